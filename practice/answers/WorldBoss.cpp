@@ -15,8 +15,10 @@
 #include "protocol/SceneCommands.h"
 #include "protocol/Units.h"
 #include "protocol/WorldBossCommands.h"
+#include "rules/ItemPairs.h"
 #include "tables/catalogue/Chapters.h"
 #include "tables/catalogue/Tasks.h"
+#include "tables/catalogue/Texts.h"
 #include "tables/catalogue/Units.h"
 
 namespace practice {
@@ -124,12 +126,16 @@ const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const
 });
 
 void Settle(Player& player, const Fight& fight) {
-    constexpr int kExperience = 120;
+    constexpr int kExperience = 120, kReward = 59;  // MessyBase: what the window promises
     const auto& boss = *fight.Defenders().front()->UnitAttr;
     const int damage = static_cast<int>(boss.MaxHp - boss.Hp);
     sOpening.damage[player.id] += damage;
     Msg::L2C_WbSettle settlement;
-    settlement.Item = Give(player, {{101001, 500 + damage}, {101002, 2}, {109001, 1}});
+    std::vector<Goods> reward;
+    for (const auto& [id, count] :
+         VurHotfixRunTime::ParsePairs(Need(MessyBaseManager::instance().Find(kReward)).content))
+        reward.push_back({id, count});
+    settlement.Item = Give(player, reward);
     settlement.HurtHp = damage;
     Learn(player, fight.Attackers(), kExperience, settlement.List);
     player.SendMessage<L2C_WbSettleCommand>(settlement);

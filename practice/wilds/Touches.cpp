@@ -130,15 +130,30 @@ void ShowGoods(Player& player, Wilds&, Msg::Block& block, Offer& reply) {
     reply.Goods = offer.Goods;
 }
 
+// Nobody has answered in time.
+void EndRiddle(Player& player, int place) {
+    player.State<Offer>().ChooseTimeStamp = 0;
+    auto& wilds = player.State<Wilds>();
+    auto& block = Here(wilds);
+    if (block.Idx != place || wilds.SceneCode != Msg::SceneCode::CheckPlayerIsInSearchMap) return;
+    if (block.DataType == SMType::DataTypeQuestions) Clear(player, block);
+    player.Send<L2C_SearchMapTouchOptionCommand>([&](auto& reply) { reply.DataType = block.DataType; });
+}
+
 void Ask(Player& player, Wilds&, Msg::Block& block, Offer& reply) {
-    constexpr int64_t kToThink = 30'000;
+    constexpr int64_t kToThink = 30'000, kOnTheWay = 1'000;
     const auto& topic = Need(AreaTopicBaseManager::instance().Find(block.DataId));
     for (const int64_t text : VurHotfixRunTime::ParseNumbers(topic.chooseItem)) {
         auto& option = Add(reply.ChooseItem);
         option.ChooseId = static_cast<int>(reply.ChooseItem.size());
         option.TranslateId = static_cast<int>(text);
     }
-    reply.ChooseTimeStamp = player.State<Offer>().ChooseTimeStamp = Now() + kToThink;
+    const int64_t end = reply.ChooseTimeStamp = player.State<Offer>().ChooseTimeStamp = Now() + kToThink;
+    player.server.Later(std::chrono::milliseconds(kToThink + kOnTheWay),
+                        [&server = player.server, id = player.id, place = block.Idx, end] {
+                            Player& asked = server.PlayerOf(id);
+                            if (asked.State<Offer>().ChooseTimeStamp == end) EndRiddle(asked, place);
+                        });
 }
 
 void Offers(Player&, Wilds&, Msg::Block&, Offer&) {}
@@ -171,7 +186,8 @@ void Answer(Player& player, Wilds&, Msg::Block& block, const Choice& choice) {
     if (isRight || block.DataType == SMType::DataTypeQuestions) Clear(player, block);
 }
 
-// Tea for everybody: wounds close, the fallen get up, and the way here is known from now on.
+// Tea for everybody: wounds close, the fallen get up, and the way here is known from now on. The price stands on the
+// client's button, too (assets/misc/Elements/wilds.lua).
 void Rest(Player& player, Wilds& wilds, Msg::Block& block, const Choice&) {
     constexpr int kCopper = 101001, kPrice = 100, kRefreshed = 30;
     Pay(player, {{kCopper, kPrice * block.Area}});

@@ -5,6 +5,7 @@ local Wilds = {}
 local kInside, kTown = 8, 5  -- scenes
 local kColumns, kBlock = 12, 64
 local kStep, kPause = 0.28, 2  -- seconds from block to block, from one start to the next
+local kTea = 100  -- copper, for each area that lies further out
 
 -- What a block can hold (SMType), and how it is shown. Who lies in wait is not.
 local kBoss, kStore, kTeaHouse, kQuestion, kPuzzle, kTrade = 3, 5, 6, 7, 8, 9
@@ -60,6 +61,7 @@ function Wilds:ShowHere()
     local here = self.blocks[self.map.CurIdx]
     local isTeaHouse = here.DataType == kTeaHouse
     self.screen:SetActive('Side/Rest', isTeaHouse)
+    self.screen:SetText('Side/Rest/Text', '休息 ' .. kTea * here.Area .. '铜币')
     self.screen:SetActive('Side/Travel', isTeaHouse)
     self.screen:SetActive('Side/Places', false)
 end
@@ -206,6 +208,7 @@ kEvents[12] = function(self, changed)
     end
 end
 kEvents[13] = function(self, reward)
+    self.hasWon = true
     if #reward.Oitem > 0 then ElementHelper.RewardWnd(reward.Oitem) end
 end
 kEvents[14] = function(self, team)
@@ -225,13 +228,18 @@ kEvents[17] = function(self, travel)
 end
 kEvents[19] = function(self, touch)
     if touch.RetCode ~= 0 then return ElementHelper.ShowError(touch.RetCode) end
+    self.hasWon = false
     local window = kWindows[touch.DataType]
     local here = self.blocks[self.map.CurIdx]
     -- The party may have gone on before the answer came.
     if window and here.DataType == touch.DataType then ElementHelper.ShowWindow(window, touch, tostring(here.DataId)) end
 end
 kEvents[20] = function(self, choice)
-    if choice.RetCode ~= 0 then ElementHelper.ShowError(choice.RetCode) end
+    if choice.RetCode ~= 0 then return ElementHelper.ShowError(choice.RetCode) end
+    local isRiddle = choice.DataType == kQuestion or choice.DataType == kPuzzle
+    if isRiddle and not self.hasWon then
+        ElementHelper.ShowTips(choice.ResultChoose == 0 and '时间到了' or '没有答对')
+    end
 end
 kEvents[21] = function(self)
     self.hasTalked = true

@@ -43,7 +43,8 @@ void SearchMapChooseWnd::ReqOption(int index) {
 void SearchMapChooseWnd::OnAnswered(const SearchMapTouchOptionEvent& event) {
     using enum Msg::SMType;
     const auto type = event.cmd->DataType;
-    if (type == DataTypeQuestions || type == DataTypePuzzleTask) Close();
+    const bool isRefused = event.cmd->RetCode != 0;  // he may touch it again
+    if (isRefused || type == DataTypeQuestions || type == DataTypePuzzleTask) Close();
 }
 
 }  // namespace VurHotfixRunTime

@@ -9,6 +9,7 @@
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/pictures/AtlasHelper.h"
+#include "ui/shared/Checks.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -146,8 +147,9 @@ void DailyChallengeWnd::Fight() {
 void DailyChallengeWnd::Sweep() {
     constexpr int kQuestion = 719;
     const auto* row = DailyChallengeBaseManager::instance().Find(static_cast<int>(mDiffList.Selected()));
-    if (!row) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, row->cost.Num), [this] { Enter(true); });
+    if (!row || !mPlays.Check()) return;
+    AskToPay(row->cost.ID, row->cost.Num, CommonHelper::Format(kQuestion, Amount(row->cost.ID, row->cost.Num)),
+             [this] { Enter(true); });
 }
 
 void DailyChallengeWnd::Enter(bool isQuick) {

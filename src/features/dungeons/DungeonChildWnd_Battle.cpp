@@ -12,6 +12,7 @@
 #include "features/guide/FunctionController.h"
 #include "features/inventory/BagController.h"
 #include "features/tasks/TaskController.h"
+#include "features/tasks/TaskEvent.h"
 #include "protocol/CreateRole.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Battles.h"
@@ -74,6 +75,7 @@ void DungeonChildWnd_Battle::AfterShow() {
     Listen<ChapterEvent::FollowTeamChangeEvent>(&DungeonChildWnd_Battle::RefreshFollowTeamn);
     Listen<RetinueEvent::RetinueLvUpdateEvent>(&DungeonChildWnd_Battle::RefreshFollowTeamn);
     Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // swept from here
+    Listen<TaskEvent::TaskUpdateEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // a sweep may fulfil the main one
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&DungeonChildWnd_Battle::OnModify);
     Listen<OwnedEvent>(&DungeonChildWnd_Battle::RefreshMiJingBi);
     Listen<ChapterEvent::SelectChapterEvent>(&DungeonChildWnd_Battle::OnSelectChapter);

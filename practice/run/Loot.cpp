@@ -4,6 +4,7 @@
 #include "practice/Answer.h"
 #include "practice/Bags.h"
 #include "practice/Character.h"
+#include "practice/Companions.h"
 #include "practice/GuildWar.h"
 #include "practice/Lists.h"
 #include "practice/Orders.h"
@@ -148,6 +149,7 @@ const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& p
     auto reward = RewardOf(player, battle.reward);
     PayTax(player, battle, reward);
     const Received earned = Load(player, reward);
+    CompanionsLearn(player, Learned(earned));
     reply.ItemData = Listed(player, earned);
     reply.Info = Members(player, Team(player), Learned(earned));
     Progress(player, Deed::Explore);

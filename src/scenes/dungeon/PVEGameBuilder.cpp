@@ -35,6 +35,7 @@
 #include "world/camera/CameraHelper.h"
 #include "world/events/FightingCtrlEvents.h"
 #include "world/events/FightingEvents.h"
+#include "world/hud/UnitHudFlagComponent.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitHelper.h"
 
@@ -263,6 +264,7 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
             if (!member) continue;
             const Unit* unit = mUnitGroup.GetUnit(member->Uuid);  // followers are known by their kind's name
             if (unit) TipsWnd::ShowText(kHasLeft, unit->Name());
+            if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayWaiting(false);
             mLeavers.push_back(member->Uuid);
         }
         co_return;

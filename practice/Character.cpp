@@ -4,6 +4,7 @@
 #include "practice/Clock.h"
 #include "practice/Grades.h"
 #include "practice/Guilds.h"
+#include "practice/Lists.h"
 #include "practice/Moments.h"
 #include "practice/Pieces.h"
 #include "practice/Server.h"
@@ -22,7 +23,7 @@ namespace {
 
 constexpr int kFullStamina = 6;
 constexpr int64_t kRest = kHour / 2;  // brings a point of it
-constexpr size_t kSkillPlaces = 5;
+constexpr int kSkillPlaces = 5;
 
 const PlayerAttributeBase* Level(const Msg::CharacterData& character, uint32_t level) {
     return PlayerAttributeBaseManager::instance().Find(static_cast<int>(character.UnitId), static_cast<int>(level));
@@ -110,6 +111,15 @@ void BeginCharacter(Player& player, int role, const std::string& name, int level
     BeginLife(player, role, level);
 }
 
+void Place(std::vector<std::shared_ptr<Msg::SkillSlot>>& bar, int skill, int slot) {
+    Remove(bar, &Msg::SkillSlot::SkillId, skill);
+    Remove(bar, &Msg::SkillSlot::Slot, slot);
+    Msg::SkillSlot& place = Add(bar);
+    place.SkillId = skill;
+    place.Slot = slot;
+    std::ranges::sort(bar, {}, [](const auto& one) { return one->Slot; });
+}
+
 void LearnSkills(Msg::CharacterData& character) {
     auto& known = *character.SkillInfo;
     const auto* unit = UnitSkillBaseManager::instance().Find(character.UnitId);
@@ -131,11 +141,9 @@ void LearnSkills(Msg::CharacterData& character) {
             data->Level = 1;
             data->IsOpen = true;
             known.SkillInfo.push_back(data);
-            if (places.size() == kSkillPlaces) continue;
-            auto place = std::make_shared<Msg::SkillSlot>();
-            place->SkillId = id;
-            place->Slot = static_cast<int>(places.size());
-            places.push_back(place);
+            int free = 0;
+            while (Find(places, &Msg::SkillSlot::Slot, free)) ++free;
+            if (free < kSkillPlaces) Place(places, id, free);
         }
     }
 }

@@ -2,6 +2,10 @@
 #include "practice/Player.h"
 #include "protocol/CreateRole.h"
 
+namespace Msg {
+struct SkillSlot;
+}
+
 // The character itself, and what its level and its equipment make of it.
 namespace practice {
 
@@ -9,6 +13,8 @@ namespace practice {
 void BeginCharacter(Player& player, int role, const std::string& name, int level = 1);
 // What its level and its lives have opened; new fight skills take the free places of the bar.
 void LearnSkills(Msg::CharacterData& character);
+// The skill takes this place, and leaves its old one; who stood there goes. Fights show them in their order.
+void Place(std::vector<std::shared_ptr<Msg::SkillSlot>>& bar, int skill, int slot);
 // Another life of his begins, of this class and at this level; what he owns stays.
 void BeginLife(Player& player, int role, int level);
 // As the list of an account's characters shows it.

@@ -1,3 +1,4 @@
+#include "practice/Character.h"
 #include "practice/Pieces.h"
 #include "practice/PracticeClient.h"
 #include "protocol/BagCommands.h"
@@ -296,4 +297,13 @@ TEST(Attributes, RiseByWhatIsPromised) {
     EXPECT_EQ(sum.Crit, 910u);
     EXPECT_EQ(sum.PressureRes, 0u);
     EXPECT_EQ(sum.Penetration, 5u);
+}
+
+TEST(SkillBar, HoldsEachSkillOnceInItsOrder) {
+    std::vector<std::shared_ptr<Msg::SkillSlot>> bar;
+    for (const auto& [skill, slot] : {std::pair(101001, 0), {101003, 2}, {101002, 1}, {101004, 2}, {101001, 3}})
+        practice::Place(bar, skill, slot);
+    std::vector<std::pair<int, int>> places;
+    for (const auto& place : bar) places.emplace_back(place->Slot, place->SkillId);
+    EXPECT_THAT(places, testing::ElementsAre(std::pair(1, 101002), std::pair(2, 101004), std::pair(3, 101001)));
 }

@@ -13,12 +13,13 @@ namespace practice {
 
 namespace {
 
-constexpr int kAll = 10'000;                      // rates are in hundredths of a percent
-constexpr int kOwnSide = 0, kOnlyOneself = 2;     // SkillBase::AimCamp and AimOwner
-constexpr int kLongestFight = 30;                 // rounds
-constexpr int kLongestAtBoss = 10;                // who hardly falls: what counts is how far one gets
-constexpr int kOutburst = 27;                     // SkillBase::Type: only under full pressure
-constexpr int kEasy = 3003, kDespairing = 3008;   // BuffBase: infect their friends
+constexpr int kAll = 10'000;                     // rates are in hundredths of a percent
+constexpr int kOwnSide = 0, kOnlyOneself = 2;    // SkillBase::AimCamp and AimOwner
+constexpr int kLongestFight = 30;                // rounds
+constexpr int kLongestAtBoss = 10;               // who hardly falls: what counts is how far one gets
+constexpr int kOutburst = 27;                    // SkillBase::Type: only under full pressure
+constexpr int kEasy = 3003, kDespairing = 3008;  // BuffBase: infect their friends
+constexpr int kAfraid = 3005, kDistrustful = 3006;
 constexpr int kHardBlow = 8, kFallenFriend = 10;  // how much pressure they cause
 
 bool IsAlive(const Fight::Unit& unit) { return unit->UnitAttr->Hp > 0; }
@@ -39,6 +40,10 @@ const SkillAttributeBase* Power(const Fight::Unit& unit, int skill) {
     return known ? SkillAttributeBaseManager::instance().Find(skill, std::max(known->Level, 1)) : nullptr;
 }
 
+bool Bears(const Fight::Unit& unit, int state) {
+    return std::ranges::count(unit->Buffer, state, [](const auto& one) { return one->BufferId; }) > 0;
+}
+
 // Its reports, as the round tells them: nothing for none.
 template <class Report>
 void TellStates(std::vector<std::shared_ptr<Report>>& reports, const Msg::BattleUnitData& unit, StateReports states) {
@@ -49,6 +54,14 @@ void TellStates(std::vector<std::shared_ptr<Report>>& reports, const Msg::Battle
 }
 
 }  // namespace
+
+Fight::Fight(Side attackers, Side defenders) : mAttackers(std::move(attackers)), mDefenders(std::move(defenders)) {
+    for (const Side* side : {&mAttackers, &mDefenders})
+        for (const Unit& unit : *side)
+            for (const auto& skill : unit->Skill)
+                if (const auto* row = Power(unit, skill->SkillId); row && !skill->IsNotLimitCount)
+                    skill->BattleCount = std::min(row->BattleLimit, skill->InstanceCount);
+}
 
 Fight::State Fight::GetState() const {
     if (IsLost(mDefenders)) return State::Won;
@@ -103,7 +116,8 @@ bool Fight::ChooseItem(int64_t unit, int item, int64_t target) {
 bool Fight::CanUse(const Unit& unit, const Msg::SkillData& skill) const {
     const auto* row = SkillBaseManager::instance().Find(skill.SkillId);
     const bool isHeld = row && row->Type == kOutburst && unit->UnitAttr->Pressure < unit->UnitAttr->MaxPressure;
-    return skill.Cd == 0 && !isHeld && !Reachable(unit, skill.SkillId).empty();
+    const bool isUsedUp = !skill.IsNotLimitCount && skill.BattleCount <= 0;
+    return skill.Cd == 0 && !isHeld && !isUsedUp && !Reachable(unit, skill.SkillId).empty();
 }
 
 // What a skill would do for whom, in points of health. Whoever is hurt is hit rather, and best is the blow that fells;
@@ -114,14 +128,15 @@ int Fight::Worth(const Unit& unit, const Unit& target, int skill) const {
     const Msg::UnitAttr &own = *unit->UnitAttr, &other = *target->UnitAttr;
     const bool isFriend = IsOurs(unit) == IsOurs(target);
     const int blow = static_cast<int>(own.MinAttack + own.MaxAttack) / 2;
-    const int amount = blow * (kAll + power->DamageRevise) / kAll;
     int worth = 0;
-    if (!isFriend) {
+    if (!isFriend && Promises(skill, Promise::Damage)) {
+        const int amount = blow * (kAll + power->DamageRevise) / kAll;
         const int wound = amount * 100 / (100 + static_cast<int>(other.Defense)), left = static_cast<int>(other.Hp);
         const int most = std::max(static_cast<int>(other.MaxHp), 1);
         worth = wound >= left ? wound * 3 / 2 : wound + wound * (most - left) / most / 4;
-    } else if (power->TreatRevise > 0)
-        worth = std::min(amount, static_cast<int>(other.MaxHp - std::min(other.Hp, other.MaxHp)));
+    } else if (isFriend && Promises(skill, Promise::Healing))
+        worth = std::min(blow * (kAll + power->TreatRevise) / kAll,
+                         static_cast<int>(other.MaxHp - std::min(other.Hp, other.MaxHp)));
     for (const auto* states : {&power->Buff2Self.buffID, &power->Buff2Target.buffID})
         for (const int state : *states) {
             const Msg::BattleUnitData& bearer = states == &power->Buff2Self.buffID ? *unit : *target;
@@ -165,9 +180,10 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
     const Msg::UnitAttr &own = *unit->UnitAttr, &other = *target->UnitAttr;
     const int strength =
         Altered(*unit, Type::MinAttack, Random(static_cast<int>(own.MinAttack), static_cast<int>(own.MaxAttack)));
-    int amount = strength * (kAll + (power ? power->DamageRevise : 0)) / kAll;
     if (IsOurs(unit) == IsOurs(target)) {
-        if (power && power->TreatRevise > 0) report->Value = Alter(*target, Type::Hp, amount);
+        const bool isRefused = unit != target && Bears(target, kDistrustful);
+        if (power && Promises(skill, Promise::Healing) && !isRefused)
+            report->Value = Alter(*target, Type::Hp, strength * (kAll + power->TreatRevise) / kAll);
         return report;
     }
     int precision =
@@ -177,6 +193,8 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
         report->SkillEffects = Effect::Dodgy;
         return report;
     }
+    if (skill && !Promises(skill, Promise::Damage)) return report;
+    int amount = strength * (kAll + (power ? power->DamageRevise : 0)) / kAll;
     if (Random(1, kAll) <=
         Altered(*unit, Type::Crit, static_cast<int>(own.Crit)) - static_cast<int>(other.CiritResist)) {
         report->SkillEffects = Effect::Crit;
@@ -218,6 +236,24 @@ void Fight::Spread(const Unit& unit, Msg::RoundReport& round) const {
     TellStates(round.Starts, *unit, std::move(reports));
 }
 
+Fight::Unit Fight::Behind(const Unit& unit, int kind) const {
+    const auto found = mBehind.find({unit->Uuid, kind});
+    return found != mBehind.end() && Has(*unit, static_cast<StateKind>(kind)) ? Standing(found->second) : nullptr;
+}
+
+// The enraged strike at nobody else; who guards a friend takes the blow that is for him alone.
+Fight::Side Fight::Meet(const Unit& unit, Side aims) const {
+    if (const Unit enemy = Behind(unit, StateKind::Enraged)) aims = {enemy};
+    const Unit guard = aims.size() == 1 ? Behind(aims.front(), StateKind::Guarding) : nullptr;
+    return guard ? Side{guard} : aims;
+}
+
+void Fight::TellGuard(const Unit& unit, const StateReports& reports) const {
+    const Unit guard = Behind(unit, StateKind::Guarding);
+    for (const auto& report : reports)
+        if (guard && report->ResultType == StateKind::Guarding) report->ProtectUUID = guard->Uuid;
+}
+
 void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
     Choice choice = mChoices.contains(unit->Uuid) ? mChoices[unit->Uuid] : ChooseFor(unit);
     if (const Unit target = choice.item ? Standing(choice.targets.front()) : nullptr)
@@ -234,6 +270,7 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
         return std::ranges::find(choice.targets, one->Uuid) == choice.targets.end();
     });
     reachable.resize(std::min<size_t>(reachable.size(), std::max(row->AimCount, 1)));
+    if (row->AimCamp != kOwnSide) reachable = Meet(unit, std::move(reachable));
 
     SkillReport skill(round, *unit, choice.skill);
     StateReports& fears = skill.Action().OperaReport->PressureBuffs;
@@ -248,8 +285,11 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
             for (const auto& fear : Frighten(*target, kHardBlow)) fears.push_back(fear);
         if (hit->IsDead || hit->SkillEffects == Msg::TargetReport::Types::ESkillEffectState::Dodgy) continue;
         for (const int buff : power ? power->Buff2Target.buffID : std::vector<int>())
-            if (const auto state = IsOurs(unit) == IsOurs(target) ? AddState(*target, buff) : Strike(*target, buff))
+            if (const auto state = IsOurs(unit) == IsOurs(target) ? AddState(*target, buff) : Strike(*target, buff)) {
                 hit->Buffs.push_back(state);
+                mBehind[{target->Uuid, state->ResultType}] = unit->Uuid;
+            }
+        TellGuard(target, hit->Buffs);
         if (IsOurs(unit) == IsOurs(target) || !Has(*target, StateKind::Counter) || !IsAlive(unit)) continue;
         const auto answer = Hit(target, unit, 0);
         answer->Type = Msg::TargetReport::Types::ETargetReportType::CounterAttack;
@@ -259,7 +299,11 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
     std::erase_if(fears, [this](const auto& fear) { return !Standing(fear->TargetUUID); });
     for (const int buff : power ? power->Buff2Self.buffID : std::vector<int>())
         if (const auto state = IsAlive(unit) ? AddState(*unit, buff) : nullptr) skill.AddOwnState(state);
-    if (power && power->SkillCD > 0) Skill(unit, choice.skill)->Cd = power->SkillCD + 1;  // this round counts too
+    const auto used = Skill(unit, choice.skill);
+    if (power && power->SkillCD > 0) used->Cd = power->SkillCD + 1;  // this round counts too
+    if (!used || used->IsNotLimitCount) return;
+    --used->BattleCount;
+    --used->InstanceCount;
 }
 
 void Fight::ActAll(Msg::RoundReport& report) {
@@ -273,11 +317,19 @@ void Fight::ActAll(Msg::RoundReport& report) {
         return Altered(*unit, Msg::EAttributeType::Agility, static_cast<int>(unit->UnitAttr->Agility));
     });
     for (const Unit& unit : order) {
-        const bool isHeld = Has(*unit, StateKind::Stunned) || Has(*unit, StateKind::Frozen);
+        const bool isHeld = Has(*unit, StateKind::Stunned) || Has(*unit, StateKind::Frozen) ||
+                            (Bears(unit, kAfraid) && Random(1, 4) == 1);
         if (IsAlive(unit) && !isHeld && GetState() == State::Open) Act(unit, report);
     }
-    for (const Unit& unit : order)
-        if (IsAlive(unit)) TellStates(report.Ends, *unit, Count(*unit, GetState() != State::Open));
+    for (const Unit& unit : order) {
+        if (!IsAlive(unit)) continue;
+        StateReports ends;
+        for (const StateKind kind : {StateKind::Guarding, StateKind::Enraged})
+            if (!Behind(unit, kind)) std::ranges::copy(EndState(*unit, kind), std::back_inserter(ends));
+        std::ranges::copy(Count(*unit, GetState() != State::Open), std::back_inserter(ends));
+        TellGuard(unit, ends);
+        TellStates(report.Ends, *unit, std::move(ends));
+    }
 }
 
 // Skills are nearer to being ready again.
@@ -315,6 +367,12 @@ bool Fight::Expect(const std::string& kind) {
     else
         for (const auto& [name, add] : Kinds()) mExpected.push_back(name);
     return true;
+}
+
+bool Promises(int skill, Promise promise) {
+    const auto* row = SkillBaseManager::instance().Find(skill);
+    return row &&
+           std::ranges::count(row->descriptionType.Data, static_cast<int>(promise), &SkillBase::DesData::DesType);
 }
 
 Fight::Unit Monster(int kind, int level, int64_t id) {

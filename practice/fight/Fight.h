@@ -24,7 +24,7 @@ public:
     using StateReports = std::vector<std::shared_ptr<Msg::BuffReport>>;
     enum class State { Open, Won, Lost };
 
-    Fight(Side attackers, Side defenders) : mAttackers(std::move(attackers)), mDefenders(std::move(defenders)) {}
+    Fight(Side attackers, Side defenders);
     bool isAtBoss = false;  // the one enemy fills all places
 
     // What a unit does next; false when it cannot. Who chooses nothing fights by itself.
@@ -57,6 +57,10 @@ private:
     int Worth(const Unit& unit, const Unit& target, int skill) const;
     Choice ChooseFor(const Unit& unit) const;
     void Spread(const Unit& unit, Msg::RoundReport& round) const;
+    // Who laid this kind of state on him, and still stands; or null.
+    Unit Behind(const Unit& unit, int kind) const;
+    Side Meet(const Unit& unit, Side aims) const;
+    void TellGuard(const Unit& unit, const StateReports& reports) const;
     void ScareFriendsOf(const Unit& fallen, StateReports& reports) const;
     void Act(const Unit& unit, Msg::RoundReport& report);
     // A target's report: a blow, or help for a friend.
@@ -66,9 +70,14 @@ private:
 
     Side mAttackers, mDefenders;
     std::unordered_map<int64_t, Choice> mChoices;
+    std::map<std::pair<int64_t, int>, int64_t> mBehind;  // who laid a kind of state on whom
     std::deque<std::string> mExpected;
     int mRound = 0, mAsked = 0;  // rounds, and those that somebody only wanted to see
 };
+
+// What a skill's text promises: SkillBase::descriptionType.
+enum class Promise { Damage = 2, Healing = 4 };
+bool Promises(int skill, Promise promise);
 
 // The unit of a monster, for a fight.
 Fight::Unit Monster(int kind, int level, int64_t id);

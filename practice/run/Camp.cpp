@@ -49,10 +49,10 @@ const On<C2L_PveUseItemCommand, L2C_PveUseItemCommand> sEat([](Player& player, c
 
 // ---- The camp
 
-constexpr int kActionPoints = 6;
+constexpr int kActionPoints = 6, kAll = 10'000;  // rates are in hundredths of a percent
 
 StateReport Heal(Msg::BattleUnitData& unit, int rate) {
-    const int amount = static_cast<int>(unit.UnitAttr->MaxHp) * rate / 10'000;
+    const int amount = static_cast<int>(unit.UnitAttr->MaxHp) * rate / kAll;
     return Sudden(unit, StateKind::Heal, Msg::EAttributeType::Hp, amount);
 }
 
@@ -101,13 +101,16 @@ const On<C2L_PveCampStopCommand, L2C_PveCampStopCommand> sCampEnd([](Player& pla
 });
 
 // A skill by its row: states for one or for everybody, or health.
-StateReports Help(Run& run, const SkillAttributeBase& skill, int64_t target) {
+StateReports Help(const Run& run, const SkillAttributeBase& skill, int64_t own, int64_t target) {
+    constexpr int kThird = 3;  // of the health, if the skill is neither better nor worse
     const auto& row = Need(SkillBaseManager::instance().Find(skill.ID));
     StateReports reports;
     for (const auto& unit : run.team) {
+        if (unit->Uuid == own)
+            for (const int buff : skill.Buff2Self.buffID) reports.push_back(AddState(*unit, buff));
         if (row.AimCount <= 1 && unit->Uuid != target) continue;
         for (const int buff : skill.Buff2Target.buffID) reports.push_back(AddState(*unit, buff));
-        if (skill.TreatRevise > 0) reports.push_back(Heal(*unit, skill.TreatRevise));
+        if (Promises(skill.ID, Promise::Healing)) reports.push_back(Heal(*unit, (kAll + skill.TreatRevise) / kThird));
     }
     return reports;
 }
@@ -127,7 +130,7 @@ const On<C2L_PveCampUseSkillCommand, L2C_PveCampUseSkillCommand> sCampSkill([](P
         notice.Name = player.Character().Name;
         notice.SkillId = request.SkillId;
         notice.Uuid = player.id;
-        notice.Buffs = Help(run, level, request.PlayerId);
+        notice.Buffs = Help(run, level, player.id, request.PlayerId);
     });
 });
 const On<C2L_PveCampUseItemCommand, L2C_PveCampUseItemCommand> sCampItem([](Player& player,

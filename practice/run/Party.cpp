@@ -12,6 +12,7 @@
 #include "protocol/Skill.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Pets.h"
+#include "tables/catalogue/Skills.h"
 
 namespace practice {
 
@@ -36,8 +37,10 @@ std::shared_ptr<Msg::BattleUnitData> Unit(int64_t id, int kind, int level,
 }
 
 void AddSkill(Msg::BattleUnitData& unit, const Msg::SkillData& skill) {
-    unit.Skill.push_back(std::make_shared<Msg::SkillData>(skill));
-    unit.Skill.back()->IsNotLimitCount = true;
+    const auto* row = SkillAttributeBaseManager::instance().Find(skill.SkillId, std::max(skill.Level, 1));
+    auto& own = *unit.Skill.emplace_back(std::make_shared<Msg::SkillData>(skill));
+    own.IsNotLimitCount = !row || row->BattleLimit < 1;
+    own.InstanceCount = row ? row->InstanceLimit : 0;
 }
 
 // Those of the character's pets that go with it.

@@ -28,6 +28,7 @@ enum StateKind {
     Hungry = 27,
     Appetite = 28,
     Meal = 29,
+    Enraged = 34,
     Parasite = 35,
     Burning = 37,
     Frozen = 38,

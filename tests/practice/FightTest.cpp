@@ -75,6 +75,52 @@ TEST_F(Fights, StatesThatHurtSayHowMuch) {
     EXPECT_TRUE(AddState(*unit, kStunned)->Data.empty());
 }
 
+// Hits without fail, with this one skill: a row of SkillBase.
+Fight::Unit Skilled(int64_t id, int skill) {
+    const auto unit = Monster(3002, 5, id);
+    unit->UnitAttr->Precision = 1'000;
+    unit->Skill.resize(1);
+    unit->Skill.front()->SkillId = skill;
+    return unit;
+}
+bool Use(Fight& fight, const Fight::Unit& unit, const Fight::Unit& target) {
+    Msg::ChooseOperDef choice;
+    choice.DstId = unit->Uuid;
+    choice.SkillOper = std::make_shared<Msg::SkillOper>();
+    choice.SkillOper->SkillID = unit->Skill.front()->SkillId;
+    choice.SkillOper->Targets = {target->Uuid};
+    return fight.Choose(choice);
+}
+constexpr int kNeedle = 104003, kDarkness = 108004, kCover = 101005, kFist = 300301;
+
+TEST_F(Fights, WeakHealersHealAsOftenAsTheyMay) {
+    const auto healer = Skilled(1, kNeedle), wounded = Skilled(2, kCover), enemy = Skilled(11, kDarkness);
+    healer->Skill.front()->IsNotLimitCount = false;
+    healer->Skill.front()->InstanceCount = 1;
+    wounded->UnitAttr->Hp = 1;
+    Fight fight({healer, wounded}, {enemy});
+    healer->Skill.front()->BattleCount = 1;  // its row knows no limit
+    ASSERT_TRUE(Use(fight, healer, wounded));
+    fight.PlayRound();
+    EXPECT_GT(wounded->UnitAttr->Hp, 1u);
+    for (int round = 0; round < 5; ++round) fight.PlayRound();
+    EXPECT_EQ(healer->Skill.front()->Cd, 0);
+    EXPECT_FALSE(Use(fight, healer, wounded));
+}
+
+TEST_F(Fights, WhoGuardsAFriendTakesTheBlowsAndDarknessOnlyBlinds) {
+    const auto guard = Skilled(1, kCover), guarded = Skilled(2, kDarkness), enemy = Skilled(11, kFist);
+    guard->UnitAttr->Agility = 1'000;
+    Fight fight({guard, guarded}, {enemy});
+    ASSERT_TRUE(Use(fight, guard, guarded) && Use(fight, guarded, enemy) && Use(fight, enemy, guarded));
+    const auto report = fight.PlayRound();
+    EXPECT_EQ(report->Ends.front()->Buffs.front()->ProtectUUID, guard->Uuid);
+    EXPECT_EQ(guarded->UnitAttr->Hp, guarded->UnitAttr->MaxHp);
+    EXPECT_LT(guard->UnitAttr->Hp, guard->UnitAttr->MaxHp);
+    EXPECT_EQ(enemy->UnitAttr->Hp, enemy->UnitAttr->MaxHp);
+    EXPECT_TRUE(Has(*enemy, StateKind::Blind));
+}
+
 TEST_F(Fights, OrdinaryOnesComeToAnEnd) {
     for (int time = 0; time < 20; ++time) {
         Fight fight(Side(1), Side(11));

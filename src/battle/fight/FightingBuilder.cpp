@@ -112,6 +112,7 @@ engine::Task<> FightingBuilder::ResumeFight() {
 engine::Task<> FightingBuilder::StartFight() {
     const auto shown = Queue().Take();
     EndFight();  // one that nobody ended
+    co_await engine::NextFrame();
     const FightState* fight = Fighting().Fight();
     if (!fight || !mCloseupMgr) co_return;
     for (const auto& side : {fight->Attackers(), fight->Defenders()})

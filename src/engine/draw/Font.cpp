@@ -150,8 +150,13 @@ std::pair<Texture*, SDL_Rect> Place(int width, int height) {
 void CopyCoverage(const Pixels& from, SDL_Rect area, const Pixels& to, SDL_Rect place, float bold) {
     for (int y = 0; y < area.h; ++y) {
         const uint32_t* source = from.Row(area.y + y) + area.x;
-        const auto coverage = [&](int x) { return x >= 0 && x < area.w ? source[x] >> 24 : 0; };
         uint32_t* target = to.Row(place.y + y) + place.x;
+        if (bold <= 0) {
+            std::transform(source, source + place.w, target,
+                           [](uint32_t pixel) { return (pixel >> 24) * 0x01010101u; });
+            continue;
+        }
+        const auto coverage = [&](int x) { return x >= 0 && x < area.w ? source[x] >> 24 : 0; };
         for (int x = 0; x < place.w; ++x) {
             uint32_t most = coverage(x);
             float reach = bold;

@@ -22,11 +22,20 @@ std::map<std::string, TemplateReader::Maker, std::less<>>& Makers() {
     return makers;
 }
 
+// Taken off the text's front; empty when there is none left.
+std::string_view NextWord(std::string_view& text) {
+    constexpr std::string_view kBetween = " \t\n\r,";
+    text.remove_prefix(std::min(text.find_first_not_of(kBetween), text.size()));
+    const std::string_view word = text.substr(0, text.find_first_of(kBetween));
+    text.remove_prefix(word.size());
+    return word;
+}
+
 // Numbers separated by spaces; false when something else stands there.
 template <size_t Size>
 bool ReadNumbers(std::string_view text, std::array<float, Size>& numbers, size_t& count) {
     count = 0;
-    for (const std::string_view word : SplitWords(text)) {
+    for (std::string_view word = NextWord(text); !word.empty(); word = NextWord(text)) {
         if (count == Size) return false;
         const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), numbers[count++]);
         if (error != std::errc() || end != word.data() + word.size()) return false;
@@ -56,7 +65,7 @@ struct Anchor {
 Anchor ReadAnchor(std::string_view text) {
     Anchor anchor;
     bool knownX = false, knownY = false, fill = false;
-    for (const std::string_view word : SplitWords(text)) {
+    for (std::string_view word = NextWord(text); !word.empty(); word = NextWord(text)) {
         if (word == "left" || word == "right") {
             anchor.SetX(word == "right", word == "right");
             knownX = true;
@@ -152,7 +161,7 @@ private:
         Fields GetFields() {
             return Fields([this](std::string_view name) -> std::string_view {
                 for (Attribute& own : mOwn) {
-                    if (own.name != name) continue;
+                    if (own.name[0] != name[0] || own.name != name) continue;  // most differ there
                     own.asked = true;
                     return own.value;
                 }
@@ -221,6 +230,7 @@ private:
         fields.Read("scale", scale);
         node.SetLocalScale(scale);
         const std::string_view rotation = fields("rotation");
+        if (rotation.empty()) return world;
         if (SplitWords(rotation).size() == 1)
             fields.Read("rotation", turn.z);
         else
@@ -345,14 +355,8 @@ void Fields::Read(std::string_view name, std::optional<Color>& value) const {
 
 std::vector<std::string_view> SplitWords(std::string_view text) {
     std::vector<std::string_view> words;
-    while (true) {
-        const size_t start = text.find_first_not_of(" \t\n\r,");
-        if (start == std::string_view::npos) return words;
-        text.remove_prefix(start);
-        const size_t end = std::min(text.find_first_of(" \t\n\r,"), text.size());
-        words.push_back(text.substr(0, end));
-        text.remove_prefix(end);
-    }
+    for (std::string_view word = NextWord(text); !word.empty(); word = NextWord(text)) words.push_back(word);
+    return words;
 }
 
 void ReportMissing(std::string_view name) {

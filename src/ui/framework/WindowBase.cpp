@@ -60,7 +60,12 @@ engine::Task<> WindowBase::LoadWindowAsync(std::function<void()> loadedHandle) {
     if (loadedHandle) loadedHandle();
     if (mIsDestroyed || mIsInited) co_return;  // another load was quicker, or nobody wants the view any more
     CloneView(std::move(bundle));
-    if (mIsShowAfterLoaded) Show();
+    if (mIsShowAfterLoaded && engine::Time::FrameCount() != begin) {  // to fill it is another frame's work
+        ++mLoads;
+        co_await engine::NextFrame();
+        --mLoads;
+    }
+    if (mIsShowAfterLoaded && mIsInited && !mIsVisible) Show();
 }
 
 void WindowBase::CloneView(HeldBundle bundle) {
@@ -98,7 +103,7 @@ void WindowBase::InitWindow(engine::Node* view) {
     mGameObject = view;
     AfterInit();
     InitSubWindow();
-    SetVisible(mIsShowAfterLoaded);
+    SetVisible(false);
     mIsInited = true;
 }
 

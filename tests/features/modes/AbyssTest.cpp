@@ -131,7 +131,8 @@ TEST_F(Abyss, ShowsARankingUnderItsBoss) {
     engine::Node* window = Show<AbyssWnd>();
     Asked<C2L_AbyssMapInfoCMD>();
     Game::WindowsMgr().FindWindow<AbyssWnd>()->TabIndex(1);
-    ASSERT_TRUE(Until([&] { return window->Find("SpeedRank") != nullptr; }));
+    const auto isShown = [&] { return window->Find("SpeedRank") && window->Find("SpeedRank")->ActiveInHierarchy(); };
+    ASSERT_TRUE(Until(isShown));
     EXPECT_EQ(Asked<C2L_AbyssRankCMD>().BossId, kBoss);
     const auto tell = [](int boss, const std::string& name, std::vector<int> places) {
         Say<L2C_AbyssRankCMD>([&](auto& reply) {

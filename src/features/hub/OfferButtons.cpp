@@ -55,8 +55,9 @@ void OfferButtons::Use(engine::Node* hub) {
             GameObj::SetActive(mGiftGrid, false);
             for (const auto& gift : Recharge().LimitGifts()) {
                 const auto* row = RechargeGift2BaseManager::instance().Find(gift->Id);
-                if (row && row->UIType == static_cast<int>(look)) OpenWindow("RandomRechargeWnd", gift->Id);
+                if (row && row->UIType == static_cast<int>(look)) Recharge().PopupNext(gift->Id);
             }
+            Recharge().Popup();
         });
 }
 

@@ -2,6 +2,7 @@
 
 #include "features/arena/arena/ArenaUIController.h"
 #include "protocol/Arena.h"
+#include "protocol/SceneCommands.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
@@ -9,7 +10,9 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<PvPFinishWnd, WindowBase>();
 
 void PvPFinishWnd::AfterInit() {
-    RegisterEventClick("Button_Exit", [] { Game::Get<ArenaUIController>().ReqExitPvp(); });
+    RegisterEventClick("Button_Exit", [this] {
+        mLeaving.Until<L2C_NoticeTransSceneCommand>([] { Game::Get<ArenaUIController>().ReqExitPvp(); });
+    });
 }
 
 void PvPFinishWnd::AfterShow() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/commands/AskOnce.h"
 #include "ui/framework/WindowBase.h"
 
 namespace Msg {
@@ -20,6 +21,7 @@ protected:
 
 private:
     Settlement mSettleData;
+    AskOnce mLeaving;  // the town would begin twice
 };
 
 }  // namespace VurHotfixRunTime

@@ -19,6 +19,7 @@ static RechargeController& Recharge() { return Game::Get<RechargeController>(); 
 void RandomRechargeWnd::InitData(int giftId) {
     m_rechargeGift2Base = RechargeGift2BaseManager::instance().Find(giftId);
     if (!m_rechargeGift2Base) Logger::LogErrorFormat("can not find RechargeGift2BaseManager id={0}", giftId);
+    Recharge().OnSeen(giftId);
 }
 
 void RandomRechargeWnd::AfterInit() {

@@ -385,6 +385,11 @@ int64_t RechargeController::LimitGiftEnd() const {
     return first;
 }
 
+void RechargeController::PopupNext(int gift) {
+    OnSeen(gift);
+    m_popupIds.push_back(gift);
+}
+
 bool RechargeController::Popup() {
     while (!m_popupIds.empty()) {
         const int id = m_popupIds.back();

@@ -84,6 +84,8 @@ public:
     int64_t LimitGiftEnd() const;      // of the first to end; 0: there is none
     bool Popup();                      // shows the newest of those that the player has not seen yet, if there is one
     bool HasPopup() const { return !m_popupIds.empty(); }
+    void PopupNext(int gift);  // before those that wait
+    void OnSeen(int gift) { std::erase(m_popupIds, gift); }
 
 private:
     struct Replies;

@@ -23,6 +23,13 @@ void RechargeTipsWnd::AfterInit() {
     RegisterEventClick("RewardBtn", [this] { Close(); });
 }
 
+// A plan pays back later.
+void RechargeTipsWnd::AfterShow() {
+    SetActive("Thanks", !mReceived.empty());
+    SetActive("NothingYet", mReceived.empty());
+    mPages.Show(mReceived);
+}
+
 void RechargeTipsWnd::BeforeClose() {
     mPages.Clear();
     mReceived.clear();

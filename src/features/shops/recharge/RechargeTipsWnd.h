@@ -12,7 +12,7 @@ public:
 
 protected:
     void AfterInit() override;
-    void AfterShow() override { mPages.Show(mReceived); }
+    void AfterShow() override;
     void BeforeClose() override;
 
 private:

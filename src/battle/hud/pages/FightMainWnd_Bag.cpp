@@ -6,13 +6,39 @@
 #include "features/inventory/BagController.h"
 #include "features/inventory/BagWndEvent.h"
 #include "protocol/Bag.h"
+#include "rules/StateKind.h"
+#include "scenes/dungeon/camp/PveCampController.h"
 #include "tables/catalogue/Items.h"
+#include "tables/catalogue/Skills.h"
 #include "ui/Window.h"
 #include "ui/tips/TipsHelper.h"
+#include "world/units/UnitBuffComponent.h"
+#include "world/units/UnitKinds.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<FightMainWnd_Bag, WindowBase>();
+
+// On the way a touch uses it at once, for the player's own character: not for nothing.
+static bool HelpsNow(const ItemBase& item) {
+    const Unit* self = LocalPlayer::sCurrent;
+    const UnitBuffComponent* buffs = self ? self->BuffComponent() : nullptr;
+    if (!buffs) return true;
+    const Msg::UnitAttr& now = self->UnitAttrib();
+    const auto helps = [&](int id) {
+        const BuffBase* row = BuffBaseManager::instance().Find(id);
+        switch (row ? row->Type : 0) {
+            case StateKind::Heal: return now.Hp < now.MaxHp;
+            case StateKind::Relief: return now.Pressure > 0;
+            case StateKind::Meal: return now.Satiation < now.MaxSatiation;
+            case StateKind::Cleanse:
+                return buffs->IsExistBuffByType(StateKind::Bleeding) || buffs->IsExistBuffByType(StateKind::Poison);
+            default: return true;
+        }
+    };
+    return std::ranges::any_of(item.buffid.data,
+                               [&](const auto& group) { return std::ranges::any_of(group.ID, helps); });
+}
 
 void FightMainWnd_Bag::AfterInit() { mItemElemTool = UIGridTool(Find("Content"), Find("Item")); }
 
@@ -51,6 +77,8 @@ void FightMainWnd_Bag::ClickItem(engine::Node* cell, const std::shared_ptr<ItemD
     const bool isForSomebody = type == ItemMainType::Nourriture || type == ItemMainType::Fournitures;
     if (!isForSomebody || item->ItemBase->buffid.data.empty()) return TipsHelper::ShowTips(cell, item);
     const auto& fighting = Game::Get<FightingController>();
+    const bool isOnTheWay = !fighting.Fight() && !Game::Get<PveCampController>().IsCamping;
+    if (isOnTheWay && !HelpsNow(*item->ItemBase)) return TipsHelper::ShowTips(cell, item);
     if (fighting.Fight() && fighting.mCurRole != Game::Get<CharacterDataController>().UUID())
         return TipsWnd::ShowText(kOnlyTheHero);
     Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{item->Index});

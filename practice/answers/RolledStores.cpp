@@ -1,4 +1,6 @@
 // Module 13: the stores whose goods change, at their hours or for a price.
+#include <numeric>
+
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
@@ -17,16 +19,17 @@ namespace {
 
 constexpr int kFullPrice = 10;  // discounts are told in tenths
 
-// Some places of a longer list.
-std::vector<std::shared_ptr<Msg::RandomStoreGrid>> Draw(size_t goods, int cells) {
+// Some places of a longer list, in any order: not every shelf is open.
+std::vector<std::shared_ptr<Msg::RandomStoreGrid>> Draw(size_t goods, size_t cells) {
+    std::vector<int> places(goods);
+    std::iota(places.begin(), places.end(), 0);
     std::vector<std::shared_ptr<Msg::RandomStoreGrid>> drawn;
-    for (size_t index = 0; index < goods && cells > 0; ++index) {
-        const int left = static_cast<int>(goods - index);
-        if (Random(1, left) > cells) continue;
-        --cells;
-        Msg::RandomStoreGrid& cell = Add(drawn);
-        cell.Index = static_cast<int>(index);
-        cell.CanBuy = true;
+    for (size_t cell = 0; cell < std::min(cells, goods); ++cell) {
+        const int other = Random(static_cast<int>(cell), static_cast<int>(goods) - 1);
+        std::swap(places[cell], places[static_cast<size_t>(other)]);
+        Msg::RandomStoreGrid& grid = Add(drawn);
+        grid.Index = places[cell];
+        grid.CanBuy = true;
     }
     return drawn;
 }
@@ -58,18 +61,18 @@ const std::vector<RandomStoreBase::Officers>& GoodsOf(Player& player) {
 
 void Stock(Player& player, Msg::L2C_RandomStoreInfo& store) {
     store.Id = Trader(player).id;
-    store.Grid = Draw(GoodsOf(player).size(), StoreGridBaseManager::instance().Size());
+    store.Grid = Draw(GoodsOf(player).size(), static_cast<size_t>(StoreGridBaseManager::instance().Size()));
 }
 
 void Stock(Player&, Msg::L2C_RandomExchangeStoreInfo& store) {
-    constexpr int kCells = 6;
+    constexpr size_t kCells = 6;
     store.Id = Exchange().id;
     store.Grid = Draw(Exchange().CommodityPools.exchangeShop.size(), kCells);
 }
 
 // Its cells name rows of the table.
 void Stock(Player&, Msg::L2C_FarmStoreInfo& store) {
-    constexpr int kCells = 8;
+    constexpr size_t kCells = 8;
     const auto& rows = FarmStoreBaseManager::instance().Rows();
     store.Grid = Draw(rows.size(), kCells);
     for (const auto& cell : store.Grid) cell->Index = rows[static_cast<size_t>(cell->Index)].id;

@@ -88,6 +88,7 @@ struct ArenaUIController::Replies {
             },
         },
         On<L2C_RspArenaRanking>{[](Me& me, const Msg::L2C_ArenaRanking& reply) {
+            if (reply.Version == me.mRankVersion && reply.Datas.empty()) return;  // nothing has changed
             me.mRankVersion = reply.Version;
             const auto ranking = Unique(reply.Datas, &Msg::RankData::PlayerId);
             me.mArenaRanking.assign(ranking.begin(), ranking.end());
@@ -114,6 +115,7 @@ void ArenaUIController::Reset() {
     mInfo = std::make_shared<L2C_ArenaSelfInfo>();
     mArenaReport.clear();
     mArenaRanking.clear();
+    mRankVersion = 0;
     mSettleData = nullptr;
     mAskedFor = 0;
     mOpenState = false;

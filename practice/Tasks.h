@@ -33,6 +33,7 @@ enum class Deed {
     ClearLayer,    // of the tower
     GainFollower,  // another one, in whatever way
     FindRecipe,
+    JoinGuild,
     MakeFineGem,  // of the fifth level or above
     Anything,     // an order of a journey
 };

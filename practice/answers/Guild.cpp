@@ -10,6 +10,7 @@
 #include "practice/Neighbours.h"
 #include "practice/Orders.h"
 #include "practice/Persons.h"
+#include "practice/Tasks.h"
 #include "protocol/GuideCommands.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/Items.h"
@@ -136,6 +137,7 @@ void Join(const Group& guild, Player& player, GuildPosition position) {
     Tell(guild, GMType::Madd, *member);
     InfoOf(guild).MemberList.push_back(member);
     player.State<Msg::GuildMsg>().GId = guild.id;
+    if (!player.IsNeighbour()) Progress(player, Deed::JoinGuild);
 }
 
 void Accept(const Group& guild, Player& player) {

@@ -2,6 +2,7 @@
 #include "protocol/ErrorCode.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/Items.h"
+#include "protocol/SevenDayCommands.h"
 
 using namespace VurHotfixRunTime;
 
@@ -127,3 +128,17 @@ TEST_F(PracticeGuilds, OfNeighboursTakeEverybody) {
 }
 
 }  // namespace
+
+TEST_F(PracticeGuilds, AreWhatTheFifthDayAsksFor) {
+    const auto days = [this] {
+        return president.client->Ask<C2L_SevenDayInfoCommand, L2C_SevenDayInfoCommand>()->RewardInfo.size();
+    };
+    EXPECT_EQ(days(), 1u);
+    Command(president, "day 4");
+    EXPECT_EQ(days(), 5u);
+    president.client->Send<C2L_GuildCreate>([](auto& request) { request.Name = "夜行"; });
+    const auto news = president.client->Receive<L2C_SevenDayTaskInfoCommand>();
+    ASSERT_TRUE(news);
+    EXPECT_EQ(news->Tid, 501);
+    EXPECT_EQ(news->Step, 1);
+}

@@ -65,9 +65,8 @@ void FightMainBaseWnd::BeforeClose() {
 
 // Together they take too long for one frame.
 engine::Task<> FightMainBaseWnd::ShowPages() {
-    constexpr size_t kAtOnce = 3;
     for (size_t page = 0; page < mPages.size(); ++page) {
-        if (page == kAtOnce) co_await engine::NextFrame();
+        if (page == 1 || page == 3) co_await engine::NextFrame();  // the first ones show most
         mPages[page]->Show();
     }
 }

@@ -15,7 +15,7 @@ namespace engine {
 namespace {
 
 constexpr int kPageSize = 1024, kMostPages = 12;
-constexpr int kMostAPicture = 50;  // new characters, about
+constexpr int kMostAPicture = 30;  // new characters, about
 constexpr int kNear = 2;           // a wider outline is traced by the font, which is cheaper then
 constexpr int kMeasured = 200;     // advances are taken from a large size, where rounding does not matter
 

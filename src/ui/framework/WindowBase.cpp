@@ -60,7 +60,7 @@ engine::Task<> WindowBase::LoadWindowAsync(std::function<void()> loadedHandle) {
     if (loadedHandle) loadedHandle();
     if (mIsDestroyed || mIsInited) co_return;  // another load was quicker, or nobody wants the view any more
     CloneView(std::move(bundle));
-    if (mIsShowAfterLoaded && engine::Time::FrameCount() != begin) {  // to fill it is another frame's work
+    if (mIsShowAfterLoaded) {  // to fill it is another frame's work
         ++mLoads;
         co_await engine::NextFrame();
         --mLoads;

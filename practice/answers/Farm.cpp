@@ -74,19 +74,23 @@ std::vector<Player*> Guests(Player& owner) {
     return guests;
 }
 
-// Neighbours are at home, or call on their friends.
+// Neighbours call on their friends.
+std::vector<Player*> Callers(Player& owner) {
+    constexpr size_t kMost = 2;
+    std::vector<Player*> callers;
+    for (Player* neighbour : Neighbours(owner.server))
+        if (neighbour->IsHere() && callers.size() < kMost && AreFriends(owner, *neighbour))
+            callers.push_back(neighbour);
+    return callers;
+}
+
 std::vector<Player*> People(Player& owner) {
-    constexpr size_t kCallers = 2;
     std::vector<Player*> people = Guests(owner);
     if (owner.IsNeighbour()) {
         if (owner.IsHere()) people.push_back(&owner);
         return people;
     }
-    std::vector<Player*> callers;
-    for (Player* neighbour : Neighbours(owner.server))
-        if (neighbour->IsHere() && callers.size() < kCallers && AreFriends(owner, *neighbour))
-            callers.push_back(neighbour);
-    people.insert(people.end(), callers.begin(), callers.end());
+    std::ranges::copy(Callers(owner), std::back_inserter(people));
     return people;
 }
 
@@ -96,6 +100,24 @@ void TellLand(Player& owner, const Land& land) {
             update.ManorPlayerId = owner.id;
             update.LandInfo = Seen(*guest, owner, land);
         });
+}
+
+// Neighbours leave what is ripe standing for some hours; then they bring it in and sow the next kind.
+void Tend(Player& owner) {
+    if (!owner.IsNeighbour()) return;
+    const int64_t left = (4 + owner.id % 5) * kHour;
+    const auto& crops = CropBaseManager::instance().Rows();
+    for (const auto& land : Farm(owner).LandInfo) {
+        if (land->HarvestTime + left > Now()) continue;
+        while (land->HarvestTime + left <= Now()) {
+            const auto grown = std::ranges::find(crops, land->ItemId, &CropBase::ID);
+            const CropBase& next = grown == crops.end() || std::next(grown) == crops.end() ? crops.front() : grown[1];
+            land->ItemId = next.ID;
+            land->HarvestTime += left + next.finishTime * 1000LL;
+        }
+        Visits(owner, land->Index).clear();
+        TellLand(owner, *land);
+    }
 }
 
 void Clear(Player& owner, int plot) {
@@ -145,10 +167,15 @@ bool HasRipe(Player& visitor, Player& owner) {
 const On<C2L_ManorSysInfoCommand, L2C_ManorSysInfoCommand> sInfo([](Player& player, const auto&, auto& reply) {
     Msg::FarmInfo& farm = Farm(player);
     int64_t& day = player.State<Land>().HarvestTime;  // when the day's counts end
-    if (IsOver(day)) farm.WaterNum = farm.StoleNum = 0;
+    if (IsOver(day)) {
+        farm.WaterNum = farm.StoleNum = 0;
+        for (Player* caller : Callers(player))
+            Note(*caller, player, player.State<Msg::L2C_FarmRecord>().Frdata, Msg::FRType::Enter);
+    }
     farm.Ffdata.clear();
     for (const auto& person : player.State<Msg::L2C_FriendData>().FriendList)
         if (Player* other = player.server.Find(person->PlayerId)) {
+            Tend(*other);
             auto& friendly = Add(farm.Ffdata);
             friendly.PlayerId = other->id;
             friendly.CanStole = HasRipe(player, *other);
@@ -204,6 +231,7 @@ const On<C2L_EnterFarmCommand, L2C_EnterFarmCommand> sEnter([](Player& player, c
     if (owner.id != player.id && !AreFriends(player, owner)) Refuse();
     const bool isOnFarm = sWhere.contains(player.id);
     Go(player);
+    Tend(owner);
     const auto self = Show<Msg::FarmPlayerInfo>(player);
     for (Player* guest : Guests(owner))
         guest->Send<L2C_FarmPlayerInfoAddCommand>([&](auto& update) {

@@ -48,6 +48,18 @@ TEST_F(HomeTest, AVisitorHelpsAndTakesOnceFromEachPlot) {
     EXPECT_NE(Visit(9002)->RetCode, 0);  // no friend
 }
 
+TEST_F(HomeTest, FriendsHaveSomethingToHelpWithEachDay) {
+    Visit(kNeighbour);
+    OfLand<C2L_StoleCommand, L2C_StoleCommand>(kRipe);
+    OfLand<C2L_WaterCommand, L2C_WaterCommand>(kGrowing);
+    const int64_t before = practice::Ahead;
+    practice::Ahead += practice::kDay;
+    const auto farm = Visit(kNeighbour);
+    practice::Ahead = before;
+    ASSERT_EQ(farm->LandInfo.size(), 2u);
+    for (const auto& land : farm->LandInfo) EXPECT_TRUE(land->CanStole || land->CanWater);
+}
+
 TEST_F(HomeTest, ACropGrowsOnTheOwnFarmAlone) {
     const auto plant = [&](int plot) {
         return client

@@ -16,6 +16,7 @@
 #include "ui/Window.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/people/PersonCell.h"
+#include "ui/shared/Checks.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/tips/TipsHelper.h"
@@ -36,9 +37,12 @@ void Plant(const CropBase& crop) {
     if (!Rules::IsEnough(crop.ID, 1)) return TipsWnd::ShowText(kNoSeed);
     const int plot = Manor().NullLand();
     if (plot < 0) return TipsWnd::ShowText(kNoPlot);
+    const auto& [money, price] = crop.useCost;
+    if (!CheckAfford(money, price)) return;
     const auto plant = [plot, seed = crop.ID] { Manor().ReqPlantAdd(plot, seed); };
     if (!Game::Get<SettingController>().TipState(SettingController::FarmTip)) return plant();
-    ConfirmBoxWnd::ShowConFirmBox(CommonHelper::Format(kQuestion, crop.cropName), ConfirmBoxWnd::Farm, plant, [] {});
+    ConfirmBoxWnd::ShowConFirmBox(CommonHelper::Format(kQuestion, crop.cropName, Amount(money, price)),
+                                  ConfirmBoxWnd::Farm, plant, [] {});
 }
 
 }  // namespace

@@ -51,7 +51,7 @@ void BuildingLevelWnd::RefreshInfo() {
     SetText("InfoText", building->Des, Find("MaxLevel"));
     SetText("OldLevelText", engine::Format("Lv.{0}", building->Level));
     SetText("NewLevelText", engine::Format("Lv.{0}", building->Level + 1));
-    SetText("InfoText", building->Des, Find("Level"));
+    SetText("InfoText", BuildingInfo(building->Type, building->Level + 1).Des, Find("Level"));  // what it will bring
 
     for (CostLine& cost : mCosts) cost.Hide();
     size_t index = 0;

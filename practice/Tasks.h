@@ -32,7 +32,7 @@ enum class Deed {
     BeatNightmare,
     ClearLayer,    // of the tower
     GainFollower,  // another one, in whatever way
-    FindRecipe,
+    CookAnother,   // a dish that he had not made before
     JoinGuild,
     MakeFineGem,  // of the fifth level or above
     Anything,     // an order of a journey

@@ -11,8 +11,6 @@
 #include "practice/Moments.h"
 #include "practice/Tasks.h"
 #include "protocol/AchievementCommands.h"
-#include "protocol/BuildCommands.h"
-#include "protocol/Building.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/CreateRole.h"
 #include "tables/catalogue/Tasks.h"
@@ -130,19 +128,13 @@ const On<C2L_ChapterRewardHrGet, L2C_ChapterRewardHrGet> sNightmareGoal(
 void Achieve(Player& player, Deed deed, int steps) {
     static const std::map<Deed, int> sCounted{{Deed::Strengthen, 3},   {Deed::Hire, 4},    {Deed::Duel, 5},
                                               {Deed::Climb, 6},        {Deed::Harvest, 7}, {Deed::Listen, 9},
-                                              {Deed::MakeFineGem, 11}, {Deed::Donate, 12}};
+                                              {Deed::MakeFineGem, 11}, {Deed::Donate, 12}, {Deed::CookAnother, 8}};
     const auto found = sCounted.find(deed);
     if (found == sCounted.end()) return;
     const Entry entry = Find(player.State<Msg::L2C_AchievementInfo>().Item, &Msg::RewardListItem::Id, found->second);
     if (entry) Reach(player, entry->Id, entry->Count + steps);
 }
 const Counts sAchieve(&Achieve);
-// Dishes count from the first, which every cook knows.
-const Counts sCooks([](Player& player, Deed deed, int) {
-    constexpr int kDishes = 8;
-    const auto& tavern = player.State<Msg::L2C_RestaurantInfoRet>().RestaurantInfo;
-    if (deed == Deed::FindRecipe && tavern) Reach(player, kDishes, static_cast<int>(tavern->Ids.size()));
-});
 // Each day that he comes.
 const When sComes(Moment::Enters, [](Player& player) {
     constexpr int kModule = 56, kDays = 10;

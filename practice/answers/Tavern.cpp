@@ -143,10 +143,14 @@ const On<C2L_ReqCookCommand, L2C_RspCookCommand> sCook([](Player& player, const 
     Pay(player, price);
     if (Bag(player, Msg::BagTag::Box).IsFull()) Refuse(kNoRoom);
     Give(player, {{recipe.row->food.ID, request.Count}});
+    auto& made = player.State<Msg::L2C_RestaurantCookId>().Ids;
+    if (!std::ranges::count(made, recipe.row->id)) {
+        made.push_back(recipe.row->id);
+        Progress(player, Deed::CookAnother);
+    }
     auto& known = Tavern(player).Ids;
     if (std::ranges::count(known, recipe.row->id)) return;
     known.push_back(recipe.row->id);
-    Progress(player, Deed::FindRecipe);
     player.Send<L2C_RspRestaurantCookIdCommand>([&](auto& list) { list.Ids = known; });
 });
 

@@ -6,6 +6,7 @@
 #include "practice/Lists.h"
 #include "practice/Mails.h"
 #include "practice/Neighbours.h"
+#include "practice/Notices.h"
 #include "practice/Orders.h"
 #include "practice/Persons.h"
 #include "practice/Pieces.h"
@@ -210,6 +211,9 @@ void Settle(Player& player, Player& other, const Fight& fight) {
     Reach(player, info);
     Offer(player, info, false);
     player.SendMessage<L2C_NoticeArenaSettle>(settlement);
+    constexpr int kHighUp = 6, kBest = 3;
+    if (settlement.Rank < settlement.OldRank && settlement.Rank <= kBest)
+        Announce(player, kHighUp, std::to_string(settlement.Rank));
     player.SendMessage<L2C_RspArenaSelfInfo>(info);
 }
 

@@ -1,4 +1,6 @@
 // Module 7: chat. Whoever a line is meant for hears it, as far as he wants to; neighbours answer now and then.
+#include "practice/Notices.h"
+
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Friends.h"
@@ -143,20 +145,29 @@ const Order sWhisper("whisper", [](Player& player, const std::string& text) {
     Whisper(NeighbourAt(player.server, 0), player, Words(text));
 });
 
+void Notify(Player& hearer, int row, const std::vector<std::string>& words, int item) {
+    const auto& wishes = hearer.State<Msg::L2C_SettingInfo>().ChatSetting;
+    if (wishes && !wishes->ReceiveSystemMsg) return;
+    hearer.Send<L2C_RspSystemMessageCommand>([&](auto& message) {
+        message.MessageId = row;
+        message.Args = words;
+        if (!item) return;
+        message.Item = std::make_shared<Msg::Item>();
+        message.Item->ItemId = item;
+    });
+}
+
 // "16,hero 106105": a row of SystemMessageBase with what its text leaves open, and an item.
 const Order sNotice("notice", [](Player& player, const std::string& what) {
-    const auto& wishes = player.State<Msg::L2C_SettingInfo>().ChatSetting;
-    if (wishes && !wishes->ReceiveSystemMsg) return;
     const Wording notice(what);
-    player.Send<L2C_RspSystemMessageCommand>([&](auto& message) {
-        message.MessageId = notice.row;
-        message.Args = notice.arguments;
-        if (notice.goods.empty()) return;
-        message.Item = std::make_shared<Msg::Item>();
-        message.Item->ItemId = notice.goods.front().id;
-    });
+    Notify(player, notice.row, notice.arguments, notice.goods.empty() ? 0 : notice.goods.front().id);
 });
 
 }  // namespace
+
+void Announce(Player& player, int row, const std::string& what) {
+    for (Player* hearer : player.server.Playing(player.Game()))
+        Notify(*hearer, row, {player.Character().Name, what}, 0);
+}
 
 }  // namespace practice

@@ -6,6 +6,7 @@
 #include "practice/Companions.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Notices.h"
 #include "practice/Pieces.h"
 #include "practice/Tasks.h"
 #include "practice/Training.h"
@@ -19,6 +20,7 @@
 #include "rules/Inheritance.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
+#include "tables/catalogue/Units.h"
 
 namespace practice {
 
@@ -494,6 +496,8 @@ Received AddFollower(Player& player, int unit) {
     if (std::ranges::any_of(list.RetinueList, same)) return Give(player, {{row->compoundItem.ID, kKeepsakes}});
     list.RetinueList.push_back(NewFollower(*row, NextId(player, list)));
     TellNew(player, list.RetinueList.back());
+    constexpr int kJoined = 3;
+    if (const auto* who = UnitBaseManager::instance().Find(unit)) Announce(player, kJoined, who->Name);
     Progress(player, Deed::GainFollower);
     return {};
 }

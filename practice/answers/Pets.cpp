@@ -5,6 +5,7 @@
 #include "practice/Companions.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Notices.h"
 #include "practice/Tasks.h"
 #include "protocol/CreateRole.h"
 #include "protocol/ErrorCode.h"
@@ -157,12 +158,15 @@ const On<C2L_PetStarUp, L2C_PetStarUp> sStarUp([](Player& player, const Msg::C2L
 
 const On<C2L_PetEvolve, L2C_PetEvolve> sEvolve([](Player& player, const Msg::C2L_PetEvolve& request) {
     const Pet pet = Get(player, request.Pid);
-    const auto& phases = Need(PetBaseManager::instance().Find(pet->BaseId)).evolve.conditions;
+    const auto& row = Need(PetBaseManager::instance().Find(pet->BaseId));
+    const auto& phases = row.evolve.conditions;
     const auto next = static_cast<size_t>(pet->IconIdx) + 1;
     if (next >= phases.size() || pet->Level < phases[next].Lv || pet->Star < phases[next].Star) Refuse();
     ++pet->IconIdx;
     player.Send<L2C_PetEvolve>();
     Tell(player, Msg::PListType::PetEvolve, pet);
+    constexpr int kEvolved = 19;
+    Announce(player, kEvolved, row.PetName);
 });
 
 const On<C2L_PetBreak, L2C_PetBreak> sBreak([](Player& player, const Msg::C2L_PetBreak& request) {

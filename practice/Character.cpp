@@ -177,6 +177,7 @@ void Changed(Player& player, Flag parts) {
     auto& news = player.News<L2C_NotifyModifyCharacterDataCommand>();
     news.MdfFlag = news.MdfFlag | parts;
     news.Data = player.Share<Msg::CharacterData>();
+    if (static_cast<int>(parts) & static_cast<int>(Flag::UnitAttr)) Happen(Moment::Feels, player);
 }
 
 void AddStamina(Player& player, int64_t count) {

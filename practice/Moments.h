@@ -8,6 +8,7 @@ enum class Moment {
     Enters,  // comes on the line
     Leaves,
     Rises,     // reaches another level
+    Feels,     // is hungrier or more troubled than before, or less
     SetsOut,   // into a dungeon
     Succeeds,  // does there what he came for
     Carries,   // more or less than before

@@ -452,6 +452,33 @@ const When sLeaves(Moment::Leaves, [](Player& player) {
     if (const auto room = RoomOf(player)) Leave(player, *room);
 });
 
+// Everybody in the room sees it: his followers feel with him.
+void TellMood(Server& server, const Room& room, TeamJudgeMember& member,
+              const std::shared_ptr<Msg::UnitAttr>& attributes) {
+    const int pressure = member.Pressure, satiation = member.Satiation;
+    ShowMood(member, attributes);
+    if (member.Pressure != pressure)
+        Tell(server, room, Update::UpdPressure, [&](auto& update) {
+            update.Pidx = member.Index;
+            update.Pressure = member.Pressure;
+        });
+    if (member.Satiation != satiation)
+        Tell(server, room, Update::UpdSatiation, [&](auto& update) {
+            update.Pidx = member.Index;
+            update.Satiation = member.Satiation;
+        });
+}
+const When sFeels(Moment::Feels, [](Player& player) {
+    const auto room = RoomOf(player);
+    if (!room) return;
+    const auto& followers = player.State<Msg::L2C_RetinueListInfo>().RetinueList;
+    for (const auto& member : room->TeamMember)
+        if (member->MemberId == player.id)
+            TellMood(player.server, *room, *member, player.Character().UnitAttr);
+        else if (const auto follower = Find(followers, &Msg::RetinueData::RId, member->MemberId))
+            TellMood(player.server, *room, *member, follower->UnitAttr);
+});
+
 }  // namespace
 
 void Gather(Player& player, const BattleBase& battle, int64_t end) {

@@ -1,10 +1,13 @@
 #include "practice/PracticeClient.h"
+#include "protocol/BuildCommands.h"
+#include "protocol/ChapterCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/GMCommands.h"
 #include "protocol/NewTeamCommands.h"
 #include "protocol/PVECampCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/RetinueCommands.h"
+#include "protocol/SceneCommands.h"
 #include "protocol/Units.h"
 
 using namespace VurHotfixRunTime;
@@ -211,4 +214,25 @@ TEST_F(TeamTest, NeighboursComeWhenAsked) {
     clients[1]->Send<C2L_TeamJudgeMatchCancleCommand>();
     EXPECT_TRUE(clients[1]->Receive<L2C_TeamJudgeMatchCancleCommand>());
     EXPECT_TRUE((clients[1]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
+}
+
+// He comes hungry from a dungeon, and eats while the others wait for him.
+TEST_F(TeamTest, ARoomSeesWhoHasEaten) {
+    constexpr int kFirst = 1001, kFull = 100;
+    clients[1]->Ask<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
+        [](auto& request) { request.Checkpoint = kFirst; });
+    clients[1]->Ask<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
+    for (int turn = 0; turn < 20; ++turn)
+        clients[1]->Send<C2L_MoveCommand>([turn](auto& request) {
+            request.Pos = std::make_shared<Msg::MapPosition>();
+            request.Pos->XGrid = turn % 2 ? 0 : 5;
+        });
+    clients[1]->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    Gather();
+    clients[1]->Send<C2L_ReqRestaurantEatCommand>();
+    const auto update = Update(0);
+    ASSERT_TRUE(update);
+    EXPECT_EQ(update->Type, TeamJudgeUpdateType::UpdSatiation);
+    EXPECT_EQ(update->Pidx, 1);
+    EXPECT_EQ(update->Satiation, kFull);
 }

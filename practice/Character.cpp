@@ -97,6 +97,8 @@ int FightValue(const Msg::UnitAttr& attributes) {
     return static_cast<int>(sum / 100);
 }
 
+bool IsCalm(const Msg::UnitAttr& attributes) { return attributes.Pressure * 2 < attributes.MaxPressure; }
+
 void BeginCharacter(Player& player, int role, const std::string& name, int level) {
     Msg::CharacterData& character = player.Character();
     character.PlayerId = player.id;

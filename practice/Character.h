@@ -36,5 +36,7 @@ void RefreshAttributes(Player& player);
 template <class Row>
 std::shared_ptr<Msg::UnitAttr> Attributes(const Row& row);
 int FightValue(const Msg::UnitAttr& attributes);
+// So little pressure that a breakdown is over.
+bool IsCalm(const Msg::UnitAttr& attributes);
 
 }  // namespace practice

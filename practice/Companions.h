@@ -27,8 +27,8 @@ void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experien
 // Those in the line-up learn what their master learns on his way.
 void CompanionsLearn(Player& player, int64_t experience);
 
-// Runs wear him out, a rest in the tavern relieves him.
-void FollowerFeels(Player& player, Msg::RetinueData& follower, uint32_t pressure);
+// Runs wear him out, a rest in the tavern relieves him. The state of his breakdown, or 0, ends when he is calm again.
+void FollowerFeels(Player& player, Msg::RetinueData& follower, uint32_t pressure, int breakdown);
 
 // After a piece on a follower's body has changed; a slot without an item is bare.
 void FollowerWears(Player& player, Msg::RetinueData& follower, const std::shared_ptr<Msg::Slot>& slot);

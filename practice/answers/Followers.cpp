@@ -474,9 +474,11 @@ void CompanionsLearn(Player& player, int64_t experience) {
             FollowerLearns(player, *one, experience);
 }
 
-void FollowerFeels(Player& player, Msg::RetinueData& follower, uint32_t pressure) {
-    if (!follower.UnitAttr || follower.UnitAttr->Pressure == pressure) return;
+void FollowerFeels(Player& player, Msg::RetinueData& follower, uint32_t pressure, int breakdown) {
+    int& state = follower.BufferInfo->BufferId;
+    if (!follower.UnitAttr || (follower.UnitAttr->Pressure == pressure && state == breakdown)) return;
     follower.UnitAttr->Pressure = pressure;
+    state = IsCalm(*follower.UnitAttr) ? 0 : breakdown;
     TellAttributes(player, follower);
 }
 

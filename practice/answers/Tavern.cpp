@@ -70,12 +70,13 @@ void Eat(Player& player, int satiation) {
 // Those who go along with him, too.
 void Relieve(Player& player, uint32_t pressure) {
     const auto left = [pressure](uint32_t felt) { return felt - std::min(felt, pressure); };
-    auto& own = player.Character().UnitAttr->Pressure;
-    own = left(own);
-    Changed(player, Flag::UnitAttr);
     for (const int64_t id : player.State<Msg::L2C_RetinueTeam>().RIds)
         if (const auto one = Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, id))
-            FollowerFeels(player, *one, left(one->UnitAttr->Pressure));
+            FollowerFeels(player, *one, left(one->UnitAttr->Pressure), one->BufferInfo->BufferId);
+    auto& character = player.Character();
+    character.UnitAttr->Pressure = left(character.UnitAttr->Pressure);
+    if (IsCalm(*character.UnitAttr)) character.BufferInfo->BufferId = 0;
+    Changed(player, Flag::UnitAttr | Flag::Buff);
 }
 
 const On<C2L_ReqBuildInfoCommand, L2C_RspBuildInfoCommand> sInfo([](Player& player, const auto&, auto& reply) {

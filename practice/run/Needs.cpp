@@ -3,9 +3,11 @@
 #include "practice/Character.h"
 #include "practice/Companions.h"
 #include "practice/Lists.h"
+#include "practice/Server.h"
 #include "practice/fight/States.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Retinue.h"
+#include "tables/catalogue/Skills.h"
 
 namespace practice {
 
@@ -24,17 +26,42 @@ void Walk(Run& run, int cells) {
     });
 }
 
+namespace {
+
+// The state of who has broken down; 0: he bears it.
+int BreakdownOf(const Msg::BattleUnitData& unit) {
+    for (const auto& state : unit.Buffer) {
+        const auto* row = BuffBaseManager::instance().Find(state->BufferId);
+        if (row && static_cast<StateKind>(row->Type) == StateKind::Crash) return state->BufferId;
+    }
+    return 0;
+}
+
+}  // namespace
+
+void BringAlong(Server& server, const Fight::Side& team) {
+    for (const auto& unit : team) {
+        Player* owner = server.Find(unit->OwnerId);
+        if (!owner) continue;
+        const auto follower =
+            Find(owner->State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, unit->Uuid);
+        const auto& state = follower ? follower->BufferInfo : owner->Character().BufferInfo;
+        if (state && state->BufferId) AddState(*unit, state->BufferId);
+    }
+}
+
 void BringHome(Player& player, const Run& run) {
     const auto unit = Find(run.team, &Msg::BattleUnitData::Uuid, player.id);
     if (!unit) return;
     auto& attributes = *player.Character().UnitAttr;
     attributes.Satiation = unit->UnitAttr->Satiation;
     attributes.Pressure = unit->UnitAttr->Pressure;
-    Changed(player, Flag::UnitAttr);
+    player.Character().BufferInfo->BufferId = BreakdownOf(*unit);
     for (const auto& follower : player.State<Msg::L2C_RetinueListInfo>().RetinueList)
         if (const auto one = Find(run.team, &Msg::BattleUnitData::Uuid, follower->RId);
             one && one->OwnerId == player.id)
-            FollowerFeels(player, *follower, one->UnitAttr->Pressure);
+            FollowerFeels(player, *follower, one->UnitAttr->Pressure, BreakdownOf(*one));
+    Changed(player, Flag::UnitAttr | Flag::Buff);
 }
 
 }  // namespace practice

@@ -50,6 +50,7 @@ bool MayBegin(Player& player, const BattleBase& battle) {
 void Begin(const std::vector<Player*>& players, const BattleBase& battle, Fight::Side team,
            const std::shared_ptr<Msg::TreasureData>& treasure = nullptr) {
     Server& server = players.front()->server;
+    BringAlong(server, team);
     const auto run = std::make_shared<Run>(server, battle, std::move(team));
     run->treasure = treasure;
     LeadTo(*run->map, treasure);

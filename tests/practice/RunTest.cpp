@@ -2,7 +2,9 @@
 #include "practice/PracticeClient.h"
 #include "practice/run/Map.h"
 #include "protocol/BagCommands.h"
+#include "protocol/BuildCommands.h"
 #include "protocol/ChapterCommands.h"
+#include "protocol/CreateRole.h"
 #include "protocol/FightCommands.h"
 #include "protocol/GMCommands.h"
 #include "protocol/Items.h"
@@ -160,6 +162,32 @@ TEST_F(RunTest, TakesPetsAlongWhoHelp) {
     ASSERT_TRUE(info);
     for (const auto& unit : info->Teammates) EXPECT_EQ(unit->UnitAttr->Hp, unit->UnitAttr->MaxHp);
     EXPECT_EQ(info->Teammates[0]->UnitAttr->MaxHp, own->MaxHp + own->MaxHp * 900 / 10'000);
+}
+
+TEST_F(RunTest, ABreakdownLastsUntilARest) {
+    constexpr int kSuspicion = 3006;
+    client.reset();
+    Stop();
+    {
+        practice::Server asleep({.port = 0, .data = folder / "practice.db"});
+        asleep.Do([&] {
+            Msg::CharacterData& hero = asleep.PlayerOf(character).Character();
+            hero.UnitAttr->Pressure = 70;
+            hero.BufferInfo->BufferId = kSuspicion;
+        });
+    }
+    PracticeTest::Start();
+    client = Join(Login("hero"));
+    Enter(*client, character);
+    const auto run = client->Ask<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
+        [](auto& request) { request.Checkpoint = kTutorial; });
+    ASSERT_EQ(run->Teammates[0]->Buffer.size(), 1u);
+    EXPECT_EQ(run->Teammates[0]->Buffer[0]->BufferId, kSuspicion);
+    client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    EXPECT_EQ(Enter(*client, character)->BufferInfo->BufferId, kSuspicion);
+    client->Send<C2L_ReqRelaxCommand>([](auto& request) { request.RoomType = Msg::RoomType::NiceRoom; });
+    EXPECT_EQ(client->Receive<L2C_RspRelaxCommand>()->RetCode, 0);
+    EXPECT_EQ(Enter(*client, character)->BufferInfo->BufferId, 0);
 }
 
 TEST_F(RunTest, WaitsForWhoWasCutOff) {

@@ -43,6 +43,7 @@ void FriendWnd_Add::AfterShow() {
 
 void FriendWnd_Add::BeforeClose() {
     mApplies.Clear();
+    mPlayers.clear();
     mFound.Clear();
 }
 
@@ -56,6 +57,7 @@ void FriendWnd_Add::RefreshChannel() {
         RegisterEventClick(Find("Refuse", row), [id] { Friends().ReqAgreeBeFriend(id, false); });
     });
     SetActive("NoFriend", applies.empty());
+    RefreshSearchFriendInfo();  // one of those may be a friend now
 }
 
 // ---- The search
@@ -81,21 +83,22 @@ void FriendWnd_Add::OnSeekFriendBtn() {
 }
 
 void FriendWnd_Add::OnSearchFriend(const FriendWndEvent::SearchFriendEvent& event) {
-    if (event.Found)
-        RefreshSearchFriendInfo({event.Found});
-    else
-        mFound.Clear();
+    mPlayers.clear();
+    if (event.Found) mPlayers.push_back(event.Found);
+    RefreshSearchFriendInfo();
 }
 
 void FriendWnd_Add::OnFriendRecommend(const FriendWndEvent::FriendRecommendEvent& event) {
-    RefreshSearchFriendInfo(event.FList);
+    mPlayers = event.FList;
+    RefreshSearchFriendInfo();
 }
 
-void FriendWnd_Add::RefreshSearchFriendInfo(const RecordList<Player>& players) {
-    mFound.Fill(players, &Player::PlayerId, [this](engine::Node* row, const Player& player) {
+void FriendWnd_Add::RefreshSearchFriendInfo() {
+    mFound.Fill(mPlayers, &Player::PlayerId, [this](engine::Node* row, const Player& player) {
         const int64_t id = player.PlayerId;
         PersonCell::Show(Find("Person", row), PersonInfo::Of(player));
         RegisterEventClick(Find("CheckInfo", row), [id] { Friends().ReqViewPlayerData(id); });
+        SetActive("Add", !Friends().GetFriendPlayer(id), row);
         RegisterEventClick(Find("Add", row), [id] { Friends().ReqAskBeFriendData(id); });
     });
 }

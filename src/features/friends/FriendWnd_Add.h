@@ -28,9 +28,10 @@ private:
     void OnSeekFriendBtn();
     void OnSearchFriend(const FriendWndEvent::SearchFriendEvent& event);
     void OnFriendRecommend(const FriendWndEvent::FriendRecommendEvent& event);
-    void RefreshSearchFriendInfo(const RecordList<Msg::OtherPlayerBaseData>& players);
+    void RefreshSearchFriendInfo();
 
     Rows mApplies, mFound;
+    RecordList<Msg::OtherPlayerBaseData> mPlayers;  // found or recommended
     bool mIsByNumber = false;
 };
 

@@ -5,6 +5,7 @@
 #include "practice/Daily.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Mails.h"
 #include "practice/Moments.h"
 #include "practice/Tasks.h"
 #include "protocol/ActDropExchangeCommands.h"
@@ -102,6 +103,7 @@ Msg::L2C_ActTreeInfo& Tree(Player& player) {
 }
 const On<C2L_ActTreeInfo> sTreeInfo([](Player& player, const auto&) {
     player.SendMessage<L2C_ActTreeInfo>(Tree(player));
+    player.SendMessage<L2C_ActTreeRecord>(player.State<Msg::L2C_ActTreeRecord>());
 });
 const On<C2L_ActTreePay, L2C_ActTreePay> sTreePay([](Player& player, const Msg::C2L_ActTreePay& request, auto& reply) {
     constexpr int kCards = 5;
@@ -116,13 +118,13 @@ const On<C2L_ActTreePay, L2C_ActTreePay> sTreePay([](Player& player, const Msg::
     reply.GoldIndex = request.GoldIndex;
     reply.InfoIdx = Tree(player).InfoIdx;
     reply.Oitem = Give(player, {{kGold, won}});
-    player.Send<L2C_ActTreeRecord>([&](auto& news) {
-        Msg::ActTreeRecord& record = Add(news.Record);
-        record.Name = player.Character().Name;
-        record.Goldnum = step.GoldNeed;
-        record.Rate = rate;
-        record.GoldAdd = won;
-    });
+    auto& payouts = player.State<Msg::L2C_ActTreeRecord>();
+    Msg::ActTreeRecord& record = Add(payouts.Record);
+    record.Name = player.Character().Name;
+    record.Goldnum = step.GoldNeed;
+    record.Rate = rate;
+    record.GoldAdd = won;
+    player.SendMessage<L2C_ActTreeRecord>(payouts);
     player.Send<L2C_ActTreeRefreshNotify>([](auto&) {});
 });
 
@@ -296,9 +298,20 @@ bool IsCollecting(const Info& info, const Row* row) {
     return info.IsOpen && row && Now() < info.End - row->EndTime * kDay;
 }
 
-const AtFirst<Msg::L2C_ActDropExchangeInfo> sDrops([](Player&, Msg::L2C_ActDropExchangeInfo& info) {
+// What was not spent by the end brings a letter with a little copper, also to who comes back only for the next one.
+void Recycle(Player& player, int item) {
+    constexpr int kLetter = 19, kCopper = 101001, kWorth = 10;
+    const int64_t left = Owned(player, item);
+    if (left <= 0) return;
+    Pay(player, {{item, left}});
+    SendMail(player, kLetter, {Need(ItemBaseManager::instance().Find(item)).name},
+             std::vector<Goods>{{kCopper, left * kWorth}});
+}
+
+const AtFirst<Msg::L2C_ActDropExchangeInfo> sDrops([](Player& player, Msg::L2C_ActDropExchangeInfo& info) {
     OpenForAWeek(info);
     info.ActId = 1;
+    Recycle(player, Need(DropExchangeBaseManager::instance().Find(info.ActId)).costID);
 });
 const On<C2L_ActDropExchangeInfoCommand> sDropsInfo([](Player& player, const auto&) {
     player.SendMessage<L2C_ActDropExchangeInfoCommand>(Current<Msg::L2C_ActDropExchangeInfo>(player));
@@ -308,21 +321,21 @@ const When sDropped(Moment::Succeeds, [](Player& player) {
     const auto* row = DropExchangeBaseManager::instance().Find(info.ActId);
     if (IsCollecting(info, row)) Give(player, {{row->costID, Random(3, 8)}});
 });
-// What was not spent is lost.
 const On<C2L_BagDropActCleanCommand> sClean([](Player& player, const auto&) {
     const auto& info = Current<Msg::L2C_ActDropExchangeInfo>(player);
     const auto* row = DropExchangeBaseManager::instance().Find(info.ActId);
-    if (row && !info.IsOpen) Pay(player, {{row->costID, Owned(player, row->costID)}});
+    if (row && !info.IsOpen) Recycle(player, row->costID);
 });
 
-const AtFirst<Msg::L2C_ActScoreExchangeInfo> sScores([](Player&, Msg::L2C_ActScoreExchangeInfo& info) {
+const AtFirst<Msg::L2C_ActScoreExchangeInfo> sScores([](Player& player, Msg::L2C_ActScoreExchangeInfo& info) {
     OpenForAWeek(info);
     info.ActId = 1;
+    Recycle(player, Need(RechargeExchangeBaseManager::instance().Find(info.ActId)).itemID);
 });
 const On<C2L_ActScoreExchangeInfoCommand> sScoresInfo([](Player& player, const auto&) {
     const auto& info = Current<Msg::L2C_ActScoreExchangeInfo>(player);
     const auto* row = RechargeExchangeBaseManager::instance().Find(info.ActId);
-    if (row && !info.IsOpen) Pay(player, {{row->itemID, Owned(player, row->itemID)}});  // what was not spent is lost
+    if (row && !info.IsOpen) Recycle(player, row->itemID);
     player.SendMessage<L2C_ActScoreExchangeInfoCommand>(info);
 });
 const Counts sRecharged([](Player& player, Deed deed, int yuan) {

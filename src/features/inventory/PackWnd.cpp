@@ -47,7 +47,9 @@ void PackWnd::InitData(int tab, int64_t unitId) {
 
 void PackWnd::AfterInit() {
     mPages.clear();
-    mTags.emplace(Find("Tag"), [this](auto&) { RefreshUI(mTags->GetSelectTagIndex()); });
+    mTags.emplace(Find("Tag"), [this](auto&) {
+        if (mTags->GetSelectTagIndex() != mOpenIndex) RefreshUI(mTags->GetSelectTagIndex());
+    });
     RegisterEventClick("Button_Close", [this] { Close(); });
 }
 
@@ -72,7 +74,7 @@ void PackWnd::RefreshUI(int tab) {
         if (auto* store = dynamic_cast<PackWareHouseWnd*>(window))
             store->SetPackType(tab == Bag ? PackWareHouseWnd::PackType::All : PackWareHouseWnd::PackType::Food);
         if (tab == Clothing) GiveValues(*window, {ToValue(mOpenUnitID)});
-        if (!window->IsVisible()) window->Show();
+        if (tab == Clothing || !window->IsVisible()) window->Show();  // what it was given counts from then on
     }
 }
 

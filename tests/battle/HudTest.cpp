@@ -123,7 +123,10 @@ TEST_F(FightHud, TheFirstLessonIsAboutASkillThatStrikes) {
     Open<FightMainWnd_RoleInfo>();
     auto* window = Open<GuideFightWnd>();
     engine::Node* lesson = window->gameObject();
-    for (const char* page : {"Step0", "Step1"}) Click(lesson->Find(page)->Find("bgmask"));
+    for (const char* page : {"Step0", "Step1"}) {
+        Click(lesson->Find(page)->Find("bgmask"));
+        Frame(0.3f);
+    }
     EXPECT_EQ(TextOf(lesson->Find("Step2"), "NameText"), SkillBaseManager::instance().Find(kNear)->Name);
     window->Close();  // it holds back every other touch
 }

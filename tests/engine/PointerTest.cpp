@@ -99,6 +99,20 @@ TEST_F(PointerTest, AFastTapWithinOneFrameIsAClick) {
     EXPECT_EQ(Told(), "node.click ");
 }
 
+TEST_F(PointerTest, ADoubleTapThatClosesAWindowLeavesAloneWhatLiesBehind) {
+    Node* behind = Box("behind", {0, 0, 200, 200});
+    Node* window = Box("window", {0, 0, 200, 200});
+    window->Add<Canvas>();
+    Listen(behind, "click");
+    Listen(window, "click")->click.Add([window](auto&) { window->SetActive(false); });
+    Click({50, 50});
+    Click({52, 50});
+    EXPECT_EQ(Told(), "window.click ");
+    Frame(20);
+    Click({50, 50});
+    EXPECT_EQ(Told(), "behind.click ");
+}
+
 TEST_F(PointerTest, ALongHoldCanSwallowItsClick) {
     PointerEvent* press = nullptr;
     auto* receiver = Listen(Box("node", {0, 0, 100, 100}), "click up");

@@ -106,6 +106,7 @@ TEST_F(Widgets, APressOutsideClosesTips) {
     int outside = 0, clicks = 0;
     OnPressOutside(tips, [&] { ++outside; });
     PointerListener::Get(other)->click.Set([&](auto&) { ++clicks; });
+    Frame(0.3f);
     Click(tips);
     EXPECT_EQ(outside, 0);
     Click(other);
@@ -114,8 +115,9 @@ TEST_F(Widgets, APressOutsideClosesTips) {
     Click(other);
     EXPECT_EQ(outside, 1);
     PointerListener::Get(other)->down.Set([&](auto&) { tips->SetActive(true); });
-    Click(other);  // the press that shows them
+    for (int touch = 0; touch < 2; ++touch) Click(other);  // the double tap that shows them
     EXPECT_EQ(outside, 1);
+    Frame(0.3f);
     Click(other);
     EXPECT_EQ(outside, 2);
 

@@ -398,10 +398,15 @@ Task<> Journey::Picture(const std::string& file) {
     if (!Application::SavePicture(PicturePath(file))) throw std::runtime_error("cannot be saved");
 }
 
+// So soon at the same place again, it would be the second touch of a double tap.
 Task<> Journey::Touch(Vec2 place, float seconds) {
+    constexpr double kLooks = 0.3;
+    if ((place - std::exchange(mTouched, place)).Length() < 50)
+        co_await Frames(static_cast<float>(mTouchedAt + kLooks - Time::UnscaledNow()));
     Input::Press(place);
     co_await Frames(std::max(seconds, kFrame * 3));
     Input::Release();
+    mTouchedAt = Time::UnscaledNow();
     co_await Frames(kFrame);
 }
 

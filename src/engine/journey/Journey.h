@@ -108,7 +108,9 @@ private:
     Options mOptions;
     std::vector<FrameWatch::Frame> mFrames;  // since the last step "frames"
     float mFirstMemory = 0;                  // megabytes
-    bool mPatient = false;                   // waits longer than anything here takes: for something outside, then
+    Vec2 mTouched;                           // where the finger last was, and when it left
+    double mTouchedAt = 0;
+    bool mPatient = false;  // waits longer than anything here takes: for something outside, then
 };
 
 }  // namespace engine

@@ -71,11 +71,18 @@ Node* DragTaker(Node* from, Vec2 way) {
     return wants ? wants : NearestTaker(from, &PointerTaker::TakesDrags);
 }
 
+// The window, or what else has a canvas of its own.
+Node* WindowOf(const Node* node) {
+    const auto* canvas = node ? node->GetAbove<Canvas>() : nullptr;
+    return canvas ? canvas->node() : nullptr;
+}
+
 struct State {
     PointerEvent event;
     Ref<Node> pressed, dragged, over, clicked, pressedOn;
-    bool held = false, mayClick = false;
-    double clickedAt = 0;
+    bool held = false, mayClick = false, isSecondTouch = false;
+    double clickedAt = -kDoubleClick;
+    Vec2 clickedPlace;
     int clicks = 0;
     std::vector<Ref<Node>> entered;  // from the topmost graphic up to its root
 
@@ -130,6 +137,13 @@ struct State {
         Tell(dragged, Kind::Drag);
     }
 
+    bool IsSecondTouch() const {
+        const float near = 3 * kDragDistance * std::max(Screen::size.y / 720, 1.0f);
+        if (!clicked || clicked.get() == pressed.get() || Time::UnscaledNow() - clickedAt >= kDoubleClick) return false;
+        return (event.position - clickedPlace).Length() < near &&
+               (!clicked->ActiveInHierarchy() || WindowOf(clicked) != WindowOf(pressed));
+    }
+
     bool IsClick() const {
         return mayClick && !event.swallowClick && pressed && pressed->ActiveInHierarchy() &&
                PressTaker(event.position, over) == pressed.get();
@@ -154,12 +168,16 @@ void Pointer::Press(Vec2 position) {
     now.held = now.mayClick = true;
     now.event.camera = Canvas::CameraOf(now.over);
     now.pressed = PressTaker(position, now.over);
+    now.isSecondTouch = now.IsSecondTouch();
+    if (now.isSecondTouch) now.pressed = nullptr;
     now.pressedOn = now.over;
     InputField* field = InputField::Current();
     if (field && !(now.over && now.over->IsBelow(field->node()))) Guarded("input field", [&] { field->EndEdit(); });
     now.Tell(NearestTaker(now.over, &PointerTaker::TakesDrags), Kind::Grab);
     now.Tell(now.pressed, Kind::Down);
 }
+
+bool Pointer::IsSecondTouch() { return Now().isSecondTouch; }
 
 void Pointer::Move(Vec2 position) {
     State& now = Now();
@@ -182,6 +200,7 @@ void Pointer::Release(bool cancelled) {
         now.event.clickCount = now.clicks = again ? now.clicks + 1 : 1;
         now.clicked = now.pressed;
         now.clickedAt = Time::UnscaledNow();
+        now.clickedPlace = now.event.position;
         now.Tell(now.pressed, Kind::Click);
     }
     if (now.event.dragging) {

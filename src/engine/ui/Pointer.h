@@ -64,6 +64,9 @@ Node* HitTest(Vec2 position);
 class Pointer {
 public:
     static void Press(Vec2 position);
+    // The last press ended a double tap whose first touch has opened something here, or laid it bare. It is not meant
+    // for that: no node takes it.
+    static bool IsSecondTouch();
     static void Move(Vec2 position);
     // Cancelled: taken away by the system, so that no click and no drop follow.
     static void Release(bool cancelled = false);

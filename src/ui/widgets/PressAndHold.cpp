@@ -58,9 +58,10 @@ public:
     std::function<void()> mPressed;
 
     std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<Outside>(); }
-    void OnEnable() override { mIsNew = true; }
+    void OnEnable() override { mShownAt = engine::Time::UnscaledNow(); }
     void Update() override {
-        if (std::exchange(mIsNew, false)) return;  // the press that has made it show is none beside it
+        constexpr double kDoubleTap = 0.3;  // which has made it show: neither touch is one beside it
+        if (engine::Time::UnscaledNow() - mShownAt < kDoubleTap) return;
         if (!engine::Input::PointerDown() || !mPressed || !node()->Rect()) return;
         const auto place = engine::Canvas::ScreenToLocal(node(), engine::Input::PointerPosition());
         if (place && node()->Rect()->LocalRect().Contains(*place)) return;
@@ -69,7 +70,7 @@ public:
     }
 
 private:
-    bool mIsNew = true;
+    double mShownAt = 0;
 };
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/Time.h"
 #include "engine/system/Input.h"
+#include "engine/ui/Pointer.h"
 
 namespace VurHotfixRunTime {
 
@@ -14,7 +15,9 @@ std::optional<double> tapSince, heldSince;
 
 }  // namespace
 
-bool TouchHelper::IsTouchedUI() { return engine::Input::OverUI(engine::Input::PointerPosition()); }
+bool TouchHelper::IsTouchedUI() {
+    return engine::Pointer::IsSecondTouch() || engine::Input::OverUI(engine::Input::PointerPosition());
+}
 
 void TouchHelper::CheckTouch(const Action& touched, const std::function<void()>& ended) {
     if (engine::Input::PointerDown() && !IsTouchedUI())

@@ -113,6 +113,7 @@ TEST_F(RolePages, GiveThePlayerAnotherName) {
         });
     };
     Click(view->Find("Renamed_Button"));
+    Frame(0.3f);
     confirm("小 满");
     EXPECT_THAT(Tips(), ElementsAre("名字只能包含中文、字母和数字！"));
 
@@ -132,6 +133,7 @@ TEST_F(RolePages, GiveThePlayerAnotherName) {
     EXPECT_EQ(TextOf(view->Find("NamePart"), "NameText"), "小满");
 
     Click(view->Find("Renamed_Button"));
+    Frame(0.3f);
     Click(view->Find("Equip"));
     EXPECT_FALSE(panel->ActiveSelf());
     EXPECT_THAT(log->lines, IsEmpty());

@@ -120,6 +120,7 @@ TEST_F(Errands, AreChosenAndPaidInTheirWindow) {
 
     Click(row(3));  // a lesson ends
     NextRequest();
+    Frame(0.3f);
     Click(row(3));
     Click(view->Find("Button_Send"));  // nobody is picked
     engine::Node* followers = view->Find("DispatchView")->Find("Content");

@@ -206,13 +206,12 @@ void Watch(const std::shared_ptr<Session>& line) {
 const When sComes(Moment::Enters, [](Player& player) {
     if (Session* line = player.server.LineOf(player.id)) Watch(line->shared_from_this());
 });
-// The others need not wait for who has gone.
+// The others need not wait for who has gone. Where he is alone, a match and a run wait for him, other fights are over.
 const When sLeaves(Moment::Leaves, [](Player& player) {
     const auto battle = BattleOf(player);
-    if (!battle) return;
-    if (battle->Players().size() == 1)
+    if (std::dynamic_pointer_cast<Duel>(battle))
         LeaveFight(player);
-    else if (battle->fight)
+    else if (battle && battle->fight && battle->Players().size() > 1)
         battle->PlayRound(player);
 });
 

@@ -65,6 +65,8 @@ void RolledShop::ReversalCard() {
     RefreshHead();
     mTurning.Clear();
     for (int place = 0; place < OpenCards(); ++place) mTurning.Run(Turn(place));
+    for (int place = OpenCards(); place < Cards(); ++place)
+        if (engine::Node* locked = mCards.Of(place)) RefreshItem(locked, place);
 }
 
 // Its goods change while it stands edge-on.

@@ -119,6 +119,7 @@ const Counts sCounts([](Player& player, Deed deed, int steps) {
 });
 
 const On<C2L_SeasonPassInfoCommand> sInfo([](Player& player, const auto&) {
+    CountState(player);  // a season may have begun while he plays
     player.SendMessage<L2C_SeasonPassInfoCommand>(Today(player));
 });
 

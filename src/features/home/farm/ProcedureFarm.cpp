@@ -2,6 +2,7 @@
 #include "features/home/farm/FarmGameBuilder.h"
 #include "features/home/farm/ManorController.h"
 #include "features/tasks/TaskEvent.h"
+#include "features/teams/TeamController.h"
 #include "scenes/procedures/LoadingProcedure.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/camera/CameraHelper.h"
@@ -36,6 +37,7 @@ private:
     static engine::Task<> Open() {  // a frame's work of its own
         co_await engine::NextFrame();
         OpenWindow("FarmBaseWnd");
+        if (!Game::Get<TeamController>().TeamState()) OpenWindow("TeamInfoWnd");  // he may wait for it here
         Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
     }
 

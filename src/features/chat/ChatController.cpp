@@ -191,9 +191,9 @@ bool ChatController::TakeTurn(ChannelType channel) {
         return false;
     }
     if (channel != ChannelType::World) return true;
-    const int64_t now = HeartBeatController::MSecond(), pause = WorldPause();
-    if (now - m_LastTime <= pause) {
-        TipsWnd::ShowText(kTooSoon, static_cast<float>(pause) / 1000);
+    const int64_t now = HeartBeatController::MSecond(), left = m_LastTime + WorldPause() - now;
+    if (left >= 0) {
+        TipsWnd::ShowText(kTooSoon, (std::max<int64_t>(left, 1) + 999) / 1000);
         return false;
     }
     m_LastTime = now;

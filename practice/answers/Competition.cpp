@@ -104,6 +104,7 @@ struct Match final : Battle {
     void Finish(Player&, const Fight& fight) override {
         End(fight.GetState() == Fight::State::Won ? mOpponents.front() : mOpponents.back(), false);
     }
+    void GiveUp(Player& player) override { End(OpponentOf(player), true); }
     std::shared_ptr<Msg::BattleOwnerInfo> LeaderOf(const Fight::Side& side) const override;
     // The scenes of all who are on the line stand.
     void BeginIfReady();
@@ -201,7 +202,7 @@ const On<C2L_PvpInfoCommand, L2C_PvpInfoCommand> sOther([](Player& player, const
 // ---- Who leaves, who comes back
 
 void GiveUp(Player& player) {
-    if (const auto match = MatchOf(player)) match->End(match->OpponentOf(player), true);
+    if (MatchOf(player)) LeaveFight(player);
 }
 const On<C2L_LeavePvpCommand, L2C_LeavePvpCommand> sLeave([](Player& player, const auto&, auto&) { GiveUp(player); });
 const On<C2L_CancelPvpBattleCommand, L2C_CancelPvpBattleCommand> sCancel([](Player& player, const auto&, auto&) {

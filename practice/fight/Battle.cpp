@@ -147,7 +147,11 @@ void LetWatch(Player& player, const Fight::Side& own, const Fight::Side& enemies
     for (const auto duel = BattleOf(player); duel->fight; duel->PlayRound(player)) duel->Of(player).isReady = true;
 }
 
-bool LeaveFight(Player& player) { return player.server.duels.erase(player.id) > 0; }
+bool LeaveFight(Player& player) {
+    const auto left = player.server.duels.extract(player.id);
+    if (left) left.mapped()->GiveUp(player);
+    return !left.empty();
+}
 
 namespace {
 

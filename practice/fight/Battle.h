@@ -31,6 +31,7 @@ struct Battle : Speaker {
     // Whose characters take part; neighbours' and followers' have no player.
     virtual std::vector<Player*> Players() const = 0;
     virtual void Finish(Player& player, const Fight& fight) = 0;
+    virtual void GiveUp(Player& player) {}
     // Who leads a side, where the other one is to know.
     virtual std::shared_ptr<Msg::BattleOwnerInfo> LeaderOf(const Fight::Side& side) const { return nullptr; }
 

@@ -56,6 +56,7 @@ void Begin(const std::vector<Player*>& players, const BattleBase& battle, Fight:
     LeadTo(*run->map, treasure);
     EnterRealm(*run);
     for (Player* player : players) {
+        LeaveFight(*player);  // with which he has passed the time
         Pay(*player, PriceOf(battle));
         Provide(*player, battle);
         server.runs[player->id] = run;

@@ -1,5 +1,6 @@
 // Duels on the practice server, with a client for each side.
 #include "practice/PracticeClient.h"
+#include "protocol/ChapterCommands.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/FightCommands.h"
 #include "protocol/HeartBeatCommands.h"
@@ -94,6 +95,14 @@ TEST_F(DuelTest, WhoLostHisConnectionComesBackAndWhoLeavesLoses) {
     const auto won = clients[0]->Receive<L2C_PvpSettleCommand>();
     EXPECT_TRUE(won->IsWin && won->IsLeaveTrigger);
     EXPECT_NE((clients[1]->Ask<C2L_IsInPvpBattleCommand, L2C_IsInPvpBattleCommand>()->Result), 0);
+}
+
+TEST_F(DuelTest, WhoSetsOutMeanwhileLoses) {
+    Meet();
+    constexpr int kTutorial = 901;
+    clients[1]->Send<C2L_ReqCheckPointStartCommand>([](auto& request) { request.Checkpoint = kTutorial; });
+    const auto won = clients[0]->Receive<L2C_PvpSettleCommand>();
+    EXPECT_TRUE(won->IsWin && won->IsLeaveTrigger);
 }
 
 TEST_F(DuelTest, OutsideOfItsHoursNobodyIsMatched) {

@@ -1,6 +1,7 @@
 #include "practice/PracticeClient.h"
 #include "protocol/BuildCommands.h"
 #include "protocol/ChapterCommands.h"
+#include "protocol/DailyTowerCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/GMCommands.h"
 #include "protocol/NewTeamCommands.h"
@@ -111,6 +112,17 @@ TEST_F(TeamTest, WhoGivesUpAFightLeavesItToTheOthers) {
     ASSERT_TRUE(clients[0]->Receive<L2C_NoticeStartFightCommand>());
     clients[0]->Send<C2L_AutoChooseCommand>();
     clients[1]->Send<C2L_ExitInstanceCommand>();
+    EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>());
+}
+
+// Else nobody would hear what he chooses from then on.
+TEST_F(TeamTest, WhoSetsOutLeavesTheFightThatHeIsIn) {
+    clients[1]->Ask<C2L_DailyTowerInfoCommand, L2C_DailyTowerInfoCommand>();
+    clients[1]->Ask<C2L_DailyTowerFightReadyCommand, L2C_DailyTowerFightReadyCommand>();
+    SetOut();
+    clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "fight 153002"; });
+    for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
+    for (const auto& client : clients) client->Send<C2L_AutoChooseCommand>();
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>());
 }
 

@@ -54,9 +54,12 @@ void Reward(Player& player, Run& run) {
     const int floor = run.task->MijingCurLevel;
     Msg::CheckPointMijing& record = RecordOf(player, run.realm);
     if (record.CurLevel == floor) record.CurLevel = floor + 1;
-    if (record.BestLevel < floor) {
+    auto& climb = player.State<Msg::CheckPointMijing>(run.realm);  // since it was begun anew
+    if (floor == 1) climb.Time = 0;
+    climb.Time += (Now() - run.floorBegan) / 1000;
+    if (std::pair(-floor, climb.Time) < std::pair(-record.BestLevel, record.Time)) {
         record.BestLevel = floor;
-        record.Time += (Now() - run.floorBegan) / 1000;
+        record.Time = climb.Time;
     }
     run.Earn(player, RewardOf(player, run.battle.reward));
     Pass(player, run.battle.id);

@@ -190,6 +190,30 @@ TEST_F(RunTest, ABreakdownLastsUntilARest) {
     EXPECT_EQ(Enter(*client, character)->BufferInfo->BufferId, 0);
 }
 
+TEST_F(RunTest, RemembersTheQuickestClimbOfARealm) {
+    constexpr int kRealm = 1011;
+    const auto tell = [&](const char* order) {
+        client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = order; });
+    };
+    tell("give 108001 3");
+    tell("give 102001 3");
+    const auto timeOfClimb = [&](bool isSlow) {
+        client->Ask<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
+            [](auto& request) { request.Checkpoint = kRealm; });
+        if (isSlow) tell("day 2");
+        tell("finish");
+        client->Send<C2L_ExitInstanceCommand>();
+        const auto known = client->Ask<C2L_ReqCheckPointInfoCommand, L2C_RspCheckPointInfoCommand>();
+        client->Send<C2L_ReqResetMijingCommand>([](auto& request) { request.Checkpoint = kRealm; });
+        EXPECT_EQ(known->MijingData.front()->BestLevel, 1);
+        return known->MijingData.front()->Time;
+    };
+    constexpr int64_t kDay = 24 * 60 * 60;
+    EXPECT_GE(timeOfClimb(true), kDay);
+    EXPECT_LT(timeOfClimb(false), kDay);
+    EXPECT_LT(timeOfClimb(true), kDay);
+}
+
 TEST_F(RunTest, WaitsForWhoWasCutOff) {
     ASSERT_TRUE(Start(kTutorial));
     client = Join(token);

@@ -27,7 +27,10 @@ function Wilds:Init(node) return setmetatable({view = node.types.map, spoils = {
 
 -- ---- The screen
 
-function Wilds:OnClick(path, clicked) ElementHelper.HookEvent(self.view, path, clicked) end
+-- The screen stands a moment longer than the party does.
+function Wilds:OnClick(path, clicked)
+    ElementHelper.HookEvent(self.view, path, function() if self.map then clicked() end end)
+end
 
 function Wilds:ShowBlock(block)
     local name = Name(block.Idx)

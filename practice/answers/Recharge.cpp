@@ -117,11 +117,14 @@ const Sells sCards(
         return GiveReward(player, Need(RechargeCardBaseManager::instance().Find(card)).reward);
     });
 
-// Their contents are told by name: "【精铁x50】【铜币x20000】".
+// Here, too, the first one counts twice. Their contents are told by name: "【精铁x50】【铜币x20000】".
 const Sells sGiftPacks(3, [](Player& player, int id, int count) {
     const auto& row = Need(RechargeGiftBaseManager::instance().Find(id));
     auto& bought = player.State<Msg::L2C_RechargeGiftInfo>().IsFirstTmpId;
-    if (!std::ranges::count(bought, id)) bought.push_back(id);
+    if (!std::ranges::count(bought, id)) {
+        bought.push_back(id);
+        ++count;
+    }
     std::vector<Goods> goods;
     for (const auto& item : ItemBaseManager::instance().Rows()) {
         const std::string name = "【" + item.name + "x";

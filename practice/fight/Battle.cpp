@@ -210,11 +210,19 @@ void Watch(const std::shared_ptr<Session>& line) {
 const When sComes(Moment::Enters, [](Player& player) {
     if (Session* line = player.server.LineOf(player.id)) Watch(line->shared_from_this());
 });
+// A boss may be fought only so often a day: there his team goes on without him, and what it does counts.
+void EndAlone(Player& player, Battle& battle) {
+    while (battle.fight && battle.fight->isAtBoss) {
+        battle.Of(player).isReady = true;
+        battle.PlayRound(player);
+    }
+    LeaveFight(player);
+}
 // The others need not wait for who has gone. Where he is alone, a match and a run wait for him, other fights are over.
 const When sLeaves(Moment::Leaves, [](Player& player) {
     const auto battle = BattleOf(player);
     if (std::dynamic_pointer_cast<Duel>(battle))
-        LeaveFight(player);
+        EndAlone(player, *battle);
     else if (battle && battle->fight && battle->Players().size() > 1)
         battle->PlayRound(player);
 });

@@ -129,7 +129,8 @@ std::shared_ptr<Msg::Item> MakeItem(int id, int quality) {
     if (!row) return item;
     const auto kind = static_cast<ItemMainType>(row->mainType);
     if (kind == ItemMainType::Equip) MakeEquipment(*item, quality < 0 ? row->quality : quality);
-    if (kind == ItemMainType::Nourriture) {
+    constexpr int kIngredient = 1;  // sub type: it keeps
+    if (kind == ItemMainType::Nourriture && row->subType != kIngredient) {
         item->FoodData = std::make_shared<Msg::FoodData>();
         item->FoodData->Overdue = Now() + kFreshFor * kDay;
     }
@@ -165,6 +166,8 @@ int Bag::Add(const std::shared_ptr<Msg::Item>& item, int count) {
         const int more = std::min(stack - slot->Count, count);
         slot->Count += more;
         count -= more;
+        if (slot->Item->FoodData && item->FoodData)  // a stack is as fresh as what came last
+            slot->Item->FoodData->Overdue = std::max(slot->Item->FoodData->Overdue, item->FoodData->Overdue);
         Changed(slot);
     }
     for (int index = 0; count > 0 && !IsFull(); ++index) {

@@ -155,10 +155,15 @@ void BeginLife(Player& player, int role, int level) {
     character.UnitId = static_cast<uint32_t>(role);
     character.SkinId = character.Exp = 0;
     character.Level = static_cast<uint32_t>(level);
-    character.HisLevel = level;
+    character.HisLevel = std::max(character.HisLevel, level);
     character.SkillInfo = std::make_shared<Msg::CharacterSkill>();
     Grow(player);
     LearnSkills(character);
+}
+
+int HighestLevel(Player& player) {
+    const Msg::CharacterData& character = player.Character();
+    return std::max(character.HisLevel, static_cast<int>(character.Level));
 }
 
 std::shared_ptr<Msg::CreatedRoleInfo> RoleInfo(Player& player) {
@@ -205,7 +210,7 @@ void AddExperience(Player& player, int64_t amount) {
         const auto* next = Level(character, character.Level + 1);
         if (!next) break;
         experience -= level->Exp;
-        character.HisLevel = static_cast<int>(++character.Level);
+        character.HisLevel = std::max(character.HisLevel, static_cast<int>(++character.Level));
         level = next;
     }
     if (character.Level >= limit) GainGrades(player, std::exchange(experience, 0));

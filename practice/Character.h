@@ -17,6 +17,8 @@ void LearnSkills(Msg::CharacterData& character);
 void Place(std::vector<std::shared_ptr<Msg::SkillSlot>>& bar, int skill, int slot);
 // Another life of his begins, of this class and at this level; what he owns stays.
 void BeginLife(Player& player, int role, int level);
+// In any of his lives: it opens dungeons.
+int HighestLevel(Player& player);
 // As the list of an account's characters shows it.
 std::shared_ptr<Msg::CreatedRoleInfo> RoleInfo(Player& player);
 

@@ -163,6 +163,7 @@ const On<C2L_ReqBagUseItemCommand, C2L_RspBagUpdateCommand> sUse([](Player& play
     const ItemBase& item = Need(ItemBaseManager::instance().Find(slot.Item->ItemId));
     const int count = std::max(request.Num, 1);
     if (item.canUse != 1 || count > slot.Count) Refuse();
+    if (item.itemId == kSack) Need(BackpackExpandBaseManager::instance().Find(bag.Size() + count));  // the largest bag
     if (item.subType == kFollowersCard && OfferFollowers(player, item.itemId)) return;
     bag.Remove(request.Index, count);
     if (item.itemId == kSack) return bag.Expand(count);

@@ -30,7 +30,7 @@ const When sRises(Moment::Rises, [](Player& player) {
     if (!info.CanTransfer && static_cast<int>(player.Character().Level) >= info.LimitLv) Offer(player);
 });
 const When sEnters(Moment::Enters, [](Player& player) {
-    if (player.State<Msg::L2C_TransferInfo>().CanTransfer) Offer(player);
+    if (static_cast<int>(player.Character().Level) >= player.State<Msg::L2C_TransferInfo>().LimitLv) Offer(player);
 });
 
 Msg::L2C_TransferEquipInfo& LeftBy(Player& player, int unit) {

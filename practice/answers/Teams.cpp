@@ -2,6 +2,7 @@
 #include "practice/Teams.h"
 
 #include "practice/Answer.h"
+#include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Lists.h"
 #include "practice/Moments.h"
@@ -214,7 +215,7 @@ void Enter(Player& player, const std::shared_ptr<Room>& room) {
     if (!room) Refuse(ErrorCode::TeamNotFound);
     if (RoomOf(player) || RunOf(player)) Refuse(ErrorCode::IsInTeam);
     const auto& battle = Need(BattleBaseManager::instance().Find(room->CheckPoint));
-    if (static_cast<int>(player.Character().Level) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
+    if (HighestLevel(player) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
     Seat(player.server, *room, MemberFor(player, FreeSeat(*room)));
     player.SendMessage<L2C_TeamJudgeInfoCommand>(*room);
 }
@@ -432,7 +433,7 @@ const On<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeOptMsgCommand> sMatch([](Player
     auto room = RoomOf(player);
     if (!room) {
         const auto& battle = Need(BattleBaseManager::instance().Find(request.CheckPoint));
-        if (static_cast<int>(player.Character().Level) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
+        if (HighestLevel(player) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
         room = OpenRoom(player, battle);
         player.server.matching[room->TeamId] = true;
     } else {
@@ -483,7 +484,7 @@ const When sFeels(Moment::Feels, [](Player& player) {
 
 void Gather(Player& player, const BattleBase& battle, int64_t end) {
     if (RoomOf(player) || RunOf(player)) Refuse(ErrorCode::IsInTeam);
-    if (static_cast<int>(player.Character().Level) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
+    if (HighestLevel(player) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
     const auto room = OpenRoom(player, battle);
     room->EndTime = end;
     player.SendMessage<L2C_TeamJudgeInfoCommand>(*room);

@@ -18,6 +18,7 @@
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
 #include "rules/ItemMainType.h"
+#include "rules/SoldPrice.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Items.h"
 
@@ -112,9 +113,43 @@ namespace {
 
 // ---- Sorting it out
 
+// The rarer, the dearer.
+std::pair<int, int64_t> WorthOf(const Bag::Slot& slot) {
+    const auto* row = ItemBaseManager::instance().Find(slot->Item->ItemId);
+    if (!row) return {};
+    const int quality = slot->Item->EquipData ? slot->Item->EquipData->Quality : row->quality;
+    return {quality, VurHotfixRunTime::SoldPrice(*row, quality) * slot->Count};
+}
+
+bool IsProvision(const Bag::Slot& slot) {
+    const auto* row = ItemBaseManager::instance().Find(slot->Item->ItemId);
+    return IsDish(slot->Item->ItemId) ||
+           (row && row->mainType == static_cast<int>(VurHotfixRunTime::ItemMainType::Fournitures));
+}
+
+// What lies on the carriage takes the place of lesser things in a full pack; the provisions stay.
+void KeepTheBest(Bag& pack, Bag& carriage) {
+    while (true) {
+        std::vector<Bag::Slot> loot;
+        std::ranges::remove_copy_if(pack.Cells(), std::back_inserter(loot), IsProvision);
+        if (loot.empty() || carriage.Cells().empty()) return;
+        const Bag::Slot least = *std::ranges::min_element(loot, {}, WorthOf);
+        const Bag::Slot best = *std::ranges::max_element(carriage.Cells(), {}, WorthOf);
+        if (WorthOf(best) <= WorthOf(least)) return;
+        const auto [down, up] = std::pair(least->Count, best->Count);
+        pack.Remove(least->Index, down);
+        carriage.Remove(best->Index, up);
+        pack.Add(best->Item, up);
+        carriage.Add(least->Item, down);
+    }
+}
+
 const On<C2L_ReqBagGatherCommand> sGather([](Player& player, const Msg::C2L_BagGather& request) {
     Bag pack(player, BagTag::Pack), carriage(player, BagTag::Gharry);
-    if (request.IsSave) Move(carriage, pack, [](int) { return true; });
+    if (!request.IsSave) return;
+    Move(carriage, pack, [](int) { return true; });
+    KeepTheBest(pack, carriage);
+    Move(carriage, pack, [](int) { return true; });  // stacks that came together have left places
 });
 const On<C2L_BagSettleCommand> sSettle([](Player& player, const auto&) {
     Unload(player);

@@ -43,8 +43,7 @@ std::vector<Goods> PriceOf(const BattleBase& battle) {
 }
 
 bool MayBegin(Player& player, const BattleBase& battle) {
-    return static_cast<int>(player.Character().Level) >= battle.levelLimit && !RunOf(player) &&
-           CanPay(player, PriceOf(battle));
+    return HighestLevel(player) >= battle.levelLimit && !RunOf(player) && CanPay(player, PriceOf(battle));
 }
 
 void Begin(const std::vector<Player*>& players, const BattleBase& battle, Fight::Side team,

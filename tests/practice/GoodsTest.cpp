@@ -1,6 +1,7 @@
 #include "practice/PracticeClient.h"
 #include "protocol/BagCommands.h"
 #include "protocol/BuildCommands.h"
+#include "protocol/ChapterCommands.h"
 #include "protocol/Items.h"
 #include "protocol/MailCommands.h"
 #include "protocol/RetinueCommands.h"
@@ -58,6 +59,26 @@ TEST_F(GoodsTest, BetterEquipmentMakesTheCharacterStronger) {
     ASSERT_TRUE(notice);
     EXPECT_GT(notice->Data->FightVal, character->FightVal);
     EXPECT_EQ(Bag(BagTag::Equipbar)->Info.size(), worn);  // the old piece went back into the bag
+}
+
+TEST_F(GoodsTest, FreshFoodRenewsItsStack) {
+    constexpr int kCabbage = 106001, kFish = 106105;
+    EXPECT_FALSE(Find(*Bag(BagTag::Box), kCabbage)->Item->FoodData) << "ingredients keep";
+    const int64_t before = Find(*Bag(BagTag::Box), kFish)->Item->FoodData->Overdue;
+    Command("day 2");
+    Command("give 106105 1");
+    EXPECT_GT(Find(*Bag(BagTag::Box), kFish)->Item->FoodData->Overdue, before);
+}
+
+TEST_F(GoodsTest, AFullPackKeepsTheBestLoot) {
+    constexpr int kIron = 109001;
+    Command("passed 1001");
+    Command("loot 18");
+    client->Ask<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand>([](auto& request) { request.InstanceID = 1001; });
+    EXPECT_FALSE(Find(*Bag(BagTag::Pack), kIron));
+    client->Send<C2L_ReqBagGatherCommand>([](auto& request) { request.IsSave = true; });
+    EXPECT_TRUE(Find(*Bag(BagTag::Pack), kIron));
+    EXPECT_FALSE(Find(*Bag(BagTag::Gharry), kIron));
 }
 
 TEST_F(GoodsTest, HandsOutATasksRewardOnce) {

@@ -244,7 +244,9 @@ TEST_F(GrowthTest, AnHeirWearsWhatHisFormerLifeCould) {
     Command("level 80");
     client->Send<C2L_TransferTriggerCommand>([](auto& request) { request.UnitId = 1020; });
     EXPECT_EQ(client->Receive<L2C_TransferTriggerCommand>()->RetCode, 0);
-    EXPECT_EQ(Enter(*client, character->PlayerId)->Level, 1u);
+    const auto heir = Enter(*client, character->PlayerId);
+    EXPECT_EQ(heir->Level, 1u);
+    EXPECT_EQ(heir->HisLevel, 80) << "dungeons stay open";
     Command("give 202300 1");
     for (const auto& slot : Cells(BagTag::Box))
         if (slot->Item->ItemId == kCrown)

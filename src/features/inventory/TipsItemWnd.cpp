@@ -28,7 +28,7 @@ const SampleWindow<TipsItemWnd> sSample{[] {
 }};
 
 constexpr int kUse = 528, kCompose = 678, kTakeOut = 31, kRandomEffect = 365, kDays = 92, kSpoilt = 209;  // texts
-constexpr int kOfEvent = 18;  // the sub type
+constexpr int kIngredient = 1, kOfEvent = 18;  // sub types
 
 bool IsKind(const ItemData& item, ItemMainType type) { return item.MainType() == static_cast<int>(type); }
 
@@ -91,7 +91,7 @@ TipsItemWnd::Parts TipsItemWnd::PartsOf() const {
     parts.price = true;
     parts.use = row.canUse != 0;
     parts.sell = row.canSold == 0;
-    parts.time = isFood || row.subType == kOfEvent;
+    parts.time = (isFood && row.subType != kIngredient) || row.subType == kOfEvent;
     parts.obtain = isObtained && !parts.effect &&
                    (mBuildingType == Bag || mBuildingType == GuildDevote || mBuildingType == Retinue);
     return parts;

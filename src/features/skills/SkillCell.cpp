@@ -23,7 +23,8 @@ void ShowSkillExp(engine::Node* bar, int skillID, int level, int exp) {
         ShowRatio(slider, 1, 1);
         if (text) text->SetText(CommonHelper::GetTranslate(kFull));
     } else {
-        ShowRatio(slider, exp, row ? row->skillExp : 0, text);
+        const int needed = row ? row->skillExp : 0;
+        ShowRatio(slider, std::min(exp, needed), needed, text);  // a lesson may teach more than the hall lets be used
         if (text && level < 1) text->SetText("");
     }
 }

@@ -151,20 +151,14 @@ void CopyCoverage(const Pixels& from, SDL_Rect area, const Pixels& to, SDL_Rect 
     for (int y = 0; y < area.h; ++y) {
         const uint32_t* source = from.Row(area.y + y) + area.x;
         uint32_t* target = to.Row(place.y + y) + place.x;
-        if (bold <= 0) {
-            std::transform(source, source + place.w, target,
-                           [](uint32_t pixel) { return (pixel >> 24) * 0x01010101u; });
-            continue;
+        std::fill(std::transform(source, source + area.w, target, [](uint32_t pixel) { return pixel >> 24; }),
+                  target + place.w, 0u);
+        for (int way = 1; way < bold + 1; ++way) {
+            const auto part = static_cast<uint32_t>(std::min(bold + 1 - static_cast<float>(way), 1.0f) * 256);
+            for (int x = 0; x < std::min(area.w, place.w - way); ++x)
+                target[x + way] = std::max(target[x + way], (source[x] >> 24) * part >> 8);
         }
-        const auto coverage = [&](int x) { return x >= 0 && x < area.w ? source[x] >> 24 : 0; };
-        for (int x = 0; x < place.w; ++x) {
-            uint32_t most = coverage(x);
-            float reach = bold;
-            for (int back = 1; reach > 0; ++back, --reach)
-                most = std::max(most,
-                                static_cast<uint32_t>(static_cast<float>(coverage(x - back)) * std::min(reach, 1.0f)));
-            target[x] = most * 0x01010101u;
-        }
+        for (int x = 0; x < place.w; ++x) target[x] *= 0x01010101u;
     }
 }
 

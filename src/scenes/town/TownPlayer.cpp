@@ -44,11 +44,13 @@ void TownPlayer::Appear(engine::Vec3 place) {
     ShowPet();
 }
 
-// In another dress, or under another name.
+// In another dress, under another name, or in another life.
 void TownPlayer::Refresh() {
     const auto& hero = Game::Get<CharacterDataController>().CharacterData();
     if (!hero) return;
-    const bool isSame = mUnit->PackedID() == Unit::PutSkinID(hero->UnitId, hero->SkinId) && mUnit->Name() == hero->Name;
+    const bool isSame = mUnit->PackedID() == Unit::PutSkinID(hero->UnitId, hero->SkinId) &&
+                        mUnit->Name() == hero->Name &&
+                        mUnit->IsTransfer() == Game::Get<CharacterDataController>().IsTransfer();
     if (!isSame) Appear(mUnit->Position());
 }
 

@@ -97,7 +97,7 @@ const On<C2L_PveCampStartCommand, L2C_PveCampStartCommand> sCamp([](Player& play
 const On<C2L_PveCampStopCommand, L2C_PveCampStopCommand> sCampEnd([](Player& player, const auto&) {
     Run& run = Need(RunOf(player));
     player.Send<L2C_PveCampStopCommand>();
-    EndCamp(run);
+    if (run.campEnds) EndCamp(run);  // two may want to go on at the same moment
 });
 
 // A skill by its row: states for one or for everybody, or health.

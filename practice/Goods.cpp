@@ -164,11 +164,12 @@ Received Give(Player& player, const std::vector<Goods>& goods, const std::vector
     return received;
 }
 
-std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Item> item) {
+std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Item> item,
+                                        const std::vector<BagTag>& bags) {
     auto received = std::make_shared<Msg::ItemData>();
     received->Item = std::move(item);
     received->Count = 1;
-    if (Keep(player, {BagTag::Box}, *received) > 0) SendMail(player, kBagWasFull, {"物品"}, {received});
+    if (Keep(player, bags, *received) > 0) SendMail(player, kBagWasFull, {"物品"}, {received});
     return received;
 }
 

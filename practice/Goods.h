@@ -21,7 +21,8 @@ using Received = std::vector<std::shared_ptr<Msg::ItemData>>;  // as reward wind
 // no room comes by mail. Things go into the first of the bags that has room.
 Received Give(Player& player, const std::vector<Goods>& goods, const std::vector<Msg::BagTag>& bags = {Msg::BagTag{}});
 // This very thing, as it was made.
-std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Item> item);
+std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Item> item,
+                                        const std::vector<Msg::BagTag>& bags = {Msg::BagTag{}});
 // What a letter holds: whether the main bag has room for it, and into it: equipment as it was made, all else fresh.
 bool HasRoomFor(Player& player, const Received& goods);
 void Unpack(Player& player, const Received& goods);

@@ -35,7 +35,8 @@ constexpr Alteration kAltered[]{
     {3001, Attribute::Defense},    {3001, Attribute::Agility},   {3002, Attribute::Crit},
     {3004, Attribute::MinAttack},  {3005, Attribute::Agility},   {3007, Attribute::MinAttack},
     {3007, Attribute::Defense, 1}, {4009, Attribute::MinAttack}, {4009, Attribute::Defense},
-    {4009, Attribute::Agility}};
+    {4009, Attribute::Agility},    {4009, Attribute::Dodge},     {4009, Attribute::Crit},
+    {4009, Attribute::Precision}};
 
 // What helps against which kinds.
 constexpr std::pair<StateKind, Attribute> kResistance[]{

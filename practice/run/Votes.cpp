@@ -109,7 +109,7 @@ void Decide(Run& run) {
     const auto players = run.Players();
     const auto finder = std::ranges::find(players, id, &Player::id);
     Player& player = finder == players.end() ? *players.front() : **finder;
-    TellCleared(player, run, *thing, Bring(player, run, gain));
+    TellCleared(player, run, *thing, gain == Gain::Fright ? Cope(player, run, *thing, gain) : Bring(player, run, gain));
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 
 #include <numeric>
 
+#include "practice/Bags.h"
 #include "practice/Clock.h"
 #include "practice/Lists.h"
 #include "practice/Pieces.h"
@@ -26,6 +27,7 @@ namespace {
 using Clear = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
 using Result = std::shared_ptr<Msg::MapObjResult>;
 constexpr int64_t kTimeToDecide = 30'000;
+constexpr int kRubble = 30;  // SceneObjectBase
 
 // ---- Asked for by journeys, for the next run and the next thing: once
 
@@ -78,8 +80,15 @@ const Order sPower("power", [](Player& player, int buff) {
     run->Send<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = run->powers; });
 });
 
+// Deeper down hang better ones.
+const NewChooseBase& GiftsOf(const Run& run) {
+    constexpr int kLevels = 20;
+    const auto& rows = NewChooseBaseManager::instance().Rows();
+    return rows.at(std::min(static_cast<size_t>(std::max(run.battle.monsterLv, 0) / kLevels), rows.size() - 1));
+}
+
 Result Gift(Run& run, const Msg::MapObjectData& object, int choice) {
-    const auto& row = Need(NewChooseBaseManager::instance().Find(1));
+    const auto& row = GiftsOf(run);
     const auto& offered = run.gifts[object.MapObjectID];
     if (choice < 0 || static_cast<size_t>(choice) >= offered.size()) Refuse();
     auto result = std::make_shared<Msg::MapObjResult>();
@@ -103,7 +112,9 @@ Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int inde
             notice.Result = std::make_shared<Msg::MapObjResult>();
             notice.Result->PlayerId = player.id;
             notice.Result->ResultType = static_cast<int>(Gain::Items);
-            notice.Result->Items = Load(player, {{row.exchange, row.count}});
+            notice.Result->Items =
+                goods.Equip ? Received{GiveItem(player, goods.Equip, {Msg::BagTag::Pack, Msg::BagTag::Gharry})}
+                            : Load(player, {{row.exchange, row.count}});
         });
     }
     player.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
@@ -164,6 +175,22 @@ Result Bring(Player& player, Run& run, Gain gain) {
     return result;
 }
 
+Result Cope(Player& player, Run& run, const Msg::MapObjectData& thing, Gain without) {
+    struct Tool {
+        int thing, item, text;
+    };
+    constexpr int kTorch = 107001, kShovel = 107006, kSeen = 40222, kDug = 40223, kLantern = 4007;
+    constexpr Tool kTools[]{{kRubble, kShovel, kDug}, {40, kTorch, kSeen}, {41, kTorch, kSeen}};
+    const auto tool = std::ranges::find(kTools, static_cast<int>(thing.SceneObjectID), &Tool::thing);
+    const auto isUsed = [tool](Player* one) { return Bag(*one, Msg::BagTag::Pack).RemoveItem(tool->item, 1) == 0; };
+    const bool isSeen = tool != std::end(kTools) && tool->item == kTorch && std::ranges::count(run.powers, kLantern);
+    if (tool == std::end(kTools) || (!isSeen && std::ranges::none_of(run.Players(), isUsed)))
+        return Bring(player, run, without);
+    const auto result = Bring(player, run, Gain::Items);
+    result->TipsId = tool->text;
+    return result;
+}
+
 Received FindSome(Player& player, Run& run, int pieces, int luck) {
     constexpr int kNightmare = 2;  // BattleBase::battleMode
     std::vector<Goods> found;
@@ -207,19 +234,22 @@ void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_No
         case Clear::Store: {
             notice.SceneStoreId = 1;
             auto& goods = run.stores[object.MapObjectID];
+            const auto& all = SceneStoreBaseManager::instance().Find(1)->Goods.goodGroups;
             if (goods.empty())
-                for (const int index :
-                     Draw(SceneStoreBaseManager::instance().Find(1)->Goods.goodGroups.size(), kOffers)) {
-                    Add(goods).Idx = index;
-                    goods.back()->CanBuy = true;
+                for (const int index : Draw(all.size(), kOffers)) {
+                    auto& one = Add(goods);
+                    one.Idx = index;
+                    one.CanBuy = true;
+                    const auto item = MakeItem(all[static_cast<size_t>(index)].exchange);
+                    if (item->EquipData) one.Equip = item;  // this very piece
                 }
             notice.Goods = goods;
             return;
         }
         case Clear::ChooseBuff: {
-            notice.ChooseBuffId = 1;
+            notice.ChooseBuffId = GiftsOf(run).Id;
             auto& gifts = run.gifts[object.MapObjectID];
-            if (gifts.empty()) gifts = Draw(NewChooseBaseManager::instance().Find(1)->BuffID.BuffID.size(), kOffers);
+            if (gifts.empty()) gifts = Draw(GiftsOf(run).BuffID.BuffID.size(), kOffers);
             notice.ChooseBuffIndex = gifts;
             return;
         }
@@ -245,7 +275,9 @@ Result Decide(Player& player, Run& run, Msg::MapObjectData& object, const Msg::C
         case Clear::Floor:
         case Clear::MishiEnter:
         case Clear::MishiExit: return GoOn(run, object, static_cast<Clear>(row->ClearType));
-        default: return Bring(player, run, Gain::Items);
+        default:
+            return object.SceneObjectID == kRubble ? Cope(player, run, object, Gain::Nothing)
+                                                   : Bring(player, run, Gain::Items);
     }
 }
 

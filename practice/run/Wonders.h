@@ -16,6 +16,9 @@ std::shared_ptr<Msg::MapObjResult> Decide(Player& player, Run& run, Msg::MapObje
 // What a thing brings, unless a journey has asked for something else: goods are the player's, all else is everybody's.
 enum class Gain { Nothing, Items, Buffs, Fright };  // the first three as in MapObjResult::ResultType
 std::shared_ptr<Msg::MapObjResult> Bring(Player& player, Run& run, Gain gain);
+// The same for who is unlucky, or has nothing but his hands: what somebody carries for such a thing is used up, and it
+// brings goods after all.
+std::shared_ptr<Msg::MapObjResult> Cope(Player& player, Run& run, const Msg::MapObjectData& thing, Gain without);
 
 // Some of what the battle promises, and a piece of equipment one time in so many.
 Received FindSome(Player& player, Run& run, int pieces = 4, int luck = 1);

@@ -290,3 +290,33 @@ TEST_F(RunTest, AGiftLastsForTheWholeRun) {
         EXPECT_EQ(std::ranges::count(unit->Buffer, powers->BuffId[0], [](const auto& one) { return one->BufferId; }),
                   1);
 }
+
+// Whoever has no luck, or only his hands.
+TEST_F(RunTest, SuppliesHelpWithWhatStandsInTheWay) {
+    constexpr int kRubble = 30, kCrossbow = 40, kShovel = 107006, kTorch = 107001, kItems = 1;
+    const auto owned = [this](int item) {
+        int count = 0;
+        const auto pack = client->Ask<C2L_ReqBagCommand, C2L_RspBagCommand>(
+            [](auto& request) { request.BagTag = Msg::BagTag::Pack; });
+        for (const auto& slot : pack->Bag->Info)
+            if (slot->Item->ItemId == item) count += slot->Count;
+        return count;
+    };
+    for (const auto& [thing, tool] : {std::pair(kRubble, kShovel), std::pair(kCrossbow, kTorch)}) {
+        client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = "object " + std::to_string(thing); });
+        const auto map = Start(kTutorial);
+        ASSERT_TRUE(map);
+        const int object = map->Rooms.front()->Obstacles.front()->MapObjectID;
+        const int before = owned(tool);
+        client->Ask<C2L_TriggerMapObjCommand, L2C_NoticeTriggerMapObjCommand>(
+            [&](auto& request) { request.MapObjectID = object; });
+        const auto cleared = client->Ask<C2L_ClearupMapObjCommand, L2C_NoticeClearupMapObjCommand>([&](auto& request) {
+            request.MapObjectID = object;
+            request.ResultTrap = Msg::ResultTrap::Bad;
+        });
+        EXPECT_EQ(cleared->Result->ResultType, kItems);
+        EXPECT_NE(cleared->Result->TipsId, 0);
+        EXPECT_EQ(owned(tool), before - 1);
+        client->Ask<C2L_CancelPveBattleCommand, L2C_CancelBattleCommand>();
+    }
+}

@@ -29,6 +29,12 @@ constexpr float kLongestWait = 3;
 
 BagController& Bags() { return Game::Get<BagController>(); }
 
+// What is of use on the way; ingredients have to be cooked first.
+bool IsProvision(const std::shared_ptr<ItemData>& item) {
+    constexpr int kIngredient = 1;  // sub type
+    return item->MainType() != static_cast<int>(ItemMainType::Nourriture) || item->SubType() != kIngredient;
+}
+
 }  // namespace
 
 void PackWareHouseWnd::AfterInit() {
@@ -129,6 +135,7 @@ PackWareHouseWnd::Items PackWareHouseWnd::ItemsOf(BagItemSortType tab) const {
     if (!held) return items;
     if (tab != BagItemSortType::all) {
         items = held->Values();
+        if (mType == PackType::Food) std::ranges::stable_partition(items, IsProvision);
         if (tab == BagItemSortType::equip)
             std::ranges::stable_sort(items, std::greater(), [this](const auto& item) {
                 return isEquipQualitySort ? item->Quality : item->Level;

@@ -140,7 +140,7 @@ void Go(Player& player) {
             update.PlayerId = player.id;
         });
 }
-const When sLeaves(Moment::Leaves, Go);
+const When sLeaves(Moment::Leaves, Go), sSetsOut(Moment::SetsOut, Go);
 
 // ---- The own farm
 

@@ -3,8 +3,11 @@
 #include "practice/Clock.h"
 #include "protocol/Bag.h"
 #include "protocol/BuildCommands.h"
+#include "protocol/ChapterCommands.h"
 #include "protocol/FriendCommands.h"
 #include "protocol/ManorCommands.h"
+#include "protocol/PVECommands.h"
+#include "protocol/SceneCommands.h"
 
 namespace VurHotfixRunTime {
 
@@ -58,6 +61,20 @@ TEST_F(HomeTest, FriendsHaveSomethingToHelpWithEachDay) {
     practice::Ahead = before;
     ASSERT_EQ(farm->LandInfo.size(), 2u);
     for (const auto& land : farm->LandInfo) EXPECT_TRUE(land->CanStole || land->CanWater);
+}
+
+TEST_F(HomeTest, AFarmIsLeftForADungeon) {
+    const auto enter = [this] {
+        const auto notice = client->Ask<C2L_EnterFarmCommand, L2C_NoticeTransSceneCommand>(
+            [this](auto& request) { request.ManorPlayerId = character->PlayerId; });
+        return notice && notice->Scene == Msg::EGameScene::Farm;
+    };
+    client->Receive<L2C_NoticeTransSceneCommand>();  // into the town
+    EXPECT_TRUE(enter());
+    client->Ask<C2L_ReqCheckPointStartCommand, L2C_NoticeTransSceneCommand>(
+        [](auto& request) { request.Checkpoint = 1001; });
+    client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    EXPECT_TRUE(enter());
 }
 
 TEST_F(HomeTest, ACropGrowsOnTheOwnFarmAlone) {

@@ -100,7 +100,7 @@ void PVEGameBuilder::Build() {
 
 void PVEGameBuilder::Open() {
     const auto& run = Game::Get<PveBattleController>();
-    const auto& map = run.MapInfo();
+    const auto& map = mWalk.Map().Info();  // the server may have told of another run since
     const auto last = Game::Get<ReenterPveController>().TakeLastPve();
     if (last && last->UnitCurrPos)
         PlaceParty(*last->UnitCurrPos);

@@ -78,6 +78,7 @@ void Run::EnterSecretRoom() {
     if (mOutside) return;
     mDoor = room;
     mOutside = std::exchange(map, DrawSecretRoom(battle, server.whims.First()));
+    map->TreasureData = treasure;
     EnterRoom(map->BornRoomID);
 }
 

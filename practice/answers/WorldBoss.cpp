@@ -4,6 +4,7 @@
 #include "practice/Goods.h"
 #include "practice/Lessons.h"
 #include "practice/Mails.h"
+#include "practice/Moments.h"
 #include "practice/Neighbours.h"
 #include "practice/Pieces.h"
 #include "practice/Server.h"
@@ -34,6 +35,7 @@ struct Opening {
     bool isRewarded = false;
 };
 Opening sOpening;
+std::set<int64_t> sHere;  // players on the square, or in their fights
 
 // Who hurt it most. The neighbours have been there first.
 std::vector<std::pair<int, Player*>> Ranking(Server& server) {
@@ -114,8 +116,11 @@ const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const
         Refuse(static_cast<int>(Msg::ErrorCode::WorldBossStartError));
     ++sOpening.fights[player.id];
     reply.Data = Team(player).front();
-    std::vector<Player*> present = Neighbours(player.server);
-    present.insert(present.begin(), &player);
+    std::vector<Player*> present{&player};
+    for (Player* other : player.server.Playing(player.Game()))
+        if (other != &player && sHere.contains(other->id)) present.push_back(other);
+    std::ranges::copy(Neighbours(player.server), std::back_inserter(present));
+    sHere.insert(player.id);
     for (Player* each : present) {
         auto& unit = Add(reply.BattleUnitDatas);
         unit.UnitID = static_cast<int>(each->Character().UnitId);
@@ -154,7 +159,11 @@ const On<C2L_WbSetModeCommand, L2C_WbSetModeCommand> sMode([](Player& player, co
     reply.SetMode = request.SetMode;
 });
 
-const On<C2L_LeaveWbCommand, L2C_LeaveWbCommand> sLeave([](Player& player, const auto&, auto&) { LeaveFight(player); });
+const On<C2L_LeaveWbCommand, L2C_LeaveWbCommand> sLeave([](Player& player, const auto&, auto&) {
+    sHere.erase(player.id);
+    LeaveFight(player);
+});
+const When sLeaves(Moment::Leaves, [](Player& player) { sHere.erase(player.id); });
 
 }  // namespace
 

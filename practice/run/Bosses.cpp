@@ -75,6 +75,7 @@ const When sSetsOut(Moment::SetsOut, [](Player& player) {
     const auto room = RoomOf(player);
     if (!run || !room || !IsCalledBoss(run->battle)) return;
     run->caller = room->LeaderId;
+    run->bossLeaves = room->EndTime;
     --SlotsOf(player).Count;
     TellOfChange(player);
 });
@@ -84,7 +85,7 @@ const When sSucceeds(Moment::Succeeds, [](Player& player) {
     if (run->caller != player.id) return;
     for (const auto& slot : SlotsOf(player).Info) {
         const auto* boss = BossBaseManager::instance().Find(slot->BossId);
-        if (!boss || boss->mission != run->battle.id) continue;
+        if (!boss || boss->mission != run->battle.id || slot->DeleteTime != run->bossLeaves) continue;
         *slot = {};
         return TellOfChange(player);
     }

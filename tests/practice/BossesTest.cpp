@@ -16,7 +16,7 @@ protected:
     void SetUp() override {
         OneCharacterTest::SetUp();
         client->Receive<L2C_NoticeTransSceneCommand>();
-        Command("level 20");
+        Command("level 15");  // a match for one kind
     }
     void TearDown() override {
         OneCharacterTest::TearDown();
@@ -49,19 +49,22 @@ TEST_F(BossesTest, ABellCallsOneForAWhile) {
 }
 
 TEST_F(BossesTest, ABeatenOneLeavesHisSlot) {
-    Command("give 130001 1");
+    Command("give 130001 2");
+    Call();
+    practice::Ahead += 1000;
     const auto leaves = Call()->Info->DeleteTime;
-    client->Send<C2L_EliteBossChallenge>();
+    client->Send<C2L_EliteBossChallenge>([](auto& request) { request.Index = 1; });
     const auto room = client->Receive<L2C_TeamJudgeInfoCommand>();
     ASSERT_TRUE(room);
     EXPECT_EQ(room->EndTime, leaves);
     client->Send<C2L_TeamJudgeStartGameCommand>();
     ASSERT_TRUE(client->Receive<L2C_NoticePveBattleInfoCommand>());
     EXPECT_EQ(Slots()->Count, 4);
-    EXPECT_GT(Slots()->Info.front()->BossId, 0) << "he waits until he is beaten";
+    EXPECT_GT(Slots()->Info[1]->BossId, 0) << "he waits until he is beaten";
     Command("finish");
     client->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
-    EXPECT_EQ(Slots()->Info.front()->BossId, 0);
+    EXPECT_EQ(Slots()->Info[1]->BossId, 0);
+    EXPECT_GT(Slots()->Info.front()->BossId, 0) << "the other of the same kind";
 }
 
 TEST_F(BossesTest, ARoomIsShutWhenHeHasLeft) {

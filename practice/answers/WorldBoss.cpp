@@ -26,7 +26,7 @@ namespace practice {
 
 namespace {
 
-constexpr int kBoss = 3301, kLevel = 50, kFights = 3, kModule = 19;
+constexpr int kBoss = 3301, kLevel = 50, kHealth = 400'000, kFights = 3, kModule = 19;
 
 // One opening, until the next begins.
 struct Opening {
@@ -84,11 +84,11 @@ void Rank(Player& player, std::vector<std::shared_ptr<Msg::Rank>>& ranks, std::s
     }
 }
 
+// Of the whole. It never falls.
 float Health() {
-    constexpr float kWhole = 400'000;
     float damage = 0;
     for (const auto& [player, hurt] : sOpening.damage) damage += static_cast<float>(hurt);
-    return std::max(1 - damage / kWhole, 0.01f);
+    return std::max(1 - damage / kHealth, 0.01f);
 }
 
 const Empty<Msg::L2C_WbReady> sReady;
@@ -130,10 +130,8 @@ const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::WorldBoss; });
 });
 
-void Settle(Player& player, const Fight& fight) {
+void Settle(Player& player, const Fight& fight, int damage) {
     constexpr int kExperience = 120, kReward = 59;  // MessyBase: what the window promises
-    const auto& boss = *fight.Defenders().front()->UnitAttr;
-    const int damage = static_cast<int>(boss.MaxHp - boss.Hp);
     sOpening.damage[player.id] += damage;
     Msg::L2C_WbSettle settlement;
     std::vector<Goods> reward;
@@ -149,7 +147,12 @@ void Settle(Player& player, const Fight& fight) {
 const On<C2L_WbFightCommand> sFight([](Player& player, const auto&) {
     if (BattleOf(player)) return;
     const auto boss = Monster(kBoss, kLevel, 1'000'000);
-    LetFight(player, Team(player), {boss}, &Settle);
+    const auto before = static_cast<uint32_t>(kHealth * Health());
+    boss->UnitAttr->MaxHp = kHealth;
+    boss->UnitAttr->Hp = before;
+    LetFight(player, Team(player), {boss}, [=](Player& fighter, const Fight& fight) {
+        Settle(fighter, fight, static_cast<int>(before - boss->UnitAttr->Hp));
+    });
     BattleOf(player)->fight->isAtBoss = true;
 });
 

@@ -48,7 +48,7 @@ const OnRun<C2L_EnterRoomCommand> sRoom([](Player& player, Run& run, const Msg::
     if (isNear) EnterRoom(player, run, request.RoomID);
 });
 const OnRun<C2L_OpenMapCommand> sOpenMap([](Player& player, Run& run, const auto&) {
-    const bool isPaid = CanPay(player, {{kFairyCharm, 1}});
+    const bool isPaid = !run.campEnds && CanPay(player, {{kFairyCharm, 1}});
     if (isPaid) Pay(player, {{kFairyCharm, 1}});
     player.Send<L2C_OpenMapCommand>([&](auto& reply) { reply.Result = isPaid ? kOk : kTooLittle; });
     if (!isPaid) return;
@@ -56,7 +56,7 @@ const OnRun<C2L_OpenMapCommand> sOpenMap([](Player& player, Run& run, const auto
     run.Send<L2C_NotifyOpenMapCommand>([](auto& notice) { notice.IsOpen = true; });
 });
 const OnRun<C2L_JumpRoomCommand> sJump([](Player& player, Run& run, const Msg::C2L_JumpRoom& request) {
-    const bool isOpen = !run.fight && run.map->IsOpenMap && run.Room(request.RoomId);
+    const bool isOpen = !run.fight && !run.campEnds && run.map->IsOpenMap && run.Room(request.RoomId);
     player.Send<L2C_JumpRoomCommand>([&](auto& reply) { reply.Result = isOpen ? kOk : kRefused; });
     if (isOpen) EnterRoom(player, run, request.RoomId);
 });

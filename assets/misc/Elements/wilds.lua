@@ -6,9 +6,11 @@ local kInside, kTown = 8, 5  -- scenes
 local kColumns, kBlock = 12, 64
 local kStep, kPause = 0.28, 2  -- seconds from block to block, from one start to the next
 local kTea = 100  -- copper, for each area that lies further out
+local kNobodyStands = '队伍已无人能战，请到茶馆休息'
 
 -- What a block can hold (SMType), and how it is shown. Who lies in wait is not.
 local kBoss, kStore, kTeaHouse, kQuestion, kPuzzle, kTrade = 3, 5, 6, 7, 8, 9
+local kFights = {[1] = true, [3] = true, [10] = true, [11] = true}
 local kSigns = {
     [1] = 'fight', [2] = 'gift', [3] = 'boss', [4] = 'harvest', [5] = 'store', [6] = 'lantern',
     [7] = 'chat', [8] = 'book', [9] = 'hand', [10] = 'search',
@@ -105,11 +107,18 @@ function Wilds:Show()
     self:OnClick('Side/Travel', function() Server():C2L_SearchMapTeleportInfo() end)
     self:OnClick('Leave', function() Server():C2L_SearchMapLeaveGame() end)
     for place = 1, 3 do
-        self:OnClick('Side/Places/Place' .. place, function() Server():C2L_SearchMapTeleport(place) end)
+        self:OnClick('Side/Places/Place' .. place, function() self:TravelTo(place) end)
     end
 end
 
 -- ---- On the way
+
+function Wilds:TravelTo(place)
+    local info = self.travel.Info[place]
+    if info.Id == self.travel.CurBuildId then return ElementHelper.ShowTips('队伍就在这里') end
+    if info.IsLock then return ElementHelper.ShowTips('还没有到过那家茶馆') end
+    Server():C2L_SearchMapTeleport(info.Id)
+end
 
 function Wilds:WalkTo(index)
     if self.way then
@@ -139,6 +148,7 @@ end
 function Wilds:Touch()
     local here = self.blocks[self.map.CurIdx]
     if here.IsClear or here.DataType == 0 then return end
+    if self.map.IsOut and kFights[here.DataType] then return ElementHelper.ShowTips(kNobodyStands) end
     if here.DataType == kBoss and not self.hasTalked then
         ElementHelper.ShowWindow('TalkWnd', Server():GetSearchMapTalkIds(here.DataId))
     else
@@ -194,7 +204,7 @@ kEvents[8] = function(self, result)
 end
 kEvents[9] = function(self, state)
     self.map.IsOut = state.IsOut
-    if state.IsOut then ElementHelper.ShowTips('队伍已无人能战，请到茶馆休息') end
+    if state.IsOut then ElementHelper.ShowTips(kNobodyStands) end
 end
 kEvents[10] = function(self, team)
     self.map.TeamState = team.TeamState
@@ -222,6 +232,7 @@ kEvents[16] = function(self, travel)
     kEvents[7](self, travel)
 end
 kEvents[17] = function(self, travel)
+    self.travel = travel
     self.screen:SetActive('Side/Places', true)
     for place, info in ipairs(travel.Info) do
         local isThere = info.Id == travel.CurBuildId

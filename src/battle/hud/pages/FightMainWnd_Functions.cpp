@@ -4,6 +4,7 @@
 #include "battle/hud/FormationWnd.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
+#include "engine/Shown.h"
 #include "features/dungeons/ChapterController.h"
 #include "features/guide/FunctionController.h"
 #include "features/remind/RemindController.h"
@@ -87,7 +88,7 @@ void FightMainWnd_Functions::Refresh() {
     SetActive("SemiManual", mode != SetModeType::FullManual);
     SetActive("Button_Speed", isFree);
     SetText("Text_Speed", engine::Format("X{0}", Fighting().DiplaySpeed()));
-    UIHelper::GreyImage(Find<engine::Image>("AutoIcon"), Fighting().isTeam);
+    engine::SetOpacity(Find("Button_Speed"), Fighting().isTeam ? 0.5f : 1);
 
     const auto own = Run().OwnerData();
     const bool isLeading = Run().IsLeader();
@@ -119,8 +120,8 @@ void FightMainWnd_Functions::SwitchMode(const std::function<void()>& change) {
 }
 
 void FightMainWnd_Functions::SwitchSpeed() {
-    constexpr int kNotInTeams = 964, kSteps = 3;
-    if (Fighting().isTeam) return TipsWnd::ShowText(kNotInTeams);
+    constexpr int kFixedHere = 964, kSteps = 3;
+    if (Fighting().isTeam) return TipsWnd::ShowText(kFixedHere);
     Fighting().SetSpeed(Fighting().Speed() % kSteps + 1);
     Refresh();
 }

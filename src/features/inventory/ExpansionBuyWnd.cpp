@@ -25,8 +25,9 @@ void ExpansionBuyWnd::AfterShow() {
 }
 
 void ExpansionBuyWnd::Buy() {
-    constexpr int kTooPoor = 50;
+    constexpr int kTooPoor = 50, kLargest = 12113;
     const int count = mCount.Count();
+    if (BagSize::Room() < 1) return TipsWnd::ShowText(kLargest);
     if (count < 1) return;
     Close();
     if (Rules::Owned(BagSize::Currency()) < BagSize::Price(count)) return TipsWnd::ShowText(kTooPoor);

@@ -252,7 +252,7 @@ kEvents[20] = function(self, choice)
     if choice.RetCode ~= 0 then return ElementHelper.ShowError(choice.RetCode) end
     local isRiddle = choice.DataType == kQuestion or choice.DataType == kPuzzle
     if isRiddle and not self.hasWon then
-        ElementHelper.ShowTips(choice.ResultChoose == 0 and '时间到了' or '没有答对')
+        ElementHelper.ShowTips(choice.ResultChoose == 0 and '时间到了' or '什么也没有得到')
     end
 end
 kEvents[21] = function(self)

@@ -230,12 +230,12 @@ const On<C2L_GuildBossStartCommand, L2C_GuildBossStartCommand> sStart([](Player&
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::GuildBoss; });
 });
 
-void Settle(Player& player, const Fight& fight, Foe foe, int damage) {
+void Settle(Player& player, const Fight& fight, Foe foe) {
     constexpr int kExperience = 120;
-    if (const auto guild = GuildOf(player)) Wound(player, EveningOf(*guild), foe, damage, Now());
+    if (const auto guild = GuildOf(player)) Wound(player, EveningOf(*guild), foe, fight.Damage(), Now());
     Msg::L2C_GuildSettle settlement;
     settlement.Item = GiveReward(player, foe.Row()->attendReward);
-    settlement.HurtHp = damage;
+    settlement.HurtHp = fight.Damage();
     Learn(player, fight.Attackers(), kExperience, settlement.List);
     player.SendMessage<L2C_GuildBossSettleCommand>(settlement);
 }
@@ -246,12 +246,9 @@ const On<C2L_GuildBossFightCommand> sFight([](Player& player, const auto&) {
     const Foe foe = Foe::Of(evening);
     if (BattleOf(player) || !foe.Row()) return;
     const auto boss = Monster(foe.Kind(), foe.Row()->bossLv.Lv[foe.Place()], 1'000'000);
-    const int before = evening.BossHp;
     boss->UnitAttr->MaxHp = static_cast<uint32_t>(evening.BossMaxHp);
-    boss->UnitAttr->Hp = static_cast<uint32_t>(before);
-    LetFight(player, Team(player), {boss}, [=](Player& fighter, const Fight& fight) {
-        Settle(fighter, fight, foe, before - static_cast<int>(boss->UnitAttr->Hp));
-    });
+    boss->UnitAttr->Hp = static_cast<uint32_t>(evening.BossHp);
+    LetFight(player, Team(player), {boss}, [foe](Player& fighter, const Fight& fight) { Settle(fighter, fight, foe); });
     BattleOf(player)->fight->isAtBoss = true;
 });
 
@@ -262,7 +259,18 @@ const On<C2L_GuildBossSetModeCommand, L2C_GuildBossSetModeCommand> sMode([](Play
     reply.SetMode = request.SetMode;
 });
 
-const On<C2L_ExitGuildBossCommand> sExit([](Player& player, const auto&) { LeaveFight(player); });
+// What he has done until then counts, if the guild still fights the same one.
+const On<C2L_ExitGuildBossCommand> sExit([](Player& player, const auto&) {
+    const auto battle = BattleOf(player);
+    const auto guild = battle && battle->fight ? GuildOf(player) : std::nullopt;
+    if (guild) {
+        Evening& evening = EveningOf(*guild);
+        const Foe foe = Foe::Of(evening);
+        const bool isSame = foe.Row() && foe.Kind() == static_cast<int>(battle->fight->Defenders().front()->UnitId);
+        if (isSame && battle->fight->Damage() > 0) Wound(player, evening, foe, battle->fight->Damage(), Now());
+    }
+    LeaveFight(player);
+});
 
 const When sEnters(Moment::Enters, [](Player& player) {
     if (const auto guild = GuildOf(player)) EveningOf(*guild);

@@ -130,16 +130,16 @@ const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::WorldBoss; });
 });
 
-void Settle(Player& player, const Fight& fight, int damage) {
+void Settle(Player& player, const Fight& fight) {
     constexpr int kExperience = 120, kReward = 59;  // MessyBase: what the window promises
-    sOpening.damage[player.id] += damage;
+    sOpening.damage[player.id] += fight.Damage();
     Msg::L2C_WbSettle settlement;
     std::vector<Goods> reward;
     for (const auto& [id, count] :
          VurHotfixRunTime::ParsePairs(Need(MessyBaseManager::instance().Find(kReward)).content))
         reward.push_back({id, count});
     settlement.Item = Give(player, reward);
-    settlement.HurtHp = damage;
+    settlement.HurtHp = fight.Damage();
     Learn(player, fight.Attackers(), kExperience, settlement.List);
     player.SendMessage<L2C_WbSettleCommand>(settlement);
 }
@@ -147,12 +147,9 @@ void Settle(Player& player, const Fight& fight, int damage) {
 const On<C2L_WbFightCommand> sFight([](Player& player, const auto&) {
     if (BattleOf(player)) return;
     const auto boss = Monster(kBoss, kLevel, 1'000'000);
-    const auto before = static_cast<uint32_t>(kHealth * Health());
     boss->UnitAttr->MaxHp = kHealth;
-    boss->UnitAttr->Hp = before;
-    LetFight(player, Team(player), {boss}, [=](Player& fighter, const Fight& fight) {
-        Settle(fighter, fight, static_cast<int>(before - boss->UnitAttr->Hp));
-    });
+    boss->UnitAttr->Hp = static_cast<uint32_t>(kHealth * Health());
+    LetFight(player, Team(player), {boss}, &Settle);
     BattleOf(player)->fight->isAtBoss = true;
 });
 
@@ -162,8 +159,12 @@ const On<C2L_WbSetModeCommand, L2C_WbSetModeCommand> sMode([](Player& player, co
     reply.SetMode = request.SetMode;
 });
 
+// What he has done until then counts.
 const On<C2L_LeaveWbCommand, L2C_LeaveWbCommand> sLeave([](Player& player, const auto&, auto&) {
     sHere.erase(player.id);
+    const auto battle = BattleOf(player);
+    if (battle && battle->fight && battle->fight->Damage() > 0)
+        sOpening.damage[player.id] += battle->fight->Damage();
     LeaveFight(player);
 });
 const When sLeaves(Moment::Leaves, [](Player& player) { sHere.erase(player.id); });

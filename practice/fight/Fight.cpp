@@ -61,7 +61,10 @@ Fight::Fight(Side attackers, Side defenders) : mAttackers(std::move(attackers)),
             for (const auto& skill : unit->Skill)
                 if (const auto* row = Power(unit, skill->SkillId); row && !skill->IsNotLimitCount)
                     skill->BattleCount = std::min(row->BattleLimit, skill->InstanceCount);
+    if (!mDefenders.empty()) mBossHealth = mDefenders.front()->UnitAttr->Hp;
 }
+
+int Fight::Damage() const { return static_cast<int>(mBossHealth - mDefenders.front()->UnitAttr->Hp); }
 
 Fight::State Fight::GetState() const {
     if (IsLost(mDefenders)) return State::Won;

@@ -41,6 +41,8 @@ public:
 
     const Side& Attackers() const { return mAttackers; }
     const Side& Defenders() const { return mDefenders; }
+    // What a boss has lost so far.
+    int Damage() const;
     // Somebody joins the same side as the caller.
     void Join(const Unit& caller, const Unit& unit) { (IsOurs(caller) ? mAttackers : mDefenders).push_back(unit); }
 
@@ -73,6 +75,7 @@ private:
     std::map<std::pair<int64_t, int>, int64_t> mBehind;  // who laid a kind of state on whom
     std::deque<std::string> mExpected;
     int mRound = 0, mAsked = 0;  // rounds, and those that somebody only wanted to see
+    uint32_t mBossHealth = 0;    // when it began
 };
 
 // What a skill's text promises: SkillBase::descriptionType.

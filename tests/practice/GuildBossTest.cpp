@@ -62,6 +62,18 @@ TEST_F(GuildBossTest, WoundsStayUntilItFalls) {
     EXPECT_FALSE(ranks->Infos[1]->SelfLevelRank->IsFinish);
 }
 
+TEST_F(GuildBossTest, WhoLeavesHasWoundedItUntilThen) {
+    const auto before = Info();
+    ASSERT_EQ(Start(), 0);
+    client->Send<C2L_GuildBossFightCommand>();
+    for (int round = 0; round < 2; ++round) client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
+    client->Send<C2L_ExitGuildBossCommand>();
+    const auto info = Info();
+    ASSERT_TRUE(info->SelfUserRank);
+    EXPECT_GT(info->SelfUserRank->Hurt, 0);
+    EXPECT_EQ(info->BossHp, before->BossHp - info->SelfUserRank->Hurt);
+}
+
 TEST_F(GuildBossTest, TheEveningEndsWithRewards) {
     ASSERT_EQ(Start(), 0);
     Fight();

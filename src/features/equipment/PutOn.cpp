@@ -8,6 +8,7 @@
 #include "rules/Rules.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/items/ItemData.h"
+#include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
 
@@ -30,9 +31,10 @@ int Forbidden(const ItemData& piece, int64_t owner) {
 
 }  // namespace
 
-void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner) {
+void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner, WaitButton* button) {
     const auto putOn = [=](bool isInherit) {
         if (const int text = Forbidden(*piece, owner)) return TipsWnd::ShowText(text);
+        if (button && !button->Press()) return;
         if (owner == EquipOwner::kPlayer)
             Game::Get<BagController>().ReqBagTakeOnEquip(piece->Index, isInherit);
         else

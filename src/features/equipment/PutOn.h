@@ -4,6 +4,7 @@
 namespace VurHotfixRunTime {
 
 class ItemData;
+class WaitButton;
 
 namespace Features {
 // Shall the new piece take over the strengthening of the worn one? Who closes the question puts nothing on.
@@ -13,8 +14,8 @@ inline Provided<void(const std::shared_ptr<ItemData>& worn, const std::shared_pt
 }  // namespace Features
 
 // Puts a piece of the main bag on the player or on a follower (features/equipment/PiecePlace.h), or tells the player
-// why that cannot be.
-void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner);
+// why that cannot be. A button that stays waits for the answer: the next request would name what lies there by then.
+void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner, WaitButton* button = nullptr);
 void TakeOff(const ItemData& piece);
 
 }  // namespace VurHotfixRunTime

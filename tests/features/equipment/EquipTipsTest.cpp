@@ -167,6 +167,9 @@ TEST_F(EquipTipsWindows, CompareWithTheWholeLineUp) {
     Click(owners->Child(1)->Find("Button_Replace"));
     const auto request = Asked<C2L_RetinueTakeOnEquipCommand>();
     EXPECT_EQ(std::pair(request.RId, request.SrcIdx), std::pair(int64_t{102}, 4));
+    const int asked = Requests::Count();
+    Click(owners->Child(1)->Find("Button_Replace"));
+    EXPECT_EQ(Requests::Count(), asked) << "by then the former piece would lie there";
     Tips();
     Update({Slot(4)});
     EXPECT_FALSE(window->IsVisible());

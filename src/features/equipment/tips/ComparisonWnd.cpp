@@ -92,7 +92,7 @@ void ComparisonWnd::ShowOwner(engine::Node* node, int64_t owner) {
     SetText("FightText", std::abs(gain), node);
     RegisterEventClick(Find("EquipItem", node),
                        [this, owner, cell = Find("EquipItem", node)] { ShowWorn(cell, owner); });
-    RegisterEventClick(Find("Button_Replace", node), [this, owner] { PutOn(mPiece, owner); });
+    RegisterEventClick(Find("Button_Replace", node), [this, owner] { PutOn(mPiece, owner, &mWait); });
 }
 
 void ComparisonWnd::ShowWorn(engine::Node* cell, int64_t owner) {

@@ -82,7 +82,7 @@ const On<C2L_RetinueDispatchCancel, L2C_RetinueDispatchCancel> sCancel([](Player
                                                                           const Msg::C2L_RetinueDispatchCancel& request,
                                                                           auto& reply) {
     const auto errand = Get(player, request.TId);
-    if (!errand->EndTime) Refuse();
+    if (errand->EndTime <= Now()) Refuse();  // an offer, or its reward waits
     *errand = {};
     errand->TId = request.TId;
     reply.Task = errand;

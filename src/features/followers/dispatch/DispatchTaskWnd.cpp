@@ -295,8 +295,10 @@ void DispatchTaskWnd::OnFlush() {
 }
 
 void DispatchTaskWnd::OnRecall() {
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kCallBack),
-                              [id = mTaskId] { Errands().ReqRetinueDispatchCancel(id); });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kCallBack), [id = mTaskId] {
+        const RetinueDispatchData* errand = Errands().GetDispatchInfo(id);
+        if (errand && !errand->IsDone()) Errands().ReqRetinueDispatchCancel(id);  // or they are back with the reward
+    });
 }
 
 void DispatchTaskWnd::OnSending() {

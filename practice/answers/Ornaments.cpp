@@ -145,6 +145,9 @@ const On<C2L_OrnamentBatchWash, L2C_OrnamentBatchWash> sBatch([](Player& player,
         const auto chosen = static_cast<size_t>(request.BAttrIdx);
         if (chosen >= batch.BAttr.size()) Refuse();
         attributes = batch.BAttr[chosen]->NAttr;
+        const auto saved = Counted(attributes);  // one that was washed before the lock lacks what was locked
+        for (size_t line = 0; line < batch.Lock.size(); ++line)
+            if (line >= saved.size() || MarkOf(saved[line]) != MarkOf(lines[line])) batch.Lock[line] = false;
         batch.BAttr.clear();
         batch.RetCode = MarkOf(attributes);
         piece.Changed();

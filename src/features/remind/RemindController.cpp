@@ -77,7 +77,7 @@ bool RemindController::GetRemindState(Build_Bubble main, Build_Child child) cons
 
 void RemindController::ResetOpenState() {
     for (auto& [main, tabs] : mSubTAB)
-        for (auto& [child, tab] : tabs) tab.Open();
+        for (auto& [child, tab] : tabs) tab.Refresh();
 }
 
 void RemindController::EnterBubble(Build_Bubble main, Build_Child child) {

@@ -35,7 +35,7 @@ public:
         open ? OpenSign(main, child, overlay) : CloseSign(main, child, overlay);
     }
     bool GetRemindState(Build_Bubble main, Build_Child child) const;
-    void ResetOpenState();  // what is locked may have been unlocked
+    void ResetOpenState();  // what is locked may have been unlocked, and the other way round
     // The player enters a building: it need not call him any more.
     void EnterBubble(Build_Bubble main, Build_Child child = Build_Child::Subset_0);
     void RemoveBuble(Build_Bubble main);

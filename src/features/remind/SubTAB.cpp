@@ -47,9 +47,14 @@ void SubTAB::CloseHint(Overlay overlay) {
     });
 }
 
-void SubTAB::Open() {
-    if (mOpenState || !IsUnlocked()) return;
-    mOpenState = true;
+void SubTAB::Refresh() {
+    if (mOpenState == IsUnlocked()) return;
+    const std::vector<Overlay> reasons = Overlays;
+    for (const Overlay reason : reasons)
+        if (mOpenState && reason != Overlay::Once) CloseHint(reason);
+    if (mOpenState) CloseHint(Overlay::Once);
+    Overlays = reasons;
+    mOpenState = !mOpenState;
     Send();
 }
 

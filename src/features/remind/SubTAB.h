@@ -9,7 +9,7 @@ public:
     bool RemindState() const { return mOpenState && !Overlays.empty(); }
     void OpenHint(Overlay overlay);
     void CloseHint(Overlay overlay);
-    void Open();  // when it has been unlocked meanwhile
+    void Refresh();  // when it has been unlocked meanwhile, or locked by another life
     void Send() const;
 
     Build_Bubble MainTAB{};

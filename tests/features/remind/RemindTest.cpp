@@ -170,6 +170,20 @@ TEST_F(Reminders, MarkWhatIsNewUntilItWasSeen) {
     EXPECT_FALSE(IsLit(plate));
 }
 
+TEST_F(Reminders, RestWhileAnotherLifeLocksTheirFeature) {
+    LoadTables();
+    Node *plate = Widget(), *tab = Widget();
+    Mine().CommonType(plate, kTavern, false);
+    Mine().CommonType(tab, kTavern, kSecond);
+    Mine().OpenSign(kTavern, kSecond);
+    FeatureFixture::Enter(1);
+    Mine().ResetOpenState();
+    EXPECT_FALSE(IsLit(plate) || IsLit(tab) || Mine().GetRemindState(kTavern, kSecond));
+    FeatureFixture::Enter(100);
+    Mine().ResetOpenState();
+    EXPECT_TRUE(IsLit(plate) && IsLit(tab));
+}
+
 TEST_F(Reminders, AreForgottenAtTheLogOut) {
     Node *plate = Widget(), *tab = Widget();
     Mine().AddSign(plate, kTavern);

@@ -1,4 +1,6 @@
 // Module 12: the farms, and who walks about on them.
+#include "practice/Farms.h"
+
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Friends.h"
@@ -229,7 +231,7 @@ const On<C2L_EnterFarmCommand, L2C_EnterFarmCommand> sEnter([](Player& player, c
                                                                auto& reply) {
     Player& owner = Need(player.server.Find(request.ManorPlayerId));
     if (owner.id != player.id && !AreFriends(player, owner)) Refuse();
-    const bool isOnFarm = sWhere.contains(player.id);
+    const bool isOnFarm = IsOnFarm(player);
     Go(player);
     Tend(owner);
     const auto self = Show<Msg::FarmPlayerInfo>(player);
@@ -298,5 +300,7 @@ const On<C2L_StoleCommand, L2C_StoleCommand> sSteal([](Player& player, const Msg
 });
 
 }  // namespace
+
+bool IsOnFarm(const Player& player) { return sWhere.contains(player.id); }
 
 }  // namespace practice

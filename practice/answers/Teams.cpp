@@ -4,11 +4,13 @@
 #include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Farms.h"
 #include "practice/Lists.h"
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
 #include "practice/Orders.h"
 #include "practice/Persons.h"
+#include "practice/fight/Battle.h"
 #include "practice/run/Answers.h"
 #include "protocol/Friend.h"
 #include "protocol/NewTeamCommands.h"
@@ -92,9 +94,25 @@ std::shared_ptr<TeamJudgeMember> MemberFor(Player& player, int seat) {
     return member;
 }
 
+std::shared_ptr<Msg::TeamJudgeMatchInfo> Mate(const TeamJudgeMember& member) {
+    auto mate = std::make_shared<Msg::TeamJudgeMatchInfo>();
+    mate->RoleId = member.RoleId;
+    mate->IsHuman = member.IsHuman;
+    mate->Idx = member.Index;
+    return mate;
+}
+
+// Whoever comes or goes while the leader looks for others is seen in his search, too.
+template <class Fill>
+void TellSearch(Server& server, const Room& room, Fill fill) {
+    if (server.matching.contains(room.TeamId))
+        server.PlayerOf(room.LeaderId).Send<L2C_TeamJudgeMatchUpdateCommand>(fill);
+}
+
 void Seat(Server& server, Room& room, const std::shared_ptr<TeamJudgeMember>& member) {
-    Tell(server, room, Update::AddMember, [&](auto& update) { update.Member = member; });
+    if (!IsHidden(server, room)) Tell(server, room, Update::AddMember, [&](auto& update) { update.Member = member; });
     room.TeamMember.push_back(member);
+    TellSearch(server, room, [&](auto& update) { update.Info = Mate(*member); });
 }
 
 void SetReady(Server& server, Room& room, TeamJudgeMember& member, bool isReady) {
@@ -242,8 +260,15 @@ const On<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeOptMsgCommand> sApply([](Player
 
 // ---- Invitations
 
-const On<C2L_TeamJudgeGetFriendCommand> sFriends([](Player& player, const auto&) {
+// Invitations reach only those who are in the town.
+Msg::PlayerStateType WhereIs(const Player& player) {
     using State = Msg::PlayerStateType;
+    if (!player.IsHere()) return State::PlayerInOffline;
+    if (RunOf(player) || BattleOf(player)) return State::PlayerInPve;
+    if (RoomOf(player)) return State::PlayerInTeam;
+    return IsOnFarm(player) ? State::PlayerInManor : State::PlayerInFree;
+}
+const On<C2L_TeamJudgeGetFriendCommand> sFriends([](Player& player, const auto&) {
     player.Send<L2C_TeamJudgeGetFriendCommand>([&](auto& reply) {
         for (const auto& person : player.State<Msg::L2C_FriendData>().FriendList) {
             Player* other = player.server.Find(person->PlayerId);
@@ -251,10 +276,7 @@ const On<C2L_TeamJudgeGetFriendCommand> sFriends([](Player& player, const auto&)
             auto& one = Add(reply.Infos);
             one.PlayerId = other->id;
             one.Lv = static_cast<int32_t>(other->Character().Level);
-            one.Type = !other->IsHere() ? State::PlayerInOffline
-                       : RunOf(*other)  ? State::PlayerInPve
-                       : RoomOf(*other) ? State::PlayerInTeam
-                                        : State::PlayerInFree;
+            one.Type = WhereIs(*other);
         }
     });
 });
@@ -315,6 +337,11 @@ const Order sInvite("invite", [](Player& player, int) {
 void Empty(Server& server, Room& room, const std::vector<int>& seats) {
     std::erase_if(room.TeamMember, [&](const auto& member) { return std::ranges::count(seats, member->Index); });
     Tell(server, room, Update::DelMember, [&](auto& update) { update.Index = seats; });
+    for (const int seat : seats)
+        TellSearch(server, room, [seat](auto& update) {
+            update.IsDel = true;
+            update.Index = seat;
+        });
 }
 
 void Lead(Server& server, Room& room, const TeamJudgeMember& member) {
@@ -390,14 +417,6 @@ const OnRoom<C2L_TeamJudgeStartGameCommand> sStart([](Player& player, Room& room
 
 // ---- Quick matching: one after the other comes, until the team is full or nobody is left
 
-std::shared_ptr<Msg::TeamJudgeMatchInfo> Mate(const TeamJudgeMember& member) {
-    auto mate = std::make_shared<Msg::TeamJudgeMatchInfo>();
-    mate->RoleId = member.RoleId;
-    mate->IsHuman = member.IsHuman;
-    mate->Idx = member.Index;
-    return mate;
-}
-
 void TellMatches(Player& player, const Room& room) {
     player.Send<L2C_TeamJudgeMatchInfoCommand>([&](auto& match) {
         for (const auto& member : room.TeamMember) match.Infos.push_back(Mate(*member));
@@ -419,8 +438,7 @@ void FindNext(Server& server, int64_t team) {
         if (neighbour) {
             const auto member = MemberFor(*neighbour, FreeSeat(*room));
             member->IsReady = true;
-            isHidden ? room->TeamMember.push_back(member) : Seat(server, *room, member);
-            player.Send<L2C_TeamJudgeMatchUpdateCommand>([&](auto& update) { update.Info = Mate(*member); });
+            Seat(server, *room, member);
             return FindNext(server, team);
         }
         EndMatching(player, *room);

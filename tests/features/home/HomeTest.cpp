@@ -17,6 +17,7 @@
 #include "rules/Food.h"
 #include "rules/Recipe.h"
 #include "tables/catalogue/Home.h"
+#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
@@ -241,6 +242,28 @@ TEST_F(Table, KeepsWhatWasPicked) {
     Update({Slot(0)});
     Frame();
     EXPECT_EQ(plan(), "");
+}
+
+TEST_F(Table, SellsNothingToWhoIsFull) {
+    Say<L2C_RspTaskListCommand>();
+    Say<L2C_RspBuildingInfo>([](auto& reply) {
+        reply.BuildMsg.push_back(std::make_shared<Msg::BuildMsg>());
+        reply.BuildMsg.back()->Level = 1;
+    });
+    const auto isOffered = [](int satiation) {
+        Enter(30, [=](auto& hero) {
+            hero.UnitAttr = std::make_shared<Msg::UnitAttr>();
+            hero.UnitAttr->Satiation = satiation;
+            hero.GameMoney = std::make_shared<Msg::GameMoney>();
+            hero.GameMoney->CopperVal = 10'000;
+        });
+        const auto* page = Open<CookWnd_ChildEatInfo>();
+        Click(page->gameObject()->Find("BuyList")->Find("Menu"));
+        const auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+        return question && question->IsVisible();
+    };
+    EXPECT_FALSE(isOffered(100));
+    EXPECT_TRUE(isOffered(99));
 }
 
 }  // namespace

@@ -29,6 +29,13 @@ const TabPage sPage{"CookWnd_ChildEatInfo",
                     {.isShown = IsFunctionOpen<ClientBuildingType::Jiulou, 3>,
                      .mark = MarkTab<Build_Bubble::Tavern, Build_Child::Subset_2>}};
 
+constexpr int kHasEnough = 31029;  // text
+
+int Satiation() {
+    const auto& character = Game::Get<CharacterDataController>().CharacterData();
+    return character && character->UnitAttr ? static_cast<int>(character->UnitAttr->Satiation) : 0;
+}
+
 struct Dish {
     int index;
     const ItemBase *food = nullptr, *money = nullptr;
@@ -127,6 +134,7 @@ void CookWnd_ChildEatInfo::RefreshMenu() {
 
 void CookWnd_ChildEatInfo::OnMenu(int index) {
     constexpr int kTooPoor = 50, kQuestion = 737;
+    if (Satiation() >= kFull) return TipsWnd::ShowText(kHasEnough);
     const Dish dish = Dishes()[static_cast<size_t>(index)];
     if (!Rules::IsEnough(dish.moneyId, dish.cost)) return TipsWnd::ShowText(kTooPoor);
     MessageBoxWnd::ShowMsgBox(
@@ -138,15 +146,12 @@ void CookWnd_ChildEatInfo::OnMenu(int index) {
 // ---- The player's own food
 
 int CookWnd_ChildEatInfo::NowSatiation() const {
-    const auto& character = Game::Get<CharacterDataController>().CharacterData();
-    const int now = character && character->UnitAttr ? static_cast<int>(character->UnitAttr->Satiation) : 0;
-    return now + static_cast<int>(mPicks.Sum(
-                     [](const ItemData& food, int count) { return int64_t{SatiationOf(food.ID())} * count; }));
+    return Satiation() + static_cast<int>(mPicks.Sum(
+                             [](const ItemData& food, int count) { return int64_t{SatiationOf(food.ID())} * count; }));
 }
 
 // One portion more. After the last one, or when he would be full, none of it.
 void CookWnd_ChildEatInfo::OnFood(const std::shared_ptr<ItemData>& food) {
-    constexpr int kHasEnough = 31029;
     const int picked = mPicks.CountOf(*food);
     const bool isMore = picked < food->Count && NowSatiation() < kFull;
     if (!picked && !isMore) return TipsWnd::ShowText(kHasEnough);

@@ -24,7 +24,9 @@ TavernController& Tavern() { return Game::Get<TavernController>(); }
 }  // namespace
 
 void RestaurantWnd_Cook::AfterInit() {
-    RegisterEventClick("GetClick", [] { Tavern().ReqGetFreeFood(); });
+    RegisterEventClick("GetClick", [] {
+        if (Tavern().IsFoodReady()) Tavern().ReqGetFreeFood();
+    });
 }
 
 void RestaurantWnd_Cook::InitSubWindow() { CreateChildWindow<CookWnd_ChildCookInfo>(Find("Info")); }
@@ -39,8 +41,14 @@ void RestaurantWnd_Cook::AfterShow() {
 void RestaurantWnd_Cook::FoodAwardUI() {
     constexpr int kReady = 47;
     const bool isReady = Tavern().IsFoodReady();
-    SetActive("TextMessage", isReady);
-    SetText("TextMessage", CommonHelper::GetTranslate(kReady));
+    const int64_t next = Tavern().FoodTime();
+    SetActive("TextMessage", isReady || next > 0);
+    auto* message = Find<engine::Text>("TextMessage");
+    StopCountDown(message);
+    if (isReady)
+        message->SetText(CommonHelper::GetTranslate(kReady));
+    else if (next > 0)
+        CountDownTo(message, next, [this] { FoodAwardUI(); });
     SetActive("RewardIcon", isReady);
     SetActive("RewardIcon-Active", !isReady);
 }

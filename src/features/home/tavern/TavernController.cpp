@@ -126,6 +126,7 @@ void TavernController::Reset() {
 bool TavernController::IsFoodReady() const {
     return mRestaurantInfo && HeartBeatController::MSecond() >= mRestaurantInfo->UpdateTime;
 }
+int64_t TavernController::FoodTime() const { return mRestaurantInfo ? mRestaurantInfo->UpdateTime : 0; }
 int TavernController::RelaxCount(int room) const {
     return mRestaurantInfo ? CountAt(mRestaurantInfo->Counts, room) : 0;
 }

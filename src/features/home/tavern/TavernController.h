@@ -23,6 +23,7 @@ public:
     void Reset() override;
 
     bool IsFoodReady() const;         // that costs nothing
+    int64_t FoodTime() const;         // from when on; 0: not known
     int RelaxCount(int room) const;   // how often he rested there
     int EatTimes(int dish) const;     // how often he had it
     bool MenuMatching(int id) const;  // he knows the recipe

@@ -233,11 +233,13 @@ bool Has(const Msg::BattleUnitData& unit, StateKind kind) {
     return std::ranges::any_of(unit.Buffer, [kind](const auto& state) { return KindOf(*state) == kind; });
 }
 
+// Chances are percents themselves: they rise by so many, everything else by a share of what it is.
 int Altered(const Msg::BattleUnitData& unit, Attribute type, int value) {
+    const int chance = type == Attribute::Crit ? kAll : type == Attribute::Dodge ? 100 : 0;
     for (const auto& state : unit.Buffer)
         for (const Alteration& one : kAltered)
             if (one.buff == state->BufferId && one.attribute == type)
-                value += value * Figure(one.buff, one.figure) / kAll;
+                value += (chance ? chance : value) * Figure(one.buff, one.figure) / kAll;
     return value;
 }
 

@@ -75,6 +75,16 @@ TEST_F(Fights, StatesThatHurtSayHowMuch) {
     EXPECT_TRUE(AddState(*unit, kStunned)->Data.empty());
 }
 
+TEST_F(Fights, MistHidesAndSharpEyesStrikeAsOftenAsTheySay) {
+    constexpr int kMist = 2004, kSharpEyes = 2005, kInspired = 2001;  // BuffBase: 25, 15 and 20 percent
+    using Type = Msg::EAttributeType;
+    const auto unit = Monster(3002, 5, 1);
+    for (const int state : {kMist, kSharpEyes, kInspired}) AddState(*unit, state);
+    EXPECT_EQ(Altered(*unit, Type::Dodge, 5), 30);
+    EXPECT_EQ(Altered(*unit, Type::Crit, 510), 2'010);
+    EXPECT_EQ(Altered(*unit, Type::MinAttack, 50), 60);
+}
+
 // Hits without fail, with this one skill: a row of SkillBase.
 Fight::Unit Skilled(int64_t id, int skill) {
     const auto unit = Monster(3002, 5, id);

@@ -251,6 +251,16 @@ Fight::Side Fight::Meet(const Unit& unit, Side aims) const {
     return guard ? Side{guard} : aims;
 }
 
+// Whoever has laid a parasite lives on what it drains.
+void Fight::Feed(const Unit& unit, StateReports& reports) const {
+    const Unit host = Behind(unit, StateKind::Parasite);
+    const auto drained =
+        std::ranges::find(reports, static_cast<int>(StateKind::Parasite), &Msg::BuffReport::ResultType);
+    if (!host || drained == reports.end()) return;
+    const int amount = (*drained)->Value->AttriDatas.front()->Dvalue;
+    reports.push_back(Sudden(*host, StateKind::Heal, Msg::EAttributeType::Hp, amount));
+}
+
 void Fight::TellGuard(const Unit& unit, const StateReports& reports) const {
     const Unit guard = Behind(unit, StateKind::Guarding);
     for (const auto& report : reports)
@@ -312,8 +322,12 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
 void Fight::ActAll(Msg::RoundReport& report) {
     Side order = mAttackers;
     order.insert(order.end(), mDefenders.begin(), mDefenders.end());
-    for (const Unit& unit : order)
-        if (IsAlive(unit)) TellStates(report.Starts, *unit, Suffer(*unit));
+    for (const Unit& unit : order) {
+        if (!IsAlive(unit)) continue;
+        StateReports pains = Suffer(*unit);
+        Feed(unit, pains);
+        TellStates(report.Starts, *unit, std::move(pains));
+    }
     for (const Unit& unit : order)
         if (IsAlive(unit)) Spread(unit, report);
     std::ranges::stable_sort(order, std::greater(), [](const Unit& unit) {

@@ -62,6 +62,7 @@ private:
     // Who laid this kind of state on him, and still stands; or null.
     Unit Behind(const Unit& unit, int kind) const;
     Side Meet(const Unit& unit, Side aims) const;
+    void Feed(const Unit& unit, StateReports& reports) const;
     void TellGuard(const Unit& unit, const StateReports& reports) const;
     void ScareFriendsOf(const Unit& fallen, StateReports& reports) const;
     void Act(const Unit& unit, Msg::RoundReport& report);

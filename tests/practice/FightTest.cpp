@@ -131,6 +131,19 @@ TEST_F(Fights, WhoGuardsAFriendTakesTheBlowsAndDarknessOnlyBlinds) {
     EXPECT_TRUE(Has(*enemy, StateKind::Blind));
 }
 
+TEST_F(Fights, AParasiteFeedsWhoHasLaidIt) {
+    constexpr int kWorm = 109002;
+    const auto healer = Skilled(1, kWorm), enemy = Skilled(11, kDarkness);
+    healer->UnitAttr->Hp = 1;
+    healer->UnitAttr->MinAttack = healer->UnitAttr->MaxAttack = 1;
+    Fight fight({healer}, {enemy});
+    ASSERT_TRUE(Use(fight, healer, enemy));
+    fight.PlayRound();
+    ASSERT_TRUE(Has(*enemy, StateKind::Parasite));
+    fight.PlayRound();
+    EXPECT_GT(healer->UnitAttr->Hp, 1u);
+}
+
 TEST_F(Fights, OrdinaryOnesComeToAnEnd) {
     for (int time = 0; time < 20; ++time) {
         Fight fight(Side(1), Side(11));

@@ -71,7 +71,9 @@ public:
 
 private:
     engine::Task<> Load() {
+        constexpr float kLogin = 0.3f;  // which has the first frames
         co_await ElementFiles::Update();
+        co_await engine::Seconds(kLogin);
         mIsLoaded = Begin(ElementFiles::From::Anywhere) || Begin(ElementFiles::From::Package);
     }
 

@@ -96,8 +96,11 @@ std::vector<Player*> People(Player& owner) {
     return people;
 }
 
+// Its owner hears of it also elsewhere: his crop may be ripe sooner than he expects.
 void TellLand(Player& owner, const Land& land) {
-    for (Player* guest : Guests(owner))
+    std::vector<Player*> hearers = Guests(owner);
+    if (!std::ranges::count(hearers, &owner)) hearers.push_back(&owner);
+    for (Player* guest : hearers)
         guest->Send<L2C_UpdateFarmLandCommand>([&](auto& update) {
             update.ManorPlayerId = owner.id;
             update.LandInfo = Seen(*guest, owner, land);

@@ -228,6 +228,20 @@ TEST_F(TeamTest, NeighboursComeWhenAsked) {
     EXPECT_TRUE((clients[1]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
 }
 
+TEST_F(TeamTest, ASearchShowsWhoComesByHimself) {
+    const auto room = clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+        [](auto& request) { request.CheckPoint = kDungeon; });
+    clients[0]->Ask<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeMatchInfoCommand>();
+    clients[1]->Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
+        [&](auto& request) { request.TeamId = room->TeamId; });
+    EXPECT_EQ(clients[0]->Receive<L2C_TeamJudgeMatchUpdateCommand>()->Info->Idx, 1);
+    clients[1]->Send<C2L_TeamJudgeExitCommand>();
+    auto update = clients[0]->Receive<L2C_TeamJudgeMatchUpdateCommand>();
+    while (update && !update->IsDel) update = clients[0]->Receive<L2C_TeamJudgeMatchUpdateCommand>();
+    ASSERT_TRUE(update);
+    EXPECT_EQ(update->Index, 1);
+}
+
 // He comes hungry from a dungeon, and eats while the others wait for him.
 TEST_F(TeamTest, ARoomSeesWhoHasEaten) {
     constexpr int kFirst = 1001, kFull = 100;

@@ -18,6 +18,19 @@ namespace {
 std::set<std::string> oddities;
 bool Does(const char* oddity) { return oddities.erase(oddity) > 0; }
 
+// An item is gone when it was used: who was held, or fell before his turn, keeps it.
+void TakeUsed(const std::vector<Player*>& players, const Msg::RoundReport& report) {
+    for (const auto& action : report.Actions)
+        for (Player* player : players) {
+            const auto& used = action->OperaReport ? action->OperaReport->ItemReport : nullptr;
+            if (!used || used->OwnerUUID != player->id) continue;
+            Bag pack(*player, Msg::BagTag::Pack);
+            const auto cells = pack.Cells();
+            const auto slot = std::ranges::find(cells, used->ItemId, [](const auto& one) { return one->Item->ItemId; });
+            if (slot != cells.end()) pack.Remove((*slot)->Index, 1);
+        }
+}
+
 }  // namespace
 
 void Battle::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
@@ -89,6 +102,7 @@ void Battle::PlayRound(Player& player) {
         if (isTooEarly || isUntold)
             for (const auto& enemy : fight->Defenders()) enemy->UnitAttr->Hp = 0;
         const auto report = fight->PlayRound();
+        TakeUsed(players, *report);
         if (isTooEarly) TellEnd();
         Send<L2C_NoticeRoundReportCommand>([&](auto& notice) { notice.RoundReport = report; });
         if (report->FightEndFlag && !isTooEarly && !isUntold) TellEnd();
@@ -163,15 +177,11 @@ bool Commands(const Player& player, const Fight& fight, int64_t unit) {
     return false;
 }
 
-// An item is gone with the choice.
 bool Choose(Player& player, Fight& fight, const Msg::ChooseOperDef& choice) {
     if (!Commands(player, fight, choice.DstId)) return false;
     if (choice.OperType != Msg::EOperType::Item || !choice.ItemOper) return fight.Choose(choice);
-    Bag pack(player, Msg::BagTag::Pack);
-    const auto slot = pack.At(choice.ItemOper->Slot);
-    if (!slot || !fight.ChooseItem(choice.DstId, slot->Item->ItemId, choice.ItemOper->Target)) return false;
-    pack.Remove(slot->Index, 1);
-    return true;
+    const auto slot = Bag(player, Msg::BagTag::Pack).At(choice.ItemOper->Slot);
+    return slot && fight.ChooseItem(choice.DstId, slot->Item->ItemId, choice.ItemOper->Target);
 }
 
 const On<C2L_ChoseOperationCommand> sChoose([](Player& player, const Msg::C2L_ChoseOperation& request) {

@@ -269,8 +269,10 @@ void Fight::TellGuard(const Unit& unit, const StateReports& reports) const {
 
 void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
     Choice choice = mChoices.contains(unit->Uuid) ? mChoices[unit->Uuid] : ChooseFor(unit);
-    if (const Unit target = choice.item ? Standing(choice.targets.front()) : nullptr)
-        return GiveItem(round, *unit, *target, choice.item);
+    if (choice.item) {  // for himself, when the friend has fallen meanwhile: it is out of the pack
+        const Unit target = Standing(choice.targets.front());
+        return GiveItem(round, *unit, target ? *target : *unit, choice.item);
+    }
     Side reachable = Reachable(unit, choice.skill);
     if (reachable.empty()) {
         choice = ChooseFor(unit);

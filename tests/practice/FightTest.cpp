@@ -131,6 +131,18 @@ TEST_F(Fights, WhoGuardsAFriendTakesTheBlowsAndDarknessOnlyBlinds) {
     EXPECT_TRUE(Has(*enemy, StateKind::Blind));
 }
 
+TEST_F(Fights, NoSalveIsLostOnTheFallen) {
+    constexpr int kSalve = 107004;
+    const auto hero = Skilled(1, kCover), friend_ = Skilled(2, kCover), enemy = Skilled(11, kFist);
+    enemy->UnitAttr->Agility = 1'000;
+    hero->UnitAttr->Hp = friend_->UnitAttr->Hp = 1;
+    Fight fight({hero, friend_}, {enemy});
+    ASSERT_TRUE(fight.ChooseItem(hero->Uuid, kSalve, friend_->Uuid) && Use(fight, enemy, friend_));
+    fight.PlayRound();
+    EXPECT_EQ(friend_->UnitAttr->Hp, 0u);
+    EXPECT_GT(hero->UnitAttr->Hp, 1u);
+}
+
 TEST_F(Fights, AParasiteFeedsWhoHasLaidIt) {
     constexpr int kWorm = 109002;
     const auto healer = Skilled(1, kWorm), enemy = Skilled(11, kDarkness);

@@ -215,14 +215,14 @@ void RenewGoals(Msg::L2C_ActIntergralInfo& info) {
 }
 
 const AtFirst<Msg::L2C_ActIntergralInfo> sPoints([](Player&, Msg::L2C_ActIntergralInfo& info) {
-    constexpr int kRenewed = 2, kFirstReward = 15901;
+    constexpr int kRenewed = 2, kWoodenChest = 114002;  // the silver and the golden one come after it
     info.ActEvent = std::make_shared<Msg::ActEvent>();
     info.ActEvent->ActEventType = kRenewed;
     info.ActEvent->StartTime = Now() - kHour;
     info.ActEvent->EndTime = NextMidnight() + 6 * kDay;
     for (const auto& [score, wood] : {std::pair{20, 0}, {60, 0}, {120, 1}, {200, 1}, {300, 2}}) {
         auto& chest = Add(info.ActEvent->Reward);
-        chest.RewardId = kFirstReward + static_cast<int>(info.ActEvent->Reward.size()) - 1;
+        chest.RewardId = kWoodenChest + wood;
         chest.RewardScore = score;
         chest.RewardType = wood;
     }

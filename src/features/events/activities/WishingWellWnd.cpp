@@ -38,6 +38,7 @@ void WishingWellWnd::RefreshRewardWnd() {
     for (size_t group = 0; group < mPrizes.size(); ++group) ShowPrizes(mPrizes[group], static_cast<int>(group) + 1);
     const auto& cost = Well().Cost();
     mCost.Show(cost ? cost->ItemId : 0, cost ? cost->Cost : 0);
+    SetActive("Cost", cost && !Well().WishFinish());
     SetText("Time", DateRange(event.Begin(), event.End()), Find("tips1"));
     SetText("Time", CommonHelper::GetTranslate(kNotice), Find("tips3"));
     UIHelper::GreyImage(Find<engine::Image>("Button_Buy"), Well().WishFinish());

@@ -52,8 +52,8 @@ const auto& Roll(const List& list) {
     return found == list.end() ? list.back() : *found;
 }
 
-// The groups stand from common to rare. Every tenth draw is none of the first, and of purple quality or better; the last
-// of the great guarantee is of the rarest, and begins it anew.
+// The groups stand from common to rare. Every tenth draw is none of the first, and of purple quality or better; the
+// last of the great guarantee is of the rarest, and begins it anew.
 DropGroupBase::ItemData RollPrize(const LuckyDrawBase& row, int& draws) {
     constexpr int kPurple = 3;
     const auto& groups = row.reward.data;

@@ -138,8 +138,7 @@ void TellPeople(Player& player, const Info& tower) {
 void Climb(Player& player, Info& tower, int layer) {
     constexpr int kClimbed = 5, kWorthTelling = 10;
     const int cleared = layer - std::exchange(tower.CurLayer, layer);
-    if (layer / kWorthTelling > tower.HisLayer / kWorthTelling)
-        Announce(player, kClimbed, std::to_string(layer));
+    if (layer / kWorthTelling > tower.HisLayer / kWorthTelling) Announce(player, kClimbed, std::to_string(layer));
     tower.HisLayer = std::max(tower.HisLayer, layer);
     Progress(player, Deed::ClearLayer, cleared);
     player.State<Msg::L2C_DailyTowerRandom>().BaseId.clear();

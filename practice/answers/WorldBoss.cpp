@@ -163,8 +163,7 @@ const On<C2L_WbSetModeCommand, L2C_WbSetModeCommand> sMode([](Player& player, co
 const On<C2L_LeaveWbCommand, L2C_LeaveWbCommand> sLeave([](Player& player, const auto&, auto&) {
     sHere.erase(player.id);
     const auto battle = BattleOf(player);
-    if (battle && battle->fight && battle->fight->Damage() > 0)
-        sOpening.damage[player.id] += battle->fight->Damage();
+    if (battle && battle->fight && battle->fight->Damage() > 0) sOpening.damage[player.id] += battle->fight->Damage();
     LeaveFight(player);
 });
 const When sLeaves(Moment::Leaves, [](Player& player) { sHere.erase(player.id); });

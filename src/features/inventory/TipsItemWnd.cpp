@@ -28,7 +28,7 @@ const SampleWindow<TipsItemWnd> sSample{[] {
 }};
 
 constexpr int kUse = 528, kCompose = 678, kTakeOut = 31, kRandomEffect = 365, kDays = 92, kSpoilt = 209;  // texts
-constexpr int kIngredient = 1, kOfEvent = 18;  // sub types
+constexpr int kIngredient = 1, kOfEvent = 18;                                                             // sub types
 
 bool IsKind(const ItemData& item, ItemMainType type) { return item.MainType() == static_cast<int>(type); }
 

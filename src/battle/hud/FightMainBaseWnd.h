@@ -25,6 +25,7 @@ protected:
     void InitSubWindow() override;
     void AfterShow() override;
     void BeforeClose() override;
+    void BeforeDestory() override { mTasks.Clear(); }
 
 private:
     engine::Task<> ShowPages();

@@ -20,6 +20,7 @@
 #include "engine/system/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/Pointer.h"
 
 namespace engine {
 
@@ -400,9 +401,8 @@ Task<> Journey::Picture(const std::string& file) {
 
 // So soon at the same place again, it would be the second touch of a double tap.
 Task<> Journey::Touch(Vec2 place, float seconds) {
-    constexpr double kLooks = 0.3;
     if ((place - std::exchange(mTouched, place)).Length() < 50)
-        co_await Frames(static_cast<float>(mTouchedAt + kLooks - Time::UnscaledNow()));
+        co_await Frames(static_cast<float>(mTouchedAt + Pointer::kDoubleTap - Time::UnscaledNow()));
     Input::Press(place);
     co_await Frames(std::max(seconds, kFrame * 3));
     Input::Release();

@@ -40,7 +40,6 @@ bool PointerReceiver::WantsDrag(Vec2 way) const {
 namespace {
 
 constexpr float kDragDistance = 10;  // pixels on a screen of 720 lines
-constexpr double kDoubleClick = 0.3;
 
 using Takes = bool (PointerTaker::*)() const;
 
@@ -81,7 +80,7 @@ struct State {
     PointerEvent event;
     Ref<Node> pressed, dragged, over, clicked, pressedOn;
     bool held = false, mayClick = false, isSecondTouch = false;
-    double clickedAt = -kDoubleClick;
+    double clickedAt = -Pointer::kDoubleTap;
     Vec2 clickedPlace;
     int clicks = 0;
     std::vector<Ref<Node>> entered;  // from the topmost graphic up to its root
@@ -139,7 +138,8 @@ struct State {
 
     bool IsSecondTouch() const {
         const float near = 3 * kDragDistance * std::max(Screen::size.y / 720, 1.0f);
-        if (!clicked || clicked.get() == pressed.get() || Time::UnscaledNow() - clickedAt >= kDoubleClick) return false;
+        if (!clicked || clicked.get() == pressed.get() || Time::UnscaledNow() - clickedAt >= Pointer::kDoubleTap)
+            return false;
         return (event.position - clickedPlace).Length() < near &&
                (!clicked->ActiveInHierarchy() || WindowOf(clicked) != WindowOf(pressed));
     }
@@ -196,7 +196,8 @@ void Pointer::Release(bool cancelled) {
     // A pressed button is smaller than before; let go, its rim lies under the finger again.
     if (hadPress && !cancelled && !now.IsClick()) now.over = HitTest(now.event.position);
     if (hadPress && !cancelled && now.IsClick()) {
-        const bool again = now.clicked.get() == now.pressed.get() && Time::UnscaledNow() - now.clickedAt < kDoubleClick;
+        const bool again =
+            now.clicked.get() == now.pressed.get() && Time::UnscaledNow() - now.clickedAt < Pointer::kDoubleTap;
         now.event.clickCount = now.clicks = again ? now.clicks + 1 : 1;
         now.clicked = now.pressed;
         now.clickedAt = Time::UnscaledNow();

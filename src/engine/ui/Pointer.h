@@ -63,6 +63,8 @@ Node* HitTest(Vec2 position);
 // Turns what the finger or the mouse does into events of the nodes. Input drives it.
 class Pointer {
 public:
+    static constexpr double kDoubleTap = 0.3;  // seconds from its first touch to its second
+
     static void Press(Vec2 position);
     // The last press ended a double tap whose first touch has opened something here, or laid it bare. It is not meant
     // for that: no node takes it.

@@ -49,13 +49,16 @@ void SubTAB::CloseHint(Overlay overlay) {
 
 void SubTAB::Refresh() {
     if (mOpenState == IsUnlocked()) return;
-    const std::vector<Overlay> reasons = Overlays;
+    if (!mOpenState) {
+        mOpenState = true;
+        return Send();
+    }
+    const std::vector<Overlay> reasons = Overlays;  // they wait until it is unlocked again
     for (const Overlay reason : reasons)
-        if (mOpenState && reason != Overlay::Once) CloseHint(reason);
-    if (mOpenState) CloseHint(Overlay::Once);
+        if (reason != Overlay::Once) CloseHint(reason);
+    CloseHint(Overlay::Once);
     Overlays = reasons;
-    mOpenState = !mOpenState;
-    Send();
+    mOpenState = false;
 }
 
 }  // namespace VurHotfixRunTime

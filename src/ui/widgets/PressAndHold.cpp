@@ -60,8 +60,8 @@ public:
     std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<Outside>(); }
     void OnEnable() override { mShownAt = engine::Time::UnscaledNow(); }
     void Update() override {
-        constexpr double kDoubleTap = 0.3;  // which has made it show: neither touch is one beside it
-        if (engine::Time::UnscaledNow() - mShownAt < kDoubleTap) return;
+        // Neither touch of a double tap that has made it show is one beside it.
+        if (engine::Time::UnscaledNow() - mShownAt < engine::Pointer::kDoubleTap) return;
         if (!engine::Input::PointerDown() || !mPressed || !node()->Rect()) return;
         const auto place = engine::Canvas::ScreenToLocal(node(), engine::Input::PointerPosition());
         if (place && node()->Rect()->LocalRect().Contains(*place)) return;

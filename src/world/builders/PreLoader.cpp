@@ -12,13 +12,13 @@ void PreLoader::AddUnit(uint32_t unitId) {
 }
 
 engine::Task<> PreLoader::StartLoad() {
-    constexpr size_t kInAFrame = 16;
+    constexpr int kInAFrame = 16;
+    int started = 0;
     std::vector<engine::Task<>> loads;
     for (const Key& key : std::exchange(mWanted, {})) {
-        if (!loads.empty() && loads.size() % kInAFrame == 0) co_await engine::NextFrame();
         auto load = mLoads.find(key);
         if (load == mLoads.end()) {
-            load = mLoads.emplace(key, LoadOne(key)).first;
+            load = mLoads.emplace(key, LoadOne(key, started++ / kInAFrame)).first;
             mRunning.Run(load->second);
         }
         loads.push_back(load->second);
@@ -26,7 +26,8 @@ engine::Task<> PreLoader::StartLoad() {
     for (const auto& load : loads) co_await load;
 }
 
-engine::Task<> PreLoader::LoadOne(Key key) {
+engine::Task<> PreLoader::LoadOne(Key key, int frames) {
+    while (frames-- > 0) co_await engine::NextFrame();
     try {
         HeldBundle bundle = co_await HeldBundle::Load(key.first, key.second);
         mLoaded.push_back(std::move(bundle));

@@ -20,7 +20,7 @@ public:
 
 private:
     using Key = std::pair<EABType, std::string>;
-    engine::Task<> LoadOne(Key key);
+    engine::Task<> LoadOne(Key key, int frames);  // after so many: to begin all at once takes too long
 
     std::set<Key> mWanted;
     std::map<Key, engine::Task<>> mLoads;  // each bundle's, also when it is over

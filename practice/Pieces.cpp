@@ -11,6 +11,7 @@
 #include "protocol/Retinue.h"
 #include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
+#include "rules/EquipRow.h"
 #include "rules/OrnamentGrowth.h"
 #include "rules/Rules.h"
 #include "rules/UnitAttributeHelper.h"
@@ -76,11 +77,16 @@ const SuitEquipBase* SuitOf(const Msg::Item& piece, int role) {
     return suit;
 }
 
-// Each step that enough pieces are worn for, counted as their tips do.
+// Counted as their tips do.
+int64_t PiecesOf(const SuitEquipBase& suit, const std::vector<Bag::Slot>& worn) {
+    return std::ranges::count_if(
+        worn, [&](const auto& slot) { return slot->Item && std::ranges::count(suit.EquipID.ID, slot->Item->ItemId); });
+}
+
+// Each step that enough pieces are worn for.
 void AddSuit(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const SuitEquipBase& suit,
              const std::vector<Bag::Slot>& worn) {
-    const auto count = std::ranges::count_if(
-        worn, [&](const auto& slot) { return slot->Item && std::ranges::count(suit.EquipID.ID, slot->Item->ItemId); });
+    const int64_t count = PiecesOf(suit, worn);
     for (size_t step = 0; step < std::min(suit.SuitNum.Num.size(), suit.SuitAttr.AttrID.size()); ++step) {
         const auto* gives = SuitAttributeBaseManager::instance().Find(suit.SuitAttr.AttrID[step]);
         if (!gives || count < suit.SuitNum.Num[step]) continue;
@@ -185,6 +191,19 @@ void AddWorn(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const std::vector<Bag
         if (const SuitEquipBase* suit = SuitOf(*slot->Item, role)) suits.insert(suit);
     }
     for (const SuitEquipBase* suit : suits) AddSuit(sum, own, *suit, worn);
+}
+
+Gear GearOf(const std::vector<Bag::Slot>& worn, int role) {
+    Gear gear;
+    for (const auto& slot : worn) {
+        if (!slot->Item || !slot->Item->EquipData) continue;
+        const Msg::EquipData& data = *slot->Item->EquipData;
+        if (const auto* dark = DarkGoldenEquipBaseManager::instance().Find(slot->Item->ItemId, data.Quality))
+            gear.specials[dark->part] = static_cast<int>(VurHotfixRunTime::SpecialRate(*dark, data.Slv));
+        const SuitEquipBase* suit = SuitOf(*slot->Item, role);
+        if (suit && PiecesOf(*suit, worn) == std::ssize(suit->EquipID.ID)) gear.hasBell = true;
+    }
+    return gear;
 }
 
 Fit FitOf(const Msg::Item& item) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "practice/Bags.h"
 #include "practice/Goods.h"
+#include "practice/fight/Gear.h"
 
 namespace Msg {
 struct RetinueData;
@@ -35,6 +36,8 @@ int Worth(const Msg::Item& item);
 void AddLine(Msg::UnitAttr& sum, const Msg::UnitAttr& own, int attribute, int64_t value, bool isRate);
 // What worn pieces, the gems in them and complete suits add. The role decides between suits that share pieces.
 void AddWorn(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const std::vector<Bag::Slot>& worn, int role = 0);
+// What they do in fights besides.
+Gear GearOf(const std::vector<Bag::Slot>& worn, int role = 0);
 
 struct Fit {
     int part = 0, level = 0;  // of the body; from which level on

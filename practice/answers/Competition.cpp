@@ -228,7 +228,7 @@ void Meet(Player& one, Player& other) {
     for (const Player* player : {&one, &other}) std::erase(sWaiting, player->id);
     const auto match = std::make_shared<Match>(one, other);
     for (Player* player : match->Players()) one.server.duels[player->id] = match;
-    match->Begin(Team(one, one.State<Info>().Displays), Team(other, other.State<Info>().Displays));
+    match->Begin(one.server, Team(one, one.State<Info>().Displays), Team(other, other.State<Info>().Displays));
     match->Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::PvpReal; });
 }
 

@@ -5,9 +5,11 @@
 #include "practice/Bags.h"
 #include "practice/Lists.h"
 #include "practice/Moments.h"
+#include "practice/Pieces.h"
 #include "practice/Server.h"
 #include "practice/run/Run.h"
 #include "protocol/FightCommands.h"
+#include "protocol/Retinue.h"
 
 namespace practice {
 
@@ -31,14 +33,24 @@ void TakeUsed(const std::vector<Player*>& players, const Msg::RoundReport& repor
         }
 }
 
+// By a player's character, or by a follower.
+Gear Worn(Player& owner, const Msg::BattleUnitData& unit) {
+    if (unit.Uuid == owner.id) return GearOf(Bag(owner, Msg::BagTag::Equipbar).Cells(), static_cast<int>(unit.UnitId));
+    const auto follower = Find(owner.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, unit.Uuid);
+    return follower ? GearOf(follower->Slot) : Gear();
+}
+
 }  // namespace
 
 void Battle::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
     for (Player* player : Players()) player->Send(first, second, message);
 }
 
-void Battle::Begin(const Fight::Side& attackers, const Fight::Side& defenders) {
+void Battle::Begin(Server& server, const Fight::Side& attackers, const Fight::Side& defenders) {
     fight = std::make_unique<Fight>(attackers, defenders);
+    for (const auto* side : {&attackers, &defenders})
+        for (const auto& unit : *side)
+            if (Player* owner = server.Find(unit->OwnerId)) fight->gear[unit->Uuid] = Worn(*owner, *unit);
     const auto players = Players();
     for (Player* player : players)
         player->Send<L2C_NoticeStartFightCommand>([&](auto& notice) { notice.FightInfo = SeenBy(*player); });
@@ -153,7 +165,7 @@ void LetFight(Player& player, const Fight::Side& own, const Fight::Side& enemies
               Msg::SetModeType mode) {
     const auto duel = std::make_shared<Duel>(player, std::move(outcome), mode);
     player.server.duels[player.id] = duel;
-    duel->Begin(own, enemies);
+    duel->Begin(player.server, own, enemies);
 }
 
 void LetWatch(Player& player, const Fight::Side& own, const Fight::Side& enemies, Outcome outcome) {

@@ -11,6 +11,7 @@ struct FightInfoDef;
 namespace practice {
 
 class Player;
+class Server;
 
 // A fight and its players: a round is played as soon as none of them is waited for, and all hear of it. A dungeon run
 // is one. Any other mode sets both sides against each other when its own request asks for it, and says what comes of
@@ -38,7 +39,7 @@ struct Battle : Speaker {
     using Speaker::Send;
     void Send(uint8_t first, uint8_t second, const Msg::Message& message) override;
 
-    void Begin(const Fight::Side& attackers, const Fight::Side& defenders);
+    void Begin(Server& server, const Fight::Side& attackers, const Fight::Side& defenders);
     std::shared_ptr<Msg::FightInfoDef> SeenBy(const Player& player) const;  // those who stand by now
     // If nobody is waited for. Player: whose word was the last.
     void PlayRound(Player& player);

@@ -44,6 +44,12 @@ bool Bears(const Fight::Unit& unit, int state) {
     return std::ranges::count(unit->Buffer, state, [](const auto& one) { return one->BufferId; }) > 0;
 }
 
+int Speed(const Fight::Unit& unit) {
+    return Altered(*unit, Msg::EAttributeType::Agility, static_cast<int>(unit->UnitAttr->Agility));
+}
+
+int ShareOf(int amount, int rate) { return static_cast<int>(int64_t{amount} * std::min(rate, kAll) / kAll); }
+
 // Its reports, as the round tells them: nothing for none.
 template <class Report>
 void TellStates(std::vector<std::shared_ptr<Report>>& reports, const Msg::BattleUnitData& unit, StateReports states) {
@@ -173,7 +179,12 @@ Fight::Choice Fight::ChooseFor(const Unit& unit) const {
     return best;
 }
 
-std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& target, int skill) const {
+int Fight::Special(const Unit& unit, Gear::Special special) const {
+    const auto worn = gear.find(unit->Uuid);
+    return worn == gear.end() ? 0 : worn->second.Of(special);
+}
+
+std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& target, int skill) {
     using Effect = Msg::TargetReport::Types::ESkillEffectState;
     using Type = Msg::EAttributeType;
     auto report = std::make_shared<Msg::TargetReport>();
@@ -192,7 +203,9 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
     int precision =
         Altered(*unit, Type::Precision, static_cast<int>(own.Precision)) + (power ? power->SkillPrecision : 90) - 90;
     if (Has(*unit, StateKind::Blind)) precision /= 2;
-    if (Random(1, 100) > std::max(precision - Altered(*target, Type::Dodge, static_cast<int>(other.Dodge)), 30)) {
+    int dodge = Altered(*target, Type::Dodge, static_cast<int>(other.Dodge));
+    if (Speed(target) > Speed(unit)) dodge += Special(target, Gear::DodgesFirst) / 100;
+    if (Random(1, 100) > std::max(precision - dodge, 30)) {
         report->SkillEffects = Effect::Dodgy;
         return report;
     }
@@ -202,12 +215,20 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
         Altered(*unit, Type::Crit, static_cast<int>(own.Crit)) - static_cast<int>(other.CiritResist)) {
         report->SkillEffects = Effect::Crit;
         amount = amount * std::max(static_cast<int>(own.CritDamage), 15'000) / kAll;
+        amount += ShareOf(amount, Special(unit, Gear::SharpensCrits));
+        amount -= ShareOf(amount, Special(target, Gear::SoftensCrits));
     }
+    amount -= ShareOf(amount, Special(target, Gear::Softens));
     if (Has(*unit, StateKind::Weak)) amount = amount * 3 / 4;
     if (Has(*target, StateKind::Marked)) amount = amount * 6 / 5;
     const int armour =
         Altered(*target, Type::Defense, static_cast<int>(other.Defense)) - static_cast<int>(own.Penetration);
     const int wound = std::max(amount * 100 / (100 + std::max(armour, 0)), 1), left = static_cast<int>(other.Hp);
+    if (const auto worn = gear.find(target->Uuid);
+        wound >= left && worn != gear.end() && worn->second.hasBell && mSaved.insert(target->Uuid).second) {
+        report->SkillEffects = Effect::Petprotect;
+        return report;
+    }
     const bool endures = wound >= left && Endures(*target, report->Buffs);
     report->Value = Alter(*target, Type::Hp, endures ? 1 - left : -wound);
     report->Value->AttriDatas.front()->Dvalue = wound;
@@ -298,12 +319,17 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
         if (hit->IsDead) ScareFriendsOf(target, fears);
         if (hit->SkillEffects == Msg::TargetReport::Types::ESkillEffectState::Crit)
             for (const auto& fear : Frighten(*target, kHardBlow)) fears.push_back(fear);
-        if (hit->IsDead || hit->SkillEffects == Msg::TargetReport::Types::ESkillEffectState::Dodgy) continue;
+        if (hit->IsDead || hit->SkillEffects == Msg::TargetReport::Types::ESkillEffectState::Dodgy ||
+            hit->SkillEffects == Msg::TargetReport::Types::ESkillEffectState::Petprotect)
+            continue;
         for (const int buff : power ? power->Buff2Target.buffID : std::vector<int>())
             if (const auto state = IsOurs(unit) == IsOurs(target) ? AddState(*target, buff) : Strike(*target, buff)) {
                 hit->Buffs.push_back(state);
                 mBehind[{target->Uuid, state->ResultType}] = unit->Uuid;
             }
+        constexpr int kStunned = 2015;  // BuffBase
+        const int stuns = IsOurs(unit) != IsOurs(target) && hit->Value ? Special(unit, Gear::Stuns) : 0;
+        if (stuns && Random(1, kAll) <= stuns) hit->Buffs.push_back(Strike(*target, kStunned));
         TellGuard(target, hit->Buffs);
         if (IsOurs(unit) == IsOurs(target) || !Has(*target, StateKind::Counter) || !IsAlive(unit)) continue;
         const auto answer = Hit(target, unit, 0);
@@ -327,14 +353,15 @@ void Fight::ActAll(Msg::RoundReport& report) {
     for (const Unit& unit : order) {
         if (!IsAlive(unit)) continue;
         StateReports pains = Suffer(*unit);
+        const int recovery = ShareOf(static_cast<int>(unit->UnitAttr->MaxHp), Special(unit, Gear::Heals));
+        if (recovery && IsAlive(unit) && unit->UnitAttr->Hp < unit->UnitAttr->MaxHp)
+            pains.push_back(Sudden(*unit, StateKind::Heal, Msg::EAttributeType::Hp, recovery));
         Feed(unit, pains);
         TellStates(report.Starts, *unit, std::move(pains));
     }
     for (const Unit& unit : order)
         if (IsAlive(unit)) Spread(unit, report);
-    std::ranges::stable_sort(order, std::greater(), [](const Unit& unit) {
-        return Altered(*unit, Msg::EAttributeType::Agility, static_cast<int>(unit->UnitAttr->Agility));
-    });
+    std::ranges::stable_sort(order, std::greater(), &Speed);
     for (const Unit& unit : order) {
         const bool isHeld = Has(*unit, StateKind::Stunned) || Has(*unit, StateKind::Frozen) ||
                             (Bears(unit, kAfraid) && Random(1, 4) == 1);

@@ -1,7 +1,8 @@
 #pragma once
 #include <deque>
+#include <set>
 
-#include "standard.h"
+#include "practice/fight/Gear.h"
 
 namespace Msg {
 struct BattleUnitData;
@@ -25,7 +26,8 @@ public:
     enum class State { Open, Won, Lost };
 
     Fight(Side attackers, Side defenders);
-    bool isAtBoss = false;  // the one enemy fills all places
+    bool isAtBoss = false;                   // the one enemy fills all places
+    std::unordered_map<int64_t, Gear> gear;  // what units wear, by their numbers
 
     // What a unit does next; false when it cannot. Who chooses nothing fights by itself.
     bool Choose(const Msg::ChooseOperDef& choice);
@@ -67,13 +69,16 @@ private:
     void ScareFriendsOf(const Unit& fallen, StateReports& reports) const;
     void Act(const Unit& unit, Msg::RoundReport& report);
     // A target's report: a blow, or help for a friend.
-    std::shared_ptr<Msg::TargetReport> Hit(const Unit& unit, const Unit& target, int skill) const;
+    std::shared_ptr<Msg::TargetReport> Hit(const Unit& unit, const Unit& target, int skill);
+    // What his equipment does of this kind, in hundredths of a percent.
+    int Special(const Unit& unit, Gear::Special special) const;
     void ActAll(Msg::RoundReport& report);
     void Rest(Msg::RoundReport& report) const;
 
     Side mAttackers, mDefenders;
     std::unordered_map<int64_t, Choice> mChoices;
     std::map<std::pair<int64_t, int>, int64_t> mBehind;  // who laid a kind of state on whom
+    std::set<int64_t> mSaved;                            // whose suits have taken a blow for them
     std::deque<std::string> mExpected;
     int mRound = 0, mAsked = 0;  // rounds, and those that somebody only wanted to see
     uint32_t mBossHealth = 0;    // when it began

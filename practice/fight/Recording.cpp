@@ -1,6 +1,7 @@
 #include "practice/fight/Recording.h"
 
 #include "practice/Lists.h"
+#include "practice/Player.h"
 #include "practice/fight/Battle.h"
 #include "protocol/Fight.h"
 #include "protocol/GuildWar.h"
@@ -30,7 +31,7 @@ private:
 
 Recording Record(Player& attacker, const Fight::Side& attackers, const Fight::Side& defenders) {
     Recorder recorder;
-    recorder.Begin(attackers, defenders);
+    recorder.Begin(attacker.server, attackers, defenders);
     while (recorder.fight) recorder.PlayRound(attacker);
     return recorder.recording;
 }

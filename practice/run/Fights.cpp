@@ -68,7 +68,7 @@ void Excite(const Fight::Side& enemies, Affix affix) {
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters) {
     run.fought = object.MapObjectID;
     run.ballot = nullptr;
-    run.Begin(run.team, monsters);
+    run.Begin(run.server, run.team, monsters);
 }
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object) {
     const auto enemies = Enemies(run.battle, object);

@@ -25,4 +25,12 @@ bool EquipRow::IsEquip70() const {
     return (mEquip && mEquip->if70Eq == 1) || (mDarkGolden && mDarkGolden->if70Eq == 1);
 }
 
+float SpecialRate(const ::DarkGoldenEquipBase& row, int level) {
+    constexpr int kByAttribute = 1;
+    const auto& attributes = row.specialAttribute.data;
+    const int base = row.skilltype != kByAttribute ? row.specialSkill.Num : attributes.empty() ? 0 : attributes[0].Num;
+    const float growth = static_cast<float>(std::max(level, 0) * row.SpeSklNum) / 1000 + 1;
+    return growth * static_cast<float>(base);
+}
+
 }  // namespace VurHotfixRunTime

@@ -30,4 +30,7 @@ private:
     const OrnamentsBase* mOrnament = nullptr;
 };
 
+// How strongly a dark-golden piece of this level does in fights what its text says, in hundredths of a percent.
+float SpecialRate(const ::DarkGoldenEquipBase& row, int level);
+
 }  // namespace VurHotfixRunTime

@@ -156,6 +156,47 @@ TEST_F(Fights, AParasiteFeedsWhoHasLaidIt) {
     EXPECT_GT(healer->UnitAttr->Hp, 1u);
 }
 
+// What a text promises of a piece of equipment happens.
+TEST_F(Fights, EquipmentDoesWhatItsTextSays) {
+    constexpr int kAlways = 10'000;
+    size_t acted = 0;
+    const auto blow = [&acted](const Gear& own, const Gear& others, int crit = 0) {
+        const auto hero = Skilled(1, kFist), enemy = Skilled(11, kFist);
+        hero->UnitAttr->Agility = 1'000;
+        hero->UnitAttr->MinAttack = hero->UnitAttr->MaxAttack = 100;
+        hero->UnitAttr->Crit = static_cast<uint32_t>(crit);
+        enemy->UnitAttr->Hp = enemy->UnitAttr->MaxHp = 10'000;
+        enemy->UnitAttr->MinAttack = enemy->UnitAttr->MaxAttack = 0;
+        Fight fight({hero}, {enemy});
+        fight.gear = {{1, own}, {11, others}};
+        EXPECT_TRUE(Use(fight, hero, enemy));
+        acted = fight.PlayRound()->Actions.size();
+        return static_cast<int>(10'000 - enemy->UnitAttr->Hp);
+    };
+    const Gear none;
+    const int plain = blow(none, none), sharp = blow(none, none, kAlways);
+    EXPECT_EQ(acted, 2u);
+    EXPECT_NEAR(blow(none, {{{Gear::Softens, 5'000}}}), plain / 2, 1);
+    EXPECT_NEAR(blow({{{Gear::SharpensCrits, 5'000}}}, none, kAlways), sharp * 3 / 2, 1);
+    EXPECT_NEAR(blow(none, {{{Gear::SoftensCrits, 5'000}}}, kAlways), sharp / 2, 1);
+    EXPECT_EQ(blow(none, {{{Gear::SoftensCrits, 5'000}}}), plain);
+    blow({{{Gear::Stuns, kAlways}}}, none);
+    EXPECT_EQ(acted, 1u) << "who is stunned waits";
+}
+
+TEST_F(Fights, AWholeSuitTakesTheFirstDeadlyBlow) {
+    const auto hero = Skilled(1, kDarkness), enemy = Skilled(11, kFist);
+    hero->UnitAttr->Hp = 2;
+    Fight fight({hero}, {enemy});
+    fight.gear[1].hasBell = true;
+    VurHotfixRunTime::FightState seen(Sent(fight.Attackers()), Sent(fight.Defenders()));
+    seen.Settle(*fight.PlayRound());
+    EXPECT_EQ(hero->UnitAttr->Hp, 2u);
+    EXPECT_EQ(Told(seen.Attackers(), seen.Defenders()), Told(fight.Attackers(), fight.Defenders()));
+    fight.PlayRound();
+    EXPECT_EQ(hero->UnitAttr->Hp, 0u);
+}
+
 TEST_F(Fights, OrdinaryOnesComeToAnEnd) {
     for (int time = 0; time < 20; ++time) {
         Fight fight(Side(1), Side(11));

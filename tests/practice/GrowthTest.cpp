@@ -84,6 +84,22 @@ TEST_F(GrowthTest, EnoughOfASuitGivesMoreThanItsPieces) {
     EXPECT_EQ(together.MaxHp, apart.MaxHp + 500) << "five percent";
 }
 
+TEST_F(GrowthTest, DarkGoldAndAWholeSuitHelpInFights) {
+    constexpr int kSuit = 6, kMask = 210250, kCoat = 203300;  // a quality, items
+    std::vector<practice::Bag::Slot> worn;
+    const auto wear = [&](int id, int quality = -1) {
+        worn.push_back(std::make_shared<Msg::Slot>());
+        worn.back()->Item = practice::MakeItem(id, quality);
+    };
+    for (const int id : {201301, 202300, kCoat, 204300, 205300}) wear(id, kSuit);
+    EXPECT_FALSE(practice::GearOf(worn, 1010).hasBell);
+    wear(206300, kSuit);
+    EXPECT_TRUE(practice::GearOf(worn, 1010).hasBell);
+    wear(kMask);
+    practice::SetLevel(*worn.back()->Item, 20);
+    EXPECT_EQ(practice::GearOf(worn).Of(practice::Gear::SoftensCrits), 1'600) << "eight percent, twice as much by now";
+}
+
 TEST_F(GrowthTest, MeltsPiecesOnce) {
     std::vector<int32_t> places;
     for (const auto& slot : Cells(BagTag::Box))

@@ -48,13 +48,7 @@ std::vector<Strengthening::Cost> Strengthening::Spent(int level) const {
 std::string SpecialSkill(const ItemData& piece, int level, const std::string& format) {
     const auto* row = EquipRow::Find(piece.ID(), piece.Quality).DarkGolden();
     if (!row) return "";
-    constexpr int kByAttribute = 1;
-    const auto& attributes = row->specialAttribute.data;
-    const int base = row->skilltype != kByAttribute ? row->specialSkill.Num
-                     : attributes.empty()           ? 0
-                                                    : attributes[0].Num;
-    const float growth = static_cast<float>(std::max(level, 0) * row->SpeSklNum) / 1000 + 1;
-    return engine::Format(format.empty() ? row->SPdesc : format, growth * static_cast<float>(base) / 100);
+    return engine::Format(format.empty() ? row->SPdesc : format, SpecialRate(*row, level) / 100);
 }
 
 }  // namespace VurHotfixRunTime

@@ -62,7 +62,7 @@ const AtFirst<Msg::L2C_Bag> sBags([](Player& player, Msg::L2C_Bag& bag, int tag)
                             {105001, 10}, {106001, 6},  {106002, 5},  {106004, 4},  {106005, 3},  {106105, 2},
                             {106108, 2},  {106201, 5},  {106202, 5},  {107001, 12}, {107002, 6},  {107004, 3},
                             {107006, 2},  {109001, 30}, {109002, 10}, {109011, 20}, {113001, 5},  {113002, 2},
-                            {115001, 20}, {119001, 1},  {120015, 1},  {120034, 1}};
+                            {115001, 20}, {119001, 1},  {105011, 1},  {120033, 1}};
         for (const Goods& one : goods) Put(*bag.Bag, one.id, static_cast<int>(one.count));
         for (const auto* piece : Outfit(role, 1, 1)) Put(*bag.Bag, piece->id, 1, piece->quality);
         for (const auto* piece : Outfit(role, 10, 2)) Put(*bag.Bag, piece->id, 1, piece->quality);

@@ -7,8 +7,10 @@
 #include "practice/Pieces.h"
 #include "practice/Tasks.h"
 #include "protocol/BagCommands.h"
+#include "protocol/CreateRole.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/ItemSysCountCommands.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Texts.h"
@@ -136,6 +138,16 @@ const On<C2L_EquipMelting, L2C_EquipMelting> sMelt([](Player& player, const Msg:
     reply.Oitem = Give(player, {{row.num.ID, row.num.Num}});
 });
 
+// What the character can wear of a quality that this level and the ones below it don't have.
+std::vector<int> NextKind(Player& player, int quality, int level) {
+    const int role = static_cast<int>(player.Character().UnitId);
+    std::map<int, std::vector<int>> kinds;
+    for (const auto& row : EquipBaseNewManager::instance().Rows())
+        if (row.quality == quality && row.levelLimit >= level && VurHotfixRunTime::Rules::FitsClass(row.id, role))
+            kinds[row.levelLimit].push_back(row.id);
+    return kinds.empty() ? std::vector<int>() : kinds.begin()->second;
+}
+
 // Pieces of one quality become one of the next.
 const On<C2L_EquipMix, L2C_EquipMix> sMix([](Player& player, const Msg::C2L_EquipMix& request, auto& reply) {
     const auto items = UseUp(player, request.EquipIdx);
@@ -146,9 +158,7 @@ const On<C2L_EquipMix, L2C_EquipMix> sMix([](Player& player, const Msg::C2L_Equi
     std::vector<int> better;
     for (const auto& item : items)
         if (EquipBaseNewManager::instance().Find(item->ItemId, quality + 1)) better.push_back(item->ItemId);
-    if (better.empty())
-        for (const auto& row : EquipBaseNewManager::instance().Rows())
-            if (row.quality == quality + 1 && row.levelLimit <= FitOf(*items.front()).level) better.push_back(row.id);
+    if (better.empty()) better = NextKind(player, quality + 1, FitOf(*items.front()).level);
     if (better.empty()) Refuse();
     reply.Oitem = Hand(player, MakeItem(better[Random(0, static_cast<int>(better.size()) - 1)], quality + 1));
 });

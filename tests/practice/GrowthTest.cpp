@@ -10,6 +10,7 @@
 #include "protocol/TopGradeCommands.h"
 #include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
+#include "tables/catalogue/Equipment.h"
 
 using namespace VurHotfixRunTime;
 using Msg::BagTag;
@@ -98,6 +99,25 @@ TEST_F(GrowthTest, DarkGoldAndAWholeSuitHelpInFights) {
     wear(kMask);
     practice::SetLevel(*worn.back()->Item, 20);
     EXPECT_EQ(practice::GearOf(worn).Of(practice::Gear::SoftensCrits), 1'600) << "eight percent, twice as much by now";
+}
+
+TEST_F(GrowthTest, FivePiecesOfAnyKindMakeABetterOne) {
+    std::map<std::pair<int, int>, int> kinds;
+    for (const auto& row : EquipBaseNewManager::instance().Rows())
+        if (row.part == 2 && row.quality <= 3) kinds[{row.levelLimit, row.quality}] = row.id;
+    for (const auto& [kind, id] : kinds) {
+        const auto& [level, quality] = kind;
+        std::vector<int32_t> places;
+        server->Do([&] {
+            practice::Bag box(*server->Find(character->PlayerId), BagTag::Box);
+            while (!box.Cells().empty()) box.Remove(box.Cells().front()->Index, box.Cells().front()->Count);
+            for (int piece = 0; piece < 5; ++piece) box.Add(practice::MakeItem(id, quality), 1);
+            for (const auto& slot : box.Cells()) places.push_back(slot->Index);
+        });
+        const auto mixed = client->Ask<C2L_EquipMix, L2C_EquipMix>([&](auto& request) { request.EquipIdx = places; });
+        ASSERT_EQ(mixed->RetCode, 0) << "level " << level << ", quality " << quality;
+        EXPECT_EQ(mixed->Oitem.front()->Item->EquipData->Quality, quality + 1);
+    }
 }
 
 TEST_F(GrowthTest, MeltsPiecesOnce) {

@@ -16,6 +16,7 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Skills.h"
+#include "tables/catalogue/Stores.h"
 #include "tables/catalogue/Tasks.h"
 #include "tables/catalogue/Texts.h"
 #include "tools/tables/TablePacker.h"
@@ -359,6 +360,28 @@ TEST_F(SampleData, SkillDescriptionsFindTheirValues) {
                 EXPECT_TRUE(value.DesType != kBuff || value.DesPos <= buffs) << skill.Name << " at level " << level;
         }
     }
+}
+
+// Nobody grows rich by selling what he has just bought.
+TEST_F(SampleData, GoodsCostMoreThanTheySellFor) {
+    constexpr int kCopper = 101001, kWhole = 10;
+    const auto check = [](int goods, int64_t count, int currency, int64_t cost, int discount) {
+        const ItemBase* item = ItemBaseManager::instance().Find(goods);
+        if (!item || item->canSold || (item->currencyType ? item->currencyType : kCopper) != currency) return;
+        EXPECT_GT(cost * discount / kWhole, item->soldPrice * count) << item->name;
+    };
+    for (const auto& row : StoreBaseManager::instance().Rows())
+        for (const auto& price : row.price.price) check(row.goodsID, row.nums, price.currency, price.cost, kWhole);
+    for (const auto& row : FarmStoreBaseManager::instance().Rows())
+        check(row.goodsID, row.nums, row.price.itemId, row.price.num, kWhole);
+    for (const auto& row : RandomStoreBaseManager::instance().Rows())
+        for (const auto& one : row.Goods1010.Shop)
+            check(one.goodsId, one.goodsNum, one.currency, one.cost, one.discount);
+    for (const auto& row : RandomExchangeStoreBaseManager::instance().Rows())
+        for (const auto& one : row.CommodityPools.exchangeShop)
+            check(one.Id, one.Num, one.currency, one.cost, one.discount);
+    for (const auto& row : SceneStoreBaseManager::instance().Rows())
+        for (const auto& one : row.Goods.goodGroups) check(one.exchange, one.count, one.itemID, one.num, one.descout);
 }
 
 // What is asked for can be had somewhere: found, bought, grown, made or given.

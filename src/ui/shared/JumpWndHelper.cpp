@@ -37,11 +37,12 @@ bool IsPageOpen(ClientBuildingType type, int page) {
 void OpenBuilding(int building, int page) {
     const auto type = static_cast<ClientBuildingType>(building);
     if (!IsPageOpen(type, page)) return;
-    constexpr int kFirstPageOfMembers = 2;
-    if (type == ClientBuildingType::Guild && page >= kFirstPageOfMembers && !Features::IsJoinGuild())
+    constexpr int kFirstPageOfMembers = 2, kToJoin = 0;  // what members do is for others behind its first page
+    const bool isStranger = type == ClientBuildingType::Guild && !Features::IsJoinGuild();
+    if (isStranger && page >= kFirstPageOfMembers)
         TipsWnd::ShowText(kNotOpenYet);
     else
-        OpenWindow("BuildingWnd", building, page);
+        OpenWindow("BuildingWnd", building, isStranger ? kToJoin : page);
 }
 
 }  // namespace

@@ -18,7 +18,9 @@
 #include "protocol/PVPUICommands.h"
 #include "protocol/Retinue.h"
 #include "protocol/SceneCommands.h"
+#include "tables/Codes.h"
 #include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Tasks.h"
 
 namespace practice {
 
@@ -52,6 +54,14 @@ const AtFirst<Info> sAtFirst([](Player& player, Info& info) {
 int64_t WeekOf(int64_t time) { return (time / kDay + 3) / 7; }
 int64_t SeasonOf(int64_t time) { return WeekOf(time) / 4; }
 
+// Who has no place there yet hears nothing of it.
+bool IsOpenTo(Player& player) {
+    constexpr int kCompetition = static_cast<int>(ClientBuildingType::Competition);
+    const auto& features = FunctionBaseManager::instance().Rows();
+    const auto row = std::ranges::find(features, kCompetition, &FunctionBase::functionId);
+    return row == features.end() || std::cmp_greater_equal(player.Character().Level, row->limit);
+}
+
 bool& HasWonToday(Player& player) { return player.State<Msg::L2C_PvpSettle>().IsWin; }
 
 Info& CompetitionOf(Player& player) {
@@ -62,6 +72,7 @@ Info& CompetitionOf(Player& player) {
     if (!IsOver(info.TickUpdateTime)) return info;
     info.TickCount = kRewarded;
     HasWonToday(player) = false;
+    if (!IsOpenTo(player)) return info;
     const auto& segment = Need(SegmentBaseManager::instance().Find(info.SegmentLv));
     if (WeekOf(lastDay) != WeekOf(Now()))
         SendMail(player, kOfTheWeek, {segment.name}, RewardOf(player, segment.weekReward));

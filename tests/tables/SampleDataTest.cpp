@@ -3,6 +3,7 @@
 
 #include <filesystem>
 #include <iterator>
+#include <numeric>
 #include <regex>
 #include <set>
 #include <sstream>
@@ -12,6 +13,7 @@
 #include "tables/TableLoader.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Characters.h"
+#include "tables/catalogue/Draws.h"
 #include "tables/catalogue/Events.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Scenes.h"
@@ -343,6 +345,18 @@ TEST_F(SampleData, TheMainLineBeginsWithoutPractice) {
         const auto* level = PlayerAttributeBaseManager::instance().Find(1010, task.recommendedLv - 1);
         EXPECT_GE(learned, level ? level->TotalExp : 0) << task.name;
         learned += taught(task.rewardBaseId) + taught(BattleBaseManager::instance().Find(task.target)->reward);
+    }
+}
+
+// Who does each day and each week what a season asks for comes to its last level.
+TEST_F(SampleData, ASeasonsGoalsLeadToItsLastLevel) {
+    constexpr int kDaily = 1, kWeekly = 2, kDays = 30, kWeeks = 4;
+    int points = 0;
+    for (const SeasonPassEventBase& goal : SeasonPassEventBaseManager::instance().Rows())
+        points += goal.score * (goal.group == kDaily ? kDays : goal.group == kWeekly ? kWeeks : 0);
+    for (const SeasonPassReward& season : SeasonPassRewardManager::instance().Rows()) {
+        const auto& steps = season.Exp.num;
+        EXPECT_GE(points, std::accumulate(steps.begin(), steps.end() - 1, 0)) << season.level;
     }
 }
 

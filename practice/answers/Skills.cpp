@@ -103,6 +103,7 @@ const On<C2L_ReqSkillTrainingHangUp, L2C_RspSkillTrainingHangUp> sStart([](Playe
     lesson->SkillId = reply.SkillId = request.SkillId;
     lesson->FinishTime = reply.FinishTime = Now() + offer.hours * kHour;
     player.State<Msg::C2L_SkillTrainingHangUp>() = request;
+    Progress(player, Deed::Train);
 });
 
 Msg::SkillHangUp& Lesson(Player& player) {

@@ -35,6 +35,8 @@ void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
 void Succeed(Player& player, Run& run);
 void Settle(Player& player, Run& run);
 void Pass(Player& player, int battle);  // it was won once
+// For the goals that ask for it; a sweep is as good.
+void Explored(Player& player, const BattleBase& battle);
 // The others go on without the player and his units, which finish a fight under way by themselves. His loot keeps him.
 void LeaveTeam(Player& player, Run& run);
 // The same, and he goes home.

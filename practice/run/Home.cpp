@@ -27,8 +27,13 @@ void Pass(Player& player, int battle) {
     player.SendMessage<L2C_RspCheckPointInfoCommand>(chapters);
 }
 
-void Succeed(Player& player, Run& run) {
+void Explored(Player& player, const BattleBase& battle) {
     constexpr int kNightmare = 2;
+    Progress(player, Deed::Explore);
+    if (battle.battleMode == kNightmare) Progress(player, Deed::BeatNightmare);
+}
+
+void Succeed(Player& player, Run& run) {
     if (run.realm || !run.task->IsFinish || std::exchange(run.Of(player).isSettled, true)) return;
     auto reward = RewardOf(player, run.battle.reward);
     PayTax(player, run.battle, reward);
@@ -37,8 +42,7 @@ void Succeed(Player& player, Run& run) {
     run.Earn(player, reward);
     Pass(player, run.battle.id);
     Won(player, run.battle.id);
-    Progress(player, Deed::Explore);
-    if (run.battle.battleMode == kNightmare) Progress(player, Deed::BeatNightmare);
+    Explored(player, run.battle);
     Happen(Moment::Succeeds, player);
 }
 

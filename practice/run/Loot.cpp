@@ -9,6 +9,7 @@
 #include "practice/Lists.h"
 #include "practice/Orders.h"
 #include "practice/Tasks.h"
+#include "practice/run/Answers.h"
 #include "practice/run/Party.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ChapterCommands.h"
@@ -187,7 +188,8 @@ const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& p
     CompanionsLearn(player, Learned(earned));
     reply.ItemData = Listed(player, earned);
     reply.Info = Members(player, Team(player), Learned(earned));
-    Progress(player, Deed::Explore);
+    Explored(player, battle);
+    if (battle.mission.Target) Progress(player, Deed::BeatBoss);
 });
 
 // ---- For journeys

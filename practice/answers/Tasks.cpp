@@ -110,7 +110,8 @@ bool IsPlaceOpen(const TaskBase& row, const Reach& reach) {
 }
 
 bool IsWithin(const TaskBase& row, const Reach& reach) {
-    return row.lv.Min - kForesight <= reach.level && reach.level <= row.lv.Max && IsPlaceOpen(row, reach);
+    const bool isNear = row.lv.Min - kForesight <= reach.level && reach.level <= row.lv.Max;
+    return isNear && (row.tag == Items || IsPlaceOpen(row, reach));  // items may be in the bag already
 }
 
 // What comes within reach between the two. The first errands are under way at once: those are returned.

@@ -125,23 +125,26 @@ const On<C2L_ChapterRewardGet, L2C_ChapterRewardGet> sGoal(
 const On<C2L_ChapterRewardHrGet, L2C_ChapterRewardHrGet> sNightmareGoal(
     ClaimIn<Msg::L2C_ChapterRewardHrInfo>(ChapterRewardHrBaseManager::instance(), &ChapterBase::HrfirstReward));
 
+// Each day on which he plays, also one that begins while he does.
+void CountDay(Player& player) {
+    constexpr int kModule = 56, kDays = 10;
+    if (!IsNewDay(player, kModule)) return;
+    if (const Entry entry = Find(player.State<Msg::L2C_AchievementInfo>().Item, &Msg::RewardListItem::Id, kDays))
+        Reach(player, kDays, entry->Count + 1);
+}
+const When sComes(Moment::Enters, &CountDay);
+
 void Achieve(Player& player, Deed deed, int steps) {
     static const std::map<Deed, int> sCounted{{Deed::Strengthen, 3},   {Deed::Hire, 4},    {Deed::Duel, 5},
                                               {Deed::Climb, 6},        {Deed::Harvest, 7}, {Deed::Listen, 9},
                                               {Deed::MakeFineGem, 11}, {Deed::Donate, 12}, {Deed::CookAnother, 8}};
+    CountDay(player);
     const auto found = sCounted.find(deed);
     if (found == sCounted.end()) return;
     const Entry entry = Find(player.State<Msg::L2C_AchievementInfo>().Item, &Msg::RewardListItem::Id, found->second);
     if (entry) Reach(player, entry->Id, entry->Count + steps);
 }
 const Counts sAchieve(&Achieve);
-// Each day that he comes.
-const When sComes(Moment::Enters, [](Player& player) {
-    constexpr int kModule = 56, kDays = 10;
-    if (!IsNewDay(player, kModule)) return;
-    if (const Entry entry = Find(player.State<Msg::L2C_AchievementInfo>().Item, &Msg::RewardListItem::Id, kDays))
-        Reach(player, kDays, entry->Count + 1);
-});
 
 }  // namespace
 

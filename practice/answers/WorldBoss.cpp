@@ -62,12 +62,15 @@ void RewardRanks(Server& server) {
     }
 }
 
-// Whether it is open just now. What the last opening has earned comes as soon as somebody asks after its end.
+// Whether it is open just now. What the last opening has earned comes at its end.
 bool IsOpen(Server& server) {
+    constexpr int64_t kMoment = 1000;
     const int64_t hour = Now() / kHour;
     if (sOpening.hour != hour) RewardRanks(server);
     if (!IsOpenNow(kModule)) return false;
-    if (sOpening.hour != hour) sOpening = {hour};
+    if (sOpening.hour == hour) return true;
+    sOpening = {hour};
+    server.Later(std::chrono::milliseconds((hour + 1) * kHour - Now() + kMoment), [&server] { IsOpen(server); });
     return true;
 }
 

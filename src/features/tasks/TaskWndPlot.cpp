@@ -89,7 +89,7 @@ void TaskWndPlot::ShowRewards() {
     const ::TaskBase* task = mTaskInfo->MeetTheGrade ? mTaskInfo->mTaskBase : nullptr;
     const RewardBase* reward = task ? RewardBaseManager::instance().Find(task->rewardBaseId) : nullptr;
     if (task && !reward) Logger::LogErrorFormat("RewardBaseManager is ID:{0}", task->rewardBaseId);
-    mRewardItemBoxs.Show(reward ? reward->CommonItems.data : std::vector<RewardBase::ItemData>());
+    mRewardItemBoxs.Show(reward ? TaskController::GetReward(*reward) : std::vector<RewardBase::ItemData>());
 }
 
 void TaskWndPlot::ShowButtons() {

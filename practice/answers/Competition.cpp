@@ -41,13 +41,25 @@ void SetExperience(Info& info, int experience) {
         if (row.exp <= info.SegmentExp) info.SegmentLv = row.ID;
 }
 
+// Before that level nobody takes part.
+int FirstLevel() {
+    const auto& rows = FunctionBaseManager::instance().Rows();
+    const auto own =
+        std::ranges::find(rows, static_cast<int>(ClientBuildingType::Competition), &FunctionBase::functionId);
+    return own == rows.end() ? 1 : own->limit;
+}
+
+void DropBeginners(std::vector<Player*>& players) {
+    std::erase_if(players, [](Player* one) { return HighestLevel(*one) < FirstLevel(); });
+}
+
 const AtFirst<Info> sAtFirst([](Player& player, Info& info) {
-    constexpr int kALevel = 30;  // for neighbours, who have always been there
+    constexpr int kALevel = 60;  // for neighbours, who have taken part since they could
     info.Displays = player.State<Msg::L2C_RetinueTeam>().RIds;
     info.Displays.resize(kPlaces);
     info.TickCount = kRewarded;
     info.TickUpdateTime = NextMidnight();
-    SetExperience(info, player.IsNeighbour() ? kALevel * static_cast<int>(player.Character().Level) : 0);
+    SetExperience(info, player.IsNeighbour() ? kALevel * (HighestLevel(player) - FirstLevel()) : 0);
 });
 
 // Weeks begin on Mondays; four are a season.
@@ -93,6 +105,7 @@ const On<C2L_PvpDisplaySet, L2C_PvpDisplaySet> sLineUp([](Player& player, const 
 const On<C2L_PvpRank, L2C_PvpRank> sRanking([](Player& player, const auto&, Msg::L2C_PvpRank& reply) {
     std::vector<Player*> players = Neighbours(player.server);
     for (Player* other : player.server.Playing(player.Game())) players.push_back(other);
+    DropBeginners(players);
     std::ranges::stable_sort(players, std::greater(), [](Player* one) { return one->State<Info>().SegmentExp; });
     for (Player* other : players) {
         const auto& entry = reply.Infos.emplace_back(Show<Msg::PvpRankPlayer>(*other));
@@ -244,7 +257,8 @@ void Meet(Player& one, Player& other) {
 }
 
 Player& NearestNeighbour(Player& player) {
-    const auto neighbours = Neighbours(player.server);
+    auto neighbours = Neighbours(player.server);
+    DropBeginners(neighbours);
     return **std::ranges::min_element(neighbours, {}, [&](Player* other) {
         return std::abs(other->State<Info>().SegmentExp - player.State<Info>().SegmentExp);
     });

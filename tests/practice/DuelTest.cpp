@@ -105,6 +105,13 @@ TEST_F(DuelTest, WhoSetsOutMeanwhileLoses) {
     EXPECT_TRUE(won->IsWin && won->IsLeaveTrigger);
 }
 
+TEST_F(DuelTest, BeginnersTakeNoPart) {
+    constexpr int kOpensAt = 25;
+    const auto ranking = clients[0]->Ask<C2L_PvpRank, L2C_PvpRank>();
+    EXPECT_TRUE(std::ranges::count(ranking->Infos, ids[0], &Msg::PvpRankPlayer::PlayerId));
+    for (const auto& player : ranking->Infos) EXPECT_GE(player->PlayerLv, kOpensAt) << player->Name;
+}
+
 TEST_F(DuelTest, OutsideOfItsHoursNobodyIsMatched) {
     Tell(0, "hour 16");
     EXPECT_EQ(Look(0), static_cast<int>(Msg::ErrorCode::PvpIsClose));

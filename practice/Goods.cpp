@@ -4,6 +4,7 @@
 #include "practice/Character.h"
 #include "practice/Lists.h"
 #include "practice/Mails.h"
+#include "practice/Pieces.h"
 #include "practice/Results.h"
 #include "practice/Tasks.h"
 #include "protocol/ItemSysCountCommands.h"
@@ -134,16 +135,24 @@ bool IsOutsideBags(const ItemBase& row) {
            IsGem(&row) || IsTreasureMap(&row);
 }
 
-// What is left when the bags are full.
+int64_t RoomForMaps(Player& player) {
+    constexpr int kMost = 105;  // MessyBase
+    return std::max<int64_t>(Setting(kMost) - std::ssize(Pack(player, SysItemBagTag::Treasure).Slot), 0);
+}
+
+// What is left when the bags are full. Treasure maps don't lie on each other.
 int Keep(Player& player, const std::vector<BagTag>& bags, const Msg::ItemData& goods) {
     const auto* row = ItemBaseManager::instance().Find(goods.Item->ItemId);
-    if (!IsGem(row) && !IsTreasureMap(row)) {
-        int left = goods.Count;
+    int left = goods.Count;
+    if (IsGem(row)) {
+        AddToPack(player, SysItemBagTag::Gem, goods.Item, std::exchange(left, 0));
+    } else if (IsTreasureMap(row)) {
+        for (; left > 0 && RoomForMaps(player) > 0; --left)
+            AddToPack(player, SysItemBagTag::Treasure, std::make_shared<Msg::Item>(*goods.Item), 1);
+    } else {
         for (const BagTag bag : bags) left = Bag(player, bag).Add(goods.Item, left);
-        return left;
     }
-    AddToPack(player, IsGem(row) ? SysItemBagTag::Gem : SysItemBagTag::Treasure, goods.Item, goods.Count);
-    return 0;
+    return left;
 }
 
 }  // namespace
@@ -181,15 +190,16 @@ bool HasOwnPack(int item) {
 // What takes a cell of the bag, counted in whole and begun stacks.
 bool HasRoomFor(Player& player, const Received& goods) {
     Bag box(player, BagTag::Box);
-    int64_t cells = 0;
+    int64_t cells = 0, maps = 0;
     for (const auto& one : goods) {
         const auto* row = ItemBaseManager::instance().Find(one->Item->ItemId);
+        if (IsTreasureMap(row)) maps += one->Count;
         if (!row || IsOutsideBags(*row)) continue;
         const int64_t stack = std::max(row->addNum, 1), lying = box.Count(row->itemId);
         const int64_t begun = (stack - lying % stack) % stack;
         cells += (std::max<int64_t>(one->Count - begun, 0) + stack - 1) / stack;
     }
-    return cells <= box.Size() - std::ssize(box.Cells());
+    return cells <= box.Size() - std::ssize(box.Cells()) && maps <= RoomForMaps(player);
 }
 
 void Unpack(Player& player, const Received& goods) {

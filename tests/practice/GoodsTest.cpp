@@ -2,6 +2,7 @@
 #include "protocol/BagCommands.h"
 #include "protocol/BuildCommands.h"
 #include "protocol/ChapterCommands.h"
+#include "protocol/ItemSysCountCommands.h"
 #include "protocol/Items.h"
 #include "protocol/MailCommands.h"
 #include "protocol/RetinueCommands.h"
@@ -154,6 +155,19 @@ TEST_F(GoodsTest, OffersMoreTasksToWhoRises) {
     ASSERT_TRUE(now);
     EXPECT_EQ(std::ranges::count(now->ShowTaskId, kFarming), 1);
     EXPECT_EQ(now->ShowTaskId, (client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->ShowTaskId));
+}
+
+TEST_F(GoodsTest, TheirPackHoldsSixtyTreasureMaps) {
+    const auto maps = [&] {
+        return client
+            ->Ask<C2L_ReqSysItemPack, L2C_RspSysItemPack>(
+                [](auto& request) { request.BagTag = Msg::SysItemBagTag::Treasure; })
+            ->Slot;
+    };
+    Command("give 116001 70");
+    EXPECT_EQ(client->Receive<L2C_MailUpdate>()->Type, Msg::MailUpdateType::Addmail);
+    EXPECT_EQ(maps().size(), 60u);
+    EXPECT_EQ(maps().back()->Count, 1);
 }
 
 TEST_F(GoodsTest, SendsWhatFindsNoRoomByMail) {

@@ -53,9 +53,10 @@ bool IsShare(Type type) {
            (type >= Type::StunResist && type <= Type::TrapResist);
 }
 
-// Of everything else it is a part, and what is there at all changes by one at least.
-int64_t ShareOf(int64_t whole, int64_t hundredths) {
-    const int64_t part = whole * hundredths / 10'000;
+// Dodging counts whole percents, and of everything else it is a part; what is there at all changes by one at least.
+int64_t RateOf(Type type, int64_t whole, int64_t hundredths) {
+    if (IsShare(type)) return hundredths;
+    const int64_t part = (type == Type::Dodge ? 100 : whole) * hundredths / 10'000;
     return part || !whole || !hundredths ? part : hundredths > 0 ? 1 : -1;
 }
 
@@ -116,7 +117,7 @@ void AddLine(Msg::UnitAttr& sum, const Msg::UnitAttr& own, int id, int64_t value
     const auto type = static_cast<Type>(id);
     if (isRate && type == Type::MinAttack)  // it stands for the whole attack
         AddLine(sum, own, static_cast<int>(Type::MaxAttack), value, true);
-    if (isRate && !IsShare(type)) value = ShareOf(Get(own, type), value);
+    if (isRate) value = RateOf(type, Get(own, type), value);
     Set(sum, type, static_cast<uint32_t>(std::max<int64_t>(Get(sum, type) + value, 0)));
 }
 

@@ -319,6 +319,7 @@ TEST(Attributes, RiseByWhatIsPromised) {
     own.MinAttack = 200;
     own.MaxAttack = 300;
     own.Agility = 9;
+    own.Dodge = 8;
     own.Crit = 410;
     own.PressureRes = 100;
     Msg::UnitAttr sum = own;
@@ -327,11 +328,13 @@ TEST(Attributes, RiseByWhatIsPromised) {
     };
     add(Type::MinAttack, 600, true);
     add(Type::Agility, 500, true);
+    add(Type::Dodge, 600, true);
     add(Type::Crit, 500, true);
     add(Type::PressureRes, -500, true);
     add(Type::Penetration, 5, false);
     EXPECT_EQ(std::pair(sum.MinAttack, sum.MaxAttack), std::pair(212u, 318u));
     EXPECT_EQ(sum.Agility, 10u);
+    EXPECT_EQ(sum.Dodge, 14u);
     EXPECT_EQ(sum.Crit, 910u);
     EXPECT_EQ(sum.PressureRes, 0u);
     EXPECT_EQ(sum.Penetration, 5u);

@@ -4,5 +4,6 @@
 namespace practice {
 
 bool IsOnFarm(const Player& player);  // his own or a friend's
+int Reclaimed(Player& player);        // how many plots he has added
 
 }  // namespace practice

@@ -6,7 +6,6 @@
 #include "practice/Goods.h"
 #include "practice/Lists.h"
 #include "practice/Mails.h"
-#include "practice/Moments.h"
 #include "practice/Tasks.h"
 #include "protocol/ActDropExchangeCommands.h"
 #include "protocol/ActIntergralCommands.h"
@@ -316,7 +315,8 @@ const AtFirst<Msg::L2C_ActDropExchangeInfo> sDrops([](Player& player, Msg::L2C_A
 const On<C2L_ActDropExchangeInfoCommand> sDropsInfo([](Player& player, const auto&) {
     player.SendMessage<L2C_ActDropExchangeInfoCommand>(Current<Msg::L2C_ActDropExchangeInfo>(player));
 });
-const When sDropped(Moment::Succeeds, [](Player& player) {
+const Counts sDropped([](Player& player, Deed deed, int) {
+    if (deed != Deed::Explore) return;
     const auto& info = Current<Msg::L2C_ActDropExchangeInfo>(player);
     const auto* row = DropExchangeBaseManager::instance().Find(info.ActId);
     if (IsCollecting(info, row)) Give(player, {{row->costID, Random(3, 8)}});

@@ -305,5 +305,6 @@ const On<C2L_StoleCommand, L2C_StoleCommand> sSteal([](Player& player, const Msg
 }  // namespace
 
 bool IsOnFarm(const Player& player) { return sWhere.contains(player.id); }
+int Reclaimed(Player& player) { return Farm(player).FarmLandNum - kPlots; }
 
 }  // namespace practice

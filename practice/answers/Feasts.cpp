@@ -3,8 +3,10 @@
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Moments.h"
 #include "practice/Orders.h"
 #include "practice/Tasks.h"
+#include "protocol/Gossip.h"
 #include "protocol/Items.h"
 #include "protocol/SevenDay2Commands.h"
 #include "protocol/SevenDay3Commands.h"
@@ -22,6 +24,7 @@ const std::map<int, Deed> kDeeds{{1, Deed::Explore},   {2, Deed::Strengthen}, {3
                                  {7, Deed::Donate},    {8, Deed::FeedPet},    {9, Deed::Train}};
 
 struct Celebration {
+    static constexpr bool isForAll = true;
     using Info = Msg::L2C_SevenDay2Info;
     using Entry = Msg::SevenDay2ListItem;
     using Days = SevenDay2BaseManager;
@@ -35,7 +38,8 @@ struct Celebration {
     using AskReward = C2L_SevenDay2ScoreGetCommand;
     using GiveReward = L2C_SevenDay2ScoreGetCommand;
 };
-struct Return {
+struct Return {  // of who was away for long
+    static constexpr bool isForAll = false;
     using Info = Msg::L2C_SevenDay3Info;
     using Entry = Msg::SevenDay3ListItem;
     using Days = SevenDay3BaseManager;
@@ -71,7 +75,7 @@ struct Answers {
     static Info& Now(Player& player) {
         auto& info = player.State<Info>();
         const int64_t now = practice::Now();
-        if (now >= info.EndTime + kDay) Begin(player, info);
+        if (Feast::isForAll && now >= info.EndTime + kDay) Begin(player, info);
         info.IsClose = now >= info.EndTime;
         info.Day = Feast::Days::instance().Size() - static_cast<int>((info.EndTime - 1) / kDay - now / kDay);
         if (!info.IsClose)
@@ -133,7 +137,9 @@ struct Answers {
         player.Send<typename Feast::Update>([&](auto& update) { update.UScoreReward = {entry}; });
     }
 
-    const AtFirst<Info> first{&Begin};
+    const AtFirst<Info> first{[](Player& player, Info& info) {
+        if (Feast::isForAll) Begin(player, info);
+    }};
     const On<typename Feast::AskInfo> info{
         [](Player& player, const auto&) { player.SendMessage<typename Feast::TellInfo>(Now(player)); }};
     const On<typename Feast::AskGoal, typename Feast::GiveGoal> goal{
@@ -148,6 +154,25 @@ struct Answers {
 };
 const Answers<Celebration> sCelebration;
 const Answers<Return> sReturn;
+
+void Welcome(Player& player) { sReturn.Begin(player, player.State<Return::Info>()); }
+
+int64_t& LastSeen(Player& player) {
+    constexpr int kModule = 62;
+    return player.State<Msg::SystemRefreshTime>(kModule).NextUpdateTime;
+}
+const When sComes(Moment::Enters, [](Player& player) {
+    constexpr int64_t kLong = 7 * kDay;
+    const int64_t before = std::exchange(LastSeen(player), Now());
+    if (before && Now() - before >= kLong) Welcome(player);
+});
+const When sGoes(Moment::Leaves, [](Player& player) { LastSeen(player) = Now(); });
+
+// As if he had been away.
+const Order sWelcome("welcome", [](Player& player, int) {
+    Welcome(player);
+    player.SendMessage<L2C_SevenDay3InfoCommand>(sReturn.Now(player));
+});
 
 }  // namespace
 

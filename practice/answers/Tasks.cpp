@@ -4,6 +4,7 @@
 #include "practice/Companions.h"
 
 #include "practice/Clock.h"
+#include "practice/Farms.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
 #include "practice/Moments.h"
@@ -233,6 +234,10 @@ const On<C2L_ReqTaskPickUpCommand, L2C_RspTaskUpdateCommand> sPickUp([](Player& 
     if (!row || std::erase(tasks.ShowTaskId, request.TaskId) == 0) Refuse();
     const Task task = NewTask(request.TaskId);
     CountItems(player, task);
+    if (row->type == static_cast<int>(Deed::Reclaim)) {  // there may be no land left
+        task->CurP = std::min(Reclaimed(player), row->num);
+        task->State = task->CurP < row->num ? Open : Done;
+    }
     Of(tasks, row->tag).push_back(task);
     Tell(player, TaskOptType::Add, request.TaskId, task);
 });

@@ -1,6 +1,7 @@
 // Whatever asks a player for something counts it when he does it.
 #include <regex>
 
+#include "practice/Clock.h"
 #include "practice/PracticeClient.h"
 #include "protocol/AchievementCommands.h"
 #include "protocol/ActIntergralCommands.h"
@@ -90,6 +91,7 @@ protected:
 
 TEST_F(GoalsTest, CountWhatTheirWordsSay) {
     constexpr int kNightmareBoss = 1046, kCabbage = 106001, kFineGem = 111024, kDried = 105001, kStranger = 9002;
+    Command("welcome");
     Ask();  // the first week begins
     for (const char* order : {"day 6", "level 40", "story 114", "copper 100000000", "give 101002 100000", "guild 1",
                               "give 105001 10", "give 106001 10", "give 111024 3", "passed 1046"})
@@ -161,4 +163,20 @@ TEST_F(GoalsTest, CountWhatTheirWordsSay) {
     const std::regex kStates("级|登录|充值|拥有|通关【|穿戴|加入公会");
     for (const auto& [goal, count] : before)
         EXPECT_TRUE(seen.contains(goal) || std::regex_search(goal, kStates)) << goal;
+}
+
+TEST_F(GoalsTest, TheReturnIsForWhoWasAwayForAWeek) {
+    const auto isOpen = [this] { return !client->Ask<C2L_SevenDay3InfoCommand, L2C_SevenDay3InfoCommand>()->IsClose; };
+    const auto come = [this](int64_t days) {
+        client.reset();
+        const std::string token = Login("hero");  // by now the server knows that he has left
+        practice::Ahead += days * practice::kDay;
+        client = Join(token);
+        Enter(*client, character->PlayerId);
+    };
+    EXPECT_FALSE(isOpen());
+    come(2);
+    EXPECT_FALSE(isOpen());
+    come(8);
+    EXPECT_TRUE(isOpen());
 }

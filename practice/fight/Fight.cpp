@@ -40,6 +40,8 @@ const SkillAttributeBase* Power(const Fight::Unit& unit, int skill) {
     return known ? SkillAttributeBaseManager::instance().Find(skill, std::max(known->Level, 1)) : nullptr;
 }
 
+bool IsHeld(const Msg::BattleUnitData& unit) { return Has(unit, StateKind::Stunned) || Has(unit, StateKind::Frozen); }
+
 bool Bears(const Fight::Unit& unit, int state) {
     return std::ranges::count(unit->Buffer, state, [](const auto& one) { return one->BufferId; }) > 0;
 }
@@ -202,7 +204,7 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
     }
     int precision =
         Altered(*unit, Type::Precision, static_cast<int>(own.Precision)) + (power ? power->SkillPrecision : 90) - 90;
-    if (Has(*unit, StateKind::Blind)) precision /= 2;
+    precision -= ShareOf(precision, Strongest(*unit, StateKind::Blind));
     int dodge = Altered(*target, Type::Dodge, static_cast<int>(other.Dodge));
     if (Speed(target) > Speed(unit)) dodge += Special(target, Gear::DodgesFirst) / 100;
     if (Random(1, 100) > std::max(precision - dodge, 30)) {
@@ -219,8 +221,8 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
         amount -= ShareOf(amount, Special(target, Gear::SoftensCrits));
     }
     amount -= ShareOf(amount, Special(target, Gear::Softens));
-    if (Has(*unit, StateKind::Weak)) amount = amount * 3 / 4;
-    if (Has(*target, StateKind::Marked)) amount = amount * 6 / 5;
+    amount -= ShareOf(amount, Strongest(*unit, StateKind::Weak));
+    amount += ShareOf(amount, Strongest(*target, StateKind::Marked));
     const int armour =
         Altered(*target, Type::Defense, static_cast<int>(other.Defense)) - static_cast<int>(own.Penetration);
     const int wound = std::max(amount * 100 / (100 + std::max(armour, 0)), 1), left = static_cast<int>(other.Hp);
@@ -236,6 +238,16 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
     if (report->IsDead) return report;
     for (const auto& ended : EndState(*target, StateKind::Frozen)) report->Buffs.push_back(ended);
     return report;
+}
+
+// The rounds that a state lasts begin with the next one; who is held loses the turn that he still has.
+void Fight::Lay(const Unit& unit, const Unit& target, int buff, Msg::TargetReport& hit) {
+    const auto state = IsOurs(unit) == IsOurs(target) ? AddState(*target, buff) : Strike(*target, buff);
+    if (!state) return;
+    hit.Buffs.push_back(state);
+    mBehind[{target->Uuid, state->ResultType}] = unit->Uuid;
+    const bool isHolding = state->ResultType == StateKind::Stunned || state->ResultType == StateKind::Frozen;
+    if (!isHolding || mDone.contains(target->Uuid)) mYoung.insert(state->BuffUUID);
 }
 
 void Fight::ScareFriendsOf(const Unit& fallen, StateReports& reports) const {
@@ -314,22 +326,21 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
         fears.push_back(Sudden(*unit, StateKind::Relief, Msg::EAttributeType::Pressure,
                                -static_cast<int>(unit->UnitAttr->Pressure)));
     const auto* power = Power(unit, choice.skill);
-    for (const Unit& target : reachable) {
+    using Effect = Msg::TargetReport::Types::ESkillEffectState;
+    std::vector<std::pair<Unit, std::shared_ptr<Msg::TargetReport>>> hits;
+    for (const Unit& target : reachable) {  // all, before a state that it lays on a friend makes the next one stronger
         const auto hit = skill.Add(Hit(unit, target, choice.skill));
         if (hit->IsDead) ScareFriendsOf(target, fears);
-        if (hit->SkillEffects == Msg::TargetReport::Types::ESkillEffectState::Crit)
+        if (hit->SkillEffects == Effect::Crit)
             for (const auto& fear : Frighten(*target, kHardBlow)) fears.push_back(fear);
-        if (hit->IsDead || hit->SkillEffects == Msg::TargetReport::Types::ESkillEffectState::Dodgy ||
-            hit->SkillEffects == Msg::TargetReport::Types::ESkillEffectState::Petprotect)
-            continue;
-        for (const int buff : power ? power->Buff2Target.buffID : std::vector<int>())
-            if (const auto state = IsOurs(unit) == IsOurs(target) ? AddState(*target, buff) : Strike(*target, buff)) {
-                hit->Buffs.push_back(state);
-                mBehind[{target->Uuid, state->ResultType}] = unit->Uuid;
-            }
+        const bool isMissed = hit->SkillEffects == Effect::Dodgy || hit->SkillEffects == Effect::Petprotect;
+        if (!hit->IsDead && !isMissed) hits.emplace_back(target, hit);
+    }
+    for (const auto& [target, hit] : hits) {
+        for (const int buff : power ? power->Buff2Target.buffID : std::vector<int>()) Lay(unit, target, buff, *hit);
         constexpr int kStunned = 2015;  // BuffBase
         const int stuns = IsOurs(unit) != IsOurs(target) && hit->Value ? Special(unit, Gear::Stuns) : 0;
-        if (stuns && Random(1, kAll) <= stuns) hit->Buffs.push_back(Strike(*target, kStunned));
+        if (stuns && Random(1, kAll) <= stuns) Lay(unit, target, kStunned, *hit);
         TellGuard(target, hit->Buffs);
         if (IsOurs(unit) == IsOurs(target) || !Has(*target, StateKind::Counter) || !IsAlive(unit)) continue;
         const auto answer = Hit(target, unit, 0);
@@ -339,7 +350,10 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
     // Who was frightened and fell to the same skill feels nothing any more.
     std::erase_if(fears, [this](const auto& fear) { return !Standing(fear->TargetUUID); });
     for (const int buff : power ? power->Buff2Self.buffID : std::vector<int>())
-        if (const auto state = IsAlive(unit) ? AddState(*unit, buff) : nullptr) skill.AddOwnState(state);
+        if (const auto state = IsAlive(unit) ? AddState(*unit, buff) : nullptr) {
+            skill.AddOwnState(state);
+            mYoung.insert(state->BuffUUID);
+        }
     const auto used = Skill(unit, choice.skill);
     if (power && power->SkillCD > 0) used->Cd = power->SkillCD + 1;  // this round counts too
     if (!used || used->IsNotLimitCount) return;
@@ -348,6 +362,8 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
 }
 
 void Fight::ActAll(Msg::RoundReport& report) {
+    mYoung.clear();
+    mDone.clear();
     Side order = mAttackers;
     order.insert(order.end(), mDefenders.begin(), mDefenders.end());
     for (const Unit& unit : order) {
@@ -363,8 +379,8 @@ void Fight::ActAll(Msg::RoundReport& report) {
         if (IsAlive(unit)) Spread(unit, report);
     std::ranges::stable_sort(order, std::greater(), &Speed);
     for (const Unit& unit : order) {
-        const bool isHeld = Has(*unit, StateKind::Stunned) || Has(*unit, StateKind::Frozen) ||
-                            (Bears(unit, kAfraid) && Random(1, 4) == 1);
+        const bool isHeld = IsHeld(*unit) || (Bears(unit, kAfraid) && Random(1, 4) == 1);
+        mDone.insert(unit->Uuid);
         if (IsAlive(unit) && !isHeld && GetState() == State::Open) Act(unit, report);
     }
     for (const Unit& unit : order) {
@@ -372,7 +388,7 @@ void Fight::ActAll(Msg::RoundReport& report) {
         StateReports ends;
         for (const StateKind kind : {StateKind::Guarding, StateKind::Enraged})
             if (!Behind(unit, kind)) std::ranges::copy(EndState(*unit, kind), std::back_inserter(ends));
-        std::ranges::copy(Count(*unit, GetState() != State::Open), std::back_inserter(ends));
+        std::ranges::copy(Count(*unit, GetState() != State::Open, mYoung), std::back_inserter(ends));
         TellGuard(unit, ends);
         TellStates(report.Ends, *unit, std::move(ends));
     }

@@ -72,6 +72,8 @@ private:
     std::shared_ptr<Msg::TargetReport> Hit(const Unit& unit, const Unit& target, int skill);
     // What his equipment does of this kind, in hundredths of a percent.
     int Special(const Unit& unit, Gear::Special special) const;
+    // Into the report, and who has laid it is known from now on.
+    void Lay(const Unit& unit, const Unit& target, int buff, Msg::TargetReport& hit);
     void ActAll(Msg::RoundReport& report);
     void Rest(Msg::RoundReport& report) const;
 
@@ -79,6 +81,8 @@ private:
     std::unordered_map<int64_t, Choice> mChoices;
     std::map<std::pair<int64_t, int>, int64_t> mBehind;  // who laid a kind of state on whom
     std::set<int64_t> mSaved;                            // whose suits have taken a blow for them
+    std::set<int64_t> mYoung;                            // states for which this round doesn't count
+    std::set<int64_t> mDone;                             // who has had his turn
     std::deque<std::string> mExpected;
     int mRound = 0, mAsked = 0;  // rounds, and those that somebody only wanted to see
     uint32_t mBossHealth = 0;    // when it began

@@ -32,11 +32,18 @@ constexpr Alteration kAltered[]{
     {2007, Attribute::Defense},    {2008, Attribute::Agility},   {2009, Attribute::Precision},
     {4001, Attribute::MinAttack},  {4002, Attribute::Defense},   {4003, Attribute::Agility},
     {4005, Attribute::Crit},       {4008, Attribute::MinAttack}, {3001, Attribute::MinAttack},
-    {3001, Attribute::Defense},    {3001, Attribute::Agility},   {3002, Attribute::Crit},
+    {3001, Attribute::Defense},    {3001, Attribute::Agility},   {3001, Attribute::Dodge},
+    {3001, Attribute::Crit},       {3001, Attribute::Precision}, {3002, Attribute::Crit},
     {3004, Attribute::MinAttack},  {3005, Attribute::Agility},   {3007, Attribute::MinAttack},
     {3007, Attribute::Defense, 1}, {4009, Attribute::MinAttack}, {4009, Attribute::Defense},
     {4009, Attribute::Agility},    {4009, Attribute::Dodge},     {4009, Attribute::Crit},
-    {4009, Attribute::Precision}};
+    {4009, Attribute::Precision},  {2027, Attribute::Defense}};
+
+// A better trained skill lays a stronger one of the same family: 200205 is what 2002 becomes at the fifth level.
+int FamilyOf(int buff) {
+    constexpr int kTrained = 100'000;
+    return buff < kTrained ? buff : buff / 100;
+}
 
 // What helps against which kinds.
 constexpr std::pair<StateKind, Attribute> kResistance[]{
@@ -54,7 +61,8 @@ int Figure(int buff, size_t place) {
 
 // Some tell only how long they last, some only how strong they are.
 int Rounds(const BuffBase& row) {
-    constexpr StateKind kOnlyRounds[]{StateKind::Stunned, StateKind::Guarding, StateKind::Counter, StateKind::Frozen};
+    constexpr StateKind kOnlyRounds[]{StateKind::Stunned, StateKind::Guarding, StateKind::Counter, StateKind::Enraged,
+                                      StateKind::Frozen};
     const auto& figures = row.Numerical.numerical;
     const auto kind = static_cast<StateKind>(row.Type);
     if (kind == StateKind::Virtue || kind == StateKind::Crash) return kWholeRun;
@@ -76,7 +84,7 @@ StateReport Tell(const Msg::BattleUnitData& unit, const Msg::BufferData& state, 
 }
 
 int OfHealth(const Msg::BattleUnitData& unit, int rate) {
-    return std::max(static_cast<int>(unit.UnitAttr->MaxHp) * rate / kAll, 1);
+    return std::max(static_cast<int>(int64_t{unit.UnitAttr->MaxHp} * rate / kAll), 1);
 }
 
 // What a state does at once, or every round; nothing for those that only lie there.
@@ -155,15 +163,20 @@ StateReport AddState(Msg::BattleUnitData& unit, int buff) {
     if (kind == StateKind::Heal || kind == StateKind::Relief || kind == StateKind::Meal || kind == StateKind::Cleanse) {
         auto report = Tell(unit, state, Change::Effect);
         report->Value = Act(unit, kind, Figure(buff, 0));
-        if (kind == StateKind::Cleanse)
-            for (const StateKind wound : {StateKind::Bleeding, StateKind::Poison})
-                for (const auto& ended : EndState(unit, wound)) report->EffectReport.push_back(ended);
+        if (kind == StateKind::Cleanse)  // its figures are the kinds that it ends
+            for (const int wound : row->Numerical.numerical)
+                for (const auto& ended : EndState(unit, static_cast<StateKind>(wound)))
+                    report->EffectReport.push_back(ended);
         return report;
     }
-    const auto known = std::ranges::find(unit.Buffer, buff, [](const auto& one) { return one->BufferId; });
+    const auto known =
+        std::ranges::find(unit.Buffer, FamilyOf(buff), [](const auto& one) { return FamilyOf(one->BufferId); });
+    StateReport weaker;
     if (known != unit.Buffer.end()) {
         (*known)->Count = Rounds(*row);
-        return Tell(unit, **known, Change::Enhance);
+        if (Figure((*known)->BufferId, 0) >= Figure(buff, 0)) return Tell(unit, **known, Change::Enhance);
+        weaker = Tell(unit, **known, Change::Remove);
+        unit.Buffer.erase(known);
     }
     state.Count = Rounds(*row);
     if (const Effect effect = EffectOf(unit, kind, Figure(buff, 0)); effect.amount) {  // its text names that
@@ -172,7 +185,9 @@ StateReport AddState(Msg::BattleUnitData& unit, int buff) {
         state.Datas.front()->Value = std::abs(effect.amount);
     }
     unit.Buffer.push_back(std::make_shared<Msg::BufferData>(state));
-    return Tell(unit, state, Change::Add);
+    auto report = Tell(unit, state, Change::Add);
+    if (weaker) report->EffectReport.push_back(weaker);
+    return report;
 }
 
 StateReports EndState(Msg::BattleUnitData& unit, StateKind kind) {
@@ -198,11 +213,12 @@ StateReports Suffer(Msg::BattleUnitData& unit) {
     return reports;
 }
 
-StateReports Count(Msg::BattleUnitData& unit, bool isLast) {
+StateReports Count(Msg::BattleUnitData& unit, bool isLast, const std::set<int64_t>& young) {
     StateReports reports;
     std::erase_if(unit.Buffer, [&](const auto& state) {
         const bool isGone = IsGone(unit, KindOf(*state));
         if (state->Count >= kWholeRun && !isGone) return false;
+        if (young.contains(state->BufferUUID) && !isGone && !isLast) return false;
         const bool isOver = --state->Count <= 0 || isGone || isLast;
         reports.push_back(Tell(unit, *state, isOver ? Change::Remove : Change::Weaken));
         return isOver;
@@ -228,6 +244,12 @@ StateReports UseItem(Msg::BattleUnitData& unit, int item) {
 }
 
 int Strength(int buff) { return Figure(buff, 0); }
+int Strongest(const Msg::BattleUnitData& unit, StateKind kind) {
+    int most = 0;
+    for (const auto& state : unit.Buffer)
+        if (KindOf(*state) == kind) most = std::max(most, Strength(state->BufferId));
+    return most;
+}
 
 bool Has(const Msg::BattleUnitData& unit, StateKind kind) {
     return std::ranges::any_of(unit.Buffer, [kind](const auto& state) { return KindOf(*state) == kind; });
@@ -238,8 +260,8 @@ int Altered(const Msg::BattleUnitData& unit, Attribute type, int value) {
     const int chance = type == Attribute::Crit ? kAll : type == Attribute::Dodge ? 100 : 0;
     for (const auto& state : unit.Buffer)
         for (const Alteration& one : kAltered)
-            if (one.buff == state->BufferId && one.attribute == type)
-                value += (chance ? chance : value) * Figure(one.buff, one.figure) / kAll;
+            if (one.buff == FamilyOf(state->BufferId) && one.attribute == type)
+                value += (chance ? chance : value) * Figure(state->BufferId, one.figure) / kAll;
     return value;
 }
 

@@ -15,8 +15,9 @@ using VurHotfixRunTime::StateKind;
 
 StateReport AddState(Msg::BattleUnitData& unit, int buff);  // again: it lasts longer; none for an unknown one
 StateReports EndState(Msg::BattleUnitData& unit, StateKind kind);
-StateReports Suffer(Msg::BattleUnitData& unit);              // at the start of a round
-StateReports Count(Msg::BattleUnitData& unit, bool isLast);  // at its end; after the last, what counts rounds ends
+StateReports Suffer(Msg::BattleUnitData& unit);  // at the start of a round
+// At its end, which counts for all but these; after the last, what counts rounds ends.
+StateReports Count(Msg::BattleUnitData& unit, bool isLast, const std::set<int64_t>& young);
 bool Has(const Msg::BattleUnitData& unit, StateKind kind);
 // Strong people shake off what would hurt them: then they are told to have missed it.
 StateReport Strike(Msg::BattleUnitData& unit, int buff);
@@ -29,7 +30,8 @@ StateReport Sudden(Msg::BattleUnitData& unit, StateKind kind, Msg::EAttributeTyp
 // What an item does to whom it is given: a row of ItemBase. Some are for other things than people.
 bool DoesSomething(int item);
 StateReports UseItem(Msg::BattleUnitData& unit, int item);
-int Strength(int buff);  // its first figure
+int Strength(int buff);                                          // its first figure
+int Strongest(const Msg::BattleUnitData& unit, StateKind kind);  // of those on him; 0 without one
 // An attribute with all that strengthens or weakens it.
 int Altered(const Msg::BattleUnitData& unit, Msg::EAttributeType type, int value);
 

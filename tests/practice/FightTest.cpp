@@ -123,12 +123,15 @@ TEST_F(Fights, WhoGuardsAFriendTakesTheBlowsAndDarknessOnlyBlinds) {
     guard->UnitAttr->Agility = 1'000;
     Fight fight({guard, guarded}, {enemy});
     ASSERT_TRUE(Use(fight, guard, guarded) && Use(fight, guarded, enemy) && Use(fight, enemy, guarded));
-    const auto report = fight.PlayRound();
-    EXPECT_EQ(report->Ends.front()->Buffs.front()->ProtectUUID, guard->Uuid);
+    fight.PlayRound();
     EXPECT_EQ(guarded->UnitAttr->Hp, guarded->UnitAttr->MaxHp);
     EXPECT_LT(guard->UnitAttr->Hp, guard->UnitAttr->MaxHp);
     EXPECT_EQ(enemy->UnitAttr->Hp, enemy->UnitAttr->MaxHp);
     EXPECT_TRUE(Has(*enemy, StateKind::Blind));
+    const auto report = fight.PlayRound();
+    const auto told = std::ranges::find(report->Ends, guarded->Uuid, &Msg::EndReport::OwnerUUID);
+    ASSERT_NE(told, report->Ends.end());
+    EXPECT_EQ((*told)->Buffs.front()->ProtectUUID, guard->Uuid);
 }
 
 TEST_F(Fights, NoSalveIsLostOnTheFallen) {

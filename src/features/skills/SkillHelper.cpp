@@ -37,7 +37,7 @@ std::string SkillHelper::GetSkillNum(int skillID, int skillLevel, int desType, i
     const auto hundredths = [](int value) { return Percent(static_cast<float>(value) / 100); };
     switch (desType) {
         case 1: return std::to_string(level->SkillPrecision);
-        case 2: return Percent((static_cast<float>(level->DamageRevise) / 10000 + 1) * 100);
+        case 2: return Percent(static_cast<float>(level->DamageRevise) / 100 + 100);
         case 3: return hundredths(level->CritRevise);
         case 4: return Percent(static_cast<float>(level->TreatRevise) / 100 + 100);
         case 5: {

@@ -32,7 +32,8 @@ static bool HelpsNow(const ItemBase& item) {
             case StateKind::Relief: return now.Pressure > 0;
             case StateKind::Meal: return now.Satiation < now.MaxSatiation;
             case StateKind::Cleanse:
-                return buffs->IsExistBuffByType(StateKind::Bleeding) || buffs->IsExistBuffByType(StateKind::Poison);
+                return std::ranges::any_of(row->Numerical.numerical,
+                                           [&](int wound) { return buffs->IsExistBuffByType(wound); });
             default: return true;
         }
     };

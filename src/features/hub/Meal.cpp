@@ -9,10 +9,12 @@
 #include "rules/MealCost.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/Checks.h"
 #include "ui/shared/Hub.h"
 
 namespace VurHotfixRunTime {
 
+static constexpr int kCopper = 101001;  // item
 static const HubButton sButton{{.name = "Btn", .press = OfferMeal, .unlock = {{ClientBuildingType::Jiulou, 2}}}};
 
 void OfferMeal() {
@@ -30,7 +32,7 @@ void OfferMeal() {
     if (std::sscanf(prices.c_str(), "%d,%d", &perPressure, &perHunger) != 2) return;
     const int cost = MealCost(static_cast<int>(attributes.Satiation), pressures, perPressure, perHunger);
     if (cost == 0) return TipsWnd::ShowText(31029);
-    if (character.GameMoney()->CopperVal < cost) return TipsWnd::ShowText(360);
+    if (!CheckAfford(kCopper, cost)) return;
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(12114, cost), [] { Features::Feed(); });
 }
 

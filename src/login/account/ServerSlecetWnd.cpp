@@ -63,7 +63,8 @@ void ServerSlecetWnd::AfterInit() {
         RegisterEventClick(m_tab->Child(static_cast<size_t>(tab)), [this, tab] { onTab(tab); });
     RegisterEventClick("CC/PrivacyAgreement/Text_Click1", [this] { ShowAgreement("user_agreement.txt"); });
     RegisterEventClick("CC/PrivacyAgreement/Text_Click2", [this] { ShowAgreement("privacy_policy.txt"); });
-    RegisterEventClick(Find("bgmask", m_Message), [this] { SetActive(m_Message, false); });
+    for (const char* way : {"bgmask", "Button_Close"})
+        RegisterEventClick(Find(way, m_Message), [this] { SetActive(m_Message, false); });
     RegisterEventClick(m_LastHistory, [this] { CheckWhether() ? Enter(m_LastServerInfo) : AskForConsent(); });
 }
 

@@ -7,6 +7,7 @@ namespace practice {
 enum class Moment {
     Enters,  // comes on the line
     Leaves,
+    Vanishes,  // is deleted for good
     Rises,     // reaches another level
     Feels,     // is hungrier or more troubled than before, or less
     SetsOut,   // into a dungeon

@@ -137,6 +137,7 @@ std::vector<Player*> Server::Playing(const std::string& game) {
 }
 
 void Server::Remove(int64_t character) {
+    Happen(Moment::Vanishes, PlayerOf(character));
     records.Forget(character);
     store.RemoveCharacter(character);
 }

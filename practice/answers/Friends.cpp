@@ -102,6 +102,10 @@ void TellFriends(Player& player, Msg::FDType what) {
 }
 const When sEnters(Moment::Enters, [](Player& player) { TellFriends(player, Msg::FDType::OnlineState); });
 const When sLeaves(Moment::Leaves, [](Player& player) { TellFriends(player, Msg::FDType::OnlineState); });
+const When sVanishes(Moment::Vanishes, [](Player& player) {
+    for (const auto& person : ListOf(player, FDListType::FdFriend))
+        if (Player* other = player.server.Find(person->PlayerId)) Strike(*other, FDListType::FdFriend, player.id);
+});
 const When sRises(Moment::Rises, [](Player& player) {
     TellFriends(player, Msg::FDType::LevelChange);
     TellFriends(player, Msg::FDType::FightVal);

@@ -328,6 +328,12 @@ const On<C2L_GuildQuit, L2C_GuildOptRet> sQuit([](Player& player, const auto&) {
     player.server.store.RemoveGroup(guild.id);
 });
 
+// A guild may have taken him in while he was to be deleted.
+const When sVanishes(Moment::Vanishes, [](Player& player) {
+    for (const int64_t id : player.server.store.Groups()) StrikeApplyer(Group(player.server, id), player.id);
+    if (const auto guild = GuildOf(player)) Leave(*guild, player);
+});
+
 // ---- What others see of a member
 
 void TellOf(Player& player, GMType what) {

@@ -64,14 +64,21 @@ const On<C2L_CheckLogin, L2C_CheckLogin> sCheckLogin([](Session& session, const 
     if (!session.account) Refuse(kNoLogin);
 });
 
-const On<C2L_GetRoleCommand, L2C_GetRoleCommand> sGetRole([](Session& session, const auto&, auto& reply) {
+// The account's characters here. Those whose time to be deleted has come are gone, and their names are free.
+std::vector<std::shared_ptr<Msg::CreatedRoleInfo>> RolesOf(Session& session) {
+    std::vector<std::shared_ptr<Msg::CreatedRoleInfo>> roles;
     for (const int64_t role : session.server.store.Characters(session.account, session.game)) {
         const auto info = RoleInfo(session.server.PlayerOf(role));
         if (info->RemoveTime && info->RemoveTime < Now())
             session.server.Remove(role);
         else
-            reply.RolesInfo.push_back(info);
+            roles.push_back(info);
     }
+    return roles;
+}
+
+const On<C2L_GetRoleCommand, L2C_GetRoleCommand> sGetRole([](Session& session, const auto&, auto& reply) {
+    reply.RolesInfo = RolesOf(session);
 });
 
 const On<C2L_CreateRoleCommand, L2C_CreateRoleCommand> sCreateRole([](Session& session,
@@ -80,6 +87,7 @@ const On<C2L_CreateRoleCommand, L2C_CreateRoleCommand> sCreateRole([](Session& s
     Need(PlayerAttributeBaseManager::instance().Find(static_cast<int>(request.Role), 1), kNoLogin);
     if (!session.account) Refuse(kNoLogin);
     if (request.Name.empty()) Refuse(kBadName);
+    RolesOf(session);
     if (store.Find(request.Name)) Refuse(kNameTaken);
     const int64_t id = store.AddCharacter(session.account, session.game, request.Name);
     BeginCharacter(session.server.PlayerOf(id), static_cast<int>(request.Role), request.Name);

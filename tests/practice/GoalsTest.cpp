@@ -105,7 +105,7 @@ TEST_F(GoalsTest, CountWhatTheirWordsSay) {
     const int skill = Enter(*client, character->PlayerId)->SkillInfo->SkillInfo.front()->SkillId;
 
     const std::pair<std::string, std::function<void()>> kDeeds[]{
-        {"完成.*探索|体力|首领|噩梦",
+        {"通关.*副本|体力|首领",
          Do<C2L_PveBattleFastCommand>([](auto& request) { request.InstanceID = kNightmareBoss; })},
         {"强化", Do<C2L_EquipIntensify>([](auto& request) { request.BagTag = Msg::BagTag::Equipbar; })},
         {"捐献", Do<C2L_GuildContribute>()},

@@ -219,6 +219,15 @@ void Bag::Sort() {
         const auto* row = ItemBaseManager::instance().Find(slot->Item->ItemId);
         return std::tuple(row ? row->mainType : 0, slot->Item->ItemId);
     });
+    Slot last;  // begun stacks of one thing become one
+    std::erase_if(cells, [&last](const Slot& slot) {
+        const bool isSame = last && last->Item->ItemId == slot->Item->ItemId;
+        const int joined = isSame ? std::clamp(Stack(slot->Item->ItemId) - last->Count, 0, slot->Count) : 0;
+        if (joined) last->Count += joined;
+        slot->Count -= joined;
+        if (slot->Count > 0) last = slot;
+        return slot->Count == 0;
+    });
     for (size_t index = 0; index < cells.size(); ++index) cells[index]->Index = static_cast<int>(index);
     mPlayer.SendMessage<C2L_RspBagCommand>(mPlayer.State<Msg::L2C_Bag>(static_cast<int>(mTag)));
 }

@@ -77,11 +77,20 @@ const On<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand> sReset([](P
     AttributesChanged(player);
 });
 
+// Others see them from the highest level on, in each life.
+void Show(Player& player, int grades) {
+    auto& shown = player.Character().NorAttr->TopGrade;
+    if (std::cmp_equal(shown, grades)) return;
+    shown = static_cast<uint32_t>(grades);
+    Changed(player, Flag::NorAttr);
+}
+
 }  // namespace
 
 void GainGrades(Player& player, int64_t experience) {
     namespace TopGrade = VurHotfixRunTime::TopGrade;
     auto& info = player.State<Msg::L2C_TopGradeInfo>();
+    Show(player, info.Lv);
     if (experience <= 0 || info.Lv >= TopGrade::kMaxLv) return;
     experience += info.Exp;
     const auto grades = static_cast<int>(std::min<int64_t>(experience / TopGrade::kMaxExp, TopGrade::kMaxLv - info.Lv));
@@ -91,8 +100,7 @@ void GainGrades(Player& player, int64_t experience) {
     info.Exp = info.Lv < TopGrade::kMaxLv ? static_cast<int>(experience % TopGrade::kMaxExp) : 0;
     Tell(player, Msg::TopGradeType::TgExpLv);
     if (grades == 0) return;
-    player.Character().NorAttr->TopGrade = static_cast<uint32_t>(info.Lv);
-    Changed(player, Flag::NorAttr);
+    Show(player, info.Lv);
     RefreshAttributes(player);
 }
 

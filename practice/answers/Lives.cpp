@@ -93,6 +93,7 @@ const On<C2L_TransferTriggerCommand, L2C_TransferTriggerCommand> sBegin([](Playe
         if (!std::ranges::count(classes, request.UnitId, &CreatingRoleBase::JobId)) Refuse();
         LeaveEquipment(player, former);
         BeginLife(player, request.UnitId, 1);
+        character.NorAttr->TopGrade = 0;  // until this one is as far
         info.EquipLimitLv = std::max(info.EquipLimitLv, level);
     }
     info.CanTransfer = false;

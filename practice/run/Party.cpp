@@ -66,6 +66,7 @@ std::shared_ptr<Msg::BattleUnitData> CharacterOf(Player& player) {
     unit->Name = character.Name;
     unit->SkinId = character.SkinId;
     unit->OwnerId = player.id;
+    if (character.NorAttr) *unit->NorAttr = *character.NorAttr;
     AddPets(player, *unit);
     for (const auto& place : character.SkillInfo->BattleSlot)
         if (const auto skill = Find(character.SkillInfo->SkillInfo, &Msg::SkillData::SkillId, place->SkillId))

@@ -278,17 +278,21 @@ TEST_F(GrowthTest, ExperienceAtTheHighestLevelBringsGrades) {
 TEST_F(GrowthTest, AnHeirWearsWhatHisFormerLifeCould) {
     constexpr int kCrown = 202300;
     Command("level 80");
+    Command("give 101004 450000");
     client->Send<C2L_TransferTriggerCommand>([](auto& request) { request.UnitId = 1020; });
     EXPECT_EQ(client->Receive<L2C_TransferTriggerCommand>()->RetCode, 0);
     const auto heir = Enter(*client, character->PlayerId);
     EXPECT_EQ(heir->Level, 1u);
     EXPECT_EQ(heir->HisLevel, 80) << "dungeons stay open";
+    EXPECT_EQ(heir->NorAttr->TopGrade, 0u) << "others see his level";
     Command("give 202300 1");
     for (const auto& slot : Cells(BagTag::Box))
         if (slot->Item->ItemId == kCrown)
             client->Send<C2L_BagTakeOnEquip>([&](auto& request) { request.SrcIdx = slot->Index; });
     const auto worn = Cells(BagTag::Equipbar);
     EXPECT_TRUE(std::ranges::any_of(worn, [](const auto& slot) { return slot->Item->ItemId == kCrown; }));
+    Command("level 80");
+    EXPECT_EQ(Enter(*client, character->PlayerId)->NorAttr->TopGrade, 2u);
 }
 
 TEST_F(GrowthTest, ALaterLifeHasASkillOfItsOwn) {

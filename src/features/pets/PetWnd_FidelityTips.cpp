@@ -6,6 +6,7 @@
 #include "features/pets/PetController.h"
 #include "features/pets/PetEvents.h"
 #include "features/tasks/TaskController.h"
+#include "features/tasks/TaskEvent.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Pets.h"
 #include "ui/Window.h"
@@ -43,6 +44,8 @@ void PetWnd_FidelityTips::AfterInit() {
 
 void PetWnd_FidelityTips::AfterShow() {
     Listen<PetListUpdateEvent>(&PetWnd_FidelityTips::Refresh);
+    Listen<PetTeamEvent>(&PetWnd_FidelityTips::Refresh);  // all of them are new: a day has begun
+    Listen<TaskEvent::TaskInfoEvent>(&PetWnd_FidelityTips::Refresh);
     if (const PetData* pet = Pets().ShowData()) CreatePet(pet->PetID(), pet->Phase(), Find("PetScaler"));
     Refresh();
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::PetWnd);

@@ -262,12 +262,12 @@ const On<C2L_ReqTaskUpdateCommand> sUpdate([](Player& player, const Msg::C2L_Tas
     }
 });
 
-// What he finds, grows or buys counts at once. What he has spent is seen when he comes to hand it in.
+// What he finds, grows or buys counts at once, what he spends no more.
 const When sCarries(Moment::Carries, [](Player& player) {
     for (const Task& task : player.State<Msg::L2C_TaskList>().ItemTask) {
         const int before = task->CurP;
         CountItems(player, task);
-        if (task->CurP > before) Tell(player, TaskOptType::Update, task->TaskId, task);
+        if (task->CurP != before) Tell(player, TaskOptType::Update, task->TaskId, task);
     }
 });
 
@@ -295,13 +295,13 @@ const On<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand> sSubmit([](Player& 
     List& list = Of(tasks, row.tag);
     const auto found = std::ranges::find(list, request.TaskId, [](const Task& task) { return task->TaskId; });
     if (found == list.end() || (*found)->State != Done) Refuse();
-    Pay(player, Wanted(row));
     const Task next = Follower(row, *found);
     if (next && next != *found) CountWay(player, next);
     if (next)
         *found = next;
     else
         list.erase(found);
+    Pay(player, Wanted(row));  // it is off the list: what it takes is not missing there
     CompanionsLearn(player, Learned(GiveReward(player, row.rewardBaseId)));
     Tell(player, next ? TaskOptType::Update : TaskOptType::Del, request.TaskId, next);
     if (row.tag == Main) OfferAfterMain(player, row.id);

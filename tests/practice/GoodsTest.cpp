@@ -141,6 +141,8 @@ TEST_F(GoodsTest, CountsWhatABountyWaitsForAsItComes) {
     EXPECT_EQ(client->Receive<L2C_RspTaskUpdateCommand>()->TaskInfo->CurP, 15);
     Command("give 109201 15");
     EXPECT_EQ(client->Receive<L2C_RspTaskUpdateCommand>()->TaskInfo->State, 1);
+    Command("give 109201--20");
+    EXPECT_EQ(client->Receive<L2C_RspTaskUpdateCommand>()->TaskInfo->State, 0) << "he has spent it elsewhere";
 }
 
 TEST_F(GoodsTest, OffersMoreTasksToWhoRises) {

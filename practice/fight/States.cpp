@@ -5,6 +5,7 @@
 #include "rules/UnitAttributeHelper.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
+#include "tables/catalogue/Units.h"
 
 namespace practice {
 
@@ -83,8 +84,13 @@ StateReport Tell(const Msg::BattleUnitData& unit, const Msg::BufferData& state, 
     return report;
 }
 
+// A share of it. Bosses for many have far more than their kind: else a single wound would fell them in a few rounds.
 int OfHealth(const Msg::BattleUnitData& unit, int rate) {
-    return std::max(static_cast<int>(int64_t{unit.UnitAttr->MaxHp} * rate / kAll), 1);
+    const auto* kind = unit.OwnerId ? nullptr
+                                    : MonsterAttributeBaseManager::instance().Find(static_cast<int>(unit.UnitId),
+                                                                                   static_cast<int>(unit.Level));
+    const int64_t most = unit.UnitAttr->MaxHp, whole = kind ? std::min<int64_t>(most, kind->Hp) : most;
+    return std::max(static_cast<int>(whole * rate / kAll), 1);
 }
 
 // What a state does at once, or every round; nothing for those that only lie there.

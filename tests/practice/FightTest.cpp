@@ -72,6 +72,9 @@ TEST_F(Fights, StatesThatHurtSayHowMuch) {
     ASSERT_EQ(told->Data.size(), 1u);
     EXPECT_EQ(told->Data[0]->Value, static_cast<int>(unit->UnitAttr->MaxHp) * 6 / 100);
     EXPECT_EQ(unit->Buffer.back()->Datas.size(), 1u);
+    const auto boss = Monster(3002, 5, 2);  // a hundred fight it
+    boss->UnitAttr->MaxHp *= 100;
+    EXPECT_EQ(AddState(*boss, kBleeding)->Data[0]->Value, told->Data[0]->Value);
     EXPECT_TRUE(AddState(*unit, kStunned)->Data.empty());
 }
 
@@ -132,6 +135,19 @@ TEST_F(Fights, WhoGuardsAFriendTakesTheBlowsAndDarknessOnlyBlinds) {
     const auto told = std::ranges::find(report->Ends, guarded->Uuid, &Msg::EndReport::OwnerUUID);
     ASSERT_NE(told, report->Ends.end());
     EXPECT_EQ((*told)->Buffs.front()->ProtectUUID, guard->Uuid);
+}
+
+TEST_F(Fights, ABetterTrainedFriendsHelpTakesTheOthersPlace) {
+    constexpr int kWard = 102004;  // for all friends
+    const auto beginner = Skilled(1, kWard), master = Skilled(2, kWard), enemy = Skilled(11, kCover);
+    beginner->UnitAttr->Agility = 1'000;
+    master->Skill.front()->Level = 5;
+    Fight fight({beginner, master}, {enemy});
+    VurHotfixRunTime::FightState seen(Sent(fight.Attackers()), Sent(fight.Defenders()));
+    seen.Settle(*fight.PlayRound());
+    EXPECT_EQ(Told(seen.Attackers(), seen.Defenders()), Told(fight.Attackers(), fight.Defenders()));
+    ASSERT_EQ(beginner->Buffer.size(), 1u);
+    EXPECT_GT(Strength(beginner->Buffer.front()->BufferId), Strength(2002));
 }
 
 TEST_F(Fights, NoSalveIsLostOnTheFallen) {

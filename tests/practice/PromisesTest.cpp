@@ -117,6 +117,7 @@ TEST_F(Promises, SkillsDoWhatTheySay) {
         }
         EXPECT_EQ(struck, TargetsOf(text));
         EXPECT_EQ(laid, StatesIn(text));
+        EXPECT_EQ(arena.ours.front()->Skill.front()->Cd, level.SkillCD);
         ++checked;
     }
     EXPECT_GT(checked, 1'000);

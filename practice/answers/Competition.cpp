@@ -43,15 +43,13 @@ void SetExperience(Info& info, int experience) {
 
 // Before that level nobody takes part.
 int FirstLevel() {
-    const auto& rows = FunctionBaseManager::instance().Rows();
-    const auto own =
-        std::ranges::find(rows, static_cast<int>(ClientBuildingType::Competition), &FunctionBase::functionId);
-    return own == rows.end() ? 1 : own->limit;
+    constexpr int kCompetition = static_cast<int>(ClientBuildingType::Competition);
+    const auto& features = FunctionBaseManager::instance().Rows();
+    const auto row = std::ranges::find(features, kCompetition, &FunctionBase::functionId);
+    return row == features.end() ? 1 : row->limit;
 }
-
-void DropBeginners(std::vector<Player*>& players) {
-    std::erase_if(players, [](Player* one) { return HighestLevel(*one) < FirstLevel(); });
-}
+int LevelOf(Player& player) { return static_cast<int>(player.Character().Level); }
+bool IsBeginner(Player* player) { return LevelOf(*player) < FirstLevel(); }
 
 const AtFirst<Info> sAtFirst([](Player& player, Info& info) {
     constexpr int kALevel = 60;  // for neighbours, who have taken part since they could
@@ -59,20 +57,12 @@ const AtFirst<Info> sAtFirst([](Player& player, Info& info) {
     info.Displays.resize(kPlaces);
     info.TickCount = kRewarded;
     info.TickUpdateTime = NextMidnight();
-    SetExperience(info, player.IsNeighbour() ? kALevel * (HighestLevel(player) - FirstLevel()) : 0);
+    SetExperience(info, player.IsNeighbour() ? kALevel * (LevelOf(player) - FirstLevel()) : 0);
 });
 
 // Weeks begin on Mondays; four are a season.
 int64_t WeekOf(int64_t time) { return (time / kDay + 3) / 7; }
 int64_t SeasonOf(int64_t time) { return WeekOf(time) / 4; }
-
-// Who has no place there yet hears nothing of it.
-bool IsOpenTo(Player& player) {
-    constexpr int kCompetition = static_cast<int>(ClientBuildingType::Competition);
-    const auto& features = FunctionBaseManager::instance().Rows();
-    const auto row = std::ranges::find(features, kCompetition, &FunctionBase::functionId);
-    return row == features.end() || std::cmp_greater_equal(player.Character().Level, row->limit);
-}
 
 bool& HasWonToday(Player& player) { return player.State<Msg::L2C_PvpSettle>().IsWin; }
 
@@ -84,7 +74,7 @@ Info& CompetitionOf(Player& player) {
     if (!IsOver(info.TickUpdateTime)) return info;
     info.TickCount = kRewarded;
     HasWonToday(player) = false;
-    if (!IsOpenTo(player)) return info;
+    if (IsBeginner(&player)) return info;  // who has no place there yet hears nothing of it
     const auto& segment = Need(SegmentBaseManager::instance().Find(info.SegmentLv));
     if (WeekOf(lastDay) != WeekOf(Now()))
         SendMail(player, kOfTheWeek, {segment.name}, RewardOf(player, segment.weekReward));
@@ -105,7 +95,7 @@ const On<C2L_PvpDisplaySet, L2C_PvpDisplaySet> sLineUp([](Player& player, const 
 const On<C2L_PvpRank, L2C_PvpRank> sRanking([](Player& player, const auto&, Msg::L2C_PvpRank& reply) {
     std::vector<Player*> players = Neighbours(player.server);
     for (Player* other : player.server.Playing(player.Game())) players.push_back(other);
-    DropBeginners(players);
+    std::erase_if(players, &IsBeginner);
     std::ranges::stable_sort(players, std::greater(), [](Player* one) { return one->State<Info>().SegmentExp; });
     for (Player* other : players) {
         const auto& entry = reply.Infos.emplace_back(Show<Msg::PvpRankPlayer>(*other));
@@ -258,7 +248,7 @@ void Meet(Player& one, Player& other) {
 
 Player& NearestNeighbour(Player& player) {
     auto neighbours = Neighbours(player.server);
-    DropBeginners(neighbours);
+    std::erase_if(neighbours, &IsBeginner);
     return **std::ranges::min_element(neighbours, {}, [&](Player* other) {
         return std::abs(other->State<Info>().SegmentExp - player.State<Info>().SegmentExp);
     });

@@ -280,10 +280,24 @@ const On<C2L_TeamJudgeGetFriendCommand> sFriends([](Player& player, const auto&)
         }
     });
 });
+
+// Who asks somebody else hears at once why he cannot come.
+void MustBeFree(Player& guest, const Room& room) {
+    using State = Msg::PlayerStateType;
+    static const std::map<State, ErrorCode> sBusy{{State::PlayerInOffline, ErrorCode::PlayerOffline},
+                                                  {State::PlayerInPve, ErrorCode::PlayerIsInPve},
+                                                  {State::PlayerInManor, ErrorCode::PlayerIsInManor},
+                                                  {State::PlayerInTeam, ErrorCode::PlayerHadTeam}};
+    if (const auto busy = sBusy.find(WhereIs(guest)); busy != sBusy.end()) Refuse(busy->second);
+    const auto* battle = BattleBaseManager::instance().Find(room.CheckPoint);
+    if (battle && HighestLevel(guest) < battle->levelLimit) Refuse(ErrorCode::Levellimit);
+}
+
 const OnRoom<C2L_TeamJudgeAskCommand> sAsk([](Player& player, Room& room, const Msg::C2L_TeamJudgeAsk& request) {
     Server& server = player.server;
     for (const int64_t id : request.PlayerIdList) {
-        Player& other = Need(server.Find(id));
+        Player& other = Need(server.Find(id), static_cast<int32_t>(ErrorCode::PlayerNotExist));
+        MustBeFree(other, room);
         other.Send<L2C_TeamJudgeAskCommand>([&](auto& question) {
             question.PlayerId = player.id;
             question.Name = player.Character().Name;

@@ -86,6 +86,22 @@ TEST_F(TeamTest, RoomsOutliveTheirLeader) {
     EXPECT_TRUE((clients[0]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
 }
 
+TEST_F(TeamTest, WhoAsksSomebodyAlongHearsWhyHeCannotCome) {
+    const auto create = [](auto& request) { request.CheckPoint = kDungeon; };
+    const auto ask = [&] {
+        clients[0]->Send<C2L_TeamJudgeAskCommand>([&](auto& request) { request.PlayerIdList = {ids[1]}; });
+    };
+    clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(create);
+    ask();
+    EXPECT_EQ(clients[1]->Receive<L2C_TeamJudgeAskCommand>()->PlayerId, ids[0]);
+    clients[1]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(create);
+    ask();
+    EXPECT_EQ(Refused(0), 10134);  // he has a team of his own
+    clients[1]->Ask<C2L_QuitGame, L2C_QuitGame>();
+    ask();
+    EXPECT_EQ(Refused(0), 10049);  // he has gone
+}
+
 TEST_F(TeamTest, RunsBelongToEverybodyInThem) {
     SetOut();
 

@@ -295,4 +295,12 @@ bool IsOpenNow(int module) {
     return std::ranges::count(hours, static_cast<int>(Now() / kHour % 24)) > 0;
 }
 
+int64_t NextRefresh(int module) {
+    const int64_t now = Now(), today = now / kDay * kDay;
+    int64_t next = NextMidnight();
+    for (const int hour : Need(ModuleBaseManager::instance().Find(module)).refresh.Times)
+        if (today + hour * kHour > now) next = std::min(next, today + hour * kHour);
+    return next;
+}
+
 }  // namespace practice

@@ -57,5 +57,7 @@ int Setting(int messyRow);
 int MixedSetting(int mixedRow);
 // Whether one of the hours runs at which this row of ModuleBase opens.
 bool IsOpenNow(int module);
+// When the next of these hours begins, or the next day.
+int64_t NextRefresh(int module);
 
 }  // namespace practice

@@ -5,6 +5,7 @@
 #include "practice/Goods.h"
 #include "practice/Lists.h"
 #include "practice/Orders.h"
+#include "practice/Pieces.h"
 #include "practice/Tasks.h"
 #include "protocol/Items.h"
 #include "protocol/Retinue.h"
@@ -18,7 +19,7 @@ namespace {
 
 using Errand = Msg::RetinueDispatchTask;
 
-constexpr int kErrands = 4, kSure = 10'000, kIngots = 101002;
+constexpr int kModule = 18, kErrands = 4, kSure = 10'000, kIngots = 101002;
 
 std::vector<std::shared_ptr<Errand>>& Errands(Player& player) {
     return player.State<Msg::L2C_RetinueDispatchTask>().Task;
@@ -36,10 +37,23 @@ std::shared_ptr<Errand> Draw(const std::vector<std::shared_ptr<Errand>>& others)
     return errand;
 }
 
-const AtFirst<Msg::L2C_RetinueDispatchTask> sErrands([](Player&, Msg::L2C_RetinueDispatchTask& errands) {
+void Offer(Msg::L2C_RetinueDispatchTask& errands) {
     const size_t count = std::min<size_t>(RetinueDispatchBaseManager::instance().Rows().size(), kErrands);
     while (errands.Task.size() < count) errands.Task.push_back(Draw(errands.Task));
-    errands.UpdateTime = NextMidnight();
+    errands.UpdateTime = NextRefresh(kModule);
+}
+const AtFirst<Msg::L2C_RetinueDispatchTask> sErrands([](Player&, Msg::L2C_RetinueDispatchTask& errands) {
+    Offer(errands);
+});
+
+// At their hours others are offered. Whoever has been sent goes on, and his reward waits for him.
+const On<C2L_RetinueDispatchTask> sList([](Player& player, const auto&) {
+    auto& errands = player.State<Msg::L2C_RetinueDispatchTask>();
+    if (Now() >= errands.UpdateTime) {
+        std::erase_if(errands.Task, [](const auto& errand) { return !errand->EndTime; });
+        Offer(errands);
+    }
+    player.SendMessage<L2C_RetinueDispatchTask>(errands);
 });
 
 std::shared_ptr<Errand> Get(Player& player, int id) {

@@ -5,12 +5,12 @@
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Pieces.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/Items.h"
 #include "protocol/StoreCommands.h"
 #include "rules/ItemPairs.h"
 #include "tables/catalogue/Stores.h"
-#include "tables/catalogue/Tasks.h"
 #include "tables/catalogue/Texts.h"
 
 namespace practice {
@@ -85,20 +85,12 @@ constexpr int ModuleOf(const Msg::L2C_RandomStoreInfo&) { return 3; }
 constexpr int ModuleOf(const Msg::L2C_RandomExchangeStoreInfo&) { return 29; }
 constexpr int ModuleOf(const Msg::L2C_FarmStoreInfo&) { return 10; }
 
-int64_t NextChange(int module) {
-    const int64_t now = Now(), today = now / kDay * kDay;
-    int64_t next = NextMidnight();
-    for (const int hour : Need(ModuleBaseManager::instance().Find(module)).refresh.Times)
-        if (today + hour * kHour > now) next = std::min(next, today + hour * kHour);
-    return next;
-}
-
 // As it stands now.
 template <class Store>
 Store& Current(Player& player) {
     auto& store = player.State<Store>();
     if (Now() >= store.GoodNextRefreshTime) {
-        store.GoodNextRefreshTime = NextChange(ModuleOf(store));
+        store.GoodNextRefreshTime = NextRefresh(ModuleOf(store));
         store.RefreshNum = 0;
         Stock(player, store);
     }

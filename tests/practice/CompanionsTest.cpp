@@ -101,6 +101,25 @@ TEST_F(CompanionsTest, FollowersLearnOnTheirErrands) {
     EXPECT_EQ(after[1]->Level, followers[1]->Level);
 }
 
+TEST_F(CompanionsTest, OtherErrandsAreOfferedTwiceADay) {
+    const auto list = [this] { return client->Ask<C2L_RetinueDispatchTask, L2C_RetinueDispatchTask>()->Task; };
+    const auto before = list();
+    const auto followers = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
+    client->Ask<C2L_RetinueDispatch, L2C_RetinueDispatch>([&](auto& request) {
+        request.TId = before.front()->TId;
+        request.RId = {followers.front()->RId};
+    });
+    bool isAnyNew = false;
+    for (const char* hour : {"hour 12", "day 1", "hour 12", "day 1"}) {
+        Command(hour);
+        const auto now = list();
+        ASSERT_EQ(now.size(), before.size());
+        EXPECT_EQ(now.front()->TId, before.front()->TId);  // he is on his way
+        for (size_t place = 1; place < now.size(); ++place) isAnyNew |= now[place]->TId != before[place]->TId;
+    }
+    EXPECT_TRUE(isAnyNew);
+}
+
 TEST_F(CompanionsTest, AFollowerGivesHisGrowthToAnother) {
     Command("level 30");
     Command("give 101002 5000");

@@ -170,4 +170,9 @@ void Announce(Player& player, int row, const std::string& what) {
         Notify(*hearer, row, {player.Character().Name, what}, 0);
 }
 
+void AnnounceToAll(Server& server, int row, const std::vector<std::string>& words) {
+    for (const auto& game : server.Games())
+        for (Player* hearer : server.Playing(game.id)) Notify(*hearer, row, words, 0);
+}
+
 }  // namespace practice

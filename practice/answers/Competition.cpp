@@ -8,6 +8,7 @@
 #include "practice/Mails.h"
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
+#include "practice/Notices.h"
 #include "practice/Persons.h"
 #include "practice/Pieces.h"
 #include "practice/Tasks.h"
@@ -67,9 +68,11 @@ int64_t SeasonOf(int64_t time) { return WeekOf(time) / 4; }
 bool& HasWonToday(Player& player) { return player.State<Msg::L2C_PvpSettle>().IsWin; }
 
 Info& CompetitionOf(Player& player) {
-    constexpr int kOfTheWeek = 10, kOfTheSeason = 11;  // mails
+    constexpr int kOfTheWeek = 10, kOfTheSeason = 11, kOpens = 12;  // mails, and a notice
     auto& info = player.State<Info>();
     info.IsOpne = IsOpenNow(kModule);
+    static int64_t sAnnounced = 0;
+    if (info.IsOpne && std::exchange(sAnnounced, Now() / kHour) != Now() / kHour) AnnounceToAll(player.server, kOpens);
     const int64_t lastDay = info.TickUpdateTime - 1;
     if (!IsOver(info.TickUpdateTime)) return info;
     info.TickCount = kRewarded;

@@ -8,6 +8,7 @@
 #include "practice/Mails.h"
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
+#include "practice/Notices.h"
 #include "practice/Orders.h"
 #include "practice/fight/Battle.h"
 #include "practice/run/Party.h"
@@ -149,12 +150,23 @@ void Begin(const Group& guild, Evening& evening, int64_t time) {
     }
 }
 
-// What the last one has earned comes as soon as somebody asks after its end.
+bool IsFighting(const Group& guild) {
+    return std::ranges::any_of(MembersOf(guild), [](const Player* member) {
+        const auto battle = BattleOf(*member);
+        return battle && battle->fight && battle->fight->isAtBoss;
+    });
+}
+
+// What the last one has earned comes as soon as somebody asks after its end, and after the last fight.
 Evening& EveningOf(const Group& guild) {
     Evening& evening = guild.State<Evening>();
     const auto [begin, end] = LastHours();
-    if (evening.LeftCount && (evening.StartTime != begin || Now() >= end)) RewardRanks(guild.server, evening);
+    const bool isOver = evening.StartTime != begin || (Now() >= end && !IsFighting(guild));
+    if (evening.LeftCount && isOver) RewardRanks(guild.server, evening);
     if (evening.StartTime != begin) Begin(guild, evening, begin);
+    static int64_t sAnnounced = 0;
+    constexpr int kBegins = 11;
+    if (Now() < end && std::exchange(sAnnounced, begin) != begin) AnnounceToAll(guild.server, kBegins);
     return evening;
 }
 
@@ -232,7 +244,9 @@ const On<C2L_GuildBossStartCommand, L2C_GuildBossStartCommand> sStart([](Player&
 
 void Settle(Player& player, const Fight& fight, Foe foe) {
     constexpr int kExperience = 120;
-    if (const auto guild = GuildOf(player)) Wound(player, EveningOf(*guild), foe, fight.Damage(), Now());
+    const auto guild = GuildOf(player);
+    if (guild) Wound(player, guild->State<Evening>(), foe, fight.Damage(), Now());
+    if (guild) EveningOf(*guild);
     Msg::L2C_GuildSettle settlement;
     settlement.Item = GiveReward(player, foe.Row()->attendReward);
     settlement.HurtHp = fight.Damage();

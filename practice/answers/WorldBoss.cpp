@@ -6,6 +6,7 @@
 #include "practice/Mails.h"
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
+#include "practice/Notices.h"
 #include "practice/Pieces.h"
 #include "practice/Server.h"
 #include "practice/fight/Battle.h"
@@ -48,9 +49,11 @@ std::vector<std::pair<int, Player*>> Ranking(Server& server) {
     return ranking;
 }
 
+// What those who still fight do counts, too.
 void RewardRanks(Server& server) {
     constexpr int kMail = 4;
-    if (std::exchange(sOpening.isRewarded, true)) return;
+    const auto isFighting = [&](int64_t id) { return BattleOf(server.PlayerOf(id)) != nullptr; };
+    if (std::ranges::any_of(sHere, isFighting) || std::exchange(sOpening.isRewarded, true)) return;
     const std::string& boss = Need(UnitBaseManager::instance().Find(kBoss)).Name;
     int place = 0;
     for (const auto& [damage, player] : Ranking(server)) {
@@ -65,12 +68,14 @@ void RewardRanks(Server& server) {
 // Whether it is open just now. What the last opening has earned comes at its end.
 bool IsOpen(Server& server) {
     constexpr int64_t kMoment = 1000;
+    constexpr int kAppears = 9;  // a notice
     const int64_t hour = Now() / kHour;
     if (sOpening.hour != hour) RewardRanks(server);
     if (!IsOpenNow(kModule)) return false;
     if (sOpening.hour == hour) return true;
     sOpening = {hour};
     server.Later(std::chrono::milliseconds((hour + 1) * kHour - Now() + kMoment), [&server] { IsOpen(server); });
+    AnnounceToAll(server, kAppears, {Need(UnitBaseManager::instance().Find(kBoss)).Name});
     return true;
 }
 
@@ -145,10 +150,11 @@ void Settle(Player& player, const Fight& fight) {
     settlement.HurtHp = fight.Damage();
     Learn(player, fight.Attackers(), kExperience, settlement.List);
     player.SendMessage<L2C_WbSettleCommand>(settlement);
+    IsOpen(player.server);  // it may have been the last fight
 }
 
 const On<C2L_WbFightCommand> sFight([](Player& player, const auto&) {
-    if (BattleOf(player)) return;
+    if (BattleOf(player) || !IsOpen(player.server)) return;
     const auto boss = Monster(kBoss, kLevel, 1'000'000);
     boss->UnitAttr->MaxHp = kHealth;
     boss->UnitAttr->Hp = static_cast<uint32_t>(kHealth * Health());
@@ -168,6 +174,7 @@ const On<C2L_LeaveWbCommand, L2C_LeaveWbCommand> sLeave([](Player& player, const
     const auto battle = BattleOf(player);
     if (battle && battle->fight && battle->fight->Damage() > 0) sOpening.damage[player.id] += battle->fight->Damage();
     LeaveFight(player);
+    IsOpen(player.server);
 });
 const When sLeaves(Moment::Leaves, [](Player& player) { sHere.erase(player.id); });
 

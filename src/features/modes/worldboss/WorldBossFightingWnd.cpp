@@ -78,7 +78,9 @@ private:
     // Until the fight begins, or the server has had its time.
     void Challenge() {
         constexpr float kPatience = 15;  // seconds
+        constexpr int kOver = 31083;
         if (mWait > 0) return;
+        if (WorldBossController::Hours().Now() != OpenHours::Phase::Open) return TipsWnd::ShowText(kOver);
         mWait = kPatience;
         Boss().C2L_WbFight();
         Game::WindowsMgr().ShowWindow<WaitingWnd>();

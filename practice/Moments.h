@@ -9,6 +9,7 @@ enum class Moment {
     Leaves,
     Vanishes,  // is deleted for good
     Rises,     // reaches another level
+    Changes,   // bears another name, or lives another life
     Feels,     // is hungrier or more troubled than before, or less
     SetsOut,   // into a dungeon
     Succeeds,  // does there what he came for

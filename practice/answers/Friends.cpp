@@ -110,6 +110,10 @@ const When sRises(Moment::Rises, [](Player& player) {
     TellFriends(player, Msg::FDType::LevelChange);
     TellFriends(player, Msg::FDType::FightVal);
 });
+const When sChanges(Moment::Changes, [](Player& player) {
+    using enum Msg::FDType;
+    for (const auto what : {NameChange, LevelChange, FightVal, TransferChange}) TellFriends(player, what);
+});
 
 // ---- Finding people
 

@@ -100,6 +100,7 @@ const On<C2L_TransferTriggerCommand, L2C_TransferTriggerCommand> sBegin([](Playe
     Changed(player, Flag::Transfer | Flag::Level | Flag::Exp | Flag::UnitAttr | Flag::FightVal | Flag::SkillInfo |
                         Flag::Skin | Flag::NorAttr);
     player.SendMessage<L2C_TransferInfoCommand>(info);
+    Happen(Moment::Changes, player);
 });
 
 const On<C2L_TransferEquipGetCommand, L2C_TransferEquipGetCommand> sTake([](Player& player,

@@ -170,6 +170,7 @@ const On<C2L_ChangeName, L2C_ChangeName> sChangeName([](Player& player, const Ms
     Pay(player, {{kNameCard, 1}});
     player.server.store.SetName(player.id, request.Name);
     player.Character().Name = request.Name;
+    Happen(Moment::Changes, player);
 });
 
 }  // namespace

@@ -227,6 +227,7 @@ bool FriendController::Renew(const Msg::L2C_FriendDataUpdate& update) {
                     person.NorAttr ? std::make_shared<Msg::NorAttr>(*person.NorAttr) : std::make_shared<Msg::NorAttr>();
                 if (update.NorAttr) more->TransferCount = update.NorAttr->TransferCount;
                 person.NorAttr = more;
+                if (update.RoleId && std::exchange(person.RoleId, update.RoleId) != update.RoleId) person.SkinId = 0;
             }
         }
     });

@@ -90,6 +90,9 @@ struct ChatController::Replies {
                 if (!asked) return;
                 const auto [request, channel] = *asked;
                 if (reply.RetCode) TellRefusal(channel, reply.RetCode);
+                const bool isTooSoon = reply.RetCode == static_cast<int>(Msg::ErrorCode::ChatTimeLimit);
+                if (reply.RetCode && !isTooSoon && channel == ChannelType::World)
+                    me.m_LastTime = 0;  // nothing was said
                 Game::EventMgr().Fire(ChatEvent::ChatMsgEvent{request, reply.RetCode});
             },
         },

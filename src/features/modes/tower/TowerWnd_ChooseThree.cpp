@@ -34,8 +34,7 @@ void TowerWnd_ChooseThree::AfterShow() {
     OnTowerRandom({});
     ShowTeam();
     SetText("Title", mDailyTowerBase ? mDailyTowerBase->name : "");
-    const int64_t left = Tower().Info().ResetTime / 1000 - HeartBeatController::Second();
-    SetText("Text", TimeToReset(std::max<int64_t>(left, 0)), Find("Time"));
+    CountDownTo(Find<engine::Text>("Text", Find("Time")), Tower().Info().ResetTime, {}, &TimeToReset);
     Tower().ReqDailyTowerRandom();
 }
 

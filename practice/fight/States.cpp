@@ -206,16 +206,34 @@ StateReports EndState(Msg::BattleUnitData& unit, StateKind kind) {
     return reports;
 }
 
+// How much of a fright he feels.
+static int Felt(const Msg::BattleUnitData& unit, int amount) {
+    const bool isCalm = std::ranges::count(unit.Buffer, kTea, [](const auto& state) { return state->BufferId; }) > 0;
+    const int resistance = static_cast<int>(unit.UnitAttr->PressureRes) + (isCalm ? Figure(kTea, 0) : 0);
+    return std::max(amount * (kAll - std::min(resistance, kAll)) / kAll, 1);
+}
+
+// Who has had enough breaks down, or rises above it.
+static void TryMind(Msg::BattleUnitData& unit, StateReports& reports) {
+    const Msg::UnitAttr& now = *unit.UnitAttr;
+    const bool hasBroken = Has(unit, StateKind::Virtue) || Has(unit, StateKind::Crash);
+    if (now.MaxPressure && now.Hp && now.Pressure >= now.MaxPressure && !hasBroken)
+        reports.push_back(AddState(unit, (Random(1, 4) == 1 ? kVirtues : kCrashes) + Random(0, kOfEach - 1)));
+}
+
 StateReports Suffer(Msg::BattleUnitData& unit) {
     StateReports reports;
     for (const auto& state : unit.Buffer) {
         if (unit.UnitAttr->Hp == 0) break;
-        const auto value = Act(unit, KindOf(*state), Figure(state->BufferId, 0));
+        const int figure = Figure(state->BufferId, 0);
+        const bool isFright = KindOf(*state) == StateKind::Panic;
+        const auto value = Act(unit, KindOf(*state), isFright ? Felt(unit, figure) : figure);
         if (!value) continue;
         reports.push_back(Tell(unit, *state, Change::Effect));
         reports.back()->Value = value;
         reports.back()->IsDead = unit.UnitAttr->Hp == 0;
     }
+    if (Has(unit, StateKind::Panic)) TryMind(unit, reports);
     return reports;
 }
 
@@ -307,13 +325,8 @@ bool Endures(Msg::BattleUnitData& unit, StateReports& reports) {
 StateReports Frighten(Msg::BattleUnitData& unit, int amount) {
     const Msg::UnitAttr& attributes = *unit.UnitAttr;
     if (!attributes.MaxPressure || !attributes.Hp) return {};
-    const bool isCalm = std::ranges::count(unit.Buffer, kTea, [](const auto& state) { return state->BufferId; }) > 0;
-    const int resistance = static_cast<int>(attributes.PressureRes) + (isCalm ? Figure(kTea, 0) : 0);
-    const int felt = std::max(amount * (kAll - std::min(resistance, kAll)) / kAll, 1);
-    StateReports reports{Sudden(unit, StateKind::Fright, Attribute::Pressure, felt)};
-    const bool hasBroken = Has(unit, StateKind::Virtue) || Has(unit, StateKind::Crash);
-    if (attributes.Pressure >= attributes.MaxPressure && !hasBroken)
-        reports.push_back(AddState(unit, (Random(1, 4) == 1 ? kVirtues : kCrashes) + Random(0, kOfEach - 1)));
+    StateReports reports{Sudden(unit, StateKind::Fright, Attribute::Pressure, Felt(unit, amount))};
+    TryMind(unit, reports);
     return reports;
 }
 

@@ -23,7 +23,7 @@ bool Has(const Msg::BattleUnitData& unit, StateKind kind);
 StateReport Strike(Msg::BattleUnitData& unit, int buff);
 // Whoever is no monster falls only from death's door, and not always then.
 bool Endures(Msg::BattleUnitData& unit, StateReports& reports);
-// Fear grows. Who has had enough breaks down, or rises above it.
+// Fear grows.
 StateReports Frighten(Msg::BattleUnitData& unit, int amount);
 // Over at once: it is seen, and no state stays.
 StateReport Sudden(Msg::BattleUnitData& unit, StateKind kind, Msg::EAttributeType type, int amount);

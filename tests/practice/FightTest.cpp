@@ -88,6 +88,18 @@ TEST_F(Fights, MistHidesAndSharpEyesStrikeAsOftenAsTheySay) {
     EXPECT_EQ(Altered(*unit, Type::MinAttack, 50), 60);
 }
 
+TEST_F(Fights, DreadTriesTheMindAsEveryFrightDoes) {
+    constexpr int kDread = 2014, kTea = 4004;  // BuffBase: 5 points a round; a fifth less
+    const auto unit = Monster(3002, 5, 1);
+    unit->UnitAttr->MaxPressure = 100;
+    unit->UnitAttr->Pressure = 92;
+    for (const int state : {kDread, kTea}) AddState(*unit, state);
+    Suffer(*unit);
+    EXPECT_EQ(unit->UnitAttr->Pressure, 96u);
+    Suffer(*unit);
+    EXPECT_TRUE(Has(*unit, StateKind::Virtue) || Has(*unit, StateKind::Crash));
+}
+
 // Hits without fail, with this one skill: a row of SkillBase.
 Fight::Unit Skilled(int64_t id, int skill) {
     const auto unit = Monster(3002, 5, id);

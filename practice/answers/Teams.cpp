@@ -326,6 +326,7 @@ const OnRoom<C2L_TeamJudgeAddRetinueCommand> sFollower([](Player& player, Room& 
     member->MemberId = request.RetinueId;
     member->MemberLv = static_cast<int32_t>(follower.Level);
     member->RoleId = static_cast<int32_t>(follower.RetinueId);
+    member->SkinId = follower.SkinId;
     member->IsReady = true;
     member->Index = FreeSeat(room);
     ShowMood(*member, follower.UnitAttr);

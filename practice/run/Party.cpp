@@ -79,6 +79,7 @@ std::shared_ptr<Msg::BattleUnitData> FollowerOf(Player& player, int64_t id) {
     if (!follower) return nullptr;
     const auto unit =
         Unit(id, static_cast<int>(follower->RetinueId), static_cast<int>(follower->Level), follower->UnitAttr);
+    unit->SkinId = follower->SkinId;
     unit->OwnerId = player.id;
     for (const auto& skill : follower->SkillInfo) AddSkill(*unit, *skill);
     return unit;

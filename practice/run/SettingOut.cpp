@@ -169,9 +169,13 @@ void SetOut(Server& server, const Room& room) {
             player && !player->IsNeighbour())
             players.push_back(player);
     for (Player* player : players) {
-        if (!MayBegin(*player, battle)) Refuse(static_cast<int32_t>(Msg::ErrorCode::PlayerVpIsNotEnough));
+        using enum Msg::ErrorCode;
+        const auto refuse = [&](auto reason) {  // it is the leader who hears it
+            Refuse(static_cast<int32_t>(player->id == room.LeaderId ? reason : TeamPlayerIsNotValid));
+        };
+        if (!MayBegin(*player, battle)) refuse(PlayerVpIsNotEnough);
         if ((IsAbyss(battle) && !HasEntry(*player, battle.id)) || (IsCalledBoss(battle) && !HasBossFight(*player)))
-            Refuse(static_cast<int32_t>(Msg::ErrorCode::GuildbossCountNotEnough));
+            refuse(GuildbossCountNotEnough);
     }
     if (!players.empty()) Begin(players, battle, Team(server, room));
 }

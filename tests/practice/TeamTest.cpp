@@ -102,6 +102,16 @@ TEST_F(TeamTest, WhoAsksSomebodyAlongHearsWhyHeCannotCome) {
     EXPECT_EQ(Refused(0), 10049);  // he has gone
 }
 
+TEST_F(TeamTest, WhoLeadsHearsThatItIsAnotherWhoCannotSetOut) {
+    Gather();
+    clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
+    EXPECT_TRUE(Update(0)->IsReady);
+    clients[1]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "give 102001--6"; });  // all his stamina
+    clients[1]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>();
+    clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
+    EXPECT_EQ(Refused(0), 10101);
+}
+
 TEST_F(TeamTest, RunsBelongToEverybodyInThem) {
     SetOut();
 

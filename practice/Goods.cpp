@@ -169,8 +169,12 @@ Received Give(Player& player, const std::vector<Goods>& goods, const std::vector
         waiting.push_back(std::make_shared<Msg::ItemData>(*received.back()));
         waiting.back()->Count = left;
     }
-    if (!waiting.empty()) SendMail(player, kBagWasFull, {"物品"}, waiting);
+    SendAfter(player, waiting);
     return received;
+}
+
+void SendAfter(Player& player, const Received& left) {
+    if (!left.empty()) SendMail(player, kBagWasFull, {"物品"}, left);
 }
 
 std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Item> item,
@@ -178,7 +182,7 @@ std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Ite
     auto received = std::make_shared<Msg::ItemData>();
     received->Item = std::move(item);
     received->Count = 1;
-    if (Keep(player, bags, *received) > 0) SendMail(player, kBagWasFull, {"物品"}, {received});
+    if (Keep(player, bags, *received) > 0) SendAfter(player, {received});
     return received;
 }
 

@@ -23,6 +23,8 @@ Received Give(Player& player, const std::vector<Goods>& goods, const std::vector
 // This very thing, as it was made.
 std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Item> item,
                                         const std::vector<Msg::BagTag>& bags = {Msg::BagTag{}});
+// What found no room in the bags is sent after him.
+void SendAfter(Player& player, const Received& left);
 // What a letter holds: whether the main bag has room for it, and into it: equipment as it was made, all else fresh.
 bool HasRoomFor(Player& player, const Received& goods);
 void Unpack(Player& player, const Received& goods);

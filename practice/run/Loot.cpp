@@ -7,6 +7,7 @@
 #include "practice/Companions.h"
 #include "practice/GuildWar.h"
 #include "practice/Lists.h"
+#include "practice/Moments.h"
 #include "practice/Orders.h"
 #include "practice/Tasks.h"
 #include "practice/run/Answers.h"
@@ -42,6 +43,12 @@ bool IsDish(int item) {
     return IsFood(item) && ItemBaseManager::instance().Find(item)->subType == kDish;
 }
 
+// What is packed for a run.
+bool IsProvision(int item) {
+    const auto* row = ItemBaseManager::instance().Find(item);
+    return IsDish(item) || (row && row->mainType == static_cast<int>(VurHotfixRunTime::ItemMainType::Fournitures));
+}
+
 // Whole stacks, as far as there is room.
 template <class F>
 void Move(Bag& from, Bag& to, F fits) {
@@ -53,11 +60,37 @@ void Move(Bag& from, Bag& to, F fits) {
     }
 }
 
+void Abandon(Player& player) {
+    Bag carriage(player, BagTag::Gharry);
+    while (!carriage.Cells().empty()) carriage.Remove(carriage.Cells().front()->Index, carriage.Cells().front()->Count);
+}
+
+// A sweep whose loot the player has not put away yet.
+const Empty<Msg::L2C_PveBattleFast> sNothingSwept;
+bool& IsSwept(Player& player) { return player.State<Msg::L2C_PveBattleFast>().IsFinish; }
+
+// All that does not stay in the pack goes into the main bag; what finds no room there is sent after him.
+void PutAway(Player& player, bool (*stays)(int item)) {
+    Bag pack(player, BagTag::Pack), box(player, BagTag::Box);
+    Move(pack, box, [stays](int item) { return !stays(item); });
+    Received left;
+    for (const auto& slot : std::vector(pack.Cells())) {
+        if (stays(slot->Item->ItemId)) continue;
+        Msg::ItemData& one = Add(left);
+        one.Item = slot->Item;
+        one.Count = slot->Count;
+        pack.Remove(slot->Index, slot->Count);
+    }
+    SendAfter(player, left);
+    Abandon(player);
+    IsSwept(player) = false;
+}
+
 }  // namespace
 
 void Provide(Player& player, const BattleBase& battle) {
-    Bag pack(player, BagTag::Pack), carriage(player, BagTag::Gharry);
-    while (!carriage.Cells().empty()) carriage.Remove(carriage.Cells().front()->Index, carriage.Cells().front()->Count);
+    Abandon(player);
+    Bag pack(player, BagTag::Pack);
     for (const auto& supply : battle.supply.SupplyInfo) pack.Add(MakeItem(supply.SupplyID), supply.Num);
 }
 
@@ -73,10 +106,7 @@ Received Listed(Player& player, Received earned) {
     return earned;
 }
 
-void Unload(Player& player) {
-    Bag pack(player, BagTag::Pack), box(player, BagTag::Box);
-    Move(pack, box, [](int item) { return !IsDish(item); });
-}
+void Unload(Player& player) { PutAway(player, IsDish); }
 
 int Learned(const Received& received) {
     int learned = 0;
@@ -99,8 +129,8 @@ std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, con
         member.Name = unit->Name;
         member.RoleId = static_cast<int>(unit->UnitId);
         member.Level = static_cast<int>(isSelf ? character.Level : follower ? follower->Level : unit->Level);
-        member.AddExp = learned;  // the others find as much
-        member.CurrentExp = std::max(now - member.AddExp, 0);
+        member.AddExp = learned;                  // the others find as much
+        member.CurrentExp = now - member.AddExp;  // below 0 when it has brought a level
         member.IsLeader = unit->LeaderFlag == 1;
         member.IsBest = isSelf;
         member.MemberType = unit->Uuid == unit->OwnerId ? Type::Human : Type::Follow;
@@ -122,17 +152,12 @@ std::pair<int, int64_t> WorthOf(const Bag::Slot& slot) {
     return {quality, VurHotfixRunTime::SoldPrice(*row, quality) * slot->Count};
 }
 
-bool IsProvision(const Bag::Slot& slot) {
-    const auto* row = ItemBaseManager::instance().Find(slot->Item->ItemId);
-    return IsDish(slot->Item->ItemId) ||
-           (row && row->mainType == static_cast<int>(VurHotfixRunTime::ItemMainType::Fournitures));
-}
-
 // What lies on the carriage takes the place of lesser things in a full pack; the provisions stay.
 void KeepTheBest(Bag& pack, Bag& carriage) {
     while (true) {
         std::vector<Bag::Slot> loot;
-        std::ranges::remove_copy_if(pack.Cells(), std::back_inserter(loot), IsProvision);
+        std::ranges::remove_copy_if(pack.Cells(), std::back_inserter(loot),
+                                    [](const Bag::Slot& slot) { return IsProvision(slot->Item->ItemId); });
         if (loot.empty() || carriage.Cells().empty()) return;
         const Bag::Slot least = *std::ranges::min_element(loot, {}, WorthOf);
         const Bag::Slot best = *std::ranges::max_element(carriage.Cells(), {}, WorthOf);
@@ -152,8 +177,9 @@ const On<C2L_ReqBagGatherCommand> sGather([](Player& player, const Msg::C2L_BagG
     KeepTheBest(pack, carriage);
     Move(carriage, pack, [](int) { return true; });  // stacks that came together have left places
 });
+// In the town the next run may be packed for already.
 const On<C2L_BagSettleCommand> sSettle([](Player& player, const auto&) {
-    Unload(player);
+    PutAway(player, IsProvision);
     player.Send<L2C_BagSettleCommand>();
 });
 
@@ -188,8 +214,13 @@ const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& p
     CompanionsLearn(player, Learned(earned));
     reply.ItemData = Listed(player, earned);
     reply.Info = Members(player, Team(player), Learned(earned));
+    IsSwept(player) = true;
     Explored(player, battle);
     if (battle.mission.Target) Progress(player, Deed::BeatBoss);
+});
+// His line broke before he had put it away.
+const When sComes(Moment::Enters, [](Player& player) {
+    if (IsSwept(player) && !RunOf(player)) player.Send<L2C_BagSettleNotifyCommand>();
 });
 
 // ---- For journeys

@@ -17,7 +17,7 @@ void Provide(Player& player, const BattleBase& battle);
 Received Load(Player& player, const std::vector<Goods>& goods);
 // What the settlement lists. Special finds, which the player need not sort, are told apart from it.
 Received Listed(Player& player, Received earned);
-// At home: all but the food goes into the main bag. What is still in the carriage stays behind.
+// At home: all but the food goes into the main bag, or is sent after him. What is still in the carriage stays behind.
 void Unload(Player& player);
 
 // How everybody fared, the player's character with what it has learned.

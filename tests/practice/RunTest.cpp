@@ -1,5 +1,6 @@
 #include "practice/Bags.h"
 #include "practice/PracticeClient.h"
+#include "practice/run/Loot.h"
 #include "practice/run/Map.h"
 #include "protocol/BagCommands.h"
 #include "protocol/BuildCommands.h"
@@ -8,6 +9,7 @@
 #include "protocol/FightCommands.h"
 #include "protocol/GMCommands.h"
 #include "protocol/Items.h"
+#include "protocol/Mail.h"
 #include "protocol/PVECommands.h"
 #include "protocol/PetCommands.h"
 #include "protocol/ReEnterPveCommands.h"
@@ -162,6 +164,28 @@ TEST_F(RunTest, TakesPetsAlongWhoHelp) {
     ASSERT_TRUE(info);
     for (const auto& unit : info->Teammates) EXPECT_EQ(unit->UnitAttr->Hp, unit->UnitAttr->MaxHp);
     EXPECT_EQ(info->Teammates[0]->UnitAttr->MaxHp, own->MaxHp + own->MaxHp * 900 / 10'000);
+}
+
+TEST_F(RunTest, SendsAfterHimWhatHisBagCannotHold) {
+    using practice::Bag, practice::MakeItem;
+    constexpr int kAxe = 201001, kDish = 106105;
+    client.reset();
+    Stop();
+    practice::Server asleep({.port = 0, .data = folder / "practice.db"});
+    asleep.Do([&] {
+        practice::Player& hero = asleep.PlayerOf(character);
+        Bag box(hero, Msg::BagTag::Box), pack(hero, Msg::BagTag::Pack), carriage(hero, Msg::BagTag::Gharry);
+        while (!box.IsFull()) box.Add(MakeItem(kAxe), 1);
+        for (const int item : {kAxe, kDish}) pack.Add(MakeItem(item), 1);
+        carriage.Add(MakeItem(kAxe), 1);
+        practice::Unload(hero);
+        ASSERT_EQ(pack.Cells().size(), 1);
+        EXPECT_EQ(pack.Cells().front()->Item->ItemId, kDish);
+        EXPECT_TRUE(carriage.Cells().empty());
+        const auto& letter = *hero.State<Msg::L2C_MailList>().Mail.back();
+        ASSERT_EQ(letter.Info.size(), 1);
+        EXPECT_EQ(letter.Info.front()->Item->ItemId, kAxe);
+    });
 }
 
 TEST_F(RunTest, ABreakdownLastsUntilARest) {

@@ -194,7 +194,7 @@ void Record(Player& player, bool isAttack, bool isWon, Player& other) {
 // Both hear of it: the one on the line at once, the other when he comes.
 void Settle(Player& player, Player& other, const Fight& fight) {
     constexpr int kForWinning = 30, kForLosing = 10, kForAStrongerOne = 10;
-    auto &info = player.State<Info>(), &theirs = other.State<Info>();
+    auto &info = player.State<Info>(), &theirs = ArenaOf(other);  // his last day counts as it ended
     Msg::L2C_ArenaSettle settlement;
     settlement.IsWin = fight.GetState() == Fight::State::Won;
     settlement.OldRank = info.RankNum;

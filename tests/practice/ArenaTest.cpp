@@ -45,6 +45,25 @@ TEST_F(ArenaTest, WhoWinsTakesTheOthersPlace) {
     EXPECT_TRUE(letters.contains(2) && letters.contains(3));
 }
 
+TEST_F(ArenaTest, ADayIsRewardedByTheRankThatItEndedWith) {
+    Command("level 60");
+    Command("seed 1");
+    ASSERT_TRUE(Fight()->IsWin);
+    const int rank = Info()->RankNum;
+    const auto first = std::exchange(client, Join(Login("阿云")));
+    Enter(*client, Create(*client, "阿云"));
+    Command("day 1");
+    Command("level 80");
+    ASSERT_EQ(Info()->RkPlayer.back()->RankNum, rank);
+    ASSERT_TRUE(Fight()->IsWin);  // before the first has looked
+
+    first->Ask<C2L_ReqArenaSelfInfo, L2C_RspArenaSelfInfo>();
+    const auto mails = first->Ask<C2L_MailList, L2C_MailList>()->Mail;
+    const auto reward = std::ranges::find(mails, 2, [](const auto& mail) { return mail->Id; });
+    ASSERT_NE(reward, mails.end());
+    EXPECT_THAT((*reward)->Description, testing::ElementsAre(std::to_string(rank)));
+}
+
 TEST_F(ArenaTest, FightsRunOutAndMoreCostGold) {
     for (int fight = Info()->FreeCount; fight > 0; --fight) EXPECT_TRUE(Fight());
     const auto start = [this] { return client->Ask<C2L_ArenaStart, L2C_ArenaStart>()->Result; };

@@ -7,7 +7,9 @@
 #include "practice/Pieces.h"
 #include "practice/Results.h"
 #include "practice/Tasks.h"
+#include "protocol/ActDropExchange.h"
 #include "protocol/ItemSysCountCommands.h"
+#include "protocol/Items.h"
 #include "rules/ItemMainType.h"
 #include "tables/catalogue/Items.h"
 
@@ -155,6 +157,15 @@ int Keep(Player& player, const std::vector<BagTag>& bags, const Msg::ItemData& g
     return left;
 }
 
+// What an event brings is gone with it, and says when.
+void Date(Player& player, Msg::Item& item) {
+    constexpr int kOfEvent = 18;  // sub type
+    const auto* row = ItemBaseManager::instance().Find(item.ItemId);
+    if (!row || row->subType != kOfEvent) return;
+    item.ActData = std::make_shared<Msg::ActData>();
+    item.ActData->EndTime = player.State<Msg::L2C_ActDropExchangeInfo>().End;
+}
+
 }  // namespace
 
 Received Give(Player& player, const std::vector<Goods>& goods, const std::vector<BagTag>& bags) {
@@ -164,6 +175,7 @@ Received Give(Player& player, const std::vector<Goods>& goods, const std::vector
         received.push_back(std::make_shared<Msg::ItemData>());
         received.back()->Count = static_cast<int32_t>(count);
         received.back()->Item = MakeItem(id, quality);
+        Date(player, *received.back()->Item);
         const int left = AddToPurse(player, id, count) ? 0 : Keep(player, bags, *received.back());
         if (left == 0) continue;
         waiting.push_back(std::make_shared<Msg::ItemData>(*received.back()));

@@ -15,6 +15,7 @@ void Learn(Player& player, const Fight::Side& team, int experience, std::vector<
         Member& member = Add(members);
         member.RoleId = static_cast<int>(unit->UnitId);
         member.SkinId = unit->SkinId;
+        member.NorAttr = unit->NorAttr;
         member.Level = static_cast<int>(unit->Level);
         member.AddExp = experience;
         if (unit->Uuid == player.id) {

@@ -141,16 +141,17 @@ private:
     void Tell(void (Component::*hook)());
     std::unique_ptr<Node> CopyBelow(std::unordered_map<const Node*, Node*>& twins) const;
 
-    std::string mName;
-    int mLayer = 0;
-    bool mActiveSelf = true;
+    // What each picture asks of every node lies together.
     bool mActive = false;
+    bool mActiveSelf = true;
     bool mInScene = false;
     bool mSurvives = false;
-    Node* mParent = nullptr;
+    int mLayer = 0;
     std::vector<std::unique_ptr<Node>> mChildren;
     std::vector<std::unique_ptr<Component>> mComponents;
     RectTransform* mRect = nullptr;
+    Node* mParent = nullptr;
+    std::string mName;
     Vec3 mPosition;
     Quaternion mRotation;
     Vec3 mScale = Vec3::One();

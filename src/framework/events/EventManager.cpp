@@ -39,12 +39,15 @@ void EventManager::Deliver(int id, const void* event) {
     for (const Handler& handler : *handlers) engine::Guarded("event handler", [&] { handler(event); });
 }
 
+EventManager::Handlers& EventManager::ToChange(std::shared_ptr<Handlers>& handlers) {
+    if (!handlers) handlers = std::make_shared<Handlers>();
+    if (handlers.use_count() > 1) handlers = std::make_shared<Handlers>(*handlers);
+    return *handlers;
+}
+
 void EventManager::Add(int id, Handler handler) {
     if (!handler) return Logger::LogError("Event handler is invalid.");
-    auto& handlers = mHandlers[id];
-    auto changed = handlers ? std::make_shared<Handlers>(*handlers) : std::make_shared<Handlers>();
-    changed->push_back(std::move(handler));
-    handlers = std::move(changed);
+    ToChange(mHandlers[id]).push_back(std::move(handler));
 }
 
 void EventManager::Remove(int id, const Handler& handler) {
@@ -53,9 +56,9 @@ void EventManager::Remove(int id, const Handler& handler) {
     if (found == mHandlers.end()) return;
     const auto last = std::find(found->second->rbegin(), found->second->rend(), handler);
     if (last == found->second->rend()) return;
-    auto changed = std::make_shared<Handlers>(*found->second);
-    changed->erase(changed->end() - (last - found->second->rbegin()) - 1);
-    found->second = std::move(changed);
+    const auto place = found->second->rend() - last - 1;
+    Handlers& handlers = ToChange(found->second);
+    handlers.erase(handlers.begin() + place);
 }
 
 bool EventManager::Has(int id, const Handler& handler) const {

@@ -96,8 +96,9 @@ private:
     void Remove(int id, const Handler& handler);
     bool Has(int id, const Handler& handler) const;
 
-    // A delivery walks the list as it stood when it began; changes make a new list.
-    std::unordered_map<int, std::shared_ptr<const Handlers>> mHandlers;
+    // A delivery walks the list as it stood when it began: changes meanwhile make a new one.
+    static Handlers& ToChange(std::shared_ptr<Handlers>& handlers);
+    std::unordered_map<int, std::shared_ptr<Handlers>> mHandlers;
     std::mutex mLock;
     std::vector<Pooled<GameEventArgs>> mEvents;
 };

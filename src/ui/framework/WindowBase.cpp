@@ -84,7 +84,7 @@ void WindowBase::CloneView(HeldBundle bundle) {
 
 void WindowBase::InitWindow(engine::Node* view) {
     if (!view || mIsInited) return;
-    mFormerChildren.clear();
+    std::erase_if(mFormerChildren, [](const auto& child) { return !child->IsLoading(); });
     view->SetParent(mParentNodeTrans, false);
     if (auto* rect = view->Rect()) {
         rect->Stretch();

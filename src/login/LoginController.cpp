@@ -59,8 +59,10 @@ struct LoginController::Replies {
                 if (reply.Info.empty()) return Tell(kNoServer);
                 me.m_ServerInfos = reply.Info;
                 Game::WindowsMgr().ShowWindow<WaitingWnd>();
-                Game::WindowsMgr().ShowWindowThen<ServerSlecetWnd>(
-                    [](auto&) { Game::WindowsMgr().CloseWindow<WaitingWnd>(); });
+                Game::WindowsMgr().ShowWindowThen<ServerSlecetWnd>([](auto&) {
+                    Game::WindowsMgr().CloseWindow<WaitingWnd>();
+                    BoxWnd::ComeToTop();  // a host's login needs no touch: it may still say why he is here again
+                });
             },
         },
         On<L2C_GetAllRolesCommand>{

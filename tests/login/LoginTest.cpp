@@ -201,6 +201,12 @@ TEST_F(Servers, ForgetTheRoleChosenOnAServerThatRefusedThePlayer) {
     EXPECT_FALSE(Game::Get<CreateRoleController>().m_slecetRoleCallback);
 }
 
+TEST_F(Servers, LieBelowWhatThePlayerIsStillToRead) {
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "重新连接失败，请重新登录！");
+    Show(4);
+    EXPECT_GT(Shown<MessageBoxWnd>()->Order(), window->Order());
+}
+
 TEST_F(Servers, ShowRolesThatComeLate) {
     Show(4);
     Click(window->gameObject()->Find("Tab")->Child(0));

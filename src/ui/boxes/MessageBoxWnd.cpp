@@ -43,6 +43,10 @@ const BoxWnd* BoxWnd::Open() {
     return open == All().end() ? nullptr : *open;
 }
 
+void BoxWnd::ComeToTop() {
+    if (const BoxWnd* box = Open()) Game::WindowsMgr().ShowWindowByName(box->BundleName());
+}
+
 void BoxWnd::AfterInit() {
     mMsgContentLabel = Find<engine::Text>("Text_Content");
     mConfirmBtn = Find("Button_Mid");

@@ -21,6 +21,8 @@ public:
 
     // The one that stands, if any.
     static const BoxWnd* Open();
+    // For who opens a window that nobody asked for just then: the question that stands lies above it.
+    static void ComeToTop();
     // The questions that wait behind it end with their scene.
     static void ForgetWaiting();
 

@@ -146,6 +146,7 @@ void ProcedureLogin::ShowSdkLogin() { Platform().SDKLogin(&ProcedureLogin::Login
 
 void ProcedureLogin::Loginhandle(const std::string& token) {
     Logger::Log("the host's login has returned");
+    if (ReconnectHelper::IsInGame) return;  // nobody asked for it: the player goes on as he is
     AccountInfo::CurrentAccount = token;
     Game::Get<LoginController>().ReqLogin(token);
 }

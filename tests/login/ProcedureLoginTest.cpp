@@ -62,8 +62,12 @@ TEST_F(SdkLogin, TakesTheHostsTokenToThePlatformServer) {
     EXPECT_EQ(login.AppToken, "token of the host");
     EXPECT_EQ(static_cast<int>(login.SdkId), static_cast<int>(SDK::SDK_HUAWEI));
 
-    // Logged out by the host: back to the start.
+    // In the game another login changes nothing.
     ReconnectHelper::IsInGame = true;
+    Platform().onLoginResult("another token");
+    EXPECT_EQ(AccountInfo::CurrentAccount, "token of the host");
+
+    // Logged out by the host: back to the start.
     Platform().onLogout("");
     EXPECT_FALSE(ReconnectHelper::IsInGame);
     EXPECT_EQ(AccountInfo::CurrentAccount, "");

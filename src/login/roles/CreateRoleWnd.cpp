@@ -39,6 +39,7 @@ void CreateRoleWnd::AfterShow() {
 
 void CreateRoleWnd::BeforeClose() {
     WindowExtendCreateUnit::BeforeClose();
+    mCreateRole_Wnd->ForgetName();  // it has its owner, or was for another account
     mUnit = nullptr;
     mIsTransfer = false;
     SelectID = 0;

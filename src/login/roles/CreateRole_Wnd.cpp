@@ -67,6 +67,10 @@ void CreateRole_Wnd::AfterShow() {
     engine::MoveAnchored(mCreateRole, mInitialPos, kSlideTime);
 }
 
+void CreateRole_Wnd::ForgetName() {
+    if (RenameText) RenameText->SetText("");
+}
+
 void CreateRole_Wnd::BeforeClose() {
     for (const ClassSlot& slot : mCreateRoles) slot.SetSelected(false);
 }

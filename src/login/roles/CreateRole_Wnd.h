@@ -15,6 +15,9 @@ struct SlecetRoleIndexEvent;
 
 // The page of CreateRoleWnd where a new role is made: a class from the wheel and a name.
 class CreateRole_Wnd final : public WindowBase {
+public:
+    void ForgetName();
+
 protected:
     void AfterInit() override;
     void AfterShow() override;

@@ -2,6 +2,7 @@
 // above him takes his place.
 #include "practice/Answer.h"
 #include "practice/Clock.h"
+#include "practice/Daily.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
 #include "practice/Mails.h"
@@ -106,10 +107,12 @@ Info& ArenaOf(Player& player) {
     auto& info = player.State<Info>();
     info.FightVal = Strength(player);
     if (info.RkPlayer.empty()) Offer(player, info, false);
+    const int days = DaysOver(info.RefreshTime);
     if (!IsOver(info.RefreshTime)) return info;
     info.FreeCount = kFights;
     info.PlayCount = Setting(kMostForSale);
-    if (const auto* range = VurHotfixRunTime::ArenaRewardOf(info.RankNum))
+    const auto* range = VurHotfixRunTime::ArenaRewardOf(info.RankNum);
+    for (int day = 0; range && day < days; ++day)
         SendMail(player, kDailyReward, {std::to_string(info.RankNum)}, RewardOf(player, range->dayReward));
     return info;
 }

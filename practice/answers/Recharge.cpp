@@ -2,6 +2,7 @@
 #include "tables/catalogue/Recharge.h"
 #include "practice/Answer.h"
 #include "practice/Clock.h"
+#include "practice/Daily.h"
 #include "practice/Lists.h"
 #include "practice/Mails.h"
 #include "practice/Moments.h"
@@ -38,11 +39,17 @@ Received GivePairs(Player& player, const std::vector<ItemPair>& pairs, int64_t t
 // ---- Once a day
 
 void BeginDay(Player& player);
+void PayCards(Player& player, int days);
 
 // The state as it stands today.
 template <class M>
 M& Today(Player& player) {
-    if (IsOver(player.State<Msg::L2C_RechargeGiftInfo>().DayRefreshTime)) BeginDay(player);
+    int64_t& midnight = player.State<Msg::L2C_RechargeGiftInfo>().DayRefreshTime;
+    const int days = DaysOver(midnight);
+    if (IsOver(midnight)) {
+        PayCards(player, days);
+        BeginDay(player);
+    }
     return player.State<M>();
 }
 template <class Request, class Reply>
@@ -337,19 +344,21 @@ const On<C2L_PowerReturnGet, L2C_PowerReturnGet> sMeal([](Player& player, const 
 // ---- A new day
 
 // On the day of the purchase they have brought it at once.
-void PayCards(Player& player) {
+// For each of the last days.
+void PayCards(Player& player, int days) {
     constexpr int kForever = 3, kMonth = 4, kForeverMail = 23, kMonthMail = 16;
     const auto& cards = player.State<Msg::L2C_RechargeCardInfo>();
     const auto pay = [&](int card, int mail, const std::vector<std::string>& words) {
         SendMail(player, mail, words, RewardOf(player, Need(RechargeCardBaseManager::instance().Find(card)).reward));
     };
-    if (cards.PermanentCardOpen) pay(kForever, kForeverMail, {});
-    const int64_t days = cards.MonthlyCardZEndTime / kDay - Now() / kDay;  // thirty of them, at whatever hour he comes
-    if (days > 0) pay(kMonth, kMonthMail, {std::to_string(days)});
+    for (int64_t day = Now() / kDay - days + 1; day <= Now() / kDay; ++day) {
+        if (cards.PermanentCardOpen) pay(kForever, kForeverMail, {});
+        const int64_t left = cards.MonthlyCardZEndTime / kDay - day;  // thirty of them, at whatever hour he comes
+        if (left > 0) pay(kMonth, kMonthMail, {std::to_string(left)});
+    }
 }
 
 void BeginDay(Player& player) {
-    PayCards(player);
     constexpr int kLastFree = 6;
     auto& surprise = player.State<Msg::L2C_RechargeCountReward>();
     if (Utc(Now()) >= surprise.EndTime + kDay) {  // it rests for a day

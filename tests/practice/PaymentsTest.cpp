@@ -3,6 +3,7 @@
 #include "practice/PracticeClient.h"
 #include "protocol/ActStoreCommands.h"
 #include "protocol/Items.h"
+#include "protocol/MailCommands.h"
 #include "protocol/RechargeCommands.h"
 
 using namespace VurHotfixRunTime;
@@ -73,6 +74,23 @@ TEST_F(PaymentsTest, SellNothingTwiceThatIsOwnedForGood) {
     EXPECT_EQ(Order(kPlan, 1), "");
     EXPECT_EQ(Order(99, 1), "");
     EXPECT_EQ(Order(kMoney, 1, 0), "");
+}
+
+TEST_F(PaymentsTest, CardsWriteForEachOfTheirDays) {
+    constexpr int kForever = 3, kMonth = 4, kForeverMail = 23, kMonthMail = 16;
+    for (const int card : {kForever, kMonth}) ASSERT_EQ(Pay(Order(kCard, card)), "paid");
+    const auto letters = [&](int days) {
+        Command("day " + std::to_string(days));
+        client->Ask<C2L_RechargeStoreInfo, L2C_RechargeStoreInfo>();
+        std::map<int, int> count;
+        const auto list = client->Ask<C2L_MailList, L2C_MailList>();
+        for (const auto& mail : list->Mail) ++count[mail->Id];
+        return std::pair(count[kForeverMail], count[kMonthMail]);
+    };
+    EXPECT_EQ(letters(0), std::pair(0, 0)) << "the first day's came with them";
+    EXPECT_EQ(letters(1), std::pair(1, 1));
+    EXPECT_EQ(letters(4), std::pair(5, 5));
+    EXPECT_EQ(letters(27), std::pair(32, 29)) << "a month is over";
 }
 
 // Also to who was away all night.

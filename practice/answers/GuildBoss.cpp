@@ -289,6 +289,13 @@ const On<C2L_ExitGuildBossCommand> sExit([](Player& player, const auto&) {
 const When sEnters(Moment::Enters, [](Player& player) {
     if (const auto guild = GuildOf(player)) EveningOf(*guild);
 });
+// The ranking, which is rewarded by name, knows who bears another one: nobody else has the old one.
+const When sChanges(Moment::Changes, [](Player& player) {
+    const auto guild = GuildOf(player);
+    if (!guild || RankOf(player, EveningOf(*guild))) return;
+    for (const auto& rank : EveningOf(*guild).Userrank)
+        if (!player.server.Find(rank->Name)) rank->Name = player.Character().Name;
+});
 
 // ---- For journeys: the guild's boss has this much health left.
 const Order sHealth("guildboss", [](Player& player, int health) { EveningOf(GuildToFight(player)).BossHp = health; });

@@ -285,9 +285,13 @@ const AtFirst<Msg::L2C_GuildWarDisplaySet> sTeam([](Player& player, Msg::L2C_Gui
     team.DisplayList = player.State<Msg::L2C_RetinueTeam>().RIds;
 });
 
+Msg::L2C_GuildWarInfo WarFor(Player& player, const Army& army) {
+    Msg::L2C_GuildWarInfo war = army.War();
+    war.DisplayList = player.State<Msg::L2C_GuildWarDisplaySet>().DisplayList;
+    return war;
+}
 const On<C2L_GuildWarInfo, L2C_GuildWarInfo> sInfo([](Player& player, const auto&, Msg::L2C_GuildWarInfo& reply) {
-    reply = ArmyOf(player).War();
-    reply.DisplayList = player.State<Msg::L2C_GuildWarDisplaySet>().DisplayList;
+    reply = WarFor(player, ArmyOf(player));
 });
 
 const On<C2L_GuildWarMapInfo, L2C_GuildWarMapInfo> sMap([](Player& player, const auto&, auto& reply) {
@@ -327,6 +331,8 @@ const On<C2L_GuildWarDeclare, L2C_GuildWarDeclare> sDeclare([](Player& player, c
     reply.CId = row.ID;
     reply.DeclareWarNum = static_cast<int>(Bidders(AllArmies(player.server), row.ID).size());
     reply.GuildMoney = army.War().GuildMoney;
+    for (Player* member : MembersOf(army))
+        if (member != &player) member->SendMessage<L2C_GuildWarInfo>(WarFor(*member, army));
 });
 
 const On<C2L_GuildWarDeclarePriceList, L2C_GuildWarDeclarePriceList> sBids(

@@ -1,5 +1,6 @@
 // What the practice server makes of the guild's boss.
 #include "practice/PracticeClient.h"
+#include "protocol/CreateRoleCommands.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/FightCommands.h"
 #include "protocol/GuildBossCommands.h"
@@ -29,6 +30,16 @@ protected:
     }
     std::unique_ptr<PracticeClient> client;
 };
+
+TEST_F(GuildBossTest, KnowsWhoTookAnotherName) {
+    ASSERT_EQ(Start(), 0);
+    const int damage = Fight()->HurtHp;
+    Order("give 119001 1");
+    client->Ask<C2L_ChangeName, L2C_ChangeName>([](auto& request) { request.Name = "阿霁"; });
+    const auto info = Info();
+    ASSERT_TRUE(info->SelfUserRank);
+    EXPECT_EQ(info->SelfUserRank->Hurt, damage);
+}
 
 TEST_F(GuildBossTest, WoundsStayUntilItFalls) {
     const auto before = Info();

@@ -55,17 +55,6 @@ const Row& AnyRow() {
     return rows.at(static_cast<size_t>(Random(0, static_cast<int>(rows.size()) - 1)));
 }
 
-// Different ones, by their places.
-std::vector<int> Draw(size_t of, size_t count) {
-    std::vector<int> places(of);
-    std::iota(places.begin(), places.end(), 0);
-    for (size_t place = 0; place < of; ++place)
-        std::swap(places[place],
-                  places[static_cast<size_t>(Random(static_cast<int>(place), static_cast<int>(of) - 1))]);
-    places.resize(std::min(of, count));
-    return places;
-}
-
 // ---- Each kind
 
 StateReports TakePower(Run& run, int buff) {
@@ -134,6 +123,16 @@ Result GoOn(Run& run, Msg::MapObjectData& way, Clear kind) {
 }
 
 }  // namespace
+
+std::vector<int> Draw(size_t of, size_t count) {
+    std::vector<int> places(of);
+    std::iota(places.begin(), places.end(), 0);
+    for (size_t place = 0; place < of; ++place)
+        std::swap(places[place],
+                  places[static_cast<size_t>(Random(static_cast<int>(place), static_cast<int>(of) - 1))]);
+    places.resize(std::min(of, count));
+    return places;
+}
 
 void TellFloor(Run& run) {
     run.Send<L2C_NotifyPveEnterNextInstanceCommand>([&](auto& notice) {

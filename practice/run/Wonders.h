@@ -29,6 +29,9 @@ StateReports Bless(const Run& run, int buff);
 // What the character can do for others in a camp.
 std::vector<std::shared_ptr<Msg::SkillData>> CampSkills(Player& player);
 
+// So many of what there is, by their places and in any order.
+std::vector<int> Draw(size_t of, size_t count);
+
 // The kind that a journey has asked for, once; else the one that chance has found. Rows of SceneObjectBase.
 int NextKind(int found);
 

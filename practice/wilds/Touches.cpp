@@ -1,4 +1,5 @@
 // What the blocks of the wilds hold: fights, shops, riddles, things to take along.
+#include "practice/Bags.h"
 #include "practice/Clock.h"
 #include "practice/Lists.h"
 #include "practice/Results.h"
@@ -6,6 +7,7 @@
 #include "practice/fight/Battle.h"
 #include "practice/fight/Wounds.h"
 #include "practice/run/Party.h"
+#include "practice/run/Wonders.h"
 #include "practice/wilds/Wilds.h"
 #include "protocol/SceneCommands.h"
 #include "protocol/SearchMapCommands.h"
@@ -122,11 +124,14 @@ void ShowGoods(Player& player, Wilds&, Msg::Block& block, Offer& reply) {
     constexpr int kOffers = 3;
     auto& offer = player.State<Offer>(block.Idx);
     const auto& goods = Need(SceneStoreBaseManager::instance().Find(block.DataId)).Goods.goodGroups;
-    for (int index = 0; offer.Goods.size() < std::min<size_t>(kOffers, goods.size()); ++index) {
-        auto& one = Add(offer.Goods);
-        one.Idx = index;
-        one.CanBuy = true;
-    }
+    if (offer.Goods.empty())
+        for (const int index : Draw(goods.size(), kOffers)) {
+            auto& one = Add(offer.Goods);
+            one.Idx = index;
+            one.CanBuy = true;
+            const auto item = MakeItem(goods[static_cast<size_t>(index)].exchange);
+            if (item->EquipData) one.Equip = item;  // this very piece
+        }
     reply.Goods = offer.Goods;
 }
 
@@ -167,8 +172,11 @@ void Buy(Player& player, Wilds&, Msg::Block& block, const Choice& choice) {
     const auto& store = Need(SceneStoreBaseManager::instance().Find(block.DataId));
     const auto& goods = store.Goods.goodGroups.at(static_cast<size_t>(offer->Idx));
     Pay(player, {{goods.itemID, goods.num * goods.descout / kFullPrice}});
-    Reward(player, block.DataType, {{goods.exchange, goods.count}});
     offer->CanBuy = false;
+    if (offer->Equip)
+        Reward(player, block.DataType, Received{GiveItem(player, offer->Equip)});
+    else
+        Reward(player, block.DataType, {{goods.exchange, goods.count}});
 }
 
 void Trade(Player& player, Wilds&, Msg::Block& block, const Choice&) {

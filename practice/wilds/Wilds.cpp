@@ -225,7 +225,10 @@ void TellTeam(Player& player, Wilds& wilds) {
 }
 
 Received Reward(Player& player, SMType from, const std::vector<Goods>& goods) {
-    const Received received = Give(player, goods);
+    return Reward(player, from, Give(player, goods));
+}
+
+Received Reward(Player& player, SMType from, const Received& received) {
     auto& history = player.State<Msg::L2C_SearchMapHistoryReward>().Oitem;
     history.insert(history.end(), received.begin(), received.end());
     player.Send<L2C_SearchMapAddHistoryRewardCommand>([&](auto& push) { push.Oitem = received; });

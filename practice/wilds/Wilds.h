@@ -17,6 +17,7 @@ void Clear(Player& player, Msg::Block& block);
 void Tire(Player& player, Wilds& wilds, int strength);  // less than nothing gives some back
 void TellTeam(Player& player, Wilds& wilds);
 Received Reward(Player& player, Msg::SMType from, const std::vector<Goods>& goods);
+Received Reward(Player& player, Msg::SMType from, const Received& received);  // what he has got already
 
 // What the block where he stands offers him. Of a guarded one: a fight.
 void Touch(Player& player, Wilds& wilds, Msg::L2C_SearchMapTouch& reply);

@@ -119,16 +119,44 @@ TEST_F(WildsTest, ThePartyIsChangedOnTheMapOnly) {
 }
 
 TEST_F(WildsTest, ShopsSellEachThingOnce) {
-    Command("give 101001 5000");
+    Command("give 101001 50000");
+    Command("give 101002 500");
     Start();
     GoTo(SMType::DataTypeStore);
-    ASSERT_EQ(Touch()->Goods.size(), 3u);
-    EXPECT_EQ(Choose(SMType::DataTypeStore, 1, 0), 0);
-    EXPECT_NE(Choose(SMType::DataTypeStore, 1, 0), 0);
+    const auto offered = Touch()->Goods;
+    ASSERT_EQ(offered.size(), 3u);
+    EXPECT_EQ(Choose(SMType::DataTypeStore, offered[1]->Idx, 0), 0);
+    EXPECT_NE(Choose(SMType::DataTypeStore, offered[1]->Idx, 0), 0);
     EXPECT_NE(Choose(SMType::DataTypeItemTask, 0, 1), 0) << "nobody trades here";
     const auto goods = Touch()->Goods;
     EXPECT_TRUE(goods[0]->CanBuy);
     EXPECT_FALSE(goods[1]->CanBuy);
+}
+
+TEST_F(WildsTest, APieceIsSoldAsItWasShown) {
+    Command("give 101001 50000");
+    Command("seed 1");
+    std::shared_ptr<Msg::SMStoreGoods> piece;
+    for (int day = 0; day < 30 && !piece; ++day) {
+        Command("day 1");
+        Start();
+        GoTo(SMType::DataTypeStore);
+        const auto offer = Touch();
+        for (const auto& goods : offer->Goods)
+            if (goods->Equip) piece = goods;
+        if (!piece) client->Send<C2L_SearchMapLeaveGameCommand>();
+    }
+    ASSERT_TRUE(piece);
+    client->Send<C2L_SearchMapTouchOptionCommand>([&](auto& request) {
+        request.DataType = SMType::DataTypeStore;
+        request.GoodsIdx = piece->Idx;
+    });
+    const auto bought = client->Receive<L2C_SearchMapRewardCommand>();
+    ASSERT_EQ(bought->Oitem.size(), 1u);
+    std::string shown, received;
+    piece->Equip->WriteTo(shown);
+    bought->Oitem.front()->Item->WriteTo(received);
+    EXPECT_EQ(shown, received);
 }
 
 TEST_F(WildsTest, ATeaHouseHealsAndIsFoundAgain) {

@@ -185,8 +185,14 @@ Received Give(Player& player, const std::vector<Goods>& goods, const std::vector
     return received;
 }
 
+// A letter is only opened when there is room for all that it holds.
 void SendAfter(Player& player, const Received& left) {
-    if (!left.empty()) SendMail(player, kBagWasFull, {"物品"}, left);
+    constexpr ptrdiff_t kMost = 4;
+    for (auto next = left.begin(); next != left.end();) {
+        const auto end = next + std::min(kMost, left.end() - next);
+        SendMail(player, kBagWasFull, {"物品"}, Received(next, end));
+        next = end;
+    }
 }
 
 std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Item> item,

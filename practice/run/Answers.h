@@ -25,6 +25,8 @@ void TellTask(Run& run);
 void TellFloor(Run& run);
 // A thing on the way is done with, and this came of it.
 void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, std::shared_ptr<Msg::MapObjResult> result);
+// Somebody turns to a thing, or steps on it: all are asked what to do.
+void Touch(Player& player, Run& run, const Msg::MapObjectData& object);
 // Against these, or against those who live here.
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters);
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object);

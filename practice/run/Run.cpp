@@ -142,15 +142,16 @@ bool Run::EnterRoad(int id) {
 }
 
 std::shared_ptr<Msg::MapObjectData> Run::Move(int target) {
-    constexpr int kUnseen = 1;  // SceneObjectBase::Type
+    constexpr int kUnseen = 1, kTrap = 4;  // SceneObjectBase::Type
+    constexpr int kLantern = 4007;         // BuffBase: shows the way round traps
+    const bool isCareful = ballot || std::ranges::count(powers, kLantern);
     const int end = room != kNone ? Sizes().RoomGridNum : Sizes().RoadSectionGridNum * Road(road)->SectionNum;
     const int start = std::exchange(cell, std::clamp(target, 1, end));
     for (const auto& object : room != kNone ? Room(room)->Obstacles : Road(road)->Obstacles) {
         const auto* row = VurHotfixRunTime::RowOf(*object);
         const auto [left, right] = std::minmax(start, cell);
-        if (object->IsDestroy || !row || row->Type != kUnseen || object->Pos->XGrid < left ||
-            object->Pos->XGrid > right)
-            continue;
+        if (object->IsDestroy || !row || object->Pos->XGrid < left || object->Pos->XGrid > right) continue;
+        if (row->Type != kUnseen && (row->Type != kTrap || isCareful || object->Pos->XGrid == start)) continue;
         cell = object->Pos->XGrid;
         return object;
     }

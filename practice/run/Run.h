@@ -27,7 +27,7 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
     void LeaveSecretRoom();
     void NextFloor();
     void NextFloor(const BattleBase& another);
-    // Whoever lurks on the way stops the party.
+    // Whoever lurks on the way stops the party, and so does a trap.
     std::shared_ptr<Msg::MapObjectData> Move(int cell);
 
     // One more step towards the aim, when it is of this kind (BattleBase::mission); true when that was the last one.

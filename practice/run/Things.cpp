@@ -38,15 +38,22 @@ Clear ClearTypeOf(const Msg::MapObjectData& object) {
     return static_cast<Clear>(row ? row->ClearType : 0);
 }
 
+}  // namespace
+
+void Touch(Player& player, Run& run, const Msg::MapObjectData& object) {
+    run.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
+        notice.MapObjectID = object.MapObjectID;
+        Ask(player, run, object, notice);
+    });
+}
+
+namespace {
+
 const OnRun<C2L_TriggerMapObjCommand> sTrigger([](Player& player, Run& run, const Msg::C2L_TriggerMapObj& request) {
     const auto object = run.Object(request.MapObjectID);
     const bool isThere = object && !object->IsDestroy && !run.fight;
     player.Send<L2C_TriggerMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
-    if (!isThere) return;
-    run.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
-        notice.MapObjectID = object->MapObjectID;
-        Ask(player, run, *object, notice);
-    });
+    if (isThere) Touch(player, run, *object);
 });
 const OnRun<C2L_ClearupMapObjCommand> sClear([](Player& player, Run& run, const Msg::C2L_ClearupMapObj& request) {
     const auto object = run.Object(request.MapObjectID);

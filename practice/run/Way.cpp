@@ -7,6 +7,7 @@
 #include "practice/run/Needs.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
+#include "rules/SceneObject.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Texts.h"
 
@@ -85,14 +86,17 @@ const OnRun<C2L_PveFormationCommand> sFormation([](Player& player, Run& run, con
 const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_Move& request) {
     if (!request.Pos || run.fight) return;
     const int before = run.cell;
-    const auto enemy = run.Move(request.Pos->XGrid);
+    const auto met = run.Move(request.Pos->XGrid);
     run.Send<L2C_NoticeMoveCommand>([&](auto& notice) {
         notice.Pos = run.Place();
         notice.CurrentRoomId = run.room;
         notice.CurrentRoadId = run.road;
     });
     Walk(run, std::abs(run.cell - before));
-    if (enemy) StartFight(player, run, *enemy);
+    if (!met) return;
+    constexpr int kTrap = 4;  // SceneObjectBase::Type
+    const bool isTrap = VurHotfixRunTime::RowOf(*met)->Type == kTrap;
+    isTrap ? Touch(player, run, *met) : StartFight(player, run, *met);
 });
 
 // ---- For journeys

@@ -332,8 +332,14 @@ TEST_F(RunTest, SuppliesHelpWithWhatStandsInTheWay) {
         ASSERT_TRUE(map);
         const int object = map->Rooms.front()->Obstacles.front()->MapObjectID;
         const int before = owned(tool);
-        client->Ask<C2L_TriggerMapObjCommand, L2C_NoticeTriggerMapObjCommand>(
-            [&](auto& request) { request.MapObjectID = object; });
+        if (thing == kRubble)
+            client->Send<C2L_TriggerMapObjCommand>([&](auto& request) { request.MapObjectID = object; });
+        else  // who walks past a trap has stepped on it
+            client->Send<C2L_MoveCommand>([](auto& request) {
+                request.Pos = std::make_shared<Msg::MapPosition>();
+                request.Pos->XGrid = 28;
+            });
+        EXPECT_EQ(client->Receive<L2C_NoticeTriggerMapObjCommand>()->MapObjectID, object);
         const auto cleared = client->Ask<C2L_ClearupMapObjCommand, L2C_NoticeClearupMapObjCommand>([&](auto& request) {
             request.MapObjectID = object;
             request.ResultTrap = Msg::ResultTrap::Bad;

@@ -223,15 +223,19 @@ static void TryMind(Msg::BattleUnitData& unit, StateReports& reports) {
 
 StateReports Suffer(Msg::BattleUnitData& unit) {
     StateReports reports;
-    for (const auto& state : unit.Buffer) {
+    for (const auto& state : std::vector(unit.Buffer)) {  // a wound may bring him to death's door
         if (unit.UnitAttr->Hp == 0) break;
         const int figure = Figure(state->BufferId, 0);
         const bool isFright = KindOf(*state) == StateKind::Panic;
         const auto value = Act(unit, KindOf(*state), isFright ? Felt(unit, figure) : figure);
         if (!value) continue;
-        reports.push_back(Tell(unit, *state, Change::Effect));
-        reports.back()->Value = value;
-        reports.back()->IsDead = unit.UnitAttr->Hp == 0;
+        const auto report = reports.emplace_back(Tell(unit, *state, Change::Effect));
+        report->Value = value;
+        if (unit.UnitAttr->Hp == 0 && Endures(unit, reports)) {
+            unit.UnitAttr->Hp = 1;
+            value->AttriDatas.front()->Value = 1;
+        }
+        report->IsDead = unit.UnitAttr->Hp == 0;
     }
     if (Has(unit, StateKind::Panic)) TryMind(unit, reports);
     return reports;

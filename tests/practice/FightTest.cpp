@@ -88,6 +88,20 @@ TEST_F(Fights, MistHidesAndSharpEyesStrikeAsOftenAsTheySay) {
     EXPECT_EQ(Altered(*unit, Type::MinAttack, 50), 60);
 }
 
+TEST_F(Fights, AWoundBringsHeroesToDeathsDoorFirst) {
+    constexpr int kBleeding = 2012;
+    const auto hero = Monster(3002, 5, 1), monster = Monster(3002, 5, 2);
+    hero->UnitAttr->MaxPressure = 100;
+    for (const auto& unit : {hero, monster}) {
+        unit->UnitAttr->Hp = 1;
+        AddState(*unit, kBleeding);
+        Suffer(*unit);
+    }
+    EXPECT_EQ(hero->UnitAttr->Hp, 1u);
+    EXPECT_TRUE(Has(*hero, StateKind::DeathsDoor));
+    EXPECT_EQ(monster->UnitAttr->Hp, 0u);
+}
+
 TEST_F(Fights, DreadTriesTheMindAsEveryFrightDoes) {
     constexpr int kDread = 2014, kTea = 4004;  // BuffBase: 5 points a round; a fifth less
     const auto unit = Monster(3002, 5, 1);

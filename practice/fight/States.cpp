@@ -283,13 +283,19 @@ bool Has(const Msg::BattleUnitData& unit, StateKind kind) {
     return std::ranges::any_of(unit.Buffer, [kind](const auto& state) { return KindOf(*state) == kind; });
 }
 
+// What is there at all changes by one at least.
+static int ShareOf(int whole, int rate) {
+    const int part = whole * rate / kAll;
+    return part || !whole || !rate ? part : rate > 0 ? 1 : -1;
+}
+
 // Chances are percents themselves: they rise by so many, everything else by a share of what it is.
 int Altered(const Msg::BattleUnitData& unit, Attribute type, int value) {
     const int chance = type == Attribute::Crit ? kAll : type == Attribute::Dodge ? 100 : 0;
     for (const auto& state : unit.Buffer)
         for (const Alteration& one : kAltered)
             if (one.buff == FamilyOf(state->BufferId) && one.attribute == type)
-                value += (chance ? chance : value) * Figure(state->BufferId, one.figure) / kAll;
+                value += ShareOf(chance ? chance : value, Figure(state->BufferId, one.figure));
     return value;
 }
 

@@ -86,6 +86,7 @@ TEST_F(Fights, MistHidesAndSharpEyesStrikeAsOftenAsTheySay) {
     EXPECT_EQ(Altered(*unit, Type::Dodge, 5), 30);
     EXPECT_EQ(Altered(*unit, Type::Crit, 510), 2'010);
     EXPECT_EQ(Altered(*unit, Type::MinAttack, 50), 60);
+    EXPECT_EQ(Altered(*unit, Type::MinAttack, 4), 5);
 }
 
 TEST_F(Fights, AWoundBringsHeroesToDeathsDoorFirst) {

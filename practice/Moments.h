@@ -10,6 +10,7 @@ enum class Moment {
     Vanishes,  // is deleted for good
     Rises,     // reaches another level
     Changes,   // bears another name, or lives another life
+    Looks,     // otherwise, or a companion does: in another dress, or a level higher
     Feels,     // is hungrier or more troubled than before, or less
     SetsOut,   // into a dungeon
     Succeeds,  // does there what he came for

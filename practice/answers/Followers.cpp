@@ -6,6 +6,7 @@
 #include "practice/Companions.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Moments.h"
 #include "practice/Notices.h"
 #include "practice/Pieces.h"
 #include "practice/Tasks.h"
@@ -457,6 +458,7 @@ bool OfferFollowers(Player& player, int itemId) {
 }
 
 void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experience) {
+    const uint32_t before = follower.Level;
     Learn(follower, experience, LevelLimit(player, follower));
     Tell(player, RListType::UpdateLv, follower, [&](auto& update) {
         update.Level = follower.Level;
@@ -464,6 +466,7 @@ void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experien
     });
     TellTraits(player, follower, OpenTraits(follower));
     TellAttributes(player, follower);
+    if (follower.Level != before) Happen(Moment::Looks, player);
 }
 
 void CompanionsLearn(Player& player, int64_t experience) {

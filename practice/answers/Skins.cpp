@@ -3,6 +3,7 @@
 #include "practice/Character.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Moments.h"
 #include "protocol/Retinue.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/SkinCommands.h"
@@ -71,6 +72,7 @@ const On<C2L_SkinChangeCommand, L2C_SkinChangeCommand> sChange([](Player& player
     } else {
         if (skin.State != Owned) Refuse();
         Wear(player, row, request.RId);
+        Happen(Moment::Looks, player);
     }
     reply.SkinInfo = Wardrobe(player).SkinInfo;
 });

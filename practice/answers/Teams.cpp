@@ -79,17 +79,26 @@ void ShowMood(TeamJudgeMember& member, const std::shared_ptr<Msg::UnitAttr>& att
     member.Satiation = static_cast<int32_t>(attributes->Satiation);
 }
 
+void ShowLook(TeamJudgeMember& member, const Msg::CharacterData& character) {
+    member.MemberName = character.Name;
+    member.MemberLv = static_cast<int32_t>(character.Level);
+    member.RoleId = static_cast<int32_t>(character.UnitId);
+    member.SkinId = character.SkinId;
+    member.NorAttr = character.NorAttr;
+}
+void ShowLook(TeamJudgeMember& member, const Msg::RetinueData& follower) {
+    member.MemberLv = static_cast<int32_t>(follower.Level);
+    member.RoleId = static_cast<int32_t>(follower.RetinueId);
+    member.SkinId = follower.SkinId;
+}
+
 std::shared_ptr<TeamJudgeMember> MemberFor(Player& player, int seat) {
     const Msg::CharacterData& character = player.Character();
     auto member = std::make_shared<TeamJudgeMember>();
     member->IsHuman = true;
     member->MemberId = player.id;
-    member->MemberName = character.Name;
-    member->MemberLv = static_cast<int32_t>(character.Level);
-    member->RoleId = static_cast<int32_t>(character.UnitId);
-    member->SkinId = character.SkinId;
-    member->NorAttr = character.NorAttr;
     member->Index = seat;
+    ShowLook(*member, character);
     ShowMood(*member, character.UnitAttr);
     return member;
 }
@@ -324,11 +333,9 @@ const OnRoom<C2L_TeamJudgeAddRetinueCommand> sFollower([](Player& player, Room& 
     if (Find(room.TeamMember, &TeamJudgeMember::MemberId, request.RetinueId)) Refuse(ErrorCode::RetinueIsInTeam);
     auto member = std::make_shared<TeamJudgeMember>();
     member->MemberId = request.RetinueId;
-    member->MemberLv = static_cast<int32_t>(follower.Level);
-    member->RoleId = static_cast<int32_t>(follower.RetinueId);
-    member->SkinId = follower.SkinId;
     member->IsReady = true;
     member->Index = FreeSeat(room);
+    ShowLook(*member, follower);
     ShowMood(*member, follower.UnitAttr);
     Seat(player.server, room, member);
 });
@@ -367,13 +374,19 @@ void Lead(Server& server, Room& room, const TeamJudgeMember& member) {
     });
 }
 
+std::vector<int> SeatsOfFollowers(const Room& room) {
+    std::vector<int> seats;
+    for (const auto& member : room.TeamMember)
+        if (!member->IsHuman) seats.push_back(member->Index);
+    return seats;
+}
+
 // His followers go with the leader. Without players, and without the leader of a boss's room, it ends.
 void Leave(Player& player, Room& room) {
     Server& server = player.server;
     const bool wasLeader = room.LeaderId == player.id;
-    std::vector<int> seats;
-    for (const auto& member : room.TeamMember)
-        if (member->MemberId == player.id || (wasLeader && !member->IsHuman)) seats.push_back(member->Index);
+    std::vector<int> seats = wasLeader ? SeatsOfFollowers(room) : std::vector<int>();
+    seats.push_back(Find(room.TeamMember, &TeamJudgeMember::MemberId, player.id)->Index);
     player.Send<L2C_TeamJudgeInfoUpdateCommand>([](auto& update) { update.Type = Update::ExitTeam; });
     Empty(server, room, seats);
     const auto isPlayer = [](const auto& member) { return !FindNeighbour(member->MemberId); };
@@ -404,6 +417,7 @@ const OnRoom<C2L_TeamJudgeChangeLeaderCommand> sLead([](Player& player, Room& ro
     MustLead(player, room);
     const auto member = Find(room.TeamMember, &TeamJudgeMember::Index, request.Index);
     if (!member || !member->IsHuman) Refuse(ErrorCode::TargetIsNotPlayer);
+    if (const auto seats = SeatsOfFollowers(room); !seats.empty()) Empty(player.server, room, seats);
     SetReady(player.server, room, *member, false);
     Lead(player.server, room, *member);
     GoWhenReady(player.server, room);
@@ -502,16 +516,34 @@ void TellMood(Server& server, const Room& room, TeamJudgeMember& member,
             update.Satiation = member.Satiation;
         });
 }
-const When sFeels(Moment::Feels, [](Player& player) {
+
+// The player's seat in his room, and those of his followers: they come with the leader alone.
+template <class Use>
+void ForSeats(Player& player, Use use) {
     const auto room = RoomOf(player);
     if (!room) return;
     const auto& followers = player.State<Msg::L2C_RetinueListInfo>().RetinueList;
-    for (const auto& member : room->TeamMember)
-        if (member->MemberId == player.id)
-            TellMood(player.server, *room, *member, player.Character().UnitAttr);
-        else if (const auto follower = Find(followers, &Msg::RetinueData::RId, member->MemberId))
-            TellMood(player.server, *room, *member, follower->UnitAttr);
+    for (const auto& member : room->TeamMember) {
+        if (member->MemberId == player.id) use(*room, member, player.Character());
+        if (member->IsHuman || room->LeaderId != player.id) continue;
+        if (const auto follower = Find(followers, &Msg::RetinueData::RId, member->MemberId))
+            use(*room, member, *follower);
+    }
+}
+const When sFeels(Moment::Feels, [](Player& player) {
+    ForSeats(player, [&](const Room& room, const auto& member, const auto& who) {
+        TellMood(player.server, room, *member, who.UnitAttr);
+    });
 });
+
+// The bag opens in the room, too: there are name cards in it, and dresses.
+void TellLooks(Player& player) {
+    ForSeats(player, [&](const Room& room, const auto& member, const auto& who) {
+        ShowLook(*member, who);
+        Tell(player.server, room, Update::UpdMember, [&](auto& update) { update.Member = member; });
+    });
+}
+const When sRises(Moment::Rises, TellLooks), sChanges(Moment::Changes, TellLooks), sLooks(Moment::Looks, TellLooks);
 
 }  // namespace
 

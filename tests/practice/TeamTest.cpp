@@ -288,3 +288,24 @@ TEST_F(TeamTest, ARoomSeesWhoHasEaten) {
     EXPECT_EQ(update->Pidx, 1);
     EXPECT_EQ(update->Satiation, kFull);
 }
+
+TEST_F(TeamTest, ARoomSeesWhoHasAnotherName) {
+    Gather();
+    clients[1]->Ask<C2L_ChangeName, L2C_ChangeName>([](auto& request) { request.Name = "阿霁"; });
+    const auto update = Update(0);
+    ASSERT_TRUE(update);
+    EXPECT_EQ(update->Type, TeamJudgeUpdateType::UpdMember);
+    EXPECT_EQ(update->Member->MemberId, ids[1]);
+    EXPECT_EQ(update->Member->MemberName, "阿霁");
+}
+
+// Else one of the new leader's would set out in their place.
+TEST_F(TeamTest, FollowersLeaveTheRoomWhenAnotherLeads) {
+    Gather();
+    const auto followers = clients[0]->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
+    const int64_t follower = followers->RetinueList.front()->RId;
+    clients[0]->Send<C2L_TeamJudgeAddRetinueCommand>([=](auto& request) { request.RetinueId = follower; });
+    EXPECT_EQ(Update(1)->Member->MemberId, follower);
+    clients[0]->Send<C2L_TeamJudgeChangeLeaderCommand>([](auto& request) { request.Index = 1; });
+    EXPECT_THAT(Update(1)->Index, testing::ElementsAre(2));
+}

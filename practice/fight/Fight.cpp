@@ -52,6 +52,13 @@ int Speed(const Fight::Unit& unit) {
 
 int ShareOf(int amount, int rate) { return static_cast<int>(int64_t{amount} * std::min(rate, kAll) / kAll); }
 
+// How many of these states don't lie on him yet.
+int Missing(const Msg::BattleUnitData& unit, const std::vector<int>& states) {
+    return static_cast<int>(std::ranges::count_if(states, [&](int state) {
+        return std::ranges::none_of(unit.Buffer, [state](const auto& one) { return one->BufferId == state; });
+    }));
+}
+
 // Its reports, as the round tells them: nothing for none.
 template <class Report>
 void TellStates(std::vector<std::shared_ptr<Report>>& reports, const Msg::BattleUnitData& unit, StateReports states) {
@@ -148,13 +155,7 @@ int Fight::Worth(const Unit& unit, const Unit& target, int skill) const {
     } else if (isFriend && Promises(skill, Promise::Healing))
         worth = std::min(blow * (kAll + power->TreatRevise) / kAll,
                          static_cast<int>(other.MaxHp - std::min(other.Hp, other.MaxHp)));
-    for (const auto* states : {&power->Buff2Self.buffID, &power->Buff2Target.buffID})
-        for (const int state : *states) {
-            const Msg::BattleUnitData& bearer = states == &power->Buff2Self.buffID ? *unit : *target;
-            const auto isIt = [state](const auto& one) { return one->BufferId == state; };
-            if (std::ranges::none_of(bearer.Buffer, isIt)) worth += blow / 3;
-        }
-    return worth;
+    return worth + blow / 3 * Missing(*target, power->Buff2Target.buffID);
 }
 
 // Monsters use what comes to their minds; people do what helps most.
@@ -171,7 +172,9 @@ Fight::Choice Fight::ChooseFor(const Unit& unit) const {
         std::ranges::stable_sort(targets, {}, &std::pair<int, int64_t>::first);
         const auto* row = SkillBaseManager::instance().Find(skill);
         targets.resize(std::min<size_t>(targets.size(), std::max(row->AimCount, 1)));
-        int worth = 0;
+        const auto* power = Power(unit, skill);  // what it does for himself counts once
+        const int blow = static_cast<int>(unit->UnitAttr->MinAttack + unit->UnitAttr->MaxAttack) / 2;
+        int worth = power ? blow / 3 * Missing(*unit, power->Buff2Self.buffID) : 0;
         for (const auto& [less, id] : targets) worth -= less;
         if (worth <= most) continue;
         most = worth;

@@ -56,6 +56,13 @@ void SetTeam(Player& player, Wilds& wilds, const std::vector<int64_t>& members) 
     for (const auto& unit : Team(player, members)) wilds.TeamState.push_back(StateOf(player, *unit));
 }
 
+// The same party as last time, each as he looks now.
+void Gather(Player& player, Wilds& wilds) {
+    std::vector<int64_t> members;
+    for (const auto& member : wilds.TeamState) members.push_back(member->Id);
+    SetTeam(player, wilds, members.empty() ? player.State<Msg::L2C_RetinueTeam>().RIds : members);
+}
+
 // ---- Days
 
 void BeginDay(Player& player, Wilds& wilds) {
@@ -67,9 +74,6 @@ void BeginDay(Player& player, Wilds& wilds) {
     player.State<Msg::L2C_SearchMapHistoryReward>().Oitem.clear();
     for (const auto& block : wilds.Blocks)
         if (block->DataType == SMType::DataTypeStore) player.State<Msg::L2C_SearchMapTouch>(block->Idx) = {};
-    std::vector<int64_t> members;
-    for (const auto& member : wilds.TeamState) members.push_back(member->Id);
-    SetTeam(player, wilds, members.empty() ? player.State<Msg::L2C_RetinueTeam>().RIds : members);
 }
 
 SceneCode WhereIs(Player& player) {
@@ -85,6 +89,7 @@ const On<C2L_SearchMapStartGameCommand, L2C_SearchMapStartGameCommand> sStart([]
     if (reply.SceneCode != kAtHome) Refuse(ErrorCode::SearchMapStartError);
     auto& wilds = player.State<Wilds>();
     if (IsOver(wilds.UpdateTime)) BeginDay(player, wilds);
+    Gather(player, wilds);
     reply = wilds;
     wilds.SceneCode = kInside;
     player.SendMessage<L2C_SearchMapHistoryRewardCommand>(player.State<Msg::L2C_SearchMapHistoryReward>());

@@ -58,6 +58,13 @@ TEST_F(WildsTest, AreTheSameUntilMidnight) {
     EXPECT_EQ(before, after);
 }
 
+TEST_F(WildsTest, WhoComesBackIsSeenAsHeIsNow) {
+    Start();
+    client->Send<C2L_SearchMapLeaveGameCommand>();
+    Command("level 25");
+    EXPECT_EQ(Start()->TeamState.front()->Lv, 25);
+}
+
 TEST_F(WildsTest, EveryStepTakesStrength) {
     const auto start = Start();
     const auto way = practice::WayTo(start->Blocks, start->CurIdx, 40);

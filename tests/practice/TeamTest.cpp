@@ -299,7 +299,7 @@ TEST_F(TeamTest, ARoomSeesWhoHasAnotherName) {
     EXPECT_EQ(update->Member->MemberName, "阿霁");
 }
 
-// Else one of the new leader's would set out in their place.
+// Else they would sit there and never set out.
 TEST_F(TeamTest, FollowersLeaveTheRoomWhenAnotherLeads) {
     Gather();
     const auto followers = clients[0]->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();

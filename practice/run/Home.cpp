@@ -77,6 +77,7 @@ const OnRun<C2L_SettleInfoCommand> sSettle([](Player& player, Run& run, const au
 const OnRun<C2L_Back2PveCommand> sBack([](Player& player, Run&, const auto&) { player.Send<L2C_Back2PveCommand>(); });
 
 void Leave(Player& player, Run& run) {
+    if (!run.Of(player).isSettled) Gather(player);
     Unload(player);
     BringHome(player, run);
     LeaveOthers(player, run);

@@ -170,12 +170,19 @@ void KeepTheBest(Bag& pack, Bag& carriage) {
     }
 }
 
-const On<C2L_ReqBagGatherCommand> sGather([](Player& player, const Msg::C2L_BagGather& request) {
+}  // namespace
+
+void Gather(Player& player) {
     Bag pack(player, BagTag::Pack), carriage(player, BagTag::Gharry);
-    if (!request.IsSave) return;
     Move(carriage, pack, [](int) { return true; });
     KeepTheBest(pack, carriage);
     Move(carriage, pack, [](int) { return true; });  // stacks that came together have left places
+}
+
+namespace {
+
+const On<C2L_ReqBagGatherCommand> sGather([](Player& player, const Msg::C2L_BagGather& request) {
+    if (request.IsSave) Gather(player);
 });
 // In the town the next run may be packed for already.
 const On<C2L_BagSettleCommand> sSettle([](Player& player, const auto&) {

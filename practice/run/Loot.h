@@ -17,6 +17,8 @@ void Provide(Player& player, const BattleBase& battle);
 Received Load(Player& player, const std::vector<Goods>& goods);
 // What the settlement lists. Special finds, which the player need not sort, are told apart from it.
 Received Listed(Player& player, Received earned);
+// The pack takes the best of what lies on the carriage; who leaves after a settlement has sorted it himself.
+void Gather(Player& player);
 // At home: all but the food goes into the main bag, or is sent after him. What is still in the carriage stays behind.
 void Unload(Player& player);
 

@@ -188,6 +188,22 @@ TEST_F(RunTest, SendsAfterHimWhatHisBagCannotHold) {
     });
 }
 
+TEST_F(RunTest, WhoLeavesEarlyTakesTheBestAlong) {
+    using practice::Bag, practice::MakeItem;
+    constexpr int kAxe = 201001, kCabbage = 106001;
+    Start(kTutorial);
+    const auto carried = [&](Msg::BagTag tag) { return Bag(*server->Find(character), tag).Count(kAxe); };
+    int64_t before = 0;
+    server->Do([&] {
+        Bag pack(*server->Find(character), Msg::BagTag::Pack), carriage(*server->Find(character), Msg::BagTag::Gharry);
+        while (!pack.IsFull()) pack.Add(MakeItem(kCabbage), 999);
+        carriage.Add(MakeItem(kAxe, 5), 1);
+        before = carried(Msg::BagTag::Box);
+    });
+    client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    server->Do([&] { EXPECT_EQ(carried(Msg::BagTag::Box), before + 1); });
+}
+
 TEST_F(RunTest, ABreakdownLastsUntilARest) {
     constexpr int kSuspicion = 3006;
     client.reset();

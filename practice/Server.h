@@ -63,6 +63,7 @@ public:
     Player* Find(int64_t id);
     Player* Find(const std::string& name);
     std::vector<Player*> Playing(const std::string& game);  // who is on the line
+    std::vector<Player*> Living(const std::string& game);   // and all others there; neighbours live everywhere
     void Remove(int64_t character);
     Session* LineOf(int64_t character) const;
     const std::vector<std::shared_ptr<Session>>& Sessions() const { return mSessions; }

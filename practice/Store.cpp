@@ -120,6 +120,14 @@ std::vector<int64_t> Store::Characters(int64_t account, const std::string& serve
     return characters;
 }
 
+std::vector<int64_t> Store::Characters(const std::string& server) {
+    Statement find(mDatabase, "SELECT id FROM character WHERE server = ?");
+    find.Bind(server);
+    std::vector<int64_t> characters;
+    while (find.Step()) characters.push_back(find.Number(0));
+    return characters;
+}
+
 bool Store::Owns(int64_t account, int64_t character) {
     Statement find(mDatabase, "SELECT 1 FROM character WHERE account = ? AND id = ?");
     return find.Bind(account).Bind(character).Step();

@@ -28,6 +28,7 @@ public:
 
     void RemoveCharacter(int64_t character);
     std::vector<int64_t> Characters(int64_t account, const std::string& server);
+    std::vector<int64_t> Characters(const std::string& server);  // of all accounts
     bool Owns(int64_t account, int64_t character);
     bool Exists(int64_t character);
     std::string ServerOf(int64_t character);

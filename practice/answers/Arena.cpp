@@ -53,7 +53,7 @@ int RankOf(Player& player) { return player.State<Info>().RankNum; }
 // From the first rank on.
 std::vector<Player*> Ladder(Player& player) {
     std::vector<Player*> ladder = Neighbours(player.server);
-    for (Player* other : player.server.Playing(player.Game())) ladder.push_back(other);
+    for (Player* other : player.server.Living(player.Game())) ladder.push_back(other);
     std::erase_if(ladder, [](Player* one) { return RankOf(*one) >= kUnranked; });
     std::ranges::stable_sort(ladder, {}, [](Player* one) { return RankOf(*one); });
     return ladder;

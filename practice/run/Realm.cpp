@@ -125,7 +125,7 @@ const On<C2L_ReqCheckPointMijingRankCommand, L2C_RspCheckPointMijingRankCommand>
                                                                                           const auto& request,
                                                                                           auto& reply) {
     auto players = Neighbours(player.server);
-    for (Player* other : player.server.Playing(player.Game())) players.push_back(other);
+    for (Player* other : player.server.Living(player.Game())) players.push_back(other);
     for (Player* one : players) {
         const Msg::CheckPointMijing& record = RecordOf(*one, request.Checkpoint);
         if (record.BestLevel < 1) continue;

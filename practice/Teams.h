@@ -1,5 +1,6 @@
 #pragma once
 #include "practice/Player.h"
+#include "protocol/ErrorCode.h"
 #include "protocol/NewTeam.h"
 
 struct BattleBase;
@@ -15,6 +16,8 @@ bool AreInOneTeam(const Player& player, const Player& other);  // in a room, or 
 std::shared_ptr<Msg::TeamJudgeListInfo> ListedTeam(Server& server, int64_t id);
 // The player opens a room; refused when he may not. A battle that ends at some time can only be begun until then.
 void Gather(Player& player, const BattleBase& battle, int64_t end = 0);
+// Why the player cannot set out for there with others; Ok: he can.
+Msg::ErrorCode Hindrance(Player& player, const BattleBase& battle);
 // All of them into the dungeon.
 void SetOut(Server& server, const Room& room);
 

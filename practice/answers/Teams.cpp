@@ -434,6 +434,8 @@ const OnRoom<C2L_TeamJudgeStateChangeCommand> sState([](Player& player, Room& ro
 });
 const OnRoom<C2L_TeamJudgeMatchReadyCommand> sReady([](Player& player, Room& room,
                                                        const Msg::C2L_TeamJudgeMatchReady& request) {
+    const auto hindrance = Hindrance(player, Need(BattleBaseManager::instance().Find(room.CheckPoint)));
+    if (request.IsReady && hindrance != ErrorCode::Ok) Refuse(hindrance);  // he hears it now, not the leader later
     SetReady(player.server, room, *Find(room.TeamMember, &TeamJudgeMember::MemberId, player.id), request.IsReady);
     GoWhenReady(player.server, room);
 });

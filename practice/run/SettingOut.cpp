@@ -162,6 +162,14 @@ void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
     Begin({&player}, battle, std::move(team), treasure);
 }
 
+Msg::ErrorCode Hindrance(Player& player, const BattleBase& battle) {
+    using enum Msg::ErrorCode;
+    if (!MayBegin(player, battle)) return PlayerVpIsNotEnough;
+    const bool isSpent =
+        (IsAbyss(battle) && !HasEntry(player, battle.id)) || (IsCalledBoss(battle) && !HasBossFight(player));
+    return isSpent ? GuildbossCountNotEnough : Ok;
+}
+
 void SetOut(Server& server, const Room& room) {
     const auto& battle = Need(BattleBaseManager::instance().Find(room.CheckPoint));
     if (room.EndTime && room.EndTime <= Now()) Refuse(static_cast<int32_t>(Msg::ErrorCode::EliteBossIsOverTime));
@@ -171,13 +179,10 @@ void SetOut(Server& server, const Room& room) {
             player && !player->IsNeighbour())
             players.push_back(player);
     for (Player* player : players) {
-        using enum Msg::ErrorCode;
-        const auto refuse = [&](auto reason) {  // it is the leader who hears it
-            Refuse(static_cast<int32_t>(player->id == room.LeaderId ? reason : TeamPlayerIsNotValid));
-        };
-        if (!MayBegin(*player, battle)) refuse(PlayerVpIsNotEnough);
-        if ((IsAbyss(battle) && !HasEntry(*player, battle.id)) || (IsCalledBoss(battle) && !HasBossFight(*player)))
-            refuse(GuildbossCountNotEnough);
+        const auto hindrance = Hindrance(*player, battle);
+        if (hindrance == Msg::ErrorCode::Ok) continue;
+        const bool isLeader = player->id == room.LeaderId;  // it is he who hears it
+        Refuse(static_cast<int32_t>(isLeader ? hindrance : Msg::ErrorCode::TeamPlayerIsNotValid));
     }
     if (!players.empty()) Begin(players, battle, Team(server, room));
 }

@@ -28,7 +28,7 @@ namespace {
 
 enum State { Open, Done, Taken };
 
-constexpr int kGold = 101002;
+constexpr int kGold = 101002, kClosed = 10198;  // ErrorCode
 
 template <class Info>
 void OpenForAWeek(Info& info) {
@@ -50,7 +50,7 @@ Info& Current(Player& player) {
 template <class Info>
 Info& WhileOpen(Player& player) {
     auto& info = Current<Info>(player);
-    if (!info.IsOpen) Refuse();
+    if (!info.IsOpen) Refuse(kClosed);
     return info;
 }
 
@@ -107,7 +107,8 @@ const On<C2L_ActTreeInfo> sTreeInfo([](Player& player, const auto&) {
 const On<C2L_ActTreePay, L2C_ActTreePay> sTreePay([](Player& player, const Msg::C2L_ActTreePay& request, auto& reply) {
     constexpr int kCards = 5;
     auto& tree = Tree(player);
-    if (!tree.IsOpen || tree.InfoIdx < 0 || request.GoldIndex < 0 || request.GoldIndex >= kCards) Refuse();
+    if (!tree.IsOpen) Refuse(kClosed);
+    if (tree.InfoIdx < 0 || request.GoldIndex < 0 || request.GoldIndex >= kCards) Refuse();
     auto& step = *tree.Info[static_cast<size_t>(tree.InfoIdx)];
     Pay(player, {{kGold, step.GoldNeed}});
     for (int card = 0; card < kCards; ++card) reply.Rate.push_back(static_cast<float>(Random(11, 30)) / 10);
@@ -154,7 +155,8 @@ const On<C2L_ActStoreBuy, L2C_ActStoreBuy> sSaleBuy([](Player& player, const Msg
     const auto& row = Need(RechargeStore2BaseManager::instance().Find(request.Id));
     const auto& sale = Sale(player);
     const auto goods = Find(sale.Good, &Msg::ActStoreItem::Id, request.Id);
-    if (!sale.IsOpen || Need(goods).Count < 1) Refuse();
+    if (!sale.IsOpen) Refuse(kClosed);
+    if (Need(goods).Count < 1) Refuse();
     if (row.price.id) Pay(player, {{row.price.id, row.price.num}});
     --goods->Count;
     reply.Good = goods;
@@ -186,7 +188,8 @@ const On<C2L_ActLoginGetCommand, L2C_ActLoginGetCommand> sLoginsGet([](Player& p
     const auto& row = Need(LoginActivityBaseManager::instance().Find(request.Id));
     auto& info = Logins(player);
     const auto day = Find(info.State, &Msg::ActLoginState::Id, request.Id);
-    if (!info.IsOpen || Need(day).Flag != Done) Refuse();
+    if (!info.IsOpen) Refuse(kClosed);
+    if (Need(day).Flag != Done) Refuse();
     day->Flag = Taken;
     reply.State = day;
     reply.Oitem = GiveReward(player, row.rewardbaseID);
@@ -257,7 +260,8 @@ const On<C2L_ActIntergralGetEventReward, L2C_ActIntergralGetEventReward> sPoints
         auto& info = Points(player);
         const auto& row = Need(ActIntegralEventBaseManager::instance().Find(request.EventId));
         const auto goal = Find(info.Event, &Msg::ActIntergralEvent::EventId, request.EventId);
-        if (info.IsClose || Need(goal).State != Done) Refuse();
+        if (info.IsClose) Refuse(kClosed);
+        if (Need(goal).State != Done) Refuse();
         goal->State = Taken;
         info.Score += row.score;
         for (const auto& chest : info.ActEvent->Reward)
@@ -270,7 +274,8 @@ const On<C2L_ActIntergralGetReward, L2C_ActIntergralGetReward> sPointsChest(
     [](Player& player, const Msg::C2L_ActIntergralGetReward& request, auto& reply) {
         auto& info = Points(player);
         auto& chests = info.ActEvent->Reward;
-        if (info.IsClose || request.Index < 0 || request.Index >= std::ssize(chests)) Refuse();
+        if (info.IsClose) Refuse(kClosed);
+        if (request.Index < 0 || request.Index >= std::ssize(chests)) Refuse();
         auto& chest = *chests[static_cast<size_t>(request.Index)];
         if (chest.RewardState != Done) Refuse();
         chest.RewardState = Taken;

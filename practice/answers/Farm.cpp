@@ -24,6 +24,8 @@ using Land = Msg::FarmLandInfo;
 using Deeds = std::vector<std::shared_ptr<Msg::FarmRecordData>>;
 
 constexpr int kPlots = 3, kHelps = 5;
+constexpr int kNoFriend = 10017, kPlantedAlready = 10031, kNothingGrows = 10032, kNotReclaimed = 10033,
+              kNotRipe = 10034, kNotThere = 10036;  // ErrorCode
 constexpr int kNeedsNoWater = 10127, kNoWateringLeft = 10037, kCannotSteal = 10040, kStolenAlready = 10041,
               kNoTheftLeft = 10042;
 
@@ -192,7 +194,8 @@ const On<C2L_PlantAddCommand, L2C_PlantAddCommand> sPlant([](Player& player, con
     Msg::FarmInfo& farm = Farm(player);
     const auto& crop = Need(CropBaseManager::instance().Find(request.ItemId));
     const bool isOpen = request.Index >= 0 && request.Index < farm.FarmLandNum;
-    if (!isOpen || Find(farm.LandInfo, &Land::Index, request.Index)) Refuse();
+    if (!isOpen) Refuse(kNotReclaimed);
+    if (Find(farm.LandInfo, &Land::Index, request.Index)) Refuse(kPlantedAlready);
     Pay(player, {{crop.ID, 1}, {crop.useCost.ItemID, crop.useCost.Cost}});
     Visits(player, request.Index).clear();
     Land& land = Add(farm.LandInfo);
@@ -203,14 +206,14 @@ const On<C2L_PlantAddCommand, L2C_PlantAddCommand> sPlant([](Player& player, con
 });
 
 const On<C2L_PlantDelCommand, L2C_PlantDelCommand> sUproot([](Player& player, const Msg::C2L_PlantDel& request) {
-    Need(Find(Farm(player).LandInfo, &Land::Index, request.Index));
+    Need(Find(Farm(player).LandInfo, &Land::Index, request.Index), kNothingGrows);
     Clear(player, request.Index);
 });
 
 const On<C2L_PlantGetCommand, L2C_PlantGetCommand> sHarvest([](Player& player, const Msg::C2L_PlantGet& request,
                                                                auto& reply) {
     const auto land = Find(Farm(player).LandInfo, &Land::Index, request.Index);
-    if (!IsRipe(Need(land))) Refuse();
+    if (!IsRipe(Need(land, kNothingGrows))) Refuse(kNotRipe);
     const CropBase& crop = Crop(*land);
     auto& produce = Add(reply.FarmProduce);
     produce.ItemId = crop.Item;
@@ -233,7 +236,7 @@ const On<C2L_OpenFarmLandCommand, L2C_OpenFarmLandCommand> sReclaim([](Player& p
 const On<C2L_EnterFarmCommand, L2C_EnterFarmCommand> sEnter([](Player& player, const Msg::C2L_EnterFarm& request,
                                                                auto& reply) {
     Player& owner = Need(player.server.Find(request.ManorPlayerId));
-    if (owner.id != player.id && !AreFriends(player, owner)) Refuse();
+    if (owner.id != player.id && !AreFriends(player, owner)) Refuse(kNoFriend);
     const bool isOnFarm = IsOnFarm(player);
     Go(player);
     Tend(owner);
@@ -264,9 +267,9 @@ struct Visit {
 };
 Visit VisitTo(Player& player, int plot) {
     const auto place = sWhere.find(player.id);
-    if (place == sWhere.end() || place->second == player.id) Refuse();
+    if (place == sWhere.end() || place->second == player.id) Refuse(kNotThere);
     Player& owner = player.server.PlayerOf(place->second);
-    return {owner, Need(Find(Farm(owner).LandInfo, &Land::Index, plot))};
+    return {owner, Need(Find(Farm(owner).LandInfo, &Land::Index, plot), kNothingGrows)};
 }
 
 const On<C2L_WaterCommand, L2C_WaterCommand> sWater([](Player& player, const Msg::C2L_Water& request, auto& reply) {

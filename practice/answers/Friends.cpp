@@ -25,7 +25,8 @@ using Msg::ErrorCode;
 constexpr int kNobody = static_cast<int>(ErrorCode::PlayerNotExist),
               kHimself = static_cast<int>(ErrorCode::IsPlayerHimself),
               kFriendAlready = static_cast<int>(ErrorCode::FriendExist),
-              kAskedAlready = static_cast<int>(ErrorCode::FriendApplyExist), kMostRecommended = 10;
+              kAskedAlready = static_cast<int>(ErrorCode::FriendApplyExist),
+              kAskedNoMore = static_cast<int>(ErrorCode::FriendApplyNotExist), kMostRecommended = 10;
 
 bool Has(const People& people, int64_t id) { return Find(people, &Person::PlayerId, id) != nullptr; }
 
@@ -162,13 +163,13 @@ const On<C2L_AskBeFriendCommand, L2C_AskBeFriendCommand> sBefriend([](Player& pl
 
 const On<C2L_AgreeBeFriendCommand, L2C_AgreeBeFriendCommand> sAgree([](Player& player,
                                                                        const Msg::C2L_AgreeBeFriend& request, auto&) {
-    if (!Strike(player, FDListType::FdApply, request.PlayerId)) Refuse(kNobody);
+    if (!Strike(player, FDListType::FdApply, request.PlayerId)) Refuse(kAskedNoMore);
     if (request.AgreeFlag) Befriend(player, Need(player.server.Find(request.PlayerId), kNobody));
 });
 
 const On<C2L_DelApplyCommand, L2C_DelApplyCommand> sDelApply([](Player& player, const Msg::C2L_DelApply& request,
                                                                 auto&) {
-    if (!Strike(player, FDListType::FdApply, request.PlayerId)) Refuse(kNobody);
+    if (!Strike(player, FDListType::FdApply, request.PlayerId)) Refuse(kAskedNoMore);
 });
 
 const On<C2L_DelFriendCommand, L2C_DelFriendCommand> sDel([](Player& player, const Msg::C2L_DelFriend& request, auto&) {

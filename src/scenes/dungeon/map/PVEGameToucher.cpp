@@ -1,6 +1,7 @@
 #include "scenes/dungeon/map/PVEGameToucher.h"
 
 #include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/system/Input.h"
 #include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
@@ -30,6 +31,9 @@ std::optional<engine::RayHit> Hit(engine::Vec2 position, std::string_view layer)
 PVEGameToucher::PVEGameToucher(PartyWalk& walk) : mWalk(walk) {
     Listen<PVEGameCtrlEvents::TouchedResetTouch>(&PVEGameToucher::Reset);
     Listen<PVEGameCtrlEvents::ObstaclEvent>(&PVEGameToucher::Reset);  // else it would ask for it again and again
+    // Who is asked something goes no further under the question, though his finger is still down.
+    Listen<PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent>(&PVEGameToucher::Reset);
+    Listen<PveBattleCtrlEvents::SrvNotifySettleInfoEvent>(&PVEGameToucher::Reset);
 }
 
 void PVEGameToucher::Reset() {

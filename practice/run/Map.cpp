@@ -93,8 +93,10 @@ void PutObjects(Msg::MapInfo& map, int first) {
 }
 
 // Rooms hold more than what stands in their middle: some of it in the way, some of it leads elsewhere. A map's own
-// numbers choose, so that it stays the same map.
-void PutMore(Msg::MapInfo& map) {
+// numbers choose, so that it stays the same map. A mystery realm's next floor is reached by clearing this one.
+void PutMore(Msg::MapInfo& map, const BattleBase& battle) {
+    constexpr int kCrate = 20, kStairs = 60, kRealm = 1, kRealmsFloor = 2;  // BattleBase::levelType
+    const bool hasStairs = battle.levelType != kRealm && battle.levelType != kRealmsFloor;
     constexpr int kMore[]{20, 21, 22, 23, 30, 31, 40, 41, 61, 20, 21, 22, 23, 30, 31, 40, 41, 61, 60},
         kPlaces[]{23, 10};
     int last = 0;
@@ -109,9 +111,11 @@ void PutMore(Msg::MapInfo& map) {
     std::ranges::for_each(map.Rooms, read);
     WithSeed(seed, [&] {
         for (const auto& room : map.Rooms)
-            for (const int place : kPlaces)
-                if (room->RoomID != map.BornRoomID && Random(0, 1))
-                    Put(*room, last, kMore[Random(0, std::size(kMore) - 1)], place, false);
+            for (const int place : kPlaces) {
+                if (room->RoomID == map.BornRoomID || !Random(0, 1)) continue;
+                const int kind = kMore[Random(0, std::size(kMore) - 1)];
+                Put(*room, last, kind == kStairs && !hasStairs ? kCrate : kind, place, false);
+            }
     });
 }
 
@@ -157,7 +161,7 @@ std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first) {
     constexpr int kFirstLevel = 1;  // beginners have enough to look at
     map = Lay(battle, first);
     PutObjects(*map, first);
-    if (battle.monsterLv > kFirstLevel) PutMore(*map);
+    if (battle.monsterLv > kFirstLevel) PutMore(*map, battle);
     return map;
 }
 

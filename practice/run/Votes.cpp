@@ -16,7 +16,8 @@ namespace {
 
 using Kind = Ballot::Kind;
 using std::chrono::milliseconds;
-constexpr int kBest = 0, kBad = 2;  // ResultTrap and AttrTestType
+constexpr int kBest = 0, kBad = 2;              // ResultTrap and AttrTestType
+constexpr int kWrong = 40230, kNearly = 40231;  // texts
 
 bool HasAnswered(const Ballot& ballot, int64_t player) {
     return std::ranges::count(ballot.answers, player, &Ballot::Answer::player) > 0;
@@ -97,10 +98,10 @@ void Decide(Run& run) {
     Gain gain;
     if (ballot.kind == Kind::Choose) {
         TellVotes(run, ballot, true);
-        gain = choice % 2 ? Gain::Items : Gain::Buffs;
+        gain = choice == ballot.answer ? Gain::Items : Gain::Nothing;
     } else if (ballot.kind == Kind::Divination) {
         TellLuck(run, ballot);
-        gain = choice == kBad ? Gain::Fright : Gain::Items;
+        gain = choice == kBest ? Gain::Items : choice == kBad ? Gain::Fright : Gain::Nothing;
     } else {
         TellTrial(run, ballot);
         gain = choice == kBad ? Gain::Nothing : Gain::Items;
@@ -109,7 +110,10 @@ void Decide(Run& run) {
     const auto players = run.Players();
     const auto finder = std::ranges::find(players, id, &Player::id);
     Player& player = finder == players.end() ? *players.front() : **finder;
-    TellCleared(player, run, *thing, gain == Gain::Fright ? Cope(player, run, *thing, gain) : Bring(player, run, gain));
+    const auto result = gain == Gain::Fright ? Cope(player, run, *thing, gain) : Bring(player, run, gain);
+    if (!ballot.isTrial && result->ResultType == static_cast<int>(Gain::Nothing))
+        result->TipsId = ballot.kind == Kind::Choose ? kWrong : kNearly;
+    TellCleared(player, run, *thing, result);
 }
 
 }  // namespace

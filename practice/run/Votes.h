@@ -15,6 +15,7 @@ struct Ballot {
     Kind kind;                    // Divination, Choose or AttrTestChoose
     int64_t caller;               // who turned to it
     std::vector<int> offered;     // options of the vote, or tests: rows of AttrTestChooseBase
+    int answer = 0;               // the option that solves the riddle of a vote
     bool isTrial = false;         // the test is chosen, and everybody takes it
     std::vector<Answer> answers;  // in the order in which the players spoke
 };

@@ -55,6 +55,13 @@ const Row& AnyRow() {
     return rows.at(static_cast<size_t>(Random(0, static_cast<int>(rows.size()) - 1)));
 }
 
+// What the stones and the children on the way want to hear.
+int AnswerTo(const TopicBase& topic) {
+    constexpr std::pair<int, int> kOthers[]{{4, 2}, {5, 3}};  // else it is the first option
+    const auto other = std::ranges::find(kOthers, topic.ID, &std::pair<int, int>::first);
+    return other == std::end(kOthers) ? topic.OptionList.data.front().Id : other->second;
+}
+
 // ---- Each kind
 
 StateReports TakePower(Run& run, int buff) {
@@ -94,9 +101,10 @@ const OnRun<C2L_ChooseBuffListCommand> sPowers([](Player& player, Run& run, cons
 Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int index) {
     const auto& store = Need(SceneStoreBaseManager::instance().Find(1));
     auto& goods = Need(Find(run.stores[object.MapObjectID], &Msg::StoreGoods::Idx, index));
-    if (std::exchange(goods.CanBuy, false)) {  // or somebody else was first
+    if (goods.CanBuy) {  // or somebody else was first
         const auto& row = store.Goods.goodGroups.at(static_cast<size_t>(index));
         Pay(player, {{row.itemID, row.num * row.descout / 10}});
+        goods.CanBuy = false;
         player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
             notice.Result = std::make_shared<Msg::MapObjResult>();
             notice.Result->PlayerId = player.id;
@@ -228,6 +236,7 @@ void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_No
                 answer.TranslateId = option.TranslateID;
                 ballot.offered.push_back(option.Id);
             }
+            ballot.answer = AnswerTo(topic);
             return Call(run, std::move(ballot), kTimeToDecide);
         }
         case Clear::Store: {

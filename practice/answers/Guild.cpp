@@ -345,7 +345,7 @@ void TellOf(Player& player, GMType what) {
 const When sEnters(Moment::Enters, [](Player& player) { TellOf(player, GMType::MonlineState); });
 const When sLeaves(Moment::Leaves, [](Player& player) { TellOf(player, GMType::MonlineState); });
 const When sRises(Moment::Rises, [](Player& player) { TellOf(player, GMType::Mlevel); });
-const When sChanges(Moment::Changes, [](Player& player) { TellOf(player, GMType::Mlevel); });
+const When sChanges(Moment::Changes, [](Player& player) { TellOf(player, GMType::Madd); });  // all of him
 
 // Its members are shown around once.
 const AtFirst<Msg::L2C_Guide4Guild> sGuide([](Player&, Msg::L2C_Guide4Guild& guide) { guide.State = 1; });

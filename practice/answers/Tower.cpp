@@ -66,10 +66,10 @@ const AtFirst<Info> sTower([](Player& player, Info& tower) {
     tower.DisplayList.resize(kPlaces);
 });
 
-// Each day the lamps are lit anew.
+// Each day the lamps are lit anew. Whoever still fights for yesterday's layer finishes that first.
 Info& TowerOf(Player& player) {
     auto& tower = player.State<Info>();
-    if (!IsOver(tower.ResetTime)) return tower;
+    if (BattleOf(player) || !IsOver(tower.ResetTime)) return tower;
     tower.UpdateTime = tower.ResetTime;
     tower.CanReset = true;
     tower.HadFast = tower.HadPlay = false;

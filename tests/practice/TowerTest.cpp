@@ -56,6 +56,20 @@ TEST_F(TowerTest, WoundsStayUntilItBeginsAnew) {
     EXPECT_NE((Code<C2L_DailyTowerResetCommand, L2C_DailyTowerResetCommand>(any)), 0);
 }
 
+TEST_F(TowerTest, AFightOverMidnightIsForYesterdaysLayer) {
+    Order("seed 1");
+    Info();
+    Order("tower 1");
+    client->Ask<C2L_DailyTowerPlayCommand, L2C_DailyTowerPlayCommand>();
+    client->Ask<C2L_DailyTowerFightReadyCommand, L2C_DailyTowerFightReadyCommand>();
+    Order("day 1");
+    EXPECT_EQ(Info()->CurLayer, 1);
+    while (!client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag) continue;
+    const auto settlement = client->Receive<L2C_DailyTowerSettleCommand>();
+    EXPECT_EQ(settlement->CurLevel, settlement->IsWin ? 2 : 1);
+    EXPECT_EQ(Info()->CurLayer, 0);
+}
+
 TEST_F(TowerTest, EveryChestAndBoonIsGivenOnce) {
     Info();
     Order("tower 5");

@@ -60,11 +60,12 @@ void Note(Player& visitor, Player& owner, Deeds& log, Msg::FRType what, int item
     if (log.size() > kLongest) log.erase(log.begin());
 }
 
+// What he may take as soon as it is ripe: that may be while he stands there.
 std::shared_ptr<Land> Seen(Player& visitor, Player& owner, const Land& land) {
     auto seen = std::make_shared<Land>(land);
     const bool isGuest = visitor.id != owner.id;
     seen->CanWater = isGuest && !IsRipe(land) && !Did(visitor, owner, land.Index, Msg::FRType::Water);
-    seen->CanStole = isGuest && IsRipe(land) && !Did(visitor, owner, land.Index, Msg::FRType::Steal) &&
+    seen->CanStole = isGuest && !Did(visitor, owner, land.Index, Msg::FRType::Steal) &&
                      Stolen(owner, land.Index) < Crop(land).canStoleNum;
     return seen;
 }
@@ -167,8 +168,8 @@ const AtFirst<Msg::L2C_ManorSysInfo> sFarm([](Player&, Msg::L2C_ManorSysInfo& ma
 const AtFirst<Msg::L2C_FarmRecord> sLog([](Player&, Msg::L2C_FarmRecord&) {});
 
 bool HasRipe(Player& visitor, Player& owner) {
-    return std::ranges::any_of(Farm(owner).LandInfo,
-                               [&](const auto& land) { return Seen(visitor, owner, *land)->CanStole; });
+    return std::ranges::any_of(
+        Farm(owner).LandInfo, [&](const auto& land) { return IsRipe(*land) && Seen(visitor, owner, *land)->CanStole; });
 }
 
 const On<C2L_ManorSysInfoCommand, L2C_ManorSysInfoCommand> sInfo([](Player& player, const auto&, auto& reply) {
@@ -293,7 +294,7 @@ const On<C2L_StoleCommand, L2C_StoleCommand> sSteal([](Player& player, const Msg
     int& stolen = Farm(player).StoleNum;
     if (stolen >= kHelps) Refuse(kNoTheftLeft);
     if (Did(player, owner, land.Index, Msg::FRType::Steal)) Refuse(kStolenAlready);
-    if (!Seen(player, owner, land)->CanStole) Refuse(kCannotSteal);
+    if (!IsRipe(land) || !Seen(player, owner, land)->CanStole) Refuse(kCannotSteal);
     const CropBase& crop = Crop(land);
     reply.FarmProduce = std::make_shared<Msg::FarmProduce>();
     reply.FarmProduce->ItemId = crop.Item;

@@ -343,8 +343,7 @@ const On<C2L_PowerReturnGet, L2C_PowerReturnGet> sMeal([](Player& player, const 
 
 // ---- A new day
 
-// On the day of the purchase they have brought it at once.
-// For each of the last days.
+// For each of the last days; on that of the purchase they have brought it at once.
 void PayCards(Player& player, int days) {
     constexpr int kForever = 3, kMonth = 4, kForeverMail = 23, kMonthMail = 16;
     const auto& cards = player.State<Msg::L2C_RechargeCardInfo>();

@@ -142,7 +142,8 @@ const On<C2L_ReqCookCommand, L2C_RspCookCommand> sCook([](Player& player, const 
     for (const int material : recipe.materials)
         if (material) price.push_back({material, times});
     Pay(player, price);
-    if (Bag(player, Msg::BagTag::Box).IsFull()) Refuse(kNoRoom);
+    const Bag box(player, Msg::BagTag::Box);
+    if (box.IsFull() && !box.Count(recipe.row->food.ID)) Refuse(kNoRoom);
     Give(player, {{recipe.row->food.ID, request.Count}});
     auto& made = player.State<Msg::L2C_RestaurantCookId>().Ids;
     if (!std::ranges::count(made, recipe.row->id)) {

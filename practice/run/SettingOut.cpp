@@ -102,9 +102,8 @@ const OnRun<C2L_PveBattleReadiedCommand> sReady([](Player& player, Run& run, con
 
 const Empty<Msg::L2C_MapIsOk> sMap;
 void GiveUp(Player& player, Run& run) {
-    const bool isSorted = run.Of(player).isSettled;
     Succeed(player, run);
-    if (!isSorted) Gather(player);
+    Gather(player);  // also when he has begun to sort it
     Unload(player);
     BringHome(player, run);
     LeaveOthers(player, run);

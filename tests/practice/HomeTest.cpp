@@ -42,6 +42,7 @@ TEST_F(HomeTest, AVisitorHelpsAndTakesOnceFromEachPlot) {
     const auto farm = Visit(kNeighbour);
     ASSERT_EQ(farm->RetCode, 0);
     EXPECT_EQ(farm->Master->PlayerId, kNeighbour);
+    for (const auto& land : farm->LandInfo) EXPECT_TRUE(land->CanStole);  // the one that grows when it is ripe
     EXPECT_EQ((OfLand<C2L_WaterCommand, L2C_WaterCommand>(kGrowing)->WaterNum), 1);
     EXPECT_NE((OfLand<C2L_WaterCommand, L2C_WaterCommand>(kGrowing)->RetCode), 0);
     EXPECT_NE((OfLand<C2L_WaterCommand, L2C_WaterCommand>(kRipe)->RetCode), 0);
@@ -58,9 +59,10 @@ TEST_F(HomeTest, FriendsHaveSomethingToHelpWithEachDay) {
     const int64_t before = practice::Ahead;
     practice::Ahead += practice::kDay;
     const auto farm = Visit(kNeighbour);
+    const int64_t then = practice::Now();
     practice::Ahead = before;
     ASSERT_EQ(farm->LandInfo.size(), 2u);
-    for (const auto& land : farm->LandInfo) EXPECT_TRUE(land->CanStole || land->CanWater);
+    for (const auto& land : farm->LandInfo) EXPECT_TRUE(land->HarvestTime <= then ? land->CanStole : land->CanWater);
 }
 
 TEST_F(HomeTest, AFarmIsLeftForADungeon) {
@@ -116,6 +118,12 @@ TEST_F(HomeTest, TheKitchenTakesWhatARecipeNeeds) {
     Command("give 106006 1");
     EXPECT_EQ(Cook({kCabbage, kMutton}, kStew, 1), 0);
     EXPECT_EQ(std::ranges::count(known(), kStew), 1);
+    // In a full bag there is room for more of what lies there.
+    constexpr int kRadish = 106002, kSoup = 3;
+    Command("give 106001 2");
+    Command("give 201001 200");
+    EXPECT_EQ(Cook({kCabbage, 0}, kFriedCabbage, 1), 0);
+    EXPECT_NE(Cook({kRadish, 0}, kSoup, 1), 0);
 }
 
 }  // namespace

@@ -188,20 +188,30 @@ TEST_F(RunTest, SendsAfterHimWhatHisBagCannotHold) {
     });
 }
 
-TEST_F(RunTest, WhoLeavesEarlyTakesTheBestAlong) {
+// Whoever leaves early, and whose line breaks while he sorts what a run has brought.
+TEST_F(RunTest, WhoHasNotSortedHisLootTakesTheBestAlong) {
     using practice::Bag, practice::MakeItem;
     constexpr int kAxe = 201001, kCabbage = 106001;
-    Start(kTutorial);
     const auto carried = [&](Msg::BagTag tag) { return Bag(*server->Find(character), tag).Count(kAxe); };
-    int64_t before = 0;
-    server->Do([&] {
-        Bag pack(*server->Find(character), Msg::BagTag::Pack), carriage(*server->Find(character), Msg::BagTag::Gharry);
-        while (!pack.IsFull()) pack.Add(MakeItem(kCabbage), 999);
-        carriage.Add(MakeItem(kAxe, 5), 1);
-        before = carried(Msg::BagTag::Box);
-    });
-    client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
-    server->Do([&] { EXPECT_EQ(carried(Msg::BagTag::Box), before + 1); });
+    for (const bool isCut : {false, true}) {
+        Start(kTutorial);
+        int64_t before = 0;
+        server->Do([&] {
+            Bag pack(*server->Find(character), Msg::BagTag::Pack),
+                carriage(*server->Find(character), Msg::BagTag::Gharry);
+            while (!pack.IsFull()) pack.Add(MakeItem(kCabbage), 999);
+            carriage.Add(MakeItem(kAxe, 5), 1);
+            Bag(*server->Find(character), Msg::BagTag::Box).RemoveItem(kCabbage, 99'999);  // the last run's
+            before = carried(Msg::BagTag::Box);
+        });
+        if (isCut) {
+            client->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
+            client->Ask<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>();
+        } else {
+            client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+        }
+        server->Do([&] { EXPECT_EQ(carried(Msg::BagTag::Box), before + 1) << isCut; });
+    }
 }
 
 TEST_F(RunTest, ABreakdownLastsUntilARest) {

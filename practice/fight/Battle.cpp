@@ -55,6 +55,7 @@ void Battle::Begin(Server& server, const Fight::Side& attackers, const Fight::Si
     for (Player* player : players)
         player->Send<L2C_NoticeStartFightCommand>([&](auto& notice) { notice.FightInfo = SeenBy(*player); });
     if (players.empty()) Send<L2C_NoticeStartFightCommand>([&](auto& notice) { notice.FightInfo = Seen(true); });
+    TellAbsent();
 }
 
 const Fight::Side& Battle::SideOf(const Player& player) const {
@@ -91,18 +92,50 @@ void Battle::TellEnd() {
     if (players.empty()) Send<L2C_NoticeEndFightCommand>(tell(fight->Attackers()));
 }
 
-// Whether he has chosen for those whom he commands: his character, or each of his units if he leads them.
+Fight::Side Battle::Standing(const Player& player) const {
+    Fight::Side units;
+    std::ranges::copy_if(SideOf(player), std::back_inserter(units), [&](const Fight::Unit& unit) {
+        return unit->OwnerId == player.id && unit->UnitAttr->Hp > 0;
+    });
+    return units;
+}
+
+// Whether he has chosen for those whom he commands: his character, or each of his units if he leads them. Who has
+// fallen is asked for another one.
 bool Battle::HasDecided(const Player& player) {
     const auto& [mode, isReady, isPaused] = Of(player);
-    const auto isWaiting = [&](const Fight::Unit& unit) {
-        return unit->OwnerId == player.id && unit->UnitAttr->Hp > 0 && !fight->HasChosen(unit->Uuid);
-    };
     if (isReady || isPaused || !player.IsPlayed()) return true;
-    const auto& team = SideOf(player);
-    const auto own = std::ranges::find(team, player.id, &Msg::BattleUnitData::Uuid);
-    const bool isLed = own == team.end() || (*own)->LeaderFlag;
-    return isLed && mode == Msg::SetModeType::FullManual ? std::ranges::none_of(team, isWaiting)
-                                                         : own == team.end() || !isWaiting(*own);
+    const Fight::Side units = Standing(player);
+    const auto hasChosen = [this](const Fight::Unit& unit) { return fight->HasChosen(unit->Uuid); };
+    const auto own = std::ranges::find(units, player.id, &Msg::BattleUnitData::Uuid);
+    const bool isLed = own == units.end() || (*own)->LeaderFlag;
+    if (isLed && mode == Msg::SetModeType::FullManual) return std::ranges::all_of(units, hasChosen);
+    return own != units.end() ? hasChosen(*own) : units.empty() || std::ranges::any_of(units, hasChosen);
+}
+
+std::vector<Player*> Battle::Present() {
+    auto players = Players();
+    std::erase_if(players, [this](const Player* player) { return !player->IsPlayed() || Of(*player).isPaused; });
+    return players;
+}
+
+// Whoever is there has nobody left to choose for; others still fight.
+bool Battle::IsOnlyWatched() {
+    const auto players = Present();
+    return !players.empty() &&
+           std::ranges::all_of(players, [this](const Player* player) { return Standing(*player).empty(); });
+}
+
+// Neighbours, and who has lost his line, keep nobody waiting.
+void Battle::TellAbsent() {
+    const auto players = Present();
+    std::vector<int64_t> absent;
+    for (const auto* side : {&fight->Attackers(), &fight->Defenders()})
+        for (const auto& unit : *side)
+            if (unit->OwnerId == unit->Uuid && !std::ranges::count(players, unit->Uuid, &Player::id))
+                absent.push_back(unit->Uuid);
+    if (!absent.empty() && !players.empty())
+        Send<L2C_NoticeOperationCommand>([&](auto& notice) { notice.PlayerId = absent; });
 }
 
 void Battle::PlayRound(Player& player) {
@@ -119,7 +152,8 @@ void Battle::PlayRound(Player& player) {
         Send<L2C_NoticeRoundReportCommand>([&](auto& notice) { notice.RoundReport = report; });
         if (report->FightEndFlag && !isTooEarly && !isUntold) TellEnd();
         if (report->FightEndFlag) Finish(player, *std::exchange(fight, nullptr));
-        if (isOnce) return;
+        if (fight) TellAbsent();
+        if (isOnce && !(fight && IsOnlyWatched())) return;
     }
 }
 
@@ -215,6 +249,7 @@ const On<C2L_AutoChooseCommand> sAuto([](Player& player, const auto&) {
     player.Send<L2C_AutoChooseResultCommand>([&](auto& reply) { reply.Result = battle->fight ? kOk : kRefused; });
     if (!battle->fight) return;
     battle->Of(player).isReady = true;
+    battle->Send<L2C_NoticeOperationCommand>([&](auto& notice) { notice.PlayerId = {player.id}; });
     battle->PlayRound(player);
 });
 // A phone that sleeps keeps its line, but its heart doesn't beat. Where others wait for it, it is given up.

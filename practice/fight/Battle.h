@@ -52,7 +52,11 @@ struct Battle : Speaker {
 private:
     std::shared_ptr<Msg::FightInfoDef> Seen(bool isAttacker) const;  // without players it is a record of the attackers'
     const Fight::Side& SideOf(const Player& player) const;
+    Fight::Side Standing(const Player& player) const;  // his units that still fight
     bool HasDecided(const Player& player);
+    std::vector<Player*> Present();  // who can choose
+    bool IsOnlyWatched();
+    void TellAbsent();
     void TellEnd();
 };
 

@@ -1,3 +1,4 @@
+#include "battle/fight/FightState.h"
 #include "practice/PracticeClient.h"
 #include "protocol/BuildCommands.h"
 #include "protocol/ChapterCommands.h"
@@ -139,6 +140,21 @@ TEST_F(TeamTest, WhoGivesUpAFightLeavesItToTheOthers) {
     clients[0]->Send<C2L_AutoChooseCommand>();
     clients[1]->Send<C2L_ExitInstanceCommand>();
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>());
+}
+
+// Nobody asks him any more, and who stood beside him has gone.
+TEST_F(TeamTest, WhoHasFallenSeesTheFightToItsEnd) {
+    clients[1]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 60"; });
+    SetOut();
+    clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "fight 603002"; });
+    FightState fight(*clients[0]->Receive<L2C_NoticeStartFightCommand>()->FightInfo);
+    while (fight.Find(ids[0])) {  // who stands in front is struck first
+        for (const auto& client : clients) client->Send<C2L_AutoChooseCommand>();
+        fight.Settle(*clients[0]->Receive<L2C_NoticeRoundReportCommand>()->RoundReport);
+    }
+    ASSERT_TRUE(fight.Find(ids[1]) && !fight.Defenders().empty());
+    clients[1].reset();
+    EXPECT_TRUE(clients[0]->Receive<L2C_NoticeEndFightCommand>());
 }
 
 // Else nobody would hear what he chooses from then on.

@@ -3,6 +3,7 @@
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Lessons.h"
+#include "practice/Lists.h"
 #include "practice/Mails.h"
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
@@ -123,7 +124,7 @@ const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const
     if (!IsOpen(player.server) || sOpening.fights[player.id] >= kFights)
         Refuse(static_cast<int>(Msg::ErrorCode::WorldBossStartError));
     ++sOpening.fights[player.id];
-    reply.Data = Team(player).front();
+    reply.Data = Find(Team(player), &Msg::BattleUnitData::Uuid, player.id);  // wherever he stands in his line-up
     std::vector<Player*> present{&player};
     for (Player* other : player.server.Playing(player.Game()))
         if (other != &player && sHere.contains(other->id)) present.push_back(other);

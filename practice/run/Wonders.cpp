@@ -83,6 +83,17 @@ const NewChooseBase& GiftsOf(const Run& run) {
     return rows.at(std::min(static_cast<size_t>(std::max(run.battle.monsterLv, 0) / kLevels), rows.size() - 1));
 }
 
+// Those that the party has already would do nothing more.
+std::vector<int> Offer(const Run& run, size_t count) {
+    const auto& all = GiftsOf(run).BuffID.BuffID;
+    auto places = Draw(all.size(), all.size());
+    std::ranges::stable_partition(places, [&](int place) {
+        return !std::ranges::count(run.powers, all[static_cast<size_t>(place)].BufID);
+    });
+    places.resize(std::min(places.size(), count));
+    return places;
+}
+
 Result Gift(Run& run, const Msg::MapObjectData& object, int choice) {
     const auto& row = GiftsOf(run);
     const auto& offered = run.gifts[object.MapObjectID];
@@ -257,7 +268,7 @@ void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_No
         case Clear::ChooseBuff: {
             notice.ChooseBuffId = GiftsOf(run).Id;
             auto& gifts = run.gifts[object.MapObjectID];
-            if (gifts.empty()) gifts = Draw(GiftsOf(run).BuffID.BuffID.size(), kOffers);
+            if (gifts.empty()) gifts = Offer(run, kOffers);
             notice.ChooseBuffIndex = gifts;
             return;
         }

@@ -83,8 +83,9 @@ void MiniMapWnd::ShowItemCount() {
 // ---- The item
 
 void MiniMapWnd::AskToOpen() {
-    constexpr int kAsk = 723, kNotOnRoads = 727, kNoItem = 730, kCamping = 931;
+    constexpr int kAsk = 723, kNotOnRoads = 727, kNoItem = 730, kCamping = 931, kNotLeading = 549;
     if (mTransferState || !mScene || PveBattleController::IsFighting()) return;
+    if (!Game::Get<PveBattleController>().IsLeader()) return TipsWnd::ShowText(kNotLeading);  // it takes all along
     if (mScene->CurrentStatus() == PVEGameBuilder::EStatus::Camp) return TipsWnd::ShowText(kCamping);
     if (!mScene->Map().CurrentRoom()) return TipsWnd::ShowText(kNotOnRoads);
     if (Game::Get<BagController>().GetArticleNum(kMapItem) < 1) return TipsWnd::ShowText(kNoItem);

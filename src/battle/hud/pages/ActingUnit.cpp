@@ -37,10 +37,16 @@ ESkillState StateOf(const Msg::BattleUnitData& unit, const Msg::SkillData& skill
     if (skill.Cd > 0) return ESkillState::Resting;
     if (row.Type == kOutburst && AttributesOf(unit).Pressure < kFullPressure) return ESkillState::Calm;
     const bool isAtBoss = mode.IsBoss && row.AimCamp != 0;  // who fills all places
-    if (!fight || isAtBoss || row.AimPos.Pos.empty()) return ESkillState::Ready;
+    if (!fight || isAtBoss) return ESkillState::Ready;
+    constexpr int kAnybody = 1, kOnlySelf = 2;  // SkillBase::AimOwner
     const auto& side = row.AimCamp == 0 ? fight->Attackers() : fight->Defenders();
-    const bool isNear = static_cast<int>(side.size()) >= std::ranges::min(row.AimPos.Pos);
-    return isNear ? ESkillState::Ready : ESkillState::NobodyNear;
+    const auto& places = row.AimPos.Pos;
+    for (size_t place = 0; place < side.size(); ++place) {
+        const bool isNear = places.empty() || std::ranges::count(places, static_cast<int>(place) + 1);
+        const bool isSelf = side[place]->Uuid == unit.Uuid;
+        if (isNear && (row.AimOwner == kAnybody || isSelf == (row.AimOwner == kOnlySelf))) return ESkillState::Ready;
+    }
+    return ESkillState::NobodyNear;
 }
 
 }  // namespace VurHotfixRunTime

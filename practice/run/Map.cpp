@@ -3,6 +3,7 @@
 #include "practice/Bags.h"
 #include "practice/Clock.h"
 #include "practice/Orders.h"
+#include "practice/run/Bosses.h"
 #include "practice/run/Wonders.h"
 #include "protocol/PVE.h"
 #include "tables/catalogue/Battles.h"
@@ -75,17 +76,18 @@ void Put(Piece& piece, int& last, int kind, int cell, bool isBoss) {
 
 int SomeFind() { return kFinds[Random(0, std::size(kFinds) - 1)]; }
 
-// Enough enemies for the aim, the boss in the last room; finds in between.
-void PutObjects(Msg::MapInfo& map, int first) {
+// Enough enemies for the aim, the boss in the last room; finds in between. Whom a bell has called waits there alone.
+void PutObjects(Msg::MapInfo& map, const BattleBase& battle, int first) {
+    const bool isAlone = IsCalledBoss(battle);
     int last = first - 1;
     const int middle = Sizes().RoomGridNum / 2;
     for (const auto& road : map.Roads)
-        Put(*road, last, kEnemy, Sizes().RoadSectionGridNum * road->SectionNum / 2, false);
+        if (!isAlone) Put(*road, last, kEnemy, Sizes().RoadSectionGridNum * road->SectionNum / 2, false);
     for (const auto& room : map.Rooms) {
         const bool isLast = room == map.Rooms.back();
         if (room->RoomID == map.BornRoomID)
             Put(*room, last, NextKind(kFinds[0]), middle, false);
-        else if (isLast || Random(0, 1))
+        else if (isLast || (!isAlone && Random(0, 1)))
             Put(*room, last, isLast ? kBoss : kElite, middle, isLast);
         else
             Put(*room, last, SomeFind(), middle, false);
@@ -160,7 +162,7 @@ std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first) {
     }
     constexpr int kFirstLevel = 1;  // beginners have enough to look at
     map = Lay(battle, first);
-    PutObjects(*map, first);
+    PutObjects(*map, battle, first);
     if (battle.monsterLv > kFirstLevel) PutMore(*map, battle);
     return map;
 }

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "practice/Bags.h"
 #include "practice/PracticeClient.h"
 #include "practice/run/Loot.h"
@@ -16,6 +18,7 @@
 #include "protocol/SceneCommands.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
+#include "tables/catalogue/Battles.h"
 
 using namespace VurHotfixRunTime;
 
@@ -100,6 +103,26 @@ TEST_F(RunTest, KeepsWhatATreasureMapPromises) {
             EXPECT_TRUE(room->RoomID == 1 || std::ranges::any_of(room->Obstacles, [](const auto& object) {
                             return object->SceneObjectID == kChest;
                         }));
+    }
+}
+
+TEST_F(RunTest, PutsNothingWhereItWouldMislead) {
+    constexpr int kCalledBoss = 5501, kRealm = 1015;
+    constexpr uint32_t kBoss = 12, kStairs = 60;  // SceneObjectBase
+    const auto things = [](int battle) {
+        const auto map = practice::DrawMap(*BattleBaseManager::instance().Find(battle), 1);
+        std::multiset<uint32_t> kinds;
+        for (const auto& place : map->Roads)
+            for (const auto& thing : place->Obstacles) kinds.insert(thing->SceneObjectID);
+        for (const auto& place : map->Rooms)
+            for (const auto& thing : place->Obstacles) kinds.insert(thing->SceneObjectID);
+        return kinds;
+    };
+    for (int map = 0; map < 50; ++map) {
+        const auto behind = things(kCalledBoss);
+        EXPECT_EQ(behind.count(kBoss), 1u);
+        EXPECT_EQ(behind.count(10) + behind.count(11), 0u);  // the only enemy there is the boss
+        EXPECT_EQ(things(kRealm).count(kStairs), 0u);        // its floors are climbed by clearing them
     }
 }
 

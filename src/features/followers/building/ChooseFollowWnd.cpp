@@ -3,7 +3,7 @@
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueEvent.h"
 #include "features/followers/building/RetinueUnlockWnd.h"
-#include "features/guide/GuideController.h"
+#include "features/guide/GuideTypes.h"
 #include "protocol/Bag.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Units.h"
@@ -35,11 +35,6 @@ void ChooseFollowWnd::AfterShow() {
     mWait.Free();
     Mark(-1);
     ShowOffer();
-}
-
-void ChooseFollowWnd::BeforeClose() {
-    WindowExtendCreateUnit::BeforeClose();
-    Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::CloseChooseFollowWnd);
 }
 
 void ChooseFollowWnd::ShowOffer() {
@@ -90,7 +85,8 @@ void ChooseFollowWnd::OnRetinueChoice(const RetinueEvent::RetinueChoiceOptEvent&
         TipsWnd::ShowText(chosen.Hold ? kHadHim : kHired);
         if (!chosen.Hold) {
             Game::Get<RetinueController>().SetShowRetinue(chosen.unitId);
-            Game::WindowsMgr().ShowWindow<RetinueUnlockWnd>(chosen.unitId);
+            auto* presented = Game::WindowsMgr().ShowWindow<RetinueUnlockWnd>(chosen.unitId);
+            presented->ExplainBehind(EActionGuideType::CloseChooseFollowWnd);
         }
     }
     Close();

@@ -21,7 +21,6 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
-    void BeforeClose() override;
 
 private:
     struct SelectFollow {

@@ -2,6 +2,7 @@
 
 #include "engine/Tween.h"
 #include "engine/world/Skeleton.h"
+#include "features/guide/GuideController.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
@@ -34,15 +35,18 @@ void RetinueUnlockWnd::BeforeClose() {
     WindowExtendCreateUnit::BeforeClose();
     mFigure = nullptr;
     mUnits.clear();
+    mGuide = EActionGuideType::None;
 }
 
 void RetinueUnlockWnd::OnTouch() {
     if (!CanClose()) return;
     mUnits.pop_front();
     if (!mUnits.empty()) return ShowFirst();
+    const EActionGuideType guide = mGuide;
     Close();
-    if (!Features::IsLocked(ClientBuildingType::Follow, 0))
-        JumpWndHelper::JumpWnd(JumpMainWnd::Building, static_cast<int>(ClientBuildingType::Follow));
+    if (Features::IsLocked(ClientBuildingType::Follow, 0)) return;
+    JumpWndHelper::JumpWnd(JumpMainWnd::Building, static_cast<int>(ClientBuildingType::Follow));
+    if (guide != EActionGuideType::None) Game::Get<GuideController>().CheckAndStartActionGuide(guide);
 }
 
 void RetinueUnlockWnd::ShowFirst() {

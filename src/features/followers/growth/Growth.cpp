@@ -55,7 +55,7 @@ std::vector<TraitSlot> TraitSlots(const RetinueInfo& follower) {
     };
     for (size_t innate = 0; innate < follower.RetinueBase->InitialCharacter.CharacterId.size(); ++innate) add("");
     for (const int level : follower.RetinueBase->LvCharacter.CharacterId) add(CommonHelper::Format(kAtLevel, level));
-    add(CommonHelper::GetTranslate(kByStars));
+    add(CommonHelper::Format(kByStars, follower.RetinueBase->StarCharacer));
     return slots;
 }
 

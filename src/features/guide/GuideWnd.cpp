@@ -51,6 +51,7 @@ void GuideWnd::AfterShow() {
 void GuideWnd::Update(float) {
     if (mGuideData.HollowObj) RefreshHollow();  // its window may still be popping up, or scroll
     mHighlightMask.Follow();
+    if (mGuideData.HighlightObj) KeepTipsClear(*mGuideData.HighlightObj);
     LetQuestionsPass();
 }
 
@@ -81,11 +82,11 @@ void GuideWnd::RefreshHollow() {
     const engine::Vec3 place = mFocus->Parent()->PointToLocal(mGuideData.HollowPos);
     mFocus->SetLocalPosition({place.x + mGuideData.HollowOffset.x, place.y + mGuideData.HollowOffset.y, 0});
     mMask.Follow();
-    if (mGuideData.GuideType & EGuideType::Tips) KeepTipsClear();
+    KeepTipsClear(*mFocus);
 }
 
-// What it speaks of must be seen: the words go below or above the frame, whichever has more room.
-void GuideWnd::KeepTipsClear() {
+// What it speaks of must be seen: the words go below or above it, whichever has more room.
+void GuideWnd::KeepTipsClear(const engine::Node& shown) {
     constexpr float kGap = 24;
     auto& tips = *mTipsRootGo->Rect();
     tips.SetAnchoredPosition(mGuideData.TipsOffset);
@@ -93,14 +94,15 @@ void GuideWnd::KeepTipsClear() {
     engine::Rect words = tips.LocalRect();
     words.x += place.x;
     words.y += place.y;
-    const engine::Vec3 middle = tips.node()->Parent()->PointToLocal(mFocus->Position());
-    const engine::Rect screen = mMaskGo->Rect()->LocalRect();
-    const engine::Vec2 half = mGuideData.HollowSize * 0.5f;
-    const engine::Rect frame{middle.x - half.x, middle.y - half.y, half.x * 2, half.y * 2};
+    const auto corners = shown.Rect()->WorldCorners();
+    const engine::Node* parent = tips.node()->Parent();
+    const engine::Vec3 from = parent->PointToLocal(corners[0]), to = parent->PointToLocal(corners[2]);
+    const engine::Rect frame{from.x, from.y, to.x - from.x, to.y - from.y};
     if (words.Intersect(frame).Size().x <= 0 || words.Intersect(frame).Size().y <= 0) return;
-    const bool isBelow = frame.Min().y - screen.Min().y > screen.Max().y - frame.Max().y;
-    const float away = half.y + kGap + words.Size().y / 2;
-    tips.node()->SetLocalPosition({place.x, middle.y + (isBelow ? -away : away), 0});
+    const engine::Rect screen = mMaskGo->Rect()->LocalRect();
+    const bool isBelow = from.y - screen.Min().y > screen.Max().y - to.y;
+    const float away = kGap + words.Size().y / 2;
+    tips.node()->SetLocalPosition({place.x, isBelow ? from.y - away : to.y + away, 0});
 }
 
 // Where nothing else is waited for, any touch goes on.

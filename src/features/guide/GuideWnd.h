@@ -24,7 +24,7 @@ protected:
 private:
     void ShowHollow();
     void RefreshHollow();
-    void KeepTipsClear();
+    void KeepTipsClear(const engine::Node& shown);
     void LetQuestionsPass();
     static void OnClickMaskBtn();
     static void OnNextStep();

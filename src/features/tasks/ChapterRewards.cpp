@@ -11,7 +11,9 @@ namespace VurHotfixRunTime {
 namespace {
 
 bool Is(const ChapterRewards::Item& item, EClaim state) { return EClaim{item->State} == state; }
-bool IsTaken(const ChapterRewards::Item& item) { return Is(item, EClaim::Taken); }
+bool AnyOpen(const ChapterRewards::Items& goals) {
+    return !std::ranges::all_of(goals, [](const auto& goal) { return Is(goal, EClaim::Taken); });
+}
 
 }  // namespace
 
@@ -51,17 +53,15 @@ void ChapterRewards::TakeInfo(const Items& goals, const Items& boxes) {
     mGoals.Clear();
     for (const Item& goal : goals)
         if (const auto chapter = mChapterOf(goal->Id)) mGoals[*chapter].push_back(goal);
-    ChooseChapter();
+    if (!Choose(&AnyReady)) Choose(&AnyOpen);
     Remind();
 }
 
-// Stays where it is when everything is taken.
-void ChapterRewards::ChooseChapter() {
-    for (const auto& [chapter, goals] : mGoals) {
-        if (std::ranges::all_of(goals, IsTaken)) continue;
-        CurrentChapter = chapter;
-        return;
-    }
+bool ChapterRewards::Choose(bool (*isWanted)(const Items& goals)) {
+    const auto found = std::ranges::find_if(mGoals, [&](const auto& one) { return isWanted(one.second); });
+    if (found == mGoals.end()) return false;
+    CurrentChapter = found->first;
+    return true;
 }
 
 bool ChapterRewards::TakeGoal(const Item& goal) {
@@ -71,8 +71,8 @@ bool ChapterRewards::TakeGoal(const Item& goal) {
     if (!goals) return true;
     for (Item& held : *goals)
         if (held->Id == goal->Id) held = goal;
-    if (std::ranges::all_of(*goals, IsTaken) && CurrentChapter != ChapterBaseManager::instance().Size())
-        ChooseChapter();
+    const bool isThrough = !AnyOpen(*goals) && CurrentChapter != ChapterBaseManager::instance().Size();
+    if (!AnyReady(*goals) && !Choose(&AnyReady) && isThrough) Choose(&AnyOpen);
     Remind();
     return true;
 }

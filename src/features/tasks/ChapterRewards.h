@@ -19,7 +19,7 @@ public:
 
     ChapterRewards(ChapterOf chapterOf, Build_Child dot) : mChapterOf(chapterOf), mDot(dot) {}
 
-    int CurrentChapter = 0;  // the one shown: the first with a reward that is not taken
+    int CurrentChapter = 0;  // the one shown: the first with a reward to take, else with one to earn
     int FinishProgress() const;
     int Count() const { return static_cast<int>(Current().size()); }
     Item Get(int index) const;  // of the current chapter; none past the end, like the next
@@ -37,7 +37,7 @@ public:
 
 private:
     const Items& Current() const;
-    void ChooseChapter();
+    bool Choose(bool (*isWanted)(const Items& goals));  // the first such chapter, if there is one
 
     const ChapterOf mChapterOf;
     const Build_Child mDot;

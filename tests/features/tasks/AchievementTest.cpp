@@ -93,6 +93,20 @@ TEST_F(Achievements, LeadFromChapterToChapter) {
     EXPECT_THAT(Heard(), ElementsAre("chapters", "chapter", "chapter", "chapter", "chapter"));
 }
 
+// The team dungeons of a chapter may wait for long.
+TEST_F(Achievements, ShowWhatCanBeTakenBeforeWhatIsLeft) {
+    const ChapterRewards& chapters = Mine().Chapters;
+    Say<L2C_ChapterRewardInfo>([](auto& reply) {
+        reply.ChapterItem = {Item(11, 2), Item(13, 0), Item(21, 1), Item(22, 0)};
+    });
+    EXPECT_EQ(chapters.CurrentChapter, 2);
+    EXPECT_TRUE(IsMarked(Build_Child::Subset_2));
+    Take(21, AchievementController::Goal);
+    EXPECT_EQ(chapters.CurrentChapter, 2) << "nothing else is ready";
+    Say<L2C_ChapterRewardInfo>([](auto& reply) { reply.ChapterItem = {Item(13, 0), Item(21, 2), Item(22, 0)}; });
+    EXPECT_EQ(chapters.CurrentChapter, 1);
+}
+
 }  // namespace
 
 }  // namespace VurHotfixRunTime

@@ -7,6 +7,7 @@
 #include "practice/Moments.h"
 #include "practice/Orders.h"
 #include "practice/Tasks.h"
+#include "practice/run/Run.h"
 #include "protocol/GossipCommands.h"
 #include "tables/catalogue/Tasks.h"
 
@@ -104,11 +105,11 @@ Story Running(Player& player) {
 void Trigger(Player& player, Flag flag, const Story& story) {
     if (!story) return;
     if (flag == Over) {
-        story->Finish = true;
+        story->Finish = story->Flag = true;  // now everybody knows its end
         std::vector<Goods> reward;
         for (const auto& item : Need(StoryBaseManager::instance().Find(story->Id)).rewPreview.item)
             reward.push_back({item.Id, item.Num});
-        Give(player, reward);
+        if (const auto run = RunOf(player)) run->Earn(player, reward);  // it lies with the run's other loot
     }
     player.Send<L2C_StoryTriggerCommand>([&](auto& push) {
         push.Flag = flag;

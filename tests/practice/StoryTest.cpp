@@ -59,6 +59,8 @@ TEST_F(StoryTest, AreToldAgainOnceTheyHaveComeTrue) {
     Tell("run 1001");
     Tell("finish");
     client->Send<C2L_SettleInfoCommand>();
+    const auto stories = client->Ask<C2L_StoryListInfoCommand, L2C_StoryListInfoCommand>()->Info;
+    EXPECT_TRUE(stories.front()->Finish && stories.front()->Flag) << "its end is known";
     EXPECT_EQ(most(), 3);
     EXPECT_TRUE(Listen());
 }

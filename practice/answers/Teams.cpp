@@ -111,11 +111,20 @@ std::shared_ptr<Msg::TeamJudgeMatchInfo> Mate(const TeamJudgeMember& member) {
     return mate;
 }
 
-// Whoever comes or goes while the leader looks for others is seen in his search, too.
+// Those who look for others: a room's leader, or all who have met in the search already.
+std::vector<Player*> Searching(Server& server, const Room& room) {
+    if (!server.matching.contains(room.TeamId)) return {};
+    if (!IsHidden(server, room)) return {&server.PlayerOf(room.LeaderId)};
+    std::vector<Player*> players;
+    for (const auto& member : room.TeamMember)
+        if (!FindNeighbour(member->MemberId)) players.push_back(&server.PlayerOf(member->MemberId));
+    return players;
+}
+
+// Whoever comes or goes meanwhile is seen in the search, too.
 template <class Fill>
 void TellSearch(Server& server, const Room& room, Fill fill) {
-    if (server.matching.contains(room.TeamId))
-        server.PlayerOf(room.LeaderId).Send<L2C_TeamJudgeMatchUpdateCommand>(fill);
+    for (Player* player : Searching(server, room)) player->Send<L2C_TeamJudgeMatchUpdateCommand>(fill);
 }
 
 void Seat(Server& server, Room& room, const std::shared_ptr<TeamJudgeMember>& member) {
@@ -454,48 +463,62 @@ void TellMatches(Player& player, const Room& room) {
     });
 }
 
-void EndMatching(Player& player, const Room& room) {
-    player.server.matching.erase(room.TeamId);
-    player.Send<L2C_TeamJudgeMatchCancleCommand>();
+// Who has found a team in the search sees its room.
+void EndMatching(Server& server, const Room& room) {
+    const bool isHidden = IsHidden(server, room);
+    const auto players = Searching(server, room);
+    server.matching.erase(room.TeamId);
+    for (Player* player : players) {
+        player->Send<L2C_TeamJudgeMatchCancleCommand>();
+        if (isHidden) player->SendMessage<L2C_TeamJudgeInfoCommand>(room);
+    }
 }
 
 void FindNext(Server& server, int64_t team) {
     server.Later(kAMoment, [&server, team] {
         const auto room = FindRoom(server, team);
         if (!room || !server.matching.contains(team)) return;
-        const bool isHidden = IsHidden(server, *room);
-        Player& player = server.PlayerOf(room->LeaderId);
         Player* neighbour = room->TeamMember.size() < kSeats ? FreeNeighbour(server, *room) : nullptr;
-        if (neighbour) {
-            const auto member = MemberFor(*neighbour, FreeSeat(*room));
-            member->IsReady = true;
-            Seat(server, *room, member);
-            return FindNext(server, team);
-        }
-        EndMatching(player, *room);
-        if (isHidden) player.SendMessage<L2C_TeamJudgeInfoCommand>(*room);
+        if (!neighbour) return EndMatching(server, *room);
+        const auto member = MemberFor(*neighbour, FreeSeat(*room));
+        member->IsReady = true;
+        Seat(server, *room, member);
+        FindNext(server, team);
     });
+}
+
+// Somebody else who looks for a team for the same battle.
+std::shared_ptr<Room> SearchFor(const Server& server, int battle) {
+    const auto found = std::ranges::find_if(server.rooms, [&](const auto& room) {
+        return room->CheckPoint == battle && IsHidden(server, *room) && room->TeamMember.size() < kSeats;
+    });
+    return found == server.rooms.end() ? nullptr : *found;
 }
 
 const On<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeOptMsgCommand> sMatch([](Player& player,
                                                                           const Msg::C2L_TeamJudgeMatch& request) {
-    auto room = RoomOf(player);
-    if (!room) {
-        const auto& battle = Need(BattleBaseManager::instance().Find(request.CheckPoint));
-        if (HighestLevel(player) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
-        room = OpenRoom(player, battle);
-        player.server.matching[room->TeamId] = true;
-    } else {
+    Server& server = player.server;
+    if (const auto room = RoomOf(player)) {
         MustLead(player, *room);
-        if (!player.server.matching.emplace(room->TeamId, false).second) return;
+        if (!server.matching.emplace(room->TeamId, false).second) return;
+        TellMatches(player, *room);
+        return FindNext(server, room->TeamId);
     }
+    const auto& battle = Need(BattleBaseManager::instance().Find(request.CheckPoint));
+    if (HighestLevel(player) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
+    if (const auto search = SearchFor(server, battle.id)) {
+        Seat(server, *search, MemberFor(player, FreeSeat(*search)));
+        return TellMatches(player, *search);
+    }
+    const auto room = OpenRoom(player, battle);
+    server.matching[room->TeamId] = true;
     TellMatches(player, *room);
-    FindNext(player.server, room->TeamId);
+    FindNext(server, room->TeamId);
 });
 const OnRoom<C2L_TeamJudgeMatchCancleCommand> sCancel([](Player& player, Room& room, const auto&) {
-    const bool isHidden = IsHidden(player.server, room);
-    EndMatching(player, room);
-    if (isHidden) Close(player.server, room);
+    if (!IsHidden(player.server, room)) return EndMatching(player.server, room);
+    player.Send<L2C_TeamJudgeMatchCancleCommand>();
+    Leave(player, room);
 });
 
 const When sLeaves(Moment::Leaves, [](Player& player) {

@@ -270,6 +270,21 @@ TEST_F(TeamTest, NeighboursComeWhenAsked) {
     EXPECT_TRUE((clients[1]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
 }
 
+TEST_F(TeamTest, WhoSearchForTheSameMeet) {
+    const auto search = [&](int client) {
+        return clients[client]->Ask<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeMatchInfoCommand>(
+            [](auto& request) { request.CheckPoint = kDungeon; });
+    };
+    EXPECT_EQ(search(0)->Infos.size(), 1u);
+    EXPECT_EQ(search(1)->Infos.size(), 2u);
+    EXPECT_EQ(clients[0]->Receive<L2C_TeamJudgeMatchUpdateCommand>()->Info->Idx, 1);
+    clients[0]->Ask<C2L_TeamJudgeMatchCancleCommand, L2C_TeamJudgeMatchCancleCommand>();
+    EXPECT_TRUE((clients[0]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
+    const auto room = clients[1]->Receive<L2C_TeamJudgeInfoCommand>();  // he has gone on with neighbours
+    ASSERT_TRUE(room);
+    EXPECT_EQ(room->LeaderId, ids[1]);
+}
+
 TEST_F(TeamTest, ASearchShowsWhoComesByHimself) {
     const auto room = clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
         [](auto& request) { request.CheckPoint = kDungeon; });

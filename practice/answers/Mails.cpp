@@ -96,6 +96,7 @@ const On<C2L_MailPickAll, L2C_MailUpdate> sPickAll([](Player& player, const auto
         update.Type = MailUpdateType::ClearslotAll;
         update.MailIds = opened;
     });
+    if (isAnyFull) player.Send<L2C_MailUpdate>([](auto& update) { update.RetCode = kPackIsFull; });  // for the others
 });
 
 // Removes the mails of which this is true.

@@ -32,7 +32,7 @@ std::shared_ptr<Run> RunOf(const Player& player) {
 
 namespace {
 
-constexpr int kTutorial = 901;
+constexpr int kTutorial = 901, kStamina = 102001;
 
 // ---- Setting out
 
@@ -163,7 +163,9 @@ void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
 
 Msg::ErrorCode Hindrance(Player& player, const BattleBase& battle) {
     using enum Msg::ErrorCode;
-    if (!MayBegin(player, battle)) return PlayerVpIsNotEnough;
+    if (HighestLevel(player) < battle.levelLimit || RunOf(player)) return Levellimit;
+    for (const Goods& price : PriceOf(battle))
+        if (!CanPay(player, {price})) return price.id == kStamina ? PlayerVpIsNotEnough : Insufficient;
     const bool isSpent =
         (IsAbyss(battle) && !HasEntry(player, battle.id)) || (IsCalledBoss(battle) && !HasBossFight(player));
     return isSpent ? GuildbossCountNotEnough : Ok;

@@ -92,7 +92,7 @@ int Gathering::EmptiestRow() const {
 // One of those where fewest people of the row stand.
 float Gathering::Spot(int row) const {
     std::map<int, int> crowds;
-    for (int spot = -mPlace.end; spot <= mPlace.othersEnd; ++spot) crowds[spot];
+    for (int spot = -mPlace.end; spot <= mPlace.rightEnd; ++spot) crowds[spot];
     for (const auto& [id, unit] : mUnits)
         if (const auto crowd = crowds.find(std::lround(unit->Position().x));
             crowd != crowds.end() && RowOf(*unit) == row)
@@ -124,8 +124,8 @@ void Gathering::WalkTo(engine::Vec2 finger) {
     if (!GameDefine::CurrentCamera || mOwn->MoveComponent()->IsMoving()) return;
     const engine::Ray ray = GameDefine::CurrentCamera->ScreenRay(finger);
     const float aim = ray.origin.x - ray.direction.x * ray.origin.z / ray.direction.z;
-    const auto end = static_cast<float>(mPlace.end);
-    const float way = std::clamp(aim, -end, end) - mOwn->Position().x;
+    const auto left = static_cast<float>(-mPlace.end), right = static_cast<float>(mPlace.rightEnd);
+    const float way = std::clamp(aim, left, right) - mOwn->Position().x;
     if (std::abs(way) >= kStep) mOwn->MoveComponent()->Walk({way, 0, 0}).Forget();
 }
 

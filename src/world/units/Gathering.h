@@ -7,7 +7,7 @@ namespace VurHotfixRunTime {
 // People who stand about in a scene: the others stroll, the player's own unit walks towards his finger. The others
 // stand in two rows behind him, so that every name can be read.
 //
-//   mPeople.emplace(Gathering::Place{.ground = -1.6f, .othersEnd = 1});
+//   mPeople.emplace(Gathering::Place{.ground = -1.6f, .rightEnd = 1});
 //   mPeople->Add({playerId, Unit::PutSkinID(role, skin), name});
 //   mPeople->Walk(true);                                       // a finger lies on the ground, until Walk(false)
 class Gathering {
@@ -15,7 +15,7 @@ public:
     struct Place {
         engine::Node* root = nullptr;  // what they stand on; none: the scene
         float ground = 0;
-        int end = 4, othersEnd = 4;  // to the right; to the left all go as far as the player
+        int end = 4, rightEnd = 4;  // how far they walk to the left and to the right
     };
     struct Person {
         int64_t playerId = 0;  // 0: somebody

@@ -52,7 +52,7 @@ private:
         constexpr size_t kShown = 15;  // besides the player, who is the first
         const auto& start = Boss().Data();
         if (!start) return;
-        mGathering.emplace(Gathering::Place{.ground = -1.6f, .othersEnd = 1});  // the boss stands at the right
+        mGathering.emplace(Gathering::Place{.ground = -1.6f, .rightEnd = 1});  // beyond it stands the boss
         for (const auto& other : start->BattleUnitDatas | std::views::drop(1) | std::views::take(kShown))
             if (other) mGathering->Add({0, Look(static_cast<uint32_t>(other->UnitID), other->SkinId), other->Name});
         const auto& own = start->Data;

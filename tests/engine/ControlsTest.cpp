@@ -82,6 +82,21 @@ TEST_F(ControlsTest, SmallOnesAnswerInTheGapsAroundThem) {
     EXPECT_EQ(at({245, 150}), "");  // large enough by itself
 }
 
+TEST_F(ControlsTest, AButtonThatNobodyListensToLeavesThePressToWhatItLiesOn) {
+    Node* row = Box("row", {0, 0, 400, 100});
+    Node* face = Box("face", {20, 20, 60, 60}, row);
+    int rows = 0, faces = 0;
+    row->Add<PointerReceiver>()->click.Add([&](PointerEvent&) { ++rows; });
+    face->Add<Button>();
+    Click({50, 50});
+    Click({17, 50});  // beside it
+    EXPECT_EQ(rows, 2);
+    face->Add<PointerReceiver>()->click.Add([&](PointerEvent&) { ++faces; });
+    Click({50, 50});
+    EXPECT_EQ(faces, 1);
+    EXPECT_EQ(rows, 2);
+}
+
 TEST_F(ControlsTest, OneToggleOfAGroupIsOn) {
     std::vector<Toggle*> toggles;
     std::string told;

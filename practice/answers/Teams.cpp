@@ -282,7 +282,7 @@ const On<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeOptMsgCommand> sApply([](Player
 Msg::PlayerStateType WhereIs(const Player& player) {
     using State = Msg::PlayerStateType;
     if (!player.IsHere()) return State::PlayerInOffline;
-    if (RunOf(player) || BattleOf(player)) return State::PlayerInPve;
+    if (RunOf(player) || BattleOf(player) || player.server.outside.contains(player.id)) return State::PlayerInPve;
     if (RoomOf(player)) return State::PlayerInTeam;
     return IsOnFarm(player) ? State::PlayerInManor : State::PlayerInFree;
 }
@@ -522,6 +522,7 @@ const OnRoom<C2L_TeamJudgeMatchCancleCommand> sCancel([](Player& player, Room& r
 });
 
 const When sLeaves(Moment::Leaves, [](Player& player) {
+    player.server.outside.erase(player.id);
     if (const auto room = RoomOf(player)) Leave(player, *room);
 });
 

@@ -130,6 +130,7 @@ const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const
         if (other != &player && sHere.contains(other->id)) present.push_back(other);
     std::ranges::copy(Neighbours(player.server), std::back_inserter(present));
     sHere.insert(player.id);
+    player.server.outside.insert(player.id);
     for (Player* each : present) {
         auto& unit = Add(reply.BattleUnitDatas);
         unit.UnitID = static_cast<int>(each->Character().UnitId);
@@ -172,6 +173,7 @@ const On<C2L_WbSetModeCommand, L2C_WbSetModeCommand> sMode([](Player& player, co
 // What he has done until then counts.
 const On<C2L_LeaveWbCommand, L2C_LeaveWbCommand> sLeave([](Player& player, const auto&, auto&) {
     sHere.erase(player.id);
+    player.server.outside.erase(player.id);
     const auto battle = BattleOf(player);
     if (battle && battle->fight && battle->fight->Damage() > 0) sOpening.damage[player.id] += battle->fight->Damage();
     LeaveFight(player);

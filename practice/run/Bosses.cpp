@@ -74,15 +74,13 @@ const When sSetsOut(Moment::SetsOut, [](Player& player) {
     const auto run = RunOf(player);
     const auto room = RoomOf(player);
     if (!run || !room || !IsCalledBoss(run->battle)) return;
-    run->caller = room->LeaderId;
     run->bossLeaves = room->EndTime;
     --SlotsOf(player).Count;
     TellOfChange(player);
 });
-// The slot of a beaten one is free again.
+// The slot of a beaten one is free again, whoever led the team there.
 const When sSucceeds(Moment::Succeeds, [](Player& player) {
     const auto run = RunOf(player);
-    if (run->caller != player.id) return;
     for (const auto& slot : SlotsOf(player).Info) {
         const auto* boss = BossBaseManager::instance().Find(slot->BossId);
         if (!boss || boss->mission != run->battle.id || slot->DeleteTime != run->bossLeaves) continue;

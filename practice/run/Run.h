@@ -63,8 +63,7 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
     Share& Of(const Player& player) override { return mShares[player.id]; }
 
     int64_t wantsToLead = 0;  // a player
-    int64_t caller = 0;       // the one whose bell has called the boss
-    int64_t bossLeaves = 0;   // until when it would have waited: two of a kind may have been called
+    int64_t bossLeaves = 0;   // until when a called boss would have waited: that tells it from others of its kind
 
     int fought = 0;  // the map object that the fight is about
 

@@ -92,11 +92,13 @@ const On<C2L_SearchMapStartGameCommand, L2C_SearchMapStartGameCommand> sStart([]
     Gather(player, wilds);
     reply = wilds;
     wilds.SceneCode = kInside;
+    player.server.outside.insert(player.id);
     player.SendMessage<L2C_SearchMapHistoryRewardCommand>(player.State<Msg::L2C_SearchMapHistoryReward>());
 });
 
 const On<C2L_SearchMapLeaveGameCommand, L2C_SearchMapLeaveGameCommand> sLeave([](Player& player, const auto&, auto&) {
     WildsOf(player).SceneCode = kAtHome;
+    player.server.outside.erase(player.id);
     LeaveFight(player);
 });
 // Whoever comes back after a break finds himself on the map, not in the fight.

@@ -5,7 +5,10 @@
 #include "protocol/ErrorCode.h"
 #include "protocol/NewTeamCommands.h"
 #include "protocol/PVECommands.h"
+#include "protocol/RetinueCommands.h"
 #include "protocol/SceneCommands.h"
+#include "protocol/Units.h"
+#include "protocol/WorldBossCommands.h"
 
 using namespace VurHotfixRunTime;
 
@@ -75,4 +78,13 @@ TEST_F(BossesTest, ARoomIsShutWhenHeHasLeft) {
     const auto refusal = client->Ask<C2L_TeamJudgeStartGameCommand, L2C_TeamJudgeOptMsgCommand>();
     ASSERT_TRUE(refusal);
     EXPECT_EQ(refusal->RetCode, static_cast<int>(Msg::ErrorCode::EliteBossIsOverTime));
+}
+
+TEST_F(BossesTest, WhoComesBeforeTheWorldsBossIsThereHimself) {
+    const auto followers = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
+    client->Send<C2L_RetinueTeamCommand>([&](auto& request) {
+        request.RIds = {followers->RetinueList.front()->RId, 1, 0, 0};  // 1: the player, behind him
+    });
+    Command("hour 12");
+    EXPECT_EQ((client->Ask<C2L_WbStartCommand, L2C_WbStartCommand>()->Data->Uuid), character->PlayerId);
 }

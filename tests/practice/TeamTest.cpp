@@ -10,6 +10,7 @@
 #include "protocol/PVECommands.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/SceneCommands.h"
+#include "protocol/SearchMapCommands.h"
 #include "protocol/Units.h"
 
 using namespace VurHotfixRunTime;
@@ -98,6 +99,10 @@ TEST_F(TeamTest, WhoAsksSomebodyAlongHearsWhyHeCannotCome) {
     clients[1]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(create);
     ask();
     EXPECT_EQ(Refused(0), 10134);  // he has a team of his own
+    clients[1]->Ask<C2L_TeamJudgeExitCommand, L2C_TeamJudgeInfoUpdateCommand>();
+    clients[1]->Ask<C2L_SearchMapStartGameCommand, L2C_SearchMapStartGameCommand>();
+    ask();
+    EXPECT_EQ(Refused(0), 10115);  // he is in the wilds
     clients[1]->Ask<C2L_QuitGame, L2C_QuitGame>();
     ask();
     EXPECT_EQ(Refused(0), 10049);  // he has gone

@@ -75,7 +75,7 @@ public:
     std::unordered_map<int64_t, std::shared_ptr<struct Run>> runs;  // under way, by character
     std::unordered_map<int64_t, std::shared_ptr<Battle>> duels;     // fights outside the dungeons, by character
     std::unordered_set<int64_t> outside;  // in the wilds or before the world's boss, where no invitation arrives
-    std::vector<std::shared_ptr<Msg::L2C_TeamJudgeInfo>> rooms;     // in which teams gather
+    std::vector<std::shared_ptr<Msg::L2C_TeamJudgeInfo>> rooms;  // in which teams gather
     std::map<int64_t, bool> matching;  // those of them that look for more players; whether they open only then
 
 private:

@@ -6,7 +6,7 @@ namespace engine {
 class Node;
 class PointerTaker;
 
-// Whether a press is for it. A button to whose clicks nobody listens is no more than a picture: what it lies on answers.
+// Whether a press is for it. A button that nobody listens to is only a picture: what it lies on answers.
 bool WantsPresses(const PointerTaker& taker);
 
 // The control whose picture is smaller than a fingertip and lies nearest beside the place: it answers in the gap around

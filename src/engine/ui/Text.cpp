@@ -14,7 +14,7 @@ struct Text::Raster {
     float pixelsPerUnit;
     int generation;
     bool outlined;
-    std::vector<const Glyph*> plain, outlines;
+    std::vector<Glyph> plain, outlines;
 };
 
 namespace {
@@ -85,8 +85,8 @@ std::shared_ptr<const Text::Raster> Text::Rasterised(float pixelsPerUnit) const 
     if (!Font::IsAtHand(plain) || !Font::IsAtHand(outlines)) return mRaster;
     auto raster =
         std::make_shared<Raster>(Raster{mLayout, pixelsPerUnit, Font::Generation(), outline.has_value(), {}, {}});
-    for (const Font::Shape& shape : plain) raster->plain.push_back(&Font::Get(shape));
-    for (const Font::Shape& shape : outlines) raster->outlines.push_back(&Font::Get(shape));
+    for (const Font::Shape& shape : plain) raster->plain.push_back(Font::Get(shape));
+    for (const Font::Shape& shape : outlines) raster->outlines.push_back(Font::Get(shape));
     return mRaster = std::move(raster);
 }
 
@@ -104,16 +104,16 @@ void Text::Draw(DrawList& list) const {
         const float away = std::max(1 / pixelsPerUnit, static_cast<float>(fontSize) / 14);
         const auto& shapes = outline ? raster->outlines : raster->plain;
         for (size_t index = 0; index < drawn.size(); ++index)
-            list.Character(drawn[index].pen + Vec2{away, -away}, *shapes[index], shadow->WithAlpha(shadow->a * color.a),
+            list.Character(drawn[index].pen + Vec2{away, -away}, shapes[index], shadow->WithAlpha(shadow->a * color.a),
                            grown);
     }
     if (outline) {
         for (size_t index = 0; index < drawn.size(); ++index)
-            list.Character(drawn[index].pen, *raster->outlines[index], outline->WithAlpha(outline->a * color.a), grown);
+            list.Character(drawn[index].pen, raster->outlines[index], outline->WithAlpha(outline->a * color.a), grown);
     }
     for (size_t index = 0; index < drawn.size(); ++index) {
         const Color own = drawn[index].color ? drawn[index].color->WithAlpha(drawn[index].color->a * color.a) : color;
-        list.Character(drawn[index].pen, *raster->plain[index], own, grown);
+        list.Character(drawn[index].pen, raster->plain[index], own, grown);
     }
 }
 

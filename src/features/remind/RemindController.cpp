@@ -1,6 +1,7 @@
 #include "features/remind/RemindController.h"
 
 #include "engine/Node.h"
+#include "engine/Time.h"
 #include "features/remind/BubbleBuilding.h"
 #include "features/remind/FirstVisit.h"
 #include "features/remind/RemindEvent.h"
@@ -46,9 +47,10 @@ void RemindController::Reset() {
 
 void RemindController::Update(float deltaTime) {
     mBubbles.Update(deltaTime);
+    const bool looksForLocks = engine::Time::FrameCount() % 32 == 0;  // another life locks what was new
     for (auto& [main, tab] : mMainTabs) {
         const FirstVisit* visit = tab.IsNew() ? FirstVisit::Find(main) : nullptr;
-        if (visit && (IsWindowOpen(visit->window) || Features::IsLocked(visit->feature, 0)))  // by another life
+        if (visit && (IsWindowOpen(visit->window) || (looksForLocks && Features::IsLocked(visit->feature, 0))))
             tab.SetFirstTimeOpen(false);
     }
 }

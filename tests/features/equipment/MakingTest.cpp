@@ -108,7 +108,7 @@ TEST_F(Making, RecoversOnlyForItsPrice) {
     auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(question);
     question->OnConfirm();
-    EXPECT_THAT(Tips(), ElementsAre("还原所需道具不足！"));
+    EXPECT_THAT(Tips(), ElementsAre("铜币不足，无法还原！"));
 }
 
 TEST_F(Making, OrnamentsGrowByWhatTheyEat) {

@@ -84,6 +84,22 @@ TEST_F(FollowerGrowth, OneBookAfterTheOtherIsReadWhileTheButtonIsHeld) {
     EXPECT_THAT(Tips(), ElementsAre("随从等级不能超过角色等级！"));
 }
 
+TEST_F(FollowerGrowth, NoMoreBooksAreReadAtOnceThanLeadToTheMastersLevel) {
+    const auto almost = [](auto& data) {
+        data.Level = 9;
+        data.Exp = RetinueAttributeBaseManager::instance().Find(kAsh, 9)->Exp - 1;
+    };
+    Have(almost);
+    Whole(BagTag::Box, 10, {Slot(0, Piece(kFirstBook), 50)});
+    Press(Open<FollowWnd_Attri>()->gameObject()->Find("LevelUpBtn"));
+    for (int step = 0; step < 15; ++step) {  // longer than it takes to ask for two
+        EXPECT_EQ(Asked<C2L_RetinueLvUpCommand>().Num, 1);
+        Tell(RListType::UpdateLv, almost);
+        Frame(0.21f);
+    }
+    engine::Input::Release();
+}
+
 TEST_F(FollowerGrowth, ARefusedBookIsOfferedAgainToTheFingerThatStaysThere) {
     Have([](auto&) {});
     Whole(BagTag::Box, 10, {Slot(0, Piece(kFirstBook), 5)});

@@ -37,6 +37,16 @@ int NeededExp(const RetinueInfo& follower) {
     return row && canRise && levels.Find(follower.rid(), follower.LV() + 1) ? row->Exp : 0;
 }
 
+// As far as his own limit and his master let him rise.
+int64_t ExpToTheTop(const RetinueInfo& follower) {
+    const int top = std::min<int>(static_cast<int>(follower.mRetinueData->LvLimit),
+                                  Game::Get<CharacterDataController>().Level());
+    int64_t missing = -int64_t{follower.mRetinueData->Exp};
+    for (int level = follower.LV(); level < top; ++level)
+        if (const auto* row = RetinueAttributeBaseManager::instance().Find(follower.rid(), level)) missing += row->Exp;
+    return missing;
+}
+
 }  // namespace
 
 void FollowWnd_Attri::AfterInit() {
@@ -115,7 +125,8 @@ int FollowWnd_Attri::UseExp(int portion) {
         mExpItems.Select(next);
         portion = 1;
     }
-    const int count = static_cast<int>(std::min<int64_t>(portion, book->Num));
+    const int64_t useful = (ExpToTheTop(*follower) + book->ExpNum - 1) / std::max<int64_t>(book->ExpNum, 1);
+    const int count = static_cast<int>(std::min<int64_t>({portion, book->Num, std::max<int64_t>(useful, 1)}));
     mReader = follower->RId();
     mExp = book->ExpNum;
     Retinue().ReqRetinueLvUp(mReader, book->mItemBase->itemId, count);

@@ -129,11 +129,12 @@ const When sRises(Moment::Rises, [](Player& player) {
 
 void Run::Finish(Player& player, const Fight& fight) {
     const bool isWon = fight.GetState() == Fight::State::Won;
-    // Whoever plays gets up again after a victory.
+    // Whoever plays gets up again after a victory, and bears nothing more of the fight.
     Fight::Side risen, dead;
     for (const auto& unit : team) {
         if (!isWon || unit->UnitAttr->Hp > 0 || unit->OwnerId != unit->Uuid) continue;
         unit->UnitAttr->Hp = std::max(unit->UnitAttr->MaxHp / 10, 1u);
+        practice::Count(*unit, true, {});
         risen.push_back(unit);
     }
     if (!risen.empty()) TellMembers(*this, Change::MemberFixed, risen);

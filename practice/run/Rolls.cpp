@@ -108,8 +108,12 @@ const On<C2L_AbyssRollChooseCMD, L2C_AbyssRollChooseCMD> sChoose([](Player& play
 
 }  // namespace
 
+void TellRoll(Player& player, const Run& run) {
+    if (run.roll) player.Send<L2C_AbyssRollEquipCMD>([&](auto& roll) { roll.EquipData = run.roll->items; });
+}
+
 void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team) {
-    constexpr milliseconds kTime{20'000};
+    constexpr milliseconds kTime{45'000};  // the last round and its rewards are seen first
     run.roll = std::make_shared<Roll>();
     run.roll->ends = Now() + kTime.count();
     for (const auto* dropped : Drop(boss)) {
@@ -125,7 +129,7 @@ void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::share
             member.SkinId = player->SkinId;
         }
     }
-    run.Send<L2C_AbyssRollEquipCMD>([&](auto& roll) { roll.EquipData = run.roll->items; });
+    for (Player* player : run.Players()) TellRoll(*player, run);
     LetNeighboursChoose(run);
     Later(run, kTime, [](Run& run) { Stop(run); });
 }

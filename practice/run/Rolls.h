@@ -11,6 +11,7 @@ struct Roll {
     std::vector<std::shared_ptr<Msg::RollEquipData>> items;
     int64_t ends = 0;
 };
+void TellRoll(Player& player, const Run& run);  // of the one under way, if there is one
 void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team);
 
 }  // namespace practice

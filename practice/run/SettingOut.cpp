@@ -13,6 +13,7 @@
 #include "practice/run/Needs.h"
 #include "practice/run/Party.h"
 #include "practice/run/Realm.h"
+#include "practice/run/Rolls.h"
 #include "practice/run/Votes.h"
 #include "practice/run/Wonders.h"
 #include "protocol/ChapterCommands.h"
@@ -145,6 +146,7 @@ const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& ru
         last.CampData->Time = run.campEnds;
         if (run.fight) last.Defender = run.fight->Defenders();
     });
+    TellRoll(player, run);
 });
 
 // ---- For journeys

@@ -3,6 +3,7 @@
 #include "protocol/FightCommands.h"
 #include "protocol/NewTeamCommands.h"
 #include "protocol/PVECommands.h"
+#include "protocol/ReEnterPveCommands.h"
 #include "protocol/SceneCommands.h"
 #include "protocol/Units.h"
 
@@ -70,6 +71,8 @@ TEST_F(AbyssTest, SharesOutWhatABossLeaves) {
     const auto roll = client->Receive<L2C_AbyssRollEquipCMD>();
     ASSERT_TRUE(roll);
     ASSERT_EQ(roll->EquipData.size(), 2u);
+    client->Send<C2L_ReenterLastPveBattleCommand>();
+    EXPECT_TRUE(client->Receive<L2C_AbyssRollEquipCMD>()) << "who comes back rolls, too";
     const auto choose = [&](int item, bool isGiveUp) {
         client->Send<C2L_AbyssRollChooseCMD>([&](auto& request) {
             request.Idx = item;

@@ -120,6 +120,15 @@ protected:
         }
     }
 
+    void StartFight() {
+        Say<L2C_NoticeStartFightCommand>([](auto& notice) {
+            notice.FightInfo = std::make_shared<Msg::FightInfoDef>();
+            notice.FightInfo->Attacker = std::make_shared<Msg::FighterInfoDef>();
+            notice.FightInfo->Attacker->BattleUnitDatas = Game::Get<PveBattleController>().UnitDatas();
+        });
+        Settle();
+    }
+
     // What the leader touched asks the whole team.
     template <class Window>
     Window* Asked(Msg::L2C_NoticeTriggerMapObj::Types::ClearType kind) {
@@ -231,12 +240,7 @@ TEST_F(RunScene, LooksAheadWhereverItWalkedBefore) {
 
 TEST_F(RunScene, WhoLeavesInAFightStaysNoLongerThanIt) {
     const auto team = Game::Get<PveBattleController>().UnitDatas();
-    Say<L2C_NoticeStartFightCommand>([&](auto& notice) {
-        notice.FightInfo = std::make_shared<Msg::FightInfoDef>();
-        notice.FightInfo->Attacker = std::make_shared<Msg::FighterInfoDef>();
-        notice.FightInfo->Attacker->BattleUnitDatas = team;
-    });
-    Settle();
+    StartFight();
     Say<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
         notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberRemove;
         notice.Data = {team.back()};
@@ -247,6 +251,28 @@ TEST_F(RunScene, WhoLeavesInAFightStaysNoLongerThanIt) {
     Say<L2C_NoticeEndFightCommand>();
     Settle();
     EXPECT_EQ(scene.Party().Count(), 1);
+}
+
+TEST_F(RunScene, WhoGetsUpAfterAFightWalksWhereHeDid) {
+    const auto team = Game::Get<PveBattleController>().UnitDatas();
+    StartFight();
+    Say<L2C_NoticeRoundReportCommand>([](auto& notice) {
+        notice.RoundReport = std::make_shared<Msg::RoundReport>();
+        auto& end = *notice.RoundReport->Ends.emplace_back(std::make_shared<Msg::EndReport>());
+        auto& wound = *end.Buffs.emplace_back(std::make_shared<Msg::BuffReport>());
+        wound.TargetUUID = kOwn;
+        wound.IsDead = true;
+    });
+    Say<L2C_NoticeEndFightCommand>();
+    Settle();
+    ASSERT_EQ(scene.Party().Count(), 1);
+    Say<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+        notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberFixed;
+        notice.Data = {team.front()};
+    });
+    Settle();
+    ASSERT_EQ(scene.Party().Count(), 2);
+    EXPECT_EQ(scene.Party().FirstUnit()->UUID(), kOwn);
 }
 
 TEST_F(RunScene, AsksNobodyAnyMoreWhenTheLeaderGoesOn) {

@@ -1,6 +1,5 @@
 #include "battle/fight/FightSide.h"
 
-#include "protocol/PVE.h"
 #include "rules/UnitAttributeHelper.h"
 #include "world/units/BuffData.h"
 #include "world/units/Unit.h"
@@ -53,10 +52,7 @@ void ShowSide(UnitGroup& group, const FightState::Units& units) {
         if (record->UnitAttr) ShowAttributes(*unit, *record->UnitAttr);
         if (auto* buffs = unit->BuffComponent()) ShowBuffs(*buffs, record->Buffer);
     }
-    Msg::L2C_NoticeUpdateMembers formation;
-    formation.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberFormation;
-    formation.Data = units;
-    group.ModifyMembers(&formation);
+    group.LineUp(units);
     group.PlayAnimation("idle_atk");
 }
 

@@ -295,7 +295,7 @@ void PVEGameBuilder::ReplaceMembers(const std::vector<std::shared_ptr<Msg::Battl
         mUnitGroup.RemoveUnit(member->Uuid, false, true);
         isSame ? mUnitGroup.AddUnit(member) : mUnitGroup.AddUnitEx(member);
     }
-    mUnitGroup.AlignTeam();
+    mUnitGroup.LineUp(Game::Get<PveBattleController>().UnitDatas());  // who fell in it walks where he did
     mCampBuilder.SitDown();
 }
 

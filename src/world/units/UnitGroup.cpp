@@ -218,11 +218,7 @@ void UnitGroup::ModifyMembers(const Msg::L2C_NoticeUpdateMembers* data) {
             for (const auto& member : data->Data)
                 if (member) std::erase_if(mUnitDatas, [&](const auto& one) { return one->Uuid == member->Uuid; });
             break;
-        case UpdateType::MemberFormation:
-            OriginalPos.clear();
-            SetRecords(data->Data);
-            SortAndRegroup();
-            break;
+        case UpdateType::MemberFormation: return LineUp(data->Data);
         case UpdateType::MemberFixed: break;
     }
     AlignTeam();
@@ -243,6 +239,13 @@ UnitGroup::UnitData UnitGroup::GetBattleUnitData(int64_t uuid) const {
 }
 
 // ---- Places
+
+void UnitGroup::LineUp(const std::vector<UnitData>& unitDatas) {
+    OriginalPos.clear();
+    SetRecords(unitDatas);
+    SortAndRegroup();
+    AlignTeam();
+}
 
 // The own role leads its team from exactly the anchor; every other row begins half a body away from it.
 std::vector<engine::Vec2> UnitGroup::Places() const {

@@ -13,6 +13,7 @@ enum class Moment {
     Looks,     // otherwise, or a companion does: in another dress, or a level higher
     Feels,     // is hungrier or more troubled than before, or less
     SetsOut,   // into a dungeon
+    Returns,   // into it, after a break
     Succeeds,  // does there what he came for
     Carries,   // more or less than before
     KnowsAll,  // needs nothing explained and no greeting any more: "server guided"

@@ -45,7 +45,7 @@ void Reach(Player& player, int id, int count) {
     auto& info = player.State<Msg::L2C_AchievementInfo>();
     const Entry entry = Find(info.Item, &Msg::RewardListItem::Id, id);
     const auto* row = AchievementEventManager::instance().Find(id);
-    if (!entry || !row || entry->State != Open) return;
+    if (!entry || !row || entry->State != Open || entry->Count == count) return;
     entry->Count = std::min(count, row->param);
     if (entry->Count == row->param) entry->State = Done;
     player.SendMessage<L2C_AchievementInfo>(info);
@@ -55,7 +55,7 @@ void ReachLevel(Player& player) {
     constexpr int kYoung = 1, kOld = 2;
     for (const int id : {kYoung, kOld}) Reach(player, id, static_cast<int>(player.State<Msg::CharacterData>().Level));
 }
-const When sRises(Moment::Rises, ReachLevel);
+const When sRises(Moment::Rises, ReachLevel), sBegins(Moment::Enters, ReachLevel);
 const AtFirst<Msg::L2C_ChapterRewardInfo> sGoals([](Player&, Msg::L2C_ChapterRewardInfo& info) {
     info.ChapterItem = Entries(ChapterRewardBaseManager::instance().Rows());
     info.ChapterBox = Entries(ChapterBaseManager::instance().Rows());

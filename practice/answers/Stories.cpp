@@ -118,6 +118,9 @@ void Trigger(Player& player, Flag flag, const Story& story) {
 }
 
 const When sSetsOut(Moment::SetsOut, [](Player& player) { Trigger(player, Runs, Running(player)); });
+const When sReturns(Moment::Returns, [](Player& player) {
+    if (!RunOf(player)->task->IsFinish) Trigger(player, Runs, Running(player));
+});
 const When sSucceeds(Moment::Succeeds, [](Player& player) { Trigger(player, Over, Running(player)); });
 
 }  // namespace

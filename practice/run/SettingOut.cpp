@@ -147,6 +147,7 @@ const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& ru
         if (run.fight) last.Defender = run.fight->Defenders();
     });
     TellRoll(player, run);
+    Happen(Moment::Returns, player);
 });
 
 // ---- For journeys

@@ -50,6 +50,7 @@ void GuideWnd::AfterShow() {
 
 void GuideWnd::Update(float) {
     if (mGuideData.HollowObj) RefreshHollow();  // its window may still be popping up, or scroll
+    mMask.Follow();
     mHighlightMask.Follow();
     if (mGuideData.HighlightObj) KeepTipsClear(*mGuideData.HighlightObj);
     LetQuestionsPass();
@@ -81,7 +82,6 @@ void GuideWnd::RefreshHollow() {
     }
     const engine::Vec3 place = mFocus->Parent()->PointToLocal(mGuideData.HollowPos);
     mFocus->SetLocalPosition({place.x + mGuideData.HollowOffset.x, place.y + mGuideData.HollowOffset.y, 0});
-    mMask.Follow();
     KeepTipsClear(*mFocus);
 }
 

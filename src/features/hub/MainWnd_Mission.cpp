@@ -7,7 +7,6 @@
 #include "engine/RectTransform.h"
 #include "engine/Tween.h"
 #include "engine/system/Input.h"
-#include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
@@ -53,7 +52,7 @@ void MainWnd_Mission::AfterShow() {
     Listen<TaskEvent::TaskWindowUpdateEvent>(&MainWnd_Mission::OnTasks);
     Listen<TaskEvent::TaskInfoEvent>(&MainWnd_Mission::OnTasks);
     Listen<TaskEvent::TaskUpdateEvent>(&MainWnd_Mission::OnTaskUpdate);
-    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&MainWnd_Mission::OnLevelRose);
+    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&MainWnd_Mission::OnTasks);
     if (!IsMainWnd) Listen<PveBattleCtrlEvents::SrvNotifyUpdateInstanceInfoEvent>(&MainWnd_Mission::OnRunTask);
 }
 
@@ -134,11 +133,6 @@ void MainWnd_Mission::TellAfterFight(int task, std::string tip) {
     Game::Get<FightingController>().AfterFight([this, task] {
         if (const auto latest = mTips.extract(task)) TipsWnd::ShowTips(latest.mapped());
     });
-}
-
-void MainWnd_Mission::OnLevelRose() {
-    Game::Get<TaskController>().ResetCondition();
-    OnTasks();
 }
 
 }  // namespace VurHotfixRunTime

@@ -36,7 +36,6 @@ private:
     void Slide(bool isShown, float time);
     void OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event);
     void OnRunTask(const PveBattleCtrlEvents::SrvNotifyUpdateInstanceInfoEvent& event);
-    void OnLevelRose();
     void TellAfterFight(int task, std::string tip);
 
     engine::Node *mRT = nullptr, *mDir = nullptr, *mFinish = nullptr;

@@ -28,7 +28,7 @@ void MainTab::Send() {
 }
 
 void MainTab::Active(bool active, bool all) {
-    for (const auto& marker : mSign_SubMains) Utility::GameObj::SetActive(marker, active);
+    for (const auto& marker : mSign_SubMains) Utility::GameObj::SetActive(marker, active || IsOpenBubble);
     if (all) Utility::GameObj::SetActive(mSign_Main, active || FirstTimeOpen);
 }
 

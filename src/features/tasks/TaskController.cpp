@@ -105,7 +105,7 @@ void TaskController::Init() {
         ReqTaskList();
         ReqDailyTaskReward();
     });
-    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&TaskController::ResetCondition);
+    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&TaskController::ResetCondition);
 }
 
 void TaskController::Reset() {
@@ -354,8 +354,13 @@ bool TaskController::AsksForLesson() const {
 
 bool TaskController::CheckBattleTask(int battleId) const { return battleId != 0 && Task_BattleId() == battleId; }
 
+// Another life begins at the first level. That one has risen is told by its own event.
 void TaskController::ResetCondition() {
-    if (const TaskInfoPtr main = MainTask()) main->Condition();
+    const TaskInfoPtr main = MainTask();
+    if (!main) return;
+    const bool wasMet = main->MeetTheGrade;
+    main->Condition();
+    if (wasMet && !main->MeetTheGrade) Game::EventMgr().Fire(TaskEvent::TaskInfoEvent{});
 }
 
 }  // namespace VurHotfixRunTime

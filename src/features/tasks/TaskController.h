@@ -64,7 +64,6 @@ public:
     bool CheckBattleTask(int battleId) const;
     int Task_BattleId() const;
     bool AsksForLesson() const;  // for the dungeon that teaches
-    void ResetCondition();
 
     void IdleTask();  // marks that tasks could be picked up
 
@@ -93,6 +92,7 @@ private:
     bool Check(const ::TaskBase& task);
     // None when the main line is behind the player.
     TaskInfoPtr MainTask() const;
+    void ResetCondition();
 
     TaskMap OtherTaskInfos, DailyTaskInfos;
     std::vector<TaskInfoPtr> TimerTasks;

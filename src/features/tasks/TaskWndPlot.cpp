@@ -1,6 +1,5 @@
 #include "features/tasks/TaskWndPlot.h"
 
-#include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/remind/RemindController.h"
 #include "features/tasks/LoopMissionData.h"
@@ -40,7 +39,7 @@ void TaskWndPlot::AfterShow() {
     Listen<TaskEvent::TaskInfoEvent>(&TaskWndPlot::Refresh);
     Listen<TaskEvent::TaskUpdateEvent>(&TaskWndPlot::OnTaskUpdate);
     Listen<TaskEvent::NewTaskEffectEvent>(&TaskWndPlot::OnNewTask);
-    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&TaskWndPlot::OnLevelRose);
+    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&TaskWndPlot::Refresh);
     Refresh();
     Game::Get<RemindController>().EnterBubble(Build_Bubble::Task);
 }
@@ -131,11 +130,6 @@ void TaskWndPlot::OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event) {
 
 void TaskWndPlot::OnNewTask(const TaskEvent::NewTaskEffectEvent& event) {
     mEffects->PlayEffect(kNewTask, event.parent);
-}
-
-void TaskWndPlot::OnLevelRose() {
-    Game::Get<TaskController>().ResetCondition();
-    Refresh();
 }
 
 }  // namespace VurHotfixRunTime

@@ -32,7 +32,6 @@ private:
     void OnGoto();
     void OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event);
     void OnNewTask(const TaskEvent::NewTaskEffectEvent& event);
-    void OnLevelRose();
 
     engine::RecyclingList* mMissionView = nullptr;
     engine::Node* mMissionInfo = nullptr;

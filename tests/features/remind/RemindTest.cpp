@@ -114,7 +114,7 @@ TEST_F(Reminders, ShowABuildingsBubbleApartFromItsDot) {
     Mine().OpenSign(kTavern, kFirst, Overlay::Second);
     EXPECT_TRUE(IsLit(plate));
     Mine().CloseSign(kTavern, kFirst, Overlay::Second);
-    EXPECT_TRUE(Calls(plate) && IsLit(tab));
+    EXPECT_TRUE(Calls(plate) && IsLit(button) && IsLit(tab));
     EXPECT_FALSE(IsLit(plate));
 
     Mine().EnterBubble(kTavern);

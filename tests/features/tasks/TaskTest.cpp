@@ -90,6 +90,17 @@ protected:
     }
 };
 
+TEST_F(Tasks, WaitAgainInAnotherLife) {
+    Enter(60);
+    Tell({Data(110)});
+    const TaskInfoPtr main = Mine().GetMissionTaskInfo(0);
+    EXPECT_TRUE(main->MeetTheGrade);
+    Heard();
+    Rise(1);
+    EXPECT_FALSE(main->MeetTheGrade);
+    EXPECT_THAT(Heard(), ElementsAre("list"));
+}
+
 TEST_F(Tasks, TellAfterAFightHowFarEachHasCome) {
     Enter(30);
     Tell({}, {Data(202)});

@@ -89,8 +89,7 @@ engine::Task<> SummonResultsWnd::ShowFigures() {
     const auto newcomers = Newcomers();
     for (const ::ItemBase* card : newcomers) {
         SetActive("ShowModel", true);
-        SetText("ModelName", card->name);
-        mFigure.Show(*this, *card, Find("Scaler"));
+        mFigure.Show(*this, *card, Find("Scaler"), Find<engine::Text>("ModelName"));
         m_WndPlayEffect->PlayEffect(kAppears, Find("EffectRoot"));
         mIsTouched = false;
         for (const double end = engine::Time::UnscaledNow() + kLongest;

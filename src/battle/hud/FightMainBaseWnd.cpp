@@ -83,10 +83,10 @@ void FightMainBaseWnd::OnFightingStart() {
     if (fighting.Fight()) Game::Get<StoryController>().CheckFightTalk(fighting.Fight()->Defenders());
 }
 
-// Who meets his first lamp slaves is told how to fight them, once in a run.
+// Who fights between the barrels of lamp oil for the first time is told how, once in a run.
 bool FightMainBaseWnd::TeachFirstFight() {
-    constexpr int kLampSlaves = 1004, kAfterwards = 1011, kGuide = 112;  // BattleBase, GuideBase
-    const bool isNew = Game::Get<PveBattleController>().BattleID() == kLampSlaves &&
+    constexpr int kOilStore = 1004, kAfterwards = 1011, kGuide = 112;  // BattleBase, GuideBase
+    const bool isNew = Game::Get<PveBattleController>().BattleID() == kOilStore &&
                        !Game::Get<ChapterController>().BattleStatus(kAfterwards);
     if (!isNew || std::exchange(mIsTaught, true)) return false;
     Game::Get<GuideController>().StartGuide(kGuide);

@@ -1,4 +1,6 @@
 // Modules 58 and 62: the celebration and the return, alike in all but their tables and the number of their days.
+#include <ranges>
+
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
@@ -78,35 +80,30 @@ struct Answers {
         if (Feast::isForAll && now >= info.EndTime + kDay) Begin(player, info);
         info.IsClose = now >= info.EndTime;
         info.Day = Feast::Days::instance().Size() - static_cast<int>((info.EndTime - 1) / kDay - now / kDay);
-        if (!info.IsClose)
-            Step(
-                info, info.Day, [](const auto& row) { return row.type == 0; }, 1);
+        if (!info.IsClose) Step(info, 1, [](const auto& row) { return row.type == 0; });
         return info;
     }
 
-    // Goals of one day go on; returns those that changed.
+    // Goals of the days that have come go on, also of one that the player has missed; returns those that changed.
     template <class Which>
-    static std::vector<std::shared_ptr<Entry>> Step(Info& info, int day, Which which, int steps) {
+    static std::vector<std::shared_ptr<Entry>> Step(Info& info, int steps, Which which) {
         std::vector<std::shared_ptr<Entry>> changed;
-        const auto* row = Feast::Days::instance().Get(day - 1);
-        for (const int id : row ? row->ids.id : std::vector<int32_t>()) {
-            const auto* goal = Feast::Goals::instance().Find(id);
-            const auto entry = Find(info.Item, &Entry::Id, id);
-            if (!goal || !entry || entry->State != Open || !which(*goal)) continue;
-            entry->Count = std::min(entry->Count + steps, goal->param);
-            if (entry->Count == goal->param) entry->State = Done;
-            changed.push_back(entry);
-        }
+        for (const auto& day : Feast::Days::instance().Rows() | std::views::take(std::max(info.Day, 0)))
+            for (const int id : day.ids.id) {
+                const auto* goal = Feast::Goals::instance().Find(id);
+                const auto entry = Find(info.Item, &Entry::Id, id);
+                if (!goal || !entry || entry->State != Open || !which(*goal)) continue;
+                entry->Count = std::min(entry->Count + steps, goal->param);
+                if (entry->Count == goal->param) entry->State = Done;
+                changed.push_back(entry);
+            }
         return changed;
     }
 
     static void Progress(Player& player, Deed deed, int steps) {
         auto& info = Now(player);
         if (info.IsClose) return;
-        std::vector<std::shared_ptr<Entry>> changed;
-        const auto which = [deed](const auto& row) { return Means(kDeeds, row.type, deed); };
-        for (int day = 1; day <= info.Day; ++day)
-            std::ranges::move(Step(info, day, which, steps), std::back_inserter(changed));
+        const auto changed = Step(info, steps, [deed](const auto& row) { return Means(kDeeds, row.type, deed); });
         if (!changed.empty()) player.Send<typename Feast::Update>([&](auto& update) { update.UItem = changed; });
     }
 

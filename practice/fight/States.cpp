@@ -206,6 +206,13 @@ StateReports EndState(Msg::BattleUnitData& unit, StateKind kind) {
     return reports;
 }
 
+StateReports Recover(Msg::BattleUnitData& unit) {
+    StateReports reports;
+    for (const StateKind kind : {StateKind::DeathsDoor, StateKind::Hungry})
+        if (IsGone(unit, kind)) std::ranges::copy(EndState(unit, kind), std::back_inserter(reports));
+    return reports;
+}
+
 // How much of a fright he feels.
 static int Felt(const Msg::BattleUnitData& unit, int amount) {
     const bool isCalm = std::ranges::count(unit.Buffer, kTea, [](const auto& state) { return state->BufferId; }) > 0;
@@ -265,9 +272,7 @@ StateReports UseItem(Msg::BattleUnitData& unit, int item) {
     for (const auto& group : ItemBaseManager::instance().Find(item)->buffid.data)
         for (const int buff : group.ID)
             if (const auto report = AddState(unit, buff)) reports.push_back(report);
-    for (const StateKind kind : {StateKind::DeathsDoor, StateKind::Hungry})
-        if (IsGone(unit, kind))
-            for (const auto& ended : EndState(unit, kind)) reports.push_back(ended);
+    std::ranges::copy(Recover(unit), std::back_inserter(reports));
     return reports;
 }
 

@@ -15,7 +15,8 @@ using VurHotfixRunTime::StateKind;
 
 StateReport AddState(Msg::BattleUnitData& unit, int buff);  // again: it lasts longer; none for an unknown one
 StateReports EndState(Msg::BattleUnitData& unit, StateKind kind);
-StateReports Suffer(Msg::BattleUnitData& unit);  // at the start of a round
+StateReports Recover(Msg::BattleUnitData& unit);  // who is no longer dying or starving
+StateReports Suffer(Msg::BattleUnitData& unit);   // at the start of a round
 // At its end, which counts for all but these; after the last, what counts rounds ends.
 StateReports Count(Msg::BattleUnitData& unit, bool isLast, const std::set<int64_t>& young);
 bool Has(const Msg::BattleUnitData& unit, StateKind kind);

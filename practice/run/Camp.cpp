@@ -63,6 +63,7 @@ StateReports Sleep(Run& run) {
     for (const auto& unit : run.team) {
         reports.push_back(Heal(*unit, kHalf));
         reports.push_back(Sudden(*unit, StateKind::Relief, Msg::EAttributeType::Pressure, -kPeace));
+        std::ranges::copy(Recover(*unit), std::back_inserter(reports));
     }
     return reports;
 }
@@ -111,6 +112,7 @@ StateReports Help(const Run& run, const SkillAttributeBase& skill, int64_t own, 
         if (row.AimCount <= 1 && unit->Uuid != target) continue;
         for (const int buff : skill.Buff2Target.buffID) reports.push_back(AddState(*unit, buff));
         if (Promises(skill.ID, Promise::Healing)) reports.push_back(Heal(*unit, (kAll + skill.TreatRevise) / kThird));
+        std::ranges::copy(Recover(*unit), std::back_inserter(reports));
     }
     return reports;
 }

@@ -105,6 +105,7 @@ void Refresh(Run& run) {
             continue;
         const int amount = static_cast<int>(unit->UnitAttr->MaxHp) * Strength(kAfterglow) / kAll;
         reports.push_back(Sudden(*unit, StateKind::Heal, Msg::EAttributeType::Hp, amount));
+        std::ranges::copy(Recover(*unit), std::back_inserter(reports));
     }
     if (!reports.empty()) run.Send<L2C_NotifyMoveBufferCommand>([&](auto& notice) { notice.Buffs = reports; });
 }

@@ -103,6 +103,17 @@ TEST_F(Fights, AWoundBringsHeroesToDeathsDoorFirst) {
     EXPECT_EQ(monster->UnitAttr->Hp, 0u);
 }
 
+TEST_F(Fights, WhoIsHealedLeavesDeathsDoorAtOnce) {
+    constexpr int kDying = 3009;
+    const auto hero = Monster(3002, 5, 1);
+    AddState(*hero, kDying);
+    hero->UnitAttr->Hp = 1;
+    EXPECT_TRUE(Recover(*hero).empty());
+    hero->UnitAttr->Hp = hero->UnitAttr->MaxHp;
+    EXPECT_EQ(Recover(*hero).size(), 1u);
+    EXPECT_TRUE(hero->Buffer.empty());
+}
+
 TEST_F(Fights, DreadTriesTheMindAsEveryFrightDoes) {
     constexpr int kDread = 2014, kTea = 4004;  // BuffBase: 5 points a round; a fifth less
     const auto unit = Monster(3002, 5, 1);

@@ -39,11 +39,6 @@ void ShowBuffs(UnitBuffComponent& buffs, const std::vector<std::shared_ptr<Msg::
 }  // namespace
 
 void ShowSide(UnitGroup& group, const FightState::Units& units) {
-    std::vector<int64_t> gone;
-    for (const auto& unit : group.Units())
-        if (std::ranges::none_of(units, [&](const auto& one) { return one->Uuid == unit->UUID(); }))
-            gone.push_back(unit->UUID());
-    for (const int64_t uuid : gone) group.RemoveUnit(uuid);
     for (const auto& record : units) {
         Unit* unit = group.GetUnit(record->Uuid);
         if (!unit && !(unit = group.AddUnitEx(record))) continue;

@@ -237,7 +237,6 @@ void PVEGameBuilder::OnFightFinish() {
     const auto& character = Game::Get<CharacterDataController>();
     if (character.LastLevel != character.Level()) OpenWindow("LevelUpWnd");
     ReplaceMembers(std::exchange(mTransUnits, {}));
-    SayGoodbye();
     if (mWalk.Map().CurrentRoad()) PointTheWay();
 }
 
@@ -265,9 +264,8 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
             const Unit* unit = mUnitGroup.GetUnit(member->Uuid);  // followers are known by their kind's name
             if (unit) TipsWnd::ShowText(kHasLeft, unit->Name());
             if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayWaiting(false);
-            mLeavers.push_back(member->Uuid);
         }
-        co_return;
+        co_return;  // he is seen in it to its end
     }
     mUnitGroup.ModifyMembers(notice.get());
     mCampBuilder.SitDown();  // who rests stays by the fire
@@ -276,16 +274,8 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
     for (const auto& member : notice->Data) Records::Put(mTransUnits, &Msg::BattleUnitData::Uuid, member);
 }
 
-// Who has left the team in a fight was seen in it to its end.
-void PVEGameBuilder::SayGoodbye() {
-    if (mLeavers.empty()) return;
-    for (const int64_t uuid : std::exchange(mLeavers, {})) mUnitGroup.RemoveUnit(uuid);
-    mUnitGroup.AlignTeam();
-}
-
-// They look and are as before the fight changed them.
+// They look and are as before the fight changed them, and walk where they did.
 void PVEGameBuilder::ReplaceMembers(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& members) {
-    if (members.empty()) return;
     Game::EventMgr().FireNow(FightingEvents::UpdateBattleUnitDataEvent{members});
     for (const auto& member : members) {
         if (!member) continue;
@@ -295,7 +285,7 @@ void PVEGameBuilder::ReplaceMembers(const std::vector<std::shared_ptr<Msg::Battl
         mUnitGroup.RemoveUnit(member->Uuid, false, true);
         isSame ? mUnitGroup.AddUnit(member) : mUnitGroup.AddUnitEx(member);
     }
-    mUnitGroup.LineUp(Game::Get<PveBattleController>().UnitDatas());  // who fell in it walks where he did
+    mUnitGroup.LineUp(Game::Get<PveBattleController>().UnitDatas());
     mCampBuilder.SitDown();
 }
 
@@ -367,7 +357,6 @@ void PVEGameBuilder::Release() {
     mBuffs.Release();
     mCampBuilder.Release();
     mTransUnits.clear();
-    mLeavers.clear();
     mFightingBuilder.Release();
     mUnitGroup.Release();
     mWalk.Release();

@@ -56,7 +56,6 @@ private:
     void PointTheWay();
     void OnNoticeStartFight();
     void OnFightFinish();
-    void SayGoodbye();
     void OnSrvNoticeUpadteMembersEvent(const PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent& event);
     engine::Task<> UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpdateMembers> notice);
     void ReplaceMembers(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& members);
@@ -74,7 +73,6 @@ private:
     UnitGroup mUnitGroup;
     PartyWalk mWalk;
     std::vector<std::shared_ptr<Msg::BattleUnitData>> mTransUnits;  // after the fight
-    std::vector<int64_t> mLeavers;                                  // the same
     CloseupMgr mCloseupMgr;
     EffectPlayer mEffects;
     MapObjects mObjects;

@@ -243,6 +243,8 @@ UnitGroup::UnitData UnitGroup::GetBattleUnitData(int64_t uuid) const {
 void UnitGroup::LineUp(const std::vector<UnitData>& unitDatas) {
     OriginalPos.clear();
     SetRecords(unitDatas);
+    for (const auto& unit : std::vector(mUnitQueue))
+        if (!GetBattleUnitData(unit->UUID())) RemoveUnit(unit->UUID());
     SortAndRegroup();
     AlignTeam();
 }

@@ -58,7 +58,7 @@ public:
     engine::Vec2 Position() const { return mPosition; }
     void SetPosition(engine::Vec2 anchor) { mPosition = anchor; }  // the units follow with the next AlignTeam
     void AlignTeam(bool tween = false, std::function<void()> tweenFinishHandle = {});
-    void LineUp(const std::vector<UnitData>& unitDatas);  // their places from now on
+    void LineUp(const std::vector<UnitData>& unitDatas);  // their places from now on; the others leave
     void SetOriginalPos(int64_t uuid, int index) { OriginalPos[uuid] = index; }
     engine::Vec2 GetUnitPos(int64_t uuid) const;  // where AlignTeam puts it
     engine::Vec3 HeadUnitPos() const;

@@ -52,9 +52,9 @@ struct CharacterDataController::Replies {
                 if (!me.mCharacterData || !notice->Data) return;
                 const int32_t before = me.Level();
                 me.Apply(*notice);
-                const CharacterDataCtrlEvents::LevelRoseEvent rise{before, me.Level()};
+                const CharacterDataCtrlEvents::LevelChangedEvent change{before, me.Level()};
                 Game::EventMgr().FireNow(CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent{notice});
-                if (rise.From < rise.To) Game::EventMgr().FireNow(rise);
+                if (change.From != change.To) Game::EventMgr().FireNow(change);
             }},
         // The window that asked tells what a refusal means.
         On<L2C_ChangeName>{

@@ -5,7 +5,7 @@ namespace Msg {
 struct L2C_ChangeName;
 struct L2C_NotifyCharacterDataMdf;
 enum class EMdfCharDataFlag : int32_t;
-}
+}  // namespace Msg
 
 namespace VurHotfixRunTime {
 
@@ -18,8 +18,8 @@ struct NotifyModifyCharacterDataEvent {
     std::shared_ptr<const Msg::L2C_NotifyCharacterDataMdf> Data;
 };
 
-// The character has reached another level.
-struct LevelRoseEvent {
+// The character has reached another level, or begins another life at the first.
+struct LevelChangedEvent {
     int From, To;
 };
 

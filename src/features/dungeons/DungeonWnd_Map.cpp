@@ -76,7 +76,7 @@ int DungeonWnd_Map::TabFor(int wanted) { return IsAllowed(wanted) ? wanted : kBa
 void DungeonWnd_Map::AfterShow() {
     Listen<ChapterEvent::GuildWarChapterInfoEvent>(&DungeonWnd_Map::RefreshOccupy);
     Listen<ChapterEvent::CheckPointInfoEvent>(&DungeonWnd_Map::ShowChapters);
-    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&DungeonWnd_Map::ShowChapters);
+    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&DungeonWnd_Map::ShowChapters);
     SetActive("Tab", ChildWndCount() > 1 && !Features::IsLocked(ClientBuildingType::Guild, 0));
     TabWindowBase::AfterShow();
     RefreshOccupy();

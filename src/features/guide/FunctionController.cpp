@@ -22,7 +22,7 @@ const Provides sIsLocked(Features::IsLocked, [](ClientBuildingType type, int ind
 
 void FunctionController::Init() {
     ControllerBase::Init();
-    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&FunctionController::TellNewlyOpen);
+    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&FunctionController::TellNewlyOpen);
     Listen<TaskEvent::TaskDoneEvent>(&FunctionController::OnTaskDone);
 }
 

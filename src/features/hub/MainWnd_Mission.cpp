@@ -52,7 +52,7 @@ void MainWnd_Mission::AfterShow() {
     Listen<TaskEvent::TaskWindowUpdateEvent>(&MainWnd_Mission::OnTasks);
     Listen<TaskEvent::TaskInfoEvent>(&MainWnd_Mission::OnTasks);
     Listen<TaskEvent::TaskUpdateEvent>(&MainWnd_Mission::OnTaskUpdate);
-    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&MainWnd_Mission::OnTasks);
+    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&MainWnd_Mission::OnTasks);
     if (!IsMainWnd) Listen<PveBattleCtrlEvents::SrvNotifyUpdateInstanceInfoEvent>(&MainWnd_Mission::OnRunTask);
 }
 

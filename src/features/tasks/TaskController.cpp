@@ -354,13 +354,9 @@ bool TaskController::AsksForLesson() const {
 
 bool TaskController::CheckBattleTask(int battleId) const { return battleId != 0 && Task_BattleId() == battleId; }
 
-// Another life begins at the first level. That one has risen is told by its own event.
+// Before the windows hear of the other level.
 void TaskController::ResetCondition() {
-    const TaskInfoPtr main = MainTask();
-    if (!main) return;
-    const bool wasMet = main->MeetTheGrade;
-    main->Condition();
-    if (wasMet && !main->MeetTheGrade) Game::EventMgr().Fire(TaskEvent::TaskInfoEvent{});
+    if (const TaskInfoPtr main = MainTask()) main->Condition();
 }
 
 }  // namespace VurHotfixRunTime

@@ -39,7 +39,7 @@ void TaskWndPlot::AfterShow() {
     Listen<TaskEvent::TaskInfoEvent>(&TaskWndPlot::Refresh);
     Listen<TaskEvent::TaskUpdateEvent>(&TaskWndPlot::OnTaskUpdate);
     Listen<TaskEvent::NewTaskEffectEvent>(&TaskWndPlot::OnNewTask);
-    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&TaskWndPlot::Refresh);
+    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&TaskWndPlot::Refresh);
     Refresh();
     Game::Get<RemindController>().EnterBubble(Build_Bubble::Task);
 }

@@ -78,13 +78,13 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
     Enter();
     const auto attributes = Mine().CharacterData()->UnitAttr;
     const CharacterDataController& mine = Mine();
-    std::vector<int> levels, rises;
+    std::vector<int> levels, reached;
     Game::EventMgr().Subscribe<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>([&](const auto& event) {
         levels = {static_cast<int>(event.Data->MdfFlag), mine.LastLevel, mine.Level()};
         Mine().LastLevel = mine.Level();
     });
-    Game::EventMgr().Subscribe<CharacterDataCtrlEvents::LevelRoseEvent>(
-        [&](const auto& event) { rises.push_back(event.To); });
+    Game::EventMgr().Subscribe<CharacterDataCtrlEvents::LevelChangedEvent>(
+        [&](const auto& event) { reached.push_back(event.To); });
 
     Change(Flag::Level | Flag::Exp, [](auto& data) {
         data.Level = 10;
@@ -92,7 +92,7 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
         data.FightVal = 999;
     });
     EXPECT_THAT(levels, ElementsAre(3, 9, 10));
-    EXPECT_THAT(rises, ElementsAre(10)) << "although the hub has shown it by then";
+    EXPECT_THAT(reached, ElementsAre(10)) << "although the hub has shown it by then";
     EXPECT_EQ(mine.Exp(), 40);
     EXPECT_EQ(mine.FightVal(), 0);
     EXPECT_EQ(mine.PlayerAttrBase(), PlayerAttributeBaseManager::instance().Find(1010, 10));
@@ -113,6 +113,7 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
         data.UnitId = 1020;
     });
     EXPECT_EQ(mine.LastLevel, 1);
+    EXPECT_THAT(reached, ElementsAre(10, 1));
     EXPECT_EQ(mine.UnitBase()->ID, 1020);
     EXPECT_THAT(Heard(), ElementsAre("changed", "changed", "changed"));
 }

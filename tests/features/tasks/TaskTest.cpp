@@ -95,10 +95,8 @@ TEST_F(Tasks, WaitAgainInAnotherLife) {
     Tell({Data(110)});
     const TaskInfoPtr main = Mine().GetMissionTaskInfo(0);
     EXPECT_TRUE(main->MeetTheGrade);
-    Heard();
     Rise(1);
     EXPECT_FALSE(main->MeetTheGrade);
-    EXPECT_THAT(Heard(), ElementsAre("list"));
 }
 
 TEST_F(Tasks, TellAfterAFightHowFarEachHasCome) {

@@ -43,7 +43,7 @@ struct ActTreeController::Replies {
 
 void ActTreeController::Init() {
     ControllerBase::Init();
-    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&ActTreeController::OnLevel);
+    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&ActTreeController::OnLevel);
 }
 
 void ActTreeController::Reset() {

@@ -32,7 +32,7 @@ struct LevelRewardController::Replies {
 
 void LevelRewardController::Init() {
     ControllerBase::Init();
-    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&LevelRewardController::Change);
+    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&LevelRewardController::Change);
 }
 
 void LevelRewardController::Reset() {

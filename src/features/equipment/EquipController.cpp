@@ -96,6 +96,11 @@ struct EquipController::Replies {
     };
 };
 
+void EquipController::Reset() {
+    ControllerBase::Reset();
+    mBrought = nullptr;
+}
+
 void EquipController::ReqEquipIntensify(const PiecePlace& piece) {
     SendCommand<C2L_EquipIntensify>([&](auto& request) { Name(request, piece); });
 }

@@ -11,10 +11,16 @@ enum class EquipWashType : int32_t;
 
 namespace VurHotfixRunTime {
 
-// What the player asks the smith for. He keeps nothing: pieces change with the bags and the followers, and
-// EquipWndEvent tells how it went.
+// What the player asks the smith for. Pieces change with the bags and the followers, and EquipWndEvent tells how it
+// went.
 class EquipController final : public VurHotfixFramework::ControllerBase {
 public:
+    void Reset() override;
+
+    // A piece that the player brings from somewhere else: the page that opens next begins with it.
+    void Bring(std::shared_ptr<ItemData> piece) { mBrought = std::move(piece); }
+    std::shared_ptr<ItemData> TakeBrought() { return std::exchange(mBrought, nullptr); }
+
     void ReqEquipIntensify(const PiecePlace& piece);
     void ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems);
     void ReqEqiupRemoveGem(const PiecePlace& piece, int socket);
@@ -35,6 +41,7 @@ public:
 
 private:
     struct Replies;
+    std::shared_ptr<ItemData> mBrought;
 };
 
 }  // namespace VurHotfixRunTime

@@ -18,7 +18,8 @@ class OwnerColumn {
 public:
     void Use(engine::Node* list, std::function<void()> chosen, engine::Node* head = nullptr);
     void Show(int64_t first);
-    void Refresh();  // after a follower has changed
+    void Select(int64_t owner) { mRows.Select(owner); }  // as a touch does
+    void Refresh();                                      // after a follower has changed
     void Clear();
     int64_t Owner() const { return mOwner; }
 

@@ -37,6 +37,11 @@ std::optional<PiecePlace> PlaceOf(const ItemData& piece) {
     return std::nullopt;
 }
 
+int64_t OwnerOf(const PiecePlace& place) {
+    if (place.rid) return place.rid;
+    return place.bagTag == BagTag::Equipbar ? EquipOwner::kPlayer : EquipOwner::kBag;
+}
+
 std::vector<std::shared_ptr<ItemData>> PiecesIn(BagTag bagTag) {
     std::vector<std::shared_ptr<ItemData>> pieces;
     for (const auto& slot : Game::Get<BagController>().GetItemOfBagtypeAndMainType(bagTag, ItemMainType::Equip))

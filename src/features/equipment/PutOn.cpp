@@ -1,13 +1,15 @@
 #include "features/equipment/PutOn.h"
 
-#include "features/equipment/PiecePlace.h"
+#include "features/equipment/EquipController.h"
 #include "features/followers/RetinueController.h"
 #include "features/inventory/BagController.h"
 #include "protocol/Bag.h"
 #include "rules/Player.h"
 #include "rules/Rules.h"
+#include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/items/ItemData.h"
+#include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
@@ -53,6 +55,11 @@ void TakeOff(const ItemData& piece) {
         Game::Get<RetinueController>().ReqRetinueTakeOffEquip(place->rid, place->index);
     else if (place->bagTag == BagTag::Equipbar)
         Game::Get<BagController>().ReqBagTakeOffEquip(place->index);
+}
+
+void BringToSmith(const std::shared_ptr<ItemData>& piece, WindowBase* window) {
+    Game::Get<EquipController>().Bring(piece);
+    JumpWndHelper::JumpWnd(piece->ItemBase->turnWnd.Index, window);
 }
 
 }  // namespace VurHotfixRunTime

@@ -5,6 +5,7 @@ namespace VurHotfixRunTime {
 
 class ItemData;
 class WaitButton;
+class WindowBase;
 
 namespace Features {
 // Shall the new piece take over the strengthening of the worn one? Who closes the question puts nothing on.
@@ -17,5 +18,7 @@ inline Provided<void(const std::shared_ptr<ItemData>& worn, const std::shared_pt
 // why that cannot be. A button that stays waits for the answer: the next request would name what lies there by then.
 void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner, WaitButton* button = nullptr);
 void TakeOff(const ItemData& piece);
+// The smith's page for its kind opens and begins with it; the window in which it was touched closes.
+void BringToSmith(const std::shared_ptr<ItemData>& piece, WindowBase* window);
 
 }  // namespace VurHotfixRunTime

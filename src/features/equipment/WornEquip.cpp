@@ -3,7 +3,6 @@
 #include "features/equipment/PutOn.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
-#include "ui/shared/JumpWndHelper.h"
 #include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
@@ -66,9 +65,7 @@ void WornEquip::ShowTips(int part, const Item& piece) {
     }
     compared.putOut = [piece] { TakeOff(*piece); };
     if (piece->ItemBase && piece->ItemBase->canUse == kLeadsOn)
-        compared.forging = [piece, window = mWindow] {
-            JumpWndHelper::JumpWnd(piece->ItemBase->turnWnd.Index, window);
-        };
+        compared.forging = [piece, window = mWindow] { BringToSmith(piece, window); };
     compared.slots = SlotsOf(mOwner);
     TipsHelper::ShowEquipTips(CellOf(part), piece, OpenBuildingType::Equip, std::move(compared));
 }

@@ -89,7 +89,8 @@ void LoopBagItem::ShowItemTips(engine::Node* cell, const Item& item, BagTag bagT
     EquipCompared compared;
     compared.comparedData = item->Part ? Bags().GetRoleEquipData(item->Part) : nullptr;
     if (bagTag == BagTag::Box) compared.putOn = [=] { PutOn(item, EquipOwner::kPlayer); };
-    if (item->ItemBase->canUse == 2) compared.forging = use;
+    if (item->ItemBase->canUse == 2)
+        compared.forging = [=] { BringToSmith(item, Game::WindowsMgr().FindWindow<PackWnd>()); };
     compared.sell = sell;
     TipsHelper::ShowEquipTips(cell, item, OpenBuildingType::Bag, std::move(compared));
 }

@@ -4,6 +4,7 @@
 #include "features/Followers.h"
 #include "features/Items.h"
 #include "features/character/CharacterDataController.h"
+#include "features/equipment/EquipController.h"
 #include "features/equipment/EquipName.h"
 #include "features/equipment/PiecePlace.h"
 #include "features/equipment/PutOn.h"
@@ -171,6 +172,21 @@ TEST_F(Smithy, StrengthensOneStepAtATime) {
     Asked<C2L_EquipIntensify>();
     Game::WindowsMgr().CloseWindow<EquipMentForgingWnd>();
     EXPECT_EQ(holds, 0);
+}
+
+TEST_F(Smithy, BeginsWithThePieceThatIsBrought) {
+    Say<L2C_RspItemSysCountUpdate>([](auto& push) {
+        push.ItemId = 101001;
+        push.Count = 100'000;
+    });
+    for (const auto& piece : {InBag(0), WornPiece(EquipOwner::kPlayer, 2), WornPiece(kFollower, 2)}) {
+        Game::Get<EquipController>().Bring(piece);
+        Click(Open<EquipMentForgingWnd>()->gameObject()->Find("Btn"));
+        const auto request = Asked<C2L_EquipIntensify>();
+        EXPECT_EQ((PiecePlace{request.BagTag, request.SrcIdx, request.Rid}), PlaceOf(*piece));
+        Say<L2C_EquipIntensify>([](auto& reply) { reply.RetCode = 7; });
+        Game::WindowsMgr().CloseWindow<EquipMentForgingWnd>();
+    }
 }
 
 // The request goes out with the end of the effect, for the piece that was chosen when the button was pressed.

@@ -73,6 +73,7 @@ void EquipMentForgingWnd::AfterShow() {
     Listen<BagWndEvent::BagUpdateData>(&EquipMentForgingWnd::OnChange);
     Listen<RetinueEvent::RetinueUpdateEvent>(&EquipMentForgingWnd::OnChange);
     mOwners.Show(EquipOwner::kBag);
+    BeginWith(Game::Get<EquipController>().TakeBrought());
 }
 
 void EquipMentForgingWnd::BeforeClose() {
@@ -92,6 +93,21 @@ void EquipMentForgingWnd::Update(float) {
 }
 
 // ---- What there is to choose
+
+void EquipMentForgingWnd::BeginWith(const Item& piece) {
+    const auto place = piece ? PlaceOf(*piece) : std::nullopt;
+    if (!place) return;
+    if (const int64_t owner = OwnerOf(*place); owner != EquipOwner::kBag) {
+        mOwners.Select(owner);
+        return mWorn.Choose(piece->Part);
+    }
+    mPiece = piece;
+    mPlace = place;
+    Refresh();
+    const auto& pieces = mList.Items();
+    Find<engine::RecyclingList>("EquipElem")
+        ->Reveal(static_cast<int>(std::ranges::find(pieces, mPiece) - pieces.begin()));
+}
 
 void EquipMentForgingWnd::Refresh() {
     mIsStale = false;
@@ -118,10 +134,10 @@ void EquipMentForgingWnd::ShowBag() {
 void EquipMentForgingWnd::ShowWorn() {
     mWorn.Show(mOwners.Owner());
     mPiece = mWorn.Chosen();
-    auto pieces = PiecesForTheSmith(EquipOwner::kBag);
-    std::erase_if(pieces, [&](const Item& piece) {
-        return piece->Part != mWorn.Part() || PlaceOf(*piece)->bagTag != Msg::BagTag::Box;
-    });
+    auto pieces = PiecesIn(Msg::BagTag::Box);
+    std::erase_if(pieces, [&](const Item& piece) { return piece->Part != mWorn.Part(); });
+    std::ranges::stable_sort(pieces, std::greater(),
+                             [](const Item& piece) { return std::pair(piece->Quality, piece->Level); });
     SetActive("NoItem", false);
     mList.Show(std::move(pieces), ItemList::kFullRows);
 }

@@ -29,6 +29,7 @@ protected:
 private:
     using Item = std::shared_ptr<ItemData>;
     void OnChange() { mIsStale = true; }
+    void BeginWith(const Item& piece);
     void Refresh();
     void ShowBag();
     void ShowWorn();

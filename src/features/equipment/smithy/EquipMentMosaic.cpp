@@ -44,6 +44,13 @@ bool IsForAttack(int kind) {
     return std::ranges::count(kKinds, kind) != 0;
 }
 
+std::string Fitting(int kind) {
+    const auto& gems = GemBaseManager::instance().Rows();
+    const auto gem = std::ranges::find(gems, kind, &GemBase::gemType);
+    const auto gives = gem == gems.end() ? std::vector<AttributeRow>() : GemRows(gem->id);
+    return gives.empty() ? "" : engine::Format("<color=#9FB2BF>可镶嵌{0}宝石</color>", gives.front().Name());
+}
+
 }  // namespace
 
 void EquipMentMosaic::AfterInit() {
@@ -160,7 +167,8 @@ void EquipMentMosaic::ShowSocket(int socket) {
     SetText("GemName", gem ? gem->name : "空孔", row);
     const Msg::GemData* data = isTried ? tried->second->Item->GemData.get() : nullptr;
     const std::vector<std::shared_ptr<Msg::GemAttr>> none;
-    SetText("AttriText", gem ? GemText(gem->id, isTried ? data ? data->Attrs : none : info->Attrs) : "", row);
+    SetText("AttriText",
+            gem ? GemText(gem->id, isTried ? data ? data->Attrs : none : info->Attrs) : Fitting(info->GemType), row);
     SetActive("Cancel", isTried, row);
 }
 

@@ -31,6 +31,7 @@ static const TabPage sPage{
 
 void EquipMentWnd_Ornaments::AfterInit() {
     mOwners.Use(Find("Owners"), [this] {
+        MaterialOpenOrClose(false);                                        // his ornaments are behind them
         if (mPlace && mPlace->bagTag != Msg::BagTag::Box) mPlace.reset();  // it was somebody else's
         Refresh();
     });
@@ -71,8 +72,8 @@ void EquipMentWnd_Ornaments::AfterShow() {
     Listen<EquipWndEvent::OrnamentsWash>(&EquipMentWnd_Ornaments::OnOrnamentsWash);
     mPlace.reset();
     mFunction->Select(0);
-    MaterialOpenOrClose(false);
     mOwners.Show(EquipOwner::kPlayer);
+    BeginWith(Game::Get<EquipController>().TakeBrought());
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Ornament);
 }
 
@@ -92,6 +93,14 @@ void EquipMentWnd_Ornaments::Update(float) {
 }
 
 // ---- Which one
+
+void EquipMentWnd_Ornaments::BeginWith(const Item& ornament) {
+    const auto place = ornament ? PlaceOf(*ornament) : std::nullopt;
+    if (!place) return;
+    if (place->rid) mOwners.Select(place->rid);
+    mPlace = place;
+    Refresh();
+}
 
 // The chosen one stays, wherever it is listed now. Without one, what is worn comes first.
 void EquipMentWnd_Ornaments::Refresh() {

@@ -34,6 +34,7 @@ private:
     void BindButtons();
 
     // ---- Which one
+    void BeginWith(const Item& ornament);
     void Refresh();
     void ShowWorn();
     void Select(const Item& ornament);

@@ -132,7 +132,9 @@ void EquipMentWnd_Recast::ShowReturned() {
             returned.back()->Init(itemId, Rules::ReturnedByRecast(count));
         }
     }
+    SetActive("Caption", IsReset());
     SetActive("TipsText", returned.empty());
+    SetText("TipsText", IsReset() ? "没有可以返还的材料" : "打孔不会改变强化等级和属性");
     mReturned.Show(returned);
 }
 

@@ -34,8 +34,8 @@ void Tips_EquipWnd::SetEquipCompared(EquipCompared compared) {
     if (!m_ItemData) return Close();
     const auto& other = compared.comparedData;
     m_ComparisonEquipTips.Show(other, OpenBuildingType::Equip, m_ItemData);
-    m_ComparisonSuitTips.Show(m_ComparisonEquipTips.SuitID(),
-                              other && compared.slots.empty() ? SlotsOf(EquipOwner::kPlayer) : compared.slots,
+    const auto worn = other && compared.slots.empty() ? PlaceOf(*other) : std::nullopt;
+    m_ComparisonSuitTips.Show(m_ComparisonEquipTips.SuitID(), worn ? SlotsOf(OwnerOf(*worn)) : compared.slots,
                               compared.unitId);
     m_EquipTips.Show(m_ItemData, m_OpenBuildingType, other);
     m_SuitTips.Show(m_EquipTips.SuitID(), compared.slots, compared.unitId);

@@ -62,7 +62,7 @@ void ElementScreen::Listen(const std::string& path) {
 }
 
 engine::Node* ElementScreen::At(const std::string& path) {
-    engine::Node* node = gameObject() ? gameObject()->FindChild(path) : nullptr;
+    engine::Node* node = TryFind(path);
     if (!node) throw std::runtime_error("the screen has no \"" + path + "\"");
     return node;
 }

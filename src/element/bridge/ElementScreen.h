@@ -4,8 +4,8 @@
 
 namespace ElementFramework {
 
-// The window in which a FairyAssetVar is seen, one at a time. Scripts fill it; nodes are named by their paths below the
-// template: "Map/Block12/Icon".
+// The window in which a FairyAssetVar is seen, one at a time. Scripts fill it; they name its nodes as windows do
+// theirs, "Leave" or by the path below the template: "Map/Block12/Icon".
 class ElementScreen final : public VurHotfixRunTime::WindowBase {
 public:
     ElementScreen() { SetWindowType(EWindowType::Main); }  // below all that scripts open

@@ -66,6 +66,7 @@ void RestWnd::AfterShow() {
     TavernPage::AfterShow();
     Listen<TavernWndEvent::TavernRelaxEvent>(&RestWnd::OnRelax);
     Listen<TavernWndEvent::TavernInfoEvent>(&RestWnd::RefreshRooms);
+    Listen<RetinueEvent::RetinueUpdateEvent>(&RestWnd::RefreshFollow);
     SetActive("EffectRoot", false);
     RefreshRooms();
     mRooms.SelectFirst();

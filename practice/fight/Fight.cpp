@@ -397,11 +397,12 @@ void Fight::ActAll(Msg::RoundReport& report) {
     }
 }
 
-// Skills are nearer to being ready again.
+// Skills are nearer to being ready again, and ready for the next fight.
 void Fight::Rest(Msg::RoundReport& report) const {
+    const bool isOver = GetState() != State::Open;
     for (const Side* side : {&mAttackers, &mDefenders})
         for (const Unit& unit : *side) {
-            for (const auto& skill : unit->Skill) skill->Cd = std::max(skill->Cd - 1, 0);
+            for (const auto& skill : unit->Skill) skill->Cd = isOver ? 0 : std::max(skill->Cd - 1, 0);
             if (side == &mDefenders && !unit->OwnerId) continue;
             report.CdInfos.push_back(std::make_shared<Msg::CDInfo>());
             report.CdInfos.back()->OwnerUUID = unit->Uuid;

@@ -159,6 +159,18 @@ TEST_F(Fights, WeakHealersHealAsOftenAsTheyMay) {
     EXPECT_FALSE(Use(fight, healer, wounded));
 }
 
+TEST_F(Fights, SkillsAreReadyForTheNextFight) {
+    constexpr int kThrust = 101006;  // rests for four rounds
+    const auto hero = Skilled(1, kThrust), enemy = Skilled(11, kCover);
+    hero->UnitAttr->Agility = 1'000;
+    Fight fight({hero}, {enemy});
+    enemy->UnitAttr->Hp = 1;
+    ASSERT_TRUE(Use(fight, hero, enemy));
+    const auto report = fight.PlayRound();
+    ASSERT_EQ(fight.GetState(), Fight::State::Won);
+    EXPECT_EQ(report->CdInfos.front()->Info.front()->Cd, 0);
+}
+
 TEST_F(Fights, WhoGuardsAFriendTakesTheBlowsAndDarknessOnlyBlinds) {
     const auto guard = Skilled(1, kCover), guarded = Skilled(2, kDarkness), enemy = Skilled(11, kFist);
     guard->UnitAttr->Agility = 1'000;

@@ -96,7 +96,7 @@ void EquipMentForgingWnd::Update(float) {
 
 void EquipMentForgingWnd::BeginWith(const Item& piece) {
     const auto place = piece ? PlaceOf(*piece) : std::nullopt;
-    if (!place) return;
+    if (!place || IsOrnament(*piece)) return;  // an ornament was for its own page, which had not opened yet
     if (const int64_t owner = OwnerOf(*place); owner != EquipOwner::kBag) {
         mOwners.Select(owner);
         return mWorn.Choose(piece->Part);

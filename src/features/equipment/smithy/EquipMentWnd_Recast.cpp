@@ -27,6 +27,8 @@ static const TabPage sPage{
 
 namespace {
 
+constexpr int kNoneChosen = 13512;  // text
+
 // What it costs, by the piece's quality; none where the table names no price.
 ItemPair CostOf(const ItemData& piece, bool isReset) {
     constexpr int kReset = 1214, kPunching = 1216;
@@ -132,14 +134,16 @@ void EquipMentWnd_Recast::ShowReturned() {
             returned.back()->Init(itemId, Rules::ReturnedByRecast(count));
         }
     }
-    SetActive("Caption", IsReset());
+    SetActive("Caption", mPiece && IsReset());
     SetActive("TipsText", returned.empty());
-    SetText("TipsText", IsReset() ? "没有可以返还的材料" : "打孔不会改变强化等级和属性");
+    SetText("TipsText", !mPiece     ? CommonHelper::GetTranslate(kNoneChosen)
+                        : IsReset() ? "没有可以返还的材料"
+                                    : "打孔不会改变强化等级和属性");
     mReturned.Show(returned);
 }
 
 void EquipMentWnd_Recast::OnRecast() {
-    constexpr int kNoneChosen = 13512, kLacksMaterial = 273, kNotPossible = 543, kRecast = 55;
+    constexpr int kLacksMaterial = 273, kNotPossible = 543, kRecast = 55;
     const auto place = mPiece ? PlaceOf(*mPiece) : std::nullopt;
     if (!place) return TipsWnd::ShowText(kNoneChosen);
     const bool isFull = std::ssize(mPiece->Item->EquipData->GemInfo) >= kMostSockets;

@@ -166,8 +166,9 @@ void EquipMentForgingWnd::ShowPiece() {
     const bool isStrengthened = mPiece && !IsOrnament(*mPiece);
     SetActive("EquipItem", IsBag() && mPiece);
     SetActive("ForgingInfo", isStrengthened);
+    SetActive("OrnamentText", mPiece && !isStrengthened);
     SetText("Item_InfoText", mPiece ? EquipName(*mPiece) : "");
-    SetText("FightingText", mPiece ? engine::Format("战力 {0}", mPiece->Item->EquipData->FightVal) : "");
+    SetText("FightingText", isStrengthened ? engine::Format("战力 {0}", mPiece->Item->EquipData->FightVal) : "");
     if (mPiece && IsBag()) mBigCell.RefreshByData(mPiece);
     if (!isStrengthened) return;
 

@@ -40,6 +40,7 @@ Use TakeItem(Player& player, Run& run, int slot, int64_t target) {
 const On<C2L_PveUseItemCommand, L2C_PveUseItemCommand> sEat([](Player& player, const Msg::C2L_PveUseItem& request,
                                                                auto&) {
     Run& run = Need(RunOf(player));
+    if (run.fight) Refuse();  // it has begun meanwhile, and has its own way
     const Use use = TakeItem(player, run, request.Slot, player.id);
     run.Send<L2C_NotifyPveUseItemCommand>([&](auto& notice) {
         notice.ItemOperData = use.item;
@@ -139,6 +140,7 @@ const On<C2L_PveCampUseItemCommand, L2C_PveCampUseItemCommand> sCampItem([](Play
                                                                             const Msg::C2L_PveCampUseItem& request,
                                                                             auto&) {
     Run& run = Need(RunOf(player));
+    if (!run.campEnds) Refuse();
     const Use use = TakeItem(player, run, request.Slot, request.DstPlayerId);
     run.Send<L2C_NotifyPveCampOperCommand>([&](auto& notice) {
         notice.Name = player.Character().Name;

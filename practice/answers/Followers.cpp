@@ -415,6 +415,7 @@ const On<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand> sInherit([](Playe
     for (const auto& skill : giver.SkillInfo) skill->Level = 1, skill->Exp = 0;
     Grow(receiver);
     Grow(giver);
+    Happen(Moment::Looks, player);
     player.Send<L2C_RetinueListUpdateCommand>([&](auto& update) {
         update.Rltype = RListType::UpdateRetinueData;
         update.RId = receiver.RId;

@@ -4,6 +4,7 @@
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueEvent.h"
 #include "features/followers/building/FollowerBreakTips.h"
+#include "features/followers/growth/FollowExpWnd.h"
 #include "protocol/Retinue.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Units.h"
@@ -22,6 +23,7 @@ void FollowWnd_Role::AfterInit() {
     mEquips.Use(Find("Worn"), this);
     WndPlayEffect = AddComponent<WndPlayEffectComponent>();
     RegisterEventClick("Weapon", [] { Game::EventMgr().Fire(RetinueWeaponEvent{}); });
+    RegisterEventClick("FeelLevel", [] { Game::WindowsMgr().ShowWindow<FollowExpWnd>(Follower()); });
     RegisterEventClick("Button_Clothing", [this] { OnClothing(); });
     RegisterEventClick("Button_FollowerBreak", [] {
         if (const RetinueInfo* follower = Follower()) Game::WindowsMgr().ShowWindow<FollowerBreakTips>(follower->RId());

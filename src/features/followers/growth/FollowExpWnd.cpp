@@ -3,6 +3,7 @@
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueEvent.h"
+#include "features/followers/growth/Growth.h"
 #include "protocol/Retinue.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Followers.h"
@@ -50,9 +51,10 @@ void FollowExpWnd::RefreshElemTool() {
 }
 
 void FollowExpWnd::Read(int itemId) {
-    constexpr int kAboveMaster = 453;
+    constexpr int kAboveMaster = 453, kTopLevel = 817;  // texts
     const RetinueInfo* follower = Follower();
     if (!follower) return;
+    if (!NeededExp(*follower)) return TipsWnd::ShowText(kTopLevel);
     if (follower->LV() >= Game::Get<CharacterDataController>().Level()) return TipsWnd::ShowText(kAboveMaster);
     if (mWait.Press()) Game::Get<RetinueController>().ReqRetinueLvUp(follower->RId(), itemId, 1);
 }

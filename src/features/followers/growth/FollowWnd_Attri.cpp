@@ -29,18 +29,10 @@ constexpr int kAboveMaster = 453, kGained = 812, kTopLevel = 817, kIsAtTop = 300
 
 RetinueController& Retinue() { return Game::Get<RetinueController>(); }
 
-// The experience that completes his level; 0 when he cannot rise now.
-int NeededExp(const RetinueInfo& follower) {
-    const auto& levels = RetinueAttributeBaseManager::instance();
-    const auto* row = levels.Find(follower.rid(), follower.LV());
-    const bool canRise = follower.LV() < static_cast<int>(follower.mRetinueData->LvLimit);
-    return row && canRise && levels.Find(follower.rid(), follower.LV() + 1) ? row->Exp : 0;
-}
-
 // As far as his own limit and his master let him rise.
 int64_t ExpToTheTop(const RetinueInfo& follower) {
-    const int top = std::min<int>(static_cast<int>(follower.mRetinueData->LvLimit),
-                                  Game::Get<CharacterDataController>().Level());
+    const int top =
+        std::min<int>(static_cast<int>(follower.mRetinueData->LvLimit), Game::Get<CharacterDataController>().Level());
     int64_t missing = -int64_t{follower.mRetinueData->Exp};
     for (int level = follower.LV(); level < top; ++level)
         if (const auto* row = RetinueAttributeBaseManager::instance().Find(follower.rid(), level)) missing += row->Exp;

@@ -12,6 +12,13 @@
 
 namespace VurHotfixRunTime {
 
+int NeededExp(const RetinueInfo& follower) {
+    const auto& levels = RetinueAttributeBaseManager::instance();
+    const auto* row = levels.Find(follower.rid(), follower.LV());
+    const bool canRise = follower.LV() < static_cast<int>(follower.mRetinueData->LvLimit);
+    return row && canRise && levels.Find(follower.rid(), follower.LV() + 1) ? row->Exp : 0;
+}
+
 std::vector<std::shared_ptr<const Msg::SkillData>> SkillsOf(const RetinueInfo& follower) {
     std::vector<std::shared_ptr<const Msg::SkillData>> skills;
     const auto* row = UnitSkillBaseManager::instance().Find(follower.rid());

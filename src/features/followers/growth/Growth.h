@@ -14,6 +14,9 @@ namespace VurHotfixRunTime {
 
 class RetinueInfo;
 
+// The experience that completes his level; 0 when he cannot rise now.
+int NeededExp(const RetinueInfo& follower);
+
 // His skills in the order of the tables; one may have turned into another since.
 std::vector<std::shared_ptr<const Msg::SkillData>> SkillsOf(const RetinueInfo& follower);
 

@@ -172,14 +172,18 @@ bool HasRipe(Player& visitor, Player& owner) {
         Farm(owner).LandInfo, [&](const auto& land) { return IsRipe(*land) && Seen(visitor, owner, *land)->CanStole; });
 }
 
-const On<C2L_ManorSysInfoCommand, L2C_ManorSysInfoCommand> sInfo([](Player& player, const auto&, auto& reply) {
+// With the day's counts.
+Msg::FarmInfo& Today(Player& player) {
     Msg::FarmInfo& farm = Farm(player);
-    int64_t& day = player.State<Land>().HarvestTime;  // when the day's counts end
-    if (IsOver(day)) {
-        farm.WaterNum = farm.StoleNum = 0;
-        for (Player* caller : Callers(player))
-            Note(*caller, player, player.State<Msg::L2C_FarmRecord>().Frdata, Msg::FRType::Enter);
-    }
+    if (!IsOver(player.State<Land>().HarvestTime)) return farm;  // when they end
+    farm.WaterNum = farm.StoleNum = 0;
+    for (Player* caller : Callers(player))
+        Note(*caller, player, player.State<Msg::L2C_FarmRecord>().Frdata, Msg::FRType::Enter);
+    return farm;
+}
+
+const On<C2L_ManorSysInfoCommand, L2C_ManorSysInfoCommand> sInfo([](Player& player, const auto&, auto& reply) {
+    Msg::FarmInfo& farm = Today(player);
     farm.Ffdata.clear();
     for (const auto& person : player.State<Msg::L2C_FriendData>().FriendList)
         if (Player* other = player.server.Find(person->PlayerId)) {
@@ -275,7 +279,7 @@ Visit VisitTo(Player& player, int plot) {
 
 const On<C2L_WaterCommand, L2C_WaterCommand> sWater([](Player& player, const Msg::C2L_Water& request, auto& reply) {
     const auto [owner, land] = VisitTo(player, request.Index);
-    int& watered = Farm(player).WaterNum;
+    int& watered = Today(player).WaterNum;
     if (watered >= kHelps) Refuse(kNoWateringLeft);
     if (!Seen(player, owner, land)->CanWater) Refuse(kNeedsNoWater);
     const CropBase& crop = Crop(land);
@@ -291,7 +295,7 @@ const On<C2L_WaterCommand, L2C_WaterCommand> sWater([](Player& player, const Msg
 
 const On<C2L_StoleCommand, L2C_StoleCommand> sSteal([](Player& player, const Msg::C2L_Stole& request, auto& reply) {
     const auto [owner, land] = VisitTo(player, request.Index);
-    int& stolen = Farm(player).StoleNum;
+    int& stolen = Today(player).StoleNum;
     if (stolen >= kHelps) Refuse(kNoTheftLeft);
     if (Did(player, owner, land.Index, Msg::FRType::Steal)) Refuse(kStolenAlready);
     if (!IsRipe(land) || !Seen(player, owner, land)->CanStole) Refuse(kCannotSteal);

@@ -127,6 +127,16 @@ void ManorController::TellTooLittleForLand() {
         engine::Format("{0},{1}", CommonHelper::GetTranslate(kTooLittle), CommonHelper::GetTranslate(kNotOpened)));
 }
 
+// Whoever stands on a farm at midnight may help, and steal, anew.
+void ManorController::Init() {
+    constexpr int kNewDay = 21;  // row of ModuleBase
+    ControllerBase::Init();
+    Game::Get<HeartBeatController>().AddHandle(kNewDay, [this] {
+        mWaterNum = mStoleNum = 0;
+        Tell<ManorEvent::HelpsEvent>();
+    });
+}
+
 void ManorController::Reset() {
     ControllerBase::Reset();
     mMyFarmInfo = {};

@@ -28,6 +28,7 @@ public:
         int FarmLandNum = 0;                                // open plots
     };
 
+    void Init() override;
     void Update(float deltaTime) override;
     void Reset() override;
 

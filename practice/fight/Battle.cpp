@@ -7,6 +7,7 @@
 #include "practice/Moments.h"
 #include "practice/Pieces.h"
 #include "practice/Server.h"
+#include "practice/fight/States.h"
 #include "practice/run/Run.h"
 #include "protocol/FightCommands.h"
 #include "protocol/Retinue.h"
@@ -94,23 +95,23 @@ void Battle::TellEnd() {
 
 Fight::Side Battle::Standing(const Player& player) const {
     Fight::Side units;
-    std::ranges::copy_if(SideOf(player), std::back_inserter(units), [&](const Fight::Unit& unit) {
-        return unit->OwnerId == player.id && unit->UnitAttr->Hp > 0;
-    });
+    std::ranges::copy_if(SideOf(player), std::back_inserter(units),
+                         [&](const Fight::Unit& unit) { return unit->OwnerId == player.id && unit->UnitAttr->Hp > 0; });
     return units;
 }
 
 // Whether he has chosen for those whom he commands: his character, or each of his units if he leads them. Who has
-// fallen is asked for another one.
+// fallen is asked for another one. The stunned have nothing to choose.
 bool Battle::HasDecided(const Player& player) {
     const auto& [mode, isReady, isPaused] = Of(player);
     if (isReady || isPaused || !player.IsPlayed()) return true;
     const Fight::Side units = Standing(player);
     const auto hasChosen = [this](const Fight::Unit& unit) { return fight->HasChosen(unit->Uuid); };
+    const auto isDone = [&](const Fight::Unit& unit) { return hasChosen(unit) || Has(*unit, StateKind::Stunned); };
     const auto own = std::ranges::find(units, player.id, &Msg::BattleUnitData::Uuid);
     const bool isLed = own == units.end() || (*own)->LeaderFlag;
-    if (isLed && mode == Msg::SetModeType::FullManual) return std::ranges::all_of(units, hasChosen);
-    return own != units.end() ? hasChosen(*own) : units.empty() || std::ranges::any_of(units, hasChosen);
+    if (isLed && mode == Msg::SetModeType::FullManual) return std::ranges::all_of(units, isDone);
+    return own != units.end() ? isDone(*own) : units.empty() || std::ranges::any_of(units, hasChosen);
 }
 
 std::vector<Player*> Battle::Present() {
@@ -119,11 +120,11 @@ std::vector<Player*> Battle::Present() {
     return players;
 }
 
-// Whoever is there has nobody left to choose for; others still fight.
+// Whoever is there has nobody to choose for in the next round; others still fight.
 bool Battle::IsOnlyWatched() {
     const auto players = Present();
     return !players.empty() &&
-           std::ranges::all_of(players, [this](const Player* player) { return Standing(*player).empty(); });
+           std::ranges::all_of(players, [this](const Player* player) { return HasDecided(*player); });
 }
 
 // Neighbours, and who has lost his line, keep nobody waiting.

@@ -239,6 +239,7 @@ constexpr std::pair<const char*, Play> kKinds[]{
     {"virtue", Befall<3001>},
     {"crash", Befall<3005>},
     {"deadline", Befall<3009>},
+    {"stun", Befall<2015>},
     {"item", [](Scene& scene) { GiveItem(scene.round, *scene.Hero(), *scene.ours.back(), kSalve); }},
     {"long",  // longer than a round may take
      [](Scene& scene) {

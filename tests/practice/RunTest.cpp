@@ -344,6 +344,18 @@ TEST_F(RunTest, TakesOnlySkillsThatTheUnitHas) {
     EXPECT_EQ((*action)->OperaReport->SkillReport->SkillID, static_cast<uint32_t>(own->Skill[0]->SkillId));
 }
 
+TEST_F(RunTest, AsksNobodyWhoIsStunned) {
+    ASSERT_TRUE(Start(kTutorial));
+    for (const char* order : {"fight 3002", "fight stun"})
+        client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = order; });
+    ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
+    EXPECT_EQ((client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->Round), 1);
+    const auto next = client->Receive<L2C_NoticeRoundReportCommand>();
+    ASSERT_TRUE(next) << "his turn is lost, whatever he would choose";
+    EXPECT_FALSE(std::ranges::count(next->RoundReport->Actions, character, &Msg::ActionReport::OwnerUUID));
+    EXPECT_EQ((client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->Round), 3);
+}
+
 TEST_F(RunTest, AGiftLastsForTheWholeRun) {
     constexpr int kBells = 8;  // clear type
     client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "object " + std::to_string(kBells); });

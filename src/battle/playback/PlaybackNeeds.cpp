@@ -8,6 +8,7 @@
 #include "protocol/Units.h"
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Skills.h"
+#include "tables/catalogue/Units.h"
 #include "world/builders/PreLoader.h"
 #include "world/hud/UnitHudPopupComponent.h"
 #include "world/units/Unit.h"
@@ -78,9 +79,22 @@ void AddStage(PreLoader& loader) {
     for (const std::string& popup : UnitHudPopupComponent::Assets()) loader.AddPreLoadRes(EABType::Misc, popup);
 }
 
+// What the pages show when it is somebody's turn to choose for it.
+static void AddIcons(PreLoader& loader, const Msg::BattleUnitData& unit) {
+    const auto add = [&loader](EABType type, const std::string& icon) {
+        if (!icon.empty()) loader.AddPreLoadRes(type, icon);
+    };
+    if (const auto* row = UnitBaseManager::instance().Find(static_cast<int>(unit.UnitId)))
+        add(EABType::IconUnit, row->fightIcon);
+    for (const auto& skill : unit.Skill)
+        if (const auto* row = skill ? SkillBaseManager::instance().Find(skill->SkillId) : nullptr)
+            add(EABType::IconSkill, row->Icon);
+}
+
 // Its figure, its skills, and the one with which it strikes back.
 void AddFighter(PreLoader& loader, const Msg::BattleUnitData& unit) {
     loader.AddUnit(Unit::PutSkinID(unit.UnitId, unit.SkinId));
+    if (unit.OwnerId) AddIcons(loader, unit);
     for (const auto& skill : unit.Skill)
         if (skill) AddSkill(loader, skill->SkillId);
     const auto* row = UnitSkillBaseManager::instance().Find(static_cast<int>(unit.UnitId));

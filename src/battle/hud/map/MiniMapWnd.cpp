@@ -11,6 +11,7 @@
 #include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
+#include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -38,7 +39,7 @@ void MiniMapWnd::AfterShow() {
     Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&MiniMapWnd::ShowWaysOut);
     mTransferState = false;
     SelectID = -1;
-    SetActive("Button_Mid", false);
+    ShowButtons();
     ShowItemCount();
     if (!mScene) return;
     const DungeonMap& map = mScene->Map();
@@ -82,6 +83,13 @@ void MiniMapWnd::ShowItemCount() {
 
 // ---- The item
 
+// Opening it comes first, then a room is to be picked.
+void MiniMapWnd::ShowButtons() {
+    SetActive("Transfer", !mTransferState);
+    SetActive("Button_Mid", mTransferState);
+    UIHelper::GreyImage(Find<engine::Image>("Button_Mid"), SelectID < 0);
+}
+
 void MiniMapWnd::AskToOpen() {
     constexpr int kAsk = 723, kNotOnRoads = 727, kNoItem = 730, kCamping = 931, kNotLeading = 549;
     if (mTransferState || !mScene || PveBattleController::IsFighting()) return;
@@ -96,7 +104,7 @@ void MiniMapWnd::AskToOpen() {
 
 void MiniMapWnd::OnOpenMap() {
     mTransferState = true;
-    SetActive("Button_Mid", true);
+    ShowButtons();
     ShowWaysOut();
     ShowItemCount();
 }
@@ -106,6 +114,7 @@ void MiniMapWnd::PickRoom(int roomID) {
     if (engine::Node* before = mView.RoomNode(SelectID)) SetActive("Room_Select", false, before);
     SetActive("Room_Select", true, mView.RoomNode(roomID));
     SelectID = roomID;
+    ShowButtons();
 }
 
 void MiniMapWnd::AskToJump() const {

@@ -26,6 +26,7 @@ private:
     void CentreOnParty();
     void ShowWaysOut();
     void ShowItemCount();
+    void ShowButtons();
     void AskToOpen();
     void AskToJump() const;
     void AskToClose();

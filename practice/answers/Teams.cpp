@@ -12,7 +12,9 @@
 #include "practice/Persons.h"
 #include "practice/fight/Battle.h"
 #include "practice/run/Answers.h"
+#include "practice/run/Map.h"
 #include "protocol/Friend.h"
+#include "protocol/Gossip.h"
 #include "protocol/NewTeamCommands.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
@@ -27,7 +29,8 @@ using Msg::TeamJudgeMember;
 using Update = Msg::TeamJudgeUpdateType;
 using std::chrono::milliseconds;
 
-constexpr int kSeats = 4, kBoss = 5;  // BattleBase::levelType
+constexpr int kSeats = 4;
+constexpr int kBoss = 5, kTreasureMap = 11;  // BattleBase::levelType
 constexpr milliseconds kAMoment{1200};
 
 [[noreturn]] void Refuse(ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
@@ -156,8 +159,15 @@ std::shared_ptr<Room> OpenRoom(Player& leader, const BattleBase& battle) {
     return room;
 }
 
+// A neighbour's treasure map leads there once; he has another one the next day.
+int64_t& NextMap(Player& neighbour) {
+    constexpr int kModule = 23;
+    return neighbour.State<Msg::SystemRefreshTime>(kModule).NextUpdateTime;
+}
+
 void Start(Server& server, Room& room) {
     SetOut(server, room);
+    if (room.TeamTreasureData) NextMap(server.PlayerOf(room.LeaderId)) = NextMidnight();
     Close(server, room);
 }
 
@@ -199,12 +209,21 @@ void GoWhenReady(Server& server, const Room& room) {
     });
 }
 
-// Some always look for company.
+// Some always look for company, one of them with a treasure map.
 void GatherNeighbours(Server& server) {
-    constexpr std::pair<size_t, int> kPlans[]{{1, 1031}, {3, 2031}, {7, 1031}};  // who, for which battle
-    for (const auto& [who, battle] : kPlans)
-        if (Player& neighbour = NeighbourAt(server, who); IsFree(neighbour))
-            OpenRoom(neighbour, Need(BattleBaseManager::instance().Find(battle)));
+    constexpr std::pair<size_t, int> kPlans[]{{7, 1031}, {3, 2031}, {1, 11002}};  // who, for which battle
+    for (const auto& [who, id] : kPlans) {
+        Player& neighbour = NeighbourAt(server, who);
+        const auto& battle = Need(BattleBaseManager::instance().Find(id));
+        const bool hasMap = battle.levelType == kTreasureMap;
+        if (!IsFree(neighbour) || (hasMap && NextMap(neighbour) > Now())) continue;
+        const auto room = OpenRoom(neighbour, battle);
+        if (!hasMap) continue;
+        room->TeamTreasureData = std::make_shared<Msg::TeamTreasureData>();
+        room->TeamTreasureData->TreasureQuality = 3;
+        room->TeamTreasureData->TreasureLv = battle.monsterLv;
+        room->TeamTreasureData->TreasureTag = static_cast<int>(Affix::Gold);
+    }
 }
 
 // ---- The hall

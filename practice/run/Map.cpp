@@ -185,6 +185,13 @@ Affix AffixOf(const std::shared_ptr<Msg::TreasureData>& treasure) {
     return treasure ? static_cast<Affix>(treasure->Tag) : Affix::None;
 }
 
+BattleBase PlaceOn(const Msg::TreasureData& treasure, BattleBase battle) {
+    if (const auto* row = TreasureBaseManager::instance().Find(battle.id, treasure.Quality))
+        battle.mission.Num = row->mission.Num;
+    for (auto& monster : battle.monsterList.Monster) monster.MonsterLv = treasure.Lv + treasure.AddLv;
+    return battle;
+}
+
 // More chests, no traps, or a boss who comes once more.
 void LeadTo(Msg::MapInfo& map, const std::shared_ptr<Msg::TreasureData>& treasure) {
     constexpr int kChest = 21, kTraps[]{40, 41}, kPlace = 23;

@@ -20,6 +20,8 @@ std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first
 // What is special about a treasure map, as its tips promise; rows of TreasureAffixBase.
 enum class Affix { None, Plenty, Danger, Silence, Echo, Gold, Return };
 Affix AffixOf(const std::shared_ptr<Msg::TreasureData>& treasure);  // none: the run follows none
+// What a treasure map says of its place: the better the map, the more is to be done; its level is that of all there.
+BattleBase PlaceOn(const Msg::TreasureData& treasure, BattleBase battle);
 // The treasure map leads here.
 void LeadTo(Msg::MapInfo& map, const std::shared_ptr<Msg::TreasureData>& treasure);
 

@@ -18,6 +18,7 @@
 #include "practice/run/Wonders.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/GuideCommands.h"
+#include "protocol/Items.h"
 #include "protocol/PVECommands.h"
 #include "protocol/ReEnterPveCommands.h"
 #include "protocol/SceneCommands.h"
@@ -174,6 +175,17 @@ Msg::ErrorCode Hindrance(Player& player, const BattleBase& battle) {
     return isSpent ? GuildbossCountNotEnough : Ok;
 }
 
+// The treasure map that a room was opened for; null: none.
+static std::shared_ptr<Msg::TreasureData> MapOf(const Room& room) {
+    if (!room.TeamTreasureData) return nullptr;
+    auto map = std::make_shared<Msg::TreasureData>();
+    map->Quality = room.TeamTreasureData->TreasureQuality;
+    map->Lv = room.TeamTreasureData->TreasureLv;
+    map->AddLv = room.TeamTreasureData->TreasureAddLv;
+    map->Tag = room.TeamTreasureData->TreasureTag;
+    return map;
+}
+
 void SetOut(Server& server, const Room& room) {
     const auto& battle = Need(BattleBaseManager::instance().Find(room.CheckPoint));
     if (room.EndTime && room.EndTime <= Now()) Refuse(static_cast<int32_t>(Msg::ErrorCode::EliteBossIsOverTime));
@@ -188,7 +200,9 @@ void SetOut(Server& server, const Room& room) {
         const bool isLeader = player->id == room.LeaderId;  // it is he who hears it
         Refuse(static_cast<int32_t>(isLeader ? hindrance : Msg::ErrorCode::TeamPlayerIsNotValid));
     }
-    if (!players.empty()) Begin(players, battle, Team(server, room));
+    if (players.empty()) return;
+    const auto map = MapOf(room);
+    Begin(players, map ? PlaceOn(*map, battle) : battle, Team(server, room), map);
 }
 
 }  // namespace practice

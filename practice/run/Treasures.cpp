@@ -5,6 +5,7 @@
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/run/Map.h"
 #include "practice/run/Party.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
@@ -24,15 +25,10 @@ const std::vector<MapSlot>& MapsOf(Player& player) {
 
 // ---- Following one
 
-// The better the map, the more is to be done; its level is that of all who wait there.
 const On<C2L_TreasureStartGameCommand, L2C_TreasureStartGameCommand> sStart([](Player& player, const auto& request,
                                                                                auto&) {
     const Map map = TakeFromPack(player, Msg::SysItemBagTag::Treasure, request.TreasureIdx);
-    BattleBase battle = Need(LeadsTo(map->ItemId));
-    const Msg::TreasureData& data = Need(map->TreasureData);
-    if (const auto* row = TreasureBaseManager::instance().Find(battle.id, data.Quality))
-        battle.mission.Num = row->mission.Num;
-    for (auto& monster : battle.monsterList.Monster) monster.MonsterLv = data.Lv + data.AddLv;
+    const BattleBase battle = PlaceOn(Need(map->TreasureData), Need(LeadsTo(map->ItemId)));
     SetOut(player, battle, Team(player), map->TreasureData);
 });
 

@@ -120,12 +120,10 @@ void FriendWnd_Talk::ShowRow(engine::Node* row, const FriendMessageData& player)
     });
 }
 
-// Nobody walks out of a run or a fight for that.
 void FriendWnd_Talk::Visit(int64_t playerId) {
-    constexpr int kNotNow = 543;
-    const EProcedureType here = Game::Get<SceneController>().SceneID;
-    const bool isOnFarm = here == EProcedureType::Farm;
-    if (!isOnFarm && here != EProcedureType::House) return TipsWnd::ShowText(kNotNow);
+    const auto& scene = Game::Get<SceneController>();
+    if (!scene.CheckAtHome()) return;
+    const bool isOnFarm = scene.SceneID == EProcedureType::Farm;
     Features::VisitFarm(playerId);
     if (isOnFarm) Game::WindowsMgr().CloseWindow<FriendWnd>();  // elsewhere the way there closes all
 }

@@ -167,11 +167,8 @@ void TipsItemWnd::Do(const TipsAction& action) {
     chosen();
 }
 
-// Nobody walks out of the wilds for that.
 void TipsItemWnd::Obtain() {
-    constexpr int kNotNow = 543;
-    const EProcedureType here = Game::Get<SceneController>().SceneID;
-    if (here != EProcedureType::House && here != EProcedureType::Farm) return TipsWnd::ShowText(kNotNow);
+    if (!Game::Get<SceneController>().CheckAtHome()) return;
     const auto way = mItemData->ItemBase->ObtainWnd.Index;
     Game::WindowsMgr().CloseWindow(EWindowType::AllButMain);
     JumpWndHelper::JumpWnd(way);

@@ -18,6 +18,7 @@
 #include "login/ReconnectHelper.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/NewTeamCommands.h"
+#include "scenes/procedures/SceneController.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
@@ -200,7 +201,8 @@ int TeamController::EmptyPosion() const {
 
 bool TeamController::InviteState(int level) const {
     const auto* battle = Battle();
-    return !TeamState() && battle && battle->levelLimit <= level;
+    const bool isOpen = !TeamState() && Game::Get<SceneController>().IsAtHome();  // it closes when the team sets out
+    return isOpen && battle && battle->levelLimit <= level;
 }
 
 bool TeamController::CanMatch() const {
@@ -274,7 +276,7 @@ void TeamController::Apply(const Msg::L2C_TeamJudgeInfoUpdate& update) {
 
 void TeamController::Join(int64_t teamId, int battle) {
     constexpr int kApplied = 520;
-    if (!MayJoin(battle)) return;
+    if (!Game::Get<SceneController>().CheckAtHome() || !MayJoin(battle)) return;
     ReqTeamJudgeApply(teamId);
     TipsWnd::ShowText(kApplied);
 }

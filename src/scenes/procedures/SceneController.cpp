@@ -3,6 +3,7 @@
 #include "framework/commands/On.h"
 #include "protocol/SceneCommands.h"
 #include "scenes/procedures/ProcedureHelper.h"
+#include "ui/boxes/TipsWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -15,5 +16,13 @@ struct SceneController::Replies {
         }},
     };
 };
+
+bool SceneController::IsAtHome() const { return SceneID == EProcedureType::House || SceneID == EProcedureType::Farm; }
+
+bool SceneController::CheckAtHome() const {
+    constexpr int kNotNow = 543;  // text
+    if (!IsAtHome()) TipsWnd::ShowText(kNotNow);
+    return IsAtHome();
+}
 
 }  // namespace VurHotfixRunTime

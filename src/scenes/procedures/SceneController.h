@@ -10,6 +10,9 @@ public:
     // The kind of scene the player is in or on the way to.
     EProcedureType SceneID = EProcedureType::Invalid;
 
+    bool IsAtHome() const;     // in the town or on a farm: nobody walks out of a run or a fight for something else
+    bool CheckAtHome() const;  // the same; tells the player that he cannot do this now
+
 private:
     struct Replies;
 };

@@ -17,6 +17,7 @@
 #include "protocol/ErrorCode.h"
 #include "protocol/Items.h"
 #include "protocol/NewTeamCommands.h"
+#include "scenes/procedures/SceneController.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/boxes/MessageBoxWnd.h"
 
@@ -37,6 +38,7 @@ protected:
     void SetUp() override {
         FeatureFixture::SetUp();
         Enter(20, [](auto& character) { character.PlayerId = kMe; });
+        Game::Get<SceneController>().SceneID = EProcedureType::House;
     }
     static TeamController& Mine() { return Game::Get<TeamController>(); }
     static MessageBoxWnd& Box() { return *Game::WindowsMgr().FindWindow<MessageBoxWnd>(); }
@@ -258,6 +260,18 @@ TEST_F(Teams, AreJoinedByThoseWhoMayGoThere) {
     EXPECT_THAT(whyNot(kDungeon), ElementsAre(HasSubstr("体力不足")));
     EXPECT_THAT(whyNot(kRealm), ElementsAre(HasSubstr("秘境层数")));  // its third tier
     EXPECT_THAT(whyNot(kRealm - 1), ElementsAre(HasSubstr("不足，无法加入")));
+}
+
+// The chat is open everywhere: its posts can be seen in a fight, and who speaks in a run, whose room is closed.
+TEST_F(Teams, GatherAtHome) {
+    Connect();
+    Room(kDungeon, kMe, {{kMe, 0}});
+    Game::Get<SceneController>().SceneID = EProcedureType::Pve;
+    EXPECT_FALSE(Mine().InviteState(99));
+    const int asked = Requests::Count();
+    Mine().Join(5, kBoss);
+    EXPECT_EQ(Requests::Count(), asked);
+    EXPECT_THAT(Tips(), ElementsAre("当前无法进行该操作！"));
 }
 
 TEST_F(Teams, AnswerInvitationsInTheTown) {

@@ -210,6 +210,7 @@ const On<C2L_BagEquipWash, L2C_BagEquipWash> sRecast([](Player& player, const Ms
     const Piece piece(player, request.BagTag, request.SrcIdx, request.Rid);
     Msg::EquipData& data = piece.Data();
     reply.OptType = request.OptType;
+    if (piece.Item().IsLock) Refuse();
     if (request.OptType == Msg::EquipWashType::WashTypeReset) {
         Pay(player, {PriceByQuality(kResetPrice, data.Quality)});
         const auto back = Spent(piece.Item(), Setting(kResetShare));

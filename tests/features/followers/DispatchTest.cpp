@@ -123,6 +123,7 @@ TEST_F(Errands, AreChosenAndPaidInTheirWindow) {
     Frame(0.3f);
     Click(row(3));
     Click(view->Find("Button_Send"));  // nobody is picked
+    EXPECT_THAT(Tips(), ElementsAre("请先选择一名随从！"));
     engine::Node* followers = view->Find("DispatchView")->Find("Content");
     for (int index = 0; index < 4; ++index) Click(followers->Child(index));
     EXPECT_THAT(Tips(), IsEmpty());

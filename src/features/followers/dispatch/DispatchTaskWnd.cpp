@@ -73,7 +73,7 @@ void DispatchTaskWnd::AfterInit() {
         mStand.push_back(std::make_unique<UnitItem>(place));
     }
     mWndPlayEffect = AddComponent<WndPlayEffectComponent>();
-    RegisterEventClick("Button_Send", [this] { Errands().ReqRetinueDispatch(mTaskId); });
+    RegisterEventClick("Button_Send", [this] { OnSend(); });
     RegisterEventClick("Button_Receive", [this] { Errands().ReqRetinueDispatchGetReward(mTaskId); });
     RegisterEventClick("Button_Report", [this] { Errands().ReqRetinueDispatchTaskInfo(mTaskId); });
     RegisterEventClick("Button_Flush", [this] { OnFlush(); });
@@ -283,6 +283,12 @@ void DispatchTaskWnd::Drop(size_t place) {
 
 // ---- What the player wants of it. The errand may be another one when he has answered. What it costs in the end, and
 // whether he can pay, the server says.
+
+void DispatchTaskWnd::OnSend() {
+    constexpr int kChooseFirst = 31090;
+    if (Errands().GetRetinuePreview().empty()) return TipsWnd::ShowText(kChooseFirst);
+    Errands().ReqRetinueDispatch(mTaskId);
+}
 
 void DispatchTaskWnd::OnFlush() {
     const RetinueDispatchData* errand = Chosen();

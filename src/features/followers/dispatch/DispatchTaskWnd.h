@@ -43,6 +43,7 @@ private:
     void OnUpdateInfo(const RetinueEvent::RetinueUpdateEvent& event);
     void Pick(int64_t rid);
     void Drop(size_t place);
+    void OnSend();
     void OnFlush();
     void OnRecall();
     void OnSending();

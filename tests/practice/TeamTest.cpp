@@ -5,6 +5,7 @@
 #include "protocol/DailyTowerCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/GMCommands.h"
+#include "protocol/Items.h"
 #include "protocol/NewTeamCommands.h"
 #include "protocol/PVECampCommands.h"
 #include "protocol/PVECommands.h"
@@ -260,6 +261,26 @@ TEST_F(TeamTest, NobodyIsLedByNeighbours) {
     ASSERT_TRUE(run);
     EXPECT_EQ(run->Teammates.size(), 2u);
     for (const auto& member : run->Teammates) EXPECT_EQ(member->LeaderFlag, member->Uuid == ids[1]);
+}
+
+TEST_F(TeamTest, ANeighboursTreasureMapIsFollowedOnceADay) {
+    constexpr int kShipwreck = 11002;
+    auto& client = *clients[0];
+    client.Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 40"; });
+    const auto rooms = [&] {
+        return client
+            .Ask<C2L_TeamJudgeListCommand, L2C_TeamJudgeListCommand>(
+                [](auto& request) { request.CheckPoint = kShipwreck; })
+            ->Infos;
+    };
+    ASSERT_EQ(rooms().size(), 1u);
+    const auto room = client.Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
+        [id = rooms().front()->TeamId](auto& request) { request.TeamId = id; });
+    client.Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
+    const auto run = client.Receive<L2C_NoticePveBattleInfoCommand>();
+    ASSERT_TRUE(run && run->MapInfo->TreasureData);
+    EXPECT_EQ(run->MapInfo->TreasureData->Lv, room->TeamTreasureData->TreasureLv);
+    EXPECT_TRUE(rooms().empty());
 }
 
 TEST_F(TeamTest, NeighboursComeWhenAsked) {

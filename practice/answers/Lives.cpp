@@ -17,6 +17,7 @@ namespace practice {
 namespace {
 
 constexpr int kFirstLimit = 80;
+constexpr int kSummitStone = 136001, kStonePrice = 20;  // an item that a break's gold buys
 
 const AtFirst<Msg::L2C_TransferInfo> sLives([](Player&, Msg::L2C_TransferInfo& info) { info.LimitLv = kFirstLimit; });
 
@@ -64,7 +65,7 @@ void LeaveEquipment(Player& player, int unit) {
 
 const On<C2L_TransferTriggerCommand, L2C_TransferTriggerCommand> sBegin([](Player& player,
                                                                            const Msg::C2L_TransferTrigger& request,
-                                                                           auto&) {
+                                                                           auto& reply) {
     auto& info = player.State<Msg::L2C_TransferInfo>();
     if (!info.CanTransfer) Refuse();
     Msg::CharacterData& character = player.Character();
@@ -87,6 +88,7 @@ const On<C2L_TransferTriggerCommand, L2C_TransferTriggerCommand> sBegin([](Playe
         const auto& price = Need(prices.Find(std::min(lives + 1, static_cast<int>(prices.Size())))).cost;
         if (request.UnitId != former) Refuse();
         Pay(player, {{price.ID, price.Num}});
+        reply.Oitem = Give(player, {{kSummitStone, price.Num / kStonePrice}}).front();
         LearnSkills(character);
     } else {
         const auto& classes = CreatingRoleBaseManager::instance().Rows();

@@ -4,6 +4,7 @@
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/Items.h"
 #include "protocol/TransferCommands.h"
 #include "rules/Player.h"
@@ -29,7 +30,7 @@ const Provides sReqTransferFight(Features::ReqTransferFight,
 // The story waits until the player has only the town before him.
 const Greeting sStory{[] { return Game::Get<TransferController>().mIsOffered; },
                       [] {
-                          Game::Get<TransferController>().mIsOffered = false;
+                          Game::Get<TransferController>().Hear();
                           return OpenWindow("lineageWnd") != nullptr;
                       }};
 
@@ -47,17 +48,17 @@ struct TransferController::Replies {
                                      [](const Life& life) { return life->CreateTime; });
             me.mLimitLv = reply.LimitLv;
             me.mEquipLimitLv = reply.EquipLimitLv;
-            me.mCanTransfer = reply.CanTransfer;
+            me.SetCanTransfer(reply.CanTransfer);
         }},
         On<L2C_TransferInfoUpdateCommand>{[](TransferController& me, const auto& push) {
-            me.mCanTransfer = me.mIsOffered = push.CanTransfer;
+            me.SetCanTransfer(push.CanTransfer);
+            me.mIsOffered = push.CanTransfer && !me.mHasHeard;
             Game::EventMgr().Fire(Greeting::Changed{});
         }},
         // The new life itself comes with the character's data.
         On<L2C_TransferTriggerCommand>{[](TransferController&, const auto& reply) {
             constexpr int kDone = 151;  // of a break the player would see nothing else
-            TipsWnd::ShowText(kDone);
-            ShowReward(reply.Oitem);
+            reply.Oitem ? ShowReward(reply.Oitem) : TipsWnd::ShowText(kDone);
         }},
         // One reply for each class.
         On<L2C_TransferEquipInfoCommand>{[](TransferController& me, const auto& reply) {
@@ -87,9 +88,20 @@ void TransferController::Reset() {
     mSelects.clear();
     mSelectUnitId = 0;
     mCanTransfer = mIsOffered = false;
+    mHasHeard &= ReconnectHelper::IsInGame;  // a break of the line is no new offer
 }
 
 // ---- The lives
+
+void TransferController::SetCanTransfer(bool canTransfer) {
+    mCanTransfer = canTransfer;
+    mHasHeard &= canTransfer;  // of the one after it he will hear
+}
+
+void TransferController::Hear() {
+    mIsOffered = false;
+    mHasHeard = true;
+}
 
 int TransferController::GetPageCount() const {
     return (static_cast<int>(mTransferInfo.size()) + mEachPageCount - 1) / mEachPageCount;

@@ -65,7 +65,7 @@ TEST_F(JourneyTest, AChildsFingerFindsTheDeadEnd) {
     button->Add<Button>();
     auto* count = Node::Create("Count", button)->Add<Text>();
     Node* mask = Box("Mask", {0, 0, 800, 700});
-    mask->Add<Button>();
+    mask->Add<PointerReceiver>()->click.Add([](PointerEvent&) {});
     mask->SetActive(false);
     bool opens = false;
     double down = 0;

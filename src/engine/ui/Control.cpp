@@ -39,6 +39,11 @@ void Control::ShowPressed(bool pressed) {
     }
 }
 
+bool Button::TakesPresses() const {
+    const auto* listener = node()->Get<PointerReceiver>();
+    return listener && listener->TakesPresses();
+}
+
 void Button::ShowPressed(bool pressed) {
     Control::ShowPressed(pressed);
     if (pressed == mOwnScale.has_value()) return;

@@ -30,10 +30,12 @@ private:
     std::optional<Color> mOwnColor;  // while the darkened one shows
 };
 
-// Looks pressed while it is; its node's receiver hears the click.
+// Looks pressed while it is; its node's receiver hears the click. One that nobody listens to is only a picture: what it
+// lies on answers.
 class Button final : public Copied<Button, Control> {
 public:
     float pressedScale = 0.95f;
+    bool TakesPresses() const override;
 
 protected:
     void ShowPressed(bool pressed) override;

@@ -25,12 +25,6 @@ std::optional<float> Reach(const Rect& rect, Vec2 place) {
 
 }  // namespace
 
-bool WantsPresses(const PointerTaker& taker) {
-    const auto* button = dynamic_cast<const Button*>(&taker);
-    const PointerTaker* listener = button ? button->node()->Get<PointerReceiver>() : &taker;
-    return listener && listener->TakesPresses();
-}
-
 Node* NearControl(Vec2 position, Node* hit) {
     const Stage stage;
     const Control* beneath = hit ? hit->GetAbove<Control>() : nullptr;
@@ -43,7 +37,7 @@ Node* NearControl(Vec2 position, Node* hit) {
         const Control* control = item->catchesPointer ? node->GetAbove<Control>() : nullptr;
         if (!control || std::exchange(last, control) == control || control == beneath) continue;
         const Node* around = control->node();
-        if (!around->Rect() || !WantsPresses(*control) || !control->Reacts()) continue;
+        if (!around->Rect() || !control->TakesPresses() || !control->Reacts()) continue;
         if (beneath && !around->IsBelow(beneath->node())) continue;
         const Camera* camera = Canvas::CameraOf(around);
         const auto met = camera ? Meet(camera->ScreenRay(position), around->ToWorld()) : std::nullopt;

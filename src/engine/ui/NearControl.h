@@ -4,10 +4,6 @@
 namespace engine {
 
 class Node;
-class PointerTaker;
-
-// Whether a press is for it. A button that nobody listens to is only a picture: what it lies on answers.
-bool WantsPresses(const PointerTaker& taker);
 
 // The control whose picture is smaller than a fingertip and lies nearest beside the place: it answers in the gap around
 // it, as long as no other control lies there. The hit is what HitTest found.

@@ -61,7 +61,7 @@ Node* NearestTaker(Node* from, Takes takes) {
 // What a press at this place belongs to.
 Node* PressTaker(Vec2 position, Node* hit) {
     Node* control = NearControl(position, hit);
-    return control ? control : Nearest(hit, &WantsPresses);
+    return control ? control : NearestTaker(hit, &PointerTaker::TakesPresses);
 }
 
 Node* DragTaker(Node* from, Vec2 way) {

@@ -29,10 +29,7 @@ void CreateRole_Reincarnation::AfterInit() {
         mCreateRoles.push_back({slot.get()});
         RegisterEventClick(slot.get(), [this, index] { Select(index); });
     }
-    RegisterEventClick("BackBtn", [this] {
-        Lives().Decline();
-        ParentWindow()->Close();
-    });
+    RegisterEventClick("BackBtn", [this] { ParentWindow()->Close(); });
     RegisterEventClick("ReincarnationBtn", [this] { OnReincarnation(); });
 }
 

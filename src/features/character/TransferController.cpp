@@ -30,7 +30,7 @@ const Provides sReqTransferFight(Features::ReqTransferFight,
 // The story waits until the player has only the town before him.
 const Greeting sStory{[] { return Game::Get<TransferController>().mIsOffered; },
                       [] {
-                          Game::Get<TransferController>().mIsOffered = false;
+                          Game::Get<TransferController>().Hear();
                           return OpenWindow("lineageWnd") != nullptr;
                       }};
 
@@ -52,7 +52,7 @@ struct TransferController::Replies {
         }},
         On<L2C_TransferInfoUpdateCommand>{[](TransferController& me, const auto& push) {
             me.SetCanTransfer(push.CanTransfer);
-            me.mIsOffered = push.CanTransfer && !me.mHasDeclined;
+            me.mIsOffered = push.CanTransfer && !me.mHasHeard;
             Game::EventMgr().Fire(Greeting::Changed{});
         }},
         // The new life itself comes with the character's data.
@@ -88,14 +88,19 @@ void TransferController::Reset() {
     mSelects.clear();
     mSelectUnitId = 0;
     mCanTransfer = mIsOffered = false;
-    mHasDeclined &= ReconnectHelper::IsInGame;  // a break of the line is no new offer
+    mHasHeard &= ReconnectHelper::IsInGame;  // a break of the line is no new offer
 }
 
 // ---- The lives
 
 void TransferController::SetCanTransfer(bool canTransfer) {
     mCanTransfer = canTransfer;
-    mHasDeclined &= canTransfer;  // not the one after it
+    mHasHeard &= canTransfer;  // of the one after it he will hear
+}
+
+void TransferController::Hear() {
+    mIsOffered = false;
+    mHasHeard = true;
 }
 
 int TransferController::GetPageCount() const {

@@ -68,10 +68,7 @@ void lineageWnd::Confirm(bool isBreak) {
             else
                 OpenWindow("CreateRoleWnd", true);
         },
-        [this] {
-            Lives().Decline();
-            Close();
-        });
+        [this] { Close(); });
 }
 
 }  // namespace VurHotfixRunTime

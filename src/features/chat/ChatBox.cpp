@@ -83,7 +83,7 @@ void ChatBox::OnPrivate(const ChatEvent::PrivateChatBroadcastEvent& event) {
 void ChatBox::Send() {
     const std::string words = mInput->Value();
     if (mTakes && mTakes(words)) return mInput->SetText("");
-    const bool saysNothing = words.find_first_not_of(' ') == std::string::npos;
+    const bool saysNothing = words.find_first_not_of(" 　") == std::string::npos;  // narrow and wide spaces
     if (Chat().IsAwaited(mSent) || saysNothing || !Chat().TakeTurn(mChannel)) return;
     mSent = Chat().ReqChatMsg(mChannel, words, mPartner);
     mWords = words;

@@ -3,7 +3,6 @@
 #include "features/dungeons/ChapterController.h"
 #include "features/dungeons/EntryCost.h"
 #include "features/tasks/TaskController.h"
-#include "features/teams/TeamController.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Items.h"
@@ -99,7 +98,6 @@ void BattleInfoWnd::OnFight(int battleId) {
     constexpr int kLocked = 780;
     const BattleBase& battle = *BattleBaseManager::instance().Find(battleId);
     if (!Chapters().BattleStatus(battleId)) return TipsWnd::ShowText(kLocked);
-    if (!Game::Get<TeamController>().CheckAlone()) return;  // other windows lead here, too
     WithEntryCost(battle, [battleId] { Chapters().OnCheckPointStart(battleId); });
 }
 

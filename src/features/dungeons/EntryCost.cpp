@@ -1,6 +1,7 @@
 #include "features/dungeons/EntryCost.h"
 
 #include "features/shops/BuyingTipsController.h"
+#include "features/teams/TeamController.h"
 #include "framework/Game.h"
 #include "protocol/CreateRole.h"
 #include "rules/Rules.h"
@@ -20,6 +21,7 @@ void WithEntryCost(int itemId, int64_t needed, const std::function<void()>& then
 }
 
 void WithEntryCost(const BattleBase& battle, const std::function<void()>& then) {
+    if (!Game::Get<TeamController>().CheckAlone()) return;
     for (const auto& cost : battle.cost.cost)
         if (!Rules::IsEnough(cost.Id, cost.Num))
             return WithEntryCost(cost.Id, cost.Num, [&battle, then] { WithEntryCost(battle, then); });

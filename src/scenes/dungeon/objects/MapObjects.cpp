@@ -11,7 +11,6 @@
 #include "framework/assets/AudioManager.h"
 #include "protocol/Units.h"
 #include "rules/SceneObject.h"
-#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "scenes/dungeon/map/PartyWalk.h"
 #include "scenes/dungeon/objects/AttrTestChooseWnd.h"
 #include "scenes/dungeon/objects/DivinationWnd.h"
@@ -131,11 +130,7 @@ void MapObjects::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEven
         case ClearType::Floor: return AskLeader(notice->MapObjectID, 642);
         case ClearType::MishiEnter: return AskLeader(notice->MapObjectID, 728);
         case ClearType::MishiExit: return AskLeader(notice->MapObjectID, 729);
-        case ClearType::Divination:
-            // The finger that led the party onto a trap leads it no further.
-            mWalk->Stop();
-            Game::EventMgr().FireNow(PVEGameCtrlEvents::ObstaclEvent{object->MapObjectID});
-            return Show<DivinationWnd>(object->MapObjectID, row->ID);
+        case ClearType::Divination: return Show<DivinationWnd>(object->MapObjectID, row->ID);
         case ClearType::AttrTestChoose: return Show<AttrTestChooseWnd>(notice, object);
         default: return;
     }

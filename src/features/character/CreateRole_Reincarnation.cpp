@@ -29,7 +29,10 @@ void CreateRole_Reincarnation::AfterInit() {
         mCreateRoles.push_back({slot.get()});
         RegisterEventClick(slot.get(), [this, index] { Select(index); });
     }
-    RegisterEventClick("BackBtn", [this] { ParentWindow()->Close(); });
+    RegisterEventClick("BackBtn", [this] {
+        Lives().Decline();
+        ParentWindow()->Close();
+    });
     RegisterEventClick("ReincarnationBtn", [this] { OnReincarnation(); });
 }
 

@@ -30,7 +30,7 @@ const Provides sReqTransferFight(Features::ReqTransferFight,
 // The story waits until the player has only the town before him.
 const Greeting sStory{[] { return Game::Get<TransferController>().mIsOffered; },
                       [] {
-                          Game::Get<TransferController>().Hear();
+                          Game::Get<TransferController>().mIsOffered = false;
                           return OpenWindow("lineageWnd") != nullptr;
                       }};
 
@@ -52,7 +52,7 @@ struct TransferController::Replies {
         }},
         On<L2C_TransferInfoUpdateCommand>{[](TransferController& me, const auto& push) {
             me.SetCanTransfer(push.CanTransfer);
-            me.mIsOffered = push.CanTransfer && !me.mHasHeard;
+            me.mIsOffered = push.CanTransfer && !me.mHasDeclined;
             Game::EventMgr().Fire(Greeting::Changed{});
         }},
         // The new life itself comes with the character's data.
@@ -88,19 +88,14 @@ void TransferController::Reset() {
     mSelects.clear();
     mSelectUnitId = 0;
     mCanTransfer = mIsOffered = false;
-    mHasHeard &= ReconnectHelper::IsInGame;  // a break of the line is no new offer
+    mHasDeclined &= ReconnectHelper::IsInGame;  // a break of the line is no new offer
 }
 
 // ---- The lives
 
 void TransferController::SetCanTransfer(bool canTransfer) {
     mCanTransfer = canTransfer;
-    mHasHeard &= canTransfer;  // of the one after it he will hear
-}
-
-void TransferController::Hear() {
-    mIsOffered = false;
-    mHasHeard = true;
+    mHasDeclined &= canTransfer;  // not the one after it
 }
 
 int TransferController::GetPageCount() const {

@@ -24,7 +24,7 @@ public:
     int mEquipLimitLv = 0;  // equipment up to it can be worn at any level
     bool mCanTransfer = false;
     bool mIsOffered = false;  // the next one, and the player has not heard of it yet
-    void Hear();              // he has now
+    void Decline() { mHasDeclined = true; }
 
     // ---- The lives behind him, the newest first
     int GetPageCount() const;
@@ -47,7 +47,7 @@ private:
     struct Replies;
     void SetCanTransfer(bool canTransfer);
 
-    bool mHasHeard = false;  // of the next life, since he logged in
+    bool mHasDeclined = false;  // the next life, since he logged in
     std::vector<Life> mTransferInfo;
     Dictionary<int, std::vector<EquipItem>> mEquipItems;  // by class
 };

@@ -68,7 +68,10 @@ void lineageWnd::Confirm(bool isBreak) {
             else
                 OpenWindow("CreateRoleWnd", true);
         },
-        [this] { Close(); });
+        [this] {
+            Lives().Decline();
+            Close();
+        });
 }
 
 }  // namespace VurHotfixRunTime

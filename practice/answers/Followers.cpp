@@ -7,6 +7,7 @@
 #include "practice/Goods.h"
 #include "practice/Lists.h"
 #include "practice/Moments.h"
+#include "practice/Neighbours.h"
 #include "practice/Notices.h"
 #include "practice/Pieces.h"
 #include "practice/Tasks.h"
@@ -96,11 +97,14 @@ Traits OpenTraits(Msg::RetinueData& follower) {
     return opened;
 }
 
-Follower NewFollower(const RetinueBase& row, int64_t id) {
+constexpr int kFirstLevel = 1;
+
+Follower NewFollower(const RetinueBase& row, int64_t id, int level = kFirstLevel) {
     auto follower = std::make_shared<Msg::RetinueData>();
     follower->RId = id;
     follower->RetinueId = static_cast<uint32_t>(row.unitId);
-    follower->Level = follower->Star = 1;
+    follower->Level = static_cast<uint32_t>(level);
+    follower->Star = 1;
     follower->LvLimit = kFirstLimit;
     follower->BufferInfo = std::make_shared<Msg::CharacterBuffer>();
     follower->NorAttr = std::make_shared<Msg::NorAttr>();
@@ -126,10 +130,13 @@ int64_t NextId(const Player& player, const Msg::L2C_RetinueListInfo& list) {
     return last + 1;
 }
 
+// Those of neighbours have grown with their masters, if not as fast.
 const AtFirst<Msg::L2C_RetinueListInfo> sFollowers([](Player& player, Msg::L2C_RetinueListInfo& list) {
     const auto& rows = RetinueBaseManager::instance().Rows();
+    const auto* neighbour = FindNeighbour(player.id);
+    const int level = neighbour ? std::max(neighbour->level * 2 / 3, kFirstLevel) : kFirstLevel;
     for (size_t index = 0; index < std::min<size_t>(rows.size(), 3); ++index)
-        list.RetinueList.push_back(NewFollower(rows[index], NextId(player, list)));
+        list.RetinueList.push_back(NewFollower(rows[index], NextId(player, list), level));
 });
 
 const AtFirst<Msg::L2C_RetinueTeam> sTeam([](Player& player, Msg::L2C_RetinueTeam& team) {
@@ -473,8 +480,7 @@ void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experien
 void CompanionsLearn(Player& player, int64_t experience) {
     if (experience <= 0) return;
     for (const int64_t id : player.State<Msg::L2C_RetinueTeam>().RIds)
-        if (const auto one = Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, id);
-            one && one->Level < LevelLimit(player, *one))
+        if (const auto one = Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, id))
             FollowerLearns(player, *one, experience);
 }
 

@@ -9,6 +9,7 @@
 #include "practice/Lists.h"
 #include "practice/Moments.h"
 #include "practice/Orders.h"
+#include "practice/Server.h"
 #include "practice/Tasks.h"
 #include "practice/run/Answers.h"
 #include "practice/run/Party.h"
@@ -117,22 +118,23 @@ int Learned(const Received& received) {
 
 std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, const Fight::Side& team, int learned) {
     using Type = Msg::MembersSettleInfo::Types::MemberType;
-    const auto& character = player.State<Msg::CharacterData>();
     std::vector<std::shared_ptr<Msg::MembersSettleInfo>> members;
     for (const auto& unit : team) {
-        const bool isSelf = unit->Uuid == player.id;
+        Player& owner = player.server.PlayerOf(unit->OwnerId);
+        const auto& character = owner.Character();
         const auto follower =
-            Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, unit->Uuid);
-        const int now = static_cast<int>(isSelf ? character.Exp : follower ? follower->Exp : 0);
+            Find(owner.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, unit->Uuid);
+        const int now = static_cast<int>(follower ? follower->Exp : character.Exp);
         auto& member = *members.emplace_back(std::make_shared<Msg::MembersSettleInfo>());
         member.PlayerId = unit->Uuid;
         member.Name = unit->Name;
         member.RoleId = static_cast<int>(unit->UnitId);
-        member.Level = static_cast<int>(isSelf ? character.Level : follower ? follower->Level : unit->Level);
-        member.AddExp = learned;                  // the others find as much
-        member.CurrentExp = now - member.AddExp;  // below 0 when it has brought a level
+        member.Level = static_cast<int>(follower ? follower->Level : character.Level);
+        member.AddExp = learned;  // the others find as much
+        // Below 0 when it has brought a level. Neighbours stay as they are.
+        member.CurrentExp = owner.IsNeighbour() ? 0 : now - member.AddExp;
         member.IsLeader = unit->LeaderFlag == 1;
-        member.IsBest = isSelf;
+        member.IsBest = unit->Uuid == player.id;
         member.MemberType = unit->Uuid == unit->OwnerId ? Type::Human : Type::Follow;
         member.NorAttr = unit->NorAttr;
         member.SkinId = unit->SkinId;

@@ -28,13 +28,14 @@
 #include "world/hud/UnitHudInfoComponent.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitGroup.h"
+#include "world/units/UnitTargets.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kOwnSide = 0, kNotSelf = 0, kAnybody = 1, kOnlySelf = 2;  // SkillBase: AimCamp and AimOwner
-constexpr int kNobodyToAimAt = 345;                                     // text
+constexpr int kOwnSide = 0, kAnybody = 1;  // SkillBase: AimCamp and AimOwner
+constexpr int kNobodyToAimAt = 345;        // text
 constexpr engine::Color kWhite{}, kGrey{0.5f, 0.5f, 0.5f, 1}, kChosen{0.588f, 0.588f, 0.588f, 1};
 
 Msg::SetModeType Mode() { return Game::Get<FightingController>().Mode(); }
@@ -179,9 +180,8 @@ void FightingOperateState::HighlightUnit(const UnitGroup& group, const std::vect
     if (Unit* chooser = mAttacker->GetUnit(mUnit)) chooser->SetColor(kWhite);
     for (int place = 0; place < group.Count(); ++place) {
         Unit* unit = group.GetUnitByIndex(place);
-        const bool isNear = positions.empty() || std::ranges::find(positions, place + 1) != positions.end();
-        const bool isSelf = unit->UUID() == mUnit;
-        if (!isNear || (aimOwner == kOnlySelf && !isSelf) || (aimOwner == kNotSelf && isSelf)) continue;
+        const auto rule = static_cast<UnitTargets::ESelf>(aimOwner);
+        if (!UnitTargets::IsMeant(positions, rule, place, unit->UUID() == mUnit)) continue;
         mHighlightUnits.push_back(unit->UUID());
         if (auto* flag = unit->HudFlagComponent()) flag->DisplayHighlight(true);
         unit->SetColor(kWhite);

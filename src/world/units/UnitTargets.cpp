@@ -13,6 +13,11 @@ namespace VurHotfixRunTime {
 
 constexpr const char* kPulse = "chosen";
 
+bool UnitTargets::IsMeant(const std::vector<int>& positions, ESelf rule, int place, bool isSelf) {
+    if (!positions.empty() && !std::ranges::count(positions, place + 1)) return false;
+    return rule == ESelf::Allow || isSelf == (rule == ESelf::Only);
+}
+
 void UnitTargets::Mark(const UnitGroup& group, const std::vector<int>& positions, ESelf rule, int64_t self,
                        engine::Color pulse) {
     constexpr int kNobody = 345;  // text
@@ -21,9 +26,7 @@ void UnitTargets::Mark(const UnitGroup& group, const std::vector<int>& positions
     mGroup = &group;
     for (int place = 0; place < group.Count(); ++place) {
         Unit* unit = group.GetUnitByIndex(place);
-        const bool isMeant = positions.empty() || std::ranges::find(positions, place + 1) != positions.end();
-        const bool isSelf = unit->UUID() == self;
-        if (!isMeant || (rule == ESelf::Only && !isSelf) || (rule == ESelf::NotAllow && isSelf)) continue;
+        if (!IsMeant(positions, rule, place, unit->UUID() == self)) continue;
         mTargets.push_back(unit->UUID());
         if (auto* flag = unit->HudFlagComponent()) flag->DisplayHighlight(true);
         engine::TweenValue(unit->Transform(), kPulse, kSeconds, [unit, pulse](float part) {

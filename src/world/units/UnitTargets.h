@@ -7,12 +7,16 @@ namespace VurHotfixRunTime {
 class Unit;
 class UnitGroup;
 
-// Units of one side that the player may choose: they pulse and bear a mark until they are cleared, and a touch finds them.
+// Units of one side that the player may choose: they pulse and bear a mark until they are cleared, and a touch finds
+// them.
 class UnitTargets {
 public:
     enum class ESelf { NotAllow, Allow, Only };  // SkillBase::AimOwner
 
-    // Positions count from 1; without any, all may be meant. Tells the player when nobody is.
+    // Whether the unit in this place, from 0, may be chosen. Positions count from 1; without any, all are meant.
+    static bool IsMeant(const std::vector<int>& positions, ESelf rule, int place, bool isSelf);
+
+    // Tells the player when nobody is meant.
     void Mark(const UnitGroup& group, const std::vector<int>& positions, ESelf rule, int64_t self, engine::Color pulse);
     void Clear();
     Unit* At(engine::Vec2 screen) const;

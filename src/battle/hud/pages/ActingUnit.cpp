@@ -9,6 +9,7 @@
 #include "protocol/Units.h"
 #include "tables/catalogue/Skills.h"
 #include "world/units/UnitKinds.h"
+#include "world/units/UnitTargets.h"
 
 namespace VurHotfixRunTime {
 
@@ -38,14 +39,10 @@ ESkillState StateOf(const Msg::BattleUnitData& unit, const Msg::SkillData& skill
     if (row.Type == kOutburst && AttributesOf(unit).Pressure < kFullPressure) return ESkillState::Calm;
     const bool isAtBoss = mode.IsBoss && row.AimCamp != 0;  // who fills all places
     if (!fight || isAtBoss) return ESkillState::Ready;
-    constexpr int kAnybody = 1, kOnlySelf = 2;  // SkillBase::AimOwner
-    const auto& side = row.AimCamp == 0 ? fight->Attackers() : fight->Defenders();
-    const auto& places = row.AimPos.Pos;
-    for (size_t place = 0; place < side.size(); ++place) {
-        const bool isNear = places.empty() || std::ranges::count(places, static_cast<int>(place) + 1);
-        const bool isSelf = side[place]->Uuid == unit.Uuid;
-        if (isNear && (row.AimOwner == kAnybody || isSelf == (row.AimOwner == kOnlySelf))) return ESkillState::Ready;
-    }
+    const auto rule = static_cast<UnitTargets::ESelf>(row.AimOwner);
+    int place = 0;
+    for (const auto& one : row.AimCamp == 0 ? fight->Attackers() : fight->Defenders())
+        if (UnitTargets::IsMeant(row.AimPos.Pos, rule, place++, one->Uuid == unit.Uuid)) return ESkillState::Ready;
     return ESkillState::NobodyNear;
 }
 

@@ -5,6 +5,7 @@
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Moments.h"
 #include "practice/Tasks.h"
 #include "practice/Training.h"
 #include "protocol/Building.h"
@@ -66,11 +67,15 @@ void Learn(Msg::SkillData& skill, int limit, int experience) {
     }
 }
 
+int Limit(Player& player) { return std::min(static_cast<int>(player.Character().Level), HallLimit(player)); }
+
+const When sRises(Moment::Rises, &LearnOn);
+
 const On<C2L_ReqSkillTraining, L2C_RspSkillTraining> sTrain([](Player& player, const Msg::C2L_SkillTraining& request,
                                                                auto& reply) {
     reply.SkillId = request.SkillId;
     Msg::SkillData& skill = Known(player, request.SkillId);
-    Train(player, skill, std::min(static_cast<int>(player.Character().Level), HallLimit(player)));
+    Train(player, skill, Limit(player));
     reply.Level = skill.Level;
     reply.Exp = skill.Exp;
 });
@@ -123,8 +128,7 @@ const On<C2L_ReqSkillExp, L2C_RspSkillExp> sClaim([](Player& player, const auto&
     Msg::SkillHangUp& lesson = Lesson(player);
     if (lesson.FinishTime > Now()) Refuse();
     Msg::SkillData& skill = Known(player, lesson.SkillId);
-    Learn(skill, std::min(static_cast<int>(player.Character().Level), HallLimit(player)),
-          OfferOf(player.State<Msg::C2L_SkillTrainingHangUp>().HangUpType).experience);
+    Learn(skill, Limit(player), OfferOf(player.State<Msg::C2L_SkillTrainingHangUp>().HangUpType).experience);
     lesson = {};
     reply.SkillId = skill.SkillId;
     reply.Level = skill.Level;
@@ -132,6 +136,16 @@ const On<C2L_ReqSkillExp, L2C_RspSkillExp> sClaim([](Player& player, const auto&
 });
 
 }  // namespace
+
+void LearnOn(Player& player) {
+    bool hasRisen = false;
+    for (const auto& skill : player.Character().SkillInfo->SkillInfo) {
+        const int before = skill->Level;
+        Learn(*skill, Limit(player), 0);
+        hasRisen |= skill->Level != before;
+    }
+    if (hasRisen) Changed(player, Flag::SkillInfo);
+}
 
 void Train(Player& player, Msg::SkillData& skill, int limit) {
     const auto& row = Need(SkillAttributeBaseManager::instance().Find(skill.SkillId, skill.Level));

@@ -3,6 +3,7 @@
 #include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Goods.h"
+#include "practice/Training.h"
 #include "protocol/BuildingCommands.h"
 #include "rules/BuildingInfo.h"
 #include "tables/catalogue/Home.h"
@@ -32,6 +33,7 @@ const On<C2L_ReqBuildingLvUp, L2C_RspBuildingLvUp> sRaise([](Player& player, con
     for (const auto& [item, count] : now.LevelCost) price.push_back({item, count});
     Pay(player, price);
     reply.Level = ++building.Level;
+    LearnOn(player);
 });
 
 }  // namespace

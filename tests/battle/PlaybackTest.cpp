@@ -197,6 +197,7 @@ protected:
         closeups.Init();
         fight.Init(closeups, nullptr);
         Game::Get<BattleQueue>().SetStage(true);
+        ExtraParams::FightReleaseSkillTime = 20;
     }
     void TearDown() override {
         fight.Release();
@@ -310,7 +311,6 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
     ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
     UnitGroup &party = *FightingHelper::GetAttacker(), &enemies = *FightingHelper::GetDefencer();
     Pass(1);
-    ExtraParams::FightReleaseSkillTime = 20;
     const auto aimedAt = [&](int skill, const Unit& touched) {
         FightingOperateState choosing;
         const auto asked =

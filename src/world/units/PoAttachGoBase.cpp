@@ -17,7 +17,6 @@ void PoAttachGoBase::LoadRes() {
     if (name.empty()) return;
     auto& resources = Game::ResourcesMgr();
     if (engine::Node* parked = resources.ResPool().Spawn(ResType(), name)) {
-        parked->SetActive(false);  // it appears anew, and sounds again
         Take(parked, ResType(), name);
         return OnResLoaded();
     }

@@ -215,35 +215,44 @@ TEST_F(Smithy, RecastsThePieceThatWasMeant) {
     EXPECT_EQ(Asked<C2L_BagEquipWash>().SrcIdx, 5);
 }
 
-// The best gems come first; one that is used up while it is tried leaves its socket.
+// The best gems come first. A stack fills several sockets, by a request for each; what is used up meanwhile leaves
+// them.
 TEST_F(Smithy, TriesOnlyGemsThatAreThere) {
     constexpr int kForAttack = 111041, kBetter = 111043;
     auto hat = Equipment(kHat, 2);
-    Records::Add(hat->EquipData->GemInfo).GemType = 2;
+    for (int socket = 0; socket < 2; ++socket) Records::Add(hat->EquipData->GemInfo).GemType = 2;
     Bag(BagTag::Equipbar, {Slot(1, hat)});
     const auto have = [](int count) {
         Say<L2C_RspItemSysPackUpdate>(
             [=](auto& push) { push.Slot = {SysSlot(8, count ? Piece(kBetter) : nullptr, count)}; });
+        Frame();
     };
     Say<L2C_RspSysItemPack>([](auto& reply) { reply.Slot = {SysSlot(7, Piece(kForAttack), 1)}; });
     have(3);
     Game::Get<CharacterDataController>().SetGuideFlag(-1);  // all is explained
-    auto* window = Open<EquipMentMosaic>();
-    const auto gems = window->gameObject()->Find("Gems")->GetAllBelow<engine::Button>();
+    engine::Node* window = Open<EquipMentMosaic>()->gameObject();
+    const auto gems = window->Find("Gems")->GetAllBelow<engine::Button>();
     EXPECT_EQ(TextOf(gems.at(0)->node(), "Text_Time"), "Lv.3");
-    Click(gems.at(0)->node());
-    auto* tips = Game::WindowsMgr().FindWindow<TipsGemWnd>();
-    ASSERT_TRUE(tips && Until([&] { return tips->IsVisible() && !tips->IsLoading(); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
-    Click(tips->gameObject()->Find("MosaiclBtn"));
-    const engine::Node* set = window->gameObject()->Find("MosaicBtn");
-    EXPECT_TRUE(set->ActiveSelf());
+    for (int socket = 0; socket < 2; ++socket) {
+        Click(gems.at(0)->node());
+        auto* tips = Game::WindowsMgr().FindWindow<TipsGemWnd>();
+        ASSERT_TRUE(tips && Until([&] { return tips->IsVisible() && !tips->IsLoading(); }));
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        Click(tips->gameObject()->Find("MosaiclBtn"));
+    }
+    Click(window->Find("MosaicBtn"));
+    for (int socket = 0; socket < 2; ++socket) {
+        const auto request = Asked<C2L_EquipInlay>();
+        ASSERT_EQ(request.InlayData.size(), 1u);
+        EXPECT_EQ(std::pair(request.InlayData[0]->ToIdx, request.InlayData[0]->GemIdx), std::pair(socket, int64_t{8}));
+    }
+
+    const auto isTried = [&](const char* socket) { return window->Find(socket)->Find("Cancel")->ActiveSelf(); };
+    EXPECT_TRUE(isTried("Gem_1") && isTried("Gem_2"));
     have(1);
-    Frame();
-    EXPECT_TRUE(set->ActiveSelf());
+    EXPECT_TRUE(isTried("Gem_1") && !isTried("Gem_2"));
     have(0);
-    Frame();
-    EXPECT_FALSE(set->ActiveSelf());
+    EXPECT_FALSE(isTried("Gem_1") || window->Find("MosaicBtn")->ActiveSelf());
 }
 
 }  // namespace

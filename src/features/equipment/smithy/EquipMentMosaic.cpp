@@ -36,7 +36,7 @@ static const TabPage sPage{"EquipMentMosaic",
 namespace {
 
 constexpr int kFirstPart = 2;
-constexpr int kNoFreeSocket = 93, kNoFittingSocket = 94;  // texts
+constexpr int kNoFreeSocket = 93, kNoFittingSocket = 94, kTooFew = 360;  // texts
 
 // Gems for attack stand under the first tag, those for defence under the second. Sockets count their kinds alike.
 bool IsForAttack(int kind) {
@@ -49,6 +49,21 @@ std::string Fitting(int kind) {
     const auto gem = std::ranges::find(gems, kind, &GemBase::gemType);
     const auto gives = gem == gems.end() ? std::vector<AttributeRow>() : GemRows(gem->id);
     return gives.empty() ? "" : engine::Format("<color=#9FB2BF>可镶嵌{0}宝石</color>", gives.front().Name());
+}
+
+// A request names each stack of gems once; what else was tried of it is left for the next.
+std::vector<std::shared_ptr<Msg::InlayData>> OneOfEach(std::map<int, std::shared_ptr<ItemData>>& tried) {
+    std::vector<std::shared_ptr<Msg::InlayData>> gems;
+    std::set<int64_t> stacks;
+    std::erase_if(tried, [&](const auto& one) {
+        const int64_t stack = one.second->SysItemSlot->Idx;
+        if (!stacks.insert(stack).second) return false;
+        Msg::InlayData& inlay = Records::Add(gems);
+        inlay.ToIdx = one.first;
+        inlay.GemIdx = stack;
+        return true;
+    });
+    return gems;
 }
 
 }  // namespace
@@ -193,10 +208,16 @@ void EquipMentMosaic::RefreshPreview() {
         const auto left = std::ranges::find_if(pack, [&gem](const auto& slot) {
             return slot->Idx == gem->SysItemSlot->Idx && slot->Item && slot->Item->ItemId == gem->ID();
         });
-        if (left == pack.end() || !Socket(socket) || Socket(socket)->GemId) continue;
+        if (left == pack.end() || !Socket(socket) || Socket(socket)->GemId || !HasMore(**left)) continue;
         mPreview[socket] = ItemData::Spawn();
         mPreview[socket]->Init(*left);
     }
+}
+
+// Than are tried already.
+bool EquipMentMosaic::HasMore(const Msg::SysItemSlot& stack) const {
+    return std::ranges::count(mPreview, stack.Idx, [](const auto& tried) { return tried.second->SysItemSlot->Idx; }) <
+           std::max(stack.Count, 1);
 }
 
 void EquipMentMosaic::OnGem(ItemBox& box) {
@@ -208,14 +229,13 @@ void EquipMentMosaic::OnGem(ItemBox& box) {
 void EquipMentMosaic::SetPreviewGem(const Item& gem) {
     const auto* row = GemBaseManager::instance().Find(gem->ID());
     if (!mWorn.Chosen() || !row) return;
-    for (const auto& [socket, tried] : mPreview)
-        if (tried->SysItemSlot == gem->SysItemSlot) return;
     bool isFree = false;
     for (int socket = 0; socket < kMostSockets; ++socket) {
         const Msg::GemInfo* info = Socket(socket);
         if (!info || info->GemId || mPreview.contains(socket)) continue;
         isFree = true;
         if (info->GemType != row->gemType) continue;
+        if (!HasMore(*gem->SysItemSlot)) return TipsWnd::ShowText(kTooFew);
         mPreview[socket] = gem;
         ShowPiece();
         return mGems.Refresh();
@@ -227,14 +247,8 @@ void EquipMentMosaic::Mosaic() {
     const Item piece = mWorn.Chosen();
     const auto place = piece ? PlaceOf(*piece) : std::nullopt;
     if (!place || mPreview.empty() || !mWait.Press()) return;
-    std::vector<std::shared_ptr<Msg::InlayData>> gems;
-    for (const auto& [socket, gem] : mPreview) {
-        Msg::InlayData& inlay = Records::Add(gems);
-        inlay.ToIdx = socket;
-        inlay.GemIdx = gem->SysItemSlot->Idx;
-    }
     mIsRemoving = false;
-    Game::Get<EquipController>().ReqEquipInlay(*place, std::move(gems));
+    for (auto left = mPreview; !left.empty();) Game::Get<EquipController>().ReqEquipInlay(*place, OneOfEach(left));
 }
 
 // ---- Gems that are set

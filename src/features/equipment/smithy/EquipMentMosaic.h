@@ -8,7 +8,8 @@
 
 namespace Msg {
 struct GemInfo;
-}
+struct SysItemSlot;
+}  // namespace Msg
 
 namespace VurHotfixRunTime {
 
@@ -31,6 +32,7 @@ private:
     void ShowSocket(int socket);
     const Msg::GemInfo* Socket(int socket) const;  // of the chosen piece; none beside the last one
     void RefreshPreview();
+    bool HasMore(const Msg::SysItemSlot& stack) const;
     void OnGem(ItemBox& box);
     void SetPreviewGem(const Item& gem);
     void OnSocket(int socket);

@@ -37,6 +37,8 @@ ItemPair CostOf(const ItemData& piece, bool isReset) {
     return quality < prices.size() && !prices[quality].empty() ? prices[quality].front() : ItemPair();
 }
 
+bool HasAllSockets(const ItemData& piece) { return std::ssize(piece.Item->EquipData->GemInfo) >= kMostSockets; }
+
 }  // namespace
 
 void EquipMentWnd_Recast::AfterInit() {
@@ -136,9 +138,10 @@ void EquipMentWnd_Recast::ShowReturned() {
     }
     SetActive("Caption", mPiece && IsReset());
     SetActive("TipsText", returned.empty());
-    SetText("TipsText", !mPiece     ? CommonHelper::GetTranslate(kNoneChosen)
-                        : IsReset() ? "没有可以返还的材料"
-                                    : "打孔不会改变强化等级和属性");
+    SetText("TipsText", !mPiece                  ? CommonHelper::GetTranslate(kNoneChosen)
+                        : IsReset()              ? "没有可以返还的材料"
+                        : HasAllSockets(*mPiece) ? "宝石孔已达上限，无法继续打孔"
+                                                 : "打孔不会改变强化等级和属性");
     mReturned.Show(returned);
 }
 
@@ -146,8 +149,7 @@ void EquipMentWnd_Recast::OnRecast() {
     constexpr int kLacksMaterial = 273, kNotPossible = 543, kRecast = 55;
     const auto place = mPiece ? PlaceOf(*mPiece) : std::nullopt;
     if (!place) return TipsWnd::ShowText(kNoneChosen);
-    const bool isFull = std::ssize(mPiece->Item->EquipData->GemInfo) >= kMostSockets;
-    if (isFull && !IsReset()) return TipsWnd::ShowText(kNotPossible);
+    if (!IsReset() && HasAllSockets(*mPiece)) return TipsWnd::ShowText(kNotPossible);
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksMaterial);
     if (!mWait.Press()) return;
     mRecast = mPiece;

@@ -68,6 +68,10 @@ std::string EquipName(const ItemData& piece) {
     return look ? engine::Format(look->color, name) : name;
 }
 
+std::string EquipName(const ItemData& piece, int level) {
+    return EquipName(piece) + (level > 0 ? engine::Format("+{0}", level) : "");
+}
+
 std::string PartName(int part) {
     constexpr int kNames[]{0, 970, 966, 967, 971, 968, 969, 972, 973};  // texts
     return part > 0 && part < std::ssize(kNames) ? CommonHelper::GetTranslate(kNames[part]) : "";

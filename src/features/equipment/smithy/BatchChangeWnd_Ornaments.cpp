@@ -105,8 +105,7 @@ void BatchChangeWnd_Ornaments::Choose(const Item& ornament) {
 
 void BatchChangeWnd_Ornaments::ShowOrnament() {
     for (const char* part : {"Item", "Wash", "WashBtn"}) SetActive(part, mOrnament != nullptr);
-    const int level = mOrnament ? mOrnament->StrengthenLevel : 0;
-    SetText("NameText", mOrnament ? EquipName(*mOrnament) + (level > 0 ? engine::Format("+{0}", level) : "") : "");
+    SetText("NameText", mOrnament ? EquipName(*mOrnament, mOrnament->StrengthenLevel) : "");
     if (!mOrnament) return;
     mChosenCell.RefreshByData(mOrnament);
     ShowOrnamentLines(Find("NowObj"), AttributeRows(mOrnament->Item->OrnamentData->OAttr));

@@ -170,7 +170,7 @@ void EquipMentWnd_Ornaments::ShowExperience(int64_t eaten) {
     const OrnamentGrowth now{mOrnament->StrengthenLevel, mOrnament->Item->OrnamentData->Exp};
     const int64_t step = OrnamentStep(*row, now.level), all = now.experience + eaten;
     const int level = Grown(*row, now, eaten).level;
-    SetText("NameText", EquipName(*mOrnament) + (level > 0 ? engine::Format("+{0}", level) : ""));
+    SetText("NameText", EquipName(*mOrnament, level));
     ShowRatio(Find<engine::Slider>("Slider_IntensifyExp"), step ? static_cast<double>(now.experience) : 1,
               step ? static_cast<double>(step) : 1);
     ShowRatio(Find<engine::Slider>("Preview"), eaten ? static_cast<double>(all) : 0, static_cast<double>(step));

@@ -124,11 +124,12 @@ void OrnamentMaterials::OnSelectQuality(int quality, bool on) {
         mPicks.RemoveAll(isMeant);
 }
 
-// Asks once for all that somebody has worked on.
+// Asks once for all that somebody has worked on, and names the most strengthened one.
 void OrnamentMaterials::OnIntensify() {
+    Item dearest;
     for (const auto& [piece, count] : mPicks.All())
-        if (IsWorkedOn(*piece)) return AskToUseUp(*piece, [this] { EatPicked(); });
-    EatPicked();
+        if (IsWorkedOn(*piece) && (!dearest || piece->StrengthenLevel > dearest->StrengthenLevel)) dearest = piece;
+    dearest ? AskToUseUp(*dearest, [this] { EatPicked(); }) : EatPicked();
 }
 
 void OrnamentMaterials::EatPicked() {

@@ -18,7 +18,8 @@ void AskToUseUp(const ItemData& piece, std::function<void()> then) {
     constexpr int kLocked = 955, kAsk = 657;  // texts
     if (piece.Item->IsLock) return TipsWnd::ShowText(kLocked);
     if (!IsWorkedOn(piece)) return then();
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), std::move(then));
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, EquipName(piece, piece.StrengthenLevel)),
+                              std::move(then));
 }
 
 bool IsWorkedOn(const ItemData& piece) {

@@ -2,6 +2,7 @@
 #include "practice/PracticeClient.h"
 #include "protocol/BagCommands.h"
 #include "protocol/Items.h"
+#include "protocol/PVECommands.h"
 #include "protocol/PetCommands.h"
 #include "protocol/Retinue.h"
 #include "protocol/RetinueCommands.h"
@@ -39,6 +40,18 @@ TEST_F(CompanionsTest, PetsComeWhenTheyAreCalled) {
     }
     EXPECT_EQ(Pets().size(), before + met) << "a second one of a kind becomes keepsakes";
     EXPECT_GT(met, 0u);
+}
+
+// They cannot rise yet, but fill up their master's level.
+TEST_F(CompanionsTest, ARunTeachesThemWhatItsSettlementSays) {
+    Command("run 1001");
+    Command("finish");
+    const auto settlement = client->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
+    ASSERT_EQ(settlement->Info.size(), 4u);
+    for (const auto& member : settlement->Info) {
+        EXPECT_GT(member->AddExp, 0);
+        EXPECT_EQ(member->CurrentExp, 0) << "what he had before";
+    }
 }
 
 TEST_F(CompanionsTest, PetsNeverRiseAboveTheirMaster) {

@@ -98,6 +98,11 @@ void TransferController::SetCanTransfer(bool canTransfer) {
     mHasDeclined &= canTransfer;  // not the one after it
 }
 
+void TransferController::Decline() {
+    mHasDeclined = true;
+    TipsWnd::ShowTips("下次登录时可以再作选择。");
+}
+
 int TransferController::GetPageCount() const {
     return (static_cast<int>(mTransferInfo.size()) + mEachPageCount - 1) / mEachPageCount;
 }

@@ -24,7 +24,7 @@ public:
     int mEquipLimitLv = 0;  // equipment up to it can be worn at any level
     bool mCanTransfer = false;
     bool mIsOffered = false;  // the next one, and the player has not heard of it yet
-    void Decline() { mHasDeclined = true; }
+    void Decline();           // until he logs in again
 
     // ---- The lives behind him, the newest first
     int GetPageCount() const;

@@ -322,7 +322,10 @@ void PVEGameBuilder::OnCampStop() {
 void PVEGameBuilder::OnSettle(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event) {
     mIsSettled = true;
     StopPointing();
-    OpenSettlement(event.Data, mWalk.Map().IsReachable());
+    auto& run = Game::Get<PveBattleController>();
+    const bool hasLookedAround = std::exchange(run.isContinue, false);  // he is not asked again
+    OpenSettlement(event.Data, hasLookedAround || mWalk.Map().IsReachable());
+    if (hasLookedAround) run.ReqLeaveTeam();
 }
 
 void PVEGameBuilder::OnNextInstance(const PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent& event) {

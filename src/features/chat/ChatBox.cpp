@@ -83,6 +83,7 @@ void ChatBox::OnPrivate(const ChatEvent::PrivateChatBroadcastEvent& event) {
 void ChatBox::Send() {
     const std::string words = mInput->Value();
     if (mTakes && mTakes(words)) return mInput->SetText("");
+    if (!mInput->interactable) return ChatController::TellShut(mChannel);
     const bool saysNothing = words.find_first_not_of(" 　") == std::string::npos;  // narrow and wide spaces
     if (Chat().IsAwaited(mSent) || saysNothing || !Chat().TakeTurn(mChannel)) return;
     mSent = Chat().ReqChatMsg(mChannel, words, mPartner);
@@ -98,7 +99,7 @@ void ChatBox::OnAnswer(const ChatEvent::ChatMsgEvent& event) {
 }
 
 void ChatBox::PickMeme() {
-    if (!mInput->interactable) return;
+    if (!mInput->interactable) return ChatController::TellShut(mChannel);
     Game::WindowsMgr().ShowWindow<EmojiTipsWnd>(mBox->Find("Emoji"), [input = mInput](const std::string& code) {
         const bool fits =
             input && engine::CharacterCount(input->Value()) + code.size() <= static_cast<size_t>(input->characterLimit);

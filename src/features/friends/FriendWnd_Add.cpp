@@ -45,6 +45,7 @@ void FriendWnd_Add::BeforeClose() {
     mApplies.Clear();
     mPlayers.clear();
     mFound.Clear();
+    SetActive("Nobody", false);
 }
 
 void FriendWnd_Add::RefreshChannel() {
@@ -83,13 +84,14 @@ void FriendWnd_Add::OnSeekFriendBtn() {
 }
 
 void FriendWnd_Add::OnSearchFriend(const FriendWndEvent::SearchFriendEvent& event) {
-    mPlayers.clear();
-    if (event.Found) mPlayers.push_back(event.Found);
-    RefreshSearchFriendInfo();
+    event.Found ? ShowFound({event.Found}) : ShowFound({});
 }
 
-void FriendWnd_Add::OnFriendRecommend(const FriendWndEvent::FriendRecommendEvent& event) {
-    mPlayers = event.FList;
+void FriendWnd_Add::OnFriendRecommend(const FriendWndEvent::FriendRecommendEvent& event) { ShowFound(event.FList); }
+
+void FriendWnd_Add::ShowFound(RecordList<Player> players) {
+    mPlayers = std::move(players);
+    SetActive("Nobody", mPlayers.empty());
     RefreshSearchFriendInfo();
 }
 

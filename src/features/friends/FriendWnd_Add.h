@@ -28,6 +28,7 @@ private:
     void OnSeekFriendBtn();
     void OnSearchFriend(const FriendWndEvent::SearchFriendEvent& event);
     void OnFriendRecommend(const FriendWndEvent::FriendRecommendEvent& event);
+    void ShowFound(RecordList<Msg::OtherPlayerBaseData> players);
     void RefreshSearchFriendInfo();
 
     Rows mApplies, mFound;

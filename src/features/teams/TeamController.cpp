@@ -35,7 +35,7 @@ namespace {
 
 // Kinds of battles (BattleBase::levelType) whose rooms the server has put together.
 constexpr int kBossBattle = 5, kTreasureMap = 11;
-constexpr int kRemoved = 320, kInvitation = 267;  // texts
+constexpr int kRemoved = 320, kDissolved = 316, kInvitation = 267;  // texts
 
 // Asked for once, as battles, teams and members are by their numbers.
 constexpr int64_t kStarts = 0, kLeaves = -1, kEndsMatching = -2;
@@ -94,7 +94,11 @@ struct TeamController::Replies {
         OnView<L2C_TeamJudgeListCommand>{[](TeamController& me, const auto& reply) { Refill(me, reply); }},
         On<L2C_TeamJudgeInfoCommand>{[](TeamController& me, const std::shared_ptr<Msg::L2C_TeamJudgeInfo>& room) {
             me.mWait.Free();
-            if (room->IsNotExist && !Requests::Answering::IsPrompted()) return;
+            const bool wasLost = std::exchange(me.mIsRoomLost, false);
+            if (room->IsNotExist && !Requests::Answering::IsPrompted()) {
+                if (wasLost) TipsWnd::ShowText(kDissolved);
+                return;
+            }
             const bool isEntering = me.TeamState() && !room->IsNotExist;
             if (!room->IsNotExist) me.mRoom = room;
             // Where he was when he accepted may lie above all rooms: the abyss, the pets' house.
@@ -122,8 +126,8 @@ struct TeamController::Replies {
         },
         On<L2C_TeamJudgeInfoUpdateCommand>{
             [](TeamController& me, const std::shared_ptr<Msg::L2C_TeamJudgeInfoUpdate>& update) {
-                me.mWait.Free();
                 me.Apply(*update);
+                me.mWait.Free();
                 Tell(TeamWndEvent::TeamInfoUpdateEvent{update});
             }},
         On<L2C_TeamJudgeStateChangeCommand>{[](TeamController& me, const auto& reply) {
@@ -223,7 +227,7 @@ std::string TeamController::TimeLeft() const {
 
 // The server may have kept the player's place over a short break of the line.
 void TeamController::FindRoomAgain() {
-    if (!std::exchange(mIsRoomLost, false)) return;
+    if (!mIsRoomLost) return;
     const Requests::Unprompted byItself;
     ReqTeamJudgeInfo();
 }
@@ -240,9 +244,12 @@ void TeamController::ClearTeamInfo() {
 }
 
 void TeamController::Apply(const Msg::L2C_TeamJudgeInfoUpdate& update) {
-    if (update.Type == TeamJudgeUpdateType::UpdBekick) TipsWnd::ShowText(kRemoved);
-    if (update.Type == TeamJudgeUpdateType::UpdBekick || update.Type == TeamJudgeUpdateType::ExitTeam)
-        return ClearTeamInfo();
+    const bool isRemoved = update.Type == TeamJudgeUpdateType::UpdBekick;
+    const bool isOver = update.Type == TeamJudgeUpdateType::ExitTeam;
+    const bool isLeaving = mAskedFor == kLeaves && mWait.IsWaiting();
+    if (isRemoved) TipsWnd::ShowText(kRemoved);
+    if (isOver && !isLeaving && !TeamState()) TipsWnd::ShowText(kDissolved);  // its leader has gone
+    if (isRemoved || isOver) return ClearTeamInfo();
     Records::Replace(mRoom, [&](Msg::L2C_TeamJudgeInfo& room) {
         const auto change = [&](int seat, auto F) {
             Records::Change(room.TeamMember, &TeamJudgeMember::Index, seat, F);

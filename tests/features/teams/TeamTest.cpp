@@ -107,6 +107,17 @@ TEST_F(Teams, ChangeAsTheServerSays) {
     EXPECT_FALSE(Game::WindowsMgr().FindWindow<TeamMessageWnd>()->IsVisible());
 }
 
+TEST_F(Teams, TellThoseWhoStayWhenTheyEnd) {
+    Connect();
+    Room(kBoss, 8, {{8, 0}, {kMe, 1}});
+    Update(TeamJudgeUpdateType::ExitTeam);
+    EXPECT_THAT(Tips(), ElementsAre("该队伍不存在或已解散！"));
+    Room(kBoss, 8, {{8, 0}, {kMe, 1}});
+    Mine().ReqTeamJudgeExit();
+    Update(TeamJudgeUpdateType::ExitTeam);
+    EXPECT_THAT(Tips(), IsEmpty());
+}
+
 TEST_F(Teams, SetOutFromTheirRoom) {
     Connect();
     Say<C2L_RspBagCommand>([](auto& reply) {
@@ -157,6 +168,7 @@ TEST_F(Teams, FindTheirRoomAfterABreakOfTheLine) {
     lose();
     const auto isGone = [](auto& reply) { reply.IsNotExist = true; };
     Say<L2C_TeamJudgeInfoCommand>(isGone);
+    EXPECT_THAT(Tips(), ElementsAre("该队伍不存在或已解散！"));
     EXPECT_FALSE(hall());
     Mine().ReqTeamJudgeInfo();
     Say<L2C_TeamJudgeInfoCommand>(isGone);

@@ -41,19 +41,20 @@ std::shared_ptr<Unit> Make(const Gathering::Person& person, bool isOwn) {
 }  // namespace
 
 Gathering::~Gathering() {
-    for (const auto& [id, unit] : mUnits) unit->Dispose();
+    for (const Standing& one : mUnits) one.unit->Dispose();
 }
 
 void Gathering::Add(const Person& person) {
     const int64_t id = person.playerId;
-    if (id && std::ranges::any_of(mUnits, [id](const auto& entry) { return entry.first == id; })) return;
+    if (id && std::ranges::count(mUnits, id, &Standing::playerId)) return;
     const bool isOwn = UnitHelper::IsOwn(id);
-    const auto unit = mUnits.emplace_back(id, Make(person, isOwn)).second;
+    const auto unit = Make(person, isOwn);
+    const int row = isOwn ? 0 : EmptiestRow(), spot = isOwn ? 0 : EmptySpot(row);
+    mUnits.push_back({id, unit, row, spot});
     if (mPlace.root) unit->Transform()->SetParent(mPlace.root, false);
     unit->PlayAnimation("idle_nat", false);
-    const int row = isOwn ? 0 : EmptiestRow();
     unit->SetOrder(kOrder - row);
-    unit->SetLocalPostion({isOwn ? 0 : Spot(row), mPlace.ground + kDepth * static_cast<float>(row), 0});
+    unit->SetLocalPostion({static_cast<float>(spot), mPlace.ground + kDepth * static_cast<float>(row), 0});
     ShowName(*unit, person.name);
     if (isOwn)
         mOwn = unit;
@@ -62,9 +63,9 @@ void Gathering::Add(const Person& person) {
 }
 
 void Gathering::Remove(int64_t playerId) {
-    const auto place = std::ranges::find(mUnits, playerId, [](const auto& entry) { return entry.first; });
+    const auto place = std::ranges::find(mUnits, playerId, &Standing::playerId);
     if (place == mUnits.end()) return;
-    const auto unit = place->second;
+    const auto unit = place->unit;
     mUnits.erase(place);
     if (unit == mOwn) mOwn = nullptr;
     unit->Dispose();
@@ -72,42 +73,50 @@ void Gathering::Remove(int64_t playerId) {
 
 void Gathering::Set(const std::vector<Person>& people) {
     std::vector<int64_t> gone;
-    for (const auto& [id, unit] : mUnits)
-        if (!std::ranges::count(people, id, &Person::playerId)) gone.push_back(id);
+    for (const Standing& one : mUnits)
+        if (!std::ranges::count(people, one.playerId, &Person::playerId)) gone.push_back(one.playerId);
     for (const int64_t id : gone) Remove(id);
     for (const Person& person : people) Add(person);
 }
 
-int Gathering::RowOf(const Unit& unit) const {
-    return static_cast<int>(std::lround((unit.Transform()->LocalPosition().y - mPlace.ground) / kDepth));
-}
-
 int Gathering::EmptiestRow() const {
     std::array<int, kRows + 1> crowds{};
-    for (const auto& [id, unit] : mUnits)
-        if (const int row = RowOf(*unit); row >= 0 && row <= kRows) ++crowds[static_cast<size_t>(row)];
+    for (const Standing& one : mUnits) ++crowds[static_cast<size_t>(one.row)];
     return static_cast<int>(std::min_element(crowds.begin() + 1, crowds.end()) - crowds.begin());
 }
 
 // One of those where fewest people of the row stand.
-float Gathering::Spot(int row) const {
+int Gathering::EmptySpot(int row) const {
     std::map<int, int> crowds;
     for (int spot = -mPlace.end; spot <= mPlace.rightEnd; ++spot) crowds[spot];
-    for (const auto& [id, unit] : mUnits)
-        if (const auto crowd = crowds.find(std::lround(unit->Position().x));
-            crowd != crowds.end() && RowOf(*unit) == row)
-            ++crowd->second;
+    for (const Standing& one : mUnits)
+        if (one.row == row) ++crowds[one.spot];
     const int fewest = std::ranges::min(crowds | std::views::values);
     std::erase_if(crowds, [fewest](const auto& crowd) { return crowd.second != fewest; });
-    return static_cast<float>(std::next(crowds.begin(), Random(0, static_cast<int>(crowds.size()) - 1))->first);
+    return std::next(crowds.begin(), Random(0, static_cast<int>(crowds.size()) - 1))->first;
 }
 
-engine::Task<> Gathering::Stroll(std::weak_ptr<Unit> stroller) const {
+// Only as far as nobody stands in his way: names that pass each other cannot be read.
+int Gathering::NextSpot(const Standing& one) const {
+    const auto isFree = [&](int spot) {
+        return spot >= -mPlace.end && spot <= mPlace.rightEnd &&
+               std::ranges::none_of(mUnits,
+                                    [&](const Standing& other) { return other.row == one.row && other.spot == spot; });
+    };
+    int left = one.spot, right = one.spot;
+    while (isFree(left - 1)) --left;
+    while (isFree(right + 1)) ++right;
+    return Random(left, right);
+}
+
+engine::Task<> Gathering::Stroll(std::weak_ptr<Unit> stroller) {
     for (;;) {
         co_await engine::Seconds(static_cast<float>(Random(10, 60)) / 10);
         const auto unit = stroller.lock();
-        if (!unit || !unit->MoveComponent()) co_return;
-        const auto walk = unit->MoveComponent()->Walk({Spot(RowOf(*unit)) - unit->Position().x, 0, 0});
+        const auto place = std::ranges::find(mUnits, unit, &Standing::unit);
+        if (place == mUnits.end() || !unit->MoveComponent()) co_return;
+        place->spot = NextSpot(*place);
+        const auto walk = unit->MoveComponent()->Walk({static_cast<float>(place->spot) - unit->Position().x, 0, 0});
         co_await walk;
     }
 }

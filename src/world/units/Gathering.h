@@ -36,14 +36,19 @@ public:
     void Update();
 
 private:
-    engine::Task<> Stroll(std::weak_ptr<Unit> stroller) const;
-    float Spot(int row) const;
-    int RowOf(const Unit& unit) const;
+    struct Standing {
+        int64_t playerId;
+        std::shared_ptr<Unit> unit;
+        int row, spot;  // where he stands, or walks to
+    };
+    engine::Task<> Stroll(std::weak_ptr<Unit> stroller);
+    int EmptySpot(int row) const;
+    int NextSpot(const Standing& one) const;
     int EmptiestRow() const;
     void WalkTo(engine::Vec2 finger);
 
     const Place mPlace;
-    std::vector<std::pair<int64_t, std::shared_ptr<Unit>>> mUnits;
+    std::vector<Standing> mUnits;
     std::shared_ptr<Unit> mOwn;
     engine::TaskScope mStrolls;
     bool mIsHeld = false;

@@ -110,13 +110,12 @@ void FriendWnd_Talk::ShowRow(engine::Node* row, const FriendMessageData& player)
     SetActive("Add", !IsFriend, row);
     SetActive("Farm", IsFriend, row);
     SetActive("Del", IsFriend, row);
-    const bool isFarmLocked = Features::IsLocked(ClientBuildingType::Farm, 0);
-    UIHelper::GreyImage(Find<engine::Image>("Farm", row), isFarmLocked);
+    UIHelper::GreyImage(Find<engine::Image>("Farm", row), Features::IsLocked(ClientBuildingType::Farm, 0));
     RegisterEventClick(Find("CheckInfo", row), [id] { Friends().ReqViewPlayerData(id); });
     RegisterEventClick(Find("Add", row), [id] { Friends().ReqAskBeFriendData(id); });
     RegisterEventClick(Find("Del", row), [this, id] { AskToDelete(id); });
-    RegisterEventClick(Find("Farm", row), [id, isFarmLocked] {
-        if (!isFarmLocked) Visit(id);
+    RegisterEventClick(Find("Farm", row), [id] {
+        if (CheckUnlocked(ClientBuildingType::Farm)) Visit(id);
     });
 }
 

@@ -15,12 +15,14 @@
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Draws.h"
 #include "tables/catalogue/Events.h"
+#include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Skills.h"
 #include "tables/catalogue/Stores.h"
 #include "tables/catalogue/Tasks.h"
 #include "tables/catalogue/Texts.h"
+#include "tables/catalogue/Units.h"
 #include "tools/tables/TablePacker.h"
 
 namespace {
@@ -530,6 +532,19 @@ TEST_F(SampleData, JumpsLeadWhereTheyPromise) {
         for (int other = 0; other < std::ssize(pages); ++other)
             EXPECT_TRUE(other == page || goals[row].find(pages[static_cast<size_t>(other)]) == std::string::npos)
                 << row << " says " << goals[row] << " and leads to page " << page;
+    }
+}
+
+// Errands ask for what a follower is good at: his story says it.
+TEST_F(SampleData, StoriesOfFollowersNameWhatTheyAreGoodAt) {
+    for (const RetinueBase& follower : RetinueBaseManager::instance().Rows()) {
+        const UnitBase* unit = UnitBaseManager::instance().Find(follower.unitId);
+        ASSERT_TRUE(unit) << follower.unitId;
+        for (const int id : follower.retinueFeatureID.ID) {
+            const auto* feature = RetinueFeaturesBaseManager::instance().Find(id);
+            ASSERT_TRUE(feature) << id;
+            EXPECT_NE(unit->Introduce.find(feature->name), std::string::npos) << unit->Name << " " << feature->name;
+        }
     }
 }
 

@@ -87,7 +87,7 @@ const RetinueInfo* FollowWnd_WeaponForge::Follower() {
 }
 
 void FollowWnd_WeaponForge::RefreshWeapon() {
-    constexpr int kGoOn = 663, kBreak = 664;  // texts
+    constexpr int kRaise = 663, kBreak = 664;  // texts
     const RetinueInfo* follower = Follower();
     if (!follower) return;
     const Msg::RetinueWeapon& weapon = *follower->mRetinueData->Weapon;
@@ -104,7 +104,7 @@ void FollowWnd_WeaponForge::RefreshWeapon() {
     SetActive("UseItem", next != nullptr);
     SetActive("Full", !next);
     mCost.Show(row->item1.ItemId, row->item1.Num);
-    SetText("Text", CommonHelper::GetTranslate(row->isBreak ? kBreak : kGoOn), Find("Button", Find("UseItem")));
+    SetText("Text", CommonHelper::GetTranslate(row->isBreak ? kBreak : kRaise), Find("Button", Find("UseItem")));
     SetActive("UseItem2", !weapon.ExtraAttr.empty());
     mResetCost.Show(row->item2.ItemId, row->item2.Num);
 }

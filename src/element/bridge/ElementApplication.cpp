@@ -91,6 +91,7 @@ private:
     void Restart() {
         ElementHelper::ClearEvent();
         mEntity->OnDestroy();
+        EntityBehaviour::Start();  // its place among the entity's data went, too
         ElementHelper::DestroySceneObjects();
         ResourceMgr::Instance().Destory();
         Game::WindowsMgr().CloseWindow<ElementScreen>();

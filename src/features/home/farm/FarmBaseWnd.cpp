@@ -84,6 +84,7 @@ void FarmBaseWnd::AfterShow() {
     Listen<ManorEvent::UpdateFarmLandEvent>(&FarmBaseWnd::VerticalChange);
     Listen<ManorEvent::OpenFarmLandEvent>(&FarmBaseWnd::RefreshCrops);
     Listen<ManorEvent::HelpsEvent>(&FarmBaseWnd::RefreshHelps);
+    Listen<ManorEvent::HelpsEvent>(&FarmBaseWnd::VerticalChange);  // and who has something for him
     Listen<ManorEvent::LandEffectEvent>(&FarmBaseWnd::OnLandEffect);
     engine::Node* cover = Find("LoadBg");
     engine::FadeTo(cover, 1, 0);

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <charconv>
 #include <random>
 
 #include "practice/Guilds.h"
@@ -16,6 +17,20 @@ namespace practice {
 namespace {
 constexpr int kClosed = 3;
 constexpr std::string_view kCutOne = "cut:";  // and a character's name
+
+// Chinese words come as "%e9%9b%be".
+std::string Decoded(std::string_view path) {
+    std::string text;
+    for (size_t at = 0; at < path.size(); ++at) {
+        unsigned char byte = 0;
+        const char* digits = path.data() + at + 1;
+        const bool isCode =
+            path[at] == '%' && at + 2 < path.size() && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2;
+        text += isCode ? static_cast<char>(byte) : path[at];
+        if (isCode) at += 2;
+    }
+    return text;
+}
 }  // namespace
 
 Server::Server(const Options& options)
@@ -212,8 +227,9 @@ void Server::Serve(asio::ip::tcp::socket socket) {
         if (error) return;
         const size_t from = exchange->text.find(' ') + 1;
         const size_t end = exchange->text.find_first_of(" ?\r", from);
-        if (exchange->text.substr(from, end - from) == "/pace") return pace.Begin(std::move(exchange->socket));
-        const auto page = Page(exchange->text.substr(from, end - from));
+        const std::string path = Decoded(exchange->text.substr(from, end - from));
+        if (path == "/pace") return pace.Begin(std::move(exchange->socket));
+        const auto page = Page(path);
         exchange->text = fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nConnection: close\r\n\r\n{}",
                                      page ? "200 OK" : "404 Not Found", page ? page->size() : 0, page.value_or(""));
         asio::async_write(exchange->socket, asio::buffer(exchange->text), [exchange](std::error_code, size_t) {});

@@ -2,6 +2,7 @@
 
 #include "engine/Node.h"
 #include "engine/ui/Controls.h"
+#include "features/character/CharacterDataController.h"
 #include "features/chat/ChatController.h"
 #include "features/chat/ChatEvent.h"
 #include "features/chat/EmojiTipsWnd.h"
@@ -38,12 +39,14 @@ void ChatBox::Begin(ChannelType channel, int64_t partner, const RecordList<ChatM
     Listen<ChatEvent::ChatMsgEvent>(&ChatBox::OnAnswer);
     Listen<ChatEvent::ChatBroadcastEvent>(&ChatBox::OnBroadcast);
     Listen<ChatEvent::PrivateChatBroadcastEvent>(&ChatBox::OnPrivate);
-    if (channel != mChannel || partner != mPartner) {
+    const int64_t speaker = Game::Get<CharacterDataController>().UUID();  // another one after a log-out
+    if (channel != mChannel || partner != mPartner || speaker != mSpeaker) {
         mInput->SetText("");
         mSent = 0;
     }
     mChannel = channel;
     mPartner = partner;
+    mSpeaker = speaker;
     for (const char* part : {"InputField", "Emoji", "Button_Send"}) mBox->Find(part)->SetActive(!IsReadOnly(channel));
     mInput->interactable = channel != ChannelType::World || ChatController::IsOpen(channel);
     if (mNotes) {

@@ -50,7 +50,7 @@ private:
     engine::Ref<ChatList> mBubbles, mNotes;  // notes: one line each, for what is read only; a box may lack them
     engine::Ref<engine::InputField> mInput;
     ChannelType mChannel = ChannelType::World;
-    int64_t mPartner = 0;
+    int64_t mPartner = 0, mSpeaker = 0;
     std::function<bool(const std::string& words)> mTakes;
     int mSent = 0;       // the request that has no answer yet
     std::string mWords;  // what it says

@@ -113,6 +113,7 @@ void ChatController::Reset() {
     ControllerBase::Reset();
     mAsked.Clear();
     if (ReconnectHelper::IsInGame) return;  // a break of the line takes no words away
+    m_LastTime = 0;
     ChatChannel.clear();
     MainChatMessage.clear();
 }

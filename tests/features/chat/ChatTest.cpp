@@ -172,6 +172,17 @@ TEST_F(Chats, SayWordsAndWaitForTheAnswer) {
     EXPECT_EQ(Written(window), " and more");
 }
 
+TEST_F(Chats, KeepUnsentWordsForWhoTypedThem) {
+    ChatWnd* window = OpenChat(ChannelType::World);
+    for (const auto& [player, left] : {std::pair(0, "unsent"), std::pair(8, "")}) {
+        window->gameObject()->Find<engine::InputField>("InputField")->SetText("unsent");
+        window->Close();
+        Enter(60, [id = player](auto& character) { character.PlayerId = id; });
+        Open<ChatWnd>(ChatWnd::TabOf(ChannelType::World));
+        EXPECT_EQ(Written(window), left);
+    }
+}
+
 TEST_F(Chats, AnswersReachOnlyWhoAsked) {
     const ChatWnd* window = OpenChat(ChannelType::World);
     Mine().ReqChatMsg(ChannelType::Private, "to a friend", 9);

@@ -407,6 +407,9 @@ TEST_F(Units, TheirPetsRunAfterThem) {
     unit->SetLocalPositionX(20);
     Frame(0.01f);
     EXPECT_NEAR(away(), beside, 0.1f);  // left too far behind
+    unit->SetFlipX(true);
+    for (int second = 0; second < 4; ++second) Frame(1);
+    EXPECT_NEAR(away(), -beside, 0.1f);  // behind who looks the other way, too
 
     unit->Dispose();
     Frame();

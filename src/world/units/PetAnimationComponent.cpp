@@ -101,17 +101,21 @@ void PetAnimationComponent::Update() {
         if (pet.node) Follow(pet, engine::Time::Delta());
 }
 
+// Behind its master, whichever way he looks.
 engine::Vec3 PetAnimationComponent::PlaceOf(const Follower& pet) const {
     const engine::Node* feet = mOwner->HudButtomNode() ? mOwner->HudButtomNode() : mOwner->Transform();
     const auto& place = pet.row->RelativePos;
     const float size = std::abs(mOwner->Transform()->LocalScale().y) * 0.01f;  // people are smaller in the town
-    return feet->Position() + engine::Vec3{static_cast<float>(place.x) * size, static_cast<float>(place.y) * size, 0};
+    const float side = mOwner->FlipX() ? -size : size;
+    return feet->Position() + engine::Vec3{static_cast<float>(place.x) * side, static_cast<float>(place.y) * size, 0};
 }
 
 void PetAnimationComponent::Follow(Follower& pet, float seconds) {
     constexpr float kThere = 0.1f, kTooFar = 3.5f;
     constexpr float kLeftEachFrame = 0.98f, kFrames = 60;  // of the way, of a second
-    if (!mIsFighting) pet.target = PlaceOf(pet);
+    const bool isNew = pet.state == State::Invalid;        // the row may have been formed since it was loaded
+    if (isNew) pet.node->SetPosition(PlaceOf(pet));
+    if (isNew || !mIsFighting) pet.target = PlaceOf(pet);
     const engine::Vec3 at = pet.node->Position(), way = pet.target - at;
     if (way.Length() < kThere) return Idle(pet, seconds);
     pet.node->Get<engine::Skeleton>()->flipX = way.x < 0;

@@ -88,7 +88,7 @@ TipsItemWnd::Parts TipsItemWnd::PartsOf() const {
         parts.obtain = isObtained;
         return parts;
     }
-    parts.price = true;
+    parts.price = row.soldPrice > 0;  // what nobody buys has none
     parts.use = row.canUse != 0;
     parts.sell = row.canSold == 0;
     parts.time = (isFood && row.subType != kIngredient) || row.subType == kOfEvent;

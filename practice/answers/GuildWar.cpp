@@ -232,10 +232,12 @@ void LetFight(const Pairing& pairing) {
     if (winner.Wants() == chapter) Take(winner, Chapter(chapter));
 }
 
-// What a chapter earns comes in, and all begins anew. The neighbours are the first to bid.
+// What a chapter has earned comes in, for each day since the last time, and all begins anew. The neighbours are the
+// first to bid.
 void Begin(const Army& army, const Day& today) {
     auto& war = army.War();
-    if (war.OccupyInfo) AddMoney(army, war.OccupyInfo->Earnings);
+    const int64_t days = war.DeclareWarEt ? (today.bidsEnd - war.DeclareWarEt) / kDay : 1;
+    if (war.OccupyInfo && days > 0) AddMoney(army, war.OccupyInfo->Earnings * static_cast<int>(days));
     war.DeclareWarInfo = nullptr;
     war.DeclareState = 0;
     war.ShowDeclareState = false;

@@ -88,6 +88,16 @@ TEST_F(GuildWarTest, WhoWinsAnotherChapterWhileTheOldOneIsAttackedKeepsTheNew) {
     EXPECT_EQ(info->OccupyInfo->CId, kFree);
 }
 
+TEST_F(GuildWarTest, AChapterEarnsOnDaysWhenNobodyComes) {
+    constexpr int kFree = 1;
+    EXPECT_EQ(Declare(200'000, kFree), 0);
+    Order("hour 21");
+    const auto won = Info();
+    ASSERT_TRUE(won->OccupyInfo);
+    Order("day 4");
+    EXPECT_EQ(Info()->GuildMoney, won->GuildMoney + 3 * won->OccupyInfo->Earnings);
+}
+
 TEST_F(GuildWarTest, TheCoffersAreSharedByPosition) {
     Order("coffers 500000");
     const auto share = [&](int price, int president, int members) {

@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-constexpr int kPixelsAPicture = 1 << 19;  // 2 MB: a graphics card takes them within a millisecond
+constexpr int kPixelsAPicture = 1 << 18;  // 1 MB: a graphics card takes them within half a millisecond
 int pixelsLeft = kPixelsAPicture;
 bool areComing = false;
 

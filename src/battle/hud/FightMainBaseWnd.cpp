@@ -66,7 +66,7 @@ void FightMainBaseWnd::BeforeClose() {
 // Together they take too long for one frame.
 engine::Task<> FightMainBaseWnd::ShowPages() {
     for (size_t page = 0; page < mPages.size(); ++page) {
-        if (page == 1 || page == 3) co_await engine::NextFrame();  // the first ones show most
+        if (page < 2 || page == 3) co_await engine::NextFrame();  // the first ones show most
         mPages[page]->Show();
     }
 }

@@ -31,8 +31,8 @@ void ModeFightWnd::AfterInit() {
 }
 
 void ModeFightWnd::InitSubWindow() {
-    CreateChildWindow<FightMainWnd_RoleInfo>(Find("Fight"));
-    CreateChildWindow<FightMainWnd_OtherInfo>(Find("ChildWnd"));
+    CreateChildWindow<FightMainWnd_RoleInfo>(Find("Fight"))->PreLoad();  // while the stage still loads
+    CreateChildWindow<FightMainWnd_OtherInfo>(Find("ChildWnd"))->PreLoad();
 }
 
 void ModeFightWnd::AfterShow() {

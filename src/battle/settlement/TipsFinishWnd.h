@@ -5,9 +5,6 @@ namespace VurHotfixRunTime {
 
 // In the town: a run that ended without its player left loot to be sorted. Only the button settles it.
 class TipsFinishWnd final : public WindowBase {
-public:
-    bool IsLoadAsync() const override { return false; }
-
 protected:
     void AfterInit() override;
 };

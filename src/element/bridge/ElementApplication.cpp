@@ -7,6 +7,7 @@
 #include "element/core/Entity.h"
 #include "engine/Component.h"
 #include "engine/Node.h"
+#include "engine/Time.h"
 #include "features/modes/searchmap/SearchMapController.h"
 #include "framework/StartStep.h"
 #include "scenes/procedures/ProcedureBase.h"
@@ -24,9 +25,9 @@ class Restarts final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override {
         ControllerBase::Reset();
-        isDue = true;
+        asked = engine::Time::FrameCount();
     }
-    bool isDue = false;
+    std::optional<long> asked;  // in which frame
 };
 
 }  // namespace
@@ -64,15 +65,18 @@ public:
         mTasks.Run(Load());
     }
     void Update() override {
-        auto& restarts = Game::Get<Restarts>();
-        if (std::exchange(restarts.isDue, false) && mIsLoaded) Restart();
-        EntityBehaviour::Update();
+        auto& asked = Game::Get<Restarts>().asked;
+        if (!asked) return EntityBehaviour::Update();
+        if (*asked == engine::Time::FrameCount()) return;  // the controllers had this frame
+        asked.reset();
+        if (mIsLoaded) Restart();
     }
 
 private:
     engine::Task<> Load() {
         constexpr float kLogin = 0.3f;  // which has the first frames
         co_await ElementFiles::Update();
+        mPackaged = co_await ElementFiles::Packaged();
         co_await engine::Seconds(kLogin);
         mIsLoaded = Begin(ElementFiles::From::Anywhere) || Begin(ElementFiles::From::Package);
     }
@@ -100,6 +104,7 @@ private:
             Game::EventMgr().Fire(VurHotfixRunTime::ProcedureEvents::TransProcedureArgs{EProcedureType::House});
     }
 
+    VurHotfixFramework::HeldBundle mPackaged;  // scripts begin anew without a wait
     bool mIsLoaded = false;
     engine::TaskScope mTasks;
 };

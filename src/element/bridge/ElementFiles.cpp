@@ -9,7 +9,6 @@
 #include "engine/system/BundleFile.h"
 #include "engine/system/File.h"
 #include "engine/system/Sha1.h"
-#include "framework/assets/HeldBundle.h"
 #include "login/account/NoticeHost.h"
 #include "startup/GameSetup.h"
 #include "startup/log/Logger.h"
@@ -56,6 +55,10 @@ std::optional<std::string> LoadFile(std::string name, From from) {
     const VurHotfixFramework::HeldBundle bundle(EABType::Misc, kBundle);
     const auto* packaged = bundle.FindAsset<engine::TextAsset>(asset);
     return packaged ? std::optional(packaged->text) : std::nullopt;
+}
+
+engine::Task<VurHotfixFramework::HeldBundle> Packaged() {
+    return VurHotfixFramework::HeldBundle::Load(EABType::Misc, kBundle);
 }
 
 bool LoadElement(const std::string& name, From from) {

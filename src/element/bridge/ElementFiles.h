@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Task.h"
+#include "framework/assets/HeldBundle.h"
 
 // The files that elements and their scripts come in: those that the update server has brought, else those that came
 // with the application.
@@ -9,6 +10,9 @@ enum class From { Anywhere, Package };  // the latter when what the server has b
 
 // By its name, "boot.json" or "lua/sweep.lua"; none when nobody has it.
 std::optional<std::string> LoadFile(std::string name, From from = From::Anywhere);
+
+// Those of the application: while somebody holds them, none is read from the disk again.
+engine::Task<VurHotfixFramework::HeldBundle> Packaged();
 
 // Its elements can be attached from now on; false, with a line in the log, when it is missing or broken.
 bool LoadElement(const std::string& name, From from = From::Anywhere);

@@ -37,8 +37,10 @@ void MainWnd::AfterInit() {
     mAvatarInfo.Init(Find("AvatarInfo"));
     mTopButtons = Find("RT/ButtonList");
     InitialPosX = mTopButtons->Rect()->AnchoredPosition().x;
+    mButtons.clear();
     for (const HubButton* button : HubButton::All()) {
         engine::Node* node = Find(button->ways.name);
+        mButtons.emplace_back(&button->ways, node);
         RegisterEventClick(node, [press = button->ways.press] { press(); });
         if (button->ways.reminder) Game::Get<RemindController>().CommonType(node, *button->ways.reminder, true);
     }
@@ -52,9 +54,9 @@ void MainWnd::AfterShow() {
     mIsTownFilled = false;
     mPanelsOpened = -1;
     mTasks.Run(WakeFeatures());
-    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd::RefreshInfo);
-    Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::RefreshInfo);
-    Listen<TopGradeUpdateEvent>(&MainWnd::RefreshInfo);
+    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd::OnInfoChanged);
+    Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::OnInfoChanged);
+    Listen<TopGradeUpdateEvent>(&MainWnd::OnInfoChanged);
     Listen<BagWndEvent::L2C_BagSettleNotifyEvent>(&MainWnd::OnBagSettle);
     Listen<RedDot::Changed>(&MainWnd::RefreshDots);
     Listen<ZGetInfoEvent>(&MainWnd::RefreshGetInfo);
@@ -63,7 +65,6 @@ void MainWnd::AfterShow() {
     RefreshDots();
     RefreshGetInfo();
     RefreshGreetings();
-    if (Game::Get<BagController>().IsToSettle()) OnBagSettle();  // it was told before the hub stood
 }
 
 void MainWnd::BeforeClose() {
@@ -74,6 +75,7 @@ void MainWnd::BeforeClose() {
 }
 
 void MainWnd::Update(float deltaTime) {
+    if (std::exchange(mIsInfoStale, false)) RefreshInfo();
     OpenPanel();
     FillTown();
     mBuildingName.Follow();
@@ -100,12 +102,11 @@ void MainWnd::RefreshGreetings() {
 
 // What comes and goes by the clock.
 void MainWnd::UpdateOneSecond(float) {
-    for (const HubButton* button : HubButton::All()) RefreshButton(button->ways);
+    for (const auto& [button, node] : mButtons) RefreshButton(*button, node);
     mOffers.Refresh();
 }
 
-void MainWnd::RefreshButton(const HubButton::Ways& button) {
-    engine::Node* node = Find(button.name);
+void MainWnd::RefreshButton(const HubButton::Ways& button, engine::Node* node) {
     if (button.unlock || button.isShown) {
         const bool isOpen =
             !button.unlock || Game::Get<FunctionController>().GetFunctionOpen(button.unlock->type, button.unlock->part);
@@ -147,6 +148,11 @@ void MainWnd::MoveAction(bool back, float time, float width) {
 // What the features do whenever the player is back in the town, also when something covers the hub at once.
 engine::Task<> MainWnd::WakeFeatures() {
     co_await engine::NextFrame();
+    if (Game::Get<BagController>().IsToSettle()) {  // it was told before the hub stood
+        co_await engine::NextFrame();               // this one is the character's
+        OnBagSettle();
+        co_await engine::NextFrame();
+    }
     for (const InTown* feature : InTown::All()) engine::Guarded("in town", feature->wake);
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
 }
@@ -165,6 +171,9 @@ void MainWnd::FillTown() {
 }
 
 // ---- What it shows
+
+// Much changes at once when a reward comes.
+void MainWnd::OnInfoChanged() { mIsInfoStale = true; }
 
 void MainWnd::RefreshInfo() {
     const auto& character = Game::Get<CharacterDataController>();
@@ -194,15 +203,15 @@ void MainWnd::RefreshDots() {
 // The channel's own button, which its server switches on.
 void MainWnd::RefreshGetInfo() {
     engine::Node* button = TryFind("Button_xiao7");
-    if (!button) return;
+    const bool isChannel = VurBaseFramework::Game::platform().SdkType == PlatformBase::SDK::SDK_XIAOQI;
+    if (!button || !isChannel) return SetActive(button, false);
     using nlohmann::json;
     const json info = json::parse(Game::Get<ZVirtualController>().ZGetInfo, nullptr, false);
     const auto says = [&](const char* what) {
         const json::json_pointer at(what);
         return info.contains(at) && info.at(at) == true;
     };
-    const bool isChannel = VurBaseFramework::Game::platform().SdkType == PlatformBase::SDK::SDK_XIAOQI;
-    button->SetActive(isChannel && says("/msg/IsOpen"));
+    button->SetActive(says("/msg/IsOpen"));
     SetDot(button, says("/msg/ShowNotification"), "Alert");
 }
 

@@ -24,18 +24,21 @@ protected:
     void UpdateOneSecond(float time) override;
 
 private:
+    void OnInfoChanged();
     void RefreshInfo();
-    void RefreshButton(const HubButton::Ways& button);
+    void RefreshButton(const HubButton::Ways& button, engine::Node* node);
     void RefreshForecast();
     void RefreshDots();
     void RefreshGetInfo();
     void OnBagSettle();
     void OpenPanel();
-    static engine::Task<> WakeFeatures();
+    engine::Task<> WakeFeatures();
     void RefreshGreetings();
     void Greet(float deltaTime);
     void FillTown();
 
+    bool mIsInfoStale = false;
+    std::vector<std::pair<const HubButton::Ways*, engine::Node*>> mButtons;
     AvatarInfo mAvatarInfo;
     BuildingNames mBuildingName;
     TownPet mPet;

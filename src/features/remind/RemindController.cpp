@@ -1,7 +1,6 @@
 #include "features/remind/RemindController.h"
 
 #include "engine/Node.h"
-#include "engine/Time.h"
 #include "features/remind/BubbleBuilding.h"
 #include "features/remind/FirstVisit.h"
 #include "features/remind/RemindEvent.h"
@@ -47,11 +46,13 @@ void RemindController::Reset() {
 
 void RemindController::Update(float deltaTime) {
     mBubbles.Update(deltaTime);
-    const bool looksForLocks = engine::Time::FrameCount() % 32 == 0;  // another life locks what was new
+    EndNews([](const FirstVisit& visit) { return IsWindowOpen(visit.window); });
+}
+
+void RemindController::EndNews(bool (*isOver)(const FirstVisit& visit)) {
     for (auto& [main, tab] : mMainTabs) {
         const FirstVisit* visit = tab.IsNew() ? FirstVisit::Find(main) : nullptr;
-        if (visit && (IsWindowOpen(visit->window) || (looksForLocks && Features::IsLocked(visit->feature, 0))))
-            tab.SetFirstTimeOpen(false);
+        if (visit && isOver(*visit)) tab.SetFirstTimeOpen(false);
     }
 }
 
@@ -80,6 +81,7 @@ bool RemindController::GetRemindState(Build_Bubble main, Build_Child child) cons
 void RemindController::ResetOpenState() {
     for (auto& [main, tabs] : mSubTAB)
         for (auto& [child, tab] : tabs) tab.Refresh();
+    EndNews([](const FirstVisit& visit) { return Features::IsLocked(visit.feature, 0); });
 }
 
 void RemindController::EnterBubble(Build_Bubble main, Build_Child child) {

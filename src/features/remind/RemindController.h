@@ -10,6 +10,7 @@
 
 namespace VurHotfixRunTime {
 
+struct FirstVisit;
 namespace RemindEvent {
 struct FirstTimeOpenEvent;
 struct OpenBubbleEvent;
@@ -50,6 +51,7 @@ private:
     void OnOpenBubble(const RemindEvent::OpenBubbleEvent& event);
     void FirstTimeOpen(const RemindEvent::FirstTimeOpenEvent& event);
     MainTab& Main(Build_Bubble main);
+    void EndNews(bool (*isOver)(const FirstVisit& visit));  // of features that were new until then
 
     Dictionary<Build_Bubble, Dictionary<Build_Child, SubTAB>> mSubTAB;
     Dictionary<Build_Bubble, Dictionary<Build_Child, engine::Ref<engine::Node>>> Sign_Sub;

@@ -4,9 +4,8 @@ namespace VurHotfixFramework {
 
 ResourcesPool::ResourcesPool(ResourcesManager& resources)
     : mResMgr(resources), mRootGo(engine::Node::Create("ResourcesPool")) {
-    mRootGo->SetPosition({100'000, 100'000, 0});
     mRootGo->SurviveScenes();
-    mRootGo->SetActive(false);  // what is parked neither runs nor is drawn
+    mRootGo->SetActive(false);
 }
 
 engine::Node* ResourcesPool::Spawn(EABType resType, const std::string& goName) {

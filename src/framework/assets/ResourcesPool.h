@@ -5,8 +5,8 @@
 
 namespace VurHotfixFramework {
 
-// Copies of assets that wait for their next use, far outside every picture. Each keeps the bundle load that it was
-// made with.
+// Copies of assets that wait for their next use; meanwhile they neither run nor are drawn. Each keeps the bundle load
+// that it was made with.
 class ResourcesPool {
 public:
     explicit ResourcesPool(ResourcesManager& resources);

@@ -3,6 +3,13 @@
 
 namespace VurHotfixFramework {
 
+// Which operation of which object a handler is; none of an empty one.
+struct HandlerId {
+    const void* object = nullptr;
+    std::array<uint64_t, 2> method{};
+    bool operator==(const HandlerId&) const = default;
+};
+
 // A handler that can be found again: two are equal when they are the same operation of the same object. An operation
 // that needs no arguments may leave them out. A free function or lambda equals only its own copies.
 template <class... A>
@@ -13,9 +20,10 @@ public:
     Delegate() = default;
     Delegate(std::nullptr_t) {}
     template <class Self, class Owner, class Method>
-    requires std::is_base_of_v<Owner, Self> Delegate(Self* object, Method Owner::*method) : mObject(object) {
-        static_assert(sizeof method <= sizeof mMethod);
-        std::memcpy(&mMethod, &method, sizeof method);
+    requires std::is_base_of_v<Owner, Self> Delegate(Self* object, Method Owner::*method) {
+        static_assert(sizeof method <= sizeof mId.method);
+        mId.object = object;
+        std::memcpy(&mId.method, &method, sizeof method);
         mCall = [object, method](A... arguments) {
             if constexpr (std::is_invocable_v<Method Owner::*, Self*, A...>)
                 std::invoke(method, object, std::forward<A>(arguments)...);
@@ -31,7 +39,7 @@ public:
         else
             mCall = [function = std::move(function)](A...) mutable { function(); };
         static uint64_t last = 0;
-        mMethod[0] = ++last;
+        mId.method[0] = ++last;
     }
 
     explicit operator bool() const { return static_cast<bool>(mCall); }
@@ -41,19 +49,18 @@ public:
     Other Adapt(typename Other::Call call) const {
         Other adapted;
         adapted.mCall = std::move(call);
-        adapted.mObject = mObject;
-        adapted.mMethod = mMethod;
+        adapted.mId = mId;
         return adapted;
     }
-    bool operator==(const Delegate& other) const { return mObject == other.mObject && mMethod == other.mMethod; }
+    const HandlerId& Id() const { return mId; }
+    bool operator==(const Delegate& other) const { return mId == other.mId; }
 
 private:
     template <class...>
     friend class Delegate;
 
     Call mCall;
-    const void* mObject = nullptr;
-    std::array<uint64_t, 2> mMethod{};
+    HandlerId mId;
 };
 
 }  // namespace VurHotfixFramework

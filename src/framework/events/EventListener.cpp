@@ -6,9 +6,9 @@ EventManager* EventListener::Events() { return GameModuleManager::GetModule<Even
 
 void EventListener::Stop(int event) {
     EventManager* events = mHeard.empty() ? nullptr : Events();
-    std::erase_if(mHeard, [&](const Heard& heard) {
-        if (event != 0 && heard.event != event) return false;
-        if (events) heard.stop(*events);
+    std::erase_if(mHeard, [&](const auto& heard) {
+        if (event != 0 && heard.first != event) return false;
+        if (events) events->Unsubscribe(heard.first, heard.second);
         return true;
     });
 }

@@ -24,7 +24,7 @@ protected:
             if (!life.expired()) call(event);
         });
         events->Subscribe<Event>(call);
-        mHeard.push_back({TypeNumber<Event>(), [call](EventManager& from) { from.Unsubscribe<Event>(call); }});
+        mHeard.emplace_back(TypeNumber<Event>(), call.Id());
     }
     template <class Event>
     void StopListening() {
@@ -33,14 +33,10 @@ protected:
     void StopListening() { Stop(0); }
 
 private:
-    struct Heard {
-        int event;
-        std::function<void(EventManager&)> stop;
-    };
     static EventManager* Events();
     void Stop(int event);
 
-    std::vector<Heard> mHeard;
+    std::vector<std::pair<int, HandlerId>> mHeard;  // the event and who hears it
     std::shared_ptr<char> mLife = std::make_shared<char>();
 };
 

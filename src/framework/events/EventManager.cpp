@@ -50,21 +50,22 @@ void EventManager::Add(int id, Handler handler) {
     ToChange(mHandlers[id]).push_back(std::move(handler));
 }
 
-void EventManager::Remove(int id, const Handler& handler) {
-    if (!handler) return Logger::LogError("Event handler is invalid.");
-    const auto found = mHandlers.find(id);
+void EventManager::Unsubscribe(int event, const HandlerId& handler) {
+    if (handler == HandlerId()) return Logger::LogError("Event handler is invalid.");
+    const auto found = mHandlers.find(event);
     if (found == mHandlers.end()) return;
-    const auto last = std::find(found->second->rbegin(), found->second->rend(), handler);
+    const auto last = std::find_if(found->second->rbegin(), found->second->rend(),
+                                   [&](const Handler& one) { return one.Id() == handler; });
     if (last == found->second->rend()) return;
     const auto place = found->second->rend() - last - 1;
     Handlers& handlers = ToChange(found->second);
     handlers.erase(handlers.begin() + place);
 }
 
-bool EventManager::Has(int id, const Handler& handler) const {
-    if (!handler) Logger::LogError("Event handler is invalid.");
+bool EventManager::Has(int id, const HandlerId& handler) const {
+    if (handler == HandlerId()) Logger::LogError("Event handler is invalid.");
     const auto found = mHandlers.find(id);
-    return found != mHandlers.end() && std::ranges::find(*found->second, handler) != found->second->end();
+    return found != mHandlers.end() && std::ranges::find(*found->second, handler, &Handler::Id) != found->second->end();
 }
 
 void EventManager::Shutdown() {

@@ -51,15 +51,16 @@ public:
     // Takes off the handler that was added last among equals.
     template <class Event>
     void Unsubscribe(const Delegate<const Event&>& handler) {
-        Remove(TypeNumber<Event>(), Erase(handler));
+        Unsubscribe(TypeNumber<Event>(), handler.Id());
     }
+    void Unsubscribe(int event, const HandlerId& handler);
     template <class Event>
     void Unsubscribe() {
         mHandlers.erase(TypeNumber<Event>());
     }
     template <class Event>
     bool Check(const Delegate<const Event&>& handler) const {
-        return Has(TypeNumber<Event>(), Erase(handler));
+        return Has(TypeNumber<Event>(), handler.Id());
     }
 
     int Priority() const override { return 100; }
@@ -93,8 +94,7 @@ private:
     bool IsQueued(int id);
     void Deliver(int id, const void* event);
     void Add(int id, Handler handler);
-    void Remove(int id, const Handler& handler);
-    bool Has(int id, const Handler& handler) const;
+    bool Has(int id, const HandlerId& handler) const;
 
     // A delivery walks the list as it stood when it began: changes meanwhile make a new one.
     static Handlers& ToChange(std::shared_ptr<Handlers>& handlers);

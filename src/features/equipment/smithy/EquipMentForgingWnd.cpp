@@ -88,7 +88,8 @@ void EquipMentForgingWnd::BeforeClose() {
 
 void EquipMentForgingWnd::Update(float) {
     if (!mIsStale) return;
-    mOwners.Refresh();
+    if (!std::exchange(mAreOwnersFresh, true)) return mOwners.Refresh();  // a frame's work each
+    mAreOwnersFresh = false;
     Refresh();
 }
 

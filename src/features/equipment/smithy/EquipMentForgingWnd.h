@@ -54,7 +54,8 @@ private:
 
     Item mPiece;                       // on the anvil
     std::optional<PiecePlace> mPlace;  // where it lies: it is found there again after a change
-    bool mIsStale = false;             // something changed: drawn anew once, before the next frame
+    bool mIsStale = false;             // something changed: drawn anew once, the owners first
+    bool mAreOwnersFresh = false;
 };
 
 }  // namespace VurHotfixRunTime

@@ -87,8 +87,9 @@ void EquipMentWnd_Ornaments::BeforeClose() {
 }
 
 void EquipMentWnd_Ornaments::Update(float) {
-    if (!std::exchange(mIsStale, false)) return;
-    mOwners.Refresh();
+    if (!mIsStale) return;
+    if (!std::exchange(mAreOwnersFresh, true)) return mOwners.Refresh();  // a frame's work each
+    mIsStale = mAreOwnersFresh = false;
     Refresh();
 }
 

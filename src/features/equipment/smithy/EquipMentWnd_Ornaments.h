@@ -66,7 +66,7 @@ private:
     WndPlayEffectComponent* mEffects = nullptr;
     Item mOrnament;
     std::optional<PiecePlace> mPlace;  // where the chosen one was last: its record is replaced whenever it changes
-    bool mIsStale = false;
+    bool mIsStale = false, mAreOwnersFresh = false;
 };
 
 }  // namespace VurHotfixRunTime

@@ -44,8 +44,8 @@ void LingLongTowerWnd_MapInfo::AfterInit() {
 }
 
 void LingLongTowerWnd_MapInfo::InitSubWindow() {
-    CreateChildWindow<TowerWnd_ChallengeLayer>(Find("Layer"));
-    CreateChildWindow<TowerWnd_ChooseThree>(Find("Layer"));
+    CreateChildWindow<TowerWnd_ChallengeLayer>(Find("Layer"))->PreLoad();
+    CreateChildWindow<TowerWnd_ChooseThree>(Find("Layer"))->PreLoad();
 }
 
 void LingLongTowerWnd_MapInfo::AfterShow() {
@@ -57,9 +57,12 @@ void LingLongTowerWnd_MapInfo::AfterShow() {
     Tower().ReqDailyTowerInfo();
 }
 
+void LingLongTowerWnd_MapInfo::BeforeClose() { mTasks.Clear(); }
+
 void LingLongTowerWnd_MapInfo::Refresh() {
     TowerInfo();
-    RefreshMap();
+    mTasks.Clear();
+    mTasks.Run(RefreshMap());
 }
 
 void LingLongTowerWnd_MapInfo::TowerInfo() {
@@ -79,7 +82,8 @@ void LingLongTowerWnd_MapInfo::TowerInfo() {
     }
 }
 
-void LingLongTowerWnd_MapInfo::RefreshMap() {
+engine::Task<> LingLongTowerWnd_MapInfo::RefreshMap() {
+    co_await engine::NextFrame();  // the page beside it has this one
     ShowLayers();
     const int next = Tower().ChallengeLayer();
     mLayers.Select(next);

@@ -15,15 +15,17 @@ protected:
     void AfterInit() override;
     void InitSubWindow() override;
     void AfterShow() override;
+    void BeforeClose() override;
 
 private:
     void Refresh();
     void TowerInfo();
-    void RefreshMap();
+    engine::Task<> RefreshMap();
     void ShowLayers();
     void ShowLayer(engine::Node* cell, const DailyTowerBase& layer);
 
     Rows mLayers;  // the highest first
+    engine::TaskScope mTasks;
 };
 
 // The daily tower.

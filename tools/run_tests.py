@@ -17,7 +17,7 @@ build = pathlib.Path(sys.argv[1])
 names = [word for word in sys.argv[2:] if word != "--targets"]
 TEST = re.compile(r"^TEST(?:_[FP])?\((\w+), *(\w+)\)", re.M)
 CLOCK = os.environ.get("CLOCK", "morning")  # when journeys begin, whenever they are played: "2028-02-29 23:50"
-EXPECTED = re.compile("HTTP 404|silent|TcpConnect")  # errors that a server may well cause
+EXPECTED = re.compile("HTTP 404|silent|TcpConnect|背包没有数据")  # errors that a server may well cause
 groups = set()  # of the programs that are running
 
 

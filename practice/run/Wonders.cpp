@@ -108,6 +108,18 @@ const OnRun<C2L_ChooseBuffListCommand> sPowers([](Player& player, Run& run, cons
     player.Send<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = run.powers; });
 });
 
+// Each of another strength: what they say of the same one is the same.
+std::vector<int> SomeTests(size_t count) {
+    const auto& tests = AttrTestChooseBaseManager::instance().Rows();
+    std::set<int> strengths;
+    std::vector<int> chosen;
+    for (const int place : Draw(tests.size(), tests.size())) {
+        const auto& test = tests[static_cast<size_t>(place)];
+        if (chosen.size() < count && strengths.insert(test.mainType).second) chosen.push_back(test.id);
+    }
+    return chosen;
+}
+
 // The merchant stays, and shows what he has left to whoever buys: the others may have gone on.
 Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int index) {
     const auto& store = Need(SceneStoreBaseManager::instance().Find(1));
@@ -273,10 +285,7 @@ void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_No
             return;
         }
         case Clear::AttrTestChoose: {
-            const auto& tests = AttrTestChooseBaseManager::instance().Rows();
-            for (const int place : Draw(tests.size(), kOffers))
-                ballot.offered.push_back(tests[static_cast<size_t>(place)].id);
-            notice.AttrTestChooseId = ballot.offered;
+            notice.AttrTestChooseId = ballot.offered = SomeTests(kOffers);
             return Call(run, std::move(ballot), kTimeToDecide);
         }
         default: return;

@@ -136,9 +136,9 @@ void MapObjects::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEven
     }
 }
 
-// Ways on are the leader's choice.
+// Ways on are the leader's choice. He is asked once, however often the others touch them.
 void MapObjects::AskLeader(int mapObjID, int text) {
-    if (!Run().IsLeader()) return;
+    if (!Run().IsLeader() || BoxWnd::Open()) return;
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(text),
                               [mapObjID] { Run().ReqClearupMapObj(mapObjID); });
 }

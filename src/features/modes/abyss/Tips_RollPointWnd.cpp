@@ -132,7 +132,7 @@ void Tips_RollPointWnd::OnStop() {
 
 void Tips_RollPointWnd::AskToClose() {
     constexpr int kGiveUp = 31121;
-    if (!Abyss().IsRolling()) return Close();
+    if (Asked().empty()) return Close();  // there is nothing left to give up
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kGiveUp), [this] {
         for (const int item : Asked()) Choose(item, true);  // the others need not wait
         Close();

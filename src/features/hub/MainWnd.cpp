@@ -33,6 +33,8 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<MainWnd, WindowBase>();
 
+static constexpr int kFirstFrames = 2;  // the hub's own, and that of the features that wake
+
 void MainWnd::AfterInit() {
     mAvatarInfo.Init(Find("AvatarInfo"));
     mTopButtons = Find("RT/ButtonList");
@@ -52,7 +54,7 @@ void MainWnd::AfterInit() {
 
 void MainWnd::AfterShow() {
     mIsTownFilled = false;
-    mPanelsOpened = -1;
+    mPanelsOpened = -kFirstFrames;
     mTasks.Run(WakeFeatures());
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd::OnInfoChanged);
     Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::OnInfoChanged);
@@ -76,6 +78,7 @@ void MainWnd::BeforeClose() {
 
 void MainWnd::Update(float deltaTime) {
     if (std::exchange(mIsInfoStale, false)) RefreshInfo();
+    if (mPanelsOpened < 0) return void(++mPanelsOpened);
     OpenPanel();
     FillTown();
     mBuildingName.Follow();
@@ -120,9 +123,8 @@ void MainWnd::RefreshButton(const HubButton::Ways& button, engine::Node* node) {
 
 // ---- What stands beside it
 
-// One in a frame, after the hub's own. What was closed with other windows comes back.
+// One in a frame. What was closed with other windows comes back.
 void MainWnd::OpenPanel() {
-    if (mPanelsOpened < 0) return void(++mPanelsOpened);
     const auto open = [this](int place, WindowBase*& panel, auto show) {
         const bool isNew = place == mPanelsOpened;
         if (!isNew && (!panel || panel->IsVisible() || panel->IsLoading())) return false;

@@ -44,7 +44,7 @@ private:
     TownPet mPet;
     OfferButtons mOffers;
     WindowBase *mMission = nullptr, *mChat = nullptr, *mMoney = nullptr;
-    int mPanelsOpened = -1;
+    int mPanelsOpened = 0;  // below 0 the hub has its first frames
     engine::Node* mTopButtons = nullptr;
     float InitialPosX = 0;
     bool mIsTownFilled = false;

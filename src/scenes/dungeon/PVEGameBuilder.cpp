@@ -77,11 +77,11 @@ engine::Task<> PVEGameBuilder::PreLoadRes() {
 
 void PVEGameBuilder::Start() { mTasks.Run(Begin()); }
 
-// In steps: the windows may take this frame and the next, the dungeon and its party one after them. What the server
+// In steps: the windows may take the first frames, the dungeon and its party one each after them. What the server
 // says meanwhile waits.
 engine::Task<> PVEGameBuilder::Begin() {
     const auto shown = Game::Get<BattleQueue>().Take();
-    for (int frame = 0; frame < 2; ++frame) co_await engine::NextFrame();
+    for (int frame = 0; frame < 4; ++frame) co_await engine::NextFrame();
     if (!Game::Get<PveBattleController>().MapInfo()) co_return Game::Get<ReenterPveController>().ReqIsInPveBattle();
     Build();
     co_await engine::NextFrame();

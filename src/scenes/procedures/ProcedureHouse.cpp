@@ -24,7 +24,8 @@ void ProcedureHouse::PreLoadRes() {
     Need(mHouseGameBuilder.PreLoadRes());
 }
 
-// The buildings come first, the hub in the next frame and the player's character after it: together they take too long.
+// The buildings come first, then the hub, the features that wake with it, and the player's character: together they
+// take too long for a frame.
 void ProcedureHouse::OnEnter(Machine& owner) {
     LoadingProcedure::OnEnter(owner);
     mHouseGameBuilder.Start();
@@ -32,7 +33,7 @@ void ProcedureHouse::OnEnter(Machine& owner) {
     if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({});
     Game::Get<CharacterDataController>().IsInMainScene = true;
     Game::Get<PveBattleController>().Reset();
-    mIsHubOpened = false;
+    mFrames = 0;
 }
 
 void ProcedureHouse::OpenHub() {
@@ -43,7 +44,9 @@ void ProcedureHouse::OpenHub() {
 }
 
 void ProcedureHouse::OnUpdate(Machine& owner, float deltaTime) {
-    if (!std::exchange(mIsHubOpened, true)) return OpenHub();
+    const int frame = mFrames++;
+    if (frame == 0) return OpenHub();
+    if (frame == 1) return;
     mHouseGameBuilder.Update(deltaTime);
     TownHub::Update();
 }

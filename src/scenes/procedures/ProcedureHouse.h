@@ -17,7 +17,7 @@ private:
     void OpenHub();
 
     HouseGameBuilder mHouseGameBuilder;
-    bool mIsHubOpened = false;
+    int mFrames = 0;  // since it was entered
 };
 
 }  // namespace VurHotfixRunTime

@@ -71,7 +71,7 @@ void BatchChangeWnd_Ornaments::BeforeClose() {
 }
 
 void BatchChangeWnd_Ornaments::Update(float) {
-    if (!std::exchange(mIsStale, false)) return;
+    if (std::exchange(mAreResultsNew, false) || !std::exchange(mIsStale, false)) return;  // a frame's work each
     RefreshOrnamentsList();
     const bool isThere = mOrnament && PlaceOf(*mOrnament) == mPlace;
     isThere ? ShowOrnament() : Choose(mOrnament);
@@ -158,6 +158,7 @@ void BatchChangeWnd_Ornaments::OnOrnamentBatchWash(const EquipWndEvent::Ornament
     mWait.Free();
     m_Data = event.m_Data;
     if (reply.Type == Msg::OrnamentWashBatchType::Wash) mResults.Clear();  // the new ones begin with the first
+    mAreResultsNew = true;
     ShowLocks();
     NewAtrriList();
     if (reply.Type != Msg::OrnamentWashBatchType::Wash) return;

@@ -56,7 +56,7 @@ private:
     Item mOrnament;
     std::shared_ptr<const Msg::L2C_OrnamentBatchWash> m_Data;  // what the server keeps of the chosen one
     std::string mPrice;
-    bool mIsStale = false;
+    bool mIsStale = false, mAreResultsNew = false;
 };
 
 }  // namespace VurHotfixRunTime

@@ -51,7 +51,7 @@ void TowerWnd_ChallengeLayer::AfterInit() {
 
 void TowerWnd_ChallengeLayer::AfterShow() {
     Listen<TowerEvent::TowerDisplaySetEvent>(&TowerWnd_ChallengeLayer::RefreshTeam);
-    Listen<TowerEvent::TowerUpdateEvent>(&TowerWnd_ChallengeLayer::Refresh);
+    Listen<TowerEvent::TowerUpdateEvent>(&TowerWnd_ChallengeLayer::OnChange);
     OpenQuickRewards(false);
     Refresh();
     CountDown();
@@ -66,9 +66,15 @@ void TowerWnd_ChallengeLayer::BeforeClose() {
     mQuickBoxes.Clear();
 }
 
+void TowerWnd_ChallengeLayer::Update(float deltaTime) {
+    WindowExtendCreateUnit::Update(deltaTime);
+    if (mIsStale) Refresh();
+}
+
 // ---- What is seen
 
 void TowerWnd_ChallengeLayer::Refresh() {
+    mIsStale = false;
     if (!mDailyTowerBase) return;
     constexpr int kHighest = 734;
     SetText("Title", mDailyTowerBase->name);

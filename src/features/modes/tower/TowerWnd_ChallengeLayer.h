@@ -25,8 +25,10 @@ protected:
     void AfterInit() override;
     void AfterShow() override;
     void BeforeClose() override;
+    void Update(float deltaTime) override;
 
 private:
+    void OnChange() { mIsStale = true; }
     void Refresh();
     void RefreshButtons();
     void RefreshMonsters();
@@ -46,6 +48,7 @@ private:
     Rows mQuickRewards;  // by layer
     RowItems mQuickBoxes;
     AskOnce mPlay, mReset;
+    bool mIsStale = false;  // drawn anew once, however much is told in a frame
 };
 
 }  // namespace VurHotfixRunTime

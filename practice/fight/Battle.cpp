@@ -111,7 +111,8 @@ bool Battle::HasDecided(const Player& player) {
     const auto own = std::ranges::find(units, player.id, &Msg::BattleUnitData::Uuid);
     const bool isLed = own == units.end() || (*own)->LeaderFlag;
     if (isLed && mode == Msg::SetModeType::FullManual) return std::ranges::all_of(units, isDone);
-    return own != units.end() ? isDone(*own) : units.empty() || std::ranges::any_of(units, hasChosen);
+    if (own != units.end()) return isDone(*own);
+    return std::ranges::any_of(units, hasChosen) || std::ranges::all_of(units, isDone);
 }
 
 std::vector<Player*> Battle::Present() {

@@ -242,7 +242,7 @@ void PveBattleController::SetTask(std::shared_ptr<Msg::TaskInfo> task) {
 
 void PveBattleController::SettleWhenDone() {
     mTasks.Clear();  // the aim may be told again while the rewards are seen
-    if (IsTaskFinish()) mTasks.Run(SettleAfterRewards());
+    if (IsTaskFinish() && !isContinue) mTasks.Run(SettleAfterRewards());
 }
 
 // What stood open makes room before anybody shows what the run has brought.

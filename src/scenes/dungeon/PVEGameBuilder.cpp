@@ -99,7 +99,7 @@ void PVEGameBuilder::Build() {
 }
 
 void PVEGameBuilder::Open() {
-    const auto& run = Game::Get<PveBattleController>();
+    auto& run = Game::Get<PveBattleController>();
     const auto& map = mWalk.Map().Info();  // the server may have told of another run since
     const auto last = Game::Get<ReenterPveController>().TakeLastPve();
     if (last && last->UnitCurrPos)
@@ -134,7 +134,7 @@ void PVEGameBuilder::Open() {
     Game::Get<BattleQueue>().Block(false);
     Game::Get<FightingController>().SetScene(true);
     // The settlement was open when the line broke, or was about to be.
-    if (last && mCurrentStatus == EStatus::Normal && !run.isContinue) Game::Get<PveBattleController>().SettleWhenDone();
+    if (last && mCurrentStatus == EStatus::Normal) run.SettleWhenDone();
 }
 
 // What waits where the party begins speaks by itself, to whoever leads: he answers for all.

@@ -88,9 +88,7 @@ void EquipMentForgingWnd::BeforeClose() {
 
 void EquipMentForgingWnd::Update(float) {
     if (!mIsStale) return;
-    if (!std::exchange(mAreOwnersFresh, true)) return mOwners.Refresh();  // a frame's work each
-    mAreOwnersFresh = false;
-    Refresh();
+    std::exchange(mAreOwnersFresh, true) ? Refresh() : mOwners.Refresh();  // a frame's work each
 }
 
 // ---- What there is to choose
@@ -111,7 +109,7 @@ void EquipMentForgingWnd::BeginWith(const Item& piece) {
 }
 
 void EquipMentForgingWnd::Refresh() {
-    mIsStale = false;
+    mIsStale = mAreOwnersFresh = false;
     SetActive("EquipList", !IsBag());
     mList.ForLevel(LevelOf(mOwners.Owner()));
     IsBag() ? ShowBag() : ShowWorn();

@@ -7,8 +7,6 @@
 #include "battle/hud/tips/Tips_FightMonsterWnd.h"
 #include "battle/hud/tips/UseTipsWnd.h"
 #include "engine/Time.h"
-#include "engine/world/Camera.h"
-#include "engine/world/Collider.h"
 #include "features/guide/GuideController.h"
 #include "features/inventory/BagController.h"
 #include "features/stories/StoryController.h"
@@ -17,25 +15,20 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/Window.h"
-#include "ui/boxes/TipsWnd.h"
 #include "ui/items/ItemData.h"
 #include "world/ExtraParams.h"
-#include "world/builders/GameDefine.h"
 #include "world/builders/TouchHelper.h"
 #include "world/events/FightingCtrlEvents.h"
 #include "world/events/FightingEvents.h"
-#include "world/hud/UnitHudFlagComponent.h"
 #include "world/hud/UnitHudInfoComponent.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitGroup.h"
-#include "world/units/UnitTargets.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
 constexpr int kOwnSide = 0, kAnybody = 1;  // SkillBase: AimCamp and AimOwner
-constexpr int kNobodyToAimAt = 345;        // text
 constexpr engine::Color kWhite{}, kGrey{0.5f, 0.5f, 0.5f, 1}, kChosen{0.588f, 0.588f, 0.588f, 1};
 
 Msg::SetModeType Mode() { return Game::Get<FightingController>().Mode(); }
@@ -178,18 +171,7 @@ void FightingOperateState::HighlightUnit(const UnitGroup& group, const std::vect
     ResetDisplay();
     Colour(kGrey);
     if (Unit* chooser = mAttacker->GetUnit(mUnit)) chooser->SetColor(kWhite);
-    for (int place = 0; place < group.Count(); ++place) {
-        Unit* unit = group.GetUnitByIndex(place);
-        const auto rule = static_cast<UnitTargets::ESelf>(aimOwner);
-        if (!UnitTargets::IsMeant(positions, rule, place, unit->UUID() == mUnit)) continue;
-        mHighlightUnits.push_back(unit->UUID());
-        if (auto* flag = unit->HudFlagComponent()) flag->DisplayHighlight(true);
-        unit->SetColor(kWhite);
-        engine::TweenValue(unit->Transform(), "chosen", 0.5f, [unit](float part) {
-            unit->SetColor(engine::Lerp(kWhite, kChosen, part));
-        }).SetLoops(-1, true);
-    }
-    if (mHighlightUnits.empty()) TipsWnd::ShowText(kNobodyToAimAt);
+    mTargets.Mark(group, positions, static_cast<UnitTargets::ESelf>(aimOwner), mUnit, kChosen);
 }
 
 // Places that are struck together hang together over their heads.
@@ -201,38 +183,27 @@ void FightingOperateState::LinkAims(const UnitGroup& group) const {
 }
 
 void FightingOperateState::Touch(engine::Vec2 position) {
-    if (mHighlightUnits.empty() || !GameDefine::CurrentCamera) return;
-    const auto hits =
-        engine::CastRay(GameDefine::CurrentCamera->ScreenRay(position), 20, engine::Layers::Mask({"Unit"}));
-    for (const auto& hit : hits)
-        for (const int64_t uuid : mHighlightUnits) {
-            const Unit* unit = mAttacker->GetUnit(uuid) ? mAttacker->GetUnit(uuid) : mDefencer->GetUnit(uuid);
-            if (!unit || unit->TouchNodeGo() != hit.node) continue;
-            const bool isAll = mSkillBase && mSkillBase->AimCount > 1;
-            mChoice.Targets = isAll ? mHighlightUnits : std::vector{uuid};
-            // A boss fills all places that are aimed at.
-            if (isAll && mMode->IsBoss && mSkillBase->AimCamp != kOwnSide)
-                mChoice.Targets.assign(std::max<size_t>(mSkillBase->AimPos.Pos.size(), 1), uuid);
-            return Finish(mChoice);
-        }
+    const Unit* unit = mTargets.At(position);
+    if (!unit) return;
+    const bool isAll = mSkillBase && mSkillBase->AimCount > 1;
+    mChoice.Targets = isAll ? mTargets.All() : std::vector{unit->UUID()};
+    // A boss fills all places that are aimed at.
+    if (isAll && mMode->IsBoss && mSkillBase->AimCamp != kOwnSide)
+        mChoice.Targets.assign(std::max<size_t>(mSkillBase->AimPos.Pos.size(), 1), unit->UUID());
+    Finish(mChoice);
 }
 
 void FightingOperateState::Colour(engine::Color color) const {
     for (const UnitGroup* group : {mAttacker, mDefencer})
-        for (const auto& unit : group->Units()) {
-            engine::TweenValue(unit->Transform(), "chosen", 0, [](float) {}).Kill();
-            unit->SetColor(color);
-        }
+        for (const auto& unit : group->Units()) unit->SetColor(color);
 }
 
 void FightingOperateState::ResetDisplay() {
-    mHighlightUnits.clear();
+    mTargets.Clear();
     Colour(kWhite);
     for (const UnitGroup* group : {mAttacker, mDefencer})
-        for (const auto& unit : group->Units()) {
-            if (auto* flag = unit->HudFlagComponent()) flag->DisplayHighlight(false);
+        for (const auto& unit : group->Units())
             if (auto* plate = unit->HudInfoComponent()) plate->Link(false);
-        }
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Task.h"
-#include "engine/Tween.h"
 #include "framework/events/EventListener.h"
+#include "world/units/UnitTargets.h"
 
 struct SkillBase;
 
@@ -64,7 +64,7 @@ private:
     const SkillBase* mSkillBase = nullptr;
     const WindowBase* mItemCard = nullptr;  // shown as long as an item waits for somebody
     bool mIsOpen = false, mIsReadied = false;
-    std::vector<int64_t> mHighlightUnits;
+    UnitTargets mTargets;
     double mEnd = 0;                                         // real seconds; 0: the countdown stands still
     std::unordered_map<int64_t, const SkillBase*> curSkill;  // the last one of each unit
 };

@@ -29,6 +29,7 @@ void UnitTargets::Mark(const UnitGroup& group, const std::vector<int>& positions
         if (!IsMeant(positions, rule, place, unit->UUID() == self)) continue;
         mTargets.push_back(unit->UUID());
         if (auto* flag = unit->HudFlagComponent()) flag->DisplayHighlight(true);
+        unit->SetColor({});
         engine::TweenValue(unit->Transform(), kPulse, kSeconds, [unit, pulse](float part) {
             unit->SetColor(engine::Lerp(engine::Color{}, pulse, part));
         }).SetLoops(-1, true);

@@ -20,6 +20,7 @@ public:
     void Mark(const UnitGroup& group, const std::vector<int>& positions, ESelf rule, int64_t self, engine::Color pulse);
     void Clear();
     Unit* At(engine::Vec2 screen) const;
+    const std::vector<int64_t>& All() const { return mTargets; }
 
 private:
     const UnitGroup* mGroup = nullptr;

@@ -1,5 +1,6 @@
 // The smith: his requests name the piece that the player sees, and nothing is asked for that cannot be.
 #include "engine/ui/Controls.h"
+#include "engine/ui/RecyclingList.h"
 #include "features/FeatureFixture.h"
 #include "features/Followers.h"
 #include "features/Items.h"
@@ -187,6 +188,20 @@ TEST_F(Smithy, BeginsWithThePieceThatIsBrought) {
         Say<L2C_EquipIntensify>([](auto& reply) { reply.RetCode = 7; });
         Game::WindowsMgr().CloseWindow<EquipMentForgingWnd>();
     }
+}
+
+// Each part of the page has a frame of its own: what comes between them is seen, too.
+TEST_F(Smithy, ShowsWhoIsHiredWhileAPieceChanges) {
+    auto* window = Open<EquipMentForgingWnd>();
+    const auto* owners = window->gameObject()->Find("Owners")->Get<engine::RecyclingList>();
+    const int before = owners->Count();
+    Say<C2L_RspBagUpdateCommand>([](auto& push) { push.Info = {Slot(4, Equipment(kHat, 1))}; });
+    Say<L2C_RetinueListUpdateCommand>([](auto& update) {
+        update.Rltype = Msg::RListType::AddRetinue;
+        update.RetinueData = Follower(kFollower + 1, 2002);
+    });
+    for (int frame = 0; frame < 4; ++frame) Frame();
+    EXPECT_EQ(owners->Count(), before + 1);
 }
 
 // The request goes out with the end of the effect, for the piece that was chosen when the button was pressed.

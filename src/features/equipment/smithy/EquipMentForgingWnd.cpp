@@ -52,7 +52,7 @@ void EquipMentForgingWnd::AfterInit() {
     mWorn.Use(Find("EquipList"), [this] {
         mList.BeginAnew();
         Find<engine::ScrollView>("Attributes")->ScrollToTop();
-        OnChange();
+        mIsStale = true;
     });
     mList.Use(Find("EquipElem"));
     mList.OnClick([this](ItemBox& box) { IsBag() ? Choose(box.ItemData) : ShowCandidate(box); });
@@ -87,8 +87,8 @@ void EquipMentForgingWnd::BeforeClose() {
 }
 
 void EquipMentForgingWnd::Update(float) {
-    if (!mIsStale) return;
-    std::exchange(mAreOwnersFresh, true) ? Refresh() : mOwners.Refresh();  // a frame's work each
+    if (std::exchange(mAreOwnersStale, false)) return mOwners.Refresh();  // a frame's work each
+    if (mIsStale) Refresh();
 }
 
 // ---- What there is to choose
@@ -109,7 +109,7 @@ void EquipMentForgingWnd::BeginWith(const Item& piece) {
 }
 
 void EquipMentForgingWnd::Refresh() {
-    mIsStale = mAreOwnersFresh = false;
+    mIsStale = false;
     SetActive("EquipList", !IsBag());
     mList.ForLevel(LevelOf(mOwners.Owner()));
     IsBag() ? ShowBag() : ShowWorn();

@@ -28,7 +28,7 @@ protected:
 
 private:
     using Item = std::shared_ptr<ItemData>;
-    void OnChange() { mIsStale = true; }
+    void OnChange() { mIsStale = mAreOwnersStale = true; }
     void BeginWith(const Item& piece);
     void Refresh();
     void ShowBag();
@@ -55,7 +55,7 @@ private:
     Item mPiece;                       // on the anvil
     std::optional<PiecePlace> mPlace;  // where it lies: it is found there again after a change
     bool mIsStale = false;             // something changed: drawn anew once, the owners first
-    bool mAreOwnersFresh = false;
+    bool mAreOwnersStale = false;
 };
 
 }  // namespace VurHotfixRunTime

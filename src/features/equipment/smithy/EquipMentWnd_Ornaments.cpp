@@ -87,10 +87,8 @@ void EquipMentWnd_Ornaments::BeforeClose() {
 }
 
 void EquipMentWnd_Ornaments::Update(float) {
-    if (!mIsStale) return;
-    if (!std::exchange(mAreOwnersFresh, true)) return mOwners.Refresh();  // a frame's work each
-    mIsStale = mAreOwnersFresh = false;
-    Refresh();
+    if (std::exchange(mAreOwnersStale, false)) return mOwners.Refresh();  // a frame's work each
+    if (std::exchange(mIsStale, false)) Refresh();
 }
 
 // ---- Which one

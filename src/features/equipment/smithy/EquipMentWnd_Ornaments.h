@@ -30,7 +30,7 @@ protected:
 
 private:
     using Item = std::shared_ptr<ItemData>;
-    void OnChange() { mIsStale = true; }
+    void OnChange() { mIsStale = mAreOwnersStale = true; }
     void BindButtons();
 
     // ---- Which one
@@ -66,7 +66,7 @@ private:
     WndPlayEffectComponent* mEffects = nullptr;
     Item mOrnament;
     std::optional<PiecePlace> mPlace;  // where the chosen one was last: its record is replaced whenever it changes
-    bool mIsStale = false, mAreOwnersFresh = false;
+    bool mIsStale = false, mAreOwnersStale = false;
 };
 
 }  // namespace VurHotfixRunTime

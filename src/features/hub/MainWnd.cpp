@@ -78,10 +78,10 @@ void MainWnd::BeforeClose() {
 
 void MainWnd::Update(float deltaTime) {
     if (std::exchange(mIsInfoStale, false)) RefreshInfo();
+    mBuildingName.Follow();
     if (mPanelsOpened < 0) return void(++mPanelsOpened);
     OpenPanel();
     FillTown();
-    mBuildingName.Follow();
     mPet.Update(deltaTime);
     Greet(deltaTime);
 }

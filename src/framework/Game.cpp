@@ -21,9 +21,10 @@ namespace {
 
 // What the game begins with, and keeps for the whole run.
 engine::Task<> LoadFirstBundles() {
-    constexpr std::array<std::pair<EABType, const char*>, 6> kFirst{{{EABType::Shader, "shaderCollect"},
+    constexpr std::array<std::pair<EABType, const char*>, 7> kFirst{{{EABType::Shader, "shaderCollect"},
                                                                      {EABType::UI, "UIRoot"},
                                                                      {EABType::UI, "LoadingWnd"},
+                                                                     {EABType::UI, "WaitingWnd"},
                                                                      {EABType::Misc, "MainCamera"},
                                                                      {EABType::Misc, "HUD"},
                                                                      {EABType::Misc, "AudioMgr"}}};

@@ -5,6 +5,7 @@
 namespace engine {
 
 void UnseenRenderer::Take(const void* bytes, size_t size) {
+    if (size == 0) return;  // an empty picture has no bytes to point to
     mTaken.resize(std::max(mTaken.size(), size));
     std::memcpy(mTaken.data(), bytes, size);
 }

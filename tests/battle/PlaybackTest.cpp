@@ -310,7 +310,7 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
         [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
     ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
     UnitGroup &party = *FightingHelper::GetAttacker(), &enemies = *FightingHelper::GetDefencer();
-    Pass(1);
+    Pass(4);  // their figures load beside the frames
     const auto aimedAt = [&](int skill, const Unit& touched) {
         FightingOperateState choosing;
         const auto asked =

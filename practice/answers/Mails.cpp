@@ -23,11 +23,14 @@ constexpr int kAlreadyTaken = 10178, kPackIsFull = 10001;
 std::shared_ptr<MailInfo> Write(Msg::L2C_MailList& list, int row, const std::vector<std::string>& arguments,
                                 const Received& attached) {
     auto mail = std::make_shared<MailInfo>();
-    for (const auto& other : list.Mail) mail->MailId = std::max(mail->MailId, other->MailId);
+    mail->CreateTime = Now();
+    for (const auto& other : list.Mail) {
+        mail->MailId = std::max(mail->MailId, other->MailId);
+        mail->CreateTime = std::max(mail->CreateTime, other->CreateTime + 1);  // the newest, also within a millisecond
+    }
     ++mail->MailId;
     mail->Id = row;
     mail->Description = arguments;
-    mail->CreateTime = Now();
     mail->ValidTime = Now() + 30 * kDay;
     mail->Info = attached;
     mail->HadPick = attached.empty();

@@ -230,7 +230,12 @@ TemplateAsset::TemplateAsset(std::string name, Maker maker) : Asset(std::move(na
 TemplateAsset::~TemplateAsset() = default;
 
 Node* TemplateAsset::Root() const {
-    if (!mRoot && mMaker) Guarded(Name(), [this] { mRoot = std::exchange(mMaker, nullptr)(); });
+    if (mRoot || !mMaker) return mRoot.get();
+    Guarded(Name(), [this] {
+        Maker maker = std::exchange(mMaker, nullptr);  // one that fails is not tried again
+        mRoot = maker();
+        if (!mRoot) mMaker = std::move(maker);  // only a part was asked for
+    });
     return mRoot.get();
 }
 

@@ -1,5 +1,6 @@
 #include "engine/templates/Template.h"
 
+#include "engine/templates/MadeInParts.h"
 #include "engine/templates/Palette.h"
 #include "engine/ui/RecyclingList.h"
 #include "engine/world/Collider.h"
@@ -173,4 +174,26 @@ TEST_F(TemplateTest, KnowsTheComponentsOfTheWorld) {
     EXPECT_EQ(root->FindChild("touch")->Get<BoxCollider>()->size, (Vec2{1.5f, 2}));
     EXPECT_EQ(root->FindChild("dust")->Get<Particles>()->burst, 3);
     EXPECT_FALSE(root->FindChild("touch")->Rect());
+}
+
+// Ahead of its use, a part in each frame; who needs it earlier gets all of it.
+TEST_F(TemplateTest, IsMadeInParts) {
+    constexpr int kRows = 500;  // more than one part holds
+    const std::string xml =
+        "<Node><Image name='Coin' anchor='top' sprite='coin' repeat='500'><Text>{n}</Text></Image></Node>";
+    const auto whole = TemplateReader::Expand("Test", xml, source);
+    const TemplateAsset ahead("Ahead", MadeInParts(whole, source)), needed("Needed", MadeInParts(whole, source));
+
+    int parts = 0;
+    while (MakePart(ahead)) ++parts;
+    EXPECT_GT(parts, 1);
+    EXPECT_TRUE(MakePart(needed));
+    EXPECT_FALSE(needed.IsMade());
+    for (const TemplateAsset* made : {&ahead, &needed}) {
+        const Node* root = made->Root();
+        ASSERT_TRUE(root && made->IsMade());
+        ASSERT_EQ(root->ChildCount(), static_cast<size_t>(kRows));
+        EXPECT_EQ(root->Child(0)->Rect()->Size(), Vec2(32, 24));
+        EXPECT_EQ(root->Child(kRows - 1)->Get<Text>()->Value(), "500");
+    }
 }

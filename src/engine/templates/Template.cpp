@@ -1,11 +1,13 @@
 #include "engine/templates/Template.h"
 
 #include <charconv>
+#include <chrono>
 
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
+#include "engine/templates/MadeInParts.h"
 #include "engine/templates/Palette.h"
 #include "engine/templates/TemplateXml.h"
 
@@ -139,17 +141,28 @@ bool HasPlace(const Fields& fields) {
 
 // ---- Nodes
 
+// Goes through the elements one at a time, so that it can stop between any two and go on later.
 class Builder {
 public:
-    explicit Builder(const TemplateReader::Source& source) : mSource(source) {}
-
-    std::unique_ptr<Node> Build(pugi::xml_node element) {
-        std::unique_ptr<Node> root = Node::CreateTemplate("");
-        Fill(*root, element, false);
-        return root;
+    Builder(pugi::xml_node element, const TemplateReader::Source& source)
+        : mSource(source), mRoot(Node::CreateTemplate("")) {
+        Begin(*mRoot, element, false);
+    }
+    bool IsWhole() const { return mOpen.empty(); }
+    void Step();
+    std::unique_ptr<Node> Build() {
+        while (!IsWhole()) Step();
+        return std::move(mRoot);
     }
 
 private:
+    // A node that may still have children to come.
+    struct Open {
+        Node* node;
+        pugi::xml_node element, next;
+        bool inWorld;
+    };
+
     // An element's attributes, and which of them were asked for, so that a misspelt one is found.
     class Reading {
     public:
@@ -185,7 +198,7 @@ private:
         std::vector<Attribute> mOwn;
     };
 
-    void Fill(Node& node, pugi::xml_node element, bool inWorld) {
+    void Begin(Node& node, pugi::xml_node element, bool inWorld) {
         bool world = inWorld;
         Located(element, [&] {
             Reading reading(element);
@@ -194,18 +207,7 @@ private:
             if (std::string_view(element.name()) != "Node") Make(node, element, fields);
             reading.Finish();
         });
-        for (const pugi::xml_node inner : element.children()) {
-            if (TemplateXml::MakesNode(inner)) {
-                Fill(*Node::Create("", &node), inner, world);
-                continue;
-            }
-            Located(inner, [&] {
-                Reading reading(inner);
-                Make(node, inner, reading.GetFields());
-                reading.Finish();
-            });
-        }
-        SetNativeSize(node, element);
+        mOpen.push_back({&node, element, element.first_child(), world});
     }
 
     // Gives back whether the node stands in the world rather than on a canvas.
@@ -266,9 +268,67 @@ private:
     }
 
     const TemplateReader::Source& mSource;
+    std::unique_ptr<Node> mRoot;
+    std::vector<Open> mOpen;  // from the root down
+};
+
+void Builder::Step() {
+    Open& open = mOpen.back();
+    const pugi::xml_node inner = open.next;
+    if (!inner) {
+        SetNativeSize(*open.node, open.element);
+        return mOpen.pop_back();
+    }
+    open.next = inner.next_sibling();
+    if (TemplateXml::MakesNode(inner)) return Begin(*Node::Create("", open.node), inner, open.inWorld);
+    Located(inner, [&] {
+        Reading reading(inner);
+        Make(*open.node, inner, reading.GetFields());
+        reading.Finish();
+    });
+}
+
+void ReadPalette(const TemplateReader::Source& source) {
+    if (const std::string* palette = source.xml ? source.xml("palette") : nullptr) Palette::Read(*palette);
+}
+
+// A template that is made in parts, or what is left of it at once.
+class Unfinished {
+public:
+    Unfinished(std::shared_ptr<const TemplateXml> whole, const TemplateReader::Source& source)
+        : mWhole(std::move(whole)), mSource(source) {}
+    // None while more is to come.
+    std::unique_ptr<Node> Go() {
+        ReadPalette(mSource);
+        if (!mBuilder) mBuilder.emplace(mWhole->Root(), mSource);
+        if (!std::exchange(sIsPart, false)) return mBuilder->Build();
+        constexpr std::chrono::microseconds kPart{300};
+        const auto end = std::chrono::steady_clock::now() + kPart;
+        while (!mBuilder->IsWhole() && std::chrono::steady_clock::now() < end) mBuilder->Step();
+        return mBuilder->IsWhole() ? mBuilder->Build() : nullptr;
+    }
+
+    static inline bool sIsPart = false;
+
+private:
+    const std::shared_ptr<const TemplateXml> mWhole;
+    const TemplateReader::Source mSource;
+    std::optional<Builder> mBuilder;
 };
 
 }  // namespace
+
+TemplateAsset::Maker MadeInParts(std::shared_ptr<const TemplateXml> whole, const TemplateReader::Source& source) {
+    return [made = std::make_shared<Unfinished>(std::move(whole), source)] { return made->Go(); };
+}
+
+bool MakePart(const TemplateAsset& made) {
+    if (made.IsMade()) return false;
+    Unfinished::sIsPart = true;
+    made.Root();
+    Unfinished::sIsPart = false;
+    return true;
+}
 
 TemplateReader::Register::Register(std::string name, Maker maker) { Makers()[std::move(name)] = std::move(maker); }
 
@@ -285,8 +345,8 @@ std::shared_ptr<const TemplateXml> TemplateReader::Expand(const std::string& nam
 
 std::unique_ptr<TemplateAsset> TemplateReader::Read(const std::string& name, const TemplateXml& whole,
                                                     const Source& source) {
-    if (const std::string* palette = source.xml ? source.xml("palette") : nullptr) Palette::Read(*palette);
-    return std::make_unique<TemplateAsset>(name, Builder(source).Build(whole.Root()));
+    ReadPalette(source);
+    return std::make_unique<TemplateAsset>(name, Builder(whole.Root(), source).Build());
 }
 
 // ---- Values

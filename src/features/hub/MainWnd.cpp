@@ -33,8 +33,6 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<MainWnd, WindowBase>();
 
-static constexpr int kFirstFrames = 2;  // the hub's own, and that of the features that wake
-
 void MainWnd::AfterInit() {
     mAvatarInfo.Init(Find("AvatarInfo"));
     mTopButtons = Find("RT/ButtonList");
@@ -54,7 +52,7 @@ void MainWnd::AfterInit() {
 
 void MainWnd::AfterShow() {
     mIsTownFilled = false;
-    mPanelsOpened = -kFirstFrames;
+    mPanelsOpened = -1;  // this frame is the hub's own
     mTasks.Run(WakeFeatures());
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd::OnInfoChanged);
     Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::OnInfoChanged);
@@ -149,9 +147,9 @@ void MainWnd::MoveAction(bool back, float time, float width) {
 
 // What the features do whenever the player is back in the town, also when something covers the hub at once.
 engine::Task<> MainWnd::WakeFeatures() {
-    co_await engine::NextFrame();
+    constexpr int kOthers = 3;  // the hub, what stands beside it and the character have a frame each
+    for (int frame = 0; frame < kOthers; ++frame) co_await engine::NextFrame();
     if (Game::Get<BagController>().IsToSettle()) {  // it was told before the hub stood
-        co_await engine::NextFrame();               // this one is the character's
         OnBagSettle();
         co_await engine::NextFrame();
     }

@@ -4,6 +4,7 @@
 
 #include "engine/FrameLoop.h"
 #include "engine/Lower.h"
+#include "engine/templates/MadeInParts.h"
 #include "startup/bundles/PathHelper.h"
 #include "startup/bundles/ResourcesHelper.h"
 #include "startup/log/Logger.h"
@@ -23,20 +24,19 @@ std::deque<std::string>& Unmade() {
     return unmade;
 }
 
-bool MakeOneTemplate(engine::Bundle& bundle) {
+// False when there is nothing left to make.
+bool MakeOnePart(engine::Bundle& bundle) {
     for (const auto& asset : bundle.LoadAllAssets()) {
         const auto* made = dynamic_cast<engine::TemplateAsset*>(asset.get());
-        if (!made || made->IsMade()) continue;
-        made->Root();
-        return true;
+        if (made && engine::MakePart(*made)) return true;
     }
     return false;
 }
 
 }  // namespace
 
-// In each frame one released bundle goes, and in most one template is made before somebody needs it: all that a dungeon
-// leaves behind, or all that a window opens with, would be a frame that everybody notices.
+// In each frame one released bundle goes, and in most a part of a template is made before somebody needs it: all that a
+// dungeon leaves behind, or all that a window opens with, would be a frame that everybody notices.
 ResourcesManager::ResourcesManager() {
     engine::FrameLoop::Polling().Add([this] {
         if (mLRUcacheDict.Count() > kReleasedBundles) mLRUcacheDict.Dequeue();
@@ -48,8 +48,7 @@ ResourcesManager::ResourcesManager() {
         };
         for (; !Unmade().empty(); Unmade().pop_front()) {
             const std::string& name = Unmade().front();
-            if (std::ranges::all_of(WithDependencies(name), isInUse) &&
-                MakeOneTemplate(*mLoadedBundles[name].AssetBundle))
+            if (std::ranges::all_of(WithDependencies(name), isInUse) && MakeOnePart(*mLoadedBundles[name].AssetBundle))
                 return;
         }
     });
@@ -84,7 +83,11 @@ void ResourcesManager::LoadBundle(const std::string& name) {
 engine::Task<> ResourcesManager::LoadBundleAsync(std::string name) {
     const std::vector<std::string> bundles = WithDependencies(Key(name));
     for (const std::string& bundle : bundles) Retain(bundle);
-    for (const std::string& bundle : bundles) co_await LoadOneBundleAsync(bundle);
+    for (const std::string& bundle : bundles) {
+        const auto found = mLoadedBundles.find(bundle);
+        const bool isLoaded = found != mLoadedBundles.end() && found->second.loaded;
+        if (!isLoaded) co_await LoadOneBundleAsync(bundle);
+    }
 }
 
 void ResourcesManager::UnloadBundle(const std::string& name) {

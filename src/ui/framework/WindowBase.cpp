@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/RectTransform.h"
 #include "engine/Time.h"
+#include "engine/templates/MadeInParts.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
@@ -44,11 +45,12 @@ engine::Task<> WindowBase::LoadWindowAsync(std::function<void()> loadedHandle) {
     HeldBundle bundle;
     try {
         bundle = co_await HeldBundle::Load(EABType::UI, BundleName());
-        if (engine::Time::FrameCount() != begin) {  // the template and the view of it are a frame's work each
-            co_await engine::NextFrame();
-            if (const auto* view = bundle.FindAsset<engine::TemplateAsset>(BundleName())) view->Root();
-            co_await engine::NextFrame();
-        }
+        const auto makePart = [&] {
+            const auto* view = bundle.FindAsset<engine::TemplateAsset>(BundleName());
+            return view && engine::MakePart(*view);
+        };
+        if (engine::Time::FrameCount() != begin) co_await engine::NextFrame();
+        while (makePart()) co_await engine::NextFrame();  // the view of it is another frame's work
         static long frameOfLast = -1;  // views of windows that open together are made one after the other
         while (std::exchange(frameOfLast, engine::Time::FrameCount()) == engine::Time::FrameCount())
             co_await engine::NextFrame();

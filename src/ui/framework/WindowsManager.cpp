@@ -27,8 +27,10 @@ WindowBase* WindowsManager::Find(const std::type_info& type) const {
 }
 
 WindowBase* WindowsManager::FindWindowByName(std::string_view bundleName) const {
-    for (const auto& window : mWindowsList)
-        if (bundleName == window->BundleName()) return window.get();
+    for (const auto& window : mWindowsList) {
+        const char* name = window->BundleName();
+        if (bundleName.starts_with(*name) && bundleName == name) return window.get();  // most differ there
+    }
     return nullptr;
 }
 

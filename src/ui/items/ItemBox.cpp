@@ -149,9 +149,11 @@ void ItemBox::HideMarks() {
 }
 
 void ItemBox::Clear() {
-    if (ItemData) engine::ForgetPress(ItemGo);
+    if (ItemData) {  // an empty one keeps its frame
+        engine::ForgetPress(ItemGo);
+        ReleaseIcons();
+    }
     ItemData = nullptr;
-    ReleaseIcons();
     mShownIcon.clear();
     HideMarks();
     for (const auto& label : {NameText, NumText, ForgingText, TimeText, LevelText}) SetText(label, "");

@@ -8,7 +8,11 @@
 namespace VurHotfixRunTime {
 
 struct ItemList::Cell {
+    void Clear() {
+        if (!std::exchange(isEmpty, true)) box.Clear();
+    }
     ItemBox box;
+    bool isEmpty = false;
 };
 
 ItemList::ItemList() = default;
@@ -54,7 +58,7 @@ void ItemList::Refresh() {
 
 void ItemList::Clear() {
     Fill({}, kAsItems, 0);
-    for (const auto& [node, cell] : mCells) cell->box.Clear();
+    for (const auto& [node, cell] : mCells) cell->Clear();
 }
 
 // The list makes its cells as it needs them; each keeps its box.
@@ -79,11 +83,12 @@ ItemList::Cell& ItemList::CellOf(engine::Node* node) {
 }
 
 void ItemList::ShowCell(engine::Node* node, int index) {
-    ItemBox& box = CellOf(node).box;
+    Cell& cell = CellOf(node);
     const Item item = index < static_cast<int>(mItems.size()) ? mItems[static_cast<size_t>(index)] : nullptr;
-    if (!item || !item->ItemBase) return box.Clear();
-    box.RefreshByData(item, mLevel);
-    ShowMarks(box);
+    if (!item || !item->ItemBase) return cell.Clear();
+    cell.isEmpty = false;
+    cell.box.RefreshByData(item, mLevel);
+    ShowMarks(cell.box);
 }
 
 void ItemList::ShowMarks(ItemBox& box) {

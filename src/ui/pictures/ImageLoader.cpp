@@ -36,11 +36,19 @@ void ImageLoader::LoadByAbType(EABType type, const std::string& name, engine::Im
     if (!image)
         return Logger::LogErrorFormat("Image is null  {0}:{1}", VurHotfixFramework::ResourcesManager::NameOf(type),
                                       name);
+    const std::string& asset = assetName.empty() ? name : assetName;
+    const bool isShown = mBundle && mBundle.Type() == type && mBundle.Name() == name && mImage.get() == image &&
+                         mRequest->assetName == asset && image->sprite && image->sprite->Name() == asset;
+    if (isShown) {  // lists and pages are filled again for one thing that changed
+        image->SetEnabled(true);
+        if (loadedHandle) loadedHandle();
+        return;
+    }
     ClearAway();
     mImage = image;
     image->SetEnabled(false);
     if (name.empty()) return;
-    mRequest = std::make_shared<Request>(Request{this, assetName.empty() ? name : assetName, std::move(loadedHandle)});
+    mRequest = std::make_shared<Request>(Request{this, asset, std::move(loadedHandle)});
     if (async)
         LoadResAsync(mRequest, type, name).Forget();
     else

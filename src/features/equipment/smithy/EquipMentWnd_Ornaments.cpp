@@ -119,9 +119,10 @@ void EquipMentWnd_Ornaments::Refresh() {
 }
 
 void EquipMentWnd_Ornaments::ShowWorn() {
-    mWorn.Clear();
+    std::map<int, Item> worn;
     for (const Item& piece : PiecesOf(mOwners.Owner()))
-        if (piece->Item->OrnamentData) mWorn.Lay(piece->Part, piece);
+        if (piece->Item->OrnamentData) worn[piece->Part] = piece;
+    for (const int part : mWorn.Cells()) mWorn.Lay(part, worn[part]);
 }
 
 void EquipMentWnd_Ornaments::Select(const Item& ornament) {

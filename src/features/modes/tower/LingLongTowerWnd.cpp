@@ -49,8 +49,8 @@ void LingLongTowerWnd_MapInfo::InitSubWindow() {
 }
 
 void LingLongTowerWnd_MapInfo::AfterShow() {
-    Listen<TowerEvent::TowerResetEvent>(&LingLongTowerWnd_MapInfo::Refresh);
-    Listen<TowerEvent::TowerUpdateStateEvent>(&LingLongTowerWnd_MapInfo::Refresh);
+    Listen<TowerEvent::TowerResetEvent>(&LingLongTowerWnd_MapInfo::OnChange);
+    Listen<TowerEvent::TowerUpdateStateEvent>(&LingLongTowerWnd_MapInfo::OnChange);
     Listen<TowerEvent::TowerBoxUpdateEvent>(&LingLongTowerWnd_MapInfo::ShowLayers);
     SetActive("Message", false);
     mLayers.Clear();
@@ -59,10 +59,20 @@ void LingLongTowerWnd_MapInfo::AfterShow() {
 
 void LingLongTowerWnd_MapInfo::BeforeClose() { mTasks.Clear(); }
 
-void LingLongTowerWnd_MapInfo::Refresh() {
-    TowerInfo();
+void LingLongTowerWnd_MapInfo::OnChange() {
     mTasks.Clear();
-    mTasks.Run(RefreshMap());
+    mTasks.Run(Refresh());
+}
+
+// What is told comes in several frames, with rewards to be shown; the page and the layers beside it have one each.
+engine::Task<> LingLongTowerWnd_MapInfo::Refresh() {
+    co_await engine::NextFrame();
+    TowerInfo();
+    co_await engine::NextFrame();
+    ShowLayers();
+    const int next = Tower().ChallengeLayer();
+    mLayers.Select(next);
+    if (next <= Tower().Info().CurLayer) mLayers.Deselect();  // all is climbed
 }
 
 void LingLongTowerWnd_MapInfo::TowerInfo() {
@@ -80,14 +90,6 @@ void LingLongTowerWnd_MapInfo::TowerInfo() {
         fight->InitData(layer);
         fight->Show();
     }
-}
-
-engine::Task<> LingLongTowerWnd_MapInfo::RefreshMap() {
-    co_await engine::NextFrame();  // the page beside it has this one
-    ShowLayers();
-    const int next = Tower().ChallengeLayer();
-    mLayers.Select(next);
-    if (next <= Tower().Info().CurLayer) mLayers.Deselect();  // all is climbed
 }
 
 // As far as the player can see: some layers from the ground, or up to the next one. The list stays where he left it.

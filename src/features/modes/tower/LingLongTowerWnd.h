@@ -18,9 +18,9 @@ protected:
     void BeforeClose() override;
 
 private:
-    void Refresh();
+    void OnChange();
+    engine::Task<> Refresh();
     void TowerInfo();
-    engine::Task<> RefreshMap();
     void ShowLayers();
     void ShowLayer(engine::Node* cell, const DailyTowerBase& layer);
 

@@ -59,7 +59,9 @@ void TowerWnd_ChallengeLayer::AfterShow() {
 
 void TowerWnd_ChallengeLayer::BeforeClose() {
     WindowExtendCreateUnit::BeforeClose();
+    mWaiting.clear();
     mMonsters.clear();
+    mRewardsOf = 0;
     mRewards.Clear();
     mTeam.Dispose();
     mQuickRewards.Clear();
@@ -80,7 +82,7 @@ void TowerWnd_ChallengeLayer::Refresh() {
     SetText("Title", mDailyTowerBase->name);
     SetText("SuggestFightTips", mDailyTowerBase->fightTips);
     SetText("HistoricHighLayer", CommonHelper::Format(kHighest, Tower().Info().HisLayer));
-    mRewards.Show(RewardsOf(mDailyTowerBase->rewardId));
+    RefreshRewards();
     RefreshButtons();
     RefreshMonsters();
     RefreshTeam();
@@ -97,9 +99,17 @@ void TowerWnd_ChallengeLayer::RefreshButtons() {
     SetText("FastFightText", CommonHelper::Format(kQuickly, QuickLayers()));
 }
 
+void TowerWnd_ChallengeLayer::RefreshRewards() {
+    if (std::exchange(mRewardsOf, mDailyTowerBase->id) != mDailyTowerBase->id)
+        mRewards.Show(RewardsOf(mDailyTowerBase->rewardId));
+}
+
+// Those who stand there already stay.
 void TowerWnd_ChallengeLayer::RefreshMonsters() {
-    for (const WindowModel* monster : std::exchange(mMonsters, {})) DestroyUnit(monster);
     const auto& waiting = Tower().Info().Mstate;
+    if (!waiting.empty() && mWaiting == waiting) return;
+    mWaiting = waiting;
+    for (const WindowModel* monster : std::exchange(mMonsters, {})) DestroyUnit(monster);
     const engine::Node* places = Find("Monster");
     for (size_t index = 0; index < places->ChildCount(); ++index) {
         engine::Node* place = places->Child(index);

@@ -31,6 +31,7 @@ private:
     void OnChange() { mIsStale = true; }
     void Refresh();
     void RefreshButtons();
+    void RefreshRewards();
     void RefreshMonsters();
     void ShowMonster(engine::Node* place, const Msg::TowerMonsterState& monster);
     void RefreshTeam();
@@ -43,7 +44,9 @@ private:
 
     const DailyTowerBase* mDailyTowerBase = nullptr;
     ItemBoxes mRewards;
-    std::vector<const WindowModel*> mMonsters;
+    int mRewardsOf = 0;  // the layer
+    std::vector<std::shared_ptr<Msg::TowerMonsterState>> mWaiting;
+    std::vector<const WindowModel*> mMonsters;  // their figures
     UnitItems mTeam;
     Rows mQuickRewards;  // by layer
     RowItems mQuickBoxes;

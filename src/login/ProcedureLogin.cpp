@@ -67,9 +67,15 @@ engine::Task<bool> IsHaveUpdate(std::string file) {
 
 void ProcedureCheckVersion::OnEnter(Machine& owner) {
     ProcedureBase::OnEnter(owner);
+    mFrames = 0;
     constexpr int kLogin = 6;  // whose music a scene change starts when the player comes back
     if (const auto* scene = SceneBaseManager::instance().Find(kLogin)) Game::AudioMgr().PlayBackgroundMusic(scene->Bgm);
-    ChangeState<ProcedureLogin>(owner);
+}
+
+// The loading screen and its texts are drawn first.
+void ProcedureCheckVersion::OnUpdate(Machine& owner, float deltaTime) {
+    constexpr int kFrames = 4;
+    if (++mFrames == kFrames) ChangeState<ProcedureLogin>(owner);
 }
 
 void ProcedureLogin::OnInit(Machine& owner) {
@@ -104,6 +110,7 @@ void ProcedureLogin::OnLeave(Machine& owner, bool isShutdown) {
 
 // The player may close the box and go on with the installed version.
 engine::Task<> ProcedureLogin::CheckForUpdate() {
+    co_await engine::NextFrame();  // the connection comes first
     bool hasUpdate = co_await IsHaveUpdate(FileHelper::CodeVersionFile());
     if (!hasUpdate) hasUpdate = co_await IsHaveUpdate(FileHelper::ResVersionFile());
     if (!hasUpdate) co_return;

@@ -11,6 +11,10 @@ class ProcedureCheckVersion final : public ProcedureBase {
 public:
     ProcedureCheckVersion() : ProcedureBase(EProcedureType::CheckVersion) {}
     void OnEnter(Machine& owner) override;
+    void OnUpdate(Machine& owner, float deltaTime) override;
+
+private:
+    int mFrames = 0;
 };
 
 // Connects to the platform server and lets the player log in: with an account of the game, or through the SDK of the

@@ -154,6 +154,7 @@ TEST_F(Items, CellsShowWhatMatters) {
     treasure->TreasureData->Quality = 4;
     EXPECT_THAT(show(treasure), IsEmpty());
     EXPECT_EQ(FrameOf(cell), "item_bg_4");
+    treasure = std::make_shared<Msg::Item>(*treasure);  // told anew
     treasure->TreasureData->Lv = 2;
     treasure->TreasureData->AddLv = 1;
     EXPECT_THAT(show(treasure), ElementsAre("Lv.2", "+1"));

@@ -147,7 +147,7 @@ void MainWnd::MoveAction(bool back, float time, float width) {
 
 // What the features do whenever the player is back in the town, also when something covers the hub at once.
 engine::Task<> MainWnd::WakeFeatures() {
-    constexpr int kOthers = 3;  // the hub, what stands beside it and the character have a frame each
+    constexpr int kOthers = 4;  // frames of the hub, the character and what stands beside them
     for (int frame = 0; frame < kOthers; ++frame) co_await engine::NextFrame();
     if (Game::Get<BagController>().IsToSettle()) {  // it was told before the hub stood
         OnBagSettle();

@@ -72,17 +72,13 @@ void MainWnd_Mission::Slide(bool isShown, float time) {
 }
 
 // A row that is filled anew under the finger would lose its press, or give it to another task.
-void MainWnd_Mission::OnTasks() {
-    mHasNews = engine::Input::PointerHeld();
-    if (!mHasNews) RefreshTask();
-}
-
 void MainWnd_Mission::Update(float) {
-    if (mHasNews) OnTasks();
+    if (mHasNews && !engine::Input::PointerHeld()) RefreshTask();
 }
 
 // What was picked up; what is on offer stands on the notice board.
 void MainWnd_Mission::RefreshTask() {
+    mHasNews = false;
     auto& tasks = Game::Get<TaskController>();
     tasks.TaskSort();
     std::vector<TaskInfoPtr> shown = tasks.OtherTasks().All();

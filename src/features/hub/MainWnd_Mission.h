@@ -29,7 +29,7 @@ protected:
     void Update(float deltaTime) override;
 
 private:
-    void OnTasks();
+    void OnTasks() { mHasNews = true; }
     void RefreshTask();
     void ShowRow(engine::Node* row, const TaskInfoPtr& task);
     void Go(const TaskInfo& task) const;

@@ -42,6 +42,11 @@ void RolledShop::RefreshUI() {
     mCards.Fill(places, [this](engine::Node* card, int place) { RefreshItem(card, place); });
 }
 
+engine::Task<> RolledShop::RefreshNext() {
+    co_await engine::NextFrame();
+    RefreshUI();
+}
+
 void RolledShop::RefreshHead() {
     const auto& store = Store();
     const auto* money = ItemBaseManager::instance().Find(store.costType);

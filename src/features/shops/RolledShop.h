@@ -28,7 +28,8 @@ protected:
     void BeforeClose() override { mTurning.Clear(); }
 
     void RefreshUI();
-    void ReversalCard();  // the same, while the cards turn over one after the other
+    void RefreshSoon() { mTurning.Run(RefreshNext()); }  // the frame belongs to what announces them
+    void ReversalCard();                                 // the same, while the cards turn over one after the other
 
 private:
     const Msg::RandomStoreGrid* GridAt(int place) const;
@@ -37,6 +38,7 @@ private:
     void OnRefreshBtn();
     void OnBuyBtn(int place);
     bool IsOnOffer(int index, const ShopData& asked) const;
+    engine::Task<> RefreshNext();
     engine::Task<> Turn(int place);
 
     Rows mCards;

@@ -65,7 +65,7 @@ void ShopWnd::OnOpenLockBtn() {
 void ShopWnd::OnStoreGrids() {
     if (!std::exchange(mIsFilling, false) && !Game::Get<GuideController>().IsGuideing())
         MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(kRenewed));
-    RefreshUI();
+    RefreshSoon();
 }
 
 void ShopWnd::OnRefresh(const StoreWndEvent::RandomStoreRefreshEvent& event) {

@@ -43,6 +43,11 @@ bool IsSame(const ItemData& one, const ItemData& other) {
     return one.ID() == other.ID() && (one.Item == other.Item || one.Index == other.Index);
 }
 
+// Read out of the bag again, without a change.
+bool IsUnchanged(const ItemData& one, const ItemData& other) {
+    return one.Item && one.Item == other.Item && one.Count == other.Count && one.ItemBase == other.ItemBase;
+}
+
 }  // namespace
 
 // ---- ItemBox
@@ -70,7 +75,9 @@ void ItemBox::RefreshByData(const std::shared_ptr<VurHotfixRunTime::ItemData>& i
         return;
     }
     if (ItemData && !IsSame(*ItemData, *itemData)) engine::ForgetPress(ItemGo);
+    const bool isUnchanged = ItemData && ItemData != itemData && IsUnchanged(*ItemData, *itemData);
     ItemData = itemData;
+    if (isUnchanged) return ShowLimit(levelLimit);
     const ::ItemBase& row = *itemData->ItemBase;
     const Msg::EquipData* equip = EquipOf(itemData.get());
 

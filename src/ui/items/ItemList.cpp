@@ -12,7 +12,7 @@ struct ItemList::Cell {
         if (!std::exchange(isEmpty, true)) box.Clear();
     }
     ItemBox box;
-    bool isEmpty = false;
+    bool isEmpty = true;  // as the template draws it
 };
 
 ItemList::ItemList() = default;

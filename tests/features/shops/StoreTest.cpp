@@ -223,7 +223,7 @@ TEST_F(Stores, OpenAFurtherShelf) {
     Asked<C2L_RandomStoreInfoCommand>();
     tell(7);
     EXPECT_FALSE(isAsked()) << "it is no news";
-    EXPECT_TRUE(cards->Child(6)->Find("Btn")->ActiveInHierarchy());
+    EXPECT_TRUE(Until([cards] { return cards->Child(6)->Find("Btn")->ActiveInHierarchy(); }));
     EXPECT_FALSE(cards->Child(7)->Find("Btn")->ActiveInHierarchy());
 }
 

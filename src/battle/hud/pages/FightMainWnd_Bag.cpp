@@ -41,7 +41,10 @@ static bool HelpsNow(const ItemBase& item) {
                                [&](const auto& group) { return std::ranges::any_of(group.ID, helps); });
 }
 
-void FightMainWnd_Bag::AfterInit() { mItemElemTool = UIGridTool(Find("Content"), Find("Item")); }
+void FightMainWnd_Bag::AfterInit() {
+    mItemElemTool = UIGridTool(Find("Content"), Find("Item"));
+    mItemBox.clear();
+}
 
 void FightMainWnd_Bag::AfterShow() {
     Listen<BagWndEvent::BagUpdateData>(&FightMainWnd_Bag::Refresh);
@@ -54,11 +57,10 @@ void FightMainWnd_Bag::Refresh() {
     const auto& bags = Game::Get<BagController>();
     const auto pack = bags.GetBag(Msg::BagTag::Pack);
     mItemElemTool.GenerateElem(pack ? pack->CurSize : 0);
-    mItemBox.clear();
     for (int slot = 0; slot < mItemElemTool.Count(); ++slot) {
         engine::Node* cell = mItemElemTool.Get(slot);
-        auto& box = mItemBox.emplace_back(std::make_unique<ItemBox>());
-        box->InitElem(cell);
+        if (slot == std::ssize(mItemBox)) mItemBox.emplace_back(std::make_unique<ItemBox>())->InitElem(cell);
+        const auto& box = mItemBox[static_cast<size_t>(slot)];
         const auto item = bags.GetBagItem(Msg::BagTag::Pack, slot);
         if (item) {
             box->RefreshByData(item);

@@ -1,6 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/items/ItemBox.h"
+#include "ui/items/RowItems.h"
 #include "ui/lists/Rows.h"
 
 namespace VurHotfixRunTime {
@@ -10,11 +10,11 @@ class ArenaRankRewardWnd final : public WindowBase {
 protected:
     void AfterInit() override;
     void AfterShow() override;
-    void BeforeClose() override { mItems.clear(); }
+    void BeforeClose() override { mItems.Clear(); }
 
 private:
     Rows mRanges;
-    std::vector<ItemBoxes> mItems;
+    RowItems mItems;
 };
 
 }  // namespace VurHotfixRunTime

@@ -63,6 +63,7 @@ void BatchChangeWnd_Ornaments::AfterShow() {
 }
 
 void BatchChangeWnd_Ornaments::BeforeClose() {
+    mShowing.Clear();
     mList.Clear();
     mResults.Clear();
     mCost.Hide();
@@ -71,7 +72,7 @@ void BatchChangeWnd_Ornaments::BeforeClose() {
 }
 
 void BatchChangeWnd_Ornaments::Update(float) {
-    if (std::exchange(mAreResultsNew, false) || !std::exchange(mIsStale, false)) return;  // a frame's work each
+    if (!mShowing.IsEmpty() || !std::exchange(mIsStale, false)) return;  // a frame's work each
     RefreshOrnamentsList();
     const bool isThere = mOrnament && PlaceOf(*mOrnament) == mPlace;
     isThere ? ShowOrnament() : Choose(mOrnament);
@@ -151,18 +152,26 @@ void BatchChangeWnd_Ornaments::NewAtrriList() {
 }
 
 void BatchChangeWnd_Ornaments::OnOrnamentBatchWash(const EquipWndEvent::OrnamentBatchWash& event) {
-    constexpr int kWashed = 37;
     const Msg::L2C_OrnamentBatchWash& reply = *event.m_Data;
     const bool isWorn = mPlace && mPlace->bagTag != Msg::BagTag::Box;
     if (!mPlace || reply.SrcIdx != mPlace->index || isWorn != (reply.BagTag == Msg::BagTag::Equipbar)) return;
     mWait.Free();
     m_Data = event.m_Data;
-    if (reply.Type == Msg::OrnamentWashBatchType::Wash) mResults.Clear();  // the new ones begin with the first
-    mAreResultsNew = true;
+    mShowing.Clear();
+    mShowing.Run(ShowResults());
+}
+
+// What else has changed with them, here and in the window below, has frames of its own.
+engine::Task<> BatchChangeWnd_Ornaments::ShowResults() {
+    constexpr int kWashed = 37;
+    const bool isWash = m_Data->Type == Msg::OrnamentWashBatchType::Wash;
+    co_await engine::NextFrame();
     ShowLocks();
+    co_await engine::NextFrame();
+    if (isWash) mResults.Clear();  // the new ones begin with the first
     NewAtrriList();
-    if (reply.Type != Msg::OrnamentWashBatchType::Wash) return;
-    for (int result = 0; result < mResults.Count(); ++result)
+    co_await engine::NextFrame();
+    for (int result = 0; isWash && result < mResults.Count(); ++result)
         if (engine::Node* row = mResults.Of(result)) mEffects->PlayEffect(kWashed, Find("EffectRoot", row));
 }
 

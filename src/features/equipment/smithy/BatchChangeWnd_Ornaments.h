@@ -44,6 +44,7 @@ private:
     void OnReplace();
     void OnLockBtn(int line);
     void OnOrnamentBatchWash(const EquipWndEvent::OrnamentBatchWash& event);
+    engine::Task<> ShowResults();
 
     ItemList mList;
     ItemBox mChosenCell;
@@ -56,7 +57,8 @@ private:
     Item mOrnament;
     std::shared_ptr<const Msg::L2C_OrnamentBatchWash> m_Data;  // what the server keeps of the chosen one
     std::string mPrice;
-    bool mIsStale = false, mAreResultsNew = false;
+    bool mIsStale = false;
+    engine::TaskScope mShowing;  // of new results
 };
 
 }  // namespace VurHotfixRunTime

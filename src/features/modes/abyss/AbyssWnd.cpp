@@ -90,10 +90,9 @@ void AbyssWnd::SelectFloor(int64_t id) {
     SetText("Needed", engine::Format("角色达到{0}级", mFloor->lvlimit));
     SetActive("Button_Enter", PlaysOfFloor().left > 0);
     mPlays.Refresh();
-    OnClickMap(0);
     mMap->InitData(Abyss().MapOf(mFloor->id));
     mPreview->InitData(mFloor->id);
-    if (CurrentChildWnd()) CurrentChildWnd()->Show();
+    if (CurrentChildWnd()) CurrentChildWnd()->Show();  // the map tells of a boss
 }
 
 // What more entries cost is told by a text for each purchase.

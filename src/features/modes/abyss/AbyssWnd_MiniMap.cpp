@@ -20,13 +20,14 @@ void AbyssWnd_MiniMap::AfterInit() {
 void AbyssWnd_MiniMap::AfterShow() {
     mView.Clear();
     SelectID = -1;
-    if (!m_MapInfo) return;
+    if (!m_MapInfo) return TellBoss(0);
     const auto known = std::make_shared<Msg::MapInfo>(*m_MapInfo);
     known->IsOpenMap = true;
     mView.Show(DungeonMap(known));
     ShowWhole(false);
     for (const auto& room : known->Rooms)
         if (SelectID < 0) ClickRoom(room->RoomID);
+    if (SelectID < 0) TellBoss(0);
 }
 
 void AbyssWnd_MiniMap::BeforeClose() {
@@ -67,7 +68,7 @@ void AbyssWnd_MiniMap::ClickRoom(int roomID) {
     if (engine::Node* before = mView.RoomNode(SelectID)) SetActive("Room_Select", false, before);
     SetActive("Room_Select", true, mView.RoomNode(roomID));
     SelectID = roomID;
-    if (mClicked) mClicked(static_cast<int>((*boss)->SceneObjectID));
+    TellBoss(static_cast<int>((*boss)->SceneObjectID));
 }
 
 }  // namespace VurHotfixRunTime

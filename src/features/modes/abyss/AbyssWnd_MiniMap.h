@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 class AbyssWnd_MiniMap final : public WindowBase {
 public:
     void InitData(std::shared_ptr<Msg::MapInfo> map) { m_MapInfo = std::move(map); }
-    // The boss whose room was touched, a row of AbyssBossBase; the first one is as if it was.
+    // The boss whose room was touched, a row of AbyssBossBase; the first one is as if it was. 0: there is none.
     void OnClickMap(std::function<void(int bossId)> clicked) { mClicked = std::move(clicked); }
 
 protected:
@@ -19,6 +19,9 @@ protected:
 private:
     void ShowWhole(bool isWhole);
     void ClickRoom(int roomID);
+    void TellBoss(int bossId) const {
+        if (mClicked) mClicked(bossId);
+    }
 
     std::shared_ptr<Msg::MapInfo> m_MapInfo;
     std::function<void(int bossId)> mClicked;

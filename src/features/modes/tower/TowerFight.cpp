@@ -14,6 +14,10 @@ class WildsFight : public FightScene {
 public:
     explicit WildsFight(EProcedureType mode = EProcedureType::PvpSeachMap)
         : FightScene(mode, "TowerFightMainBaseWnd") {}
+    void PreLoadRes() override {
+        FightScene::PreLoadRes();
+        PreLoadWindow("PvPRealMainWnd");
+    }
 
 protected:
     void OnStage() override {

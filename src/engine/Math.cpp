@@ -27,6 +27,7 @@ Vec3 Quaternion::operator*(Vec3 point) const {
 
 Quaternion Quaternion::Euler(Vec3 degrees) {
     const Vec3 half = degrees * (kRadians / 2);
+    if (half.x == 0 && half.y == 0) return {0, 0, std::sin(half.z), std::cos(half.z)};
     const Quaternion aboutX{std::sin(half.x), 0, 0, std::cos(half.x)};
     const Quaternion aboutY{0, std::sin(half.y), 0, std::cos(half.y)};
     const Quaternion aboutZ{0, 0, std::sin(half.z), std::cos(half.z)};
@@ -45,6 +46,11 @@ Vec3 Quaternion::EulerAngles() const {
 
 Matrix Matrix::From(Vec3 position, const Quaternion& rotation, Vec3 scale) {
     if (rotation == Quaternion{}) return {{scale.x, 0, 0}, {0, scale.y, 0}, {0, 0, scale.z}, position};
+    if (rotation.x == 0 && rotation.y == 0) {  // most things turn like the hands of a clock
+        const float z = rotation.z, w = rotation.w, sine = 2 * z * w, cosine = 1 - 2 * z * z;
+        return {
+            {cosine * scale.x, sine * scale.x, 0}, {-sine * scale.y, cosine * scale.y, 0}, {0, 0, scale.z}, position};
+    }
     return {rotation * Vec3{scale.x, 0, 0}, rotation * Vec3{0, scale.y, 0}, rotation * Vec3{0, 0, scale.z}, position};
 }
 

@@ -152,6 +152,7 @@ void Node::Attach(std::unique_ptr<Component> component) {
     Component* added = component.get();
     added->mNode = this;
     mComponents.push_back(std::move(component));
+    Know(added->DrawingRole());
     if (typeid(*added) == typeid(RectTransform)) {  // a cast takes ten times as long, for every component of a window
         mRect = static_cast<RectTransform*>(added);
         if (mInScene) mRect->Apply();
@@ -159,6 +160,11 @@ void Node::Attach(std::unique_ptr<Component> component) {
     if (!mInScene || std::exchange(added->mState.created, true)) return;
     added->OnCreate();
     added->Activate();
+}
+
+void Node::Know(Component::Role role) {
+    mShows = mShows || role == Component::Role::Drawable || role == Component::Role::Graphic;
+    mSurrounds = mSurrounds || role >= Component::Role::Canvas;
 }
 
 void Node::Remove(Component* component) {
@@ -171,6 +177,8 @@ void Node::Remove(Component* component) {
     if (mRect == component) mRect = nullptr;
     std::unique_ptr<Component> gone = std::move(*found);
     mComponents.erase(found);
+    mShows = mSurrounds = false;
+    for (const auto& left : mComponents) Know(left->DrawingRole());
     Scene::Bury(std::move(gone));
 }
 

@@ -124,6 +124,9 @@ public:
     }
     const std::vector<std::unique_ptr<Component>>& Components() const { return mComponents; }
     void Remove(Component* component);
+    // Whether any component shows something, or says how that and what lies below is drawn.
+    bool Shows() const { return mShows; }
+    bool Surrounds() const { return mSurrounds; }
 
 private:
     friend class Component;
@@ -139,6 +142,7 @@ private:
     void PlaceChanged();
     void VanishBelow();
     void Tell(void (Component::*hook)());
+    void Know(Component::Role role);
     std::unique_ptr<Node> CopyBelow(std::unordered_map<const Node*, Node*>& twins) const;
 
     // What each picture asks of every node lies together.
@@ -146,6 +150,7 @@ private:
     bool mActiveSelf = true;
     bool mInScene = false;
     bool mSurvives = false;
+    bool mShows = false, mSurrounds = false;
     int mLayer = 0;
     std::vector<std::unique_ptr<Node>> mChildren;
     std::vector<std::unique_ptr<Component>> mComponents;

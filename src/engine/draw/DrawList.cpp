@@ -11,13 +11,21 @@ constexpr float kNear = 0.05f;         // what stands closer to a perspective ca
 constexpr float kLargest = 1e6f;       // pixels; what grows beyond comes from a division by nothing
 constexpr float kStraight = 0.00001f;  // how much a side may lean and still count as upright
 
+// The nearest whole number, for places around the screen: std::round is a call on some processors.
+inline float Whole(float place) {
+    const float raised = place + 0.5f, cut = static_cast<float>(static_cast<int>(raised));
+    return cut > raised ? cut - 1 : cut;
+}
+
 // Whole pixels for one side of an upright quad. A picture shown at its own size keeps it; a thin line stays visible.
-std::pair<float, float> Snap(float from, float to, float pictureSize) {
-    const float start = std::floor(from + 0.5f), size = to - from;
-    if (std::abs(size - pictureSize) < 0.1f) return {start, start + std::round(pictureSize)};
-    const float end = std::floor(to + 0.5f);
+inline std::pair<float, float> Snap(float from, float to, float pictureSize) {
+    const float start = Whole(from), size = to - from;
+    if (std::abs(size - pictureSize) < 0.1f) return {start, start + Whole(pictureSize)};
+    const float end = Whole(to);
     return {start, end > start || size < 0.3f ? end : start + 1};
 }
+
+inline bool IsNear(float from, float to) { return from > -kLargest && to < kLargest; }
 
 }  // namespace
 
@@ -25,7 +33,7 @@ void DrawList::Begin(const View& view) {
     mView = view;
     mHeight = view.centre.y * 2;
     mBatches.clear();
-    mVertices.clear();
+    mVertexCount = 0;
     mIndices.clear();
     mOpacity = 1;
     mGrey = false;
@@ -42,18 +50,27 @@ void DrawList::Use(Texture* texture, Material material) {
 
 void DrawList::Clip(std::optional<Rect> pixels) { mClip = pixels; }
 
-DrawList::Batch& DrawList::Open(bool upright, size_t vertices) {
-    if (!mBatches.empty()) {
-        Batch& last = mBatches.back();
-        if (last.texture == mTexture && last.material == mMaterial && last.upright == upright && last.clip == mClip &&
-            last.vertexCount + vertices <= std::numeric_limits<uint16_t>::max()) {
-            return last;
-        }
-    }
-    return mBatches.emplace_back(Batch{mTexture, mMaterial, mClip, mVertices.size(), 0, mIndices.size(), 0, upright});
+std::pair<DrawList::Batch&, DrawList::Vertex*> DrawList::Open(bool upright, size_t vertices) {
+    const auto takes = [&](const Batch& last) {
+        return last.texture == mTexture && last.material == mMaterial && last.upright == upright &&
+               last.clip == mClip && last.vertexCount + vertices <= std::numeric_limits<uint16_t>::max();
+    };
+    if (mBatches.empty() || !takes(mBatches.back()))
+        mBatches.push_back({mTexture, mMaterial, mClip, mVertexCount, 0, mIndices.size(), 0, upright});
+    Batch& batch = mBatches.back();
+    batch.vertexCount += vertices;
+    const size_t first = std::exchange(mVertexCount, mVertexCount + vertices);
+    if (mVertexCount > mVertices.size()) mVertices.resize(mVertexCount * 2);
+    return {batch, &mVertices[first]};
 }
 
-std::array<uint8_t, 4> DrawList::Packed(Color color) const {
+inline DrawList::Bytes DrawList::Packed(Color color) {
+    const bool isKnown = mPacked.color == color && mPacked.opacity == mOpacity && mPacked.material == mMaterial;
+    if (!isKnown) mPacked = {color, mMaterial, mOpacity, Pack(color)};
+    return mPacked.bytes;
+}
+
+DrawList::Bytes DrawList::Pack(Color color) const {
     if (mMaterial == Material::Grey) {
         const float light = color.r * 0.3f + color.g * 0.59f + color.b * 0.11f;
         color = {light, light, light, color.a};
@@ -65,7 +82,7 @@ std::array<uint8_t, 4> DrawList::Packed(Color color) const {
 
 // ---- Quads
 
-void DrawList::Upright(float left, float bottom, float right, float top, Rect texture, std::array<uint8_t, 4> color) {
+void DrawList::Upright(float left, float bottom, float right, float top, Rect texture, Bytes color) {
     if (left > right) {
         std::swap(left, right);
         texture = {texture.x + texture.width, texture.y, -texture.width, texture.height};
@@ -74,33 +91,37 @@ void DrawList::Upright(float left, float bottom, float right, float top, Rect te
         std::swap(bottom, top);
         texture = {texture.x, texture.y + texture.height, texture.width, -texture.height};
     }
+    if (!IsNear(left, right) || !IsNear(bottom, top)) return;
     const float width = mTexture ? std::abs(texture.width) * static_cast<float>(mTexture->Width()) : -1;
     const float height = mTexture ? std::abs(texture.height) * static_cast<float>(mTexture->Height()) : -1;
     const auto [x0, x1] = Snap(left, right, width);
     const auto [y0, y1] = Snap(mHeight - top, mHeight - bottom, height);
-    const bool seen = x1 > std::max(x0, 0.0f) && y1 > std::max(y0, 0.0f) && x0 < mView.centre.x * 2 && y0 < mHeight;
-    if (!seen || !(x1 - x0 < kLargest && y1 - y0 < kLargest)) return;
-    Batch& batch = Open(true, 4);
-    batch.vertexCount += 4;
-    const float u1 = texture.x + texture.width, v1 = texture.y + texture.height;
-    const std::array<Vertex, 4> quad{{{x0, y1, color, texture.x, v1},
-                                      {x0, y0, color, texture.x, texture.y},
-                                      {x1, y0, color, u1, texture.y},
-                                      {x1, y1, color, u1, v1}}};
-    mVertices.insert(mVertices.end(), quad.begin(), quad.end());
+    OnPixels(x0, y0, x1, y1, texture, color);
 }
 
-void DrawList::Turned(const std::array<Vec3, 4>& projected, Rect texture, std::array<uint8_t, 4> color) {
-    Batch& batch = Open(false, 4);
-    const auto first = static_cast<uint16_t>(batch.vertexCount);
-    const std::array<Vec2, 4> parts{Vec2{0, 1}, Vec2{0, 0}, Vec2{1, 0}, Vec2{1, 1}};
-    for (size_t corner = 0; corner < 4; ++corner) {
-        const Vec2 at = texture.Min() + texture.Size() * parts[corner];
-        mVertices.push_back({projected[corner].x, mHeight - projected[corner].y, color, at.x, at.y});
-    }
-    for (const int index : {0, 1, 2, 0, 2, 3}) mIndices.push_back(static_cast<uint16_t>(first + index));
-    batch.vertexCount += 4;
-    batch.indexCount += 6;
+// In whole pixels, counted from above.
+void DrawList::OnPixels(float x0, float y0, float x1, float y1, Rect texture, Bytes color) {
+    if (x1 <= std::max(x0, 0.0f) || y1 <= std::max(y0, 0.0f) || x0 >= mView.centre.x * 2 || y0 >= mHeight) return;
+    Vertex* corner = Open(true, 4).second;
+    const float u1 = texture.x + texture.width, v1 = texture.y + texture.height;
+    corner[0] = {x0, y1, color, texture.x, v1};
+    corner[1] = {x0, y0, color, texture.x, texture.y};
+    corner[2] = {x1, y0, color, u1, texture.y};
+    corner[3] = {x1, y1, color, u1, v1};
+}
+
+void DrawList::Turned(const std::array<Vec3, 4>& projected, Rect texture, Bytes color) {
+    const auto [batch, corner] = Open(false, 4);
+    const float u1 = texture.x + texture.width, v1 = texture.y + texture.height;
+    corner[0] = {projected[0].x, mHeight - projected[0].y, color, texture.x, v1};
+    corner[1] = {projected[1].x, mHeight - projected[1].y, color, texture.x, texture.y};
+    corner[2] = {projected[2].x, mHeight - projected[2].y, color, u1, texture.y};
+    corner[3] = {projected[3].x, mHeight - projected[3].y, color, u1, v1};
+    const size_t first = batch.vertexCount - 4;
+    const auto index = [first](size_t of) { return static_cast<uint16_t>(first + of); };
+    const std::array<uint16_t, 6> triangles{index(0), index(1), index(2), index(0), index(2), index(3)};
+    mIndices.insert(mIndices.end(), triangles.begin(), triangles.end());
+    batch.indexCount += triangles.size();
 }
 
 // A picture lies evenly on its triangles. One that leads away from the camera is drawn in so many strips that this is
@@ -135,14 +156,13 @@ void DrawList::Triangles(std::span<const DrawVertex> vertices, std::span<const u
         for (const DrawVertex& vertex : vertices)
             if (mView.Project(vertex.place).z < kNear) return;
     }
-    Batch& batch = Open(false, vertices.size());
-    const size_t first = batch.vertexCount;
+    auto [batch, next] = Open(false, vertices.size());
+    const size_t first = batch.vertexCount - vertices.size();
     for (const DrawVertex& vertex : vertices) {
         const Vec3 seen = mView.Project(vertex.place);
-        mVertices.push_back({seen.x, mHeight - seen.y, Packed(vertex.color), vertex.texture.x, vertex.texture.y});
+        *next++ = {seen.x, mHeight - seen.y, Packed(vertex.color), vertex.texture.x, vertex.texture.y};
     }
     for (const uint16_t index : indices) mIndices.push_back(static_cast<uint16_t>(first + index));
-    batch.vertexCount += vertices.size();
     batch.indexCount += indices.size();
 }
 
@@ -159,7 +179,7 @@ void DrawList::SetPlace(const Matrix& toWorld) {
     mPlaceUpright = hidden || tilt <= std::max(std::abs(seen.x.x), std::abs(seen.y.y)) * kStraight;
     mOrigin = mView.centre + seen.place.Flat() * nearer;
     mScale = Vec2{seen.x.x, seen.y.y} * nearer;
-    mPixelsPerUnit = Vec2{seen.y.x, seen.y.y}.Length() * nearer;
+    mPixelsPerUnit = mPlaceUpright ? std::abs(mScale.y) : Vec2{seen.y.x, seen.y.y}.Length() * nearer;
 }
 
 void DrawList::Quad(Rect place, Rect texture, Color color) {
@@ -182,11 +202,12 @@ void DrawList::Character(Vec2 pen, const Glyph& glyph, Color color, float grown)
     const auto width = static_cast<float>(glyph.width), height = static_cast<float>(glyph.height);
     const bool isSqueezed = std::abs(mScale.x - mScale.y) > mScale.y * 0.01f;
     if (grown == 1 && mPlaceUpright && mScale.x > 0 && mScale.y > 0 && !isSqueezed) {
-        const float left = std::round(mOrigin.x + pen.x * mScale.x) + static_cast<float>(glyph.left);
-        const float top = std::round(mOrigin.y + pen.y * mScale.y) + static_cast<float>(glyph.top);
-        const auto packed = Packed(color);
-        if (packed[3]) Upright(left, top - height, left + width, top, glyph.area, packed);
-        return;
+        const Vec2 at = mOrigin + pen * mScale;
+        const Bytes packed = Packed(color);
+        if (!packed[3] || !IsNear(at.x, at.x) || !IsNear(at.y, at.y)) return;
+        const float left = Whole(at.x) + static_cast<float>(glyph.left);
+        const float top = mHeight - Whole(at.y) - static_cast<float>(glyph.top);
+        return OnPixels(left, top, left + width, top + height, glyph.area, packed);
     }
     const float unit = mPixelsPerUnit > 0 ? grown / mPixelsPerUnit : 0;
     const Vec2 low = pen + Vec2{static_cast<float>(glyph.left), static_cast<float>(glyph.top) - height} * unit;

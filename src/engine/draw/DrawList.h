@@ -58,14 +58,18 @@ public:
     void SetGrey(bool grey) { mGrey = grey; }
 
     const std::vector<Batch>& Batches() const { return mBatches; }
-    const std::vector<Vertex>& Vertices() const { return mVertices; }
+    std::span<const Vertex> Vertices() const { return {mVertices.data(), mVertexCount}; }
     const std::vector<uint16_t>& Indices() const { return mIndices; }
 
 private:
-    Batch& Open(bool upright, size_t vertices);
-    std::array<uint8_t, 4> Packed(Color color) const;
-    void Upright(float left, float bottom, float right, float top, Rect texture, std::array<uint8_t, 4> color);
-    void Turned(const std::array<Vec3, 4>& projected, Rect texture, std::array<uint8_t, 4> color);
+    using Bytes = std::array<uint8_t, 4>;
+    // The batch that takes them, with room for them at its end.
+    std::pair<Batch&, Vertex*> Open(bool upright, size_t vertices);
+    Bytes Pack(Color color) const;
+    Bytes Packed(Color color);
+    void Upright(float left, float bottom, float right, float top, Rect texture, Bytes color);
+    void OnPixels(float left, float top, float right, float low, Rect texture, Bytes color);
+    void Turned(const std::array<Vec3, 4>& projected, Rect texture, Bytes color);
 
     View mView;
     float mHeight = 0;
@@ -79,9 +83,16 @@ private:
     std::optional<Rect> mClip;
     float mOpacity = 1;
     bool mGrey = false;
+    struct {
+        Color color;
+        Material material;
+        float opacity = -1;
+        Bytes bytes;
+    } mPacked;  // the last colour: mostly the next one's, too
 
     std::vector<Batch> mBatches;
-    std::vector<Vertex> mVertices;
+    std::vector<Vertex> mVertices;  // as many as there ever were
+    size_t mVertexCount = 0;
     std::vector<uint16_t> mIndices;
 };
 

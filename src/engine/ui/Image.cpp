@@ -28,9 +28,9 @@ std::array<float, 4> Cuts(float start, float size, float low, float high) {
     return {start, start + low * shrink, start + size - high * shrink, start + size};
 }
 
-// The part of a quad that lies in the shown range.
-void DrawWithin(DrawList& list, Rect place, Rect texture, Color color, const Rect& shown) {
-    const Rect cut = place.Intersect(shown);
+// The part of a quad that lies in the shown range, if there is one.
+void DrawWithin(DrawList& list, Rect place, Rect texture, Color color, const std::optional<Rect>& shown) {
+    const Rect cut = shown ? place.Intersect(*shown) : place;
     if (cut.width <= 0 || cut.height <= 0) return;
     if (cut == place) return list.Quad(place, texture, color);
     const Vec2 unit{texture.width / place.width, texture.height / place.height};
@@ -39,7 +39,8 @@ void DrawWithin(DrawList& list, Rect place, Rect texture, Color color, const Rec
               color);
 }
 
-void DrawSliced(DrawList& list, const Sprite& sprite, Rect place, Rect texture, Color color, const Rect& shown) {
+void DrawSliced(DrawList& list, const Sprite& sprite, Rect place, Rect texture, Color color,
+                const std::optional<Rect>& shown) {
     const Vec2 pixel{texture.width / std::max(sprite.area.width, 1.0f),
                      texture.height / std::max(sprite.area.height, 1.0f)};
     const auto x = Cuts(place.x, place.width, sprite.left, sprite.right);
@@ -124,7 +125,7 @@ void Image::Draw(DrawList& list) const {
     list.Use(shown ? shown->texture.get() : nullptr, material);
     list.SetPlace(node()->ToWorld());
     if (type == Type::Tiled && shown) return DrawTiled(list, *shown, place, texture, color);
-    Rect visible = place;
+    std::optional<Rect> visible;
     if (type == Type::Filled && mFillAmount < 1) {
         if (mFillAmount <= 0) return;
         if (fill == Fill::Radial)

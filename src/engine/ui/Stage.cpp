@@ -21,6 +21,12 @@ Stage::Stage() {
 void Stage::Walk(const Node& node, Around around) {
     if (!node.ActiveInHierarchy()) return;
     // What surrounds counts for the node's own graphics as well, wherever it stands among the components.
+    if (node.Surrounds()) Surround(node, around);
+    if (node.Shows()) Add(node, around);
+    for (const auto& child : node.Children()) Walk(*child, around);
+}
+
+void Stage::Surround(const Node& node, Around& around) {
     for (const auto& component : node.Components()) {
         const Component::Role role = component->DrawingRole();
         if (role < Component::Role::Canvas || !component->Enabled()) continue;
@@ -39,6 +45,9 @@ void Stage::Walk(const Node& node, Around around) {
             around.mask = static_cast<int>(mMasks.size()) - 1;
         }
     }
+}
+
+void Stage::Add(const Node& node, const Around& around) {
     for (const auto& component : node.Components()) {
         const Component::Role role = component->DrawingRole();
         if ((role != Component::Role::Drawable && role != Component::Role::Graphic) || !component->Enabled()) continue;
@@ -51,7 +60,6 @@ void Stage::Walk(const Node& node, Around around) {
             mItems.push_back({drawable, drawable->sortingLayer, drawable->sortingOrder, around.opacity, false, mask});
         }
     }
-    for (const auto& child : node.Children()) Walk(*child, around);
 }
 
 std::optional<Rect> Stage::Clip(const Item& item, const View& view) const {

@@ -34,6 +34,8 @@ private:
         int outer;
     };
     void Walk(const Node& node, Around around);
+    void Surround(const Node& node, Around& around);
+    void Add(const Node& node, const Around& around);
 
     std::vector<Item> mItems;
     std::vector<Mask> mMasks;

@@ -23,13 +23,21 @@ struct Bone {
     Pose rest;
 };
 
+// A sprite, and what drawing asks of it.
+struct Look {
+    Ref<Sprite> sprite;
+    Rect texture;
+    Vec2 size;
+
+    Look() = default;
+    explicit Look(Sprite& shown) : sprite(&shown), texture(shown.TextureRect()), size(shown.area.Size()) {}
+};
+
 struct Slot {
     std::string name, picture;
     int bone = 0;
     Matrix place;  // of the sprite's middle on its bone
-    Ref<Sprite> sprite;
-    Rect texture;
-    Vec2 size;
+    Look look;
     Color color;
 };
 
@@ -87,18 +95,9 @@ struct SkeletonData::Parts {
             slot.place = PlaceOf(ReadPose(json));
             slot.color = Color::Parse(json.value("color", "white")).value_or(Color{});
             for (const auto& sprite : sprites)
-                if (sprite && sprite->Name() == slot.picture) SetSprite(slot, *sprite);
+                if (sprite && sprite->Name() == slot.picture) slot.look = Look(*sprite);
             slots.push_back(std::move(slot));
         }
-    }
-
-    static void SetSprite(Slot& slot, Sprite& sprite) {
-        const auto width = static_cast<float>(sprite.texture->Width());
-        const auto height = static_cast<float>(sprite.texture->Height());
-        slot.sprite = &sprite;
-        slot.size = sprite.area.Size();
-        slot.texture = {sprite.area.x / width, 1 - (sprite.area.y + sprite.area.height) / height,
-                        sprite.area.width / width, sprite.area.height / height};
     }
 
     void ReadClips(const nlohmann::json& list) {
@@ -213,19 +212,20 @@ void Skeleton::Draw(DrawList& list) const {
     const Matrix world = node()->ToWorld() * Matrix::From({}, {}, {flipX ? -scale : scale, scale, scale});
     for (size_t index = 0; index < parts.slots.size(); ++index) {
         if (alphas[index] <= 0) continue;
-        Slot dressed;
-        const auto worn = mPictures.empty() ? mPictures.end() : mPictures.find(parts.slots[index].name);
-        const bool isDressed = worn != mPictures.end() && worn->second;
-        if (isDressed) SkeletonData::Parts::SetSprite(dressed = parts.slots[index], *worn->second);
-        const Slot& slot = isDressed ? dressed : parts.slots[index];
-        if (!slot.sprite) continue;
+        const Slot& slot = parts.slots[index];
+        const auto worn = mPictures.empty() ? mPictures.end() : mPictures.find(slot.name);
+        std::optional<Look> own;
+        if (worn != mPictures.end() && worn->second) own.emplace(*worn->second);
+        const Look& look = own ? *own : slot.look;
+        const Sprite* sprite = look.sprite;
+        if (!sprite) continue;
         const Matrix at = world * places[slot.bone] * slot.place;
-        const Vec2 half = slot.size * 0.5f;
+        const Vec2 half = look.size * 0.5f;
         const Color shown = slot.color * color;
-        list.Use(slot.sprite->texture, material);
+        list.Use(sprite->texture, material);
         list.Quad({at.Point({-half.x, -half.y}), at.Point({-half.x, half.y}), at.Point({half.x, half.y}),
                    at.Point({half.x, -half.y})},
-                  slot.texture, shown.WithAlpha(shown.a * alphas[index]));
+                  look.texture, shown.WithAlpha(shown.a * alphas[index]));
     }
 }
 

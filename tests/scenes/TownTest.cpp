@@ -141,8 +141,10 @@ TEST_F(Town, TheHubStandsWheneverNothingCoversIt) {
     const auto shown = [&] {
         Pass(0.2f);
         TownHub::Update();
-        Until([] { return !engine::RealWait::Any(); });
-        Pass(0.4f);  // its panels come one in a frame
+        for (int panel = 0; panel < 5; ++panel) {  // one comes after the other
+            Until([] { return !engine::RealWait::Any(); });
+            Pass(0.1f);
+        }
         std::string names;
         for (const char* name : {"MainWnd", "MainWnd_Mission", "MainWnd_Money", "MainWnd_Chat", "BuildingWnd"})
             if (const auto* window = Game::WindowsMgr().FindWindowByName(name); window && window->IsVisible())

@@ -17,14 +17,16 @@ protected:
     template <class Event, class Self, class... A>
     void Listen(void (Self::*handler)(A...)) {
         EventManager* events = Events();
-        Delegate<const Event&> call(static_cast<Self*>(this), handler);
-        if (!events || events->Check<Event>(call)) return;
+        const int number = TypeNumber<Event>();
+        auto* self = static_cast<Self*>(this);
+        const HandlerId id(self, handler);
+        if (!events || events->Check(number, id)) return;
         // A delivery under way still reaches who stops listening, but never who is gone.
-        call = call.template Adapt<Delegate<const Event&>>([call, life = std::weak_ptr(mLife)](const Event& event) {
-            if (!life.expired()) call(event);
-        });
-        events->Subscribe<Event>(call);
-        mHeard.emplace_back(TypeNumber<Event>(), call.Id());
+        events->Subscribe(number, {id, [self, handler, life = std::weak_ptr(mLife)](const void* event) {
+                                       if (!life.expired())
+                                           CallOperation(self, handler, *static_cast<const Event*>(event));
+                                   }});
+        mHeard.emplace_back(number, id);
     }
     template <class Event>
     void StopListening() {

@@ -45,9 +45,9 @@ EventManager::Handlers& EventManager::ToChange(std::shared_ptr<Handlers>& handle
     return *handlers;
 }
 
-void EventManager::Add(int id, Handler handler) {
+void EventManager::Subscribe(int event, Handler handler) {
     if (!handler) return Logger::LogError("Event handler is invalid.");
-    ToChange(mHandlers[id]).push_back(std::move(handler));
+    ToChange(mHandlers[event]).push_back(std::move(handler));
 }
 
 void EventManager::Unsubscribe(int event, const HandlerId& handler) {
@@ -62,9 +62,9 @@ void EventManager::Unsubscribe(int event, const HandlerId& handler) {
     handlers.erase(handlers.begin() + place);
 }
 
-bool EventManager::Has(int id, const HandlerId& handler) const {
+bool EventManager::Check(int event, const HandlerId& handler) const {
     if (handler == HandlerId()) Logger::LogError("Event handler is invalid.");
-    const auto found = mHandlers.find(id);
+    const auto found = mHandlers.find(event);
     return found != mHandlers.end() && std::ranges::find(*found->second, handler, &Handler::Id) != found->second->end();
 }
 

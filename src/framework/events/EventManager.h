@@ -21,6 +21,8 @@ public:
 // Windows and controllers listen by their own Listen (EventListener.h), which also ends by itself.
 class EventManager final : public GameModuleBase {
 public:
+    using Handler = Delegate<const void*>;  // takes any event
+
     // Queues the event: its handlers run in the next update, on the main thread. Safe from any thread.
     template <class Event>
     void Fire(Event event) {
@@ -46,22 +48,25 @@ public:
     // Subscribe<MailEvents::Read>({this, &Mailbox::OnRead}).
     template <class Event>
     void Subscribe(const Delegate<const Event&>& handler) {
-        Add(TypeNumber<Event>(), Erase(handler));
+        Subscribe(TypeNumber<Event>(), Erase(handler));
     }
     // Takes off the handler that was added last among equals.
     template <class Event>
     void Unsubscribe(const Delegate<const Event&>& handler) {
         Unsubscribe(TypeNumber<Event>(), handler.Id());
     }
-    void Unsubscribe(int event, const HandlerId& handler);
     template <class Event>
     void Unsubscribe() {
         mHandlers.erase(TypeNumber<Event>());
     }
     template <class Event>
     bool Check(const Delegate<const Event&>& handler) const {
-        return Has(TypeNumber<Event>(), handler.Id());
+        return Check(TypeNumber<Event>(), handler.Id());
     }
+    // The same by the event's number.
+    void Subscribe(int event, Handler handler);
+    void Unsubscribe(int event, const HandlerId& handler);
+    bool Check(int event, const HandlerId& handler) const;
 
     int Priority() const override { return 100; }
     void Update(float deltaTime) override;
@@ -75,7 +80,6 @@ private:
         const void* Event() const override { return &*event; }
         void Dispose() override { event.reset(); }
     };
-    using Handler = Delegate<const void*>;
     using Handlers = std::vector<Handler>;
 
     // Whoever hears it may keep it, and a queued one outlives what it was made from.
@@ -87,14 +91,11 @@ private:
     template <class Event>
     static Handler Erase(const Delegate<const Event&>& handler) {
         if (!handler) return {};
-        return handler.template Adapt<Handler>(
-            [handler](const void* event) { handler(*static_cast<const Event*>(event)); });
+        return {handler.Id(), [handler](const void* event) { handler(*static_cast<const Event*>(event)); }};
     }
     void Enqueue(Pooled<GameEventArgs> args);
     bool IsQueued(int id);
     void Deliver(int id, const void* event);
-    void Add(int id, Handler handler);
-    bool Has(int id, const HandlerId& handler) const;
 
     // A delivery walks the list as it stood when it began: changes meanwhile make a new one.
     static Handlers& ToChange(std::shared_ptr<Handlers>& handlers);

@@ -36,9 +36,11 @@ void ReconnectHelper::StartReEnterGame() {
 }
 
 void ReconnectHelper::ReEnterGameSucceed() {
-    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
     const EProcedureType here = ProcedureHelper::Present();
-    if (here == EProcedureType::Pve || here == EProcedureType::PvpReal)
+    const bool mayGoOn = here == EProcedureType::Pve || here == EProcedureType::PvpReal;
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL,
+                                   mayGoOn ? Game::WindowsMgr().FindWindow<WaitingWnd>() : nullptr);
+    if (mayGoOn)
         Game::Get<ReenterPveController>().ReqIsInPveBattle();
     else  // nothing leads back into another fight, or onto a farm; and the town begins anew, whatever the server says
         Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::House});

@@ -232,7 +232,7 @@ TEST_F(Boxes, LoadingWaitsUntilAllIsThere) {
     for (int frame = 0; frame < 12 && !loading->IsFinish(); ++frame) Frame();
     EXPECT_TRUE(loading->IsFinish());
     EXPECT_TRUE(Stands<LoadingWnd>());  // until what lies below it was drawn
-    for (int frame = 0; frame < 8; ++frame) Frame();
+    for (int frame = 0; frame < 20; ++frame) Frame();
     EXPECT_FALSE(Stands<LoadingWnd>());
 
     Game::WindowsMgr().ShowWindow<LoadingWnd>();

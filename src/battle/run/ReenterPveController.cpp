@@ -11,6 +11,8 @@
 #include "scenes/procedures/ProcedureHelper.h"
 #include "startup/log/Logger.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/WaitingWnd.h"
+#include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
@@ -21,6 +23,14 @@ constexpr int kUnderWay = 0;  // the server's answer
 constexpr int kGoBack = 662, kIsOver = 31118;
 
 void GoTo(EProcedureType scene) { Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{scene}); }
+
+// Who came back after a break has waited for it.
+void ShowBox(MessageBoxWnd::EStyle style, int text, std::function<void()> confirm, std::function<void()> cancel,
+             std::function<void()> close) {
+    Game::WindowsMgr().CloseWindow<WaitingWnd>();
+    MessageBoxWnd::ShowMsgBox2(style, CommonHelper::GetTranslate(text), std::move(confirm), std::move(cancel),
+                               std::move(close));
+}
 
 bool IsInItsScene() {
     const EProcedureType here = ProcedureHelper::Present();
@@ -71,8 +81,7 @@ void ReenterPveController::C2L_CancelPvpBattle() { SendCommand<C2L_CancelPvpBatt
 // ---- Back, or give it up?
 
 void ReenterPveController::Ask(std::function<void()> back, const std::function<void()>& giveUp) {
-    MessageBoxWnd::ShowMsgBox2(MessageBoxWnd::EStyle::All, CommonHelper::GetTranslate(kGoBack), std::move(back), giveUp,
-                               giveUp);
+    ShowBox(MessageBoxWnd::EStyle::All, kGoBack, std::move(back), giveUp, giveUp);
 }
 
 // ---- A run
@@ -97,7 +106,7 @@ engine::Task<> ReenterPveController::GiveUp() {
 
 void ReenterPveController::TellItIsOver() {
     const auto home = [] { GoTo(EProcedureType::House); };  // nothing else is left to do here
-    MessageBoxWnd::ShowMsgBox2(MessageBoxWnd::EStyle::Confirm, CommonHelper::GetTranslate(kIsOver), home, {}, home);
+    ShowBox(MessageBoxWnd::EStyle::Confirm, kIsOver, home, {}, home);
 }
 
 bool ReenterPveController::IsReenterPve() const {

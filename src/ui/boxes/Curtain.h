@@ -12,7 +12,7 @@ public:
     void Lift() { mFrames = std::max(mFrames, 0); }
     // Once a frame; whether it is up.
     bool Step() {
-        constexpr int kBuilt = 8, kMost = 60;  // scenes are built in steps of a frame
+        constexpr int kBuilt = 12, kMost = 60;  // scenes are built in steps of a frame
         if (mFrames < 0) return false;
         ++mFrames;
         return mFrames > kMost || (mFrames > kBuilt && !engine::Texture::AreComing() && !engine::Font::AreComing());

@@ -46,6 +46,7 @@ public:
     void Update() override { mEntity->OnUpdate(); }
     void LateUpdate() override { mEntity->OnLateUpdate(); }
     void FixedUpdate() override { mEntity->OnFixedUpdate(); }
+    void OnDestroy() override { mEntity->Forget(); }
 
 protected:
     const std::shared_ptr<Entity> mEntity = std::make_shared<Entity>();

@@ -106,6 +106,12 @@ void Entity::OnDestroy() {
     mKept.clear();
 }
 
+void Entity::Forget() {
+    for (auto* list : {&AddElementList, &RemoveElementList, &mElement}) std::exchange(*list, {}).clear();
+    std::exchange(Pools, {}).clear();
+    mKept.clear();
+}
+
 Value Entity::GetUserData(int key) const {
     const auto found = Pools.find(key);
     return found == Pools.end() ? Value() : found->second;

@@ -29,6 +29,7 @@ public:
     void OnFixedUpdate();
     void OnDestroy();  // everybody leaves
     void Leave();      // the same, but not in the middle of its update
+    void Forget();     // the game is over: nobody is told any more
 
     Event<> Update, LateUpdate, FixedUpdate;
     Event<> Ends;  // it is about to be gone

@@ -30,6 +30,7 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<FightMainBaseWnd, WindowBase>();
 
 void FightMainBaseWnd::AfterInit() {
+    mChat = Find<engine::Canvas>("Chat");
     RegisterEventClick("Chat", [] { OpenWindow("ChatWnd"); });
 }
 
@@ -66,7 +67,7 @@ void FightMainBaseWnd::BeforeClose() {
 // Together they take too long for one frame.
 engine::Task<> FightMainBaseWnd::ShowPages() {
     for (size_t page = 0; page < mPages.size(); ++page) {
-        if (page < 2 || page == 3) co_await engine::NextFrame();  // the first ones show most
+        if (page < 3 || page == 4) co_await engine::NextFrame();  // the first ones show most
         mPages[page]->Show();
     }
 }
@@ -106,7 +107,7 @@ void FightMainBaseWnd::Explain() {
 void FightMainBaseWnd::OnFightingFinish() { SetActive("Map", true); }
 
 void FightMainBaseWnd::setCanvas(int order) {
-    if (auto* canvas = Find<engine::Canvas>("Chat")) canvas->sortingOrder = Order() + order + 1;
+    if (mChat) mChat->sortingOrder = Order() + order + 1;
 }
 
 }  // namespace VurHotfixRunTime

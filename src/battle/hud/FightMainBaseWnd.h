@@ -1,6 +1,10 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
 
+namespace engine {
+class Canvas;
+}
+
 namespace VurHotfixRunTime {
 
 class PVEGameBuilder;
@@ -34,6 +38,7 @@ private:
     void OnBroadcast(const ChatEvent::ChatBroadcastEvent& event);
     bool TeachFirstFight();
     const PVEGameBuilder* mPVEGameBuilder = nullptr;
+    engine::Ref<engine::Canvas> mChat;
     bool mIsTaught = false;
     std::vector<WindowBase*> mPages;
     engine::TaskScope mTasks;

@@ -93,10 +93,13 @@ void CommandHelper::Init() {
 
 namespace {
 
-// In a frame of its own, while other things are read beside the frames.
+// In frames of their own, while other things are read beside the frames.
 engine::Task<> InitAhead() {
     for (int frame = 0; frame < 2; ++frame) co_await engine::NextFrame();
-    CommandHelper::Init();
+    sRegistry = {};
+    CollectCommands();
+    co_await engine::NextFrame();
+    CollectHandlers();
 }
 const VurBaseFramework::LoadAhead sAhead{InitAhead};
 

@@ -38,6 +38,8 @@ void ProcedureChangeScene::OnEnter(Machine& owner) {
 }
 
 engine::Task<> ProcedureChangeScene::LoadScene(std::string sceneName, int visit) {
+    constexpr int kOthers = 2;  // to leave the last one took this frame, and scripts that begin anew take the next
+    for (int frame = 0; frame < kOthers; ++frame) co_await engine::NextFrame();
     std::string failure;
     try {
         co_await Game::ResourcesMgr().LoadBundleByTypeAsync(EABType::Scene, sceneName);

@@ -39,8 +39,10 @@ engine::Task<> PreLoader::LoadOne(Key key, int frames) {
 namespace {
 
 // A few in a frame: a scene holds some seventy, and the next one wants many of them.
-engine::Task<> LetGo(std::vector<VurHotfixFramework::HeldBundle> bundles) {
+engine::Task<> LetGo(std::vector<VurHotfixFramework::HeldBundle> bundles, auto loads) {
     constexpr size_t kInAFrame = 8;
+    co_await engine::NextFrame();
+    loads.clear();
     for (; !bundles.empty(); bundles.resize(bundles.size() - std::min(bundles.size(), kInAFrame)))
         co_await engine::NextFrame();
 }
@@ -49,9 +51,8 @@ engine::Task<> LetGo(std::vector<VurHotfixFramework::HeldBundle> bundles) {
 
 void PreLoader::Release() {
     mRunning.Clear();
-    mLoads.clear();
     mWanted.clear();
-    LetGo(std::exchange(mLoaded, {})).Forget();
+    LetGo(std::exchange(mLoaded, {}), std::exchange(mLoads, {})).Forget();
 }
 
 }  // namespace VurHotfixRunTime

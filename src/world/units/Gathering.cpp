@@ -44,7 +44,7 @@ Gathering::~Gathering() {
     for (const Standing& one : mUnits) one.unit->Dispose();
 }
 
-void Gathering::Add(const Person& person) {
+void Gathering::Appear(const Person& person) {
     const int64_t id = person.playerId;
     if (id && std::ranges::count(mUnits, id, &Standing::playerId)) return;
     const bool isOwn = UnitHelper::IsOwn(id);
@@ -63,6 +63,7 @@ void Gathering::Add(const Person& person) {
 }
 
 void Gathering::Remove(int64_t playerId) {
+    std::erase_if(mComing, [playerId](const Person& person) { return person.playerId == playerId; });
     const auto place = std::ranges::find(mUnits, playerId, &Standing::playerId);
     if (place == mUnits.end()) return;
     const auto unit = place->unit;
@@ -76,7 +77,7 @@ void Gathering::Set(const std::vector<Person>& people) {
     for (const Standing& one : mUnits)
         if (!std::ranges::count(people, one.playerId, &Person::playerId)) gone.push_back(one.playerId);
     for (const int64_t id : gone) Remove(id);
-    for (const Person& person : people) Add(person);
+    mComing.assign(people.begin(), people.end());  // those who are here stay
 }
 
 int Gathering::EmptiestRow() const {
@@ -126,6 +127,11 @@ void Gathering::Walk(bool isHeld) {
 }
 
 void Gathering::Update() {
+    constexpr int kAtOnce = 2;
+    for (int one = 0; one < kAtOnce && !mComing.empty(); ++one) {
+        Appear(mComing.front());
+        mComing.pop_front();
+    }
     if (mIsHeld && mOwn) WalkTo(engine::Input::PointerPosition());
 }
 

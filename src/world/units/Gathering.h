@@ -1,4 +1,6 @@
 #pragma once
+#include <deque>
+
 #include "engine/Task.h"
 #include "world/units/UnitKinds.h"
 
@@ -27,8 +29,8 @@ public:
     Gathering(const Gathering&) = delete;
     ~Gathering();
 
-    // Nothing happens when he is there already.
-    void Add(const Person& person);
+    // He comes with one of the next updates, a few with each; nothing happens when he is there already.
+    void Add(const Person& person) { mComing.push_back(person); }
     void Remove(int64_t playerId);
     // Whoever is not among them leaves, the others stay where they are.
     void Set(const std::vector<Person>& people);
@@ -41,6 +43,7 @@ private:
         std::shared_ptr<Unit> unit;
         int row, spot;  // where he stands, or walks to
     };
+    void Appear(const Person& person);
     engine::Task<> Stroll(std::weak_ptr<Unit> stroller);
     int EmptySpot(int row) const;
     int NextSpot(const Standing& one) const;
@@ -49,6 +52,7 @@ private:
 
     const Place mPlace;
     std::vector<Standing> mUnits;
+    std::deque<Person> mComing;
     std::shared_ptr<Unit> mOwn;
     engine::TaskScope mStrolls;
     bool mIsHeld = false;

@@ -19,6 +19,10 @@ PVPUIController& Competition() { return Game::Get<PVPUIController>(); }
 class ProcedureRealPvp final : public FightScene {
 public:
     ProcedureRealPvp() : FightScene(kMode, "PVPRealFightMainBaseWnd") {}
+    void PreLoadRes() override {
+        FightScene::PreLoadRes();
+        PreLoadWindow("PvPRealMainWnd");
+    }
 
 protected:
     bool IsReady() const override { return mIsReady; }

@@ -26,7 +26,9 @@ public:
         mFarmGameBuilder.Start();
         mEntering.Run(Open());
     }
-    void OnUpdate(Machine& owner, float deltaTime) override { mFarmGameBuilder.Update(deltaTime); }
+    void OnUpdate(Machine& owner, float deltaTime) override {
+        if (mEntering.IsEmpty()) mFarmGameBuilder.Update(deltaTime);
+    }
     void OnLeave(Machine& owner, bool isShutdown) override {
         LoadingProcedure::OnLeave(owner, isShutdown);
         mFarmGameBuilder.Release();

@@ -53,11 +53,11 @@ private:
         const auto& start = Boss().Data();
         if (!start) return;
         mGathering.emplace(Gathering::Place{.ground = -1.6f, .rightEnd = 1});  // beyond it stands the boss
-        for (const auto& other : start->BattleUnitDatas | std::views::drop(1) | std::views::take(kShown))
-            if (other) mGathering->Add({0, Look(static_cast<uint32_t>(other->UnitID), other->SkinId), other->Name});
         const auto& own = start->Data;
         if (own && UnitHelper::IsOwn(own->Uuid))
             mGathering->Add({own->Uuid, Look(own->UnitId, own->SkinId), Game::Get<CharacterDataController>().Name()});
+        for (const auto& other : start->BattleUnitDatas | std::views::drop(1) | std::views::take(kShown))
+            if (other) mGathering->Add({0, Look(static_cast<uint32_t>(other->UnitID), other->SkinId), other->Name});
     }
     static uint32_t Look(uint32_t unit, uint32_t skin) { return Unit::PutSkinID(unit, skin); }
     void Scatter() { mGathering.reset(); }

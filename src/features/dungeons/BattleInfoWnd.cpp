@@ -46,17 +46,27 @@ void BattleInfoWnd::AfterInit() {
 }
 
 void BattleInfoWnd::AfterShow() {
-    if (mBattleBase) BattleInfo();
+    mShowing.Clear();
+    if (mBattleBase) mShowing.Run(BattleInfo());
     for (const char* view : {"MonsterView", "ItemView", "FoodView"}) Find<engine::ScrollView>(view)->ScrollToTop();
 }
 
 void BattleInfoWnd::BeforeClose() {
+    mShowing.Clear();
     mRewardItemBoxs.Clear();
     mSupplyItemBoxs.Clear();
 }
 
-void BattleInfoWnd::BattleInfo() {
-    const BattleBase& battle = *mBattleBase;
+// While its board begins to pop open, each part has a frame.
+engine::Task<> BattleInfoWnd::BattleInfo() {
+    ShowTexts(*mBattleBase);
+    co_await engine::NextFrame();
+    ShowMonsters(*mBattleBase);
+    co_await engine::NextFrame();
+    ShowItems(*mBattleBase);
+}
+
+void BattleInfoWnd::ShowTexts(const BattleBase& battle) {
     const int count = battle.mission.Num;
     SetText("DungeonNameText", battle.name);
     SetText("MissionText", count == 1 ? battle.missionDesc : engine::Format("{0} X{1}", battle.missionDesc, count));
@@ -64,7 +74,9 @@ void BattleInfoWnd::BattleInfo() {
     SetText("FightText", battle.fightingTips);
     SetActive("Mopping-up", Chapters().BattleStatus2(battle));
     SetText("CostText", engine::Format("x{0}", SweepPrice(battle)));
+}
 
+void BattleInfoWnd::ShowMonsters(const BattleBase& battle) {
     mMonsters.Fill(battle.monsterList.Monster,
                    [this, level = battle.monsterLv](engine::Node* cell, const auto& monster, int) {
                        const auto* unit = UnitBaseManager::instance().Find(monster.MonsterId);
@@ -74,6 +86,9 @@ void BattleInfoWnd::BattleInfo() {
                            TipsHelper::ShowMonsterTips(cell, id, level, OpenBuildingType::Store);
                        });
                    });
+}
+
+void BattleInfoWnd::ShowItems(const BattleBase& battle) {
     const auto* reward = RewardBaseManager::instance().Find(battle.reward);
     if (!reward) Logger::LogErrorFormat("can not find RewardBaseManager ID={0}", battle.reward);
     mRewardItemBoxs.Show(reward ? reward->CommonItems.data : std::vector<RewardBase::ItemData>());

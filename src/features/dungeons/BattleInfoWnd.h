@@ -21,7 +21,10 @@ protected:
     void BeforeClose() override;
 
 private:
-    void BattleInfo();
+    engine::Task<> BattleInfo();
+    void ShowTexts(const BattleBase& battle);
+    void ShowMonsters(const BattleBase& battle);
+    void ShowItems(const BattleBase& battle);
     static void OnFight(int battleId);
     static void Sweep(int battleId);
 
@@ -29,6 +32,7 @@ private:
     UIGridTool mMonsters;
     ItemBoxes mRewardItemBoxs, mSupplyItemBoxs;
     WndPlayEffectComponent* mEffects = nullptr;
+    engine::TaskScope mShowing;
 };
 
 }  // namespace VurHotfixRunTime

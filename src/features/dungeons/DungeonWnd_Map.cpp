@@ -78,25 +78,17 @@ void DungeonWnd_Map::AfterShow() {
     Listen<ChapterEvent::CheckPointInfoEvent>(&DungeonWnd_Map::ShowChapters);
     Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&DungeonWnd_Map::ShowChapters);
     SetActive("Tab", ChildWndCount() > 1 && !Features::IsLocked(ClientBuildingType::Guild, 0));
-    mTasks.Clear();
-    mTasks.Run(ShowPage());
+    ShowPageSoon([this] {
+        RefreshOccupy();
+        Features::ReqGuildWarMapInfo();
+    });
 
     engine::Node* cover = Find("LoadBg");
     engine::SetOpacity(cover, 1);
     engine::FadeTo(cover, 0, 1).SetRealTime();
 }
 
-// Behind the cover, which has only begun to fade.
-engine::Task<> DungeonWnd_Map::ShowPage() {
-    co_await engine::NextFrame();
-    TabWindowBase::AfterShow();
-    co_await engine::NextFrame();
-    RefreshOccupy();
-    Features::ReqGuildWarMapInfo();
-}
-
 void DungeonWnd_Map::BeforeClose() {
-    mTasks.Clear();
     SetActive(m_Tips_Guild, false);
     GuildSelect(-1);
     m_BattleId = 0;

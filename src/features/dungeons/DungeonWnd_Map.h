@@ -31,7 +31,6 @@ protected:
     void BeforeClose() override;
 
 private:
-    engine::Task<> ShowPage();
     void ShowChapters();
     void RefreshOccupy();
     void OnSelectChapter(int index);
@@ -44,7 +43,6 @@ private:
     Info m_Mode = Info::Player;
     int m_BattleId = 0;
     int m_ChapterIndex = -1;  // chosen on the guild's tab
-    engine::TaskScope mTasks;
 };
 
 }  // namespace VurHotfixRunTime

@@ -33,6 +33,8 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<MainWnd, WindowBase>();
 
+static constexpr int kFirstFrames = 4;  // the hub's own, those of the character, and that of the features that wake
+
 void MainWnd::AfterInit() {
     mAvatarInfo.Init(Find("AvatarInfo"));
     mTopButtons = Find("RT/ButtonList");
@@ -52,8 +54,8 @@ void MainWnd::AfterInit() {
 
 void MainWnd::AfterShow() {
     mIsTownFilled = false;
-    mPanelsOpened = -1;  // this frame is the hub's own
-    mTasks.Clear();      // he may be back before they have woken
+    mPanelsOpened = -kFirstFrames;
+    mTasks.Clear();  // he may be back before they have woken
     mTasks.Run(WakeFeatures());
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd::OnInfoChanged);
     Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::OnInfoChanged);
@@ -148,9 +150,8 @@ void MainWnd::MoveAction(bool back, float time, float width) {
 
 // What the features do whenever the player is back in the town, also when something covers the hub at once.
 engine::Task<> MainWnd::WakeFeatures() {
-    constexpr int kOthers = 4;  // frames of the hub, the character and what stands beside them
     const auto hasLeft = [] { return !Game::Get<CharacterDataController>().IsInMainScene; };
-    for (int frame = 0; frame < kOthers; ++frame) co_await engine::NextFrame();
+    for (int frame = 1; frame < kFirstFrames; ++frame) co_await engine::NextFrame();
     if (hasLeft()) co_return;
     if (Game::Get<BagController>().IsToSettle()) {  // it was told before the hub stood
         OnBagSettle();

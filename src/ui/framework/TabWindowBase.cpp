@@ -18,7 +18,10 @@ void TabWindowBase::TabItemElem::SetLock(bool locked) {
 }
 
 struct TabWindowBase::Closing final : WndComponentBase {
-    void BeforeClose() override { static_cast<TabWindowBase*>(Parent)->mIsOpen = false; }
+    void BeforeClose() override {
+        static_cast<TabWindowBase*>(Parent)->mIsOpen = false;
+        static_cast<TabWindowBase*>(Parent)->mShowing.Clear();
+    }
 };
 
 void TabWindowBase::SetTabRoot(engine::Node* strip, TabHandle succeedHandle, TabCheck checkTabEnableHandle,
@@ -48,6 +51,19 @@ void TabWindowBase::AfterShow() {
     CheckTabShow();
     Reset();
     TabIndex(TabFor(wanted >= 0 && wanted < static_cast<int>(mToggleList.size()) ? wanted : 0));
+}
+
+void TabWindowBase::ShowPageSoon(std::function<void()> then) {
+    mShowing.Clear();
+    mShowing.Run(ShowPage(std::move(then)));
+}
+
+engine::Task<> TabWindowBase::ShowPage(std::function<void()> then) {
+    co_await engine::NextFrame();
+    TabWindowBase::AfterShow();
+    if (!then) co_return;
+    co_await engine::NextFrame();
+    then();
 }
 
 void TabWindowBase::AddRelation(int index, WindowBase* page) {

@@ -24,6 +24,9 @@ public:
 
 protected:
     void AfterShow() override;
+    // In place of AfterShow: the page comes a frame after the window, which nobody sees yet while its board begins to
+    // pop open or a cover to fade. What else there is to do has the next frame.
+    void ShowPageSoon(std::function<void()> then = {});
     // The tab to show for the wanted one, which may be hidden or locked.
     virtual int TabFor(int wanted) { return wanted; }
     // Every child of the strip is a tab, with the pictures "Image_Page_Normal", "Image_Page_Active" and
@@ -51,6 +54,7 @@ private:
     struct Closing;
     void OnClickTab(int index);
     void Choose(int index);
+    engine::Task<> ShowPage(std::function<void()> then);
 
     WindowBase* mCurrentChildWnd = nullptr;
     std::map<int, WindowBase*> mRelationDict;
@@ -62,6 +66,7 @@ private:
     TabCheck mCheckTabEnableHandle, mCheckTabShowHandle;
     TabHandle mClickSucceedHandle;
     std::vector<const TabPage*> mPages;
+    engine::TaskScope mShowing;
 };
 
 }  // namespace VurHotfixRunTime

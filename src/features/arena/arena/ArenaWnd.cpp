@@ -36,8 +36,7 @@ void ArenaWnd::AfterInit() {
 }
 
 void ArenaWnd::AfterShow() {
-    TabWindowBase::AfterShow();
-    Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Arena);
+    ShowPageSoon([] { Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Arena); });
 }
 
 int ArenaShopWnd::OpenGoods() const { return Game::Get<ArenaUIController>().Info().ShopNum; }

@@ -25,8 +25,7 @@ void CompetitionWnd::AfterInit() {
 }
 
 void CompetitionWnd::AfterShow() {
-    TabWindowBase::AfterShow();
-    Competition().ReqPvpRank();
+    ShowPageSoon([] { Competition().ReqPvpRank(); });
 }
 
 // Nobody is called into a duel when he no longer waits for one.

@@ -43,21 +43,32 @@ void DailyChallengeWnd::AfterInit() {
 
 void DailyChallengeWnd::AfterShow() {
     using namespace DailyChallengeWndEvent;
-    Listen<DailyChallengeInfoEvent>(&DailyChallengeWnd::Refresh);
-    Listen<DailyChallengeUpdateStateEvent>(&DailyChallengeWnd::Refresh);
+    Listen<DailyChallengeInfoEvent>(&DailyChallengeWnd::OnChange);
+    Listen<DailyChallengeUpdateStateEvent>(&DailyChallengeWnd::OnChange);
     Listen<DailyChallengePlayEvent>(&DailyChallengeWnd::RefreshCount);
     Listen<DailyChallengeDisplaySetEvent>(&DailyChallengeWnd::RefreshFollowTeamn);
-    Refresh();
+    OnChange();
     Challenges().ReqDailyChallengeInfo();
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::DailyChallengeWnd);
 }
 
-void DailyChallengeWnd::BeforeClose() { mUnits.Dispose(); }
+void DailyChallengeWnd::BeforeClose() {
+    mTasks.Clear();
+    mUnits.Dispose();
+}
 
 // ---- What is offered
 
-void DailyChallengeWnd::Refresh() {
+void DailyChallengeWnd::OnChange() {
+    mTasks.Clear();
+    mTasks.Run(Refresh());
+}
+
+// The board begins to pop open meanwhile.
+engine::Task<> DailyChallengeWnd::Refresh() {
+    co_await engine::NextFrame();
     ChangeTab(std::max(mCurrentTypeIndex, 0));
+    co_await engine::NextFrame();
     RefreshFollowTeamn();
 }
 

@@ -23,7 +23,8 @@ protected:
     void BeforeClose() override;
 
 private:
-    void Refresh();
+    void OnChange();
+    engine::Task<> Refresh();
     void ChangeTab(int kind);
     void ShowLevelTab(engine::Node* tab, int level);
     void ChangeLevelTab(int index);
@@ -43,6 +44,7 @@ private:
     PlaysLeft mPlays;
     const ::DailyChallengeTageBase* mKind = nullptr;
     int mCurrentTypeIndex = 0;
+    engine::TaskScope mTasks;
 };
 
 }  // namespace VurHotfixRunTime

@@ -229,13 +229,22 @@ TemplateAsset::TemplateAsset(std::string name, std::unique_ptr<Node> root)
 TemplateAsset::TemplateAsset(std::string name, Maker maker) : Asset(std::move(name)), mMaker(std::move(maker)) {}
 TemplateAsset::~TemplateAsset() = default;
 
-Node* TemplateAsset::Root() const {
-    if (mRoot || !mMaker) return mRoot.get();
-    Guarded(Name(), [this] {
+void TemplateAsset::Make(bool isPart) const {
+    Guarded(Name(), [this, isPart] {
         Maker maker = std::exchange(mMaker, nullptr);  // one that fails is not tried again
-        mRoot = maker();
-        if (!mRoot) mMaker = std::move(maker);  // only a part was asked for
+        mRoot = maker(isPart);
+        if (!mRoot) mMaker = std::move(maker);
     });
+}
+
+bool TemplateAsset::MakePart() const {
+    if (!mMaker) return false;
+    Make(true);
+    return true;
+}
+
+Node* TemplateAsset::Root() const {
+    if (mMaker) Make(false);
     return mRoot.get();
 }
 

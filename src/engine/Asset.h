@@ -129,18 +129,21 @@ public:
 // A window, a unit, an effect, a scene: cloned into the scene.
 class TemplateAsset final : public Asset {
 public:
-    using Maker = std::function<std::unique_ptr<Node>()>;
+    // Makes all of it; or, where a part will do, as much as a frame has room for: none while more is to come.
+    using Maker = std::function<std::unique_ptr<Node>(bool isPart)>;
     TemplateAsset(std::string name, std::unique_ptr<Node> root);
     // Made at its first use.
     TemplateAsset(std::string name, Maker maker);
     ~TemplateAsset() override;
-    bool IsMade() const { return !mMaker; }
+    // Ahead of its use, in a frame that has time left. False when it was made already.
+    bool MakePart() const;
     // None when it could not be made; the log says why.
     Node* Root() const;
     std::unique_ptr<Node> TakeRoot();
     Node* Instantiate(Node* parent = nullptr) const;
 
 private:
+    void Make(bool isPart) const;
     mutable std::unique_ptr<Node> mRoot;
     mutable Maker mMaker;
 };

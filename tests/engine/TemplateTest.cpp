@@ -1,6 +1,5 @@
 #include "engine/templates/Template.h"
 
-#include "engine/templates/MadeInParts.h"
 #include "engine/templates/Palette.h"
 #include "engine/ui/RecyclingList.h"
 #include "engine/world/Collider.h"
@@ -182,16 +181,17 @@ TEST_F(TemplateTest, IsMadeInParts) {
     const std::string xml =
         "<Node><Image name='Coin' anchor='top' sprite='coin' repeat='500'><Text>{n}</Text></Image></Node>";
     const auto whole = TemplateReader::Expand("Test", xml, source);
-    const TemplateAsset ahead("Ahead", MadeInParts(whole, source)), needed("Needed", MadeInParts(whole, source));
+    const TemplateAsset ahead("Ahead", TemplateReader::InParts(whole, source));
+    const TemplateAsset needed("Needed", TemplateReader::InParts(whole, source));
 
     int parts = 0;
-    while (MakePart(ahead)) ++parts;
+    while (ahead.MakePart()) ++parts;
     EXPECT_GT(parts, 1);
-    EXPECT_TRUE(MakePart(needed));
-    EXPECT_FALSE(needed.IsMade());
+    EXPECT_TRUE(needed.MakePart());
     for (const TemplateAsset* made : {&ahead, &needed}) {
         const Node* root = made->Root();
-        ASSERT_TRUE(root && made->IsMade());
+        ASSERT_TRUE(root);
+        EXPECT_FALSE(made->MakePart());
         ASSERT_EQ(root->ChildCount(), static_cast<size_t>(kRows));
         EXPECT_EQ(root->Child(0)->Rect()->Size(), Vec2(32, 24));
         EXPECT_EQ(root->Child(kRows - 1)->Get<Text>()->Value(), "500");

@@ -7,7 +7,7 @@
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/system/BundleFile.h"
-#include "engine/templates/MadeInParts.h"
+#include "engine/templates/Template.h"
 #include "engine/templates/TemplateXml.h"
 #include "engine/world/Animator.h"
 #include "engine/world/Skeleton.h"
@@ -161,9 +161,9 @@ std::unique_ptr<Asset> AssetMaker::MakeTemplate(const std::string& name, const s
         if (mIsReady) whole = TemplateReader::Expand(name, xml, source);
     } catch (const std::runtime_error&) {  // told by whoever uses it
     }
-    if (whole) return std::make_unique<TemplateAsset>(name, MadeInParts(std::move(whole), source));
+    if (whole) return std::make_unique<TemplateAsset>(name, TemplateReader::InParts(std::move(whole), source));
     return std::make_unique<TemplateAsset>(
-        name, [name, &xml, source] { return TemplateReader::Read(name, xml, source)->TakeRoot(); });
+        name, [name, &xml, source](bool) { return TemplateReader::Read(name, xml, source)->TakeRoot(); });
 }
 
 std::unique_ptr<Asset> AssetMaker::MakeSkeleton(const std::string& name, const std::string& text) const {

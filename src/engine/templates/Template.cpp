@@ -7,7 +7,6 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
-#include "engine/templates/MadeInParts.h"
 #include "engine/templates/Palette.h"
 #include "engine/templates/TemplateXml.h"
 
@@ -292,43 +291,7 @@ void ReadPalette(const TemplateReader::Source& source) {
     if (const std::string* palette = source.xml ? source.xml("palette") : nullptr) Palette::Read(*palette);
 }
 
-// A template that is made in parts, or what is left of it at once.
-class Unfinished {
-public:
-    Unfinished(std::shared_ptr<const TemplateXml> whole, const TemplateReader::Source& source)
-        : mWhole(std::move(whole)), mSource(source) {}
-    // None while more is to come.
-    std::unique_ptr<Node> Go() {
-        ReadPalette(mSource);
-        if (!mBuilder) mBuilder.emplace(mWhole->Root(), mSource);
-        if (!std::exchange(sIsPart, false)) return mBuilder->Build();
-        constexpr std::chrono::microseconds kPart{300};
-        const auto end = std::chrono::steady_clock::now() + kPart;
-        while (!mBuilder->IsWhole() && std::chrono::steady_clock::now() < end) mBuilder->Step();
-        return mBuilder->IsWhole() ? mBuilder->Build() : nullptr;
-    }
-
-    static inline bool sIsPart = false;
-
-private:
-    const std::shared_ptr<const TemplateXml> mWhole;
-    const TemplateReader::Source mSource;
-    std::optional<Builder> mBuilder;
-};
-
 }  // namespace
-
-TemplateAsset::Maker MadeInParts(std::shared_ptr<const TemplateXml> whole, const TemplateReader::Source& source) {
-    return [made = std::make_shared<Unfinished>(std::move(whole), source)] { return made->Go(); };
-}
-
-bool MakePart(const TemplateAsset& made) {
-    if (made.IsMade()) return false;
-    Unfinished::sIsPart = true;
-    made.Root();
-    Unfinished::sIsPart = false;
-    return true;
-}
 
 TemplateReader::Register::Register(std::string name, Maker maker) { Makers()[std::move(name)] = std::move(maker); }
 
@@ -347,6 +310,22 @@ std::unique_ptr<TemplateAsset> TemplateReader::Read(const std::string& name, con
                                                     const Source& source) {
     ReadPalette(source);
     return std::make_unique<TemplateAsset>(name, Builder(whole.Root(), source).Build());
+}
+
+TemplateAsset::Maker TemplateReader::InParts(std::shared_ptr<const TemplateXml> whole, const Source& source) {
+    struct Unfinished {
+        std::shared_ptr<const TemplateXml> whole;
+        Source source;
+        std::optional<Builder> builder;
+    };
+    return [made = std::make_shared<Unfinished>(std::move(whole), source)](bool isPart) -> std::unique_ptr<Node> {
+        constexpr std::chrono::microseconds kPart{300};
+        const auto end = std::chrono::steady_clock::now() + kPart;
+        ReadPalette(made->source);
+        if (!made->builder) made->builder.emplace(made->whole->Root(), made->source);
+        while (isPart && !made->builder->IsWhole() && std::chrono::steady_clock::now() < end) made->builder->Step();
+        return !isPart || made->builder->IsWhole() ? made->builder->Build() : nullptr;
+    };
 }
 
 // ---- Values

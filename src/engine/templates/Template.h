@@ -111,6 +111,8 @@ public:
     static std::shared_ptr<const TemplateXml> Expand(const std::string& name, const std::string& xml,
                                                      const Source& source);
     static std::unique_ptr<TemplateAsset> Read(const std::string& name, const TemplateXml& whole, const Source& source);
+    // A large template takes longer than a frame has left: this one can be made in parts ahead of its use.
+    static TemplateAsset::Maker InParts(std::shared_ptr<const TemplateXml> whole, const Source& source);
 
     // Makes a component known by a name: every class that templates use registers itself once.
     using Maker = std::function<void(Node& node, const Fields& fields, const Source& source)>;

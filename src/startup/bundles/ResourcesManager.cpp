@@ -4,7 +4,6 @@
 
 #include "engine/FrameLoop.h"
 #include "engine/Lower.h"
-#include "engine/templates/MadeInParts.h"
 #include "startup/bundles/PathHelper.h"
 #include "startup/bundles/ResourcesHelper.h"
 #include "startup/log/Logger.h"
@@ -28,7 +27,7 @@ std::deque<std::string>& Unmade() {
 bool MakeOnePart(engine::Bundle& bundle) {
     for (const auto& asset : bundle.LoadAllAssets()) {
         const auto* made = dynamic_cast<engine::TemplateAsset*>(asset.get());
-        if (made && engine::MakePart(*made)) return true;
+        if (made && made->MakePart()) return true;
     }
     return false;
 }

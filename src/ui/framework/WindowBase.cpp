@@ -3,7 +3,6 @@
 #include "engine/Log.h"
 #include "engine/RectTransform.h"
 #include "engine/Time.h"
-#include "engine/templates/MadeInParts.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
@@ -47,7 +46,7 @@ engine::Task<> WindowBase::LoadWindowAsync(std::function<void()> loadedHandle) {
         bundle = co_await HeldBundle::Load(EABType::UI, BundleName());
         const auto makePart = [&] {
             const auto* view = bundle.FindAsset<engine::TemplateAsset>(BundleName());
-            return view && engine::MakePart(*view);
+            return view && view->MakePart();
         };
         if (engine::Time::FrameCount() != begin) co_await engine::NextFrame();
         while (makePart()) co_await engine::NextFrame();  // the view of it is another frame's work

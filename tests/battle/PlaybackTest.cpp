@@ -10,6 +10,7 @@
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "battle/playback/stage/CloseupMgr.h"
+#include "engine/RealWait.h"
 #include "engine/system/Audio.h"
 #include "engine/system/Input.h"
 #include "engine/world/Camera.h"
@@ -310,7 +311,9 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
         [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
     ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
     UnitGroup &party = *FightingHelper::GetAttacker(), &enemies = *FightingHelper::GetDefencer();
-    Pass(4);  // their figures load beside the frames
+    Pass(0.2f);
+    ASSERT_TRUE(Until([] { return !engine::RealWait::Any(); }));  // their figures load beside the frames
+    Pass(4);
     const auto aimedAt = [&](int skill, const Unit& touched) {
         FightingOperateState choosing;
         const auto asked =

@@ -115,8 +115,12 @@ engine::Task<> FightingBuilder::StartFight() {
     co_await engine::NextFrame();
     const FightState* fight = Fighting().Fight();
     if (!fight || !mCloseupMgr) co_return;
-    for (const auto& side : {fight->Attackers(), fight->Defenders()})
-        for (const auto& unit : side) AddFighter(mPreLoader, *unit);
+    auto fighters = fight->Attackers();
+    fighters.insert(fighters.end(), fight->Defenders().begin(), fight->Defenders().end());
+    for (size_t fighter = 0; fighter < fighters.size(); ++fighter) {
+        AddFighter(mPreLoader, *fighters[fighter]);
+        if (fighter % 2 == 1) co_await engine::NextFrame();  // their skills are read for it
+    }
     const auto* music = ActionAudioBaseManager::instance().Find(9);
     if (music) mPreLoader.AddPreLoadRes(EABType::Audio, music->AudioName);
     mPreLoader.AddPreLoadRes(EABType::Effect, CommonHelper::GetMessyBase(kLowHealthEffect));

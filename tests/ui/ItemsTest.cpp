@@ -166,6 +166,20 @@ TEST_F(Items, CellsShowWhatMatters) {
     EXPECT_THAT(log->lines, ElementsAre(HasSubstr("ItemBox InitData null Data!")));
 }
 
+TEST_F(Items, ACellMadeAnewShowsTheSameItem) {
+    const Answers level(Features::PlayerLevel, [] { return 30; });
+    const auto item = Equipment(kSpear, 1, 3);
+    ItemBox box;
+    for (int view = 0; view < 2; ++view) {
+        Node* cell = Cell();
+        box.InitElem(cell);
+        auto data = std::make_shared<ItemData>();
+        data->Init(Received(item, 1));
+        box.RefreshByData(data);
+        EXPECT_THAT(Seen(cell), ElementsAre("+3", "Gem"));
+    }
+}
+
 TEST_F(Items, ACellWithoutARewardForgetsTheLastOne) {
     const auto& rows = RewardBaseManager::instance().Rows();
     const auto reward = std::ranges::find_if(rows, [](const RewardBase& row) {

@@ -43,11 +43,6 @@ bool IsSame(const ItemData& one, const ItemData& other) {
     return one.ID() == other.ID() && (one.Item == other.Item || one.Index == other.Index);
 }
 
-// Read out of the bag again, without a change.
-bool IsUnchanged(const ItemData& one, const ItemData& other) {
-    return one.Item && one.Item == other.Item && one.Count == other.Count && one.ItemBase == other.ItemBase;
-}
-
 }  // namespace
 
 // ---- ItemBox
@@ -55,7 +50,7 @@ bool IsUnchanged(const ItemData& one, const ItemData& other) {
 void ItemBox::InitElem(engine::Node* itemGo) {
     using GameObj = Utility::GameObj;
     ItemGo = itemGo;
-    mShownIcon.clear();
+    mShown = {};
     Icon = GameObj::Find<engine::Image>(itemGo, "Image_Icon");
     BG = GameObj::Find<engine::Image>(itemGo, "BG");
     NameText = GameObj::Find<engine::Text>(itemGo, "Text_Name");
@@ -75,14 +70,18 @@ void ItemBox::RefreshByData(const std::shared_ptr<VurHotfixRunTime::ItemData>& i
         return;
     }
     if (ItemData && !IsSame(*ItemData, *itemData)) engine::ForgetPress(ItemGo);
-    const bool isUnchanged = ItemData && ItemData != itemData && IsUnchanged(*ItemData, *itemData);
+    // Read out of the bag again, without a change.
+    const bool isUnchanged =
+        ItemData != itemData && itemData->Item && itemData->Item == mShown.item && itemData->Count == mShown.count;
     ItemData = itemData;
     if (isUnchanged) return ShowLimit(levelLimit);
+    mShown.item = itemData->Item;
+    mShown.count = itemData->Count;
     const ::ItemBase& row = *itemData->ItemBase;
     const Msg::EquipData* equip = EquipOf(itemData.get());
 
     // The same picture stays: a list that is filled anew must not flicker.
-    if (std::exchange(mShownIcon, row.icon) != row.icon) SetIcon(Icon, EIconType::Item, row.icon);
+    if (std::exchange(mShown.icon, row.icon) != row.icon) SetIcon(Icon, EIconType::Item, row.icon);
     ShowFrame();
     SetText(NameText, row.name);
     SetText(NumText, itemData->Count > 1 ? std::to_string(itemData->Count) : "");
@@ -161,7 +160,7 @@ void ItemBox::Clear() {
         ReleaseIcons();
     }
     ItemData = nullptr;
-    mShownIcon.clear();
+    mShown = {};
     HideMarks();
     for (const auto& label : {NameText, NumText, ForgingText, TimeText, LevelText}) SetText(label, "");
     SetPicture(BG, kCommonImage, "box", {}, false);
@@ -174,7 +173,7 @@ void ItemBox::SetLevelText(const std::string& text) { SetText(LevelText, text); 
 void ItemBox::OnUnspawn() {
     ItemData = nullptr;
     ReleaseIcons();
-    mShownIcon.clear();
+    mShown = {};
     HideMarks();
     for (const auto& label : {NumText, ForgingText}) SetText(label, "");
 }

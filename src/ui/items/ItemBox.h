@@ -49,7 +49,11 @@ private:
     void ShowTreasure();
     void HideMarks();
 
-    std::string mShownIcon;
+    struct {
+        std::string icon;
+        std::shared_ptr<const Msg::Item> item;
+        int count = 0;
+    } mShown;  // on this cell; the item's data may be another's by now
 };
 
 // A grid of item cells: takes boxes and items from their pools, shows the right tip when one is touched, and gives all

@@ -5,6 +5,7 @@
 #include "protocol/Chapter.h"
 #include "protocol/Items.h"
 #include "protocol/PVE.h"
+#include "rules/AddTo.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 
@@ -65,7 +66,7 @@ PveMysteryFinishWnd::Rewards PveMysteryFinishWnd::Merged(const Rewards& items) {
         else if (same == merged.end())
             merged.push_back(std::make_shared<Msg::ItemData>(*entry));
         else
-            (*same)->Count += entry->Count;
+            AddTo((*same)->Count, entry->Count);
     }
     single.insert(single.end(), merged.begin(), merged.end());
     return single;

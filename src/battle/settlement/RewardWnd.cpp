@@ -1,5 +1,6 @@
 #include "battle/settlement/RewardWnd.h"
 
+#include "rules/AddTo.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
@@ -17,9 +18,9 @@ void RewardWnd::InitData(const Received& items) {
         if (isThing || item->SubType() == Gold)
             mItemDataList.push_back(item);
         else if (item->SubType() == Exp)
-            mExp += item->Count;
+            AddTo(mExp, item->Count);
         else if (item->SubType() == Copper)
-            mCopper += item->Count;
+            AddTo(mCopper, item->Count);
     }
 }
 

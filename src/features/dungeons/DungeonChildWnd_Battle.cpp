@@ -14,6 +14,7 @@
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "protocol/CreateRole.h"
+#include "rules/AddTo.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Chapters.h"
@@ -215,7 +216,7 @@ void DungeonChildWnd_Battle::RefreshFollowTeamn() {
     int fightVal = 0;
     for (size_t place = 0; place < m_Embattles.size(); ++place) {
         m_Embattles[place]->RefreshByData(place < formation.size() ? formation[place] : RetinueController::kNobody);
-        fightVal += m_Embattles[place]->FightVal;
+        AddTo(fightVal, m_Embattles[place]->FightVal);
     }
     SetText("Text", fightVal, Find("Fighting"));
 }

@@ -10,6 +10,7 @@
 #include "protocol/ErrorCode.h"
 #include "protocol/Items.h"
 #include "protocol/SkinCommands.h"
+#include "rules/AddTo.h"
 #include "rules/EquipRow.h"
 #include "rules/Player.h"
 #include "scenes/procedures/ProcedureHelper.h"
@@ -39,7 +40,7 @@ const RedDot sFull{"RB/ButtonList/Button_Bag/Alert", [] { return Game::Get<BagCo
 int CountItem(const BagController::Slots& slots, int id) {
     int count = 0;
     for (const auto& slot : slots)
-        if (slot->Item && slot->Item->ItemId == id) count += slot->Count;
+        if (slot->Item && slot->Item->ItemId == id) AddTo(count, slot->Count);
     return count;
 }
 

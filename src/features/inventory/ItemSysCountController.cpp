@@ -8,6 +8,7 @@
 #include "framework/commands/SendCommand.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/Items.h"
+#include "rules/AddTo.h"
 #include "rules/SoldPrice.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
@@ -102,7 +103,7 @@ const ItemSysCountController::Pack& ItemSysCountController::PackOf(SysItemBagTag
 int ItemSysCountController::GetArticleNum(SysItemBagTag bagTag, int id) const {
     int count = 0;
     for (const auto& [idx, slot] : PackOf(bagTag))
-        if (slot->Item && slot->Item->ItemId == id) count += slot->Count;
+        if (slot->Item && slot->Item->ItemId == id) AddTo(count, slot->Count);
     return count;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/ui/Graphic.h"
 #include "framework/registry/Registry.h"
 #include "protocol/Items.h"
+#include "rules/AddTo.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
@@ -30,9 +31,7 @@ RewardItemWnd::Items Merged(const RewardItemWnd::ReceivedItems& received) {
             stacks.push_back(std::move(item));
             continue;
         }
-        using Limits = std::numeric_limits<int>;  // whatever a server says
-        const int64_t sum = int64_t{(*same)->Count} + item->Count;
-        (*same)->Count = static_cast<int>(std::clamp<int64_t>(sum, Limits::min(), Limits::max()));
+        AddTo((*same)->Count, item->Count);
     }
     singles.insert(singles.end(), stacks.begin(), stacks.end());
     return singles;

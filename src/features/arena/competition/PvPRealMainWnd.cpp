@@ -4,6 +4,7 @@
 #include "framework/Records.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/PVPRealCommands.h"
+#include "rules/AddTo.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
 #include "ui/Window.h"
@@ -55,7 +56,7 @@ void PvPRealMainWnd::OnPvpInfo(const PvpUIEvent::PvpInfoEvent& event) {
     const auto& places = Find("FollowList")->Children();
     for (const auto& unit : event.data->BattleUnitDatas) {
         if (!unit) continue;
-        strength += unit->FightVal;
+        AddTo(strength, unit->FightVal);
         const auto* follower = RetinueBaseManager::instance().Find(unit->UnitID);
         if (!follower || place == places.size()) continue;
         engine::Node* cell = places[place++].get();

@@ -14,7 +14,7 @@ namespace VurHotfixRunTime {
 
 void FightScene::PreLoadRes() {
     StartCounting();
-    PreLoadWindow(mMainWindow);
+    for (const char* window : mWindows) PreLoadWindow(window);
     Need(PreLoadStage());
 }
 
@@ -43,7 +43,7 @@ void FightScene::OnEnter(Machine& owner) {
 // The stage, its window and the mode's own take a frame each.
 engine::Task<> FightScene::Open() {
     co_await engine::NextFrame();
-    OpenWindow(mMainWindow);
+    OpenWindow(mWindows.front());
     co_await engine::NextFrame();
     OnStage();
     auto& queue = Game::Get<BattleQueue>();

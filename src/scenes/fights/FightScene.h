@@ -7,11 +7,12 @@
 namespace VurHotfixRunTime {
 
 // A scene that only shows the fights of a mode (FightMode.h): both sides are made for each of them and meet in its
-// middle. The mode adds its main window (most are a ModeFightWnd) and what it tells the server once fights can be seen:
+// middle. The mode adds its windows, the main one first (most are a ModeFightWnd), and what it does once fights can be
+// seen; it opens the other windows itself:
 //
 //   class ProcedureTower final : public FightScene {
 //   public:
-//       ProcedureTower() : FightScene(EProcedureType::ExquisiteTower, "TowerFightMainBaseWnd") {}
+//       ProcedureTower() : FightScene(EProcedureType::ExquisiteTower, {"TowerFightMainBaseWnd"}) {}
 //   protected:
 //       void OnStage() override { Game::Get<TowerController>().C2L_DailyTowerFightReady(); }
 //   };
@@ -20,8 +21,8 @@ namespace VurHotfixRunTime {
 // Plates: what its units bear beside those of every fight. Its result is told by FightingController::ShowResult.
 class FightScene : public LoadingProcedure {
 public:
-    FightScene(EProcedureType mode, const char* mainWindow, std::vector<const char*> plates = {})
-        : LoadingProcedure(mode), mFightingBuilder(mode), mMainWindow(mainWindow), mPlates(std::move(plates)) {}
+    FightScene(EProcedureType mode, std::vector<const char*> windows, std::vector<const char*> plates = {})
+        : LoadingProcedure(mode), mFightingBuilder(mode), mWindows(std::move(windows)), mPlates(std::move(plates)) {}
     void PreLoadRes() override;
     void OnEnter(Machine& owner) override;
     void OnUpdate(Machine& owner, float deltaTime) override;
@@ -42,8 +43,7 @@ private:
     PreLoader mPreLoader;
     CloseupMgr mCloseupMgr;
     FightingBuilder mFightingBuilder;
-    const char* const mMainWindow;
-    const std::vector<const char*> mPlates;
+    const std::vector<const char*> mWindows, mPlates;
     int mSpeed = 1;  // the player's own, given back when he leaves
 };
 

@@ -19,8 +19,9 @@ void TabWindowBase::TabItemElem::SetLock(bool locked) {
 
 struct TabWindowBase::Closing final : WndComponentBase {
     void BeforeClose() override {
-        static_cast<TabWindowBase*>(Parent)->mIsOpen = false;
-        static_cast<TabWindowBase*>(Parent)->mShowing.Clear();
+        auto& window = static_cast<TabWindowBase&>(*Parent);
+        window.mIsOpen = false;
+        window.mShowing.Clear();
     }
 };
 

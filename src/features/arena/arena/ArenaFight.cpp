@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 
 class ProcedurePvp final : public FightScene {
 public:
-    ProcedurePvp() : FightScene(EProcedureType::Pvp, "PvPMainWnd") {}
+    ProcedurePvp() : FightScene(EProcedureType::Pvp, {"PvPMainWnd"}) {}
 
 protected:
     void OnStage() override {

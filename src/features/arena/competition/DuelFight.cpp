@@ -18,11 +18,7 @@ PVPUIController& Competition() { return Game::Get<PVPUIController>(); }
 // It begins for both players at once; who comes back is in the midst of it.
 class ProcedureRealPvp final : public FightScene {
 public:
-    ProcedureRealPvp() : FightScene(kMode, "PVPRealFightMainBaseWnd") {}
-    void PreLoadRes() override {
-        FightScene::PreLoadRes();
-        PreLoadWindow("PvPRealMainWnd");
-    }
+    ProcedureRealPvp() : FightScene(kMode, {"PVPRealFightMainBaseWnd", "PvPRealMainWnd"}) {}
 
 protected:
     bool IsReady() const override { return mIsReady; }

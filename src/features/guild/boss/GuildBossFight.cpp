@@ -12,7 +12,7 @@ GuildBossController& Boss() { return Game::Get<GuildBossController>(); }
 
 class ProcedureGuildBoss final : public FightScene {
 public:
-    ProcedureGuildBoss() : FightScene(kMode, "GuildBossMainBaseWnd", {"HUD_GuildBoss", "HUDGuildBoss_Flag"}) {}
+    ProcedureGuildBoss() : FightScene(kMode, {"GuildBossMainBaseWnd"}, {"HUD_GuildBoss", "HUDGuildBoss_Flag"}) {}
     void OnLeave(Machine& owner, bool isShutdown) override {
         Boss().OnLeft();
         FightScene::OnLeave(owner, isShutdown);

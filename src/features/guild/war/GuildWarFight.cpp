@@ -16,7 +16,7 @@ GuildWarController& War() { return Game::Get<GuildWarController>(); }
 
 class ProcedureGuildWar final : public FightScene {
 public:
-    ProcedureGuildWar() : FightScene(kMode, "GuildWarFightMainWnd") {}
+    ProcedureGuildWar() : FightScene(kMode, {"GuildWarFightMainWnd"}) {}
     void OnLeave(Machine& owner, bool isShutdown) override {
         StopListening();
         FightScene::OnLeave(owner, isShutdown);

@@ -13,11 +13,7 @@ TowerController& Tower() { return Game::Get<TowerController>(); }
 class WildsFight : public FightScene {
 public:
     explicit WildsFight(EProcedureType mode = EProcedureType::PvpSeachMap)
-        : FightScene(mode, "TowerFightMainBaseWnd") {}
-    void PreLoadRes() override {
-        FightScene::PreLoadRes();
-        PreLoadWindow("PvPRealMainWnd");
-    }
+        : FightScene(mode, {"TowerFightMainBaseWnd", "PvPRealMainWnd"}) {}
 
 protected:
     void OnStage() override {

@@ -21,11 +21,8 @@ WorldBossController& Boss() { return Game::Get<WorldBossController>(); }
 
 class ProcedureWorldBoss final : public FightScene {
 public:
-    ProcedureWorldBoss() : FightScene(kMode, "WorldBossMainBaseWnd", {"HUD_WorldBoss", "HUDWorldBoss_Flag"}) {}
-    void PreLoadRes() override {
-        FightScene::PreLoadRes();
-        PreLoadWindow("WorldBossFightingWnd");
-    }
+    ProcedureWorldBoss()
+        : FightScene(kMode, {"WorldBossMainBaseWnd", "WorldBossFightingWnd"}, {"HUD_WorldBoss", "HUDWorldBoss_Flag"}) {}
     void OnUpdate(Machine& owner, float deltaTime) override {
         FightScene::OnUpdate(owner, deltaTime);
         if (!mGathering) return;

@@ -113,12 +113,11 @@ std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(int count, const std::set
 
 // The better the kind of map, the later the place.
 const BattleBase* LeadsTo(int map) {
-    constexpr int kTreasure = 11;  // BattleBase::levelType
     const auto* row = ItemBaseManager::instance().Find(map);
     const BattleBase* place = nullptr;
     int left = row ? std::max(row->quality, 1) : 0;
     for (const auto& battle : BattleBaseManager::instance().Rows())
-        if (battle.levelType == kTreasure && left-- > 0) place = &battle;
+        if (battle.levelType == BattleBase::TreasureMap && left-- > 0) place = &battle;
     return place;
 }
 

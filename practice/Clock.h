@@ -1,11 +1,9 @@
 #pragma once
 #include <atomic>
 
-#include "standard.h"
+#include "startup/basics/Spans.h"
 
 namespace practice {
-
-constexpr int64_t kHour = 3600 * 1000, kDay = 24 * kHour;
 
 inline std::atomic<int64_t> Ahead = 0;    // how far the clock was moved on
 inline std::atomic<int64_t> Stopped = 0;  // the machine's clock, when somebody else lets it go on

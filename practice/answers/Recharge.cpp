@@ -253,7 +253,7 @@ const Sells sPlan(
     });
 
 const On<C2L_InvestGet, L2C_InvestUpdate> sPayout([](Player& player, const Msg::C2L_InvestGet& request, auto& reply) {
-    constexpr int kGold = 101002, kMinute = 60'000;
+    constexpr int kGold = 101002;
     auto& plan = Plan(player, request.Id);
     const auto& row = Need(RechargeInvestBaseManager::instance().Find(request.Id));
     const auto day = static_cast<size_t>(request.StateIdx);

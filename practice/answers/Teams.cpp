@@ -30,7 +30,6 @@ using Update = Msg::TeamJudgeUpdateType;
 using std::chrono::milliseconds;
 
 constexpr int kSeats = 4;
-constexpr int kBoss = 5, kTreasureMap = 11;  // BattleBase::levelType
 constexpr milliseconds kAMoment{1200};
 
 [[noreturn]] void Refuse(ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
@@ -215,7 +214,7 @@ void GatherNeighbours(Server& server) {
     for (const auto& [who, id] : kPlans) {
         Player& neighbour = NeighbourAt(server, who);
         const auto& battle = Need(BattleBaseManager::instance().Find(id));
-        const bool hasMap = battle.levelType == kTreasureMap;
+        const bool hasMap = battle.levelType == BattleBase::TreasureMap;
         if (!IsFree(neighbour) || (hasMap && NextMap(neighbour) > Now())) continue;
         const auto room = OpenRoom(neighbour, battle);
         if (!hasMap) continue;
@@ -285,7 +284,7 @@ const On<C2L_TeamJudgeInfoCommand> sInfo([](Player& player, const auto&) {
 const On<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeOptMsgCommand> sCreate([](Player& player,
                                                                             const Msg::C2L_TeamJudgeCreate& request) {
     const auto& battle = Need(BattleBaseManager::instance().Find(request.CheckPoint));
-    if (battle.levelType == kBoss) Refuse(ErrorCode::EliteBossIsOverTime);  // he has to be called before
+    if (battle.levelType == BattleBase::Boss) Refuse(ErrorCode::EliteBossIsOverTime);  // he has to be called before
     Gather(player, battle);
 });
 const On<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeOptMsgCommand> sApply([](Player& player,
@@ -421,7 +420,7 @@ void Leave(Player& player, Room& room) {
     const auto next = std::ranges::find_if(room.TeamMember, isPlayer);
     const auto& battle = Need(BattleBaseManager::instance().Find(room.CheckPoint));
     const bool isOver = next == room.TeamMember.end() && !FindNeighbour(room.LeaderId);
-    if (isOver || (wasLeader && battle.levelType == kBoss)) {
+    if (isOver || (wasLeader && battle.levelType == BattleBase::Boss)) {
         Tell(server, room, Update::ExitTeam, [](auto&) {});
         return Close(server, room);
     }

@@ -104,10 +104,7 @@ const On<C2L_AbyssRankCMD, L2C_AbyssRankCMD> sRank([](Player& player, const Msg:
 
 }  // namespace
 
-bool IsAbyss(const BattleBase& battle) {
-    constexpr int kAbyss = 8;
-    return battle.levelType == kAbyss;
-}
+bool IsAbyss(const BattleBase& battle) { return battle.levelType == BattleBase::Abyss; }
 
 bool HasEntry(Player& player, int floor) {
     return RecordOf(player, floor).Count < Need(AbyssBaseManager::instance().Find(floor)).count1;

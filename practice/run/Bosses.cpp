@@ -91,10 +91,7 @@ const When sSucceeds(Moment::Succeeds, [](Player& player) {
 
 }  // namespace
 
-bool IsCalledBoss(const BattleBase& battle) {
-    constexpr int kBoss = 5;
-    return battle.levelType == kBoss;
-}
+bool IsCalledBoss(const BattleBase& battle) { return battle.levelType == BattleBase::Boss; }
 
 bool HasBossFight(Player& player) { return SlotsOf(player).Count > 0; }
 

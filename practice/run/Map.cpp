@@ -97,8 +97,7 @@ void PutObjects(Msg::MapInfo& map, const BattleBase& battle, int first) {
 // Rooms hold more than what stands in their middle: some of it in the way, some of it leads elsewhere. A map's own
 // numbers choose, so that it stays the same map. A mystery realm's next floor is reached by clearing this one.
 void PutMore(Msg::MapInfo& map, const BattleBase& battle) {
-    constexpr int kCrate = 20, kStairs = 60, kRealm = 1, kRealmsFloor = 2;  // BattleBase::levelType
-    const bool hasStairs = battle.levelType != kRealm && battle.levelType != kRealmsFloor;
+    constexpr int kCrate = 20, kStairs = 60;
     constexpr int kMore[]{20, 21, 22, 23, 30, 31, 40, 41, 61, 20, 21, 22, 23, 30, 31, 40, 41, 61, 60},
         kPlaces[]{23, 10};
     int last = 0;
@@ -116,7 +115,7 @@ void PutMore(Msg::MapInfo& map, const BattleBase& battle) {
             for (const int place : kPlaces) {
                 if (room->RoomID == map.BornRoomID || !Random(0, 1)) continue;
                 const int kind = kMore[Random(0, std::size(kMore) - 1)];
-                Put(*room, last, kind == kStairs && !hasStairs ? kCrate : kind, place, false);
+                Put(*room, last, kind == kStairs && battle.IsOfRealm() ? kCrate : kind, place, false);
             }
     });
 }

@@ -18,8 +18,6 @@ namespace practice {
 namespace {
 
 // The realm itself stands for its first floor.
-constexpr int kRealm = 1, kFloor = 2;  // BattleBase::levelType
-
 const std::vector<int32_t>& FloorsOf(int realm) { return Need(BattleBaseManager::instance().Find(realm)).LevelID.id; }
 
 Msg::CheckPointMijing& RecordOf(Player& player, int realm) {
@@ -70,7 +68,7 @@ void Reward(Player& player, Run& run) {
 }  // namespace
 
 const BattleBase* FloorOf(Player& player, const BattleBase* battle) {
-    if (!battle || battle->levelType != kRealm || battle->LevelID.id.empty()) return battle;
+    if (!battle || battle->levelType != BattleBase::Realm || battle->LevelID.id.empty()) return battle;
     const auto& floors = battle->LevelID.id;
     const int next = RecordOf(player, battle->id).CurLevel;
     return next <= std::ssize(floors) ? BattleBaseManager::instance().Find(floors[static_cast<size_t>(next - 1)])
@@ -79,7 +77,7 @@ const BattleBase* FloorOf(Player& player, const BattleBase* battle) {
 
 void EnterRealm(Run& run) {
     const auto* chapter = ChapterBaseManager::instance().Find(run.battle.chapterId);
-    if ((run.battle.levelType != kRealm && run.battle.levelType != kFloor) || !chapter) return;
+    if (!run.battle.IsOfRealm() || !chapter) return;
     const auto& floors = chapter->LevelID.ID;
     const auto floor = std::ranges::find(floors, run.battle.id);
     if (floor == floors.end()) return;

@@ -6,6 +6,7 @@
 #include "framework/commands/SendCommand.h"
 #include "framework/net/NetworkManager.h"
 #include "protocol/HeartBeatCommands.h"
+#include "startup/basics/Spans.h"
 #include "startup/basics/TimeHelper.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Tasks.h"
@@ -15,7 +16,7 @@ namespace VurHotfixRunTime {
 namespace {
 constexpr float kBeat = 15;   // seconds
 constexpr int kPatience = 2;  // beats
-constexpr int64_t kHour = 3'600'000, kReplyLag = 1000;
+constexpr int64_t kReplyLag = 1000;
 }  // namespace
 
 struct HeartBeatController::Replies {

@@ -2,6 +2,7 @@
 #include "framework/ControllerBase.h"
 #include "framework/Game.h"
 #include "framework/net/AnswerWait.h"
+#include "startup/basics/Spans.h"
 #include "startup/basics/TimeHelper.h"
 
 struct ModuleBase;
@@ -22,7 +23,7 @@ public:
     static int64_t Second() { return MSecond() / 1000; }
 
     static DateTime Date(int64_t serverTime) { return TimeHelper::GreenwishTime(serverTime, true); }
-    static int64_t FromUtc(int64_t utc) { return utc + 8 * 3'600'000; }
+    static int64_t FromUtc(int64_t utc) { return utc + 8 * kHour; }
 
     // Each time a full hour begins at which the module refreshes.
     void AddHandle(int moduleId, Action action);

@@ -1,12 +1,13 @@
 #include "clock/OpenHours.h"
 
 #include "engine/Format.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Tasks.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr int64_t kHour = 3'600'000, kDay = 24 * kHour, kNear = kHour / 2;
+constexpr int64_t kNear = kHour / 2;
 }
 
 std::string OpenHours::Opening::Text() const {

@@ -5,6 +5,7 @@
 #include "framework/commands/SendCommand.h"
 #include "framework/net/NetworkManager.h"
 #include "protocol/HeartBeatCommands.h"
+#include "startup/basics/Spans.h"
 #include "startup/basics/TimeHelper.h"
 #include "support/GameFixture.h"
 #include "support/LoopbackServer.h"
@@ -15,7 +16,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int64_t kHour = 3'600'000, kNoon = 1'700'049'600'000;  // 2023-11-15 12:00
+constexpr int64_t kNoon = 1'700'049'600'000;  // 2023-11-15 12:00
 
 class HeartBeat : public GameFixture {
 protected:

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Tasks.h"
 #include "tools/tables/TablePacker.h"
 
@@ -11,7 +12,7 @@ namespace {
 
 using Phase = OpenHours::Phase;
 
-constexpr int64_t kHour = 3'600'000, kDay = 24 * kHour, kToday = 19'676 * kDay;
+constexpr int64_t kToday = 19'676 * kDay;
 constexpr int64_t At(int hour, int minute = 0) { return kToday + hour * kHour + minute * 60'000; }
 
 }  // namespace

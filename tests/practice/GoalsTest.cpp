@@ -170,7 +170,7 @@ TEST_F(GoalsTest, TheReturnIsForWhoWasAwayForAWeek) {
     const auto come = [this](int64_t days) {
         client.reset();
         const std::string token = Login("hero");  // by now the server knows that he has left
-        practice::Ahead += days * practice::kDay;
+        practice::Ahead += days * kDay;
         client = Join(token);
         Enter(*client, character->PlayerId);
     };

@@ -57,7 +57,7 @@ TEST_F(HomeTest, FriendsHaveSomethingToHelpWithEachDay) {
     OfLand<C2L_StoleCommand, L2C_StoleCommand>(kRipe);
     OfLand<C2L_WaterCommand, L2C_WaterCommand>(kGrowing);
     const int64_t before = practice::Ahead;
-    practice::Ahead += practice::kDay;
+    practice::Ahead += kDay;
     const auto farm = Visit(kNeighbour);
     const int64_t then = practice::Now();
     practice::Ahead = before;
@@ -95,7 +95,7 @@ TEST_F(HomeTest, ACropGrowsOnTheOwnFarmAlone) {
     EXPECT_NE(plant(3), 0);  // closed
     EXPECT_NE((OfLand<C2L_PlantGetCommand, L2C_PlantGetCommand>(0)->RetCode), 0);
     const int64_t before = practice::Ahead;
-    practice::Ahead += practice::kHour;
+    practice::Ahead += kHour;
     const auto harvest = OfLand<C2L_PlantGetCommand, L2C_PlantGetCommand>(0);
     practice::Ahead = before;
     ASSERT_EQ(harvest->FarmProduce.size(), 1u);

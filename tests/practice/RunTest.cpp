@@ -281,10 +281,9 @@ TEST_F(RunTest, RemembersTheQuickestClimbOfARealm) {
         EXPECT_EQ(known->MijingData.front()->BestLevel, 1);
         return known->MijingData.front()->Time;
     };
-    constexpr int64_t kDay = 24 * 60 * 60;
-    EXPECT_GE(timeOfClimb(true), kDay);
-    EXPECT_LT(timeOfClimb(false), kDay);
-    EXPECT_LT(timeOfClimb(true), kDay);
+    EXPECT_GE(timeOfClimb(true), kDay / kSecond);
+    EXPECT_LT(timeOfClimb(false), kDay / kSecond);
+    EXPECT_LT(timeOfClimb(true), kDay / kSecond);
 }
 
 TEST_F(RunTest, WaitsForWhoWasCutOff) {

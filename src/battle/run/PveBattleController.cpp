@@ -217,8 +217,7 @@ bool PveBattleController::PrepareScene() const {
         Logger::LogErrorFormat("OnNoticePveBattleInfo: 找不到副本配置 BattleBase! id = {0} ", BattleID());
         return false;
     }
-    constexpr int kGuide = 3, kAbyss = 8, kTreasure = 11;  // BattleBase::levelType
-    const int mapId = battle->levelType == kTreasure ? static_cast<int>(MapInfo()->MapID) : battle->mapID;
+    const int mapId = battle->levelType == BattleBase::TreasureMap ? static_cast<int>(MapInfo()->MapID) : battle->mapID;
     const auto* map = MapBaseManager::instance().Find(mapId);
     if (!map) {
         Logger::LogErrorFormat("OnNoticePveBattleInfo: 找不到地图配置 MapBase! id = {0} ", mapId);
@@ -226,8 +225,8 @@ bool PveBattleController::PrepareScene() const {
     }
     auto& fighting = Game::Get<FightingController>();
     fighting.isTeam = battle->battleMode != 0;
-    fighting.isAbyss = battle->levelType == kAbyss;
-    fighting.isGuide = battle->levelType == kGuide;
+    fighting.isAbyss = battle->levelType == BattleBase::Abyss;
+    fighting.isGuide = battle->levelType == BattleBase::Guide;
     ProcedureDataCache::ChangeSceneID = map->SceneID;
     return true;
 }

@@ -21,13 +21,12 @@ static std::optional<int> Wanted(const BattleBase& battle) {
 }
 
 std::optional<RunAim> RunAim::Now() {
-    constexpr int kMystery = 1, kMysteryToo = 2;  // BattleBase::levelType
     constexpr int kTitle = 540, kFloor = 541;
     const auto& run = Game::Get<PveBattleController>();
     const auto& task = run.TaskInfo();
     const BattleBase* battle = BattleBaseManager::instance().Find(run.BattleID());
     if (!battle || !task) return std::nullopt;
-    const bool isMystery = battle->levelType == kMystery || battle->levelType == kMysteryToo;
+    const bool isMystery = battle->IsOfRealm();
     RunAim aim{isMystery ? CommonHelper::Format(kFloor, task->MijingCurLevel) : CommonHelper::GetTranslate(kTitle), ""};
     if (const auto wanted = Wanted(*battle))
         aim.text = engine::Format("{0}(<color={1}>{2}/{3}</color>)", battle->missionDesc,

@@ -171,8 +171,11 @@ void ChatRow::ShowInvitation() {
                                      : CommonHelper::Format(kBattle, battle->monsterLv, battle->name));
     SetText(mInvite, "NumText", team ? engine::Format("{0}/4", team->Num) : "");
     SetIcon(Below<engine::Image>(mInvite, "Image"), EIconType::Unit, battle ? battle->Icon : "");
-    static const std::map<int, const char*> kGrounds{{1, "popo3"}, {2, "popo3"}, {5, "popo2"}, {8, "popo4"}};
-    const auto ground = kGrounds.find(battle ? battle->levelType : 0);
+    static const std::map<int, const char*> kGrounds{{BattleBase::Realm, "popo3"},
+                                                     {BattleBase::RealmTier, "popo3"},
+                                                     {BattleBase::Boss, "popo2"},
+                                                     {BattleBase::Abyss, "popo4"}};
+    const auto ground = kGrounds.find(battle ? battle->levelType : BattleBase::Ordinary);
     SetPicture(mInvite->Get<engine::Image>(), kAtlas, ground == kGrounds.end() ? "popo1" : ground->second);
 }
 

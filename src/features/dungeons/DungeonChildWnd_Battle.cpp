@@ -53,7 +53,8 @@ void DungeonChildWnd_Battle::InitData(int battleId) {
     m_CurrentModeIndex = static_cast<Info>(std::clamp(battle->battleMode, 0, 2));
     const auto& battles = ChapterController::Battles(*chapter, m_CurrentModeIndex);
     const auto place = std::ranges::find(battles, battle->id);
-    if (place != battles.end() || battle->levelType != 0) m_BattleIndex = static_cast<int>(place - battles.begin());
+    if (place != battles.end() || battle->levelType != BattleBase::Ordinary)
+        m_BattleIndex = static_cast<int>(place - battles.begin());
 }
 
 void DungeonChildWnd_Battle::AfterInit() {

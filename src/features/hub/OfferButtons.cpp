@@ -4,6 +4,7 @@
 #include "engine/ui/Graphic.h"
 #include "features/shops/recharge/RechargeController.h"
 #include "protocol/Recharge.h"
+#include "startup/basics/Spans.h"
 #include "startup/basics/Utility.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/framework/PointerListener.h"
@@ -32,10 +33,9 @@ std::string TimeLeft(int64_t seconds) {
 // What stands on the card's button during its last day: "5小时07分".
 std::string LastHours(int64_t end) {
     constexpr int kHours = 31047, kMinutes = 31048;
-    constexpr int64_t kMinute = 60'000, kDay = 24 * 60 * kMinute;
     const int64_t left = end - HeartBeatController::MSecond();
     if (left < 0 || left >= kDay) return "";
-    const int64_t hours = left / kMinute / 60, minutes = left / kMinute % 60;
+    const int64_t hours = left / kHour, minutes = left / kMinute % 60;
     const std::string rest = CommonHelper::Format(kMinutes, engine::Format("{0:D2}", minutes));
     return hours ? CommonHelper::Format(kHours, hours) + rest : rest;
 }

@@ -5,6 +5,7 @@
 #include "rules/Rules.h"
 #include "rules/SoldPrice.h"
 #include "scenes/procedures/SceneController.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
@@ -148,7 +149,6 @@ void TipsItemWnd::ShowPieces() {
 }
 
 void TipsItemWnd::ShowTime() {
-    constexpr int64_t kDay = 86'400'000;
     auto* text = Find<engine::Text>("Text_Time");
     text->SetText("");
     const auto* item = mItemData->Item.get();

@@ -5,6 +5,7 @@
 #include "features/mail/MailWndEvent.h"
 #include "protocol/Items.h"
 #include "protocol/Mail.h"
+#include "startup/basics/Spans.h"
 #include "startup/basics/TimeHelper.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/Window.h"
@@ -37,7 +38,6 @@ std::string DescriptionOf(const Msg::MailInfo& mail) {
 
 // "3天"; nothing once its time is over.
 std::string TimeLeft(const Msg::MailInfo& mail) {
-    constexpr int64_t kDay = 86'400'000;
     const int64_t left = mail.ValidTime - HeartBeatController::MSecond();
     return left < 1 ? "" : CommonHelper::Format(92, left / kDay + 1);
 }

@@ -3,14 +3,13 @@
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/Items.h"
 #include "protocol/MailCommands.h"
+#include "startup/basics/Spans.h"
 #include "ui/framework/WindowPreview.h"
 #include "ui/items/SampleItem.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
-
-constexpr int64_t kDay = 86'400'000;
 
 std::shared_ptr<Msg::MailInfo> Mail(int kind, int64_t daysAgo, std::vector<std::string> words, std::vector<int> items) {
     auto mail = std::make_shared<Msg::MailInfo>();

@@ -5,6 +5,7 @@
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/SettingCommands.h"
+#include "startup/basics/Spans.h"
 #include "startup/log/Logger.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
 
@@ -15,7 +16,6 @@ namespace {
 const AtLogin<L2C_SettingInfoCommand, &SettingController::ReqSettingInfo> sSettingInfoAtLogin{4};
 
 using Msg::SettingModule;
-constexpr int64_t kDay = 86'400'000;  // milliseconds
 
 int64_t NextMidnight() { return (HeartBeatController::MSecond() / kDay + 1) * kDay; }
 

@@ -6,6 +6,7 @@
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/Store.h"
 #include "protocol/StoreCommands.h"
+#include "startup/basics/Spans.h"
 #include "tables/Codes.h"
 #include "ui/framework/WindowPreview.h"
 #include "ui/shared/OpenWindow.h"
@@ -16,7 +17,7 @@ namespace {
 
 // The third is sold out.
 void Stock(auto& store, int first, int count) {
-    constexpr int64_t kThreeHours = 3 * 3'600'000;
+    constexpr int64_t kThreeHours = 3 * kHour;
     store.GoodNextRefreshTime = HeartBeatController::MSecond() + kThreeHours;
     for (int place = 0; place < count; ++place) {
         auto& grid = store.Grid.emplace_back(std::make_shared<Msg::RandomStoreGrid>());

@@ -19,6 +19,7 @@
 #include "protocol/ErrorCode.h"
 #include "protocol/NewTeamCommands.h"
 #include "scenes/procedures/SceneController.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
@@ -33,8 +34,6 @@ using Msg::ErrorCode, Msg::TeamJudgeMember, Msg::TeamJudgeUpdateType;
 
 namespace {
 
-// Kinds of battles (BattleBase::levelType) whose rooms the server has put together.
-constexpr int kBossBattle = 5, kTreasureMap = 11;
 constexpr int kRemoved = 320, kDissolved = 316, kInvitation = 267;  // texts
 
 // Asked for once, as battles, teams and members are by their numbers.
@@ -211,15 +210,14 @@ bool TeamController::InviteState(int level) const {
 
 bool TeamController::CanMatch() const {
     const auto* battle = Battle();
-    return battle && battle->levelType != kBossBattle && battle->levelType != kTreasureMap && IsLeader() &&
-           EmptyPosion() >= 0 && mRoom->State == Msg::TeamState::TypePublic;
+    return battle && battle->levelType != BattleBase::Boss && battle->levelType != BattleBase::TreasureMap &&
+           IsLeader() && EmptyPosion() >= 0 && mRoom->State == Msg::TeamState::TypePublic;
 }
 
 std::string TeamController::TimeLeft() const {
     constexpr int kOver = 31083, kMinutes = 695, kLastMinute = 31057;
-    constexpr int64_t kMinute = 60'000;
     const auto* battle = Battle();
-    if (!battle || battle->levelType != kBossBattle || mRoom->EndTime < 1) return "";
+    if (!battle || battle->levelType != BattleBase::Boss || mRoom->EndTime < 1) return "";
     const int64_t left = mRoom->EndTime - HeartBeatController::MSecond();
     if (left < 1) return CommonHelper::GetTranslate(kOver);
     return left < kMinute ? CommonHelper::GetTranslate(kLastMinute) : CommonHelper::Format(kMinutes, left / kMinute);
@@ -301,7 +299,7 @@ void TeamController::TeamJudge() {
     constexpr int kFewMembers = 271, kNoFood = 756, kPackAndReady = 31114;
     const auto* battle = Battle();
     if (!battle) return;
-    const bool isBoss = battle->levelType == kBossBattle;
+    const bool isBoss = battle->levelType == BattleBase::Boss;
     if (!IsLeader()) {
         if (isBoss) return ReqTeamJudgeMatchReady();
         return WithFood(kNoFood, kPackAndReady, [this] { ReqTeamJudgeMatchReady(); });
@@ -325,7 +323,7 @@ void TeamController::LeaveTeam() {
     constexpr int kLeave = 270, kDissolve = 690, kDissolveLate = 691;
     const auto* battle = Battle();
     const bool isOver = mRoom->EndTime > 0 && mRoom->EndTime <= HeartBeatController::MSecond();
-    const bool isBossLeader = battle && battle->levelType == kBossBattle && IsLeader();
+    const bool isBossLeader = battle && battle->levelType == BattleBase::Boss && IsLeader();
     const int question = !isBossLeader ? kLeave : isOver ? kDissolveLate : kDissolve;
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(question), [this] {
         if (!TeamState()) ReqTeamJudgeExit();  // he may have been removed meanwhile
@@ -388,8 +386,8 @@ void TeamController::ReqTeamJudgeChangeLeader(int64_t memberId) {
     const auto* battle = Battle();
     const Member member = Find(memberId);
     if (!battle || !member) return;
-    if (battle->levelType == kBossBattle) return TipsWnd::ShowText(kNotForBosses);
-    if (battle->levelType == kTreasureMap) return TipsWnd::ShowText(kNotForMaps);
+    if (battle->levelType == BattleBase::Boss) return TipsWnd::ShowText(kNotForBosses);
+    if (battle->levelType == BattleBase::TreasureMap) return TipsWnd::ShowText(kNotForMaps);
     SendCommand<C2L_TeamJudgeChangeLeaderCommand>([&](auto& request) { request.Index = member->Index; });
 }
 

@@ -30,9 +30,9 @@ bool HasReached(const ::BattleBase& battle) {
 }  // namespace
 
 bool MayJoin(int battleId) {
-    constexpr int kRealmTier = 2, kNotReached = 961, kLocked = 793, kTooLittle = 821;
+    constexpr int kNotReached = 961, kLocked = 793, kTooLittle = 821;
     const auto* battle = BattleBaseManager::instance().Find(battleId);
-    const bool isTier = battle && battle->levelType == kRealmTier;
+    const bool isTier = battle && battle->levelType == BattleBase::RealmTier;
     if (battle && (isTier ? HasReached(*battle) : Game::Get<ChapterController>().BattleStatus(battleId)))
         return HoldsPrice(*battle, kTooLittle);
     TipsWnd::ShowText(isTier ? kNotReached : kLocked);

@@ -24,10 +24,9 @@ namespace {
 TeamController& Teams() { return Game::Get<TeamController>(); }
 
 std::string TitleOf(const Msg::TeamJudgeListInfo& team) {
-    constexpr int kBoss = 5;  // BattleBase::levelType
     const auto* battle = BattleBaseManager::instance().Find(team.CheckPoint);
     if (!battle) return "";
-    return !team.TeamTreasureData && battle->levelType == kBoss
+    return !team.TeamTreasureData && battle->levelType == BattleBase::Boss
                ? engine::Format("Lv{0}.{1}", battle->monsterLv, battle->name)
                : DungeonTitle(*battle, team.TeamTreasureData);
 }

@@ -6,6 +6,10 @@ struct BattleBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"BattleBase", 0xC1E937C4};
     int64_t Key() const { return id; }
 
+    // Kinds of battles, in levelType; kinds that are not named are ordinary, too.
+    enum LevelType { Ordinary = 0, Realm = 1, RealmTier = 2, Guide = 3, Boss = 5, Abyss = 8, TreasureMap = 11 };
+    bool IsOfRealm() const { return levelType == Realm || levelType == RealmTier; }
+
     struct MonsterInfo : QX_Table::Binary {
         int32_t MonsterId = 0;  // UnitBase id
         int32_t MonsterLv = 0;
@@ -66,8 +70,7 @@ struct BattleBase : QX_Table::Binary {
     int32_t createSceneObjID = 0;
     int32_t IfOpen = 0;       // 1 = not released yet
     std::string DungeonMisc;  // free text in the mission area before the fight
-    // level kind, e.g. 0 ordinary, 1 and 2 mystery realm, 3 tutorial, 5 boss, 8 abyss, 11 treasure map
-    int32_t levelType = 0;
+    int32_t levelType = Ordinary;  // a LevelType
     LevelIDs LevelID;  // tier battles of a mystery realm; else empty
     std::string missionDesc;
     int32_t fightingTips = 0;

@@ -5,6 +5,7 @@
 #include "features/arena/competition/PVPUIController.h"
 #include "framework/Records.h"
 #include "protocol/PVPUICommands.h"
+#include "startup/basics/Spans.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/Hub.h"
 #include "world/builders/ProcedureTypes.h"
@@ -106,7 +107,7 @@ TEST_F(Competitions, TheHubCountsDownToThem) {
     const auto button = std::ranges::find_if(
         buttons, [](const HubButton* one) { return std::string_view(one->ways.name) == "Button_PK"; });
     ASSERT_NE(button, buttons.end());
-    constexpr int64_t kSecond = 1000, kOpening = (19'676 * 24 + 14) * 3600 * kSecond;
+    constexpr int64_t kOpening = 19'676 * kDay + 14 * kHour;
     struct Case {
         int64_t seconds;  // from the opening
         std::string text;

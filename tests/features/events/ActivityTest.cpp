@@ -7,12 +7,13 @@
 #include "features/remind/RemindController.h"
 #include "framework/commands/Requests.h"
 #include "protocol/ActTreeCommands.h"
+#include "startup/basics/Spans.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int64_t kHour = 3'600'000, kMidnight = 19'676 * 24 * kHour;
+constexpr int64_t kMidnight = 19'676 * kDay;
 constexpr int kModule = 28;  // midnight
 
 class Activities : public FeatureFixture {

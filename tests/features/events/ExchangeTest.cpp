@@ -3,12 +3,13 @@
 #include "features/events/activities/ExchangeController.h"
 #include "protocol/ActDropExchangeCommands.h"
 #include "protocol/BagCommands.h"
+#include "startup/basics/Spans.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int64_t kDay = 86'400'000, kToday = 19'676 * kDay;
+constexpr int64_t kToday = 19'676 * kDay;
 
 TEST(PointExchange, SaysHowFarTheNextStepIs) {
     const std::vector<int32_t> steps{0, 100, 500, 1000};

@@ -3,13 +3,14 @@
 #include "features/events/feasts/CelebrationWnd.h"
 #include "features/remind/RemindController.h"
 #include "protocol/SevenDay2Commands.h"
+#include "startup/basics/Spans.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int64_t kDay = 86'400'000, kToday = 19'676 * kDay;
+constexpr int64_t kToday = 19'676 * kDay;
 
 class Feasts : public FeatureFixture {
 protected:

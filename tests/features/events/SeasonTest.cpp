@@ -4,12 +4,13 @@
 #include "features/events/season/SeasonController.h"
 #include "features/remind/RemindController.h"
 #include "protocol/SeasonCommands.h"
+#include "startup/basics/Spans.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int64_t kDay = 86'400'000, kToday = 19'676 * kDay;
+constexpr int64_t kToday = 19'676 * kDay;
 
 class Seasons : public FeatureFixture {
 protected:

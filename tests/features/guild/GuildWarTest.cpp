@@ -5,6 +5,7 @@
 #include "framework/Records.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/GuildWarCommands.h"
+#include "startup/basics/Spans.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
@@ -14,7 +15,7 @@ namespace {
 using testing::ElementsAre;
 using Stage = GuildWarController::Stage;
 
-constexpr int64_t kHour = 3'600'000, kMidnight = 19'676 * 24 * kHour;
+constexpr int64_t kMidnight = 19'676 * kDay;
 
 class GuildWars : public FeatureFixture {
 protected:

@@ -5,6 +5,7 @@
 #include "features/mail/MailWnd.h"
 #include "features/mail/MailWndEvent.h"
 #include "protocol/MailCommands.h"
+#include "startup/basics/Spans.h"
 #include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -116,7 +117,7 @@ TEST_F(Mails, AreDeletedAndPickedTogetherOnlyWhenAnyCanBe) {
 
 TEST_F(Mails, AreReadInTheirWindow) {
     Connect();
-    constexpr int64_t kNow = 1'772'971'200'000, kDay = 86'400'000;
+    constexpr int64_t kNow = 1'772'971'200'000;
     Game::Get<HeartBeatController>().ResetGameTime(kNow);
     const auto mail = [](int64_t id, int64_t time, int64_t left) {
         auto mail = Mail(id, time);

@@ -4,6 +4,7 @@
 #include "features/modes/worldboss/WorldBossWnd.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/WorldBossCommands.h"
+#include "startup/basics/Spans.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
@@ -12,7 +13,7 @@ namespace {
 
 using testing::ElementsAre;
 
-constexpr int64_t kHour = 3'600'000, kMidnight = 19'676 * 24 * kHour;
+constexpr int64_t kMidnight = 19'676 * kDay;
 
 class WorldBosses : public FeatureFixture {
 protected:

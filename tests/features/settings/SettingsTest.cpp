@@ -12,12 +12,13 @@
 #include "protocol/GMCommands.h"
 #include "protocol/GuideCommands.h"
 #include "protocol/SettingCommands.h"
+#include "startup/basics/Spans.h"
 
 namespace VurHotfixRunTime {
 
 class Settings : public LoginFixture {
 protected:
-    static constexpr int64_t kDay = 86'400'000, kElevenPm = 20'000 * kDay + 23 * 3'600'000;
+    static constexpr int64_t kElevenPm = 20'000 * kDay + 23 * kHour;
     void SetUp() override {
         LoginFixture::SetUp();
         Connect(EServerType::Game);

@@ -3,13 +3,14 @@
 #include "features/shops/recharge/RechargeController.h"
 #include "framework/commands/Requests.h"
 #include "protocol/RechargeCommands.h"
+#include "startup/basics/Spans.h"
 #include "support/ServerFixture.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int64_t kHour = 3'600'000, kDay = 24 * kHour, kToday = 20'000 * kDay;
+constexpr int64_t kToday = 20'000 * kDay;
 
 class OffersTest : public ServerFixture {
 protected:

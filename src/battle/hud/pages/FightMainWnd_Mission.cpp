@@ -58,11 +58,11 @@ void FightMainWnd_Mission::AskToLeave() {
 
 // What may refuse comes first: a fight that ended cannot be taken back.
 void FightMainWnd_Mission::OnConfirmLeave() {
-    constexpr int kFinishFirst = 681, kGuide = 3;  // BattleBase::levelType
+    constexpr int kFinishFirst = 681;
     if (Run().SettleInfo()) return;                // meanwhile: he is asked already how to go on
     const BattleBase* battle = BattleBaseManager::instance().Find(Run().BattleID());
     const bool isDone = Run().IsTaskFinish();
-    if (battle && battle->levelType == kGuide && !isDone) return TipsWnd::ShowText(kFinishFirst);
+    if (battle && battle->levelType == BattleBase::Guide && !isDone) return TipsWnd::ShowText(kFinishFirst);
     Game::Get<FightingController>().LeaveFight();
     if (isDone && !Run().IsSettled())
         Run().ReqSettleInfo();

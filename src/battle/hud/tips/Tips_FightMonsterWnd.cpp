@@ -73,13 +73,12 @@ void Tips_FightMonsterWnd::AfterShow() {
 
 // In a run its monsters all have one level, in a treasure map that of the map. The last run is still known elsewhere.
 std::string Tips_FightMonsterWnd::Level() const {
-    constexpr int kTreasure = 11;  // BattleBase::levelType
     const auto& run = Game::Get<PveBattleController>();
     const BattleBase* battle = BattleBaseManager::instance().Find(run.BattleID());
     if (!battle || ProcedureHelper::Present() != EProcedureType::Pve)
         return engine::Format("Lv{0}", mUnitInfo->Level());
     const auto treasure = run.MapInfo() ? run.MapInfo()->TreasureData : nullptr;
-    const bool isTreasure = battle->levelType == kTreasure && treasure && treasure->Lv > 0;
+    const bool isTreasure = battle->levelType == BattleBase::TreasureMap && treasure && treasure->Lv > 0;
     return engine::Format("Lv{0}", isTreasure ? static_cast<int>(treasure->Lv) : battle->monsterLv);
 }
 

@@ -7,6 +7,7 @@
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/ArenaCommands.h"
 #include "protocol/ArenaUICommands.h"
+#include "startup/basics/Spans.h"
 #include "ui/framework/WindowPreview.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -51,7 +52,7 @@ const SampleData sArena{[] {
         for (const char* name : kNames) {
             auto& fight = Records::Add(report.Msg);
             const int place = static_cast<int>(report.Msg.size());
-            fight.Time = HeartBeatController::MSecond() - 3'600'000 * place;
+            fight.Time = HeartBeatController::MSecond() - kHour * place;
             fight.Name = name;
             fight.State = place % 2;
             fight.Result = place % 3;

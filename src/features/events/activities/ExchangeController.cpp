@@ -7,14 +7,13 @@
 #include "protocol/ActDropExchangeCommands.h"
 #include "protocol/ActScoreExchangeCommands.h"
 #include "protocol/BagCommands.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Recharge.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
-
-constexpr int64_t kDay = 86'400'000;
 
 const AtLogin<L2C_ActDropExchangeInfoCommand, &BootyExchangeController::ReqInfo> sDropsAtLogin{53};
 const AtLogin<L2C_ActScoreExchangeInfoCommand, &PointExchangeController::ReqInfo> sPointsAtLogin{54};

@@ -1,6 +1,7 @@
 #include "features/events/activities/ExchangeWnd.h"
 
 #include "features/events/activities/ExchangeController.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
 
@@ -17,11 +18,11 @@ static ExchangeController& The() {
 // "2天5小时", and on the last day "3小时4分5秒".
 static std::string TimeLeft(int64_t seconds) {
     constexpr int kDays = 92, kHours = 31050, kMinutes = 31048, kSeconds = 31051;
-    constexpr int64_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
-    const auto hours = CommonHelper::Format(kHours, seconds % kDay / kHour);
-    if (seconds >= kDay) return CommonHelper::Format(kDays, seconds / kDay) + hours;
-    return hours + CommonHelper::Format(kMinutes, seconds % kHour / kMinute) +
-           CommonHelper::Format(kSeconds, seconds % kMinute);
+    const int64_t left = seconds * kSecond;
+    const auto hours = CommonHelper::Format(kHours, left % kDay / kHour);
+    if (left >= kDay) return CommonHelper::Format(kDays, left / kDay) + hours;
+    return hours + CommonHelper::Format(kMinutes, left % kHour / kMinute) +
+           CommonHelper::Format(kSeconds, seconds % 60);
 }
 
 ExchangeWnd::ExchangeWnd(StoreController::Location store, Exchange exchange, Texts texts)

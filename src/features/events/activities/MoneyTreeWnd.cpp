@@ -4,6 +4,7 @@
 #include "features/events/activities/ActTreeController.h"
 #include "protocol/ActTreeCommands.h"
 #include "rules/Rules.h"
+#include "startup/basics/Spans.h"
 #include "ui/Window.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/widgets/UIHelper.h"
@@ -68,7 +69,6 @@ void MoneyTreeWnd::RefreshRecord() {
 
 // The last day is counted down.
 void MoneyTreeWnd::ShowTimeLeft() {
-    constexpr int64_t kDay = 86'400'000;
     const Activity& event = Tree().Event();
     const bool isLastDay = event.End() - HeartBeatController::MSecond() < kDay;
     SetText("OpeningTime", DateRange(event.Begin(), event.End()));

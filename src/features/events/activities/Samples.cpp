@@ -12,6 +12,7 @@
 #include "protocol/ActStoreCommands.h"
 #include "protocol/ActTreeCommands.h"
 #include "protocol/WishingWellCommands.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Draws.h"
 #include "tables/catalogue/Events.h"
 #include "tables/catalogue/Recharge.h"
@@ -21,8 +22,6 @@
 namespace VurHotfixRunTime {
 
 namespace {
-
-constexpr int64_t kDay = 86'400'000;
 
 void Open(auto& info, int64_t left = 5 * kDay) {
     info.IsOpen = true;

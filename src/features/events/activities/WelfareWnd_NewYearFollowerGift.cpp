@@ -25,11 +25,11 @@ void WelfareWnd_NewYearFollowerGift::AfterShow() {
 }
 
 void WelfareWnd_NewYearFollowerGift::Refresh() {
-    constexpr int kDay = 12189, kTooFew = 31098;
+    constexpr int kNthDay = 12189, kTooFew = 31098;
     SetText("TimeText", DateRange(Mine().Event().Begin(), Mine().Event().End()));
     mDays.Fill(LoginActivityBaseManager::instance().Rows(), &LoginActivityBase::day,
                [](engine::Node* cell, const LoginActivityBase& row) {
-                   GoalRow::Show(cell, {.name = CommonHelper::Format(kDay, row.day),
+                   GoalRow::Show(cell, {.name = CommonHelper::Format(kNthDay, row.day),
                                         .state = Mine().StateOf(row.day),
                                         .reward = row.rewardbaseID,
                                         .claim = [day = row.day] { Mine().ReqActLoginGet(day); },

@@ -6,6 +6,7 @@
 #include "framework/commands/On.h"
 #include "protocol/SevenDay2Commands.h"
 #include "protocol/SevenDay3Commands.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Events.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/CommonHelper.h"
@@ -13,8 +14,6 @@
 namespace VurHotfixRunTime {
 
 namespace {
-
-constexpr int64_t kDay = 86'400'000;
 
 const AtLogin<L2C_SevenDay2InfoCommand, &SevenDay2Controller::ReqSevenDay2Info> sCelebrationAtLogin{41};
 const AtLogin<L2C_SevenDay3InfoCommand, &SevenDay3Controller::ReqSevenDay3Info> sReturnAtLogin{51};

@@ -4,6 +4,7 @@
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/SevenDay2Commands.h"
 #include "protocol/SevenDay3Commands.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Events.h"
 #include "ui/framework/WindowPreview.h"
 
@@ -13,7 +14,6 @@ namespace {
 
 template <class Info, class Goals, class Rewards>
 void Fill(Info& info, int daysLeft) {
-    constexpr int64_t kDay = 86'400'000;
     info.EndTime = (HeartBeatController::MSecond() / kDay + daysLeft) * kDay;
     info.Score = 130;
     for (const auto& row : Goals::instance().Rows()) {

@@ -3,6 +3,7 @@
 #include "framework/Records.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/SeasonCommands.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Draws.h"
 #include "ui/framework/WindowPreview.h"
 
@@ -11,7 +12,6 @@ namespace VurHotfixRunTime {
 namespace {
 
 const SampleData sSeason{[] {
-    constexpr int64_t kDay = 86'400'000;
     ReceiveCommand<L2C_SeasonPassInfoCommand>([](Msg::L2C_SeasonPassInfo& season) {
         season.Level = 7;
         season.Exp = 90;

@@ -8,6 +8,7 @@
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/Items.h"
 #include "protocol/LuckyDrawCommands.h"
+#include "startup/basics/Spans.h"
 #include "ui/Window.h"
 #include "ui/items/SampleItem.h"
 
@@ -17,11 +18,10 @@ namespace {
 
 const SampleData sFestival{[] {
     ReceiveCommand<L2C_LuckyDrawInfo>([](auto& info) {
-        constexpr int64_t kWeek = 7 * 86'400'000;
         info.Type2DrawCount = 27;
         info.IsOpen = true;
         info.Start = HeartBeatController::MSecond();
-        info.End = info.Start + kWeek;
+        info.End = info.Start + 7 * kDay;
     });
 }};
 

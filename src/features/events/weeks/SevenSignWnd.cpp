@@ -70,7 +70,7 @@ void SevenSignWnd::Refresh() {
 }
 
 void SevenSignWnd::ShowDay(engine::Node* cell, const ::SevenDayRewardBase& day) {
-    constexpr int kDay = 31081, kDone = 41;
+    constexpr int kSpecialDay = 31081, kDone = 41;
     constexpr std::array kNames{"一", "二", "三", "四", "五", "六", "七", "八", "九", "十"};
     constexpr ClaimCell::Marks kMarks{.taken = "HadCheck"};
     const EClaim state = Mine().StateOf(day);
@@ -79,7 +79,8 @@ void SevenSignWnd::ShowDay(engine::Node* cell, const ::SevenDayRewardBase& day) 
         kMarks);
     for (engine::Node* touched : {cell, Find("Item", cell)})
         RegisterEventClick(touched, [this, cell, &day] { OnClickDay(cell, day); });
-    SetText("SpText", CommonHelper::Format(kDay, kNames[static_cast<size_t>(day.day - 1) % kNames.size()]), cell);
+    SetText("SpText", CommonHelper::Format(kSpecialDay, kNames[static_cast<size_t>(day.day - 1) % kNames.size()]),
+            cell);
     SetText("Text_Mission", ProgressOf(day), cell);
     SetDot(cell, Mine().HasReward(day), "Alert");
     if (state == EClaim::Ready) mEffects->PlayEffect(kDone, Find("EffectRoot", cell));

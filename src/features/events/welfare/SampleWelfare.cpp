@@ -16,6 +16,7 @@
 #include "protocol/OnlineRewardCommands.h"
 #include "protocol/RechargeCommands.h"
 #include "protocol/SignCommands.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Events.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
@@ -48,7 +49,6 @@ const SampleData sMonth{[] {
 
 // A lunch that waits, a free pack, a plan on its third day, and two targets reached.
 const SampleData sOffers{[] {
-    constexpr int64_t kHour = 3'600'000;
     const int64_t now = HeartBeatController::MSecond();
     ReceiveCommand<L2C_PowerReturnInfo>([](auto& meals) { meals.State = {2, 1, 0}; });
     ReceiveCommand<L2C_RechargeStoreInfo>([](auto& store) {

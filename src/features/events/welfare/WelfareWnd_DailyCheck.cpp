@@ -67,10 +67,10 @@ void WelfareWnd_DailyCheck::RefreshInfo() {
 }
 
 void WelfareWnd_DailyCheck::ShowDay(engine::Node* cell, const ::SignBase& row) {
-    constexpr int kDay = 31085, kWaits = 22;
+    constexpr int kNthDay = 31085, kWaits = 22;
     constexpr ClaimCell::Marks kMarks{.ready = "Now", .taken = "HadCheck"};
     const EClaim state = StateOf(row.day);
-    SetText("Day_Num", CommonHelper::Format(kDay, row.day), cell);
+    SetText("Day_Num", CommonHelper::Format(kNthDay, row.day), cell);
     ClaimCell::Show(cell, {.state = state, .reward = row.rewardid, .claim = [] { Mine().ReqSignIn(); }}, kMarks);
     engine::Node* item = Find("Item", cell);
     mEffects->ClearItemEffect(item);

@@ -5,6 +5,8 @@
 #include "features/shops/recharge/RechargeController.h"
 #include "features/shops/recharge/RechargeWndEvent.h"
 #include "protocol/Recharge.h"
+#include "startup/basics/Spans.h"
+#include "startup/basics/Utility.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
@@ -83,10 +85,10 @@ void WelfareWnd_DailySurprise::ShowDetails(const Box& box) {
 
 void WelfareWnd_DailySurprise::ShowBoxes(const Msg::L2C_RechargeCountReward& info,
                                          const ::RechargeCountRewardBase& row) {
-    constexpr int kDay = 31087;
+    constexpr int kNthDay = 31087;
     for (int day = 0; day < kBoxes; ++day)
         ShowBox(kDays[static_cast<size_t>(day)],
-                {CommonHelper::Format(kDay, day + 1), day, RechargeCountType::CountReward,
+                {CommonHelper::Format(kNthDay, day + 1), day, RechargeCountType::CountReward,
                  EClaim{info.State[static_cast<size_t>(day)]}, ListOf(row.item, day)},
                 kChest);
     ShowBox("SuperRewards",
@@ -108,7 +110,6 @@ void WelfareWnd_DailySurprise::ShowDaily(const Msg::L2C_RechargeCountReward& inf
 void WelfareWnd_DailySurprise::ShowProgress(const Msg::L2C_RechargeCountReward& info,
                                             const ::RechargeCountRewardBase& row) {
     constexpr int kPaid = 69, kMissing = 70, kAllDone = 319, kDays = 92, kHours = 31050, kHundredths = 100;
-    constexpr int64_t kDay = 86'400;
     const auto targets = ParseNumbers(row.price);
     const size_t step = static_cast<size_t>(std::clamp(info.StateIdx - 1, 0, kBoxes - 1));
     const int64_t missing = step < targets.size() ? targets[step] - info.HadRecharge : 0;
@@ -125,9 +126,9 @@ void WelfareWnd_DailySurprise::ShowProgress(const Msg::L2C_RechargeCountReward& 
     CountDownTo(
         Find<engine::Text>("TimeText"), end, [this] { Referensh(); },
         [](int64_t left) {
-            return left < kDay
-                       ? engine::Format("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60)
-                       : CommonHelper::Format(kDays, left / kDay) + CommonHelper::Format(kHours, left % kDay / 3600);
+            const int64_t days = left * kSecond / kDay;
+            return days ? CommonHelper::Format(kDays, days) + CommonHelper::Format(kHours, left / 3600 % 24)
+                        : Utility::TimeStrBySecond(left);
         });
 }
 

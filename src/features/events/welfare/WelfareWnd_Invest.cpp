@@ -10,6 +10,8 @@
 #include "features/shops/recharge/RechargeWndEvent.h"
 #include "framework/Records.h"
 #include "protocol/Recharge.h"
+#include "startup/basics/Spans.h"
+#include "startup/basics/Utility.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
@@ -34,9 +36,8 @@ RechargeController& Mine() { return Game::Get<RechargeController>(); }
 // "3天后", on the last day its hours.
 std::string TimeLeft(int64_t seconds) {
     constexpr int kDays = 31088;
-    constexpr int64_t kDay = 86'400;
-    return seconds < kDay ? engine::Format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60)
-                          : CommonHelper::Format(kDays, seconds / kDay);
+    const int64_t days = seconds * kSecond / kDay;
+    return days ? CommonHelper::Format(kDays, days) : Utility::TimeStrBySecond(seconds);
 }
 
 }  // namespace
@@ -93,7 +94,7 @@ void WelfareWnd_Invest::ShowPlan(Plan& plan, const ::RechargeInvestBase& row) {
 }
 
 void WelfareWnd_Invest::ShowDays(Plan& plan, const ::RechargeInvestBase& row, const Msg::InvestMsg* bought) {
-    constexpr int kDay = 31087, kGlow = 33;
+    constexpr int kNthDay = 31087, kGlow = 33;
     const auto rewards = ParseNumbers(row.reward);
     const auto before = std::exchange(plan.states, {});
     engine::Node* taken = nullptr;
@@ -106,7 +107,7 @@ void WelfareWnd_Invest::ShowDays(Plan& plan, const ::RechargeInvestBase& row, co
         const EClaim state = isTaken ? EClaim::Taken : isOpen ? EClaim::Ready : EClaim::NotYet;
         const auto claim = [id = row.id, day] { Mine().C2L_InvestGet(id, static_cast<int>(day)); };
         ClaimCell::Show(cell, {.state = state, .claim = claim, .items = {{kGold, rewards[day]}}});
-        SetText("Word", CommonHelper::Format(kDay, day + 1), cell);
+        SetText("Word", CommonHelper::Format(kNthDay, day + 1), cell);
         const bool isNext = state == EClaim::NotYet && !std::exchange(isNextKnown, true);
         SetActive("Wait", isNext, cell);
         if (isNext)

@@ -5,6 +5,7 @@
 #include "features/guild/boss/BossRanks.h"
 #include "features/guild/boss/GuildBossController.h"
 #include "protocol/GuildBoss.h"
+#include "startup/basics/Spans.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
@@ -16,7 +17,6 @@ GuildBossController& Boss() { return Game::Get<GuildBossController>(); }
 
 std::string Age(int64_t time) {
     constexpr int kHours = 31068, kMinutes = 31069;
-    constexpr int64_t kMinute = 60'000, kHour = 60 * kMinute;
     const int64_t age = std::max<int64_t>(HeartBeatController::MSecond() - time, 0);
     return age >= kHour ? CommonHelper::Format(kHours, age / kHour) : CommonHelper::Format(kMinutes, age / kMinute);
 }

@@ -84,7 +84,7 @@ void GuildWnd_Fight::RefreshByOccupyInfo() {
 // What a chapter earns in a day, in thousands.
 void GuildWnd_Fight::RefreshByDeclareWarInfo() {
     constexpr int kNotDeclared = 12142, kEarnings = 12140;
-    constexpr double kDay = 0.024;
+    constexpr double kThousandsADay = 0.024;
     engine::Node* declare = Find("Declare");
     const int id = War().DeclareWarID();
     const auto* chapter = ChapterBaseManager::instance().Find(id);
@@ -92,7 +92,8 @@ void GuildWnd_Fight::RefreshByDeclareWarInfo() {
     ShowChapter(declare, chapter);
     SetText("Name", chapter ? chapter->chapterName : CommonHelper::GetTranslate(kNotDeclared), declare);
     SetText("Capacity",
-            chapter && war ? CommonHelper::Format(kEarnings, war->earnings.min * kDay, war->earnings.max * kDay)
+            chapter && war ? CommonHelper::Format(kEarnings, war->earnings.min * kThousandsADay,
+                                                  war->earnings.max * kThousandsADay)
                            : CommonHelper::GetTranslate(kNone),
             declare);
     SetActive("GoTo_Button", !chapter);

@@ -4,13 +4,13 @@
 #include "framework/Records.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/GuildWarCommands.h"
+#include "startup/basics/Spans.h"
 #include "ui/framework/WindowPreview.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int64_t kHour = 3'600'000;
 constexpr const char* kGuilds[]{"半盏灯", "听潮阁", "拾荒队"};
 
 std::shared_ptr<Msg::GuildWarBaseGuild> Guild(int index, bool isWinner) {

@@ -9,6 +9,7 @@
 #include "protocol/DailyTower.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
+#include "startup/basics/Spans.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
@@ -34,11 +35,11 @@ LineUpState TowerState(int64_t member) {
 
 std::string TimeToReset(int64_t left) {
     constexpr int kDays = 92, kHours = 31050, kMinutes = 31048, kSeconds = 31051;
-    constexpr int64_t kHour = 3600, kDay = 24 * kHour;
+    const int64_t days = left * kSecond / kDay;
     const std::string minutes = CommonHelper::Format(kMinutes, left / 60 % 60);
-    if (left < kHour) return minutes + CommonHelper::Format(kSeconds, left % 60);
-    const std::string hours = CommonHelper::Format(kHours, left / kHour % 24) + minutes;
-    return left < kDay ? hours : CommonHelper::Format(kDays, left / kDay) + hours;
+    if (left < 3600) return minutes + CommonHelper::Format(kSeconds, left % 60);
+    const std::string hours = CommonHelper::Format(kHours, left / 3600 % 24) + minutes;
+    return days ? CommonHelper::Format(kDays, days) + hours : hours;
 }
 
 }  // namespace VurHotfixRunTime

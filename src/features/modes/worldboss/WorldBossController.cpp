@@ -8,6 +8,7 @@
 #include "framework/commands/SendCommand.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/WorldBossCommands.h"
+#include "startup/basics/Spans.h"
 #include "ui/framework/WindowsManager.h"
 #include "world/builders/ProcedureTypes.h"
 
@@ -74,7 +75,7 @@ bool WorldBossController::IsInSight() {
 }
 
 int64_t WorldBossController::SecondsOfPause() const {
-    constexpr int64_t kPause = 30'000, kSecond = 1000;
+    constexpr int64_t kPause = 30'000;
     const int64_t left = CD + kPause - HeartBeatController::MSecond();
     return CD == 0 || left <= 0 ? 0 : (left + kSecond - 1) / kSecond;
 }

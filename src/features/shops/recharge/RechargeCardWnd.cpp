@@ -4,6 +4,7 @@
 #include "features/shops/recharge/Pay.h"
 #include "features/shops/recharge/RechargeController.h"
 #include "features/shops/recharge/RechargeWndEvent.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
@@ -69,7 +70,6 @@ void RechargeCardWnd::RefreshSeven() {
 }
 
 void RechargeCardWnd::RefreshThirty() {
-    constexpr int64_t kDay = 24 * 3'600'000;
     const int64_t left = Recharge().MonthlyCardZEndTime() - HeartBeatController::MSecond();
     SetText("ThirtyTimeText",
             left < 0 ? CommonHelper::GetTranslate(kNotActive) : CommonHelper::Format(kDaysLeft, left / kDay));

@@ -16,6 +16,7 @@
 #include "protocol/RechargeCommands.h"
 #include "rules/ItemPairs.h"
 #include "startup/Game.h"
+#include "startup/basics/Spans.h"
 #include "startup/host/PlatformBase.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Events.h"
@@ -50,7 +51,6 @@ const Provides sCardActive(Features::IsCardActive, [](int card) {
 });
 
 enum State { Open, Ready, Taken };
-constexpr int64_t kHour = 3'600'000, kDay = 24 * kHour;
 
 PlatformBase& Platform() { return VurBaseFramework::Game::platform(); }
 
@@ -345,7 +345,6 @@ bool RechargeController::isRewarShow() const { return mRewardData && mRewardData
 bool RechargeController::isInfoShow() const { return mInfo && mInfo->IsShow; }
 
 int64_t RechargeController::PayoutTime(const Msg::InvestMsg& plan, size_t day) {
-    constexpr int64_t kMinute = 60'000;
     const auto* row = RechargeInvestBaseManager::instance().Find(plan.Id);
     const auto times = row ? ParseNumbers(row->time) : std::vector<int64_t>();
     return day < times.size() ? plan.StartTime + times[day] * kMinute : std::numeric_limits<int64_t>::max() / 2;

@@ -5,6 +5,7 @@
 #include "features/shops/recharge/Pay.h"
 #include "features/shops/recharge/RechargeController.h"
 #include "features/shops/recharge/RechargeWndEvent.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
@@ -26,7 +27,6 @@ const TabPage sPage{"RechargeEvenItemWnd", "RechargeWnd", 2, {.isShown = [] { re
 // Each day of the activity, from the hour of its beginning, has a template of packs; days beyond the list keep the
 // last.
 std::vector<const RechargeDropBase*> TodaysPacks() {
-    constexpr int64_t kDay = 24 * 3'600'000;
     const auto* row = Exchange().Row();
     if (!row || row->rTemTime.rTem.empty()) return {};
     const int64_t day = (HeartBeatController::MSecond() - Exchange().Event().Begin()) / kDay;

@@ -6,13 +6,12 @@
 #include "features/shops/recharge/RechargeController.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/RechargeCommands.h"
+#include "startup/basics/Spans.h"
 #include "ui/framework/WindowPreview.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
-
-constexpr int64_t kHour = 3'600'000;
 
 void SetState(int recharge, int gift) {
     ReceiveCommand<L2C_RechargeStateUpdate>([=](auto& state) {

@@ -288,7 +288,6 @@ int GivenBack(int64_t spent, int percent) {
 }
 
 int Setting(int messyRow) { return std::atoi(Need(MessyBaseManager::instance().Find(messyRow)).content.c_str()); }
-int MixedSetting(int mixedRow) { return std::atoi(Need(MixedBaseManager::instance().Find(mixedRow)).content.c_str()); }
 
 bool IsOpenNow(int module) {
     const auto& hours = Need(ModuleBaseManager::instance().Find(module)).refresh.Times;

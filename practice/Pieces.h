@@ -54,7 +54,6 @@ Goods SomePiece(Player& player, int level, int luck = 1, int oneOf = 6);
 // A share of what was spent, in percent and rounded up as the client shows it.
 int GivenBack(int64_t spent, int percent);
 int Setting(int messyRow);
-int MixedSetting(int mixedRow);
 // Whether one of the hours runs at which this row of ModuleBase opens.
 bool IsOpenNow(int module);
 // When the next of these hours begins, or the next day.

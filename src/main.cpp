@@ -44,6 +44,7 @@ constexpr const char* kUsage =
 // None when the arguments are wrong.
 std::optional<Options> Read(std::span<char*> arguments) {
     Options options;
+    options.application.title = "雾港旅团";
     for (size_t index = 1; index < arguments.size(); ++index) {
         const std::string_view name = arguments[index];
         if (name == "--headless") {

@@ -29,11 +29,18 @@ def chosen(program):
     return ":".join(f"*{name}*" for name in names)
 
 
-def has_tests(room):
+def has_tests(room, names):
     """Whether a named test may stand in tests/ROOM."""
     return not names or room.name in names or any(
         name in f"{suite}.{test}" for file in room.rglob("*.cpp") for suite, test in TEST.findall(file.read_text())
         for name in names)
+
+
+def is_chosen(journey, names):
+    title = journey.name.split(".")[0]
+    if journey.parent.name == "long":
+        return title in names
+    return not names or "journeys" in names or any(name in title for name in names)
 
 
 def run_to_end(command, environment, patience):
@@ -127,21 +134,23 @@ def arrows():
     return "arrows between rooms", 1 - result.returncode, result.returncode, result.stdout
 
 
-programs = [build / f"test_{room.name}" for room in sorted(pathlib.Path("tests").iterdir())
-            if room.name not in ("support", "journeys") and room.is_dir() and has_tests(room)]
+rooms = [room for room in sorted(pathlib.Path("tests").iterdir())
+         if room.name not in ("support", "journeys") and room.is_dir()]
+played = [path for path in sorted(pathlib.Path("tests/journeys").rglob("*.txt")) if path.parent.name != "shared"]
+for name in names:
+    if not any(has_tests(room, [name]) for room in rooms) and not any(is_chosen(path, [name]) for path in played):
+        sys.exit(f"No room, test or journey is called {name}.")
+programs = [build / f"test_{room.name}" for room in rooms if has_tests(room, names)]
 journeys = {}  # NAME.txt, or NAME.a.txt and NAME.b.txt
-for path in sorted(pathlib.Path("tests/journeys").rglob("*.txt")):
-    if path.parent.name == "shared":
-        continue
-    title, is_long = path.name.split(".")[0], path.parent.name == "long"
-    if title in names if is_long else not names or "journeys" in names or any(name in title for name in names):
-        journeys.setdefault(title, []).append(path)
+for path in played:
+    if is_chosen(path, names):
+        journeys.setdefault(path.name.split(".")[0], []).append(path)
 if "--targets" in sys.argv:
     print("products", *(program.name for program in programs), *(["client", "practice"] if journeys else []))
     sys.exit(0)
 passed = failed = 0
 signal.signal(signal.SIGTERM, signal.default_int_handler)
-with concurrent.futures.ThreadPoolExecutor(os.cpu_count()) as pool:
+with concurrent.futures.ThreadPoolExecutor(len(os.sched_getaffinity(0))) as pool:
     running = [pool.submit(play, journey) for journey in journeys.items()] + [pool.submit(run, program) for program in programs]
     running += [pool.submit(arrows)] if not names else []
     try:

@@ -15,11 +15,35 @@ if [ -n "$missing" ]; then
   DEBIAN_FRONTEND=noninteractive $as_root apt-get install -y -qq $missing >/dev/null
 fi
 
-# build FOLDER TARGET... [-- CMAKE-OPTION...]: configures when needed and builds.
+# build FOLDER TARGET... [-- CMAKE-OPTION...]: configures when needed and builds. FOLDER.log has all that was said;
+# JOBS=2 leaves the other cores to others.
 build() {
   local folder=$1 targets=(); shift
   while [ $# -gt 0 ] && [ "$1" != -- ]; do targets+=("$1"); shift; done
   [ "${1:-}" != -- ] || shift
-  [ -f "$folder/build.ninja" ] || cmake -S . -B "$folder" -G Ninja "$@" >"$folder.log" 2>&1 || { cat "$folder.log"; return 1; }
-  ninja -C "$folder" ${JOBS:+-j$JOBS} "${targets[@]}" >"$folder.log" 2>&1 || { grep -vE '^\[[0-9]+/' "$folder.log" | head -n 60; return 1; }
+  # A checkout that was copied brings a folder along that builds the place it comes from.
+  if [ ! -f "$folder/build.ninja" ] || ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$folder/CMakeCache.txt"; then
+    cmake --fresh -S . -B "$folder" -G Ninja "$@" >"$folder.log" 2>&1 || { cat "$folder.log"; return 1; }
+  fi
+  ninja -C "$folder" ${JOBS:+-j$JOBS} "${targets[@]}" 2>&1 | tee "$folder.log" | show_progress
+  return "${PIPESTATUS[0]}"
+}
+
+# How far a build is, in tenths where nobody watches, and what compilers say.
+show_progress() {
+  local line tenth=0 percent=0 said=0
+  while IFS= read -r line; do
+    if [[ $line =~ ^\[([0-9]+)/([0-9]+)\] ]]; then
+      percent=$((100 * BASH_REMATCH[1] / BASH_REMATCH[2]))
+      if [ -t 1 ]; then
+        printf '\rBuilding: %d%% ' $percent
+      elif [ $((percent / 10)) -gt $tenth ]; then
+        tenth=$((percent / 10))
+        echo "Building: $percent%"
+      fi
+    elif [[ ! $line =~ ^(ninja: |-- ) ]] && [ $((said += 1)) -le 60 ]; then
+      echo "$line"
+    fi
+  done
+  [ ! -t 1 ] || [ $percent = 0 ] || echo
 }

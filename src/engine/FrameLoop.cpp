@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
+#include "engine/system/Outside.h"
 
 namespace engine {
 
@@ -66,7 +67,8 @@ void FrameLoop::Step(float delta) {
     Do("drawing", [] { Drawing()(); });
     Do("end of frame", ResumeEndOfFrame);
     Do("what was destroyed", Scene::EndFrame);
-    if (FrameWatch::Worked() - began < kLittle) Do("what can be done ahead", [] { Resting()(); });
+    if (Outside::IsLeftOut() || FrameWatch::Worked() - began < kLittle)
+        Do("what can be done ahead", [] { Resting()(); });
     FrameWatch::EndFrame();
 }
 

@@ -89,7 +89,7 @@ TEST_F(JourneyTest, PlaysTheStepsOfAnotherFile) {
     WriteFile(testing::TempDir() + "/shared.txt", "# the name\ntype Field $2\nexpect Field 阿雾\nwait Nobody 1");
     EXPECT_EQ(Play("wait Field\nplay shared.txt hero 阿雾"),
               "line 2, shared.txt 4, wait Nobody 1: Nobody is not to be seen");
-    EXPECT_EQ(Play("play nowhere.txt"), "line 1, play nowhere.txt: no such step: play");
+    EXPECT_EQ(Play("play nowhere.txt"), "line 1, play nowhere.txt: there is no such file");
 }
 
 TEST_F(JourneyTest, RunsAheadOfTimeButWaitsForOthers) {

@@ -59,6 +59,13 @@ TEST_F(Acquisition, AsksForOneThingAfterTheOther) {
     EXPECT_EQ(done, 3);
 }
 
+// Of two questions with one number, the first answer would end both.
+TEST_F(Acquisition, EveryQuestionHasItsOwnStage) {
+    std::set<int> stages;
+    for (const LoginQuestion* question : LoginQuestion::InOrder())
+        EXPECT_TRUE(stages.insert(question->stage).second) << "two questions have the stage " << question->stage;
+}
+
 TEST_F(Acquisition, GoesOnWithoutWhatNeverComes) {
     Fetch();
     CloseAllBut(kTransfer);

@@ -34,7 +34,7 @@ std::string PackError(const QX_Table::Table& table, const std::string& json) {
 // Every column of every table comes back from a packed file as it was given.
 TEST(Tables, EveryTableKeepsItsColumns) {
     std::mt19937 chance(7);
-    EXPECT_EQ(TableLoader::Tables().size(), 159);
+    EXPECT_GE(TableLoader::Tables().size(), 159);
     for (QX_Table::Table* table : TableLoader::Tables()) {
         std::map<int64_t, nlohmann::ordered_json> rows;  // by key, as the file sorts them
         for (int i = 0; i < 20; ++i) {

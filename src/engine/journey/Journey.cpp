@@ -215,9 +215,11 @@ Task<> Journey::RunSteps() {
 
 // The steps live as long as the journey, so their words are handed on by reference.
 Task<> Journey::RunStep(const Step& step) {
-    const std::string& verb = step.words[0];
-    if (step.words.size() < 2) throw std::runtime_error("what?");
-    const std::string& name = step.words[1];
+    const auto word = [&step](size_t place) -> const std::string& {
+        if (place >= step.words.size()) throw std::runtime_error("the step needs more words");
+        return step.words[place];
+    };
+    const std::string &verb = word(0), &name = word(1);
     const std::string& what = step.words.size() > 2 ? step.words[2] : kNothing;
     const float patience = what.empty() || (verb != "wait" && verb != "gone") ? kPatience : Number(what);
     if (verb == "wait") {
@@ -230,11 +232,11 @@ Task<> Journey::RunStep(const Step& step) {
         const Missing missing = [&] { return MissingText(name, text); };
         co_await Until(missing, patience);
     } else if (verb == "click" && what == "until") {
-        co_await ClickUntil(name, step.words.at(3));
+        co_await ClickUntil(name, word(3));
     } else if (verb == "click") {
         co_await Click(name, 0);
     } else if (verb == "hold" && what == "until") {
-        co_await HoldUntil(name, step.words.at(3), step.words.size() > 4 ? step.words[4] : kNothing);
+        co_await HoldUntil(name, word(3), step.words.size() > 4 ? step.words[4] : kNothing);
     } else if (verb == "hold") {
         co_await Click(name, Number(what));
     } else if (verb == "touch") {
@@ -242,12 +244,12 @@ Task<> Journey::RunStep(const Step& step) {
         co_await Touch({screen.x * part.x, screen.y * part.y}, step.words.size() > 3 ? Number(step.words[3]) : 0);
     } else if (verb == "swipe") {
         const Vec2 percent = Application::ScreenSize() * 0.01f, from{Number(name), Number(what)};
-        const Vec2 to{Number(step.words.at(3)), Number(step.words.at(4))};
+        const Vec2 to{Number(word(3)), Number(step.words.at(4))};
         co_await Swipe(from * percent, (to - from) * percent);
     } else if (verb == "drag" && what == "to") {
-        co_await Drag(name, step.words.at(3), {});
+        co_await Drag(name, word(3), {});
     } else if (verb == "drag") {
-        const Vec2 way{Number(what), Number(step.words.at(3))};
+        const Vec2 way{Number(what), Number(word(3))};
         co_await Drag(name, kNothing, way * (Application::ScreenSize().y / 720));
     } else if (verb == "scroll") {
         const Vec2 place = co_await Find(name);
@@ -287,6 +289,8 @@ Task<> Journey::RunStep(const Step& step) {
         mOptions.speed = std::max(Number(name), 0.0f);
     } else if (verb == "hurry") {
         mOptions.hurry = std::max(Number(name), 1.0f);
+    } else if (verb == "play") {  // its steps would stand here
+        throw std::runtime_error("there is no such file");
     } else {
         throw std::runtime_error("no such step: " + verb);
     }

@@ -88,7 +88,7 @@ void MakeFolder(const std::string& folder) {
 }
 
 void OpenWindow() {
-    Now().window = SDL_CreateWindow(Now().options.productName.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+    Now().window = SDL_CreateWindow(Now().options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                     Width(), Height(), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!Now().window) Log(LogLevel::Warning, std::string("no window, drawing in memory: ") + SDL_GetError());
 }

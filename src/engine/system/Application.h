@@ -11,7 +11,8 @@ namespace engine {
 class Application {
 public:
     struct Options {
-        std::string productName = "client";
+        std::string productName = "client";  // names the folder of the player's data
+        std::string title;                   // of the window
         int width = 1280, height = 720;
         bool headless = false;  // draws the same picture in memory
     };

@@ -18,6 +18,8 @@ public:
     static unsigned Seed() { return sIsOwn ? ++sSeed : std::random_device()(); }
 
     static void LeaveOut() { sIsOwn = true; }
+    // How much a frame does ahead must not follow the machine's speed then.
+    static bool IsLeftOut() { return sIsOwn; }
 
 private:
     static constexpr int64_t kMorning = 1'804'640'400'000;

@@ -7,6 +7,7 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
+#include "engine/system/Outside.h"
 #include "engine/templates/Palette.h"
 #include "engine/templates/TemplateXml.h"
 
@@ -320,10 +321,14 @@ TemplateAsset::Maker TemplateReader::InParts(std::shared_ptr<const TemplateXml> 
     };
     return [made = std::make_shared<Unfinished>(std::move(whole), source)](bool isPart) -> std::unique_ptr<Node> {
         constexpr std::chrono::microseconds kPart{300};
+        constexpr int kSteps = 60;  // about as many as that takes
         const auto end = std::chrono::steady_clock::now() + kPart;
+        const auto isOver = [&, steps = 0]() mutable {
+            return Outside::IsLeftOut() ? steps++ == kSteps : std::chrono::steady_clock::now() >= end;
+        };
         ReadPalette(made->source);
         if (!made->builder) made->builder.emplace(made->whole->Root(), made->source);
-        while (isPart && !made->builder->IsWhole() && std::chrono::steady_clock::now() < end) made->builder->Step();
+        while (isPart && !made->builder->IsWhole() && !isOver()) made->builder->Step();
         return !isPart || made->builder->IsWhole() ? made->builder->Build() : nullptr;
     };
 }

@@ -34,7 +34,6 @@ public:
     void OnSend(std::function<bool(const std::string& words)> takes) { mTakes = std::move(takes); }
 
     ChannelType Channel() const { return mChannel; }
-    int64_t Partner() const { return mPartner; }  // of a private talk
 
 private:
     void Begin(ChannelType channel, int64_t partner, const RecordList<ChatMessage>* lines);

@@ -8,7 +8,7 @@
 namespace VurHotfixRunTime {
 
 // What the client asks for after the player has entered the game, one question at a time in the order of their stages;
-// the reply closes the stage. A feature declares its question in its own .cpp:
+// the reply closes the stage. A feature declares its question in its own .cpp, with a number that is still free:
 //
 //   const AtLogin<L2C_MailList, &MailController::ReqMailList> sAtLogin{18};
 class LoginQuestion : public engine::Registered<LoginQuestion> {

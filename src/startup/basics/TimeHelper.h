@@ -14,11 +14,8 @@ public:
     constexpr int Hours() const { return static_cast<int>(mTicks / (3600 * TicksPerSecond) % 24); }
     constexpr int Minutes() const { return static_cast<int>(mTicks / (60 * TicksPerSecond) % 60); }
     constexpr int Seconds() const { return static_cast<int>(mTicks / TicksPerSecond % 60); }
-    constexpr double TotalDays() const { return TotalSeconds() / 86'400; }
     constexpr double TotalHours() const { return TotalSeconds() / 3600; }
-    constexpr double TotalMinutes() const { return TotalSeconds() / 60; }
     constexpr double TotalSeconds() const { return static_cast<double>(mTicks) / TicksPerSecond; }
-    constexpr double TotalMilliseconds() const { return static_cast<double>(mTicks) / TicksPerMillisecond; }
     constexpr TimeSpan operator-() const { return TimeSpan(-mTicks); }
     constexpr auto operator<=>(const TimeSpan&) const = default;
 

@@ -51,7 +51,6 @@ public:
     Unit* LastUnit() const { return GetUnitByIndex(Count() - 1); }
     int Count() const { return static_cast<int>(mUnitQueue.size()); }
     LocalPlayer* Owner() const { return mOwner; }  // the player's own unit, if it stands here
-    bool IsOwnerTeam() const { return mIsOwnerTeam; }
 
     // ---- Places
     engine::Node* RootNodeTrans() const { return mRootNodeTrans; }

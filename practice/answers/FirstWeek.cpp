@@ -60,7 +60,7 @@ const AtFirst<Msg::L2C_SevenDayInfo> sFirst([](Player&, Msg::L2C_SevenDayInfo& i
 Msg::L2C_SevenDayInfo& Today(Player& player) {
     auto& info = player.State<Msg::L2C_SevenDayInfo>();
     for (; info.RetCode == kOk && info.UpdateTime <= Now(); info.UpdateTime += kDay)
-        if (info.RewardInfo.size() < SevenDayRewardBaseManager::instance().Size())
+        if (std::ssize(info.RewardInfo) < SevenDayRewardBaseManager::instance().Size())
             OpenDay(info);
         else
             info.RetCode = kRefused;

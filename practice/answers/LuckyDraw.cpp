@@ -65,7 +65,7 @@ DropGroupBase::ItemData RollPrize(const LuckyDrawBase& row, int& draws) {
                                : Roll(groups).DropID;
     auto items = Need(DropGroupBaseManager::instance().Find(group)).CommonItems1.data;
     if (isSure)
-        std::erase_if(items, [](const auto& one) {
+        std::erase_if(items, [](const DropGroupBase::ItemData& one) {
             return Need(ItemBaseManager::instance().Find(one.ItemID)).quality < kPurple;
         });
     return Roll(items);

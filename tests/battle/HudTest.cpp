@@ -155,7 +155,7 @@ TEST_F(FightHud, AFightDoesNotStopTheWaitForTheLead) {
     Game::Get<PveBattleController>().InitPveBattleInfo({1001, std::make_shared<Msg::MapInfo>(), {Unit(kHero)}});
     engine::Node* page = Open<FightMainWnd_Functions>()->gameObject();
     constexpr int kRefused = 10163;
-    ReceiveCommand<L2C_ApplyLeaderCommand>([](auto& reply) { reply.Result = kRefused; });
+    ReceiveCommand<L2C_ApplyLeaderCommand>([](Msg::L2C_ApplyLeader& reply) { reply.Result = kRefused; });
     EXPECT_NE(Game::WindowsMgr().FindWindow<TipsWnd>(), nullptr);  // the player is told
     EXPECT_EQ(TextOf(page, "Cooldown"), "");
     ReceiveCommand<L2C_ApplyLeaderCommand>([](auto& reply) { reply.Time = HeartBeatController::MSecond() + 60'000; });

@@ -161,7 +161,9 @@ TEST_F(Promises, StatesLastAsLongAsTheySay) {
                     EXPECT_EQ(acted, 6 - rounds);
                 else
                     EXPECT_EQ(lay, rounds);
-                if (Says(state.Desc, "每回合")) EXPECT_EQ(worked, rounds);
+                if (Says(state.Desc, "每回合")) {
+                    EXPECT_EQ(worked, rounds);
+                }
             }
         }
     }

@@ -18,6 +18,7 @@
 #include "protocol/SceneCommands.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Battles.h"
 
 using namespace VurHotfixRunTime;

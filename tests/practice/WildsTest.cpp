@@ -210,7 +210,8 @@ TEST(Wilds, LeadEverywhereUntilSomebodyStandsInTheWay) {
             ASSERT_EQ(blocks.size(), size_t{practice::kColumns * practice::kRows});
             for (const auto& block : blocks) block->IsClear = true;  // everybody is beaten
             for (const auto& block : blocks)
-                if (block->Idx && !block->IsHinder)
+                if (block->Idx && !block->IsHinder) {
                     EXPECT_EQ(practice::WayTo(blocks, 0, block->Idx).back(), block->Idx);
+                }
         });
 }

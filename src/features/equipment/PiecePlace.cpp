@@ -67,11 +67,15 @@ std::vector<std::shared_ptr<ItemData>> PiecesOf(int64_t owner) {
     return pieces;
 }
 
+bool IsOrnament(const ItemData& piece) {
+    constexpr int kOrnament = 3;
+    return piece.SubType() == kOrnament;
+}
+
 // Equal ones stay in the order in which they lie in the bags.
 std::vector<std::shared_ptr<ItemData>> PiecesForTheSmith(int64_t owner) {
-    constexpr int kOrnament = 3;
     auto pieces = PiecesOf(owner);
-    std::erase_if(pieces, [](const auto& piece) { return piece->SubType() == kOrnament; });
+    std::erase_if(pieces, [](const auto& piece) { return IsOrnament(*piece); });
     std::ranges::stable_sort(pieces, std::greater(), [](const auto& piece) {
         return std::tuple(piece->Quality, piece->Level, Rules::MayWear(piece->ID(), piece->Quality));
     });

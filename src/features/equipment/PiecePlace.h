@@ -29,6 +29,8 @@ std::optional<PiecePlace> PlaceOf(const ItemData& piece);
 
 int64_t OwnerOf(const PiecePlace& place);
 
+bool IsOrnament(const ItemData& piece);
+
 std::vector<std::shared_ptr<ItemData>> PiecesIn(Msg::BagTag bagTag);
 std::vector<std::shared_ptr<ItemData>> PiecesIn(const std::vector<std::shared_ptr<Msg::Slot>>& slots);
 // What the owner wears, one for each part of the body; of the bags, all their equipment, the main one's first.

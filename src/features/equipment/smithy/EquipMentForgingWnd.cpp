@@ -32,10 +32,7 @@ static const TabPage sPage{"EquipMentForgingWnd",
 
 namespace {
 
-constexpr int kOrnament = 3;   // the items' sub type: they have a page of their own
 constexpr int kFirstPart = 2;  // chosen at first: everybody has it
-
-bool IsOrnament(const ItemData& piece) { return piece.SubType() == kOrnament; }
 
 }  // namespace
 

@@ -28,9 +28,8 @@ bool IsWorkedOn(const ItemData& piece) {
 }
 
 std::vector<std::shared_ptr<ItemData>> UsablePieces() {
-    constexpr int kOrnament = 3;
     auto pieces = PiecesIn(Msg::BagTag::Box);
-    std::erase_if(pieces, [](const auto& piece) { return piece->SubType() == kOrnament; });
+    std::erase_if(pieces, [](const auto& piece) { return IsOrnament(*piece); });
     std::ranges::stable_sort(pieces, {}, &ItemData::Quality);
     return pieces;
 }

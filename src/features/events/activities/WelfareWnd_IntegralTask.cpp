@@ -51,7 +51,8 @@ void WelfareWnd_IntegralTask::RefreshBox() {
     constexpr int kPoints = 31086;
     constexpr ClaimCell::Marks kChest{.ready = "Message", .taken = "Open", .closed = "Close"};
     static const std::vector<std::string> kWoods{"wood", "silver", "gold"};
-    mChests.Fill(Mine().Chests(), [this, &kChest](engine::Node* cell, const auto& chest, int place) {
+    mChests.Fill(Mine().Chests(), [this, &kChest](engine::Node* cell, const std::shared_ptr<Msg::ActReward>& chest,
+                                                  int place) {
         const std::string& wood = kWoods[static_cast<size_t>(std::clamp(chest->RewardType, 0, 2))];
         SetPicture("Open", "chests", "chest_open_" + wood, cell);
         SetPicture("Close", "chests", "chest_" + wood, cell);

@@ -323,7 +323,8 @@ TemplateAsset::Maker TemplateReader::InParts(std::shared_ptr<const TemplateXml> 
         constexpr std::chrono::microseconds kPart{300};
         constexpr int kSteps = 60;  // about as many as that takes
         const auto end = std::chrono::steady_clock::now() + kPart;
-        const auto isOver = [&, steps = 0]() mutable {
+        int steps = 0;
+        const auto isOver = [&] {
             return Outside::IsLeftOut() ? steps++ == kSteps : std::chrono::steady_clock::now() >= end;
         };
         ReadPalette(made->source);

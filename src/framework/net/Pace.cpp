@@ -56,6 +56,7 @@ void Pace::Go() {
             const auto open = heard.find(line->Port());
             return !line->IsOpen() || (open != heard.end() && line->Heard() >= open->second);
         });
+    TcpService::HoldBack();  // a connection made within the coming frame would be told in this one or in the next
 }
 
 }  // namespace VurHotfixRunTime

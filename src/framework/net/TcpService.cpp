@@ -50,7 +50,8 @@ void TcpService::Add(Arrival arrival) {
 
 std::optional<TcpService::Arrival> TcpService::Next() {
     const std::lock_guard guard(mLock);
-    if (mArrived.empty()) return std::nullopt;
+    if (mArrived.empty() || mReady == 0) return std::nullopt;
+    --mReady;
     Arrival next = std::move(mArrived.front());
     mArrived.pop_front();
     mHeld -= Size(next);
@@ -62,6 +63,12 @@ std::vector<std::shared_ptr<TcpConnect>> TcpService::Lines() {
     if (sCurrent)
         for (const auto& [server, connection] : sCurrent->mConnections) lines.push_back(connection);
     return lines;
+}
+
+void TcpService::HoldBack() {
+    if (!sCurrent) return;
+    const std::lock_guard guard(sCurrent->mLock);
+    sCurrent->mReady = sCurrent->mArrived.size();
 }
 
 size_t TcpService::Size(const Arrival& arrival) {

@@ -20,8 +20,10 @@ public:
     void Process(const std::function<void(Frame)>& frame,
                  const std::function<void(int server, TcpConnect::State)>& changed);
 
-    // The game's connections, for who keeps pace with its server.
+    // For who keeps pace with the game's server: the connections, and that only what has arrived by now is handed over
+    // until this is called again.
     static std::vector<std::shared_ptr<TcpConnect>> Lines();
+    static void HoldBack();
 
 private:
     struct Arrival {
@@ -38,6 +40,7 @@ private:
     std::map<int, std::shared_ptr<TcpConnect>> mConnections;
     std::mutex mLock;
     std::deque<Arrival> mArrived;
+    size_t mReady = std::numeric_limits<size_t>::max();  // so many of them may be handed over
     std::atomic<size_t> mHeld = 0;  // bytes in them
     std::thread mThread;
     static inline TcpService* sCurrent = nullptr;

@@ -226,7 +226,7 @@ TEST_F(Drawing, LeavesNoSeamsInTurnedPictures) {
         for (int x = 90; x < 110; ++x) ASSERT_EQ(At(x, y), "#808080") << x << ' ' << y;
 }
 
-// What is far is narrower: the middle of the picture stays where the middle of its node is.
+// What is far is narrower: the middle of the picture stays where the middle of its node is, and a level line is one.
 TEST_F(Drawing, LaysPicturesThatLeadAwayAsTheyAreSeen) {
     Node* eye = Node::Create("eye");
     eye->SetPosition({0, 0, -10});
@@ -234,17 +234,22 @@ TEST_F(Drawing, LaysPicturesThatLeadAwayAsTheyAreSeen) {
     camera->orthographic = false;
     camera->fieldOfView = 90;
     camera->cullingMask = Layers::Mask({"Unit"});
-    const auto texture = Paint(20, 1, [](int x, int) { return x < 10 ? 0xFFFF0000 : 0xFF0000FF; });
-    Sprite sprite("", texture.get(), {0, 0, 20, 1});
+    const auto texture = Paint(20, 20, [](int x, int y) {
+        return y > 9 ? 0xFFFFFFFF : x < 10 ? 0xFFFF0000 : 0xFF0000FF;
+    });
+    Sprite sprite("", texture.get(), {0, 0, 20, 20});
     sprite.pixelsPerUnit = 2;
     Node* unit = Node::Create("unit");
     unit->SetLayer(Layers::Number("Unit"));
-    unit->SetLocalScale({1, 20, 1});
     unit->SetLocalEulerAngles({0, 60, 0});
     unit->Add<SpriteRenderer>()->sprite = &sprite;
     Draw();
-    EXPECT_EQ(At(97, 50), kRed);
-    EXPECT_EQ(At(103, 50), kBlue);
+    EXPECT_EQ(At(97, 55), kRed);
+    EXPECT_EQ(At(103, 55), kBlue);
+    for (int x = 103; x < 121; ++x) {
+        EXPECT_EQ(At(x, 46), "#FFFFFF") << x;
+        EXPECT_EQ(At(x, 53), kBlue) << x;
+    }
 }
 
 TEST_F(Drawing, DrawsCamerasByDepthAndDistance) {

@@ -321,16 +321,21 @@ def room(style, kind, dice):
     ROOMS[style][kind](p, width / 2)
 
 
-def widen(p, style, side=0):
-    """What a camera sees that leans or steps back: the dark above and below, and more wall."""
-    look = STYLES[style]
-    floor = "#0a1118" if style == "Maze4" else dark(look["floor"], 0.55)
-    p.rect(-side, -BEYOND, p.width + 2 * side, BEYOND + 1, fill=p.down("#04070b", dark(look["beam"], 0.7), top=-BEYOND, bottom=0))
-    p.rect(-side, HIGH - 1, p.width + 2 * side, BEYOND + 1, fill=p.down(floor, "#04070b", top=HIGH, bottom=HIGH + BEYOND))
+def extend(p, side=0):
+    """Room for what a camera sees that leans or steps back."""
     p.shapes = [f'<g transform="translate({side} {BEYOND})">', *p.shapes, "</g>"]
     before = p.pivot[0] * p.width + side
     p.width, p.height = p.width + 2 * side, p.height + 2 * BEYOND
     p.pivot = [round(before / p.width, 5), round(BEYOND / p.height, 5)]
+
+
+def widen(p, style, side=0):
+    """The dark above and below, and more wall."""
+    look = STYLES[style]
+    floor = "#0a1118" if style == "Maze4" else dark(look["floor"], 0.55)
+    p.rect(-side, -BEYOND, p.width + 2 * side, BEYOND + 1, fill=p.down("#04070b", dark(look["beam"], 0.7), top=-BEYOND, bottom=0))
+    p.rect(-side, HIGH - 1, p.width + 2 * side, BEYOND + 1, fill=p.down(floor, "#04070b", top=HIGH, bottom=HIGH + BEYOND))
+    extend(p, side)
 
 
 # ---- What one sees in the middle of a room
@@ -484,19 +489,20 @@ def behind(style, dice):
 
 
 def before(style, dice):
-    near = STYLES[style]["near"]
+    near, low = STYLES[style]["near"], HIGH + BEYOND
     for kind in (0, 1):
         p = PICTURES[f"{style}/near_{kind}"] = Icon(WIDE, HIGH, pivot=[0, 0])
         if kind == 0:
-            p.path(f"M60 {HIGH} Q70 {HIGH - 60} 110 {HIGH - 66} Q150 {HIGH - 92} 184 {HIGH - 52} Q226 {HIGH - 44} 236 {HIGH}Z", fill=near)
+            p.path(f"M4 {low} Q46 {HIGH + 70} 60 {HIGH} Q70 {HIGH - 60} 110 {HIGH - 66} Q150 {HIGH - 92} 184 {HIGH - 52} Q226 {HIGH - 44} 236 {HIGH} Q250 {HIGH + 70} 292 {low}Z", fill=near)
             for x in (250, 266):
-                p.path(f"M{x} 0 Q{x + 8} 50 {x - 2} {96 + x % 7 * 6}", stroke=near, pen=7)
+                p.path(f"M{x} {-BEYOND} V0 Q{x + 8} 50 {x - 2} {96 + x % 7 * 6}", stroke=near, pen=7)
         else:
-            for index in range(7):
-                p.oval(300, 8 + index * 19, 7, 12, near, 0)
+            for index in range(-9, 7):
+                p.ellipse(300, 8 + index * 19, 7, 12, fill=near)
                 p.circle(300, 8 + index * 19, 5, stroke=light(near, 0.08), pen=2)
             for x, height, lean in ((40, 60, -14), (56, 84, 4), (74, 52, 16), (90, 70, 22)):
-                p.path(f"M{x - 6} {HIGH} Q{x} {HIGH - height / 2} {x + lean} {HIGH - height} Q{x + 8} {HIGH - height / 2} {x + 8} {HIGH}Z", fill=near)
+                p.path(f"M{x - 6} {low} V{HIGH} Q{x} {HIGH - height / 2} {x + lean} {HIGH - height} Q{x + 8} {HIGH - height / 2} {x + 8} {HIGH} V{low}Z", fill=near)
+        extend(p)
 
 
 # ---- Templates: an element of each kind, and the order in which they cover each other

@@ -78,12 +78,17 @@ def login():
     p.stick("M208 700 V628", dark(TIMBER, 0.4), 5)
 
 
-def arena():
-    """A stage on the market place; everybody has come. There is more of it than a screen shows: the camera turns."""
+def battlefield(path, draw, dice):
+    """There is more of it than a screen shows: the camera turns."""
     aside, more = 120, 180
-    p = PICTURES["scenes/Arena/arena"] = Icon(WIDTH + 2 * aside, HEIGHT + 2 * more)
+    p = PICTURES[path] = Icon(WIDTH + 2 * aside, HEIGHT + 2 * more)
     with p.group(f"translate({aside} {more})"):
-        market(p, random.Random(9), aside, more)
+        draw(p, dice, aside, more)
+
+
+def arena():
+    """A stage on the market place; everybody has come."""
+    battlefield("scenes/Arena/arena", market, random.Random(9))
 
 
 def market(p, dice, aside, more):
@@ -161,14 +166,43 @@ def country(p, dice):
 
 
 def wilds():
-    tall_scene("scenes/SearchMap/wilds", from_above)
+    battlefield("scenes/SearchMap/wilds", meadow, random.Random(21))
     from_above(scene("ui/DiscoveryMinMap/wilds"))
+
+
+def meadow(p, dice, aside, more):
+    """Where two parties meet out there: grass, old stones, and the forest behind them."""
+    left, right, wide = -aside, WIDTH + aside, WIDTH + 2 * aside
+    p.rect(left, -more, wide, 480 + more, fill=p.down("#5f93b5", "#a5c9cf", "#f0e4bd", top=-more, bottom=440))
+    lit(p, 1240, 250, 300, "#fff6d0", 0.8)
+    for x, y, size in ((60, 60, 1.3), (560, 20, 1), (1010, 90, 1.2), (1600, 40, 1.5)):
+        for dx, dy, radius in ((-46, 8, 24), (-14, -8, 34), (24, -2, 30), (54, 10, 20)):
+            p.circle(x + dx * size, y + dy * size, radius * size, fill="#ffffff", opacity=0.6)
+    peaks(p, dice, 350, 190, "#86a9ad", "#c2d3bd", aside)
+    p.path(f"M{left} 396 Q340 330 760 372 T{right} 350 V480 H{left}Z", fill=p.down("#93b57e", "#7f9f62", top=340, bottom=480))
+    leaves = ("#4f7a45", "#5d8a4c", "#6f9a55", "#c9963f")
+    for x in range(left, right, 62):
+        tree(p, x + dice.randint(-20, 20), 446 + dice.randint(-6, 6), dice.uniform(1.5, 1.9), mix(dice.choice(leaves), "#a5c0a0", 0.45))
+    p.rect(left, 466, wide, HEIGHT - 466 + more, fill=p.down("#8fab5c", "#a3b962", "#7f9c4c", "#4f6c34", top=466, bottom=HEIGHT + more))
+    for x in (*range(left + 30, 580, 128), *range(1220, right, 128)):
+        tree(p, x + dice.randint(-20, 20), 490 + dice.randint(-10, 8), dice.uniform(2.5, 3.3), dice.choice(leaves))
+    for x, y, radius in ((360, 506, 34), (414, 512, 22), (1370, 504, 40), (1440, 514, 24), (150, 690, 38), (1590, 700, 46)):
+        p.ellipse(x, y + radius * 0.5, radius * 1.25, radius * 0.22, fill="#2f3a20", opacity=0.35)
+        p.solid(f"M{x - radius} {y + radius * .5:.0f} L{x - radius * .6:.0f} {y - radius * .6:.0f} L{x + radius * .2:.0f} {y - radius} L{x + radius} {y + radius * .5:.0f}Z", STONE, 3)
+    p.ellipse(880, 566, 620, 40, fill="#c9bb84", opacity=0.4)
+    for _ in range(420):
+        x, y = dice.randint(left, right), int(490 + (HEIGHT + more - 490) * dice.random() ** 1.4)
+        size = 0.7 + (y - 490) / 300
+        p.path(f"M{x} {y} q{-3 * size:.1f} {-9 * size:.1f} {-7 * size:.1f} {-11 * size:.1f} M{x} {y} q{size:.1f} {-10 * size:.1f} 0 {-14 * size:.1f} M{x} {y} q{3 * size:.1f} {-8 * size:.1f} {7 * size:.1f} {-10 * size:.1f}",
+               stroke=mix("#4f7238", "#d5d47a", dice.random()), pen=2.4)
+        if dice.random() < 0.12:
+            p.circle(x + 12, y - 8, 3.4 * size, fill=dice.choice(("#f7f0d8", "#f0c85a", "#d98aa8")))
 
 
 def from_above(p):
     """The country: forests, a river and old stones."""
     dice = random.Random(12)
-    p.rect(0, -MORE, WIDTH, HEIGHT + 2 * MORE, fill=p.down("#8ca866", "#7d9a5c", bottom=HEIGHT))
+    p.rect(0, 0, WIDTH, HEIGHT, fill=p.down("#8ca866", "#7d9a5c", bottom=HEIGHT))
     for _ in range(60):
         p.ellipse(dice.randint(0, WIDTH), dice.randint(0, HEIGHT), dice.randint(60, 190), dice.randint(26, 70), fill=dice.choice(("#9ab472", "#6f8d52", "#a8b874")), opacity=0.45)
     for pen, colour in ((76, "#5d7a46"), (62, "#4f9aad"), (44, "#6fb8c6")):

@@ -1,6 +1,7 @@
 #include "battle/fight/FightState.h"
 
 #include "battle/fight/FightingHelper.h"
+#include "battle/playback/reports/Targets.h"
 #include "protocol/Fight.h"
 #include "rules/UnitAttributeHelper.h"
 
@@ -140,9 +141,8 @@ private:
 
     void Settle(const Msg::SkillOperReport& skill) {
         Each(skill.Targets, [&](const Msg::TargetReport& target) {
-            using Effect = Msg::TargetReport::Types::ESkillEffectState;
-            const bool isHit = target.SkillEffects != Effect::Dodgy && target.SkillEffects != Effect::Petprotect;
-            if (auto* unit = isHit ? mFight.Change(target.TargetUUID) : nullptr) Apply(*unit, target.Value.get());
+            if (auto* unit = IsMissed(target) ? nullptr : mFight.Change(target.TargetUUID))
+                Apply(*unit, target.Value.get());
             if (target.IsDead) mFight.Leave(target.TargetUUID);
             if (target.RebornUnit) Replace(target.TargetUUID, target.RebornUnit, target.FighterIndexs);
             if (target.Type == Msg::TargetReport::Types::ETargetReportType::CallPartner) Call(skill.OwnerUUID, target);

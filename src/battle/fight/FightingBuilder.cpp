@@ -20,6 +20,7 @@
 #include "world/hud/UnitHudFlagComponent.h"
 #include "world/hud/UnitHudInfoComponent.h"
 #include "world/units/Unit.h"
+#include "world/units/UnitAnimationController.h"
 #include "world/units/UnitEffectComponent.h"
 #include "world/units/UnitGroup.h"
 #include "world/units/UnitHelper.h"
@@ -29,6 +30,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr int kLowHealthEffect = 74;  // MessyBase
+constexpr const char* kAppearing = "E_Spawn";
 
 BattleQueue& Queue() { return Game::Get<BattleQueue>(); }
 FightingController& Fighting() { return Game::Get<FightingController>(); }
@@ -39,7 +41,7 @@ engine::Task<> Appear(engine::Ref<engine::Node> node, std::weak_ptr<Unit> unit, 
     const auto appearing = unit.lock();
     if (!node || !appearing) co_return;
     node->SetLocalScale(engine::Vec3::One());
-    appearing->PlayAmAnimation("E_Spawn", true);
+    appearing->PlayAmAnimation(kAppearing, true);
 }
 
 }  // namespace
@@ -59,13 +61,13 @@ void FightingBuilder::Init(CloseupMgr& closeupMgr, UnitGroup* party) {
 }
 
 void FightingBuilder::Update(float deltaTime) {
-    if (!mDefencer) return;
+    if (mOwnAttacker) mOwnAttacker->Update(deltaTime);
+    if (mDefencer) mDefencer->Update(deltaTime);
+    if (!IsFighting()) return;
     mFightingOperateState.Update();
     mFightReportMgr.Update();
     if (mFightReportMgr.IsPlaying() && Fighting().Speed() != mSpeed) BT::PlayAt(mSpeed = Fighting().Speed());
-    if (mOwnAttacker) mOwnAttacker->Update(deltaTime);
-    if (mDefencer) mDefencer->Update(deltaTime);
-    if (!mAttacker || engine::Time::UnscaledNow() < mNextLook) return;
+    if (!IsFighting() || engine::Time::UnscaledNow() < mNextLook) return;
     mNextLook = engine::Time::UnscaledNow() + 1;
     ShowLowHealth();
 }
@@ -95,6 +97,7 @@ void FightingBuilder::ShowLowHealth() {
 void FightingBuilder::Release() {
     StopListening();
     EndFight();
+    ClearSides();
     mCloseupMgr = nullptr;
     mParty = nullptr;
 }
@@ -125,10 +128,12 @@ engine::Task<> FightingBuilder::StartFight() {
     if (music) mPreLoader.AddPreLoadRes(EABType::Audio, music->AudioName);
     mPreLoader.AddPreLoadRes(EABType::Effect, CommonHelper::GetMessyBase(kLowHealthEffect));
     co_await mPreLoader.StartLoad();
+    co_await Game::Get<UnitAnimationController>().GetAnimationClipData(kAppearing);
     co_await engine::NextFrame();  // the sides and the pages take a frame each
 
     fight = Fighting().Fight();
     if (!fight) co_return;  // over before it was loaded
+    ClearSides();
     mAttacker = mParty;
     if (!mParty) {
         mOwnAttacker = std::make_unique<UnitGroup>();
@@ -164,7 +169,7 @@ engine::Task<> FightingBuilder::StartFight() {
 // ---- A round
 
 void FightingBuilder::OnRoundReport(const FightingCtrlEvents::NoticeRoundReportEvent& event) {
-    if (!mDefencer) return;
+    if (!IsFighting()) return;
     mFightingOperateState.Release();
     // The pages are the hero's again, also when somebody else was about to choose.
     if (!mCommanded.empty() && Fighting().mCurRole != mCommanded.front())
@@ -192,27 +197,33 @@ engine::Task<> FightingBuilder::PlayRound(std::shared_ptr<const Msg::RoundReport
 // Whatever the round showed, or didn't: from here on the server's state is to be seen.
 void FightingBuilder::OnRoundOver() {
     const FightState* fight = Fighting().Fight();
-    if (!fight || !mDefencer) return;
+    if (!fight || !IsFighting()) return;
     ShowSide(*mAttacker, fight->Attackers());
     ShowSide(*mDefencer, fight->Defenders());
     if (mMode.IsLive && !Fighting().IsLastRound() && Queue().RoundsWaiting() == 0) Choose();
 }
 
+// Behind its result, the figures of a fight that has a scene of its own stand until that is left.
 void FightingBuilder::EndFight() {
     mTasks.Clear();
     mFightingOperateState.Release();
     mCommanded.clear();
     mFightReportMgr.Release();
+    if (IsFighting()) Waiting(false);
     FightingHelper::ClearCurrUnitGroup();
     for (const auto& [uuid, effect] : std::exchange(mLowHealth, {}))
         if (const Unit* unit = mAttacker->GetUnit(uuid)) unit->EffectComponent()->RemoveEffect(effect);
     mAttacker = nullptr;
-    mOwnAttacker = nullptr;
-    mDefencer = nullptr;
+    if (mParty) ClearSides();
     mPreLoader.Release();
     if (!mFightBgmID) return;
     Game::AudioMgr().StopSound(std::exchange(mFightBgmID, 0));
     Game::AudioMgr().PlayBackgroundMusic();
+}
+
+void FightingBuilder::ClearSides() {
+    mOwnAttacker = nullptr;
+    mDefencer = nullptr;
 }
 
 // ---- Choosing

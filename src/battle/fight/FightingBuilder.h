@@ -45,6 +45,8 @@ private:
     void OnRoundOver();
     void OnChosen(const FightingCtrlEvents::NoticeOperedEvent& event);
     void EndFight();
+    void ClearSides();
+    bool IsFighting() const { return mAttacker && mDefencer; }
 
     void Choose();
     engine::Task<> ChooseInTurn();

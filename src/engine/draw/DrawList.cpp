@@ -124,11 +124,14 @@ void DrawList::Turned(const std::array<Vec3, 4>& projected, Rect texture, Bytes 
     batch.indexCount += triangles.size();
 }
 
-// A picture lies evenly on its triangles. One that leads away from the camera is drawn in so many strips that this is
-// not seen.
-static int StripsOf(Vec3 left, Vec3 right) {
-    const float deeper = std::abs(right.z - left.z) / std::min(left.z, right.z);
-    return std::clamp(static_cast<int>(std::ceil(std::sqrt(std::abs(right.x - left.x) * deeper / 4))), 1, 32);
+// A picture lies evenly on its triangles. One that leads away from the camera is drawn in so many strips that neither
+// its upright lines are seen to wander nor its level ones to bend where two triangles meet.
+static int StripsOf(const std::array<Vec3, 4>& seen) {
+    const auto& [low, high, farHigh, farLow] = seen;
+    const float deeper = std::abs(farLow.z - low.z) / std::min(low.z, farLow.z);
+    const float wander = std::sqrt(std::abs(farLow.x - low.x) * deeper / 4);
+    const float bend = ((high - low) - (farHigh - farLow)).Flat().Length() / 2;
+    return std::clamp(static_cast<int>(std::ceil(std::max(wander, bend))), 1, 128);
 }
 
 void DrawList::Quad(const std::array<Vec3, 4>& corners, Rect texture, Color color) {
@@ -139,7 +142,7 @@ void DrawList::Quad(const std::array<Vec3, 4>& corners, Rect texture, Color colo
         seen[corner] = mView.Project(corners[corner]);
         if (mView.perspective && seen[corner].z < kNear) return;
     }
-    const int strips = mView.perspective ? StripsOf(seen[0], seen[3]) : 1;
+    const int strips = mView.perspective ? StripsOf(seen) : 1;
     if (strips == 1) return Turned(seen, texture, packed);
     const auto at = [&](size_t from, size_t to, int strip) {
         return mView.Project(Lerp(corners[from], corners[to], static_cast<float>(strip) / static_cast<float>(strips)));

@@ -211,6 +211,7 @@ void PVEGameBuilder::SetStatus(EStatus status) {
     mCurrentStatus = status;
     mWalk.SetCanWalk(status == EStatus::Normal);
     mWalk.Scenery().DisplayAllMapObj(status != EStatus::Fighting && status != EStatus::Camp);
+    mWalk.Scenery().DisplayForeground(status != EStatus::Camp);
 }
 
 // ---- Fights

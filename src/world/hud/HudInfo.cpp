@@ -30,15 +30,16 @@ HudInfoBase::HudInfoBase() = default;
 HudInfoBase::~HudInfoBase() = default;
 
 void HudInfoBase::OnSpawn() {
+    mIsNew = true;
+    mVisible = true;
     PoAttachGoBase::OnSpawn();
-    SetVisible(true);
 }
 
 void HudInfoBase::OnResLoaded() {
     engine::Node* plate = Instance();
     plate->SetParent(CameraHelper::HudInfoCanvasRootGo, false);
     plate->SetLayer(GameLayer::Layer("HUD"), true);
-    plate->SetActive(mVisible);
+    plate->SetActive(false);  // until its unit has its place
     mInheritor_Bg = plate->Find("Inheritor_Bg");
     mNameText = plate->Find<engine::Text>(NAME_NODE);
     mHpBar = plate->Find<engine::Slider>(HP_BAR_NODE);
@@ -74,24 +75,23 @@ void HudInfoBase::OnUnspawn() {
 
 void HudInfoBase::InitInfo(Unit* owner) {
     mOwner = owner;
-    mUpdateDisplayDelta = 0;
     mCurrentBuffCount = 0;
     SetIsLeader(false);
     DisplayLink(false);
     DisplayBars(true);  // the plate may have hung on another unit
-    UpdateDisplay(UPDATE_DISPLAY_INTERVAL, true);
 }
 
 void HudInfoBase::Update(float deltaTime) {
     if (!mOwner) return;
     CameraHelper::PlaceOver(Instance(), mOwner->HudButtomNode());
-    UpdateDisplay(deltaTime, false);
+    mUpdateDisplayDelta += deltaTime;
+    if (!mIsNew && mUpdateDisplayDelta < UPDATE_DISPLAY_INTERVAL) return;
+    mUpdateDisplayDelta = 0;
+    UpdateDisplay(mIsNew);
+    if (std::exchange(mIsNew, false)) SetVisible(mVisible);
 }
 
-void HudInfoBase::UpdateDisplay(float deltaTime, bool init) {
-    mUpdateDisplayDelta += deltaTime;
-    if (mUpdateDisplayDelta < UPDATE_DISPLAY_INTERVAL) return;
-    mUpdateDisplayDelta = 0;
+void HudInfoBase::UpdateDisplay(bool init) {
     if (mNameText && mNameText->Value() != mOwner->Name()) mNameText->SetText(mOwner->Name());
     const float health = UnitAttributeHelper::AttrRatio(mOwner->UnitAttrib(), Type::Hp, Type::MaxHp);
     if (mHpBar && (init || !Utility::CompareFloatValue(health, mHpBar->Value()))) mHpBar->SetValue(health);
@@ -103,7 +103,7 @@ void HudInfoBase::UpdateDisplay(float deltaTime, bool init) {
 
 void HudInfoBase::SetVisible(bool visible) {
     mVisible = visible;
-    Utility::GameObj::SetActive(Instance(), visible);
+    Utility::GameObj::SetActive(Instance(), visible && !mIsNew);
 }
 
 void HudInfoBase::SetIsLeader(bool isLeader) { Utility::GameObj::SetActive(mLeaderGo, isLeader); }

@@ -52,7 +52,7 @@ protected:
 private:
     struct BuffItem;
     void FindBuffItems(engine::Node* buffs);
-    void UpdateDisplay(float deltaTime, bool init);
+    void UpdateDisplay(bool init);
     bool IsLoaded() const;
     int FindBuff(int buffType) const;
     void OnBuffBtnClick();
@@ -66,7 +66,7 @@ private:
     std::vector<std::unique_ptr<BuffItem>> mBuffItemList;  // the shown ones first
     int mCurrentBuffCount = 0;
     float mUpdateDisplayDelta = 0;
-    bool mVisible = true;
+    bool mVisible = true, mIsNew = true;
 };
 
 class HudInfoPlayer final : public HudInfoBase {

@@ -61,7 +61,7 @@ engine::Task<> PetAnimationComponent::Load(size_t pet) {
     }
     Follower& follower = mPets[pet];
     follower.node = engine::Node::Create("PetRoot");
-    follower.node->SetLayer(mOwner->Transform()->Layer());
+    if (mOwner->EntityObject()) follower.node->SetLayer(mOwner->EntityObject()->Layer());
     follower.node->SetPosition(follower.target = PlaceOf(follower));
     const auto& scale = follower.row->Scale;
     follower.node->SetLocalScale({static_cast<float>(scale.x) * 0.01f, static_cast<float>(scale.y) * 0.01f, 1});

@@ -34,14 +34,12 @@ def ripe_plant(p, crop):
     return crop(p)
 
 
-def field(p, plant, *arguments):
-    p.solid("M100 18 L194 66 L100 116 L6 66Z", "#8a5a36")
-    p.path("M6 66 L100 116 L194 66 V76 L100 127 L6 76Z", fill="#5a3820", stroke=edge_of(WOOD), pen=2.4)
-    for shift in (0, 1, 2):
-        p.mark(f"M{36 + shift * 31} {59 - shift * 16} L{124 + shift * 31} {104 - shift * 16}", "#6a4226", 5)
-    for x, y in ((100, 40), (69, 56), (131, 56), (38, 68), (100, 72), (162, 68), (69, 86), (131, 86), (100, 102)):
-        with p.place(x - 19, y - 34, 0.4):
-            plant(p, *arguments)
+def rows(p, plant, *arguments):
+    """Along the furrows of their plot."""
+    for y, apart in ((64, 36), (87, 40), (110, 44)):
+        for place in (-1.5, -0.5, 0.5, 1.5):
+            with p.place(100 + place * apart - 19, y - 34, 0.4):
+                plant(p, *arguments)
 
 
 def harvest(p, crop):
@@ -51,7 +49,7 @@ def harvest(p, crop):
 
 
 for crop in (cabbage, chillies, mushrooms, radish, wheat):
-    PICTURES[f"{crop.__name__}_seed"] = drawn(field, sprout, width=200, height=132)
-    PICTURES[f"{crop.__name__}_grow"] = drawn(field, green_plant, crop, width=200, height=132)
-    PICTURES[f"{crop.__name__}_ripe"] = drawn(field, ripe_plant, crop, width=200, height=132)
+    PICTURES[f"{crop.__name__}_seed"] = drawn(rows, sprout, width=200, height=132)
+    PICTURES[f"{crop.__name__}_grow"] = drawn(rows, green_plant, crop, width=200, height=132)
+    PICTURES[f"{crop.__name__}_ripe"] = drawn(rows, ripe_plant, crop, width=200, height=132)
     PICTURES[f"{crop.__name__}_mark"] = drawn(harvest, crop)

@@ -45,7 +45,7 @@ bool ConditionlsAdditionalDamage(const BTDatabase& stage, Msg::EActorType actor,
 bool DrtIsHited(const BTDatabase& stage, int index) {
     if (!stage.Skill || index < 0 || index >= static_cast<int>(stage.Skill->Targets.size())) return false;
     const auto& target = stage.Skill->Targets[static_cast<size_t>(index)];
-    return target && target->SkillEffects != Effect::Dodgy && target->SkillEffects != Effect::Petprotect;
+    return target && !IsMissed(*target);
 }
 
 bool DrtIsEqualClearObjResult(const BTDatabase& stage, int result) {

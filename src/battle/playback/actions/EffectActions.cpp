@@ -1,4 +1,5 @@
 #include "battle/playback/actions/Actions.h"
+#include "battle/playback/reports/Targets.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "protocol/Fight.h"
 #include "protocol/SkillData.h"
@@ -15,7 +16,6 @@ namespace VurHotfixRunTime::BT {
 
 namespace {
 
-using TargetType = Msg::TargetReport::Types::ETargetReportType;
 using Effect = Msg::TargetReport::Types::ESkillEffectState;
 
 // The index-th of those who are not the actor.
@@ -43,9 +43,9 @@ void ActionPlayEffect(BTDatabase& stage, Record<Msg::ActionPlayEffectData> data)
     if (!unit) return;
     const auto& effect = data->MEffect[std::min<size_t>(Unit::SkinID(unit->PackedID()), data->MEffect.size() - 1)];
     if (!effect) return;
-    const bool isSplash = target && (target->Type == TargetType::Splash || target->Type == TargetType::Overflow);
-    const SkillBase* skill =
-        isSplash ? SkillBaseManager::instance().Find(static_cast<int>(stage.Skill->SkillID)) : nullptr;
+    const SkillBase* skill = target && IsSplash(*target)
+                                 ? SkillBaseManager::instance().Find(static_cast<int>(stage.Skill->SkillID))
+                                 : nullptr;
     const bool isOfSkill = stage.Kind == EBTReportType::Skill && data->ActorType != Msg::EActorType::BuffTarget;
     Play(unit, skill ? skill->Effect : effect->EffectName, *effect, isOfSkill && unit->FlipX());
 }

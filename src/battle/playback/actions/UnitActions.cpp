@@ -1,5 +1,6 @@
 #include "battle/fight/FightingController.h"
 #include "battle/playback/actions/Actions.h"
+#include "battle/playback/reports/Targets.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "features/character/CharacterDataController.h"
 #include "protocol/Fight.h"
@@ -67,18 +68,19 @@ Course AwaitStrike(BTDatabase& stage) {
 
 // ---- Poses and moves
 
+// Whom the blow missed steps aside instead.
 void ActionPlayAnimation(BTDatabase& stage, Record<Msg::ActionPlayAnimationData> data) {
-    const auto play = [&](int64_t uuid) {
-        if (Unit* unit = FindOrTell(stage, uuid, "ActionPlayAnimation")) unit->PlayAnimation(data->Animation);
+    const auto play = [&](int64_t uuid, const std::string& pose) {
+        if (Unit* unit = FindOrTell(stage, uuid, "ActionPlayAnimation")) unit->PlayAnimation(pose);
     };
-    if (const int64_t one = OneActor(stage, data->ActorType)) return play(one);
+    if (const int64_t one = OneActor(stage, data->ActorType)) return play(one, data->Animation);
     if (!stage.Skill || data->ActorType != Msg::EActorType::Target) return;
     Strike(stage);
     for (const auto& target : stage.Skill->Targets) {
         if (!target) continue;
-        const bool isSplash = target->Type == TargetType::Splash || target->Type == TargetType::Overflow;
+        const bool isSplash = IsSplash(*target), isAside = data->Animation == "hit" && IsMissed(*target);
         if (isSplash == data->IsAdditionalDamage && !(isSplash && target->TargetUUID == stage.Skill->OwnerUUID))
-            play(target->TargetUUID);
+            play(target->TargetUUID, isAside ? "dodge" : data->Animation);
     }
 }
 

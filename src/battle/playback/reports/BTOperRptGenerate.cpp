@@ -19,15 +19,10 @@ namespace {
 using Skill = std::shared_ptr<Msg::SkillOperReport>;
 using Target = Msg::TargetReport;
 using Type = Target::Types::ETargetReportType;
-using Effect = Target::Types::ESkillEffectState;
 
 constexpr float kPopup = 1.5f, kCounterPopup = 0.5f;
 
 Course Wait(BTDatabase&, float seconds) { co_await Seconds{seconds}; }
-
-bool IsMissed(const Target& target) {
-    return target.SkillEffects == Effect::Dodgy || target.SkillEffects == Effect::Petprotect;
-}
 
 using Changes = std::vector<std::shared_ptr<Msg::AttriData>>;
 Changes ChangesOf(const Target& target) { return target.Value ? target.Value->AttriDatas : Changes(); }

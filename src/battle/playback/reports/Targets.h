@@ -9,6 +9,12 @@ inline bool IsSplash(const Msg::TargetReport& target) {
     return target.Type == Type::Splash || target.Type == Type::Overflow;
 }
 
+// It stepped aside, or a pet caught the blow.
+inline bool IsMissed(const Msg::TargetReport& target) {
+    using Effect = Msg::TargetReport::Types::ESkillEffectState;
+    return target.SkillEffects == Effect::Dodgy || target.SkillEffects == Effect::Petprotect;
+}
+
 // Whether this holds for one of those that a skill meets; never without a skill.
 template <class F>
 bool AnyTarget(const std::shared_ptr<const Msg::SkillOperReport>& skill, F&& holds) {

@@ -184,6 +184,11 @@ void MazeMapBuilder::DisplayAllMapObj(bool display) const {
     for (const auto& [id, node] : mID2SceneObj) Utility::GameObj::SetActive(node, display);
 }
 
+void MazeMapBuilder::DisplayForeground(bool display) const {
+    for (const Type type : {Type::Foreground, Type::Foreground2})
+        Utility::GameObj::SetActive(mElemType2RootGo[static_cast<size_t>(type)], display);
+}
+
 // ---- What passes by
 
 void MazeMapBuilder::StartMoveBackground(float distance) {

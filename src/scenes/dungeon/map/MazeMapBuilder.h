@@ -55,6 +55,7 @@ public:
     std::optional<int> TryGetMapObjID(const engine::Node* object) const;
     engine::Node* GetMapObjByID(int id) const;
     void DisplayAllMapObj(bool display) const;
+    void DisplayForeground(bool display) const;  // what hangs and lies before the party
 
     // ---- The layers pass by while the party walks so far.
     void StartMoveBackground(float distance);

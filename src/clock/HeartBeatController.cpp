@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "framework/commands/On.h"
+#include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
 #include "framework/net/NetworkManager.h"
 #include "protocol/HeartBeatCommands.h"
@@ -30,12 +31,16 @@ struct HeartBeatController::Replies {
 };
 
 void HeartBeatController::ReqGameServerTimeClock() {
-    if (!DebugStopHeart && SendCommand<C2L_ReqGameServerTimeClock>()) ++mUnanswered;
+    mSilence = {};
+    if (DebugStopHeart) return;
+    mUnanswered = SendCommand<C2L_ReqGameServerTimeClock>() ? mUnanswered + 1 : 0;
+    Requests::Forget(Requests::Count());  // no player waits for it
 }
 
 // A connection that fell silent looks open for many minutes.
 void HeartBeatController::Beat() {
-    if (mUnanswered < kPatience) return ReqGameServerTimeClock();
+    ReqGameServerTimeClock();
+    if (mUnanswered <= kPatience) return;
     mUnanswered = 0;
     Logger::LogWarning("The game server answers no more");
     constexpr int server = static_cast<int>(EServerType::Game);
@@ -49,7 +54,8 @@ void HeartBeatController::ResetGameTime(int64_t serverTime) {
     Delta_T = TimeHelper::Now() - serverTime;
     mServerTime = serverTime;
     mIsSet = true;
-    if (NextUpdateHour < 0) AwaitNextHour();
+    const bool wasAhead = NextUpdateTime > serverTime + 2 * kHour;
+    if (NextUpdateHour < 0 || wasAhead) AwaitNextHour();
 }
 
 void HeartBeatController::AwaitNextHour() {
@@ -64,10 +70,8 @@ void HeartBeatController::Update(float) {
     mSilence.Update();
     const bool wasAway = engine::Time::UnscaledDelta() >= kBeat;
     if (wasAway) mUnanswered = 0;  // the server is asked at once whether the connection has outlived the gap
-    if (wasAway || mSilence.Seconds() >= kBeat) {
-        mSilence = {};
-        Beat();
-    }
+    if (wasAway || mSilence.Seconds() >= kBeat) Beat();
+    if (mIsSet && NextUpdateHour < 0) AwaitNextHour();  // the line may be back only after it
     if (NextUpdateTime >= 1 && mServerTime >= NextUpdateTime) RunHourActions();
     if (mIsSet) RunTimeActions();
 }

@@ -27,11 +27,13 @@ ConnectionController::ConnectionController() {
     Listen<ServiceConnectSucceedEventArgs>(&ConnectionController::OnServiceConnectSucceed);
     Listen<ServiceConnectFailedEventArgs>(&ConnectionController::OnServiceConnectFailed);
     Listen<ServiceDisConnectEventArgs>(&ConnectionController::OnServiceDisConnect);
+    Listen<AnsweredEvent>(&ConnectionController::OnAnswered);
 }
 
 void ConnectionController::Stop() {
     ++mStarts;
     mCurrentState = EConnectState::Invalid;
+    mIsAsked = false;
     Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Platform));
     Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Game));
 }
@@ -113,7 +115,7 @@ void ConnectionController::Reconnect() {
 void ConnectionController::OnServiceConnectSucceed(const ServiceConnectSucceedEventArgs& event) {
     Logger::LogFormat("OnServiceConnectSucceed serviceID = {0}", event.CustomServerID);
     mCurrentState = EConnectState::Connected;
-    NetTipsWnd::Withdraw();
+    if (!mIsAsked) NetTipsWnd::Withdraw();  // else this one may be silent, too
     if (event.CustomServerID != static_cast<int>(EServerType::Game)) {
         Game::WindowsMgr().CloseWindow<WaitingWnd>();
         return Game::Get<LoginController>().SendUnsent();
@@ -135,6 +137,7 @@ void ConnectionController::OnServiceConnectFailed(const ServiceConnectFailedEven
 
 void ConnectionController::OnServiceDisConnect(const ServiceDisConnectEventArgs& event) {
     Logger::LogFormat("OnServiceDisConnect serviceID = {0}", event.CustomServerID);
+    if (mCurrentState == EConnectState::Invalid) return;  // the player has left meanwhile
     mCurrentState = EConnectState::DisConnect;
     mReconnectTime = 0;
     WaitFor(0);
@@ -164,15 +167,23 @@ void ConnectionController::CountTry() {
 // A connection that stands may still bring no answer: it is made anew, if the player wants that.
 void ConnectionController::WatchAnswer() {
     const auto* waiting = Game::WindowsMgr().FindWindow<WaitingWnd>();
-    if (!IsConnected() || !waiting || !waiting->IsVisible()) {
+    if (!IsConnected()) {
         mWaiting = {};
-        if (std::exchange(mIsAsked, false)) NetTipsWnd::Withdraw();
         return;
     }
+    if (!waiting || !waiting->IsVisible()) return OnAnswered();
     mWaiting.Update();
     if (mWaiting.Seconds() < Patience) return;
     mIsAsked = true;
-    AskToGoOn([this] { ConnectServer(mConnectingSrvType, mConnectingIP, mConnectingPort); });
+    AskToGoOn([this] {
+        mIsAsked = false;
+        ConnectServer(mConnectingSrvType, mConnectingIP, mConnectingPort);
+    });
+}
+
+void ConnectionController::OnAnswered() {
+    mWaiting = {};
+    if (std::exchange(mIsAsked, false)) NetTipsWnd::Withdraw();
 }
 
 // The server stays away: the player waits on, or leaves. Before there are servers to choose from he can only wait.

@@ -25,7 +25,7 @@ public:
     // Shows the notice that came with the start, if there was one.
     void NoticeContent();
     bool IsConnected() const { return mCurrentState == EConnectState::Connected; }
-    static inline float Patience = 30;  // real seconds that an answer may take
+    static inline float Patience = 30;  // real seconds without any answer
 
     void Update(float deltaTime) override;
     // Never forgets its connection: a loss right after a reset would go unnoticed.
@@ -38,6 +38,7 @@ private:
     void OnServiceConnectSucceed(const ServiceConnectSucceedEventArgs& event);
     void OnServiceConnectFailed(const ServiceConnectFailedEventArgs& event);
     void OnServiceDisConnect(const ServiceDisConnectEventArgs& event);
+    void OnAnswered();
 
     engine::Task<> InnerStart();
     engine::Task<std::optional<std::string>> Fetch(std::string url);
@@ -54,7 +55,7 @@ private:
     int mConnectingPort = 0;
     float mReconnectWaitTime = 0;  // seconds until the next try
     int mReconnectTime = 0;        // tries in this series
-    AnswerWait mWaiting;           // over a standing connection
+    AnswerWait mWaiting;           // for the next answer, over a standing connection
     bool mIsAsked = false;         // whether to go on without an answer
 
     int mStarts = 0;  // a new start ends the work of the one before

@@ -89,6 +89,7 @@ void ProcedureLogin::OnInit(Machine& owner) {
 void ProcedureLogin::OnEnter(Machine& owner) {
     ProcedureBase::OnEnter(owner);
     if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({});  // who left a dungeon stood there
+    Game::WindowsMgr().ShowWindow<sdk_Background>(false);
     CheckForUpdate().Forget();
     AccountInfo::CurrentAccount.clear();
     mTimer.Clear();
@@ -127,7 +128,7 @@ void ProcedureLogin::OnConnected() {
     mTimer.RemoveTimer(CONNECTION);
     if (Platform().SdkType == SDK::None) return ShowLogin();
     CloseLoading();
-    Game::WindowsMgr().ShowWindow<sdk_Background>();
+    Game::WindowsMgr().ShowWindow<sdk_Background>(true);
     mTimer.AddTimer(1, START_SDK, [this](int) { StartSdk(); });
 }
 

@@ -84,6 +84,20 @@ TEST_F(HeartBeat, TakesASilentServerForLost) {
     EXPECT_FALSE(SendCommand<C2L_ReqGameServerTimeClock>());
 }
 
+// Who has left a silent server is not led back to it.
+TEST_F(HeartBeat, LosesNoServerThatWasGivenUp) {
+    LoopbackServer server;
+    Game::NetworkMgr().ConnectServer(1, "127.0.0.1", server.Port());
+    ASSERT_TRUE(server.Accept());
+    ASSERT_TRUE(Until([&] { return SendCommand<C2L_ReqGameServerTimeClock>(); }));
+    Game::EventMgr().Subscribe<ServiceDisConnectEventArgs>([&] { told += "lost"; });
+    clock();
+    Pass(31);
+    Game::NetworkMgr().DisconnectServer(1);
+    Pass(60);
+    EXPECT_EQ(told, "");
+}
+
 // A minute in another application: the server could answer, but nobody was there to hear it.
 TEST_F(HeartBeat, AGapBetweenFramesIsNoSilence) {
     LoopbackServer server;
@@ -143,6 +157,12 @@ TEST_F(HeartBeat, RunsWhatIsTiedToTheHoursOfAModule) {
     clock().ResetGameTime(before + 7 * kHour);
     Frame();
     EXPECT_EQ(told, "abab");
+
+    // The line breaks shortly before, and the server tells the time only after it.
+    clock().ResetGameTime(before + kHour - 100);
+    clock().Reset();
+    clock().AddHandle(3, [&] { told += "c"; });
+    EXPECT_TRUE(Until([&] { return told == "ababc"; }));
 }
 
 }  // namespace VurHotfixRunTime

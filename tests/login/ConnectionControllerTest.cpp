@@ -5,6 +5,7 @@
 #include <atomic>
 
 #include "LoginFixture.h"
+#include "protocol/FriendCommands.h"
 #include "support/HttpServer.h"
 #include "ui/boxes/LoadingWnd.h"
 #include "ui/boxes/NetTipsWnd.h"
@@ -83,6 +84,43 @@ TEST_F(ConnectionRoad, MakesAConnectionAnewThatBringsNoAnswer) {
     Click(box->gameObject()->Find("Button_Mid"));
     EXPECT_TRUE(server.Accept());
     EXPECT_TRUE(Told("++"));
+}
+
+// A slow line brings one answer after the other: nobody is asked whether to go on. Over a server that is silent, the
+// question stays until it answers, however often the connection is made anew.
+TEST_F(ConnectionRoad, AsksOnlyWhereNothingIsHeard) {
+    road().ConnectServer(EServerType::Game, "127.0.0.1", server.Port());
+    ASSERT_TRUE(server.Accept());
+    ASSERT_TRUE(Told("+"));
+    Game::WindowsMgr().ShowWindow<WaitingWnd>();
+    const auto* box = Game::WindowsMgr().CreateWindow<NetTipsWnd>();
+    const auto answer = [] {
+        SendCommand<C2L_FriendRecommendCommand>();
+        Say<L2C_FriendRecommendCommand>();
+    };
+    for (int second = 0; second < 100; ++second) {
+        if (second % 20 == 0) answer();
+        Frame(1);
+        ASSERT_FALSE(box->IsVisible()) << second;
+    }
+    for (int second = 0; second < 30; ++second) Frame(1);
+    ASSERT_TRUE(box->IsVisible());
+    server.Drop();
+    ASSERT_TRUE(Told("+-+"));
+    for (int second = 0; second < 30; ++second) Frame(1);
+    EXPECT_TRUE(box->IsVisible());
+    answer();
+    EXPECT_FALSE(box->IsVisible());
+}
+
+TEST_F(ConnectionRoad, LeadsNobodyBackWhoHasLeft) {
+    road().ConnectServer(EServerType::Game, "127.0.0.1", server.Port());
+    ASSERT_TRUE(server.Accept());
+    ASSERT_TRUE(Told("+"));
+    Game::EventMgr().Fire(ServiceDisConnectEventArgs{static_cast<int>(EServerType::Game)});
+    road().Stop();
+    for (int frame = 0; frame < 100; ++frame) Frame(0.1f);
+    EXPECT_EQ(told, "+-");
 }
 
 TEST_F(ConnectionRoad, TriesAgainAfterALossAndAfterAFailure) {

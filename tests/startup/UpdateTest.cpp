@@ -35,7 +35,8 @@ struct Release {
     uint8_t major = 1;
     std::map<std::string, std::string> contents;  // by the name the client asks for
     uint16_t size = 1;                            // kilobytes, as the list tells
-    uint32_t salt = 0;                            // with one, the hashes are no checksums
+    uint32_t salt = 0;                            // with one, the files' hashes are no checksums
+    bool isListSalted = false;                    // nor its own
 
     std::map<std::string, std::string> Files() const {
         std::string list, version;
@@ -51,8 +52,9 @@ struct Release {
         Put(version, major);
         Put(version, uint8_t{0});
         Put(version, int32_t{1});
-        Put(version, Crc::Crc32(list) ^ salt);
-        files[std::to_string(Crc::Crc32(list) ^ salt)] = list;
+        const uint32_t own = Crc::Crc32(list) ^ (isListSalted ? salt : 0);
+        Put(version, own);
+        files[std::to_string(own)] = list;
         files[FileHelper::ResVersionFile()] = version;
         return files;
     }
@@ -107,7 +109,10 @@ struct Update : testing::Test {
         const std::lock_guard guard(lock);
         asked.push_back(path);
         const auto found = served.find(path);
-        return found == served.end() ? HttpServer::Reply("", "404 Not Found") : found->second;
+        if (found == served.end()) return HttpServer::Reply("", "404 Not Found");
+        std::string answer = found->second;
+        std::ranges::replace(answer, '*', static_cast<char>('0' + asked.size() % 10));  // another one each time
+        return answer;
     }
     bool Asked(std::string_view content) {
         const std::lock_guard guard(lock);
@@ -183,14 +188,35 @@ TEST_F(Update, LeavesItToTheServerHowItMakesItsHashes) {
     Package(kOld);
     Release release = kNew;
     release.salt = 1;
-    Serve(release);
-    for (int start = 0; start < 2; ++start) {
-        Start();
-        Wait();
-        EXPECT_EQ(finished, 1);
-        ResourcesSystem::Init();
-        EXPECT_EQ(Table("A.tbl") + Table("C.tbl"), "new anew c");
+    for (const bool isListSalted : {true, false}) {
+        std::filesystem::remove_all(folder / "data");
+        release.isListSalted = isListSalted;
+        Serve(release);
+        for (const size_t most : {6, 3}) {
+            asked.clear();
+            Start();
+            Wait();
+            EXPECT_EQ(finished, 1);
+            EXPECT_LE(asked.size(), most) << "not all of them again";
+            ResourcesSystem::Init();
+            EXPECT_EQ(Table("A.tbl") + Table("C.tbl"), "new anew c");
+        }
     }
+}
+
+// An error that was sent in place of a file, say.
+TEST_F(Update, ReplacesWhatItTookAmissAtTheNextStart) {
+    Package(kOld);
+    Serve(kNew);
+    served[Path(Name("new a"))] = HttpServer::Reply("sorry");
+    Start();
+    Wait();
+    EXPECT_EQ(finished, 1);
+    EXPECT_EQ(engine::ReadFile(Local("new a")), "sorry");
+    Serve(kNew);
+    Start();
+    Wait();
+    EXPECT_EQ(engine::ReadFile(Local("new a")), "new a");
 }
 
 TEST_F(Update, ReplacesAFileThatRottedAndRemovesThoseOfEarlierReleases) {
@@ -240,8 +266,7 @@ TEST_F(Update, WaitsForTheRetryWhenTheServerMisbehaves) {
         {"no such file", Name(good), HttpServer::Reply("sorry", "404 Not Found")},
         {"hangs up at once", Name(good), ""},
         {"hangs up half-way", Name(good), "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nne"},
-        {"announces too little", Name(good), "HTTP/1.1 200 OK\r\nContent-Length: 3\r\n\r\nnew a"},
-        {"sends something else", Name(good), HttpServer::Reply("bad a")},
+        {"sends something else each time", Name(good), HttpServer::Reply("bad *")},
         {"sends a wrong list", Name(list), HttpServer::Reply(endless)},
         {"sends half a version", FileHelper::ResVersionFile(), HttpServer::Reply("12345")},
         {"sends no version", FileHelper::ResVersionFile(), HttpServer::Reply("")},

@@ -2,6 +2,7 @@
 
 #include "engine/Time.h"
 #include "framework/Game.h"
+#include "framework/net/NetworkManager.h"
 
 namespace VurHotfixRunTime::Requests {
 
@@ -52,6 +53,7 @@ Answering::Answering(uint16_t opcode, bool isAnswer) : mOuter(std::exchange(sAns
         mIsPrompted = request.isPrompted;
         return true;
     });
+    if (!mRequests.empty()) Game::EventMgr().FireNow(AnsweredEvent{});
 }
 Answering::~Answering() { sAnswering = mOuter; }
 

@@ -15,6 +15,8 @@ struct ServiceConnectFailedEventArgs {
 struct ServiceDisConnectEventArgs {
     int CustomServerID;
 };
+// An answer to a request has come; its handlers are called next.
+struct AnsweredEvent {};
 
 // One connection for each server id. What became of a connect and the loss of a connection are told by the events
 // above; replies go to their handlers at the start of every frame.

@@ -7,6 +7,10 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<sdk_Background, WindowBase>();
 
-void sdk_Background::AfterInit() { RegisterEventClick(gameObject(), &ProcedureLogin::ShowSdkLogin); }
+void sdk_Background::AfterInit() {
+    RegisterEventClick(gameObject(), [this] {
+        if (mIsHostsLogin) ProcedureLogin::ShowSdkLogin();
+    });
+}
 
 }  // namespace VurHotfixRunTime

@@ -31,6 +31,7 @@ void CreateRoleWnd::AfterShow() {
     Listen<CreateRoleEvent::SlecetRoleEvent>(&CreateRoleWnd::OnSlecetRole);
     Listen<CreateRoleEvent::GotoWndEvent>(&CreateRoleWnd::OnGoTo);
     SetText("Text (2)/Text (3)", CommonHelper::GetMessyBase(92));
+    SetActive("CC", false);  // until a class is chosen
     mSlecetRole_Wnd->Close();
     mCreateRole_Wnd->Close();
     if (!mIsTransfer) IsCreate = Game::Get<CreateRoleController>().CreatedRoleInfos.empty();
@@ -69,6 +70,7 @@ void CreateRoleWnd::RefreshUI(bool isTransfer) {
         rows, [&](const auto& one) { return one.JobId == SelectID && one.IfCreating == ifCreating; });
     if (row != rows.end()) CreateRoleInfo = &*row;
     if (!CreateRoleInfo) return;
+    SetActive("CC", true);
 
     SetPicture("TalentImage", AtlasHelper::CreateRole, CreateRoleInfo->MainClass);
     SetText("TalentText", CreateRoleInfo->Responsibility);

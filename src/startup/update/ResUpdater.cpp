@@ -42,11 +42,12 @@ engine::Task<> ResUpdater::MarkChanged() {
     }
 }
 
+// The smallest first: where hashes turn out to be no checksums, all that is here already is good.
 engine::Task<> ResUpdater::DownloadResList() {
     if (OnBegin) OnBegin();
-    std::set<uint32_t> fetched;
+    std::ranges::stable_sort(mBeDownload, {}, &ResourcesSystem::ResInfo::ResSize);
     for (const ResourcesSystem::ResInfo& info : mBeDownload) {
-        if (fetched.insert(info.FileHash).second) co_await DownloadCopy(info.FileHash);  // several may share a copy
+        if (!IsLocal(info.FileHash)) co_await DownloadCopy(info.FileHash);  // several may share a copy
         mDownloadedSize += info.ResSize;
         if (OnProgress) OnProgress();
     }

@@ -8,7 +8,7 @@ namespace VurBaseFramework {
 
 // Brings one part of the client, its code or its resources, to the state of the update server. A file stands in the
 // update folder whole or not at all: an update that was cut off goes on where it stopped. How the server makes the
-// hashes that name the files is its own affair; where they are checksums, the contents are checked against them.
+// hashes that name the files is its own affair; while they may be checksums, the contents are checked against them.
 class UpdaterBase {
 public:
     // The server's major version is another one: this client cannot update itself.

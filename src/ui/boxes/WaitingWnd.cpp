@@ -1,10 +1,17 @@
 #include "ui/boxes/WaitingWnd.h"
 
-#include "framework/Game.h"
 #include "framework/registry/Registry.h"
+#include "ui/boxes/NetTipsWnd.h"
+#include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<WaitingWnd, WindowBase>();
+
+void WaitingWnd::Update(float) {
+    const auto* question = Game::WindowsMgr().FindWindow<NetTipsWnd>();
+    SetActive("Look", !question || !question->IsVisible());  // which darkens what lies below both by itself
+    if (mCurtain.Step()) Close();
+}
 
 }  // namespace VurHotfixRunTime

@@ -23,9 +23,7 @@ protected:
         mIsResLoaded = false;
         mCurtain.Down();
     }
-    void Update(float) override {
-        if (mCurtain.Step()) Close();
-    }
+    void Update(float) override;
 
 private:
     Curtain mCurtain;

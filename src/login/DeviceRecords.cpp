@@ -6,8 +6,10 @@
 #include "engine/Log.h"
 #include "engine/system/Secret.h"
 #include "engine/system/Storage.h"
+#include "framework/StartStep.h"
 #include "startup/LoadAhead.h"
 #include "startup/log/Logger.h"
+#include "ui/boxes/TipsWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -51,10 +53,10 @@ static void from_json(const Json& json, LastLoginRoleInfo& entry) {
 namespace {
 
 template <class Record>
-std::vector<Record> ReadRecords(const std::string& key) {
+std::vector<Record> Parse(const std::string& key, const std::string& text) {
     std::vector<Record> records;
     try {
-        records = Json::parse(engine::Storage::GetText(key, "[{}]")).get<std::vector<Record>>();
+        records = Json::parse(text).get<std::vector<Record>>();
     } catch (const Json::exception&) {
         Logger::LogErrorFormat("damaged records are left out: {0}", key);
     }
@@ -62,44 +64,61 @@ std::vector<Record> ReadRecords(const std::string& key) {
     return records;
 }
 
+constexpr const char* kNone = "[{}]";
+
 template <class Record>
-void Store(const std::string& key, const std::vector<Record>& records) {
-    engine::Storage::SetText(key, Json(records).dump());
+std::vector<Record> ReadRecords(const std::string& key) {
+    return Parse<Record>(key, engine::Storage::GetText(key, kNone));
+}
+
+template <class Record>
+void ChangeRecords(const std::string& key, std::function<void(std::vector<Record>& records)> change) {
+    engine::Storage::ChangeText(key, [key, change = std::move(change)](const std::string& text) {
+        auto records = Parse<Record>(key, text.empty() ? kNone : text);
+        change(records);
+        return Json(records).dump();
+    });
 }
 
 // The newest record of an account stands last.
 template <class Record>
-void Append(const std::string& key, Record entry) {
-    auto records = ReadRecords<Record>(key);
-    const auto same = std::ranges::find(records, entry.UID, &Record::UID);
-    if (same != records.end()) records.erase(same);
-    records.push_back(std::move(entry));
-    Store(key, records);
+void Append(const std::string& key, const Record& entry) {
+    ChangeRecords<Record>(key, [entry](std::vector<Record>& records) {
+        const auto same = std::ranges::find(records, entry.UID, &Record::UID);
+        if (same != records.end()) records.erase(same);
+        records.push_back(entry);
+    });
 }
+
+const StartStep sTells{
+    StartStage::FirstProcedure, [](engine::Node*) {
+        engine::Storage::OnFailure().Set([] { TipsWnd::ShowTips("账号和设置无法保存，请检查设备的存储空间"); });
+    }};
 
 }  // namespace
 
 std::vector<AccountInfo> AccountInfo::Read() { return ReadRecords<AccountInfo>("Account"); }
 
 // Without a key nothing is stored; the player types the password again next time.
-void AccountInfo::Write(AccountInfo entry) {
+void AccountInfo::Write(const AccountInfo& entry) {
     engine::Guarded("saved accounts", [&] {
-        auto accounts = Read();
-        std::erase_if(accounts,
-                      [&](const AccountInfo& old) { return old.mAccount.empty() || old.mAccount == entry.mAccount; });
-        accounts.insert(accounts.begin(), std::move(entry));
-        accounts.resize(std::min(accounts.size(), kMaxAccounts));
-        Store("Account", accounts);
+        ChangeRecords<AccountInfo>("Account", [entry](std::vector<AccountInfo>& accounts) {
+            std::erase_if(accounts, [&](const AccountInfo& old) {
+                return old.mAccount.empty() || old.mAccount == entry.mAccount;
+            });
+            accounts.insert(accounts.begin(), entry);
+            accounts.resize(std::min(accounts.size(), kMaxAccounts));
+        });
     });
 }
 
 std::vector<ServersInfo> ServersInfo::Read() { return ReadRecords<ServersInfo>("Servers"); }
-void ServersInfo::Write(ServersInfo entry) { Append("Servers", std::move(entry)); }
+void ServersInfo::Write(const ServersInfo& entry) { Append("Servers", entry); }
 
 std::vector<UserAgreement> UserAgreement::Read() { return ReadRecords<UserAgreement>("Agreement"); }
-void UserAgreement::Write(UserAgreement entry) { Append("Agreement", std::move(entry)); }
+void UserAgreement::Write(const UserAgreement& entry) { Append("Agreement", entry); }
 
 std::vector<LastLoginRoleInfo> LastLoginRoleInfo::Read() { return ReadRecords<LastLoginRoleInfo>("LoginRoles"); }
-void LastLoginRoleInfo::Write(LastLoginRoleInfo entry) { Append("LoginRoles", std::move(entry)); }
+void LastLoginRoleInfo::Write(const LastLoginRoleInfo& entry) { Append("LoginRoles", entry); }
 
 }  // namespace VurHotfixRunTime

@@ -2,7 +2,8 @@
 #include "standard.h"
 
 // What the login remembers on this device between runs: small lists in the key-value storage. Read gives one blank
-// record when nothing was stored; Write puts a record in place of the one with the same name and saves at once.
+// record when nothing was stored; Write puts a record in place of the one with the same name and leaves the others,
+// also those of another client on the same folder.
 namespace VurHotfixRunTime {
 
 // The accounts last used, newest first; at most five. Both values are stored sealed.
@@ -10,7 +11,7 @@ struct AccountInfo {
     std::string mAccount, Password;  // of a login through the host's SDK: its token, and no password
 
     static std::vector<AccountInfo> Read();
-    static void Write(AccountInfo entry);
+    static void Write(const AccountInfo& entry);
     // The token of the present login through the host's SDK; empty when there is none.
     static inline std::string CurrentAccount;
 };
@@ -22,7 +23,7 @@ struct ServersInfo {
     int64_t loginTime = 0;  // on the device's clock, in milliseconds
 
     static std::vector<ServersInfo> Read();
-    static void Write(ServersInfo entry);
+    static void Write(const ServersInfo& entry);
 };
 
 // A platform account that accepted the user agreement.
@@ -30,7 +31,7 @@ struct UserAgreement {
     std::string UID;
 
     static std::vector<UserAgreement> Read();
-    static void Write(UserAgreement entry);
+    static void Write(const UserAgreement& entry);
 };
 
 // The role that a platform account entered last.
@@ -39,7 +40,7 @@ struct LastLoginRoleInfo {
     int64_t playerId = 0;
 
     static std::vector<LastLoginRoleInfo> Read();
-    static void Write(LastLoginRoleInfo entry);
+    static void Write(const LastLoginRoleInfo& entry);
 };
 
 // The first record of a platform account, or none.

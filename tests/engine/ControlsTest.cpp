@@ -82,6 +82,25 @@ TEST_F(ControlsTest, SmallOnesAnswerInTheGapsAroundThem) {
     EXPECT_EQ(at({245, 150}), "");  // large enough by itself
 }
 
+// A lock, a cost or a cell is no button. Each keeps what it covers, unless a smaller one lies on it.
+TEST_F(ControlsTest, WhatIsNoButtonAnswersAroundItselfToo) {
+    std::string clicked;
+    const auto place = [&](const char* name, Rect rect) {
+        Box(name, rect)->Add<PointerReceiver>()->click.Add([&clicked, name](PointerEvent&) { clicked = name; });
+    };
+    place("ground", {0, 0, 600, 300});
+    place("cell", {100, 100, 60, 60});
+    place("next cell", {160, 100, 60, 60});
+    place("lock", {400, 100, 44, 34});
+    const std::pair<Vec2, const char*> cases[]{{{96, 130}, "cell"},   {{157, 130}, "cell"},  {{163, 130}, "next cell"},
+                                               {{420, 84}, "lock"},   {{420, 76}, "ground"}, {{455, 120}, "lock"},
+                                               {{300, 200}, "ground"}};
+    for (const auto& [finger, name] : cases) {
+        Click(finger);
+        EXPECT_EQ(clicked, name) << finger.x << " " << finger.y;
+    }
+}
+
 TEST_F(ControlsTest, AButtonThatNobodyListensToLeavesThePressToWhatItLiesOn) {
     Node* row = Box("row", {0, 0, 400, 100});
     Node* face = Box("face", {20, 20, 60, 60}, row);
@@ -203,6 +222,9 @@ TEST_F(ControlsTest, WhatIsBeingComposedShowsAtTheCursor) {
     EXPECT_EQ(field->Value(), "ab");
     field->Insert("你");
     EXPECT_EQ(field->node()->Find<Text>("Text")->Value(), "a你b");
+    field->Compose("hao");
+    Click({600, 600});
+    EXPECT_EQ(field->Value(), "a你haob") << "who goes on takes it as it stands";
 }
 
 TEST_F(ControlsTest, ALongLineMovesWithItsCursor) {

@@ -122,6 +122,21 @@ TEST_F(ScrollTest, TheWheelTurnsItAndAPulledListSwingsBack) {
     EXPECT_NEAR(Content(*list)->Rect()->AnchoredPosition().y, 0, 0.01f);
 }
 
+TEST_F(ScrollTest, ATapMayRollWhereNothingScrolls) {
+    int clicks = 0;
+    RecyclingList* list = List();
+    list->onShow.Add(
+        [&](Node* cell, int) { cell->GetOrAdd<PointerReceiver>()->click.Set([&](PointerEvent&) { ++clicks; }); });
+    list->Fill(3, 0);
+    Drag({200, 470}, {220, 485});
+    EXPECT_EQ(clicks, 1);
+    list->Fill(100, 0);
+    Drag({200, 470}, {205, 482});
+    EXPECT_EQ(clicks, 2);
+    Drag({200, 460}, {200, 480});
+    EXPECT_EQ(clicks, 2);
+}
+
 TEST_F(ScrollTest, FewerRowsReleaseTheirCells) {
     RecyclingList* list = List();
     list->Fill(50, RecyclingList::kEnd);

@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "engine/FrameLoop.h"
 #include "engine/RealWait.h"
 #include "engine/system/Application.h"
@@ -45,6 +47,42 @@ TEST(Storage, KeepsValuesOfEachKind) {
     EXPECT_EQ(Storage::GetInt("count"), -7);
     EXPECT_EQ(Storage::GetInt("agreement", 5), 5);  // a text is no number
     EXPECT_FALSE(Storage::Has("gone"));
+}
+
+// What another client on the same folder has written meanwhile stays.
+TEST(Storage, TwoClientsShareAFolder) {
+    const TestFolder folder;
+    WriteFile(folder / "values.json", R"({"list": "a", "theirs": 1, "volume": 1})");
+    StartAnew(folder);
+    EXPECT_EQ(Storage::GetText("list"), "a");
+    WriteFile(folder / "values.json", R"({"list": "ab", "theirs": 2, "volume": 1})");
+    Storage::SetInt("volume", 0);
+    Storage::ChangeText("list", [](const std::string& text) { return text + "c"; });
+    EXPECT_EQ(Storage::GetText("list"), "ac");
+    Storage::Save();
+    StartAnew(folder);
+    EXPECT_EQ(Storage::GetText("list"), "abc");
+    EXPECT_EQ(Storage::GetInt("theirs"), 2);
+    EXPECT_EQ(Storage::GetInt("volume", 5), 0);
+}
+
+TEST(Storage, ThePlayerHearsOnceThatNothingIsKept) {
+    const TestFolder folder;
+    StartAnew(folder);
+    int told = 0;
+    Storage::OnFailure().Set([&] { ++told; });
+    WriteFile(folder / "values.json/in the way", "");
+    for (int value = 1; value <= 3; ++value) {
+        Storage::SetInt("a", value);
+        Storage::Save();
+        FrameLoop::Step(0.1f);
+    }
+    EXPECT_EQ(told, 1);
+    Storage::OnFailure().Clear();
+    std::filesystem::remove_all(folder / "values.json");
+    Storage::Save();  // what waited
+    StartAnew(folder);
+    EXPECT_EQ(Storage::GetInt("a"), 3);
 }
 
 TEST(Storage, ADamagedFileStartsEmpty) {

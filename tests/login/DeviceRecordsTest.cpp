@@ -33,9 +33,10 @@ TEST_F(DeviceRecords, KeepsTheFiveAccountsUsedLast) {
 
 TEST_F(DeviceRecords, StoresNoPasswordThatOthersCouldRead) {
     AccountInfo::Write({"hero@harbour", "open sesame"});
-    const std::string file = *engine::ReadFile(folder / "data/values.json");
-    EXPECT_THAT(file, Not(testing::HasSubstr("hero")));
-    EXPECT_THAT(file, Not(testing::HasSubstr("sesame")));
+    Storage::Save();
+    EXPECT_THAT(engine::ReadFile(folder / "data/values.json"),
+                testing::Optional(AllOf(testing::HasSubstr("Account"), Not(testing::HasSubstr("hero")),
+                                        Not(testing::HasSubstr("sesame")))));
     const auto key = std::filesystem::status(folder / "data/installation.key").permissions();
     EXPECT_EQ(key, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
 

@@ -242,7 +242,10 @@ std::vector<std::string> TablePacker::PackFolder(const std::string& in, const st
                 const Bytes bytes = FileHelper::ReadFile(source.string());
                 rows.assign(bytes.begin(), bytes.end());
             }
-            FileHelper::WriteFile((fs::path(out) / table->FileName()).string(), Pack(*table, rows));
+            const fs::path packed = fs::path(out) / table->FileName();
+            FileHelper::WriteFile(packed.string(), Pack(*table, rows));
+            using enum fs::perms;
+            fs::permissions(packed, owner_read | owner_write | group_read | others_read);  // whoever plays here
         } catch (const std::runtime_error& error) {
             errors.push_back(error.what());
         }

@@ -7,8 +7,8 @@
 #include "engine/Time.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/NearControl.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/Takers.h"
 
 namespace engine {
 
@@ -100,7 +100,7 @@ bool Input::PointerUp() { return Now().upFrame == Time::FrameCount(); }
 int Input::TouchCount() { return std::max(Now().touches, Now().held ? 1 : 0); }
 bool Input::KeyDown(std::string_view name) { return IsNow(name, &KeyFrames::down); }
 bool Input::KeyUp(std::string_view name) { return IsNow(name, &KeyFrames::up); }
-bool Input::OverUI(Vec2 position) { return HitTest(position) || NearControl(position, nullptr); }
+bool Input::OverUI(Vec2 position) { return HitTest(position) || PressTaker(position, nullptr); }
 
 void Input::Press(Vec2 position) {
     Come([=] {

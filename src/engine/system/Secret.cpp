@@ -7,6 +7,7 @@
 #include "engine/Log.h"
 #include "engine/system/Application.h"
 #include "engine/system/File.h"
+#include "engine/system/FileLock.h"
 
 namespace engine {
 
@@ -26,7 +27,11 @@ std::optional<Key> ReadKey() {
     return key;
 }
 
-Key MakeKey() {
+// Makes it where there is none yet.
+Key TakeKey() {
+    if (const auto key = ReadKey()) return *key;
+    const FileLock lock(KeyFile());
+    if (const auto key = ReadKey()) return *key;  // another client on this folder was faster
     Key key;
     std::error_code none;
     if (std::filesystem::file_size(KeyFile(), none) == key.size())  // another one would lose all that is sealed
@@ -44,17 +49,16 @@ void Start() {
 
 void Secret::Prepare() {
     Start();
-    if (!ReadKey()) MakeKey();
+    TakeKey();
 }
 
 std::string Secret::Seal(std::string_view text) {
     Start();
-    auto key = ReadKey();
-    if (!key) key = MakeKey();
+    const Key key = TakeKey();
     std::vector<unsigned char> box(crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES + text.size());
     randombytes_buf(box.data(), crypto_secretbox_NONCEBYTES);
     crypto_secretbox_easy(box.data() + crypto_secretbox_NONCEBYTES, reinterpret_cast<const unsigned char*>(text.data()),
-                          text.size(), box.data(), key->data());
+                          text.size(), box.data(), key.data());
     std::string letters(sodium_base64_encoded_len(box.size(), kLetters), '\0');
     sodium_bin2base64(letters.data(), letters.size(), box.data(), box.size(), kLetters);
     letters.pop_back();  // the closing zero

@@ -1,5 +1,6 @@
 #include "engine/system/Storage.h"
 
+#include <atomic>
 #include <nlohmann/json.hpp>
 
 #include "engine/Background.h"
@@ -7,6 +8,7 @@
 #include "engine/Log.h"
 #include "engine/system/Application.h"
 #include "engine/system/File.h"
+#include "engine/system/FileLock.h"
 
 namespace engine {
 
@@ -14,31 +16,84 @@ namespace {
 
 using Json = nlohmann::json;
 
-// Writes each state of the values at most once and none over a later one, whichever thread comes first.
-class Writer {
-public:
-    void Write(int state, const std::string& path, const std::string& text) {
-        const std::lock_guard lock(mWriting);
-        if (state <= mWritten) return;
-        mWritten = state;
-        try {
-            WriteFile(path, text);
-        } catch (const std::exception& error) {
-            Log(LogLevel::Error, std::string("values are not kept: ") + error.what());
-        }
-    }
+// What becomes of one value; null stands for none.
+struct Step {
+    std::string key;
+    std::function<Json(const Json& before)> change;
 
-private:
-    std::mutex mWriting;
-    int mWritten = 0;
+    void Take(Json& values) const {
+        Json after = change(values.value(key, Json()));
+        if (after.is_null())
+            values.erase(key);
+        else
+            values[key] = std::move(after);
+    }
 };
 
-// The values as the file holds them, read when first asked for. Never destroyed: a write may still be under way.
+Json ReadValues(const std::string& path) {
+    const auto bytes = ReadFile(path);
+    if (!bytes) return Json::object();
+    Json read = Json::parse(*bytes, nullptr, false);
+    if (read.is_object()) return read;
+    Log(LogLevel::Error, "damaged values in " + path + ": starting without them");
+    return Json::object();
+}
+
+// Takes each step on the file's own values once and in order, whichever thread comes first.
+class Writer {
+public:
+    void Begin(const std::string& path) {
+        const std::lock_guard writing(mWriting), adding(mAdding);
+        mPath = path;
+        mSteps.clear();
+    }
+    void Add(Step step) {
+        const std::lock_guard adding(mAdding);
+        mSteps.push_back(std::move(step));
+    }
+    void Write() {
+        const std::lock_guard writing(mWriting);
+        const auto steps = Waiting();
+        if (steps.empty()) return;
+        try {
+            const FileLock lock(mPath);
+            Json values = ReadValues(mPath);
+            for (const Step& step : steps) Guarded(step.key, [&] { step.Take(values); });
+            WriteFile(mPath, values.dump(1, ' ', false, Json::error_handler_t::replace));
+        } catch (const std::exception& error) {  // they wait for the next time
+            Log(LogLevel::Error, std::string("values are not kept: ") + error.what());
+            const std::lock_guard adding(mAdding);
+            mSteps.insert(mSteps.begin(), steps.begin(), steps.end());
+            mHasFailed = true;
+        }
+    }
+    bool HasFailed() const { return mHasFailed; }
+
+private:
+    std::vector<Step> Waiting() {
+        const std::lock_guard adding(mAdding);
+        return std::exchange(mSteps, {});
+    }
+
+    std::mutex mWriting, mAdding;
+    std::string mPath;
+    std::vector<Step> mSteps;
+    std::atomic<bool> mHasFailed = false;
+};
+
+// The values as the file held them when they were first asked for, with what was changed since. Never destroyed: a
+// write may still be under way.
 class Values {
 public:
+    Signal<> failure;
+
     Json& Get() {
         const std::string path = Application::PersistentDataPath() + "/values.json";
-        if (path != mPath) Open(path);
+        if (path != mPath) {
+            mWriter.Write();
+            mWriter.Begin(mPath = path);
+            mValues = ReadValues(path);
+        }
         return mValues;
     }
 
@@ -49,50 +104,28 @@ public:
         return found != values.end() && ((*found).*fits)() ? found->template get<T>() : otherwise;
     }
 
-    void Set(const std::string& key, Json value) {
-        Json& kept = Get()[key];
-        if (kept == value && kept.type() == value.type()) return;
-        kept = std::move(value);
+    void Change(Step step) {
+        step.Take(Get());
+        mWriter.Add(std::move(step));
         mChanged = true;
     }
-
-    void Delete(const std::string& key) {
-        if (Get().erase(key)) mChanged = true;
+    void Set(const std::string& key, const Json& value) {
+        const Json kept = Get().value(key, Json());
+        if (kept != value || kept.type() != value.type()) Change({key, [value](const Json&) { return value; }});
     }
 
-    // They are in the file when it returns.
-    void Save() {
-        if (std::exchange(mChanged, false)) ++mState;
-        if (mState > 0) mWriter.Write(mState, mPath, Text());
-    }
+    void Save() { mWriter.Write(); }
     // A disk may take longer than a frame.
     void SaveBeside() {
+        if (mWriter.HasFailed() && !std::exchange(mIsTold, true)) failure();
         if (!std::exchange(mChanged, false)) return;
-        Background::Run<bool>([this, state = ++mState, path = mPath, text = Text()] {
-            mWriter.Write(state, path, text);
-            return true;
-        }).Forget();
+        Background::Run<bool>([this] { return mWriter.Write(), true; }).Forget();
     }
 
 private:
-    std::string Text() const { return mValues.dump(1, ' ', false, Json::error_handler_t::replace); }
-    void Open(const std::string& path) {
-        Save();
-        mPath = path;
-        mValues = Json::object();
-        const auto bytes = ReadFile(path);
-        if (!bytes) return;
-        Json read = Json::parse(*bytes, nullptr, false);
-        if (read.is_object())
-            mValues = std::move(read);
-        else
-            Log(LogLevel::Error, "damaged values in " + path + ": starting without them");
-    }
-
     std::string mPath;
     Json mValues;
-    bool mChanged = false;
-    int mState = 0;  // the last that was to be written
+    bool mChanged = false, mIsTold = false;
     Writer mWriter;
 };
 
@@ -120,8 +153,13 @@ float Storage::GetFloat(const std::string& key, float otherwise) {
 void Storage::SetText(const std::string& key, const std::string& value) { Stored().Set(key, value); }
 void Storage::SetInt(const std::string& key, int value) { Stored().Set(key, value); }
 void Storage::SetFloat(const std::string& key, float value) { Stored().Set(key, value); }
+void Storage::ChangeText(const std::string& key, const Change& change) {
+    Stored().Change(
+        {key, [change](const Json& before) { return change(before.is_string() ? before.get<std::string>() : ""); }});
+}
 bool Storage::Has(const std::string& key) { return Stored().Get().contains(key); }
-void Storage::Delete(const std::string& key) { Stored().Delete(key); }
+void Storage::Delete(const std::string& key) { Stored().Set(key, nullptr); }
 void Storage::Save() { Stored().Save(); }
+Signal<>& Storage::OnFailure() { return Stored().failure; }
 
 }  // namespace engine

@@ -1,14 +1,18 @@
 #pragma once
-#include "standard.h"
+#include "engine/Signal.h"
 
 namespace engine {
 
 // Small values that outlive the run, by case-sensitive keys; one file in the player's data folder. A crash while
-// it is written leaves the old values.
+// it is written leaves the old values. Of several clients on one folder each writes only what it has changed itself.
 class Storage {
 public:
     static std::string GetText(const std::string& key, const std::string& otherwise = {});
     static void SetText(const std::string& key, const std::string& value);
+    // For lists that other clients on the folder add to as well: what the change makes of the text, now and, beside the
+    // frames, of the one that the file holds by then.
+    using Change = std::function<std::string(const std::string& text)>;
+    static void ChangeText(const std::string& key, const Change& change);
     static int GetInt(const std::string& key, int otherwise = 0);
     static void SetInt(const std::string& key, int value);
     static float GetFloat(const std::string& key, float otherwise = 0);
@@ -17,6 +21,8 @@ public:
     static void Delete(const std::string& key);
     // Values set are written at the end of the frame, or now.
     static void Save();
+    // Once a run, when nothing could be written.
+    static Signal<>& OnFailure();
 };
 
 }  // namespace engine

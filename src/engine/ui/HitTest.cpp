@@ -2,9 +2,9 @@
 #include "engine/RectTransform.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/NearControl.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Stage.h"
+#include "engine/ui/Takers.h"
 #include "engine/world/Camera.h"
 
 namespace engine {
@@ -23,31 +23,54 @@ std::optional<float> Reach(const Rect& rect, Vec2 place) {
     return outside.Length();
 }
 
-}  // namespace
+// Whether one lies on the other, though perhaps not below it in the scene.
+bool Covers(const Node* ground, const Node* node) {
+    const Rect rect = node->Rect()->LocalRect(), under = ground->Rect() ? ground->Rect()->LocalRect() : Rect{};
+    const auto holds = [&](Vec2 corner) {
+        return under.Contains(ground->PointToLocal(node->PointToWorld(corner)).Flat());
+    };
+    return holds(rect.Min()) && holds(rect.Max());
+}
 
-Node* NearControl(Vec2 position, Node* hit) {
+// The nearest one beside the place, none when that belongs to what was hit.
+Node* NearTaker(Vec2 position, Node* hit, const Node* beneath) {
     const Stage stage;
-    const Control* beneath = hit ? hit->GetAbove<Control>() : nullptr;
-    const Control* nearest = nullptr;
-    const Control* last = nullptr;
+    const Takes takes = &PointerTaker::TakesPresses;
+    Node *nearest = nullptr, *last = nullptr;
     float distance = kFingertip;
     for (auto item = stage.Items().rbegin(); item != stage.Items().rend(); ++item) {
         Node* node = item->drawable->node();
         if (node == hit) break;  // what lies below is covered
-        const Control* control = item->catchesPointer ? node->GetAbove<Control>() : nullptr;
-        if (!control || std::exchange(last, control) == control || control == beneath) continue;
-        const Node* around = control->node();
-        if (!around->Rect() || !control->TakesPresses() || !control->Reacts()) continue;
-        if (beneath && !around->IsBelow(beneath->node())) continue;
-        const Camera* camera = Canvas::CameraOf(around);
-        const auto met = camera ? Meet(camera->ScreenRay(position), around->ToWorld()) : std::nullopt;
-        const auto reach = met ? Reach(around->Rect()->LocalRect(), met->place) : std::nullopt;
+        Node* taker = item->catchesPointer ? NearestTaker(node, takes) : nullptr;
+        if (!taker || std::exchange(last, taker) == taker || taker == beneath || !taker->Rect()) continue;
+        if (const auto* control = taker->Get<Control>(); control && !control->Reacts()) continue;
+        const Camera* camera = Canvas::CameraOf(taker);
+        const auto met = camera ? Meet(camera->ScreenRay(position), taker->ToWorld()) : std::nullopt;
+        const auto reach = met ? Reach(taker->Rect()->LocalRect(), met->place) : std::nullopt;
         if (!reach || *reach >= distance) continue;
+        if (beneath && !taker->IsBelow(beneath) && (beneath->Get<Control>() || !Covers(beneath, taker))) continue;
         if (const auto clip = stage.Clip(*item, camera->GetView()); clip && !clip->Contains(position)) continue;
-        nearest = control;
+        nearest = taker;
         distance = *reach;
     }
-    return nearest ? nearest->node() : nullptr;
+    return nearest;
+}
+
+}  // namespace
+
+Node* NearestTaker(Node* from, const Takes& takes) {
+    for (Node* node = from; node; node = node->Parent())
+        for (const auto& component : node->Components()) {
+            const auto* taker = component->Enabled() ? dynamic_cast<const PointerTaker*>(component.get()) : nullptr;
+            if (taker && takes(*taker)) return node;
+        }
+    return nullptr;
+}
+
+Node* PressTaker(Vec2 position, Node* hit) {
+    Node* beneath = NearestTaker(hit, &PointerTaker::TakesPresses);
+    Node* near = NearTaker(position, hit, beneath);
+    return near ? near : beneath;
 }
 
 Node* HitTest(Vec2 position) {

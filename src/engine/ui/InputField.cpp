@@ -36,6 +36,32 @@ private:
     double mSince = 0;
 };
 
+void AddCaret(const Text& text) {
+    Node* caret = Node::Create("Caret", text.node());
+    caret->Add<RectTransform>()->SetSize({2, static_cast<float>(text.fontSize) * 1.1f});
+    auto* line = caret->Add<Image>();
+    line->color = text.color;
+    line->raycastTarget = false;
+    caret->Add<Caret>();
+}
+
+// The input method shows its choices there, and a phone's keyboard leaves it in sight. In the window's own units, from
+// its upper left corner.
+void TellPlace(const Text& text) {
+    int width = 0, height = 0;
+    if (SDL_Window* window = SDL_GetKeyboardFocus()) SDL_GetWindowSize(window, &width, &height);
+    if (width <= 0 || height <= 0) return;
+    const Vec2 scale{static_cast<float>(width) / Screen::size.x, static_cast<float>(height) / Screen::size.y};
+    const auto seen = [&](Vec2 corner) {
+        return Canvas::WorldToScreen(text.node()->PointToWorld(corner), text.node()->Layer()) * scale;
+    };
+    const Rect rect = text.node()->Rect()->LocalRect();
+    const Vec2 low = seen(rect.Min()), high = seen(rect.Max());
+    const SDL_Rect place{static_cast<int>(low.x), height - static_cast<int>(high.y), static_cast<int>(high.x - low.x),
+                         static_cast<int>(high.y - low.y)};
+    SDL_SetTextInputRect(&place);
+}
+
 bool Continues(char byte) { return (byte & 0xC0) == 0x80; }
 
 size_t Back(std::string_view text, size_t at) {
@@ -71,31 +97,24 @@ void InputField::OnCreate() {
 }
 
 void InputField::Focus() {
-    if (Focused() || !Reacts()) return;
-    if (InputField* other = Current()) other->EndEdit();
-    engine::Focus() = this;
-    mCaret = mText.size();
-    if (Text* text = Label()) {
-        Node* caret = Node::Create("Caret", text->node());
-        caret->Add<RectTransform>()->SetSize({2, static_cast<float>(text->fontSize) * 1.1f});
-        auto* line = caret->Add<Image>();
-        line->color = text->color;
-        line->raycastTarget = false;
-        caret->Add<Caret>();
-        const Vec2 corner = Canvas::WorldToScreen(text->node()->Position(), text->node()->Layer());
-        const SDL_Rect place{static_cast<int>(corner.x), static_cast<int>(Screen::size.y - corner.y), 1,
-                             text->fontSize};
-        SDL_SetTextInputRect(&place);  // where the input method shows its choices
+    if (!Reacts()) return;
+    Text* text = Label();
+    if (!Focused()) {
+        if (InputField* other = Current()) other->EndEdit();
+        engine::Focus() = this;
+        mCaret = mText.size();
+        if (text) AddCaret(*text);
+        Show();
     }
-    SDL_StartTextInput();
-    Show();
+    if (text) TellPlace(*text);
+    SDL_StartTextInput();  // also for who has put a phone's keyboard away
 }
 
 void InputField::EndEdit() {
+    if (Focused() && !mComposed.empty()) Insert(std::exchange(mComposed, {}));  // half a word as it stands
     if (!Focused()) return;
     engine::Focus() = nullptr;
     SDL_StopTextInput();
-    mComposed.clear();
     if (Text* text = Label())
         if (Node* caret = text->node()->FindChild("Caret")) caret->Destroy();
     Show();

@@ -7,7 +7,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/ForgetPress.h"
-#include "engine/ui/NearControl.h"
+#include "engine/ui/Takers.h"
 
 namespace engine {
 
@@ -39,34 +39,13 @@ bool PointerReceiver::WantsDrag(Vec2 way) const {
 
 namespace {
 
-constexpr float kDragDistance = 10;  // pixels on a screen of 720 lines
+constexpr float kDragDistance = 14, kSecondTouch = 30;  // pixels on a screen of 720 lines
 
-using Takes = bool (PointerTaker::*)() const;
-
-template <class Test>
-Node* Nearest(Node* from, Test test) {
-    for (Node* node = from; node; node = node->Parent())
-        for (const auto& component : node->Components()) {
-            if (!component->Enabled()) continue;
-            const auto* taker = dynamic_cast<const PointerTaker*>(component.get());
-            if (taker && test(*taker)) return node;
-        }
-    return nullptr;
-}
-
-Node* NearestTaker(Node* from, Takes takes) {
-    return Nearest(from, [takes](const PointerTaker& taker) { return (taker.*takes)(); });
-}
-
-// What a press at this place belongs to.
-Node* PressTaker(Vec2 position, Node* hit) {
-    Node* control = NearControl(position, hit);
-    return control ? control : NearestTaker(hit, &PointerTaker::TakesPresses);
-}
+float Pixels(float units) { return units * std::max(Screen::size.y / 720, 1.0f); }
 
 Node* DragTaker(Node* from, Vec2 way) {
     Node* wants =
-        Nearest(from, [way](const PointerTaker& taker) { return taker.TakesDrags() && taker.WantsDrag(way); });
+        NearestTaker(from, [way](const PointerTaker& taker) { return taker.TakesDrags() && taker.WantsDrag(way); });
     return wants ? wants : NearestTaker(from, &PointerTaker::TakesDrags);
 }
 
@@ -119,10 +98,9 @@ struct State {
     }
 
     void Drag() {
-        const float far = kDragDistance * std::max(Screen::size.y / 720, 1.0f);
         if (!event.dragging) {
             const Vec2 way = event.position - event.pressPosition;
-            if (way.Length() < far) return;
+            if (way.Length() < Pixels(kDragDistance)) return;
             dragged = DragTaker(pressedOn, way);
             if (!dragged) return;
             event.dragging = true;
@@ -137,16 +115,15 @@ struct State {
     }
 
     bool IsSecondTouch() const {
-        const float near = 3 * kDragDistance * std::max(Screen::size.y / 720, 1.0f);
         if (!clicked || clicked.get() == pressed.get() || Time::UnscaledNow() - clickedAt >= Pointer::kDoubleTap)
             return false;
-        return (event.position - clickedPlace).Length() < near &&
+        return (event.position - clickedPlace).Length() < Pixels(kSecondTouch) &&
                (!clicked->ActiveInHierarchy() || WindowOf(clicked) != WindowOf(pressed));
     }
 
+    bool IsOnPressed() const { return pressed && PressTaker(event.position, over) == pressed.get(); }
     bool IsClick() const {
-        return mayClick && !event.swallowClick && pressed && pressed->ActiveInHierarchy() &&
-               PressTaker(event.position, over) == pressed.get();
+        return mayClick && !event.swallowClick && pressed && pressed->ActiveInHierarchy() && IsOnPressed();
     }
 };
 
@@ -178,6 +155,10 @@ void Pointer::Press(Vec2 position) {
 }
 
 bool Pointer::IsSecondTouch() { return Now().isSecondTouch; }
+bool IsOnPressed() {
+    const State& now = Now();
+    return now.pressed && ((now.over && now.over->IsBelow(now.pressed)) || now.IsOnPressed());
+}
 
 void Pointer::Move(Vec2 position) {
     State& now = Now();

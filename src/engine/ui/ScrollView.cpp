@@ -134,11 +134,7 @@ void ScrollView::Shift(Vec2 way) {
     mNow.before += way;
 }
 
-bool ScrollView::TakesDrags() const {
-    if (!ActiveAndEnabled()) return false;
-    const Node* above = node()->Parent();
-    return CanMove() || !above || !above->GetAbove<ScrollView>();
-}
+bool ScrollView::TakesDrags() const { return CanMove(); }
 
 bool ScrollView::WantsDrag(Vec2 way) const { return std::abs(way.y) >= std::abs(way.x) ? vertical : horizontal; }
 

@@ -6,6 +6,7 @@
 #include "engine/system/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/Takers.h"
 
 namespace VurHotfixRunTime {
 
@@ -34,7 +35,7 @@ public:
 
     void Update() override {
         if (!mPress || !mStep) return;
-        if (mPress->dragging || !mPress->over || !mPress->over->IsBelow(node())) {
+        if (mPress->dragging || !engine::IsOnPressed()) {
             mPress = nullptr;
             return;
         }

@@ -12,20 +12,8 @@ namespace {
 
 constexpr const char* kKey = "C2L_RechargeMissOrder";
 
-void Store(const std::vector<std::string>& orders) {
-    engine::Guarded("missed orders", [&] {
-        auto list = nlohmann::json::array();
-        for (const std::string& order : orders) list.push_back(engine::Secret::Seal(order));
-        engine::Storage::SetText(kKey, orders.empty() ? "" : list.dump());
-        engine::Storage::Save();
-    });
-}
-
-}  // namespace
-
 // A text that is no list is a single order.
-std::vector<std::string> MissedOrders::All() {
-    const std::string text = engine::Storage::GetText(kKey, "");
+std::vector<std::string> Parse(const std::string& text) {
     if (text.empty()) return {};
     auto list = nlohmann::json::parse(text, nullptr, false);
     if (!list.is_array()) list = nlohmann::json::array({text});
@@ -36,16 +24,31 @@ std::vector<std::string> MissedOrders::All() {
     return orders;
 }
 
+void Change(const std::function<void(std::vector<std::string>& orders)>& change) {
+    engine::Guarded("missed orders", [&] {
+        engine::Storage::ChangeText(kKey, [change](const std::string& text) {
+            auto orders = Parse(text);
+            change(orders);
+            auto list = nlohmann::json::array();
+            for (const std::string& order : orders) list.push_back(engine::Secret::Seal(order));
+            return orders.empty() ? "" : list.dump();
+        });
+        engine::Storage::Save();
+    });
+}
+
+}  // namespace
+
+std::vector<std::string> MissedOrders::All() { return Parse(engine::Storage::GetText(kKey)); }
+
 void MissedOrders::Keep(const std::string& order) {
-    auto orders = All();
-    if (std::ranges::count(orders, order)) return;
-    orders.push_back(order);
-    Store(orders);
+    Change([order](auto& orders) {
+        if (!std::ranges::count(orders, order)) orders.push_back(order);
+    });
 }
 
 void MissedOrders::Forget(const std::string& order) {
-    auto orders = All();
-    if (std::erase(orders, order)) Store(orders);
+    Change([order](auto& orders) { std::erase(orders, order); });
 }
 
 }  // namespace VurHotfixRunTime

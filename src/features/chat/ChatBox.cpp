@@ -57,9 +57,10 @@ void ChatBox::Begin(ChannelType channel, int64_t partner, const RecordList<ChatM
     ShowUnread();
 }
 
+// The answer to the last words may still come.
 void ChatBox::Close() {
-    StopListening();
-    mSent = 0;
+    StopListening<ChatEvent::ChatBroadcastEvent>();
+    StopListening<ChatEvent::PrivateChatBroadcastEvent>();
     for (ChatList* list : {mBubbles.get(), mNotes.get()})
         if (list) list->Begin({});
 }
@@ -95,7 +96,7 @@ void ChatBox::Send() {
 
 // The words stay in the input until they were taken; what was typed behind them meanwhile stays longer.
 void ChatBox::OnAnswer(const ChatEvent::ChatMsgEvent& event) {
-    if (event.Request != mSent) return;
+    if (event.Request != mSent || !mInput) return;
     mSent = 0;
     const std::string typed = mInput->Value();
     if (event.RetCode == 0 && typed.starts_with(mWords)) mInput->SetText(typed.substr(mWords.size()));

@@ -28,6 +28,11 @@ void ChatList::Begin(RecordList<ChatMessage> entries) {
     GoToEnd();
 }
 
+// What is told now may have been among the first ones already.
+void ChatList::Add(const ChatEntry& entry) {
+    if (std::ranges::count(mEntries, entry) == 0) mEntries.push_back(entry);
+}
+
 void ChatList::GoToEnd() {
     mList->Fill(static_cast<int>(mEntries.size()), engine::RecyclingList::kEnd);
     SetUnread(0);

@@ -22,7 +22,7 @@ public:
     std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<ChatList>(); }
 
     void Begin(RecordList<ChatMessage> entries);
-    void Add(ChatEntry entry) { mEntries.push_back(std::move(entry)); }
+    void Add(const ChatEntry& entry);
     void GoToEnd();
     int Unread() const { return mUnread; }  // came below what is to be seen
     engine::Signal<> onUnread;              // another number of them

@@ -56,6 +56,8 @@ void Tell(Event event = {}) {
 
 int64_t Me() { return Game::Get<CharacterDataController>().UUID(); }
 
+void ForgetTalk() { Game::Get<ChatController>().ClearChatEnvMessage(ChannelType::Team); }
+
 // The guide that leads the player here: the server then opens a room to learn in.
 int GuideFlag() {
     const auto& guide = Game::Get<GuideController>();
@@ -99,12 +101,13 @@ struct TeamController::Replies {
         OnView<L2C_TeamJudgeListCommand>{[](TeamController& me, const auto& reply) { Refill(me, reply); }},
         On<L2C_TeamJudgeInfoCommand>{[](TeamController& me, const std::shared_ptr<Msg::L2C_TeamJudgeInfo>& room) {
             me.mWait.Free();
-            const bool wasLost = std::exchange(me.mIsRoomLost, false);
+            const int64_t lost = std::exchange(me.mLostRoom, 0);
+            if (lost && lost != room->TeamId) ForgetTalk();
             if (room->IsNotExist && !Requests::Answering::IsPrompted()) {
-                if (wasLost) TipsWnd::ShowText(kDissolved);
+                if (lost) TipsWnd::ShowText(kDissolved);
                 return;
             }
-            const bool isEntering = me.TeamState() && !room->IsNotExist;
+            const bool isEntering = !room->IsNotExist && room->TeamId != me.mRoom->TeamId;
             if (!room->IsNotExist) me.mRoom = room;
             if (!room->IsNotExist) EndMatching(me);  // a search may have found it
             // Where he was when he accepted may lie above all rooms: the abyss, the pets' house.
@@ -128,12 +131,15 @@ struct TeamController::Replies {
                        {ErrorCode::EliteBossIsOverTime, 31083},
                        {ErrorCode::PlayerPveIsNotVaildLv, 961}}},
             [](TeamController&, const auto&) {},
-            [](TeamController& me, const auto&) { me.mWait.Free(); },
+            [](TeamController& me, const auto&) {
+                me.mIsLeaving = false;
+                me.mWait.Free();
+            },
         },
         On<L2C_TeamJudgeInfoUpdateCommand>{
             [](TeamController& me, const std::shared_ptr<Msg::L2C_TeamJudgeInfoUpdate>& update) {
                 me.Apply(*update);
-                me.mWait.Free();
+                if (!me.mIsLeaving) me.mWait.Free();
                 Tell(TeamWndEvent::TeamInfoUpdateEvent{update});
             }},
         On<L2C_TeamJudgeStateChangeCommand>{[](TeamController& me, const auto& reply) {
@@ -170,7 +176,11 @@ TeamController::TeamController() : mRoom(std::make_shared<Msg::L2C_TeamJudgeInfo
 
 void TeamController::Reset() {
     ControllerBase::Reset();
-    mIsRoomLost = ReconnectHelper::IsInGame && (mIsRoomLost || !TeamState());
+    if (!ReconnectHelper::IsInGame)
+        mLostRoom = 0;
+    else if (!TeamState())
+        mLostRoom = mRoom->TeamId;
+    mIsLeaving = false;
     mRoom = std::make_shared<Msg::L2C_TeamJudgeInfo>();
     mTeams.clear();
     MatchInfo.clear();
@@ -230,15 +240,16 @@ std::string TeamController::TimeLeft() const {
 
 // The server may have kept the player's place over a short break of the line.
 void TeamController::FindRoomAgain() {
-    if (!mIsRoomLost) return;
+    if (!mLostRoom) return;
     const Requests::Unprompted byItself;
     ReqTeamJudgeInfo();
 }
 
 void TeamController::ClearTeamInfo() {
     mLesson = 0;
-    mIsRoomLost = false;
-    Game::Get<ChatController>().ClearChatEnvMessage(ChannelType::Team);
+    mLostRoom = 0;
+    mIsLeaving = false;
+    ForgetTalk();
     Records::Replace(mRoom, [](auto& room) {
         room.TeamId = room.LeaderId = 0;
         room.CheckPoint = 0;
@@ -249,10 +260,10 @@ void TeamController::ClearTeamInfo() {
 void TeamController::Apply(const Msg::L2C_TeamJudgeInfoUpdate& update) {
     const bool isRemoved = update.Type == TeamJudgeUpdateType::UpdBekick;
     const bool isOver = update.Type == TeamJudgeUpdateType::ExitTeam;
-    const bool isLeaving = mAskedFor == kLeaves && mWait.IsWaiting();
     if (isRemoved) TipsWnd::ShowText(kRemoved);
-    if (isOver && !isLeaving && !TeamState()) TipsWnd::ShowText(kDissolved);  // its leader has gone
+    if (isOver && !mIsLeaving && !TeamState()) TipsWnd::ShowText(kDissolved);  // its leader has gone
     if (isRemoved || isOver) return ClearTeamInfo();
+    if (TeamState()) return;  // a newcomer may hear of himself before the room comes, which has him
     Records::Replace(mRoom, [&](Msg::L2C_TeamJudgeInfo& room) {
         const auto change = [&](int seat, auto F) {
             Records::Change(room.TeamMember, &TeamJudgeMember::Index, seat, F);
@@ -397,7 +408,9 @@ void TeamController::ReqTeamJudgeChangeLeader(int64_t memberId) {
 }
 
 void TeamController::ReqTeamJudgeExit() {
-    if (!IsSecondTap(kLeaves)) SendCommand<C2L_TeamJudgeExitCommand>();
+    if (IsSecondTap(kLeaves)) return;
+    mIsLeaving = true;
+    SendCommand<C2L_TeamJudgeExitCommand>();
 }
 
 void TeamController::ReqTeamJudgeGetFriend() { SendCommand<C2L_TeamJudgeGetFriendCommand>(); }

@@ -89,7 +89,8 @@ private:
     RecordList<Msg::TeamJudgeListInfo> mTeams;
     bool mIsWhole = false;
     int mLesson = 0;
-    bool mIsRoomLost = false;
+    int64_t mLostRoom = 0;  // in which he was when the line broke
+    bool mIsLeaving = false;
     WaitButton mWait;
     int64_t mAskedFor = 0;  // what it waits for
 };

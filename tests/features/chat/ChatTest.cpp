@@ -183,6 +183,25 @@ TEST_F(Chats, KeepUnsentWordsForWhoTypedThem) {
     }
 }
 
+// Words that come while the chat opens are among its first ones, and are told once more.
+TEST_F(Chats, ShowAllWordsOnce) {
+    const ChatWnd* window = OpenChat(ChannelType::World);
+    Hear(ChatEnv::ChatWorld, "hello");
+    Game::EventMgr().Fire(ChatEvent::ChatBroadcastEvent{Mine().Messages(ChannelType::World).back()});
+    Frame();
+    Frame();
+    EXPECT_EQ(window->gameObject()->Find("Scroll View")->Get<engine::RecyclingList>()->Count(), 1);
+}
+
+TEST_F(Chats, ForgetWhatWasSaidThoughTheAnswerComesLater) {
+    ChatWnd* window = OpenChat(ChannelType::World);
+    Write(window, "hello");
+    window->Close();
+    Answer(0);
+    Open<ChatWnd>(ChatWnd::TabOf(ChannelType::World));
+    EXPECT_EQ(Written(window), "");
+}
+
 TEST_F(Chats, AnswersReachOnlyWhoAsked) {
     const ChatWnd* window = OpenChat(ChannelType::World);
     Mine().ReqChatMsg(ChannelType::Private, "to a friend", 9);

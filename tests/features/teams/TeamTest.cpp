@@ -1,6 +1,7 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
 #include "features/character/CharacterDataController.h"
+#include "features/chat/ChatController.h"
 #include "features/tasks/TaskEvent.h"
 #include "features/teams/QuickMatchWnd.h"
 #include "features/teams/TeamCheckInfoWnd.h"
@@ -114,8 +115,20 @@ TEST_F(Teams, TellThoseWhoStayWhenTheyEnd) {
     EXPECT_THAT(Tips(), ElementsAre("该队伍不存在或已解散！"));
     Room(kBoss, 8, {{8, 0}, {kMe, 1}});
     Mine().ReqTeamJudgeExit();
+    Update(TeamJudgeUpdateType::UpdReady);  // of somebody else
     Update(TeamJudgeUpdateType::ExitTeam);
     EXPECT_THAT(Tips(), IsEmpty());
+}
+
+// All are told of the newcomer, himself among them, before the room is told to him.
+TEST_F(Teams, BeginWithTheRoomWhateverCameBefore) {
+    Connect();
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "what he was doing");
+    Update(TeamJudgeUpdateType::AddMember, [](auto& update) { update.Member = Member(kMe, 1); });
+    EXPECT_TRUE(Mine().TeamState());
+    Room(kDungeon, 8, {{8, 0}, {kMe, 1}});
+    EXPECT_EQ(Question(), "") << "the room lies above it";
+    EXPECT_EQ(Seats(), "87--");
 }
 
 TEST_F(Teams, SetOutFromTheirRoom) {
@@ -153,8 +166,10 @@ TEST_F(Teams, SetOutFromTheirRoom) {
 // Where the server has closed the room, nothing opens that the player did not ask for.
 TEST_F(Teams, FindTheirRoomAfterABreakOfTheLine) {
     Connect();
+    const auto words = [] { return Game::Get<ChatController>().Messages(ChannelType::Team).size(); };
     const auto lose = [this] {
         Room(kDungeon, kMe, {{kMe, 0}, {8, 1}});
+        Say<L2C_RspChatBroadcastCommand>([](auto& line) { line.ChatEnv = Msg::ChatEnv::ChatTeam; });
         ReconnectHelper::IsInGame = true;
         Mine().Reset();
         EXPECT_TRUE(Mine().TeamState());
@@ -165,10 +180,12 @@ TEST_F(Teams, FindTheirRoomAfterABreakOfTheLine) {
     lose();
     Room(kDungeon, kMe, {{kMe, 0}, {8, 1}});
     EXPECT_FALSE(Mine().TeamState());
+    EXPECT_EQ(words(), 1u);
     lose();
     const auto isGone = [](auto& reply) { reply.IsNotExist = true; };
     Say<L2C_TeamJudgeInfoCommand>(isGone);
     EXPECT_THAT(Tips(), ElementsAre("该队伍不存在或已解散！"));
+    EXPECT_EQ(words(), 0u) << "the next team says its own";
     EXPECT_FALSE(hall());
     Mine().ReqTeamJudgeInfo();
     Say<L2C_TeamJudgeInfoCommand>(isGone);

@@ -6,6 +6,7 @@
 #include "features/character/CharacterDataController.h"
 #include "features/followers/lineup/Embattle.h"
 #include "features/guide/FunctionController.h"
+#include "features/teams/TeamController.h"
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
@@ -160,6 +161,7 @@ void PVPUIController::ReqPvpRank() { SendCommand<C2L_PvpRank>(); }
 
 void PVPUIController::ReqPvpMatchStart() {
     if (!mInfo->IsOpne) return TipsWnd::ShowText(kClosed);
+    if (!Game::Get<TeamController>().CheckAlone()) return;  // who sets out with his team would lose the duel unseen
     AskAboutGap(
         mInfo->Displays, [] { OpenWindow("CompetitionWnd_Formation"); },
         [this] { mStart.Until<L2C_PvpMatchStart>([] { SendCommand<C2L_PvpMatchStart>(); }); });

@@ -235,7 +235,7 @@ def beetle(colour="#4b4238", shell="#b87a34", rune="#5fa08a", glow="#7ff0c0", si
 def goose(stone="#98a3a3", moss="#7a9a62", beak="#c08a4a", glow="#ffb347", size=1.45):
     bones = {"hip": (None, -4, -74), "head": ("hip", 24, -118), "eyes": ("head", 40, -158), "wing_f": ("hip", 4, -92), "wing_b": ("hip", 10, -96), "tail": ("hip", -48, -82),
              "fr": ("hip", 12, -40), "fl": ("hip", -10, -40), "jaw": ("head", 46, -148)}
-    figure, part = beast(bones, creature(beat=1, pace=0.9), size=size, height=184, face=(-4, -192, 84), bust=(-72, -188, 158),
+    figure, part = beast(bones, creature(beat=1, pace=0.9), size=size, height=184, face=(-4, -192, 84), bust=(-94, -190, 190),
                          order=("fr", "tail", "wing_b", "head", "eyes", "fl", "hip", "wing_f"))
     for name, x in (("fr", 14), ("fl", -10)):
         part[name].solid(f"M{x - 6} -46 H{x + 6} L{x + 5} -12 L{x + 24} -4 V0 H{x - 12} L{x - 5} -12Z", beak, 2.8)

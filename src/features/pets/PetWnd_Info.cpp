@@ -51,7 +51,7 @@ void PetWnd_Info::AfterShow() {
     Listen<PetListUpdateEvent>(&PetWnd_Info::RefreshBaseData);
     Listen<PetTeamEvent>(&PetWnd_Info::RefreshBaseData);
     Listen<PetSelectEvent>(&PetWnd_Info::OnPetChange);
-    Listen<PetEvolveEvent>(&PetWnd_Info::OnPetChange);
+    Listen<PetEvolveEvent>(&PetWnd_Info::OnPetEvolve);
     Listen<PetStarEvent>(&PetWnd_Info::OnPetStar);
     constexpr int kLessonsPet = 102;
     if (Game::Get<GuideController>().IsGuideing()) Pets().ShowFirst(kLessonsPet);
@@ -172,6 +172,12 @@ void PetWnd_Info::OnPetStar(const PetStarEvent& event) {
 void PetWnd_Info::Update(float deltaTime) {
     if (mNoticeIn <= 0 || (mNoticeIn -= deltaTime) > 0) return;
     Game::WindowsMgr().ShowWindow<StarUpWnd_Pet>(mRisen);
+}
+
+void PetWnd_Info::OnPetEvolve(const PetEvolveEvent& event) {
+    OnPetChange();
+    const PetData* pet = Pets().ShowData();
+    if (pet && pet->Pid() == event.Pid) m_EffectComponent->PlayEffect(kBurst, Find("Effects"));
 }
 
 void PetWnd_Info::OnEvolution() {

@@ -5,6 +5,7 @@
 namespace VurHotfixRunTime {
 
 class PetData;
+struct PetEvolveEvent;
 struct PetStarEvent;
 class WndPlayEffectComponent;
 
@@ -31,6 +32,7 @@ private:
     void RefreshSkills(const PetData& pet);
     void OnPetChange();
     void OnPetStar(const PetStarEvent& event);
+    void OnPetEvolve(const PetEvolveEvent& event);
     void OnEvolution();
 
     std::optional<TagTool> m_Tab;

@@ -1,5 +1,6 @@
 #include "engine/system/Audio.h"
 
+#include <SDL_mixer.h>
 #include <gtest/gtest.h>
 
 #include <thread>
@@ -70,6 +71,19 @@ TEST_F(AudioTest, PlaysToTheEndOrForEver) {
     EXPECT_TRUE(mSource->Playing());
     mSource->Stop();
     EXPECT_FALSE(mSource->Playing());
+}
+
+TEST_F(AudioTest, AStoppedSoundEndsAlsoUnheard) {
+    mSource->clip = mLong;
+    mSource->loop = true;
+    for (const float volume : {1.0f, 0.0f}) {
+        mSource->SetVolume(volume);
+        mSource->Play();
+        mSource->Stop();
+        for (int wait = 0; wait < 300 && Mix_Playing(-1) > 0; ++wait)
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        EXPECT_EQ(Mix_Playing(-1), 0) << volume;
+    }
 }
 
 TEST_F(AudioTest, SourcesDoNotDisturbEachOther) {

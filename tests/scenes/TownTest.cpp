@@ -4,6 +4,7 @@
 #include "features/dungeons/DungeonWnd_Map.h"
 #include "features/home/BuildingController.h"
 #include "features/home/BuildingWnd.h"
+#include "features/hub/BuildingNames.h"
 #include "features/stories/TalkWnd.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
@@ -12,6 +13,7 @@
 #include "scenes/town/TownHub.h"
 #include "scenes/town/TownPlayer.h"
 #include "support/WindowFixture.h"
+#include "tables/catalogue/Home.h"
 #include "ui/boxes/TipsWnd.h"
 #include "world/builders/GameDefine.h"
 #include "world/camera/CameraHelper.h"
@@ -119,6 +121,24 @@ TEST_F(Town, AClosedBuildingTellsWhatItTakes) {
     Touch(Game::Get<BuildingController>().GetBuildingObj(ClientBuildingType::Tiejiangpu));
     Pass(0.4f);
     EXPECT_NE(Game::WindowsMgr().FindWindow<TipsWnd>(), nullptr);
+}
+
+// Also where it hangs over the roof of a neighbour.
+TEST_F(Town, ANameStandsForItsOwnBuilding) {
+    BuildingNames names;
+    names.Build(screen);
+    Pass(0.1f);
+    for (const float beside : {-14.0f, 0.0f, 14.0f})
+        for (const auto& plate : screen->Children()) {
+            if (!plate->Find("NameText")) continue;
+            const auto& rows = BuildingBaseManager::instance().Rows();
+            const auto row = std::ranges::find(rows, TextOf(plate.get(), "NameText"), &BuildingBase::name);
+            const auto& buildings = Game::Get<BuildingController>().mBuildingList;
+            const engine::Vec2 finger = engine::Canvas::WorldToScreen(plate->Position(), plate->Layer());
+            EXPECT_EQ(BuildingNames::Named(finger + engine::Vec2{0, beside}),
+                      buildings[static_cast<size_t>(row - rows.begin())].second)
+                << row->name;
+        }
 }
 
 TEST_F(Town, ABuildingOpensNothingOnceTheTownIsLeft) {

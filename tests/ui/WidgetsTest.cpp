@@ -97,6 +97,7 @@ TEST_F(Widgets, AHeldPressIsNoClick) {
     engine::Input::Release();
     Frame();
     EXPECT_EQ(std::pair(clicks, tips), std::pair(1, 5));
+    cell->Add<engine::Button>();
     engine::Input::Press({640, 393});  // beside it, where it answers as well
     for (int frame = 0; frame < 54; ++frame) Frame();
     engine::Input::Release();

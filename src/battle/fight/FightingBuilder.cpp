@@ -96,6 +96,7 @@ void FightingBuilder::ShowLowHealth() {
 
 void FightingBuilder::Release() {
     StopListening();
+    Game::AudioMgr().StopSound(std::exchange(mFightBgmID, 0));  // what sounds next is the next scene's affair
     EndFight();
     ClearSides();
     mCloseupMgr = nullptr;

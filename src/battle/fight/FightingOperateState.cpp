@@ -183,7 +183,7 @@ void FightingOperateState::LinkAims(const UnitGroup& group) const {
 }
 
 void FightingOperateState::Touch(engine::Vec2 position) {
-    const Unit* unit = mTargets.At(position);
+    const Unit* unit = mTargets.Touch(position);
     if (!unit) return;
     const bool isAll = mSkillBase && mSkillBase->AimCount > 1;
     mChoice.Targets = isAll ? mTargets.All() : std::vector{unit->UUID()};

@@ -19,6 +19,7 @@
 #include "engine/draw/Font.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/UnseenRenderer.h"
+#include "engine/system/Audio.h"
 #include "engine/system/File.h"
 #include "engine/system/Storage.h"
 #include "engine/ui/DrawScene.h"
@@ -108,9 +109,12 @@ void PumpEvents() {
     }
 }
 
-// Without a window nobody looks before SavePicture, which draws then.
+// Without a window nobody looks before SavePicture, which draws then. Behind a minimised one the game runs on, neither
+// seen nor heard.
 void DrawFrame() {
-    if (!Now().renderer) return;
+    const bool isHidden = Now().window && SDL_GetWindowFlags(Now().window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+    AudioDevice::SetHeard(!isHidden);
+    if (!Now().renderer || isHidden) return;
     Renderer& renderer = Now().window ? *Now().renderer : Now().unseen;
     DrawScene(renderer);
     renderer.Present();
@@ -130,6 +134,8 @@ void Application::Start(const Options& options) {
     MakeFolder(Now().temporary);
 
     if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // else it ends the game
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0)
         Log(LogLevel::Warning, std::string("no screen: ") + SDL_GetError());
     if (!options.headless) OpenWindow();

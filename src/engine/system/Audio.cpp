@@ -50,6 +50,9 @@ void AudioDevice::Open() {
     Players().resize(static_cast<size_t>(Mix_AllocateChannels(kFirstChannels)));
 }
 
+// What plays goes on, so that nothing piles up meanwhile.
+void AudioDevice::SetHeard(bool heard) { Mix_MasterVolume(heard ? MIX_MAX_VOLUME : 0); }
+
 void AudioSource::Begin(AudioClip* sound, bool repeat) {
     if (!sound || !sound->Sound()) return;
     AudioDevice::Open();
@@ -75,7 +78,7 @@ void AudioSource::Stop() {
     constexpr int kFade = 200;  // milliseconds; a wave that is cut clicks
     EachChannel(this, [](int channel) {
         Players()[static_cast<size_t>(channel)] = nullptr;
-        Mix_FadeOutChannel(channel, kFade);
+        if (!Mix_FadeOutChannel(channel, kFade)) Mix_HaltChannel(channel);  // silence never fades
     });
 }
 

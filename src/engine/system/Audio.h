@@ -28,6 +28,7 @@ private:
 class AudioDevice {
 public:
     static void Open();  // once; clips and sources do it themselves
+    static void SetHeard(bool heard);
 };
 
 }  // namespace engine

@@ -15,6 +15,7 @@ constexpr float kFingertip = 72;  // canvas units
 
 // How far a place lies from a rectangle: 0 within; none when it is out of a finger's reach.
 std::optional<float> Reach(const Rect& rect, Vec2 place) {
+    if (rect.width <= 0 || rect.height <= 0) return std::nullopt;
     if (rect.width >= kFingertip && rect.height >= kFingertip) return std::nullopt;
     const Vec2 outside{std::max({rect.x - place.x, place.x - rect.x - rect.width, 0.0f}),
                        std::max({rect.y - place.y, place.y - rect.y - rect.height, 0.0f})};
@@ -32,26 +33,29 @@ bool Covers(const Node* ground, const Node* node) {
     return holds(rect.Min()) && holds(rect.Max());
 }
 
-// The nearest one beside the place, none when that belongs to what was hit.
+// The nearest one beside the place, none when that belongs to what was hit. Controls come first; what is none gives way
+// to the world behind it, too.
 Node* NearTaker(Vec2 position, Node* hit, const Node* beneath) {
     const Stage stage;
     const Takes takes = &PointerTaker::TakesPresses;
     Node *nearest = nullptr, *last = nullptr;
-    float distance = kFingertip;
+    float distance = kFingertip * 2;
     for (auto item = stage.Items().rbegin(); item != stage.Items().rend(); ++item) {
         Node* node = item->drawable->node();
         if (node == hit) break;  // what lies below is covered
         Node* taker = item->catchesPointer ? NearestTaker(node, takes) : nullptr;
         if (!taker || std::exchange(last, taker) == taker || taker == beneath || !taker->Rect()) continue;
-        if (const auto* control = taker->Get<Control>(); control && !control->Reacts()) continue;
+        const auto* control = taker->Get<Control>();
+        if (control ? !control->Reacts() : !hit) continue;
         const Camera* camera = Canvas::CameraOf(taker);
         const auto met = camera ? Meet(camera->ScreenRay(position), taker->ToWorld()) : std::nullopt;
         const auto reach = met ? Reach(taker->Rect()->LocalRect(), met->place) : std::nullopt;
-        if (!reach || *reach >= distance) continue;
+        const float away = reach.value_or(kFingertip) + (control ? 0 : kFingertip);
+        if (!reach || away >= distance) continue;
         if (beneath && !taker->IsBelow(beneath) && (beneath->Get<Control>() || !Covers(beneath, taker))) continue;
         if (const auto clip = stage.Clip(*item, camera->GetView()); clip && !clip->Contains(position)) continue;
         nearest = taker;
-        distance = *reach;
+        distance = away;
     }
     return nearest;
 }

@@ -4,6 +4,7 @@
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/chat/ChatEvent.h"
+#include "features/chat/ChatWnd.h"
 #include "features/chat/SystemRadioWnd.h"
 #include "features/chat/TeamRadioWnd.h"
 #include "features/guide/FunctionController.h"
@@ -162,7 +163,11 @@ int ChatController::ReqChatMsg(ChannelType channel, const std::string& words, in
     return ReqChatMsg(channel, std::move(message), playerId);
 }
 
-void ChatController::ShowOverRun(const ChatEntry& entry) { Game::WindowsMgr().ShowWindow<TeamRadioWnd>(entry); }
+// Who has the chat before him reads it there.
+void ChatController::ShowOverRun(const ChatEntry& entry) {
+    const auto* chat = Game::WindowsMgr().FindWindow<ChatWnd>();
+    if (!chat || !chat->IsVisible()) Game::WindowsMgr().ShowWindow<TeamRadioWnd>(entry);
+}
 
 void ChatController::ReqCanReceiveMsg() { SendCommand<C2L_ReqCanReceiveMsgCommand>(); }
 

@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "features/chat/ChatController.h"
 #include "features/chat/ChatSystemWnd.h"
+#include "features/chat/TeamRadioWnd.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
@@ -41,6 +42,7 @@ void ChatWnd::AfterInit() {
 }
 
 void ChatWnd::AfterShow() {
+    Game::WindowsMgr().CloseWindow<TeamRadioWnd>();  // the same words would run across
     if (IsOpen(kTeam))
         mTab = kTeam;
     else if (!IsOpen(mTab))

@@ -1,5 +1,7 @@
 #include "features/hub/BuildingNames.h"
 
+#include "engine/RectTransform.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/world/Camera.h"
 #include "features/home/BuildingController.h"
@@ -62,6 +64,25 @@ void BuildingNames::Follow() {
 void BuildingNames::SetVisible(int building, bool visible) {
     for (const Plate& plate : mPlates)
         if (plate.building == building && plate.node) plate.node->SetActive(visible);
+}
+
+engine::Node* BuildingNames::Named(engine::Vec2 screen) {
+    constexpr float kReach = 14;  // above and below a plate
+    const auto& buildings = Game::Get<BuildingController>().mBuildingList;
+    engine::Node* named = nullptr;
+    float distance = kReach;
+    for (const BuildingNames* names : All())
+        for (const Plate& plate : names->mPlates) {
+            const bool isSeen = plate.node && plate.node->ActiveInHierarchy();
+            const auto place = isSeen ? engine::Canvas::ScreenToLocal(plate.node, screen) : std::nullopt;
+            if (!place || static_cast<size_t>(plate.building) >= buildings.size()) continue;
+            const engine::Rect rect = plate.node->Rect()->LocalRect();
+            const float beside = std::max({rect.y - place->y, place->y - rect.y - rect.height, 0.0f});
+            if (place->x < rect.x || place->x > rect.x + rect.width || beside >= distance) continue;
+            named = buildings[static_cast<size_t>(plate.building)].second;
+            distance = beside;
+        }
+    return named;
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,11 +1,12 @@
 #pragma once
 #include "engine/Node.h"
+#include "engine/Registered.h"
 #include "framework/assets/HeldBundle.h"
 
 namespace VurHotfixRunTime {
 
 // The names over the town's buildings, with their red dots. They keep above their buildings wherever the eye goes.
-class BuildingNames {
+class BuildingNames : public engine::Registered<BuildingNames> {
 public:
     static constexpr int kCemetery = 12;
 
@@ -15,6 +16,8 @@ public:
     bool IsBuilt() const { return !mPlates.empty() && mPlates.front().node; }  // not in a view that is gone
     void Follow();
     void SetVisible(int building, bool visible);
+    // The one whose name a finger meets there, whatever lies behind it; none beside them all.
+    static engine::Node* Named(engine::Vec2 screen);
 
 private:
     struct Plate {

@@ -6,6 +6,7 @@
 #include "features/guide/FunctionController.h"
 #include "features/guide/GuideController.h"
 #include "features/home/BuildingController.h"
+#include "features/hub/BuildingNames.h"
 #include "features/teams/TeamController.h"
 #include "framework/Game.h"
 #include "ui/boxes/TipsWnd.h"
@@ -26,18 +27,20 @@ void HouseGameToucher::Touched(engine::Vec2 position) {
     if (mClickTime > 0 || !GameDefine::CurrentCamera) return;
     mClickTime = mClickNum;
     const engine::Ray ray = GameDefine::CurrentCamera->ScreenRay(position);
-    auto hits = engine::CastRay(ray, 20, engine::Layers::Mask({"Building"}));
+    std::vector<engine::Node*> touched;
+    if (engine::Node* named = BuildingNames::Named(position)) touched.push_back(named);
+    for (const auto& hit : engine::CastRay(ray, 20, engine::Layers::Mask({"Building"}))) touched.push_back(hit.node);
     const auto& guide = Game::Get<GuideController>();
     if (guide.IsGuideing()) {  // only what it frames, also where a neighbour lies over that
-        std::erase_if(hits, [&guide](const engine::RayHit& hit) { return hit.node != guide.ClickGo(); });
-        if (hits.empty()) return;
+        std::erase_if(touched, [&guide](const engine::Node* building) { return building != guide.ClickGo(); });
+        if (touched.empty()) return;
     }
-    if (hits.empty()) {
+    if (touched.empty()) {
         const engine::Vec3 ground = ray.origin + ray.direction * (-ray.origin.z / ray.direction.z);
         return Game::EventMgr().FireNow(UnitEvents::SceneTouchEvent{true, nullptr, ground});
     }
     for (const auto& [type, building] : Game::Get<BuildingController>().mBuildingList) {
-        if (building != hits.front().node) continue;
+        if (building != touched.front()) continue;
         auto& functions = Game::Get<FunctionController>();
         if (!functions.GetFunctionOpen(type)) return TipsWnd::ShowTips(functions.GetFunctionOpenText(type));
         return Bounce(building, type);

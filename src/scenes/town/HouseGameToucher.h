@@ -13,7 +13,7 @@ struct BuildingTouch {
 };
 }  // namespace BuildingWndEvent
 
-// A touch on a building bounces it and opens what it stands for, or tells what it still takes.
+// A touch on a building or its name bounces it and opens what it stands for, or tells what it still takes.
 class HouseGameToucher final : public GameToucherBase {
 public:
     void Update(float deltaTime) override;

@@ -6,7 +6,6 @@
 #include "engine/ui/Graphic.h"
 #include "framework/registry/Registry.h"
 #include "startup/log/Logger.h"
-#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
@@ -18,7 +17,13 @@ const auto sType = Describe<TipsWnd, WindowBase>();
 constexpr int kCycle = 14;  // the row with the hundredths of a second between two tips
 constexpr float kSeen = 2.2f, kFades = 0.3f, kMoves = 0.2f;
 constexpr float kFolded = 0.4f, kDistance = 58;
-constexpr float kPlace = 70, kAboveQuestions = 236;  // from the middle of the screen
+constexpr float kPlace = -84;  // from the upper edge, as the running notice
+
+// One line lower while a notice runs.
+float Place() {
+    const auto* notice = Game::WindowsMgr().FindWindowByName("SystemRadioWnd");
+    return notice && notice->IsVisible() ? kPlace - kDistance : kPlace;
+}
 
 }  // namespace
 
@@ -45,7 +50,7 @@ void TipsWnd::InitData(const std::string& content) {
 
 void TipsWnd::Update(float deltaTime) {
     mShowTime += deltaTime;
-    mTipsNode->Rect()->SetAnchoredPosition({0, BoxWnd::Open() ? kAboveQuestions : kPlace});
+    mTipsNode->Rect()->SetAnchoredPosition({0, Place()});
     if (mTipsString.empty()) {
         if (mShowTime >= DISPLAY_DURATION) Close();
     } else if (mShowTime >= mCycle) {
@@ -54,7 +59,7 @@ void TipsWnd::Update(float deltaTime) {
     }
 }
 
-// The new tip unfolds; those that still show make room above it.
+// The new tip unfolds; those that still show make room and hang below it.
 void TipsWnd::StartTip() {
     engine::Ref<engine::Node> tip;
     while (!tip && !Queue.empty()) {
@@ -62,8 +67,8 @@ void TipsWnd::StartTip() {
         Queue.pop_front();
     }
     if (!tip) tip = mTips->Clone(mTipsNode);
-    for (size_t above = Objects.size(); above-- > 0;)
-        engine::MoveAnchored(Objects[above], {0, kDistance * static_cast<float>(Objects.size() - above)}, kMoves)
+    for (size_t below = Objects.size(); below-- > 0;)
+        engine::MoveAnchored(Objects[below], {0, -kDistance * static_cast<float>(Objects.size() - below)}, kMoves)
             .SetRealTime();
     Objects.push_back(tip);
 

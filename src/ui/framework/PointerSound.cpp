@@ -32,12 +32,10 @@ public:
     void Update() override {
         if (mTime > Delay) return;
         mTime += engine::Time::Delta();
-        const long frame = engine::Time::FrameCount();
-        if (mTime > Delay && std::exchange(mHeard[AudioID], frame) != frame) CommonHelper::PlaySoundByID(AudioID);
+        if (mTime > Delay) CommonHelper::PlaySoundByID(AudioID);
     }
 
 private:
-    static inline std::map<int, long> mHeard;  // in which frame: what many nodes sound at once is heard once
     float mTime = 0;
 };
 

@@ -1,5 +1,6 @@
 #include "ui/shared/CommonHelper.h"
 
+#include "engine/Time.h"
 #include "engine/world/SpriteRenderer.h"
 #include "framework/Game.h"
 #include "framework/assets/AudioManager.h"
@@ -150,8 +151,12 @@ void CommonHelper::GreyImage(engine::SpriteRenderer* sprRender, bool greyFlag) {
     if (sprRender) sprRender->material = greyFlag ? engine::Material::Grey : engine::Material::Default;
 }
 
+// What many sound at once is heard once.
 void CommonHelper::PlaySoundByID(int audioID) {
-    if (const auto* row = AudioBaseManager::instance().Find(audioID)) Game::AudioMgr().Play2DSoundByName(row->Name);
+    static std::map<int, long> heard;  // in which frame
+    const auto* row = AudioBaseManager::instance().Find(audioID);
+    const long frame = engine::Time::FrameCount();
+    if (row && std::exchange(heard[audioID], frame) != frame) Game::AudioMgr().Play2DSoundByName(row->Name);
 }
 
 }  // namespace VurHotfixRunTime

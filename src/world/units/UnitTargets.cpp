@@ -4,6 +4,7 @@
 #include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/CommonHelper.h"
 #include "world/builders/GameDefine.h"
 #include "world/hud/UnitHudFlagComponent.h"
 #include "world/units/Unit.h"
@@ -47,13 +48,17 @@ void UnitTargets::Clear() {
     }
 }
 
-Unit* UnitTargets::At(engine::Vec2 screen) const {
+Unit* UnitTargets::Touch(engine::Vec2 screen) const {
     constexpr float kFar = 20;
+    constexpr int kTap = 1;  // AudioBase
     if (mTargets.empty() || !GameDefine::CurrentCamera) return nullptr;
     const auto ray = GameDefine::CurrentCamera->ScreenRay(screen);
     for (const auto& hit : engine::CastRay(ray, kFar, engine::Layers::Mask({"Unit"})))
         for (const int64_t uuid : mTargets)
-            if (Unit* unit = mGroup->GetUnit(uuid); unit && unit->TouchNodeGo() == hit.node) return unit;
+            if (Unit* unit = mGroup->GetUnit(uuid); unit && unit->TouchNodeGo() == hit.node) {
+                CommonHelper::PlaySoundByID(kTap);
+                return unit;
+            }
     return nullptr;
 }
 

@@ -19,7 +19,8 @@ public:
     // Tells the player when nobody is meant.
     void Mark(const UnitGroup& group, const std::vector<int>& positions, ESelf rule, int64_t self, engine::Color pulse);
     void Clear();
-    Unit* At(engine::Vec2 screen) const;
+    // Which one the finger chose, if any.
+    Unit* Touch(engine::Vec2 screen) const;
     const std::vector<int64_t>& All() const { return mTargets; }
 
 private:

@@ -68,7 +68,8 @@ void HudLandTimer::Refresh() {
     OperState();
     if (before && mLandInfo && before->HarvestTime - mLandInfo->HarvestTime > kSooner)
         Play(Watering, "Effect_Watering");
-    if (wasRipe && !mLandInfo) Play(Gain, "Effect_Gain");
+    const bool isStolen = before && before->CanStole && mLandInfo && !mLandInfo->CanStole;
+    if (wasRipe && (!mLandInfo || isStolen)) Play(Gain, "Effect_Gain");
 }
 
 void HudLandTimer::ShowPicture(const char* node, bool shown, const std::string& picture) {

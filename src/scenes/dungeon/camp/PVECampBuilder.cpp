@@ -119,7 +119,7 @@ void PVECampBuilder::Update() {
     }
     TouchHelper::CheckTouch(
         [this](engine::Vec2 position) {
-            if (const Unit* unit = mTargets.At(position)) SelectedUnit(*unit);
+            if (const Unit* unit = mTargets.Touch(position)) SelectedUnit(*unit);
         },
         [] {});
 }

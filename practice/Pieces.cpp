@@ -170,12 +170,15 @@ void AddExtraLine(Msg::EquipData& equipment) {
     line.Tag = 1;
 }
 
+// Beside what counts in everybody's strength: whether blows meet their target.
 int Worth(const Msg::Item& item) {
+    constexpr int kPoint = 5;  // of precision or dodging
     Msg::UnitAttr sum;
     const Msg::UnitAttr none;
     for (const auto& line : item.EquipData->BaseAttr) AddLine(sum, none, line->Id, line->Value, line->Tag);
     for (const auto& socket : item.EquipData->GemInfo) AddGem(sum, *socket);
-    return FightValue(sum) * (100 + 5 * static_cast<int>(item.EquipData->ExtraAttr.size())) / 100;
+    const int value = FightValue(sum) + kPoint * static_cast<int>(sum.Precision + sum.Dodge);
+    return value * (100 + 5 * static_cast<int>(item.EquipData->ExtraAttr.size())) / 100;
 }
 
 void AddWorn(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const std::vector<Bag::Slot>& worn, int role) {

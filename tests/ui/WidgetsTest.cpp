@@ -135,12 +135,16 @@ TEST_F(Widgets, ACopyIsDraggedToASlot) {
     Node* cell = Box("cell", nullptr, {-300, 0});
     Node* slot = Box("slot", nullptr, {300, 0});
     std::vector<std::string> over;
-    OnDragCopy(cell, screen, [&](Node* node) { over.push_back(node ? node->Name() : "nothing"); });
+    const auto show = [&] {
+        OnDragCopy(cell, screen, [&](Node* node) { over.push_back(node ? node->Name() : "nothing"); });
+    };
+    show();
     const auto drag = [&](engine::Vec2 to) {
         Press(cell);
         engine::Input::Move(to * 0.5f + engine::Vec2{170, 180});
         Frame();
         EXPECT_EQ(screen->ChildCount(), 3u);
+        show();  // the list has changed meanwhile
         engine::Input::Move(to);
         Frame();
         engine::Input::Release();
@@ -485,6 +489,14 @@ TEST_F(Widgets, SecondsRunOut) {
     EXPECT_FALSE(shown->ActiveSelf());
     countdown.Start(0);
     EXPECT_FALSE(countdown.IsCountdowning());
+
+    countdown.Start(3);
+    seen = {text->Value()};
+    while (countdown.IsCountdowning()) {
+        countdown.Update(0.3f);
+        if (text->Value() != seen.back()) seen.push_back(text->Value());
+    }
+    EXPECT_THAT(seen, ElementsAre("3", "2", "1", "0"));
 }
 
 TEST_F(Widgets, CountdownsFollowTheServer) {

@@ -1,6 +1,7 @@
 #include "features/character/CemeteryWnd.h"
 
 #include "clock/HeartBeatController.h"
+#include "engine/ui/TextLayout.h"
 #include "features/character/CemeteryWndEvent.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/TopGradeController.h"
@@ -140,7 +141,7 @@ void CemeteryWnd_LifeStory::RefreshPage(int page) {
                       if (grade)
                           TopGradeController::RefreshTextFont(Find<engine::Text>("BeyondLvText", row), 0, grade, true);
                       SetText("LvText", CommonHelper::Format(kLevel, life.Lv), row);
-                      SetText("NameText", life.Name, row);
+                      SetText("NameText", engine::PlainWords(life.Name), row);
                       const DateTime time = HeartBeatController::Date(life.CreateTime);
                       SetText("TimeText",
                               engine::Format("{0}/{1}/{2} {3}:{4}", time.Year(), time.Month(), time.Day(), time.Hour(),

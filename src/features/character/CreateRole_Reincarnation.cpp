@@ -1,5 +1,6 @@
 #include "features/character/CreateRole_Reincarnation.h"
 
+#include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/character/TransferController.h"
@@ -43,7 +44,7 @@ void CreateRole_Reincarnation::AfterShow() {
         if (row.IfCreating == 0 && filled < mCreateRoles.size())
             mCreateRoles[filled++].RefreshData(row.JobId, row.JobName, *this);
     for (size_t index = 0; index < mCreateRoles.size(); ++index) SetActive(mCreateRoles[index].mItemGo, index < filled);
-    SetText("NameText", Mine().Name());
+    SetText("NameText", engine::PlainWords(Mine().Name()));
     if (filled) Select(0);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/RectTransform.h"
 #include "features/chat/ChatLine.h"
+#include "scenes/procedures/SceneController.h"
 #include "ui/Window.h"
 #include "ui/widgets/TextColorHelper.h"
 
@@ -40,8 +41,16 @@ void SystemRadioWnd::NextRadio() {
     auto* text = Find<engine::Text>("RadioText");
     line.ShowOn(text);
     text->color = TextColorHelper::GetColour(Colours::Channel_System);
+    FindRoom();
     DestinationPos = -(text->PreferredSize().x + Find("Bg")->Rect()->Size().x);
     BePlaying = true;
+}
+
+void SystemRadioWnd::FindRoom() {
+    const bool isAtHome = Game::Get<SceneController>().IsAtHome();
+    engine::RectTransform& board = *Find("Board")->Rect();
+    board.SetAnchoredPosition(isAtHome ? engine::Vec2{-115, -2} : engine::Vec2{0, -84});
+    board.SetSize(isAtHome ? engine::Vec2{340, 40} : engine::Vec2{720, 50});
 }
 
 void SystemRadioWnd::MoveTo(float x) {

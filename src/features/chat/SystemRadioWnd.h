@@ -6,7 +6,8 @@
 
 namespace VurHotfixRunTime {
 
-// The banner across which the system's notices run, one after the other. It goes with the last one.
+// The banner across which the system's notices run, one after the other. It goes with the last one. At home it lies at
+// the screen's edge, between what the hub shows there; on the way and in fights below the fighters' portraits.
 class SystemRadioWnd final : public WindowBase {
 public:
     SystemRadioWnd() { SetWindowType(EWindowType::SystemNotice); }
@@ -19,6 +20,7 @@ protected:
 private:
     void NextRadio();
     void MoveTo(float x);
+    void FindRoom();
 
     std::deque<ChatEntry> SystemRadioMessages;
     bool BePlaying = false;

@@ -6,7 +6,6 @@
 #include "features/followers/RetinueEvent.h"
 #include "features/followers/building/SampleFollower.h"
 #include "features/inventory/BagWndEvent.h"
-#include "features/inventory/DressBest.h"
 #include "protocol/RetinueCommands.h"
 #include "rules/Rules.h"
 #include "ui/Window.h"
@@ -43,8 +42,7 @@ void FollowWnd_EquipPart::AfterShow() {
 }
 
 void FollowWnd_EquipPart::BeforeClose() {
-    IsInWear = false;
-    WearSlots.clear();
+    mDressing.Stop();
     mEquipView.Clear();
 }
 
@@ -71,41 +69,25 @@ void FollowWnd_EquipPart::ShowTips(ItemBox& box) {
 }
 
 void FollowWnd_EquipPart::OnRetinue() {
-    IsInWear = false;  // what was chosen is for another one
+    mDressing.Stop();  // what was chosen is for another one
     mEquipView.Refresh();
 }
 
-// ---- All at once: one request after the other's answer, a refused one too
+// ---- All at once
 
 void FollowWnd_EquipPart::OnUpdateEquip(const RetinueEvent::RetinueUpdateEvent& event) {
     const bool isRefused = event.cmd->RetCode != 0;
-    if (!isRefused && !event.Is(Msg::RListType::UpdateEquip)) return;
-    mIsAllRefused = mIsAllRefused && isRefused;
-    OnWear();
+    if (isRefused || event.Is(Msg::RListType::UpdateEquip)) mDressing.Answered(isRefused);
 }
 
 // He keeps to his own level, whatever the lineage allows.
 void FollowWnd_EquipPart::OnWearBtn() {
     const RetinueInfo* follower = Follower();
-    if (IsInWear || !follower) return;
+    if (mDressing.IsOn() || !follower) return;
     auto pieces = mEquipView.Items();
     std::erase_if(pieces, [&](const auto& piece) { return piece->Level > follower->LV(); });
-    WearSlots.clear();
-    for (const auto& piece : DressBest(PiecesOf(follower->RId()), pieces)) WearSlots.push_back(piece->Index);
-    IsInWear = true;
-    mIsAllRefused = !WearSlots.empty();
-    OnWear();
-}
-
-void FollowWnd_EquipPart::OnWear() {
-    constexpr int kWorn = 818;
-    if (!IsInWear) return;
-    IsInWear = !WearSlots.empty();
-    if (!IsInWear && !mIsAllRefused) TipsWnd::ShowText(kWorn);
-    if (!IsInWear) return;
-    const int place = WearSlots.front();
-    WearSlots.erase(WearSlots.begin());
-    Game::Get<RetinueController>().ReqRetinueTakeOnEquip(place, false);
+    mDressing.Begin(DressBest(PiecesOf(follower->RId()), pieces),
+                    [](int place) { Game::Get<RetinueController>().ReqRetinueTakeOnEquip(place, false); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,4 +1,5 @@
 #pragma once
+#include "features/inventory/DressBest.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/ItemList.h"
 
@@ -17,6 +18,7 @@ protected:
     void AfterInit() override;
     void AfterShow() override;
     void BeforeClose() override;
+    void Update(float deltaTime) override { mDressing.Update(deltaTime); }
 
 private:
     static const RetinueInfo* Follower();  // the shown one, if the player has him
@@ -25,12 +27,10 @@ private:
     void OnRetinue();
     void OnUpdateEquip(const RetinueEvent::RetinueUpdateEvent& event);
     void OnWearBtn();
-    void OnWear();
 
     ItemList mEquipView;
-    std::vector<int> WearSlots;  // places in the main bag, still to put on
+    Dressing mDressing;
     bool isEquipQualitySort = true;
-    bool IsInWear = false, mIsAllRefused = false;
 };
 
 }  // namespace VurHotfixRunTime

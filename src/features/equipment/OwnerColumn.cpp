@@ -1,6 +1,7 @@
 #include "features/equipment/OwnerColumn.h"
 
 #include "engine/ui/Graphic.h"
+#include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
 #include "startup/basics/Utility.h"
@@ -15,7 +16,7 @@ constexpr int64_t kAdd = -2;  // leads to where followers are hired
 }
 
 std::string OwnerName(int64_t owner) {
-    if (owner == EquipOwner::kPlayer) return Game::Get<CharacterDataController>().Name();
+    if (owner == EquipOwner::kPlayer) return engine::PlainWords(Game::Get<CharacterDataController>().Name());
     const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(owner);
     return follower && follower->mUnitBase ? follower->mUnitBase->Name : "";
 }

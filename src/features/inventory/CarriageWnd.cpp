@@ -11,6 +11,7 @@ class CarriageWnd final : public WindowBase {
 protected:
     void AfterInit() override {
         mItems.Use(Find("BagView"));
+        mItems.SayWhenEmpty(Find("Empty"));
         for (const char* way : {"bgmask", "Close"}) RegisterEventClick(way, [this] { Close(); });
     }
     void AfterShow() override {
@@ -20,11 +21,7 @@ protected:
     void BeforeClose() override { mItems.Clear(); }
 
 private:
-    void GetBagRefresh() {
-        auto items = BagItems(Msg::BagTag::Gharry);
-        SetActive("Empty", std::ranges::count(items, nullptr) == std::ssize(items));  // a free place has none
-        mItems.Show(std::move(items), ItemList::kFullRows);
-    }
+    void GetBagRefresh() { mItems.Show(BagItems(Msg::BagTag::Gharry), ItemList::kFullRows); }
     ItemList mItems;
 };
 static const auto sType = Describe<CarriageWnd, WindowBase>();

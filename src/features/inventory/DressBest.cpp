@@ -2,6 +2,7 @@
 
 #include "protocol/Items.h"
 #include "startup/basics/Dictionary.h"
+#include "ui/boxes/TipsWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -27,6 +28,36 @@ std::vector<std::shared_ptr<ItemData>> DressBest(const std::vector<std::shared_p
         if (!rival || Worth(*item) > Worth(*rival)) best.Set(item->Part, item);
     }
     return best.Values();
+}
+
+void Dressing::Begin(const std::vector<std::shared_ptr<ItemData>>& pieces, std::function<void(int place)> putOn) {
+    mPutOn = std::move(putOn);
+    mPlaces.clear();
+    for (const auto& piece : pieces) mPlaces.push_back(piece->Index);
+    mIsAllRefused = !pieces.empty();
+    Next();
+}
+
+void Dressing::Answered(bool isRefused) {
+    if (!mIsOn) return;
+    mIsAllRefused = mIsAllRefused && isRefused;
+    Next();
+}
+
+void Dressing::Update(float deltaTime) {
+    if (mIsOn && (mWait -= deltaTime) <= 0) Answered(true);
+}
+
+void Dressing::Next() {
+    constexpr int kWorn = 818;
+    constexpr float kPatience = 3;
+    mIsOn = !mPlaces.empty();
+    if (!mIsOn && !mIsAllRefused) TipsWnd::ShowText(kWorn);
+    if (!mIsOn) return;
+    mWait = kPatience;
+    const int place = mPlaces.front();
+    mPlaces.pop_front();
+    mPutOn(place);
 }
 
 }  // namespace VurHotfixRunTime

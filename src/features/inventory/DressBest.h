@@ -1,4 +1,6 @@
 #pragma once
+#include <deque>
+
 #include "ui/items/ItemData.h"
 
 namespace VurHotfixRunTime {
@@ -8,5 +10,26 @@ namespace VurHotfixRunTime {
 // stays, then the first counts. Candidates that may not be worn are the caller's to leave out.
 std::vector<std::shared_ptr<ItemData>> DressBest(const std::vector<std::shared_ptr<ItemData>>& worn,
                                                  const std::vector<std::shared_ptr<ItemData>>& candidates);
+
+// Puts them on one after the other, each when the last one was answered, or its answer counts as lost. The player hears
+// of the end, unless none of them was taken.
+//
+//   if (!mDressing.IsOn()) mDressing.Begin(DressBest(worn, candidates), [](int place) { ReqTakeOn(place); });
+class Dressing {
+public:
+    void Begin(const std::vector<std::shared_ptr<ItemData>>& pieces, std::function<void(int place)> putOn);
+    void Answered(bool isRefused = false);
+    void Update(float deltaTime);  // in the window's
+    void Stop() { mIsOn = false; }
+    bool IsOn() const { return mIsOn; }
+
+private:
+    void Next();
+
+    std::function<void(int place)> mPutOn;
+    std::deque<int> mPlaces;  // in the main bag
+    bool mIsOn = false, mIsAllRefused = false;
+    float mWait = 0;  // seconds left for the last one's answer
+};
 
 }  // namespace VurHotfixRunTime

@@ -4,6 +4,8 @@
 #include "framework/Game.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
+#include "rules/Food.h"
+#include "rules/ItemMainType.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/OpenWindow.h"
@@ -12,15 +14,24 @@ namespace VurHotfixRunTime {
 
 static constexpr int kPackTab = 3;  // of PackWnd
 
+// What the server packs for who goes on all the same.
+static bool HasDish() {
+    const auto food =
+        Game::Get<BagController>().GetItemOfBagtypeAndMainType(Msg::BagTag::Box, ItemMainType::Nourriture);
+    return std::ranges::any_of(food, [](const auto& slot) { return SatiationOf(slot->Item->ItemId) > 0; });
+}
+
 bool IsPackEmpty() {
     const auto pack = Game::Get<BagController>().GetBag(Msg::BagTag::Pack);
     return pack && pack->Info.empty();
 }
 
 void AskToPack(int question, int goOnText, std::function<void()> goOn) {
-    constexpr int kToPack = 31104;
+    constexpr int kToPack = 31104, kNoDish = 40232;
+    std::string words = CommonHelper::GetTranslate(question);
+    if (!HasDish()) words += "\n" + CommonHelper::GetTranslate(kNoDish);
     MessageBoxWnd::ShowMsgBox(
-        EStyle::All, CommonHelper::GetTranslate(question), [] { OpenWindow("PackWnd", kPackTab, 0); }, std::move(goOn),
+        EStyle::All, words, [] { OpenWindow("PackWnd", kPackTab, 0); }, std::move(goOn),
         CommonHelper::GetTranslate(goOnText), CommonHelper::GetTranslate(kToPack));
 }
 

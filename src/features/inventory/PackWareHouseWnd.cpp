@@ -2,7 +2,6 @@
 
 #include "features/inventory/BagSize.h"
 #include "features/inventory/BagWndEvent.h"
-#include "features/inventory/DressBest.h"
 #include "features/inventory/ExpansionBuyWnd.h"
 #include "features/inventory/ItemSysCountController.h"
 #include "features/inventory/ItemSysEvents.h"
@@ -23,9 +22,7 @@ namespace {
 
 const auto sType = Describe<PackWareHouseWnd, WindowBase>();
 
-constexpr int kNothingPicked = 483, kWorn = 818, kSellThese = 981;  // texts
-
-constexpr float kLongestWait = 3;
+constexpr int kNothingPicked = 483, kSellThese = 981;  // texts
 
 BagController& Bags() { return Game::Get<BagController>(); }
 
@@ -77,14 +74,13 @@ void PackWareHouseWnd::AfterShow() {
 
 void PackWareHouseWnd::BeforeClose() {
     Sell(false);
-    WearSlots.clear();
-    IsInWear = false;
+    mDressing.Stop();
     mBag.Clear();
     Bags().ReqBagRead(false);
 }
 
 void PackWareHouseWnd::Update(float deltaTime) {
-    if (IsInWear && (mWearWait -= deltaTime) <= 0) OnWear();  // the last one was refused
+    mDressing.Update(deltaTime);
     if (std::exchange(mIsStale, false)) RefreshUI();
 }
 
@@ -163,7 +159,7 @@ void PackWareHouseWnd::OnItem(ItemBox& box) {
 // ---- The bag changes
 
 void PackWareHouseWnd::OnBagUpdate(const BagWndEvent::BagUpdateData& event) {
-    if (event.key == BagTag::Equipbar) return OnWear();
+    if (event.key == BagTag::Equipbar) return mDressing.Answered();
     if (event.key != BagTag::Box) return;
     if (mTab != BagItemSortType::fournitures) mPicks.DropChanged(event.DataInfo);
     Bags().RefreshDate(event.DataInfo);
@@ -233,10 +229,10 @@ void PackWareHouseWnd::SendSale() {
     Bags().ReqBagSell(BagTag::Box, std::move(sale));
 }
 
-// ---- The best pieces go on one after the other, each when the last one is worn.
+// ---- The best equipment
 
 void PackWareHouseWnd::WearBest() {
-    if (IsInWear) return;
+    if (mDressing.IsOn()) return;
     Items worn, candidates;
     if (const auto bar = Bags().GetBag(BagTag::Equipbar))
         for (const auto& slot : bar->Info) {
@@ -246,20 +242,7 @@ void PackWareHouseWnd::WearBest() {
         }
     for (const auto& item : ItemsOf(BagItemSortType::equip))
         if (Rules::MayWear(item->ID(), item->Quality)) candidates.push_back(item);
-    for (const auto& item : DressBest(worn, candidates)) WearSlots.push_back(item->Index);
-    IsInWear = true;
-    OnWear();
-}
-
-void PackWareHouseWnd::OnWear() {
-    if (!IsInWear) return;
-    if (WearSlots.empty()) {
-        IsInWear = false;
-        return TipsWnd::ShowText(kWorn);
-    }
-    mWearWait = kLongestWait;
-    Bags().ReqBagTakeOnEquip(WearSlots.front(), false);
-    WearSlots.pop_front();
+    mDressing.Begin(DressBest(worn, candidates), [](int place) { Bags().ReqBagTakeOnEquip(place, false); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,5 +1,6 @@
 #pragma once
 #include "features/inventory/BagController.h"
+#include "features/inventory/DressBest.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/ItemList.h"
 #include "ui/items/Picks.h"
@@ -45,7 +46,6 @@ private:
     void SendSale();
 
     void WearBest();
-    void OnWear();
 
     std::optional<TagTool> mTags;
     ItemList mBag;
@@ -57,9 +57,7 @@ private:
     bool mIsSelling = false;
     bool mIsStale = false;  // drawn anew with the next frame, however much has changed
     bool isEquipQualitySort = true;
-    std::deque<int> WearSlots;  // still to be put on
-    bool IsInWear = false;
-    float mWearWait = 0;  // seconds left for the last one's answer
+    Dressing mDressing;
 };
 
 }  // namespace VurHotfixRunTime

@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// How many of an item to sell; AskToSell opens it.
+// How many of an item to sell. AskToSell opens it where a single one needs no question.
 class QuickSellWnd final : public WindowBase {
 public:
     using CallBack = std::function<void(int count)>;

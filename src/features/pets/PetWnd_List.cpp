@@ -54,6 +54,10 @@ void PetWnd_List::ShowPet(engine::Node* cell, int index) {
     const PetData* pet = Pets().GetDataByIndex(index);
     SetActive("PetInfo", pet != nullptr, cell);
     SetActive("Select_Bg", pet && Pets().IsSelect(pet->PetID()), cell);
+    RegisterEventClick(cell, [index] {
+        const PetData* touched = Pets().GetDataByIndex(index);
+        if (touched && !Pets().IsSelect(touched->PetID())) Pets().SetShowData(index);
+    });
     if (!pet) return;
     auto* frame = Find<engine::Image>("BG (1)", cell);
     auto* icon = Find<engine::Image>("Image_Icon", cell);
@@ -65,9 +69,6 @@ void PetWnd_List::ShowPet(engine::Node* cell, int index) {
     SetText("Lv_Text", pet->Lv(), cell);
     SetActive("Battle", Pets().IsIntoBattlePet(pet->PetID()), cell);
     ShowStars(Find("StarPart", cell), pet->Star());
-    RegisterEventClick(cell, [index, id = pet->PetID()] {
-        if (!Pets().IsSelect(id)) Pets().SetShowData(index);
-    });
 }
 
 void PetWnd_List::OnIntoBattle() {

@@ -24,16 +24,16 @@ void MainTab::Send() {
     }
     if (!IsOpenBubble) return;
     Active(true, false);
-    if (mCalls) Game::EventMgr().FireNow(RemindEvent::OpenBubbleEvent{MainTAB});
+    Game::EventMgr().FireNow(RemindEvent::OpenBubbleEvent{MainTAB});
 }
 
 void MainTab::Active(bool active, bool all) {
-    for (const auto& marker : mSign_SubMains) Utility::GameObj::SetActive(marker, active || IsOpenBubble);
+    for (const auto& marker : mSign_SubMains) Utility::GameObj::SetActive(marker, active);
     if (all) Utility::GameObj::SetActive(mSign_Main, active || FirstTimeOpen);
 }
 
 void MainTab::OpenHint(Build_Child child, bool isBubble, bool all) {
-    if (isBubble) IsOpenBubble = mCalls = true;
+    if (isBubble) IsOpenBubble = true;
     if (isBubble && !all) return Active(true, false);  // on the building itself the bubble says enough
     if (std::ranges::count(ChildTABs, child)) return;
     ChildTABs.push_back(child);
@@ -41,7 +41,7 @@ void MainTab::OpenHint(Build_Child child, bool isBubble, bool all) {
 }
 
 void MainTab::CloseHint(Build_Child child, bool isBubble, bool remove) {
-    if (isBubble) IsOpenBubble = mCalls = false;
+    if (isBubble) IsOpenBubble = false;
     const bool wasLit = (!isBubble || remove) && std::erase(ChildTABs, child);
     if ((!isBubble && !wasLit) || !ChildTABs.empty()) return;
     Active(false, true);
@@ -58,7 +58,7 @@ void MainTab::SetFirstTimeOpen(bool isNew) {
 
 void MainTab::Reset() {
     ChildTABs.clear();
-    FirstTimeOpen = SendOpen = IsOpenBubble = mCalls = false;
+    FirstTimeOpen = SendOpen = IsOpenBubble = false;
     Active(false, true);
 }
 

@@ -14,7 +14,7 @@ public:
     void AddMarker(engine::Node* marker, bool isSub);
     void OpenHint(Build_Child child, bool isBubble, bool all);
     void CloseHint(Build_Child child, bool isBubble, bool remove);
-    void CloseBubble() { mCalls = false; }
+    void CloseBubble() { IsOpenBubble = false; }
     void SetFirstTimeOpen(bool isNew);
     bool IsNew() const { return FirstTimeOpen; }
     void Reset();
@@ -27,8 +27,7 @@ private:
 
     std::vector<Build_Child> ChildTABs;  // whose red dot is on
     bool SendOpen = false;               // the markers were lit for them
-    bool IsOpenBubble = false;           // they are lit for it
-    bool mCalls = false;                 // the bubble takes its turns
+    bool IsOpenBubble = false;           // it calls the player
     bool FirstTimeOpen = false;
     engine::Ref<engine::Node> mSign_Main;
     std::vector<engine::Ref<engine::Node>> mSign_SubMains;  // on other widgets

@@ -48,9 +48,7 @@ bool FightSkillWnd::CanTrain(int skillID) const {
 }
 
 // The outer places keep what lies there.
-bool FightSkillWnd::MayMove(int place) const {
-    return place > 0 && place < SkillController::kPlaces - 1 && !Skills().IsMoving();
-}
+bool FightSkillWnd::MayMove(int place) const { return place > 0 && place < SkillController::kPlaces - 1; }
 
 void FightSkillWnd::Train(int skillID) {
     if (const int why = Skills().WhyNotTrained(skillID)) return TipsWnd::ShowText(why);

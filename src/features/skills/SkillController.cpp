@@ -1,5 +1,6 @@
 #include "features/skills/SkillController.h"
 
+#include "engine/Time.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
 #include "features/home/BuildingController.h"
@@ -143,7 +144,7 @@ void SkillController::SetHangUp(int skillID, int64_t finishTime) {
 template <class Event>
 void SkillController::TellChange(const Event& event) {
     NextStep();
-    if (!mIsMoving) TipsWnd::ShowText(kSlotChanged);
+    if (!IsMoving()) TipsWnd::ShowText(kSlotChanged);
     Game::EventMgr().Fire(event);
 }
 
@@ -231,9 +232,11 @@ int SkillController::WhyNotTrained(int skillID) const {
 
 // ---- Moving skills within the fight bar: a place is emptied before another skill comes there
 
+bool SkillController::IsMoving() const { return engine::Time::UnscaledNow() < mStepEnds; }
+
 void SkillController::MoveSkill(int skillID, int pos) {
     const int from = PlaceOf(skillID);
-    if (mIsMoving || from < 0 || from == pos) return;
+    if (IsMoving() || from < 0 || from == pos) return;
     const int other = SkillAt(kFight, pos);
     mFormer = {{skillID, from}};
     mSteps = {{skillID, -1}};
@@ -243,16 +246,13 @@ void SkillController::MoveSkill(int skillID, int pos) {
         mSteps.push_back({other, from});
     }
     mSteps.push_back({skillID, pos});
-    mIsMoving = true;
     NextStep();
 }
 
 void SkillController::NextStep() {
-    if (mSteps.empty()) {
-        mIsMoving = false;
-        mFormer.clear();
-        return;
-    }
+    constexpr double kPatience = 3;  // seconds
+    mStepEnds = mSteps.empty() ? 0 : engine::Time::UnscaledNow() + kPatience;
+    if (mSteps.empty()) return mFormer.clear();
     const Step step = mSteps.front();
     mSteps.pop_front();
     step.pos < 0 ? ReqDelSkillSlot(step.skillID) : ReqAddSkillToSlot(step.skillID, step.pos);
@@ -274,7 +274,7 @@ void SkillController::Reset() {
     ControllerBase::Reset();
     mSteps.clear();
     mFormer.clear();
-    mIsMoving = false;
+    mStepEnds = 0;
 }
 
 // ---- Requests

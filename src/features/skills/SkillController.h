@@ -25,16 +25,17 @@ public:
     int PlaceOf(int skillID) const;           // in its bar; -1: it lies in none
     bool HasRoom(int useType) const;          // and a skill that could lie there
 
-    void InitializeData();  // marks bars that have room for a skill
+    void InitializeData();   // marks bars that have room for a skill
     int LevelLimit() const;  // the highest that the hall teaches
     // It can be trained, and the player owns what that costs.
     bool CheckSkillUpgrade(int skillID, int skillLevel) const;
     // Why it cannot be trained whatever the player pays: a text's id; 0 when nothing speaks against it.
     int WhyNotTrained(int skillID) const;
 
-    // To another place of the fight bar; what lies there comes to this one's. All goes back if the server refuses.
+    // To another place of the fight bar; what lies there comes to this one's. All goes back if the server refuses. One
+    // at a time: while it moves, others stay where they are.
     void MoveSkill(int skillID, int pos);
-    bool IsMoving() const { return mIsMoving; }
+    bool IsMoving() const;
     void Reset() override;
 
     void ReqAddSkillToSlot(int skillID, int pos);
@@ -62,7 +63,7 @@ private:
 
     std::deque<Step> mSteps;
     std::vector<Step> mFormer;  // where the moved ones lay
-    bool mIsMoving = false;
+    double mStepEnds = 0;       // when the answer to the last step counts as lost
 };
 
 }  // namespace VurHotfixRunTime

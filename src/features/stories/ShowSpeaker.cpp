@@ -1,5 +1,6 @@
 #include "features/stories/ShowSpeaker.h"
 
+#include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "startup/basics/Utility.h"
 #include "tables/catalogue/Units.h"
@@ -18,7 +19,10 @@ engine::Node* ShowSpeaker(IconOwner& icons, engine::Node* talk, int unit) {
     engine::Node* side = isRole ? role : npc;
     const auto& character = Game::Get<CharacterDataController>();
     const UnitBase* speaker = isPlayer ? character.UnitBase() : UnitBaseManager::instance().Find(unit);
-    GameObj::Find<engine::Text>(side, "NameText")->SetText(isPlayer ? character.Name() : speaker ? speaker->Name : "");
+    GameObj::Find<engine::Text>(side, "NameText")
+        ->SetText(isPlayer  ? engine::PlainWords(character.Name())
+                  : speaker ? speaker->Name
+                            : "");
     icons.SetIcon(GameObj::Find<engine::Image>(side, "Icon"), EIconType::Unit, speaker ? speaker->bust : "");
     return side;
 }

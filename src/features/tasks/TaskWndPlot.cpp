@@ -124,7 +124,11 @@ void TaskWndPlot::OnGoto() {
 
 void TaskWndPlot::OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event) {
     constexpr int kGivenUp = 507;
-    if (event.cmd->OptType == Msg::TaskOptType::Del && event.cmd->TaskId == mGivenUp) TipsWnd::ShowText(kGivenUp);
+    if (event.cmd->OptType == Msg::TaskOptType::Del && event.cmd->TaskId == mGivenUp) {
+        const bool isHandedIn = event.mTaskInfo && event.mTaskInfo->mTaskState == TaskState::Fulfil;
+        if (!isHandedIn) TipsWnd::ShowText(kGivenUp);
+        mGivenUp = 0;
+    }
     Refresh();
 }
 

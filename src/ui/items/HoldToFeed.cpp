@@ -1,6 +1,6 @@
 #include "ui/items/HoldToFeed.h"
 
-#include "engine/ui/Graphic.h"
+#include "engine/ui/Controls.h"
 #include "framework/commands/Requests.h"
 #include "rules/Player.h"
 #include "startup/basics/Utility.h"
@@ -21,15 +21,20 @@ namespace VurHotfixRunTime {
 void HoldToFeed::Use(engine::Node* button, Feed feed) {
     mFeed = std::move(feed);
     if (!button) return;
-    PointerListener::Get(button)->down.Set([this](auto&) { Press(); });
-    OnHoldRepeat(button, kInterval, kInterval, [this] { Step(); });
+    constexpr float kHasStayed = 0.4f;
+    const bool mayScroll = button->GetAbove<engine::ScrollView>();
+    PointerListener::Get(button)->down.Set([this, mayScroll](auto&) {
+        Begin();
+        if (!mayScroll) Step();
+    });
+    if (mayScroll) PointerListener::SetClick(button, [this] { Step(); });
+    OnHoldRepeat(button, mayScroll ? kHasStayed : kInterval, kInterval, [this] { Step(); });
 }
 
-void HoldToFeed::Press() {
+void HoldToFeed::Begin() {
     mPortion = 1;
     mHeld = mPause = 0;
     mIsWaiting = mHasEnded = false;
-    Step();
 }
 
 void HoldToFeed::Step() {

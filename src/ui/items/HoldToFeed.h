@@ -15,7 +15,8 @@ namespace VurHotfixRunTime {
 struct RefusedEvent;
 
 // A button that feeds for as long as it is held: at once, then five times a second, but never before the last portion
-// was answered. Portions begin with one and grow by one every two seconds. A refused one is followed by a pause.
+// was answered. Portions begin with one and grow by one every two seconds. A refused one is followed by a pause. In a
+// list the finger may be about to scroll: there it feeds once it has stayed, or lifts where it was set down.
 //
 //   mFeeding.Use(Find("LevelUpBtn"), [this](int portion) { return Feed(portion); });   // in AfterInit
 //   if (const int eaten = mFeeding.Answered()) ...                                      // when the new numbers are
@@ -32,7 +33,7 @@ public:
 
 private:
     static constexpr float kInterval = 0.2f, kGrows = 2;  // seconds
-    void Press();
+    void Begin();
     void Step();
     void OnRefused(const RefusedEvent& event);
 

@@ -1,5 +1,6 @@
 #include "ui/items/ItemList.h"
 
+#include "startup/basics/Utility.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/items/Picks.h"
 #include "ui/tips/TipsHelper.h"
@@ -32,6 +33,11 @@ void ItemList::OnHold(float seconds, Handle handle) {
     mHold = std::move(handle);
 }
 
+void ItemList::SayWhenEmpty(engine::Node* words) {
+    Utility::GameObj::SetActive(mWords.get(), false);
+    mWords = words;
+}
+
 void ItemList::Show(std::vector<Item> items, int cells) {
     const bool isAnew = std::exchange(mIsAnew, false) || mItems.empty();
     Fill(std::move(items), cells, isAnew ? 0 : engine::RecyclingList::kKeep);
@@ -48,7 +54,9 @@ void ItemList::Fill(std::vector<Item> items, int cells, int first) {
         const int columns = std::max(mList->columns, 1);
         cells = (std::max(count, kLeast) + columns - 1) / columns * columns;
     }
-    mList->Fill(std::max(count, cells), first);
+    const bool isSaid = mWords && std::ranges::count(mItems, nullptr) == count;
+    Utility::GameObj::SetActive(mWords.get(), isSaid);
+    mList->Fill(isSaid ? 0 : std::max(count, cells), first);
 }
 
 void ItemList::Refresh() {
@@ -58,6 +66,7 @@ void ItemList::Refresh() {
 
 void ItemList::Clear() {
     Fill({}, kAsItems, 0);
+    Utility::GameObj::SetActive(mWords.get(), false);
     for (const auto& [node, cell] : mCells) cell->Clear();
 }
 

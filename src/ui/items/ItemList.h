@@ -35,6 +35,8 @@ public:
     void ForLevel(int level) { mLevel = level; }
     // Whenever a cell shows an item, and with Refresh: sets all marks that may differ.
     void OnShow(Handle handle) { mShow = std::move(handle); }
+    // Words that stand in place of all cells when there is no item; none: empty cells say enough.
+    void SayWhenEmpty(engine::Node* words);
     // Marks what is picked. The picks live as long as the list.
     void ShowPicks(const Picks& picks) { mPicks = &picks; }
 
@@ -61,6 +63,7 @@ private:
     Cell& CellOf(engine::Node* node);
 
     engine::Ref<engine::RecyclingList> mList;
+    engine::Ref<engine::Node> mWords;
     std::vector<Item> mItems;
     std::unordered_map<engine::Node*, std::unique_ptr<Cell>> mCells;
     const Picks* mPicks = nullptr;

@@ -8,12 +8,14 @@
 
 namespace VurHotfixRunTime {
 
+// What the finger carries: its cell may be shown anew, and bound again, before it is let go.
+static engine::Ref<engine::Node> sCopy;
+
 void OnDragCopy(engine::Node* cell, engine::Node* above, std::function<void(engine::Node* over)> dropped) {
     auto* touch = DragListener::Get(cell);
     if (!touch) return;
-    const auto copy = std::make_shared<engine::Ref<engine::Node>>();
     const engine::Ref<engine::Node> layer = above;
-    touch->beginDrag.Set([cell, copy, layer](engine::PointerEvent&) {
+    touch->beginDrag.Set([cell, layer](engine::PointerEvent&) {
         if (!layer) return;
         engine::Node* made = cell->Clone(layer);
         if (auto* rect = made->Rect()) {
@@ -22,13 +24,13 @@ void OnDragCopy(engine::Node* cell, engine::Node* above, std::function<void(engi
             rect->SetSize(size);
         }
         made->GetOrAdd<engine::CanvasGroup>()->blocksRaycasts = false;
-        *copy = made;
+        sCopy = made;
     });
-    touch->drag.Set([copy](engine::PointerEvent& event) {
-        if (*copy) PlaceAt(*copy, event.position);
+    touch->drag.Set([](engine::PointerEvent& event) {
+        if (sCopy) PlaceAt(sCopy, event.position);
     });
-    touch->endDrag.Set([copy, dropped = std::move(dropped)](engine::PointerEvent& event) {
-        if (*copy) (*copy)->Destroy();
+    touch->endDrag.Set([dropped = std::move(dropped)](engine::PointerEvent& event) {
+        if (sCopy) sCopy->Destroy();
         if (dropped) dropped(event.over);
     });
 }

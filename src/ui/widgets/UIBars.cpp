@@ -16,8 +16,9 @@ void UICountdown::Start(float seconds, std::function<void()> timeOutHandle) {
     mIsCountdowning = seconds > 0;
     Utility::GameObj::SetActive(mCountdownGo.get(), mIsCountdowning);
     if (!mIsCountdowning) return;
-    mCountdownTime = mCountdownDuration = seconds;
-    mDeltaTime = 0;
+    mCountdownTime = seconds;
+    mPassed = 0;
+    mSteps = 0;
     mTimeOutHandle = std::move(timeOutHandle);
     if (mCountdownImg) mCountdownImg->SetFillAmount(1);
     ShowSeconds();
@@ -30,19 +31,18 @@ void UICountdown::Stop() {
 
 void UICountdown::Update(float deltaTime) {
     if (!mIsCountdowning) return;
-    mCountdownDuration -= deltaTime;
-    if (mCountdownImg) mCountdownImg->SetFillAmount(mCountdownDuration / mCountdownTime);
-    mDeltaTime += deltaTime;
-    if (mDeltaTime < 1) return;
-    mDeltaTime = 0;
+    mPassed += deltaTime;
+    if (mCountdownImg) mCountdownImg->SetFillAmount(1 - mPassed / mCountdownTime);
+    const int steps = static_cast<int>(mPassed);
+    if (steps == std::exchange(mSteps, steps)) return;
     ShowSeconds();
-    if (mCountdownDuration > 0) return;
+    if (static_cast<float>(steps) < mCountdownTime) return;
     Stop();
     if (const auto handle = std::exchange(mTimeOutHandle, nullptr)) handle();
 }
 
 void UICountdown::ShowSeconds() {
-    if (mCountdownLab) mCountdownLab->SetText(std::to_string(std::max(static_cast<int>(mCountdownDuration), 0)));
+    if (mCountdownLab) mCountdownLab->SetText(std::to_string(std::max(static_cast<int>(mCountdownTime) - mSteps, 0)));
 }
 
 void UICountdown::Dispose() {

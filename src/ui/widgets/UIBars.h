@@ -29,7 +29,8 @@ private:
     engine::Ref<engine::Image> mCountdownImg;
     engine::Ref<engine::Text> mCountdownLab;
     bool mIsCountdowning = false;
-    float mCountdownTime = 0, mCountdownDuration = 0, mDeltaTime = 0;
+    float mCountdownTime = 0, mPassed = 0;
+    int mSteps = 0;  // whole seconds, as they are shown
     std::function<void()> mTimeOutHandle;
 };
 

@@ -174,9 +174,9 @@ TEST_F(Making, DressesAFollowerPieceByPiece) {
     std::vector<int> worn{Asked<C2L_RetinueTakeOnEquipCommand>().SrcIdx};
     Say<L2C_RetinueListUpdateCommand>([](auto& reply) { reply.RetCode = 7; });
     worn.push_back(Asked<C2L_RetinueTakeOnEquipCommand>().SrcIdx);
-    Say<L2C_RetinueListUpdateCommand>([](auto& reply) { reply.RetCode = 7; });
+    Frame(3.1f);
     worn.push_back(Asked<C2L_RetinueTakeOnEquipCommand>().SrcIdx);
-    EXPECT_THAT(worn, ElementsAre(2, 3, 4)) << "refusals stop nothing";
+    EXPECT_THAT(worn, ElementsAre(2, 3, 4)) << "neither refusals nor lost answers stop it";
     Say<L2C_RetinueListUpdateCommand>([](auto& reply) { reply.RetCode = 7; });
     EXPECT_THAT(Tips(), testing::Not(testing::Contains("穿戴完成！"))) << "nothing was put on";
 }

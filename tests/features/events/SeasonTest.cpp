@@ -95,6 +95,15 @@ TEST_F(Seasons, PriceTheChosenLevelOnly) {
     EXPECT_EQ(Asked<C2L_SeasonPassLvUpCommand>().Level, 9) << "the answer was lost";
     answer(100);
     EXPECT_EQ(TextOf(window, "CostText"), "100");
+
+    Click(window->gameObject()->Find("Add_Btn"));
+    wait();
+    EXPECT_EQ(Asked<C2L_SeasonPassLvUpCommand>().Level, 10);
+    Say<L2C_SeasonPassLvUpCostCommand>([](auto& price) { price.RetCode = 7; });
+    for (int pause = 0; pause < 3; ++pause) wait();
+    Click(window->gameObject()->Find("Add_Btn"));
+    wait();
+    EXPECT_EQ(Asked<C2L_SeasonPassLvUpCommand>().Level, 11) << "the same question has the same answer";
 }
 
 }  // namespace

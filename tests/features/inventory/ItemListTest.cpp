@@ -5,6 +5,7 @@
 #include "engine/ui/Controls.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
+#include "ui/items/HoldToFeed.h"
 #include "ui/items/Picks.h"
 
 namespace VurHotfixRunTime {
@@ -92,6 +93,37 @@ TEST_F(ItemLists, AreTouched) {
     Frame();
     Click(cell);
     EXPECT_THAT(heard, ElementsAre("click 7", "hold 7", "click 3"));
+
+    // Words may say that there is none.
+    Node* words = Node::Create("words", screen);
+    list.SayWhenEmpty(words);
+    list.Show({nullptr, nullptr}, ItemList::kFullRows);
+    EXPECT_EQ(std::pair(words->ActiveSelf(), list.Cells()), std::pair(true, 0));
+    list.Show({first}, ItemList::kFullRows);
+    EXPECT_EQ(std::pair(words->ActiveSelf(), list.Cells()), std::pair(false, 20));
+}
+
+TEST_F(ItemLists, FeedWhenTheFingerStays) {
+    std::vector<ItemList::Item> items;
+    for (int index = 0; index < 100; ++index) items.push_back(Held(index, Piece(kFood)));
+    HoldToFeed feeding;
+    int fed = 0;
+    list.Show(items);
+    Frame();
+    feeding.Use(CellOf(items[9]), [&](int portion) { return fed += portion; });
+    const auto touch = [&](float seconds, float way) {
+        Press(CellOf(items[9]));
+        for (float held = 0; held < seconds; held += 0.1f) Frame(0.1f);
+        engine::Input::Move(engine::Input::PointerPosition() + engine::Vec2{0, way});
+        Frame();
+        engine::Input::Release();
+        Frame();
+        feeding.Answered();
+        return std::exchange(fed, 0);
+    };
+    EXPECT_EQ(touch(0.1f, 40), 0) << "it scrolls";
+    EXPECT_EQ(touch(0.1f, 0), 1);
+    EXPECT_EQ(touch(0.5f, 0), 1);
 }
 
 // The bag changes between press and release, or while a press is held.

@@ -114,7 +114,7 @@ TEST_F(Reminders, ShowABuildingsBubbleApartFromItsDot) {
     Mine().OpenSign(kTavern, kFirst, Overlay::Second);
     EXPECT_TRUE(IsLit(plate));
     Mine().CloseSign(kTavern, kFirst, Overlay::Second);
-    EXPECT_TRUE(Calls(plate) && IsLit(button) && IsLit(tab));
+    EXPECT_TRUE(Calls(plate) && IsLit(tab));
     EXPECT_FALSE(IsLit(plate));
 
     Mine().EnterBubble(kTavern);
@@ -125,6 +125,20 @@ TEST_F(Reminders, ShowABuildingsBubbleApartFromItsDot) {
     Mine().AddSign(next, kTavern);
     Pass(5);
     EXPECT_FALSE(Calls(next));
+}
+
+// The hall is entered because of the bubble; its other reason ends there.
+TEST_F(Reminders, PutOutABuildingsButtonWithItsLastReason) {
+    Node *plate = Widget(), *button = Widget();
+    Mine().AddSign(plate, kTavern);
+    Mine().CommonType(button, kTavern, true);
+    for (const Overlay reason : {Overlay::Once, Overlay::Second}) Mine().OpenSign(kTavern, kFirst, reason);
+    Mine().EnterBubble(kTavern);
+    EXPECT_TRUE(IsLit(button));
+    Mine().CloseSign(kTavern, kFirst, Overlay::Second);
+    EXPECT_FALSE(IsLit(button) || IsLit(plate));
+    Mine().CommonType(Widget(), kTavern, true);
+    EXPECT_FALSE(IsLit(button));
 }
 
 TEST_F(Reminders, LetTheBubblesTakeTurns) {

@@ -116,6 +116,12 @@ TEST_F(Skills, ChangePlaces) {
     Put(101003, 4, 10076);
     EXPECT_FALSE(skills.IsMoving());
     EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(1, 101002), std::pair(0, 101001)));
+
+    skills.MoveSkill(101001, 2);
+    Asked<C2L_ReqDelSkillSlot>();  // its answer is lost
+    Frame(3.1f);
+    skills.MoveSkill(101002, 3);
+    takeOut(101002);
 }
 
 TEST_F(Skills, AreTrained) {

@@ -30,6 +30,7 @@ void BatchChangeWnd_Ornaments::InitData(const PiecePlace& ornament, int64_t owne
 void BatchChangeWnd_Ornaments::AfterInit() {
     constexpr int kRules = 980;
     mList.Use(Find("EquipElem"));
+    mList.SayWhenEmpty(Find("NoItem"));
     mList.OnClick([this](ItemBox& box) { Choose(box.ItemData); });
     mList.OnHold(0.4f, [this](ItemBox& box) { ShowPieceTips(box, mOwner); });
     mList.OnShow([this](ItemBox& box) {
@@ -87,10 +88,8 @@ void BatchChangeWnd_Ornaments::RefreshOrnamentsList() {
     const auto same =
         std::ranges::find_if(ornaments, [this](const Item& ornament) { return PlaceOf(*ornament) == mPlace; });
     mOrnament = same != ornaments.end() ? *same : ornaments.empty() ? nullptr : ornaments.front();
-    const bool isEmpty = ornaments.empty();
-    SetActive("NoItem", isEmpty);
     mList.ForLevel(LevelOf(mOwner));
-    mList.Show(std::move(ornaments), isEmpty ? ItemList::kAsItems : ItemList::kFullRows);
+    mList.Show(std::move(ornaments), ItemList::kFullRows);
 }
 
 // The server keeps results and locks of each, and is asked for them.
@@ -102,6 +101,11 @@ void BatchChangeWnd_Ornaments::Choose(const Item& ornament) {
     ShowOrnament();
     NewAtrriList();
     if (mPlace) Game::Get<EquipController>().ReqOrnamentBatchInfo(*mPlace);
+}
+
+bool BatchChangeWnd_Ornaments::IsKnown() {
+    if (mPlace && !m_Data) Game::Get<EquipController>().ReqOrnamentBatchInfo(*mPlace);
+    return mPlace && m_Data;
 }
 
 void BatchChangeWnd_Ornaments::ShowOrnament() {
@@ -179,7 +183,7 @@ engine::Task<> BatchChangeWnd_Ornaments::ShowResults() {
 
 void BatchChangeWnd_Ornaments::OnBatchChange() {
     constexpr int kAllLocked = 979, kLacksItems = 360, kAsk = 977;
-    if (!mPlace || !m_Data) return;
+    if (!IsKnown()) return;
     if (std::ranges::count(Locks(), false) == 0) return TipsWnd::ShowText(kAllLocked);
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksItems);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, mPrice), [this, place = *mPlace] {
@@ -199,7 +203,7 @@ void BatchChangeWnd_Ornaments::OnReplace() {
 void BatchChangeWnd_Ornaments::OnLockBtn(int line) {
     constexpr int kLock = 975, kUnlock = 976;
     const std::vector<bool> locks = Locks();
-    if (!mPlace || !m_Data || line >= std::ssize(locks)) return;
+    if (!IsKnown() || line >= std::ssize(locks)) return;
     const bool isLocked = locks[static_cast<size_t>(line)];
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(isLocked ? kUnlock : kLock, mPrice),
                               [place = *mPlace, line, isLocked] {

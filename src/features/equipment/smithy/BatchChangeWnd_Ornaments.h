@@ -36,6 +36,7 @@ private:
     void RefreshOrnamentsList();
     void Choose(const Item& ornament);
     void ShowOrnament();
+    bool IsKnown();  // what the server keeps of the chosen one; else it is asked once more
     std::vector<bool> Locks() const;
     void ShowLocks();
     void NewAtrriList();

@@ -109,6 +109,7 @@ void EquipMentForgingWnd::Refresh() {
     mIsStale = false;
     SetActive("EquipList", !IsBag());
     mList.ForLevel(LevelOf(mOwners.Owner()));
+    mList.SayWhenEmpty(IsBag() ? Find("NoItem") : nullptr);
     IsBag() ? ShowBag() : ShowWorn();
     ShowPiece();
 }
@@ -123,7 +124,6 @@ void EquipMentForgingWnd::ShowBag() {
     const auto chosen = same != pieces.end() ? same : wearable != pieces.end() ? wearable : pieces.begin();
     mPiece = chosen != pieces.end() ? *chosen : nullptr;
     mPlace = mPiece ? PlaceOf(*mPiece) : std::nullopt;
-    SetActive("NoItem", pieces.empty());
     mList.Show(std::move(pieces), ItemList::kFullRows);
 }
 
@@ -134,7 +134,6 @@ void EquipMentForgingWnd::ShowWorn() {
     std::erase_if(pieces, [&](const Item& piece) { return piece->Part != mWorn.Part(); });
     std::ranges::stable_sort(pieces, std::greater(),
                              [](const Item& piece) { return std::pair(piece->Quality, piece->Level); });
-    SetActive("NoItem", false);
     mList.Show(std::move(pieces), ItemList::kFullRows);
 }
 

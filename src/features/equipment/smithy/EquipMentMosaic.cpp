@@ -85,6 +85,7 @@ void EquipMentMosaic::AfterInit() {
         mGems.Refresh();
     });
     mGems.Use(Find("Gems"));
+    mGems.SayWhenEmpty(Find("NoItem"));
     mGems.OnClick([this](ItemBox& box) { OnGem(box); });
     mGems.OnShow([this](ItemBox& box) {
         const auto isIt = [&](const auto& tried) { return tried.second->SysItemSlot == box.ItemData->SysItemSlot; };
@@ -197,7 +198,6 @@ void EquipMentMosaic::ShowGems() {
         if (IsForAttack(gem->SubType()) == (mTags->GetSelectTagIndex() == 0)) gems.push_back(gem);
     }
     std::ranges::stable_sort(gems, std::greater(), [](const Item& gem) { return gem->Level; });
-    SetActive("NoItem", gems.empty());
     mGems.Show(std::move(gems), ItemList::kFullRows);
 }
 

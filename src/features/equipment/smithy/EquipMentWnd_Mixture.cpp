@@ -21,6 +21,7 @@ static const TabPage sPage{
 void EquipMentWnd_Mixture::AfterInit() {
     mTabs.emplace(Find("Tab"), [this](auto&) { ShowTab(mTabs->GetSelectTagIndex()); });
     mList.Use(Find("EquipView"));
+    mList.SayWhenEmpty(Find("NoItem"));
     mList.OnClick([this](ItemBox& box) { Touch(box.ItemData); });
     mList.OnHold(0.4f, [](ItemBox& box) { ShowPieceTips(box); });
     mList.OnShow(
@@ -67,9 +68,7 @@ void EquipMentWnd_Mixture::RefreshEquipView() {
     auto pieces = UsablePieces();
     std::erase_if(pieces, [&](const Item& piece) { return piece->Quality != mTabs->GetSelectTagIndex(); });
     std::ranges::stable_sort(pieces, {}, &ItemData::ID);
-    const bool isEmpty = pieces.empty();
-    SetActive("NoItem", isEmpty);
-    mList.Show(std::move(pieces), isEmpty ? ItemList::kAsItems : ItemList::kFullRows);
+    mList.Show(std::move(pieces), ItemList::kFullRows);
     UIHelper::GreyImage(Find<engine::Image>("Btn"), mMaterials.FirstFree() != PieceCells::kNone);
 }
 

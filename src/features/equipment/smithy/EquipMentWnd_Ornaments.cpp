@@ -40,6 +40,7 @@ void EquipMentWnd_Ornaments::AfterInit() {
     });
     mWorn.OnHold([this](ItemBox& box) { ShowTips(box); });
     mList.Use(Find("OrnamentList"));
+    mList.SayWhenEmpty(Find("NoItem"));
     mList.OnClick([this](ItemBox& box) { Select(box.ItemData); });
     mList.OnHold(0.4f, [this](ItemBox& box) { ShowTips(box); });
     mList.OnShow([this](ItemBox& box) { box.Mark(EItemMark::Picked, box.ItemData == mOrnament); });
@@ -111,10 +112,8 @@ void EquipMentWnd_Ornaments::Refresh() {
     const auto same =
         std::ranges::find_if(all, [this](const Item& ornament) { return mPlace && PlaceOf(*ornament) == mPlace; });
     mOrnament = same != all.end() ? *same : all.empty() ? nullptr : all.front();
-    const bool isEmpty = ornaments.empty();
-    SetActive("NoItem", isEmpty);
     mList.ForLevel(LevelOf(mOwners.Owner()));
-    mList.Show(std::move(ornaments), isEmpty ? ItemList::kAsItems : ItemList::kFullRows);
+    mList.Show(std::move(ornaments), ItemList::kFullRows);
     Select(mOrnament);
 }
 
@@ -247,7 +246,9 @@ void EquipMentWnd_Ornaments::OnOrnamentsIntensify(const EquipWndEvent::Ornaments
 void EquipMentWnd_Ornaments::OnOrnamentsWash() {
     constexpr int kWashed = 40;
     mWait.Free();
-    if (IsWash()) mEffects->PlayEffect(kWashed, Find("NewObj"));
+    if (!IsWash()) return;
+    for (const auto& line : Find("NewObj")->Children())
+        if (line->ActiveSelf()) mEffects->PlayEffect(kWashed, line.get());
 }
 
 }  // namespace VurHotfixRunTime

@@ -44,7 +44,6 @@ void OrnamentMaterials::AfterInit() {
         feeding = std::make_unique<HoldToFeed>();
         feeding->Use(box.ItemGo.get(), [this, &box](int) { return box.ItemData && EatItem(*box.ItemData) ? 1 : 0; });
     });
-    mItems.OnClick([](ItemBox&) {});  // the press has fed it
     mEquips.Use(Find("Equips"));
     mEquips.ShowPicks(mPicks);
     mEquips.OnShow([this](ItemBox& box) {

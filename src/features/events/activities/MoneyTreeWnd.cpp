@@ -1,6 +1,7 @@
 #include "features/events/activities/MoneyTreeWnd.h"
 
 #include "clock/HeartBeatController.h"
+#include "engine/ui/TextLayout.h"
 #include "features/events/activities/ActTreeController.h"
 #include "protocol/ActTreeCommands.h"
 #include "rules/Rules.h"
@@ -42,14 +43,17 @@ void MoneyTreeWnd::AfterShow() {
 }
 
 void MoneyTreeWnd::RefreshWnd() {
-    constexpr int kStep = 12118;
+    constexpr int kStep = 12118, kFree = 40233;
     if (!Tree().Event().IsOpen()) return Close();
     const auto& info = *Tree().Info();
     mSteps.Fill(info.Info, [this, &info](engine::Node* row, const Msg::GoldInfo& step) {
         const bool isReached = step.State > 0;
         SetActive("Activate", isReached, row);
         SetActive("Normal", !isReached, row);
-        SetText("Text", CommonHelper::Format(kStep, std::min(info.RmbCount, step.RmbVal), step.RmbVal, step.GoldNeed),
+        SetText("Text",
+                step.RmbVal
+                    ? CommonHelper::Format(kStep, std::min(info.RmbCount, step.RmbVal), step.RmbVal, step.GoldNeed)
+                    : CommonHelper::Format(kFree, step.GoldNeed),
                 Find(isReached ? "Activate" : "Normal", row));
     });
     ShowTimeLeft();
@@ -63,7 +67,9 @@ void MoneyTreeWnd::RefreshRecord() {
     std::string notice;
     const auto& payouts = Tree().Payouts();
     for (auto one = payouts.rbegin(); one != payouts.rend(); ++one)
-        notice += CommonHelper::Format(kLine, (*one)->Name, (*one)->Goldnum, (*one)->Rate, (*one)->GoldAdd) + "\n";
+        notice += CommonHelper::Format(kLine, engine::PlainWords((*one)->Name), (*one)->Goldnum, (*one)->Rate,
+                                       (*one)->GoldAdd) +
+                  "\n";
     SetText("NoticeText", notice);
 }
 

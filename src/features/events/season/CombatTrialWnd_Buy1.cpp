@@ -23,6 +23,7 @@ void CombatTrialWnd_Buy1::AfterInit() {
 void CombatTrialWnd_Buy1::AfterShow() {
     Listen<SeasonPassLvUpCostEvent>(&CombatTrialWnd_Buy1::OnPrice);
     Listen<SeasonPassLvUpEvent>(&CombatTrialWnd_Buy1::Close);
+    Listen<RefusedEvent>(&CombatTrialWnd_Buy1::OnRefused);
     mAskedLv = 0;
     m_CurrentLv.Show(Season().Level() + 1, Season().MaxLevel());
 }
@@ -31,6 +32,7 @@ void CombatTrialWnd_Buy1::OnLevel(int level) {
     constexpr int kTitle = 12128;
     m_Cost.reset();
     mAskedLv = 0;
+    mIsRefused = false;
     m_DeltaTime = 0;
     SetText("Title", CommonHelper::Format(kTitle, level));
     SetText("CostText", "???");
@@ -60,9 +62,10 @@ void CombatTrialWnd_Buy1::Update(float deltaTime) {
     constexpr float kPause = 1.5f;
     m_DeltaTime += deltaTime;
     const int level = m_CurrentLv.Count();
-    if (m_DeltaTime < kPause || m_Cost || mPrice.IsWaiting()) return;
+    if (m_DeltaTime < kPause || m_Cost || mIsRefused || mPrice.IsWaiting()) return;
     m_DeltaTime = 0;
     mAskedLv = level;
+    mRequest = Requests::Count() + 1;
     mPrice.Until<L2C_SeasonPassLvUpCostCommand>([level] { Season().ReqSeasonPassLvUpCost(level); });
 }
 
@@ -72,6 +75,8 @@ void CombatTrialWnd_Buy1::OnPrice(const SeasonPassLvUpCostEvent& event) {
     m_Cost = event.Data->Cost;
     SetText("CostText", *m_Cost);
 }
+
+void CombatTrialWnd_Buy1::OnRefused(const RefusedEvent& event) { mIsRefused = mIsRefused || event.request == mRequest; }
 
 void CombatTrialWnd_Buy1::OnMid() {
     constexpr int kGold = 101002, kTooPoor = 12120, kQuestion = 12129;

@@ -24,14 +24,16 @@ private:
     void OnLevel(int level);
     void ShowRewards(int level);
     void OnPrice(const SeasonPassLvUpCostEvent& event);
+    void OnRefused(const RefusedEvent& event);
     void OnMid();
 
     CountPicker m_CurrentLv;
     ItemBoxes mRewards;
     AskOnce mPrice;
     std::optional<int> m_Cost;  // of the chosen level
-    int mAskedLv = 0;
-    float m_DeltaTime = 0;  // since the last choice
+    int mAskedLv = 0, mRequest = 0;
+    bool mIsRefused = false;  // until the player chooses another one
+    float m_DeltaTime = 0;    // since the last choice
     WaitButton mBuy;
 };
 

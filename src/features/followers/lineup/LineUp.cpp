@@ -1,6 +1,7 @@
 #include "features/followers/lineup/LineUp.h"
 
 #include "battle/fight/FightingController.h"
+#include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/TopGradeController.h"
 #include "features/followers/RetinueController.h"
@@ -46,7 +47,7 @@ std::optional<Member> Look(int64_t id) {
         const auto& character = Game::Get<CharacterDataController>();
         const auto& data = character.CharacterData();
         if (!data) return std::nullopt;
-        return MemberOf(*data, character.Name(), static_cast<int>(data->UnitId));
+        return MemberOf(*data, engine::PlainWords(character.Name()), static_cast<int>(data->UnitId));
     }
     const RetinueInfo* follower = id == kNobody ? nullptr : Game::Get<RetinueController>().GetRetinueInfo(id);
     if (!follower) return std::nullopt;

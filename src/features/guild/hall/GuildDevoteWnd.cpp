@@ -11,6 +11,7 @@
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
 #include "ui/pictures/WndPlayEffectComponent.h"
+#include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
@@ -50,6 +51,7 @@ void GuildDevoteWnd::AfterShow() {
     Listen<GuildWndEvent::GuildInfo>(&GuildDevoteWnd::RefreshUI);
     Listen<GuildWndEvent::GuildBaseInfo>(&GuildDevoteWnd::OnLvUp);
     Listen<GuildWndEvent::GUildContribute>(&GuildDevoteWnd::OnUpdateDevote);
+    Listen<OwnedEvent>(&GuildDevoteWnd::RefreshUI);
     RefreshUI();
     for (int place = 0; place < mWays.Count(); ++place) mEffects->PlayEffect(kIdle, Find("Effect", mWays.Of(place)));
 }
@@ -104,6 +106,7 @@ void GuildDevoteWnd::OnDevoteSure(int place) {
 
 void GuildDevoteWnd::Devote(int place) {
     constexpr int kTooPoor = 273, kTooOften = 274;
+    if (!Mine().IsJoinGuild()) return;  // not any more
     if (!MayDonate()) return TipsWnd::ShowText(kTooOften);
     if (!mCosts[place].IsEnough()) return TipsWnd::ShowText(kTooPoor);
     mAsk.Until<L2C_GuildMsgModify>([&] {

@@ -1,4 +1,6 @@
 // The guild's war over the map of the chapters: who wants each of them, and the guild's coffers.
+#include "features/guild/hall/GuildController.h"
+#include "features/guild/hall/GuildWndEvent.h"
 #include "features/guild/war/GuildWarController.h"
 #include "features/guild/war/GuildWarEvents.h"
 #include "features/guild/war/GuildWnd_Fight.h"
@@ -6,6 +8,7 @@
 #include "tables/catalogue/Chapters.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/framework/TabWindowBase.h"
 #include "ui/lists/UIGridTool.h"
 
 namespace VurHotfixRunTime {
@@ -19,6 +22,7 @@ protected:
     void AfterShow() override {
         Listen<GuildWarInfoEvent>(&DungeonChildWnd_Guild::Refresh);
         Listen<ChapterEvent::GuildWarChapterInfoEvent>(&DungeonChildWnd_Guild::Refresh);
+        Listen<GuildWndEvent::GuildInfo>(&DungeonChildWnd_Guild::OnGuild);
         Refresh();
         Game::Get<GuildWarController>().ReqGuildWarMapInfo();
     }
@@ -29,6 +33,13 @@ protected:
     }
 
 private:
+    // Who has left the guild, or was dismissed, has only the battles to look at.
+    void OnGuild() {
+        constexpr int kBattles = 0;  // tab
+        if (!Game::Get<GuildController>().IsJoinGuild() && ParentWindow())
+            static_cast<TabWindowBase*>(ParentWindow())->TabIndex(kBattles);
+    }
+
     void Refresh() {
         SetText("TongBiText", Game::Get<GuildWarController>().Info().GuildMoney);
         if (!ParentWindow()) return;

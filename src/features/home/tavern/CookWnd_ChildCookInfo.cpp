@@ -45,6 +45,7 @@ void CookWnd_ChildCookInfo::AfterInit() {
     constexpr float kHold = 0.3f;
     mEffects = AddComponent<WndPlayEffectComponent>();
     mLoopBagView.Use(Find("BagView"));
+    mLoopBagView.SayWhenEmpty(Find("NoFood"));
     mLoopBagView.OnClick([this](ItemBox& box) { PutIn(*box.ItemData); });
     mLoopBagView.OnHold(
         kHold, [](ItemBox& box) { TipsHelper::ShowItemTips(box.ItemGo, box.ItemData, OpenBuildingType::Store); });
@@ -79,11 +80,7 @@ void CookWnd_ChildCookInfo::Clear() {
     RefreshBag();
 }
 
-void CookWnd_ChildCookInfo::RefreshBag() {
-    auto food = TavernController::GetFood();
-    SetActive("NoFood", food.empty());
-    mLoopBagView.Show(std::move(food), ItemList::kFullRows);
-}
+void CookWnd_ChildCookInfo::RefreshBag() { mLoopBagView.Show(TavernController::GetFood(), ItemList::kFullRows); }
 
 // ---- What lies on the table
 

@@ -65,6 +65,7 @@ std::vector<Dish> Dishes() {
 void CookWnd_ChildEatInfo::AfterInit() {
     constexpr float kHold = 0.3f;
     mFood.Use(Find("BagView"));
+    mFood.SayWhenEmpty(Find("NoFood"));
     mFood.ShowPicks(mPicks);
     mFood.OnClick([this](ItemBox& box) { OnFood(box.ItemData); });
     mFood.OnHold(kHold,
@@ -104,7 +105,6 @@ void CookWnd_ChildEatInfo::Refresh() {
 void CookWnd_ChildEatInfo::RefreshFood() {
     auto food = TavernController::GetFood();
     std::erase_if(food, [](const auto& item) { return SatiationOf(item->ID()) == 0; });
-    SetActive("NoFood", food.empty());
     for (const auto& [picked, count] : mPicks.All()) {
         const auto left = std::ranges::find_if(food, [&picked](const auto& item) {
             return item->slot->Index == picked->slot->Index && item->ID() == picked->ID();

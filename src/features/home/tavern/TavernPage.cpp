@@ -1,5 +1,6 @@
 #include "features/home/tavern/TavernPage.h"
 
+#include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/followers/RetinueController.h"
@@ -21,7 +22,7 @@ void TavernPage::ShowPlayer() {
     engine::Node* player = Find("PlayerInfo");
     if (!character || !character->UnitAttr || !player) return;
     mHeads.Of(Find("HeadIcon", player)).RefreshData(RetinueController::kPlayer);
-    SetText("NameText", character->Name, player);
+    SetText("NameText", engine::PlainWords(character->Name), player);
     SetActive("Hopeless", RetinueController::PressureBuff(character->BufferInfo.get()), player);
     ShowUnitState(Find("RoleBar", player), *character->UnitAttr);
 }

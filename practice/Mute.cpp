@@ -31,6 +31,7 @@ constexpr uint16_t kNewsToo[]{
     kOpcode<L2C_GuildOptRet>,
     kOpcode<L2C_PvpReadyCommand>,
     kOpcode<L2C_RetinueListUpdateCommand>,
+    kOpcode<L2C_RspDailyTaskRewardUpdateCommand>,
     kOpcode<L2C_RspShowTaskCommand>,
     kOpcode<L2C_RspTaskUpdateCommand>,
     kOpcode<L2C_MailUpdate>,

@@ -2,9 +2,9 @@
 
 #include "engine/FrameWatch.h"
 #include "engine/Log.h"
+#include "engine/Outside.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
-#include "engine/system/Outside.h"
 
 namespace engine {
 

@@ -5,9 +5,9 @@
 
 #include "engine/Log.h"
 #include "engine/Node.h"
+#include "engine/Outside.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
-#include "engine/system/Outside.h"
 #include "engine/templates/Palette.h"
 #include "engine/templates/TemplateXml.h"
 

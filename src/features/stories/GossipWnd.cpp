@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "engine/system/Outside.h"
+#include "engine/Outside.h"
 #include "features/guide/FunctionController.h"
 #include "features/remind/RemindController.h"
 #include "features/stories/GossipController.h"

@@ -2,9 +2,9 @@
 
 #include <random>
 
+#include "engine/Outside.h"
 #include "engine/RectTransform.h"
 #include "engine/Tween.h"
-#include "engine/system/Outside.h"
 #include "login/LoginEvents.h"
 #include "login/roles/CreateRoleController.h"
 #include "login/roles/RoundSlide.h"

@@ -2,7 +2,7 @@
 
 #include <ctime>
 
-#include "engine/system/Outside.h"
+#include "engine/Outside.h"
 
 using namespace std::chrono;
 

@@ -1,7 +1,7 @@
 #include "startup/basics/TimeManager.h"
 
+#include "engine/Outside.h"
 #include "engine/Time.h"
-#include "engine/system/Outside.h"
 #include "startup/log/Logger.h"
 
 namespace TimeManager {

@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "engine/system/Outside.h"
+#include "engine/Outside.h"
 #include "standard.h"
 
 namespace VurHotfixRunTime {

@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "engine/system/Outside.h"
+#include "engine/Outside.h"
 #include "engine/ui/Controls.h"
 #include "framework/StartStep.h"
 #include "framework/registry/Registry.h"

@@ -3,8 +3,8 @@
 #include <random>
 #include <ranges>
 
+#include "engine/Outside.h"
 #include "engine/system/Input.h"
-#include "engine/system/Outside.h"
 #include "engine/world/Camera.h"
 #include "protocol/Units.h"
 #include "world/builders/GameDefine.h"

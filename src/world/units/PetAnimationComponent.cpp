@@ -2,8 +2,8 @@
 
 #include <random>
 
+#include "engine/Outside.h"
 #include "engine/Time.h"
-#include "engine/system/Outside.h"
 #include "engine/world/Skeleton.h"
 #include "protocol/Units.h"
 #include "startup/log/Logger.h"

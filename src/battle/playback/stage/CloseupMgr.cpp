@@ -2,9 +2,9 @@
 
 #include <random>
 
+#include "engine/Outside.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
-#include "engine/system/Outside.h"
 #include "engine/world/Animator.h"
 #include "framework/Game.h"
 #include "framework/assets/ResourcesManager.h"

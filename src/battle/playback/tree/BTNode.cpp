@@ -5,7 +5,7 @@
 #include <ranges>
 
 #include "engine/Log.h"
-#include "engine/system/Outside.h"
+#include "engine/Outside.h"
 #include "startup/log/Logger.h"
 #include "world/units/UnitGroup.h"
 

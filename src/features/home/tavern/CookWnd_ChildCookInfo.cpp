@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "engine/system/Outside.h"
+#include "engine/Outside.h"
 #include "features/home/tavern/CookChildWnd_MenuInfo.h"
 #include "features/home/tavern/TavernController.h"
 #include "features/home/tavern/TavernWndEvent.h"

@@ -5,7 +5,7 @@
 #include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
-#include "engine/system/Outside.h"
+#include "engine/Outside.h"
 #include "features/character/CharacterDataController.h"
 #include "protocol/CreateRole.h"
 #include "protocol/PVE.h"

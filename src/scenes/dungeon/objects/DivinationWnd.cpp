@@ -5,8 +5,8 @@
 
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
+#include "engine/Outside.h"
 #include "engine/Tween.h"
-#include "engine/system/Outside.h"
 #include "features/character/CharacterDataController.h"
 #include "protocol/CreateRole.h"
 #include "protocol/PVE.h"

@@ -6,7 +6,7 @@
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "clock/HeartBeatController.h"
-#include "engine/system/Outside.h"
+#include "engine/Outside.h"
 #include "features/character/CharacterDataController.h"
 #include "protocol/Units.h"
 #include "startup/log/Logger.h"

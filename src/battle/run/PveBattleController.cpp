@@ -13,6 +13,7 @@
 #include "framework/commands/SendCommand.h"
 #include "protocol/PVECommands.h"
 #include "startup/log/Logger.h"
+#include "protocol/ErrorCode.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Scenes.h"
 #include "ui/boxes/MessageBoxWndCoolDown.h"
@@ -110,6 +111,7 @@ struct PveBattleController::Replies {
             [](Me&, const auto&) { Game::EventMgr().FireNow(Events::RspClearupMapObjEvent{}); },
             [](Me&, const auto&) { LeaveMapObj(); },
         },
+            {.fine = {Msg::ErrorCode::SceneStoerBuySuccess}},
         Telling<L2C_NoticeClearupMapObjCommand, Events::SrvNoticeClearupMapObjEvent>(),
         Telling<L2C_NoticeClearMonsterRewardCommand, Events::SrvNoticeClearMonsterRewardEvent>(),
         Telling<L2C_NoticeTrapResultCommand, Events::SrvNoticeTrapResultEvent>(),

@@ -4,6 +4,8 @@
 #include "battle/fight/FightingController.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/run/PveBattleCtrlEvents.h"
+#include "battle/run/ReenterPveController.h"
+#include "battle/settlement/PveInstanceFinishWnd_Countdown.h"
 #include "battle/settlement/RewardWnd.h"
 #include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
@@ -59,6 +61,7 @@ struct PveBattleController::Replies {
         Heard<L2C_PveBattleCommand>(),
         OnView<L2C_MapisOKCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticePveBattleInfoCommand>{[](Me& me, const auto& notice) {
+            Game::Get<ReenterPveController>().Forget();
             const bool isKnown = me.InitPveBattleInfo({static_cast<int>(notice.InstanceID), notice.MapInfo,
                                                        notice.Teammates, notice.TaskInfo, notice.CampCount});
             if (isKnown) me.C2L_MapisOK();

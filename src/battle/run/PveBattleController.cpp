@@ -400,6 +400,7 @@ void PveBattleController::UpdateMembers(const Msg::L2C_NoticeUpdateMembers& noti
                     if (!member || !member->UnitAttr || unit->Uuid != member->Uuid) continue;
                     unit = std::make_shared<Msg::BattleUnitData>(*unit);
                     unit->UnitAttr =
+            Game::Get<FightingController>().SetLeader(notice.LeaderId);
                         std::make_shared<Msg::UnitAttr>(unit->UnitAttr ? *unit->UnitAttr : Msg::UnitAttr());
                     unit->UnitAttr->Hp = member->UnitAttr->Hp;
                     unit->UnitAttr->MaxHp = member->UnitAttr->MaxHp;

@@ -92,9 +92,11 @@ TEST_F(ControlsTest, WhatIsNoButtonAnswersAroundItselfToo) {
     place("cell", {100, 100, 60, 60});
     place("next cell", {160, 100, 60, 60});
     place("lock", {400, 100, 44, 34});
-    const std::pair<Vec2, const char*> cases[]{{{96, 130}, "cell"},   {{157, 130}, "cell"},  {{163, 130}, "next cell"},
-                                               {{420, 84}, "lock"},   {{420, 76}, "ground"}, {{455, 120}, "lock"},
-                                               {{300, 200}, "ground"}};
+    place("large", {500, 200, 30, 30});
+    mScreen->Find("large")->SetLocalScale({2, 2, 1});  // 60 from 485 to 545
+    const std::pair<Vec2, const char*> cases[]{{{96, 130}, "cell"},    {{157, 130}, "cell"},  {{163, 130}, "next cell"},
+                                               {{420, 84}, "lock"},    {{420, 76}, "ground"}, {{455, 120}, "lock"},
+                                               {{300, 200}, "ground"}, {{549, 215}, "large"}, {{556, 215}, "ground"}};
     for (const auto& [finger, name] : cases) {
         Click(finger);
         EXPECT_EQ(clicked, name) << finger.x << " " << finger.y;

@@ -13,8 +13,18 @@ namespace {
 
 constexpr float kFingertip = 72;  // canvas units
 
-// How far a place lies from a rectangle: 0 within; none when it is out of a finger's reach.
-std::optional<float> Reach(const Rect& rect, Vec2 place) {
+// How large a node's own unit is there.
+float UnitOf(const Node* node) {
+    auto* canvas = node->GetAbove<Canvas>();
+    const float whole = canvas ? canvas->RootCanvas()->node()->ToWorld().x.Length() : 0;
+    return whole > 0 ? node->ToWorld().x.Length() / whole : 1;
+}
+
+// How far one of its places lies from a node: 0 within; none when it is out of a finger's reach.
+std::optional<float> Reach(const Node* node, Vec2 place) {
+    const float unit = UnitOf(node);
+    const Rect own = node->Rect()->LocalRect(), rect{own.x * unit, own.y * unit, own.width * unit, own.height * unit};
+    place = place * unit;
     if (rect.width <= 0 || rect.height <= 0) return std::nullopt;
     if (rect.width >= kFingertip && rect.height >= kFingertip) return std::nullopt;
     const Vec2 outside{std::max({rect.x - place.x, place.x - rect.x - rect.width, 0.0f}),
@@ -49,7 +59,7 @@ Node* NearTaker(Vec2 position, Node* hit, const Node* beneath) {
         if (control ? !control->Reacts() : !hit) continue;
         const Camera* camera = Canvas::CameraOf(taker);
         const auto met = camera ? Meet(camera->ScreenRay(position), taker->ToWorld()) : std::nullopt;
-        const auto reach = met ? Reach(taker->Rect()->LocalRect(), met->place) : std::nullopt;
+        const auto reach = met ? Reach(taker, met->place) : std::nullopt;
         const float away = reach.value_or(kFingertip) + (control ? 0 : kFingertip);
         if (!reach || away >= distance) continue;
         if (beneath && !taker->IsBelow(beneath) && (beneath->Get<Control>() || !Covers(beneath, taker))) continue;

@@ -6,6 +6,7 @@
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/MailCommands.h"
+#include "protocol/ManorCommands.h"
 #include "protocol/NewTeamCommands.h"
 #include "protocol/PVPRealCommands.h"
 #include "protocol/PetCommands.h"
@@ -28,6 +29,7 @@ uint16_t OpcodeOf(const CommandInfo& info) { return static_cast<uint16_t>(info.f
 // Answers that tell of any change, too, or of what others have done.
 constexpr uint16_t kNewsToo[]{
     kOpcode<C2L_RspBagUpdateCommand>,
+    kOpcode<L2C_PlantDelCommand>,
     kOpcode<L2C_GuildOptRet>,
     kOpcode<L2C_PvpReadyCommand>,
     kOpcode<L2C_RetinueListUpdateCommand>,

@@ -18,8 +18,8 @@ const SampleWindow<QuickSellWnd> sSample{[] {
 
 }  // namespace
 
-void AskToSell(const std::shared_ptr<ItemData>& item, std::function<void(int count)> sell) {
-    if (item->Count < 2) return sell(1);
+void AskToSell(const std::shared_ptr<ItemData>& item, std::function<void(int count)> sell, bool isRare) {
+    if (item->Count < 2 && !isRare) return sell(1);
     Game::WindowsMgr().ShowWindow<QuickSellWnd>(item, std::move(sell));
 }
 

@@ -64,15 +64,17 @@ function Wilds:SetParty(members)
     if self.screen then self:ShowParty() end
 end
 
--- The answer to a change names them only. Who was not seen here yet counts as sound until the server says more.
+-- Who was not seen here yet counts as sound until the server says more.
+local function Newcomer(id)
+    local skin = Server():SkinOf(id)
+    return {Id = id, RoleId = skin // 100, SkinId = skin % 100, PerHp = 100, IsDeath = false}
+end
+
+-- The answer to a change only names them, and 0 for a free place.
 function Wilds:ChangeParty(ids)
     local members = {}
-    for place, id in ipairs(ids) do
-        members[place] = self.known[id]
-        if not members[place] then
-            local skin = Server():SkinOf(id)
-            members[place] = {Id = id, RoleId = skin // 100, SkinId = skin % 100, PerHp = 100, IsDeath = false}
-        end
+    for _, id in ipairs(ids) do
+        if id ~= 0 then table.insert(members, self.known[id] or Newcomer(id)) end
     end
     self:SetParty(members)
 end

@@ -25,8 +25,9 @@ std::shared_ptr<const Msg::BattleUnitData> ActingUnit() {
 }
 
 std::string NameOf(const Msg::BattleUnitData& unit) {
-    const auto* row = unit.Name.empty() ? UnitBaseManager::instance().Find(static_cast<int>(unit.UnitId)) : nullptr;
-    return row ? row->Name : engine::PlainWords(unit.Name);
+    const std::string name = engine::PlainWords(unit.Name);
+    const auto* row = name.empty() ? UnitBaseManager::instance().Find(static_cast<int>(unit.UnitId)) : nullptr;
+    return row ? row->Name : name;
 }
 
 Msg::UnitAttr AttributesOf(const Msg::BattleUnitData& unit) {

@@ -36,12 +36,12 @@ show_progress() {
     if [[ $line =~ ^\[([0-9]+)/([0-9]+)\] ]]; then
       percent=$((100 * BASH_REMATCH[1] / BASH_REMATCH[2]))
       if [ -t 1 ]; then
-        printf '\rBuilding: %d%% ' $percent
+        [ $percent = 0 ] || printf '\rBuilding: %d%% ' $percent
       elif [ $((percent / 10)) -gt $tenth ]; then
         tenth=$((percent / 10))
         echo "Building: $percent%"
       fi
-    elif [[ ! $line =~ ^(ninja: |-- ) ]] && [ $((said += 1)) -le 60 ]; then
+    elif [[ ! $line =~ ^(ninja: (Entering|no work)|-- ) ]] && [ $((said += 1)) -le 60 ]; then
       echo "$line"
     fi
   done

@@ -10,6 +10,7 @@
 #include "protocol/ErrorCode.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/Items.h"
+#include "ui/boxes/MessageBoxWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -233,8 +234,14 @@ TEST_F(Guild, ShowsItsPagesToMembers) {
     hall->TabIndex(3);
     Belong({Somebody(kMe), Somebody(8)});
     EXPECT_EQ(page(), "GuildSkillWnd") << "news of the guild lead nobody away";
+    hall->TabIndex(1);
+    ASSERT_TRUE(Until([&] { return hall->CurrentChildWnd()->IsVisible(); }));
+    Click(hall->CurrentChildWnd()->gameObject()->Find("Button_Sure"));
+    const auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && question->IsVisible());
     Refuse<L2C_GuildOptRet>(ErrorCode::ExitGuild);
     EXPECT_EQ(page(), "CreateGuildWnd_Join");
+    EXPECT_FALSE(question->IsVisible()) << "there is nobody to give to";
 }
 
 TEST_F(Guild, OpensItsHallByNameWhileThePlayerBelongsToIt) {

@@ -56,6 +56,12 @@ void GuildDevoteWnd::AfterShow() {
     for (int place = 0; place < mWays.Count(); ++place) mEffects->PlayEffect(kIdle, Find("Effect", mWays.Of(place)));
 }
 
+// Who is dismissed has nobody to give to.
+void GuildDevoteWnd::BeforeClose() {
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    if (std::exchange(mIsAsking, false) && question && question->IsVisible()) question->OnCancel();
+}
+
 void GuildDevoteWnd::RefreshUI() {
     RefreshGuild();
     const auto donations = Mine().GetGuildCBInfo();
@@ -100,13 +106,19 @@ void GuildDevoteWnd::OnDevoteSure(int place) {
     const auto* cost = way ? CostOf(*way) : nullptr;
     if (!cost) return;  // other ways are offered by now
     const auto* item = ItemBaseManager::instance().Find(cost->ID);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, item ? item->name : ""),
-                              [this, place] { Devote(place); });
+    const auto answered = [this] { mIsAsking = false; };
+    mIsAsking = true;
+    MessageBoxWnd::ShowMsgBox2(
+        EStyle::All, CommonHelper::Format(kQuestion, item ? item->name : ""),
+        [=, this] {
+            answered();
+            Devote(place);
+        },
+        answered, answered);
 }
 
 void GuildDevoteWnd::Devote(int place) {
     constexpr int kTooPoor = 273, kTooOften = 274;
-    if (!Mine().IsJoinGuild()) return;  // not any more
     if (!MayDonate()) return TipsWnd::ShowText(kTooOften);
     if (!mCosts[place].IsEnough()) return TipsWnd::ShowText(kTooPoor);
     mAsk.Until<L2C_GuildMsgModify>([&] {

@@ -20,6 +20,7 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
+    void BeforeClose() override;
 
 private:
     void RefreshUI();
@@ -34,6 +35,7 @@ private:
     std::map<int, CostLine> mCosts;
     WndPlayEffectComponent* mEffects = nullptr;
     AskOnce mAsk;
+    bool mIsAsking = false;  // the player, whether he is sure
 };
 
 }  // namespace VurHotfixRunTime

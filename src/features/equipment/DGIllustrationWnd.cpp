@@ -5,9 +5,9 @@
 #include "features/equipment/smithy/Strengthening.h"
 #include "features/equipment/tips/EquipTips.h"
 #include "features/guide/GuideController.h"
+#include "features/inventory/AskToSell.h"
 #include "features/inventory/ItemSysCountController.h"
 #include "features/inventory/ItemSysEvents.h"
-#include "features/inventory/QuickSellWnd.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
@@ -119,8 +119,8 @@ void DGIllustrationWnd::SellBtn() {
     if (held < 1) return TipsWnd::ShowText(kNothingToSell);
     const auto fragments = ItemData::Spawn();
     fragments->Init(DGID, held);
-    Game::WindowsMgr().ShowWindow<QuickSellWnd>(
-        fragments, [id = DGID](int count) { Game::Get<ItemSysCountController>().ReqItemSysCountSell(id, count); });
+    AskHowManyToSell(fragments,
+                     [id = DGID](int count) { Game::Get<ItemSysCountController>().ReqItemSysCountSell(id, count); });
 }
 
 }  // namespace VurHotfixRunTime

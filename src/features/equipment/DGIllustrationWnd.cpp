@@ -119,9 +119,8 @@ void DGIllustrationWnd::SellBtn() {
     if (held < 1) return TipsWnd::ShowText(kNothingToSell);
     const auto fragments = ItemData::Spawn();
     fragments->Init(DGID, held);
-    AskToSell(
-        fragments, [id = DGID](int count) { Game::Get<ItemSysCountController>().ReqItemSysCountSell(id, count); },
-        true);
+    AskHowManyToSell(fragments,
+                     [id = DGID](int count) { Game::Get<ItemSysCountController>().ReqItemSysCountSell(id, count); });
 }
 
 }  // namespace VurHotfixRunTime

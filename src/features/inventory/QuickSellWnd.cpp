@@ -18,9 +18,12 @@ const SampleWindow<QuickSellWnd> sSample{[] {
 
 }  // namespace
 
-void AskToSell(const std::shared_ptr<ItemData>& item, std::function<void(int count)> sell, bool isRare) {
-    if (item->Count < 2 && !isRare) return sell(1);
+void AskHowManyToSell(const std::shared_ptr<ItemData>& item, std::function<void(int count)> sell) {
     Game::WindowsMgr().ShowWindow<QuickSellWnd>(item, std::move(sell));
+}
+
+void AskToSell(const std::shared_ptr<ItemData>& item, std::function<void(int count)> sell) {
+    item->Count < 2 ? sell(1) : AskHowManyToSell(item, std::move(sell));
 }
 
 void QuickSellWnd::InitData(std::shared_ptr<ItemData> itemData, CallBack callBack) {

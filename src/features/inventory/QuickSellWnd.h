@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// How many of an item to sell. AskToSell opens it where a single one needs no question.
+// How many of an item to sell; AskToSell.h opens it.
 class QuickSellWnd final : public WindowBase {
 public:
     using CallBack = std::function<void(int count)>;

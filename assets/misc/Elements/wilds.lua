@@ -57,6 +57,28 @@ function Wilds:ShowParty()
     end
 end
 
+-- What the server tells of the party's members is kept: who stays at home may come along again.
+function Wilds:SetParty(members)
+    self.map.TeamState = members
+    for _, member in ipairs(members) do self.known[member.Id] = member end
+    if self.screen then self:ShowParty() end
+end
+
+-- Who was not seen here yet counts as sound until the server says more.
+local function Newcomer(id)
+    local skin = Server():SkinOf(id)
+    return {Id = id, RoleId = skin // 100, SkinId = skin % 100, PerHp = 100, IsDeath = false}
+end
+
+-- The answer to a change only names them, and 0 for a free place.
+function Wilds:ChangeParty(ids)
+    local members = {}
+    for _, id in ipairs(ids) do
+        if id ~= 0 then table.insert(members, self.known[id] or Newcomer(id)) end
+    end
+    self:SetParty(members)
+end
+
 function Wilds:ShowStrength()
     self.screen:SetText('Side/Strength/Text', '体力 ' .. self.map.Vit .. '/100')
     self.screen:SetFill('Side/Strength', self.map.Vit / 100)
@@ -167,7 +189,8 @@ kEvents[1] = function(self)
 end
 kEvents[2] = function(self, start)
     if start.RetCode ~= 0 then return ElementHelper.ShowError(start.RetCode) end
-    self.map, self.blocks = start, {}
+    self.map, self.blocks, self.known = start, {}, {}
+    self:SetParty(start.TeamState)
     for _, block in ipairs(start.Blocks) do self.blocks[block.Idx] = block end
     ElementHelper.ChangeState(kInside)
 end
@@ -206,10 +229,7 @@ kEvents[9] = function(self, state)
     self.map.IsOut = state.IsOut
     if state.IsOut then ElementHelper.ShowTips(kNobodyStands) end
 end
-kEvents[10] = function(self, team)
-    self.map.TeamState = team.TeamState
-    if self.screen then self:ShowParty() end
-end
+kEvents[10] = function(self, team) self:SetParty(team.TeamState) end
 kEvents[11] = function(self, strength)
     self.map.Vit = strength.Vit
     if self.screen then self:ShowStrength() end
@@ -225,7 +245,8 @@ kEvents[13] = function(self, reward)
     if #reward.Oitem > 0 then ElementHelper.RewardWnd(reward.Oitem) end
 end
 kEvents[14] = function(self, team)
-    if team.Result ~= 0 then ElementHelper.ShowError(team.Result) end
+    if team.Result ~= 0 then return ElementHelper.ShowError(team.Result) end
+    self:ChangeParty(team.Id)
 end
 kEvents[16] = function(self, travel)
     if travel.RetCode ~= 0 then return ElementHelper.ShowError(travel.RetCode) end

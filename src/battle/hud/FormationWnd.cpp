@@ -1,8 +1,8 @@
 #include "battle/hud/FormationWnd.h"
 
+#include "battle/hud/pages/ActingUnit.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
-#include "engine/ui/TextLayout.h"
 #include "features/character/TopGradeController.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Units.h"
@@ -53,7 +53,7 @@ void FormationWnd::ShowMember(UnitItem& place, int64_t uuid) {
     if (!member) return;
     constexpr int kFollower = 31;  // UnitBase::Type
     const UnitBase* row = UnitBaseManager::instance().Find(static_cast<int>(member->UnitId));
-    SetText("NameText", row && row->Type == kFollower ? row->Name : engine::PlainWords(member->Name), place.RootGo);
+    SetText("NameText", row && row->Type == kFollower ? row->Name : NameOf(*member), place.RootGo);
     TopGradeController::RefreshTextFont(Find<engine::Text>("LvlText", place.RootGo), static_cast<int>(member->Level),
                                         member->NorAttr ? static_cast<int>(member->NorAttr->TopGrade) : 0, true);
     SetActive("Leader", member->LeaderFlag == 1, place.RootGo);

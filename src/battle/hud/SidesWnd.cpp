@@ -46,7 +46,7 @@ void SidesWnd::InitFightingInfo() {
         if (!isThere) continue;
         const auto& leader = *LeaderOf(fight->On(side));
         SetIcon("Head", EIconType::Unit, PortraitOf(leader), plate);
-        SetText("NameText", engine::PlainWords(leader.Name), plate);
+        SetText("NameText", NameOf(leader), plate);
         SetText("LevelText", engine::Format("Lv.{0}", leader.Level), plate);
         int64_t& most = mMaxHp[static_cast<size_t>(side)] = 0;
         for (const auto& unit : fight->On(side)) most += AttributesOf(*unit).MaxHp;

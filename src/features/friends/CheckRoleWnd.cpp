@@ -27,6 +27,7 @@ void CheckRoleWnd::AfterShow() {
     SetText("FightText", player.FightVal);
     const bool isHimself = mPerson.id == Game::Get<CharacterDataController>().UUID();  // in a ranking
     for (const char* button : {"SendBtn", "FriBtn"}) SetActive(button, !isHimself);
+    for (const char* part : {"RoleBar", "AttriPart"}) SetActive(part, PlayerData->UnitAttr != nullptr);
     if (PlayerData->UnitAttr) {
         ShowUnitState(Find("RoleBar"), *PlayerData->UnitAttr);
         ShowUnitAttributes(Find("AttriPart"), *PlayerData->UnitAttr);

@@ -153,7 +153,7 @@ engine::Task<> MainWnd::WakeFeatures() {
     const auto hasLeft = [] { return !Game::Get<CharacterDataController>().IsInMainScene; };
     for (int frame = 1; frame < kFirstFrames; ++frame) co_await engine::NextFrame();
     if (hasLeft()) co_return;
-    if (Game::Get<BagController>().IsToSettle()) {  // it was told before the hub stood
+    if (Game::Get<BagController>().CheckSettle()) {  // it was told before the hub stood
         OnBagSettle();
         co_await engine::NextFrame();
     }

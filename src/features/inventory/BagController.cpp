@@ -13,7 +13,6 @@
 #include "rules/AddTo.h"
 #include "rules/EquipRow.h"
 #include "rules/Player.h"
-#include "scenes/procedures/ProcedureHelper.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
@@ -121,7 +120,7 @@ struct BagController::Replies {
         // The lock itself comes with an update of the bag.
         On<L2C_ItemLock>{[](BagController&, const auto&) { Tell(BagWndEvent::ItemLockEvent{}); }},
         On<L2C_BagSettleNotifyCommand>{[](BagController& me, const auto&) {
-            me.mIsToSettle = ProcedureHelper::Present() != EProcedureType::Pve;  // a run has its own settlement
+            me.mIsToSettle = true;
             Game::EventMgr().FireNow(BagWndEvent::L2C_BagSettleNotifyEvent{});
         }},
         On<L2C_BagSettleCommand>{
@@ -147,8 +146,9 @@ void BagController::Reset() {
     mIsToSettle = false;
 }
 
-bool BagController::IsToSettle() const {
-    return mIsToSettle && !(SlotsOf(BagTag::Pack).empty() && SlotsOf(BagTag::Gharry).empty());
+bool BagController::CheckSettle() {
+    mIsToSettle = mIsToSettle && !(SlotsOf(BagTag::Pack).empty() && SlotsOf(BagTag::Gharry).empty());
+    return mIsToSettle;
 }
 
 // ---- How many

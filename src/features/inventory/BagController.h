@@ -67,8 +67,9 @@ public:
     void ReqBagRead(bool isSingle, int index = 0);
     void ReqBagExpand(int size);
     void C2L_BagSettle();
-    // In the town waits loot that the player has not sorted out yet.
-    bool IsToSettle() const;
+    // For who is back in the town: whether loot waits that he has not sorted out. With none left the server's notice is
+    // forgotten, lest it means what he packs for his next run.
+    bool CheckSettle();
     void C2L_SkinChange(int tmpId, int64_t rId, Msg::SkinOpt opt);  // rId: the follower, 0 for the player
     void C2L_SkinInfo();
 

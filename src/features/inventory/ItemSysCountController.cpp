@@ -3,6 +3,7 @@
 #include "features/equipment/DarkGoldenController.h"
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/ItemSysEvents.h"
+#include "framework/Records.h"
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
@@ -126,7 +127,10 @@ void ItemSysCountController::Apply(const Msg::L2C_ItemSysPackUpdate& update) {
     const bool isKnown = SysItemSlots.Contains(update.BagTag);
     Pack& pack = SysItemSlots[update.BagTag];
     for (const auto& slot : update.Slot) {
-        if (!slot->Item)
+        SlotPtr* held = pack.Find(slot->Idx);
+        if (!slot->Item && slot->Count && held)  // more or less of what lies there
+            Records::Replace(*held, [&](auto& changed) { changed.Count = slot->Count; });
+        else if (!slot->Item)
             pack.Remove(slot->Idx);
         else if (isKnown)
             pack.Set(slot->Idx, slot);

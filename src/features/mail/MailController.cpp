@@ -39,7 +39,10 @@ struct MailController::Replies {
             me.RefreshAlert();
             Game::EventMgr().Fire(MailWndEvent::MailInfoEvent{});
         }},
-        On<L2C_MailListReset>{[](MailController& me, const auto&) { me.mResetMail = true; }},
+        On<L2C_MailListReset>{[](MailController& me, const auto&) {
+            me.mResetMail = true;
+            Game::EventMgr().Fire(MailWndEvent::MailResetEvent{});
+        }},
         On<L2C_MailUpdate>{
             {.texts = {{ErrorCode::PackIsFull, kNoRoom}, {ErrorCode::MailHadEmpty, kNothingToPick}}},
             [](MailController& me, const auto& push) {
@@ -109,7 +112,12 @@ void MailController::PickAll(const std::vector<int64_t>& mailIds) {
 // ---- Requests
 
 void MailController::ReqMailList() { SendCommand<C2L_MailList>(); }
-void MailController::ReqMailRead(int64_t mailId) { Ask<C2L_MailRead>(mailId); }
+void MailController::ReqMailRead(int64_t mailId) {
+    Ask<C2L_MailRead>(mailId);
+    Mark(mailId, &MailInfo::HadRead);
+    RefreshAlert();
+    Game::EventMgr().Fire(MailWndEvent::MailUpdateEvent{MailUpdateType::Hadread, mailId});
+}
 void MailController::ReqMailDel(int64_t mailId) { Ask<C2L_MailDel>(mailId); }
 void MailController::ReqMailPick(int64_t mailId) {
     mPicks[mailId].Until<L2C_MailUpdate>([=] { Ask<C2L_MailPick>(mailId); });

@@ -25,7 +25,7 @@ public:
     void RefreshAlert() const;  // the red dot of the hub's button
 
     void ReqMailList();
-    void ReqMailRead(int64_t mailId);
+    void ReqMailRead(int64_t mailId);  // it is read at once
     void ReqMailDel(int64_t mailId);
     void ReqMailPick(int64_t mailId);
     // These two tell the player when there is nothing to do.

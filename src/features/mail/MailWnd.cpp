@@ -52,7 +52,10 @@ std::string DateOf(const Msg::MailInfo& mail) {
 void MailWnd::AfterInit() {
     engine::Node *list = Find("MailList"), *chosen = Find("MailInfo");
     mMails.Use(Find("Content", list), Find("Mail", list), "SelectBG");
-    mMails.OnSelect([this](int64_t mailId) { Read(mailId); });
+    mMails.OnSelect([this](int64_t) {
+        Read();
+        for (const char* view : {"Letter", "RewardView"}) Find<engine::ScrollView>(view)->ScrollToTop();
+    });
     mRewards = ItemBoxes(Find("Content", chosen), Find("Item", chosen));
     RegisterEventClick("Button_Close", [this] { Close(); });
     RegisterEventClick("Button_DelRead", [] { Mails().ReqMailDelHadRead(); });
@@ -66,7 +69,8 @@ void MailWnd::AfterInit() {
 void MailWnd::AfterShow() {
     Listen<MailWndEvent::MailInfoEvent>(&MailWnd::Refresh);
     Listen<MailWndEvent::MailUpdateEvent>(&MailWnd::OnUpdate);
-    if (Mails().ReacquireMail()) Mails().ReqMailList();
+    Listen<MailWndEvent::MailResetEvent>(&MailWnd::AskAgain);
+    AskAgain();
     Refresh();
 }
 
@@ -78,11 +82,15 @@ void MailWnd::BeforeClose() {
 
 // ---- The list
 
+void MailWnd::AskAgain() {
+    if (Mails().ReacquireMail()) Mails().ReqMailList();
+}
+
 void MailWnd::Refresh() {
     mShown.clear();
     for (const auto& mail : Mails().GetAllMail()) mShown.push_back(mail->MailId);
     ShowMails();
-    mShown.empty() ? ShowChosen() : mMails.SelectFirst();
+    mMails.Selected() == Rows::kNone && !mShown.empty() ? mMails.SelectFirst() : Read();
 }
 
 void MailWnd::ShowMails() {
@@ -123,10 +131,9 @@ void MailWnd::Delete(int64_t mailId) {
 
 // ---- The chosen one
 
-void MailWnd::Read(int64_t mailId) {
-    if (const auto mail = Mails().GetMail(mailId); mail && !mail->HadRead) Mails().ReqMailRead(mailId);
+void MailWnd::Read() {
+    if (const auto mail = Mails().GetMail(mMails.Selected()); mail && !mail->HadRead) Mails().ReqMailRead(mail->MailId);
     ShowChosen();
-    for (const char* view : {"Letter", "RewardView"}) Find<engine::ScrollView>(view)->ScrollToTop();
 }
 
 void MailWnd::ShowChosen() {

@@ -17,9 +17,10 @@ protected:
     void BeforeClose() override;
 
 private:
-    void Refresh();  // newest first, and that one is read
+    void Refresh();  // newest first; who reads none yet begins with that one
+    void AskAgain();
     void ShowMails();
-    void Read(int64_t mailId);
+    void Read();  // the chosen one
     void ShowChosen();
     void Delete(int64_t mailId);
     void OnUpdate(const MailWndEvent::MailUpdateEvent& event);

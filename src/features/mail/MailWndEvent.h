@@ -7,7 +7,8 @@ enum class MailUpdateType : int32_t;
 
 namespace VurHotfixRunTime::MailWndEvent {
 
-struct MailInfoEvent {};  // the whole list is new
+struct MailInfoEvent {};   // the whole list is new
+struct MailResetEvent {};  // it is out of date
 
 struct MailUpdateEvent {
     Msg::MailUpdateType MailType;

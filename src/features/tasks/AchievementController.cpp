@@ -1,5 +1,6 @@
 #include "features/tasks/AchievementController.h"
 
+#include "features/character/CharacterDataCtrlEvents.h"
 #include "features/remind/RemindController.h"
 #include "features/tasks/AchievementEvents.h"
 #include "framework/commands/AtLogin.h"
@@ -17,9 +18,10 @@ namespace {
 const AtLogin<L2C_AchievementInfo, &AchievementController::ReqAchievementInfo> sAchievementInfoAtLogin{39};
 const AtLogin<L2C_ChapterRewardInfo, &AchievementController::ReqChapterRewardInfo> sChapterRewardInfoAtLogin{40};
 const AtLogin<L2C_ChapterRewardHrInfo, &AchievementController::ReqChapterRewardHrInfo> sChapterRewardHrInfoAtLogin{42};
-// A dungeon may have brought a chapter's goal; nobody tells that unasked.
-const InTown sChaptersInTown{[] {
+// A dungeon may have brought a goal; nobody tells that unasked.
+const InTown sInTown{[] {
     auto& mine = Game::Get<AchievementController>();
+    mine.ReqAchievementInfo();
     mine.ReqChapterRewardInfo();
     mine.ReqChapterRewardHrInfo();
 }};
@@ -83,6 +85,11 @@ struct AchievementController::Replies {
 AchievementController::AchievementController()
     : Chapters(&ChapterOf<ChapterRewardBaseManager>, Build_Child::Subset_2),
       NightmareChapters(&ChapterOf<ChapterRewardHrBaseManager>, Build_Child::Subset_3) {}
+
+void AchievementController::Init() {
+    ControllerBase::Init();
+    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&AchievementController::ReqAchievementInfo);
+}
 
 void AchievementController::Reset() {
     ControllerBase::Reset();

@@ -11,6 +11,7 @@ public:
     enum Tag { Goal = 1, Box = 2 };  // what is taken from a chapter
 
     AchievementController();
+    void Init() override;
     void Reset() override;
 
     int AchievementInfoCount() const { return static_cast<int>(m_AchievementInfos.size()); }

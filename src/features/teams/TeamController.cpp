@@ -91,6 +91,12 @@ struct TeamController::Replies {
         Tell<TeamWndEvent::AllTeamInfoEvent>();
     }
 
+    static void EndMatching(TeamController& me) {
+        Game::WindowsMgr().CloseWindow<QuickMatchWnd>();
+        me.MatchInfo.clear();
+        Tell<TeamWndEvent::CancelQuickMatchEvent>();
+    }
+
     static inline const Handlers sAll{
         OnView<L2C_TeamJudgeListCommand>{[](TeamController& me, const auto& reply) { Refill(me, reply); }},
         On<L2C_TeamJudgeInfoCommand>{[](TeamController& me, const std::shared_ptr<Msg::L2C_TeamJudgeInfo>& room) {
@@ -103,6 +109,7 @@ struct TeamController::Replies {
             }
             const bool isEntering = !room->IsNotExist && room->TeamId != me.mRoom->TeamId;
             if (!room->IsNotExist) me.mRoom = room;
+            if (!room->IsNotExist) EndMatching(me);  // a search may have found it
             // Where he was when he accepted may lie above all rooms: the abyss, the pets' house.
             if (isEntering) Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
             if (isEntering) Game::Get<PVPUIController>().EndSearch();  // no duel tears him out of it
@@ -160,9 +167,7 @@ struct TeamController::Replies {
         }},
         On<L2C_TeamJudgeMatchCancleCommand>{[](TeamController& me, const auto&) {
             me.mWait.Free();
-            Game::WindowsMgr().CloseWindow<QuickMatchWnd>();
-            me.MatchInfo.clear();
-            Tell<TeamWndEvent::CancelQuickMatchEvent>();
+            EndMatching(me);
         }},
     };
 };

@@ -3,8 +3,10 @@
 #include "features/events/season/CombatTrialWnd_Buy1.h"
 #include "features/events/season/SeasonController.h"
 #include "features/remind/RemindController.h"
+#include "framework/commands/Requests.h"
 #include "protocol/SeasonCommands.h"
 #include "startup/basics/Spans.h"
+#include "tables/catalogue/Draws.h"
 
 namespace VurHotfixRunTime {
 
@@ -48,6 +50,29 @@ TEST_F(Seasons, CallWhileARewardOfAReachedLevelWaits) {
     Game::Get<HeartBeatController>().ResetGameTime(kToday + kDay);
     Frame();
     EXPECT_FALSE(IsLit());
+}
+
+// What a goal brings is told only to who asks.
+TEST_F(Seasons, AskWhatAGoalHasBrought) {
+    Connect();
+    Say<L2C_SeasonPassInfoCommand>([](auto& season) {
+        season.ActId = 1;
+        for (const int goal : {1, 2}) Records::Add(season.DayEvent).EventId = goal;
+    });
+    const auto count = [](int goal, int count) {
+        Say<L2C_SeasonPassEventUpdateCommand>([=](auto& push) {
+            push.SType = Msg::SPT_Type::SeasonPassTaskDay;
+            auto& entry = Records::Add(push.DayEvent);
+            entry.EventId = goal;
+            entry.EventCount = count;
+        });
+    };
+    const int asked = Requests::Count();
+    count(1, SeasonPassEventBaseManager::instance().Find(1)->count - 1);
+    EXPECT_EQ(Requests::Count(), asked);
+    for (const int goal : {1, 2, 1}) count(goal, 1000);
+    EXPECT_EQ(Requests::Count(), asked + 1) << "one answer tells of all";
+    Asked<C2L_SeasonPassInfoCommand>();
 }
 
 // The answer does not say which level it is about.

@@ -86,9 +86,13 @@ TEST_F(SevenDays, AreMarkedWhileSomethingCanBeTaken) {
     }
     Tell(3, {{101, 5, 1}});
     EXPECT_TRUE(IsMarked()) << "the day's own gift";
+    Tell(0, {{201, 1000, 0}});
+    EXPECT_FALSE(IsMarked()) << "a task of the second day";
     Tell(3, {}, 1);
     EXPECT_FALSE(Mine().IsSevenDay());
     EXPECT_FALSE(IsMarked());
+    Say<L2C_SevenDayTaskInfoCommand>([](auto& news) { news.Tid = 102; });
+    EXPECT_THAT(log->lines, testing::Not(testing::Contains(testing::HasSubstr("DayTaskInfo")))) << "they are over";
 }
 
 TEST_F(SevenDays, ListWhatCanBeTakenFirst) {

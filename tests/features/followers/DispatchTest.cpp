@@ -104,6 +104,13 @@ TEST_F(Errands, KeepFollowersBusyUntilTheRewardIsTaken) {
     EXPECT_TRUE(Mine().GetAllDispatchInfo().Empty()) << "they belong to the character";
 }
 
+TEST_F(Errands, AskWhatHurryingHasBrought) {
+    Connect();
+    Mine().ReqRetinueDispatchDone(2);
+    EXPECT_EQ(Asked<C2L_RetinueDispatchDone>().TId, 2);
+    Asked<C2L_RetinueDispatchTask>();
+}
+
 TEST_F(Errands, AreChosenAndPaidInTheirWindow) {
     Connect();
     // 6 takes longer than 1

@@ -145,6 +145,7 @@ TEST_F(Farm, TellsHowThingsStandWhenItIsEntered) {
     Asked<C2L_EnterFarmCommand>();
     Own(3, {});
     Visit(kFriend);
+    Own(3, {});  // in either order
     EXPECT_EQ(Mine().MasterId(), kFriend);
 }
 

@@ -197,6 +197,17 @@ TEST_F(Bags, TellListenersWhatWasGranted) {
     EXPECT_THAT(Heard(), ElementsAre("sold", "dark gold", "skin", "gem", "lock", "settle"));
 }
 
+// The server may tell of loot while the player is still on his way.
+TEST_F(Bags, ForgetTheLootThatIsGoneWhenThePlayerIsHome) {
+    Whole(BagTag::Pack, 5, {Slot(0, Piece(kGem))});
+    Say<L2C_BagSettleNotifyCommand>();
+    EXPECT_TRUE(Mine().CheckSettle());
+    Whole(BagTag::Pack, 5, {});
+    EXPECT_FALSE(Mine().CheckSettle());
+    Whole(BagTag::Pack, 5, {Slot(0, Piece(kGem))});
+    EXPECT_FALSE(Mine().CheckSettle()) << "he packs for the next run";
+}
+
 }  // namespace
 
 }  // namespace VurHotfixRunTime

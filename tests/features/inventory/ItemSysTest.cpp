@@ -84,13 +84,18 @@ TEST_F(SystemItems, LieInPacks) {
     Gems<L2C_RspItemSysPackUpdate>(
         {SysSlot(7, Piece(kOtherGem), 1), SysSlot(9, Piece(kGem), 3), SysSlot(5'000'000'000)});
     EXPECT_THAT(Held(), ElementsAre("7:1", "9:3"));
+    const auto less = SysSlot(9);
+    less->Count = 2;
+    Gems<L2C_RspItemSysPackUpdate>({less});
+    EXPECT_EQ(Mine().GetArticleNum(SysItemBagTag::Gem, kGem), 2) << "without saying again what lies there";
+    Gems<L2C_RspItemSysPackUpdate>({SysSlot(9, Piece(kGem), 3)});
     EXPECT_EQ(Mine().GetArticleNum(SysItemBagTag::Gem, kGem), 3);
     EXPECT_EQ(Mine().GetSysItem(SysItemBagTag::Gem, 1)->Idx, 9);
     EXPECT_EQ(Mine().GetSysItem(SysItemBagTag::Gem, int64_t{9})->Count, 3);
     EXPECT_EQ(Mine().GetSysItem(SysItemBagTag::Gem, 2), nullptr);
     EXPECT_EQ(Mine().GetSysItem(SysItemBagTag::Gem, -1), nullptr);
     EXPECT_EQ(Mine().GetBagCount(SysItemBagTag::Treasure), 0);
-    EXPECT_THAT(Heard(), ElementsAre("pack", "pack"));
+    EXPECT_THAT(Heard(), ElementsAre("pack", "pack", "pack", "pack"));
 }
 
 TEST_F(SystemItems, KeepARunsRewardsFiveSecondsAfterTheyWereTaken) {

@@ -139,9 +139,8 @@ TEST_F(Mails, AreReadInTheirWindow) {
 
     Click(rows->Child(2));
     EXPECT_EQ(Asked<C2L_MailRead>().MailId, 1);
-    EXPECT_TRUE(rows->Child(2)->Find("NotOpen")->ActiveSelf());
-    Update(MailUpdateType::Hadread, 1);
-    EXPECT_FALSE(rows->Child(2)->Find("NotOpen")->ActiveSelf());
+    Frame();
+    EXPECT_FALSE(rows->Child(2)->Find("NotOpen")->ActiveSelf()) << "whether or not the server repeats it";
     Click(letter->Find("Button_Get"));
     EXPECT_EQ(Asked<C2L_MailPick>().MailId, 1);
 
@@ -153,6 +152,14 @@ TEST_F(Mails, AreReadInTheirWindow) {
     Update(MailUpdateType::Delete, 3);
     EXPECT_FALSE(rows->Child(3)->ActiveSelf());
     EXPECT_THAT(TextOf(letter, "DescText"), HasSubstr("第1名")) << "he reads on";
+
+    Say<L2C_MailListReset>();  // while he reads
+    Frame();
+    Asked<C2L_MailList>();
+    List({mail(1, kNow - 20, kDay), mail(5, kNow + 9, kDay)});
+    Frame();
+    EXPECT_THAT(TextOf(letter, "DescText"), HasSubstr("第1名"));
+    EXPECT_EQ(Asked<C2L_MailRead>().MailId, 1) << "the list was older";
     Update(MailUpdateType::Delete, 1);
     EXPECT_FALSE(letter->ActiveSelf());
     EXPECT_THAT(log->lines, IsEmpty());

@@ -134,10 +134,9 @@ TEST_F(Abyss, ShowsARankingUnderItsBoss) {
     const auto isShown = [&] { return window->Find("SpeedRank") && window->Find("SpeedRank")->ActiveInHierarchy(); };
     ASSERT_TRUE(Until(isShown));
     EXPECT_EQ(Asked<C2L_AbyssRankCMD>().BossId, kBoss);
-    const auto tell = [](int boss, const std::string& name, std::vector<int> places) {
+    const auto tell = [](const std::string& name, std::vector<int> places) {
         Say<L2C_AbyssRankCMD>([&](auto& reply) {
             reply.Datas = std::make_shared<Msg::AbyssRankData>();
-            reply.Datas->BossId = boss;
             for (const int place : places) {
                 auto& rank = Records::Add(reply.Datas->Rank);
                 rank.Idx = place;
@@ -148,8 +147,9 @@ TEST_F(Abyss, ShowsARankingUnderItsBoss) {
             }
         });
     };
-    tell(kBoss, "甲", {3, 0});
-    tell(kOtherBoss, "乙", {0});  // too late, or too early
+    tell("甲", {3, 0});
+    Game::Get<AbyssController>().C2L_AbyssRank(kOtherBoss);
+    tell("乙", {0});  // an answer does not say whose it is
     std::vector<std::string> names, times;
     for (const auto* text : window->Find("SpeedRank")->GetAllBelow<engine::Text>()) {
         if (!text->node()->ActiveInHierarchy()) continue;

@@ -145,8 +145,11 @@ TEST_F(PayTest, ALostAnswerOrHostLeavesTheButtonAlive) {
     engine::Time::Advance(16);  // the server has forgotten it
     Answer("30");
     EXPECT_THAT(sHost, IsEmpty()) << "nobody waits for it any more";
-    EXPECT_FALSE(Press(2)) << "a late answer would be taken for this one's";
-    ASSERT_TRUE(Press(1));
+    ASSERT_TRUE(Press(2)) << "but it has come";
+    engine::Time::Advance(16);
+    EXPECT_FALSE(Press(1)) << "a late answer would be taken for this one's";
+    engine::Time::Advance(45);
+    ASSERT_TRUE(Press(1)) << "none will come";
     sHostFails = true;
     Answer("31");
     engine::Time::Advance(6);

@@ -16,6 +16,7 @@
 #include "features/tasks/TaskWnd.h"
 #include "features/tasks/TaskWndActivity.h"
 #include "features/tasks/TaskWndPlot.h"
+#include "protocol/AchievementCommands.h"
 #include "protocol/BagCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/TaskCommands.h"
@@ -337,6 +338,7 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     Mine().CanOperate = true;
     auto* window = Game::WindowsMgr().ShowWindow<TaskWndActivity>();
     ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    Asked<C2L_AchievementInfo>();  // he may have earned one
     Game::Get<GuideController>().ResetGuide();
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // grown to its size
     const auto* rows = window->gameObject()->Find("ActView")->Find("Content");

@@ -4,10 +4,12 @@
 #include "battle/fight/FightingController.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/run/PveBattleController.h"
+#include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "framework/Game.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Skills.h"
+#include "tables/catalogue/Units.h"
 #include "world/units/UnitKinds.h"
 #include "world/units/UnitTargets.h"
 
@@ -20,6 +22,12 @@ std::shared_ptr<const Msg::BattleUnitData> ActingUnit() {
         if (auto own = fight->Find(Game::Get<CharacterDataController>().UUID())) return own;
     }
     return Game::Get<PveBattleController>().OwnerData();
+}
+
+std::string NameOf(const Msg::BattleUnitData& unit) {
+    const std::string name = engine::PlainWords(unit.Name);
+    const auto* row = name.empty() ? UnitBaseManager::instance().Find(static_cast<int>(unit.UnitId)) : nullptr;
+    return row ? row->Name : name;
 }
 
 Msg::UnitAttr AttributesOf(const Msg::BattleUnitData& unit) {

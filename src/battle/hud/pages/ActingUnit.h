@@ -16,6 +16,8 @@ struct FightMode;
 
 // Who is to act in the fight, else the player's own character; none before a run began.
 std::shared_ptr<const Msg::BattleUnitData> ActingUnit();
+// Servers leave out the names that stand in the tables.
+std::string NameOf(const Msg::BattleUnitData& unit);
 // How it fares as the player sees it: a round changes its figure blow by blow, its record only at the end.
 Msg::UnitAttr AttributesOf(const Msg::BattleUnitData& unit);
 

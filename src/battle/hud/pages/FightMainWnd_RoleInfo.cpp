@@ -3,7 +3,6 @@
 #include "battle/hud/pages/ActingUnit.h"
 #include "battle/hud/pages/FightMainWnd_Skill.h"
 #include "battle/run/PveBattleCtrlEvents.h"
-#include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/character/TopGradeController.h"
@@ -49,7 +48,7 @@ void FightMainWnd_RoleInfo::Refresh() {
     SetActive("RoleInfo", unit != nullptr);
     if (!unit) return;
     const UnitBase* row = UnitBaseManager::instance().Find(static_cast<int>(unit->UnitId));
-    SetText("Text_Name", unit->Name.empty() && row ? row->Name : engine::PlainWords(unit->Name));
+    SetText("Text_Name", NameOf(*unit));
     SetIcon("Image_RoleIcon", EIconType::Unit, row ? row->fightIcon : "");
     ShowLevel(*unit);
     SetActive("Inheritor_Bg", unit->NorAttr && unit->NorAttr->TransferCount != 0);

@@ -24,11 +24,21 @@ const HubButton sButton{{.name = "Button_CombatTrial",
 
 using GoalList = std::vector<std::shared_ptr<Msg::SeasonPassEvent>>;
 
-// The counts of a list; goals that it lacks are left out.
-void Count(GoalList& goals, const GoalList& told) {
+bool IsMet(const Msg::SeasonPassEvent& goal) {
+    const auto* row = SeasonPassEventBaseManager::instance().Find(goal.EventId);
+    return row && goal.EventCount >= row->count;
+}
+
+// The counts of a list; goals that it lacks are left out. Tells whether one of them is met now.
+bool Count(GoalList& goals, const GoalList& told) {
+    bool isAnyMet = false;
     for (const auto& one : told)
-        Records::Change(goals, &Msg::SeasonPassEvent::EventId, one->EventId,
-                        [&](auto& goal) { goal.EventCount = one->EventCount; });
+        Records::Change(goals, &Msg::SeasonPassEvent::EventId, one->EventId, [&](auto& goal) {
+            const bool wasMet = IsMet(goal);
+            goal.EventCount = one->EventCount;
+            isAnyMet |= !wasMet && IsMet(goal);
+        });
+    return isAnyMet;
 }
 
 }  // namespace
@@ -74,14 +84,17 @@ struct SeasonController::Replies {
             }},
         On<L2C_SeasonPassRechargeStateCommand>{[](SeasonController& me, const Msg::L2C_SeasonPassRechargeState& push) {
             Apply(me, [&](auto& info) { info.RechargeState = push.RechargeState; });
+            me.AskAgain();
         }},
         On<L2C_SeasonPassEventUpdateCommand>{[](SeasonController& me, const Msg::L2C_SeasonPassEventUpdate& push) {
+            bool isAnyMet = false;
             Apply(me, [&](auto& info) {
                 using enum Msg::SPT_Type;
-                if (push.SType == SeasonPassTaskDay) Count(info.DayEvent, push.DayEvent);
-                if (push.SType == SeasonPassTaskWeek) Count(info.WeekEvent, push.WeekEvent);
-                if (push.SType == SeasonPassTaskFight) Count(info.FightEvent, push.FightEvent);
+                if (push.SType == SeasonPassTaskDay) isAnyMet = Count(info.DayEvent, push.DayEvent);
+                if (push.SType == SeasonPassTaskWeek) isAnyMet = Count(info.WeekEvent, push.WeekEvent);
+                if (push.SType == SeasonPassTaskFight) isAnyMet = Count(info.FightEvent, push.FightEvent);
             });
+            if (isAnyMet) me.AskAgain();
         }},
     };
 };
@@ -148,6 +161,10 @@ GoalList SeasonController::GoalsOf(Goals kind) const {
 // ---- Requests
 
 void SeasonController::ReqSeasonPassInfo() { SendCommand<C2L_SeasonPassInfoCommand>(); }
+// An answer that is due tells of this, too.
+void SeasonController::AskAgain() {
+    mAgain.Until<L2C_SeasonPassInfoCommand>([this] { ReqSeasonPassInfo(); });
+}
 
 void SeasonController::ReqSeasonPassGet(int level, Track track) {
     SendCommand<C2L_SeasonPassGetCommand>([=](auto& request) {

@@ -37,18 +37,22 @@ struct SevenDayController::Replies {
             Logger::LogErrorFormat("DayRewardInfo is null Day:{0}", day);
     }
     static void SetTask(SevenDayController& me, int id, const std::function<void(Msg::DayTaskInfo&)>& change) {
-        if (!Records::Change(me.mTasks, &Msg::DayTaskInfo::Tid, id, change))
+        if (!Records::Change(me.mTasks, &Msg::DayTaskInfo::Tid, id, change) && me.mIsOpen)
             Logger::LogErrorFormat("DayTaskInfo is null ID:{0}", id);
     }
 
     static inline const Handlers sAll{
         On<L2C_SevenDayInfoCommand>{
-            {.isQuiet = true, .isAll = true},
+            {.isQuiet = true},
             [](SevenDayController& me, const auto& reply) {
-                me.mIsOpen = reply.RetCode == 0;  // else it is over
+                me.mIsOpen = true;
                 me.mDays.assign(reply.RewardInfo.begin(), reply.RewardInfo.end());
                 me.mTasks.assign(reply.TaskInfo.begin(), reply.TaskInfo.end());
                 Game::Get<HeartBeatController>().AddHandle(reply.UpdateTime, [&me] { me.ReqSevenDayInfo(); });
+                me.Change();
+            },
+            [](SevenDayController& me, const auto&) {  // it is over, or has not begun
+                me.mIsOpen = false;
                 me.Change();
             },
         },
@@ -80,8 +84,12 @@ void SevenDayController::Reset() {
 std::shared_ptr<const Msg::DayRewardInfo> SevenDayController::InfoOf(const ::SevenDayRewardBase& day) const {
     return Records::Find(mDays, &Msg::DayRewardInfo::Day, day.day);
 }
+// The list may hold the tasks of days to come.
 std::shared_ptr<const Msg::DayTaskInfo> SevenDayController::InfoOf(const ::SevenDayBase& task) const {
-    return Records::Find(mTasks, &Msg::DayTaskInfo::Tid, task.id);
+    const bool isOpen = std::ranges::any_of(SevenDayRewardBaseManager::instance().Rows(), [&](const auto& day) {
+        return std::ranges::count(day.ids.id, task.id) > 0 && InfoOf(day);
+    });
+    return isOpen ? Records::Find(mTasks, &Msg::DayTaskInfo::Tid, task.id) : nullptr;
 }
 EClaim SevenDayController::StateOf(const ::SevenDayRewardBase& day) const { return StateAt(InfoOf(day), day.step); }
 EClaim SevenDayController::StateOf(const ::SevenDayBase& task) const { return StateAt(InfoOf(task), task.param1); }

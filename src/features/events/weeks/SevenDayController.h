@@ -27,7 +27,7 @@ public:
     EClaim StateOf(const ::SevenDayRewardBase& day) const;
     EClaim StateOf(const ::SevenDayBase& task) const;
     std::shared_ptr<const Msg::DayRewardInfo> InfoOf(const ::SevenDayRewardBase& day) const;  // none: not open yet
-    std::shared_ptr<const Msg::DayTaskInfo> InfoOf(const ::SevenDayBase& task) const;
+    std::shared_ptr<const Msg::DayTaskInfo> InfoOf(const ::SevenDayBase& task) const;         // none before its day
     // Whether its gift or one of its tasks' can be had.
     bool HasReward(const ::SevenDayRewardBase& day) const;
 

@@ -159,7 +159,11 @@ void RetinueDispatchController::ReqRetinueDispatchGetReward(int taskId) {
     mTaking.Until<L2C_RetinueDispatchGetReward>([=] { Ask<C2L_RetinueDispatchGetReward>(taskId); });
 }
 void RetinueDispatchController::ReqRetinueDispatchCancel(int taskId) { Ask<C2L_RetinueDispatchCancel>(taskId); }
-void RetinueDispatchController::ReqRetinueDispatchDone(int taskId) { Ask<C2L_RetinueDispatchDone>(taskId); }
+// This has no answer: the list tells what came of it.
+void RetinueDispatchController::ReqRetinueDispatchDone(int taskId) {
+    Ask<C2L_RetinueDispatchDone>(taskId);
+    ReqRetinueDispatchTask();
+}
 
 void RetinueDispatchController::ReqRetinueDispatch(int taskId) {
     if (mRetinuePreview.empty()) return;

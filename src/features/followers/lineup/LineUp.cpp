@@ -87,6 +87,8 @@ void LineUpWnd::AfterInit() {
 void LineUpWnd::AfterShow() {
     mIsChanged = false;
     mTeam = mMode.team ? mMode.team() : std::vector<int64_t>();
+    if (!mMode.mayPlayerLeave && !Contains(RetinueController::kPlayer))  // none was set yet
+        mTeam.insert(mTeam.begin(), RetinueController::kPlayer);
     mTeam.resize(mPlaces.size());
     Refresh();
     ShowFollowers();

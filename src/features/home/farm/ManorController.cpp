@@ -186,7 +186,6 @@ void ManorController::OnManorSysInfo(const Msg::L2C_ManorSysInfo& reply) {
     mLevel = reply.Levle;
     mFriendFarmDatas = Kept(farm.Ffdata);
     ManorRemind();
-    mOtherFarmInfo.reset();
     Tell<ManorEvent::ManorSysInfoEvent>();
 }
 

@@ -4,7 +4,7 @@
 // What happens on the farms, told once the controller knows it.
 namespace VurHotfixRunTime::ManorEvent {
 
-struct ManorSysInfoEvent {};  // the own farm came anew; the player stands there, if he is on a farm
+struct ManorSysInfoEvent {};  // the own farm came anew, and whose crops are ripe
 struct EnterFarmEvent {};     // another farm is shown
 struct FarmRecordEvent {};
 

@@ -52,8 +52,8 @@ struct AbyssController::Replies {
         On<L2C_AbyssBuyCountCMD>{[](AbyssController&, const auto&) {}},
         OnView<L2C_AbyssRankCMD>{[](AbyssController& me, const auto& reply) {
             if (!reply.Datas) return;
-            me.mRanks[reply.Datas->BossId] = reply.Datas;
-            Game::EventMgr().FireNow(AbyssEvents::L2C_AbyssRankEvent{reply.Datas->BossId});
+            me.mRanks[me.mRankedBoss] = reply.Datas;
+            Game::EventMgr().FireNow(AbyssEvents::L2C_AbyssRankEvent{me.mRankedBoss});
         }},
         On<L2C_AbyssRollEquipCMD>{[](AbyssController&, const auto&) {
             Game::WindowsMgr().ShowWindow<Tips_RollPointWnd>(Game::Get<BattleQueue>().Take());
@@ -111,6 +111,7 @@ void AbyssController::C2L_AbyssBuyCount(int floor) {
     SendCommand<C2L_AbyssBuyCountCMD>([floor](auto& request) { request.Id = floor; });
 }
 void AbyssController::C2L_AbyssRank(int boss) {
+    mRankedBoss = boss;
     SendCommand<C2L_AbyssRankCMD>([boss](auto& request) { request.BossId = boss; });
 }
 void AbyssController::C2L_AbyssRollChoose(int item, bool isGiveUp) {

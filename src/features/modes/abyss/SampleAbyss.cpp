@@ -81,10 +81,10 @@ const SampleData sAbyss{[] {
             record.Count = 1;
         }
     });
-    for (const AbyssBossBase& boss : AbyssBossBaseManager::instance().Rows())
+    for (const AbyssBossBase& boss : AbyssBossBaseManager::instance().Rows()) {
+        Game::Get<AbyssController>().C2L_AbyssRank(boss.id);
         ReceiveCommand<L2C_AbyssRankCMD>([&](auto& rank) {
             rank.Datas = std::make_shared<Msg::AbyssRankData>();
-            rank.Datas->BossId = boss.id;
             rank.Datas->FirstTeam = Team<Msg::TeamPlayer>();
             for (int place = 0; place < 5; ++place) {
                 auto& item = Records::Add(rank.Datas->Rank);
@@ -94,6 +94,7 @@ const SampleData sAbyss{[] {
                 item.Idx = place;
             }
         });
+    }
 }};
 
 const SampleWindow<AbyssWnd_MiniMap> sMap{

@@ -1,7 +1,10 @@
 #include "features/modes/searchmap/SearchMapController.h"
 
 #include "engine/Scene.h"
+#include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
+#include "features/followers/RetinueController.h"
+#include "features/followers/lineup/Embattle.h"
 #include "framework/assets/AudioManager.h"
 #include "framework/assets/ResourcesManager.h"
 #include "framework/commands/SendCommand.h"
@@ -10,6 +13,7 @@
 #include "protocol/SearchMapCommands.h"
 #include "scenes/procedures/ProcedureBase.h"
 #include "startup/log/Logger.h"
+#include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Scenes.h"
 #include "ui/Window.h"
@@ -56,6 +60,7 @@ static const auto sType = Describe<SearchMapController, VurHotfixFramework::Cont
                               .Operation("C2L_SearchMapTeleportInfo", &SearchMapController::C2L_SearchMapTeleportInfo)
                               .Operation("C2L_SearchMapTeleport", &SearchMapController::C2L_SearchMapTeleport)
                               .Operation("ChooseTeam", &SearchMapController::ChooseTeam)
+                              .Operation("SkinOf", &SearchMapController::SkinOf)
                               .Operation("GetTalkIds", &SearchMapController::GetTalkIds)
                               .Operation("GetSearchMapTalkIds", &SearchMapController::GetSearchMapTalkIds)
                               .Operation("PlayBackgroundMusic", &SearchMapController::PlayBackgroundMusic)
@@ -156,6 +161,14 @@ void SearchMapController::ChooseTeam(const std::vector<int64_t>& ids) {
                    std::erase(team, 0);  // free places
                    C2L_SearchMapChangeTeam(team);
                }));
+}
+
+int SearchMapController::SkinOf(int64_t member) const {
+    const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(member);
+    const auto* skin = IsPlayer(member) ? Game::Get<CharacterDataController>().SkinBase()
+                       : follower       ? follower->mSkinBase
+                                        : nullptr;
+    return skin ? skin->id : 0;
 }
 
 std::vector<TalkId> SearchMapController::GetTalkIds(int talkId) const {

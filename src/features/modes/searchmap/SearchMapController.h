@@ -49,6 +49,7 @@ public:
     // ---- For the scripts
     static bool IsOnMap();
     void ChooseTeam(const std::vector<int64_t>& ids);  // the player changes this party, and asks the server for it
+    int SkinOf(int64_t member) const;                  // of the player or a follower: a row of SkinBase, or 0
     std::vector<TalkId> GetTalkIds(int talkId) const;  // a row of MessyBase
     std::vector<TalkId> GetSearchMapTalkIds(int dataId) const;  // a row of AreaBossBase
     void PlayBackgroundMusic(const std::string& audioName);

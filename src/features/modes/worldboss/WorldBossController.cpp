@@ -23,10 +23,13 @@ struct WorldBossController::Replies {
     static constexpr int kCannotEnter = 831;
 
     static inline const Handlers sAll{
-        OnView<L2C_WbUIinfoCommand>{[](WorldBossController& me, const std::shared_ptr<Msg::L2C_WbUIinfo>& reply) {
-            me.mInfo = reply;
-            Game::EventMgr().FireNow(WbUIinfoEvent{});
-        }},
+        On<L2C_WbUIinfoCommand>{
+            {.isTold = false, .isAll = true},  // whatever its result says
+            [](WorldBossController& me, const std::shared_ptr<Msg::L2C_WbUIinfo>& reply) {
+                me.mInfo = reply;
+                Game::EventMgr().FireNow(WbUIinfoEvent{});
+            },
+        },
         On<L2C_WbStartCommand>{
             {.texts = {{Msg::ErrorCode::WorldBossStartError, kCannotEnter}}},
             [](WorldBossController& me, const std::shared_ptr<Msg::L2C_WbStart>& reply) {

@@ -35,6 +35,11 @@ void CouponController::ReqCouponInfo() {
     if (!m_InformationState) SendCommand<C2L_ReqCouponInfoCommand>();
 }
 
+void CouponController::AskAgain() {
+    m_InformationState = false;
+    ReqCouponInfo();
+}
+
 void CouponController::ReqCouponInfoChg(int count) {
     SendCommand<C2L_ReqCouponInfoChgCommand>([&](auto& message) { message.TarVal = count; });
 }

@@ -10,7 +10,8 @@ class CouponController final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
 
-    void ReqCouponInfo();  // once after each login
+    void ReqCouponInfo();  // unless the count is known
+    void AskAgain();       // payments bring some
     void ReqCouponInfoChg(int count);
 
     int m_HoldCoupon = 0;

@@ -6,9 +6,9 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Seconds. The server may never answer; the host covers the game as soon as it takes a payment, and may never tell how
-// it ended; goods may be delivered while the player is not connected.
-constexpr double kServerAnswers = 15, kHostOpens = 5, kGoodsCome = 60;
+// Seconds. The server may never answer, or late; the host covers the game as soon as it takes a payment, and may never
+// tell how it ended; goods may be delivered while the player is not connected.
+constexpr double kServerAnswers = 15, kNeverAnswers = 60, kHostOpens = 5, kGoodsCome = 60;
 
 double Now() { return engine::Time::UnscaledNow(); }
 
@@ -17,7 +17,9 @@ double Now() { return engine::Time::UnscaledNow(); }
 bool OrderUnderWay::IsUnderWay() const { return mOrder && Now() < mOrder->until; }
 
 bool OrderUnderWay::IsBusy(const Offer& offer) const {
-    return IsUnderWay() || (mOrder && mOrder->number.empty() && mOrder->offer != offer);
+    if (!mOrder || IsUnderWay()) return mOrder.has_value();
+    const bool isAnswerDue = mOrder->number.empty() && Now() < mOrder->until - kServerAnswers + kNeverAnswers;
+    return isAnswerDue && mOrder->offer != offer;
 }
 
 bool OrderUnderWay::IsAwaited(const Offer& offer) const {
@@ -27,10 +29,14 @@ bool OrderUnderWay::IsAwaited(const Offer& offer) const {
 
 void OrderUnderWay::Ask(const Offer& offer) { mOrder = {offer, {}, Now() + kServerAnswers}; }
 
-// An answer does not say what was ordered. One that comes after its time is nobody's, lest a payment opens over
+// An answer does not say what was ordered. One that comes after its time only ends the wait, lest a payment opens over
 // whatever the player does by then.
 bool OrderUnderWay::Begin(const std::string& number) {
-    if (!IsUnderWay() || !mOrder->number.empty() || number.empty()) return false;
+    if (!mOrder || !mOrder->number.empty()) return false;
+    if (!IsUnderWay() || number.empty()) {
+        Stop();
+        return false;
+    }
     mOrder->number = number;
     mOrder->until = Now() + kHostOpens;
     return true;

@@ -8,13 +8,13 @@ namespace VurHotfixRunTime {
 class OrderUnderWay {
 public:
     using Offer = std::pair<int, int>;  // id and type
-    // An order that the server never answered may be placed again. Any other waits for a new connection: the late
-    // answer does not say what was ordered, and would open the payment of the first one.
+    // An order that the server has not answered in time may be placed again at once. Any other waits a minute for that
+    // answer, which does not say what was ordered and would open the payment of the first one.
     bool IsBusy(const Offer& offer) const;
     bool IsAwaited(const Offer& offer) const;
 
     void Ask(const Offer& offer);
-    // The server has opened it, and the host takes the money. False when nobody waits for such an order.
+    // The server has opened it, and the host takes the money. False when nobody waits for such an order any more.
     bool Begin(const std::string& number);
     void Paid(const std::string& number);
     void Stop() { mOrder.reset(); }  // no money was taken

@@ -29,7 +29,7 @@ std::optional<PaidOffer::Batch> BatchOf(const Row& row, const std::string& icon)
 // The server opens the order, the platform takes the money, and the goods come by notice: RechargeTipsWnd shows them.
 // An offer that changes by being bought is asked for again then, by RechargeController::AskAgain.
 //
-// While an order is under way a second press is not heard, and what was paid is not sold again before its goods came.
+// While an order is under way a second press only says so, and what was paid is not sold again before its goods came.
 // What can be owned only once should have no button when it is.
 void Pay(const PaidOffer& offer);
 

@@ -3,7 +3,9 @@
 #include "battle/settlement/LootGrid.h"
 #include "clock/HeartBeatController.h"
 #include "engine/Log.h"
+#include "features/character/CharacterDataCtrlEvents.h"
 #include "features/remind/RemindController.h"
+#include "features/shops/coupons/CouponController.h"
 #include "features/shops/recharge/MissedOrders.h"
 #include "features/shops/recharge/RechargeTipsWnd.h"
 #include "features/shops/recharge/RechargeWndEvent.h"
@@ -192,8 +194,7 @@ struct RechargeController::Replies {
             const auto* pack = reply.Grid ? RechargeStoreBaseManager::instance().Find(reply.Grid->Id) : nullptr;
             if (pack && pack->ChangeType) me.mOrder.Deliver(pack->ChangeType);  // none: the free one
             ShowReceived(reply);
-            me.C2L_RechargeCountReward();
-            me.C2L_RechargeStoreInfo();
+            me.AskAgain();
         }},
 
         // ---- Rewards for all that was paid
@@ -269,6 +270,8 @@ void RechargeController::Init() {
     constexpr int kNewDay = 21;  // row of ModuleBase
     ControllerBase::Init();
     Game::Get<HeartBeatController>().AddHandle(kNewDay, [] { Game::Get<RechargeController>().AskAgain(); });
+    // Some levels bring an offer.
+    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&RechargeController::C2L_RechargeLimitGiftInfo);
 }
 
 // What was paid for stays paid for, also through a reconnection.
@@ -289,7 +292,8 @@ void RechargeController::Reset() {
 void RechargeController::C2L_RechargeGet(int cardID, int RechargeType, int Count) {
     constexpr int kTooSoon = 31006;
     const OrderUnderWay::Offer offer{cardID, RechargeType};
-    if (Count < 1 || mOrder.IsBusy(offer)) return;
+    if (Count < 1) return;
+    if (mOrder.IsBusy(offer)) return TipsWnd::ShowTips("上一笔订单还在处理，请稍候。");
     if (mOrder.IsAwaited(offer)) return TipsWnd::ShowText(kTooSoon);
     const bool isSent = SendCommand<struct C2L_RechargeGet>([&](auto& message) {
         message.RechargeId = cardID;
@@ -329,6 +333,7 @@ void RechargeController::AskAgain() {
     C2L_InvestInfo();
     C2L_RechargeLimitGiftInfo();
     C2L_PowerReturnInfo();
+    Game::Get<CouponController>().AskAgain();
 }
 
 // ---- State

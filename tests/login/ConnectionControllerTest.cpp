@@ -118,9 +118,10 @@ TEST_F(ConnectionRoad, LeadsNobodyBackWhoHasLeft) {
     ASSERT_TRUE(server.Accept());
     ASSERT_TRUE(Told("+"));
     Game::EventMgr().Fire(ServiceDisConnectEventArgs{static_cast<int>(EServerType::Game)});
+    Game::EventMgr().Fire(ServiceConnectFailedEventArgs{static_cast<int>(EServerType::Game)});
     road().Stop();
     for (int frame = 0; frame < 100; ++frame) Frame(0.1f);
-    EXPECT_EQ(told, "+-");
+    EXPECT_EQ(told, "+-?");
 }
 
 TEST_F(ConnectionRoad, TriesAgainAfterALossAndAfterAFailure) {

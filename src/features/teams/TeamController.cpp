@@ -109,10 +109,12 @@ struct TeamController::Replies {
             }
             const bool isEntering = !room->IsNotExist && room->TeamId != me.mRoom->TeamId;
             if (!room->IsNotExist) me.mRoom = room;
-            if (!room->IsNotExist) EndMatching(me);  // a search may have found it
-            // Where he was when he accepted may lie above all rooms: the abyss, the pets' house.
-            if (isEntering) Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
-            if (isEntering) Game::Get<PVPUIController>().EndSearch();  // no duel tears him out of it
+            if (isEntering) {
+                EndMatching(me);  // a search may have found it
+                // Where he was when he accepted may lie above all rooms: the abyss, the pets' house.
+                Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
+                Game::Get<PVPUIController>().EndSearch();  // no duel tears him out of it
+            }
             OpenWindow(room->IsNotExist ? "TeamWnd" : "TeamMessageWnd");
         }},
         On<L2C_TeamJudgeOptMsgCommand>{

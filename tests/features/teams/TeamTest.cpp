@@ -244,6 +244,12 @@ TEST_F(Teams, AreSoughtWhileTheTimeRunsOn) {
     Say<L2C_TeamJudgeMatchInfoCommand>();  // somebody was found
     Frame();
     EXPECT_THAT(TextOf(window, "TimeText"), testing::StartsWith("01:"));
+
+    Room(kDungeon, 8, {{8, 0}, {kMe, 1}});
+    EXPECT_FALSE(window->IsVisible()) << "the search has led here";
+    Say<L2C_TeamJudgeMatchInfoCommand>();
+    Room(kDungeon, kMe, {{8, 0}, {kMe, 1}});
+    EXPECT_TRUE(window->IsVisible()) << "more are sought for the room";
 }
 
 // The one who is meant, wherever he sits by the time the player has thought about it.

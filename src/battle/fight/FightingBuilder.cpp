@@ -209,7 +209,10 @@ void FightingBuilder::EndFight() {
     mFightingOperateState.Release();
     mCommanded.clear();
     mFightReportMgr.Release();
-    if (IsFighting()) Waiting(false);
+    if (IsFighting()) {
+        Waiting(false);
+        for (UnitGroup* side : {mAttacker, mDefencer.get()}) side->PlayAnimation("idle_atk");  // whatever was cut short
+    }
     FightingHelper::ClearCurrUnitGroup();
     for (const auto& [uuid, effect] : std::exchange(mLowHealth, {}))
         if (const Unit* unit = mAttacker->GetUnit(uuid)) unit->EffectComponent()->RemoveEffect(effect);

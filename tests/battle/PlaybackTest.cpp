@@ -455,6 +455,34 @@ TEST_F(Playbacks, LetWhoDiesOfHisOwnBlowFinishIt) {
     EXPECT_FALSE(isDarkClose);
 }
 
+TEST_F(Playbacks, LetWhomABlowMissesStepAside) {
+    Say<L2C_NoticeStartFightCommand>(
+        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    const UnitGroup& party = *FightingHelper::GetAttacker();
+    const auto skill = std::make_shared<Msg::SkillOperReport>();
+    skill->OwnerUUID = FightingHelper::GetDefencer()->Units().front()->UUID();
+    using enum Msg::TargetReport::Types::ESkillEffectState;
+    for (const auto& [place, effect] : {std::pair{0u, Crit}, {1u, Dodgy}, {2u, Petprotect}}) {
+        auto& target = Records::Add(skill->Targets);
+        target.TargetUUID = party.Units()[place]->UUID();
+        target.SkillEffects = effect;
+    }
+    BTDatabase stage;
+    stage.Attacker = FightingHelper::GetAttacker();
+    stage.Skill = skill;
+    const auto pose = std::make_shared<Msg::ActionPlayAnimationData>();
+    pose->ActorType = Msg::EActorType::Target;
+    pose->Animation = "hit";
+    ActionPlayAnimation(stage, pose);
+    const auto shows = [&](size_t place, const char* name) {
+        return party.Units()[place]->GetActionGo(name)->ActiveSelf();
+    };
+    EXPECT_TRUE(shows(0, "hit"));
+    EXPECT_TRUE(shows(1, "dodge"));
+    EXPECT_TRUE(shows(2, "dodge"));
+}
+
 // For scripts: the state is there at once, its scene lasts.
 TEST_F(Playbacks, GiveAStateWithItsScene) {
     constexpr int kCrash = 16;

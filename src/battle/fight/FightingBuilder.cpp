@@ -214,7 +214,10 @@ void FightingBuilder::EndFight() {
     mFightingOperateState.Release();
     mCommanded.clear();
     mFightReportMgr.Release();
-    if (IsFighting()) Waiting(false);
+    if (IsFighting()) {
+        Waiting(false);
+        for (UnitGroup* side : {mAttacker, mDefencer.get()}) side->PlayAnimation("idle_atk");  // whatever was cut short
+    }
     FightingHelper::ClearCurrUnitGroup();
     for (const auto& [weak, effect] : std::exchange(mLowHealth, {}))
         if (const auto unit = weak.lock(); unit && unit->EffectComponent())

@@ -233,8 +233,6 @@ const On<C2L_ReenterLastPvpBattleCommand, L2C_LastPvpBattleInfoCommand> sReenter
     const auto match = MatchOf(player);
     if (!match || !match->fight) Refuse();
     reply.Info = match->SeenBy(player);
-    match->ready.insert(player.id);
-    match->BeginIfReady();
 });
 
 // ---- Finding an opponent

@@ -245,7 +245,7 @@ const On<C2L_GuildBossStartCommand, L2C_GuildBossStartCommand> sStart([](Player&
 void Settle(Player& player, const Fight& fight, Foe foe) {
     constexpr int kExperience = 120;
     const auto guild = GuildOf(player);
-    if (guild) Wound(player, guild->State<Evening>(), foe, fight.Damage(), Now());
+    if (guild && fight.Damage() > 0) Wound(player, guild->State<Evening>(), foe, fight.Damage(), Now());
     if (guild) EveningOf(*guild);
     Msg::L2C_GuildSettle settlement;
     settlement.Item = GiveReward(player, foe.Row()->attendReward);
@@ -273,17 +273,11 @@ const On<C2L_GuildBossSetModeCommand, L2C_GuildBossSetModeCommand> sMode([](Play
     reply.SetMode = request.SetMode;
 });
 
-// What he has done until then counts, if the guild still fights the same one.
+// What he has done until then counts.
 const On<C2L_ExitGuildBossCommand> sExit([](Player& player, const auto&) {
     const auto battle = BattleOf(player);
-    const auto guild = battle && battle->fight ? GuildOf(player) : std::nullopt;
-    if (guild) {
-        Evening& evening = EveningOf(*guild);
-        const Foe foe = Foe::Of(evening);
-        const bool isSame = foe.Row() && foe.Kind() == static_cast<int>(battle->fight->Defenders().front()->UnitId);
-        if (isSame && battle->fight->Damage() > 0) Wound(player, evening, foe, battle->fight->Damage(), Now());
-    }
-    LeaveFight(player);
+    if (battle && battle->fight && battle->fight->isAtBoss)
+        battle->Finish(player, *std::exchange(battle->fight, nullptr));
 });
 
 const When sEnters(Moment::Enters, [](Player& player) {

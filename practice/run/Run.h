@@ -45,6 +45,7 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
     const Fight::Side everybody;  // who set out, also the fallen
     std::shared_ptr<Msg::TaskInfo> task;
     const int64_t began;
+    bool isLoaded = false;  // somebody has seen it
     int camps = 1;
     int walked = 0;                                            // cells, since the party has felt hungry
     std::shared_ptr<Msg::TreasureData> treasure;               // the map that it follows

@@ -138,7 +138,8 @@ const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& ru
         last.UnitCurrPos->FromRoomID = run.from;
         last.UnitCurrPos->ToRoomID = run.to;
         last.UnitCurrPos->Pos = run.Place();
-        last.State = run.fight              ? Msg::EPveBattleState::Fighting
+        last.State = !run.isLoaded          ? Msg::EPveBattleState::PveLoading
+                     : run.fight            ? Msg::EPveBattleState::Fighting
                      : run.campEnds > Now() ? Msg::EPveBattleState::Camp
                                             : Msg::EPveBattleState::Normal;
         last.CampData = std::make_shared<Msg::PveCampData>();

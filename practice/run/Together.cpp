@@ -98,6 +98,7 @@ void BeginWhenReady(Run& run) {
     if (!std::ranges::all_of(players, [&](const Player* each) { return run.Of(*each).isReady || !each->IsPlayed(); }))
         return;
     for (const Player* each : players) run.Of(*each).isReady = false;
+    run.isLoaded |= std::ranges::any_of(players, &Player::IsPlayed);
     run.Send<L2C_NoticePveGameStartCommand>();
 }
 

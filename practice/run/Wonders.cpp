@@ -87,9 +87,8 @@ const NewChooseBase& GiftsOf(const Run& run) {
 std::vector<int> Offer(const Run& run, size_t count) {
     const auto& all = GiftsOf(run).BuffID.BuffID;
     auto places = Draw(all.size(), all.size());
-    std::ranges::stable_partition(places, [&](int place) {
-        return !std::ranges::count(run.powers, all[static_cast<size_t>(place)].BufID);
-    });
+    std::ranges::stable_partition(
+        places, [&](int place) { return !std::ranges::count(run.powers, all[static_cast<size_t>(place)].BufID); });
     places.resize(std::min(places.size(), count));
     return places;
 }
@@ -120,26 +119,27 @@ std::vector<int> SomeTests(size_t count) {
     return chosen;
 }
 
-// The merchant stays, and shows what he has left to whoever buys: the others may have gone on.
+// The merchant stays. Where somebody else was first, he shows what is left.
 Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int index) {
     const auto& store = Need(SceneStoreBaseManager::instance().Find(1));
     auto& goods = Need(Find(run.stores[object.MapObjectID], &Msg::StoreGoods::Idx, index));
-    if (goods.CanBuy) {  // or somebody else was first
-        const auto& row = store.Goods.goodGroups.at(static_cast<size_t>(index));
-        Pay(player, {{row.itemID, row.num * row.descout / 10}});
-        goods.CanBuy = false;
-        player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
-            notice.Result = std::make_shared<Msg::MapObjResult>();
-            notice.Result->PlayerId = player.id;
-            notice.Result->ResultType = static_cast<int>(Gain::Items);
-            notice.Result->Items =
-                goods.Equip ? Received{GiveItem(player, goods.Equip, {Msg::BagTag::Pack, Msg::BagTag::Gharry})}
-                            : Load(player, {{row.exchange, row.count}});
+    if (!goods.CanBuy) {
+        player.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
+            notice.MapObjectID = object.MapObjectID;
+            Ask(player, run, object, notice);
         });
+        return nullptr;
     }
-    player.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
-        notice.MapObjectID = object.MapObjectID;
-        Ask(player, run, object, notice);
+    const auto& row = store.Goods.goodGroups.at(static_cast<size_t>(index));
+    Pay(player, {{row.itemID, row.num * row.descout / 10}});
+    goods.CanBuy = false;
+    player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
+        notice.Result = std::make_shared<Msg::MapObjResult>();
+        notice.Result->PlayerId = player.id;
+        notice.Result->ResultType = static_cast<int>(Gain::Items);
+        notice.Result->Items = goods.Equip
+                                   ? Received{GiveItem(player, goods.Equip, {Msg::BagTag::Pack, Msg::BagTag::Gharry})}
+                                   : Load(player, {{row.exchange, row.count}});
     });
     return nullptr;
 }

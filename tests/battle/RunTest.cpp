@@ -1,4 +1,5 @@
 // A dungeon run without its scene: what the server says of it, in whatever state it comes.
+#include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
@@ -122,6 +123,36 @@ TEST_F(Runs, AnAnswerThatWasOvertakenChangesNothing) {
     SetMode(Hosting, 40);
     EXPECT_EQ(fighting.Mode(), SemiManual);
     EXPECT_THAT(told, testing::ElementsAre(FullManual));
+}
+
+// The way back into a run was broken off, or that run had not begun yet.
+TEST_F(Runs, BeginAnewUnlessTheSceneTakesUpTheLast) {
+    using enum Msg::EPveBattleState;
+    const auto& reenter = Game::Get<ReenterPveController>();
+    const auto map = std::make_shared<Msg::MapInfo>();
+    const auto goBack = [&](Msg::EPveBattleState state) {
+        Say<L2C_ReenterLastPveBattleCommand>([&](auto& last) {
+            last.InstanceID = 1001;
+            last.MapInfo = map;
+            last.State = state;
+        });
+    };
+    const auto isHeard = [] {
+        Say<L2C_NoticeMoveCommand>();
+        return Game::Get<BattleQueue>().IsIdle();
+    };
+    goBack(PveLoading);
+    EXPECT_FALSE(reenter.IsReenterPve());
+    EXPECT_TRUE(isHeard());
+    goBack(Fighting);
+    EXPECT_TRUE(reenter.IsReenterPve());
+    EXPECT_FALSE(isHeard());
+    Say<L2C_NoticePveBattleInfoCommand>([&](auto& notice) {
+        notice.InstanceID = 1001;
+        notice.MapInfo = map;
+    });
+    EXPECT_FALSE(reenter.IsReenterPve());
+    EXPECT_TRUE(isHeard());
 }
 
 // Once the player has seen what it brought, however often that is told meanwhile.

@@ -97,6 +97,20 @@ TEST_F(Settlements, OpenTheWindowThatFits) {
     }
 }
 
+// Whoever asks for the way back in the last moment waits for the answer.
+TEST_F(Settlements, AreNotHurriedByTheirClock) {
+    Connect();
+    const auto notice = Settled();
+    notice->TimeStamp = HeartBeatController::MSecond() + 3000;
+    auto* question = Open<PveInstanceFinishWnd_Countdown>(notice);
+    Click(question->gameObject()->Find("Button_Back2Pve"));
+    Asked<C2L_Back2PveCommand>();
+    for (int frame = 0; frame < 30; ++frame) Frame(0.1f);
+    EXPECT_TRUE(question->IsVisible());
+    Say<L2C_Back2PveCommand>();
+    EXPECT_FALSE(question->IsVisible() || Shown<PveInstanceFinishWnd>());
+}
+
 TEST_F(Settlements, HaveOtherWindowsForOtherModes) {
     const auto notice = Settled();
     notice->Info[0]->Status = Msg::MembersSettleInfo::Types::MemberStatus::IsLeave;

@@ -1,8 +1,11 @@
+#include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingController.h"
 #include "engine/RealWait.h"
 #include "engine/Time.h"
 #include "framework/StartStep.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/DailyTowerCommands.h"
+#include "protocol/FightCommands.h"
 #include "protocol/GuildBossCommands.h"
 #include "protocol/PVPRealCommands.h"
 #include "protocol/WorldBossCommands.h"
@@ -90,6 +93,25 @@ TEST_F(Procedures, ADuelThatEndedOnTheWayIsSettled) {
         const auto* result = Game::WindowsMgr().FindWindowByName("PvPRealFinishWnd");
         return result && result->IsVisible();
     }));
+}
+
+// The server begins it whatever its result says, and tells of the end by the settlement alone.
+TEST_F(Procedures, ADuelIsOverWhenItsLastRoundWasSeen) {
+    const auto& fighting = Game::Get<FightingController>();
+    Ask(EProcedureType::PvpReal);
+    ASSERT_TRUE(Until([] { return Current() == EProcedureType::PvpReal; }));
+    for (int frame = 0; frame < 5; ++frame) Frame();
+    ReceiveCommand<L2C_PvpReadyCommand>([](auto& reply) { reply.Result = 1; });
+    ReceiveCommand<L2C_NoticeStartFightCommand>([](auto&) {});
+    ASSERT_TRUE(fighting.Fight());
+    ReceiveCommand<L2C_NoticeRoundReportCommand>([](auto& notice) {
+        notice.RoundReport = std::make_shared<Msg::RoundReport>();
+        notice.RoundReport->FightEndFlag = 1;
+    });
+    ReceiveCommand<L2C_PvpSettleCommand>([](auto&) {});
+    EXPECT_TRUE(fighting.Fight());
+    ASSERT_TRUE(Until([] { return Game::Get<BattleQueue>().IsIdle(); }));
+    EXPECT_FALSE(fighting.Fight());
 }
 
 TEST_F(Procedures, EndAtTheLoginWhenThereIsNoSuchScene) {

@@ -3,7 +3,9 @@
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/settlement/PveInstanceFinishWnd.h"
+#include "battle/settlement/PveInstanceFinishWnd_Countdown.h"
 #include "battle/settlement/RewardWnd.h"
+#include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideController.h"
 #include "framework/commands/ReceiveCommand.h"
@@ -18,6 +20,7 @@
 #include "support/Noise.h"
 #include "support/ServerFixture.h"
 #include "tables/catalogue/Texts.h"
+#include "ui/boxes/MessageBoxWnd.h"
 #include "world/ExtraParams.h"
 #include "world/camera/CameraHelper.h"
 #include "world/units/Unit.h"
@@ -285,6 +288,30 @@ TEST_F(RunScene, AsksNobodyAnyMoreWhenTheLeaderGoesOn) {
         notice.ToRoomID = 2;
     });
     EXPECT_FALSE(IsShown<TriggerSceneObjWnd>() || IsShown<PveChooseWnd>());
+}
+
+TEST_F(RunScene, AsksForTheNextFloorNoLongerThanItCanBeEntered) {
+    Asked<MessageBoxWnd>(Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Floor);
+    ASSERT_TRUE(IsShown<MessageBoxWnd>());
+    StartFight();
+    EXPECT_FALSE(IsShown<MessageBoxWnd>());
+}
+
+// A settlement that comes in a fight is seen after it. While the player is asked whether to go on, the others do.
+TEST_F(RunScene, GoesOnWithTheOthersAfterTheSettlement) {
+    const auto& run = Game::Get<PveBattleController>();
+    StartFight();
+    Say<L2C_NoticeSettleInfoCommand>([](auto& notice) { notice.TimeStamp = HeartBeatController::MSecond() + 30'000; });
+    EXPECT_FALSE(run.IsSettled());
+    Say<L2C_NoticeEndFightCommand>();
+    ASSERT_TRUE(Until([this] { return IsShown<PveInstanceFinishWnd_Countdown>(); }));
+    EXPECT_TRUE(run.IsOver());
+    Say<L2C_NoticeEnterRoadCommand>([](auto& notice) {
+        notice.RoadID = notice.FormRoomID = 1;
+        notice.ToRoomID = 2;
+    });
+    EXPECT_FALSE(IsShown<PveInstanceFinishWnd_Countdown>());
+    EXPECT_FALSE(run.IsOver());
 }
 
 // The settlement lists it.

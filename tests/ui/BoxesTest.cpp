@@ -4,6 +4,7 @@
 #include "ui/Window.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/boxes/FadeWnd.h"
+#include "ui/boxes/HeldQuestion.h"
 #include "ui/boxes/LoadingWnd.h"
 #include "ui/boxes/MessageBoxWndCoolDown.h"
 #include "ui/boxes/NetTipsWnd.h"
@@ -114,6 +115,21 @@ TEST_F(Boxes, AQuestionStaysUntilItIsAnswered) {
     Pass(1);
     EXPECT_FALSE(Stands<MessageBoxWnd>());
     EXPECT_THAT(gSaid, ElementsAre("paid", "more"));
+}
+
+// What was asked makes no sense any more; others wait behind it.
+TEST_F(Boxes, AQuestionIsTakenBackWhenNobodyKeepsIt) {
+    auto stairs = HoldQuestion("up the stairs?", Say("up"));
+    auto door = HoldQuestion("through the door?", Say("through"));
+    MessageBoxWnd::ShowMsgBox(EStyle::All, "pay 12?", Say("paid"));
+    door = nullptr;
+    EXPECT_EQ(Text<MessageBoxWnd>("Text_Content"), "up the stairs?");
+    stairs = nullptr;
+    EXPECT_FALSE(Stands<MessageBoxWnd>());
+    Pass(0.5f);
+    ASSERT_TRUE(Stands<MessageBoxWnd>());
+    EXPECT_EQ(Text<MessageBoxWnd>("Text_Content"), "pay 12?");
+    EXPECT_THAT(gSaid, IsEmpty());
 }
 
 TEST_F(Boxes, NotAgainTodayCountsBeforeTheAnswer) {

@@ -26,7 +26,7 @@ constexpr FightMode kModes[]{
      .HasMonsterTips = false,
      .HidesFoesHealth = true,
      .Speed = 2},
-    {.Procedure = EProcedureType::Pvp, .IsLive = false, .Speed = 2},
+    {.Procedure = EProcedureType::Pvp, .IsLive = false, .IsMusicLooped = true, .Speed = 2},
     {.Procedure = EProcedureType::Battle,
      .FirstSetting = kFull,
      .ReadySkill = Never,

@@ -109,6 +109,10 @@ void FightState::UpdateSkills(const Msg::CDInfo& info) {
         });
 }
 
+void FightState::SetLeader(int64_t uuid) {
+    for (Unit& unit : On(EFightSide::Attacker)) Own(unit).LeaderFlag = unit->Uuid == uuid;
+}
+
 // ---- What a round did
 
 // Everything in the order in which the server tells it, each target before what it set off. Who isn't there stays as

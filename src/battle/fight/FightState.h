@@ -41,6 +41,7 @@ public:
     void Settle(const Msg::RoundReport& report);
     // A unit's skills after a round: how long they rest, how often they may be used.
     void UpdateSkills(const Msg::CDInfo& info);
+    void SetLeader(int64_t uuid);
 
 private:
     class Settlement;

@@ -8,6 +8,7 @@
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/reports/BTRoundRptGenerate.h"
 #include "battle/playback/stage/CloseupMgr.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "features/character/CharacterDataController.h"
 #include "framework/Game.h"
 #include "framework/assets/AudioManager.h"
@@ -15,6 +16,7 @@
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Presentation.h"
 #include "ui/shared/CommonHelper.h"
+#include "world/ExtraParams.h"
 #include "world/events/FightingCtrlEvents.h"
 #include "world/events/FightingEvents.h"
 #include "world/hud/UnitHudFlagComponent.h"
@@ -56,6 +58,7 @@ void FightingBuilder::Init(CloseupMgr& closeupMgr, UnitGroup* party) {
     Listen<FightingCtrlEvents::ForeExitEvent>(&FightingBuilder::EndFight);
     Listen<FightingCtrlEvents::NoticeOperedEvent>(&FightingBuilder::OnChosen);
     Listen<FightingCtrlEvents::SetModeChange>(&FightingBuilder::OnModeChange);
+    Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&FightingBuilder::OnMembersChange);
 }
 
 void FightingBuilder::Update(float deltaTime) {
@@ -75,16 +78,15 @@ void FightingBuilder::ShowLowHealth() {
     constexpr int kThreshold = 73;  // MessyBase
     constexpr float kEndless = 10'000;
     const float threshold = std::strtof(CommonHelper::GetMessyBase(kThreshold).c_str(), nullptr);
-    std::erase_if(mLowHealth, [this](const auto& shown) { return !mAttacker->IsExistUnit(shown.first); });
+    std::erase_if(mLowHealth, [](const auto& shown) { return shown.first.expired(); });
     for (const auto& unit : mAttacker->Units()) {
         auto* effects = unit->EffectComponent();
         const Msg::UnitAttr& attributes = unit->UnitAttrib();
         const bool isLow = static_cast<float>(attributes.Hp) <= threshold * static_cast<float>(attributes.MaxHp);
-        const auto shown = mLowHealth.find(unit->UUID());
+        const auto shown = mLowHealth.find(unit);
         if (!effects || isLow == (shown != mLowHealth.end())) continue;
         if (isLow) {
-            mLowHealth[unit->UUID()] =
-                effects->PlayEffect(CommonHelper::GetMessyBase(kLowHealthEffect), kEndless, 0, 0);
+            mLowHealth[unit] = effects->PlayEffect(CommonHelper::GetMessyBase(kLowHealthEffect), kEndless, 0, 0);
         } else {
             effects->RemoveEffect(shown->second);
             mLowHealth.erase(shown);
@@ -166,6 +168,7 @@ engine::Task<> FightingBuilder::StartFight() {
 void FightingBuilder::OnRoundReport(const FightingCtrlEvents::NoticeRoundReportEvent& event) {
     if (!mDefencer) return;
     mFightingOperateState.Release();
+    mWatching.Clear();
     // The pages are the hero's again, also when somebody else was about to choose.
     if (!mCommanded.empty() && Fighting().mCurRole != mCommanded.front())
         Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{mCommanded.front()});
@@ -200,12 +203,14 @@ void FightingBuilder::OnRoundOver() {
 
 void FightingBuilder::EndFight() {
     mTasks.Clear();
+    mWatching.Clear();
     mFightingOperateState.Release();
     mCommanded.clear();
     mFightReportMgr.Release();
     FightingHelper::ClearCurrUnitGroup();
-    for (const auto& [uuid, effect] : std::exchange(mLowHealth, {}))
-        if (const Unit* unit = mAttacker->GetUnit(uuid)) unit->EffectComponent()->RemoveEffect(effect);
+    for (const auto& [weak, effect] : std::exchange(mLowHealth, {}))
+        if (const auto unit = weak.lock(); unit && unit->EffectComponent())
+            unit->EffectComponent()->RemoveEffect(effect);
     mAttacker = nullptr;
     mOwnAttacker = nullptr;
     mDefencer = nullptr;
@@ -239,7 +244,16 @@ void FightingBuilder::Choose() {
     mCommanded = CommandedUnits();
     mDecided = 0;
     Waiting(true);
-    if (!mCommanded.empty()) mTasks.Run(ChooseInTurn());
+    if (mCommanded.empty())
+        mWatching.Run(LetOthersChoose());
+    else
+        mTasks.Run(ChooseInTurn());
+}
+
+// Who commands nobody says so when the time is up, for the server may wait for him.
+engine::Task<> FightingBuilder::LetOthersChoose() {
+    co_await engine::Seconds(ExtraParams::FightReleaseSkillTime);
+    if (!mMode.IsStaged) Fighting().ReqAutoChoose();
 }
 
 // For his character at least. Whether for the others, too, the player may change at any time.
@@ -260,8 +274,12 @@ engine::Task<> FightingBuilder::ChooseInTurn() {
         if (!mMode.IsStaged) Tell(unit, choice);
         Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
     }
+    EndChoosing();
+}
+
+void FightingBuilder::EndChoosing() {
     mIsChoosing = false;
-    if (mCommanded.empty()) co_return;  // the round has come meanwhile
+    if (mCommanded.empty()) return;  // the round has come meanwhile
     for (const int64_t unit : mCommanded) ShowWaiting(unit, false);
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{mCommanded.front()});
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
@@ -271,6 +289,23 @@ engine::Task<> FightingBuilder::ChooseInTurn() {
 void FightingBuilder::OnModeChange() {
     const bool isFull = Fighting().Mode() == Msg::SetModeType::FullManual;
     if (isFull && !mIsChoosing && mDecided < mCommanded.size()) mTasks.Run(ChooseInTurn());
+}
+
+// Who leads the party now decides for his followers, too: for those of this round as well.
+void FightingBuilder::OnMembersChange() {
+    if (!mDefencer || !mMode.IsLive || !Fighting().Fight() || Fighting().IsLastRound()) return;
+    const auto units = CommandedUnits();
+    if (units == mCommanded) return;
+    if (mCommanded.empty()) {
+        mWatching.Clear();
+        return Choose();
+    }
+    if (mIsChoosing && mDecided >= units.size()) {  // for one who is no longer his
+        mFightingOperateState.Release();
+        EndChoosing();
+    }
+    mCommanded = units;
+    OnModeChange();
 }
 
 void FightingBuilder::Tell(int64_t unit, const FightingOperateState::Answer& choice) {

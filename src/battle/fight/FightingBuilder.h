@@ -13,6 +13,7 @@ namespace VurHotfixRunTime {
 
 class CloseupMgr;
 class EffectObject;
+class Unit;
 class UnitGroup;
 namespace FightingCtrlEvents {
 struct NoticeOperedEvent;
@@ -48,7 +49,10 @@ private:
 
     void Choose();
     engine::Task<> ChooseInTurn();
+    engine::Task<> LetOthersChoose();
+    void EndChoosing();
     void OnModeChange();
+    void OnMembersChange();
     std::vector<int64_t> CommandedUnits() const;
     static void Tell(int64_t unit, const FightingOperateState::Answer& choice);
     void Waiting(bool show) const;
@@ -68,9 +72,10 @@ private:
     bool mIsChoosing = false;
     int mSpeed = 0;  // of the round that is shown
     int64_t mFightBgmID = 0;
-    std::map<int64_t, EffectObject*> mLowHealth;  // by unit
+    std::map<std::weak_ptr<Unit>, EffectObject*, std::owner_less<>> mLowHealth;  // who gets up again is another unit
     double mNextLook = 0;
-    engine::TaskScope mTasks;  // of the fight
+    engine::TaskScope mTasks;     // of the fight
+    engine::TaskScope mWatching;  // of a round that is only watched
 };
 
 }  // namespace VurHotfixRunTime

@@ -116,6 +116,10 @@ void FightingController::Update(float deltaTime) {
     if (mFight) ReqAutoChoose();
 }
 
+void FightingController::SetLeader(int64_t uuid) {
+    if (mFight) mFight->SetLeader(uuid);
+}
+
 void FightingController::LeaveFight() {
     if (!mFight) return;
     Game::Get<BattleQueue>().SetFighting(false);

@@ -27,6 +27,7 @@ public:
     std::shared_ptr<Msg::FightInfoDef> cache;                                // how the last fight began
     // Goes on with a fight that the server tells of after a break.
     void Continue(const FightState& fight);
+    void SetLeader(int64_t uuid);  // of the party that fights
     // At once, without the server's word; what is still shown of the fight ends.
     void LeaveFight();
     // At once between fights, else when the one under way is over: for what must not be told meanwhile.

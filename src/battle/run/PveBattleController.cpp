@@ -4,6 +4,8 @@
 #include "battle/fight/FightingController.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/run/PveBattleCtrlEvents.h"
+#include "battle/run/ReenterPveController.h"
+#include "battle/settlement/PveInstanceFinishWnd_Countdown.h"
 #include "battle/settlement/RewardWnd.h"
 #include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
@@ -11,6 +13,7 @@
 #include "framework/Records.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
+#include "protocol/ErrorCode.h"
 #include "protocol/PVECommands.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Battles.h"
@@ -58,6 +61,7 @@ struct PveBattleController::Replies {
         Heard<L2C_PveBattleCommand>(),
         OnView<L2C_MapisOKCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticePveBattleInfoCommand>{[](Me& me, const auto& notice) {
+            Game::Get<ReenterPveController>().Forget();
             const bool isKnown = me.InitPveBattleInfo({static_cast<int>(notice.InstanceID), notice.MapInfo,
                                                        notice.Teammates, notice.TaskInfo, notice.CampCount});
             if (isKnown) me.C2L_MapisOK();
@@ -107,6 +111,7 @@ struct PveBattleController::Replies {
         On<L2C_TriggerMapObjCommand>{[](Me&, const auto&) {}, [](Me&, const auto&) { LeaveMapObj(); }},
         Telling<L2C_NoticeTriggerMapObjCommand, Events::SrvNoticeTriggerMapObjEvent>(),
         On<L2C_ClearupMapObjCommand>{
+            {.fine = {Msg::ErrorCode::SceneStoerBuySuccess}},
             [](Me&, const auto&) { Game::EventMgr().FireNow(Events::RspClearupMapObjEvent{}); },
             [](Me&, const auto&) { LeaveMapObj(); },
         },
@@ -160,14 +165,18 @@ struct PveBattleController::Replies {
             }},
         Telling<L2C_NoticePveBattleEndCommand, Events::SrvNoticeBattleEndEvent>(),
         OnView<L2C_SettleInfoCommand>{[](Me&, const auto&) {}},
-        On<L2C_NoticeSettleInfoCommand>{
-            [](Me& me, const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& notice) { me.Settle(notice); }},
+        On<L2C_NoticeSettleInfoCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& notice) {
+            Game::Get<FightingController>().AfterFight([&me, notice] { me.Settle(notice); });
+        }},
         On<L2C_NotifyMijingSettleInfoCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>& notice) {
                 me.mMijingSettleInfo = notice;
                 auto& fighting = Game::Get<FightingController>();
                 fighting.SetMode(Msg::SetModeType::SemiManual);
-                fighting.ShowResult(EProcedureType::Pve, [notice] { OpenWindow("PveMysteryFinishWnd", notice); });
+                fighting.ShowResult(EProcedureType::Pve, [notice] {
+                    Game::EventMgr().FireNow(Events::SettledEvent{});
+                    OpenWindow("PveMysteryFinishWnd", notice);
+                });
             }},
         On<L2C_Back2PveCommand>{[](Me& me, const auto&) {
             me.isContinue = true;
@@ -183,6 +192,10 @@ void PveBattleController::Init() {
     ControllerBase::Init();
     Listen<FightingCtrlEvents::UpdateOwnerSkillInfo>(&PveBattleController::OnEventUpdateOwnerSkillData);
     Listen<FightingEvents::UpdateBattleUnitDataEvent>(&PveBattleController::OnUpdateBattleUnitDataEvent);
+    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&PveBattleController::GoOnWithTheOthers);
+    Listen<Events::SrvNoticeEnterRoadEvent>(&PveBattleController::GoOnWithTheOthers);
+    Listen<Events::SrvNoticeEnterRoomEvent>(&PveBattleController::GoOnWithTheOthers);
+    Listen<Events::SrvNotifyEnterNxInstanceEvent>(&PveBattleController::GoOnWithTheOthers);
 }
 
 // The run's data stay: the scene may stand until another one begins.
@@ -250,12 +263,21 @@ void PveBattleController::Settle(std::shared_ptr<Msg::L2C_NoticeSettleInfo> noti
     Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
+    Game::EventMgr().FireNow(Events::SettledEvent{});
     Game::EventMgr().FireNow(Events::SrvNotifySettleInfoEvent{notice});
     auto& guide = Game::Get<GuideController>();
     // Who lost the dungeon that teaches must find the way back into it: the first task asks for it.
     if (IsTaskFinish() && guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish) &&
         !guide.CheckCanDoActionGuide(EActionGuideType::Instance2Start))
         guide.ReqActionGuideDone(EActionGuideType::Instance2Finish);
+}
+
+// Who was still asked whether he wants to.
+void PveBattleController::GoOnWithTheOthers() {
+    auto* question = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd_Countdown>();
+    if (!question || !question->IsVisible()) return;
+    isContinue = true;
+    question->Close();
 }
 
 // The aim is met: what it brought is seen first.
@@ -378,6 +400,7 @@ void PveBattleController::UpdateMembers(const Msg::L2C_NoticeUpdateMembers& noti
                 unit = std::make_shared<Msg::BattleUnitData>(*unit);
                 unit->LeaderFlag = unit->Uuid == notice.LeaderId;
             }
+            Game::Get<FightingController>().SetLeader(notice.LeaderId);
             break;
         case Type::MemberRemove:
         case Type::MemberDead: std::erase_if(team, [&](const auto& unit) { return isIn(data, unit->Uuid); }); break;

@@ -64,7 +64,7 @@ public:
     const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& SettleInfo() const { return mSettleInfo; }
     const std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>& MijingSettleInfo() const { return mMijingSettleInfo; }
     bool IsSettled() const { return mSettleInfo || mMijingSettleInfo; }
-    bool isContinue = false;  // the player went back into the dungeon after it
+    bool isContinue = false;  // the player has gone on in the dungeon after it
     bool IsOver() const { return IsSettled() && !isContinue; }
     // If the aim is met: asks for it, once the rewards on the screen were seen.
     void SettleWhenDone();
@@ -102,6 +102,7 @@ private:
     void SetTask(std::shared_ptr<Msg::TaskInfo> task);
     engine::Task<> SettleAfterRewards();
     void Settle(std::shared_ptr<Msg::L2C_NoticeSettleInfo> notice);
+    void GoOnWithTheOthers();
     void OnEventUpdateOwnerSkillData(const FightingCtrlEvents::UpdateOwnerSkillInfo& event);
     void OnUpdateBattleUnitDataEvent(const FightingEvents::UpdateBattleUnitDataEvent& event);
 

@@ -114,5 +114,6 @@ struct SrvNoticeBattleEndEvent {
 struct SrvNotifySettleInfoEvent {
     std::shared_ptr<Msg::L2C_NoticeSettleInfo> Data;
 };
+struct SettledEvent {};  // also in a mystery realm
 
 }  // namespace VurHotfixRunTime::PveBattleCtrlEvents

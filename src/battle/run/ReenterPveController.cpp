@@ -62,9 +62,27 @@ struct ReenterPveController::Replies {
     };
 };
 
+void ReenterPveController::Init() {
+    ControllerBase::Init();
+    Listen<ProcedureEvents::TransProcedureArgs>(&ReenterPveController::OnSceneTrans);
+}
+
 void ReenterPveController::Reset() {
     ControllerBase::Reset();
     mPatience.Clear();
+    mLastPveBattleInfo = nullptr;  // the queue ends its block with its own reset
+    mLastDuel = nullptr;
+}
+
+void ReenterPveController::Forget() {
+    if (!mLastPveBattleInfo && !mLastDuel) return;
+    mLastPveBattleInfo = nullptr;
+    mLastDuel = nullptr;
+    Game::Get<BattleQueue>().Block(false);
+}
+
+void ReenterPveController::OnSceneTrans(const ProcedureEvents::TransProcedureArgs& event) {
+    if (event.NextProcedure != EProcedureType::Pve && event.NextProcedure != EProcedureType::PvpReal) Forget();
 }
 
 void ReenterPveController::ReqIsInPveBattle() {
@@ -109,11 +127,8 @@ void ReenterPveController::TellItIsOver() {
     ShowBox(MessageBoxWnd::EStyle::Confirm, kIsOver, home, {}, home);
 }
 
-bool ReenterPveController::IsReenterPve() const {
-    return mLastPveBattleInfo && mLastPveBattleInfo->State != Msg::EPveBattleState::PveLoading;
-}
-
-// What the server said before is older than this. What it says from now on waits for the scene.
+// What the server said before is older than this. What it says from now on waits for the scene. A run that was still
+// loading begins like a new one.
 void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_LastPveBattleInfo>& info) {
     mPatience.Clear();
     const auto& last = *info;
@@ -126,7 +141,7 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
         return;
     }
     run.isContinue = isLookingAround;
-    mLastPveBattleInfo = info;
+    mLastPveBattleInfo = last.State == Msg::EPveBattleState::PveLoading ? nullptr : info;
     Game::Get<BattleQueue>().Reset();
     Game::Get<BattleQueue>().Block(IsReenterPve());
     if (ProcedureHelper::Present() == EProcedureType::Pve)

@@ -9,10 +9,15 @@ struct FightInfoDef;
 
 namespace VurHotfixRunTime {
 
+namespace ProcedureEvents {
+struct TransProcedureArgs;
+}
+
 // Back into a run or a duel that a break has ended on this side only. In the town the player is asked; in the run's own
 // scene it goes on by itself.
 class ReenterPveController final : public VurHotfixFramework::ControllerBase {
 public:
+    void Init() override;
     void Reset() override;
 
     void ReqIsInPveBattle();  // is there one?
@@ -26,10 +31,13 @@ public:
     // How the duel stands that the coming scene takes up; the same.
     std::shared_ptr<Msg::FightInfoDef> TakeLastPvp() { return std::exchange(mLastDuel, nullptr); }
     // It was under way, so the scene need not wait for the others.
-    bool IsReenterPve() const;
+    bool IsReenterPve() const { return mLastPveBattleInfo != nullptr; }
+    // Something else begins before that scene stood.
+    void Forget();
 
 private:
     struct Replies;
+    void OnSceneTrans(const ProcedureEvents::TransProcedureArgs& event);
     void RspIsInPveBattle(bool isUnderWay);
     void RspRenenterLastPve(const std::shared_ptr<Msg::L2C_LastPveBattleInfo>& info);
     void RspIsInPvpBattle();

@@ -24,7 +24,7 @@ void PveInstanceFinishWnd_Countdown::AfterShow() {
     if (!mSettleInfo) return;
     // A second early, lest the player goes back to a run that is closed.
     CountDownTo(
-        Find<engine::Text>("CountdownText"), mSettleInfo->TimeStamp - 1000, [this] { SettleNow(); },
+        Find<engine::Text>("CountdownText"), mSettleInfo->TimeStamp - 1000, [this] { mTasks.Run(RunOut()); },
         [](int64_t left) { return CommonHelper::Format(kTimeLeft, left); });
 
     auto members = mSettleInfo->Info;
@@ -38,6 +38,12 @@ void PveInstanceFinishWnd_Countdown::AfterShow() {
         SetIcon("UnitIcon", EIconType::Unit, UnitBaseManager::instance().Find(member->RoleId)->ChatIcon, slot);
         SetActive("TeamMaster", member->IsLeader, slot);
     });
+}
+
+// Who has asked for the way back in the last moment hears first whether it is open.
+engine::Task<> PveInstanceFinishWnd_Countdown::RunOut() {
+    while (mBack.IsWaiting()) co_await engine::NextFrame();
+    SettleNow();
 }
 
 // Who sorts his loot has left the team, also when his time ran out: the others, who may go on, don't wait for him.

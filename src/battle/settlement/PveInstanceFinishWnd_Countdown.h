@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Task.h"
 #include "framework/commands/AskOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/lists/UIGridTool.h"
@@ -19,14 +20,17 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
+    void BeforeClose() override { mTasks.Clear(); }
 
 private:
+    engine::Task<> RunOut();
     void SettleNow();
     void OnBack2Pve();
 
     Notice mSettleInfo;
     UIGridTool mMembers;
     AskOnce mBack;
+    engine::TaskScope mTasks;
 };
 
 }  // namespace VurHotfixRunTime

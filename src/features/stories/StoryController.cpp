@@ -112,6 +112,14 @@ void StoryController::OnTalkEnd() {
     BeginDialogue();
 }
 
+void StoryController::LeaveThings() {
+    const auto isOfThing = [](const auto& talk) { return talk.TalkType == TalkType::Triggered; };
+    std::erase_if(mTaskTalkEvents, isOfThing);
+    if (!mTalk || !isOfThing(*mTalk)) return;
+    mTalk->Invoking = nullptr;
+    Game::WindowsMgr().CloseWindow<TalkWnd>();
+}
+
 // ---- Talks of the main task
 
 void StoryController::FightTalk(bool isReEnter) {

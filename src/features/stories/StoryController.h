@@ -22,6 +22,8 @@ public:
     void Init() override;
     void Reset() override;
     bool IsTalking() const { return mTalk.has_value(); }
+    // The party has other things to do than to hear what a thing has to say: it stays unopened.
+    void LeaveThings();
 
     // ---- Talks of the main task, for the dungeon that it asks for
     void FightTalk(bool isReEnter);  // its map begins

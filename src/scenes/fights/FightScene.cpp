@@ -5,6 +5,8 @@
 #include "battle/hud/ShowOwnPet.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "features/tasks/TaskEvent.h"
+#include "framework/commands/ReceiveCommand.h"
+#include "protocol/FightCommands.h"
 #include "startup/basics/Utility.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/camera/CameraHelper.h"
@@ -61,6 +63,10 @@ void FightScene::GoOn(const Msg::FightInfoDef& fight) {
     Game::Get<FightingController>().Continue(FightState(fight));
     Game::Get<BattleQueue>().SetFighting(true);
     mFightingBuilder.Resume();
+}
+
+void FightScene::EndFight() {
+    ReceiveCommand<L2C_NoticeEndFightCommand>([](auto&) {});
 }
 
 void FightScene::OnUpdate(Machine&, float deltaTime) { mFightingBuilder.Update(deltaTime); }

@@ -3,6 +3,7 @@
 #include "engine/Task.h"
 #include "engine/ui/Graphic.h"
 #include "framework/registry/Registry.h"
+#include "ui/boxes/HeldQuestion.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
 
@@ -23,6 +24,11 @@ struct Waiting {
     std::function<void()> show;
 };
 std::deque<Waiting> sWaiting;
+int64_t sAsking = 0;  // whose question the message box has shown last
+
+void ForgetWaitingOf(int64_t playerId) {
+    std::erase_if(sWaiting, [playerId](const Waiting& one) { return one.playerId == playerId; });
+}
 
 // A moment after the last answer, whose second tap would else answer what nobody has read.
 engine::Task<> ShowNext() {
@@ -68,7 +74,7 @@ void BoxWnd::SetShowData(EStyle style, const std::string& content, Handle confir
 
 void BoxWnd::Ask(std::function<void()> show, int64_t playerId) {
     if (!Open()) return show();
-    if (playerId) std::erase_if(sWaiting, [&](const Waiting& one) { return one.playerId == playerId; });
+    if (playerId) ForgetWaitingOf(playerId);
     sWaiting.push_back({playerId, std::move(show)});
 }
 
@@ -107,13 +113,15 @@ struct MessageBoxWnd::Question {
     std::string content;
     Handle confirmHandle, cancelHandle, closeHandle;
     std::string cancel = "取消", confirm = "确定";
+    int64_t playerId = 0;
 };
 
 void MessageBoxWnd::ShowQuestion(const Question& question) {
-    const auto& [style, content, confirmHandle, cancelHandle, closeHandle, cancel, confirm] = question;
+    const auto& [style, content, confirmHandle, cancelHandle, closeHandle, cancel, confirm, playerId] = question;
     auto* box = Game::WindowsMgr().ShowWindow<MessageBoxWnd>();
     box->SetShowData(style, content, confirmHandle, cancelHandle);
     box->mCloseHandle = closeHandle;
+    sAsking = playerId;
     box->mCanceText->SetText(cancel == "取消" ? CommonHelper::GetTranslate(kCancel, cancel) : cancel);
     box->mConfirmText->SetText(confirm == "确定" ? CommonHelper::GetTranslate(kConfirm, confirm) : confirm);
 }
@@ -125,7 +133,21 @@ void MessageBoxWnd::ShowMsgBox2(EStyle style, const std::string& content, Handle
 }
 
 void MessageBoxWnd::ShowMsgBoxOf(int64_t playerId, const std::string& content, Handle confirmHandle) {
-    Ask([question = Question{EStyle::All, content, std::move(confirmHandle)}] { ShowQuestion(question); }, playerId);
+    Question question{EStyle::All, content, std::move(confirmHandle)};
+    question.playerId = playerId;
+    Ask([question] { ShowQuestion(question); }, playerId);
+}
+
+// Each as if another player had asked it. Taken back it counts as answered: others may wait behind it.
+std::shared_ptr<const void> HoldQuestion(const std::string& content, std::function<void()> confirm) {
+    static int64_t sLast = 0;
+    const int64_t nobody = --sLast;  // players' numbers lie above 0
+    MessageBoxWnd::ShowMsgBoxOf(nobody, content, std::move(confirm));
+    return {nullptr, [nobody](const void*) {
+                ForgetWaitingOf(nobody);
+                auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+                if (box && box->IsVisible() && sAsking == nobody) box->OnCancel();
+            }};
 }
 
 }  // namespace VurHotfixRunTime

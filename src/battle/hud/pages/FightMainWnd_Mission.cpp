@@ -9,6 +9,7 @@
 #include "scenes/dungeon/camp/PveCampController.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/Window.h"
+#include "ui/boxes/HeldQuestion.h"
 
 namespace VurHotfixRunTime {
 
@@ -20,11 +21,14 @@ PveBattleController& Run() { return Game::Get<PveBattleController>(); }
 
 }  // namespace
 
-void FightMainWnd_Mission::AfterInit() { RegisterEventClick("Button_Exit", &FightMainWnd_Mission::AskToLeave); }
+void FightMainWnd_Mission::AfterInit() {
+    RegisterEventClick("Button_Exit", [this] { AskToLeave(); });
+}
 
 void FightMainWnd_Mission::AfterShow() {
     Listen<PveBattleCtrlEvents::SrvNotifyUpdateInstanceInfoEvent>(&FightMainWnd_Mission::RefreshTask);
     Listen<PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent>(&FightMainWnd_Mission::RefreshTask);
+    Listen<PveBattleCtrlEvents::SettledEvent>(&FightMainWnd_Mission::EndQuestion);
     RefreshTask();
 }
 
@@ -53,17 +57,17 @@ void FightMainWnd_Mission::AskToLeave() {
     const bool isDone = Run().IsTaskFinish();
     const std::string question =
         CommonHelper::GetTranslate(isDone ? 247 : 248) + CommonHelper::GetTranslate(isDone ? 249 : 250);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, question, &FightMainWnd_Mission::OnConfirmLeave);
+    mQuestion = HoldQuestion(question, &FightMainWnd_Mission::OnConfirmLeave);
 }
 
 // What may refuse comes first: a fight that ended cannot be taken back.
 void FightMainWnd_Mission::OnConfirmLeave() {
     constexpr int kFinishFirst = 681;
-    if (Run().SettleInfo()) return;                // meanwhile: he is asked already how to go on
     const BattleBase* battle = BattleBaseManager::instance().Find(Run().BattleID());
     const bool isDone = Run().IsTaskFinish();
     if (battle && battle->levelType == BattleBase::Guide && !isDone) return TipsWnd::ShowText(kFinishFirst);
     Game::Get<FightingController>().LeaveFight();
+    if (Run().SettleInfo()) return;  // which has waited for the end of the fight
     if (isDone && !Run().IsSettled())
         Run().ReqSettleInfo();
     else

@@ -11,11 +11,15 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
+    void BeforeClose() override { EndQuestion(); }
 
 private:
     void RefreshTask();
-    static void AskToLeave();
+    void AskToLeave();
+    void EndQuestion() { mQuestion = nullptr; }
     static void OnConfirmLeave();
+
+    std::shared_ptr<const void> mQuestion;  // whether he wants to leave
 };
 
 }  // namespace VurHotfixRunTime

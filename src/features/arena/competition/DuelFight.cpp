@@ -7,6 +7,7 @@
 #include "scenes/fights/FightScene.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 
@@ -27,6 +28,7 @@ protected:
 private:
     void Begin();
     static void ShowScene();
+    void AskForOpponent() { Competition().C2LPvpInfo(); }  // the server knows him once they fight
     void OnSettle(const PvpUIEvent::PvpSettleEvent& event);
     engine::Task<> WaitForTheOther();
 
@@ -39,17 +41,17 @@ void ProcedureRealPvp::OnStage() {
     mWait.Clear();
     Listen<PvpUIEvent::PvpReadyEvent>(&ProcedureRealPvp::Begin);
     Listen<PvpUIEvent::PvpSettleEvent>(&ProcedureRealPvp::OnSettle);
+    Listen<FightingEvents::FightingStartEvent>(&ProcedureRealPvp::AskForOpponent);
     OpenWindow("PvPRealMainWnd");
-    Competition().C2LPvpInfo();
     const auto last = Game::Get<ReenterPveController>().TakeLastPvp();
     mIsReady = last != nullptr;
     if (last) {
         GoOn(*last);
         ShowScene();
     } else {
-        Competition().C2L_PvpReady();
         mWait.Run(WaitForTheOther());
     }
+    Competition().C2L_PvpReady();
     if (const auto& settlement = Competition().Settlement()) OnSettle({settlement});
 }
 
@@ -68,10 +70,10 @@ engine::Task<> ProcedureRealPvp::WaitForTheOther() {
     Begin();
 }
 
-// Who leaves ends it for both.
+// Who leaves ends it for both, at once; else its last round is seen first.
 void ProcedureRealPvp::OnSettle(const PvpUIEvent::PvpSettleEvent& event) {
     constexpr int kOtherLeft = 703;
-    if (!event.Data->IsLeaveTrigger) return;
+    if (!event.Data->IsLeaveTrigger) return EndFight();
     mWait.Clear();
     Game::Get<FightingController>().LeaveFight();
     ShowScene();

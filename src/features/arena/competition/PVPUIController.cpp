@@ -90,9 +90,9 @@ struct PVPUIController::Replies {
         },
 
         // ---- In a duel
-        OnView<L2C_PvpReadyCommand>{
-            [](Me&, const auto&) { Game::EventMgr().FireNow(PvpUIEvent::PvpReadyEvent{}); },
-        },
+        // The duel begins whatever its result is.
+        On<L2C_PvpReadyCommand>{{.isTold = false, .isAll = true},
+                                [](Me&, const auto&) { Game::EventMgr().FireNow(PvpUIEvent::PvpReadyEvent{}); }},
         On<L2C_PvpInfoCommand>{[](Me&, const std::shared_ptr<Msg::L2C_PvpInfo>& reply) {
             Game::EventMgr().FireNow(PvpUIEvent::PvpInfoEvent{reply});
         }},

@@ -1,7 +1,9 @@
 // What stands around the fight against the guild's boss.
 #include "battle/hud/ModeFightWnd.h"
+#include "battle/settlement/BossSettlement.h"
 #include "features/guild/boss/GuildBossController.h"
 #include "ui/Window.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -14,6 +16,7 @@ public:
 protected:
     void TellMode(Msg::SetModeType mode) override { Boss().C2L_GuildBossSetMode(mode); }
     void TellLeaving() override { Boss().C2L_ExitGuildBoss(); }
+    void GoAway() override { OpenWindow("GuildBossFinishWnd", BossSettlement()); }  // filled by the settlement
 };
 static const auto sType = Describe<GuildBossMainBaseWnd, WindowBase>();
 

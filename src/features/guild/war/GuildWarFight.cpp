@@ -1,6 +1,7 @@
 // Where a fight of the guilds' war is watched: it was recorded as the server's words, and they are heard again.
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
+#include "features/arena/competition/PvpUIEvent.h"
 #include "features/guild/war/GuildWarController.h"
 #include "protocol/GuildWar.h"
 #include "scenes/fights/FightScene.h"
@@ -31,6 +32,7 @@ protected:
         Listen<FightingEvents::FightingFinishEvent>(&ProcedureGuildWar::OnEnd);
         Listen<FightingEvents::FightingStartEvent>(&ProcedureGuildWar::OnShown);
         Listen<FightingEvents::RoundRptFinishEvent>(&ProcedureGuildWar::OnShown);
+        Listen<PvpUIEvent::PvpSettleEvent>(&ProcedureGuildWar::EndFight);
         for (const auto& report : *reports) {
             BufferReader command(report->Data);
             CommandHelper::Process(command);

@@ -26,20 +26,12 @@ void SearchMapShopWnd::AfterShow() {
 }
 
 void SearchMapShopWnd::OnBuy(int index) {
-    mBuy.Until<L2C_SearchMapTouchOptionCommand>([this, index] {
-        mWanted = index;
-        Game::Get<SearchMapController>().C2L_SearchMapTouchOption(mData->DataType, index, 0);
-    });
+    Want<L2C_SearchMapTouchOptionCommand>(
+        index, [this, index] { Game::Get<SearchMapController>().C2L_SearchMapTouchOption(mData->DataType, index, 0); });
 }
 
 void SearchMapShopWnd::OnBought(const SearchMapTouchOptionEvent& event) {
-    if (event.cmd->RetCode != 0 || event.cmd->DataType != mData->DataType) return;
-    for (auto& goods : mData->Goods) {
-        if (goods->Idx != mWanted) continue;
-        goods = std::make_shared<Msg::SMStoreGoods>(*goods);
-        goods->CanBuy = false;
-    }
-    Refresh();
+    if (event.cmd->RetCode == 0 && event.cmd->DataType == mData->DataType) SellOut(mData->Goods);
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,5 +1,4 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
 #include "scenes/dungeon/objects/Tips_MysteryMerchantWnd.h"
 
 namespace Msg {
@@ -30,8 +29,6 @@ private:
 
     std::shared_ptr<Msg::L2C_SearchMapTouch> mData;
     int mSceneStoreId = 0;
-    AskOnce mBuy;      // one at a time
-    int mWanted = -1;  // the goods that were asked for
 };
 
 }  // namespace VurHotfixRunTime

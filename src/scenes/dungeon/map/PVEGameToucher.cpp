@@ -73,18 +73,19 @@ void PVEGameToucher::LeadAlong(engine::Vec2 position) {
     if (ground) Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchSceneEvent{ground->point, std::nullopt});
 }
 
-// What a guide explains is not touched yet: the guide begins when the party arrives.
+// What a guide explains is not touched yet: the guide begins when the party arrives. Who doesn't lead it goes nowhere
+// by himself, and touches only what is beside him.
 void PVEGameToucher::GoToItem() {
     const int id = *mMapObjID;
     const auto object = mWalk.Map().GetMapObjDataByID(id);
     const engine::Node* placed = mWalk.Scenery().GetMapObjByID(id);
     if (!object || object->IsDestroy || !placed) return mMapObjID.reset();
-    const bool isNear = mWalk.IsNear(*object);
-    if (!isNear && !Game::Get<PveBattleController>().IsLeader()) return mMapObjID.reset();  // he cannot go there
+    const bool isNear = mWalk.IsNear(*object), isLeader = Game::Get<PveBattleController>().IsLeader();
+    if (!isNear && !isLeader) return mMapObjID.reset();
     const auto& guide = Game::Get<GuideController>();
     const auto* row = RowOf(*object);
-    const bool isExplained =
-        row && !guide.IsGuideing() && guide.CheckObjCanTriggerGuide(row->Type, row->ClearType) != EActionGuideType{};
+    const bool isExplained = isLeader && row && !guide.IsGuideing() &&
+                             guide.CheckObjCanTriggerGuide(row->Type, row->ClearType) != EActionGuideType{};
     if (!isNear || isExplained)
         return Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchSceneEvent{placed->Position(), std::nullopt});
     mMapObjID.reset();

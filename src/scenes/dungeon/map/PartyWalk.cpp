@@ -140,11 +140,15 @@ std::shared_ptr<const void> PartyWalk::StandStill() {
     return held;
 }
 
+// It doesn't stay half-way.
 void PartyWalk::SetCameraFollows(bool follows) {
     mCameraFollows = follows;
     mLeading = nullptr;
     if (follows || !mParty) return;
-    for (const auto& unit : mParty->Units()) unit->RemoveComponent<UnitCameraFollowComponent>();
+    for (const auto& unit : mParty->Units()) {
+        if (auto* follow = unit->GetComponent<UnitCameraFollowComponent>()) follow->Arrive();
+        unit->RemoveComponent<UnitCameraFollowComponent>();
+    }
 }
 
 void PartyWalk::Stop() const {

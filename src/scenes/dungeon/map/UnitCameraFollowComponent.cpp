@@ -82,6 +82,10 @@ void UnitCameraFollowComponent::Keep(float factor) {
 
 void UnitCameraFollowComponent::LateUpdate() {
     mTimer.Update();
+    Approach(std::min(mOff * kCovered, 1.0f));
+}
+
+void UnitCameraFollowComponent::Approach(float part) {
     if (!mCameraTrans) mCameraTrans = CameraHelper::CameraRootGo;
     if (!mOwner || !mOwner->Transform() || !mCameraTrans) return;
     const float highest = mValidBound.y + (mIsOnRoad ? mFightWidth : 0);
@@ -91,7 +95,6 @@ void UnitCameraFollowComponent::LateUpdate() {
     const float target = std::max(std::min(wanted, highest), mValidBound.x);
     const engine::Vec3 now = mCameraTrans->LocalPosition();
     if (Utility::CompareFloatValue(now.x, target)) return;
-    const float part = std::min(mOff * kCovered, 1.0f);
     mCameraTrans->SetLocalPosition({now.x + (target - now.x) * part, now.y, now.z});
 }
 

@@ -19,6 +19,7 @@ public:
     void Dispose() override;
     // How far the rig may go to the left and right.
     void SetValidBound(engine::Vec2 bound) { mValidBound = bound; }
+    void Arrive() { Approach(1); }  // at once
 
 private:
     void OnEnterRoom();
@@ -29,6 +30,7 @@ private:
     void OnFightEnd();
     void Hurry(float factor);
     void Keep(float factor);
+    void Approach(float part);  // of the way that is left
 
     Unit* mOwner = nullptr;
     engine::Ref<engine::Node> mCameraTrans;

@@ -7,7 +7,7 @@
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/Time.h"
 #include "features/character/CharacterDataController.h"
-#include "features/tasks/TaskEvent.h"
+#include "features/stories/StoryController.h"
 #include "framework/assets/AudioManager.h"
 #include "protocol/Units.h"
 #include "rules/SceneObject.h"
@@ -22,6 +22,7 @@
 #include "scenes/dungeon/objects/WalkingBuffs.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Scenes.h"
+#include "ui/boxes/HeldQuestion.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
@@ -75,7 +76,7 @@ void MapObjects::Start(PartyWalk& walk, UnitGroup& party, CloseupMgr& closeupMgr
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoomEvent>(&MapObjects::EndQuestions);
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoadEvent>(&MapObjects::EndQuestions);
     Listen<PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent>(&MapObjects::EndQuestions);
-    Listen<PveBattleCtrlEvents::SrvNotifySettleInfoEvent>(&MapObjects::EndQuestions);
+    Listen<PveBattleCtrlEvents::SettledEvent>(&MapObjects::EndQuestions);
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&MapObjects::EndQuestions);
 }
 
@@ -87,6 +88,7 @@ void MapObjects::Update(float deltaTime) {
 
 void MapObjects::Release() {
     StopListening();
+    EndQuestions();
     mTasks.Clear();
     mClearup.Release();
     mBuffs.Release();
@@ -139,12 +141,15 @@ void MapObjects::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEven
 // Ways on are the leader's choice. He is asked once, however often the others touch them.
 void MapObjects::AskLeader(int mapObjID, int text) {
     if (!Run().IsLeader() || BoxWnd::Open()) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(text),
-                              [mapObjID] { Run().ReqClearupMapObj(mapObjID); });
+    mWayOn = HoldQuestion(CommonHelper::GetTranslate(text), [mapObjID] { Run().ReqClearupMapObj(mapObjID); });
 }
 
-// Somebody answered for all, the leader went on, or there is a fight: nobody is asked any more.
-void MapObjects::EndQuestions() { Questions::Close(); }
+// The leader went on, there is a fight, or the run is over: nobody is asked any more.
+void MapObjects::EndQuestions() {
+    Questions::Close();
+    mWayOn = nullptr;
+    Game::Get<StoryController>().LeaveThings();
+}
 
 // ---- How it went
 
@@ -161,7 +166,7 @@ engine::Task<> MapObjects::Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjR
     }
     const SceneObjectBase* row = RowOf(*object);
     const bool isShop = row && row->ClearType == static_cast<int>(ClearType::Store);
-    if (!isShop) EndQuestions();  // who has bought something may want more
+    if (!isShop) Questions::Close();  // somebody answered for all; who has bought something may want more
     object->IsDestroy = true;
     mWalk->Scenery().ChangeMapObjState(notice->MapObjectID, false);
     if (notice->Result && notice->Result->TipsId) TipsWnd::ShowText(notice->Result->TipsId);

@@ -36,7 +36,7 @@ private:
     void OnClearup(const PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent& event);
     void OnMonsterReward(const PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent& event);
     void OnTestReward(const PveBattleCtrlEvents::SrvNoticeAttrTestRewardEvent& event);
-    static void AskLeader(int mapObjID, int text);
+    void AskLeader(int mapObjID, int text);
     void EndQuestions();
     engine::Task<> Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult> notice);
     engine::Task<> PlayClearup(std::shared_ptr<const Msg::L2C_NoticeClearupMapObjResult> notice, int skillFile);
@@ -49,6 +49,7 @@ private:
     EffectPlayer mEffects;
     FightReportMgr mClearup;
     PVEBuffReporter mBuffs;
+    std::shared_ptr<const void> mWayOn;  // the question whether the party takes it
     engine::TaskScope mTasks;
 };
 

@@ -1,11 +1,12 @@
 #include "scenes/dungeon/objects/Tips_MysteryMerchantWnd.h"
 
 #include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/ui/Controls.h"
 #include "features/equipment/EquipName.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
-#include "protocol/PVE.h"
+#include "protocol/PVECommands.h"
 #include "rules/Player.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Presentation.h"
@@ -26,8 +27,17 @@ constexpr int kAsk = 1202, kNoGold = 1203;  // MessyBase
 
 // ---- The goods of a run's merchant
 
+void Tips_MysteryMerchantWnd::InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> notice) {
+    Data = std::move(notice);
+    mWanted = -1;
+}
 void Tips_MysteryMerchantWnd::OnBuy(int index) {
-    Game::Get<PveBattleController>().ReqClearupMapObj(GetObjID(), [index](auto& request) { request.Idx = index; });
+    Want<L2C_ClearupMapObjCommand>(index, [this, index] {
+        Game::Get<PveBattleController>().ReqClearupMapObj(GetObjID(), [index](auto& request) { request.Idx = index; });
+    });
+}
+void Tips_MysteryMerchantWnd::OnSold() {
+    if (Data) SellOut(Data->Goods);
 }
 int Tips_MysteryMerchantWnd::GetObjID() const { return Data->MapObjectID; }
 int Tips_MysteryMerchantWnd::GetCount() const { return Data ? static_cast<int>(Data->Goods.size()) : 0; }
@@ -59,6 +69,7 @@ void Tips_MysteryMerchantWnd::AfterInit() {
 void Tips_MysteryMerchantWnd::AfterShow() {
     ShowMoney();
     Listen<OwnedEvent>(&Tips_MysteryMerchantWnd::ShowMoney);
+    Listen<PveBattleCtrlEvents::RspClearupMapObjEvent>(&Tips_MysteryMerchantWnd::OnSold);
     Refresh();
 }
 

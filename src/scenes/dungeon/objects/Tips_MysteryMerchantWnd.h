@@ -1,4 +1,6 @@
 #pragma once
+#include "framework/Records.h"
+#include "framework/commands/AskOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/ItemBox.h"
 
@@ -16,10 +18,10 @@ namespace VurHotfixRunTime {
 class Tips_MysteryMerchantWnd : public WindowBase {
 public:
     const char* BundleName() const override { return "Tips_MysteryMerchantWnd"; }
-    void InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> notice) { Data = std::move(notice); }
+    void InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> notice);
 
 protected:
-    virtual void OnBuy(int index);
+    virtual void OnBuy(int index);  // asks for it by Want
     virtual int GetObjID() const;
     virtual int GetCount() const;
     virtual int GetIndex(int slot) const;  // in the merchant's list
@@ -29,7 +31,19 @@ protected:
 
     void AfterInit() override;
     void AfterShow() override;
-    void Refresh();  // the goods
+    template <class Reply>
+    void Want(int index, const std::function<void()>& request) {
+        mBuy.Until<Reply>([&] {
+            mWanted = index;
+            request();
+        });
+    }
+    // The server has agreed: what was asked for is gone.
+    template <class Goods>
+    void SellOut(std::vector<std::shared_ptr<Goods>>& offered) {
+        Records::Change(offered, &Goods::Idx, mWanted, [](Goods& goods) { goods.CanBuy = false; });
+        Refresh();
+    }
 
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> Data;
 
@@ -40,12 +54,16 @@ private:
         std::shared_ptr<ItemData> item;
     };
     std::optional<Offer> OfferOf(int slot) const;
+    void OnSold();
+    void Refresh();  // the goods
     void ShowMoney();
     void ShowGoods(int slot);
     void Buy(int slot);
     void Pay(const Offer& offer);
 
     std::vector<ItemBox> mBoxes;
+    AskOnce mBuy;  // one at a time
+    int mWanted = -1;
 };
 
 }  // namespace VurHotfixRunTime

@@ -104,6 +104,10 @@ TEST_F(Seasons, PriceTheChosenLevelOnly) {
     Click(window->gameObject()->Find("Add_Btn"));
     wait();
     EXPECT_EQ(Asked<C2L_SeasonPassLvUpCommand>().Level, 11) << "the same question has the same answer";
+    Click(window->gameObject()->Find("Add_Btn"));
+    Say<L2C_SeasonPassLvUpCostCommand>([](auto& price) { price.RetCode = 7; });
+    wait();
+    EXPECT_EQ(Asked<C2L_SeasonPassLvUpCommand>().Level, 12) << "the former one was refused";
 }
 
 }  // namespace

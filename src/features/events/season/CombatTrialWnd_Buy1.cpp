@@ -31,7 +31,7 @@ void CombatTrialWnd_Buy1::AfterShow() {
 void CombatTrialWnd_Buy1::OnLevel(int level) {
     constexpr int kTitle = 12128;
     m_Cost.reset();
-    mAskedLv = 0;
+    mAskedLv = mRequest = 0;
     mIsRefused = false;
     m_DeltaTime = 0;
     SetText("Title", CommonHelper::Format(kTitle, level));

@@ -12,24 +12,20 @@
 
 namespace VurHotfixRunTime {
 
-static constexpr const char* kNotDone = "--:--";
-
 BossRank BossRank::OfMember(const std::string& name, const Msg::GuildBossUserRank* rank) {
     return {name, rank ? engine::Format("{0}", rank->Hurt) : "???", "", ""};
 }
 
 BossRank BossRank::OfGuild(const std::string& name, const Msg::GuildBossLevelRank* rank) {
     constexpr int kWhole = 100;
-    if (!rank) return {name, "0%", "0", kNotDone};
+    if (!rank) return {name, "0%", "0", "--:--"};
     return {name, engine::Format("{0}%", rank->IsFinish ? kWhole : static_cast<int>(rank->Percent * kWhole)),
             engine::Format("{0}", rank->PlayerCount),
-            rank->IsFinish ? Utility::TimeStrBySecond(rank->Time / 1000) : kNotDone};
+            rank->IsFinish ? Utility::TimeStrBySecond(rank->Time / 1000) : "--:--"};
 }
 
 static void ShowBossRank(engine::Node* row, int place, const BossRank& rank) {
-    // Guilds that are done differ by their time alone: it takes the place of their 100% where there is one column.
-    const bool isDone = !rank.time.empty() && rank.time != kNotDone;
-    RankRow::Show(row, place, rank.name, isDone && !row->Find("TimeText") ? rank.time : rank.score);
+    RankRow::Show(row, place, rank.name, rank.score);
     for (const auto& [name, words] : {std::pair{"PopulationText", &rank.people}, {"TimeText", &rank.time}})
         if (auto* text = row->Find<engine::Text>(name)) text->SetText(*words);
 }

@@ -21,6 +21,13 @@ std::string Age(int64_t time) {
     return age >= kHour ? CommonHelper::Format(kHours, age / kHour) : CommonHelper::Format(kMinutes, age / kMinute);
 }
 
+// In a single column: guilds that are done differ by their time alone.
+BossRank Brief(const std::string& guild, const Msg::GuildBossLevelRank* rank) {
+    BossRank entry = BossRank::OfGuild(guild, rank);
+    if (!rank || rank->IsFinish) entry.score = entry.time;
+    return entry;
+}
+
 }  // namespace
 
 void GuildBossWnd_RankWnd::AfterInit() {
@@ -49,11 +56,11 @@ void GuildBossWnd_RankWnd::RefreshRank() {
     if (info && isOfMembers)
         for (const auto& rank : info->Userrank) ranks.push_back(BossRank::OfMember(rank->Name, rank.get()));
     if (info && !isOfMembers)
-        for (const auto& rank : info->Guildrank) ranks.push_back(BossRank::OfGuild(rank->Name, rank.get()));
+        for (const auto& rank : info->Guildrank) ranks.push_back(Brief(rank->Name, rank.get()));
     SetActive("Nobody", ranks.empty());
     ShowBossRanks(mRanks, Find("MySelfRankInfo"), std::move(ranks),
                   isOfMembers ? BossRank::OfMember(self, info ? info->SelfUserRank.get() : nullptr)
-                              : BossRank::OfGuild(OwnGuild(), info ? info->SelfLevelRank.get() : nullptr));
+                              : Brief(OwnGuild(), info ? info->SelfLevelRank.get() : nullptr));
 }
 
 void GuildBossWnd_RankWnd::RefreshHarmInfo() {

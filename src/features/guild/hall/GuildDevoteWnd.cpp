@@ -9,6 +9,7 @@
 #include "tables/catalogue/Guild.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
+#include "ui/boxes/HeldQuestion.h"
 #include "ui/framework/TabPage.h"
 #include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/OwnedEvent.h"
@@ -56,12 +57,6 @@ void GuildDevoteWnd::AfterShow() {
     for (int place = 0; place < mWays.Count(); ++place) mEffects->PlayEffect(kIdle, Find("Effect", mWays.Of(place)));
 }
 
-// Who is dismissed has nobody to give to.
-void GuildDevoteWnd::BeforeClose() {
-    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    if (std::exchange(mIsAsking, false) && question && question->IsVisible()) question->OnCancel();
-}
-
 void GuildDevoteWnd::RefreshUI() {
     RefreshGuild();
     const auto donations = Mine().GetGuildCBInfo();
@@ -106,15 +101,7 @@ void GuildDevoteWnd::OnDevoteSure(int place) {
     const auto* cost = way ? CostOf(*way) : nullptr;
     if (!cost) return;  // other ways are offered by now
     const auto* item = ItemBaseManager::instance().Find(cost->ID);
-    const auto answered = [this] { mIsAsking = false; };
-    mIsAsking = true;
-    MessageBoxWnd::ShowMsgBox2(
-        EStyle::All, CommonHelper::Format(kQuestion, item ? item->name : ""),
-        [=, this] {
-            answered();
-            Devote(place);
-        },
-        answered, answered);
+    mQuestion = HoldQuestion(CommonHelper::Format(kQuestion, item ? item->name : ""), [this, place] { Devote(place); });
 }
 
 void GuildDevoteWnd::Devote(int place) {

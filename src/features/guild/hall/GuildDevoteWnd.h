@@ -20,7 +20,7 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
-    void BeforeClose() override;
+    void BeforeClose() override { mQuestion = nullptr; }  // who is dismissed has nobody to give to
 
 private:
     void RefreshUI();
@@ -35,7 +35,7 @@ private:
     std::map<int, CostLine> mCosts;
     WndPlayEffectComponent* mEffects = nullptr;
     AskOnce mAsk;
-    bool mIsAsking = false;  // the player, whether he is sure
+    std::shared_ptr<const void> mQuestion;  // whether he is sure
 };
 
 }  // namespace VurHotfixRunTime

@@ -220,6 +220,7 @@ const std::string& Application::StreamingAssetsPath() {
 const std::string& Application::TemporaryCachePath() { return Now().temporary; }
 
 void Application::SetFolders(std::string persistent, std::string streaming, std::string temporary) {
+    Storage::Save();  // what is written beside the frames still reads the old ones
     Now().persistent = std::move(persistent);
     Now().streaming = std::move(streaming);
     Now().temporary = std::move(temporary);

@@ -17,12 +17,23 @@ const auto sType = Describe<TipsWnd, WindowBase>();
 constexpr int kCycle = 14;  // the row with the hundredths of a second between two tips
 constexpr float kSeen = 2.2f, kFades = 0.3f, kMoves = 0.2f;
 constexpr float kFolded = 0.4f, kDistance = 58;
-constexpr float kPlace = -84;  // from the upper edge, as the running notice
 
-// One line lower while a notice runs.
+// From the upper edge: where notices run, or below the line that stands there already.
+constexpr float kPlace = -84;
+constexpr struct {
+    const char *window, *line;
+    float below;
+} kLines[]{{"FightTipsWnd", "FightTips", -164},
+           {"FightActionTipsWnd", "Ground", -164},
+           {"SystemRadioWnd", "Board", kPlace - kDistance}};
+
 float Place() {
-    const auto* notice = Game::WindowsMgr().FindWindowByName("SystemRadioWnd");
-    return notice && notice->IsVisible() ? kPlace - kDistance : kPlace;
+    for (const auto& [name, line, below] : kLines) {
+        const auto* window = Game::WindowsMgr().FindWindowByName(name);
+        const engine::Node* told = window && window->IsVisible() ? window->gameObject()->Find(line) : nullptr;
+        if (told && told->ActiveSelf()) return below;
+    }
+    return kPlace;
 }
 
 }  // namespace

@@ -24,6 +24,12 @@ protected:
     void Pass(int seconds) {
         while (seconds-- > 0) Frame(1);
     }
+    void Connect(LoopbackServer& server) {
+        Game::NetworkMgr().ConnectServer(1, "127.0.0.1", server.Port());
+        ASSERT_TRUE(server.Accept());
+        ASSERT_TRUE(Until([&] { return SendCommand<C2L_ReqGameServerTimeClock>(); }));
+        Game::EventMgr().Subscribe<ServiceDisConnectEventArgs>([&] { told += "lost"; });
+    }
     std::string told;
 };
 
@@ -41,9 +47,7 @@ TEST_F(HeartBeat, CarriesTheServersTimeOn) {
 
 TEST_F(HeartBeat, AsksEveryFifteenRealSeconds) {
     LoopbackServer server;
-    Game::NetworkMgr().ConnectServer(1, "127.0.0.1", server.Port());
-    ASSERT_TRUE(server.Accept());
-    ASSERT_TRUE(Until([&] { return SendCommand<C2L_ReqGameServerTimeClock>(); }));
+    Connect(server);
     EXPECT_EQ(server.Receive(4), Bytes({0, 2, 16, 3}));
 
     clock();
@@ -66,10 +70,7 @@ TEST_F(HeartBeat, AsksEveryFifteenRealSeconds) {
 
 TEST_F(HeartBeat, TakesASilentServerForLost) {
     LoopbackServer server;
-    Game::NetworkMgr().ConnectServer(1, "127.0.0.1", server.Port());
-    ASSERT_TRUE(server.Accept());
-    ASSERT_TRUE(Until([&] { return SendCommand<C2L_ReqGameServerTimeClock>(); }));
-    Game::EventMgr().Subscribe<ServiceDisConnectEventArgs>([&] { told += "lost"; });
+    Connect(server);
     clock();
     Pass(15);
     server.Send(Bytes({0, 6, 16, 4, 8, 0xD0, 0x8C, 0x01}));
@@ -87,10 +88,7 @@ TEST_F(HeartBeat, TakesASilentServerForLost) {
 // Who has left a silent server is not led back to it.
 TEST_F(HeartBeat, LosesNoServerThatWasGivenUp) {
     LoopbackServer server;
-    Game::NetworkMgr().ConnectServer(1, "127.0.0.1", server.Port());
-    ASSERT_TRUE(server.Accept());
-    ASSERT_TRUE(Until([&] { return SendCommand<C2L_ReqGameServerTimeClock>(); }));
-    Game::EventMgr().Subscribe<ServiceDisConnectEventArgs>([&] { told += "lost"; });
+    Connect(server);
     clock();
     Pass(31);
     Game::NetworkMgr().DisconnectServer(1);
@@ -101,10 +99,7 @@ TEST_F(HeartBeat, LosesNoServerThatWasGivenUp) {
 // A minute in another application: the server could answer, but nobody was there to hear it.
 TEST_F(HeartBeat, AGapBetweenFramesIsNoSilence) {
     LoopbackServer server;
-    Game::NetworkMgr().ConnectServer(1, "127.0.0.1", server.Port());
-    ASSERT_TRUE(server.Accept());
-    ASSERT_TRUE(Until([&] { return SendCommand<C2L_ReqGameServerTimeClock>(); }));
-    Game::EventMgr().Subscribe<ServiceDisConnectEventArgs>([&] { told += "lost"; });
+    Connect(server);
     clock();
     server.Receive(4);
     Pass(30);

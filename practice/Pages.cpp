@@ -16,14 +16,14 @@ const std::unordered_map<std::string_view, std::string_view> kTexts{
     {"/notice/preface.txt",
      "欢迎来到雾港旅团。\n\n出发之前，请阅读《用户协议》和《隐私政策》。点击标题可以查看全文；同意后即可开始旅程。"},
     {"/notice/user_agreement.txt",
-     "用户协议\n\n这是练习服务器。这里的一切都只为练手：角色、物品和金币不值一文，关掉服务器也不会有人难过。\n\n"
+     "用户协议\n\n这是练习服务器。这里的一切都只为练手：角色、物品和铜币不值一文，关掉服务器也不会有人难过。\n\n"
      "请善待雁回镇的居民。"},
     {"/notice/privacy_policy.txt",
      "隐私政策\n\n练习服务器只在您自己的机器上运行。账号与角色存放在本机的一个文件里，不会离开这台机器。"},
 };
 
 constexpr std::string_view kNotice =
-    R"([{"title":"欢迎来到雁回镇","content":"雾散了一点，港口的钟又响了。\n\n这里是练习服务器：随意尝试，不必害怕失败。"},)"
+    R"([{"title":"欢迎来到雁回镇","content":"雾散了一点，远处的钟又响了。\n\n这里是练习服务器：随意尝试，不必害怕失败。"},)"
     R"({"title":"半盏灯的告示","content":"今日特供：铜锅鱼汤。\n旅团招人，不问来处，只问去处。"}])";
 
 // A line for each file of elements and scripts, with its hash.

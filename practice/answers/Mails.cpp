@@ -17,7 +17,7 @@ namespace {
 using Msg::MailInfo;
 using Msg::MailUpdateType;
 
-constexpr int kWelcome = 1, kFriendsGift = 18, kMerchant = 21;  // rows of MailBase
+constexpr int kWelcome = 1, kFriendsGift = 18;  // rows of MailBase
 constexpr int kAlreadyTaken = 10178, kPackIsFull = 10001;
 
 std::shared_ptr<MailInfo> Write(Msg::L2C_MailList& list, int row, const std::vector<std::string>& arguments,
@@ -49,7 +49,6 @@ Received Attached(const std::vector<Goods>& goods) {
 }
 
 const AtFirst<Msg::L2C_MailList> sMails([](Player&, Msg::L2C_MailList& list) {
-    Write(list, kMerchant, {"火把"}, {});
     Write(list, kFriendsGift, {"沈三更"}, Attached({{106105, 2}, {107001, 5}}));
     Write(list, kWelcome, {}, Attached({{101001, 5000}, {101003, 100}, {113001, 2}}));
 });

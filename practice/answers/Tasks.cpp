@@ -71,13 +71,14 @@ std::vector<int> WayTo(const TaskBase& task) {
     return way;
 }
 
-// The battles on the way may have been won long ago; its own is to be won now.
+// What was won long ago counts: the battles on the way, and its own, which fulfils it.
 void CountWay(Player& player, const Task& task) {
     const auto* row = TaskBaseManager::instance().Find(task->TaskId);
     if (!row || row->tag != Main || !row->target) return;
     const auto& passed = player.State<Msg::L2C_CheckPointInfo>().Checkpoint;
-    task->CurP = static_cast<int32_t>(
-        std::ranges::count_if(WayTo(*row), [&](int battle) { return std::ranges::count(passed, battle) > 0; }));
+    const auto isWon = [&](int battle) { return std::ranges::count(passed, battle) > 0; };
+    task->State = isWon(row->target) ? Done : Open;
+    task->CurP = task->State == Done ? row->num : static_cast<int32_t>(std::ranges::count_if(WayTo(*row), isWon));
 }
 
 // ---- What is offered beside the main line

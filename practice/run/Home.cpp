@@ -50,10 +50,11 @@ void Settle(Player& player, Run& run) {
     constexpr int64_t kTimeToGoBack = 30'000;
     if (run.realm) return SettleRealm(player, run);
     Succeed(player, run);
-    run.Of(player).isSettled = true;
+    Run::Share& share = run.Of(player);
     const bool isWon = run.task->IsFinish;
-    const Received& earned = run.Of(player).earned;
-    const Received listed = Listed(player, earned);
+    share.isSettled = true;
+    share.closes = isWon && !run.team.empty() ? Now() + kTimeToGoBack : 0;  // somebody must be able to go
+    const Received listed = Listed(player, share.earned);
     player.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
         using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;
         notice.IsFinish = isWon;
@@ -61,7 +62,7 @@ void Settle(Player& player, Run& run) {
         notice.InterfaceStatus = isWon ? Status::IsSuccess : Status::IsFailed;
         notice.ItemData = listed;
         notice.IsTreasure = run.treasure != nullptr;
-        if (isWon && !run.team.empty()) notice.TimeStamp = Now() + kTimeToGoBack;  // somebody must be able to go
+        notice.TimeStamp = share.closes;
         notice.Info = run.Fared(player);
     });
 }
@@ -73,8 +74,11 @@ const OnRun<C2L_SettleInfoCommand> sSettle([](Player& player, Run& run, const au
     Settle(player, run);
 });
 
-// To see the rest of the rooms.
-const OnRun<C2L_Back2PveCommand> sBack([](Player& player, Run&, const auto&) { player.Send<L2C_Back2PveCommand>(); });
+// To see the rest of the rooms, for as long as he likes.
+const OnRun<C2L_Back2PveCommand> sBack([](Player& player, Run& run, const auto&) {
+    if (int64_t& end = run.Of(player).closes) end = std::numeric_limits<int64_t>::max();
+    player.Send<L2C_Back2PveCommand>();
+});
 
 void Leave(Player& player, Run& run) {
     if (!run.Of(player).isSettled) Gather(player);

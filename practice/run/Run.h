@@ -59,6 +59,7 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
         Received earned;
         bool isSettled = false;
         bool hasLeft = false;  // he only sorts his loot
+        int64_t closes = 0;    // when he can no longer go back in after his settlement
         int actionPoints = 0;  // of the camp
     };
     Share& Of(const Player& player) override { return mShares[player.id]; }

@@ -110,11 +110,11 @@ void GiveUp(Player& player, Run& run) {
     BringHome(player, run);
     LeaveOthers(player, run);
 }
-// Nobody goes back into one that was lost or left, also when he has not seen all of its settlement.
+// Nobody goes back into one that was lost or left, or won a while ago, also when he has not seen all of its settlement.
 const On<C2L_IsInPveBattleCommand> sIsIn([](Player& player, const auto&) {
     const auto run = RunOf(player);
     const bool isOver =
-        run && run->Of(player).isSettled && (run->realm || !run->task->IsFinish || run->Of(player).hasLeft);
+        run && run->Of(player).isSettled && (run->Of(player).hasLeft || run->Of(player).closes <= Now());
     if (isOver) GiveUp(player, *run);
     player.Send<L2C_IsInPveBattleCommand>([&](auto& reply) { reply.Result = run && !isOver ? kOk : kRefused; });
 });

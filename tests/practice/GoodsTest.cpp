@@ -107,6 +107,21 @@ TEST_F(GoodsTest, HandsOutATasksRewardOnce) {
     EXPECT_EQ(now->Exp, 10u);
 }
 
+TEST_F(GoodsTest, WhoseBattleWasWonLongAgoHasDoneTheTask) {
+    Command("passed 1001");
+    Command("win 901");
+    EXPECT_EQ(client->Receive<L2C_RspTaskUpdateCommand>()->TaskId, 101);
+    const auto submit = [&](int task) {
+        return client
+            ->Ask<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand>([&](auto& request) { request.TaskId = task; })
+            ->TaskInfo;
+    };
+    const auto next = submit(101);
+    EXPECT_EQ(next->TaskId, 102);
+    EXPECT_EQ(next->State, 1);
+    EXPECT_EQ(submit(102)->State, 0) << "the battle of this one is still to be won";
+}
+
 TEST_F(GoodsTest, CountsDeedsForTheTasksThatAskForThem) {
     Command("story 102");
     EXPECT_EQ(client->Receive<L2C_RspTaskUpdateCommand>()->TaskId, kRestOnce);
@@ -173,8 +188,11 @@ TEST_F(GoodsTest, TheirPackHoldsSixtyTreasureMaps) {
 }
 
 TEST_F(GoodsTest, SendsWhatFindsNoRoomByMail) {
+    constexpr int kPackIsFull = 10001;
     const size_t before = client->Ask<C2L_MailList, L2C_MailList>()->Mail.size();
     Command("give 201001 100");
+    for (const int code : {0, kPackIsFull})  // what has found room, and that the rest has not
+        EXPECT_EQ(client->Receive<C2L_RspBagUpdateCommand>()->RetCode, code);
     EXPECT_EQ(client->Receive<L2C_MailUpdate>()->Type, Msg::MailUpdateType::Addmail);
     const auto mails = client->Ask<C2L_MailList, L2C_MailList>()->Mail;
     ASSERT_EQ(mails.size(), before + 1);
@@ -184,7 +202,6 @@ TEST_F(GoodsTest, SendsWhatFindsNoRoomByMail) {
     EXPECT_GT(left, 0);
 
     // Letters keep what still finds no room; those that need none are opened all the same.
-    constexpr int kPackIsFull = 10001;
     const auto pick = [&] {
         return client->Ask<C2L_MailPick, L2C_MailUpdate>([&](auto& request) { request.MailId = mails.back()->MailId; })
             ->RetCode;

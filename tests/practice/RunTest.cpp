@@ -1,6 +1,7 @@
 #include <set>
 
 #include "practice/Bags.h"
+#include "practice/Clock.h"
 #include "practice/PracticeClient.h"
 #include "practice/run/Loot.h"
 #include "practice/run/Map.h"
@@ -296,6 +297,19 @@ TEST_F(RunTest, WaitsForWhoWasCutOff) {
     EXPECT_EQ(last->InstanceID, static_cast<uint32_t>(kTutorial));
     client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
     EXPECT_NE((client->Ask<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>()->Result), 0);
+}
+
+TEST_F(RunTest, AWonRunIsOverUnlessHeWentBackIn) {
+    const int64_t before = practice::Ahead;
+    for (const bool isBack : {false, true}) {
+        Start(kTutorial);
+        client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "finish"; });
+        EXPECT_NE((client->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>()->TimeStamp), 0);
+        if (isBack) client->Ask<C2L_Back2PveCommand, L2C_Back2PveCommand>();
+        practice::Ahead += kMinute;
+        EXPECT_EQ((client->Ask<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>()->Result == 0), isBack);
+    }
+    practice::Ahead = before;
 }
 
 TEST_F(RunTest, WhoGivesARunUpSetsOutAnewWithTheSameSupplies) {

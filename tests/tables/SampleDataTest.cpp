@@ -332,21 +332,44 @@ TEST_F(SampleData, FeaturesOpenAtTheirLevel) {
     }
 }
 
-// On the first evening the main line waits for no level: what its tasks and first victories teach is enough.
-TEST_F(SampleData, TheMainLineBeginsWithoutPractice) {
-    constexpr int kFirst = 101, kLast = 108, kExperience = 101004;
+// The main line hardly waits for a level: what its tasks and first victories teach is enough on the first evening, and
+// later but for a few more victories.
+TEST_F(SampleData, TheMainLineNeedsLittlePractice) {
+    constexpr int kMain = 1, kFirstEvening = 110, kFew = 3, kExperience = 101004;
     const auto taught = [](int id) {
         int64_t sum = 0;
         for (const auto& item : RewardBaseManager::instance().Find(id)->CommonItems.data)
             if (item.ItemID == kExperience) sum += item.Count;
         return sum;
     };
-    int64_t learned = 0;
-    for (int id = kFirst; id <= kLast; ++id) {
-        const TaskBase& task = *TaskBaseManager::instance().Find(id);
+    int64_t learned = 0, victory = 0;
+    std::set<int> won;
+    for (const TaskBase& task : TaskBaseManager::instance().Rows()) {
+        if (task.tag != kMain || !task.target) continue;
         const auto* level = PlayerAttributeBaseManager::instance().Find(1010, task.recommendedLv - 1);
-        EXPECT_GE(learned, level ? level->TotalExp : 0) << task.name;
-        learned += taught(task.rewardBaseId) + taught(BattleBaseManager::instance().Find(task.target)->reward);
+        EXPECT_GE(learned + (task.id > kFirstEvening ? kFew * victory : 0), level ? level->TotalExp : 0) << task.name;
+        learned += taught(task.rewardBaseId);
+        const auto* battle = BattleBaseManager::instance().Find(task.target);
+        victory = taught(battle->reward);
+        for (; battle && won.insert(battle->id).second;
+             battle = BattleBaseManager::instance().Find(battle->prefixId.ID.front()))
+            learned += taught(battle->reward);
+    }
+}
+
+// Who can win a battle need not fear the one before it, and a nightmare is no easier than its dungeon.
+TEST_F(SampleData, EachBattleAdvisesMoreStrengthThanTheLast) {
+    constexpr int kNightmare = 2, kNightmares = 40;  // their numbers are so much higher
+    const auto& battles = BattleBaseManager::instance();
+    for (const BattleBase& battle : battles.Rows()) {
+        if (battle.levelType != BattleBase::Ordinary) continue;
+        const auto* last = battles.Find(battle.prefixId.ID.front());
+        if (last && last->battleMode == battle.battleMode) {
+            EXPECT_GE(battle.fightingTips, last->fightingTips) << battle.name;
+        }
+        if (battle.battleMode == kNightmare) {
+            EXPECT_GE(battle.fightingTips, battles.Find(battle.id - kNightmares)->fightingTips) << battle.name;
+        }
     }
 }
 

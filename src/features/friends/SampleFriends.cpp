@@ -54,7 +54,7 @@ const SampleData sFriends{[] {
     ReceiveCommand<L2C_FriendContactListCommand>(
         [](auto& contacts) { contacts.ContactList = {Somebody(9002, "白露", 1020, 38, true)}; });
     Say(9003, "燕小七", 1030, "明天再去一次石阶？");
-    Say(9001, "沈三更", 1010, "今晚雾散得早，码头见。");
+    Say(9001, "沈三更", 1010, "今晚雾散得早，桥头见。");
     Say(Game::Get<CharacterDataController>().UUID(), "阿雾", 1010, "好，我带上灯。");
 }};
 

@@ -2,6 +2,7 @@
 #include "battle/fight/FightingController.h"
 #include "engine/RealWait.h"
 #include "engine/Time.h"
+#include "engine/world/Camera.h"
 #include "framework/StartStep.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/DailyTowerCommands.h"
@@ -11,6 +12,7 @@
 #include "protocol/WorldBossCommands.h"
 #include "scenes/procedures/LoadingProcedure.h"
 #include "support/WindowFixture.h"
+#include "ui/boxes/MessageBoxWnd.h"
 
 using namespace VurHotfixRunTime;
 
@@ -26,6 +28,7 @@ protected:
         WindowFixture::SetUp();
         LoadProducts();
         screen->SurviveScenes();
+        screen->Get<engine::Canvas>()->camera->node()->SurviveScenes();
         Game::ProcedureMgr().Initialize(Game::FsmMgr());
         StartStep::Run(StartStage::Procedures);
         Game::ProcedureMgr().AddProcedure<Start>();
@@ -112,6 +115,29 @@ TEST_F(Procedures, ADuelIsOverWhenItsLastRoundWasSeen) {
     EXPECT_TRUE(fighting.Fight());
     ASSERT_TRUE(Until([] { return Game::Get<BattleQueue>().IsIdle(); }));
     EXPECT_FALSE(fighting.Fight());
+}
+
+// It was decided already, and only its last round was still shown.
+TEST_F(Procedures, WhoLeavesADuelThatHeHasWonSeesThat) {
+    const auto find = [](const char* name) { return Game::WindowsMgr().FindWindowByName(name); };
+    Ask(EProcedureType::PvpReal);
+    ASSERT_TRUE(Until([&] {
+        const auto* stage = find("PVPRealFightMainBaseWnd");
+        return Current() == EProcedureType::PvpReal && stage && stage->IsVisible();
+    }));
+    for (int frame = 0; frame < 5; ++frame) Frame();
+    ReceiveCommand<L2C_PvpReadyCommand>([](auto&) {});
+    for (int frame = 0; frame < 10; ++frame) Frame(0.1f);
+    Click(find("PVPRealFightMainBaseWnd")->gameObject()->Find("Button_Exit"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && question->IsVisible());
+    ReceiveCommand<L2C_NoticeStartFightCommand>([](auto&) {});
+    ReceiveCommand<L2C_PvpSettleCommand>([](auto& settlement) { settlement.IsWin = true; });
+    ASSERT_TRUE(Game::Get<FightingController>().Fight());
+    question->OnConfirm();
+    const auto* result = find("PvPRealFinishWnd");
+    ASSERT_TRUE(result && Until([&] { return result->IsVisible(); }));
+    EXPECT_TRUE(result->gameObject()->Find("Success")->ActiveSelf());
 }
 
 TEST_F(Procedures, EndAtTheLoginWhenThereIsNoSuchScene) {

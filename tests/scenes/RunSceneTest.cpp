@@ -306,12 +306,17 @@ TEST_F(RunScene, GoesOnWithTheOthersAfterTheSettlement) {
     Say<L2C_NoticeEndFightCommand>();
     ASSERT_TRUE(Until([this] { return IsShown<PveInstanceFinishWnd_Countdown>(); }));
     EXPECT_TRUE(run.IsOver());
+    Connect();
     Say<L2C_NoticeEnterRoadCommand>([](auto& notice) {
         notice.RoadID = notice.FormRoomID = 1;
         notice.ToRoomID = 2;
     });
     EXPECT_FALSE(IsShown<PveInstanceFinishWnd_Countdown>());
     EXPECT_FALSE(run.IsOver());
+    ServerFixture::Asked<C2L_Back2PveCommand>();
+    MessageBoxWnd::ShowMsgBox(EStyle::All, "onwards?");
+    Say<L2C_Back2PveCommand>();
+    EXPECT_TRUE(IsShown<MessageBoxWnd>()) << "the answer closes nothing that he sees by then";
 }
 
 // The settlement lists it.

@@ -79,8 +79,8 @@ void ModeFightWnd::AskToLeave() {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [this, isFighting] {
         if (isFighting && !Fighting().Fight()) return;  // it has ended meanwhile, and its result is to be seen
         TellLeaving();
-        Fighting().LeaveFight();
         GoAway();
+        Fighting().LeaveFight();  // a result that has come already fills the window that was opened for it
     });
 }
 

@@ -12,6 +12,7 @@
 #include "features/guide/GuideController.h"
 #include "framework/Records.h"
 #include "framework/commands/On.h"
+#include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/PVECommands.h"
@@ -178,9 +179,10 @@ struct PveBattleController::Replies {
                     OpenWindow("PveMysteryFinishWnd", notice);
                 });
             }},
+        // Who went on with the others meanwhile has other things on the screen.
         On<L2C_Back2PveCommand>{[](Me& me, const auto&) {
-            me.isContinue = true;
-            Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
+            if (!std::exchange(me.isContinue, true))
+                Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
         }},
         Heard<L2C_LeaveTeamCommand>(),
     };
@@ -272,12 +274,14 @@ void PveBattleController::Settle(std::shared_ptr<Msg::L2C_NoticeSettleInfo> noti
         guide.ReqActionGuideDone(EActionGuideType::Instance2Finish);
 }
 
-// Who was still asked whether he wants to.
+// Who was still asked whether he wants to. The server hears it, too: for who says nothing the run closes.
 void PveBattleController::GoOnWithTheOthers() {
     auto* question = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd_Countdown>();
     if (!question || !question->IsVisible()) return;
     isContinue = true;
     question->Close();
+    const Requests::Unprompted unprompted;
+    ReqBack2Pve();
 }
 
 // The aim is met: what it brought is seen first.

@@ -17,8 +17,22 @@ struct Order {
         if constexpr (std::is_invocable_v<F, Player&, const std::string&>)
             All()[name] = call;
         else
-            All()[name] = [call](Player& player, const std::string& number) { call(player, std::atoi(number.c_str())); };
+            All()[name] = [call](Player& player, const std::string& number) {
+                call(player, std::atoi(number.c_str()));
+            };
     }
+};
+
+// Lives while an order is carried out: all that it changes is told, also by a mute server.
+class Ordered {
+public:
+    Ordered() { ++sOrders; }
+    ~Ordered() { --sOrders; }
+    Ordered(const Ordered&) = delete;
+    static bool IsUnderWay() { return sOrders > 0; }
+
+private:
+    static inline int sOrders = 0;
 };
 
 }  // namespace practice

@@ -46,6 +46,7 @@ Server::Server(const Options& options)
     for (Game& game : mGames)
         if (game.state != kClosed)
             game.port = Open(0, [this, id = game.id](auto socket) { Welcome(std::move(socket), id); }).place.port();
+    SetWhims(*this, mOptions.whims);
 }
 
 Server::~Server() {
@@ -197,6 +198,7 @@ bool Server::Control(std::string_view what) {
         const auto order = Order::All().find(what.substr(0, end));
         if (order == Order::All().end()) return false;
         const std::string about(what.substr(std::min(end + 1, what.size())));
+        const Ordered ordered;
         for (const auto& session : std::vector(mSessions))
             if (session->character) Do([&] { order->second(PlayerOf(session->character), about); });
     }

@@ -19,6 +19,7 @@ struct Options {
     uint16_t port = 8080;  // of the web, as the client's setting has it; 0: any free one
     std::string data = "practice.db";
     std::string update;  // a folder to serve under /UpdateRes/
+    std::string whims;   // to begin with (Whims.h)
 };
 
 // The web for the addresses and texts before the login, the platform server, and the game servers.

@@ -88,14 +88,20 @@ void Session::Take(const Frame& frame) {
         return;
     }
     if (server.IsSilent()) return;
+    mRequest = info;
+    Handle(*request->Body());
+    mRequest = nullptr;
+}
+
+void Session::Handle(const Msg::Message& request) {
     const auto who = std::pair(account, character);
     try {
-        server.Do([&] { Answer(*info, *request->Body()); });
+        server.Do([&] { Answer(*mRequest, request); });
         return;
     } catch (const Refusal& refusal) {
         if (refusal.reply) server.Do([&] { Send(refusal.first, refusal.second, *refusal.reply); });
     } catch (const std::exception& error) {
-        Say("{}: {}", info->message, error.what());
+        Say("{}: {}", mRequest->message, error.what());
     }
     std::tie(account, character) = who;
 }
@@ -118,6 +124,8 @@ void Session::Answer(const CommandInfo& info, const Msg::Message& request) {
 }
 
 void Session::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
+    if (server.whims.Withholds(static_cast<uint16_t>(first << 8 | second), mRequest))
+        return Say("{} was not asked for", message.GetType().name);
     const std::string body = server.whims.Write(message);
     const size_t length = body.size() + 2;
     if (length + 2 > MAX_BUFFER_SIZE)

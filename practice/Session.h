@@ -43,6 +43,7 @@ public:
 private:
     void Receive();
     void Take(const Frame& frame);
+    void Handle(const Msg::Message& request);
     void Answer(const CommandInfo& info, const Msg::Message& request);
     void Flush();
     void FlushLater();
@@ -52,8 +53,9 @@ private:
     bool mIsLeaving = false;  // as soon as everything is said
     bool mIsHesitating = false, mIsGone = false;
     int mPort = 0;
-    uint64_t mHeard = 0, mSaid = 0;  // bytes
-    std::vector<Frame> mFrames;      // heard, and not yet taken
+    uint64_t mHeard = 0, mSaid = 0;         // bytes
+    std::vector<Frame> mFrames;             // heard, and not yet taken
+    const CommandInfo* mRequest = nullptr;  // is being answered
     std::string mUnconfirmed, mWaiting, mGoingOut;
 };
 

@@ -52,14 +52,7 @@ void StayBusy(Server& server) {
     });
 }
 
-const Order sWhims("whims", [](Player& player, const std::string& what) {
-    Whims& whims = player.server.whims;
-    const bool wasBusy = whims.busy;
-    const auto has = [&](std::string_view whim) { return what.find(whim) != what.npos; };
-    whims = {has("slow"), has("stern"), has("late"),  has("bare"),  has("terse"),
-             has("zero"), has("busy"),  has("twice"), has("shaky"), has("deaf")};
-    if (whims.busy && !wasBusy) StayBusy(player.server);
-});
+const Order sWhims("whims", [](Player& player, const std::string& what) { SetWhims(player.server, what); });
 
 // What clients can do without: they know it, or don't show it.
 constexpr std::pair<std::string_view, std::string_view> kNeedless[]{
@@ -128,6 +121,17 @@ void Strip(Msg::Message& message, const Whims& whims) {
 }
 
 }  // namespace
+
+void SetWhims(Server& server, const std::string& what) {
+    Whims& whims = server.whims;
+    const bool wasBusy = whims.busy;
+    const auto has = [&](std::string_view whim) { return what.find(whim) != what.npos; };
+    const bool staysMute = whims.mute;
+    whims = {has("slow"), has("stern"), has("late"),  has("bare"), has("terse"), has("zero"),
+             has("busy"), has("twice"), has("shaky"), has("deaf"), has("mute")};
+    whims.mute |= staysMute;
+    if (whims.busy && !wasBusy) StayBusy(server);
+}
 
 milliseconds Whims::Delay() const { return milliseconds(slow ? Roll(1000) : 0); }
 

@@ -12,8 +12,10 @@ struct CommandInfo;
 namespace practice {
 
 class Player;
+class Server;
 
-// What other servers do and this one never does by itself: "server whims:slow+stern". "server whims" ends them.
+// What other servers do and this one never does by itself: "server whims:slow+stern", or from its start "--whims slow".
+// "server whims" ends them.
 //
 //   slow    what is said arrives up to a second later
 //   stern   every fourth request that can be refused is
@@ -25,17 +27,22 @@ class Player;
 //   twice   every fourth piece of news comes once more
 //   shaky   now and then the connection breaks in place of an answer
 //   deaf    every eighth request is not heard, and nobody says so
+//   mute    answers come only to who has asked, and no notice that clients cannot count on; it stays when others end
 struct Whims {
     bool slow = false, stern = false, late = false, bare = false, terse = false, zero = false, busy = false,
-         twice = false, shaky = false, deaf = false;
+         twice = false, shaky = false, deaf = false, mute = false;
 
     std::chrono::milliseconds Delay() const;
     bool Breaks() const;
     bool Ignores() const;
     bool Repeats(uint8_t module, const Msg::Message& message) const;
+    // Whether a message stays unsaid; the request is the one that is being answered, if there is one.
+    bool Withholds(uint16_t message, const VurHotfixRunTime::CommandInfo* request) const;
     int First() const { return zero ? 0 : 1; }             // where numbering begins
     std::string Write(const Msg::Message& message) const;  // as it goes out
 };
+
+void SetWhims(Server& server, const std::string& whims);
 
 // Refuses what the player asks for, if it is the server's whim.
 void MayRefuse(const Player& player);

@@ -33,6 +33,8 @@ std::optional<practice::Options> Read(std::span<char*> arguments) {
             options.data = value;
         } else if (name == "--update" && !value.empty()) {
             options.update = value;
+        } else if (name == "--whims") {
+            options.whims = value;
         } else if (name == "--seed" && !value.empty()) {
             practice::Seed(static_cast<unsigned>(std::strtoul(std::string(value).c_str(), nullptr, 10)));
         } else if (name == "--clock" && SetClock(std::string(value))) {
@@ -50,7 +52,9 @@ std::optional<practice::Options> Read(std::span<char*> arguments) {
 int main(int count, char** arguments) {
     const auto options = Read({arguments, static_cast<size_t>(count)});
     if (!options) {
-        std::fputs("practice [--port N] [--data FILE] [--update FOLDER] [--clock morning] [--seed N]\n", stderr);
+        std::fputs(
+            "practice [--port N] [--data FILE] [--update FOLDER] [--clock morning] [--seed N] [--whims WHIM+WHIM]\n",
+            stderr);
         return 2;
     }
     try {

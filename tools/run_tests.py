@@ -17,6 +17,7 @@ build = pathlib.Path(sys.argv[1])
 names = [word for word in sys.argv[2:] if word != "--targets"]
 TEST = re.compile(r"^TEST(?:_[FP])?\((\w+), *(\w+)\)", re.M)
 CLOCK = os.environ.get("CLOCK", "morning")  # when journeys begin, whenever they are played: "2028-02-29 23:50"
+WHIMS = os.environ.get("WHIMS", "")  # of the practice server: "mute"
 EXPECTED = re.compile("HTTP 404|silent|TcpConnect|背包没有数据")  # errors that a server may well cause
 groups = set()  # of the programs that are running
 
@@ -95,7 +96,7 @@ def play(journey):
     folder.mkdir(parents=True)
     with open(folder / "practice.log", "w") as log:
         updates = files[0].resolve().parent / name
-        server = subprocess.Popen([build.resolve() / "practice", "--port", "0", "--clock", CLOCK,
+        server = subprocess.Popen([build.resolve() / "practice", "--port", "0", "--clock", CLOCK, "--whims", WHIMS,
                                    *(["--seed", "1"] if is_restless else []),
                                    *(["--update", updates] if updates.is_dir() else [])],
                                   cwd=folder, stdout=subprocess.PIPE, stderr=log, text=True)

@@ -38,6 +38,7 @@ void RiseTo(Player& player, int level) {
 }
 
 void Obey(Player& player, const std::string& command) {
+    const Ordered ordered;
     std::istringstream line(command);
     std::string what;
     int first = 0, count = 1;

@@ -134,8 +134,8 @@ void Join(const Group& guild, Player& player, GuildPosition position) {
     for (const int64_t id : guild.server.store.Groups()) StrikeApplyer(Group(guild.server, id), player.id);
     const auto member = MemberOf(player);
     member->Position = position;
-    Tell(guild, GMType::Madd, *member);
     InfoOf(guild).MemberList.push_back(member);
+    Tell(guild, GMType::Madd, *member);
     player.State<Msg::GuildMsg>().GId = guild.id;
     if (!player.IsNeighbour()) Progress(player, Deed::JoinGuild);
 }

@@ -1,10 +1,12 @@
 #include "practice/Answer.h"
 #include "practice/PracticeClient.h"
+#include "protocol/AchievementCommands.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/FriendCommands.h"
 #include "protocol/GMCommands.h"
 #include "protocol/Items.h"
+#include "protocol/SignCommands.h"
 #include "support/ChildProcess.h"
 
 using namespace VurHotfixRunTime;
@@ -60,6 +62,17 @@ TEST(Answers, BearTheirRequestsNameOrTheOneThatTheProtocolGives) {
             const CommandInfo* answer = AnswerTo(info);
             EXPECT_EQ(answer ? answer->name : "", names[reply->second]) << info.name;
         }
+}
+
+// Journeys would not notice a server that has become talkative again.
+TEST_F(OneCharacterTest, WhoIsMuteTellsOnlyWhatWasAskedForOrOrdered) {
+    Command("whims mute");
+    client->Ask<C2L_SignIn, L2C_RspSignObtainItem>();
+    Command("whims");  // it stays mute
+    Command("day 1");
+    EXPECT_TRUE((client->Ask<C2L_ReqSignInfo, L2C_RspSignInfo>()->IsSign)) << "that of yesterday came unasked";
+    Command("coupons 3");
+    EXPECT_EQ(client->Receive<L2C_RspCouponInfoCommand>()->Money, 3);
 }
 
 TEST_F(PracticeTest, TheLastLoginHasTheCharacter) {

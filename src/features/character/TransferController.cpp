@@ -48,17 +48,17 @@ struct TransferController::Replies {
                                      [](const Life& life) { return life->CreateTime; });
             me.mLimitLv = reply.LimitLv;
             me.mEquipLimitLv = reply.EquipLimitLv;
-            me.SetCanTransfer(reply.CanTransfer);
+            if (me.mCanTransfer != reply.CanTransfer) me.SetCanTransfer(reply.CanTransfer);
         }},
-        On<L2C_TransferInfoUpdateCommand>{[](TransferController& me, const auto& push) {
-            me.SetCanTransfer(push.CanTransfer);
-            me.mIsOffered = push.CanTransfer && !me.mHasDeclined;
-            Game::EventMgr().Fire(Greeting::Changed{});
-        }},
-        // The new life itself comes with the character's data.
-        On<L2C_TransferTriggerCommand>{[](TransferController&, const auto& reply) {
+        On<L2C_TransferInfoUpdateCommand>{
+            [](TransferController& me, const auto& push) { me.SetCanTransfer(push.CanTransfer); }},
+        // The new life itself comes with the character's data, what the last one left only when it is asked for.
+        On<L2C_TransferTriggerCommand>{[](TransferController& me, const auto& reply) {
             constexpr int kDone = 151;  // of a break the player would see nothing else
             reply.Oitem ? ShowReward(reply.Oitem) : TipsWnd::ShowText(kDone);
+            me.SetCanTransfer(false);
+            me.ReqTransferInfo();
+            me.ReqTransferEquipInfo();
         }},
         // One reply for each class.
         On<L2C_TransferEquipInfoCommand>{[](TransferController& me, const auto& reply) {
@@ -96,6 +96,8 @@ void TransferController::Reset() {
 void TransferController::SetCanTransfer(bool canTransfer) {
     mCanTransfer = canTransfer;
     mHasDeclined &= canTransfer;  // not the one after it
+    mIsOffered = canTransfer && !mHasDeclined;
+    Game::EventMgr().Fire(Greeting::Changed{});
 }
 
 void TransferController::Decline() {

@@ -20,6 +20,7 @@
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/shared/CommonHelper.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/JumpWndHelper.h"
 
 namespace VurHotfixRunTime {
@@ -31,6 +32,8 @@ namespace {
 constexpr int kNotNow = 426, kNoStamina = 464, kLevelTooLow = 480;  // texts
 
 const AtLogin<L2C_RspCheckPointInfoCommand, &ChapterController::OnCheckPointInfo> sAtLogin{14};
+// A run may have opened the next battle, or led up in a mystery realm; nobody tells that unasked.
+const InTown sInTown{[] { Game::Get<ChapterController>().OnCheckPointInfo(); }};
 
 template <class Event, class Reply>
 void Tell(const std::shared_ptr<Reply>& reply) {

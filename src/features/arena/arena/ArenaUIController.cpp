@@ -99,6 +99,7 @@ struct ArenaUIController::Replies {
         On<L2C_ArenaStart>{[](Me&, const auto&) {}},
         On<L2C_NoticeArenaSettle>{[](Me& me, const std::shared_ptr<Msg::L2C_ArenaSettle>& notice) {
             me.mSettleData = notice;
+            me.ReqArenaSelfInfo();  // his rank and the next opponents
             Game::EventMgr().Fire(ArenaWndEvent::ArenaSettleEvent{});
         }},
     };

@@ -170,6 +170,7 @@ struct RechargeController::Replies {
         On<L2C_RechargeFirstGet>{[](RechargeController& me, const auto& reply) {
             ShowReceived(reply);
             me.SetRechargeState(RewardTaken);
+            me.ReqRechargeState();  // what is offered after it
         }},
 
         // ---- Packs

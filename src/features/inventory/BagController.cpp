@@ -72,10 +72,15 @@ struct BagController::Replies {
     static constexpr int kIsFull = 822;  // text
 
     // Loot that finds no room at home is told of while the run's scene ends: that line nobody can read.
-    static inline const InTown sIsFull{[] {
-        auto& me = Game::Get<BagController>();
-        if (std::exchange(me.mHasFilledAway, false) && me.IsFull(BagTag::Box)) TipsWnd::ShowText(kIsFull);
-    }};
+    static inline const Greeting sIsFull{[] {
+                                             const auto& me = Game::Get<BagController>();
+                                             return me.mHasFilledAway && me.IsFull(BagTag::Box);
+                                         },
+                                         [] {
+                                             Game::Get<BagController>().mHasFilledAway = false;
+                                             TipsWnd::ShowText(kIsFull);
+                                             return true;
+                                         }};
 
     template <class Event>
     static void Tell(Event event) {

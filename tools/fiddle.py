@@ -17,7 +17,7 @@ import subprocess
 
 BUILD = pathlib.Path("build").resolve()
 JOURNEYS = pathlib.Path("tests/journeys").resolve()
-WHIMS = ["slow", "stern", "late", "bare", "terse", "zero", "busy", "twice", "shaky"]
+WHIMS = ["slow", "stern", "late", "bare", "terse", "zero", "busy", "twice", "shaky", "mute"]
 EXPECTED = re.compile("HTTP 404|silent|TcpConnect|空值")  # errors that a server may well cause
 UNTOLD = ("#", "picture", "sheet", "frames", "memory")
 
@@ -46,7 +46,7 @@ def beginning(game):
              for line in file.read_text().splitlines() if line and not line.startswith(UNTOLD)]
     whims = options.whims if options.whims is not None else "+".join(chance.sample(WHIMS, chance.randint(0, 2)))
     steps = steps[:chance.randint(1, len(steps))]
-    fixed = "+".join(whim for whim in ("terse", "zero") if whim in whims)  # no step fails with these
+    fixed = "+".join(whim for whim in ("terse", "zero", "mute") if whim in whims)  # no step fails with these
     entered = next((at + 1 for at, line in enumerate(steps) if "new_player" in line), len(steps))
     return steps[:entered] + [f"server whims:{fixed}"] + steps[entered:] + [f"server whims:{whims}"]
 

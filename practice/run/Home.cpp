@@ -74,9 +74,9 @@ const OnRun<C2L_SettleInfoCommand> sSettle([](Player& player, Run& run, const au
     Settle(player, run);
 });
 
-// To see the rest of the rooms, for as long as he likes.
+// To see the rest of the rooms.
 const OnRun<C2L_Back2PveCommand> sBack([](Player& player, Run& run, const auto&) {
-    if (int64_t& end = run.Of(player).closes) end = std::numeric_limits<int64_t>::max();
+    run.Of(player).GoBackIn();
     player.Send<L2C_Back2PveCommand>();
 });
 

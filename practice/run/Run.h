@@ -60,6 +60,9 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
         bool isSettled = false;
         bool hasLeft = false;  // he only sorts his loot
         int64_t closes = 0;    // when he can no longer go back in after his settlement
+        void GoBackIn() {      // for as long as he likes
+            if (closes) closes = std::numeric_limits<int64_t>::max();
+        }
         int actionPoints = 0;  // of the camp
     };
     Share& Of(const Player& player) override { return mShares[player.id]; }

@@ -124,6 +124,7 @@ const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run& run, con
 });
 const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& run, const auto&) {
     run.Of(player).isPaused = false;
+    run.Of(player).GoBackIn();
     Abstain(player, run);
     player.Send<L2C_ReenterLastPveBattleCommand>([&](auto& last) {
         last.InstanceID = static_cast<uint32_t>(run.battle.id);

@@ -301,13 +301,16 @@ TEST_F(RunTest, WaitsForWhoWasCutOff) {
 
 TEST_F(RunTest, AWonRunIsOverUnlessHeWentBackIn) {
     const int64_t before = practice::Ahead;
-    for (const bool isBack : {false, true}) {
-        Start(kTutorial);
+    enum Way { kNone, kFromSettlement, kAfterBreak };
+    for (const Way way : {kNone, kFromSettlement, kAfterBreak}) {
+        EXPECT_TRUE(Start(kTutorial));
         client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "finish"; });
         EXPECT_NE((client->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>()->TimeStamp), 0);
-        if (isBack) client->Ask<C2L_Back2PveCommand, L2C_Back2PveCommand>();
+        if (way == kFromSettlement) client->Ask<C2L_Back2PveCommand, L2C_Back2PveCommand>();
+        if (way == kAfterBreak) client->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
         practice::Ahead += kMinute;
-        EXPECT_EQ((client->Ask<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>()->Result == 0), isBack);
+        EXPECT_EQ((client->Ask<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>()->Result == 0), way != kNone);
+        if (way != kNone) client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
     }
     practice::Ahead = before;
 }

@@ -68,6 +68,19 @@ BagItemSortType TabOf(const ItemData& item) {
 }  // namespace
 
 struct BagController::Replies {
+    static constexpr int kIsFull = 822;  // text
+
+    // Loot that finds no room at home is told of while the run's scene ends: that line nobody can read.
+    static inline const Greeting sIsFull{[] {
+                                             const auto& me = Game::Get<BagController>();
+                                             return me.mHasFilledAway && me.IsFull(BagTag::Box);
+                                         },
+                                         [] {
+                                             Game::Get<BagController>().mHasFilledAway = false;
+                                             TipsWnd::ShowText(kIsFull);
+                                             return true;
+                                         }};
+
     template <class Event>
     static void Tell(Event event) {
         Game::EventMgr().Fire(std::move(event));
@@ -92,8 +105,12 @@ struct BagController::Replies {
             },
         },
         On<C2L_RspBagUpdateCommand>{
-            {.texts = {{ErrorCode::PackIsFull, 822}, {ErrorCode::Insufficient, 0}, {10003, 0}}},
+            {.texts = {{ErrorCode::PackIsFull, kIsFull}, {ErrorCode::Insufficient, 0}, {10003, 0}}},
             [](BagController& me, const auto& push) { me.Apply(push); },
+            [](BagController& me, const auto& push) {
+                const bool isFull = push.RetCode == static_cast<int>(ErrorCode::PackIsFull);
+                me.mHasFilledAway |= isFull && !Game::Get<CharacterDataController>().IsInMainScene;
+            },
         },
         On<L2C_BagSizeUpdate>{[](BagController& me, const auto& push) {
             constexpr int kGrown = 12112;
@@ -143,7 +160,7 @@ struct BagController::Replies {
 void BagController::Reset() {
     ControllerBase::Reset();
     BagData.Clear();
-    mIsToSettle = false;
+    mIsToSettle = mHasFilledAway = false;
 }
 
 bool BagController::CheckSettle() {

@@ -87,6 +87,7 @@ private:
 
     Dictionary<Msg::BagTag, std::shared_ptr<Msg::Bag>> BagData;
     bool mIsToSettle = false;
+    bool mHasFilledAway = false;  // while the player was not in the town
 };
 
 }  // namespace VurHotfixRunTime

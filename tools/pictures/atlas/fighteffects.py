@@ -62,10 +62,6 @@ for turn in (0, 45):
 for turn in range(0, 360, 45):
     with p.group(f"translate(120 120) rotate({turn})"):
         p.path("M-4 -108 L0 -100 L4 -108", stroke=WHITE, pen=3)
-p = light_of("swirl", 220)
-for turn in (0, 120, 240):
-    with p.group(f"translate(110 110) rotate({turn})"):
-        p.path("M0 -14 Q52 -40 92 8 Q60 -70 -6 -52 Q-30 -30 0 -14Z", fill=WHITE)
 p = light_of("gaze", 220, 130)
 p.path("M6 65 Q110 -36 214 65 Q110 166 6 65Z", stroke=WHITE, pen=8)
 p.circle(110, 65, 36, stroke=WHITE, pen=7).circle(110, 65, 14, fill=WHITE)

@@ -1,4 +1,5 @@
 // What a mute server leaves unsaid.
+#include "framework/commands/Requests.h"
 #include "practice/Orders.h"
 #include "practice/Speaker.h"
 #include "practice/Whims.h"
@@ -22,8 +23,8 @@ namespace practice {
 
 namespace {
 
-template <class Command>
-constexpr uint16_t kOpcode = Command::kFirst << 8 | Command::kSecond;
+using Requests::kOpcode;
+
 uint16_t OpcodeOf(const CommandInfo& info) { return static_cast<uint16_t>(info.first << 8 | info.second); }
 
 // Answers that tell of any change, too, or of what others have done.

@@ -57,6 +57,7 @@ TEST_F(JourneyTest, SaysWhatWentWrong) {
     EXPECT_EQ(Play("wait Mask\nclick Button"), "line 2, click Button: Button: covered by Mask");
     EXPECT_EQ(Play("wait Nobody 1"), "line 1, wait Nobody 1: Nobody is not to be seen");
     EXPECT_EQ(Play("jump Mask"), "line 1, jump Mask: no such step: jump");
+    EXPECT_EQ(Play("swipe 1 2 3"), "line 1, swipe 1 2 3: the step needs more words");
 }
 
 // A button counts its touches. Then it also opens something, when it is held, that nothing closes.

@@ -244,7 +244,7 @@ Task<> Journey::RunStep(const Step& step) {
         co_await Touch({screen.x * part.x, screen.y * part.y}, step.words.size() > 3 ? Number(step.words[3]) : 0);
     } else if (verb == "swipe") {
         const Vec2 percent = Application::ScreenSize() * 0.01f, from{Number(name), Number(what)};
-        const Vec2 to{Number(word(3)), Number(step.words.at(4))};
+        const Vec2 to{Number(word(3)), Number(word(4))};
         co_await Swipe(from * percent, (to - from) * percent);
     } else if (verb == "drag" && what == "to") {
         co_await Drag(name, word(3), {});

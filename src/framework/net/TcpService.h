@@ -41,7 +41,7 @@ private:
     std::mutex mLock;
     std::deque<Arrival> mArrived;
     size_t mReady = std::numeric_limits<size_t>::max();  // so many of them may be handed over
-    std::atomic<size_t> mHeld = 0;  // bytes in them
+    std::atomic<size_t> mHeld = 0;                       // bytes in them
     std::thread mThread;
     static inline TcpService* sCurrent = nullptr;
 };

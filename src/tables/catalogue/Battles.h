@@ -68,10 +68,10 @@ struct BattleBase : QX_Table::Binary {
     int32_t linkMission = 0;
     int32_t mapID = 0;  // MapBase id of the run, unused for treasure-map battles
     int32_t createSceneObjID = 0;
-    int32_t IfOpen = 0;       // 1 = not released yet
-    std::string DungeonMisc;  // free text in the mission area before the fight
+    int32_t IfOpen = 0;            // 1 = not released yet
+    std::string DungeonMisc;       // free text in the mission area before the fight
     int32_t levelType = Ordinary;  // a LevelType
-    LevelIDs LevelID;  // tier battles of a mystery realm; else empty
+    LevelIDs LevelID;              // tier battles of a mystery realm; else empty
     std::string missionDesc;
     int32_t fightingTips = 0;
     int32_t monsterLv = 0;  // monster level shown

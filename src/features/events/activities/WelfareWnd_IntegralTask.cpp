@@ -51,18 +51,18 @@ void WelfareWnd_IntegralTask::RefreshBox() {
     constexpr int kPoints = 31086;
     constexpr ClaimCell::Marks kChest{.ready = "Message", .taken = "Open", .closed = "Close"};
     static const std::vector<std::string> kWoods{"wood", "silver", "gold"};
-    mChests.Fill(Mine().Chests(), [this, &kChest](engine::Node* cell, const std::shared_ptr<Msg::ActReward>& chest,
-                                                  int place) {
-        const std::string& wood = kWoods[static_cast<size_t>(std::clamp(chest->RewardType, 0, 2))];
-        SetPicture("Open", "chests", "chest_open_" + wood, cell);
-        SetPicture("Close", "chests", "chest_" + wood, cell);
-        SetText("Caption", CommonHelper::Format(kPoints, chest->RewardScore), cell);
-        ClaimCell::Show(cell,
-                        {.state = Mine().StateOf(*chest),
-                         .reward = chest->RewardId,
-                         .claim = [place] { Mine().ReqActIntergralGetReward(place); }},
-                        kChest);
-    });
+    mChests.Fill(Mine().Chests(),
+                 [this, &kChest](engine::Node* cell, const std::shared_ptr<Msg::ActReward>& chest, int place) {
+                     const std::string& wood = kWoods[static_cast<size_t>(std::clamp(chest->RewardType, 0, 2))];
+                     SetPicture("Open", "chests", "chest_open_" + wood, cell);
+                     SetPicture("Close", "chests", "chest_" + wood, cell);
+                     SetText("Caption", CommonHelper::Format(kPoints, chest->RewardScore), cell);
+                     ClaimCell::Show(cell,
+                                     {.state = Mine().StateOf(*chest),
+                                      .reward = chest->RewardId,
+                                      .claim = [place] { Mine().ReqActIntergralGetReward(place); }},
+                                     kChest);
+                 });
 }
 
 void WelfareWnd_IntegralTask::RefreshList() {

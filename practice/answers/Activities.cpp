@@ -28,7 +28,7 @@ namespace {
 
 enum State { Open, Done, Taken };
 
-constexpr int kGold = 101002, kClosed = 10198;  // ErrorCode
+constexpr int kClosed = 10198;  // ErrorCode
 
 template <class Info>
 void OpenForAWeek(Info& info) {
@@ -58,7 +58,7 @@ Info& WhileOpen(Player& player) {
 
 std::shared_ptr<Msg::WishCost> WishPrice(size_t wishes) {
     auto price = std::make_shared<Msg::WishCost>();
-    price->ItemId = kGold;
+    price->ItemId = KnownItem::Gold;
     price->Cost = 20 + 10 * static_cast<int>(wishes);
     return price;
 }
@@ -110,14 +110,14 @@ const On<C2L_ActTreePay, L2C_ActTreePay> sTreePay([](Player& player, const Msg::
     if (!tree.IsOpen) Refuse(kClosed);
     if (tree.InfoIdx < 0 || request.GoldIndex < 0 || request.GoldIndex >= kCards) Refuse();
     auto& step = *tree.Info[static_cast<size_t>(tree.InfoIdx)];
-    Pay(player, {{kGold, step.GoldNeed}});
+    Pay(player, {{KnownItem::Gold, step.GoldNeed}});
     for (int card = 0; card < kCards; ++card) reply.Rate.push_back(static_cast<float>(Random(11, 30)) / 10);
     const float rate = reply.Rate[static_cast<size_t>(request.GoldIndex)];
     const int won = static_cast<int>(std::lround(static_cast<float>(step.GoldNeed) * rate));
     step.State = Done;
     reply.GoldIndex = request.GoldIndex;
     reply.InfoIdx = Tree(player).InfoIdx;
-    reply.Oitem = Give(player, {{kGold, won}});
+    reply.Oitem = Give(player, {{KnownItem::Gold, won}});
     auto& payouts = player.State<Msg::L2C_ActTreeRecord>();
     Msg::ActTreeRecord& record = Add(payouts.Record);
     record.Name = player.Character().Name;
@@ -217,14 +217,14 @@ void RenewGoals(Msg::L2C_ActIntergralInfo& info) {
 }
 
 const AtFirst<Msg::L2C_ActIntergralInfo> sPoints([](Player&, Msg::L2C_ActIntergralInfo& info) {
-    constexpr int kRenewed = 2, kWoodenChest = 114002;  // the silver and the golden one come after it
+    constexpr int kRenewed = 2;
     info.ActEvent = std::make_shared<Msg::ActEvent>();
     info.ActEvent->ActEventType = kRenewed;
     info.ActEvent->StartTime = Now() - kHour;
     info.ActEvent->EndTime = NextMidnight() + 6 * kDay;
     for (const auto& [score, wood] : {std::pair{20, 0}, {60, 0}, {120, 1}, {200, 1}, {300, 2}}) {
         auto& chest = Add(info.ActEvent->Reward);
-        chest.RewardId = kWoodenChest + wood;
+        chest.RewardId = KnownItem::WoodenChest + wood;
         chest.RewardScore = score;
         chest.RewardType = wood;
     }
@@ -304,12 +304,12 @@ bool IsCollecting(const Info& info, const Row* row) {
 
 // What was not spent by the end brings a letter with a little copper, also to who comes back only for the next one.
 void Recycle(Player& player, int item) {
-    constexpr int kLetter = 19, kCopper = 101001, kWorth = 10;
+    constexpr int kLetter = 19, kWorth = 10;
     const int64_t left = Owned(player, item);
     if (left <= 0) return;
     Pay(player, {{item, left}});
     SendMail(player, kLetter, {Need(ItemBaseManager::instance().Find(item)).name},
-             std::vector<Goods>{{kCopper, left * kWorth}});
+             std::vector<Goods>{{KnownItem::Copper, left * kWorth}});
 }
 
 const AtFirst<Msg::L2C_ActDropExchangeInfo> sDrops([](Player& player, Msg::L2C_ActDropExchangeInfo& info) {

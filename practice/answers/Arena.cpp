@@ -30,7 +30,7 @@ using Info = Msg::L2C_ArenaSelfInfo;
 
 constexpr size_t kPlaces = 4;
 constexpr int kFights = 5, kMostForSale = 43, kPrices = 44;  // a day; rows of MessyBase
-constexpr int kUnranked = 3001, kPrestige = 110001, kGold = 101002;
+constexpr int kUnranked = 3001;
 constexpr int kOpenGoods = 2;  // of the shop, before any rank
 
 // ---- The ladder
@@ -125,7 +125,8 @@ void Reach(Player& player, Info& info) {
     for (auto range = ranges.rbegin(); range != ranges.rend() && info.RankNum <= range->maxRank; ++range)
         if (++reached + kOpenGoods > info.ShopNum) reward += range->onceReward.Num;
     info.ShopNum = std::max(info.ShopNum, reached + kOpenGoods);
-    if (reward) SendMail(player, kFirstTime, {std::to_string(info.RankNum)}, std::vector<Goods>{{kGold, reward}});
+    if (reward)
+        SendMail(player, kFirstTime, {std::to_string(info.RankNum)}, std::vector<Goods>{{KnownItem::Gold, reward}});
 }
 
 // Others may have moved since they were offered.
@@ -169,7 +170,7 @@ const On<C2L_ReqArenaBuyFreeCount, L2C_RspArenaCount> sBuy([](Player& player, co
     if (info.PlayCount < 1) Refuse(static_cast<int>(Msg::ErrorCode::PayCountInsufficient));
     const auto prices = VurHotfixRunTime::ParsePairs(Need(MessyBaseManager::instance().Find(kPrices)).content);
     const size_t number = static_cast<size_t>(std::max(Setting(kMostForSale) - info.PlayCount, 0));
-    Pay(player, {{kGold, prices.at(std::min(number, prices.size() - 1)).count}});
+    Pay(player, {{KnownItem::Gold, prices.at(std::min(number, prices.size() - 1)).count}});
     --info.PlayCount;
     reply.FreeCount = ++info.FreeCount;
     reply.PlayCount = info.PlayCount;
@@ -208,7 +209,7 @@ void Settle(Player& player, Player& other, const Fight& fight) {
         info.RankNum < settlement.OldRank ? Msg::EArenaRankType::Up : Msg::EArenaRankType::Nochange;
     settlement.PrestigeReward = settlement.IsWin ? kForWinning : kForLosing;
     settlement.PrestigeBonus = settlement.IsWin && isAbove ? kForAStrongerOne : 0;
-    Give(player, {{kPrestige, settlement.PrestigeReward + settlement.PrestigeBonus}});
+    Give(player, {{KnownItem::Prestige, settlement.PrestigeReward + settlement.PrestigeBonus}});
     Record(player, true, settlement.IsWin, other);
     Record(other, false, !settlement.IsWin, player);
     Reach(player, info);

@@ -26,7 +26,7 @@ namespace {
 
 using Msg::ErrorCode, Msg::GuildBossLevelRank, Msg::GuildBossUserRank;
 
-constexpr int kModule = 23, kFights = 3, kContribution = 103001;
+constexpr int kModule = 23, kFights = 3;
 
 // A guild's evening, as all its members see it. Guildrank holds the levels that it has cleared, with their times, and
 // LeftCount is 1 until its ranking was rewarded.
@@ -130,7 +130,7 @@ void RewardRanks(Server& server, Evening& evening) {
         for (const auto& row : GuildBossRankRewardManager::instance().Rows()) {
             if (place < row.minRank || row.maxRank < place) continue;
             auto reward = RewardOf(*member, row.rankReward);
-            reward.push_back({kContribution, row.contribution});
+            reward.push_back({KnownItem::Contribution, row.contribution});
             SendMail(*member, kMail, {std::to_string(place)}, reward);
         }
     }

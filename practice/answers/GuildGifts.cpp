@@ -19,8 +19,6 @@ namespace {
 
 using Msg::GUType;
 
-constexpr int kContribution = 103001;  // the item
-
 [[noreturn]] void Refuse(Msg::ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
 
 Group NeedGuild(Player& player) { return Need(GuildOf(player), static_cast<int32_t>(Msg::ErrorCode::GuildIsNotExist)); }
@@ -112,7 +110,7 @@ Msg::L2C_GuildInfo& GiftsOf(Player& player) {
 }
 
 void Contribute(Player& player, int contribution) {
-    Give(player, {{kContribution, contribution}});
+    Give(player, {{KnownItem::Contribution, contribution}});
     const auto guild = GuildOf(player);
     if (!guild) return;
     const auto member = Find(InfoOf(*guild).MemberList, &Msg::GuildMember::PlayerId, player.id);

@@ -17,7 +17,7 @@ namespace practice {
 namespace {
 
 constexpr int kFirstLimit = 80;
-constexpr int kSummitStone = 136001, kStonePrice = 20;  // an item that a break's gold buys
+constexpr int kStonePrice = 20;  // of a summit stone, that a break's gold buys
 
 const AtFirst<Msg::L2C_TransferInfo> sLives([](Player&, Msg::L2C_TransferInfo& info) { info.LimitLv = kFirstLimit; });
 
@@ -88,7 +88,7 @@ const On<C2L_TransferTriggerCommand, L2C_TransferTriggerCommand> sBegin([](Playe
         const auto& price = Need(prices.Find(std::min(lives + 1, static_cast<int>(prices.Size())))).cost;
         if (request.UnitId != former) Refuse();
         Pay(player, {{price.ID, price.Num}});
-        reply.Oitem = Give(player, {{kSummitStone, price.Num / kStonePrice}}).front();
+        reply.Oitem = Give(player, {{KnownItem::SummitStone, price.Num / kStonePrice}}).front();
         LearnSkills(character);
     } else {
         const auto& classes = CreatingRoleBaseManager::instance().Rows();

@@ -50,7 +50,7 @@ Received Attached(const std::vector<Goods>& goods) {
 
 const AtFirst<Msg::L2C_MailList> sMails([](Player&, Msg::L2C_MailList& list) {
     Write(list, kFriendsGift, {"沈三更"}, Attached({{106105, 2}, {107001, 5}}));
-    Write(list, kWelcome, {}, Attached({{101001, 5000}, {101003, 100}, {113001, 2}}));
+    Write(list, kWelcome, {}, Attached({{KnownItem::Copper, 5000}, {KnownItem::GiftedGold, 100}, {113001, 2}}));
 });
 
 void Tell(Player& player, MailUpdateType type, int64_t id) {

@@ -160,14 +160,12 @@ const On<C2L_QuitGame> sQuitGame([](Session& session, const auto&) {
     if (const int64_t id = std::exchange(session.character, 0)) Happen(Moment::Leaves, session.server.PlayerOf(id));
 });
 
-constexpr int kNameCard = 119001;  // item
-
 const On<C2L_ChangeName, L2C_ChangeName> sChangeName([](Player& player, const Msg::C2L_ChangeName& request,
                                                         auto& reply) {
     reply.Name = request.Name;
     if (request.Name.empty()) Refuse(kBadName);
     if (player.server.store.Find(request.Name)) Refuse(kNameTaken);
-    Pay(player, {{kNameCard, 1}});
+    Pay(player, {{KnownItem::NameCard, 1}});
     player.server.store.SetName(player.id, request.Name);
     player.Character().Name = request.Name;
     Happen(Moment::Changes, player);

@@ -112,8 +112,8 @@ const On<C2L_RestaurantFeedCommand, L2C_RestaurantFeedCommand> sFeed([](Player& 
             pressures.push_back(static_cast<int>(one->UnitAttr->Pressure));
     int perPressure = 0, perHunger = 0;
     std::sscanf(Need(MessyBaseManager::instance().Find(kPrices)).content.c_str(), "%d,%d", &perPressure, &perHunger);
-    Pay(player, {{101001, VurHotfixRunTime::MealCost(static_cast<int>(attributes.Satiation), pressures, perPressure,
-                                                     perHunger)}});
+    Pay(player, {{KnownItem::Copper, VurHotfixRunTime::MealCost(static_cast<int>(attributes.Satiation), pressures,
+                                                                perPressure, perHunger)}});
     Relieve(player, kWhole);
     Eat(player, kWhole);
 });

@@ -18,7 +18,7 @@ namespace {
 
 using Slots = Msg::L2C_EliteBossInfo;
 
-constexpr int kModule = 32, kSlots = 3, kFights = 5, kBell = 130001;
+constexpr int kModule = 32, kSlots = 3, kFights = 5;
 constexpr int64_t kStay = kHour / 2;
 
 [[noreturn]] void Refuse(Msg::ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
@@ -47,7 +47,7 @@ const On<C2L_EliteBossCall, L2C_EliteBossCall> sCall([](Player& player, const au
     for (const BossBase& boss : BossBaseManager::instance().Rows())
         if (BattleAgainst(boss).levelLimit <= static_cast<int>(player.Character().Level)) bosses.push_back(boss.ID);
     if (bosses.empty()) Refuse(Msg::ErrorCode::LevelErr);
-    Pay(player, {{kBell, 1}});
+    Pay(player, {{KnownItem::Bell, 1}});
     auto& slots = SlotsOf(player).Info;
     const auto place = std::ranges::min_element(slots, {}, &Msg::EliteBossInfo::DeleteTime);
     (*place)->BossId = bosses[static_cast<size_t>(Random(0, static_cast<int>(bosses.size()) - 1))];

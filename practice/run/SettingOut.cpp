@@ -34,7 +34,7 @@ std::shared_ptr<Run> RunOf(const Player& player) {
 
 namespace {
 
-constexpr int kTutorial = 901, kStamina = 102001;
+constexpr int kTutorial = 901;
 
 // ---- Setting out
 
@@ -171,7 +171,7 @@ Msg::ErrorCode Hindrance(Player& player, const BattleBase& battle) {
     using enum Msg::ErrorCode;
     if (HighestLevel(player) < battle.levelLimit || RunOf(player)) return Levellimit;
     for (const Goods& price : PriceOf(battle))
-        if (!CanPay(player, {price})) return price.id == kStamina ? PlayerVpIsNotEnough : Insufficient;
+        if (!CanPay(player, {price})) return price.id == KnownItem::Stamina ? PlayerVpIsNotEnough : Insufficient;
     const bool isSpent =
         (IsAbyss(battle) && !HasEntry(player, battle.id)) || (IsCalledBoss(battle) && !HasBossFight(player));
     return isSpent ? GuildbossCountNotEnough : Ok;

@@ -9,7 +9,6 @@
 #include "practice/Tasks.h"
 #include "protocol/ActDropExchange.h"
 #include "protocol/BagCommands.h"
-#include "protocol/ErrorCode.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/Items.h"
 #include "rules/ItemMainType.h"
@@ -183,7 +182,7 @@ void SendAfter(Player& player, const Received& left) {
     constexpr ptrdiff_t kMost = 4;
     if (left.empty()) return;
     player.Send<C2L_RspBagUpdateCommand>(
-        [](auto& notice) { notice.RetCode = static_cast<int32_t>(Msg::ErrorCode::PackIsFull); });
+        [](auto& notice) { notice.RetCode = static_cast<int32_t>(ErrorCode::PackIsFull); });
     for (auto next = left.begin(); next != left.end();) {
         const auto end = next + std::min(kMost, left.end() - next);
         SendMail(player, kBagWasFull, {"物品"}, Received(next, end));

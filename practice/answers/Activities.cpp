@@ -28,8 +28,6 @@ namespace {
 
 enum State { Open, Done, Taken };
 
-constexpr int kClosed = 10198;  // ErrorCode
-
 template <class Info>
 void OpenForAWeek(Info& info) {
     info.IsOpen = true;
@@ -50,7 +48,7 @@ Info& Current(Player& player) {
 template <class Info>
 Info& WhileOpen(Player& player) {
     auto& info = Current<Info>(player);
-    if (!info.IsOpen) Refuse(kClosed);
+    if (!info.IsOpen) Refuse(ErrorCode::SystemIsClose);
     return info;
 }
 
@@ -107,7 +105,7 @@ const On<C2L_ActTreeInfo> sTreeInfo([](Player& player, const auto&) {
 const On<C2L_ActTreePay, L2C_ActTreePay> sTreePay([](Player& player, const Msg::C2L_ActTreePay& request, auto& reply) {
     constexpr int kCards = 5;
     auto& tree = Tree(player);
-    if (!tree.IsOpen) Refuse(kClosed);
+    if (!tree.IsOpen) Refuse(ErrorCode::SystemIsClose);
     if (tree.InfoIdx < 0 || request.GoldIndex < 0 || request.GoldIndex >= kCards) Refuse();
     auto& step = *tree.Info[static_cast<size_t>(tree.InfoIdx)];
     Pay(player, {{KnownItem::Gold, step.GoldNeed}});
@@ -155,7 +153,7 @@ const On<C2L_ActStoreBuy, L2C_ActStoreBuy> sSaleBuy([](Player& player, const Msg
     const auto& row = Need(RechargeStore2BaseManager::instance().Find(request.Id));
     const auto& sale = Sale(player);
     const auto goods = Find(sale.Good, &Msg::ActStoreItem::Id, request.Id);
-    if (!sale.IsOpen) Refuse(kClosed);
+    if (!sale.IsOpen) Refuse(ErrorCode::SystemIsClose);
     if (Need(goods).Count < 1) Refuse();
     if (row.price.id) Pay(player, {{row.price.id, row.price.num}});
     --goods->Count;
@@ -188,7 +186,7 @@ const On<C2L_ActLoginGetCommand, L2C_ActLoginGetCommand> sLoginsGet([](Player& p
     const auto& row = Need(LoginActivityBaseManager::instance().Find(request.Id));
     auto& info = Logins(player);
     const auto day = Find(info.State, &Msg::ActLoginState::Id, request.Id);
-    if (!info.IsOpen) Refuse(kClosed);
+    if (!info.IsOpen) Refuse(ErrorCode::SystemIsClose);
     if (Need(day).Flag != Done) Refuse();
     day->Flag = Taken;
     reply.State = day;
@@ -260,7 +258,7 @@ const On<C2L_ActIntergralGetEventReward, L2C_ActIntergralGetEventReward> sPoints
         auto& info = Points(player);
         const auto& row = Need(ActIntegralEventBaseManager::instance().Find(request.EventId));
         const auto goal = Find(info.Event, &Msg::ActIntergralEvent::EventId, request.EventId);
-        if (info.IsClose) Refuse(kClosed);
+        if (info.IsClose) Refuse(ErrorCode::SystemIsClose);
         if (Need(goal).State != Done) Refuse();
         goal->State = Taken;
         info.Score += row.score;
@@ -274,7 +272,7 @@ const On<C2L_ActIntergralGetReward, L2C_ActIntergralGetReward> sPointsChest(
     [](Player& player, const Msg::C2L_ActIntergralGetReward& request, auto& reply) {
         auto& info = Points(player);
         auto& chests = info.ActEvent->Reward;
-        if (info.IsClose) Refuse(kClosed);
+        if (info.IsClose) Refuse(ErrorCode::SystemIsClose);
         if (request.Index < 0 || request.Index >= std::ssize(chests)) Refuse();
         auto& chest = *chests[static_cast<size_t>(request.Index)];
         if (chest.RewardState != Done) Refuse();

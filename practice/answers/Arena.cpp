@@ -167,7 +167,7 @@ const On<C2L_ReqArenaRanking, L2C_RspArenaRanking> sRanking([](Player& player, c
 
 const On<C2L_ReqArenaBuyFreeCount, L2C_RspArenaCount> sBuy([](Player& player, const auto&, Msg::L2C_ArenaCount& reply) {
     auto& info = ArenaOf(player);
-    if (info.PlayCount < 1) Refuse(static_cast<int>(Msg::ErrorCode::PayCountInsufficient));
+    if (info.PlayCount < 1) Refuse(ErrorCode::PayCountInsufficient);
     const auto prices = VurHotfixRunTime::ParsePairs(Need(MessyBaseManager::instance().Find(kPrices)).content);
     const size_t number = static_cast<size_t>(std::max(Setting(kMostForSale) - info.PlayCount, 0));
     Pay(player, {{KnownItem::Gold, prices.at(std::min(number, prices.size() - 1)).count}});
@@ -223,7 +223,7 @@ void Settle(Player& player, Player& other, const Fight& fight) {
 
 const On<C2L_ArenaStart, L2C_ArenaStart> sStart([](Player& player, const Msg::C2L_ArenaStart& request) {
     auto& info = ArenaOf(player);
-    if (info.FreeCount < 1) Refuse(static_cast<int>(Msg::ErrorCode::ChallengeCountInsufficient));
+    if (info.FreeCount < 1) Refuse(ErrorCode::ChallengeCountInsufficient);
     if (BattleOf(player) || request.Index < 0 || request.Index >= std::ssize(info.RkPlayer)) Refuse();
     Player& other = player.server.PlayerOf(info.RkPlayer[static_cast<size_t>(request.Index)]->PId);
     --info.FreeCount;

@@ -250,13 +250,12 @@ const On<C2L_ItemSysExchangeSell, L2C_ItemSysExchangeSell> sExchange([](Player& 
 
 const On<C2L_ReqBagClickMoveCommand, C2L_RspBagUpdateCommand> sMove([](Player& player,
                                                                        const Msg::C2L_BagClickMove& request) {
-    constexpr int kPackIsFull = 10001;
     if (request.SrcBagTag == request.DesBagTag) return;
     Bag from(player, request.SrcBagTag), to(player, request.DesBagTag);
     if (const auto slot = from.At(request.SrcIdx)) {
         const int count = slot->Count;
         const int left = to.Add(slot->Item, count);
-        if (left == count) Refuse(kPackIsFull);
+        if (left == count) Refuse(ErrorCode::PackIsFull);
         from.Remove(request.SrcIdx, count - left);
     }
 });

@@ -257,9 +257,8 @@ Player& NearestNeighbour(Player& player) {
 
 const On<C2L_PvpMatchStart, L2C_PvpMatchStart> sStart([](Player& player, const auto&) {
     constexpr std::chrono::seconds kPatience{10};
-    if (!CompetitionOf(player).IsOpne) Refuse(static_cast<int32_t>(Msg::ErrorCode::PvpIsClose));
-    if (BattleOf(player) || std::ranges::count(sWaiting, player.id))
-        Refuse(static_cast<int32_t>(Msg::ErrorCode::PlayerIsInPvpmath));
+    if (!CompetitionOf(player).IsOpne) Refuse(ErrorCode::PvpIsClose);
+    if (BattleOf(player) || std::ranges::count(sWaiting, player.id)) Refuse(ErrorCode::PlayerIsInPvpmath);
     player.Send<L2C_PvpMatchStart>();
     if (!sWaiting.empty()) return Meet(player.server.PlayerOf(sWaiting.front()), player);
     sWaiting.push_back(player.id);

@@ -13,7 +13,6 @@
 #include "practice/fight/Recording.h"
 #include "practice/run/Party.h"
 #include "protocol/CreateRole.h"
-#include "protocol/ErrorCode.h"
 #include "protocol/Guild.h"
 #include "protocol/GuildWarCommands.h"
 #include "protocol/Retinue.h"
@@ -27,14 +26,14 @@ namespace practice {
 
 namespace {
 
-using Msg::ErrorCode, Msg::GuildPosition;
+using Msg::GuildPosition;
 
 constexpr int kSucceeded = 1, kFailed = 2;  // a bid, in DeclareState
 constexpr int kLatest = 1, kBefore = 2;     // reports
 constexpr int kContested = 2;               // the chapter that the neighbours' guilds fight for
 
 void Require(bool isTrue, ErrorCode code = ErrorCode::Fail) {
-    if (!isTrue) Refuse(static_cast<int>(code));
+    if (!isTrue) Refuse(code);
 }
 
 struct Day {
@@ -274,7 +273,7 @@ Armies AllArmies(Server& server) {
 
 Army ArmyOf(Player& player) {
     AllArmies(player.server);
-    return {player.server, Need(GuildOf(player), static_cast<int>(ErrorCode::GuildIsNotExist)).id};
+    return {player.server, Need(GuildOf(player), ErrorCode::GuildIsNotExist).id};
 }
 Army Led(Player& player) {
     const Army army = ArmyOf(player);

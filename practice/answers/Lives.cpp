@@ -108,13 +108,13 @@ const On<C2L_TransferTriggerCommand, L2C_TransferTriggerCommand> sBegin([](Playe
 const On<C2L_TransferEquipGetCommand, L2C_TransferEquipGetCommand> sTake([](Player& player,
                                                                             const Msg::C2L_TransferEquipGet& request,
                                                                             auto&) {
-    constexpr int kAll = -1, kPackIsFull = 10001;
+    constexpr int kAll = -1;
     auto& left = LeftBy(player, request.UnitId).EquipItem;
     Msg::L2C_TransferEquipDel gone;
     gone.UnitId = request.UnitId;
     for (const auto& item : left) {
         if (request.EquipId != kAll && request.EquipId != item->EquipId) continue;
-        if (Bag(player, Msg::BagTag::Box).Add(item->Item, 1) > 0) Refuse(kPackIsFull);
+        if (Bag(player, Msg::BagTag::Box).Add(item->Item, 1) > 0) Refuse(ErrorCode::PackIsFull);
         gone.EquipId.push_back(item->EquipId);
     }
     if (gone.EquipId.empty()) Refuse();

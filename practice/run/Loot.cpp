@@ -15,7 +15,6 @@
 #include "practice/run/Party.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ChapterCommands.h"
-#include "protocol/ErrorCode.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/PVE.h"
 #include "protocol/Retinue.h"
@@ -214,8 +213,7 @@ const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& p
     if (std::ranges::find(passed, battle.id) == passed.end()) Refuse();
     int item = 0, price = 0;
     std::sscanf(battle.cost2.c_str(), "%d-%d", &item, &price);
-    if (!CanPay(player, {{KnownItem::Stamina, price}}))
-        Refuse(static_cast<int32_t>(Msg::ErrorCode::PlayerVpIsNotEnough));
+    if (!CanPay(player, {{KnownItem::Stamina, price}})) Refuse(ErrorCode::PlayerVpIsNotEnough);
     Pay(player, {{KnownItem::Stamina, price}});
     reply.IsFinish = true;
     auto reward = RewardOf(player, battle.reward);

@@ -21,11 +21,9 @@ namespace practice {
 
 namespace {
 
-using Msg::ErrorCode, Msg::SMType;
+using Msg::SMType;
 using Offer = Msg::L2C_SearchMapTouch;
 using Choice = Msg::C2L_SearchMapTouchOption;
-
-[[noreturn]] void Refuse(ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
 
 std::vector<Goods> Parse(const std::string& pairs) {
     std::vector<Goods> goods;

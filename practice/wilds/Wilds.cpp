@@ -20,12 +20,10 @@ namespace practice {
 
 namespace {
 
-using Msg::ErrorCode, Msg::SceneCode, Msg::SMType;
+using Msg::SceneCode, Msg::SMType;
 using Member = Msg::SMTeamState;
 
 constexpr auto kAtHome = SceneCode::CheckPlayerIsInNull, kInside = SceneCode::CheckPlayerIsInSearchMap;
-
-[[noreturn]] void Refuse(ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
 
 // ---- The party. Who stays at home keeps his wounds, too.
 

@@ -21,9 +21,8 @@ size_t Roll(size_t sides) {
     return std::uniform_int_distribution<size_t>(0, sides - 1)(sChance);
 }
 
-constexpr Msg::ErrorCode kCodes[]{Msg::ErrorCode::Fail,       Msg::ErrorCode::ArgumentErr,
-                                  Msg::ErrorCode::PackIsFull, Msg::ErrorCode::Insufficient,
-                                  Msg::ErrorCode::CanNotUse,  Msg::ErrorCode::Levellimit};
+constexpr ErrorCode kCodes[]{ErrorCode::Fail,         ErrorCode::ArgumentErr, ErrorCode::PackIsFull,
+                             ErrorCode::Insufficient, ErrorCode::CanNotUse,   ErrorCode::Levellimit};
 
 // Orders, and what they are about.
 constexpr std::pair<const char*, const char*> kNews[]{
@@ -170,7 +169,7 @@ std::string Whims::Write(const Msg::Message& message) const {
 }
 
 void MayRefuse(const Player& player) {
-    if (player.server.whims.stern && Roll(4) == 0) Refuse(static_cast<int32_t>(kCodes[Roll(std::size(kCodes))]));
+    if (player.server.whims.stern && Roll(4) == 0) Refuse(kCodes[Roll(std::size(kCodes))]);
 }
 
 void MayRefuse(const Player& player, const CommandInfo& request) {

@@ -51,6 +51,15 @@ void StayBusy(Server& server) {
     });
 }
 
+void StallAgain(Server& server) {
+    server.After(milliseconds(300 + Roll(4000)), [&server] {
+        if (!server.whims.stall) return;
+        const milliseconds time(2000 + Roll(10'000));
+        server.Stall(time);
+        server.After(time, [&server] { StallAgain(server); });
+    });
+}
+
 const Order sWhims("whims", [](Player& player, const std::string& what) { SetWhims(player.server, what); });
 
 // What clients can do without: they know it, or don't show it.
@@ -123,13 +132,14 @@ void Strip(Msg::Message& message, const Whims& whims) {
 
 void SetWhims(Server& server, const std::string& what) {
     Whims& whims = server.whims;
-    const bool wasBusy = whims.busy;
+    const bool wasBusy = whims.busy, wasStalling = whims.stall;
     const auto has = [&](std::string_view whim) { return what.find(whim) != what.npos; };
     const bool staysMute = whims.mute;
     whims = {has("slow"), has("stern"), has("late"),  has("bare"), has("terse"), has("zero"),
-             has("busy"), has("twice"), has("shaky"), has("deaf"), has("mute")};
+             has("busy"), has("twice"), has("shaky"), has("deaf"), has("mute"),  has("stall")};
     whims.mute |= staysMute;
     if (whims.busy && !wasBusy) StayBusy(server);
+    if (whims.stall && !wasStalling) StallAgain(server);
 }
 
 milliseconds Whims::Delay() const { return milliseconds(slow ? Roll(1000) : 0); }

@@ -71,6 +71,19 @@ TEST_F(GoodsTest, FreshFoodRenewsItsStack) {
     EXPECT_GT(Find(*Bag(BagTag::Box), kFish)->Item->FoodData->Overdue, before);
 }
 
+TEST_F(GoodsTest, TheConsoleGivesAndTakesAway) {
+    constexpr int kIron = 109001;
+    const auto after = [&](const std::string& order) {
+        Command(order);
+        return Find(*Bag(BagTag::Box), kIron)->Count;
+    };
+    const int before = Find(*Bag(BagTag::Box), kIron)->Count;
+    EXPECT_EQ(after("give 109001 5"), before + 5);
+    EXPECT_EQ(after("give 109001 -3"), before + 2);
+    EXPECT_EQ(after("for 阿雾 give 109001"), before + 3);
+    EXPECT_EQ(after("give 109001--3"), before) << "as journeys say it";
+}
+
 TEST_F(GoodsTest, AFullPackKeepsTheBestLoot) {
     constexpr int kIron = 109001;
     Command("passed 1001");

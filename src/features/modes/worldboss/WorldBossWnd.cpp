@@ -76,6 +76,7 @@ void WorldBossWnd::Refresh() {
     SetText("NumText", engine::Format("{0}", info->Count));
     ShowRatio(Find<engine::Slider>("Slider_Hp"), info->BossInfo->PercentHp, 1);
     SetText("Text", engine::Format("{0}%", static_cast<int>(info->BossInfo->PercentHp * 100)), Find("Slider_Hp"));
+    SetActive("Nobody", info->Ranks.empty());
     mRanks.Fill(info->Ranks, [](engine::Node* row, const Msg::Rank& rank) {
         RankRow::Show(row, rank.Index, rank.Name, engine::Format("{0}", rank.HurtHp));
     });

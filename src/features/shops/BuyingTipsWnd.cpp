@@ -11,6 +11,7 @@
 #include "ui/Window.h"
 #include "ui/shared/Checks.h"
 #include "ui/tips/TipsHelper.h"
+#include "world/events/FightingCtrlEvents.h"
 
 namespace VurHotfixRunTime {
 
@@ -52,6 +53,7 @@ void BuyingTipsWnd::AfterInit() {
 }
 
 void BuyingTipsWnd::AfterShow() {
+    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&BuyingTipsWnd::Close);  // it would lie over the skills
     mWait.Free();
     if (ExchangeCopper) return ShowCopper();
     if (!UseItemBase) return;

@@ -316,6 +316,21 @@ TEST_F(GrowthTest, ALaterLifeHasASkillOfItsOwn) {
     EXPECT_THAT(now, testing::Not(testing::Contains(kSpecial)));
 }
 
+TEST_F(GrowthTest, ABreakOfTheLineOffersNoFurtherLife) {
+    const auto isOffered = [&] { return client->Ask<C2L_TransferInfoCommand, L2C_TransferInfoCommand>()->CanTransfer; };
+    Command("level 80");
+    Command("give 101002 200");
+    EXPECT_TRUE(isOffered());
+    client->Ask<C2L_TransferTriggerCommand, L2C_TransferTriggerCommand>([](auto& request) {
+        request.UnitId = 1010;
+        request.SaveLv = true;
+    });
+    client->Ask<C2L_ReEnterGame, L2C_ReEnterGame>([&](auto& request) { request.PlayerId = character->PlayerId; });
+    EXPECT_FALSE(isOffered());
+    Enter(*client, character->PlayerId);
+    EXPECT_TRUE(isOffered());
+}
+
 // A rate is added to what is one itself, and raises all else by a part of it, however little there is.
 TEST(Attributes, RiseByWhatIsPromised) {
     using Type = Msg::EAttributeType;

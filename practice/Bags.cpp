@@ -7,6 +7,7 @@
 #include "protocol/BagCommands.h"
 #include "protocol/Units.h"
 #include "rules/ItemMainType.h"
+#include "rules/OrnamentGrowth.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
@@ -16,7 +17,7 @@ namespace practice {
 
 namespace {
 
-using VurHotfixRunTime::ItemMainType;
+using VurHotfixRunTime::ItemMainType, VurHotfixRunTime::OrnamentStep;
 
 constexpr int kTreasureMap = 20;  // sub type
 constexpr int kFreshFor = 7;      // days
@@ -67,7 +68,7 @@ void RollOrnament(Msg::Item& item) {
     const auto* row = OrnamentsBaseManager::instance().Find(item.ItemId, quality);
     if (!row) return;
     item.OrnamentData = std::make_shared<Msg::OrnamentData>();
-    item.OrnamentData->OAttr = RollLines(row->arrtibuteNum);
+    item.OrnamentData->OAttr = RollLines(*row, row->arrtibuteNum);
     std::vector<int> names;
     for (const auto& name : OrnamentNameBaseManager::instance().Rows())
         if (name.quality == quality) names.push_back(name.id);
@@ -86,16 +87,29 @@ void MakeEquipment(Msg::Item& item, int quality) {
     item.EquipData->FightVal = item.EquipData->InitFv = Worth(item);
 }
 
+// An ornament of a higher level costs more to strengthen than the plainest of its quality; it is worth that much more.
+double GrowthOf(const OrnamentsBase& ornament) {
+    const int64_t price = OrnamentStep(ornament, 0);
+    int64_t least = price;
+    for (const auto& row : OrnamentsBaseManager::instance().Rows())
+        if (row.quality == ornament.quality) least = std::min(least, OrnamentStep(row, 0));
+    return least > 0 ? static_cast<double>(price) / static_cast<double>(least) : 1;
+}
+
 }  // namespace
 
-std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(int count, const std::set<int>& without) {
+std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(const OrnamentsBase& ornament, int count,
+                                                       const std::set<int>& without) {
     constexpr int kLeastAttack = 2, kGreatestAttack = 3;
+    const auto grown = [growth = GrowthOf(ornament)](int value) {
+        return static_cast<int>(std::lround(value * growth));
+    };
     std::vector<std::shared_ptr<Msg::EquipAttr>> lines;
     const auto add = [&](int type, const std::string& region, int step, bool isRate) {
         int from = 0, to = 0;
         std::sscanf(region.c_str(), "%d-%d", &from, &to);
-        lines.push_back(Line(type, Random(from, to), isRate));
-        lines.back()->NextValue = lines.back()->Value + step;
+        lines.push_back(Line(type, Random(grown(from), grown(to)), isRate));
+        lines.back()->NextValue = lines.back()->Value + grown(step);
     };
     std::vector<const OrnamentAttributeBase*> kinds;
     for (const auto& kind : OrnamentAttributeBaseManager::instance().Rows())

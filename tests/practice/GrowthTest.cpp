@@ -10,6 +10,7 @@
 #include "protocol/TopGradeCommands.h"
 #include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
+#include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 
 using namespace VurHotfixRunTime;
@@ -169,6 +170,19 @@ TEST_F(GrowthTest, WashesOrnamentsAroundLockedLines) {
     EXPECT_TRUE(ask(Type::Info)->BAttr.empty());
     ask(Type::Lock, 1);
     EXPECT_NE(ask(Type::Wash)->RetCode, 0) << "nothing is left to wash";
+}
+
+// Whoever pays three times as much for its strengthening has three times as much of it.
+TEST_F(GrowthTest, AnOrnamentOfAHighLevelIsWorthItsPrice) {
+    constexpr int kLevel10 = 220701, kLevel50 = 220704, kEveryKind = 100;
+    const auto lines = [](int ornament) {
+        return practice::RollLines(*OrnamentsBaseManager::instance().Find(ornament, 1), kEveryKind);
+    };
+    std::map<int, int> low, high;
+    for (const auto& line : lines(kLevel10)) low[line->Id] = line->NextValue - line->Value;
+    for (const auto& line : lines(kLevel50)) high[line->Id] = line->NextValue - line->Value;
+    ASSERT_FALSE(low.empty());
+    for (const auto& [kind, step] : low) EXPECT_EQ(high[kind], 3 * step) << kind;
 }
 
 TEST_F(GrowthTest, DressesAFollowerAndTeachesIt) {

@@ -221,8 +221,9 @@ int64_t Bag::RemoveItem(int item, int64_t count) {
 void Bag::Changed(const Slot& slot) {
     auto& news = mPlayer.News<C2L_RspBagUpdateCommand>(static_cast<int>(mTag));
     news.BagTag = mTag;
-    std::erase_if(news.Info, [&](const Slot& one) { return one->Index == slot->Index; });
-    news.Info.push_back(slot);
+    // In the order in which things came and went: clients keep what they hold in that of this list.
+    if (!slot->Item) std::erase_if(news.Info, [&](const Slot& one) { return one->Index == slot->Index; });
+    if (!std::ranges::count(news.Info, slot)) news.Info.push_back(slot);
     Happen(Moment::Carries, mPlayer);
 }
 

@@ -8,6 +8,7 @@
 #include "protocol/Units.h"
 #include "rules/ItemMainType.h"
 #include "rules/OrnamentGrowth.h"
+#include "rules/OutsideBags.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
@@ -19,8 +20,7 @@ namespace {
 
 using VurHotfixRunTime::ItemMainType, VurHotfixRunTime::OrnamentStep;
 
-constexpr int kTreasureMap = 20;  // sub type
-constexpr int kFreshFor = 7;      // days
+constexpr int kFreshFor = 7;  // days
 
 int Stack(int item) {
     const auto* row = ItemBaseManager::instance().Find(item);
@@ -148,7 +148,7 @@ std::shared_ptr<Msg::Item> MakeItem(int id, int quality) {
         item->FoodData->Overdue = Now() + kFreshFor * kDay;
     }
     if (kind == ItemMainType::Gemstone) item->GemData = std::make_shared<Msg::GemData>();
-    if (kind == ItemMainType::Prop && row->subType == kTreasureMap) {
+    if (VurHotfixRunTime::IsTreasureMap(row)) {
         item->TreasureData = std::make_shared<Msg::TreasureData>();
         item->TreasureData->Quality = quality < 0 ? row->quality : quality;
         const BattleBase* place = LeadsTo(id);

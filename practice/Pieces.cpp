@@ -1,13 +1,10 @@
 #include "practice/Pieces.h"
 
-#include <cmath>
-
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Companions.h"
 #include "practice/Lists.h"
 #include "practice/Results.h"
-#include "protocol/ErrorCode.h"
 #include "protocol/Retinue.h"
 #include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
@@ -28,7 +25,7 @@ namespace {
 using Msg::BagTag;
 using VurHotfixRunTime::UnitAttributeHelper;
 
-constexpr int kPackIsFull = 10001, kWeapon = 1;
+constexpr int kWeapon = 1;
 
 using Type = Msg::EAttributeType;
 
@@ -249,11 +246,11 @@ void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit
     if (!fit.part || fit.level > std::max(level, allowed)) Refuse();
     if (isFollower && fit.part == kWeapon) Refuse();
     if (!isFollower && !IsForClass(item->ItemId, static_cast<int>(player.Character().UnitId)))
-        Refuse(static_cast<int>(Msg::ErrorCode::JobLimitErr));
+        Refuse(ErrorCode::JobLimitErr);
     box.Remove(index, 1);
     if (worn && worn->Item) {
         if (isInherit && item->EquipData->Slv == 0) Inherit(player, *worn->Item, *item);
-        if (box.Add(worn->Item, 1) > 0) Refuse(kPackIsFull);
+        if (box.Add(worn->Item, 1) > 0) Refuse(ErrorCode::PackIsFull);
     }
     item->EquipData->IsOld = true;
     worn = std::make_shared<Msg::Slot>();
@@ -284,10 +281,6 @@ Goods SomePiece(Player& player, int level, int luck, int oneOf) {
     if (ornaments.empty() || Random(1, oneOf) > 1) return {piece.id, 1, piece.quality};
     return {ornaments[static_cast<size_t>(Random(0, static_cast<int>(ornaments.size()) - 1))], 1,
             std::clamp(piece.quality, 1, kMostOfOrnaments)};
-}
-
-int GivenBack(int64_t spent, int percent) {
-    return static_cast<int>(std::ceil(static_cast<float>(spent) * (static_cast<float>(percent) / 100.0f)));
 }
 
 int Setting(int messyRow) { return std::atoi(Need(MessyBaseManager::instance().Find(messyRow)).content.c_str()); }

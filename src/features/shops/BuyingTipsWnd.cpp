@@ -1,9 +1,9 @@
 #include "features/shops/BuyingTipsWnd.h"
 
-#include "features/inventory/BagController.h"
+#include "features/shops/Buying.h"
 #include "features/shops/BuyingTipsController.h"
 #include "features/shops/StoreController.h"
-#include "protocol/Bag.h"
+#include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
@@ -11,6 +11,7 @@
 #include "ui/Window.h"
 #include "ui/shared/Checks.h"
 #include "ui/tips/TipsHelper.h"
+#include "world/events/FightingCtrlEvents.h"
 
 namespace VurHotfixRunTime {
 
@@ -19,7 +20,6 @@ namespace {
 const auto sType = Describe<BuyingTipsWnd, WindowBase>();
 const SampleWindow<BuyingTipsWnd> sSample{[] { Game::Get<BuyingTipsController>().UseItems(102002, 3, {}); }};
 
-constexpr int kCopper = 101001, kGold = 101002;
 constexpr int kTooPoor = 722, kNoRoom = 12109, kBuy = 845, kUse = 846, kForCopper = 12117, kSoldOut = 13505;  // texts
 
 BuyingTipsController& Tips() { return Game::Get<BuyingTipsController>(); }
@@ -52,6 +52,7 @@ void BuyingTipsWnd::AfterInit() {
 }
 
 void BuyingTipsWnd::AfterShow() {
+    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&BuyingTipsWnd::Close);  // it would lie over the skills
     mWait.Free();
     if (ExchangeCopper) return ShowCopper();
     if (!UseItemBase) return;
@@ -82,16 +83,16 @@ void BuyingTipsWnd::ShowPrice(int currency, int64_t price, std::function<void()>
     SetText("Text_Cost", std::to_string(price));
     RegisterEventClick("Button_Buy", [this, currency, price, buy = std::move(buy)] {
         if (Rules::Owned(currency) < price) return TipsWnd::ShowText(kTooPoor);
-        if (!ExchangeCopper && Game::Get<BagController>().IsFull(Msg::BagTag::Box)) return TipsWnd::ShowText(kNoRoom);
+        if (!ExchangeCopper && !HasRoomFor(UseItemBase)) return TipsWnd::ShowText(kNoRoom);
         if (!Tips().IsPaid() && mWait.Press()) buy();
     });
 }
 
 void BuyingTipsWnd::ShowCopper() {
     const int64_t rate = Proportion(), units = (mCount + rate - 1) / rate;
-    ShowItem(kCopper, std::to_string(units * rate));
+    ShowItem(KnownItem::Copper, std::to_string(units * rate));
     SetText("TipsText", CommonHelper::Format(kForCopper, units * rate));
-    ShowPrice(kGold, units, [units] { Tips().ReqExchangeCopper(static_cast<int>(units)); });
+    ShowPrice(KnownItem::Gold, units, [units] { Tips().ReqExchangeCopper(static_cast<int>(units)); });
 }
 
 void BuyingTipsWnd::ShowUse() {

@@ -6,20 +6,18 @@
 #include "engine/RectTransform.h"
 #include "features/inventory/BagController.h"
 #include "protocol/PVE.h"
+#include "rules/KnownItem.h"
 #include "scenes/dungeon/PVEGameBuilder.h"
 #include "scenes/dungeon/map/MapHelper.h"
 #include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
+#include "ui/boxes/HeldQuestion.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<MiniMapWnd, WindowBase>();
-
-namespace {
-constexpr int kMapItem = 150001;
-}
 
 void MiniMapWnd::AfterInit() {
     mView.Use(Find("Pieces"), Find("Room"), Find("Road"));
@@ -76,9 +74,9 @@ void MiniMapWnd::CentreOnParty() {
 }
 
 void MiniMapWnd::ShowItemCount() {
-    const ItemBase* item = ItemBaseManager::instance().Find(kMapItem);
+    const ItemBase* item = ItemBaseManager::instance().Find(KnownItem::SpeedCharm);
     SetIcon("Icon", EIconType::Item, item ? item->icon : "");
-    SetText("Text_Count", engine::Format("x{0}", Game::Get<BagController>().GetArticleNum(kMapItem)));
+    SetText("Text_Count", engine::Format("x{0}", Game::Get<BagController>().GetArticleNum(KnownItem::SpeedCharm)));
 }
 
 // ---- The item
@@ -96,8 +94,8 @@ void MiniMapWnd::AskToOpen() {
     if (!Game::Get<PveBattleController>().IsLeader()) return TipsWnd::ShowText(kNotLeading);  // it takes all along
     if (mScene->CurrentStatus() == PVEGameBuilder::EStatus::Camp) return TipsWnd::ShowText(kCamping);
     if (!mScene->Map().CurrentRoom()) return TipsWnd::ShowText(kNotOnRoads);
-    if (Game::Get<BagController>().GetArticleNum(kMapItem) < 1) return TipsWnd::ShowText(kNoItem);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [this] {
+    if (Game::Get<BagController>().GetArticleNum(KnownItem::SpeedCharm) < 1) return TipsWnd::ShowText(kNoItem);
+    mQuestion = HoldQuestion(CommonHelper::GetTranslate(kAsk), [this] {
         if (!mTransferState && mSpend.Press()) Game::Get<PveBattleController>().C2LOpenMap();
     });
 }
@@ -117,10 +115,10 @@ void MiniMapWnd::PickRoom(int roomID) {
     ShowButtons();
 }
 
-void MiniMapWnd::AskToJump() const {
+void MiniMapWnd::AskToJump() {
     constexpr int kAsk = 725;
     if (SelectID < 0) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [room = SelectID] {
+    mQuestion = HoldQuestion(CommonHelper::GetTranslate(kAsk), [room = SelectID] {
         Game::Get<PveBattleController>().C2LJumpRoom(room);
         Game::WindowsMgr().CloseWindow<MiniMapWnd>();
     });
@@ -129,8 +127,7 @@ void MiniMapWnd::AskToJump() const {
 void MiniMapWnd::AskToClose() {
     constexpr int kAsk = 724;
     if (!mTransferState) return Close();
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk),
-                              [] { Game::WindowsMgr().CloseWindow<MiniMapWnd>(); });
+    mQuestion = HoldQuestion(CommonHelper::GetTranslate(kAsk), [] { Game::WindowsMgr().CloseWindow<MiniMapWnd>(); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -103,9 +103,9 @@ void WorldBossWnd::ShowHours() {
 }
 
 void WorldBossWnd::Join() {
-    constexpr int kInTeam = 555, kClosed = 826, kNoFights = 827, kTooEarly = 828;
+    constexpr int kClosed = 826, kNoFights = 827, kTooEarly = 828;
     const auto info = Boss().WbUiInfo();
-    if (!Game::Get<TeamController>().TeamState()) return TipsWnd::ShowText(kInTeam);
+    if (!Game::Get<TeamController>().CheckAlone()) return;
     if (WorldBossController::Hours().Now() != OpenHours::Phase::Open) return TipsWnd::ShowText(kClosed);
     if (info && info->Count < 1) return TipsWnd::ShowText(kNoFights);
     if (Boss().SecondsOfPause()) return TipsWnd::ShowText(kTooEarly);

@@ -22,7 +22,9 @@ Player* LeaderOf(const Run& run) {
     return nullptr;
 }
 
+// Who has left the party, or fallen, leads nobody: then everything stays as it is.
 void Lead(Run& run, int64_t id) {
+    if (!Find(run.team, &Msg::BattleUnitData::Uuid, id)) return;
     for (const auto& unit : run.everybody) unit->LeaderFlag = false;  // also of who has gone or died
     for (const auto& unit : run.team) unit->LeaderFlag = unit->Uuid == id;
     run.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {

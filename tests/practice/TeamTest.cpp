@@ -9,6 +9,7 @@
 #include "protocol/NewTeamCommands.h"
 #include "protocol/PVECampCommands.h"
 #include "protocol/PVECommands.h"
+#include "protocol/ReEnterPveCommands.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/SceneCommands.h"
 #include "protocol/SearchMapCommands.h"
@@ -197,6 +198,17 @@ TEST_F(TeamTest, AlwaysOneLeads) {
     clients[1]->Send<C2L_ExitInstanceCommand>();
     EXPECT_EQ(clients[0]->Receive<L2C_PveNoticeUpdateMembersCommand>()->Data.front()->Uuid, ids[1]);
     EXPECT_EQ(leader(0), ids[0]);
+}
+
+TEST_F(TeamTest, WhoHasLeftIsGivenNoLead) {
+    SetOut();
+    clients[1]->Send<C2L_ApplyLeaderCommand>();
+    ASSERT_TRUE(clients[0]->Receive<L2C_NotifyLeaderCommand>());
+    clients[1]->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    clients[0]->Send<C2L_ReplyLeaderCommand>();
+    const auto run = clients[0]->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
+    ASSERT_EQ(run->Teammates.size(), 1u);
+    EXPECT_TRUE(run->Teammates.front()->LeaderFlag);
 }
 
 TEST_F(TeamTest, WhoMayNotLeadHearsSoAndWaits) {

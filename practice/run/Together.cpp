@@ -6,6 +6,7 @@
 #include "practice/Lists.h"
 #include "practice/Moments.h"
 #include "practice/Server.h"
+#include "practice/run/Rolls.h"
 #include "practice/run/Votes.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
@@ -92,6 +93,7 @@ void LeaveTeam(Player& player, Run& run) {
 
 void LeaveOthers(Player& player, Run& run) {
     player.server.runs.erase(player.id);
+    PassRolls(player, run);
     LeaveTeam(player, run);
 }
 

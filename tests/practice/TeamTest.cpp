@@ -68,6 +68,11 @@ protected:
         }
         for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticePveGameStartCommand>());
     }
+    // He has ended the game without a word, and is back in the town.
+    void Restart(int client) {
+        clients[client] = Join(Login(client == 0 ? "阿雾" : "阿云"));
+        Enter(*clients[client], ids[client]);
+    }
     std::shared_ptr<Msg::L2C_TeamJudgeInfoUpdate> Update(int client) {
         return clients[client]->Receive<L2C_TeamJudgeInfoUpdateCommand>();
     }
@@ -185,6 +190,27 @@ TEST_F(TeamTest, WhoIsGoneWhileItLoadsHoldsNobodyUp) {
     clients[0]->Send<C2L_PveBattleReadiedCommand>();
     clients[1].reset();
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticePveGameStartCommand>());
+}
+
+// Asked whether he wants to go back in, he may take his time.
+TEST_F(TeamTest, WhoIsBackInTheTownHoldsNobodyUp) {
+    Gather();
+    clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
+    EXPECT_TRUE(Update(0)->IsReady);
+    clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
+    ASSERT_TRUE(clients[0]->Receive<L2C_NoticePveBattleInfoCommand>());
+    Restart(1);
+    clients[0]->Send<C2L_PveBattleReadiedCommand>();
+    EXPECT_TRUE(clients[0]->Receive<L2C_NoticePveGameStartCommand>()) << "nobody waits for him to load it";
+    clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "fight 153002"; });
+    clients[0]->Send<C2L_AutoChooseCommand>();
+    EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>()) << "nor to choose";
+
+    Restart(0);
+    clients[1]->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
+    clients[1]->Send<C2L_ApplyLeaderCommand>();
+    EXPECT_EQ(clients[1]->Receive<L2C_PveNoticeUpdateMembersCommand>()->LeaderId, ids[1])
+        << "nor to hand over the lead";
 }
 
 TEST_F(TeamTest, AlwaysOneLeads) {

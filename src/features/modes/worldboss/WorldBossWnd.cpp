@@ -69,6 +69,7 @@ void WorldBossWnd::Refresh() {
     RankRow::Show(Find("MyselfRank"), own ? own->Index : RankRow::kNone, Game::Get<CharacterDataController>().Name(),
                   engine::Format("{0}", own ? own->HurtHp : 0));
     SetActive("BossInfo", info && info->BossInfo);
+    SetActive("Nobody", info && info->BossInfo && info->Ranks.empty());
     if (!info || !info->BossInfo) return;
     const auto* unit = UnitBaseManager::instance().Find(info->BossInfo->UnitID);
     SetText("BossName_Text", unit ? unit->Name : "没有配置单位ID");
@@ -102,9 +103,9 @@ void WorldBossWnd::ShowHours() {
 }
 
 void WorldBossWnd::Join() {
-    constexpr int kInTeam = 555, kClosed = 826, kNoFights = 827, kTooEarly = 828;
+    constexpr int kClosed = 826, kNoFights = 827, kTooEarly = 828;
     const auto info = Boss().WbUiInfo();
-    if (!Game::Get<TeamController>().TeamState()) return TipsWnd::ShowText(kInTeam);
+    if (!Game::Get<TeamController>().CheckAlone()) return;
     if (WorldBossController::Hours().Now() != OpenHours::Phase::Open) return TipsWnd::ShowText(kClosed);
     if (info && info->Count < 1) return TipsWnd::ShowText(kNoFights);
     if (Boss().SecondsOfPause()) return TipsWnd::ShowText(kTooEarly);

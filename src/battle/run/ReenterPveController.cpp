@@ -138,8 +138,8 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
     const bool isInRoom = !last.UnitCurrPos || last.UnitCurrPos->IsInRoom;
     const bool isLookingAround = ProcedureHelper::Present() == EProcedureType::Pve && run.isContinue;
     if (!last.MapInfo) return TellItIsOver();  // while the player was asked
-    if (!run.InitPveBattleInfo({static_cast<int>(last.InstanceID), last.MapInfo, last.Teammates, last.TaskInfo,
-                                last.CampCount, isInRoom}))
+    if (!run.InitPveBattleInfo(
+            {static_cast<int>(last.InstanceID), last.MapInfo, last.Teammates, last.TaskInfo, last.CampCount, isInRoom}))
         return TellItIsOver();
     run.isContinue = isLookingAround;
     mLastPveBattleInfo = last.State == Msg::EPveBattleState::PveLoading ? nullptr : info;

@@ -319,6 +319,16 @@ TEST_F(RunScene, GoesOnWithTheOthersAfterTheSettlement) {
     EXPECT_TRUE(IsShown<MessageBoxWnd>()) << "the answer closes nothing that he sees by then";
 }
 
+TEST_F(RunScene, WhoSortsHisLootSeesNoFightThatOthersBegin) {
+    Say<L2C_NoticeSettleInfoCommand>();
+    ASSERT_TRUE(Until([this] { return IsShown<PveInstanceFinishWnd>(); }));
+    Connect();
+    StartFight();
+    EXPECT_FALSE(PveBattleController::IsFighting());
+    EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
+    ServerFixture::Asked<C2L_LeaveTeamCommand>();  // else they would wait for him
+}
+
 // The settlement lists it.
 TEST_F(RunScene, LootThatIsToldAfterTheSettlementDoesNotCoverIt) {
     const auto find = [] {

@@ -1,6 +1,7 @@
 #include "battle/fight/FightingController.h"
 
 #include "battle/fight/BattleQueue.h"
+#include "battle/run/PveBattleController.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "features/character/CharacterDataController.h"
@@ -65,6 +66,7 @@ int FightingController::DiplaySpeed() const { return Speed() == 3 ? 4 : Speed();
 // ---- The course of a fight
 
 void FightingController::Start(const std::shared_ptr<Msg::FightInfoDef>& info) {
+    if (Game::Get<PveBattleController>().StaysOutOfFight()) return;
     cache = info ? info : std::make_shared<Msg::FightInfoDef>();
     Continue(FightState(*cache));
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeStartFightEvent{cache});

@@ -5,6 +5,7 @@
 #include "battle/fight/FightingHelper.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
+#include "battle/settlement/PveInstanceFinishWnd.h"
 #include "battle/settlement/PveInstanceFinishWnd_Countdown.h"
 #include "battle/settlement/RewardWnd.h"
 #include "engine/ui/TextLayout.h"
@@ -282,6 +283,15 @@ void PveBattleController::GoOnWithTheOthers() {
     question->Close();
     const Requests::Unprompted unprompted;
     ReqBack2Pve();
+}
+
+// They don't wait for him. That he has left may still be on its way, or was never said: who saw every room isn't asked.
+bool PveBattleController::StaysOutOfFight() {
+    const auto* page = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd>();
+    if (!page || (!page->IsVisible() && !page->IsLoading())) return false;
+    const Requests::Unprompted unprompted;
+    ReqLeaveTeam();
+    return true;
 }
 
 // The aim is met: what it brought is seen first.

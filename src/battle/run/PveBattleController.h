@@ -66,6 +66,8 @@ public:
     bool IsSettled() const { return mSettleInfo || mMijingSettleInfo; }
     bool isContinue = false;  // the player has gone on in the dungeon after it
     bool IsOver() const { return IsSettled() && !isContinue; }
+    // A fight begins, and the player sorts his loot already: it is the others' alone.
+    bool StaysOutOfFight();
     // If the aim is met: asks for it, once the rewards on the screen were seen.
     void SettleWhenDone();
 

@@ -22,6 +22,15 @@ public:
         mOpen.pop_front();
         return answered;
     }
+    // The same for an answer that may say what it answers: that counts, if it was asked for.
+    template <class Is>
+    std::optional<Question> Take(Is is) {
+        const auto named = std::ranges::find_if(mOpen, [&](const Open& open) { return is(open.second); });
+        if (named == mOpen.end()) return Take();
+        std::optional<Question> answered(std::move(named->second));
+        mOpen.erase(named);
+        return answered;
+    }
     // Whoever asked for this still has to wait.
     template <class Is>
     bool IsDue(Is is) const {

@@ -217,6 +217,7 @@ void FightingBuilder::EndFight() {
     if (IsFighting()) {
         Waiting(false);
         for (UnitGroup* side : {mAttacker, mDefencer.get()}) side->PlayAnimation("idle_atk");  // whatever was cut short
+        Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});  // nobody chooses any more
     }
     FightingHelper::ClearCurrUnitGroup();
     for (const auto& [weak, effect] : std::exchange(mLowHealth, {}))

@@ -98,8 +98,8 @@ void FightingBuilder::ShowLowHealth() {
 
 void FightingBuilder::Release() {
     StopListening();
-    Game::AudioMgr().StopSound(std::exchange(mFightBgmID, 0));  // what sounds next is the next scene's affair
     EndFight();
+    mMusic.Clear();  // what sounds next is the next scene's affair
     ClearSides();
     mCloseupMgr = nullptr;
     mParty = nullptr;
@@ -161,6 +161,7 @@ engine::Task<> FightingBuilder::StartFight() {
         for (const UnitGroup* side : {mAttacker, mDefencer.get()})
             for (const auto& unit : side->Units()) unit->HudInfoComponent()->SetVisible(false);
     if (music) {
+        mMusic.Clear();
         Game::AudioMgr().StopBackgroundMusic();
         mFightBgmID = Game::AudioMgr().Play2DSoundByNameEx(music->AudioName, mMode.IsMusicLooped);
     }
@@ -228,6 +229,13 @@ void FightingBuilder::EndFight() {
     mPreLoader.Release();
     if (!mFightBgmID) return;
     Game::AudioMgr().StopSound(std::exchange(mFightBgmID, 0));
+    mMusic.Run(ResumeMusic());
+}
+
+// Who leaves a fight mostly leaves its scene, too: he hears no more of that one's music.
+engine::Task<> FightingBuilder::ResumeMusic() {
+    constexpr float kSilence = 1;
+    co_await engine::Seconds(kSilence);
     Game::AudioMgr().PlayBackgroundMusic();
 }
 

@@ -112,7 +112,9 @@ struct BagController::Replies {
             [](BagController& me, const auto& push) { me.Apply(push); },
             [](BagController& me, const auto& push) {
                 const bool isFull = push.RetCode == static_cast<int>(ErrorCode::PackIsFull);
-                me.mHasFilledAway |= isFull && !Game::Get<CharacterDataController>().IsInMainScene;
+                const bool isReadable = Game::Get<CharacterDataController>().IsInMainScene ||
+                                        Game::Get<SceneController>().SceneID == EProcedureType::Farm;
+                me.mHasFilledAway |= isFull && !isReadable;
             },
         },
         On<L2C_BagSizeUpdate>{[](BagController& me, const auto& push) {

@@ -87,7 +87,7 @@ private:
 
     Dictionary<Msg::BagTag, std::shared_ptr<Msg::Bag>> BagData;
     bool mIsToSettle = false;
-    bool mHasFilledAway = false;  // while the player was not in the town
+    bool mHasFilledAway = false;  // while the player could not read it
 };
 
 }  // namespace VurHotfixRunTime

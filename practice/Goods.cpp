@@ -9,10 +9,10 @@
 #include "practice/Tasks.h"
 #include "protocol/ActDropExchange.h"
 #include "protocol/BagCommands.h"
-#include "protocol/ErrorCode.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/Items.h"
 #include "rules/ItemMainType.h"
+#include "rules/Money.h"
 #include "tables/catalogue/Items.h"
 
 namespace practice {
@@ -21,25 +21,14 @@ namespace {
 
 using Msg::BagTag;
 using Msg::SysItemBagTag;
-using VurHotfixRunTime::ItemMainType;
+using VurHotfixRunTime::ItemMainType, VurHotfixRunTime::Money, VurHotfixRunTime::MoneyOf;
 
-constexpr int kExperience = 101004, kStamina = 102001;
-constexpr int kCountedMoney = 104000, kPoints = 118002;               // they stand beside the bags
 constexpr int kTreasureMap = 20;                                      // sub type
 constexpr int kBagWasFull = 12;                                       // row of MailBase
 constexpr BagTag kBags[]{BagTag::Box, BagTag::Pack, BagTag::Gharry};  // what is worn is not spent
 constexpr SysItemBagTag kPacks[]{SysItemBagTag::Gem, SysItemBagTag::Treasure};
 
-// The purse holds these.
-const std::unordered_map<int32_t, int32_t Msg::GameMoney::*> kMoney{
-    {101001, &Msg::GameMoney::CopperVal},       {100, &Msg::GameMoney::GoldVal},
-    {101002, &Msg::GameMoney::GoldVal},         {101003, &Msg::GameMoney::UbGoldVal},
-    {103001, &Msg::GameMoney::ContributionVal}, {108002, &Msg::GameMoney::HonorPoint},
-    {110001, &Msg::GameMoney::PrestigeVal},     {140001, &Msg::GameMoney::ArmyTick},
-    {150001, &Msg::GameMoney::SpeedCoin},
-};
-
-void AddMoney(Player& player, int32_t Msg::GameMoney::*kind, int64_t count) {
+void AddMoney(Player& player, Money kind, int64_t count) {
     Msg::GameMoney& money = *player.Character().GameMoney;
     if (kind == &Msg::GameMoney::GoldVal && count < 0) {  // gifted ingots go first
         const int64_t gifted = std::min<int64_t>(money.UbGoldVal, -count);
@@ -113,18 +102,19 @@ int64_t TakeFromPack(Player& player, SysItemBagTag tag, int item, int64_t count)
 
 bool IsKind(const ItemBase* row, ItemMainType kind) { return row && row->mainType == static_cast<int>(kind); }
 bool IsCounted(const ItemBase* row) {
-    return IsKind(row, ItemMainType::Fragment) || (row && (row->itemId == kCountedMoney || row->itemId == kPoints));
+    return IsKind(row, ItemMainType::Fragment) ||
+           (row && (row->itemId == KnownItem::KeepsakeTicket || row->itemId == KnownItem::EventPoints));
 }
 bool IsGem(const ItemBase* row) { return IsKind(row, ItemMainType::Gemstone); }
 bool IsTreasureMap(const ItemBase* row) { return IsKind(row, ItemMainType::Prop) && row->subType == kTreasureMap; }
 
 // What takes no room, more or (negative) less of it. False: it is none of that.
 bool AddToPurse(Player& player, int id, int64_t count) {
-    if (const auto money = kMoney.find(id); money != kMoney.end())
-        AddMoney(player, money->second, count);
-    else if (id == kExperience)
+    if (const Money money = MoneyOf(id))
+        AddMoney(player, money, count);
+    else if (id == KnownItem::Experience)
         AddExperience(player, count);
-    else if (id == kStamina)
+    else if (id == KnownItem::Stamina)
         Tire(player, -count);
     else if (IsCounted(ItemBaseManager::instance().Find(id)))
         AddCount(player, id, count);
@@ -135,8 +125,8 @@ bool AddToPurse(Player& player, int id, int64_t count) {
 
 // The purse holds it, or a pack of its own.
 bool IsOutsideBags(const ItemBase& row) {
-    return kMoney.contains(row.itemId) || row.itemId == kExperience || row.itemId == kStamina || IsCounted(&row) ||
-           IsGem(&row) || IsTreasureMap(&row);
+    return MoneyOf(row.itemId) || row.itemId == KnownItem::Experience || row.itemId == KnownItem::Stamina ||
+           IsCounted(&row) || IsGem(&row) || IsTreasureMap(&row);
 }
 
 int64_t RoomForMaps(Player& player) {
@@ -196,7 +186,7 @@ void SendAfter(Player& player, const Received& left) {
     };
     if (!std::ranges::all_of(left, isMap))
         player.Send<C2L_RspBagUpdateCommand>(
-            [](auto& notice) { notice.RetCode = static_cast<int32_t>(Msg::ErrorCode::PackIsFull); });
+            [](auto& notice) { notice.RetCode = static_cast<int32_t>(ErrorCode::PackIsFull); });
     for (auto next = left.begin(); next != left.end();) {
         const auto end = next + std::min(kMost, left.end() - next);
         SendMail(player, kBagWasFull, {"物品"}, Received(next, end));
@@ -268,10 +258,10 @@ Received GiveReward(Player& player, int reward) { return Give(player, RewardOf(p
 int64_t Owned(Player& player, int id) {
     auto& character = player.State<Msg::CharacterData>();
     const auto& money = *character.GameMoney;
-    if (kMoney.contains(id) && kMoney.at(id) == &Msg::GameMoney::GoldVal)
-        return int64_t{money.GoldVal} + money.UbGoldVal;
-    if (const auto kind = kMoney.find(id); kind != kMoney.end()) return money.*kind->second;
-    if (id == kStamina) return character.VP;
+    const Money kind = MoneyOf(id);
+    if (kind == &Msg::GameMoney::GoldVal) return int64_t{money.GoldVal} + money.UbGoldVal;
+    if (kind) return money.*kind;
+    if (id == KnownItem::Stamina) return character.VP;
     int64_t count = 0;
     for (const auto& entry : player.State<Msg::L2C_ItemSysCount>().ItemCount)
         if (entry->ItemId == id) count += entry->Count;

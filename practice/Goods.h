@@ -1,5 +1,6 @@
 #pragma once
 #include "practice/Player.h"
+#include "rules/KnownItem.h"
 
 namespace Msg {
 enum class BagTag : int32_t;
@@ -9,6 +10,8 @@ struct ItemData;
 }  // namespace Msg
 
 namespace practice {
+
+using VurHotfixRunTime::KnownItem;
 
 struct Goods {
     int32_t id = 0;  // row of ItemBase

@@ -7,7 +7,6 @@
 #include "practice/Companions.h"
 #include "practice/Lists.h"
 #include "practice/Results.h"
-#include "protocol/ErrorCode.h"
 #include "protocol/Retinue.h"
 #include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
@@ -28,7 +27,7 @@ namespace {
 using Msg::BagTag;
 using VurHotfixRunTime::UnitAttributeHelper;
 
-constexpr int kPackIsFull = 10001, kWeapon = 1;
+constexpr int kWeapon = 1;
 
 using Type = Msg::EAttributeType;
 
@@ -249,11 +248,11 @@ void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit
     if (!fit.part || fit.level > std::max(level, allowed)) Refuse();
     if (isFollower && fit.part == kWeapon) Refuse();
     if (!isFollower && !IsForClass(item->ItemId, static_cast<int>(player.Character().UnitId)))
-        Refuse(static_cast<int>(Msg::ErrorCode::JobLimitErr));
+        Refuse(ErrorCode::JobLimitErr);
     box.Remove(index, 1);
     if (worn && worn->Item) {
         if (isInherit && item->EquipData->Slv == 0) Inherit(player, *worn->Item, *item);
-        if (box.Add(worn->Item, 1) > 0) Refuse(kPackIsFull);
+        if (box.Add(worn->Item, 1) > 0) Refuse(ErrorCode::PackIsFull);
     }
     item->EquipData->IsOld = true;
     worn = std::make_shared<Msg::Slot>();

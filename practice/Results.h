@@ -4,10 +4,12 @@
 
 namespace practice {
 
+using Msg::ErrorCode;
+
 // Of the results on the wire, those that most requests know.
 constexpr int32_t kOk = 0;
-constexpr int32_t kRefused = static_cast<int32_t>(Msg::ErrorCode::Fail);
-constexpr int32_t kTooLittle = static_cast<int32_t>(Msg::ErrorCode::Insufficient);  // to pay with
+constexpr int32_t kRefused = static_cast<int32_t>(ErrorCode::Fail);
+constexpr int32_t kTooLittle = static_cast<int32_t>(ErrorCode::Insufficient);  // to pay with
 
 // Ends an answer: nothing that it changed or told remains, and the player finds the code in the reply.
 struct Refusal {
@@ -16,12 +18,17 @@ struct Refusal {
     std::shared_ptr<Msg::Message> reply;  // with the code and what it said until then
 };
 [[noreturn]] inline void Refuse(int32_t code = kRefused) { throw Refusal{code}; }
+[[noreturn]] inline void Refuse(ErrorCode code) { Refuse(static_cast<int32_t>(code)); }
 
 // What a request names must exist.
 template <class Found>
 auto& Need(const Found& found, int32_t code = kRefused) {
     if (!found) Refuse(code);
     return *found;
+}
+template <class Found>
+auto& Need(const Found& found, ErrorCode code) {
+    return Need(found, static_cast<int32_t>(code));
 }
 
 }  // namespace practice

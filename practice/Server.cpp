@@ -16,7 +16,8 @@ namespace practice {
 
 namespace {
 constexpr int kClosed = 3;
-constexpr std::string_view kCutOne = "cut:";  // and a character's name
+constexpr std::string_view kCutOne = "cut:";   // and a character's name
+constexpr std::string_view kStall = "stall:";  // seconds, and a character's name or none
 
 // Chinese words come as "%e9%9b%be".
 std::string Decoded(std::string_view path) {
@@ -174,6 +175,14 @@ Session* Server::LineOf(int64_t character) const {
     return found == mSessions.end() ? nullptr : found->get();
 }
 
+void Server::Stall(std::chrono::milliseconds time, int64_t character) {
+    const auto stalled = mStalled.insert(character);
+    After(time, [this, stalled] {
+        mStalled.erase(stalled);
+        for (const auto& session : std::vector(mSessions)) session->GoOn();
+    });
+}
+
 bool Server::Control(std::string_view what) {
     const std::span doors = std::span(mDoors).subspan(1);  // the web stays
     if (what == "cut" || what == "away") {
@@ -191,6 +200,12 @@ bool Server::Control(std::string_view what) {
             if (!door->acceptor.is_open()) Listen(*door);
     } else if (what == "silent") {
         mIsSilent = true;
+    } else if (what.starts_with(kStall)) {
+        const std::string about(what.substr(kStall.size()));
+        const size_t colon = about.find(':');
+        const auto character = colon == about.npos ? 0 : store.Find(about.substr(colon + 1));
+        if (!character) return false;
+        Stall(std::chrono::milliseconds(std::lround(std::atof(about.c_str()) * 1000)), *character);
     } else if (what == "forget") {
         mTokens.clear();
     } else {

@@ -31,10 +31,13 @@ public:
     void Stop();  // from any thread
 
     // What a journey asks for under /control/: "cut" ends all connections, "cut:NAME" one player's; "away" also shuts
-    // the doors, and "back" opens them again; "silent" stops answering until "back"; "forget" ends all logins, as a new
-    // start does.
+    // the doors, and "back" opens them again; "silent" stops answering until "back"; "stall:8" lets all lines stand
+    // still for eight seconds, "stall:8:NAME" one player's; "forget" ends all logins, as a new start does.
     bool Control(std::string_view what);
     bool IsSilent() const { return mIsSilent; }
+    // The lines stand still, as a phone's in a lift: nothing arrives on either side for so long, then everything does.
+    void Stall(std::chrono::milliseconds time, int64_t character = 0);  // 0: everybody's
+    bool IsStalled(int64_t character) const { return mStalled.contains(0) || mStalled.contains(character); }
     void Leave(Session* session);
 
     // A login's proof, handed from the platform server to the game server.
@@ -100,6 +103,7 @@ private:
     std::vector<std::shared_ptr<Session>> mSessions;
     std::unordered_map<std::string, int64_t> mTokens;
     std::unordered_map<int64_t, std::unique_ptr<Player>> mPlayers;  // whom this request has reached
+    std::multiset<int64_t> mStalled;  // whose lines stand still, as often as they do; 0: all
     bool mIsSilent = false;
 };
 

@@ -72,7 +72,15 @@ void Session::Receive() {
         });
 }
 
+bool Session::IsStalled() const { return server.IsStalled(character); }
+
+void Session::GoOn() {
+    TakeHeard();
+    Confirm();
+}
+
 void Session::TakeHeard() {
+    if (IsStalled()) return;
     const auto self = shared_from_this();
     for (const Frame& frame : std::exchange(mFrames, {})) Take(frame);
     if (mIsGone) Close();
@@ -154,6 +162,7 @@ void Session::FlushLater() {
 }
 
 void Session::Flush() {
+    if (IsStalled()) return;
     mGoingOut = std::exchange(mWaiting, {});
     mSaid += mGoingOut.size();
     if (mGoingOut.empty()) {

@@ -21,11 +21,12 @@ public:
     void Send(uint8_t first, uint8_t second, const Msg::Message& message) override;
     void Confirm();
     void Forget() { mUnconfirmed.clear(); }
+    void GoOn();  // with what a line that stood still has kept
 
     // ---- For who keeps pace with the client (Pace.h)
     int Port() const { return mPort; }
     uint64_t Heard() const { return mHeard; }
-    uint64_t Said() const { return mSaid + (mIsHesitating ? 0 : mWaiting.size()); }
+    uint64_t Said() const { return mSaid + (mIsHesitating || IsStalled() ? 0 : mWaiting.size()); }
     bool IsGone() const { return mIsGone; }  // its client
     void TakeHeard();
 
@@ -41,6 +42,7 @@ public:
     int64_t character = 0;
 
 private:
+    bool IsStalled() const;
     void Receive();
     void Take(const Frame& frame);
     void Handle(const Msg::Message& request);

@@ -21,9 +21,8 @@ size_t Roll(size_t sides) {
     return std::uniform_int_distribution<size_t>(0, sides - 1)(sChance);
 }
 
-constexpr Msg::ErrorCode kCodes[]{Msg::ErrorCode::Fail,       Msg::ErrorCode::ArgumentErr,
-                                  Msg::ErrorCode::PackIsFull, Msg::ErrorCode::Insufficient,
-                                  Msg::ErrorCode::CanNotUse,  Msg::ErrorCode::Levellimit};
+constexpr ErrorCode kCodes[]{ErrorCode::Fail,         ErrorCode::ArgumentErr, ErrorCode::PackIsFull,
+                             ErrorCode::Insufficient, ErrorCode::CanNotUse,   ErrorCode::Levellimit};
 
 // Orders, and what they are about.
 constexpr std::pair<const char*, const char*> kNews[]{
@@ -49,6 +48,15 @@ void StayBusy(Server& server) {
         const auto& [order, what] = kNews[Roll(std::size(kNews))];
         for (const auto& game : server.Games())
             for (Player* player : server.Playing(game.id)) Order::All().at(order)(*player, what);
+    });
+}
+
+void StallAgain(Server& server) {
+    server.After(milliseconds(300 + Roll(4000)), [&server] {
+        if (!server.whims.stall) return;
+        const milliseconds time(2000 + Roll(10'000));
+        server.Stall(time);
+        server.After(time, [&server] { StallAgain(server); });
     });
 }
 
@@ -124,13 +132,14 @@ void Strip(Msg::Message& message, const Whims& whims) {
 
 void SetWhims(Server& server, const std::string& what) {
     Whims& whims = server.whims;
-    const bool wasBusy = whims.busy;
+    const bool wasBusy = whims.busy, wasStalling = whims.stall;
     const auto has = [&](std::string_view whim) { return what.find(whim) != what.npos; };
     const bool staysMute = whims.mute;
     whims = {has("slow"), has("stern"), has("late"),  has("bare"), has("terse"), has("zero"),
-             has("busy"), has("twice"), has("shaky"), has("deaf"), has("mute")};
+             has("busy"), has("twice"), has("shaky"), has("deaf"), has("mute"),  has("stall")};
     whims.mute |= staysMute;
     if (whims.busy && !wasBusy) StayBusy(server);
+    if (whims.stall && !wasStalling) StallAgain(server);
 }
 
 milliseconds Whims::Delay() const { return milliseconds(slow ? Roll(1000) : 0); }
@@ -160,7 +169,7 @@ std::string Whims::Write(const Msg::Message& message) const {
 }
 
 void MayRefuse(const Player& player) {
-    if (player.server.whims.stern && Roll(4) == 0) Refuse(static_cast<int32_t>(kCodes[Roll(std::size(kCodes))]));
+    if (player.server.whims.stern && Roll(4) == 0) Refuse(kCodes[Roll(std::size(kCodes))]);
 }
 
 void MayRefuse(const Player& player, const CommandInfo& request) {

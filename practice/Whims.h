@@ -27,10 +27,11 @@ class Server;
 //   twice   every fourth piece of news comes once more
 //   shaky   now and then the connection breaks in place of an answer
 //   deaf    every eighth request is not heard, and nobody says so
+//   stall   again and again the lines stand still for 2 to 12 seconds, and then everything arrives at once
 //   mute    answers come only to who has asked, and no notice that clients cannot count on; it stays when others end
 struct Whims {
     bool slow = false, stern = false, late = false, bare = false, terse = false, zero = false, busy = false,
-         twice = false, shaky = false, deaf = false, mute = false;
+         twice = false, shaky = false, deaf = false, mute = false, stall = false;
 
     std::chrono::milliseconds Delay() const;
     bool Breaks() const;

@@ -14,6 +14,7 @@
 #include "engine/system/Web.h"
 #include "engine/ui/Canvas.h"
 #include "framework/assets/ResourcesManager.h"
+#include "framework/commands/Requests.h"
 #include "framework/net/Pace.h"
 #include "login/DeskHost.h"
 #include "startup/GameApplication.h"
@@ -27,16 +28,19 @@ struct Options {
     engine::Application::Options application;
     std::string templateName, window, picture, journey, pictures = ".", server;
     bool log = false, allSizes = false, pace = false;
+    int stalls = 0;
 };
 
 constexpr const char* kUsage =
-    "client [--headless] [--size SIZE] [--server HOST:PORT] [--log] [--journey FILE [--pictures FOLDER] [--pace]]\n"
+    "client [--headless] [--size SIZE] [--server HOST:PORT] [--log] [--journey FILE [--pictures FOLDER] [--pace]\n"
+    "       [--stalls N]]\n"
     "       [--template NAME | --window NAME [--picture FILE]]\n"
     "  --size      desk, phone, tablet or WIDTHxHEIGHT; all: pictures of the first three\n"
     "  --server    plays against another machine than the setting names\n"
     "  --log       shows what the server tells for the log\n"
     "  --journey   plays the steps of a file and ends; its pictures go to the folder\n"
     "  --pace      the journey is the same each time: a practice server that has no other player keeps pace with it\n"
+    "  --stalls    at every Nth click of the journey the line stands still, and its player presses again\n"
     "  --window    opens one window by its class's name, without a server\n"
     "  --template  shows one template of assets/ui/\n"
     "  --picture   saves a picture of it and ends\n";
@@ -79,6 +83,8 @@ std::optional<Options> Read(std::span<char*> arguments) {
             options.pictures = value;
         } else if (name == "--server") {
             options.server = value;
+        } else if (name == "--stalls") {
+            options.stalls = std::atoi(value);
         } else {
             return std::nullopt;
         }
@@ -99,6 +105,8 @@ bool Run(const Options& options) {
     if (!options.journey.empty()) {
         engine::Journey::Options journey{options.pictures, options.application.headless ? 0.0f : 1.0f, {}};
         if (!options.server.empty()) journey.server = [&](const std::string& what) { Control(options.server, what); };
+        journey.stalls = options.server.empty() ? 0 : options.stalls;
+        journey.asked = VurHotfixRunTime::Requests::Count;
         std::optional<VurHotfixRunTime::Pace> pace;
         if (options.pace) journey.pace = [&pace = pace.emplace(options.server)] { pace.Go(); };
         return engine::Journey::Play(options.journey, journey) == 0;

@@ -17,7 +17,7 @@ import subprocess
 
 BUILD = pathlib.Path("build").resolve()
 JOURNEYS = pathlib.Path("tests/journeys").resolve()
-WHIMS = ["slow", "stern", "late", "bare", "terse", "zero", "busy", "twice", "shaky", "mute"]
+WHIMS = ["slow", "stern", "late", "bare", "terse", "zero", "busy", "twice", "shaky", "mute", "stall"]
 EXPECTED = re.compile("HTTP 404|silent|TcpConnect|空值")  # errors that a server may well cause
 UNTOLD = ("#", "picture", "sheet", "frames", "memory")
 

@@ -18,6 +18,7 @@ names = [word for word in sys.argv[2:] if word != "--targets"]
 TEST = re.compile(r"^TEST(?:_[FP])?\((\w+), *(\w+)\)", re.M)
 CLOCK = os.environ.get("CLOCK", "morning")  # when journeys begin, whenever they are played: "2028-02-29 23:50"
 WHIMS = os.environ.get("WHIMS", "")  # of the practice server: "mute"
+STALLS = os.environ.get("STALLS", "")  # at every so many clicks of who plays alone the line stands still
 EXPECTED = re.compile("HTTP 404|silent|TcpConnect|背包没有数据")  # errors that a server may well cause
 groups = set()  # of the programs that are running
 
@@ -87,10 +88,12 @@ def run(program):
 
 def play(journey):
     """The whole client on a new device, against a practice server of its own; a pair of files is played by two. What
-    the server has for installed clients stands in a folder of the journey's name. Where a child's finger plays, the
-    server keeps pace and has the same chance each time, so that the game is always the same."""
+    the server has for installed clients stands in a folder of the journey's name. Where a child's finger plays or the
+    line stands still, the server keeps pace and has the same chance each time, so that the game is always the same."""
     name, files = journey
-    is_restless = "\nfiddle " in files[0].read_text()
+    stalls = ["--stalls", STALLS] if STALLS and len(files) == 1 else []
+    is_restless = bool(stalls or re.search("^(fiddle|server stall)", files[0].read_text(), re.M))
+    extra = ["--pace", *stalls] if is_restless else []
     folder = build.resolve() / "journeys" / name
     shutil.rmtree(folder, ignore_errors=True)
     folder.mkdir(parents=True)
@@ -103,7 +106,7 @@ def play(journey):
     try:
         address = server.stdout.readline().strip()
         with concurrent.futures.ThreadPoolExecutor(len(files)) as players:
-            failures = list(players.map(lambda file: play_one(file, folder, address, is_restless), files))
+            failures = list(players.map(lambda file: play_one(file, folder, address, extra), files))
     finally:
         server.terminate()
         server.wait()
@@ -111,19 +114,19 @@ def play(journey):
     return f"journey {name}", 0 if told else 1, 1 if told else 0, "\n".join(told + [f"pictures and logs: {folder}"])
 
 
-def play_one(file, folder, address, is_restless):
-    """What went wrong, line by line; in a restless game every error counts."""
+def play_one(file, folder, address, extra):
+    """What went wrong, line by line; in a game that keeps pace every error counts."""
     device = folder / f"{file.stem}-device"
     device.mkdir()
     environment = dict(os.environ, SDL_VIDEODRIVER="dummy", SDL_AUDIODRIVER="dummy", XDG_DATA_HOME=str(device),
                        XDG_CACHE_HOME=str(device / "cache"))
     command = [build / "client", "--headless", "--server", address, "--journey", file, "--pictures", folder,
-               *(["--pace"] if is_restless else [])]
+               *extra]
     patience = 3600 if file.parent.name == "long" else 600
     output, code = run_to_end(command, environment, patience)
     (folder / f"{file.stem}.log").write_text(output)
     errors = [line for line in output.splitlines() if "[error]" in line and not EXPECTED.search(line)]
-    if is_restless and errors:
+    if extra and errors:
         return errors
     if not code:
         return []

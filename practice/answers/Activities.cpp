@@ -28,8 +28,6 @@ namespace {
 
 enum State { Open, Done, Taken };
 
-constexpr int kGold = 101002, kClosed = 10198;  // ErrorCode
-
 template <class Info>
 void OpenForAWeek(Info& info) {
     info.IsOpen = true;
@@ -50,7 +48,7 @@ Info& Current(Player& player) {
 template <class Info>
 Info& WhileOpen(Player& player) {
     auto& info = Current<Info>(player);
-    if (!info.IsOpen) Refuse(kClosed);
+    if (!info.IsOpen) Refuse(ErrorCode::SystemIsClose);
     return info;
 }
 
@@ -58,7 +56,7 @@ Info& WhileOpen(Player& player) {
 
 std::shared_ptr<Msg::WishCost> WishPrice(size_t wishes) {
     auto price = std::make_shared<Msg::WishCost>();
-    price->ItemId = kGold;
+    price->ItemId = KnownItem::Gold;
     price->Cost = 20 + 10 * static_cast<int>(wishes);
     return price;
 }
@@ -107,17 +105,17 @@ const On<C2L_ActTreeInfo> sTreeInfo([](Player& player, const auto&) {
 const On<C2L_ActTreePay, L2C_ActTreePay> sTreePay([](Player& player, const Msg::C2L_ActTreePay& request, auto& reply) {
     constexpr int kCards = 5;
     auto& tree = Tree(player);
-    if (!tree.IsOpen) Refuse(kClosed);
+    if (!tree.IsOpen) Refuse(ErrorCode::SystemIsClose);
     if (tree.InfoIdx < 0 || request.GoldIndex < 0 || request.GoldIndex >= kCards) Refuse();
     auto& step = *tree.Info[static_cast<size_t>(tree.InfoIdx)];
-    Pay(player, {{kGold, step.GoldNeed}});
+    Pay(player, {{KnownItem::Gold, step.GoldNeed}});
     for (int card = 0; card < kCards; ++card) reply.Rate.push_back(static_cast<float>(Random(11, 30)) / 10);
     const float rate = reply.Rate[static_cast<size_t>(request.GoldIndex)];
     const int won = static_cast<int>(std::lround(static_cast<float>(step.GoldNeed) * rate));
     step.State = Done;
     reply.GoldIndex = request.GoldIndex;
     reply.InfoIdx = Tree(player).InfoIdx;
-    reply.Oitem = Give(player, {{kGold, won}});
+    reply.Oitem = Give(player, {{KnownItem::Gold, won}});
     auto& payouts = player.State<Msg::L2C_ActTreeRecord>();
     Msg::ActTreeRecord& record = Add(payouts.Record);
     record.Name = player.Character().Name;
@@ -155,7 +153,7 @@ const On<C2L_ActStoreBuy, L2C_ActStoreBuy> sSaleBuy([](Player& player, const Msg
     const auto& row = Need(RechargeStore2BaseManager::instance().Find(request.Id));
     const auto& sale = Sale(player);
     const auto goods = Find(sale.Good, &Msg::ActStoreItem::Id, request.Id);
-    if (!sale.IsOpen) Refuse(kClosed);
+    if (!sale.IsOpen) Refuse(ErrorCode::SystemIsClose);
     if (Need(goods).Count < 1) Refuse();
     if (row.price.id) Pay(player, {{row.price.id, row.price.num}});
     --goods->Count;
@@ -188,7 +186,7 @@ const On<C2L_ActLoginGetCommand, L2C_ActLoginGetCommand> sLoginsGet([](Player& p
     const auto& row = Need(LoginActivityBaseManager::instance().Find(request.Id));
     auto& info = Logins(player);
     const auto day = Find(info.State, &Msg::ActLoginState::Id, request.Id);
-    if (!info.IsOpen) Refuse(kClosed);
+    if (!info.IsOpen) Refuse(ErrorCode::SystemIsClose);
     if (Need(day).Flag != Done) Refuse();
     day->Flag = Taken;
     reply.State = day;
@@ -217,14 +215,14 @@ void RenewGoals(Msg::L2C_ActIntergralInfo& info) {
 }
 
 const AtFirst<Msg::L2C_ActIntergralInfo> sPoints([](Player&, Msg::L2C_ActIntergralInfo& info) {
-    constexpr int kRenewed = 2, kWoodenChest = 114002;  // the silver and the golden one come after it
+    constexpr int kRenewed = 2;
     info.ActEvent = std::make_shared<Msg::ActEvent>();
     info.ActEvent->ActEventType = kRenewed;
     info.ActEvent->StartTime = Now() - kHour;
     info.ActEvent->EndTime = NextMidnight() + 6 * kDay;
     for (const auto& [score, wood] : {std::pair{20, 0}, {60, 0}, {120, 1}, {200, 1}, {300, 2}}) {
         auto& chest = Add(info.ActEvent->Reward);
-        chest.RewardId = kWoodenChest + wood;
+        chest.RewardId = KnownItem::WoodenChest + wood;
         chest.RewardScore = score;
         chest.RewardType = wood;
     }
@@ -260,7 +258,7 @@ const On<C2L_ActIntergralGetEventReward, L2C_ActIntergralGetEventReward> sPoints
         auto& info = Points(player);
         const auto& row = Need(ActIntegralEventBaseManager::instance().Find(request.EventId));
         const auto goal = Find(info.Event, &Msg::ActIntergralEvent::EventId, request.EventId);
-        if (info.IsClose) Refuse(kClosed);
+        if (info.IsClose) Refuse(ErrorCode::SystemIsClose);
         if (Need(goal).State != Done) Refuse();
         goal->State = Taken;
         info.Score += row.score;
@@ -274,7 +272,7 @@ const On<C2L_ActIntergralGetReward, L2C_ActIntergralGetReward> sPointsChest(
     [](Player& player, const Msg::C2L_ActIntergralGetReward& request, auto& reply) {
         auto& info = Points(player);
         auto& chests = info.ActEvent->Reward;
-        if (info.IsClose) Refuse(kClosed);
+        if (info.IsClose) Refuse(ErrorCode::SystemIsClose);
         if (request.Index < 0 || request.Index >= std::ssize(chests)) Refuse();
         auto& chest = *chests[static_cast<size_t>(request.Index)];
         if (chest.RewardState != Done) Refuse();
@@ -304,12 +302,12 @@ bool IsCollecting(const Info& info, const Row* row) {
 
 // What was not spent by the end brings a letter with a little copper, also to who comes back only for the next one.
 void Recycle(Player& player, int item) {
-    constexpr int kLetter = 19, kCopper = 101001, kWorth = 10;
+    constexpr int kLetter = 19, kWorth = 10;
     const int64_t left = Owned(player, item);
     if (left <= 0) return;
     Pay(player, {{item, left}});
     SendMail(player, kLetter, {Need(ItemBaseManager::instance().Find(item)).name},
-             std::vector<Goods>{{kCopper, left * kWorth}});
+             std::vector<Goods>{{KnownItem::Copper, left * kWorth}});
 }
 
 const AtFirst<Msg::L2C_ActDropExchangeInfo> sDrops([](Player& player, Msg::L2C_ActDropExchangeInfo& info) {

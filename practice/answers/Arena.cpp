@@ -30,7 +30,7 @@ using Info = Msg::L2C_ArenaSelfInfo;
 
 constexpr size_t kPlaces = 4;
 constexpr int kFights = 5, kMostForSale = 43, kPrices = 44;  // a day; rows of MessyBase
-constexpr int kUnranked = 3001, kPrestige = 110001, kGold = 101002;
+constexpr int kUnranked = 3001;
 constexpr int kOpenGoods = 2;  // of the shop, before any rank
 
 // ---- The ladder
@@ -125,7 +125,8 @@ void Reach(Player& player, Info& info) {
     for (auto range = ranges.rbegin(); range != ranges.rend() && info.RankNum <= range->maxRank; ++range)
         if (++reached + kOpenGoods > info.ShopNum) reward += range->onceReward.Num;
     info.ShopNum = std::max(info.ShopNum, reached + kOpenGoods);
-    if (reward) SendMail(player, kFirstTime, {std::to_string(info.RankNum)}, std::vector<Goods>{{kGold, reward}});
+    if (reward)
+        SendMail(player, kFirstTime, {std::to_string(info.RankNum)}, std::vector<Goods>{{KnownItem::Gold, reward}});
 }
 
 // Others may have moved since they were offered.
@@ -166,10 +167,10 @@ const On<C2L_ReqArenaRanking, L2C_RspArenaRanking> sRanking([](Player& player, c
 
 const On<C2L_ReqArenaBuyFreeCount, L2C_RspArenaCount> sBuy([](Player& player, const auto&, Msg::L2C_ArenaCount& reply) {
     auto& info = ArenaOf(player);
-    if (info.PlayCount < 1) Refuse(static_cast<int>(Msg::ErrorCode::PayCountInsufficient));
+    if (info.PlayCount < 1) Refuse(ErrorCode::PayCountInsufficient);
     const auto prices = VurHotfixRunTime::ParsePairs(Need(MessyBaseManager::instance().Find(kPrices)).content);
     const size_t number = static_cast<size_t>(std::max(Setting(kMostForSale) - info.PlayCount, 0));
-    Pay(player, {{kGold, prices.at(std::min(number, prices.size() - 1)).count}});
+    Pay(player, {{KnownItem::Gold, prices.at(std::min(number, prices.size() - 1)).count}});
     --info.PlayCount;
     reply.FreeCount = ++info.FreeCount;
     reply.PlayCount = info.PlayCount;
@@ -208,7 +209,7 @@ void Settle(Player& player, Player& other, const Fight& fight) {
         info.RankNum < settlement.OldRank ? Msg::EArenaRankType::Up : Msg::EArenaRankType::Nochange;
     settlement.PrestigeReward = settlement.IsWin ? kForWinning : kForLosing;
     settlement.PrestigeBonus = settlement.IsWin && isAbove ? kForAStrongerOne : 0;
-    Give(player, {{kPrestige, settlement.PrestigeReward + settlement.PrestigeBonus}});
+    Give(player, {{KnownItem::Prestige, settlement.PrestigeReward + settlement.PrestigeBonus}});
     Record(player, true, settlement.IsWin, other);
     Record(other, false, !settlement.IsWin, player);
     Reach(player, info);
@@ -222,7 +223,7 @@ void Settle(Player& player, Player& other, const Fight& fight) {
 
 const On<C2L_ArenaStart, L2C_ArenaStart> sStart([](Player& player, const Msg::C2L_ArenaStart& request) {
     auto& info = ArenaOf(player);
-    if (info.FreeCount < 1) Refuse(static_cast<int>(Msg::ErrorCode::ChallengeCountInsufficient));
+    if (info.FreeCount < 1) Refuse(ErrorCode::ChallengeCountInsufficient);
     if (BattleOf(player) || request.Index < 0 || request.Index >= std::ssize(info.RkPlayer)) Refuse();
     Player& other = player.server.PlayerOf(info.RkPlayer[static_cast<size_t>(request.Index)]->PId);
     --info.FreeCount;

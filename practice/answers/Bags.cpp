@@ -22,7 +22,7 @@ namespace {
 using Msg::BagTag;
 using Msg::SysItemBagTag;
 
-constexpr int kCells = 60, kCellsOfPack = 16, kCopper = 101001;
+constexpr int kCells = 60, kCellsOfPack = 16;
 
 // ---- What a new character owns
 
@@ -144,29 +144,29 @@ int Figure(const ItemBase& item) { return std::atoi(item.num.c_str()); }
 
 // A pack holds the row of RewardBase that has its number; the better chests also a piece of equipment.
 std::vector<Goods> Contents(Player& player, const ItemBase& item) {
-    constexpr int kTea = 102002, kSilverChest = 114003, kGoldenChest = 114004;
     using VurHotfixRunTime::ItemMainType;
-    if (item.itemId == kTea) return {{102001, 2}};
-    if (item.mainType == static_cast<int>(ItemMainType::ExpPill)) return {{101004, Figure(item)}};
+    if (item.itemId == KnownItem::Tea) return {{KnownItem::Stamina, 2}};
+    if (item.mainType == static_cast<int>(ItemMainType::ExpPill)) return {{KnownItem::Experience, Figure(item)}};
     if (item.mainType != static_cast<int>(ItemMainType::GiftPackage)) return {};
     std::vector<Goods> goods = RewardOf(player, item.itemId);
-    const int luck = item.itemId == kGoldenChest ? 4 : item.itemId == kSilverChest ? 2 : 0;
+    const int luck = item.itemId == KnownItem::GoldenChest ? 4 : item.itemId == KnownItem::SilverChest ? 2 : 0;
     if (luck) goods.push_back(SomePiece(player, static_cast<int>(player.Character().Level), luck));
     return goods;
 }
 
 const On<C2L_ReqBagUseItemCommand, C2L_RspBagUpdateCommand> sUse([](Player& player,
                                                                     const Msg::C2L_BagUseItem& request) {
-    constexpr int kSack = 102003, kFollowersCard = 15, kPetsCard = 16;
+    constexpr int kFollowersCard = 15, kPetsCard = 16;
     Bag bag(player, request.BagTag);
     const Msg::Slot& slot = Need(bag.At(request.Index));
     const ItemBase& item = Need(ItemBaseManager::instance().Find(slot.Item->ItemId));
     const int count = std::max(request.Num, 1);
     if (item.canUse != 1 || count > slot.Count) Refuse();
-    if (item.itemId == kSack) Need(BackpackExpandBaseManager::instance().Find(bag.Size() + count));  // the largest bag
+    if (item.itemId == KnownItem::Sack)
+        Need(BackpackExpandBaseManager::instance().Find(bag.Size() + count));  // the largest bag
     if (item.subType == kFollowersCard && OfferFollowers(player, item.itemId)) return;
     bag.Remove(request.Index, count);
-    if (item.itemId == kSack) return bag.Expand(count);
+    if (item.itemId == KnownItem::Sack) return bag.Expand(count);
     const auto tell = [&](const Received& received) {
         if (!received.empty()) player.Send<L2C_UseItemObtainItem>([&](auto& reply) { reply.Oitem = received; });
     };
@@ -250,13 +250,12 @@ const On<C2L_ItemSysExchangeSell, L2C_ItemSysExchangeSell> sExchange([](Player& 
 
 const On<C2L_ReqBagClickMoveCommand, C2L_RspBagUpdateCommand> sMove([](Player& player,
                                                                        const Msg::C2L_BagClickMove& request) {
-    constexpr int kPackIsFull = 10001;
     if (request.SrcBagTag == request.DesBagTag) return;
     Bag from(player, request.SrcBagTag), to(player, request.DesBagTag);
     if (const auto slot = from.At(request.SrcIdx)) {
         const int count = slot->Count;
         const int left = to.Add(slot->Item, count);
-        if (left == count) Refuse(kPackIsFull);
+        if (left == count) Refuse(ErrorCode::PackIsFull);
         from.Remove(request.SrcIdx, count - left);
     }
 });

@@ -20,8 +20,7 @@ namespace {
 
 using Msg::ChatEnv;
 
-constexpr int kWrong = 10000, kNotHere = 10049, kNoGuild = 10053;  // ErrorCode
-constexpr size_t kLongest = 600;                                   // bytes
+constexpr size_t kLongest = 600;  // bytes
 
 bool Reaches(ChatEnv channel, Player& speaker, Player& hearer) {
     const auto& wishes = hearer.State<Msg::L2C_SettingInfo>().ChatSetting;
@@ -119,11 +118,11 @@ void LetNeighboursAnswer(Player& speaker, ChatEnv channel, const std::string& he
 const Empty<Msg::L2C_CanReceiveMsg> sListening;
 const On<C2L_ReqChatCommand, L2C_RspChatCommand> sChat([](Player& player, const Msg::C2L_ChatMsg& request, auto&) {
     const auto& said = request.ChatMsg;
-    if (!said || said->Text.size() > kLongest) Refuse(kWrong);
-    if (said->ChatMsgType == Msg::ChatMsgType::Text && said->Text.empty()) Refuse(kWrong);
+    if (!said || said->Text.size() > kLongest) Refuse(ErrorCode::ArgumentErr);
+    if (said->ChatMsgType == Msg::ChatMsgType::Text && said->Text.empty()) Refuse(ErrorCode::ArgumentErr);
     if (request.ChatEnv == ChatEnv::ChatPrivate) {
-        Player& hearer = Need(player.server.Find(request.TarPlayerId), kNotHere);
-        if (&hearer == &player || !hearer.IsHere()) Refuse(kNotHere);
+        Player& hearer = Need(player.server.Find(request.TarPlayerId), ErrorCode::PlayerOffline);
+        if (&hearer == &player || !hearer.IsHere()) Refuse(ErrorCode::PlayerOffline);
         Whisper(player, hearer, said);
         if (!hearer.IsNeighbour()) return;
         player.server.Later(kThinking, [&server = player.server, from = hearer.id, to = player.id, heard = said->Text] {
@@ -131,10 +130,10 @@ const On<C2L_ReqChatCommand, L2C_RspChatCommand> sChat([](Player& player, const 
         });
         return;
     }
-    if (request.ChatEnv == ChatEnv::ChatGuild && !GuildOf(player)) Refuse(kNoGuild);
+    if (request.ChatEnv == ChatEnv::ChatGuild && !GuildOf(player)) Refuse(ErrorCode::GuildIsNotExist);
     if (said->ChatMsgType == Msg::ChatMsgType::Team) {
         said->Info = ListedTeam(player.server, said->TeamId);
-        Need(said->Info, kWrong);
+        Need(said->Info, ErrorCode::ArgumentErr);
     }
     Tell(player.Game(), player, Line(player, request.ChatEnv, said));
     LetNeighboursAnswer(player, request.ChatEnv, said->Text);

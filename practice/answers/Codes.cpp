@@ -16,21 +16,20 @@ struct Gift {
 };
 const Gift kGifts[]{{"雁回新人礼", 15601, {"YANHUI"}}, {"雾港月礼", 15602, {"WUGANG", "LVTUAN"}}};
 
-const On<C2L_ReqCdKeyGetRewardCommand, L2C_RspCdKeyGetRewardCommand> sRedeem(
-    [](Player& player, const Msg::C2L_CdKeyGetReward& request, auto& reply) {
-        using Msg::ErrorCode;
-        for (const Gift& gift : kGifts) {
-            if (!std::ranges::count(gift.codes, request.CdKey)) continue;
-            auto& used = player.State<Msg::C2L_CdKeyGetReward>(gift.reward).CdKey;
-            reply.Name = gift.name;
-            if (used == request.CdKey) Refuse(static_cast<int>(ErrorCode::CdkeyIsBeFetch));
-            if (!used.empty()) Refuse(static_cast<int>(ErrorCode::CdkeyIsSameType));
-            used = request.CdKey;
-            reply.Items = GiveReward(player, gift.reward);
-            return;
-        }
-        Refuse(static_cast<int>(ErrorCode::CdkeyIsNotRight));
-    });
+const On<C2L_ReqCdKeyGetRewardCommand, L2C_RspCdKeyGetRewardCommand> sRedeem([](Player& player, const auto& request,
+                                                                                auto& reply) {
+    for (const Gift& gift : kGifts) {
+        if (!std::ranges::count(gift.codes, request.CdKey)) continue;
+        auto& used = player.State<Msg::C2L_CdKeyGetReward>(gift.reward).CdKey;
+        reply.Name = gift.name;
+        if (used == request.CdKey) Refuse(ErrorCode::CdkeyIsBeFetch);
+        if (!used.empty()) Refuse(ErrorCode::CdkeyIsSameType);
+        used = request.CdKey;
+        reply.Items = GiveReward(player, gift.reward);
+        return;
+    }
+    Refuse(ErrorCode::CdkeyIsNotRight);
+});
 
 }  // namespace
 

@@ -86,9 +86,8 @@ const Order sStory("story", [](Player& player, int task) {
 });
 // So much is in the purse.
 const Order sCopper("copper", [](Player& player, int amount) {
-    constexpr int kCopper = 101001;
-    const int64_t more = amount - Owned(player, kCopper);
-    more > 0 ? void(Give(player, {{kCopper, more}})) : Pay(player, {{kCopper, -more}});
+    const int64_t more = amount - Owned(player, KnownItem::Copper);
+    more > 0 ? void(Give(player, {{KnownItem::Copper, more}})) : Pay(player, {{KnownItem::Copper, -more}});
 });
 
 }  // namespace

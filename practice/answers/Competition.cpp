@@ -29,8 +29,8 @@ namespace {
 
 using Info = Msg::L2C_PvpUIInfo;
 
-constexpr int kModule = 15;                     // its hours
-constexpr int kCoins = 140001, kRewarded = 10;  // duels a day that bring some
+constexpr int kModule = 15;    // its hours
+constexpr int kRewarded = 10;  // duels a day that bring some
 constexpr size_t kPlaces = 4;
 
 // ---- Segments
@@ -172,11 +172,11 @@ void Settle(Player& player, bool isWon, bool isLeft) {
     settlement.CurSegmentExp = info.SegmentExp;
     if (info.TickCount > 0) {
         --info.TickCount;
-        settlement.Oitem = Give(player, {{kCoins, isWon ? kForWinning : kForLosing}});
+        settlement.Oitem = Give(player, {{KnownItem::DuelCoin, isWon ? kForWinning : kForLosing}});
     }
     settlement.TickCount = info.TickCount;
     if (isWon && !std::exchange(HasWonToday(player), true))
-        settlement.FirstOitem = Give(player, {{kCoins, kForTheFirst}});
+        settlement.FirstOitem = Give(player, {{KnownItem::DuelCoin, kForTheFirst}});
     player.SendMessage<L2C_PvpSettleCommand>(settlement);
     Progress(player, Deed::Duel);
 }
@@ -257,9 +257,8 @@ Player& NearestNeighbour(Player& player) {
 
 const On<C2L_PvpMatchStart, L2C_PvpMatchStart> sStart([](Player& player, const auto&) {
     constexpr std::chrono::seconds kPatience{10};
-    if (!CompetitionOf(player).IsOpne) Refuse(static_cast<int32_t>(Msg::ErrorCode::PvpIsClose));
-    if (BattleOf(player) || std::ranges::count(sWaiting, player.id))
-        Refuse(static_cast<int32_t>(Msg::ErrorCode::PlayerIsInPvpmath));
+    if (!CompetitionOf(player).IsOpne) Refuse(ErrorCode::PvpIsClose);
+    if (BattleOf(player) || std::ranges::count(sWaiting, player.id)) Refuse(ErrorCode::PlayerIsInPvpmath);
     player.Send<L2C_PvpMatchStart>();
     if (!sWaiting.empty()) return Meet(player.server.PlayerOf(sWaiting.front()), player);
     sWaiting.push_back(player.id);

@@ -18,11 +18,10 @@ const Order sGift("coupons", [](Player& player, int count) {
 const On<C2L_ReqCouponInfoChgCommand, L2C_RspCouponInfoChgCommand> sCash([](Player& player,
                                                                             const Msg::C2L_CouponInfoChg& request,
                                                                             auto& reply) {
-    constexpr int kIngots = 101002;
     auto& coupons = player.State<Msg::L2C_CouponInfo>();
     if (request.TarVal < 1 || request.TarVal > coupons.Money) Refuse();
     reply.Money = coupons.Money -= request.TarVal;
-    reply.Oitem = Give(player, {{kIngots, request.TarVal}});
+    reply.Oitem = Give(player, {{KnownItem::Gold, request.TarVal}});
 });
 
 }  // namespace

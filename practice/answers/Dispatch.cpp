@@ -19,7 +19,7 @@ namespace {
 
 using Errand = Msg::RetinueDispatchTask;
 
-constexpr int kModule = 18, kErrands = 4, kSure = 10'000, kIngots = 101002;
+constexpr int kModule = 18, kErrands = 4, kSure = 10'000;
 
 std::vector<std::shared_ptr<Errand>>& Errands(Player& player) {
     return player.State<Msg::L2C_RetinueDispatchTask>().Task;
@@ -114,7 +114,7 @@ const On<C2L_RetinueDispatchChange, L2C_RetinueDispatchChange> sChange([](Player
                                                                           auto& reply) {
     const auto errand = Get(player, request.TId);
     if (errand->EndTime) Refuse();
-    Pay(player, {{kIngots, RowOf(request.TId).item.Num}});
+    Pay(player, {{KnownItem::Gold, RowOf(request.TId).item.Num}});
     reply.TId = request.TId;
     reply.Task = Replace(player, errand);
 });
@@ -138,7 +138,7 @@ const On<C2L_RetinueDispatchDone> sHurry([](Player& player, const Msg::C2L_Retin
     const auto errand = Get(player, request.TId);
     const int64_t left = errand->EndTime - Now();
     if (left <= 0) Refuse();
-    Pay(player, {{kIngots, DispatchRules::HurryPrice(RowOf(request.TId), left)}});
+    Pay(player, {{KnownItem::Gold, DispatchRules::HurryPrice(RowOf(request.TId), left)}});
     errand->EndTime = Now();
     player.SendMessage<L2C_RetinueDispatchTask>(player.State<Msg::L2C_RetinueDispatchTask>());
 });

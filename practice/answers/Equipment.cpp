@@ -21,7 +21,7 @@ namespace {
 
 using Msg::BagTag;
 
-constexpr int kBagIsFull = 10001, kOrnament = 3, kMostSockets = 3, kBestQuality = 6;
+constexpr int kOrnament = 3, kMostSockets = 3, kBestQuality = 6;
 constexpr int kRecoverShare = 15, kResetPrice = 1214, kResetShare = 1215, kPunchingPrice = 1216;  // MessyBase
 
 // The row of an ordinary or a dark-golden piece: both price it alike.
@@ -33,7 +33,7 @@ void WithRow(const Msg::Item& item, const Use& use) {
 }
 
 Received Hand(Player& player, const std::shared_ptr<Msg::Item>& item) {
-    if (Bag(player, BagTag::Box).Add(item, 1) > 0) Refuse(kBagIsFull);
+    if (Bag(player, BagTag::Box).Add(item, 1) > 0) Refuse(ErrorCode::PackIsFull);
     Received received;
     Msg::ItemData& data = Add(received);
     data.Count = 1;

@@ -10,7 +10,6 @@
 #include "practice/Neighbours.h"
 #include "practice/Persons.h"
 #include "practice/Tasks.h"
-#include "protocol/ErrorCode.h"
 #include "protocol/FriendCommands.h"
 #include "protocol/ManorCommands.h"
 #include "protocol/SceneCommands.h"
@@ -24,10 +23,6 @@ using Land = Msg::FarmLandInfo;
 using Deeds = std::vector<std::shared_ptr<Msg::FarmRecordData>>;
 
 constexpr int kPlots = 3, kHelps = 5;
-constexpr int kNoFriend = 10017, kPlantedAlready = 10031, kNothingGrows = 10032, kNotReclaimed = 10033,
-              kNotRipe = 10034, kNotThere = 10036;  // ErrorCode
-constexpr int kNeedsNoWater = 10127, kNoWateringLeft = 10037, kCannotSteal = 10040, kStolenAlready = 10041,
-              kNoTheftLeft = 10042;
 
 std::map<int64_t, int64_t> sWhere;  // on whose farm a player stands
 
@@ -199,8 +194,8 @@ const On<C2L_PlantAddCommand, L2C_PlantAddCommand> sPlant([](Player& player, con
     Msg::FarmInfo& farm = Farm(player);
     const auto& crop = Need(CropBaseManager::instance().Find(request.ItemId));
     const bool isOpen = request.Index >= 0 && request.Index < farm.FarmLandNum;
-    if (!isOpen) Refuse(kNotReclaimed);
-    if (Find(farm.LandInfo, &Land::Index, request.Index)) Refuse(kPlantedAlready);
+    if (!isOpen) Refuse(ErrorCode::FarmlandNotExist);
+    if (Find(farm.LandInfo, &Land::Index, request.Index)) Refuse(ErrorCode::PlantExist);
     Pay(player, {{crop.ID, 1}, {crop.useCost.ItemID, crop.useCost.Cost}});
     Visits(player, request.Index).clear();
     Land& land = Add(farm.LandInfo);
@@ -211,14 +206,14 @@ const On<C2L_PlantAddCommand, L2C_PlantAddCommand> sPlant([](Player& player, con
 });
 
 const On<C2L_PlantDelCommand, L2C_PlantDelCommand> sUproot([](Player& player, const Msg::C2L_PlantDel& request) {
-    Need(Find(Farm(player).LandInfo, &Land::Index, request.Index), kNothingGrows);
+    Need(Find(Farm(player).LandInfo, &Land::Index, request.Index), ErrorCode::PlantNotExist);
     Clear(player, request.Index);
 });
 
 const On<C2L_PlantGetCommand, L2C_PlantGetCommand> sHarvest([](Player& player, const Msg::C2L_PlantGet& request,
                                                                auto& reply) {
     const auto land = Find(Farm(player).LandInfo, &Land::Index, request.Index);
-    if (!IsRipe(Need(land, kNothingGrows))) Refuse(kNotRipe);
+    if (!IsRipe(Need(land, ErrorCode::PlantNotExist))) Refuse(ErrorCode::CanNotHarvest);
     const CropBase& crop = Crop(*land);
     auto& produce = Add(reply.FarmProduce);
     produce.ItemId = crop.Item;
@@ -241,7 +236,7 @@ const On<C2L_OpenFarmLandCommand, L2C_OpenFarmLandCommand> sReclaim([](Player& p
 const On<C2L_EnterFarmCommand, L2C_EnterFarmCommand> sEnter([](Player& player, const Msg::C2L_EnterFarm& request,
                                                                auto& reply) {
     Player& owner = Need(player.server.Find(request.ManorPlayerId));
-    if (owner.id != player.id && !AreFriends(player, owner)) Refuse(kNoFriend);
+    if (owner.id != player.id && !AreFriends(player, owner)) Refuse(ErrorCode::FriendNotExist);
     const bool isOnFarm = IsOnFarm(player);
     Go(player);
     Tend(owner);
@@ -272,16 +267,16 @@ struct Visit {
 };
 Visit VisitTo(Player& player, int plot) {
     const auto place = sWhere.find(player.id);
-    if (place == sWhere.end() || place->second == player.id) Refuse(kNotThere);
+    if (place == sWhere.end() || place->second == player.id) Refuse(ErrorCode::IsNotInFarm);
     Player& owner = player.server.PlayerOf(place->second);
-    return {owner, Need(Find(Farm(owner).LandInfo, &Land::Index, plot), kNothingGrows)};
+    return {owner, Need(Find(Farm(owner).LandInfo, &Land::Index, plot), ErrorCode::PlantNotExist)};
 }
 
 const On<C2L_WaterCommand, L2C_WaterCommand> sWater([](Player& player, const Msg::C2L_Water& request, auto& reply) {
     const auto [owner, land] = VisitTo(player, request.Index);
     int& watered = Today(player).WaterNum;
-    if (watered >= kHelps) Refuse(kNoWateringLeft);
-    if (!Seen(player, owner, land)->CanWater) Refuse(kNeedsNoWater);
+    if (watered >= kHelps) Refuse(ErrorCode::WaterNumIsZero);
+    if (!Seen(player, owner, land)->CanWater) Refuse(ErrorCode::ManorPlantCanNotWater);
     const CropBase& crop = Crop(land);
     land.HarvestTime -= crop.canLessTime * 1000LL;
     Note(player, owner, Visits(owner, land.Index), Msg::FRType::Water);
@@ -296,9 +291,9 @@ const On<C2L_WaterCommand, L2C_WaterCommand> sWater([](Player& player, const Msg
 const On<C2L_StoleCommand, L2C_StoleCommand> sSteal([](Player& player, const Msg::C2L_Stole& request, auto& reply) {
     const auto [owner, land] = VisitTo(player, request.Index);
     int& stolen = Today(player).StoleNum;
-    if (stolen >= kHelps) Refuse(kNoTheftLeft);
-    if (Did(player, owner, land.Index, Msg::FRType::Steal)) Refuse(kStolenAlready);
-    if (!IsRipe(land) || !Seen(player, owner, land)->CanStole) Refuse(kCannotSteal);
+    if (stolen >= kHelps) Refuse(ErrorCode::StoleNumIsZero);
+    if (Did(player, owner, land.Index, Msg::FRType::Steal)) Refuse(ErrorCode::HadStole);
+    if (!IsRipe(land) || !Seen(player, owner, land)->CanStole) Refuse(ErrorCode::CanNotStole);
     const CropBase& crop = Crop(land);
     reply.FarmProduce = std::make_shared<Msg::FarmProduce>();
     reply.FarmProduce->ItemId = crop.Item;

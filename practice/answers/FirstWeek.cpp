@@ -20,8 +20,6 @@ namespace {
 
 enum State { Open, Taken };
 
-constexpr int kOver = 10164;  // ErrorCode
-
 // What a task asks for: SevenDayBase::main_type. The player is it, or he does it.
 enum Being { Level = 1, Wearing = 8, Passed = 9, InGuild = 10, Climbed = 12, Accompanied = 15 };
 const std::map<int, Deed> kDeeds{{2, Deed::Strengthen}, {3, Deed::Rest},      {4, Deed::Hire},
@@ -91,7 +89,7 @@ const On<C2L_SevenDayTaskGetCommand, L2C_SevenDayTaskGetCommand> sTask([](Player
     auto& info = Today(player);
     const auto& row = Need(SevenDayBaseManager::instance().Find(request.Tid));
     auto& task = Need(Find(info.TaskInfo, &Msg::DayTaskInfo::Tid, request.Tid));
-    if (info.RetCode != kOk) Refuse(kOver);
+    if (info.RetCode != kOk) Refuse(ErrorCode::SevenDayIsClose);
     if (task.State != Open || task.Step < row.param1) Refuse();
     for (const auto& day : SevenDayRewardBaseManager::instance().Rows()) {
         if (!std::ranges::count(day.ids.id, request.Tid)) continue;
@@ -108,7 +106,7 @@ const On<C2L_SevenDayGetCommand, L2C_SevenDayGetCommand> sDay([](Player& player,
     auto& info = Today(player);
     const auto& row = Need(SevenDayRewardBaseManager::instance().Find(request.Day));
     auto& day = Need(Find(info.RewardInfo, &Msg::DayRewardInfo::Day, request.Day));
-    if (info.RetCode != kOk) Refuse(kOver);
+    if (info.RetCode != kOk) Refuse(ErrorCode::SevenDayIsClose);
     if (day.State != Open || day.Step < row.step) Refuse();
     reply.Day = request.Day;
     reply.State = day.State = Taken;

@@ -261,10 +261,9 @@ const On<C2L_RetinueTakeOnEquipCommand, L2C_RetinueListUpdateCommand> sTakeOn(
 
 const On<C2L_RetinueTakeOffEquipCommand, L2C_RetinueListUpdateCommand> sTakeOff(
     [](Player& player, const Msg::C2L_RetinueTakeOffEquip& request) {
-        constexpr int kPackIsFull = 10001;
         Msg::RetinueData& follower = Get(player, request.RId);
         const auto item = Need(Find(follower.Slot, &Msg::Slot::Index, request.SrcIdx)).Item;
-        if (Bag(player, Msg::BagTag::Box).Add(item, 1) > 0) Refuse(kPackIsFull);
+        if (Bag(player, Msg::BagTag::Box).Add(item, 1) > 0) Refuse(ErrorCode::PackIsFull);
         Remove(follower.Slot, &Msg::Slot::Index, request.SrcIdx);
         const auto bare = std::make_shared<Msg::Slot>();
         bare->Index = request.SrcIdx;

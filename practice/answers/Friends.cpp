@@ -9,7 +9,6 @@
 #include "practice/Orders.h"
 #include "practice/Persons.h"
 #include "practice/Tasks.h"
-#include "protocol/ErrorCode.h"
 #include "protocol/FriendCommands.h"
 #include "protocol/Units.h"
 
@@ -21,12 +20,7 @@ using Msg::FDListType;
 using Person = Msg::OtherPlayerBaseData;
 using People = std::vector<std::shared_ptr<Person>>;
 
-using Msg::ErrorCode;
-constexpr int kNobody = static_cast<int>(ErrorCode::PlayerNotExist),
-              kHimself = static_cast<int>(ErrorCode::IsPlayerHimself),
-              kFriendAlready = static_cast<int>(ErrorCode::FriendExist),
-              kAskedAlready = static_cast<int>(ErrorCode::FriendApplyExist),
-              kAskedNoMore = static_cast<int>(ErrorCode::FriendApplyNotExist), kMostRecommended = 10;
+constexpr int kMostRecommended = 10;
 
 bool Has(const People& people, int64_t id) { return Find(people, &Person::PlayerId, id) != nullptr; }
 
@@ -123,8 +117,8 @@ const On<C2L_SearchFriendCommand, L2C_SearchFriendCommand> sSearch([](Player& pl
                                                                       auto& reply) {
     Player* found = player.server.Find(request.Name);
     if (!found) found = player.server.Find(request.Uid);
-    if (found == &player) Refuse(kHimself);
-    reply.OtherPlayerBaseData = Show<Person>(Need(found, kNobody));
+    if (found == &player) Refuse(ErrorCode::IsPlayerHimself);
+    reply.OtherPlayerBaseData = Show<Person>(Need(found, ErrorCode::PlayerNotExist));
 });
 
 const On<C2L_FriendRecommendCommand, L2C_FriendRecommendCommand> sRecommend([](Player& player, const auto&,
@@ -140,7 +134,7 @@ const On<C2L_FriendRecommendCommand, L2C_FriendRecommendCommand> sRecommend([](P
 const On<C2L_ViewPlayerDataCommand, L2C_ViewPlayerDataCommand> sView([](Player& player,
                                                                         const Msg::C2L_ViewPlayerData& request,
                                                                         auto& reply) {
-    Player& other = Need(player.server.Find(request.PlayerId), kNobody);
+    Player& other = Need(player.server.Find(request.PlayerId), ErrorCode::PlayerNotExist);
     reply.OtherPlayerBaseData = Show<Person>(other);
     reply.Info = Bag(other, Msg::BagTag::Equipbar).Cells();
     reply.UnitAttr = other.Character().UnitAttr;
@@ -150,10 +144,10 @@ const On<C2L_ViewPlayerDataCommand, L2C_ViewPlayerDataCommand> sView([](Player& 
 
 const On<C2L_AskBeFriendCommand, L2C_AskBeFriendCommand> sBefriend([](Player& player,
                                                                       const Msg::C2L_AskBeFriend& request, auto&) {
-    Player& other = Need(player.server.Find(request.PlayerId), kNobody);
-    if (&other == &player) Refuse(kHimself);
-    if (AreFriends(player, other)) Refuse(kFriendAlready);
-    if (Has(ListOf(other, FDListType::FdApply), player.id)) Refuse(kAskedAlready);
+    Player& other = Need(player.server.Find(request.PlayerId), ErrorCode::PlayerNotExist);
+    if (&other == &player) Refuse(ErrorCode::IsPlayerHimself);
+    if (AreFriends(player, other)) Refuse(ErrorCode::FriendExist);
+    if (Has(ListOf(other, FDListType::FdApply), player.id)) Refuse(ErrorCode::FriendApplyExist);
     const bool hasAskedHimself = Has(ListOf(player, FDListType::FdApply), other.id);
     if (other.IsNeighbour() || hasAskedHimself)
         Befriend(player, other);
@@ -163,25 +157,25 @@ const On<C2L_AskBeFriendCommand, L2C_AskBeFriendCommand> sBefriend([](Player& pl
 
 const On<C2L_AgreeBeFriendCommand, L2C_AgreeBeFriendCommand> sAgree([](Player& player,
                                                                        const Msg::C2L_AgreeBeFriend& request, auto&) {
-    if (!Strike(player, FDListType::FdApply, request.PlayerId)) Refuse(kAskedNoMore);
-    if (request.AgreeFlag) Befriend(player, Need(player.server.Find(request.PlayerId), kNobody));
+    if (!Strike(player, FDListType::FdApply, request.PlayerId)) Refuse(ErrorCode::FriendApplyNotExist);
+    if (request.AgreeFlag) Befriend(player, Need(player.server.Find(request.PlayerId), ErrorCode::PlayerNotExist));
 });
 
 const On<C2L_DelApplyCommand, L2C_DelApplyCommand> sDelApply([](Player& player, const Msg::C2L_DelApply& request,
                                                                 auto&) {
-    if (!Strike(player, FDListType::FdApply, request.PlayerId)) Refuse(kAskedNoMore);
+    if (!Strike(player, FDListType::FdApply, request.PlayerId)) Refuse(ErrorCode::FriendApplyNotExist);
 });
 
 const On<C2L_DelFriendCommand, L2C_DelFriendCommand> sDel([](Player& player, const Msg::C2L_DelFriend& request, auto&) {
-    if (!Strike(player, FDListType::FdFriend, request.PlayerId)) Refuse(kNobody);
+    if (!Strike(player, FDListType::FdFriend, request.PlayerId)) Refuse(ErrorCode::PlayerNotExist);
     constexpr int kByOther = 1;
     if (Player* other = player.server.Find(request.PlayerId)) Strike(*other, FDListType::FdFriend, player.id, kByOther);
 });
 
 const On<C2L_AddContactCommand, L2C_AddContactCommand> sAddContact([](Player& player,
                                                                       const Msg::C2L_AddContact& request, auto&) {
-    Player& other = Need(player.server.Find(request.PlayerId), kNobody);
-    if (&other == &player) Refuse(kHimself);
+    Player& other = Need(player.server.Find(request.PlayerId), ErrorCode::PlayerNotExist);
+    if (&other == &player) Refuse(ErrorCode::IsPlayerHimself);
     AddContact(player, other);
 });
 

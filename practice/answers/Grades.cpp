@@ -57,13 +57,11 @@ const On<C2L_TopGradeAttrLvUpCommand, L2C_TopGradeAttrLvUpCommand> sRaise([](Pla
     AttributesChanged(player);
 });
 
-constexpr int kPowder = 102004;  // item
-
 // The points and the material come back.
 const On<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand> sReset([](Player& player, const auto&,
                                                                                auto& reply) {
     auto& info = player.State<Msg::L2C_TopGradeInfo>();
-    Pay(player, {{kPowder, 1}});
+    Pay(player, {{KnownItem::Powder, 1}});
     std::map<int32_t, int64_t> sums;
     for (const auto& line : info.Attrs)
         for (; line->Lv > 0; ++info.Point) {

@@ -23,12 +23,9 @@ namespace practice {
 
 namespace {
 
-using Msg::ErrorCode, Msg::GMType, Msg::GuildApplyer, Msg::GuildMember, Msg::GuildPosition;
+using Msg::GMType, Msg::GuildApplyer, Msg::GuildMember, Msg::GuildPosition;
 
-constexpr int32_t kNoGuild = static_cast<int32_t>(ErrorCode::GuildIsNotExist);
 constexpr std::chrono::milliseconds kAMoment{1200};
-
-[[noreturn]] void Refuse(ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
 
 void Answer(Player& player, ErrorCode code) {
     player.Send<L2C_GuildOptRet>([code](auto& reply) { reply.RetCode = static_cast<int32_t>(code); });
@@ -41,8 +38,7 @@ std::vector<std::shared_ptr<GuildApplyer>>& Applyers(const Group& guild) {
 }
 
 GuildMember& Member(const Group& guild, int64_t id) {
-    return Need(Find(InfoOf(guild).MemberList, &GuildMember::PlayerId, id),
-                static_cast<int32_t>(ErrorCode::GuildMemberNotExist));
+    return Need(Find(InfoOf(guild).MemberList, &GuildMember::PlayerId, id), ErrorCode::GuildMemberNotExist);
 }
 
 bool IsOfficer(const GuildMember& member) { return member.Position >= GuildPosition::GuildVicePresident; }
@@ -162,8 +158,7 @@ void Apply(const Group& guild, Player& player) {
 }
 
 Group Found(Player& president, const std::string& name, int logo, const std::string& notice) {
-    const Group guild(president.server,
-                      Need(president.server.store.AddGroup(name), static_cast<int32_t>(ErrorCode::GuildExist)));
+    const Group guild(president.server, Need(president.server.store.AddGroup(name), ErrorCode::GuildExist));
     Msg::GuildMsg& record = *(InfoOf(guild).Guildmsg = std::make_shared<Msg::GuildMsg>());
     record.GId = guild.id;
     record.GuildName = name;
@@ -193,7 +188,7 @@ const On<C2L_GuildSearch, L2C_GuildSearch> sSearch([](Player& player, const Msg:
     if (reply.Guildmsg.empty()) Refuse(ErrorCode::GuildIsNotExist);
 });
 const On<C2L_GuildInfo, L2C_GuildInfo> sInfo([](Player& player, const auto&, auto& reply) {
-    reply = InfoFor(player, Need(GuildOf(player), kNoGuild));
+    reply = InfoFor(player, Need(GuildOf(player), ErrorCode::GuildIsNotExist));
 });
 
 // Without a number any guild that has room.
@@ -235,7 +230,7 @@ struct OnOfficer {
     template <class F>
     explicit OnOfficer(F answer)
         : mOn([answer](Player& player, const typename Command::Message& request) {
-              const Group guild = Need(GuildOf(player), kNoGuild);
+              const Group guild = Need(GuildOf(player), ErrorCode::GuildIsNotExist);
               const GuildMember& me = Member(guild, player.id);
               if (!IsOfficer(me)) Refuse(ErrorCode::GuildPowerLimit);
               answer(guild, me, request);
@@ -252,8 +247,7 @@ const On<C2L_GuildApplyList, L2C_GuildAppLyList> sApplyers([](Player& player, co
 
 const OnOfficer<C2L_GuildAgreeMember> sAgree([](const Group& guild, const GuildMember&,
                                                 const Msg::C2L_GuildAgreeMember& request) {
-    Need(Find(Applyers(guild), &GuildApplyer::PlayerId, request.PlayerId),
-         static_cast<int32_t>(ErrorCode::ApplyNotExist));
+    Need(Find(Applyers(guild), &GuildApplyer::PlayerId, request.PlayerId), ErrorCode::ApplyNotExist);
     request.Agree ? Accept(guild, guild.server.PlayerOf(request.PlayerId)) : StrikeApplyer(guild, request.PlayerId);
 });
 const OnOfficer<C2L_GuildApplyerListClear> sClear([](const Group& guild, const GuildMember&, const auto&) {
@@ -318,7 +312,7 @@ const OnOfficer<C2L_GuildDelMember> sDismiss([](const Group& guild, const GuildM
 
 // A president first hands over; the last one closes the door behind himself.
 const On<C2L_GuildQuit, L2C_GuildOptRet> sQuit([](Player& player, const auto&) {
-    const Group guild = Need(GuildOf(player), kNoGuild);
+    const Group guild = Need(GuildOf(player), ErrorCode::GuildIsNotExist);
     const bool isLast = InfoOf(guild).MemberList.size() == 1;
     if (!isLast && Member(guild, player.id).Position == GuildPosition::GuildPresident)
         Refuse(ErrorCode::GuildPowerLimit);

@@ -12,7 +12,6 @@
 #include "practice/Orders.h"
 #include "practice/fight/Battle.h"
 #include "practice/run/Party.h"
-#include "protocol/ErrorCode.h"
 #include "protocol/Guild.h"
 #include "protocol/GuildBossCommands.h"
 #include "protocol/SceneCommands.h"
@@ -24,15 +23,13 @@ namespace practice {
 
 namespace {
 
-using Msg::ErrorCode, Msg::GuildBossLevelRank, Msg::GuildBossUserRank;
+using Msg::GuildBossLevelRank, Msg::GuildBossUserRank;
 
-constexpr int kModule = 23, kFights = 3, kContribution = 103001;
+constexpr int kModule = 23, kFights = 3;
 
 // A guild's evening, as all its members see it. Guildrank holds the levels that it has cleared, with their times, and
 // LeftCount is 1 until its ranking was rewarded.
 using Evening = Msg::L2C_GuildBossUIinfo;
-
-[[noreturn]] void RefuseFor(ErrorCode code) { Refuse(static_cast<int>(code)); }
 
 struct Hours {
     int64_t begin, end;
@@ -130,7 +127,7 @@ void RewardRanks(Server& server, Evening& evening) {
         for (const auto& row : GuildBossRankRewardManager::instance().Rows()) {
             if (place < row.minRank || row.maxRank < place) continue;
             auto reward = RewardOf(*member, row.rankReward);
-            reward.push_back({kContribution, row.contribution});
+            reward.push_back({KnownItem::Contribution, row.contribution});
             SendMail(*member, kMail, {std::to_string(place)}, reward);
         }
     }
@@ -209,7 +206,7 @@ std::vector<std::shared_ptr<GuildBossLevelRank>> Ranking(Server& server, int lev
 
 // ---- Answers
 
-Group GuildToFight(Player& player) { return Need(GuildOf(player), static_cast<int>(ErrorCode::GuildbossNotInGuild)); }
+Group GuildToFight(Player& player) { return Need(GuildOf(player), ErrorCode::GuildbossNotInGuild); }
 
 const Empty<Msg::L2C_GuildBossReady, Msg::L2C_GuildBossLeave> sReady;
 const On<C2L_GuildBossUIinfoCommand, L2C_GuildBossUIinfoCommand> sInfo([](Player& player, const auto&, Evening& reply) {
@@ -234,10 +231,10 @@ const On<C2L_GuildBossAllRankInfoCommand, L2C_GuildBossAllRankInfoCommand> sRank
 
 const On<C2L_GuildBossStartCommand, L2C_GuildBossStartCommand> sStart([](Player& player, const auto&, auto&) {
     const Evening& evening = EveningOf(GuildToFight(player));
-    if (Now() >= LastHours().end) RefuseFor(ErrorCode::GuildBossNotInPlayTime);
-    if (!Foe::Of(evening).Row()) RefuseFor(ErrorCode::GuildbossIsFinish);
-    if (BattleOf(player)) RefuseFor(ErrorCode::GuildbossInFighting);
-    if (LeftCount(player) < 1) RefuseFor(ErrorCode::GuildbossCountNotEnough);
+    if (Now() >= LastHours().end) Refuse(ErrorCode::GuildBossNotInPlayTime);
+    if (!Foe::Of(evening).Row()) Refuse(ErrorCode::GuildbossIsFinish);
+    if (BattleOf(player)) Refuse(ErrorCode::GuildbossInFighting);
+    if (LeftCount(player) < 1) Refuse(ErrorCode::GuildbossCountNotEnough);
     --LeftCount(player);
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::GuildBoss; });
 });

@@ -19,11 +19,7 @@ namespace {
 
 using Msg::GUType;
 
-constexpr int kContribution = 103001;  // the item
-
-[[noreturn]] void Refuse(Msg::ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
-
-Group NeedGuild(Player& player) { return Need(GuildOf(player), static_cast<int32_t>(Msg::ErrorCode::GuildIsNotExist)); }
+Group NeedGuild(Player& player) { return Need(GuildOf(player), ErrorCode::GuildIsNotExist); }
 
 // Every way to pay of the dearest row that the guild's level allows.
 std::shared_ptr<Msg::GuildContributeInfo> Offer(int level) {
@@ -43,8 +39,8 @@ const On<C2L_GuildContribute, L2C_GuildOptRet> sDonate([](Player& player, const 
     constexpr int kMostDonations = 38;
     const Group guild = NeedGuild(player);
     Msg::GuildContributeInfo& donations = *GiftsOf(player).GuildCbInfo;
-    if (request.Index < 0 || request.Index >= std::ssize(donations.CbInfo)) Refuse(Msg::ErrorCode::ArgumentErr);
-    if (donations.GcbCount >= Setting(kMostDonations)) Refuse(Msg::ErrorCode::CuildContributeLimit);
+    if (request.Index < 0 || request.Index >= std::ssize(donations.CbInfo)) Refuse(ErrorCode::ArgumentErr);
+    if (donations.GcbCount >= Setting(kMostDonations)) Refuse(ErrorCode::CuildContributeLimit);
     const auto way = donations.CbInfo[static_cast<size_t>(request.Index)];
     const auto& row = Need(GuildContributionBaseManager::instance().Find(way->Id));
     const auto& cost = row.levelCostItem.data.at(static_cast<size_t>(way->Index));
@@ -66,7 +62,7 @@ const On<C2L_GuildContribute, L2C_GuildOptRet> sDonate([](Player& player, const 
 const On<C2L_GetGuildWelfare, L2C_GuildOptRet> sWelfare([](Player& player, const auto&) {
     const Group guild = NeedGuild(player);
     int64_t& due = GiftsOf(player).GetNextCBTime;
-    if (Now() < due) Refuse(Msg::ErrorCode::WithoutGuildWelfare);
+    if (Now() < due) Refuse(ErrorCode::WithoutGuildWelfare);
     due = NextMidnight();
     std::vector<Goods> goods;
     const auto& row = Need(GuildBaseManager::instance().Find(InfoOf(guild).Guildmsg->GuildLevel));
@@ -91,7 +87,7 @@ const On<C2L_LearnGuildSkill, L2C_LearnGuildSkill> sLearn([](Player& player, con
     const int level = skill ? skill->SkillLv : 0;
     const auto& row = Need(GuildSkillBaseManager::instance().Find(request.SkillId, level));
     Need(GuildSkillBaseManager::instance().Find(request.SkillId, level + 1));
-    if (InfoOf(guild).Guildmsg->GuildLevel < row.guildLimit) Refuse(Msg::ErrorCode::Levellimit);
+    if (InfoOf(guild).Guildmsg->GuildLevel < row.guildLimit) Refuse(ErrorCode::Levellimit);
     for (const auto& cost : row.cost.data) Pay(player, {{cost.ID, cost.Num}});
     if (!skill) skill = skills.emplace_back(std::make_shared<Msg::GuildSkill>());
     skill->SkillId = request.SkillId;
@@ -112,7 +108,7 @@ Msg::L2C_GuildInfo& GiftsOf(Player& player) {
 }
 
 void Contribute(Player& player, int contribution) {
-    Give(player, {{kContribution, contribution}});
+    Give(player, {{KnownItem::Contribution, contribution}});
     const auto guild = GuildOf(player);
     if (!guild) return;
     const auto member = Find(InfoOf(*guild).MemberList, &Msg::GuildMember::PlayerId, player.id);

@@ -13,7 +13,6 @@
 #include "practice/fight/Recording.h"
 #include "practice/run/Party.h"
 #include "protocol/CreateRole.h"
-#include "protocol/ErrorCode.h"
 #include "protocol/Guild.h"
 #include "protocol/GuildWarCommands.h"
 #include "protocol/Retinue.h"
@@ -27,15 +26,14 @@ namespace practice {
 
 namespace {
 
-using Msg::ErrorCode, Msg::GuildPosition;
+using Msg::GuildPosition;
 
-constexpr int kCopper = 101001;
 constexpr int kSucceeded = 1, kFailed = 2;  // a bid, in DeclareState
 constexpr int kLatest = 1, kBefore = 2;     // reports
 constexpr int kContested = 2;               // the chapter that the neighbours' guilds fight for
 
 void Require(bool isTrue, ErrorCode code = ErrorCode::Fail) {
-    if (!isTrue) Refuse(static_cast<int>(code));
+    if (!isTrue) Refuse(code);
 }
 
 struct Day {
@@ -275,7 +273,7 @@ Armies AllArmies(Server& server) {
 
 Army ArmyOf(Player& player) {
     AllArmies(player.server);
-    return {player.server, Need(GuildOf(player), static_cast<int>(ErrorCode::GuildIsNotExist)).id};
+    return {player.server, Need(GuildOf(player), ErrorCode::GuildIsNotExist).id};
 }
 Army Led(Player& player) {
     const Army army = ArmyOf(player);
@@ -327,7 +325,7 @@ const On<C2L_GuildWarDeclare, L2C_GuildWarDeclare> sDeclare([](Player& player, c
     Require(!army.Wants(), ErrorCode::HadDeclareGuildWar);
     Require(row.cost <= request.Price && request.Price <= row.maxCost);
     const int own = std::min(army.War().GuildMoney, request.Price);
-    if (own < request.Price) Pay(player, {{kCopper, request.Price - own}});
+    if (own < request.Price) Pay(player, {{KnownItem::Copper, request.Price - own}});
     army.War().GuildMoney -= own;
     Declare(army, row.ID, request.Price, Now());
     reply.CId = row.ID;
@@ -399,7 +397,7 @@ const On<C2L_GuildWarAllocation, L2C_GuildWarAllocation> sAllocation([](Player& 
         if (part == 0) continue;
         army.War().GuildMoney -= static_cast<int>(part);
         SendMail(army.server.PlayerOf(member->PlayerId), kMail, {std::to_string(part)},
-                 std::vector<Goods>{{kCopper, part}});
+                 std::vector<Goods>{{KnownItem::Copper, part}});
     }
 });
 
@@ -434,7 +432,7 @@ void PayTax(Player& player, const BattleBase& battle, std::vector<Goods>& earned
     constexpr int kWhole = 100;
     const Armies armies = AllArmies(player.server);
     const Army* holder = HolderOf(armies, battle.chapterId);
-    const auto copper = std::ranges::find(earned, kCopper, &Goods::id);
+    const auto copper = std::ranges::find(earned, KnownItem::Copper, &Goods::id);
     const auto own = GuildOf(player);
     if (!holder || copper == earned.end() || (own && own->id == holder->id)) return;
     const int64_t tax = copper->count * holder->War().OccupyInfo->Rate / kWhole;

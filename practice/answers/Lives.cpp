@@ -17,7 +17,7 @@ namespace practice {
 namespace {
 
 constexpr int kFirstLimit = 80;
-constexpr int kSummitStone = 136001, kStonePrice = 20;  // an item that a break's gold buys
+constexpr int kStonePrice = 20;  // of a summit stone, that a break's gold buys
 
 const AtFirst<Msg::L2C_TransferInfo> sLives([](Player&, Msg::L2C_TransferInfo& info) { info.LimitLv = kFirstLimit; });
 
@@ -88,7 +88,7 @@ const On<C2L_TransferTriggerCommand, L2C_TransferTriggerCommand> sBegin([](Playe
         const auto& price = Need(prices.Find(std::min(lives + 1, static_cast<int>(prices.Size())))).cost;
         if (request.UnitId != former) Refuse();
         Pay(player, {{price.ID, price.Num}});
-        reply.Oitem = Give(player, {{kSummitStone, price.Num / kStonePrice}}).front();
+        reply.Oitem = Give(player, {{KnownItem::SummitStone, price.Num / kStonePrice}}).front();
         LearnSkills(character);
     } else {
         const auto& classes = CreatingRoleBaseManager::instance().Rows();
@@ -108,13 +108,13 @@ const On<C2L_TransferTriggerCommand, L2C_TransferTriggerCommand> sBegin([](Playe
 const On<C2L_TransferEquipGetCommand, L2C_TransferEquipGetCommand> sTake([](Player& player,
                                                                             const Msg::C2L_TransferEquipGet& request,
                                                                             auto&) {
-    constexpr int kAll = -1, kPackIsFull = 10001;
+    constexpr int kAll = -1;
     auto& left = LeftBy(player, request.UnitId).EquipItem;
     Msg::L2C_TransferEquipDel gone;
     gone.UnitId = request.UnitId;
     for (const auto& item : left) {
         if (request.EquipId != kAll && request.EquipId != item->EquipId) continue;
-        if (Bag(player, Msg::BagTag::Box).Add(item->Item, 1) > 0) Refuse(kPackIsFull);
+        if (Bag(player, Msg::BagTag::Box).Add(item->Item, 1) > 0) Refuse(ErrorCode::PackIsFull);
         gone.EquipId.push_back(item->EquipId);
     }
     if (gone.EquipId.empty()) Refuse();

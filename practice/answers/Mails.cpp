@@ -18,7 +18,6 @@ using Msg::MailInfo;
 using Msg::MailUpdateType;
 
 constexpr int kWelcome = 1, kFriendsGift = 18;  // rows of MailBase
-constexpr int kAlreadyTaken = 10178, kPackIsFull = 10001;
 
 std::shared_ptr<MailInfo> Write(Msg::L2C_MailList& list, int row, const std::vector<std::string>& arguments,
                                 const Received& attached) {
@@ -50,7 +49,7 @@ Received Attached(const std::vector<Goods>& goods) {
 
 const AtFirst<Msg::L2C_MailList> sMails([](Player&, Msg::L2C_MailList& list) {
     Write(list, kFriendsGift, {"沈三更"}, Attached({{106105, 2}, {107001, 5}}));
-    Write(list, kWelcome, {}, Attached({{101001, 5000}, {101003, 100}, {113001, 2}}));
+    Write(list, kWelcome, {}, Attached({{KnownItem::Copper, 5000}, {KnownItem::GiftedGold, 100}, {113001, 2}}));
 });
 
 void Tell(Player& player, MailUpdateType type, int64_t id) {
@@ -77,9 +76,9 @@ const On<C2L_MailRead, L2C_MailUpdate> sRead([](Player& player, const Msg::C2L_M
 
 const On<C2L_MailPick, L2C_MailUpdate> sPick([](Player& player, const Msg::C2L_MailPick& request) {
     auto& list = player.State<Msg::L2C_MailList>();
-    MailInfo& mail = Need(Find(list.Mail, &MailInfo::MailId, request.MailId), kAlreadyTaken);
-    if (mail.HadPick) Refuse(kAlreadyTaken);
-    if (!Open(player, mail)) Refuse(kPackIsFull);
+    MailInfo& mail = Need(Find(list.Mail, &MailInfo::MailId, request.MailId), ErrorCode::MailHadEmpty);
+    if (mail.HadPick) Refuse(ErrorCode::MailHadEmpty);
+    if (!Open(player, mail)) Refuse(ErrorCode::PackIsFull);
     Tell(player, MailUpdateType::Clearslot, request.MailId);
 });
 
@@ -93,12 +92,13 @@ const On<C2L_MailPickAll, L2C_MailUpdate> sPickAll([](Player& player, const auto
         else
             isAnyFull = true;
     }
-    if (opened.empty()) Refuse(isAnyFull ? kPackIsFull : kAlreadyTaken);
+    if (opened.empty()) Refuse(isAnyFull ? ErrorCode::PackIsFull : ErrorCode::MailHadEmpty);
     player.Send<L2C_MailUpdate>([&](auto& update) {
         update.Type = MailUpdateType::ClearslotAll;
         update.MailIds = opened;
     });
-    if (isAnyFull) player.Send<L2C_MailUpdate>([](auto& update) { update.RetCode = kPackIsFull; });  // for the others
+    if (!isAnyFull) return;  // else he hears why the others wait
+    player.Send<L2C_MailUpdate>([](auto& update) { update.RetCode = static_cast<int32_t>(ErrorCode::PackIsFull); });
 });
 
 // Removes the mails of which this is true.

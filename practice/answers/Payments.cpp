@@ -30,8 +30,7 @@ const On<C2L_RechargeGet, L2C_RechargeGet> sPlace([](Player& player, const Msg::
     constexpr uint32_t kMost = 9999;
     const auto kind = Sells::All().find(request.RechargeType);
     if (kind == Sells::All().end() || request.Count < 1 || request.Count > kMost) Refuse();
-    constexpr int kNotForSale = 10046;  // ErrorCode: its time is over, or it was bought
-    if (kind->second.mayBuy && !kind->second.mayBuy(player, request.RechargeId)) Refuse(kNotForSale);
+    if (kind->second.mayBuy && !kind->second.mayBuy(player, request.RechargeId)) Refuse(ErrorCode::GoodCanNotBuy);
     std::string& last = player.State<Msg::L2C_RechargeGet>().OrderId;
     const int number = Placed(last).number + 1;
     reply.OrderId = last = fmt::format("{}-{}", player.id, number);

@@ -8,7 +8,6 @@
 #include "practice/Notices.h"
 #include "practice/Tasks.h"
 #include "protocol/CreateRole.h"
-#include "protocol/ErrorCode.h"
 #include "protocol/Items.h"
 #include "protocol/PetCommands.h"
 #include "protocol/Units.h"
@@ -209,7 +208,7 @@ const On<C2L_PetCall, L2C_PetCall> sCall([](Player& player, const Msg::C2L_PetCa
     auto& today = Today(player);
     reply.PetCallType = request.PetCallType;
     reply.CopperCallNum = today.CopperCallNum;
-    if (isForCopper && today.CopperCallNum + calls > row.dayLimit) Refuse(static_cast<int>(Msg::ErrorCode::TmpIsError));
+    if (isForCopper && today.CopperCallNum + calls > row.dayLimit) Refuse(ErrorCode::TmpIsError);
     const auto& price = isTenfold ? row.cost.TenTimes : row.cost.Single;
     Pay(player, {{price.itemId, price.Num}});
     if (isForCopper) reply.CopperCallNum = today.CopperCallNum += calls;

@@ -253,7 +253,6 @@ const Sells sPlan(
     });
 
 const On<C2L_InvestGet, L2C_InvestUpdate> sPayout([](Player& player, const Msg::C2L_InvestGet& request, auto& reply) {
-    constexpr int kGold = 101002;
     auto& plan = Plan(player, request.Id);
     const auto& row = Need(RechargeInvestBaseManager::instance().Find(request.Id));
     const auto day = static_cast<size_t>(request.StateIdx);
@@ -261,7 +260,7 @@ const On<C2L_InvestGet, L2C_InvestUpdate> sPayout([](Player& player, const Msg::
     plan.State[day] = Done;
     if (!std::ranges::count(plan.State, Open)) plan.DayRewaredState = Done;  // from here on something every day
     reply.Invest = std::make_shared<Msg::InvestMsg>(plan);
-    reply.Oitem = Give(player, {{kGold, ParseNumbers(row.reward).at(day)}});
+    reply.Oitem = Give(player, {{KnownItem::Gold, ParseNumbers(row.reward).at(day)}});
 });
 
 const On<C2L_InvestGetDayReward, L2C_InvestUpdate> sDaily([](Player& player, const Msg::C2L_InvestGetDayReward& request,

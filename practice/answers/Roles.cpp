@@ -21,9 +21,6 @@ namespace practice {
 
 namespace {
 
-constexpr int32_t kNoLogin = static_cast<int32_t>(Msg::ErrorCode::CheckloginErr);
-constexpr int32_t kNameTaken = static_cast<int32_t>(Msg::ErrorCode::RoleCreateErr);
-constexpr int32_t kBadName = static_cast<int32_t>(Msg::ErrorCode::IllegalWords);
 constexpr int64_t kRemoveAfter = kDay;
 
 // ---- The clock
@@ -61,7 +58,7 @@ const On<C2L_UpdateVp> sStamina([](Player& player, const auto&) { AddStamina(pla
 const On<C2L_CheckLogin, L2C_CheckLogin> sCheckLogin([](Session& session, const Msg::C2L_CheckLogin& request, auto&) {
     session.account = session.server.AccountOf(request.Token);
     session.token = request.Token;
-    if (!session.account) Refuse(kNoLogin);
+    if (!session.account) Refuse(ErrorCode::CheckloginErr);
 });
 
 // The account's characters here. Those whose time to be deleted has come are gone, and their names are free.
@@ -84,11 +81,11 @@ const On<C2L_GetRoleCommand, L2C_GetRoleCommand> sGetRole([](Session& session, c
 const On<C2L_CreateRoleCommand, L2C_CreateRoleCommand> sCreateRole([](Session& session,
                                                                       const Msg::C2L_CreateRole& request, auto& reply) {
     Store& store = session.server.store;
-    Need(PlayerAttributeBaseManager::instance().Find(static_cast<int>(request.Role), 1), kNoLogin);
-    if (!session.account) Refuse(kNoLogin);
-    if (request.Name.empty()) Refuse(kBadName);
+    Need(PlayerAttributeBaseManager::instance().Find(static_cast<int>(request.Role), 1), ErrorCode::CheckloginErr);
+    if (!session.account) Refuse(ErrorCode::CheckloginErr);
+    if (request.Name.empty()) Refuse(ErrorCode::IllegalWords);
     RolesOf(session);
-    if (store.Find(request.Name)) Refuse(kNameTaken);
+    if (store.Find(request.Name)) Refuse(ErrorCode::RoleCreateErr);
     const int64_t id = store.AddCharacter(session.account, session.game, request.Name);
     BeginCharacter(session.server.PlayerOf(id), static_cast<int>(request.Role), request.Name);
     reply.PlayerId = id;
@@ -99,11 +96,10 @@ const On<C2L_DelRoleCommand, L2C_DelRoleCommand> sDelRole([](Session& session, c
                                                              auto& reply) {
     reply.PlayerId = request.PlayerId;
     reply.Dtype = request.Dtype;
-    if (!session.server.store.Owns(session.account, request.PlayerId)) Refuse(kNoLogin);
+    if (!session.server.store.Owns(session.account, request.PlayerId)) Refuse(ErrorCode::CheckloginErr);
     Player& player = session.server.PlayerOf(request.PlayerId);
     const auto info = RoleInfo(player);
-    if (request.Dtype == Msg::DelRoleType::Roldel && GuildOf(player))
-        Refuse(static_cast<int32_t>(Msg::ErrorCode::HadGuild));
+    if (request.Dtype == Msg::DelRoleType::Roldel && GuildOf(player)) Refuse(ErrorCode::HadGuild);
     if (request.Dtype == Msg::DelRoleType::Roldel) info->RemoveTime = Now() + kRemoveAfter;
     if (request.Dtype == Msg::DelRoleType::Cancle) info->RemoveTime = 0;
     reply.RemoveTime = info->RemoveTime;
@@ -116,7 +112,7 @@ Player& Enter(Session& session, const std::string& token, int64_t character) {
         session.account = account;
         session.token = token;
     }
-    if (!session.server.store.Owns(session.account, character)) Refuse(kNoLogin);
+    if (!session.server.store.Owns(session.account, character)) Refuse(ErrorCode::CheckloginErr);
     const Session* other = session.server.LineOf(character);  // one that broke unnoticed, or another device
     if (other && other != &session) Happen(Moment::Leaves, session.server.PlayerOf(character));
     session.Play(character);
@@ -142,7 +138,7 @@ const On<C2L_EnterGameCommand, L2C_EnterGameCommand> sEnterGame([](Session& sess
 // dungeon it asks for the run by itself. Whoever has logged in elsewhere since keeps the character.
 const On<C2L_ReEnterGame, L2C_ReEnterGame> sReEnterGame([](Session& session, const Msg::C2L_ReEnterGame& request) {
     const Session* other = session.server.LineOf(request.PlayerId);
-    if (other && other != &session && other->token != request.Token) Refuse(kNoLogin);
+    if (other && other != &session && other->token != request.Token) Refuse(ErrorCode::CheckloginErr);
     Player* former = session.server.Find(request.PlayerId);
     const int64_t lastEntry = former ? RoleInfo(*former)->LastLoginTime : 0;
     Player& player = Enter(session, request.Token, request.PlayerId);
@@ -160,14 +156,12 @@ const On<C2L_QuitGame> sQuitGame([](Session& session, const auto&) {
     if (const int64_t id = std::exchange(session.character, 0)) Happen(Moment::Leaves, session.server.PlayerOf(id));
 });
 
-constexpr int kNameCard = 119001;  // item
-
 const On<C2L_ChangeName, L2C_ChangeName> sChangeName([](Player& player, const Msg::C2L_ChangeName& request,
                                                         auto& reply) {
     reply.Name = request.Name;
-    if (request.Name.empty()) Refuse(kBadName);
-    if (player.server.store.Find(request.Name)) Refuse(kNameTaken);
-    Pay(player, {{kNameCard, 1}});
+    if (request.Name.empty()) Refuse(ErrorCode::IllegalWords);
+    if (player.server.store.Find(request.Name)) Refuse(ErrorCode::RoleCreateErr);
+    Pay(player, {{KnownItem::NameCard, 1}});
     player.server.store.SetName(player.id, request.Name);
     player.Character().Name = request.Name;
     Happen(Moment::Changes, player);

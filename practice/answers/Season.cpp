@@ -22,7 +22,7 @@ using Goals = std::vector<std::shared_ptr<Msg::SeasonPassEvent>>;
 
 enum Group { Daily = 1, Weekly, Trials };  // Msg::SPT_Type
 enum Track { Free = 1, Paid };
-constexpr int kMostLevels = 63, kLevelReached = 9, kFollowers = 10, kGold = 101002;
+constexpr int kMostLevels = 63, kLevelReached = 9, kFollowers = 10;
 
 const std::map<int, Deed> kDeeds{{1, Deed::Explore}, {2, Deed::Strengthen}, {3, Deed::Duel},
                                  {4, Deed::Harvest}, {5, Deed::BeatBoss},   {6, Deed::BeatNightmare},
@@ -166,7 +166,7 @@ const On<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCostCommand> sLevels([](Pl
     if (request.Level <= season.Level || request.Level > std::ssize(Row(season).Exp.num)) Refuse();
     const int cost = (request.Level - season.Level) * kPrice;
     if (request.Tag == kAsk) return player.Send<L2C_SeasonPassLvUpCostCommand>([&](auto& price) { price.Cost = cost; });
-    Pay(player, {{kGold, cost}});
+    Pay(player, {{KnownItem::Gold, cost}});
     season.Level = request.Level;
     Gain(player, season, 0);
 });
@@ -184,7 +184,7 @@ const Sells sPass(
             season.Level = std::min(season.Level + kLevels, static_cast<int>(Row(season).Exp.num.size()));
         Gain(player, season, 0);
         player.Send<L2C_SeasonPassRechargeStateCommand>([pass](auto& push) { push.RechargeState = pass; });
-        return Give(player, {{kGold, pass == kBetter ? 500 : 200}});
+        return Give(player, {{KnownItem::Gold, pass == kBetter ? 500 : 200}});
     });
 
 }  // namespace

@@ -1,8 +1,8 @@
 // Modules 15 and 27: what the server remembers of the player's choices.
 #include "practice/Answer.h"
-#include "practice/Orders.h"
 #include "practice/Clock.h"
 #include "practice/Moments.h"
+#include "practice/Orders.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/GuideCommands.h"
 #include "protocol/SettingCommands.h"

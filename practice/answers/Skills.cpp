@@ -10,7 +10,6 @@
 #include "practice/Training.h"
 #include "protocol/Building.h"
 #include "protocol/CreateRole.h"
-#include "protocol/ErrorCode.h"
 #include "protocol/Skill.h"
 #include "protocol/SkillCommands.h"
 #include "protocol/Units.h"
@@ -149,7 +148,7 @@ void LearnOn(Player& player) {
 
 void Train(Player& player, Msg::SkillData& skill, int limit) {
     const auto& row = Need(SkillAttributeBaseManager::instance().Find(skill.SkillId, skill.Level));
-    if (skill.Level >= limit || row.skillExp <= 0) Refuse(static_cast<int>(Msg::ErrorCode::SkillCanNotTraining));
+    if (skill.Level >= limit || row.skillExp <= 0) Refuse(ErrorCode::SkillCanNotTraining);
     Pay(player, {{row.tariningCost.ID, row.tariningCost.Num}});
     Learn(skill, limit, row.tariningExp);
     Progress(player, Deed::Train);

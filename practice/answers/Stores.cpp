@@ -69,10 +69,10 @@ const On<C2L_StoreBuyWithNumCommand, L2C_StoreBuyCommand> sBuyMany([](Player& pl
 // Gold for copper.
 const On<C2L_ExchangeCopper, L2C_ExchangeCopper> sCopper([](Player& player, const Msg::C2L_ExchangeCopper& request,
                                                             auto&) {
-    constexpr int kRate = 79, kGold = 101002, kCopper = 101001, kMost = 1'000'000;
+    constexpr int kRate = 79, kMost = 1'000'000;
     if (request.Count < 1 || request.Count > kMost) Refuse();
-    Pay(player, {{kGold, request.Count}});
-    Give(player, {{kCopper, int64_t{request.Count} * Setting(kRate)}});
+    Pay(player, {{KnownItem::Gold, request.Count}});
+    Give(player, {{KnownItem::Copper, int64_t{request.Count} * Setting(kRate)}});
 });
 
 }  // namespace

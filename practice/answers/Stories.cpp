@@ -15,7 +15,7 @@ namespace practice {
 
 namespace {
 
-constexpr int kCopper = 101001, kIngots = 101002, kADay = 3;
+constexpr int kADay = 3;
 enum Flag { Runs = 1, Over = 2 };
 
 using Story = std::shared_ptr<Msg::StoryInfo>;
@@ -43,14 +43,14 @@ std::shared_ptr<Msg::StoryStep> Step(const Msg::L2C_StoryListInfo& stories, int 
     auto made = std::make_shared<Msg::StoryStep>();
     made->Step = step;
     made->Max = std::min(kADay, step + static_cast<int>(Untold(stories, kind).size()));
-    made->Cost = kind == 1 ? Cost(kCopper, step * 500) : Cost(kIngots, step * 20);
+    made->Cost = kind == 1 ? Cost(KnownItem::Copper, step * 500) : Cost(KnownItem::Gold, step * 20);
     return made;
 }
 
 const AtFirst<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryListInfo& stories) {
     stories.Step1 = Step(stories, 1, 0);
     stories.Step2 = Step(stories, 2, 0);
-    stories.DivinationCost = Cost(kCopper, 2000);
+    stories.DivinationCost = Cost(KnownItem::Copper, 2000);
 });
 
 // Tellers have more to tell every morning.

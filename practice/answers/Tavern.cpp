@@ -10,7 +10,6 @@
 #include "practice/Tasks.h"
 #include "protocol/BuildCommands.h"
 #include "protocol/Building.h"
-#include "protocol/ErrorCode.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
 #include "rules/Food.h"
@@ -27,7 +26,6 @@ namespace {
 using VurHotfixRunTime::Recipe;
 
 constexpr int kRooms = 3, kMeals = 3, kRecipes = 4;
-constexpr int kNoRoom = static_cast<int>(Msg::ErrorCode::PackIsFull);
 
 const AtFirst<Msg::L2C_RestaurantInfoRet> sTavern([](Player&, Msg::L2C_RestaurantInfoRet& tavern) {
     tavern.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
@@ -112,8 +110,8 @@ const On<C2L_RestaurantFeedCommand, L2C_RestaurantFeedCommand> sFeed([](Player& 
             pressures.push_back(static_cast<int>(one->UnitAttr->Pressure));
     int perPressure = 0, perHunger = 0;
     std::sscanf(Need(MessyBaseManager::instance().Find(kPrices)).content.c_str(), "%d,%d", &perPressure, &perHunger);
-    Pay(player, {{101001, VurHotfixRunTime::MealCost(static_cast<int>(attributes.Satiation), pressures, perPressure,
-                                                     perHunger)}});
+    Pay(player, {{KnownItem::Copper, VurHotfixRunTime::MealCost(static_cast<int>(attributes.Satiation), pressures,
+                                                                perPressure, perHunger)}});
     Relieve(player, kWhole);
     Eat(player, kWhole);
 });
@@ -143,7 +141,7 @@ const On<C2L_ReqCookCommand, L2C_RspCookCommand> sCook([](Player& player, const 
         if (material) price.push_back({material, times});
     Pay(player, price);
     const Bag box(player, Msg::BagTag::Box);
-    if (box.IsFull() && !box.Count(recipe.row->food.ID)) Refuse(kNoRoom);
+    if (box.IsFull() && !box.Count(recipe.row->food.ID)) Refuse(ErrorCode::PackIsFull);
     Give(player, {{recipe.row->food.ID, request.Count}});
     auto& made = player.State<Msg::L2C_RestaurantCookId>().Ids;
     if (!std::ranges::count(made, recipe.row->id)) {

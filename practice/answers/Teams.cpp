@@ -24,15 +24,12 @@ namespace practice {
 
 namespace {
 
-using Msg::ErrorCode;
 using Msg::TeamJudgeMember;
 using Update = Msg::TeamJudgeUpdateType;
 using std::chrono::milliseconds;
 
 constexpr int kSeats = 4;
 constexpr milliseconds kAMoment{1200};
-
-[[noreturn]] void Refuse(ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
 
 // A request about the player's room; refusals go to the message that all of them share.
 template <class Command>
@@ -332,7 +329,7 @@ void MustBeFree(Player& guest, const Room& room) {
 const OnRoom<C2L_TeamJudgeAskCommand> sAsk([](Player& player, Room& room, const Msg::C2L_TeamJudgeAsk& request) {
     Server& server = player.server;
     for (const int64_t id : request.PlayerIdList) {
-        Player& other = Need(server.Find(id), static_cast<int32_t>(ErrorCode::PlayerNotExist));
+        Player& other = Need(server.Find(id), ErrorCode::PlayerNotExist);
         MustBeFree(other, room);
         other.Send<L2C_TeamJudgeAskCommand>([&](auto& question) {
             question.PlayerId = player.id;

@@ -30,11 +30,10 @@ const On<C2L_BagTakeOnEquip, C2L_RspBagUpdateCommand> sTakeOn([](Player& player,
 
 const On<C2L_BagTakeOffEquip, C2L_RspBagUpdateCommand> sTakeOff([](Player& player,
                                                                    const Msg::C2L_BagTakeOffEquip& request) {
-    constexpr int kPackIsFull = 10001;
     Bag box(player, BagTag::Box), worn(player, BagTag::Equipbar);
     const auto item = Need(worn.At(request.SrcIdx)).Item;
     worn.Remove(request.SrcIdx, 1);
-    if (box.Add(item, 1) > 0) Refuse(kPackIsFull);
+    if (box.Add(item, 1) > 0) Refuse(ErrorCode::PackIsFull);
     RefreshAttributes(player);
 });
 

@@ -12,7 +12,6 @@
 #include "practice/Server.h"
 #include "practice/fight/Battle.h"
 #include "practice/run/Party.h"
-#include "protocol/ErrorCode.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/Retinue.h"
 #include "protocol/SceneCommands.h"
@@ -121,8 +120,7 @@ const On<C2L_BossInfoCommand, L2C_BossInfoCommand> sHealth([](Player&, const aut
 });
 
 const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const auto&, Msg::L2C_WbStart& reply) {
-    if (!IsOpen(player.server) || sOpening.fights[player.id] >= kFights)
-        Refuse(static_cast<int>(Msg::ErrorCode::WorldBossStartError));
+    if (!IsOpen(player.server) || sOpening.fights[player.id] >= kFights) Refuse(ErrorCode::WorldBossStartError);
     ++sOpening.fights[player.id];
     reply.Data = Find(Team(player), &Msg::BattleUnitData::Uuid, player.id);  // wherever he stands in his line-up
     std::vector<Player*> present{&player};

@@ -1,5 +1,6 @@
 #include "practice/fight/Kinds.h"
 
+#include "practice/Goods.h"
 #include "practice/fight/States.h"
 #include "tables/catalogue/Skills.h"
 
@@ -14,7 +15,6 @@ using Target = std::shared_ptr<Msg::TargetReport>;
 
 constexpr int kInspired = 2001, kBleeding = 2012, kGuarding = 2016;  // BuffBase
 constexpr int kPaperMan = 3002, kLampSlave = 3001;                   // UnitBase
-constexpr int kSalve = 107004;
 
 int FirstSkill(const Msg::BattleUnitData& unit) { return unit.Skill.empty() ? 0 : unit.Skill.front()->SkillId; }
 
@@ -240,7 +240,7 @@ constexpr std::pair<const char*, Play> kKinds[]{
     {"crash", Befall<3005>},
     {"deadline", Befall<3009>},
     {"stun", Befall<2015>},
-    {"item", [](Scene& scene) { GiveItem(scene.round, *scene.Hero(), *scene.ours.back(), kSalve); }},
+    {"item", [](Scene& scene) { GiveItem(scene.round, *scene.Hero(), *scene.ours.back(), KnownItem::Salve); }},
     {"long",  // longer than a round may take
      [](Scene& scene) {
          for (int blow = 0; blow < 20; ++blow) scene.StrikeEnemy();

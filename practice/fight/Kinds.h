@@ -22,8 +22,8 @@ void GiveItem(Msg::RoundReport& round, const Msg::BattleUnitData& owner, Msg::Ba
 // What a blow has set off: a counter, another blow, blood drunk.
 void Nest(Msg::TargetReport& cause, const Msg::BattleUnitData& owner, std::shared_ptr<Msg::TargetReport> result);
 
-// Rounds in which one kind of thing happens, whatever the tables say, so that it can be looked at: "server fight:counter"
-// in a journey, "fight counter" on the game masters' console.
+// Rounds in which one kind of thing happens, whatever the tables say, so that it can be looked at: "server
+// fight:counter" in a journey, "fight counter" on the game masters' console.
 using Kind = std::function<void(Fight& fight, Msg::RoundReport& round)>;
 const std::map<std::string, Kind>& Kinds();
 

@@ -23,7 +23,6 @@ namespace {
 
 // ---- Entries: some each day, and a few more for ingots
 
-constexpr int kIngots = 101002;
 constexpr int kPrices[]{20, 50};  // as the questions name them
 
 Msg::AbyssRecord& RecordOf(Player& player, int floor) {
@@ -48,7 +47,7 @@ const On<C2L_AbyssBuyCountCMD, L2C_AbyssBuyCountCMD> sBuy([](Player& player, con
     const AbyssBase& floor = Need(AbyssBaseManager::instance().Find(request.Id));
     Msg::AbyssRecord& record = RecordOf(player, floor.id);
     if (record.PayCount >= floor.count2) Refuse();
-    Pay(player, {{kIngots, kPrices[std::min<size_t>(record.PayCount, std::size(kPrices) - 1)]}});
+    Pay(player, {{KnownItem::Gold, kPrices[std::min<size_t>(record.PayCount, std::size(kPrices) - 1)]}});
     ++record.PayCount;
     --record.Count;
 });

@@ -18,10 +18,8 @@ namespace {
 
 using Slots = Msg::L2C_EliteBossInfo;
 
-constexpr int kModule = 32, kSlots = 3, kFights = 5, kBell = 130001;
+constexpr int kModule = 32, kSlots = 3, kFights = 5;
 constexpr int64_t kStay = kHour / 2;
-
-[[noreturn]] void Refuse(Msg::ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
 
 const BattleBase& BattleAgainst(const BossBase& boss) { return Need(BattleBaseManager::instance().Find(boss.mission)); }
 
@@ -46,8 +44,8 @@ const On<C2L_EliteBossCall, L2C_EliteBossCall> sCall([](Player& player, const au
     std::vector<int> bosses;
     for (const BossBase& boss : BossBaseManager::instance().Rows())
         if (BattleAgainst(boss).levelLimit <= static_cast<int>(player.Character().Level)) bosses.push_back(boss.ID);
-    if (bosses.empty()) Refuse(Msg::ErrorCode::LevelErr);
-    Pay(player, {{kBell, 1}});
+    if (bosses.empty()) Refuse(ErrorCode::LevelErr);
+    Pay(player, {{KnownItem::Bell, 1}});
     auto& slots = SlotsOf(player).Info;
     const auto place = std::ranges::min_element(slots, {}, &Msg::EliteBossInfo::DeleteTime);
     (*place)->BossId = bosses[static_cast<size_t>(Random(0, static_cast<int>(bosses.size()) - 1))];
@@ -58,11 +56,10 @@ const On<C2L_EliteBossCall, L2C_EliteBossCall> sCall([](Player& player, const au
 
 const On<C2L_EliteBossChallenge, L2C_EliteBossChallenge> sChallenge([](Player& player, const auto& request, auto&) {
     const auto& slots = SlotsOf(player);
-    if (request.Index < 0 || request.Index >= std::ssize(slots.Info)) Refuse(Msg::ErrorCode::IdxErr);
+    if (request.Index < 0 || request.Index >= std::ssize(slots.Info)) Refuse(ErrorCode::IdxErr);
     const auto& slot = *slots.Info[static_cast<size_t>(request.Index)];
-    const auto& boss =
-        Need(BossBaseManager::instance().Find(slot.BossId), static_cast<int32_t>(Msg::ErrorCode::EliteBossIsOverTime));
-    if (slots.Count < 1) Refuse(Msg::ErrorCode::ChallengeCountInsufficient);
+    const auto& boss = Need(BossBaseManager::instance().Find(slot.BossId), ErrorCode::EliteBossIsOverTime);
+    if (slots.Count < 1) Refuse(ErrorCode::ChallengeCountInsufficient);
     Gather(player, BattleAgainst(boss), slot.DeleteTime);
 });
 

@@ -37,8 +37,7 @@ void Succeed(Player& player, Run& run) {
     if (run.realm || !run.task->IsFinish || std::exchange(run.Of(player).isSettled, true)) return;
     auto reward = RewardOf(player, run.battle.reward);
     PayTax(player, run.battle, reward);
-    constexpr int kTreasureMap = 116001;
-    if (AffixOf(run.treasure) == Affix::Return && Random(0, 1)) reward.push_back({kTreasureMap, 1});
+    if (AffixOf(run.treasure) == Affix::Return && Random(0, 1)) reward.push_back({KnownItem::TreasureMap, 1});
     run.Earn(player, reward);
     Pass(player, run.battle.id);
     Won(player, run.battle.id);

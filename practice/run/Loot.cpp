@@ -15,7 +15,6 @@
 #include "practice/run/Party.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ChapterCommands.h"
-#include "protocol/ErrorCode.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/PVE.h"
 #include "protocol/Retinue.h"
@@ -32,7 +31,7 @@ using VurHotfixRunTime::IsDish, VurHotfixRunTime::IsProvision;
 
 namespace {
 
-constexpr int kExperience = 101004, kStamina = 102001, kFood = 106001;
+constexpr int kFood = 106001;
 
 // Whole stacks, as far as there is room.
 template <class F>
@@ -96,7 +95,7 @@ void Unload(Player& player) { PutAway(player, IsDish); }
 int Learned(const Received& received) {
     int learned = 0;
     for (const auto& one : received)
-        if (one->Item->ItemId == kExperience) learned += one->Count;
+        if (one->Item->ItemId == KnownItem::Experience) learned += one->Count;
     return learned;
 }
 
@@ -198,8 +197,8 @@ const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& p
     if (std::ranges::find(passed, battle.id) == passed.end()) Refuse();
     int item = 0, price = 0;
     std::sscanf(battle.cost2.c_str(), "%d-%d", &item, &price);
-    if (!CanPay(player, {{kStamina, price}})) Refuse(static_cast<int32_t>(Msg::ErrorCode::PlayerVpIsNotEnough));
-    Pay(player, {{kStamina, price}});
+    if (!CanPay(player, {{KnownItem::Stamina, price}})) Refuse(ErrorCode::PlayerVpIsNotEnough);
+    Pay(player, {{KnownItem::Stamina, price}});
     reply.IsFinish = true;
     auto reward = RewardOf(player, battle.reward);
     PayTax(player, battle, reward);

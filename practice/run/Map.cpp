@@ -24,9 +24,9 @@ constexpr int kFinds[]{20, 21, 22, 23, 30, 40, 1, 2, 3, 50, 51, 70, 80};
 // For journeys: the next map has so many, and a battle about rooms is won when all are seen. There is food for the way.
 int nextRooms = 0;
 const Order sRooms("rooms", [](Player& player, int rooms) {
-    constexpr int kRations = 106104, kRoomsADay = 2;  // most are passed twice
+    constexpr int kRoomsADay = 2;  // most are passed twice
     nextRooms = rooms;
-    Bag(player, Msg::BagTag::Pack).Add(MakeItem(kRations), rooms / kRoomsADay);
+    Bag(player, Msg::BagTag::Pack).Add(MakeItem(KnownItem::Rations), rooms / kRoomsADay);
 });
 
 // Rooms on a grid, each joined by a road to one that was there before.

@@ -36,11 +36,11 @@ std::vector<Player*> Run::Players() const {
 
 // A special treasure map brings more of everything, one of them twice the copper.
 static std::vector<Goods> More(std::vector<Goods> goods, const std::shared_ptr<Msg::TreasureData>& treasure) {
-    constexpr int kCopper = 101001, kWhole = 100;
+    constexpr int kWhole = 100;
     const auto* affix = treasure ? TreasureAffixBaseManager::instance().Find(treasure->Tag) : nullptr;
     if (!affix) return goods;
     for (Goods& one : goods) {
-        const bool isDouble = AffixOf(treasure) == Affix::Gold && one.id == kCopper;
+        const bool isDouble = AffixOf(treasure) == Affix::Gold && one.id == KnownItem::Copper;
         one.count += one.count * (isDouble ? kWhole : affix->ExtraDrop) / kWhole;
     }
     return goods;

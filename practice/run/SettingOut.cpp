@@ -34,7 +34,7 @@ std::shared_ptr<Run> RunOf(const Player& player) {
 
 namespace {
 
-constexpr int kTutorial = 901, kStamina = 102001;
+constexpr int kTutorial = 901;
 
 // ---- Setting out
 
@@ -162,16 +162,16 @@ const Order sRun("run", [](Player& player, int battle) { Begin(player, battle); 
 
 void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
             const std::shared_ptr<Msg::TreasureData>& treasure) {
-    if (RoomOf(player)) Refuse(static_cast<int32_t>(Msg::ErrorCode::IsInTeam));
-    if (!MayBegin(player, battle)) Refuse(static_cast<int32_t>(Msg::ErrorCode::Levellimit));
+    if (RoomOf(player)) Refuse(ErrorCode::IsInTeam);
+    if (!MayBegin(player, battle)) Refuse(ErrorCode::Levellimit);
     Begin({&player}, battle, std::move(team), treasure);
 }
 
-Msg::ErrorCode Hindrance(Player& player, const BattleBase& battle) {
-    using enum Msg::ErrorCode;
+ErrorCode Hindrance(Player& player, const BattleBase& battle) {
+    using enum ErrorCode;
     if (HighestLevel(player) < battle.levelLimit || RunOf(player)) return Levellimit;
     for (const Goods& price : PriceOf(battle))
-        if (!CanPay(player, {price})) return price.id == kStamina ? PlayerVpIsNotEnough : Insufficient;
+        if (!CanPay(player, {price})) return price.id == KnownItem::Stamina ? PlayerVpIsNotEnough : Insufficient;
     const bool isSpent =
         (IsAbyss(battle) && !HasEntry(player, battle.id)) || (IsCalledBoss(battle) && !HasBossFight(player));
     return isSpent ? GuildbossCountNotEnough : Ok;
@@ -190,7 +190,7 @@ static std::shared_ptr<Msg::TreasureData> MapOf(const Room& room) {
 
 void SetOut(Server& server, const Room& room) {
     const auto& battle = Need(BattleBaseManager::instance().Find(room.CheckPoint));
-    if (room.EndTime && room.EndTime <= Now()) Refuse(static_cast<int32_t>(Msg::ErrorCode::EliteBossIsOverTime));
+    if (room.EndTime && room.EndTime <= Now()) Refuse(ErrorCode::EliteBossIsOverTime);
     std::vector<Player*> players;
     for (const auto& member : room.TeamMember)
         if (Player* player = member->IsHuman ? server.Find(member->MemberId) : nullptr;
@@ -198,9 +198,9 @@ void SetOut(Server& server, const Room& room) {
             players.push_back(player);
     for (Player* player : players) {
         const auto hindrance = Hindrance(*player, battle);
-        if (hindrance == Msg::ErrorCode::Ok) continue;
+        if (hindrance == ErrorCode::Ok) continue;
         const bool isLeader = player->id == room.LeaderId;  // it is he who hears it
-        Refuse(static_cast<int32_t>(isLeader ? hindrance : Msg::ErrorCode::TeamPlayerIsNotValid));
+        Refuse(isLeader ? hindrance : ErrorCode::TeamPlayerIsNotValid);
     }
     if (players.empty()) return;
     const auto map = MapOf(room);

@@ -15,8 +15,6 @@ namespace practice {
 
 namespace {
 
-constexpr int kFairyCharm = 150001;
-
 void EnterRoom(Player& player, Run& run, int id) {
     const bool isNew = !run.Room(id)->IsReachable;
     run.EnterRoom(id);
@@ -49,8 +47,8 @@ const OnRun<C2L_EnterRoomCommand> sRoom([](Player& player, Run& run, const Msg::
     if (isNear) EnterRoom(player, run, request.RoomID);
 });
 const OnRun<C2L_OpenMapCommand> sOpenMap([](Player& player, Run& run, const auto&) {
-    const bool isPaid = !run.campEnds && CanPay(player, {{kFairyCharm, 1}});
-    if (isPaid) Pay(player, {{kFairyCharm, 1}});
+    const bool isPaid = !run.campEnds && CanPay(player, {{KnownItem::SpeedCharm, 1}});
+    if (isPaid) Pay(player, {{KnownItem::SpeedCharm, 1}});
     player.Send<L2C_OpenMapCommand>([&](auto& reply) { reply.Result = isPaid ? kOk : kTooLittle; });
     if (!isPaid) return;
     run.map->IsOpenMap = true;

@@ -209,11 +209,13 @@ Result Cope(Player& player, Run& run, const Msg::MapObjectData& thing, Gain with
     struct Tool {
         int thing, item, text;
     };
-    constexpr int kTorch = 107001, kShovel = 107006, kSeen = 40222, kDug = 40223, kLantern = 4007;
-    constexpr Tool kTools[]{{kRubble, kShovel, kDug}, {40, kTorch, kSeen}, {41, kTorch, kSeen}};
+    constexpr int kSeen = 40222, kDug = 40223, kLantern = 4007;
+    constexpr Tool kTools[]{
+        {kRubble, KnownItem::Shovel, kDug}, {40, KnownItem::Torch, kSeen}, {41, KnownItem::Torch, kSeen}};
     const auto tool = std::ranges::find(kTools, static_cast<int>(thing.SceneObjectID), &Tool::thing);
     const auto isUsed = [tool](Player* one) { return Bag(*one, Msg::BagTag::Pack).RemoveItem(tool->item, 1) == 0; };
-    const bool isSeen = tool != std::end(kTools) && tool->item == kTorch && std::ranges::count(run.powers, kLantern);
+    const bool isSeen =
+        tool != std::end(kTools) && tool->item == KnownItem::Torch && std::ranges::count(run.powers, kLantern);
     if (tool == std::end(kTools) || (!isSeen && std::ranges::none_of(run.Players(), isUsed)))
         return Bring(player, run, without);
     const auto result = Bring(player, run, Gain::Items);

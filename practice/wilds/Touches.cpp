@@ -21,11 +21,9 @@ namespace practice {
 
 namespace {
 
-using Msg::ErrorCode, Msg::SMType;
+using Msg::SMType;
 using Offer = Msg::L2C_SearchMapTouch;
 using Choice = Msg::C2L_SearchMapTouchOption;
-
-[[noreturn]] void Refuse(ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
 
 std::vector<Goods> Parse(const std::string& pairs) {
     std::vector<Goods> goods;
@@ -197,8 +195,8 @@ void Answer(Player& player, Wilds&, Msg::Block& block, const Choice& choice) {
 // Tea for everybody: wounds close, the fallen get up, and the way here is known from now on. The price stands on the
 // client's button, too (assets/misc/Elements/wilds.lua).
 void Rest(Player& player, Wilds& wilds, Msg::Block& block, const Choice&) {
-    constexpr int kCopper = 101001, kPrice = 100, kRefreshed = 30;
-    Pay(player, {{kCopper, kPrice * block.Area}});
+    constexpr int kPrice = 100, kRefreshed = 30;
+    Pay(player, {{KnownItem::Copper, kPrice * block.Area}});
     for (const auto& member : wilds.TeamState) {
         member->PerHp = kWhole;
         member->Pressure = 0;

@@ -20,12 +20,10 @@ namespace practice {
 
 namespace {
 
-using Msg::ErrorCode, Msg::SceneCode, Msg::SMType;
+using Msg::SceneCode, Msg::SMType;
 using Member = Msg::SMTeamState;
 
 constexpr auto kAtHome = SceneCode::CheckPlayerIsInNull, kInside = SceneCode::CheckPlayerIsInSearchMap;
-
-[[noreturn]] void Refuse(ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
 
 // ---- The party. Who stays at home keeps his wounds, too.
 
@@ -182,11 +180,10 @@ const On<C2L_SearchMapTeleportInfoCommand, L2C_SearchMapTeleportInfoCommand> sPo
 });
 const On<C2L_SearchMapTeleportCommand, L2C_SearchMapTeleportCommand> sTeleport(
     [](Player& player, const Msg::C2L_SearchMapTeleport& request, auto& reply) {
-        constexpr int kCopper = 101001;
         auto& wilds = OnMap(player);
         const auto& house = Need(TeaHouse(wilds, request.Id));
         if (!IsKnown(house) || house.Idx == wilds.CurIdx) practice::Refuse();
-        Pay(player, {{kCopper, PriceTo(request.Id)}});
+        Pay(player, {{KnownItem::Copper, PriceTo(request.Id)}});
         reply.ToIdx = wilds.CurIdx = house.Idx;
         player.State<Msg::L2C_SearchMapMove>().Idxs.clear();
     });

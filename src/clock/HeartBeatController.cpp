@@ -18,13 +18,15 @@ namespace {
 constexpr float kBeat = 15;   // seconds
 constexpr int kPatience = 2;  // beats
 constexpr int64_t kReplyLag = 1000;
+
+const Provides sAskForTime(Requests::AskForTime, [] { return Game::Get<HeartBeatController>().Ask(); });
 }  // namespace
 
 struct HeartBeatController::Replies {
     static inline const Handlers sAll{
         On<L2C_RspGameServerTimeClock>{[](HeartBeatController& me, const auto& reply) {
             me.ResetGameTime(reply.ServerTime - kReplyLag);
-            me.mSilence = {};
+            if (me.mUnanswered) me.mSilence = {};
             me.mUnanswered = 0;
         }},
     };
@@ -33,8 +35,14 @@ struct HeartBeatController::Replies {
 void HeartBeatController::ReqGameServerTimeClock() {
     mSilence = {};
     if (DebugStopHeart) return;
-    mUnanswered = SendCommand<C2L_ReqGameServerTimeClock>() ? mUnanswered + 1 : 0;
-    Requests::Forget(Requests::Count());  // no player waits for it
+    mUnanswered = Ask() ? mUnanswered + 1 : 0;
+}
+
+bool HeartBeatController::Ask() {
+    if (DebugStopHeart) return false;
+    const bool isSent = SendCommand<C2L_ReqGameServerTimeClock>();
+    Requests::MarkTime();
+    return isSent;
 }
 
 // A connection that fell silent looks open for many minutes.

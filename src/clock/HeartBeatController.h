@@ -31,6 +31,8 @@ public:
     void AddHandle(int64_t serverTime, Action action);
 
     void ReqGameServerTimeClock();
+    // The same beside the beats: how they follow each other stays as it is. False where nothing can be asked.
+    bool Ask();
     void ReqLoginServerTimeClock();
     void ResetGameTime(int64_t serverTime);
 

@@ -32,8 +32,8 @@ private:
 
     bool m_IsReceiveComplete = false;
     std::vector<const LoginQuestion*> m_MessageAction;  // still open, in the order of their requests
-    bool m_MessageReceived = true;              // the first one's request is due
-    float m_DeltaTime = 0;                      // seconds since it went out
+    bool m_MessageReceived = true;                      // the first one's request is due
+    float m_DeltaTime = 0;                              // seconds since it went out
     int mTries = 0;
     int mLeftOut = 0;  // stages without a reply since the last one
     std::vector<Action> m_AcquisitionAction;

@@ -2,6 +2,7 @@
 
 #include "protocol/Items.h"
 #include "rules/EquipRow.h"
+#include "rules/KnownItem.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
@@ -18,10 +19,7 @@ int64_t SoldPrice(const ::ItemBase& row, int quality) {
     return int64_t{row.soldPrice} * (bonus + 100) / 100;
 }
 
-int SoldCurrency(const ::ItemBase& row) {
-    constexpr int kCopper = 101001;
-    return row.currencyType ? row.currencyType : kCopper;
-}
+int SoldCurrency(const ::ItemBase& row) { return row.currencyType ? row.currencyType : KnownItem::Copper; }
 
 // The row says what a map is worth, and how many percent more with each level and each quality.
 int64_t SoldPrice(const Msg::TreasureData& map) {

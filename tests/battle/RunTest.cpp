@@ -5,7 +5,9 @@
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
 #include "battle/settlement/RewardWnd.h"
+#include "framework/commands/Requests.h"
 #include "protocol/CreateRoleCommands.h"
+#include "protocol/HeartBeatCommands.h"
 #include "protocol/Items.h"
 #include "protocol/PVECommands.h"
 #include "protocol/ReEnterPveCommands.h"
@@ -153,6 +155,24 @@ TEST_F(Runs, BeginAnewUnlessTheSceneTakesUpTheLast) {
     });
     EXPECT_FALSE(reenter.IsReenterPve());
     EXPECT_TRUE(isHeard());
+}
+
+// Whoever waits for an answer that is only shown in its turn goes on waiting; nobody waits for those of others.
+TEST_F(Runs, KeepTheWaitForAnAnswerThatHasNotHadItsTurn) {
+    Connect();
+    Requests::Wait food, road;
+    food.Begin(3);
+    SendCommand<C2L_PveUseItemCommand>();
+    road.Begin(3);
+    SendCommand<C2L_EnterRoadCommand>();
+    Game::Get<BattleQueue>().Block(true);
+    Say<L2C_PveUseItemCommand>();
+    Frame(4);
+    Say<L2C_RspGameServerTimeClock>();
+    EXPECT_TRUE(food.IsOn());
+    EXPECT_FALSE(road.IsOn());
+    Game::Get<BattleQueue>().Block(false);
+    EXPECT_FALSE(food.IsOn());
 }
 
 // Once the player has seen what it brought, however often that is told meanwhile.

@@ -105,6 +105,23 @@ TEST_F(JourneyTest, RunsAheadOfTimeButWaitsForOthers) {
     RealWait::Answered();
 }
 
+// On a line that stands still; but nobody does so where he has asked for nothing.
+TEST_F(JourneyTest, PressesAgainWhatSeemsToDoNothing) {
+    std::map<std::string, int> pressed;
+    for (const std::string name : {"Buy", "Tick"}) {
+        auto* receiver = Box(name, {name == "Buy" ? 100.0f : 400.0f, 100, 100, 100})->Add<PointerReceiver>();
+        receiver->click.Add([&pressed, name](PointerEvent&) { ++pressed[name]; });
+    }
+    std::string ordered;
+    const Journey::Options options{.server = [&](const std::string& what) { ordered = what; },
+                                   .stalls = 1,
+                                   .asked = [&] { return pressed["Buy"]; }};
+    EXPECT_EQ(Journey("test", "click Buy\nclick Tick", options).Run(), "");
+    EXPECT_TRUE(ordered.starts_with("stall:")) << ordered;
+    EXPECT_GT(pressed["Buy"], 1);
+    EXPECT_EQ(pressed["Tick"], 1);
+}
+
 TEST_F(JourneyTest, DragsFromHereToThere) {
     Node* item = Box("Item", {0, 0, 100, 100});
     Node* slot = Box("Slot", {500, 300, 100, 100});

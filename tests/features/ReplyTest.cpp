@@ -1,9 +1,11 @@
+#include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
 #include "framework/commands/AskOnce.h"
 #include "framework/commands/On.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/FriendCommands.h"
 #include "protocol/GuildCommands.h"
+#include "protocol/HeartBeatCommands.h"
 #include "protocol/ManorCommands.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/shared/WaitButton.h"
@@ -99,10 +101,37 @@ TEST_F(Replies, FreeTheButtonThatWaitsForThem) {
     Frame(4);
     EXPECT_FALSE(press());
     Frame(2);
+    Say<L2C_RspGameServerTimeClock>();
     EXPECT_TRUE(press()) << "the reply never came";
     Answer(0);
     EXPECT_TRUE(button.Until<L2C_CatchThiefCommand>([] {}));
     EXPECT_FALSE(button.IsWaiting()) << "nothing was asked";
+}
+
+// A phone's line stands still for seconds, and then brings everything.
+TEST_F(Replies, AreLateUntilALaterQuestionIsAnswered) {
+    Connect();
+    Game::Get<HeartBeatController>().ReqGameServerTimeClock();
+    WaitButton button;
+    button.Press();
+    SendCommand<C2L_CatchThiefCommand>();
+    Frame(2.9f);
+    EXPECT_FALSE(button.Press());
+    EXPECT_EQ(Tips(), std::vector<std::string>());
+    Frame(0.2f);
+    Say<L2C_RspGameServerTimeClock>();  // asked before
+    EXPECT_FALSE(button.Press());
+    EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
+    Asked<C2L_CatchThiefCommand>();
+    Asked<C2L_ReqGameServerTimeClock>();
+    Say<L2C_RspGameServerTimeClock>();
+    EXPECT_TRUE(button.Press()) << "it was lost";
+    SendCommand<C2L_CatchThiefCommand>();
+    EXPECT_EQ(NextRequest().first, kOpcode<C2L_CatchThiefCommand>) << "the time was asked for once";
+    Frame(4);
+    Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Game));
+    Frame(5);
+    EXPECT_TRUE(button.Press()) << "nobody can be asked";
 }
 
 TEST_F(Replies, AnswerOneQuestionOfTheirKind) {

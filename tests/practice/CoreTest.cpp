@@ -75,6 +75,23 @@ TEST_F(OneCharacterTest, WhoIsMuteTellsOnlyWhatWasAskedForOrOrdered) {
     EXPECT_EQ(client->Receive<L2C_RspCouponInfoCommand>()->Money, 3);
 }
 
+// What was asked and news of others arrive together, in their order; another player's line goes on.
+TEST_F(OneCharacterTest, NothingIsLostOnALineThatStandsStill) {
+    using Clock = std::chrono::steady_clock;
+    const auto other = Join(Login("other"));
+    Enter(*other, Create(*other, "小满"));
+    const auto start = Clock::now();
+    ASSERT_TRUE(Order("stall:2:阿雾"));
+    EXPECT_FALSE(Order("stall:2:nobody"));
+    client->Send<C2L_SignIn>();
+    client->Send<C2L_ReqSignInfo>();
+    other->Ask<C2L_ReqSignInfo, L2C_RspSignInfo>();
+    EXPECT_LT(Clock::now() - start, std::chrono::seconds(2));
+    EXPECT_TRUE(client->Receive<L2C_RspSignObtainItem>());
+    EXPECT_GE(Clock::now() - start, std::chrono::seconds(2));
+    EXPECT_FALSE(client->Receive<L2C_RspSignInfo>()->IsSign) << "it was asked before he signed";
+}
+
 TEST_F(PracticeTest, TheLastLoginHasTheCharacter) {
     const auto first = Join(Login("hero")), second = Join(Login("hero"));
     const int64_t id = Create(*first, "阿雾");

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "engine/system/Web.h"
 #include "framework/net/FrameReader.h"
 #include "practice/Server.h"
 #include "protocol/CreateRoleCommands.h"
@@ -126,6 +127,14 @@ protected:
         return client
             .Ask<C2L_EnterGameCommand, L2C_EnterGameCommand>([&](auto& message) { message.PlayerId = character; })
             ->CharacterData;
+    }
+
+    // What a journey asks of the server; false when it doesn't know that.
+    bool Order(const std::string& what) const {
+        const std::string place = "http://127.0.0.1:" + std::to_string(server->WebPort());
+        const auto page = engine::WebRequest::Get(place + "/control/" + what, 5);
+        while (!page->Done()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return page->Error().empty();
     }
 
     const TestFolder folder;

@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "framework/commands/On.h"
+#include "framework/commands/Requests.h"
 #include "protocol/FightCommands.h"
 #include "protocol/PVECommands.h"
 
@@ -10,6 +11,8 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr uint8_t kRuns = 5, kFights = 6;  // modules
+
+const Provides sHeldBack(Requests::IsHeldBack, [](uint16_t opcode) { return Game::Get<BattleQueue>().Holds(opcode); });
 
 template <class Kind>
 bool Is(const CommandBaseBase& command) {
@@ -92,6 +95,10 @@ void BattleQueue::SetStage(bool stands) {
 // A fight may be for the next scene.
 void BattleQueue::LeaveRun() {
     std::erase_if(mWaiting, [](const Command& command) { return command->First != kFights; });
+}
+
+bool BattleQueue::Holds(uint16_t opcode) const {
+    return std::ranges::count(mWaiting, opcode, &CommandBaseBase::Opcode);
 }
 
 bool BattleQueue::IsOperationForbidden() const {

@@ -49,6 +49,8 @@ public:
     // The fight that waits for its scene, if one does.
     std::shared_ptr<const Msg::FightInfoDef> ComingFight() const;
 
+    // A command of this kind has come and waits for its turn.
+    bool Holds(uint16_t opcode) const;
     // Something waits that the player must not run away from.
     bool IsOperationForbidden() const;
     int RoundsWaiting() const;

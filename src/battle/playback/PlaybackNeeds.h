@@ -4,7 +4,7 @@
 namespace Msg {
 struct BattleUnitData;
 struct RoundReport;
-}
+}  // namespace Msg
 
 namespace VurHotfixRunTime {
 

@@ -2,8 +2,7 @@
 
 namespace ElementFramework {
 
-static const auto sType =
-    Describe<Object>().Field("InstanceID", &Object::InstanceID).Field("name", &Object::name);
+static const auto sType = Describe<Object>().Field("InstanceID", &Object::InstanceID).Field("name", &Object::name);
 
 std::string Object::Path() const {
     std::string path;

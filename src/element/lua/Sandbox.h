@@ -21,7 +21,7 @@ public:
     void Run(const std::string& name, std::string_view text);
     // The function and its arguments lie on the stack; so do its results then.
     void Call(int arguments, int results);
-    void CollectGarbage();  // a little of it
+    void CollectGarbage();   // a little of it
     void CheckTime() const;  // throws when a call under way has taken too long
 
 private:

@@ -36,7 +36,8 @@ constexpr float kOther = 200;   // for another player's journey
 constexpr float kStill = 0.5f;  // pixels a frame
 constexpr int kStillFrames = 5;
 constexpr float kDragSeconds = 0.25f;
-constexpr float kMoment = 0.1f;  // between the pictures of a sheet
+constexpr float kMoment = 0.1f;      // between the pictures of a sheet
+constexpr float kImpatience = 3.4f;  // a player's who sees nothing happen
 const std::string& kNothing = *new std::string;
 
 std::vector<std::string> Words(std::string_view line) {
@@ -277,8 +278,11 @@ Task<> Journey::RunStep(const Step& step) {
         co_await Frames(Number(name));
     } else if (verb == "server") {
         if (!mOptions.server) throw std::runtime_error("there is none to talk to");
-        const FrameWatch::Aside aside;
-        mOptions.server(name);
+        {
+            const FrameWatch::Aside aside;
+            mOptions.server(name);
+        }
+        while (Time::UnscaledNow() < mStalledTo) co_await NextFrame();  // what came of it is still on the way
     } else if (verb == "meet") {
         co_await Meet(name);
     } else if (verb == "frames") {
@@ -374,7 +378,29 @@ Task<Vec2> Journey::Find(const std::string& name) {
 
 Task<> Journey::Click(const std::string& name, float seconds) {
     const Vec2 place = co_await Find(name);
+    if (mOptions.stalls > 0 && seconds == 0) co_return co_await ClickImpatiently(name, place);
     co_await Touch(place, seconds);
+}
+
+// On a line that stands still again and again: who has asked for something and sees nothing happen presses again.
+Task<> Journey::ClickImpatiently(const std::string& name, Vec2 place) {
+    if (++mClicks % mOptions.stalls == 0) {
+        const int seconds = 2 + mClicks * 7919 % 11;
+        mOptions.server("stall:" + std::to_string(seconds));
+        mStalledTo = std::max(mStalledTo, Time::UnscaledNow() + seconds);
+    }
+    const int asked = mOptions.asked();
+    co_await Touch(place, 0);
+    co_await Frames(kFrame);
+    if (mOptions.asked() == asked) co_return;
+    while (Time::UnscaledNow() + kImpatience < mStalledTo) {
+        co_await Frames(kImpatience);
+        Vec2 now;
+        const bool isThere = !FindVisible(name).empty() && Look(name, now).empty();
+        if (!isThere || (now - place).Length() > kStill) co_return;
+        Log(LogLevel::Info, "journey " + mName + ": again " + name);
+        co_await Touch(now, 0);
+    }
 }
 
 Task<> Journey::ClickUntil(const std::string& name, const std::string& other) {

@@ -55,6 +55,8 @@ public:
         std::string files = ".";                         // where the step "play" finds others' steps
         float hurry = 1;                                 // see the step "hurry"
         std::function<void()> pace;                      // before each frame, in place of any real time
+        int stalls = 0;              // at every Nth click the line stands still, and the player presses again
+        std::function<int()> asked;  // how much of the other end so far; for "stalls"
     };
 
     // Plays the file's steps, frame after frame. Returns 0, or 1 when a step failed: it is logged, and the picture
@@ -82,6 +84,7 @@ private:
     Task<> Seen(const std::string& name, float seconds);
     Task<Vec2> Find(const std::string& name);  // where the finger reaches it
     Task<> Click(const std::string& name, float seconds);
+    Task<> ClickImpatiently(const std::string& name, Vec2 place);
     Task<> ClickUntil(const std::string& name, const std::string& other);
     Task<> HoldUntil(const std::string& name, const std::string& other, const std::string& file);
     Task<> Picture(const std::string& file);
@@ -110,6 +113,8 @@ private:
     float mFirstMemory = 0;                  // megabytes
     Vec2 mTouched;                           // where the finger last was, and when it left
     double mTouchedAt = 0;
+    int mClicks = 0;        // on a bad line
+    double mStalledTo = 0;  // when it goes on
     bool mPatient = false;  // waits longer than anything here takes: for something outside, then
 };
 

@@ -14,7 +14,7 @@ std::vector<Camera*>& Active() {
     static std::vector<Camera*>& active = *new std::vector<Camera*>;
     return active;
 }
-}
+}  // namespace
 
 void Camera::OnEnable() { Active().push_back(this); }
 void Camera::OnDisable() { std::erase(Active(), this); }

@@ -5,6 +5,7 @@
 #include "features/inventory/BagController.h"
 #include "features/inventory/BagWndEvent.h"
 #include "protocol/Skin.h"
+#include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Items.h"
@@ -23,7 +24,8 @@ namespace {
 const auto sType = Describe<ClothingPart, WindowBase>();
 
 enum State { Locked, Owned, Worn };
-constexpr std::pair<const char*, int> kMoney[]{{"Conversion", 101021}, {"Conversion2", 101022}};
+constexpr std::pair<const char*, int> kMoney[]{{"Conversion", KnownItem::ClothTicket},
+                                               {"Conversion2", KnownItem::ClothThread}};
 
 CharacterDataController& Mine() { return Game::Get<CharacterDataController>(); }
 const ::SkinBase* RowOf(int64_t skinId) { return SkinBaseManager::instance().Find(skinId); }

@@ -147,14 +147,14 @@ void ChatController::Drop(ChatEntry entry) {
 // ---- What the player says
 
 int ChatController::ReqChatMsg(ChannelType channel, std::shared_ptr<Msg::ChatMessage> message, int64_t playerId) {
-    const bool isSent = SendCommand<C2L_ReqChatCommand>([&](auto& request) {
-        request.ChatEnv = static_cast<ChatEnv>(channel);
-        request.ChatMsg = std::move(message);
-        if (channel == ChannelType::Private) request.TarPlayerId = playerId;
+    const bool isSent = mAsked.Ask({++mRequest, channel}, [&] {
+        return SendCommand<C2L_ReqChatCommand>([&](auto& request) {
+            request.ChatEnv = static_cast<ChatEnv>(channel);
+            request.ChatMsg = std::move(message);
+            if (channel == ChannelType::Private) request.TarPlayerId = playerId;
+        });
     });
-    if (!isSent) return 0;
-    mAsked.Add({++mRequest, channel});
-    return mRequest;
+    return isSent ? mRequest : 0;
 }
 
 int ChatController::ReqChatMsg(ChannelType channel, const std::string& words, int64_t playerId) {

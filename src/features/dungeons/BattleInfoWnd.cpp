@@ -3,6 +3,7 @@
 #include "features/dungeons/ChapterController.h"
 #include "features/dungeons/EntryCost.h"
 #include "features/tasks/TaskController.h"
+#include "rules/KnownItem.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Items.h"
@@ -16,7 +17,6 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<BattleInfoWnd, WindowBase>();
-constexpr int kStamina = 102001;  // item
 
 ChapterController& Chapters() { return Game::Get<ChapterController>(); }
 
@@ -119,7 +119,7 @@ void BattleInfoWnd::OnFight(int battleId) {
 void BattleInfoWnd::Sweep(int battleId) {
     constexpr int kQuestion = 12146;
     const int price = SweepPrice(*BattleBaseManager::instance().Find(battleId));
-    WithEntryCost(kStamina, price, [=] {
+    WithEntryCost(KnownItem::Stamina, price, [=] {
         MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, price),
                                   [battleId] { Chapters().C2L_PveBattleFast(battleId); });
     });

@@ -15,6 +15,7 @@
 #include "features/tasks/TaskEvent.h"
 #include "protocol/CreateRole.h"
 #include "rules/AddTo.h"
+#include "rules/KnownItem.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Chapters.h"
@@ -244,8 +245,7 @@ void DungeonChildWnd_Battle::RefreshTili() {
 }
 
 void DungeonChildWnd_Battle::RefreshMiJingBi() {
-    constexpr int kMysteryCoin = 108001;
-    SetText("NumText", Game::Get<BagController>().GetArticleNum(kMysteryCoin), Find("MiJingBi"));
+    SetText("NumText", Game::Get<BagController>().GetArticleNum(KnownItem::MysteryCoin), Find("MiJingBi"));
 }
 
 }  // namespace VurHotfixRunTime

@@ -4,18 +4,18 @@
 #include "features/teams/TeamController.h"
 #include "framework/Game.h"
 #include "protocol/CreateRole.h"
+#include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Battles.h"
 
 namespace VurHotfixRunTime {
 
 void WithEntryCost(int itemId, int64_t needed, const std::function<void()>& then) {
-    constexpr int kStamina = 102001, kTea = 102002;
     if (Rules::IsEnough(itemId, needed)) return then();
     const auto again = [=] { WithEntryCost(itemId, needed, then); };
     auto& buying = Game::Get<BuyingTipsController>();
-    if (itemId == kStamina)
-        buying.UseItems(kTea, 1, again, Msg::EMdfCharDataFlag::Vp);
+    if (itemId == KnownItem::Stamina)
+        buying.UseItems(KnownItem::Tea, 1, again, Msg::EMdfCharDataFlag::Vp);
     else
         buying.UseItems(itemId, static_cast<int>(needed), again);
 }

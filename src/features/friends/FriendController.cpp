@@ -315,13 +315,14 @@ void FriendController::ReqAgreeBeFriend(int64_t playerId, bool isConsent) {
 bool FriendController::ReqAddContact(int64_t playerId, const std::string& name, int uid, int role) {
     if (GetPlayer(playerId)) return true;
     if (mAskedContacts.IsDue([playerId](int64_t asked) { return asked == playerId; })) return false;
-    const bool isSent = SendCommand<C2L_AddContactCommand>([&](auto& request) {
-        request.PlayerId = playerId;
-        request.Name = name;
-        request.Uid = uid;
-        request.RoleId = role;
+    mAskedContacts.Ask(playerId, [&] {
+        return SendCommand<C2L_AddContactCommand>([&](auto& request) {
+            request.PlayerId = playerId;
+            request.Name = name;
+            request.Uid = uid;
+            request.RoleId = role;
+        });
     });
-    if (isSent) mAskedContacts.Add(playerId);
     return false;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/RectTransform.h"
 #include "features/character/CharacterDataController.h"
 #include "protocol/CreateRole.h"
+#include "rules/KnownItem.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
@@ -13,7 +14,8 @@ void GoldTipsWnd::AfterInit() {
     m_offsetRect = Find("offset");
     m_goldText = Find<engine::Text>("offset/Gold/NumText");
     m_ubGoldText = Find<engine::Text>("offset/UbGold/NumText");
-    for (const auto& [path, item] : {std::pair{"offset/Gold", 101002}, {"offset/UbGold", 101003}}) {
+    for (const auto& [path, item] :
+         {std::pair{"offset/Gold", KnownItem::Gold}, {"offset/UbGold", KnownItem::GiftedGold}}) {
         engine::Node* touched = Find(path);
         RegisterEventClick(touched, [this, touched, item = item] { mTips.Show(touched, item); });
     }

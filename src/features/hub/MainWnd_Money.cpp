@@ -7,6 +7,7 @@
 #include "features/hub/HubPanel.h"
 #include "features/inventory/BagController.h"
 #include "protocol/CreateRoleCommands.h"
+#include "rules/KnownItem.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/shared/OwnedEvent.h"
@@ -23,14 +24,14 @@ void MainWnd_Money::AfterInit() {
         engine::Node* touched = Find(name, bar);
         RegisterEventClick(touched, [this, touched, item] { mTips.Show(touched, item); });
     };
-    showTips(mMain, "TongBi", 101001);
-    showTips(mMain, "Tili", 102001);
-    showTips(mBuilding, "TongBi", 101001);
-    showTips(mBuilding, "JingjiBi", 110001);
-    showTips(mBuilding, "BiwuBi", 140001);
-    showTips(mBuilding, "YizongBi", 108002);
-    showTips(mBuilding, "BangpaiBi", 103001);
-    showTips(mBuilding, "morquelvast", 104000);
+    showTips(mMain, "TongBi", KnownItem::Copper);
+    showTips(mMain, "Tili", KnownItem::Stamina);
+    showTips(mBuilding, "TongBi", KnownItem::Copper);
+    showTips(mBuilding, "JingjiBi", KnownItem::Prestige);
+    showTips(mBuilding, "BiwuBi", KnownItem::DuelCoin);
+    showTips(mBuilding, "YizongBi", KnownItem::Honor);
+    showTips(mBuilding, "BangpaiBi", KnownItem::Contribution);
+    showTips(mBuilding, "morquelvast", KnownItem::KeepsakeTicket);
     for (engine::Node* bar : {mMain, mBuilding}) {
         engine::Node* touched = Find("YuanBao", bar);
         RegisterEventClick(touched, [this, touched](engine::PointerEvent& event) { ShowGoldTips(touched, event); });
@@ -70,7 +71,7 @@ void MainWnd_Money::Refresh() {
     show("BiwuBi", std::to_string(money.ArmyTick));
     show("BangpaiBi", std::to_string(money.ContributionVal));
     show("YizongBi", std::to_string(money.HonorPoint));
-    show("morquelvast", std::to_string(Game::Get<BagController>().GetArticleNum(104000)));
+    show("morquelvast", std::to_string(Game::Get<BagController>().GetArticleNum(KnownItem::KeepsakeTicket)));
 
     const int stamina = character.CharacterData()->VP;
     SetText("TiliText", engine::Format("{0}/{1}", stamina, character.MostStamina()), mMain);

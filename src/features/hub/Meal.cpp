@@ -6,6 +6,7 @@
 #include "protocol/CreateRole.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
+#include "rules/KnownItem.h"
 #include "rules/MealCost.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
@@ -14,7 +15,6 @@
 
 namespace VurHotfixRunTime {
 
-static constexpr int kCopper = 101001;  // item
 static const HubButton sButton{{.name = "Btn", .press = OfferMeal, .unlock = {{ClientBuildingType::Jiulou, 2}}}};
 
 void OfferMeal() {
@@ -32,7 +32,7 @@ void OfferMeal() {
     if (std::sscanf(prices.c_str(), "%d,%d", &perPressure, &perHunger) != 2) return;
     const int cost = MealCost(static_cast<int>(attributes.Satiation), pressures, perPressure, perHunger);
     if (cost == 0) return TipsWnd::ShowText(31029);
-    if (!CheckAfford(kCopper, cost)) return;
+    if (!CheckAfford(KnownItem::Copper, cost)) return;
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(12114, cost), [] { Features::Feed(); });
 }
 

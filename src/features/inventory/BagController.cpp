@@ -14,6 +14,7 @@
 #include "rules/AddTo.h"
 #include "rules/EquipRow.h"
 #include "rules/Food.h"
+#include "rules/Money.h"
 #include "rules/Player.h"
 #include "scenes/procedures/SceneController.h"
 #include "startup/log/Logger.h"
@@ -127,9 +128,9 @@ struct BagController::Replies {
         }},
         On<L2C_BagRead>{[](BagController& me, const auto& reply) { me.MarkOld(reply.SrcIdx); }},
         On<L2C_BagSell>{[](BagController&, const auto& reply) {
-            constexpr int kSold = 277, kCopper = 101001;
+            constexpr int kSold = 277;
             Tell(BagWndEvent::BagSell{});
-            TipsWnd::ShowText(kSold, Amount(kCopper, reply.Count));
+            TipsWnd::ShowText(kSold, Amount(KnownItem::Copper, reply.Count));
         }},
         On<L2C_BagExpand>{[](BagController&, const auto&) {}},  // L2C_BagSizeUpdate tells of the new cells
         On<L2C_GemSynthetic>{[](BagController&, const auto&) { Tell(BagWndEvent::GemSynthetic{}); }},
@@ -183,21 +184,12 @@ bool BagController::CheckSettle() {
 
 int64_t BagController::GetArticleNum(int id) const {
     const auto& character = Game::Get<CharacterDataController>();
-    const Msg::GameMoney* held = character.GameMoney();
-    const Msg::GameMoney money = held ? *held : Msg::GameMoney();
-    switch (id) {
-        case 100:
-        case 101002:
-        case 101003: return character.Gold();
-        case 101001: return money.CopperVal;
-        case 102001: return character.CharacterData() ? character.CharacterData()->VP : 0;
-        case 103001: return money.ContributionVal;
-        case 104000: return Game::Get<ItemSysCountController>().ItemSysCount(id);
-        case 108002: return money.HonorPoint;
-        case 110001: return money.PrestigeVal;
-        case 140001: return money.ArmyTick;
-        case 150001: return money.SpeedCoin;
+    if (const Money money = MoneyOf(id)) {
+        if (money == &Msg::GameMoney::GoldVal || money == &Msg::GameMoney::UbGoldVal) return character.Gold();
+        return character.GameMoney() ? character.GameMoney()->*money : 0;
     }
+    if (id == KnownItem::Stamina) return character.CharacterData() ? character.CharacterData()->VP : 0;
+    if (id == KnownItem::KeepsakeTicket) return Game::Get<ItemSysCountController>().ItemSysCount(id);
     int64_t count = 0;
     for (const auto& [tag, bag] : BagData) count += CountItem(bag->Info, id);
     return count;

@@ -10,6 +10,7 @@
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/Items.h"
 #include "rules/AddTo.h"
+#include "rules/KnownItem.h"
 #include "rules/SoldPrice.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
@@ -28,7 +29,6 @@ const AtLogin<L2C_RspItemSysCount, &ItemSysCountController::ReqItemSysCount> sIt
 
 constexpr float kKeepTaken = 5;  // seconds
 constexpr int kSold = 277;       // a text
-constexpr int kCopper = 101001;
 }  // namespace
 
 struct ItemSysCountController::Replies {
@@ -59,11 +59,11 @@ struct ItemSysCountController::Replies {
         // What was sold leaves with the updates.
         On<L2C_RspItemSysCountSell>{[](ItemSysCountController& me, const auto& reply) {
             const auto* sold = ItemBaseManager::instance().Find(me.mSold);
-            TipsWnd::ShowText(kSold, Amount(sold ? SoldCurrency(*sold) : kCopper, reply.Count));
+            TipsWnd::ShowText(kSold, Amount(sold ? SoldCurrency(*sold) : KnownItem::Copper, reply.Count));
         }},
         On<L2C_RspItemSysPackSell>{[](ItemSysCountController&, const auto& reply) {
             Game::EventMgr().Fire(BagWndEvent::BagSell{});
-            TipsWnd::ShowText(kSold, Amount(kCopper, reply.Count));
+            TipsWnd::ShowText(kSold, Amount(KnownItem::Copper, reply.Count));
         }},
         On<L2C_ItemSysExchangeSell>{
             [](ItemSysCountController&, const auto& reply) { RewardItemWnd::ShowRewards(reply.Items); }},

@@ -11,6 +11,7 @@
 #include "protocol/Bag.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/Store.h"
+#include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
@@ -25,11 +26,12 @@ using Msg::EMdfCharDataFlag;
 
 namespace {
 
-constexpr int kCopper = 101001, kTooFew = 30026;
+constexpr int kTooFew = 30026;
 
 const Provides sOfferToBuy(Features::OfferToBuy, [](int itemId, int64_t needed, std::function<void()> then) {
     auto& tips = Game::Get<BuyingTipsController>();
-    if (itemId == kCopper) return tips.ExchangeCopper(needed - Rules::Owned(kCopper), std::move(then));
+    if (itemId == KnownItem::Copper)
+        return tips.ExchangeCopper(needed - Rules::Owned(KnownItem::Copper), std::move(then));
     tips.UseItems(itemId, static_cast<int>(needed), std::move(then));
 });
 
@@ -89,8 +91,8 @@ void BuyingTipsController::UseItems(int itemId, int useCount, Action action, EMd
 
 void BuyingTipsController::ExchangeCopper(int64_t amount, Action action) {
     Begin(std::move(action));
-    mGoods = kCopper;
-    mEnough = Rules::Owned(kCopper) + amount;
+    mGoods = KnownItem::Copper;
+    mEnough = Rules::Owned(KnownItem::Copper) + amount;
     Game::WindowsMgr().ShowWindow<BuyingTipsWnd>(nullptr, amount, true);
 }
 

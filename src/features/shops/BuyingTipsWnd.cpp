@@ -4,6 +4,7 @@
 #include "features/shops/BuyingTipsController.h"
 #include "features/shops/StoreController.h"
 #include "protocol/Bag.h"
+#include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
@@ -19,7 +20,6 @@ namespace {
 const auto sType = Describe<BuyingTipsWnd, WindowBase>();
 const SampleWindow<BuyingTipsWnd> sSample{[] { Game::Get<BuyingTipsController>().UseItems(102002, 3, {}); }};
 
-constexpr int kCopper = 101001, kGold = 101002;
 constexpr int kTooPoor = 722, kNoRoom = 12109, kBuy = 845, kUse = 846, kForCopper = 12117, kSoldOut = 13505;  // texts
 
 BuyingTipsController& Tips() { return Game::Get<BuyingTipsController>(); }
@@ -89,9 +89,9 @@ void BuyingTipsWnd::ShowPrice(int currency, int64_t price, std::function<void()>
 
 void BuyingTipsWnd::ShowCopper() {
     const int64_t rate = Proportion(), units = (mCount + rate - 1) / rate;
-    ShowItem(kCopper, std::to_string(units * rate));
+    ShowItem(KnownItem::Copper, std::to_string(units * rate));
     SetText("TipsText", CommonHelper::Format(kForCopper, units * rate));
-    ShowPrice(kGold, units, [units] { Tips().ReqExchangeCopper(static_cast<int>(units)); });
+    ShowPrice(KnownItem::Gold, units, [units] { Tips().ReqExchangeCopper(static_cast<int>(units)); });
 }
 
 void BuyingTipsWnd::ShowUse() {

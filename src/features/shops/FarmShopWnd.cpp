@@ -2,6 +2,7 @@
 
 #include "features/shops/StoreWndEvent.h"
 #include "protocol/Store.h"
+#include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Home.h"
 #include "tables/catalogue/Items.h"
@@ -50,10 +51,9 @@ void FarmShopWnd::AfterShow() {
 
 // What the farm yields, and money.
 void FarmShopWnd::RefreshOwned() {
-    constexpr int kCopper = 101001, kGold = 101002;
     std::vector<int> items;
     for (const auto& crop : CropBaseManager::instance().Rows()) items.push_back(crop.Item);
-    items.insert(items.end(), {kCopper, kGold});
+    items.insert(items.end(), {KnownItem::Copper, KnownItem::Gold});
     mOwned.Fill(items, [this](engine::Node* chip, int id, int) {
         const auto* item = ItemBaseManager::instance().Find(id);
         SetIcon("Image_Icon", EIconType::Item, item ? item->smallIcon : "", chip);

@@ -1,23 +1,19 @@
 #include "framework/commands/AskOnce.h"
 
-#include "engine/Time.h"
-
 namespace VurHotfixRunTime {
 
-namespace {
-constexpr double kPatience = 5;  // seconds
-}
-
-bool AskOnce::IsWaiting() const { return engine::Time::UnscaledNow() < mEnd && Requests::IsOpen(mRequest); }
+bool AskOnce::IsWaiting() const { return mWait.IsOn() && Requests::IsOpen(mWait.Number()); }
 
 bool AskOnce::Ask(uint16_t reply, const std::function<void()>& request) {
-    if (IsWaiting()) return false;
-    Requests::Forget(mRequest);  // its reply was lost
-    mRequest = Requests::Count() + 1;
+    constexpr float kPatience = 5;  // seconds
+    if (IsWaiting()) {
+        mWait.TellIfLate();
+        return false;
+    }
+    mWait.Begin(kPatience);
     request();
-    // What the player was refused on the way needs no reply.
-    mEnd = Requests::Count() < mRequest ? 0 : engine::Time::UnscaledNow() + kPatience;
-    Requests::AnswerAlso(mRequest, reply);
+    if (Requests::Count() < mWait.Number()) mWait.End();  // what the player was refused on the way needs no reply
+    Requests::AnswerAlso(mWait.Number(), reply);
     return true;
 }
 

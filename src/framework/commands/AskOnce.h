@@ -3,9 +3,9 @@
 
 namespace VurHotfixRunTime {
 
-// Keeps a request from going out twice: while its reply is due, asking again does nothing. A refusal is a reply; one
-// that never comes is waited for five seconds. It is for what changes nothing that the player owns (a start, a price, a
-// vote), and where that very reply counts; a button that spends or claims takes the shorter WaitButton (ui/shared).
+// Keeps a request from going out twice: while its reply is due, asking again does nothing. A refusal is a reply. It is
+// for what changes nothing that the player owns (a start, a price, a vote), and where that very reply counts; a button
+// that spends or claims takes WaitButton (ui/shared).
 //
 //   mStart.Until<L2C_ArenaStart>([=] { Game::Get<ArenaUIController>().ReqArenaStart(opponent); });
 class AskOnce final {
@@ -20,8 +20,7 @@ public:
 private:
     bool Ask(uint16_t reply, const std::function<void()>& request);
 
-    int mRequest = 0;
-    double mEnd = 0;
+    Requests::Wait mWait;
 };
 
 }  // namespace VurHotfixRunTime

@@ -12,48 +12,104 @@ struct Request {
     int number;
     std::array<uint16_t, 2> answers;
     bool isPrompted;
-    double time;
+    double end;  // from then on its answer is late
+    bool isAwaited = false, isForTime = false;
 };
 std::deque<Request> sOpen;  // the oldest first
 int sCount = 0, sUnprompted = 0;
+std::pair<int, double> sNext;     // the request that is waited for, and until when
+std::pair<int, double> sForTime;  // the last one for the server's time, and when another may follow
 Answering* sAnswering = nullptr;
+
+double Now() { return engine::Time::UnscaledNow(); }
+
+Request* Find(int number) {
+    const auto found = std::ranges::find(sOpen, number, &Request::number);
+    return found == sOpen.end() ? nullptr : &*found;
+}
+
+// Its answer is late, and has not even come to wait for its turn.
+bool IsMissing(const Request& request) {
+    return request.end <= Now() &&
+           std::ranges::none_of(request.answers, [](uint16_t answer) { return answer && IsHeldBack(answer); });
+}
+
+// The server has answered this one: what was asked before and is missing was lost.
+void Settle(int question) {
+    std::erase_if(sOpen, [question](const Request& one) { return one.number < question && IsMissing(one); });
+    if (question >= sForTime.first) sForTime = {};
+}
 
 }  // namespace
 
 int Count() { return sCount; }
 
 void Add(uint16_t answer) {
-    constexpr double kPatience = 30;  // seconds: some answers never come
-    const double now = engine::Time::UnscaledNow();
-    while (!sOpen.empty() && sOpen.front().time + kPatience < now) sOpen.pop_front();
-    sOpen.push_back({++sCount, {answer}, sUnprompted == 0, now});
+    constexpr double kPatience = 30;  // seconds, where nobody waits
+    const bool isAwaited = ++sCount == sNext.first;
+    sOpen.push_back({sCount, {answer}, sUnprompted == 0, isAwaited ? sNext.second : Now() + kPatience, isAwaited});
 }
 
-void Forget() { sOpen.clear(); }
-void Forget(int request) {
-    std::erase_if(sOpen, [request](const Request& one) { return one.number == request; });
+void Forget() {
+    sOpen.clear();
+    sForTime = {};
 }
 
-bool IsOpen(int request) { return std::ranges::count(sOpen, request, &Request::number) != 0; }
+bool IsOpen(int request) { return Find(request); }
 
 void AnswerAlso(int request, uint16_t answer) {
-    const auto found = std::ranges::find(sOpen, request, &Request::number);
-    if (found != sOpen.end()) found->answers[1] = answer;
+    if (Request* found = Find(request)) found->answers[1] = answer;
+}
+
+void MarkTime() {
+    constexpr double kPause = 5;  // seconds
+    if (!sOpen.empty()) sOpen.back().isForTime = true;
+    sForTime = {sCount, Now() + kPause};
+}
+
+void Update() {
+    int late = 0;
+    for (const Request& request : sOpen)
+        if (request.isAwaited && IsMissing(request)) late = request.number;
+    const bool isAsked = late < sForTime.first && Now() < sForTime.second;
+    if (late && !isAsked && !AskForTime()) Settle(sCount + 1);
+}
+
+void Wait::Begin(float seconds) {
+    mRequest = sCount + 1;
+    mEnd = Now() + seconds;
+    sNext = {mRequest, mEnd};
+}
+
+void Wait::End() {
+    if (Request* request = Find(mRequest)) request->isAwaited = false;
+    *this = {};
+}
+
+bool Wait::IsOn() const { return mRequest && (Now() < mEnd || IsOpen(mRequest)); }
+
+void Wait::TellIfLate() const {
+    if (IsOn() && Now() >= mEnd && sUnprompted == 0) TellLate();
 }
 
 Unprompted::Unprompted() { ++sUnprompted; }
 Unprompted::~Unprompted() { --sUnprompted; }
 
 Answering::Answering(uint16_t opcode, bool isAnswer) : mOuter(std::exchange(sAnswering, this)), mIsPrompted(isAnswer) {
+    bool isForTime = false;
     const bool isForAll = std::ranges::count(Rare::All(), opcode, &Rare::answer) != 0;
     std::erase_if(sOpen, [&](const Request& request) {
         const bool isMeant = (isForAll || mRequests.empty()) && std::ranges::count(request.answers, opcode) != 0;
         if (!isMeant) return false;
         mRequests.push_back(request.number);
         mIsPrompted = request.isPrompted;
+        isForTime = request.isForTime;
         return true;
     });
-    if (!mRequests.empty()) Game::EventMgr().FireNow(AnsweredEvent{});
+    if (isForTime)
+        Settle(mRequests.front());
+    else if (!mRequests.empty())
+        Game::EventMgr().FireNow(AnsweredEvent{});
 }
 Answering::~Answering() { sAnswering = mOuter; }
 

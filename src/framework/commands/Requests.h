@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Registered.h"
+#include "framework/Provided.h"
 
 namespace VurHotfixRunTime {
 
@@ -9,6 +10,10 @@ struct RefusedEvent {
 };
 
 // What was asked of the server, and which answer belongs to it: those of one kind come in the order of their requests.
+//
+// An answer that takes long is late, not lost: a phone's line stands still for seconds, and then brings everything. Who
+// asked again meanwhile would have asked twice. The server answers in order, so the answer was lost only when the
+// server has answered a later question for its time, or on a new connection. Every wait for an answer is a Wait.
 namespace Requests {
 
 template <class Command>
@@ -17,10 +22,38 @@ constexpr uint16_t kOpcode = Command::kFirst << 8 | Command::kSecond;
 int Count();                    // so far, sent or not; the number of the last one
 void Add(uint16_t answer = 0);  // the opcode that answers it
 void Forget();                  // a new connection answers nothing that was asked before
-void Forget(int request);       // nobody waits for it any more
-bool IsOpen(int request);       // no answer has come yet
+bool IsOpen(int request);       // no answer has come, and one may still come
 // A message that answers it beside its own one.
 void AnswerAlso(int request, uint16_t answer);
+
+// For the next request's answer, or for what comes of it: until its owner ends it, but no longer than so many seconds,
+// unless the answer is late.
+//
+//   mWait.Begin(3);
+//   SendCommand<C2L_BagTidy>();
+class Wait {
+public:
+    void Begin(float seconds);
+    void End();
+    bool IsOn() const;
+    int Number() const { return mRequest; }
+    // Who presses once more after its time reads why nothing happens.
+    void TellIfLate() const;
+
+private:
+    int mRequest = 0;
+    double mEnd = 0;
+};
+
+// Once a frame: asks for the server's time as soon as an answer is late.
+void Update();
+// Asks for it without haste to be heard; false where nothing can be asked.
+inline Provided<bool()> AskForTime = OrPending("HeartBeatController::Ask");
+// The last request asks for it. Nobody else waits for that answer.
+void MarkTime();
+// Has an answer of this kind come that is to be shown only in its turn?
+inline Provided<bool(uint16_t opcode)> IsHeldBack = OrPending("BattleQueue::Holds");
+inline Provided<void()> TellLate = OrPending("TipsWnd::ShowTips");
 
 // An answer that servers leave out when all went well. Nobody can tell which of its requests one means that comes, so
 // it settles them all.

@@ -66,6 +66,7 @@ bool NetworkManager::Send(int customSrvID, CommandBaseBase& command) {
 
 void NetworkManager::Update(float) {
     if (mTcpService) mTcpService->Process(Dispatch, Tell);
+    Requests::Update();
 }
 
 void NetworkManager::Shutdown() { mTcpService.reset(); }

@@ -1,7 +1,6 @@
 #include "ui/items/HoldToFeed.h"
 
 #include "engine/ui/Controls.h"
-#include "framework/commands/Requests.h"
 #include "rules/Player.h"
 #include "startup/basics/Utility.h"
 #include "startup/log/Logger.h"
@@ -25,28 +24,33 @@ void HoldToFeed::Use(engine::Node* button, Feed feed) {
     const bool mayScroll = button->GetAbove<engine::ScrollView>();
     PointerListener::Get(button)->down.Set([this, mayScroll](auto&) {
         Begin();
-        if (!mayScroll) Step();
+        if (!mayScroll) Press();
     });
-    if (mayScroll) PointerListener::SetClick(button, [this] { Step(); });
+    if (mayScroll) PointerListener::SetClick(button, [this] { Press(); });
     OnHoldRepeat(button, mayScroll ? kHasStayed : kInterval, kInterval, [this] { Step(); });
 }
 
 void HoldToFeed::Begin() {
     mPortion = 1;
     mHeld = mPause = 0;
-    mIsWaiting = mHasEnded = false;
+    mHasEnded = false;
+}
+
+void HoldToFeed::Press() {
+    mWait.TellIfLate();
+    Step();
 }
 
 void HoldToFeed::Step() {
     mHeld += kInterval;
     mPause -= kInterval;
-    if (mIsWaiting || mHasEnded || mPause > 0) return;
-    mRequest = Requests::Count() + 1;
+    constexpr float kPatience = 3;
+    if (mWait.IsOn() || mHasEnded || mPause > 0) return;
+    mWait.Begin(kPatience);
     const int fed = mFeed(mPortion);
     mHasEnded = fed == 0;
-    if (mHasEnded) return;
+    if (mHasEnded) return mWait.End();
     mEaten = fed;
-    mIsWaiting = true;
     Listen<RefusedEvent>(&HoldToFeed::OnRefused);
     if (mHeld < kGrows) return;
     ++mPortion;
@@ -54,7 +58,7 @@ void HoldToFeed::Step() {
 }
 
 int HoldToFeed::Answered() {
-    mIsWaiting = false;
+    mWait.End();
     StopListening();
     return std::exchange(mEaten, 0);
 }
@@ -62,7 +66,7 @@ int HoldToFeed::Answered() {
 // The finger is still there: it tries again with a small one.
 void HoldToFeed::OnRefused(const RefusedEvent& event) {
     constexpr float kAfterRefusal = 1;  // seconds
-    if (event.request != mRequest) return;
+    if (event.request != mWait.Number()) return;
     Answered();
     mPortion = 1;
     mHeld = 0;

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/commands/Requests.h"
 #include "framework/events/EventListener.h"
 #include "ui/lists/Rows.h"
 #include "ui/pictures/IconOwner.h"
@@ -12,11 +13,10 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-struct RefusedEvent;
-
 // A button that feeds for as long as it is held: at once, then five times a second, but never before the last portion
-// was answered. Portions begin with one and grow by one every two seconds. A refused one is followed by a pause. In a
-// list the finger may be about to scroll: there it feeds once it has stayed, or lifts where it was set down.
+// was answered, or lost. Portions begin with one and grow by one every two seconds. A refused one is followed by a
+// pause. In a list the finger may be about to scroll: there it feeds once it has stayed, or lifts where it was set
+// down.
 //
 //   mFeeding.Use(Find("LevelUpBtn"), [this](int portion) { return Feed(portion); });   // in AfterInit
 //   if (const int eaten = mFeeding.Answered()) ...                                      // when the new numbers are
@@ -34,15 +34,16 @@ public:
 private:
     static constexpr float kInterval = 0.2f, kGrows = 2;  // seconds
     void Begin();
+    void Press();
     void Step();
     void OnRefused(const RefusedEvent& event);
 
     Feed mFeed;
-    int mRequest = 0;  // of the last portion
+    Requests::Wait mWait;  // for the last portion's answer
     int mPortion = 1, mEaten = 0;
     float mHeld = 0;   // seconds since portions grew
     float mPause = 0;  // seconds before the next one
-    bool mIsWaiting = false, mHasEnded = false;
+    bool mHasEnded = false;
 };
 
 // An item that gives experience to a follower or a pet: how many the player owns, and whether it is selected.

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Format.h"
 #include "rules/ItemPairs.h"
+#include "rules/KnownItem.h"
 #include "ui/items/ItemBox.h"
 #include "ui/lists/Rows.h"
 
@@ -17,12 +18,11 @@ public:
     // contribution.
     template <class Table>
     void Show(const Table& table) {
-        constexpr int kContribution = 103001;
         std::vector<Reward> rewards;
         for (const auto& row : table) {
             rewards.push_back({engine::Format(row.describe, row.minRank, row.maxRank), row.rankReward, {}});
             if constexpr (requires { row.contribution; })
-                rewards.back().more = ItemPair{kContribution, row.contribution};
+                rewards.back().more = ItemPair{KnownItem::Contribution, row.contribution};
         }
         Show(std::move(rewards));
     }

@@ -1,6 +1,7 @@
 #include "ui/shared/Checks.h"
 
 #include "framework/commands/On.h"
+#include "framework/commands/Requests.h"
 #include "protocol/ErrorCode.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Texts.h"
@@ -11,6 +12,7 @@
 namespace VurHotfixRunTime {
 
 static const Provides sShowRefusal(ShowRefusal, [](int textId) { TipsWnd::ShowText(textId); });
+static const Provides sTellLate(Requests::TellLate, [] { TipsWnd::ShowTips("网络不稳定，正在等待服务器回应。"); });
 static const Provides sShowErrorOf(ShowErrorOf, [](int code, int otherwise) {
     const bool isExplained = code != static_cast<int>(Msg::ErrorCode::Fail) && ErrorCodeManager::instance().Find(code);
     otherwise && !isExplained ? TipsWnd::ShowText(otherwise) : ShowError(code);

@@ -1,5 +1,6 @@
 #include "ui/shared/JumpWndHelper.h"
 
+#include "rules/KnownItem.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/TabPage.h"
 #include "ui/shared/Checks.h"
@@ -11,7 +12,6 @@ namespace {
 
 constexpr int kNotOpenYet = 12125;
 constexpr int kEnterSearchMap = 1;  // an event of the element files
-constexpr int kIntensifyStone = 109201, kChangeStone = 109202;
 
 void JumpToBuilding(ClientBuildingType type, int page) {
     JumpWndHelper::JumpWnd(JumpMainWnd::Building, static_cast<int>(type), page);
@@ -95,8 +95,12 @@ void JumpWndHelper::JumpWnd(JumpMainWnd mainWnd, int childWnd1, int childWnd2, W
         case JumpMainWnd::Recast:
             if (FunctionOpen(Tiejiangpu, 7)) JumpToBuilding(Tiejiangpu, 2);
             break;
-        case JumpMainWnd::ItemSynthesisIntensify: OpenWindow("EquipMentWnd_ItemSynthesisWnd", kIntensifyStone); break;
-        case JumpMainWnd::ItemSynthesisChange: OpenWindow("EquipMentWnd_ItemSynthesisWnd", kChangeStone); break;
+        case JumpMainWnd::ItemSynthesisIntensify:
+            OpenWindow("EquipMentWnd_ItemSynthesisWnd", KnownItem::IntensifyStone);
+            break;
+        case JumpMainWnd::ItemSynthesisChange:
+            OpenWindow("EquipMentWnd_ItemSynthesisWnd", KnownItem::ChangeStone);
+            break;
         case JumpMainWnd::Fight: break;  // a list names its task
         case JumpMainWnd::SearchMap:
             if (FunctionOpen(Discovery)) Features::TriggerEvent(kEnterSearchMap, nullptr);

@@ -1,28 +1,29 @@
 #include "ui/shared/WaitButton.h"
 
-#include "engine/Time.h"
 #include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
 bool WaitButton::Press() {
-    constexpr double kLongest = 3;  // seconds: an answer may get lost
-    if (IsWaiting()) return false;
-    mUntil = engine::Time::UnscaledNow() + kLongest;
-    mRequest = Requests::Count() + 1;
+    constexpr float kPatience = 3;  // seconds
+    if (IsWaiting()) {
+        mWait.TellIfLate();
+        return false;
+    }
+    mWait.Begin(kPatience);
     Listen<OwnedEvent>(&WaitButton::Free);
     Listen<RefusedEvent>(&WaitButton::OnRefused);
     return true;
 }
 
-bool WaitButton::IsWaiting() const { return engine::Time::UnscaledNow() < mUntil; }
+bool WaitButton::IsWaiting() const { return mWait.IsOn(); }
 
 void WaitButton::OnRefused(const RefusedEvent& event) {
-    if (event.request == mRequest) Free();
+    if (event.request == mWait.Number()) Free();
 }
 
 void WaitButton::Free() {
-    mUntil = 0;
+    mWait.End();
     StopListening();
 }
 

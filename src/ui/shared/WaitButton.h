@@ -6,7 +6,7 @@ namespace VurHotfixRunTime {
 
 // Keeps a request that spends something from going out twice: who taps again before the server has answered is not
 // heard. It is free again once what the player owns has changed, when the server has refused it, and after three
-// seconds in any case.
+// seconds, unless the answer is late (Requests::Wait).
 //
 //   if (mSell.Press()) Bags().ReqBagSell(...);
 class WaitButton final : public VurHotfixFramework::EventListener {
@@ -19,8 +19,7 @@ public:
 private:
     void OnRefused(const RefusedEvent& event);
 
-    int mRequest = 0;  // the one that followed
-    double mUntil = 0;
+    Requests::Wait mWait;
 };
 
 }  // namespace VurHotfixRunTime

@@ -6,6 +6,7 @@
 #include "engine/RectTransform.h"
 #include "features/inventory/BagController.h"
 #include "protocol/PVE.h"
+#include "rules/KnownItem.h"
 #include "scenes/dungeon/PVEGameBuilder.h"
 #include "scenes/dungeon/map/MapHelper.h"
 #include "scenes/dungeon/map/PVEGameCtrlEvents.h"
@@ -16,10 +17,6 @@
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<MiniMapWnd, WindowBase>();
-
-namespace {
-constexpr int kMapItem = 150001;
-}
 
 void MiniMapWnd::AfterInit() {
     mView.Use(Find("Pieces"), Find("Room"), Find("Road"));
@@ -76,9 +73,9 @@ void MiniMapWnd::CentreOnParty() {
 }
 
 void MiniMapWnd::ShowItemCount() {
-    const ItemBase* item = ItemBaseManager::instance().Find(kMapItem);
+    const ItemBase* item = ItemBaseManager::instance().Find(KnownItem::SpeedCharm);
     SetIcon("Icon", EIconType::Item, item ? item->icon : "");
-    SetText("Text_Count", engine::Format("x{0}", Game::Get<BagController>().GetArticleNum(kMapItem)));
+    SetText("Text_Count", engine::Format("x{0}", Game::Get<BagController>().GetArticleNum(KnownItem::SpeedCharm)));
 }
 
 // ---- The item
@@ -96,7 +93,7 @@ void MiniMapWnd::AskToOpen() {
     if (!Game::Get<PveBattleController>().IsLeader()) return TipsWnd::ShowText(kNotLeading);  // it takes all along
     if (mScene->CurrentStatus() == PVEGameBuilder::EStatus::Camp) return TipsWnd::ShowText(kCamping);
     if (!mScene->Map().CurrentRoom()) return TipsWnd::ShowText(kNotOnRoads);
-    if (Game::Get<BagController>().GetArticleNum(kMapItem) < 1) return TipsWnd::ShowText(kNoItem);
+    if (Game::Get<BagController>().GetArticleNum(KnownItem::SpeedCharm) < 1) return TipsWnd::ShowText(kNoItem);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [this] {
         if (!mTransferState && mSpend.Press()) Game::Get<PveBattleController>().C2LOpenMap();
     });

@@ -8,6 +8,7 @@
 #include "protocol/ArenaCommands.h"
 #include "protocol/ArenaUI.h"
 #include "protocol/CreateRole.h"
+#include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
@@ -23,7 +24,6 @@ static const auto sType = Describe<ArenaPkWnd, WindowBase>();
 namespace {
 
 constexpr int kMostForSale = 43, kPrices = 44, kPause = 45;  // rows of MessyBase
-constexpr int kGold = 101002, kPrestige = 110001;
 
 ArenaUIController& Arena() { return Game::Get<ArenaUIController>(); }
 
@@ -33,7 +33,7 @@ void EditTeam() { OpenWindow("ArenaFollowWnd"); }
 std::vector<Plays::Price> Prices() {
     std::vector<Plays::Price> prices;
     for (const auto& [number, price] : ParsePairs(CommonHelper::GetMessyBase(kPrices)))
-        prices.push_back({kGold, price});
+        prices.push_back({KnownItem::Gold, price});
     return prices;
 }
 
@@ -101,7 +101,7 @@ void ArenaPkWnd::RefreshSelfInfo() {
 
 void ArenaPkWnd::RefreshPrestige() {
     constexpr int kAmount = 565;
-    SetText("Prestige", CommonHelper::Format(kAmount, Rules::Owned(kPrestige)));
+    SetText("Prestige", CommonHelper::Format(kAmount, Rules::Owned(KnownItem::Prestige)));
 }
 
 void ArenaPkWnd::RefreshFollowTeam() {

@@ -4,6 +4,7 @@
 #include "features/arena/competition/Segments.h"
 #include "features/guide/GuideController.h"
 #include "protocol/PVPUI.h"
+#include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "ui/Window.h"
 #include "ui/pictures/AtlasHelper.h"
@@ -63,10 +64,10 @@ void CompetitionWnd_Pk::RefreshFormation() {
 }
 
 void CompetitionWnd_Pk::RefreshSegmentInfo() {
-    constexpr int kCoins = 140001, kUnranked = 706;
+    constexpr int kUnranked = 706;
     const auto& info = Competition().Info();
     const int rank = Competition().RankNum();
-    SetText("CoinNum", Rules::Owned(kCoins));
+    SetText("CoinNum", Rules::Owned(KnownItem::DuelCoin));
     SetText("RankNum", rank ? std::to_string(rank) : CommonHelper::GetTranslate(kUnranked));
     const auto* segment = SegmentBaseManager::instance().FindOrLog(info.SegmentLv);
     if (!segment) return;

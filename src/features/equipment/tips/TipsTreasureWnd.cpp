@@ -4,6 +4,7 @@
 #include "framework/Records.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
+#include "rules/KnownItem.h"
 #include "rules/SoldPrice.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Towers.h"
@@ -40,12 +41,13 @@ void TipsTreasureWnd::AfterShow() {
 }
 
 void TipsTreasureWnd::OnSellBtn() {
-    constexpr int kSoldFor = 277, kCopper = 101001;
+    constexpr int kSoldFor = 277;
     const auto map = mItemData ? mItemData->SysItemSlot : nullptr;
     const Msg::TreasureData* treasure = TreasureOf(mItemData.get());
     if (!map || !treasure) return;
     MessageBoxWnd::ShowMsgBox(
-        EStyle::All, CommonHelper::Format(kSoldFor, Amount(kCopper, SoldPrice(*treasure))), [this, idx = map->Idx] {
+        EStyle::All, CommonHelper::Format(kSoldFor, Amount(KnownItem::Copper, SoldPrice(*treasure))),
+        [this, idx = map->Idx] {
             std::vector<std::shared_ptr<Msg::SysPackSellData>> sold;
             Msg::SysPackSellData& one = Records::Add(sold);
             one.Idx = idx;

@@ -4,6 +4,7 @@
 #include "engine/ui/TextLayout.h"
 #include "features/events/activities/ActTreeController.h"
 #include "protocol/ActTreeCommands.h"
+#include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "startup/basics/Spans.h"
 #include "ui/Window.h"
@@ -15,7 +16,6 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<MoneyTreeWnd, WindowBase>();
 
 static ActTreeController& Tree() { return Game::Get<ActTreeController>(); }
-constexpr int kGold = 101002;
 
 void MoneyTreeWnd::AfterInit() {
     mSteps.Use(Find("Content"), Find("Task"));
@@ -60,7 +60,7 @@ void MoneyTreeWnd::RefreshWnd() {
     SetInputState(false);
 }
 
-void MoneyTreeWnd::RefreshMoney() { SetText("NumText", Rules::Owned(kGold), Find("Money")); }
+void MoneyTreeWnd::RefreshMoney() { SetText("NumText", Rules::Owned(KnownItem::Gold), Find("Money")); }
 
 void MoneyTreeWnd::RefreshRecord() {
     constexpr int kLine = 12119;
@@ -106,7 +106,7 @@ void MoneyTreeWnd::OnInput() {
     constexpr int kTooPoor = 12120;
     const auto step = Tree().Payable();
     if (InputState || !step) return;
-    if (!Rules::IsEnough(kGold, step->GoldNeed)) return TipsWnd::ShowText(kTooPoor);
+    if (!Rules::IsEnough(KnownItem::Gold, step->GoldNeed)) return TipsWnd::ShowText(kTooPoor);
     ShowCards("Front", false);
     SetInputState(true);
 }

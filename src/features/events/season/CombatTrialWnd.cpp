@@ -5,6 +5,7 @@
 #include "features/events/season/CombatTrialWnd_Buy2.h"
 #include "features/events/season/SeasonController.h"
 #include "protocol/Season.h"
+#include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Draws.h"
 #include "ui/Window.h"
@@ -63,9 +64,8 @@ void CombatTrialWnd::RefreshLevel() {
 }
 
 void CombatTrialWnd::RefreshMoney() {
-    constexpr int kCopper = 101001, kGold = 101002;
-    SetText("NumText", Rules::Owned(kCopper), Find("TongBi"));
-    SetText("NumText", Rules::Owned(kGold), Find("YuanBao"));
+    SetText("NumText", Rules::Owned(KnownItem::Copper), Find("TongBi"));
+    SetText("NumText", Rules::Owned(KnownItem::Gold), Find("YuanBao"));
 }
 
 // ---- The rewards

@@ -2,6 +2,7 @@
 
 #include "features/events/season/SeasonController.h"
 #include "protocol/SeasonCommands.h"
+#include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
@@ -79,9 +80,9 @@ void CombatTrialWnd_Buy1::OnPrice(const SeasonPassLvUpCostEvent& event) {
 void CombatTrialWnd_Buy1::OnRefused(const RefusedEvent& event) { mIsRefused = mIsRefused || event.request == mRequest; }
 
 void CombatTrialWnd_Buy1::OnMid() {
-    constexpr int kGold = 101002, kTooPoor = 12120, kQuestion = 12129;
+    constexpr int kTooPoor = 12120, kQuestion = 12129;
     if (!m_Cost) return;
-    if (!Rules::IsEnough(kGold, *m_Cost)) return TipsWnd::ShowText(kTooPoor);
+    if (!Rules::IsEnough(KnownItem::Gold, *m_Cost)) return TipsWnd::ShowText(kTooPoor);
     const int level = m_CurrentLv.Count();
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, *m_Cost, level), [this, level] {
         if (mBuy.Press()) Season().ReqSeasonPassLvUp(level);

@@ -17,7 +17,8 @@ public:
     int NextReward() const;  // the first that is not due yet; -1 when all are
     int SecondsToNext() const;
     std::string TimeToNext() const;  // "65:05"
-    bool FullReward() const { return Count(2) == static_cast<int>(RewardState.size()); }  // all are taken
+    // All are taken.
+    bool FullReward() const { return Count(2) == static_cast<int>(RewardState.size()); }
     bool UnclaimedReward() const { return Count(1) > 0; }
 
     void ReqOnlineRewardInfo();

@@ -10,6 +10,7 @@
 #include "features/shops/recharge/RechargeWndEvent.h"
 #include "framework/Records.h"
 #include "protocol/Recharge.h"
+#include "rules/KnownItem.h"
 #include "startup/basics/Spans.h"
 #include "startup/basics/Utility.h"
 #include "tables/catalogue/Recharge.h"
@@ -28,8 +29,6 @@ static const TabPage sPage{"WelfareWnd_Invest",
                             .mark = MarkTab<Build_Bubble::Welfare, Build_Child::Subset_6>}};
 
 namespace {
-
-constexpr int kGold = 101002;
 
 RechargeController& Mine() { return Game::Get<RechargeController>(); }
 
@@ -106,7 +105,7 @@ void WelfareWnd_Invest::ShowDays(Plan& plan, const ::RechargeInvestBase& row, co
         const bool isOpen = bought && opens <= HeartBeatController::MSecond();
         const EClaim state = isTaken ? EClaim::Taken : isOpen ? EClaim::Ready : EClaim::NotYet;
         const auto claim = [id = row.id, day] { Mine().C2L_InvestGet(id, static_cast<int>(day)); };
-        ClaimCell::Show(cell, {.state = state, .claim = claim, .items = {{kGold, rewards[day]}}});
+        ClaimCell::Show(cell, {.state = state, .claim = claim, .items = {{KnownItem::Gold, rewards[day]}}});
         SetText("Word", CommonHelper::Format(kNthDay, day + 1), cell);
         const bool isNext = state == EClaim::NotYet && !std::exchange(isNextKnown, true);
         SetActive("Wait", isNext, cell);

@@ -5,6 +5,7 @@
 #include "features/guild/war/GuildWarEvents.h"
 #include "features/inventory/BagController.h"
 #include "protocol/GuildWar.h"
+#include "rules/KnownItem.h"
 #include "tables/catalogue/Guild.h"
 #include "ui/Window.h"
 #include "ui/people/RankRow.h"
@@ -160,11 +161,11 @@ void BattleInfoWnd_GuildFight::ChangeRate(int by) const {
 }
 
 void BattleInfoWnd_GuildFight::Declare() const {
-    constexpr int kAsk = 31018, kTooLittle = 31022, kCopper = 101001;
+    constexpr int kAsk = 31018, kTooLittle = 31022;
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, mPrice / 1000, mChapter->ChapterName),
                               [chapter = mChapter->ID, price = mPrice] {
-                                  const int64_t held =
-                                      Game::Get<BagController>().GetArticleNum(kCopper) + War().Info().GuildMoney;
+                                  const int64_t held = Game::Get<BagController>().GetArticleNum(KnownItem::Copper) +
+                                                       War().Info().GuildMoney;
                                   if (held < price) return TipsWnd::ShowText(kTooLittle);
                                   War().ReqGuildWarDeclare(chapter, price);
                               });

@@ -10,6 +10,7 @@
 #include "features/settings/SettingController.h"
 #include "protocol/Friend.h"
 #include "protocol/ManorCommands.h"
+#include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Home.h"
 #include "tables/catalogue/Items.h"
@@ -25,8 +26,6 @@
 namespace VurHotfixRunTime {
 
 namespace {
-
-constexpr int kCopper = 101001, kGold = 101002;
 
 ManorController& Manor() { return Game::Get<ManorController>(); }
 
@@ -118,8 +117,8 @@ void FarmBaseWnd::RefreshHelps() {
 }
 
 void FarmBaseWnd::RefreshMoney() {
-    SetText("TongBiText", Rules::Owned(kCopper));
-    SetText("YuanBaoText", Rules::Owned(kGold));
+    SetText("TongBiText", Rules::Owned(KnownItem::Copper));
+    SetText("YuanBaoText", Rules::Owned(KnownItem::Gold));
 }
 
 // ---- Seeds and friends

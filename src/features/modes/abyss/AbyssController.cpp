@@ -53,10 +53,10 @@ struct AbyssController::Replies {
         OnView<L2C_AbyssRankCMD>{
             [](AbyssController& me, const auto& reply) {
                 const int named = reply.Datas ? reply.Datas->BossId : 0;
-                const auto boss = me.mAskedRanks.Take([named](int asked) { return asked == named; });
+                const int boss = me.mAskedRanks.Take([named](int asked) { return asked == named; }).value_or(named);
                 if (!boss || !reply.Datas) return;
-                me.mRanks[*boss] = reply.Datas;
-                Game::EventMgr().FireNow(AbyssEvents::L2C_AbyssRankEvent{*boss});
+                me.mRanks[boss] = reply.Datas;
+                Game::EventMgr().FireNow(AbyssEvents::L2C_AbyssRankEvent{boss});
             },
             [](AbyssController& me, const auto&) { me.mAskedRanks.Take(); },
         },
@@ -117,8 +117,8 @@ void AbyssController::C2L_AbyssBuyCount(int floor) {
     SendCommand<C2L_AbyssBuyCountCMD>([floor](auto& request) { request.Id = floor; });
 }
 void AbyssController::C2L_AbyssRank(int boss) {
-    mAskedRanks.Add(boss);
-    SendCommand<C2L_AbyssRankCMD>([boss](auto& request) { request.BossId = boss; });
+    mAskedRanks.Ask(boss,
+                    [boss] { return SendCommand<C2L_AbyssRankCMD>([boss](auto& request) { request.BossId = boss; }); });
 }
 void AbyssController::C2L_AbyssRollChoose(int item, bool isGiveUp) {
     SendCommand<C2L_AbyssRollChooseCMD>([=](auto& request) {

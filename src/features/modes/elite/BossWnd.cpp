@@ -5,6 +5,7 @@
 #include "features/modes/elite/EliteBossEvent.h"
 #include "features/remind/RemindController.h"
 #include "protocol/EliteBoss.h"
+#include "rules/KnownItem.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Items.h"
@@ -23,8 +24,6 @@ static const HubButton sButton{{.name = "Button_Boss",
                                 .reminder = Build_Bubble::Boss}};
 
 namespace {
-
-constexpr int kBell = 130001;
 
 EliteBossController& Bosses() { return Game::Get<EliteBossController>(); }
 
@@ -54,7 +53,7 @@ void BossWnd::AfterShow() {
     Listen<EliteBossEvent::EliteBossInfoUpdateEvent>(&BossWnd::Refresh);
     Listen<EliteBossEvent::EliteBossCallEvent>(&BossWnd::Refresh);
     Listen<OwnedEvent>(&BossWnd::ShowBell);
-    mBell.Show(kBell, 1);
+    mBell.Show(KnownItem::Bell, 1);
     Refresh();
     Bosses().ReqEliteBossInfo();
     Game::Get<RemindController>().EnterBubble(Build_Bubble::Boss);

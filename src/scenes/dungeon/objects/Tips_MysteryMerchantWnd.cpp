@@ -7,6 +7,7 @@
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
 #include "protocol/PVECommands.h"
+#include "rules/KnownItem.h"
 #include "rules/Player.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Presentation.h"
@@ -21,7 +22,7 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<Tips_MysteryMerchantWnd, WindowBase>();
 
 namespace {
-constexpr int kSlots = 3, kCopper = 101001, kGold = 101002, kFullPrice = 10;
+constexpr int kSlots = 3, kFullPrice = 10;
 constexpr int kAsk = 1202, kNoGold = 1203;  // MessyBase
 }  // namespace
 
@@ -52,7 +53,7 @@ std::shared_ptr<Msg::Item> Tips_MysteryMerchantWnd::GetEquip(int slot) const {
 
 void Tips_MysteryMerchantWnd::AfterInit() {
     RegisterEventClick("Close", [this] { Close(); });
-    for (const auto& [name, id] : {std::pair("TongBi", kCopper), std::pair("YuanBao", kGold)})
+    for (const auto& [name, id] : {std::pair("TongBi", KnownItem::Copper), std::pair("YuanBao", KnownItem::Gold)})
         RegisterEventClick(name, [this, name, id] {
             const auto money = ItemData::Spawn();
             money->Init(id);
@@ -78,8 +79,8 @@ void Tips_MysteryMerchantWnd::Refresh() {
 }
 
 void Tips_MysteryMerchantWnd::ShowMoney() {
-    SetText("NumText", Features::GetArticleNum(kCopper), Find("TongBi"));
-    SetText("NumText", Features::GetArticleNum(kGold), Find("YuanBao"));
+    SetText("NumText", Features::GetArticleNum(KnownItem::Copper), Find("TongBi"));
+    SetText("NumText", Features::GetArticleNum(KnownItem::Gold), Find("YuanBao"));
 }
 
 std::optional<Tips_MysteryMerchantWnd::Offer> Tips_MysteryMerchantWnd::OfferOf(int slot) const {
@@ -129,9 +130,9 @@ void Tips_MysteryMerchantWnd::Buy(int slot) {
     const auto offer = OfferOf(slot);
     if (!offer || !GetCanBuy(slot)) return;
     const int64_t owned = Features::GetArticleNum(offer->currency);
-    if (offer->currency == kCopper && owned < offer->cost)
-        return WithEnough(kCopper, offer->cost, [this, index = offer->index] { OnBuy(index); });
-    if (offer->currency == kGold && owned < offer->cost)
+    if (offer->currency == KnownItem::Copper && owned < offer->cost)
+        return WithEnough(KnownItem::Copper, offer->cost, [this, index = offer->index] { OnBuy(index); });
+    if (offer->currency == KnownItem::Gold && owned < offer->cost)
         return MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetMessyBase(kNoGold, "元宝不足"));
     Pay(*offer);
 }

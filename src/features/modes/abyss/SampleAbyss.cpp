@@ -5,6 +5,7 @@
 #include "features/modes/abyss/AbyssWnd_MiniMap.h"
 #include "features/modes/abyss/AbyssWnd_Preview.h"
 #include "features/modes/abyss/Tips_RollPointWnd.h"
+#include "framework/Records.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/AbyssCommands.h"
 #include "protocol/Items.h"

@@ -168,11 +168,13 @@ struct PveBattleController::Replies {
         Telling<L2C_NoticePveBattleEndCommand, Events::SrvNoticeBattleEndEvent>(),
         OnView<L2C_SettleInfoCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticeSettleInfoCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& notice) {
-            Game::Get<FightingController>().AfterFight([&me, notice] { me.Settle(notice); });
+            me.mSettleInfo = notice;
+            me.ShowSettlement();
         }},
         On<L2C_NotifyMijingSettleInfoCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>& notice) {
                 me.mMijingSettleInfo = notice;
+                me.isContinue = false;
                 auto& fighting = Game::Get<FightingController>();
                 fighting.SetMode(Msg::SetModeType::SemiManual);
                 fighting.ShowResult(EProcedureType::Pve, [notice] {
@@ -260,14 +262,27 @@ void PveBattleController::SettleWhenDone() {
     if (IsTaskFinish() && !isContinue) mTasks.Run(SettleAfterRewards());
 }
 
+void PveBattleController::ShowSettlement() {
+    Game::Get<FightingController>().ShowResult(EProcedureType::Pve, [this] { Settle(); });
+}
+
+void PveBattleController::SettleAndLeave() {
+    mTasks.Clear();
+    isContinue = true;  // whoever has gone on is not asked again
+    if (mSettleInfo)
+        ShowSettlement();
+    else
+        ReqSettleInfo();
+    Game::Get<FightingController>().LeaveFight();
+}
+
 // What stood open makes room before anybody shows what the run has brought.
-void PveBattleController::Settle(std::shared_ptr<Msg::L2C_NoticeSettleInfo> notice) {
-    mSettleInfo = notice;
+void PveBattleController::Settle() {
     Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
     Game::EventMgr().FireNow(Events::SettledEvent{});
-    Game::EventMgr().FireNow(Events::SrvNotifySettleInfoEvent{notice});
+    Game::EventMgr().FireNow(Events::SrvNotifySettleInfoEvent{mSettleInfo});
     auto& guide = Game::Get<GuideController>();
     // Who lost the dungeon that teaches must find the way back into it: the first task asks for it.
     if (IsTaskFinish() && guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish) &&

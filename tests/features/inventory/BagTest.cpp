@@ -208,6 +208,28 @@ TEST_F(Bags, ForgetTheLootThatIsGoneWhenThePlayerIsHome) {
     EXPECT_FALSE(Mine().CheckSettle()) << "he packs for the next run";
 }
 
+TEST_F(Bags, AreSortedByThemselvesWhereOnlyProvisionsAre) {
+    constexpr int kDish = 106101, kTorch = 107001;
+    Connect();
+    struct Case {
+        std::vector<int> pack, carriage;
+        bool isLoot;
+    };
+    for (const auto& [pack, carriage, isLoot] :
+         {Case{{kDish, kTorch}, {}, false}, {{kDish, kCabbage}, {}, true}, {{kDish}, {kDish}, true}}) {
+        const auto slots = [](const std::vector<int>& items) {
+            BagController::Slots held;
+            for (const int item : items) held.push_back(Slot(static_cast<int>(held.size()), Piece(item)));
+            return held;
+        };
+        Whole(BagTag::Pack, 5, slots(pack));
+        Whole(BagTag::Gharry, 5, slots(carriage));
+        Say<L2C_BagSettleNotifyCommand>();
+        EXPECT_EQ(Mine().CheckSettle(), isLoot);
+        if (!isLoot) Asked<C2L_BagSettleCommand>();
+    }
+}
+
 }  // namespace
 
 }  // namespace VurHotfixRunTime

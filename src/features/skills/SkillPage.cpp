@@ -28,8 +28,7 @@ void SkillPage::AfterInit() {
         engine::Node* node = mPlaces.emplace_back(Find(engine::Format("position{0}", place + 1)));
         RegisterEventClick(Find("SkillAdd", node), [] { TipsWnd::ShowText(kDragItHere); });
         RegisterEventClick(Find("SkillCancel", node), [this, place] {
-            const int skill = Skills().SkillAt(mUseType, place);
-            if (skill && mWaits[place].Press()) Skills().ReqDelSkillSlot(skill);
+            if (const int skill = Skills().SkillAt(mUseType, place)) Skills().TakeOutSkill(skill);
         });
     }
     mEffects = AddComponent<WndPlayEffectComponent>();
@@ -55,7 +54,6 @@ void SkillPage::OnAdded(const skillWndEvent::AddSkillSlot& event) {
 }
 
 void SkillPage::Refresh() {
-    for (auto& [place, wait] : mWaits) wait.Free();
     const auto* row = UnitSkillBaseManager::instance().Find(Game::Get<CharacterDataController>().UnitID());
     if (!row) return;
     mSkills.Fill(Group(*row), std::identity(), [this](engine::Node* cell, int skillID) { ShowSkill(cell, skillID); });
@@ -77,7 +75,7 @@ void SkillPage::ShowSkill(engine::Node* cell, int skillID) {
     const bool mayDrag = isOpen && !isInBar;
     OnDragCopy(cell, mayDrag ? gameObject() : nullptr, [this, skillID, mayDrag](engine::Node* over) {
         const int place = PlaceUnder(over);
-        if (mayDrag && place >= 0 && mWaits[place].Press()) Skills().ReqAddSkillToSlot(skillID, place);
+        if (mayDrag && place >= 0) Skills().PutSkill(skillID, place);
     });
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
 #include "ui/lists/Rows.h"
-#include "ui/shared/WaitButton.h"
 
 struct UnitSkillBase;
 
@@ -38,7 +37,6 @@ private:
 
     Rows mSkills;
     std::vector<engine::Node*> mPlaces;
-    std::map<int, WaitButton> mWaits;  // by places: until it is answered what comes there, or leaves
     WndPlayEffectComponent* mEffects = nullptr;
     int mAdded = 0;  // the skill that has just come to the bar
 };

@@ -1,5 +1,6 @@
 #include "features/inventory/PackWareHouseWnd.h"
 
+#include "features/equipment/PiecePlace.h"
 #include "features/inventory/BagSize.h"
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/ExpansionBuyWnd.h"
@@ -242,7 +243,7 @@ void PackWareHouseWnd::WearBest() {
         }
     for (const auto& item : ItemsOf(BagItemSortType::equip))
         if (Rules::MayWear(item->ID(), item->Quality)) candidates.push_back(item);
-    mDressing.Begin(DressBest(worn, candidates), [](int place) { Bags().ReqBagTakeOnEquip(place, false); });
+    mDressing.Begin(DressBest(worn, candidates), EquipOwner::kPlayer);
 }
 
 }  // namespace VurHotfixRunTime

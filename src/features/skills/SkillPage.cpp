@@ -28,7 +28,9 @@ void SkillPage::AfterInit() {
         engine::Node* node = mPlaces.emplace_back(Find(engine::Format("position{0}", place + 1)));
         RegisterEventClick(Find("SkillAdd", node), [] { TipsWnd::ShowText(kDragItHere); });
         RegisterEventClick(Find("SkillCancel", node), [this, place] {
-            if (const int skill = Skills().SkillAt(mUseType, place)) Skills().TakeOutSkill(skill);
+            const int skill = Skills().SkillAt(mUseType, place);
+            if (skill && MustStay(place)) return TipsWnd::ShowTips("战斗中至少需要一个技能！");
+            if (skill) Skills().TakeOutSkill(skill);
         });
     }
     mEffects = AddComponent<WndPlayEffectComponent>();
@@ -103,6 +105,14 @@ void SkillPage::ShowPlace(int place) {
         const int target = PlaceUnder(over);
         if (mayMove && target >= 0 && MayMove(target)) Skills().MoveSkill(skillID, target);
     });
+}
+
+// Whoever has no skill left in fights can choose nothing there. Others may be leaving already.
+bool SkillPage::MustStay(int place) {
+    if (mUseType != SkillController::kFight) return false;
+    for (int other = 0; other < SkillController::kPlaces; ++other)
+        if (other != place && Skills().SkillAt(mUseType, other) && !mWaits[other].IsWaiting()) return false;
+    return true;
 }
 
 int SkillPage::PlaceUnder(engine::Node* node) const {

@@ -107,11 +107,11 @@ void SkillPage::ShowPlace(int place) {
     });
 }
 
-// Whoever has no skill left in fights can choose nothing there. Others may be leaving already.
-bool SkillPage::MustStay(int place) {
+// Whoever has no skill left in fights can choose nothing there.
+bool SkillPage::MustStay(int place) const {
     if (mUseType != SkillController::kFight) return false;
     for (int other = 0; other < SkillController::kPlaces; ++other)
-        if (other != place && Skills().SkillAt(mUseType, other) && !mWaits[other].IsWaiting()) return false;
+        if (other != place && Skills().SkillAt(mUseType, other)) return false;
     return true;
 }
 

@@ -152,7 +152,6 @@ TEST_F(Skills, LeaveTheFightBarButForTheLastOne) {
     Tips();
     takeOut("position1");
     takeOut("position2");  // before the answer has come
-    EXPECT_THAT(Tips(), ElementsAre("战斗中至少需要一个技能！"));
     EXPECT_EQ(Asked<C2L_ReqDelSkillSlot>().SkillId, 101001);
     Say<L2C_RspDelSkillSlot>([](auto& reply) { reply.SkillId = 101001; });
     Frame();

@@ -2,6 +2,7 @@
 #include "engine/world/Particles.h"
 #include "engine/world/Skeleton.h"
 #include "framework/Records.h"
+#include "framework/StartStep.h"
 #include "framework/assets/ResourcesPool.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/Items.h"
@@ -155,6 +156,24 @@ TEST_F(Widgets, ACopyIsDraggedToASlot) {
     drag({640, 60});
     EXPECT_THAT(over, ElementsAre("slot", "nothing"));
     EXPECT_EQ(slot->ChildCount(), 0u);
+}
+
+// ---- Sounds
+
+TEST_F(Widgets, ATouchedButtonClicksAndWhatAppearsSounds) {
+    LoadProducts();
+    StartStep::Run(StartStage::Tables);
+    const auto isHeard = [](const char* sound) { return Until([&] { return Loads(EABType::Audio, sound) == 1; }); };
+    Node* button = Box("button");
+    button->Add<engine::Button>();
+    PointerListener::Get(button)->click.Set([](auto&) {});
+    Click(button);
+    EXPECT_TRUE(isHeard("click"));
+
+    Game::ResourcesMgr().LoadBundleByType(EABType::Effect, "E_ui_recast");
+    Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::Effect, "E_ui_recast")->Instantiate(screen);
+    EXPECT_TRUE(isHeard("forge"));
+    engine::Control::onClicked = nullptr;
 }
 
 // ---- Pictures

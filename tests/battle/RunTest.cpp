@@ -12,6 +12,7 @@
 #include "protocol/PVECommands.h"
 #include "protocol/ReEnterPveCommands.h"
 #include "protocol/Units.h"
+#include "support/Answers.h"
 #include "support/Noise.h"
 #include "support/ServerFixture.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -171,6 +172,8 @@ TEST_F(Runs, KeepTheWaitForAnAnswerThatHasNotHadItsTurn) {
     Say<L2C_RspGameServerTimeClock>();
     EXPECT_TRUE(food.IsOn());
     EXPECT_FALSE(road.IsOn());
+    const Answers told(Requests::TellLate, [] { ADD_FAILURE() << "the line is not to blame"; });
+    food.TellIfLate();
     Game::Get<BattleQueue>().Block(false);
     EXPECT_FALSE(food.IsOn());
 }

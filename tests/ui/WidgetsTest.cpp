@@ -220,14 +220,12 @@ TEST_F(Widgets, PanelsAppearAndKeepClearOfTheCamera) {
     const auto* panels = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::UI, "Panels");
     const auto* full = panels->Instantiate(screen)->Find("Full")->Rect();
     EXPECT_EQ(full->OffsetMin(), engine::Vec2(0, 0));
-
-    engine::Application::SetScreenSize(2400, 1080);
+    engine::Application::SetScreenSize(2400, 1080);  // a fold is opened
     Frame();
-    Node* view = panels->Instantiate(screen);
-    EXPECT_NEAR(view->Find("Full")->Rect()->OffsetMin().x, 53.33f, 0.01f);
-    EXPECT_EQ(view->Find("Full")->Rect()->OffsetMax(), engine::Vec2(0, 0));
+    EXPECT_NEAR(full->OffsetMin().x, 53.33f, 0.01f);
+    EXPECT_EQ(full->OffsetMax(), engine::Vec2(0, 0));
 
-    Node* pop = view->Find("Pop");
+    Node* pop = panels->Instantiate(screen)->Find("Pop");
     EXPECT_EQ(pop->LocalScale().x, 0);
     for (int round = 0; round < 2; ++round) {
         Frame();

@@ -372,14 +372,14 @@ TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
         ASSERT_TRUE(Until([this] { return IsShown<MessageBoxWnd>(); })) << "he is asked first";
         Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
         EXPECT_FALSE(PveBattleController::IsFighting());
-        if (!isTold) {
-            WaitFor<C2L_SettleInfoCommand>();
-            settle();
-        }
+        if (!isTold) settle();
         EXPECT_TRUE(Until([this] { return IsShown<PveInstanceFinishWnd>(); }));
-        EXPECT_FALSE(IsShown<PveInstanceFinishWnd_Countdown>());
         WaitFor<C2L_LeaveTeamCommand>();
-        Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
+        settle();  // once more
+        Play(1);
+        EXPECT_TRUE(IsShown<PveInstanceFinishWnd>());
+        EXPECT_FALSE(IsShown<PveInstanceFinishWnd_Countdown>());
+        Game::WindowsMgr().CloseWindow<PveInstanceFinishWnd>();
     }
 }
 

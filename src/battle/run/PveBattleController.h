@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Task.h"
 #include "framework/ControllerBase.h"
+#include "framework/commands/AskOnce.h"
 #include "startup/basics/TimeManager.h"
 
 namespace Msg {
@@ -119,6 +120,7 @@ private:
     int64_t mModeTime = 0;            // when the server last changed the mode
     TimeManager::Expire isEnterRoom;  // until a room may be asked for again, also after a refusal
     TimeManager::Expire isFinish;     // until the next item may be used
+    AskOnce mSettling;
     engine::TaskScope mTasks;
 };
 

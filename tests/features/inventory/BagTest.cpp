@@ -1,6 +1,7 @@
 #include "features/inventory/BagController.h"
 
 #include "features/Bags.h"
+#include "features/equipment/EquipController.h"
 #include "features/inventory/BagWndEvent.h"
 #include "protocol/SkinCommands.h"
 #include "ui/items/ItemData.h"
@@ -204,6 +205,12 @@ TEST_F(Bags, NameNothingThatMayHaveMoved) {
                 ElementsAre(kUse, kLock));
     EXPECT_THAT(sentAfter([] { Mine().ReqBagTidy(BagTag::Box); }), ElementsAre(kLock));
     EXPECT_THAT(sentAfter([] { Mine().ReqBagTidy(BagTag::Pack); }), ElementsAre(kUse, kSale, kLock));
+    const auto feedAnOrnament = [] {
+        auto eaten = std::make_shared<Msg::OrnamentCostEquip>();
+        eaten->SrcIdx = 0;
+        Game::Get<EquipController>().ReqOrnamentIntensify({BagTag::Equipbar, 6}, {eaten}, {});
+    };
+    EXPECT_THAT(sentAfter(feedAnOrnament), ElementsAre(kSale, kLock));
 }
 
 // Each answer once refused and once granted.

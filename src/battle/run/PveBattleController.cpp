@@ -287,8 +287,12 @@ void PveBattleController::GoOnWithTheOthers() {
 
 // They don't wait for him. That he has left may still be on its way, or was never said: who saw every room isn't asked.
 bool PveBattleController::StaysOutOfFight() {
-    const auto* page = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd>();
-    if (!page || (!page->IsVisible() && !page->IsLoading())) return false;
+    const auto& windows = Game::WindowsMgr();
+    const std::array<const WindowBase*, 3> pages{windows.FindWindow<PveInstanceFinishWnd>(),
+                                                 windows.FindWindow<AbyssFinishWnd>(),
+                                                 windows.FindWindow<InfiniteFinishWnd>()};
+    const auto isOpen = [](const auto* page) { return page && (page->IsVisible() || page->IsLoading()); };
+    if (std::ranges::none_of(pages, isOpen)) return false;
     const Requests::Unprompted unprompted;
     ReqLeaveTeam();
     return true;

@@ -222,6 +222,9 @@ TEST_F(GoodsTest, TheirPackHoldsSixtyTreasureMaps) {
     EXPECT_EQ(client->Receive<L2C_MailUpdate>()->Type, Msg::MailUpdateType::Addmail);
     EXPECT_EQ(maps().size(), 60u);
     EXPECT_EQ(maps().back()->Count, 1);
+    Command("give 116001 1");
+    Command("give 106001 1");
+    EXPECT_EQ(client->Receive<C2L_RspBagUpdateCommand>()->RetCode, 0) << "the bag has room";
 }
 
 TEST_F(GoodsTest, SendsWhatFindsNoRoomByMail) {

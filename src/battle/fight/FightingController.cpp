@@ -1,6 +1,7 @@
 #include "battle/fight/FightingController.h"
 
 #include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightMode.h"
 #include "battle/run/PveBattleController.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
@@ -19,16 +20,15 @@
 
 namespace VurHotfixRunTime {
 
+constexpr float kTimeToEnd = 5;  // seconds, for the end after the last round, or for that round after the end
+
 struct FightingController::Replies {
     static inline const Handlers sAll{
         On<L2C_NoticeStartFightCommand>{[](FightingController& me, const auto& notice) { me.Start(notice.FightInfo); }},
         On<L2C_NoticeRoundReportCommand>{
             [](FightingController& me, const auto& notice) { me.PlayRound(notice.RoundReport); }},
         On<L2C_NoticeEndFightCommand>{
-            [](FightingController& me, const std::shared_ptr<Msg::L2C_NoticeEndFight>& notice) {
-                Game::EventMgr().FireNow(FightingCtrlEvents::NoticeEndFightEvent{notice});
-                Game::Get<BattleQueue>().AtEnd([&me] { me.Finish(); });
-            }},
+            [](FightingController& me, const std::shared_ptr<Msg::L2C_NoticeEndFight>& notice) { me.End(notice); }},
         On<L2C_NoticeOperationCommand>{
             [](FightingController&, const std::shared_ptr<Msg::L2C_ChoseOperationNotify>& notice) {
                 Game::EventMgr().FireNow(FightingCtrlEvents::NoticeOperedEvent{notice});
@@ -79,7 +79,7 @@ void FightingController::Start(const std::shared_ptr<Msg::FightInfoDef>& info) {
 
 void FightingController::Continue(const FightState& fight) {
     mFight = fight;
-    mIsLastRound = mIsRoundShown = false;
+    mIsLastRound = mIsRoundShown = mHasEnded = false;
     mTimeToEnd = 0;
 }
 
@@ -88,6 +88,7 @@ void FightingController::PlayRound(const std::shared_ptr<Msg::RoundReport>& repo
     if (!report || !mFight) return;
     mIsLastRound = report->FightEndFlag == 1;
     mIsRoundShown = true;
+    mTimeToEnd = 0;
     mNextChoice = 0;
     for (const auto& info : report->CdInfos) {
         if (!info) continue;
@@ -104,9 +105,18 @@ void FightingController::PlayRound(const std::shared_ptr<Msg::RoundReport>& repo
         mIsRoundShown = false;
         if (!mFight) return;
         Game::EventMgr().FireNow(FightingEvents::RoundRptFinishEvent{});
-        constexpr float kPatience = 5;  // seconds
-        if (mIsLastRound) mTimeToEnd = kPatience;
+        if (mHasEnded && Game::Get<BattleQueue>().RoundsWaiting() == 0) return LeaveFight();
+        if (mIsLastRound) mTimeToEnd = kTimeToEnd;
     });
+}
+
+void FightingController::End(const std::shared_ptr<Msg::L2C_NoticeEndFight>& notice) {
+    if (mFight && !mIsLastRound && FightMode::Of(ProcedureHelper::Present()).EndsEarly) {
+        if (!std::exchange(mHasEnded, true)) mTimeToEnd = kTimeToEnd;
+        return;
+    }
+    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeEndFightEvent{notice});
+    Game::Get<BattleQueue>().AtEnd([this] { Finish(); });
 }
 
 // The server says when a fight is over, as a rule.

@@ -11,10 +11,12 @@
 #include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideController.h"
+#include "features/inventory/CellsInQuestion.h"
 #include "framework/Records.h"
 #include "framework/commands/On.h"
 #include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
+#include "protocol/Bag.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/PVECommands.h"
 #include "startup/log/Logger.h"
@@ -168,11 +170,13 @@ struct PveBattleController::Replies {
         Telling<L2C_NoticePveBattleEndCommand, Events::SrvNoticeBattleEndEvent>(),
         OnView<L2C_SettleInfoCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticeSettleInfoCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& notice) {
-            Game::Get<FightingController>().AfterFight([&me, notice] { me.Settle(notice); });
+            me.mSettleInfo = notice;
+            me.ShowSettlement();
         }},
         On<L2C_NotifyMijingSettleInfoCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>& notice) {
                 me.mMijingSettleInfo = notice;
+                me.isContinue = false;
                 auto& fighting = Game::Get<FightingController>();
                 fighting.SetMode(Msg::SetModeType::SemiManual);
                 fighting.ShowResult(EProcedureType::Pve, [notice] {
@@ -260,14 +264,27 @@ void PveBattleController::SettleWhenDone() {
     if (IsTaskFinish() && !isContinue) mTasks.Run(SettleAfterRewards());
 }
 
+void PveBattleController::ShowSettlement() {
+    Game::Get<FightingController>().ShowResult(EProcedureType::Pve, [this] { Settle(); });
+}
+
+void PveBattleController::SettleAndLeave() {
+    mTasks.Clear();
+    isContinue = true;  // whoever has gone on is not asked again
+    if (mSettleInfo)
+        ShowSettlement();
+    else
+        ReqSettleInfo();
+    Game::Get<FightingController>().LeaveFight();
+}
+
 // What stood open makes room before anybody shows what the run has brought.
-void PveBattleController::Settle(std::shared_ptr<Msg::L2C_NoticeSettleInfo> notice) {
-    mSettleInfo = notice;
+void PveBattleController::Settle() {
     Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
     Game::EventMgr().FireNow(Events::SettledEvent{});
-    Game::EventMgr().FireNow(Events::SrvNotifySettleInfoEvent{notice});
+    Game::EventMgr().FireNow(Events::SrvNotifySettleInfoEvent{mSettleInfo});
     auto& guide = Game::Get<GuideController>();
     // Who lost the dungeon that teaches must find the way back into it: the first task asks for it.
     if (IsTaskFinish() && guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish) &&
@@ -360,6 +377,7 @@ void PveBattleController::ReqClearupMapObj(int mapObjID, const std::function<voi
 void PveBattleController::ReqUseItem(int slot) {
     constexpr int kPause = 52, kNotYet = 716;  // MessyBase; text
     if (!isFinish) return TipsWnd::ShowText(kNotYet);
+    if (!CellsInQuestion::Take({{Msg::BagTag::Pack, slot}})) return;
     isFinish.Start(std::strtof(CommonHelper::GetMessyBase(kPause, "1.5").c_str(), nullptr));
     SendCommand<C2L_PveUseItemCommand>([slot](auto& request) { request.Slot = slot; });
 }

@@ -70,6 +70,8 @@ public:
     bool StaysOutOfFight();
     // If the aim is met: asks for it, once the rewards on the screen were seen.
     void SettleWhenDone();
+    // He has seen enough, also of a fight: the settlement without the way back in.
+    void SettleAndLeave();
 
     // ---- What the player asks for. Nothing is sent while it could not be done.
     void ReqPveBattle(int battleID);
@@ -103,7 +105,8 @@ private:
     void UpdateMembers(const Msg::L2C_NoticeUpdateMembers& notice);
     void SetTask(std::shared_ptr<Msg::TaskInfo> task);
     engine::Task<> SettleAfterRewards();
-    void Settle(std::shared_ptr<Msg::L2C_NoticeSettleInfo> notice);
+    void ShowSettlement();
+    void Settle();
     void GoOnWithTheOthers();
     void OnEventUpdateOwnerSkillData(const FightingCtrlEvents::UpdateOwnerSkillInfo& event);
     void OnUpdateBattleUnitDataEvent(const FightingEvents::UpdateBattleUnitDataEvent& event);

@@ -1,0 +1,24 @@
+#pragma once
+#include "features/equipment/PiecePlace.h"
+
+namespace VurHotfixRunTime {
+
+// Requests name a thing by the cell in which it lies. Once one was asked for that takes it from there, something else
+// may lie there when the next one is heard. So none names that cell before the server has answered; who presses again
+// after a while reads that the answer is on its way.
+//
+//   if (!CellsInQuestion::MayName({piece})) return;              // before a request that leaves it there
+//   if (!CellsInQuestion::Take({{BagTag::Box, index}})) return;  // before one that doesn't
+namespace CellsInQuestion {
+
+using Cells = std::vector<PiecePlace>;
+
+bool MayName(const Cells& cells);
+// The request that goes out next takes what lies there. False: an earlier one may have done so.
+bool Take(const Cells& cells);
+// The same for one that may move everything in these bags. Where all was in order a server need not answer.
+bool Rearrange(const std::vector<Msg::BagTag>& bags);
+
+}  // namespace CellsInQuestion
+
+}  // namespace VurHotfixRunTime

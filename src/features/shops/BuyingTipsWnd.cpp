@@ -52,7 +52,6 @@ void BuyingTipsWnd::AfterInit() {
 }
 
 void BuyingTipsWnd::AfterShow() {
-    mWait.Free();
     if (ExchangeCopper) return ShowCopper();
     if (!UseItemBase) return;
     const int64_t held = Rules::Owned(UseItemBase->itemId);

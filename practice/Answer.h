@@ -10,13 +10,9 @@
 //   // reply carries.
 //   const AtFirst<Msg::L2C_MailList> sMails([](Player& player, Msg::L2C_MailList& list) { ... });
 //
-//   // A request that does more, and the reply to it.
+//   // A request that does more, and the reply to it. README.md tells the rules with an example.
 //   const On<C2L_OpenFarmLandCommand, L2C_OpenFarmLandCommand> sReclaim([](Player& player, const auto&, auto& reply) {
-//       auto& farm = *player.State<Msg::L2C_ManorSysInfo>().FarmInfo;
-//       if (farm.FarmLandNum >= kMost) Refuse();
-//       const auto& next = Need(FarmBaseManager::instance().Find(farm.FarmLandNum + 1));
-//       Pay(player, {{next.landCostItem.ItemId, next.landCostItem.num}});
-//       reply.FarmLandNum = ++farm.FarmLandNum;
+//       ...
 //   });
 namespace practice {
 

@@ -7,6 +7,8 @@
 #include "protocol/BagCommands.h"
 #include "protocol/Units.h"
 #include "rules/ItemMainType.h"
+#include "rules/OrnamentGrowth.h"
+#include "rules/OutsideBags.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
@@ -16,10 +18,9 @@ namespace practice {
 
 namespace {
 
-using VurHotfixRunTime::ItemMainType;
+using VurHotfixRunTime::ItemMainType, VurHotfixRunTime::OrnamentStep;
 
-constexpr int kTreasureMap = 20;  // sub type
-constexpr int kFreshFor = 7;      // days
+constexpr int kFreshFor = 7;  // days
 
 int Stack(int item) {
     const auto* row = ItemBaseManager::instance().Find(item);
@@ -67,7 +68,7 @@ void RollOrnament(Msg::Item& item) {
     const auto* row = OrnamentsBaseManager::instance().Find(item.ItemId, quality);
     if (!row) return;
     item.OrnamentData = std::make_shared<Msg::OrnamentData>();
-    item.OrnamentData->OAttr = RollLines(row->arrtibuteNum);
+    item.OrnamentData->OAttr = RollLines(*row, row->arrtibuteNum);
     std::vector<int> names;
     for (const auto& name : OrnamentNameBaseManager::instance().Rows())
         if (name.quality == quality) names.push_back(name.id);
@@ -86,16 +87,29 @@ void MakeEquipment(Msg::Item& item, int quality) {
     item.EquipData->FightVal = item.EquipData->InitFv = Worth(item);
 }
 
+// An ornament of a higher level costs more to strengthen than the plainest of its quality; it is worth that much more.
+double GrowthOf(const OrnamentsBase& ornament) {
+    const int64_t price = OrnamentStep(ornament, 0);
+    int64_t least = price;
+    for (const auto& row : OrnamentsBaseManager::instance().Rows())
+        if (row.quality == ornament.quality) least = std::min(least, OrnamentStep(row, 0));
+    return least > 0 ? static_cast<double>(price) / static_cast<double>(least) : 1;
+}
+
 }  // namespace
 
-std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(int count, const std::set<int>& without) {
+std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(const OrnamentsBase& ornament, int count,
+                                                       const std::set<int>& without) {
     constexpr int kLeastAttack = 2, kGreatestAttack = 3;
+    const auto grown = [growth = GrowthOf(ornament)](int value) {
+        return static_cast<int>(std::lround(value * growth));
+    };
     std::vector<std::shared_ptr<Msg::EquipAttr>> lines;
     const auto add = [&](int type, const std::string& region, int step, bool isRate) {
         int from = 0, to = 0;
         std::sscanf(region.c_str(), "%d-%d", &from, &to);
-        lines.push_back(Line(type, Random(from, to), isRate));
-        lines.back()->NextValue = lines.back()->Value + step;
+        lines.push_back(Line(type, Random(grown(from), grown(to)), isRate));
+        lines.back()->NextValue = lines.back()->Value + grown(step);
     };
     std::vector<const OrnamentAttributeBase*> kinds;
     for (const auto& kind : OrnamentAttributeBaseManager::instance().Rows())
@@ -134,7 +148,7 @@ std::shared_ptr<Msg::Item> MakeItem(int id, int quality) {
         item->FoodData->Overdue = Now() + kFreshFor * kDay;
     }
     if (kind == ItemMainType::Gemstone) item->GemData = std::make_shared<Msg::GemData>();
-    if (kind == ItemMainType::Prop && row->subType == kTreasureMap) {
+    if (VurHotfixRunTime::IsTreasureMap(row)) {
         item->TreasureData = std::make_shared<Msg::TreasureData>();
         item->TreasureData->Quality = quality < 0 ? row->quality : quality;
         const BattleBase* place = LeadsTo(id);
@@ -207,8 +221,9 @@ int64_t Bag::RemoveItem(int item, int64_t count) {
 void Bag::Changed(const Slot& slot) {
     auto& news = mPlayer.News<C2L_RspBagUpdateCommand>(static_cast<int>(mTag));
     news.BagTag = mTag;
-    std::erase_if(news.Info, [&](const Slot& one) { return one->Index == slot->Index; });
-    news.Info.push_back(slot);
+    // In the order in which things came and went: clients keep what they hold in that of this list.
+    if (!slot->Item) std::erase_if(news.Info, [&](const Slot& one) { return one->Index == slot->Index; });
+    if (!std::ranges::count(news.Info, slot)) news.Info.push_back(slot);
     Happen(Moment::Carries, mPlayer);
 }
 

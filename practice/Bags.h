@@ -6,6 +6,7 @@
 #include "protocol/Items.h"
 
 struct BattleBase;
+struct OrnamentsBase;
 
 namespace practice {
 
@@ -42,6 +43,7 @@ std::shared_ptr<Msg::Item> MakeItem(int id, int quality = -1);
 const BattleBase* LeadsTo(int map);
 // What an ornament adds: so many lines, each of another kind. The attack is one line of two halves, one after the
 // other.
-std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(int count, const std::set<int>& without = {});
+std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(const OrnamentsBase& ornament, int count,
+                                                       const std::set<int>& without = {});
 
 }  // namespace practice

@@ -21,9 +21,13 @@ namespace practice {
 
 namespace {
 
-constexpr int kFullStamina = 6;
 constexpr int64_t kRest = kHour / 2;  // brings a point of it
 constexpr int kSkillPlaces = 5;
+
+int FullStamina() {
+    constexpr int kRow = 81;  // MessyBase
+    return Setting(kRow);
+}
 
 const PlayerAttributeBase* Level(const Msg::CharacterData& character, uint32_t level) {
     return PlayerAttributeBaseManager::instance().Find(static_cast<int>(character.UnitId), static_cast<int>(level));
@@ -104,7 +108,7 @@ void BeginCharacter(Player& player, int role, const std::string& name, int level
     character.PlayerId = player.id;
     character.Uid = static_cast<int32_t>(player.id);
     character.Name = name;
-    character.VP = kFullStamina;
+    character.VP = FullStamina();
     character.BufferInfo = std::make_shared<Msg::CharacterBuffer>();
     character.NorAttr = std::make_shared<Msg::NorAttr>();
     character.GameMoney = std::make_shared<Msg::GameMoney>();
@@ -190,13 +194,14 @@ void Changed(Player& player, Flag parts) {
 void AddStamina(Player& player, int64_t count) {
     Msg::CharacterData& character = player.Character();
     int64_t& next = character.NextVpUpdateTime;
-    if (character.VP < kFullStamina && next <= Now()) {
-        const int64_t rested = std::min<int64_t>((Now() - next) / kRest + 1, kFullStamina - character.VP);
+    const int full = FullStamina();
+    if (character.VP < full && next <= Now()) {
+        const int64_t rested = std::min<int64_t>((Now() - next) / kRest + 1, full - character.VP);
         character.VP += static_cast<int32_t>(rested);
         next += rested * kRest;
     }
     character.VP += static_cast<int32_t>(count);
-    if (character.VP < kFullStamina && next <= Now()) next = Now() + kRest;
+    if (character.VP < full && next <= Now()) next = Now() + kRest;
     Changed(player, Flag::Vp);
 }
 

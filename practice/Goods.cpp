@@ -11,8 +11,8 @@
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/Items.h"
-#include "rules/ItemMainType.h"
 #include "rules/Money.h"
+#include "rules/OutsideBags.h"
 #include "tables/catalogue/Items.h"
 
 namespace practice {
@@ -21,9 +21,9 @@ namespace {
 
 using Msg::BagTag;
 using Msg::SysItemBagTag;
-using VurHotfixRunTime::ItemMainType, VurHotfixRunTime::Money, VurHotfixRunTime::MoneyOf;
+using VurHotfixRunTime::IsCounted, VurHotfixRunTime::IsGem, VurHotfixRunTime::IsOutsideBags,
+    VurHotfixRunTime::IsTreasureMap, VurHotfixRunTime::Money, VurHotfixRunTime::MoneyOf;
 
-constexpr int kTreasureMap = 20;                                      // sub type
 constexpr int kBagWasFull = 12;                                       // row of MailBase
 constexpr BagTag kBags[]{BagTag::Box, BagTag::Pack, BagTag::Gharry};  // what is worn is not spent
 constexpr SysItemBagTag kPacks[]{SysItemBagTag::Gem, SysItemBagTag::Treasure};
@@ -100,14 +100,6 @@ int64_t TakeFromPack(Player& player, SysItemBagTag tag, int item, int64_t count)
     return count;
 }
 
-bool IsKind(const ItemBase* row, ItemMainType kind) { return row && row->mainType == static_cast<int>(kind); }
-bool IsCounted(const ItemBase* row) {
-    return IsKind(row, ItemMainType::Fragment) ||
-           (row && (row->itemId == KnownItem::KeepsakeTicket || row->itemId == KnownItem::EventPoints));
-}
-bool IsGem(const ItemBase* row) { return IsKind(row, ItemMainType::Gemstone); }
-bool IsTreasureMap(const ItemBase* row) { return IsKind(row, ItemMainType::Prop) && row->subType == kTreasureMap; }
-
 // What takes no room, more or (negative) less of it. False: it is none of that.
 bool AddToPurse(Player& player, int id, int64_t count) {
     if (const Money money = MoneyOf(id))
@@ -121,12 +113,6 @@ bool AddToPurse(Player& player, int id, int64_t count) {
     else
         return false;
     return true;
-}
-
-// The purse holds it, or a pack of its own.
-bool IsOutsideBags(const ItemBase& row) {
-    return MoneyOf(row.itemId) || row.itemId == KnownItem::Experience || row.itemId == KnownItem::Stamina ||
-           IsCounted(&row) || IsGem(&row) || IsTreasureMap(&row);
 }
 
 int64_t RoomForMaps(Player& player) {
@@ -211,7 +197,7 @@ bool HasRoomFor(Player& player, const Received& goods) {
     for (const auto& one : goods) {
         const auto* row = ItemBaseManager::instance().Find(one->Item->ItemId);
         if (IsTreasureMap(row)) maps += one->Count;
-        if (!row || IsOutsideBags(*row)) continue;
+        if (!row || IsOutsideBags(row)) continue;
         const int64_t stack = std::max(row->addNum, 1), lying = box.Count(row->itemId);
         const int64_t begun = (stack - lying % stack) % stack;
         cells += (std::max<int64_t>(one->Count - begun, 0) + stack - 1) / stack;

@@ -6,6 +6,7 @@ namespace practice {
 
 enum class Moment {
     Enters,  // comes on the line
+    LogsIn,  // does so from the login, not after a break
     Leaves,
     Vanishes,  // is deleted for good
     Rises,     // reaches another level

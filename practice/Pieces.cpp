@@ -1,7 +1,5 @@
 #include "practice/Pieces.h"
 
-#include <cmath>
-
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Companions.h"
@@ -283,10 +281,6 @@ Goods SomePiece(Player& player, int level, int luck, int oneOf) {
     if (ornaments.empty() || Random(1, oneOf) > 1) return {piece.id, 1, piece.quality};
     return {ornaments[static_cast<size_t>(Random(0, static_cast<int>(ornaments.size()) - 1))], 1,
             std::clamp(piece.quality, 1, kMostOfOrnaments)};
-}
-
-int GivenBack(int64_t spent, int percent) {
-    return static_cast<int>(std::ceil(static_cast<float>(spent) * (static_cast<float>(percent) / 100.0f)));
 }
 
 int Setting(int messyRow) { return std::atoi(Need(MessyBaseManager::instance().Find(messyRow)).content.c_str()); }

@@ -51,8 +51,6 @@ void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit
 // luck, from 1 on, the good ones are likelier. One of so many is an ornament.
 Goods SomePiece(Player& player, int level, int luck = 1, int oneOf = 6);
 
-// A share of what was spent, in percent and rounded up as the client shows it.
-int GivenBack(int64_t spent, int percent);
 int Setting(int messyRow);
 // Whether one of the hours runs at which this row of ModuleBase opens.
 bool IsOpenNow(int module);

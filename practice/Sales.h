@@ -1,5 +1,6 @@
 #pragma once
 #include "practice/Goods.h"
+#include "tables/TableManager.h"
 
 namespace Msg {
 struct C2L_RechargeGet;
@@ -10,28 +11,39 @@ namespace practice {
 class Server;
 
 // What is sold for real money, by the number of its kind in the tables ("rType"). A feature says beside its answers
-// what its offers bring:
+// what its offers cost, in yuan, and what they bring:
 //
-//   const Sells sPass(8, [](Player& player, int pass, int) {
+//   const Sells sPass(8, PriceIn<RechargeSeasonPass>, [](Player& player, int pass, int) {
 //       player.State<Msg::L2C_SeasonPassInfo>().RechargeState = pass;
 //       return GiveReward(player, kWelcome);
 //   });
 //
-// One more function before it says what may be bought; without it everything may.
+// One more function between them says what may be bought; without it everything may.
 struct Sells {
+    using Price = std::function<int(int offer)>;
     using MayBuy = std::function<bool(Player&, int offer)>;
     using Deliver = std::function<Received(Player&, int offer, int count)>;
     struct Kind {
+        Price price;
         MayBuy mayBuy;
         Deliver deliver;
     };
-    Sells(int type, Deliver deliver) : Sells(type, {}, std::move(deliver)) {}
-    Sells(int type, MayBuy mayBuy, Deliver deliver) { All()[type] = {std::move(mayBuy), std::move(deliver)}; }
+    Sells(int type, Price price, Deliver deliver) : Sells(type, std::move(price), {}, std::move(deliver)) {}
+    Sells(int type, Price price, MayBuy mayBuy, Deliver deliver) {
+        All()[type] = {std::move(price), std::move(mayBuy), std::move(deliver)};
+    }
     static std::map<int, Kind>& All() {
         static std::map<int, Kind> kinds;
         return kinds;
     }
 };
+
+// As a table labels it: "6元".
+template <class Row>
+int PriceIn(int offer) {
+    const auto* row = QX_Table::TableManager<Row>::instance().Find(offer);
+    return row ? std::atoi(row->price.c_str()) : 0;
+}
 
 // What the whole of the player's payments brings: the gift for the first, the rewards of a week.
 void CountPayment(Player& player, const Msg::C2L_RechargeGet& order);

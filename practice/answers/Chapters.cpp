@@ -132,7 +132,7 @@ void CountDay(Player& player) {
     if (const Entry entry = Find(player.State<Msg::L2C_AchievementInfo>().Item, &Msg::RewardListItem::Id, kDays))
         Reach(player, kDays, entry->Count + 1);
 }
-const When sComes(Moment::Enters, &CountDay);
+const When sComes(Moment::Enters, &CountDay), sGoes(Moment::Leaves, &CountDay);
 
 void Achieve(Player& player, Deed deed, int steps) {
     static const std::map<Deed, int> sCounted{{Deed::Strengthen, 3},   {Deed::Hire, 4},    {Deed::Duel, 5},

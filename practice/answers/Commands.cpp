@@ -1,12 +1,5 @@
-// Module 9: the console for game masters.
-//
-//   give ITEM COUNT     whatever it is
-//   reward ROW          of RewardBase
-//   level N             up to this level
-//   tasks               fulfils what is under way
-//   win BATTLE          counts as won for the tasks that ask for it
-//   fight KIND          and all other orders of journeys (practice/Orders.h): what happens in the next round
-//   for NAME ...        any of these for another character
+// Module 9: the console for game masters. It knows the orders of journeys (practice/Orders.h), a space in place of the
+// colon: "level 30". "for NAME level 30" gives an order for another character.
 #include <sstream>
 
 #include "practice/Answer.h"
@@ -38,23 +31,13 @@ void RiseTo(Player& player, int level) {
 }
 
 void Obey(Player& player, const std::string& command) {
-    const Ordered ordered;
     std::istringstream line(command);
-    std::string what;
-    int first = 0, count = 1;
-    line >> what >> first >> count;
-    if (what == "give" && count > 0)
-        Give(player, {{first, count}});
-    else if (what == "reward")
-        GiveReward(player, first);
-    else if (what == "level")
-        RiseTo(player, first);
-    else if (what == "win")
-        Won(player, first);
-    else if (const auto order = Order::All().find(what); order != Order::All().end())
-        order->second(player, command.substr(std::min(what.size() + 1, command.size())));
-    else
-        Say("no such command: {}", command);
+    std::string name, what;
+    std::getline(line >> name >> std::ws, what);
+    const auto order = Order::All().find(name);
+    if (order == Order::All().end()) return Say("no such command: {}", command);
+    const Ordered ordered;
+    order->second(player, what);
 }
 
 const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request) {
@@ -65,15 +48,18 @@ const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request)
     Obey(Need(player.server.Find(name)), rest);
 });
 
-// ---- The same for journeys, which give orders: server level:30
+// ---- Orders
 
 const Order sLevel("level", RiseTo);
+const Order sReward("reward", [](Player& player, int row) { GiveReward(player, row); });
+// Tasks that ask for this battle count it as won.
+const Order sWin("win", [](Player& player, int battle) { Won(player, battle); });
 const Order sFulfil("tasks", [](Player& player, int) { Progress(player, Deed::Anything, 1'000'000); });
-// "109011", or so many as tables say it: "109011-20"; "109011--20" takes them away.
+// "109011", or so many as tables say it: "109011-20"; "109011--20" takes them away. On the console: "109011 -20".
 const Order sGive("give", [](Player& player, const std::string& what) {
     int item = 0, count = 1;
-    std::sscanf(what.c_str(), "%d-%d", &item, &count);
-    count < 0 ? Pay(player, {{item, -count}}) : void(Give(player, {{item, count}}));
+    std::sscanf(what.c_str(), "%d%*1[- ]%d", &item, &count);
+    count < 0 ? Pay(player, {{item, -int64_t{count}}}) : void(Give(player, {{item, count}}));
 });
 // The main story stands at this task: all before it is done.
 const Order sStory("story", [](Player& player, int task) {

@@ -20,9 +20,10 @@ namespace practice {
 namespace {
 
 using Msg::BagTag;
+namespace Rules = VurHotfixRunTime::Rules;
 
 constexpr int kOrnament = 3, kMostSockets = 3, kBestQuality = 6;
-constexpr int kRecoverShare = 15, kResetPrice = 1214, kResetShare = 1215, kPunchingPrice = 1216;  // MessyBase
+constexpr int kResetPrice = 1214, kPunchingPrice = 1216;  // MessyBase
 
 // The row of an ordinary or a dark-golden piece: both price it alike.
 template <class Use>
@@ -41,8 +42,8 @@ Received Hand(Player& player, const std::shared_ptr<Msg::Item>& item) {
     return received;
 }
 
-// What strengthening has cost so far.
-std::vector<Goods> Spent(const Msg::Item& item, int share) {
+// What comes back of the materials that strengthening has cost so far.
+std::vector<Goods> Returned(const Msg::Item& item, int (*partOf)(int64_t spent)) {
     std::map<int32_t, int64_t> sums;
     WithRow(item, [&](const auto& row) {
         const auto& levels = row.strengthenCost.data;
@@ -50,7 +51,7 @@ std::vector<Goods> Spent(const Msg::Item& item, int share) {
             for (const auto& cost : levels[level].data) sums[cost.ID] += cost.Num;
     });
     std::vector<Goods> goods;
-    for (const auto& [id, count] : sums) goods.push_back({id, GivenBack(count, share)});
+    for (const auto& [id, count] : sums) goods.push_back({id, partOf(count)});
     return goods;
 }
 
@@ -143,7 +144,7 @@ std::vector<int> NextKind(Player& player, int quality, int level) {
     const int role = static_cast<int>(player.Character().UnitId);
     std::map<int, std::vector<int>> kinds;
     for (const auto& row : EquipBaseNewManager::instance().Rows())
-        if (row.quality == quality && row.levelLimit >= level && VurHotfixRunTime::Rules::FitsClass(row.id, role))
+        if (row.quality == quality && row.levelLimit >= level && Rules::FitsClass(row.id, role))
             kinds[row.levelLimit].push_back(row.id);
     return kinds.empty() ? std::vector<int>() : kinds.begin()->second;
 }
@@ -168,7 +169,6 @@ const On<C2L_EquipRecycle, L2C_EquipRecycle> sRecover([](Player& player, const M
     const Piece piece(player, request.BagTag, request.SrcIdx);
     Msg::Item& item = piece.Item();
     if (item.IsLock || piece.Data().Slv < 1) Refuse();
-    const int share = Setting(kRecoverShare);
     std::vector<Goods> back;
     if (const auto* row = OrnamentsBaseManager::instance().Find(item.ItemId, piece.Data().Quality)) {
         int64_t experience = Need(item.OrnamentData).Exp;
@@ -177,12 +177,12 @@ const On<C2L_EquipRecycle, L2C_EquipRecycle> sRecover([](Player& player, const M
         Pay(player, {{row->returnCost.ID, row->returnCost.Num}});
         if (!row->oranmentCost.Data.empty() && row->oranmentCost.Data.front().Num > 0) {
             const auto& food = row->oranmentCost.Data.front();
-            back = {{food.ID, GivenBack(experience / food.Num, share)}};
+            back = {{food.ID, Rules::Recovered(experience / food.Num)}};
         }
         item.OrnamentData->Exp = 0;
     } else {
         WithRow(item, [&](const auto& one) { Pay(player, {{one.recoverCost.ID, one.recoverCost.Num}}); });
-        back = Spent(item, share);
+        back = Returned(item, Rules::Recovered);
     }
     SetLevel(item, 0);
     piece.Changed();
@@ -213,7 +213,7 @@ const On<C2L_BagEquipWash, L2C_BagEquipWash> sRecast([](Player& player, const Ms
     if (piece.Item().IsLock) Refuse();
     if (request.OptType == Msg::EquipWashType::WashTypeReset) {
         Pay(player, {PriceByQuality(kResetPrice, data.Quality)});
-        const auto back = Spent(piece.Item(), Setting(kResetShare));
+        const auto back = Returned(piece.Item(), Rules::ReturnedByRecast);
         const auto sockets = data.GemInfo;
         data = *MakeItem(piece.Item().ItemId, data.Quality)->EquipData;
         data.GemInfo = sockets;

@@ -135,7 +135,7 @@ void RewardRanks(Server& server, Evening& evening) {
 
 // The neighbours are the first to come.
 void Begin(const Group& guild, Evening& evening, int64_t time) {
-    constexpr int kFirstToCome = 60'000, kShare = 2;
+    constexpr int kShare = 2;
     evening = Evening();
     evening.StartTime = time;
     evening.LeftCount = 1;
@@ -143,7 +143,7 @@ void Begin(const Group& guild, Evening& evening, int64_t time) {
     for (const auto& member : InfoOf(guild).MemberList) {
         if (!FindNeighbour(member->PlayerId)) continue;
         Player& neighbour = guild.server.PlayerOf(member->PlayerId);
-        Wound(neighbour, evening, Foe::Of(evening), neighbour.Character().FightVal / kShare, time += kFirstToCome);
+        Wound(neighbour, evening, Foe::Of(evening), neighbour.Character().FightVal / kShare, time += kMinute);
     }
 }
 

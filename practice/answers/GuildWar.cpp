@@ -54,6 +54,8 @@ struct Army : Group {
     using Group::Group;
     Msg::L2C_GuildWarInfo& War() const { return State<Msg::L2C_GuildWarInfo>(); }
     Msg::DeclarePriceListInfo& Bid() const { return State<Msg::DeclarePriceListInfo>(); }
+    // Who has paid a part of it of his own purse (PlayerId), and how much (Contribution).
+    Msg::GuildMember& Payer() const { return State<Msg::GuildMember>(); }
     Msg::L2C_GuildWarActionList& Report(int tag) const { return State<Msg::L2C_GuildWarActionList>(tag); }
     Msg::L2C_GuildWarAction& Recorded(int tag, int number) const {
         constexpr int kMost = 100;
@@ -80,6 +82,7 @@ void Declare(const Army& army, int chapter, int price, int64_t time) {
     army.Bid().GuildName = army.Name();
     army.Bid().Price = price;
     army.Bid().OptTime = time;
+    army.Payer() = {};
 }
 
 void Take(const Army& army, const GuildWarBase& chapter) {
@@ -116,6 +119,17 @@ std::vector<const Army*> Bidders(const Armies& armies, int chapter) {
     return bidders;
 }
 
+// To the coffers and to whoever has paid the rest.
+void GiveBack(const Army& bidder) {
+    constexpr int kMail = 24;
+    const Msg::GuildMember& payer = bidder.Payer();
+    bidder.War().GuildMoney += bidder.Bid().Price - payer.Contribution;
+    Player* president = payer.Contribution > 0 ? bidder.server.Find(payer.PlayerId) : nullptr;
+    if (president)
+        SendMail(*president, kMail, {Chapter(bidder.Wants()).ChapterName, std::to_string(payer.Contribution)},
+                 std::vector<Goods>{{KnownItem::Copper, payer.Contribution}});
+}
+
 // The best bid may attack who holds the chapter; the two best fight for one that is free. The others have their money
 // back.
 void Decide(const Armies& armies) {
@@ -125,7 +139,7 @@ void Decide(const Armies& armies) {
             auto& war = bidder->War();
             if (std::exchange(war.ShowDeclareState, true)) continue;
             war.DeclareState = places-- > 0 ? kSucceeded : kFailed;
-            if (war.DeclareState == kFailed) war.GuildMoney += bidder->Bid().Price;
+            if (war.DeclareState == kFailed) GiveBack(*bidder);
         }
     }
 }
@@ -325,9 +339,12 @@ const On<C2L_GuildWarDeclare, L2C_GuildWarDeclare> sDeclare([](Player& player, c
     Require(!army.Wants(), ErrorCode::HadDeclareGuildWar);
     Require(row.cost <= request.Price && request.Price <= row.maxCost);
     const int own = std::min(army.War().GuildMoney, request.Price);
-    if (own < request.Price) Pay(player, {{KnownItem::Copper, request.Price - own}});
+    const int rest = request.Price - own;
+    if (rest > 0) Pay(player, {{KnownItem::Copper, rest}});
     army.War().GuildMoney -= own;
     Declare(army, row.ID, request.Price, Now());
+    army.Payer().PlayerId = player.id;
+    army.Payer().Contribution = rest;
     reply.CId = row.ID;
     reply.DeclareWarNum = static_cast<int>(Bidders(AllArmies(player.server), row.ID).size());
     reply.GuildMoney = army.War().GuildMoney;

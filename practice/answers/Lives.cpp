@@ -30,7 +30,7 @@ const When sRises(Moment::Rises, [](Player& player) {
     const auto& info = player.State<Msg::L2C_TransferInfo>();
     if (!info.CanTransfer && static_cast<int>(player.Character().Level) >= info.LimitLv) Offer(player);
 });
-const When sEnters(Moment::Enters, [](Player& player) {
+const When sComes(Moment::LogsIn, [](Player& player) {
     if (static_cast<int>(player.Character().Level) >= player.State<Msg::L2C_TransferInfo>().LimitLv) Offer(player);
 });
 

@@ -27,7 +27,7 @@ const OrnamentsBase& RowOf(const Piece& piece) {
 
 // New lines, already grown to the ornament's level.
 Lines Roll(const Piece& piece, int count, const std::set<int>& without = {}) {
-    Lines lines = RollLines(count, without);
+    Lines lines = RollLines(RowOf(piece), count, without);
     for (const auto& line : lines) {
         const int step = line->NextValue - line->Value;
         line->Value += step * piece.Data().Slv;

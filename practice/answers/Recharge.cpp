@@ -85,7 +85,7 @@ const On<C2L_RechargeFirstGet, L2C_RechargeFirstGet> sFirst([](Player& player, c
 });
 
 const Sells sGift3(
-    7,
+    7, PriceIn<RechargeGift3Base>,
     [](Player& player, int gift) {
         const auto& state = player.State<Msg::L2C_RechargeStateUpdate>();
         return state.RechargeGiftState == 1 && state.RechargeGift3Id == gift;
@@ -101,7 +101,7 @@ const Sells sGift3(
 // ---- Money, cards and packs
 
 // The first purchase of a pack counts twice, later ones bring what its label says.
-const Sells sMoney(2, [](Player& player, int id, int count) {
+const Sells sMoney(2, PriceIn<RechargeBase>, [](Player& player, int id, int count) {
     const auto& row = Need(RechargeBaseManager::instance().Find(id));
     auto& bought = player.State<Msg::L2C_RechargeInfo>().IsFirstTmpId;
     auto goods = ParsePairs(row.item);
@@ -113,7 +113,7 @@ const Sells sMoney(2, [](Player& player, int id, int count) {
 });
 
 const Sells sCards(
-    1,
+    1, PriceIn<RechargeCardBase>,
     [](Player& player, int card) { return card != 3 || !player.State<Msg::L2C_RechargeCardInfo>().PermanentCardOpen; },
     [](Player& player, int card, int) {
         auto& cards = player.State<Msg::L2C_RechargeCardInfo>();
@@ -125,7 +125,7 @@ const Sells sCards(
     });
 
 // Here, too, the first one counts twice. Their contents are told by name: "【精铁x50】【铜币x20000】".
-const Sells sGiftPacks(3, [](Player& player, int id, int count) {
+const Sells sGiftPacks(3, PriceIn<RechargeGiftBase>, [](Player& player, int id, int count) {
     const auto& row = Need(RechargeGiftBaseManager::instance().Find(id));
     auto& bought = player.State<Msg::L2C_RechargeGiftInfo>().IsFirstTmpId;
     if (!std::ranges::count(bought, id)) {
@@ -141,7 +141,7 @@ const Sells sGiftPacks(3, [](Player& player, int id, int count) {
     return Give(player, goods);
 });
 
-const Sells sDropPacks(5, [](Player& player, int id, int count) {
+const Sells sDropPacks(5, PriceIn<RechargeDropBase>, [](Player& player, int id, int count) {
     return GivePairs(player, ParsePairs(Need(RechargeDropBaseManager::instance().Find(id)).item), count);
 });
 
@@ -162,7 +162,8 @@ bool IsLeft(Player& player, int id) {
     return row && pack && pack->Count < row->num;
 }
 
-const Sells sPacks(9, IsLeft, [](Player& player, int id, int) { return GivePack(player, id); });
+const Sells sPacks(9, PriceIn<RechargeStoreBase>, IsLeft,
+                   [](Player& player, int id, int) { return GivePack(player, id); });
 
 const On<C2L_RechargeStoreGetFree, L2C_RechargeStoreGet> sFreePack([](Player& player, const auto&, auto& reply) {
     constexpr int kFree = 1;
@@ -242,7 +243,7 @@ Msg::InvestMsg& Plan(Player& player, int id) {
 }
 
 const Sells sPlan(
-    4,
+    4, [](int id) { return Need(RechargeInvestBaseManager::instance().Find(id)).sdk1_money; },
     [](Player& player, int id) { return !Find(player.State<Msg::L2C_InvestInfo>().Invest, &Msg::InvestMsg::Id, id); },
     [](Player& player, int id, int) {
         auto& plan = Add(player.State<Msg::L2C_InvestInfo>().Invest);
@@ -307,7 +308,8 @@ const When sRises(Moment::Rises, [](Player& player) {
 });
 
 const Sells sLimitGift(
-    6, [](Player& player, int id) { return Find(LimitGifts(player).Gifts, &Msg::LimitGift::Id, id) != nullptr; },
+    6, PriceIn<RechargeGift2Base>,
+    [](Player& player, int id) { return Find(LimitGifts(player).Gifts, &Msg::LimitGift::Id, id) != nullptr; },
     [](Player& player, int id, int) {
         Remove(LimitGifts(player).Gifts, &Msg::LimitGift::Id, id);
         return GiveReward(player, Need(RechargeGift2BaseManager::instance().Find(id)).reward);
@@ -373,26 +375,11 @@ void BeginDay(Player& player) {
         if (plan->DayRewaredState == Taken) plan->DayRewaredState = Done;
 }
 
-// ---- Prices, as the tables label them: "6元"
-
-template <class Row>
-int PriceIn(int id) {
-    const auto* row = QX_Table::TableManager<Row>::instance().Find(id);
-    return row ? std::atoi(row->price.c_str()) : 0;
-}
-int PriceOfPlan(int id) { return Need(RechargeInvestBaseManager::instance().Find(id)).sdk1_money; }
-
 }  // namespace
 
 void CountPayment(Player& player, const Msg::C2L_RechargeGet& order) {
-    static const std::unordered_map<int, int (*)(int)> kPrices{
-        {1, PriceIn<RechargeCardBase>},  {2, PriceIn<RechargeBase>},
-        {3, PriceIn<RechargeGiftBase>},  {4, PriceOfPlan},
-        {5, PriceIn<RechargeDropBase>},  {6, PriceIn<RechargeGift2Base>},
-        {7, PriceIn<RechargeGift3Base>}, {8, PriceIn<RechargeSeasonPass>},
-        {9, PriceIn<RechargeStoreBase>}};
     auto& surprise = player.State<Msg::L2C_RechargeCountReward>();
-    const int yuan = kPrices.at(order.RechargeType)(order.RechargeId) * static_cast<int>(order.Count);
+    const int yuan = Sells::All().at(order.RechargeType).price(order.RechargeId) * static_cast<int>(order.Count);
     Progress(player, Deed::Recharge, yuan);
     surprise.HadRecharge += yuan * 100;
     Reach(surprise);

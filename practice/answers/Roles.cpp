@@ -130,6 +130,7 @@ void GoToTown(Player& player) {
 const On<C2L_EnterGameCommand, L2C_EnterGameCommand> sEnterGame([](Session& session,
                                                                    const Msg::C2L_EnterGame& request) {
     Player& player = Enter(session, request.Token, request.PlayerId);
+    Happen(Moment::LogsIn, player);
     player.Send<L2C_EnterGameCommand>([&](auto& reply) { reply.CharacterData = player.Share<Msg::CharacterData>(); });
     GoToTown(player);
 });

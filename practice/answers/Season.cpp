@@ -172,7 +172,7 @@ const On<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCostCommand> sLevels([](Pl
 });
 
 const Sells sPass(
-    8,
+    8, PriceIn<RechargeSeasonPass>,
     [](Player& player, int pass) {
         return RechargeSeasonPassManager::instance().Find(pass) && !Today(player).RechargeState;
     },

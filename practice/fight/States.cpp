@@ -150,7 +150,7 @@ std::shared_ptr<Msg::AlterValue> Alter(Msg::BattleUnitData& unit, Attribute type
     auto change = std::make_shared<Msg::AttriData>();
     change->AttriType = type;
     change->Value = now;
-    change->Type = amount < 0 ? Msg::EAttriDataType::Reduce : Msg::EAttriDataType::Increase;
+    change->Type = amount > 0 ? Msg::EAttriDataType::Increase : Msg::EAttriDataType::Reduce;
     change->Dvalue = std::abs(amount);
     auto value = std::make_shared<Msg::AlterValue>();
     value->AttriDatas.push_back(change);

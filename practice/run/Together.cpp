@@ -35,7 +35,7 @@ constexpr auto kNotYours = static_cast<int32_t>(Msg::ErrorCode::ApplyLeaderErr);
 
 // The leader is asked; he answers for whoever asked last. Nobody waits for one who is gone.
 const On<C2L_ApplyLeaderCommand, L2C_ApplyLeaderCommand> sApply([](Player& player, const auto&, auto& reply) {
-    constexpr int64_t kRest = 60'000;
+    constexpr int64_t kRest = kMinute;
     Run& run = Need(RunOf(player));
     Player& leader = Need(LeaderOf(run));
     if (&leader == &player) Refuse();

@@ -20,12 +20,13 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kNameTaken = 670, kNoServer = 31190;  // texts
+constexpr int kNoServer = 31190;  // text
 
-void Tell(int textId) {
+void Tell(const std::string& words) {
     Game::WindowsMgr().CloseWindow<WaitingWnd>();
-    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(textId));
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, words);
 }
+void Tell(int textId) { Tell(CommonHelper::GetTranslate(textId)); }
 
 }  // namespace
 
@@ -38,7 +39,7 @@ struct LoginController::Replies {
                 Tell(31108);
                 Game::EventMgr().Fire(CreateRoleWndEvent::RegisteredAttr{account.mAccount, account.Password});
             },
-            [](LoginController&, const auto&) { Tell(kNameTaken); },
+            [](LoginController&, const auto&) { Tell("注册失败，请换一个名字"); },
         },
         On<L2C_LoginCommand>{
             {.isQuiet = true},

@@ -3,11 +3,12 @@
 
 namespace VurHotfixRunTime {
 
-// The rows of ItemBase that code knows by number. All others are the tables' own, and may be numbered anew.
+// The rows of ItemBase that mean something to the code. What merely fills a bag or a sample is named there by its
+// number.
 namespace KnownItems {
 enum KnownItem : int32_t {
     // Money, and what else lies in no bag
-    GoldToo = 100,  // an old number of the same gold
+    GoldToo = 100,  // another number of the same gold
     Copper = 101001,
     Gold = 101002,
     GiftedGold = 101003,

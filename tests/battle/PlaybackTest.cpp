@@ -390,6 +390,25 @@ TEST_F(Playbacks, ShareTheStage) {
     EXPECT_EQ(unit.Transform()->Parent(), row);
 }
 
+// Who was in the last close view is one of the others in the next one. Touches find everybody at any time.
+TEST_F(Playbacks, LightOnlyThoseWhomACloseViewIsAbout) {
+    Say<L2C_NoticeStartFightCommand>(
+        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    const auto& party = FightingHelper::GetAttacker()->Units();
+    const int touched = party[0]->TouchNodeGo()->Layer();
+    const auto isLit = [&](size_t place) {
+        return party[place]->AnimationNode()->Layer() == closeups.Objs.ActionNode(0)->Layer();
+    };
+    for (const size_t place : {0u, 1u}) {
+        closeups.Units.AddUnit(*party[place], 0, 0, 0, false);
+        EXPECT_EQ(isLit(0), place == 0);
+        EXPECT_EQ(isLit(1), place == 1);
+        EXPECT_EQ(party[place]->TouchNodeGo()->Layer(), touched);
+        closeups.Units.PutBack();
+    }
+}
+
 // A climb or a run has music all the way, a boss or a duel one piece of it.
 TEST_F(Playbacks, LoopTheirMusicWhereTheyMay) {
     ::setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -481,6 +500,26 @@ TEST_F(Playbacks, LetWhomABlowMissesStepAside) {
     EXPECT_TRUE(shows(0, "hit"));
     EXPECT_TRUE(shows(1, "dodge"));
     EXPECT_TRUE(shows(2, "dodge"));
+}
+
+TEST_F(Playbacks, LetAnArrowArriveBeforeItStrikes) {
+    Say<L2C_NoticeStartFightCommand>(
+        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    BTDatabase stage;
+    stage.Attacker = FightingHelper::GetAttacker();
+    stage.Defencer = FightingHelper::GetDefencer();
+    const auto effect = std::make_shared<Msg::ActionPlayEffectData>();
+    effect->ActorType = Msg::EActorType::Target;
+    for (const UnitGroup* side : {stage.Defencer, stage.Attacker}) {
+        const auto skill = std::make_shared<Msg::SkillOperReport>();
+        skill->OwnerUUID = stage.Attacker->Units()[0]->UUID();
+        Records::Add(skill->Targets).TargetUUID = side->Units()[1]->UUID();
+        stage.Skill = skill;
+        stage.IsStruck = std::make_shared<bool>(false);
+        ActionPlayEffect(stage, effect);
+        EXPECT_EQ(*stage.IsStruck, side == stage.Attacker) << "only help is there with its effect";
+    }
 }
 
 // For scripts: the state is there at once, its scene lasts.

@@ -82,7 +82,7 @@ TEST_F(Login, ATakenNameCostsNoSecondTyping) {
         board->gameObject()->Find<InputField>(field)->SetText("typed");
     Click(board->gameObject()->Find("Button_Mid"));
     Say<L2C_RegisterCommand>([](auto& reply) { reply.Result = 1; });
-    EXPECT_EQ(BoxText(), "该名字已被使用！");
+    EXPECT_EQ(BoxText(), "注册失败，请换一个名字");
     EXPECT_TRUE(board->IsVisible());
     EXPECT_EQ(board->gameObject()->Find<InputField>("InputField_Account")->Value(), "typed");
     Say<L2C_RegisterCommand>();

@@ -103,6 +103,27 @@ TEST_F(Fights, AWoundBringsHeroesToDeathsDoorFirst) {
     EXPECT_EQ(monster->UnitAttr->Hp, 0u);
 }
 
+TEST_F(Fights, ABlowThatIsEnduredIsAWoundAllTheSame) {
+    const auto heroes = Side(1);
+    for (const auto& hero : heroes) {
+        hero->UnitAttr->Hp = 1;
+        hero->UnitAttr->MaxPressure = 100;
+        hero->UnitAttr->DeadlyResist = 10'000;
+    }
+    Fight fight(heroes, Side(11));
+    int wounds = 0;
+    for (int round = 0; round < 5; ++round) {
+        const auto report = fight.PlayRound();
+        for (const auto& action : report->Actions)
+            for (const auto& target : action->OperaReport->SkillReport->Targets) {
+                if (target->TargetUUID > 10 || !target->Value) continue;
+                ++wounds;
+                EXPECT_EQ(target->Value->AttriDatas.front()->Type, Msg::EAttriDataType::Reduce);
+            }
+    }
+    EXPECT_GT(wounds, 0);
+}
+
 TEST_F(Fights, WhoIsHealedLeavesDeathsDoorAtOnce) {
     constexpr int kDying = 3009;
     const auto hero = Monster(3002, 5, 1);

@@ -62,6 +62,30 @@ TEST_F(GoodsTest, BetterEquipmentMakesTheCharacterStronger) {
     EXPECT_EQ(Bag(BagTag::Equipbar)->Info.size(), worn);  // the old piece went back into the bag
 }
 
+// A client that follows the news holds everything in the same order as one that has just come.
+TEST_F(GoodsTest, TellsOfThingsInTheOrderInWhichItKeepsThem) {
+    const auto indices = [&] {
+        const auto box = Bag(BagTag::Box);
+        std::vector<int> all;
+        for (const auto& slot : box->Info) all.push_back(slot->Index);
+        return all;
+    };
+    auto held = indices();
+    const auto weapon = Find(*Bag(BagTag::Box), 201001);
+    ASSERT_TRUE(weapon);
+    client->Send<C2L_BagTakeOnEquip>([&](auto& request) { request.SrcIdx = weapon->Index; });
+    auto news = client->Receive<C2L_RspBagUpdateCommand>();
+    while (news && news->BagTag != BagTag::Box) news = client->Receive<C2L_RspBagUpdateCommand>();
+    ASSERT_TRUE(news);
+    for (const auto& slot : news->Info) {
+        if (!slot->Item)
+            std::erase(held, slot->Index);
+        else if (!std::ranges::count(held, slot->Index))
+            held.push_back(slot->Index);
+    }
+    EXPECT_EQ(held, indices());
+}
+
 TEST_F(GoodsTest, FreshFoodRenewsItsStack) {
     constexpr int kCabbage = 106001, kFish = 106105;
     EXPECT_FALSE(Find(*Bag(BagTag::Box), kCabbage)->Item->FoodData) << "ingredients keep";
@@ -69,6 +93,19 @@ TEST_F(GoodsTest, FreshFoodRenewsItsStack) {
     Command("day 2");
     Command("give 106105 1");
     EXPECT_GT(Find(*Bag(BagTag::Box), kFish)->Item->FoodData->Overdue, before);
+}
+
+TEST_F(GoodsTest, TheConsoleGivesAndTakesAway) {
+    constexpr int kIron = 109001;
+    const auto after = [&](const std::string& order) {
+        Command(order);
+        return Find(*Bag(BagTag::Box), kIron)->Count;
+    };
+    const int before = Find(*Bag(BagTag::Box), kIron)->Count;
+    EXPECT_EQ(after("give 109001 5"), before + 5);
+    EXPECT_EQ(after("give 109001 -3"), before + 2);
+    EXPECT_EQ(after("for 阿雾 give 109001"), before + 3);
+    EXPECT_EQ(after("give 109001--3"), before) << "as journeys say it";
 }
 
 TEST_F(GoodsTest, AFullPackKeepsTheBestLoot) {

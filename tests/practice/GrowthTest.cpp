@@ -10,6 +10,7 @@
 #include "protocol/TopGradeCommands.h"
 #include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
+#include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 
 using namespace VurHotfixRunTime;
@@ -171,6 +172,19 @@ TEST_F(GrowthTest, WashesOrnamentsAroundLockedLines) {
     EXPECT_NE(ask(Type::Wash)->RetCode, 0) << "nothing is left to wash";
 }
 
+// Whoever pays three times as much for its strengthening has three times as much of it.
+TEST_F(GrowthTest, AnOrnamentOfAHighLevelIsWorthItsPrice) {
+    constexpr int kLevel10 = 220701, kLevel50 = 220704, kEveryKind = 100;
+    const auto lines = [](int ornament) {
+        return practice::RollLines(*OrnamentsBaseManager::instance().Find(ornament, 1), kEveryKind);
+    };
+    std::map<int, int> low, high;
+    for (const auto& line : lines(kLevel10)) low[line->Id] = line->NextValue - line->Value;
+    for (const auto& line : lines(kLevel50)) high[line->Id] = line->NextValue - line->Value;
+    ASSERT_FALSE(low.empty());
+    for (const auto& [kind, step] : low) EXPECT_EQ(high[kind], 3 * step) << kind;
+}
+
 TEST_F(GrowthTest, DressesAFollowerAndTeachesIt) {
     const auto follower = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList.front();
     int place = -1;
@@ -314,6 +328,21 @@ TEST_F(GrowthTest, ALaterLifeHasASkillOfItsOwn) {
     const auto now = skills();
     EXPECT_THAT(now, testing::Contains(kHeirs));
     EXPECT_THAT(now, testing::Not(testing::Contains(kSpecial)));
+}
+
+TEST_F(GrowthTest, ABreakOfTheLineOffersNoFurtherLife) {
+    const auto isOffered = [&] { return client->Ask<C2L_TransferInfoCommand, L2C_TransferInfoCommand>()->CanTransfer; };
+    Command("level 80");
+    Command("give 101002 200");
+    EXPECT_TRUE(isOffered());
+    client->Ask<C2L_TransferTriggerCommand, L2C_TransferTriggerCommand>([](auto& request) {
+        request.UnitId = 1010;
+        request.SaveLv = true;
+    });
+    client->Ask<C2L_ReEnterGame, L2C_ReEnterGame>([&](auto& request) { request.PlayerId = character->PlayerId; });
+    EXPECT_FALSE(isOffered());
+    Enter(*client, character->PlayerId);
+    EXPECT_TRUE(isOffered());
 }
 
 // A rate is added to what is one itself, and raises all else by a part of it, however little there is.

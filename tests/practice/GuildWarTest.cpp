@@ -3,6 +3,8 @@
 #include "protocol/ChapterCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/GuildWarCommands.h"
+#include "protocol/Items.h"
+#include "protocol/MailCommands.h"
 #include "protocol/SceneCommands.h"
 
 using namespace VurHotfixRunTime;
@@ -86,6 +88,20 @@ TEST_F(GuildWarTest, WhoWinsAnotherChapterWhileTheOldOneIsAttackedKeepsTheNew) {
     info = Info();
     ASSERT_TRUE(info->OccupyInfo);
     EXPECT_EQ(info->OccupyInfo->CId, kFree);
+}
+
+TEST_F(GuildWarTest, ALostBidComesBackToThoseWhoPaidIt) {
+    constexpr int kLate = 400'000, kCoffers = 150'000;  // the neighbours bid as much, and earlier
+    Order("coffers " + std::to_string(kCoffers));
+    EXPECT_EQ(Declare(kLate), 0);
+    Order("hour 18");
+    const auto info = Info();
+    EXPECT_EQ(info->DeclareState, 2);
+    EXPECT_EQ(info->GuildMoney, kCoffers);
+    const auto letters = client->Ask<C2L_MailList, L2C_MailList>()->Mail;
+    ASSERT_FALSE(letters.empty());
+    ASSERT_EQ(letters.back()->Info.size(), 1u);
+    EXPECT_EQ(letters.back()->Info.front()->Count, kLate - kCoffers);
 }
 
 TEST_F(GuildWarTest, AChapterEarnsOnDaysWhenNobodyComes) {

@@ -169,6 +169,34 @@ TEST_F(Promises, StatesLastAsLongAsTheySay) {
     }
 }
 
+// "精准降低20%": practice/fight/States.cpp lists which state alters what.
+TEST_F(Promises, StatesAlterWhatTheySay) {
+    using Attribute = Msg::EAttributeType;
+    constexpr int kValue = 1'000;
+    struct Word {
+        const char* name;
+        Attribute attribute;
+        int percent = kValue / 100;  // chances rise by percents of their own
+    };
+    constexpr Word kWords[]{{"攻击", Attribute::MinAttack}, {"防御", Attribute::Defense},
+                            {"速度", Attribute::Agility},   {"闪避", Attribute::Dodge, 1},
+                            {"暴击", Attribute::Crit, 100}, {"精准", Attribute::Precision}};
+    int checked = 0;
+    for (const auto& state : BuffBaseManager::instance().Rows()) {
+        const auto unit = Monster(3002, 5, 1);
+        AddState(*unit, state.ID);
+        for (const auto& [name, attribute, percent] : kWords) {
+            const std::string word = "(?:全属性|" + std::string(name) + ")";
+            const int more = Number(state.Desc, word + "提高(\\d+)%"), less = Number(state.Desc, word + "降低(\\d+)%");
+            if (!more && !less) continue;
+            EXPECT_EQ(Altered(*unit, attribute, kValue) - kValue, (more - less) * percent)
+                << state.ID << ' ' << state.Name << ": " << state.Desc;
+            ++checked;
+        }
+    }
+    EXPECT_GT(checked, 0);
+}
+
 }  // namespace
 
 }  // namespace practice

@@ -6,6 +6,7 @@
 #include "tables/TableLoader.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Texts.h"
+#include "tables/catalogue/Units.h"
 #include "tools/tables/TablePacker.h"
 
 using testing::HasSubstr;
@@ -163,6 +164,23 @@ TEST(TablePacker, NamesFileRowAndColumnOfAMistake) {
         EXPECT_THAT(error, testing::StartsWith("EquipBaseNew.json: ")) << json;
         EXPECT_THAT(error, HasSubstr(expected)) << json;
     }
+}
+
+TEST(TablePacker, MakesTheLevelsOfAMonsterThatIsLikeAnother) {
+    const auto& monsters = MonsterAttributeBaseManager::instance();
+    const std::string first = R"([{"MonsterId": 1, "MonsterName": "a", "Level": 1, "Hp": 44, "Def": 3},
+        {"MonsterId": 1, "MonsterName": "a", "Level": 2, "Hp": 55, "Def": 4})";
+    EXPECT_EQ(
+        TablePacker::Pack(monsters, first + R"(, {"MonsterId": 2, "MonsterName": "b", "like": 1, "Hp": 1.15},
+                  {"MonsterId": 3, "like": 2, "Def": 2}])"),
+        TablePacker::Pack(monsters, first + R"(, {"MonsterId": 2, "MonsterName": "b", "Level": 1, "Hp": 51, "Def": 3},
+                  {"MonsterId": 2, "MonsterName": "b", "Level": 2, "Hp": 63, "Def": 4},
+                  {"MonsterId": 3, "MonsterName": "b", "Level": 1, "Hp": 51, "Def": 6},
+                  {"MonsterId": 3, "MonsterName": "b", "Level": 2, "Hp": 63, "Def": 8}])"));
+    for (const auto& [row, expected] : {std::pair{R"("like": 9)", "row 3, column like: no such monster stands above"},
+                                        {R"("like": 1, "Level": 2)", "column Level: there is nothing to multiply"},
+                                        {R"("like": 1, "HP": 2)", "column HP: there is nothing to multiply"}})
+        EXPECT_THAT(PackError(monsters, first + R"(, {"MonsterId": 2, )" + row + "}]"), HasSubstr(expected));
 }
 
 TEST(TablePacker, TakesARecordOfOneColumnAsItsValue) {

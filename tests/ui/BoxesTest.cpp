@@ -207,13 +207,11 @@ TEST_F(Boxes, TipsFloatOneAfterTheOther) {
     Pass(0.85f);
     EXPECT_THAT(shown(), ElementsAre("one", "two"));
     Pass(0.85f);
-    EXPECT_THAT(shown(), ElementsAre("one", "two", "three"));
+    EXPECT_THAT(shown(), ElementsAre("one", "two")) << "the next one waits for room";
     Pass(0.85f);
-    EXPECT_THAT(shown(), ElementsAre("two", "three"));
-    TipsWnd::ShowTips("four");
-    Frame();
-    EXPECT_EQ(Part<TipsWnd>("TipsNode")->ChildCount(), 3u);
-    Pass(4.8f);
+    EXPECT_THAT(shown(), ElementsAre("three", "two"));
+    EXPECT_EQ(Part<TipsWnd>("TipsNode")->ChildCount(), 2u);
+    Pass(4.5f);
     EXPECT_THAT(shown(), IsEmpty());
     EXPECT_TRUE(Stands<TipsWnd>());
     Pass(0.3f);

@@ -26,6 +26,7 @@ TEST(EveryWindow, OpensWithoutComplaint) {
         }
         ++opened;
     }
+    EXPECT_GT(opened, 0);
     RecordProperty("windows", opened);
 }
 

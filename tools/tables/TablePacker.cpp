@@ -1,5 +1,6 @@
 #include "tools/tables/TablePacker.h"
 
+#include <cmath>
 #include <filesystem>
 #include <nlohmann/json.hpp>
 
@@ -181,17 +182,42 @@ struct PackedRow {
     Bytes bytes;
 };
 
+// One row for all levels of a monster that is like one above it: {"MonsterId": 3019, "like": 3001, "Hp": 1.15}. Its
+// numbers are factors.
+std::vector<json> LevelsOf(const json& rows, size_t index) {
+    const json& row = rows[index];
+    if (!row.contains("like")) return {row};
+    std::vector<json> levels;
+    for (size_t above = 0; above < index; ++above)
+        if (rows[above].value("MonsterId", json()) == row["like"])
+            std::ranges::move(LevelsOf(rows, above), std::back_inserter(levels));
+    if (levels.empty()) throw std::runtime_error("column like: no such monster stands above");
+    for (json& level : levels)
+        for (const auto& [name, value] : row.items()) {
+            if (name == "like") continue;
+            if (name == "MonsterId" || !value.is_number())
+                level[name] = value;
+            else if (name == "Level" || !level.contains(name))
+                throw std::runtime_error("column " + name + ": there is nothing to multiply");
+            else
+                level[name] = std::lround(level[name].get<double>() * value.get<double>());
+        }
+    return levels;
+}
+
 std::vector<PackedRow> PackRows(const QX_Table::Table& table, const json& rows, StringPool& pool) {
     if (!rows.is_array()) throw std::runtime_error("the file holds no list of rows");
     std::vector<PackedRow> packed;
     packed.reserve(rows.size());
-    for (const json& row : rows) {
-        const size_t number = packed.size() + 1;
+    for (size_t index = 0; index < rows.size(); ++index) {
+        const size_t number = index + 1;
         try {
-            RowPacker packer(pool, row);
-            const int64_t key = table.VisitNewRow(packer);
-            packer.Finish();
-            packed.push_back({key, number, packer.Take()});
+            for (const json& row : LevelsOf(rows, index)) {
+                RowPacker packer(pool, row);
+                const int64_t key = table.VisitNewRow(packer);
+                packer.Finish();
+                packed.push_back({key, number, packer.Take()});
+            }
         } catch (const std::runtime_error& error) {
             throw std::runtime_error("row " + std::to_string(number) + ", " + error.what());
         }

@@ -37,13 +37,18 @@ constexpr const char* kAppearing = "E_Spawn";
 BattleQueue& Queue() { return Game::Get<BattleQueue>(); }
 FightingController& Fighting() { return Game::Get<FightingController>(); }
 
-engine::Task<> Appear(engine::Ref<engine::Node> node, std::weak_ptr<Unit> unit, float delay) {
-    node->SetLocalScale({});
+// A figure and its plate, if that is to be seen, come together.
+engine::Task<> Appear(std::weak_ptr<Unit> coming, float delay, bool hasPlate) {
+    const auto show = [&coming, hasPlate](bool isThere) {
+        const auto unit = coming.lock();
+        if (!unit || !unit->Transform()) return;
+        unit->Transform()->SetLocalScale(isThere ? engine::Vec3::One() : engine::Vec3{});
+        if (auto* plate = unit->HudInfoComponent()) plate->SetVisible(isThere && hasPlate);
+        if (isThere) unit->PlayAmAnimation(kAppearing, true);
+    };
+    show(false);
     co_await engine::GameSeconds(delay);
-    const auto appearing = unit.lock();
-    if (!node || !appearing) co_return;
-    node->SetLocalScale(engine::Vec3::One());
-    appearing->PlayAmAnimation(kAppearing, true);
+    show(true);
 }
 
 }  // namespace
@@ -151,15 +156,14 @@ engine::Task<> FightingBuilder::StartFight() {
         mMode.Procedure == EProcedureType::GuildBoss ? EUnitTypeFlag::GuildBoss : EUnitTypeFlag::WorldBoss;
     mDefencer->Init(fight->Defenders(), mCloseupMgr->Objs.DefencerNode, 1, mMode.IsBoss, boss);
     for (int place = 0; place < mDefencer->Count(); ++place)
-        Appear(mDefencer->Units()[static_cast<size_t>(place)]->Transform(),
-               mDefencer->Units()[static_cast<size_t>(place)], static_cast<float>(place) * 0.15f)
+        Appear(mDefencer->Units()[static_cast<size_t>(place)], static_cast<float>(place) * 0.15f, !mMode.IsStaged)
             .Forget();
+    mDefencer->PlayAnimation("idle_atk");
     FightingHelper::SetCurrFightingUnitGroup(mAttacker, mDefencer.get());
     ShowSide(*mAttacker, fight->Attackers());
     if (mMode.HidesFoesHealth) mDefencer->HideHealth();
     if (mMode.IsStaged)
-        for (const UnitGroup* side : {mAttacker, mDefencer.get()})
-            for (const auto& unit : side->Units()) unit->HudInfoComponent()->SetVisible(false);
+        for (const auto& unit : mAttacker->Units()) unit->HudInfoComponent()->SetVisible(false);
     if (music) {
         Game::AudioMgr().StopBackgroundMusic();
         mFightBgmID = Game::AudioMgr().Play2DSoundByNameEx(music->AudioName, mMode.IsMusicLooped);

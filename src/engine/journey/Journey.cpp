@@ -104,7 +104,7 @@ std::string MissingText(const std::string& name, const std::string& text) {
     return reason;
 }
 
-// A place where the finger reaches one of the nodes with this name; else throws why not.
+// Finds a place where the finger reaches one of the nodes with this name. What hinders it, or nothing.
 std::string Look(const std::string& name, Vec2& place) {
     const FrameWatch::Aside aside;
     std::string reason = "not to be seen";

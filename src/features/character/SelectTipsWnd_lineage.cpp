@@ -17,6 +17,7 @@ void SelectTipsWnd_lineage::AfterInit() {
     mCost.Use(Find("Cost"));
     RegisterEventClick("Button_lineage", [this] { Choose(TransferType::Lineage); });
     RegisterEventClick("Button_Break", [this] { Choose(TransferType::Break); });
+    RegisterEventClick("Button_Cancel", [this] { Choose(TransferType::Neither); });
     RegisterEventClick("bgmask", [this] { Close(); });
 }
 

@@ -4,10 +4,10 @@
 
 namespace VurHotfixRunTime {
 
-// A lineage or a break.
+// A lineage or a break, or neither now.
 class SelectTipsWnd_lineage final : public WindowBase {
 public:
-    enum class TransferType { Lineage, Break };
+    enum class TransferType { Lineage, Break, Neither };
     using Callback = std::function<void(TransferType)>;
     SelectTipsWnd_lineage() { SetWindowType(EWindowType::Tips); }
     void InitData(int costId, int costNum, Callback callback);

@@ -52,6 +52,7 @@ void lineageWnd::Decide() {
     const int item = price->cost.ID, count = price->cost.Num;
     Game::WindowsMgr().ShowWindow<SelectTipsWnd_lineage>(
         item, count, SelectTipsWnd_lineage::Callback([this, item, count](TransferType type) {
+            if (type == TransferType::Neither) return Decline();
             if (type == TransferType::Lineage) return Confirm(false);
             WithEnough(item, count, [this] { Confirm(true); });
         }));
@@ -68,10 +69,12 @@ void lineageWnd::Confirm(bool isBreak) {
             else
                 OpenWindow("CreateRoleWnd", true);
         },
-        [this] {
-            Lives().Decline();
-            Close();
-        });
+        [this] { Decline(); });
+}
+
+void lineageWnd::Decline() {
+    Lives().Decline();
+    Close();
 }
 
 }  // namespace VurHotfixRunTime

@@ -21,6 +21,7 @@ private:
     void Tell();
     void Decide();
     void Confirm(bool isBreak);
+    void Decline();
 
     UITypewriter mWriter{0.05f};
     int mStep = 0;  // the line that is told

@@ -53,10 +53,7 @@ void SetActive(engine::Node* node, std::string_view name, bool active) {
     if (engine::Node* found = node->Find(name)) found->SetActive(active);
 }
 
-bool IsOver(const ChatMessage& invitation) {
-    constexpr int64_t kValid = 60'000;
-    return HeartBeatController::MSecond() - invitation.TheTime > kValid;
-}
+bool IsOver(const ChatMessage& invitation) { return HeartBeatController::MSecond() - invitation.TheTime > kMinute; }
 
 // The same place seen from the other side of its parent.
 void Mirror(engine::Node* node) {

@@ -14,6 +14,7 @@ public:
     void InitData(const ChatEntry& entry);
 
 protected:
+    void AfterShow() override { FindRoom(); }
     void Update(float deltaTime) override;
     void BeforeClose() override;
 

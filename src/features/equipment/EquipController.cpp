@@ -48,6 +48,13 @@ void ShowReceived(const Reply& reply) {
     if (!reply.Oitem.empty()) RewardItemWnd::ShowRewards(reply.Oitem);
 }
 
+// The page plays its effect first.
+engine::Task<> ShowSoon(RewardItemWnd::ReceivedItems items) {
+    constexpr float kEffect = 0.9f;
+    co_await engine::Seconds(kEffect);
+    RewardItemWnd::ShowRewards(items);
+}
+
 }  // namespace
 
 struct EquipController::Replies {
@@ -61,18 +68,18 @@ struct EquipController::Replies {
                                    if (reply.Success == 1) Tell(BagWndEvent::EquipGemUpdate{});
                                }},
         On<L2C_EquipRecycle>{Known(),
-                             [](Self&, const auto& reply) {
+                             [](Self& me, const auto& reply) {
                                  Tell(BagWndEvent::EquipRecycle{});
-                                 ShowReceived(reply);
+                                 me.mShowing.Run(ShowSoon(reply.Oitem));
                              }},
         On<L2C_EquipMix>{
             Known(),
             [](Self&, const std::shared_ptr<Msg::L2C_EquipMix>& reply) { Tell(BagWndEvent::EquipMixture{reply}); },
             [](Self&, const std::shared_ptr<Msg::L2C_EquipMix>& reply) { Tell(BagWndEvent::EquipMixture{reply}); }},
         On<L2C_EquipMelting>{Known(),
-                             [](Self&, const auto& reply) {
-                                 ShowReceived(reply);
+                             [](Self& me, const auto& reply) {
                                  Tell(EquipMelting{});
+                                 me.mShowing.Run(ShowSoon(reply.Oitem));
                              }},
         On<L2C_OrnamentIntensify>{Known(), [](Self&, const auto& reply) { Tell(OrnamentsIntensify{reply.RetCode}); },
                                   [](Self&, const auto& reply) { Tell(OrnamentsIntensify{reply.RetCode}); }},
@@ -99,6 +106,7 @@ struct EquipController::Replies {
 void EquipController::Reset() {
     ControllerBase::Reset();
     mBrought = nullptr;
+    mShowing.Clear();
 }
 
 void EquipController::ReqEquipIntensify(const PiecePlace& piece) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Task.h"
 #include "features/equipment/PiecePlace.h"
 #include "framework/ControllerBase.h"
 
@@ -42,6 +43,7 @@ public:
 private:
     struct Replies;
     std::shared_ptr<ItemData> mBrought;
+    engine::TaskScope mShowing;
 };
 
 }  // namespace VurHotfixRunTime

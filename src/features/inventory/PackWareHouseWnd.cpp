@@ -1,5 +1,6 @@
 #include "features/inventory/PackWareHouseWnd.h"
 
+#include "features/equipment/PiecePlace.h"
 #include "features/inventory/BagSize.h"
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/ExpansionBuyWnd.h"
@@ -30,6 +31,12 @@ BagController& Bags() { return Game::Get<BagController>(); }
 bool IsProvision(const std::shared_ptr<ItemData>& item) {
     constexpr int kIngredient = 1;  // sub type
     return item->MainType() != static_cast<int>(ItemMainType::Nourriture) || item->SubType() != kIngredient;
+}
+
+// What the player should put on of these.
+std::vector<std::shared_ptr<ItemData>> BetterThanWorn(std::vector<std::shared_ptr<ItemData>> pieces) {
+    std::erase_if(pieces, [](const auto& piece) { return !Rules::MayWear(piece->ID(), piece->Quality); });
+    return DressBest(PiecesIn(BagTag::Equipbar), pieces);
 }
 
 }  // namespace
@@ -201,9 +208,10 @@ void PackWareHouseWnd::CountSellMoney() {
 
 void PackWareHouseWnd::OnSureSellBtn() {
     if (mPicks.Empty()) return TipsWnd::ShowText(kNothingPicked);
-    const auto picks = mPicks.All();
-    const bool isValuable = std::ranges::any_of(picks, [](const auto& pick) { return IsValuable(*pick.item); });
-    if (!isValuable) return SendSale();
+    Items picked;
+    for (const auto& pick : mPicks.All()) picked.push_back(pick.item);
+    const bool isValuable = std::ranges::any_of(picked, [](const auto& item) { return IsValuable(*item); });
+    if (!isValuable && BetterThanWorn(picked).empty()) return SendSale();
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kSellThese), [this] { SendSale(); });
 }
 
@@ -232,16 +240,8 @@ void PackWareHouseWnd::SendSale() {
 
 void PackWareHouseWnd::WearBest() {
     if (mDressing.IsOn()) return;
-    Items worn, candidates;
-    if (const auto bar = Bags().GetBag(BagTag::Equipbar))
-        for (const auto& slot : bar->Info) {
-            if (!slot->Item) continue;
-            worn.push_back(std::make_shared<ItemData>());
-            worn.back()->Init(std::shared_ptr<const Msg::Slot>(slot));
-        }
-    for (const auto& item : ItemsOf(BagItemSortType::equip))
-        if (Rules::MayWear(item->ID(), item->Quality)) candidates.push_back(item);
-    mDressing.Begin(DressBest(worn, candidates), [](int place) { Bags().ReqBagTakeOnEquip(place, false); });
+    mDressing.Begin(BetterThanWorn(ItemsOf(BagItemSortType::equip)),
+                    [](int place) { Bags().ReqBagTakeOnEquip(place, false); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -2,6 +2,7 @@
 
 #include "features/inventory/BagController.h"
 #include "protocol/Bag.h"
+#include "rules/OutsideBags.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -9,13 +10,17 @@
 
 namespace VurHotfixRunTime {
 
+bool HasRoomFor(const ItemBase* item) {
+    return IsOutsideBags(item) || !Game::Get<BagController>().IsFull(Msg::BagTag::Box);
+}
+
 bool CheckBuy(const ShopData& goods) {
     constexpr int kSoldOut = 13505, kTooPoor = 137, kNoRoom = 12109;
     const ShopData::Price price = goods.NextPrice();
-    const int hindrance = goods.IsSoldOut()                                     ? kSoldOut
-                          : !Rules::IsEnough(price.currency, price.cost)        ? kTooPoor
-                          : Game::Get<BagController>().IsFull(Msg::BagTag::Box) ? kNoRoom
-                                                                                : 0;
+    const int hindrance = goods.IsSoldOut()                              ? kSoldOut
+                          : !Rules::IsEnough(price.currency, price.cost) ? kTooPoor
+                          : !HasRoomFor(goods.ItemBase)                  ? kNoRoom
+                                                                         : 0;
     if (hindrance) TipsWnd::ShowText(hindrance);
     return !hindrance;
 }

@@ -1,9 +1,8 @@
 #include "features/shops/BuyingTipsWnd.h"
 
-#include "features/inventory/BagController.h"
+#include "features/shops/Buying.h"
 #include "features/shops/BuyingTipsController.h"
 #include "features/shops/StoreController.h"
-#include "protocol/Bag.h"
 #include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "startup/log/Logger.h"
@@ -12,6 +11,7 @@
 #include "ui/Window.h"
 #include "ui/shared/Checks.h"
 #include "ui/tips/TipsHelper.h"
+#include "world/events/FightingCtrlEvents.h"
 
 namespace VurHotfixRunTime {
 
@@ -52,6 +52,7 @@ void BuyingTipsWnd::AfterInit() {
 }
 
 void BuyingTipsWnd::AfterShow() {
+    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&BuyingTipsWnd::Close);  // it would lie over the skills
     if (ExchangeCopper) return ShowCopper();
     if (!UseItemBase) return;
     const int64_t held = Rules::Owned(UseItemBase->itemId);
@@ -81,7 +82,7 @@ void BuyingTipsWnd::ShowPrice(int currency, int64_t price, std::function<void()>
     SetText("Text_Cost", std::to_string(price));
     RegisterEventClick("Button_Buy", [this, currency, price, buy = std::move(buy)] {
         if (Rules::Owned(currency) < price) return TipsWnd::ShowText(kTooPoor);
-        if (!ExchangeCopper && Game::Get<BagController>().IsFull(Msg::BagTag::Box)) return TipsWnd::ShowText(kNoRoom);
+        if (!ExchangeCopper && !HasRoomFor(UseItemBase)) return TipsWnd::ShowText(kNoRoom);
         if (!Tips().IsPaid() && mWait.Press()) buy();
     });
 }

@@ -29,6 +29,7 @@ void SkillPage::AfterInit() {
         RegisterEventClick(Find("SkillAdd", node), [] { TipsWnd::ShowText(kDragItHere); });
         RegisterEventClick(Find("SkillCancel", node), [this, place] {
             const int skill = Skills().SkillAt(mUseType, place);
+            if (skill && MustStay(place)) return TipsWnd::ShowTips("战斗中至少需要一个技能！");
             if (skill && mWaits[place].Press()) Skills().ReqDelSkillSlot(skill);
         });
     }
@@ -105,6 +106,14 @@ void SkillPage::ShowPlace(int place) {
         const int target = PlaceUnder(over);
         if (mayMove && target >= 0 && MayMove(target)) Skills().MoveSkill(skillID, target);
     });
+}
+
+// Whoever has no skill left in fights can choose nothing there. Others may be leaving already.
+bool SkillPage::MustStay(int place) {
+    if (mUseType != SkillController::kFight) return false;
+    for (int other = 0; other < SkillController::kPlaces; ++other)
+        if (other != place && Skills().SkillAt(mUseType, other) && !mWaits[other].IsWaiting()) return false;
+    return true;
 }
 
 int SkillPage::PlaceUnder(engine::Node* node) const {

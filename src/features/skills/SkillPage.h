@@ -34,6 +34,7 @@ private:
     void OnAdded(const skillWndEvent::AddSkillSlot& event);
     void ShowSkill(engine::Node* cell, int skillID);
     void ShowPlace(int place);
+    bool MustStay(int place);
     int PlaceUnder(engine::Node* node) const;  // -1: none
 
     Rows mSkills;

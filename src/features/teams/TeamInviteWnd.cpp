@@ -191,11 +191,10 @@ void TeamInviteWnd::OnMessageSend() {
 }
 
 void TeamInviteWnd::OnPosted(const ChatEvent::ChatMsgEvent& event) {
-    constexpr int64_t kRest = 60'000;
     if (event.Request != mSent) return;
     mSent = 0;
     if (event.RetCode) return;
-    mNextPost = HeartBeatController::MSecond() + kRest;
+    mNextPost = HeartBeatController::MSecond() + kMinute;
     Close();
 }
 

@@ -3,7 +3,8 @@
 
 namespace VurHotfixRunTime {
 
-// Hands a reply to its handlers as if the server had sent it: for sample data and tests.
+// Hands a reply to its handlers as if the server had sent it: for sample data and tests, and for a duel that is over
+// before the server has said so (FightScene::EndFight).
 //
 //   ReceiveCommand<L2C_MailList>([](auto& message) { message.RetCode = 0; });
 template <class Command, class Fill>

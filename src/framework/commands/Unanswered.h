@@ -30,10 +30,14 @@ public:
         }
         return answered;
     }
-    // Whoever asked for this still has to wait.
+    // Whoever asks for this once more still has to wait; when the answer is late, he reads so.
     template <class Is>
     bool IsDue(Is is) const {
-        return std::ranges::any_of(mOpen, [&](const auto& open) { return is(open.second) && open.first.IsOn(); });
+        const auto due =
+            std::ranges::find_if(mOpen, [&](const auto& open) { return is(open.second) && open.first.IsOn(); });
+        if (due == mOpen.end()) return false;
+        due->first.TellIfLate();
+        return true;
     }
     void Clear() { mOpen.clear(); }
 

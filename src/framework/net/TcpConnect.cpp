@@ -69,6 +69,7 @@ void TcpConnect::OnConnected(const Error& error) {
 }
 
 void TcpConnect::Receive() {
+    if (mState != State::Connected) return;  // a pause may have ended just before
     if (mHandlers.isBehind()) {
         mPause.expires_after(kPause);
         return mPause.async_wait([self = shared_from_this()](const Error& error) {

@@ -16,16 +16,15 @@ const auto sType = Describe<TipsWnd, WindowBase>();
 
 constexpr int kCycle = 14;  // the row with the hundredths of a second between two tips
 constexpr float kSeen = 2.2f, kFades = 0.3f, kMoves = 0.2f;
-constexpr float kFolded = 0.4f, kDistance = 58;
+constexpr float kFolded = 0.4f, kDistance = 46;
 
 // From the upper edge: where notices run, or below the line that stands there already.
 constexpr float kPlace = -84;
 constexpr struct {
     const char *window, *line;
     float below;
-} kLines[]{{"FightTipsWnd", "FightTips", -164},
-           {"FightActionTipsWnd", "Ground", -164},
-           {"SystemRadioWnd", "Board", kPlace - kDistance}};
+} kLines[]{
+    {"FightTipsWnd", "FightTips", -164}, {"FightActionTipsWnd", "Ground", -164}, {"SystemRadioWnd", "Board", -138}};
 
 float Place() {
     for (const auto& [name, line, below] : kLines) {
@@ -56,15 +55,16 @@ void TipsWnd::AfterInit() {
 void TipsWnd::InitData(const std::string& content) {
     const bool waits = std::find(mTipsString.begin(), mTipsString.end(), content) != mTipsString.end();
     constexpr size_t kMost = 50;  // nobody would connect later ones with what he did
-    if ((!waits || mShowTime >= mCycle) && mTipsString.size() < kMost) mTipsString.push_back(content);
+    if (!waits && mTipsString.size() < kMost) mTipsString.push_back(content);
 }
 
 void TipsWnd::Update(float deltaTime) {
+    constexpr size_t kAtOnce = 2;  // more would cover what stands below them
     mShowTime += deltaTime;
     mTipsNode->Rect()->SetAnchoredPosition({0, Place()});
     if (mTipsString.empty()) {
         if (mShowTime >= DISPLAY_DURATION) Close();
-    } else if (mShowTime >= mCycle) {
+    } else if (mShowTime >= mCycle && Objects.size() < kAtOnce) {
         mShowTime = 0;
         StartTip();
     }

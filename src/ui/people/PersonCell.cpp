@@ -26,7 +26,10 @@ void PersonCell::Show(engine::Node* cell, const PersonInfo& person, Portrait por
     };
     write("NameText", engine::PlainWords(person.name));
     write("StatusText", CommonHelper::GetTranslate(person.isOnline ? kOnline : kOffline));
-    if (auto* level = cell->Find<engine::Text>("LevelText")) Features::ShowLevel(level, person.level, person.topGrade);
+    if (person.level < 1 && person.topGrade < 1)  // nobody has told
+        write("LevelText", "");
+    else if (auto* level = cell->Find<engine::Text>("LevelText"))
+        Features::ShowLevel(level, person.level, person.topGrade);
     if (engine::Node* heir = cell->Find("Inheritor_Bg")) heir->SetActive(person.isHeir);
 
     const SkinBase* skin = SkinOf(person.role, static_cast<uint32_t>(person.skin));

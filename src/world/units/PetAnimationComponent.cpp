@@ -61,7 +61,6 @@ engine::Task<> PetAnimationComponent::Load(size_t pet) {
     }
     Follower& follower = mPets[pet];
     follower.node = engine::Node::Create("PetRoot");
-    if (mOwner->EntityObject()) follower.node->SetLayer(mOwner->EntityObject()->Layer());
     follower.node->SetPosition(follower.target = PlaceOf(follower));
     const auto& scale = follower.row->Scale;
     follower.node->SetLocalScale({static_cast<float>(scale.x) * 0.01f, static_cast<float>(scale.y) * 0.01f, 1});
@@ -111,6 +110,7 @@ engine::Vec3 PetAnimationComponent::PlaceOf(const Follower& pet) const {
 }
 
 void PetAnimationComponent::Follow(Follower& pet, float seconds) {
+    if (mOwner->AnimationNode()) pet.node->SetLayer(mOwner->AnimationNode()->Layer());  // into close views, too
     constexpr float kThere = 0.1f, kTooFar = 3.5f;
     constexpr float kLeftEachFrame = 0.98f, kFrames = 60;  // of the way, of a second
     const bool isNew = pet.state == State::Invalid;        // the row may have been formed since it was loaded

@@ -4,6 +4,8 @@
 #include "features/Items.h"
 #include "features/character/CemeteryWnd.h"
 #include "features/character/ClothingPart.h"
+#include "features/character/SelectTipsWnd_lineage.h"
+#include "features/character/lineageWnd.h"
 #include "protocol/SkinCommands.h"
 #include "protocol/TransferCommands.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -94,6 +96,21 @@ TEST_F(DressesAndLives, GiveBackWhatFormerLivesLeft) {
     });
     Click(page->gameObject()->Find("Button_TakeALL"));
     EXPECT_THAT(Tips(), ElementsAre("没有可以取回的装备！"));
+}
+
+TEST_F(DressesAndLives, BeginAnotherTime) {
+    Enter(80, [](auto& data) {
+        data.NorAttr = std::make_shared<Msg::NorAttr>();
+        data.NorAttr->TransferCount = 1;
+    });
+    auto* story = Open<lineageWnd>();
+    for (int touch = 0; touch < 4; ++touch) Click(story->gameObject()->Find("Bg"));  // each line, and on
+    auto* choice = Game::WindowsMgr().FindWindow<SelectTipsWnd_lineage>();
+    ASSERT_TRUE(choice && Until([choice] { return choice->IsVisible(); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // grown to its size
+    Click(choice->gameObject()->Find("Button_Cancel"));
+    EXPECT_FALSE(choice->IsVisible() || story->IsVisible());
+    EXPECT_THAT(Tips(), ElementsAre("下次登录时可以再作选择。"));
 }
 
 }  // namespace

@@ -15,6 +15,7 @@
 #include "login/ReconnectHelper.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/ErrorCode.h"
+#include "protocol/HeartBeatCommands.h"
 #include "protocol/Items.h"
 #include "protocol/NewTeam.h"
 #include "protocol/TaskCommands.h"
@@ -218,8 +219,9 @@ TEST_F(Chats, GoOnAfterALostAnswer) {
     const ChatWnd* window = OpenChat(ChannelType::World);
     int64_t now = 1'000'000;
     for (const char* words : {"lost", "heard", "heard as well"}) {
-        Game::Get<HeartBeatController>().ResetGameTime(now += 60'000);
         engine::Time::Advance(6);
+        Frame();  // the client asks for the time
+        Say<L2C_RspGameServerTimeClock>([&](auto& clock) { clock.ServerTime = now += 60'000; });
         Write(window, words);
         EXPECT_EQ(Asked<C2L_ReqChatCommand>().ChatMsg->Text, words);
         if (words != std::string("lost")) Answer(0);

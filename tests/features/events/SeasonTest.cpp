@@ -4,6 +4,7 @@
 #include "features/events/season/SeasonController.h"
 #include "features/remind/RemindController.h"
 #include "framework/commands/Requests.h"
+#include "protocol/HeartBeatCommands.h"
 #include "protocol/SeasonCommands.h"
 #include "startup/basics/Spans.h"
 #include "tables/catalogue/Draws.h"
@@ -92,6 +93,8 @@ TEST_F(Seasons, PriceTheChosenLevelOnly) {
     wait();
     EXPECT_EQ(Asked<C2L_SeasonPassLvUpCommand>().Level, 9);
     for (int pause = 0; pause < 3; ++pause) wait();
+    Say<L2C_RspGameServerTimeClock>();
+    wait();
     EXPECT_EQ(Asked<C2L_SeasonPassLvUpCommand>().Level, 9) << "the answer was lost";
     answer(100);
     EXPECT_EQ(TextOf(window, "CostText"), "100");

@@ -2,8 +2,10 @@
 #include "features/FeatureFixture.h"
 #include "features/guild/boss/BossRanks.h"
 #include "features/guild/boss/GuildBossController.h"
+#include "features/teams/TeamController.h"
 #include "framework/Records.h"
 #include "protocol/GuildBossCommands.h"
+#include "protocol/NewTeamCommands.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
@@ -77,6 +79,10 @@ TEST_F(GuildBosses, AreFoughtWhileFightsAreLeft) {
     Boss().C2L_GuildBossStart();
     EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(827)));
     Tell(1);
+    Say<L2C_TeamJudgeInfoCommand>([](auto& room) { Records::Add(room.TeamMember); });
+    Boss().C2L_GuildBossStart();
+    EXPECT_THAT(Tips(), ElementsAre("组队中无法进行该操作！"));
+    Game::Get<TeamController>().ClearTeamInfo();
     Boss().C2L_GuildBossStart();
     Asked<C2L_GuildBossStartCommand>();
     Say<L2C_GuildBossStartCommand>([](auto& reply) { reply.Result = 10194; });

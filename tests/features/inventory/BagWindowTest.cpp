@@ -119,6 +119,22 @@ TEST_F(BagWindows, AskBeforeTheyGiveAwayWhatIsValuable) {
     EXPECT_THAT(Lines(Asked<C2L_BagSell>()), ElementsAre(std::pair(0, 1), std::pair(1, 1)));
 }
 
+TEST_F(BagWindows, AskBeforeTheySellWhatIsBetterThanWhatIsWorn) {
+    Whole(BagTag::Equipbar, 10, {});
+    Whole(BagTag::Box, 60, {Slot(0, Equipment(kSpear, 1))});
+    auto* window = Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
+    Node* page = Page(window, "PackWareHouseWnd");
+    Click(page->Find("Button_SellMode"));
+    Click(page->Find("Quality")->Child(1));
+    Click(page->Find("Button_SureBtn"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && question->IsVisible());
+    question->OnCancel();
+    Update({Slot(1, Equipment(kSpear, 1))}, BagTag::Equipbar);
+    Click(page->Find("Button_SureBtn"));
+    EXPECT_THAT(Lines(Asked<C2L_BagSell>()), ElementsAre(std::pair(0, 1)));
+}
+
 TEST_F(BagWindows, MoveFoodWithATouchAndNotWithAHold) {
     Whole(BagTag::Box, 60, {Slot(3, Piece(kCabbage), 11)});
     Whole(BagTag::Pack, 6, {Slot(4, Piece(kCabbage), 22)});

@@ -22,13 +22,13 @@ protected:
         Game::Get<HeartBeatController>().ResetGameTime(kNow);
     }
     static EliteBossController& Bosses() { return Game::Get<EliteBossController>(); }
-    // Slots as pairs of boss and seconds left.
+    // Slots as pairs of boss and seconds left; 0: it never leaves.
     static void Tell(const std::vector<std::pair<int, int>>& slots, int count = 5, bool again = false) {
         Say<L2C_EliteBossInfo>([&](auto& info) {
             for (const auto& [boss, seconds] : slots) {
                 auto& slot = Records::Add(info.Info);
                 slot.BossId = boss;
-                slot.DeleteTime = boss ? kNow + seconds * 1000 : 0;
+                slot.DeleteTime = seconds ? kNow + seconds * 1000 : 0;
             }
             info.Count = count;
             info.NeedUpdate = again;
@@ -63,6 +63,8 @@ TEST_F(EliteBosses, AskAgainWhenTheServerSaysSo) {
 TEST_F(EliteBosses, TheNextOneTakesAFreeSlotOrThatOfWhoLeavesFirst) {
     EXPECT_FALSE(Bosses().NullEliteBoss());
     Tell({{1001, 50}, {0, 0}, {1002, 10}});
+    EXPECT_EQ(Bosses().NullEliteBoss(), Bosses().EliteBossInfos()[1]);
+    Tell({{1001, 0}, {0, 0}});
     EXPECT_EQ(Bosses().NullEliteBoss(), Bosses().EliteBossInfos()[1]);
     Tell({{1001, 50}, {1002, 30}, {1003, 30}});
     EXPECT_EQ(Bosses().NullEliteBoss(), Bosses().EliteBossInfos()[1]);

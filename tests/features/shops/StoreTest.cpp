@@ -119,6 +119,8 @@ TEST_F(Stores, SayWhyTheySellNothing) {
     Whole(BagTag::Box, 1, {Slot(0, Piece(kIron), 1)});
     EXPECT_FALSE(CheckBuy(goods));
     EXPECT_THAT(Tips(), ElementsAre("背包已满，请先整理背包！"));
+    goods.Init(Shop{{{kCopper, 1, kCopper, 480}}}, 0);
+    EXPECT_TRUE(CheckBuy(goods)) << "that lies in no bag";
     goods.Init(Shop{{{kIron, 1, kCopper, 600}}}, 0);
     EXPECT_FALSE(CheckBuy(goods));
     EXPECT_THAT(Tips(), ElementsAre("货币不足！"));

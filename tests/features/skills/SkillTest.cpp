@@ -2,6 +2,7 @@
 #include "features/Items.h"
 #include "features/character/CharacterDataController.h"
 #include "features/remind/RemindController.h"
+#include "features/skills/FightSkillWnd.h"
 #include "features/skills/SkillController.h"
 #include "features/skills/SkillHelper.h"
 #include "features/skills/skillWndEvent.h"
@@ -122,6 +123,26 @@ TEST_F(Skills, ChangePlaces) {
     Frame(3.1f);
     skills.MoveSkill(101002, 3);
     takeOut(101002);
+}
+
+// In a fight somebody without skills could choose nothing.
+TEST_F(Skills, LeaveTheFightBarButForTheLastOne) {
+    Connect();
+    Put(101001, 0);
+    Put(101002, 1);
+    const auto takeOut = [page = Open<FightSkillWnd>()](const char* place) {
+        Click(page->gameObject()->Find(place)->Find("SkillCancel"));
+    };
+    Tips();
+    takeOut("position1");
+    takeOut("position2");  // before the answer has come
+    EXPECT_THAT(Tips(), ElementsAre("战斗中至少需要一个技能！"));
+    EXPECT_EQ(Asked<C2L_ReqDelSkillSlot>().SkillId, 101001);
+    Say<L2C_RspDelSkillSlot>([](auto& reply) { reply.SkillId = 101001; });
+    Frame();
+    Tips();
+    takeOut("position2");
+    EXPECT_THAT(Tips(), ElementsAre("战斗中至少需要一个技能！"));
 }
 
 TEST_F(Skills, AreTrained) {

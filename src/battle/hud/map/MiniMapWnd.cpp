@@ -12,6 +12,7 @@
 #include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
+#include "ui/boxes/HeldQuestion.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
@@ -94,7 +95,7 @@ void MiniMapWnd::AskToOpen() {
     if (mScene->CurrentStatus() == PVEGameBuilder::EStatus::Camp) return TipsWnd::ShowText(kCamping);
     if (!mScene->Map().CurrentRoom()) return TipsWnd::ShowText(kNotOnRoads);
     if (Game::Get<BagController>().GetArticleNum(KnownItem::SpeedCharm) < 1) return TipsWnd::ShowText(kNoItem);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [this] {
+    mQuestion = HoldQuestion(CommonHelper::GetTranslate(kAsk), [this] {
         if (!mTransferState && mSpend.Press()) Game::Get<PveBattleController>().C2LOpenMap();
     });
 }
@@ -114,10 +115,10 @@ void MiniMapWnd::PickRoom(int roomID) {
     ShowButtons();
 }
 
-void MiniMapWnd::AskToJump() const {
+void MiniMapWnd::AskToJump() {
     constexpr int kAsk = 725;
     if (SelectID < 0) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [room = SelectID] {
+    mQuestion = HoldQuestion(CommonHelper::GetTranslate(kAsk), [room = SelectID] {
         Game::Get<PveBattleController>().C2LJumpRoom(room);
         Game::WindowsMgr().CloseWindow<MiniMapWnd>();
     });
@@ -126,8 +127,7 @@ void MiniMapWnd::AskToJump() const {
 void MiniMapWnd::AskToClose() {
     constexpr int kAsk = 724;
     if (!mTransferState) return Close();
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk),
-                              [] { Game::WindowsMgr().CloseWindow<MiniMapWnd>(); });
+    mQuestion = HoldQuestion(CommonHelper::GetTranslate(kAsk), [] { Game::WindowsMgr().CloseWindow<MiniMapWnd>(); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -20,7 +20,10 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
-    void BeforeClose() override { mView.Clear(); }
+    void BeforeClose() override {
+        mQuestion = nullptr;
+        mView.Clear();
+    }
 
 private:
     void CentreOnParty();
@@ -28,7 +31,7 @@ private:
     void ShowItemCount();
     void ShowButtons();
     void AskToOpen();
-    void AskToJump() const;
+    void AskToJump();
     void AskToClose();
     void PickRoom(int roomID);
     void OnOpenMap();
@@ -40,6 +43,7 @@ private:
     WaitButton mSpend;
     bool mTransferState = false;  // a room is to be picked
     int SelectID = -1;
+    std::shared_ptr<const void> mQuestion;  // a fight that begins closes it with the map
 };
 
 }  // namespace VurHotfixRunTime

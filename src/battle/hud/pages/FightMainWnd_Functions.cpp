@@ -14,6 +14,7 @@
 #include "protocol/Units.h"
 #include "scenes/dungeon/camp/PveCampController.h"
 #include "ui/Window.h"
+#include "ui/boxes/HeldQuestion.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/widgets/UIHelper.h"
 #include "world/builders/ProcedureTypes.h"
@@ -48,7 +49,7 @@ void FightMainWnd_Functions::AfterInit() {
     RegisterEventClick("Button_Speed", [this] { SwitchSpeed(); });
     RegisterEventClick("Button_Leader", &FightMainWnd_Functions::ApplyForLeader);
     RegisterEventClick("Button_Team", &FightMainWnd_Functions::OpenFormation);
-    RegisterEventClick("Button_Camp", &FightMainWnd_Functions::AskToCamp);
+    RegisterEventClick("Button_Camp", [this] { AskToCamp(); });
     Game::Get<RemindController>().CommonType(Find("Button_Friend"), Build_Bubble::Friend, true);
 }
 
@@ -62,6 +63,7 @@ void FightMainWnd_Functions::AfterShow() {
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoomEvent>(&FightMainWnd_Functions::Refresh);
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoadEvent>(&FightMainWnd_Functions::Refresh);
     Listen<PveBattleCtrlEvents::L2C_ApplyLeaderEvent>(&FightMainWnd_Functions::OnApplyLeader);
+    Listen<PveBattleCtrlEvents::SettledEvent>(&FightMainWnd_Functions::EndQuestion);
     constexpr int kTeaches = 1004;  // BattleBase
     SetActive("Hosting", Game::Get<ChapterController>().BattleStatus(kTeaches));
     SetActive("Button_Friend", Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Friend));
@@ -74,11 +76,15 @@ void FightMainWnd_Functions::AfterShow() {
     Refresh();
 }
 
-void FightMainWnd_Functions::BeforeClose() { Fighting().LeaveMode(EProcedureType::Pve); }
+void FightMainWnd_Functions::BeforeClose() {
+    EndQuestion();
+    Fighting().LeaveMode(EProcedureType::Pve);
+}
 
 void FightMainWnd_Functions::Refresh() {
     const bool isFighting = Fighting().Fight();
     SetActive("RT", !isFighting);
+    if (isFighting) EndQuestion();
 
     const bool isFree = !Fighting().isGuide;  // in the dungeon that teaches everything is as it should be
     const SetModeType mode = Fighting().Mode();
@@ -155,7 +161,7 @@ void FightMainWnd_Functions::OpenFormation() {
 void FightMainWnd_Functions::AskToCamp() {
     constexpr int kCamping = 931, kAsk = 466;
     if (IsCamping()) return TipsWnd::ShowText(kCamping);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [] {
+    mQuestion = HoldQuestion(CommonHelper::GetTranslate(kAsk), [] {
         constexpr int kInFight = 406, kOnlyInRooms = 357, kUsedUp = 359, kOnlyTheLeader = 358;
         if (PveBattleController::IsFighting()) return TipsWnd::ShowText(kInFight);
         if (!Run().IsInRoom()) return TipsWnd::ShowText(kOnlyInRooms);

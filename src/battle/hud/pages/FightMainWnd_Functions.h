@@ -28,10 +28,12 @@ private:
     void ShowCooldown();
     static void ApplyForLeader();
     static void OpenFormation();
-    static void AskToCamp();
+    void AskToCamp();
+    void EndQuestion() { mQuestion = nullptr; }
 
-    int64_t mNextApply = 0;          // when the player may ask for the lead again, on the server's clock
-    TimeManager::Expire mMayChange;  // until the mode may be changed again
+    int64_t mNextApply = 0;                 // when the player may ask for the lead again, on the server's clock
+    std::shared_ptr<const void> mQuestion;  // whether he wants to camp
+    TimeManager::Expire mMayChange;         // until the mode may be changed again
 };
 
 // The same for a fight that knows only the team and the camp. Nothing but scripts opens it.

@@ -33,11 +33,13 @@ void Play(const Unit* unit, const std::string& name, const Msg::EffectData& data
 
 }  // namespace
 
-// Each skin may have its own. Whom the splash met shows the skill's common one.
+// Each skin may have its own. Whom the splash met shows the skill's common one. Help has arrived with its effect; a
+// blow strikes when its target shows it, for some fly there first.
 void ActionPlayEffect(BTDatabase& stage, Record<Msg::ActionPlayEffectData> data) {
     const int64_t one = OneActor(stage, data->ActorType);
     const auto target = one || !stage.Skill ? nullptr : OtherTarget(*stage.Skill, data->TargetIndex);
-    if (!one) Strike(stage);
+    const bool isBlow = target && stage.GroupOf(target->TargetUUID) != stage.GroupOf(stage.Skill->OwnerUUID);
+    if (!one && !isBlow) Strike(stage);
     if (data->MEffect.empty() || (!one && !target)) return;
     const Unit* unit = FindOrTell(stage, one ? one : target->TargetUUID, "ActionPlayEffect");
     if (!unit) return;

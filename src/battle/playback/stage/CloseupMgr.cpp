@@ -27,6 +27,11 @@ float Shake(float range) {
     return std::uniform_real_distribution(-range, range)(random);
 }
 
+// All that is seen of it: the model itself stays where touches find it.
+void ShowOn(int layer, const engine::Node& model) {
+    for (const auto& part : model.Children()) part->SetLayer(layer, true);
+}
+
 }  // namespace
 
 engine::Node* CloseupObjs::ActionNode(int place) const {
@@ -40,9 +45,13 @@ void UnitCloseupMgr::AddUnit(Unit& unit, int place, float x, float y, bool flip)
     const bool isLifted =
         std::ranges::find(mUnitPreDataList, unit.UUID(), &UnitPreData::uuid) != mUnitPreDataList.end();
     if (!target || isLifted || !unit.Transform()) return;
+    if (mUnitPreDataList.empty()) LeaveFront();
     mUnitPreDataList.push_back({unit.UUID(), unit.Transform(), unit.Transform()->Parent(), unit.Position(), {}});
     unit.Transform()->SetParent(target, false);
     unit.SetLocalPostion({flip ? -x : x, flip ? -y : y, 0});
+    if (!unit.EntityObject()) return;
+    mInFront.emplace_back(unit.EntityObject());
+    ShowOn(target->Layer(), *unit.EntityObject());
 }
 
 void UnitCloseupMgr::RemoveUnit(int64_t uuid) {
@@ -66,6 +75,11 @@ void UnitCloseupMgr::PutBack() {
     BeginReturn();
     Return(1);
     mUnitPreDataList.clear();
+}
+
+void UnitCloseupMgr::LeaveFront() {
+    for (const auto& model : std::exchange(mInFront, {}))
+        if (model) ShowOn(model->Layer(), *model);
 }
 
 // ---- The camera

@@ -37,8 +37,11 @@ private:
         engine::Ref<engine::Node> unit, parent;
         engine::Vec3 place, from;
     };
+    void LeaveFront();
+
     const CloseupObjs& mCloseupObjs;
     std::vector<UnitPreData> mUnitPreDataList;
+    std::vector<engine::Ref<engine::Node>> mInFront;  // of the veil over all others, until the next close view
 };
 
 // The close view's camera: it zooms, shakes or follows a clip, and gives the scene back to its own camera.

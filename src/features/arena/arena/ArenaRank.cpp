@@ -27,10 +27,11 @@ void ArenaRank::AfterInit() {
 }
 
 void ArenaRank::AfterShow() {
-    Listen<ArenaWndEvent::ArenaRankingEvent>(&ArenaRank::RefreshRankPlayer);
+    Listen<ArenaWndEvent::ArenaRankingEvent>(&ArenaRank::OnRanking);
     Listen<ArenaWndEvent::ArenaSelfInfoEvent>(&ArenaRank::RefreshOwn);
     RefreshOwn();
     RefreshRankPlayer();
+    SetActive("Nobody", false);
     Arena().ReqArenaSelfInfo();  // somebody may have beaten him meanwhile
     Arena().ReqArenaRanking();
 }
@@ -58,6 +59,11 @@ void ArenaRank::RefreshCurrentReward() {
     SetActive("RankTips", above > 0);
     SetText("RankTips", CommonHelper::Format(kToTheFirst, above));
     mRewards.ShowReward(range ? range->dayReward : 0);
+}
+
+void ArenaRank::OnRanking() {
+    RefreshRankPlayer();
+    SetActive("Nobody", Arena().ArenaRanking().empty());
 }
 
 void ArenaRank::RefreshRankPlayer() {

@@ -19,6 +19,7 @@ private:
     void RefreshOwn();
     void RefreshAvatarInfo();
     void RefreshCurrentReward();
+    void OnRanking();
     void RefreshRankPlayer();
 
     Rows mPlayers;

@@ -88,10 +88,11 @@ struct ArenaUIController::Replies {
             },
         },
         On<L2C_RspArenaRanking>{[](Me& me, const Msg::L2C_ArenaRanking& reply) {
-            if (reply.Version == me.mRankVersion && reply.Datas.empty()) return;  // nothing has changed
-            me.mRankVersion = reply.Version;
-            const auto ranking = Unique(reply.Datas, &Msg::RankData::PlayerId);
-            me.mArenaRanking.assign(ranking.begin(), ranking.end());
+            if (reply.Version != me.mRankVersion || !reply.Datas.empty()) {  // else nothing has changed
+                me.mRankVersion = reply.Version;
+                const auto ranking = Unique(reply.Datas, &Msg::RankData::PlayerId);
+                me.mArenaRanking.assign(ranking.begin(), ranking.end());
+            }
             Game::EventMgr().Fire(ArenaWndEvent::ArenaRankingEvent{});
         }},
 

@@ -35,8 +35,15 @@ void CompetitionWnd_Rank::AfterInit() {
 }
 
 void CompetitionWnd_Rank::AfterShow() {
-    Listen<PvpUIEvent::PvpRankEvent>(&CompetitionWnd_Rank::Refresh);
+    Listen<PvpUIEvent::PvpRankEvent>(&CompetitionWnd_Rank::OnRanking);
     Refresh();
+    SetActive("Nobody", false);
+    Competition().ReqPvpRank();
+}
+
+void CompetitionWnd_Rank::OnRanking() {
+    Refresh();
+    SetActive("Nobody", Competition().PvpRankPlayers().empty());
 }
 
 void CompetitionWnd_Rank::Refresh() {

@@ -11,6 +11,7 @@ protected:
     void AfterShow() override;
 
 private:
+    void OnRanking();
     void Refresh();
 
     Rows mPlayers;

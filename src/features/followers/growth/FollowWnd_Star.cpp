@@ -27,7 +27,7 @@ const TabPage sPage{
 
 constexpr int kTooFew = 447;                                          // text
 constexpr int kShine = 23, kHalfStar = 24, kNewStar = 25, kRow = 26;  // effects
-constexpr float kStarComes = 0.9f;                                    // seconds
+constexpr float kStarComes = 0.1f, kNotice = 0.9f;                    // seconds after the burst of light
 
 RetinueController& Retinue() { return Game::Get<RetinueController>(); }
 
@@ -160,7 +160,7 @@ void FollowWnd_Star::OnUpdateInfo(const RetinueEvent::RetinueUpdateEvent& event)
     if (is.Star > was.Star || (is.Star < 1 && was.lv < 1)) ShowNewStar(*follower);
 }
 
-// It bursts into light where it will stand; a whole one is announced.
+// It grows out of a burst of light; a whole one is announced when that is over.
 void FollowWnd_Star::ShowNewStar(const RetinueInfo& follower) {
     const int star = follower.RetinueStarBase->StarExp.Star;
     const auto& stars = Find("StarPart")->Children();
@@ -172,7 +172,7 @@ void FollowWnd_Star::ShowNewStar(const RetinueInfo& follower) {
     place->Rect()->SetAnchoredPosition(picture->Rect()->AnchoredPosition());
     mEffects->PlayEffect(star > 0 ? kNewStar : kHalfStar, place);
     if (star < 1) return;
-    mNoticeIn = kStarComes;
+    mNoticeIn = kNotice;
     mRisen = follower.rid();
 }
 

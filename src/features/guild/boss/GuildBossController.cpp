@@ -5,6 +5,7 @@
 #include "clock/HeartBeatController.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/lineup/Embattle.h"
+#include "features/teams/TeamController.h"
 #include "framework/Records.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
@@ -86,6 +87,7 @@ void GuildBossController::ReqGuildBossAllRankInfo() {
 void GuildBossController::C2L_GuildBossStart() {
     constexpr int kNoFights = 827;
     if (!mInfo) return ReqGuildBossUIinfo();
+    if (!Game::Get<TeamController>().CheckAlone()) return;  // his team's start would tear him out of the fight
     if (mInfo->LeftCount < 1) return TipsWnd::ShowText(kNoFights);
     AskAboutGap(Game::Get<RetinueController>().Formation(), EditFormation,
                 [this] { mStart.Until<L2C_GuildBossStartCommand>([] { SendCommand<C2L_GuildBossStartCommand>(); }); });

@@ -38,6 +38,7 @@ void GuildBossRankWnd::ShowLevel(int level) {
     std::vector<BossRank> ranks;
     if (info)
         for (const auto& rank : info->Guildrank) ranks.push_back(BossRank::OfGuild(rank->Name, rank.get()));
+    SetActive("Nobody", ranks.empty());
     ShowBossRanks(mRanks, Find("OurUnionRank"), std::move(ranks),
                   BossRank::OfGuild(OwnGuild(), info ? info->SelfLevelRank.get() : nullptr));
 }

@@ -92,9 +92,10 @@ void GuildWnd_Fight::RefreshByDeclareWarInfo() {
     ShowChapter(declare, chapter);
     SetText("Name", chapter ? chapter->chapterName : CommonHelper::GetTranslate(kNotDeclared), declare);
     SetText("Capacity",
-            chapter && war ? CommonHelper::Format(kEarnings, war->earnings.min * kThousandsADay,
-                                                  war->earnings.max * kThousandsADay)
-                           : CommonHelper::GetTranslate(kNone),
+            War().HasBidFailed() ? "竞价失败"
+            : chapter && war     ? CommonHelper::Format(kEarnings, war->earnings.min * kThousandsADay,
+                                                        war->earnings.max * kThousandsADay)
+                                 : CommonHelper::GetTranslate(kNone),
             declare);
     SetActive("GoTo_Button", !chapter);
 }

@@ -17,7 +17,7 @@ void Grow(std::vector<std::shared_ptr<Msg::FarmLandInfo>>& lands, int index, int
     auto& land = Records::Add(lands);
     land.Index = index;
     land.ItemId = seed;
-    land.HarvestTime = HeartBeatController::MSecond() + minutesLeft * 60'000LL;
+    land.HarvestTime = HeartBeatController::MSecond() + minutesLeft * kMinute;
 }
 
 const SampleData sFarm{[] {

@@ -67,7 +67,9 @@ void EliteBossController::Reset() {
 bool EliteBossController::IsNull(const Msg::EliteBossInfo& slot) { return slot.BossId + slot.DeleteTime == 0; }
 
 std::shared_ptr<const Msg::EliteBossInfo> EliteBossController::NullEliteBoss() const {
-    const auto first = std::ranges::min_element(mEliteBossInfos, {}, &Msg::EliteBossInfo::DeleteTime);
+    const auto first = std::ranges::min_element(mEliteBossInfos, {}, [](const auto& slot) {
+        return std::pair(!IsNull(*slot), slot->DeleteTime);  // one who never leaves has no time either
+    });
     return first == mEliteBossInfos.end() ? nullptr : *first;
 }
 

@@ -16,7 +16,7 @@ const SampleData sBosses{[] {
         for (const auto& [boss, minutes] : {std::pair{1001, 24}, {1003, 7}, {0, 0}}) {
             auto& slot = Records::Add(info.Info);
             slot.BossId = boss;
-            if (boss) slot.DeleteTime = HeartBeatController::MSecond() + minutes * 60'000 + 30'000;
+            if (boss) slot.DeleteTime = HeartBeatController::MSecond() + minutes * kMinute + kMinute / 2;
         }
         info.Count = 4;
     });

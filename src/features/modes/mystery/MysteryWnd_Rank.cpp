@@ -20,9 +20,16 @@ static ChapterController& Chapters() { return Game::Get<ChapterController>(); }
 void MysteryWnd_Rank::AfterInit() { mPlayers.Use(Find("PlayerView")); }
 
 void MysteryWnd_Rank::AfterShow() {
-    Listen<ChapterEvent::CheckPointMijingRankEvent>(&MysteryWnd_Rank::RefillMijingRank);
+    Listen<ChapterEvent::CheckPointMijingRankEvent>(&MysteryWnd_Rank::OnRanking);
     if (!Chapters().MysteryBase) return Logger::LogError("MysteryBase is null ");
     RefillMijingRank();
+    SetActive("Nobody", false);
+    Chapters().OnCheckPointMijingRank(Chapters().MysteryBase->id);
+}
+
+void MysteryWnd_Rank::OnRanking() {
+    RefillMijingRank();
+    SetActive("Nobody", Chapters().MijingRankCount() == 0);
 }
 
 void MysteryWnd_Rank::RefillMijingRank() {

@@ -15,6 +15,7 @@ protected:
     void AfterShow() override;
 
 private:
+    void OnRanking();
     void RefillMijingRank();
     void ShowEntry(engine::Node* row, const Msg::MijingRankData& entry);
     static Msg::MijingRankData Own();

@@ -7,6 +7,7 @@
 #include "features/modes/tower/TowerController.h"
 #include "features/modes/tower/TowerTeam.h"
 #include "features/modes/tower/Tower_Follow.h"
+#include "features/teams/TeamController.h"
 #include "protocol/DailyTowerCommands.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Towers.h"
@@ -166,6 +167,7 @@ void TowerWnd_ChallengeLayer::ShowQuickRewards() {
 // ---- What the player does
 
 void TowerWnd_ChallengeLayer::Fight() {
+    if (!Game::Get<TeamController>().CheckAlone()) return;  // his team's start would tear him out of the fight
     const auto play = [this] {
         constexpr int kNobodyLeft = 941;
         const bool isAnybody = std::ranges::any_of(

@@ -76,6 +76,7 @@ void WorldBossWnd::Refresh() {
     SetText("NumText", engine::Format("{0}", info->Count));
     ShowRatio(Find<engine::Slider>("Slider_Hp"), info->BossInfo->PercentHp, 1);
     SetText("Text", engine::Format("{0}%", static_cast<int>(info->BossInfo->PercentHp * 100)), Find("Slider_Hp"));
+    SetActive("Nobody", info->Ranks.empty());
     mRanks.Fill(info->Ranks, [](engine::Node* row, const Msg::Rank& rank) {
         RankRow::Show(row, rank.Index, rank.Name, engine::Format("{0}", rank.HurtHp));
     });
@@ -102,9 +103,9 @@ void WorldBossWnd::ShowHours() {
 }
 
 void WorldBossWnd::Join() {
-    constexpr int kInTeam = 555, kClosed = 826, kNoFights = 827, kTooEarly = 828;
+    constexpr int kClosed = 826, kNoFights = 827, kTooEarly = 828;
     const auto info = Boss().WbUiInfo();
-    if (!Game::Get<TeamController>().TeamState()) return TipsWnd::ShowText(kInTeam);
+    if (!Game::Get<TeamController>().CheckAlone()) return;
     if (WorldBossController::Hours().Now() != OpenHours::Phase::Open) return TipsWnd::ShowText(kClosed);
     if (info && info->Count < 1) return TipsWnd::ShowText(kNoFights);
     if (Boss().SecondsOfPause()) return TipsWnd::ShowText(kTooEarly);

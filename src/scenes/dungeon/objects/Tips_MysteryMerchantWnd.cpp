@@ -13,6 +13,7 @@
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/Window.h"
+#include "ui/boxes/HeldQuestion.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/tips/TipsHelper.h"
@@ -132,16 +133,17 @@ void Tips_MysteryMerchantWnd::Buy(int slot) {
     const int64_t owned = Features::GetArticleNum(offer->currency);
     if (offer->currency == KnownItem::Copper && owned < offer->cost)
         return WithEnough(KnownItem::Copper, offer->cost, [this, index = offer->index] { OnBuy(index); });
-    if (offer->currency == KnownItem::Gold && owned < offer->cost)
-        return MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetMessyBase(kNoGold, "元宝不足"));
+    if (offer->currency == KnownItem::Gold && owned < offer->cost) {
+        mQuestion = HoldQuestion(CommonHelper::GetMessyBase(kNoGold, "元宝不足"), {});
+        return;
+    }
     Pay(*offer);
 }
 
 void Tips_MysteryMerchantWnd::Pay(const Offer& offer) {
     const auto* currency = ItemBaseManager::instance().Find(offer.currency);
     const std::string question = CommonHelper::GetMessyBase(kAsk, "是否愿意花{0}{1}购买{2}个{3}");
-    MessageBoxWnd::ShowMsgBox(
-        EStyle::All,
+    mQuestion = HoldQuestion(
         engine::Format(question, offer.cost, currency ? currency->name : std::string(), offer.count, offer.name),
         [this, index = offer.index] { OnBuy(index); });
 }

@@ -31,6 +31,7 @@ protected:
 
     void AfterInit() override;
     void AfterShow() override;
+    void BeforeClose() override { mQuestion = nullptr; }
     template <class Reply>
     void Want(int index, const std::function<void()>& request) {
         mBuy.Until<Reply>([&] {
@@ -64,6 +65,7 @@ private:
     std::vector<ItemBox> mBoxes;
     AskOnce mBuy;  // one at a time
     int mWanted = -1;
+    std::shared_ptr<const void> mQuestion;  // whether he wants to pay
 };
 
 }  // namespace VurHotfixRunTime

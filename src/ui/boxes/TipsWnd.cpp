@@ -54,7 +54,7 @@ void TipsWnd::AfterInit() {
 
 void TipsWnd::InitData(const std::string& content) {
     const bool waits = std::find(mTipsString.begin(), mTipsString.end(), content) != mTipsString.end();
-    constexpr size_t kMost = 50;  // nobody would connect later ones with what he did
+    constexpr size_t kMost = 20;  // nobody would connect later ones with what he did
     if (!waits && mTipsString.size() < kMost) mTipsString.push_back(content);
 }
 

@@ -69,6 +69,7 @@ void WorldBossWnd::Refresh() {
     RankRow::Show(Find("MyselfRank"), own ? own->Index : RankRow::kNone, Game::Get<CharacterDataController>().Name(),
                   engine::Format("{0}", own ? own->HurtHp : 0));
     SetActive("BossInfo", info && info->BossInfo);
+    SetActive("Nobody", info && info->BossInfo && info->Ranks.empty());
     if (!info || !info->BossInfo) return;
     const auto* unit = UnitBaseManager::instance().Find(info->BossInfo->UnitID);
     SetText("BossName_Text", unit ? unit->Name : "没有配置单位ID");
@@ -76,7 +77,6 @@ void WorldBossWnd::Refresh() {
     SetText("NumText", engine::Format("{0}", info->Count));
     ShowRatio(Find<engine::Slider>("Slider_Hp"), info->BossInfo->PercentHp, 1);
     SetText("Text", engine::Format("{0}%", static_cast<int>(info->BossInfo->PercentHp * 100)), Find("Slider_Hp"));
-    SetActive("Nobody", info->Ranks.empty());
     mRanks.Fill(info->Ranks, [](engine::Node* row, const Msg::Rank& rank) {
         RankRow::Show(row, rank.Index, rank.Name, engine::Format("{0}", rank.HurtHp));
     });

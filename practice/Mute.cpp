@@ -45,7 +45,6 @@ constexpr uint16_t kNewsToo[]{
 };
 // Requests with another answer than the one that bears their name, or beside it.
 constexpr std::pair<uint16_t, uint16_t> kOtherAnswers[]{
-    {kOpcode<C2L_ReqBagTidyCommand>, kOpcode<C2L_RspBagCommand>},
     {kOpcode<C2L_FarmStoreInfoChangeCommand>, kOpcode<L2C_FarmStoreInfoCommand>},
     {kOpcode<C2L_RandomExchangeStoreChangeCommand>, kOpcode<L2C_RandomExchangeStoreInfoCommand>},
     {kOpcode<C2L_TeamJudgeBossListCommand>, kOpcode<L2C_TeamJudgeListCommand>},

@@ -46,6 +46,8 @@ TEST_F(Settlements, MoveStacksBetweenPackAndCarriage) {
     Whole(BagTag::Gharry, 8, {Slot(5, Piece(106002), 3)});
     auto* window = Open<TipsFinishWnd>();
     EXPECT_TRUE(Asked<C2L_ReqBagGatherCommand>().IsSave);
+    Click(Cell(window, 0));  // what lies there may be about to move
+    Update({});
 
     Click(Cell(window, 0));
     const auto out = Asked<C2L_ReqBagClickMoveCommand>();

@@ -10,10 +10,12 @@
 #include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideController.h"
+#include "features/inventory/CellsInQuestion.h"
 #include "framework/Records.h"
 #include "framework/commands/On.h"
 #include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
+#include "protocol/Bag.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/PVECommands.h"
 #include "startup/log/Logger.h"
@@ -351,6 +353,7 @@ void PveBattleController::ReqClearupMapObj(int mapObjID, const std::function<voi
 void PveBattleController::ReqUseItem(int slot) {
     constexpr int kPause = 52, kNotYet = 716;  // MessyBase; text
     if (!isFinish) return TipsWnd::ShowText(kNotYet);
+    if (!CellsInQuestion::Take({{Msg::BagTag::Pack, slot}})) return;
     isFinish.Start(std::strtof(CommonHelper::GetMessyBase(kPause, "1.5").c_str(), nullptr));
     SendCommand<C2L_PveUseItemCommand>([slot](auto& request) { request.Slot = slot; });
 }

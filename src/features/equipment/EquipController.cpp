@@ -2,6 +2,7 @@
 
 #include "features/equipment/EquipWndEvent.h"
 #include "features/inventory/BagWndEvent.h"
+#include "features/inventory/CellsInQuestion.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/BagCommands.h"
@@ -29,18 +30,34 @@ void Tell(Event event) {
     Game::EventMgr().Fire(std::move(event));
 }
 
-template <class Request>
-void Name(Request& request, const PiecePlace& piece) {
-    request.BagTag = piece.bagTag;
-    request.SrcIdx = piece.index;
-    request.Rid = piece.rid;
+template <class Command>
+using Fill = std::function<void(typename Command::Message&)>;
+
+// For a piece that stays where it lies.
+template <class Command>
+void AskFor(const PiecePlace& piece, const Fill<Command>& fill = {}) {
+    if (!CellsInQuestion::MayName({piece})) return;
+    SendCommand<Command>([&](auto& request) {
+        request.BagTag = piece.bagTag;
+        request.SrcIdx = piece.index;
+        request.Rid = piece.rid;
+        if (fill) fill(request);
+    });
 }
 
-// What a follower wears is named as if the player wore it; elsewhere it has no bag at all.
-template <class Request>
-void NameOrnament(Request& request, const PiecePlace& ornament) {
-    Name(request, ornament);
-    if (ornament.rid) request.BagTag = Msg::BagTag::Equipbar;
+// An ornament that a follower wears is named as if the player wore it; other pieces have no bag at all then.
+template <class Command>
+void AskForOrnament(const PiecePlace& ornament, const Fill<Command>& fill = {}) {
+    AskFor<Command>(ornament, [&](auto& request) {
+        if (ornament.rid) request.BagTag = Msg::BagTag::Equipbar;
+        if (fill) fill(request);
+    });
+}
+
+bool Take(const std::vector<int>& cells) {
+    CellsInQuestion::Cells taken;
+    for (const int cell : cells) taken.push_back({Msg::BagTag::Box, cell});
+    return CellsInQuestion::Take(taken);
 }
 
 template <class Reply>
@@ -109,37 +126,26 @@ void EquipController::Reset() {
     mShowing.Clear();
 }
 
-void EquipController::ReqEquipIntensify(const PiecePlace& piece) {
-    SendCommand<C2L_EquipIntensify>([&](auto& request) { Name(request, piece); });
-}
+void EquipController::ReqEquipIntensify(const PiecePlace& piece) { AskFor<C2L_EquipIntensify>(piece); }
 
 void EquipController::ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems) {
-    SendCommand<C2L_EquipInlay>([&](auto& request) {
-        Name(request, piece);
-        request.InlayData = std::move(gems);
-    });
+    AskFor<C2L_EquipInlay>(piece, [&](auto& request) { request.InlayData = std::move(gems); });
 }
 
 void EquipController::ReqEqiupRemoveGem(const PiecePlace& piece, int socket) {
-    SendCommand<C2L_EquipRemoveGem>([&](auto& request) {
-        Name(request, piece);
-        request.ToIdx = socket;
-    });
+    AskFor<C2L_EquipRemoveGem>(piece, [&](auto& request) { request.ToIdx = socket; });
 }
 
 void EquipController::ReqEqiupMelting(std::vector<int> cells) {
-    SendCommand<C2L_EquipMelting>([&](auto& request) { request.EquipIdx = std::move(cells); });
+    if (Take(cells)) SendCommand<C2L_EquipMelting>([&](auto& request) { request.EquipIdx = std::move(cells); });
 }
 
 void EquipController::ReqEquipMix(std::vector<int> cells) {
-    SendCommand<C2L_EquipMix>([&](auto& request) { request.EquipIdx = std::move(cells); });
+    if (Take(cells)) SendCommand<C2L_EquipMix>([&](auto& request) { request.EquipIdx = std::move(cells); });
 }
 
 void EquipController::ReqBagEquipWash(EquipWashType type, const PiecePlace& piece) {
-    SendCommand<C2L_BagEquipWash>([&](auto& request) {
-        Name(request, piece);
-        request.OptType = type;
-    });
+    AskFor<C2L_BagEquipWash>(piece, [&](auto& request) { request.OptType = type; });
 }
 
 void EquipController::ReqBagChipMixed(int itemId, int count) {
@@ -154,49 +160,38 @@ void EquipController::ReqBagChipMixed(int itemId, int count) {
 void EquipController::ReqOrnamentIntensify(const PiecePlace& ornament,
                                            std::vector<std::shared_ptr<Msg::OrnamentCostEquip>> equips,
                                            std::vector<std::shared_ptr<Msg::OrnamentCostItem>> items) {
-    SendCommand<C2L_OrnamentIntensify>([&](auto& request) {
-        NameOrnament(request, ornament);
+    std::vector<int> eaten;
+    for (const auto& equip : equips) eaten.push_back(equip->SrcIdx);
+    if (!CellsInQuestion::MayName({ornament}) || (!eaten.empty() && !Take(eaten))) return;
+    AskForOrnament<C2L_OrnamentIntensify>(ornament, [&](auto& request) {
         request.CostEquip = std::move(equips);
         request.CostItem = std::move(items);
     });
 }
 
-void EquipController::ReqOrnamentWash(const PiecePlace& ornament) {
-    SendCommand<C2L_OrnamentWash>([&](auto& request) { NameOrnament(request, ornament); });
-}
+void EquipController::ReqOrnamentWash(const PiecePlace& ornament) { AskForOrnament<C2L_OrnamentWash>(ornament); }
 
 void EquipController::ReqOrnamentWashSave(const PiecePlace& ornament, bool isSave) {
-    SendCommand<C2L_OrnamentWashSave>([&](auto& request) {
-        NameOrnament(request, ornament);
-        request.IsSave = isSave;
-    });
+    AskForOrnament<C2L_OrnamentWashSave>(ornament, [=](auto& request) { request.IsSave = isSave; });
 }
 
 void EquipController::ReqOrnamentBatchInfo(const PiecePlace& ornament) {
-    SendCommand<C2L_OrnamentBatchWash>([&](auto& request) {
-        NameOrnament(request, ornament);
-        request.Type = OrnamentWashBatchType::Info;
-    });
+    AskForOrnament<C2L_OrnamentBatchWash>(ornament, [](auto& request) { request.Type = OrnamentWashBatchType::Info; });
 }
 
 void EquipController::ReqOrnamentBatchWash(const PiecePlace& ornament) {
-    SendCommand<C2L_OrnamentBatchWash>([&](auto& request) {
-        NameOrnament(request, ornament);
-        request.Type = OrnamentWashBatchType::Wash;
-    });
+    AskForOrnament<C2L_OrnamentBatchWash>(ornament, [](auto& request) { request.Type = OrnamentWashBatchType::Wash; });
 }
 
 void EquipController::ReqOrnamentBatchSave(const PiecePlace& ornament, int result) {
-    SendCommand<C2L_OrnamentBatchWash>([&](auto& request) {
-        NameOrnament(request, ornament);
+    AskForOrnament<C2L_OrnamentBatchWash>(ornament, [=](auto& request) {
         request.Type = OrnamentWashBatchType::Save;
         request.BAttrIdx = result;
     });
 }
 
 void EquipController::ReqOrnamentBatchLock(const PiecePlace& ornament, int line, bool isLock) {
-    SendCommand<C2L_OrnamentBatchWash>([&](auto& request) {
-        NameOrnament(request, ornament);
+    AskForOrnament<C2L_OrnamentBatchWash>(ornament, [=](auto& request) {
         request.Type = OrnamentWashBatchType::Lock;
         request.LAttrIdx = line;
         request.IsLock = isLock;

@@ -37,6 +37,7 @@ void FollowWnd_EquipPart::AfterInit() {
 void FollowWnd_EquipPart::AfterShow() {
     Listen<RetinueEvent::RetinueUpdateEvent>(&FollowWnd_EquipPart::OnUpdateEquip);
     Listen<RetinueEvent::ClickRetinueCompoundEvent>(&FollowWnd_EquipPart::OnRetinue);
+    Listen<BagWndEvent::BagData>(&FollowWnd_EquipPart::SetEquipData);
     Listen<BagWndEvent::BagUpdateData>(&FollowWnd_EquipPart::SetEquipData);
     SetEquipData();
 }
@@ -86,8 +87,7 @@ void FollowWnd_EquipPart::OnWearBtn() {
     if (mDressing.IsOn() || !follower) return;
     auto pieces = mEquipView.Items();
     std::erase_if(pieces, [&](const auto& piece) { return piece->Level > follower->LV(); });
-    mDressing.Begin(DressBest(PiecesOf(follower->RId()), pieces),
-                    [](int place) { Game::Get<RetinueController>().ReqRetinueTakeOnEquip(place, false); });
+    mDressing.Begin(DressBest(PiecesOf(follower->RId()), pieces), follower->RId());
 }
 
 }  // namespace VurHotfixRunTime

@@ -24,7 +24,6 @@ void Add(std::vector<std::shared_ptr<ItemData>>& pieces, const std::shared_ptr<c
 
 // Records are replaced, never changed: whoever holds another one than the bag holds a former state.
 std::optional<PiecePlace> PlaceOf(const ItemData& piece) {
-    constexpr BagTag kNone{-1};
     if (!piece.slot) return std::nullopt;
     if (const auto bagTag = Game::Get<BagController>().GetItemBagType(piece.slot.get()))
         return PiecePlace{*bagTag, piece.slot->Index, 0};
@@ -32,7 +31,7 @@ std::optional<PiecePlace> PlaceOf(const ItemData& piece) {
     for (const int unitId : retinue.ExistingRntourage()) {
         const RetinueInfo* follower = retinue.GetRetinueInfo(unitId);
         if (std::ranges::count(follower->mRetinueData->Slot, piece.slot))
-            return PiecePlace{kNone, piece.slot->Index, follower->RId()};
+            return PiecePlace{kWornByFollower, piece.slot->Index, follower->RId()};
     }
     return std::nullopt;
 }
@@ -40,6 +39,14 @@ std::optional<PiecePlace> PlaceOf(const ItemData& piece) {
 int64_t OwnerOf(const PiecePlace& place) {
     if (place.rid) return place.rid;
     return place.bagTag == BagTag::Equipbar ? EquipOwner::kPlayer : EquipOwner::kBag;
+}
+
+std::vector<PiecePlace> PlacesToPutOn(int64_t owner, int index) {
+    std::vector<PiecePlace> places{{BagTag::Box, index}};
+    const auto piece = Game::Get<BagController>().GetBagItem(BagTag::Box, index);
+    const auto worn = piece ? WornPiece(owner, piece->Part) : nullptr;
+    if (worn) places.push_back(*PlaceOf(*worn));
+    return places;
 }
 
 std::vector<std::shared_ptr<ItemData>> PiecesIn(BagTag bagTag) {

@@ -15,11 +15,13 @@ namespace EquipOwner {
 constexpr int64_t kBag = 0, kPlayer = 1;
 }
 
-// Where a piece of equipment is, as every request names it.
+constexpr Msg::BagTag kWornByFollower{-1};  // in place of a bag
+
+// Where a piece of equipment is, or any other thing of the bags, as every request names it.
 struct PiecePlace {
-    Msg::BagTag bagTag;  // -1: a follower wears it
+    Msg::BagTag bagTag;
     int index;
-    int64_t rid;  // the follower; 0 for none
+    int64_t rid = 0;  // the follower; 0 for none
 
     bool operator==(const PiecePlace&) const = default;
 };
@@ -28,6 +30,9 @@ struct PiecePlace {
 std::optional<PiecePlace> PlaceOf(const ItemData& piece);
 
 int64_t OwnerOf(const PiecePlace& place);
+
+// What lies in this cell of the main bag changes places with what the owner wears in its stead.
+std::vector<PiecePlace> PlacesToPutOn(int64_t owner, int index);
 
 bool IsOrnament(const ItemData& piece);
 

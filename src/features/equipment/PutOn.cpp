@@ -3,6 +3,7 @@
 #include "features/equipment/EquipController.h"
 #include "features/followers/RetinueController.h"
 #include "features/inventory/BagController.h"
+#include "features/inventory/CellsInQuestion.h"
 #include "protocol/Bag.h"
 #include "rules/Player.h"
 #include "rules/Rules.h"
@@ -10,7 +11,6 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/items/ItemData.h"
 #include "ui/shared/JumpWndHelper.h"
-#include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
 
@@ -33,19 +33,21 @@ int Forbidden(const ItemData& piece, int64_t owner) {
 
 }  // namespace
 
-void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner, WaitButton* button) {
+bool ReqPutOn(const ItemData& piece, int64_t owner, bool isInherit) {
+    return owner == EquipOwner::kPlayer
+               ? Game::Get<BagController>().ReqBagTakeOnEquip(piece.Index, isInherit)
+               : Game::Get<RetinueController>().ReqRetinueTakeOnEquip(owner, piece.Index, isInherit);
+}
+
+void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner) {
     const auto putOn = [=](bool isInherit) {
-        if (const int text = Forbidden(*piece, owner)) return TipsWnd::ShowText(text);
-        if (button && !button->Press()) return;
-        if (owner == EquipOwner::kPlayer)
-            Game::Get<BagController>().ReqBagTakeOnEquip(piece->Index, isInherit);
-        else
-            Game::Get<RetinueController>().ReqRetinueTakeOnEquip(owner, piece->Index, isInherit);
+        const int text = Forbidden(*piece, owner);
+        text ? TipsWnd::ShowText(text) : void(ReqPutOn(*piece, owner, isInherit));
     };
     const auto worn = WornPiece(owner, piece->Part);
     const bool isInheritable = worn && worn->StrengthenLevel >= 1 && piece->StrengthenLevel < 1;
     if (!isInheritable || Forbidden(*piece, owner)) return putOn(false);
-    Features::AskToInherit(worn, piece, putOn);
+    if (CellsInQuestion::MayName({*PlaceOf(*piece)})) Features::AskToInherit(worn, piece, putOn);
 }
 
 void TakeOff(const ItemData& piece) {

@@ -4,7 +4,6 @@
 namespace VurHotfixRunTime {
 
 class ItemData;
-class WaitButton;
 class WindowBase;
 
 namespace Features {
@@ -15,8 +14,10 @@ inline Provided<void(const std::shared_ptr<ItemData>& worn, const std::shared_pt
 }  // namespace Features
 
 // Puts a piece of the main bag on the player or on a follower (features/equipment/PiecePlace.h), or tells the player
-// why that cannot be. A button that stays waits for the answer: the next request would name what lies there by then.
-void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner, WaitButton* button = nullptr);
+// why that cannot be.
+void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner);
+// The request alone. False: it did not go out, for an earlier one is under way.
+bool ReqPutOn(const ItemData& piece, int64_t owner, bool isInherit);
 void TakeOff(const ItemData& piece);
 // The smith's page for its kind opens and begins with it; the window in which it was touched closes.
 void BringToSmith(const std::shared_ptr<ItemData>& piece, WindowBase* window);

@@ -60,8 +60,8 @@ public:
     ItemDataPtr GetRetinueEquip(int part);  // the shown one
     SlotPtr GetRetinueEquip(int64_t rid, int part) const;
     std::vector<ItemDataPtr> GetBag() const;  // what lies in the main bag for them
-    void ReqRetinueTakeOnEquip(int srcIdx, bool isInherit);
-    void ReqRetinueTakeOnEquip(int64_t rid, int srcIdx, bool isInherit);
+    // False: it did not go out.
+    bool ReqRetinueTakeOnEquip(int64_t rid, int srcIdx, bool isInherit);
     void ReqRetinueTakeOffEquip(int64_t rid, int srcIdx);  // tells the player when the main bag is full
 
     // ---- Who fights: RIds by places, kPlayer and kNobody

@@ -1,6 +1,7 @@
 // What the player asks the server to do with his followers. Nothing changes here until the server has answered.
 #include "features/followers/RetinueController.h"
 #include "features/inventory/BagController.h"
+#include "features/inventory/CellsInQuestion.h"
 #include "framework/Game.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/BagCommands.h"
@@ -30,12 +31,9 @@ void RetinueController::ReqRetinueSummon(int retinueId) {
     SendCommand<C2L_RetinueSummonCommand>([&](auto& request) { request.RetinueId = retinueId; });
 }
 
-void RetinueController::ReqRetinueTakeOnEquip(int srcIdx, bool isInherit) {
-    if (const RetinueInfo* shown = OwnShownRetinue()) ReqRetinueTakeOnEquip(shown->RId(), srcIdx, isInherit);
-}
-
-void RetinueController::ReqRetinueTakeOnEquip(int64_t rid, int srcIdx, bool isInherit) {
-    SendCommand<C2L_RetinueTakeOnEquipCommand>([&](auto& request) {
+bool RetinueController::ReqRetinueTakeOnEquip(int64_t rid, int srcIdx, bool isInherit) {
+    if (!CellsInQuestion::Take(PlacesToPutOn(rid, srcIdx))) return false;
+    return SendCommand<C2L_RetinueTakeOnEquipCommand>([&](auto& request) {
         request.RId = rid;
         request.SrcIdx = srcIdx;
         request.IsInherit = isInherit;
@@ -43,7 +41,7 @@ void RetinueController::ReqRetinueTakeOnEquip(int64_t rid, int srcIdx, bool isIn
 }
 
 void RetinueController::ReqRetinueTakeOffEquip(int64_t rid, int srcIdx) {
-    if (!Game::Get<BagController>().CheckTakeOff()) return;
+    if (!Game::Get<BagController>().CheckTakeOff() || !CellsInQuestion::Take({{kWornByFollower, srcIdx, rid}})) return;
     SendCommand<C2L_RetinueTakeOffEquipCommand>([&](auto& request) {
         request.RId = rid;
         request.SrcIdx = srcIdx;

@@ -46,7 +46,7 @@ public:
     // The bag that holds this very slot.
     std::optional<Msg::BagTag> GetItemBagType(const Msg::Slot* slot) const;
 
-    // ---- Requests
+    // ---- Requests. What an earlier one may have moved is not asked for (CellsInQuestion.h).
     void ReqBag(Msg::BagTag bagTag);
     void ReqBagUseItem(Msg::BagTag bagTag, int index, int num);
     void ReqBagTidy(Msg::BagTag bagTag);
@@ -55,7 +55,7 @@ public:
     void ReqBagDragMove(Msg::BagTag srcBagTag, Msg::BagTag desBagTag, int srcIdx, int desIdx);
     void ReqBagSell(Msg::BagTag bagTag, std::vector<std::shared_ptr<Msg::SellData>> sellData);
     void ReqBagBagClean();
-    void ReqBagTakeOnEquip(int srcIdx, bool isInherit);
+    bool ReqBagTakeOnEquip(int srcIdx, bool isInherit);
     void ReqBagTakeOffEquip(int srcIdx);  // as far as CheckTakeOff lets him
     bool CheckTakeOff() const;            // tells the player when the main bag is full
     void ReqEquipRecycle(Msg::BagTag bagTag, int srcIdx);

@@ -1,5 +1,7 @@
 // What the player asks the server to do with his bags. Nothing changes here until the server has answered.
 #include "features/inventory/BagController.h"
+#include "features/inventory/CellsInQuestion.h"
+#include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/Items.h"
@@ -15,22 +17,28 @@ void BagController::ReqBag(BagTag bagTag) {
 }
 
 void BagController::ReqBagUseItem(BagTag bagTag, int index, int num) {
+    if (!CellsInQuestion::Take({{bagTag, index}})) return;
     SendCommand<C2L_ReqBagUseItemCommand>([&](auto& request) {
         request.BagTag = bagTag;
         request.Index = index;
         request.Num = num;
     });
+    // Some items offer a choice before anything leaves the bag.
+    Requests::AnswerAlso(Requests::Count(), Requests::kOpcode<L2C_RetinueChoiceWindowCommand>);
 }
 
 void BagController::ReqBagTidy(BagTag bagTag) {
+    if (!CellsInQuestion::Rearrange({bagTag})) return;
     SendCommand<C2L_ReqBagTidyCommand>([&](auto& request) { request.BagTag = bagTag; });
 }
 
 void BagController::ReqBagGather(bool isSave) {
+    if (!CellsInQuestion::Rearrange({BagTag::Pack, BagTag::Gharry})) return;
     SendCommand<C2L_ReqBagGatherCommand>([&](auto& request) { request.IsSave = isSave; });
 }
 
 void BagController::ReqBagClickMove(BagTag srcBagTag, BagTag desBagTag, int srcIdx, bool all) {
+    if (!CellsInQuestion::Take({{srcBagTag, srcIdx}})) return;
     SendCommand<C2L_ReqBagClickMoveCommand>([&](auto& request) {
         request.SrcBagTag = srcBagTag;
         request.DesBagTag = desBagTag;
@@ -40,6 +48,7 @@ void BagController::ReqBagClickMove(BagTag srcBagTag, BagTag desBagTag, int srcI
 }
 
 void BagController::ReqBagDragMove(BagTag srcBagTag, BagTag desBagTag, int srcIdx, int desIdx) {
+    if (!CellsInQuestion::Take({{srcBagTag, srcIdx}, {desBagTag, desIdx}})) return;
     SendCommand<C2L_ReqBagDragMoveCommand>([&](auto& request) {
         request.SrcBagTag = srcBagTag;
         request.DesBagTag = desBagTag;
@@ -49,6 +58,9 @@ void BagController::ReqBagDragMove(BagTag srcBagTag, BagTag desBagTag, int srcId
 }
 
 void BagController::ReqBagSell(BagTag bagTag, std::vector<std::shared_ptr<Msg::SellData>> sellData) {
+    CellsInQuestion::Cells sold;
+    for (const auto& one : sellData) sold.push_back({bagTag, one->SrcIdx});
+    if (!CellsInQuestion::Take(sold)) return;
     SendCommand<C2L_BagSell>([&](auto& request) {
         request.SrcBagTag = bagTag;
         request.SellData = std::move(sellData);
@@ -57,8 +69,9 @@ void BagController::ReqBagSell(BagTag bagTag, std::vector<std::shared_ptr<Msg::S
 
 void BagController::ReqBagBagClean() { SendCommand<C2L_BagClean>(); }
 
-void BagController::ReqBagTakeOnEquip(int srcIdx, bool isInherit) {
-    SendCommand<C2L_BagTakeOnEquip>([&](auto& request) {
+bool BagController::ReqBagTakeOnEquip(int srcIdx, bool isInherit) {
+    if (!CellsInQuestion::Take(PlacesToPutOn(EquipOwner::kPlayer, srcIdx))) return false;
+    return SendCommand<C2L_BagTakeOnEquip>([&](auto& request) {
         request.SrcIdx = srcIdx;
         request.IsInherit = isInherit;
     });
@@ -72,11 +85,12 @@ bool BagController::CheckTakeOff() const {
 }
 
 void BagController::ReqBagTakeOffEquip(int srcIdx) {
-    if (!CheckTakeOff()) return;
+    if (!CheckTakeOff() || !CellsInQuestion::Take({{BagTag::Equipbar, srcIdx}})) return;
     SendCommand<C2L_BagTakeOffEquip>([&](auto& request) { request.SrcIdx = srcIdx; });
 }
 
 void BagController::ReqEquipRecycle(BagTag bagTag, int srcIdx) {
+    if (!CellsInQuestion::Take({{bagTag, srcIdx}})) return;
     SendCommand<C2L_EquipRecycle>([&](auto& request) {
         request.BagTag = bagTag;
         request.SrcIdx = srcIdx;
@@ -91,12 +105,14 @@ void BagController::ReqGemSynthetic(int gemId, int num) {
 }
 
 void BagController::ReqDarkGoldenCompose(int srcIdx) {
+    if (!CellsInQuestion::Take({{BagTag::Box, srcIdx}})) return;
     SendCommand<C2L_DarkGoldenCompose>([&](auto& request) { request.EquipIdx = srcIdx; });
 }
 
 void BagController::ReqSupplementaryFood() { SendCommand<C2L_SupplementaryFood>(); }
 
 void BagController::ReqItemLock(int index, bool isLock, BagTag bagTag) {
+    if (!CellsInQuestion::MayName({{bagTag, index}})) return;
     SendCommand<C2L_ItemLock>([&](auto& request) {
         request.BagTag = bagTag;
         request.SrcIdx = index;
@@ -109,11 +125,13 @@ void BagController::ReqBagRead(bool isSingle, int index) {
         return slot->Item && slot->Item->EquipData && !slot->Item->EquipData->IsOld;
     };
     if (!isSingle && std::ranges::none_of(SlotsOf(BagTag::Box), isNew)) return;
+    if (isSingle) MarkOld({index});  // whether or not the server repeats it
+    const Requests::Unprompted unprompted;
+    if (isSingle && !CellsInQuestion::MayName({{BagTag::Box, index}})) return;
     SendCommand<C2L_BagRead>([&](auto& request) {
         request.IsSingle = isSingle;
         if (isSingle) request.SrcIdx = index;
     });
-    if (isSingle) MarkOld({index});  // whether or not the server repeats it
 }
 
 void BagController::ReqBagExpand(int size) {

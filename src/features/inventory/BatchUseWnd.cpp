@@ -35,6 +35,7 @@ void BatchUseWnd::AfterInit() {
 }
 
 void BatchUseWnd::AfterShow() {
+    Listen<BagWndEvent::BagData>(&BatchUseWnd::Refresh);
     Listen<BagWndEvent::BagUpdateData>(&BatchUseWnd::Refresh);
     Refresh();
 }

@@ -1,5 +1,8 @@
 #include "features/inventory/DressBest.h"
 
+#include "features/equipment/PiecePlace.h"
+#include "features/equipment/PutOn.h"
+#include "framework/commands/Requests.h"
 #include "protocol/Items.h"
 #include "startup/basics/Dictionary.h"
 #include "ui/boxes/TipsWnd.h"
@@ -7,6 +10,8 @@
 namespace VurHotfixRunTime {
 
 namespace {
+
+constexpr float kForNews = 1;  // seconds: a refusal has none
 
 std::pair<int, int> Worth(const ItemData& item) {
     constexpr int kFirstOrnament = 7;
@@ -30,10 +35,9 @@ std::vector<std::shared_ptr<ItemData>> DressBest(const std::vector<std::shared_p
     return best.Values();
 }
 
-void Dressing::Begin(const std::vector<std::shared_ptr<ItemData>>& pieces, std::function<void(int place)> putOn) {
-    mPutOn = std::move(putOn);
-    mPlaces.clear();
-    for (const auto& piece : pieces) mPlaces.push_back(piece->Index);
+void Dressing::Begin(const std::vector<std::shared_ptr<ItemData>>& pieces, int64_t owner) {
+    mOwner = owner;
+    mPieces.assign(pieces.begin(), pieces.end());
     mIsAllRefused = !pieces.empty();
     Next();
 }
@@ -45,19 +49,18 @@ void Dressing::Answered(bool isRefused) {
 }
 
 void Dressing::Update(float deltaTime) {
+    if (Requests::IsOpen(mRequest)) mWait = kForNews;
     if (mIsOn && (mWait -= deltaTime) <= 0) Answered(true);
 }
 
 void Dressing::Next() {
     constexpr int kWorn = 818;
-    constexpr float kPatience = 3;
-    mIsOn = !mPlaces.empty();
-    if (!mIsOn && !mIsAllRefused) TipsWnd::ShowText(kWorn);
-    if (!mIsOn) return;
-    mWait = kPatience;
-    const int place = mPlaces.front();
-    mPlaces.pop_front();
-    mPutOn(place);
+    std::erase_if(mPieces, [](const auto& piece) { return !PlaceOf(*piece); });  // the bag was tidied meanwhile
+    if (mPieces.empty() && !mIsAllRefused) TipsWnd::ShowText(kWorn);
+    mIsOn = !mPieces.empty() && ReqPutOn(*mPieces.front(), mOwner, false);
+    mRequest = Requests::Count();
+    mWait = kForNews;
+    if (mIsOn) mPieces.pop_front();
 }
 
 }  // namespace VurHotfixRunTime

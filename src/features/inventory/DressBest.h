@@ -14,10 +14,10 @@ std::vector<std::shared_ptr<ItemData>> DressBest(const std::vector<std::shared_p
 // Puts them on one after the other, each when the last one was answered, or its answer counts as lost. The player hears
 // of the end, unless none of them was taken.
 //
-//   if (!mDressing.IsOn()) mDressing.Begin(DressBest(worn, candidates), [](int place) { ReqTakeOn(place); });
+//   if (!mDressing.IsOn()) mDressing.Begin(DressBest(worn, candidates), EquipOwner::kPlayer);
 class Dressing {
 public:
-    void Begin(const std::vector<std::shared_ptr<ItemData>>& pieces, std::function<void(int place)> putOn);
+    void Begin(const std::vector<std::shared_ptr<ItemData>>& pieces, int64_t owner);
     void Answered(bool isRefused = false);
     void Update(float deltaTime);  // in the window's
     void Stop() { mIsOn = false; }
@@ -26,10 +26,11 @@ public:
 private:
     void Next();
 
-    std::function<void(int place)> mPutOn;
-    std::deque<int> mPlaces;  // in the main bag
+    int64_t mOwner = 0;
+    std::deque<std::shared_ptr<ItemData>> mPieces;
     bool mIsOn = false, mIsAllRefused = false;
-    float mWait = 0;  // seconds left for the last one's answer
+    int mRequest = 0;  // for the last one
+    float mWait = 0;   // seconds left for the news after its answer
 };
 
 }  // namespace VurHotfixRunTime

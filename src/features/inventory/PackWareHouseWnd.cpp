@@ -240,8 +240,7 @@ void PackWareHouseWnd::SendSale() {
 
 void PackWareHouseWnd::WearBest() {
     if (mDressing.IsOn()) return;
-    mDressing.Begin(BetterThanWorn(ItemsOf(BagItemSortType::equip)),
-                    [](int place) { Bags().ReqBagTakeOnEquip(place, false); });
+    mDressing.Begin(BetterThanWorn(ItemsOf(BagItemSortType::equip)), EquipOwner::kPlayer);
 }
 
 }  // namespace VurHotfixRunTime

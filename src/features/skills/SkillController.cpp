@@ -1,6 +1,5 @@
 #include "features/skills/SkillController.h"
 
-#include "engine/Time.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
 #include "features/home/BuildingController.h"
@@ -46,8 +45,9 @@ struct SkillController::Replies {
                                       const bool isHeld = me.Change([&](Msg::CharacterSkill& skills) {
                                           Bar* bar = BarOf(skills, useType);
                                           if (!bar) return;
-                                          std::erase_if(*bar,
-                                                        [&](const auto& slot) { return slot->Slot == reply.Slot; });
+                                          std::erase_if(*bar, [&](const auto& slot) {
+                                              return slot->Slot == reply.Slot || slot->SkillId == reply.SkillId;
+                                          });
                                           auto& slot = Records::Add(*bar);
                                           slot.SkillId = reply.SkillId;
                                           slot.Slot = reply.Slot;
@@ -144,7 +144,7 @@ void SkillController::SetHangUp(int skillID, int64_t finishTime) {
 template <class Event>
 void SkillController::TellChange(const Event& event) {
     NextStep();
-    if (!IsMoving()) TipsWnd::ShowText(kSlotChanged);
+    if (!IsChanging()) TipsWnd::ShowText(kSlotChanged);
     Game::EventMgr().Fire(event);
 }
 
@@ -230,31 +230,33 @@ int SkillController::WhyNotTrained(int skillID) const {
     return skill->Level >= Game::Get<CharacterDataController>().Level() ? kOwnLevel : 0;
 }
 
-// ---- Moving skills within the fight bar: a place is emptied before another skill comes there
+// ---- Changing the bars, a step at a time: a place is emptied before another skill of the bar comes there
 
-bool SkillController::IsMoving() const { return engine::Time::UnscaledNow() < mStepEnds; }
+bool SkillController::IsChanging() const { return Requests::IsOpen(mStep.Number()); }
+
+void SkillController::PutSkill(int skillID, int pos) { Begin({{skillID, pos}}, {}); }
+void SkillController::TakeOutSkill(int skillID) { Begin({{skillID, -1}}, {}); }
 
 void SkillController::MoveSkill(int skillID, int pos) {
-    const int from = PlaceOf(skillID);
-    if (IsMoving() || from < 0 || from == pos) return;
-    const int other = SkillAt(kFight, pos);
-    mFormer = {{skillID, from}};
-    mSteps = {{skillID, -1}};
-    if (other) {
-        mFormer.push_back({other, pos});
-        mSteps.push_back({other, -1});
-        mSteps.push_back({other, from});
-    }
-    mSteps.push_back({skillID, pos});
+    const int from = PlaceOf(skillID), other = SkillAt(kFight, pos);
+    if (from < 0 || from == pos) return;
+    if (!other) return Begin({{skillID, -1}, {skillID, pos}}, {{skillID, from}});
+    Begin({{skillID, -1}, {other, -1}, {other, from}, {skillID, pos}}, {{skillID, from}, {other, pos}});
+}
+
+void SkillController::Begin(std::deque<Step> steps, std::vector<Step> former) {
+    if (IsChanging()) return mStep.TellIfLate();
+    mSteps = std::move(steps);
+    mFormer = std::move(former);
     NextStep();
 }
 
 void SkillController::NextStep() {
-    constexpr double kPatience = 3;  // seconds
-    mStepEnds = mSteps.empty() ? 0 : engine::Time::UnscaledNow() + kPatience;
+    constexpr float kPatience = 3;  // seconds
     if (mSteps.empty()) return mFormer.clear();
     const Step step = mSteps.front();
     mSteps.pop_front();
+    mStep.Begin(kPatience);
     step.pos < 0 ? ReqDelSkillSlot(step.skillID) : ReqAddSkillToSlot(step.skillID, step.pos);
 }
 
@@ -274,7 +276,6 @@ void SkillController::Reset() {
     ControllerBase::Reset();
     mSteps.clear();
     mFormer.clear();
-    mStepEnds = 0;
 }
 
 // ---- Requests

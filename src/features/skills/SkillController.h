@@ -2,6 +2,7 @@
 #include <deque>
 
 #include "framework/ControllerBase.h"
+#include "framework/commands/Requests.h"
 
 namespace Msg {
 struct CharacterSkill;
@@ -32,14 +33,15 @@ public:
     // Why it cannot be trained whatever the player pays: a text's id; 0 when nothing speaks against it.
     int WhyNotTrained(int skillID) const;
 
-    // To another place of the fight bar; what lies there comes to this one's. All goes back if the server refuses. One
-    // at a time: while it moves, others stay where they are.
+    // Into a place of its bar, in place of what lies there; out of it; to another place of the fight bar, where what
+    // lies there comes to this one's, and all goes back if the server refuses. One at a time: until it is answered the
+    // bars are not what they will be, and nothing else of them changes.
+    void PutSkill(int skillID, int pos);
+    void TakeOutSkill(int skillID);
     void MoveSkill(int skillID, int pos);
-    bool IsMoving() const;
+    bool IsChanging() const;
     void Reset() override;
 
-    void ReqAddSkillToSlot(int skillID, int pos);
-    void ReqDelSkillSlot(int skillID);
     void ReqSkillTraining(int skillID);
     void ReqSkillTrainingHangUp(int skillID, int hangUpType);  // trains by itself for a time
     void ReqCancelSkillTrainingHangUp();
@@ -52,8 +54,11 @@ private:
     };
     template <class Event>
     void TellChange(const Event& event);
+    void Begin(std::deque<Step> steps, std::vector<Step> former);
     void NextStep();
     void Return();
+    void ReqAddSkillToSlot(int skillID, int pos);
+    void ReqDelSkillSlot(int skillID);
     // False when there is no character.
     static bool Change(const std::function<void(Msg::CharacterSkill&)>& change);
     // The level before; none for a skill that he has not.
@@ -63,7 +68,7 @@ private:
 
     std::deque<Step> mSteps;
     std::vector<Step> mFormer;  // where the moved ones lay
-    double mStepEnds = 0;       // when the answer to the last step counts as lost
+    Requests::Wait mStep;       // for the answer to the last one
 };
 
 }  // namespace VurHotfixRunTime

@@ -30,7 +30,7 @@ void SkillPage::AfterInit() {
         RegisterEventClick(Find("SkillCancel", node), [this, place] {
             const int skill = Skills().SkillAt(mUseType, place);
             if (skill && MustStay(place)) return TipsWnd::ShowTips("战斗中至少需要一个技能！");
-            if (skill && mWaits[place].Press()) Skills().ReqDelSkillSlot(skill);
+            if (skill) Skills().TakeOutSkill(skill);
         });
     }
     mEffects = AddComponent<WndPlayEffectComponent>();
@@ -56,7 +56,6 @@ void SkillPage::OnAdded(const skillWndEvent::AddSkillSlot& event) {
 }
 
 void SkillPage::Refresh() {
-    for (auto& [place, wait] : mWaits) wait.Free();
     const auto* row = UnitSkillBaseManager::instance().Find(Game::Get<CharacterDataController>().UnitID());
     if (!row) return;
     mSkills.Fill(Group(*row), std::identity(), [this](engine::Node* cell, int skillID) { ShowSkill(cell, skillID); });
@@ -78,7 +77,7 @@ void SkillPage::ShowSkill(engine::Node* cell, int skillID) {
     const bool mayDrag = isOpen && !isInBar;
     OnDragCopy(cell, mayDrag ? gameObject() : nullptr, [this, skillID, mayDrag](engine::Node* over) {
         const int place = PlaceUnder(over);
-        if (mayDrag && place >= 0 && mWaits[place].Press()) Skills().ReqAddSkillToSlot(skillID, place);
+        if (mayDrag && place >= 0) Skills().PutSkill(skillID, place);
     });
 }
 
@@ -108,11 +107,11 @@ void SkillPage::ShowPlace(int place) {
     });
 }
 
-// Whoever has no skill left in fights can choose nothing there. Others may be leaving already.
-bool SkillPage::MustStay(int place) {
+// Whoever has no skill left in fights can choose nothing there.
+bool SkillPage::MustStay(int place) const {
     if (mUseType != SkillController::kFight) return false;
     for (int other = 0; other < SkillController::kPlaces; ++other)
-        if (other != place && Skills().SkillAt(mUseType, other) && !mWaits[other].IsWaiting()) return false;
+        if (other != place && Skills().SkillAt(mUseType, other)) return false;
     return true;
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
 #include "ui/lists/Rows.h"
-#include "ui/shared/WaitButton.h"
 
 struct UnitSkillBase;
 
@@ -34,12 +33,11 @@ private:
     void OnAdded(const skillWndEvent::AddSkillSlot& event);
     void ShowSkill(engine::Node* cell, int skillID);
     void ShowPlace(int place);
-    bool MustStay(int place);
+    bool MustStay(int place) const;
     int PlaceUnder(engine::Node* node) const;  // -1: none
 
     Rows mSkills;
     std::vector<engine::Node*> mPlaces;
-    std::map<int, WaitButton> mWaits;  // by places: until it is answered what comes there, or leaves
     WndPlayEffectComponent* mEffects = nullptr;
     int mAdded = 0;  // the skill that has just come to the bar
 };

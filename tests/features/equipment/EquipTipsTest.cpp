@@ -11,6 +11,7 @@
 #include "features/equipment/tips/Tips_EquipWnd.h"
 #include "features/inventory/BagController.h"
 #include "framework/Records.h"
+#include "framework/commands/Requests.h"
 #include "protocol/Units.h"
 #include "rules/Rules.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -133,6 +134,7 @@ TEST_F(EquipTipsWindows, AskWhetherTheNewPieceInherits) {
     Click(question->gameObject()->Find("Close"));  // puts nothing on
     Click(Shown<EquipMentWnd_Inherit>(ask)->gameObject()->Find("Button_Replace"));
     EXPECT_FALSE(Asked<C2L_BagTakeOnEquip>().IsInherit);
+    Update({});  // refused, say
     Click(Shown<EquipMentWnd_Inherit>(ask)->gameObject()->Find("Button_Inherit"));
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_TRUE(Asked<C2L_BagTakeOnEquip>().IsInherit);

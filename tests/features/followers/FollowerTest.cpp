@@ -218,7 +218,7 @@ TEST_F(Followers, TakeWhatLiesInTheMainBagButNoWeapons) {
     const auto pieces = Mine().GetBag();
     ASSERT_EQ(pieces.size(), 1u);
     EXPECT_EQ(pieces[0]->Index, 4);
-    Mine().ReqRetinueTakeOnEquip(4, true);
+    Mine().ReqRetinueTakeOnEquip(kLiuRId, 4, true);
     EXPECT_EQ(Asked<C2L_RetinueTakeOnEquipCommand>().RId, kLiuRId);
     Mine().ReqRetinueTakeOffEquip(kAshRId, 1);
     EXPECT_THAT(Tips(), ElementsAre("背包已满，无法卸下装备！"));

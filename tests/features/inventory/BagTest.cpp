@@ -167,6 +167,45 @@ TEST_F(Bags, NeedRoomToTakeEquipmentOff) {
     EXPECT_THAT(Heard(), ElementsAre("bag", "bag"));
 }
 
+// What a request names must lie where the client sees it: whatever an earlier one may have moved waits for its answer.
+TEST_F(Bags, NameNothingThatMayHaveMoved) {
+    Connect();
+    const auto fill = [] {
+        Whole(BagTag::Box, 40, {Slot(0, Equipment(kSpear, 1)), Slot(1, Piece(kGem), 5), Slot(2, Piece(kCabbage), 5)});
+        Whole(BagTag::Equipbar, 8, {Slot(6, Equipment(kSpear, 2))});
+    };
+    const auto sell = [](int index) {
+        auto sold = std::make_shared<Msg::SellData>();
+        sold->SrcIdx = index;
+        Mine().ReqBagSell(BagTag::Box, {sold});
+    };
+    // Whatever is asked for of the cells 0 and 1 of the main bag and of the worn spear, after this request.
+    const auto sentAfter = [&](const std::function<void()>& request) {
+        fill();
+        request();
+        Mine().ReqBagUseItem(BagTag::Box, 0, 1);
+        sell(1);
+        Mine().ReqItemLock(6, true, BagTag::Equipbar);
+        Mine().ReqSupplementaryFood();
+        std::vector<int> opcodes;
+        NextRequest();
+        for (int next = NextRequest().first; next != kOpcode<C2L_SupplementaryFood>; next = NextRequest().first)
+            opcodes.push_back(next);
+        Update({Slot(9, Piece(kGem))});
+        Say<L2C_BagSell>();
+        Say<L2C_ItemLock>();
+        Update({Slot(9)});
+        return opcodes;
+    };
+    constexpr int kUse = kOpcode<C2L_ReqBagUseItemCommand>, kSale = kOpcode<C2L_BagSell>, kLock = kOpcode<C2L_ItemLock>;
+    EXPECT_THAT(sentAfter([] { Mine().ReqBagTakeOnEquip(0, false); }), ElementsAre(kSale));
+    EXPECT_THAT(sentAfter([] { Mine().ReqBagTakeOffEquip(6); }), ElementsAre(kUse, kSale));
+    EXPECT_THAT(sentAfter([] { Mine().ReqBagClickMove(BagTag::Box, BagTag::Pack, 1, false); }),
+                ElementsAre(kUse, kLock));
+    EXPECT_THAT(sentAfter([] { Mine().ReqBagTidy(BagTag::Box); }), ElementsAre(kLock));
+    EXPECT_THAT(sentAfter([] { Mine().ReqBagTidy(BagTag::Pack); }), ElementsAre(kUse, kSale, kLock));
+}
+
 // Each answer once refused and once granted.
 TEST_F(Bags, TellListenersWhatWasGranted) {
     for (const int retCode : {1, 0}) {

@@ -180,7 +180,7 @@ TEST_F(BagWindows, PutOnTheBestPieces) {
     EXPECT_THAT(chosen(Items{piece(0, 7, 99, 3, 4)}, Items{piece(1, 7, 1, 5, 1), piece(2, 7, 99, 3, 5)}),
                 ElementsAre(1));
 
-    // One after the other; a refusal does not end it.
+    // One after the other, however late the answer is; a refusal does not end it.
     Whole(BagTag::Equipbar, 10, {});
     Whole(BagTag::Box, 60, {Slot(0, Equipment(201001, 0)), Slot(1, Equipment(202000, 0))});
     auto* window = Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
@@ -188,8 +188,10 @@ TEST_F(BagWindows, PutOnTheBestPieces) {
     Click(page->Find("Tag")->Child(1));
     Click(page->Find("Button_Wear"));
     EXPECT_EQ(Asked<C2L_BagTakeOnEquip>().SrcIdx, 0);
+    for (int tenth = 0; tenth < 42; ++tenth) Frame(0.1f);
+    Click(page->Find("Button_Wear"));
     Update({}, BagTag::Box, 5);
-    for (int tenth = 0; tenth < 32; ++tenth) Frame(0.1f);
+    for (int tenth = 0; tenth < 12; ++tenth) Frame(0.1f);
     EXPECT_EQ(Asked<C2L_BagTakeOnEquip>().SrcIdx, 1);
     Tips();
     Update({Slot(0, Equipment(202000, 0))}, BagTag::Equipbar);

@@ -46,6 +46,9 @@ protected:
             reply.Slot = slot;
         });
     }
+    static void Take(int skillID) {
+        Say<L2C_RspDelSkillSlot>([=](auto& reply) { reply.SkillId = skillID; });
+    }
     static std::vector<std::pair<int, int>> Bar(const std::vector<std::shared_ptr<Msg::SkillSlot>>& bar) {
         std::vector<std::pair<int, int>> slots;
         for (const auto& slot : bar) slots.emplace_back(slot->Slot, slot->SkillId);
@@ -85,7 +88,7 @@ TEST_F(Skills, ChangePlaces) {
     auto& skills = Game::Get<SkillController>();
     const auto takeOut = [&](int skillID) {
         EXPECT_EQ(Asked<C2L_ReqDelSkillSlot>().SkillId, skillID);
-        Say<L2C_RspDelSkillSlot>([=](auto& reply) { reply.SkillId = skillID; });
+        Take(skillID);
     };
     const auto putIn = [&](int skillID, int slot, int result = 0) {
         const auto request = Asked<C2L_ReqAddSkillToSlot>();
@@ -98,7 +101,7 @@ TEST_F(Skills, ChangePlaces) {
     takeOut(101002);
     putIn(101002, 1);
     putIn(101001, 3);
-    EXPECT_FALSE(skills.IsMoving());
+    EXPECT_FALSE(skills.IsChanging());
     EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(1, 101002), std::pair(3, 101001)));
 
     skills.MoveSkill(101001, 1);
@@ -107,7 +110,7 @@ TEST_F(Skills, ChangePlaces) {
     putIn(101002, 3, 10076);
     putIn(101001, 3);
     putIn(101002, 1);
-    EXPECT_FALSE(skills.IsMoving());
+    EXPECT_FALSE(skills.IsChanging());
     EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(3, 101001), std::pair(1, 101002)));
 
     // What is refused later has nothing to do with a move that went well.
@@ -115,14 +118,27 @@ TEST_F(Skills, ChangePlaces) {
     takeOut(101001);
     putIn(101001, 0);
     Put(101003, 4, 10076);
-    EXPECT_FALSE(skills.IsMoving());
+    EXPECT_FALSE(skills.IsChanging());
     EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(1, 101002), std::pair(0, 101001)));
 
+    // An answer that is late is waited for; who presses again is told so.
     skills.MoveSkill(101001, 2);
-    Asked<C2L_ReqDelSkillSlot>();  // its answer is lost
     Frame(3.1f);
+    Tips();
     skills.MoveSkill(101002, 3);
-    takeOut(101002);
+    EXPECT_THAT(Tips(), testing::SizeIs(1));
+    skills.PutSkill(101003, 4);
+    EXPECT_THAT(Tips(), testing::SizeIs(1));
+    takeOut(101001);
+    putIn(101001, 2);
+    EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(1, 101002), std::pair(2, 101001)));
+}
+
+// What an answer says of a skill holds for the whole bar.
+TEST_F(Skills, LieInOnePlaceOnly) {
+    Put(101001, 3);
+    Put(101001, 4);
+    EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(4, 101001)));
 }
 
 // In a fight somebody without skills could choose nothing.
@@ -136,7 +152,6 @@ TEST_F(Skills, LeaveTheFightBarButForTheLastOne) {
     Tips();
     takeOut("position1");
     takeOut("position2");  // before the answer has come
-    EXPECT_THAT(Tips(), ElementsAre("战斗中至少需要一个技能！"));
     EXPECT_EQ(Asked<C2L_ReqDelSkillSlot>().SkillId, 101001);
     Say<L2C_RspDelSkillSlot>([](auto& reply) { reply.SkillId = 101001; });
     Frame();

@@ -153,14 +153,19 @@ void ArenaUIController::ReqArenaReport() { SendCommand<C2L_ReqArenaReport>(); }
 void ArenaUIController::ReqArenaDisplaySet(const std::vector<int64_t>& displays) {
     SendCommand<C2L_ReqArenaDisplaySet>([&](auto& request) { request.Displays = displays; });
 }
-void ArenaUIController::ReqArenaChange() { SendCommand<C2L_ReqArenaChange>(); }
+void ArenaUIController::ReqArenaChange() {
+    constexpr float kPatience = 3;  // seconds
+    mOthers.Begin(kPatience);
+    SendCommand<C2L_ReqArenaChange>();
+}
 void ArenaUIController::ReqArenaRanking() {
     SendCommand<C2L_ReqArenaRanking>([this](auto& request) { request.Version = mRankVersion; });
 }
 void ArenaUIController::ReqArenaBuyFreeCount() { SendCommand<C2L_ReqArenaBuyFreeCount>(); }
 
-// The server goes by their places.
+// The server goes by their places: with others on their way it would be one of those.
 void ArenaUIController::ReqArenaStart(int64_t opponent) {
+    if (Requests::IsOpen(mOthers.Number())) return mOthers.TellIfLate();
     const auto& offered = mInfo->RkPlayer;
     const auto place = Records::Place(offered, &Msg::RankedPlayer::PId, opponent);
     if (place == offered.end()) return;

@@ -2,6 +2,7 @@
 #include "features/arena/arena/ArenaWndEvent.h"
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
+#include "framework/commands/Requests.h"
 
 namespace Msg {
 struct ArenaReportMsg;
@@ -55,6 +56,7 @@ private:
     Settlement mSettleData;
     int mKnownFights = 0;   // free ones that the player was told of
     int64_t mAskedFor = 0;  // the end of the day for which the next question is set
+    Requests::Wait mOthers;
     bool mOpenState = false;
 };
 

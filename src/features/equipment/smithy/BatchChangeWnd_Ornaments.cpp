@@ -56,6 +56,7 @@ void BatchChangeWnd_Ornaments::AfterInit() {
 
 void BatchChangeWnd_Ornaments::AfterShow() {
     Listen<EquipWndEvent::OrnamentBatchWash>(&BatchChangeWnd_Ornaments::OnOrnamentBatchWash);
+    Listen<BagWndEvent::BagData>(&BatchChangeWnd_Ornaments::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&BatchChangeWnd_Ornaments::OnChange);
     Listen<RetinueEvent::RetinueUpdateEvent>(&BatchChangeWnd_Ornaments::OnChange);
     SetActive("Message", false);

@@ -67,6 +67,7 @@ void EquipMentForgingWnd::AfterInit() {
 
 void EquipMentForgingWnd::AfterShow() {
     Listen<EquipWndEvent::EquipIntensify>(&EquipMentForgingWnd::OnIntensify);
+    Listen<BagWndEvent::BagData>(&EquipMentForgingWnd::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentForgingWnd::OnChange);
     Listen<RetinueEvent::RetinueUpdateEvent>(&EquipMentForgingWnd::OnChange);
     mOwners.Show(EquipOwner::kBag);

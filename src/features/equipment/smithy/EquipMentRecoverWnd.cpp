@@ -69,6 +69,7 @@ void EquipMentRecoverWnd::AfterInit() {
 }
 
 void EquipMentRecoverWnd::AfterShow() {
+    Listen<BagWndEvent::BagData>(&EquipMentRecoverWnd::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentRecoverWnd::OnChange);
     Listen<BagWndEvent::EquipRecycle>(&EquipMentRecoverWnd::EquipRecycleCallBack);
     RefreshEquipBar();

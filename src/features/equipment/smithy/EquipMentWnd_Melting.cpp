@@ -41,6 +41,7 @@ void EquipMentWnd_Melting::AfterInit() {
 }
 
 void EquipMentWnd_Melting::AfterShow() {
+    Listen<BagWndEvent::BagData>(&EquipMentWnd_Melting::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Melting::OnChange);
     Listen<EquipWndEvent::EquipMelting>(&EquipMentWnd_Melting::OnMelting);
     SetActive("Message", false);

@@ -38,6 +38,7 @@ void EquipMentWnd_Mixture::AfterInit() {
 }
 
 void EquipMentWnd_Mixture::AfterShow() {
+    Listen<BagWndEvent::BagData>(&EquipMentWnd_Mixture::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Mixture::OnChange);
     Listen<BagWndEvent::EquipMixture>(&EquipMentWnd_Mixture::OnMixture);
     ShowTab(0);

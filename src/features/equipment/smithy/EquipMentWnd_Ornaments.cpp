@@ -67,6 +67,7 @@ void EquipMentWnd_Ornaments::InitSubWindow() {
 }
 
 void EquipMentWnd_Ornaments::AfterShow() {
+    Listen<BagWndEvent::BagData>(&EquipMentWnd_Ornaments::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Ornaments::OnChange);
     Listen<RetinueEvent::RetinueUpdateEvent>(&EquipMentWnd_Ornaments::OnChange);
     Listen<EquipWndEvent::OrnamentsIntensify>(&EquipMentWnd_Ornaments::OnOrnamentsIntensify);
@@ -232,8 +233,9 @@ void EquipMentWnd_Ornaments::OnChangeBtn() {
 
 void EquipMentWnd_Ornaments::OnKeepBtn() {
     constexpr int kAsk = 974;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [ornament = mOrnament] {
-        if (const auto place = ornament ? PlaceOf(*ornament) : std::nullopt)
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [this, ornament = mOrnament] {
+        const auto place = ornament ? PlaceOf(*ornament) : std::nullopt;
+        if (place && !mWait.IsWaiting())  // else it would keep what the next wash brings
             Game::Get<EquipController>().ReqOrnamentWashSave(*place, true);
     });
 }

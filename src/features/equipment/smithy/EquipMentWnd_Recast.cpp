@@ -69,6 +69,7 @@ void EquipMentWnd_Recast::AfterInit() {
 }
 
 void EquipMentWnd_Recast::AfterShow() {
+    Listen<BagWndEvent::BagData>(&EquipMentWnd_Recast::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Recast::OnChange);
     Listen<RetinueEvent::RetinueUpdateEvent>(&EquipMentWnd_Recast::OnChange);
     Listen<EquipWndEvent::RspBagEquipWash>(&EquipMentWnd_Recast::OnRspBagEquipWash);

@@ -44,6 +44,7 @@ void ComparisonWnd::AfterShow() {
         TipsWnd::ShowText(kNoSuchPiece);
         return Close();
     }
+    Listen<BagWndEvent::BagData>(&ComparisonWnd::Close);  // it lies elsewhere by now
     Listen<BagWndEvent::BagUpdateData>(&ComparisonWnd::OnChange);
     Listen<RetinueEvent::RetinueUpdateEvent>(&ComparisonWnd::OnChange);
     Refresh();
@@ -92,7 +93,7 @@ void ComparisonWnd::ShowOwner(engine::Node* node, int64_t owner) {
     SetText("FightText", std::abs(gain), node);
     RegisterEventClick(Find("EquipItem", node),
                        [this, owner, cell = Find("EquipItem", node)] { ShowWorn(cell, owner); });
-    RegisterEventClick(Find("Button_Replace", node), [this, owner] { PutOn(mPiece, owner, &mWait); });
+    RegisterEventClick(Find("Button_Replace", node), [this, owner] { PutOn(mPiece, owner); });
 }
 
 void ComparisonWnd::ShowWorn(engine::Node* cell, int64_t owner) {

@@ -2,7 +2,6 @@
 #include "features/equipment/tips/EquipTips.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/people/UnitItem.h"
-#include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
 
@@ -32,7 +31,6 @@ private:
     EquipTips mTips;
     Rows mOwners;
     std::map<engine::Node*, std::unique_ptr<Row>> mRows;
-    WaitButton mWait;
 };
 
 }  // namespace VurHotfixRunTime

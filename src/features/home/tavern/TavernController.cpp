@@ -6,6 +6,7 @@
 #include "features/home/tavern/TavernWndEvent.h"
 #include "features/hub/Meal.h"
 #include "features/inventory/BagController.h"
+#include "features/inventory/CellsInQuestion.h"
 #include "features/remind/RemindController.h"
 #include "features/stories/GossipController.h"
 #include "framework/commands/AtLogin.h"
@@ -197,6 +198,9 @@ void TavernController::ReqRestaurantEat(int dish) {
 }
 
 void TavernController::ReqRestaurantEatFood(const std::vector<Portion>& food) {
+    CellsInQuestion::Cells eaten;
+    for (const Portion& portion : food) eaten.push_back({Msg::BagTag::Box, portion.bagIndex});
+    if (!CellsInQuestion::Take(eaten)) return;
     SendCommand<C2L_ReqRestaurantEatFoodCommand>([&](auto& request) {
         for (const Portion& portion : food) {
             auto& item = Records::Add(request.Items);

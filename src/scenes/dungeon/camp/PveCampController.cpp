@@ -1,9 +1,11 @@
 #include "scenes/dungeon/camp/PveCampController.h"
 
 #include "clock/HeartBeatController.h"
+#include "features/inventory/CellsInQuestion.h"
 #include "framework/commands/On.h"
 #include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
+#include "protocol/Bag.h"
 #include "protocol/PVECampCommands.h"
 #include "protocol/Units.h"
 
@@ -70,6 +72,7 @@ void PveCampController::ReqUseSkill(int skillID, int64_t targetUUID) {
     });
 }
 void PveCampController::ReqUseItem(int slot, int64_t dstUUID) {
+    if (!CellsInQuestion::Take({{Msg::BagTag::Pack, slot}})) return;
     SendCommand<C2L_PveCampUseItemCommand>([=](auto& request) {
         request.Slot = slot;
         request.DstPlayerId = dstUUID;

@@ -49,8 +49,7 @@ void Dressing::Answered(bool isRefused) {
 }
 
 void Dressing::Update(float deltaTime) {
-    if (Requests::IsOpen(mRequest)) mWait = kForNews;
-    if (mIsOn && (mWait -= deltaTime) <= 0) Answered(true);
+    if (mIsOn && !Requests::IsOpen(mRequest) && (mWait -= deltaTime) <= 0) Answered(true);
 }
 
 void Dressing::Next() {

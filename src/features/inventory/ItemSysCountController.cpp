@@ -171,28 +171,35 @@ void ItemSysCountController::ReqSysItemPack(SysItemBagTag bagTag) {
 }
 
 void ItemSysCountController::ReqItemSysCountSell(int itemId, int count) {
-    mSold = itemId;
-    SendCommand<C2L_ReqItemSysCountSell>([&](auto& request) {
-        request.ItemId = itemId;
-        request.Count = count;
+    mTrade.Until<L2C_RspItemSysCountSell>([&] {
+        mSold = itemId;
+        SendCommand<C2L_ReqItemSysCountSell>([&](auto& request) {
+            request.ItemId = itemId;
+            request.Count = count;
+        });
     });
 }
 
 void ItemSysCountController::ReqItemSysPackSell(SysItemBagTag bagTag,
                                                 std::vector<std::shared_ptr<Msg::SysPackSellData>> sellData) {
-    SendCommand<C2L_ReqItemSysPackSell>([&](auto& request) {
-        request.BagTag = bagTag;
-        request.SellData = std::move(sellData);
+    mTrade.Until<L2C_RspItemSysPackSell>([&] {
+        SendCommand<C2L_ReqItemSysPackSell>([&](auto& request) {
+            request.BagTag = bagTag;
+            request.SellData = std::move(sellData);
+        });
     });
 }
 
 void ItemSysCountController::ReqSysDarkGoldenCompose(int itemId) {
-    SendCommand<C2L_ReqSysDarkGoldenCompose>([&](auto& request) { request.ItemId = itemId; });
+    mTrade.Until<L2C_RspSysDarkGoldenCompose>(
+        [itemId] { SendCommand<C2L_ReqSysDarkGoldenCompose>([itemId](auto& request) { request.ItemId = itemId; }); });
 }
 
 void ItemSysCountController::ReqItemSysExchangeSell(std::vector<std::shared_ptr<Msg::ItemSysCount>> itemSysCounts) {
     if (itemSysCounts.empty()) return TipsWnd::ShowText(483);
-    SendCommand<C2L_ItemSysExchangeSell>([&](auto& request) { request.ItemCount = std::move(itemSysCounts); });
+    mTrade.Until<L2C_ItemSysExchangeSell>([&] {
+        SendCommand<C2L_ItemSysExchangeSell>([&](auto& request) { request.ItemCount = std::move(itemSysCounts); });
+    });
 }
 
 }  // namespace VurHotfixRunTime

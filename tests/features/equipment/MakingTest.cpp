@@ -12,6 +12,7 @@
 #include "features/equipment/smithy/Ornaments.h"
 #include "features/remind/RemindController.h"
 #include "framework/Records.h"
+#include "protocol/HeartBeatCommands.h"
 #include "protocol/TaskCommands.h"
 #include "rules/OrnamentGrowth.h"
 #include "tables/catalogue/DarkGolden.h"
@@ -175,6 +176,8 @@ TEST_F(Making, DressesAFollowerPieceByPiece) {
     Say<L2C_RetinueListUpdateCommand>([](auto& reply) { reply.RetCode = 7; });
     worn.push_back(Asked<C2L_RetinueTakeOnEquipCommand>().SrcIdx);
     Frame(3.1f);
+    Say<L2C_RspGameServerTimeClock>();
+    Frame(1.1f);
     worn.push_back(Asked<C2L_RetinueTakeOnEquipCommand>().SrcIdx);
     EXPECT_THAT(worn, ElementsAre(2, 3, 4)) << "neither refusals nor lost answers stop it";
     Say<L2C_RetinueListUpdateCommand>([](auto& reply) { reply.RetCode = 7; });

@@ -118,10 +118,12 @@ TEST_F(SystemItems, AreSoldAndExchangedOnlyWhenGranted) {
     Connect();
     Mine().ReqItemSysExchangeSell({});
     EXPECT_THAT(Tips(), ElementsAre("请先选择物品！"));
-    Mine().ReqItemSysCountSell(kToken, 2);
+    for (int touch = 0; touch < 2; ++touch) Mine().ReqItemSysCountSell(kToken, 2);
     EXPECT_EQ(Asked<C2L_ReqItemSysCountSell>().Count, 2);
     Say<L2C_RspItemSysCountSell>([](auto& reply) { reply.Count = 200; });
     EXPECT_THAT(Tips(), ElementsAre("出售获得：200旧物票")) << "tokens bring no copper";
+    Mine().ReqItemSysPackSell(Msg::SysItemBagTag::Gem, {});
+    Asked<C2L_ReqItemSysPackSell>();  // the second touch had sent nothing
 
     for (const int retCode : {1, 0}) {
         Say<L2C_ItemSysExchangeSell>([=](auto& reply) {

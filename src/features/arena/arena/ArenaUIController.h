@@ -56,8 +56,8 @@ private:
     Settlement mSettleData;
     int mKnownFights = 0;   // free ones that the player was told of
     int64_t mAskedFor = 0;  // the end of the day for which the next question is set
-    Requests::Wait mOthers;
     bool mOpenState = false;
+    Requests::Wait mOthers;  // for new opponents
 };
 
 }  // namespace VurHotfixRunTime

@@ -399,8 +399,10 @@ Task<> Journey::ClickImpatiently(const std::string& name, Vec2 place) {
     co_await Frames(kFrame);
     if (mOptions.asked() == asked) co_return;
     for (;;) {
-        co_await Frames(std::min(kImpatience, static_cast<float>(mStalledTo - Time::UnscaledNow())));
-        if (Time::UnscaledNow() >= mStalledTo) co_return;
+        const auto left = static_cast<float>(mStalledTo - Time::UnscaledNow());
+        const bool isOver = left < kImpatience + 1;  // a press now could meet what the answer shows
+        co_await Frames(isOver ? left : kImpatience);
+        if (isOver) co_return;
         Vec2 now;
         const bool isThere = !FindVisible(name).empty() && Look(name, now).empty();
         if (!isThere || (now - place).Length() > kStill) co_return;

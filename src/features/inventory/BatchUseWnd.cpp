@@ -53,10 +53,9 @@ void BatchUseWnd::Refresh() {
 
 void BatchUseWnd::Use() {
     const auto item = mItem.ItemData;
-    if (!item || mWait.IsWaiting()) return;
+    if (!item) return;
     if (IsSack(*item) && BagSize::Room() < mCount.Count()) return TipsWnd::ShowText(kTooLarge);
-    mWait.Press();
-    Game::Get<BagController>().ReqBagUseItem(Msg::BagTag::Box, mIndex, mCount.Count());
+    if (mWait.Press()) Game::Get<BagController>().ReqBagUseItem(Msg::BagTag::Box, mIndex, mCount.Count());
 }
 
 }  // namespace VurHotfixRunTime

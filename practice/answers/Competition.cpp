@@ -123,7 +123,11 @@ struct Match final : Battle {
     }
     void GiveUp(Player& player) override { End(OpponentOf(player), true); }
     std::shared_ptr<Msg::BattleOwnerInfo> LeaderOf(const Fight::Side& side) const override;
-    // The scenes of all who are on the line stand.
+    void GoOn() override {
+        BeginIfReady();
+        Battle::GoOn();
+    }
+    // The scenes of all who are there stand.
     void BeginIfReady();
     void End(int64_t winner, bool isLeft);
     int64_t OpponentOf(const Player& player) const {
@@ -152,10 +156,8 @@ std::shared_ptr<Msg::BattleOwnerInfo> Match::LeaderOf(const Fight::Side& side) c
 }
 
 void Match::BeginIfReady() {
-    const auto players = Players();
-    if (!ready.empty() && std::ranges::all_of(players, [this](const Player* player) {
-            return ready.contains(player->id) || !player->IsPlayed();
-        }))
+    const auto isReady = [this](const Player* player) { return ready.contains(player->id); };
+    if (const auto present = Present(); !present.empty() && std::ranges::all_of(present, isReady))
         Send<L2C_PvpReadyCommand>();
 }
 
@@ -232,6 +234,7 @@ const On<C2L_ReenterLastPvpBattleCommand, L2C_LastPvpBattleInfoCommand> sReenter
                                                                                     auto& reply) {
     const auto match = MatchOf(player);
     if (!match || !match->fight) Refuse();
+    match->Of(player).isPaused = false;
     reply.Info = match->SeenBy(player);
 });
 
@@ -271,10 +274,7 @@ const On<C2L_PvpMatchStart, L2C_PvpMatchStart> sStart([](Player& player, const a
 const On<C2L_PvpMatchCancle, L2C_PvpMatchCancle> sStop([](Player& player, const auto&, auto&) {
     std::erase(sWaiting, player.id);
 });
-const When sLeaves(Moment::Leaves, [](Player& player) {
-    std::erase(sWaiting, player.id);
-    if (const auto match = MatchOf(player)) match->BeginIfReady();
-});
+const When sLeaves(Moment::Leaves, [](Player& player) { std::erase(sWaiting, player.id); });
 
 }  // namespace
 

@@ -245,9 +245,11 @@ void Settle(Player& player, const Fight& fight, Foe foe) {
     if (guild && fight.Damage() > 0) Wound(player, guild->State<Evening>(), foe, fight.Damage(), Now());
     if (guild) EveningOf(*guild);
     Msg::L2C_GuildSettle settlement;
-    settlement.Item = GiveReward(player, foe.Row()->attendReward);
-    settlement.HurtHp = fight.Damage();
-    Learn(player, fight.Attackers(), kExperience, settlement.List);
+    if (fight.HasBegun()) {  // else he has only looked at it
+        settlement.Item = GiveReward(player, foe.Row()->attendReward);
+        settlement.HurtHp = fight.Damage();
+        Learn(player, fight.Attackers(), kExperience, settlement.List);
+    }
     player.SendMessage<L2C_GuildBossSettleCommand>(settlement);
 }
 

@@ -123,7 +123,7 @@ Player& Enter(Session& session, const std::string& token, int64_t character) {
 }
 
 void GoToTown(Player& player) {
-    if (const auto run = RunOf(player)) run->Of(player).isPaused = true;
+    if (const auto battle = BattleOf(player)) battle->Pause(player);
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 }
 

@@ -103,22 +103,33 @@ Fight::Side Battle::Standing(const Player& player) const {
 // Whether he has chosen for those whom he commands: his character, or each of his units if he leads them. Who has
 // fallen is asked for another one. The stunned have nothing to choose.
 bool Battle::HasDecided(const Player& player) {
-    const auto& [mode, isReady, isPaused] = Of(player);
-    if (isReady || isPaused || !player.IsPlayed()) return true;
+    if (Of(player).isReady || !IsThere(player)) return true;
     const Fight::Side units = Standing(player);
     const auto hasChosen = [this](const Fight::Unit& unit) { return fight->HasChosen(unit->Uuid); };
     const auto isDone = [&](const Fight::Unit& unit) { return hasChosen(unit) || Has(*unit, StateKind::Stunned); };
     const auto own = std::ranges::find(units, player.id, &Msg::BattleUnitData::Uuid);
     const bool isLed = own == units.end() || (*own)->LeaderFlag;
-    if (isLed && mode == Msg::SetModeType::FullManual) return std::ranges::all_of(units, isDone);
+    if (isLed && Of(player).mode == Msg::SetModeType::FullManual) return std::ranges::all_of(units, isDone);
     if (own != units.end()) return isDone(*own);
     return std::ranges::any_of(units, hasChosen) || std::ranges::all_of(units, isDone);
 }
 
+bool Battle::IsThere(const Player& player) { return player.IsPlayed() && !Of(player).isPaused; }
+
 std::vector<Player*> Battle::Present() {
     auto players = Players();
-    std::erase_if(players, [this](const Player* player) { return !player->IsPlayed() || Of(*player).isPaused; });
+    std::erase_if(players, [this](const Player* player) { return !IsThere(*player); });
     return players;
+}
+
+void Battle::Pause(Player& player) {
+    Of(player).isPaused = true;
+    GoOn();
+}
+
+void Battle::GoOn() {
+    const auto players = Present();
+    if (fight && !players.empty()) PlayRound(*players.front());
 }
 
 // Whoever is there has nobody to choose for in the next round; others still fight.
@@ -262,7 +273,8 @@ void Watch(const std::shared_ptr<Session>& line) {
         const Player* player = same ? same->Character() : nullptr;
         if (!player) return;
         const auto battle = BattleOf(*player);
-        if (same->Heard() == heard && battle && battle->Players().size() > 1) return same->Close();
+        const bool isWaitedFor = battle && battle->IsThere(*player) && battle->Players().size() > 1;
+        if (same->Heard() == heard && isWaitedFor) return same->Close();
         Watch(same);
     });
 }
@@ -277,13 +289,13 @@ void EndAlone(Player& player, Battle& battle) {
     }
     LeaveFight(player);
 }
-// The others need not wait for who has gone. Where he is alone, a match and a run wait for him, other fights are over.
+// A match and a run wait for him where he is alone; other fights are over.
 const When sLeaves(Moment::Leaves, [](Player& player) {
     const auto battle = BattleOf(player);
     if (std::dynamic_pointer_cast<Duel>(battle))
         EndAlone(player, *battle);
-    else if (battle && battle->fight && battle->Players().size() > 1)
-        battle->PlayRound(player);
+    else if (battle)
+        battle->GoOn();
 });
 
 }  // namespace

@@ -33,8 +33,14 @@ struct Battle : Speaker {
     virtual std::vector<Player*> Players() const = 0;
     virtual void Finish(Player& player, const Fight& fight) = 0;
     virtual void GiveUp(Player& player) {}
+    // Somebody has gone, or is in the town: the others wait for him no more. Where nobody is left, the battle waits.
+    virtual void GoOn();
     // Who leads a side, where the other one is to know.
     virtual std::shared_ptr<Msg::BattleOwnerInfo> LeaderOf(const Fight::Side& side) const { return nullptr; }
+
+    bool IsThere(const Player& player);
+    std::vector<Player*> Present();
+    void Pause(Player& player);
 
     using Speaker::Send;
     void Send(uint8_t first, uint8_t second, const Msg::Message& message) override;
@@ -54,7 +60,6 @@ private:
     const Fight::Side& SideOf(const Player& player) const;
     Fight::Side Standing(const Player& player) const;  // his units that still fight
     bool HasDecided(const Player& player);
-    std::vector<Player*> Present();  // who can choose
     bool IsOnlyWatched();
     void TellAbsent();
     void TellEnd();

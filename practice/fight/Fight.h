@@ -36,6 +36,7 @@ public:
     bool HasChosen(int64_t unit) const { return mChoices.contains(unit); }
     std::shared_ptr<Msg::RoundReport> PlayRound();
     State GetState() const;
+    bool HasBegun() const { return mRound > 0; }
 
     // The next round is of this kind, for looking at it (practice/fight/Kinds.h); "all": one after the other. False
     // when there is no such kind.

@@ -45,8 +45,6 @@ void LeaveTeam(Player& player, Run& run);
 void LeaveOthers(Player& player, Run& run);
 // It begins for everybody at once, as soon as all have loaded it.
 void BeginWhenReady(Run& run);
-// Somebody has gone, and was perhaps the last one to choose or to load.
-void WaitNoMore(Run& run);
 // Somebody leads again, if the leader is gone or dead.
 void KeepLed(Run& run);
 

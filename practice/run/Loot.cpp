@@ -19,7 +19,7 @@
 #include "protocol/PVE.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
-#include "rules/ItemMainType.h"
+#include "rules/Food.h"
 #include "rules/SoldPrice.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Items.h"
@@ -27,27 +27,11 @@
 namespace practice {
 
 using Msg::BagTag;
+using VurHotfixRunTime::IsDish, VurHotfixRunTime::IsProvision;
 
 namespace {
 
 constexpr int kFood = 106001;
-
-bool IsFood(int item) {
-    const auto* row = ItemBaseManager::instance().Find(item);
-    return row && row->mainType == static_cast<int>(VurHotfixRunTime::ItemMainType::Nourriture);
-}
-
-// What can be eaten as it is.
-bool IsDish(int item) {
-    constexpr int kDish = 2;  // sub type
-    return IsFood(item) && ItemBaseManager::instance().Find(item)->subType == kDish;
-}
-
-// What is packed for a run.
-bool IsProvision(int item) {
-    const auto* row = ItemBaseManager::instance().Find(item);
-    return IsDish(item) || (row && row->mainType == static_cast<int>(VurHotfixRunTime::ItemMainType::Fournitures));
-}
 
 // Whole stacks, as far as there is room.
 template <class F>
@@ -238,9 +222,10 @@ const Order sLoot("loot", [](Player& player, int stacks) {
     const auto* food = ItemBaseManager::instance().Find(kFood);
     for (int stack = 0; stack < stacks; ++stack) Load(player, {{kFood + stack % 5, food->addNum}});
 });
-// Loot waits in the town.
+// Loot waits in the town, beside so many kinds of supplies.
 const Order sUnsettled("unsettled", [](Player& player, int stacks) {
     for (int stack = 0; stack < stacks; ++stack) Load(player, {{107001 + stack % 5, 2}});
+    Load(player, {{kFood, 1}});
     player.Send<L2C_BagSettleNotifyCommand>();
 });
 

@@ -38,18 +38,22 @@ void Stop(Run& run) {
     run.Send<L2C_AbyssRollStopCMD>([&](auto& stop) { stop.EquipData = roll->items; });
 }
 
-void Choose(Run& run, size_t item, int64_t player, bool isGiveUp) {
+void Set(Run& run, size_t item, const std::shared_ptr<Msg::RollInfo>& member, State state) {
     constexpr int kHighest = 100;
-    auto& members = run.roll->items[item]->Info;
-    const auto member = std::ranges::find(members, player, &Msg::RollInfo::PlayerId);
-    if (member == members.end() || (*member)->State != Undecided) Refuse();
-    (*member)->State = isGiveUp ? Passed : Rolled;
-    (*member)->RollNum = isGiveUp ? 0 : Random(1, kHighest);
+    member->State = state;
+    member->RollNum = state == Rolled ? Random(1, kHighest) : 0;
     run.Send<L2C_AbyssRollEquipUpdateCMD>([&](auto& update) {
+        const auto& members = run.roll->items[item]->Info;
         update.Idx = static_cast<int>(item);
-        update.Index = static_cast<int>(member - members.begin());
-        update.Info = *member;
+        update.Index = static_cast<int>(std::ranges::find(members, member) - members.begin());
+        update.Info = member;
     });
+}
+
+void Choose(Run& run, size_t item, int64_t player, bool isGiveUp) {
+    const auto member = Find(run.roll->items[item]->Info, &Msg::RollInfo::PlayerId, player);
+    if (!member || member->State != Undecided) Refuse();
+    Set(run, item, member, isGiveUp ? Passed : Rolled);
 }
 
 // While this roll is under way.
@@ -110,6 +114,14 @@ const On<C2L_AbyssRollChooseCMD, L2C_AbyssRollChooseCMD> sChoose([](Player& play
 
 void TellRoll(Player& player, const Run& run) {
     if (run.roll) player.Send<L2C_AbyssRollEquipCMD>([&](auto& roll) { roll.EquipData = run.roll->items; });
+}
+
+void PassRolls(const Player& player, Run& run) {
+    if (!run.roll) return;
+    for (size_t item = 0; item < run.roll->items.size(); ++item)
+        if (const auto member = Find(run.roll->items[item]->Info, &Msg::RollInfo::PlayerId, player.id))
+            if (member->State != Passed) Set(run, item, member, Passed);
+    if (IsDecided(*run.roll)) Stop(run);
 }
 
 void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team) {

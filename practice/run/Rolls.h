@@ -11,7 +11,8 @@ struct Roll {
     std::vector<std::shared_ptr<Msg::RollEquipData>> items;
     int64_t ends = 0;
 };
-void TellRoll(Player& player, const Run& run);  // of the one under way, if there is one
+void TellRoll(Player& player, const Run& run);   // of the one under way, if there is one
+void PassRolls(const Player& player, Run& run);  // he goes home: the best of the others wins
 void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team);
 
 }  // namespace practice

@@ -15,6 +15,7 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
 
     std::vector<Player*> Players() const override;  // who is still with it
     void Finish(Player& player, const Fight& fight) override;
+    void GoOn() override;
 
     std::shared_ptr<Msg::MapRoomData> Room(int id) const;
     std::shared_ptr<Msg::MapRoadData> Road(int id) const;

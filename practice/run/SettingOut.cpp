@@ -111,18 +111,23 @@ void GiveUp(Player& player, Run& run) {
     LeaveOthers(player, run);
 }
 // Nobody goes back into one that was lost or left, or won a while ago, also when he has not seen all of its settlement.
+bool IsOver(Player& player, Run& run) {
+    const Run::Share& share = run.Of(player);
+    const bool isOver = share.isSettled && (share.hasLeft || share.closes <= Now());
+    if (isOver) GiveUp(player, run);
+    return isOver;
+}
 const On<C2L_IsInPveBattleCommand> sIsIn([](Player& player, const auto&) {
     const auto run = RunOf(player);
-    const bool isOver =
-        run && run->Of(player).isSettled && (run->Of(player).hasLeft || run->Of(player).closes <= Now());
-    if (isOver) GiveUp(player, *run);
-    player.Send<L2C_IsInPveBattleCommand>([&](auto& reply) { reply.Result = run && !isOver ? kOk : kRefused; });
+    const bool isUnderWay = run && !IsOver(player, *run);
+    player.Send<L2C_IsInPveBattleCommand>([&](auto& reply) { reply.Result = isUnderWay ? kOk : kRefused; });
 });
 const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run& run, const auto&) {
     GiveUp(player, run);
     player.Send<L2C_CancelBattleCommand>();
 });
 const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& run, const auto&) {
+    if (IsOver(player, run)) return player.Send<L2C_ReenterLastPveBattleCommand>();  // while he was asked
     run.Of(player).isPaused = false;
     run.Of(player).GoBackIn();
     Abstain(player, run);

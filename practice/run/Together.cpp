@@ -4,8 +4,8 @@
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Lists.h"
-#include "practice/Moments.h"
 #include "practice/Server.h"
+#include "practice/run/Rolls.h"
 #include "practice/run/Votes.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
@@ -22,7 +22,9 @@ Player* LeaderOf(const Run& run) {
     return nullptr;
 }
 
+// Who has left the party, or fallen, leads nobody: then everything stays as it is.
 void Lead(Run& run, int64_t id) {
+    if (!Find(run.team, &Msg::BattleUnitData::Uuid, id)) return;
     for (const auto& unit : run.everybody) unit->LeaderFlag = false;  // also of who has gone or died
     for (const auto& unit : run.team) unit->LeaderFlag = unit->Uuid == id;
     run.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
@@ -39,8 +41,8 @@ const On<C2L_ApplyLeaderCommand, L2C_ApplyLeaderCommand> sApply([](Player& playe
     Run& run = Need(RunOf(player));
     Player& leader = Need(LeaderOf(run));
     if (&leader == &player) Refuse();
-    if (!leader.IsPlayed()) return Lead(run, player.id);
     auto& own = Need(Find(run.team, &Msg::BattleUnitData::Uuid, player.id));
+    if (!run.IsThere(leader)) return Lead(run, player.id);
     if (own.ApplyTime > Now()) Refuse(kNotYours);
     reply.Time = own.ApplyTime = Now() + kRest;
     run.wantsToLead = player.id;
@@ -58,11 +60,6 @@ const On<C2L_ReplyLeaderCommand, L2C_ReplyLeaderCommand> sReply([](Player& playe
     if (request.Reply == kAgreed) return Lead(run, other);
     if (Player* refused = run.server.Find(other))
         refused->Send<L2C_ApplyLeaderCommand>([](auto& answer) { answer.Result = kNotYours; });
-});
-
-// His line broke, perhaps while the others had loaded already.
-const When sLeaves(Moment::Leaves, [](Player& player) {
-    if (const auto run = RunOf(player); run && !run->fight) WaitNoMore(*run);
 });
 
 }  // namespace
@@ -85,28 +82,27 @@ void LeaveTeam(Player& player, Run& run) {
         notice.Data = gone;
     });
     KeepLed(run);
-    WaitNoMore(run);
+    run.GoOn();
 }
 
 void LeaveOthers(Player& player, Run& run) {
     player.server.runs.erase(player.id);
+    PassRolls(player, run);
     LeaveTeam(player, run);
 }
 
 void BeginWhenReady(Run& run) {
-    const auto players = run.Players();
-    if (!std::ranges::all_of(players, [&](const Player* each) { return run.Of(*each).isReady || !each->IsPlayed(); }))
-        return;
-    for (const Player* each : players) run.Of(*each).isReady = false;
-    run.isLoaded |= std::ranges::any_of(players, &Player::IsPlayed);
+    const auto present = run.Present();
+    const auto isReady = [&](const Player* player) { return run.Of(*player).isReady; };
+    if (present.empty() || !std::ranges::all_of(present, isReady)) return;
+    for (const Player* player : run.Players()) run.Of(*player).isReady = false;
+    run.isLoaded = true;
     run.Send<L2C_NoticePveGameStartCommand>();
 }
 
-void WaitNoMore(Run& run) {
-    const auto players = run.Players();
-    if (players.empty()) return;
-    run.fight ? run.PlayRound(*players.front()) : BeginWhenReady(run);
-    CountAnswers(run);
+void Run::GoOn() {
+    fight ? Battle::GoOn() : BeginWhenReady(*this);
+    CountAnswers(*this);
 }
 
 }  // namespace practice

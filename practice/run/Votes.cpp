@@ -86,8 +86,7 @@ void BeginTrial(Run& run, Ballot ballot, int test) {
 void Decide(Run& run) {
     Ballot ballot = std::move(*std::exchange(run.ballot, nullptr));
     const auto thing = run.Object(ballot.thing);
-    const bool isSomebodyHere = std::ranges::any_of(run.Players(), &Player::IsPlayed);
-    if (!isSomebodyHere || !thing || thing->IsDestroy) return;  // who comes back may turn to it again
+    if (run.Present().empty() || !thing || thing->IsDestroy) return;  // who comes back may turn to it again
     for (const auto& unit : run.team)
         if (unit->Uuid == unit->OwnerId && !HasAnswered(ballot, unit->Uuid))
             ballot.answers.push_back({unit->Uuid, Chance(ballot)});
@@ -129,10 +128,8 @@ void Call(Run& run, Ballot ballot, int64_t time) {
 
 void CountAnswers(Run& run) {
     if (!run.ballot) return;
-    const auto isWaitedFor = [&](const Player* player) {
-        return player->IsPlayed() && !run.Of(*player).isPaused && !HasAnswered(*run.ballot, player->id);
-    };
-    if (std::ranges::none_of(run.Players(), isWaitedFor)) return Decide(run);
+    const auto hasAnswered = [&](const Player* player) { return HasAnswered(*run.ballot, player->id); };
+    if (std::ranges::all_of(run.Present(), hasAnswered)) return Decide(run);
     if (run.ballot->kind == Kind::Choose) TellVotes(run, *run.ballot, false);
 }
 

@@ -10,6 +10,7 @@
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/Items.h"
 #include "protocol/PVECommands.h"
+#include "protocol/PVPRealCommands.h"
 #include "protocol/ReEnterPveCommands.h"
 #include "protocol/Units.h"
 #include "support/Noise.h"
@@ -207,8 +208,16 @@ TEST_F(Runs, AreAskedForInEveryTownAnew) {
     reenter.Reset();
     Connect();
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // it has grown to its size
-    Click(Game::WindowsMgr().FindWindow<MessageBoxWnd>()->gameObject()->Find("Button_Mid"));
+    const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    Click(box->gameObject()->Find("Button_Mid"));
     Asked<C2L_ReenterLastPveBattleCommand>();
+
+    // The others have ended it meanwhile.
+    Say<L2C_ReenterLastPveBattleCommand>();
+    EXPECT_TRUE(box->IsVisible());
+    Game::WindowsMgr().CloseWindow<MessageBoxWnd>();
+    Say<L2C_LastPvpBattleInfoCommand>();
+    EXPECT_TRUE(box->IsVisible());
 }
 
 }  // namespace VurHotfixRunTime

@@ -89,13 +89,18 @@ TEST_F(Settlements, OpenTheWindowThatFits) {
     } cases[] = {{Status::IsSuccess, 60'000, false, true},
                  {Status::IsSuccess, 60'000, true, false},
                  {Status::IsSuccess, 0, false, false},
-                 {Status::IsFailed, 60'000, false, false}};
+                 {Status::IsFailed, 60'000, false, false},
+                 {Status::FailedWithoutCarriage, 60'000, false, false}};
     for (const auto& one : cases) {
         const auto notice = Settled(one.status);
         if (one.timeToGoBack) notice->TimeStamp = HeartBeatController::MSecond() + one.timeToGoBack;
         OpenSettlement(notice, one.isExplored);
         EXPECT_EQ(Shown<PveInstanceFinishWnd_Countdown>(), one.isOffered);
         EXPECT_EQ(Shown<PveInstanceFinishWnd>(), !one.isOffered);
+        if (one.isOffered) continue;
+        engine::Node* window = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd>()->gameObject();
+        EXPECT_EQ(window->Find("Success")->ActiveSelf(), one.status == Status::IsSuccess);
+        EXPECT_EQ(window->Find("Fail")->ActiveSelf(), one.status != Status::IsSuccess);
     }
 }
 

@@ -221,6 +221,7 @@ TEST_F(ControlsTest, WhatIsBeingComposedShowsAtTheCursor) {
     field->Key("Left");
     field->Compose("ni");
     EXPECT_EQ(field->node()->Find<Text>("Text")->Value(), "anib");
+    field->Key("Backspace");  // the input method's
     EXPECT_EQ(field->Value(), "ab");
     field->Insert("你");
     EXPECT_EQ(field->node()->Find<Text>("Text")->Value(), "a你b");

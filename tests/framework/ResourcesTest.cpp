@@ -149,6 +149,14 @@ TEST_F(Sounds, TheMusicAskedForLastPlays) {
     EXPECT_FALSE(music()->Playing());
 }
 
+TEST_F(Sounds, WithoutAnIdAreHeardAsWell) {
+    Game::AudioMgr().Play2DSoundByName("sea");
+    EXPECT_TRUE(Until([&] {
+        engine::FrameLoop::Step(0.01f);
+        return root->Find<AudioSource>("CommonAudioSource")->Playing();
+    }));
+}
+
 TEST_F(Sounds, WithAnIdCanBeStoppedAndFreeTheirSource) {
     auto& audio = Game::AudioMgr();
     EXPECT_EQ(audio.Play2DSoundByNameEx("no such sound", false), 0);

@@ -190,6 +190,8 @@ TEST_F(Servers, TakeAChosenRoleStraightIntoTheGame) {
 }
 
 TEST_F(Servers, ForgetTheRoleChosenOnAServerThatRefusedThePlayer) {
+    Game::WindowsMgr().ShowWindow<LoginWnd>();  // the login goes on behind the list
+    ASSERT_TRUE(Shown<LoginWnd>());
     Show(4);
     Agree();
     window->Enter(window->getserver("1"), 42);

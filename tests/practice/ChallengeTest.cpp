@@ -13,7 +13,8 @@ protected:
     void SetUp() override {
         PracticeTest::SetUp();
         client = Join(Login("hero"));
-        Enter(*client, Create(*client, "阿雾"));
+        character = Create(*client, "阿雾");
+        Enter(*client, character);
         Tell("level 12");
         Tell("story 108");
     }
@@ -39,7 +40,13 @@ protected:
         return client->Ask<C2L_DailyChallengeInfo, L2C_DailyChallengeInfo>();
     }
 
+    int Gold() const {
+        const auto money = Enter(*client, character)->GameMoney;
+        return money->GoldVal + money->UbGoldVal;
+    }
+
     std::unique_ptr<PracticeClient> client;
+    int64_t character = 0;
 };
 
 }  // namespace
@@ -67,8 +74,10 @@ TEST_F(ChallengeTest, OpensOneAfterTheOther) {
 
 TEST_F(ChallengeTest, SellsPlaysUntilMidnight) {
     Tell("give 101002 200");
+    const int gold = Gold();
     for (int time = 0; time < 3; ++time) EXPECT_EQ(Buy(), 0);
     EXPECT_NE(Buy(), 0);
+    EXPECT_EQ(gold - Gold(), 20 + 40 + 80);
     EXPECT_EQ(Info()->CopperCount->PlayCount, 6);
     Tell("day 1");
     EXPECT_EQ(Info()->CopperCount->PlayCount, 3);

@@ -87,6 +87,8 @@ TEST_F(DuelTest, WhoLostHisConnectionComesBackAndWhoLeavesLoses) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>()) << "the other need not wait";
     clients[1] = Join(Login("阿云"));
     Enter(*clients[1], ids[1]);
+    clients[0]->Send<C2L_AutoChooseCommand>();
+    EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>()) << "nor while he is in the town";
     EXPECT_EQ((clients[1]->Ask<C2L_IsInPvpBattleCommand, L2C_IsInPvpBattleCommand>()->Result), 0);
     const auto last = clients[1]->Ask<C2L_ReenterLastPvpBattleCommand, L2C_LastPvpBattleInfoCommand>();
     EXPECT_EQ(last->Info->Attacker->BattleUnitDatas.front()->OwnerId, ids[1]);

@@ -25,6 +25,12 @@ protected:
             if (slot->Item->ItemId == item) return slot;
         return nullptr;
     }
+    std::vector<std::shared_ptr<Msg::SysItemSlot>> Maps() const {
+        return client
+            ->Ask<C2L_ReqSysItemPack, L2C_RspSysItemPack>(
+                [](auto& request) { request.BagTag = Msg::SysItemBagTag::Treasure; })
+            ->Slot;
+    }
 };
 
 }  // namespace
@@ -212,16 +218,31 @@ TEST_F(GoodsTest, OffersMoreTasksToWhoRises) {
 }
 
 TEST_F(GoodsTest, TheirPackHoldsSixtyTreasureMaps) {
-    const auto maps = [&] {
-        return client
-            ->Ask<C2L_ReqSysItemPack, L2C_RspSysItemPack>(
-                [](auto& request) { request.BagTag = Msg::SysItemBagTag::Treasure; })
-            ->Slot;
-    };
     Command("give 116001 70");
     EXPECT_EQ(client->Receive<L2C_MailUpdate>()->Type, Msg::MailUpdateType::Addmail);
-    EXPECT_EQ(maps().size(), 60u);
-    EXPECT_EQ(maps().back()->Count, 1);
+    EXPECT_EQ(Maps().size(), 60u);
+    EXPECT_EQ(Maps().back()->Count, 1);
+    Command("give 116001 1");
+    Command("give 106001 1");
+    EXPECT_EQ(client->Receive<C2L_RspBagUpdateCommand>()->RetCode, 0) << "the bag has room";
+}
+
+TEST_F(GoodsTest, MixAllMapsOfAColourButTheSpecialOnes) {
+    constexpr int kRedraw = 5, kAllGreen = 2;
+    Command("give 116001 4");
+    Command("give 117001 2");
+    const int64_t last = Maps().back()->Idx;
+    const auto special = client->Ask<C2L_TreasureMixCommand, L2C_TreasureMixCommand>([&](auto& request) {
+        request.TmpId = kRedraw;
+        request.Num = 1;
+        request.TreasureIdx = {last};
+    });
+    ASSERT_EQ(special->RetCode, 0);
+    const auto mixed = client->Ask<C2L_TreasureMixBatchCommand, L2C_TreasureMixBatchCommand>(
+        [](auto& request) { request.MixBatchType = kAllGreen; });
+    EXPECT_EQ(mixed->RetCode, 0);
+    const auto isSpecial = [](const auto& map) { return map->Item->TreasureData->Tag != 0; };
+    EXPECT_EQ(std::ranges::count_if(Maps(), isSpecial), 1);
 }
 
 TEST_F(GoodsTest, SendsWhatFindsNoRoomByMail) {

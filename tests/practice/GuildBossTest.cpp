@@ -85,6 +85,14 @@ TEST_F(GuildBossTest, WhoLeavesHasWoundedItUntilThen) {
     EXPECT_EQ(info->BossHp, before->BossHp - info->SelfUserRank->Hurt);
 }
 
+TEST_F(GuildBossTest, WhoOnlyLooksAtItEarnsNothing) {
+    ASSERT_EQ(Start(), 0);
+    client->Send<C2L_GuildBossFightCommand>();
+    const auto settlement = client->Ask<C2L_ExitGuildBossCommand, L2C_GuildBossSettleCommand>();
+    ASSERT_TRUE(settlement) << "his window waits for it";
+    EXPECT_TRUE(settlement->Item.empty() && settlement->List.empty());
+}
+
 TEST_F(GuildBossTest, TheEveningEndsWithRewards) {
     ASSERT_EQ(Start(), 0);
     Fight();

@@ -33,6 +33,10 @@ protected:
         const auto goods = client->Receive<L2C_RechargeReward>();
         return goods && !goods->Oitem.empty() ? goods->Oitem.front()->Count : 0;
     }
+    int Gold() const {
+        const auto money = Enter(*client, character->PlayerId)->GameMoney;
+        return money->GoldVal + money->UbGoldVal;
+    }
     std::string Report(const std::string& order) const {
         return client
             ->Ask<C2L_RechargeMissOrderCmd, L2C_RechargeMissOrderCmd>([&](auto& request) { request.OrderData = order; })
@@ -43,6 +47,7 @@ protected:
 }  // namespace
 
 TEST_F(PaymentsTest, DeliverOnceWhatWasPaid) {
+    const int gold = Gold();
     const std::string order = Order(kMoney, 3);
     ASSERT_NE(order, "");
     EXPECT_EQ(Report(order), order) << "it is not paid: nothing comes of it";
@@ -53,6 +58,7 @@ TEST_F(PaymentsTest, DeliverOnceWhatWasPaid) {
     EXPECT_EQ(Pay(Order(kMoney, 3, 2)), "paid");
     EXPECT_EQ(Delivered(), 2 * (680 + 136));
     EXPECT_EQ(Pay("nobody's"), "refused");
+    EXPECT_EQ(Gold() - gold, 2 * 680 + 2 * (680 + 136));
 }
 
 TEST_F(PaymentsTest, BringALostOrderWithItsSecondReport) {

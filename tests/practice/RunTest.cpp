@@ -309,6 +309,8 @@ TEST_F(RunTest, AWonRunIsOverUnlessHeWentBackIn) {
         if (way == kFromSettlement) client->Ask<C2L_Back2PveCommand, L2C_Back2PveCommand>();
         if (way == kAfterBreak) client->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
         practice::Ahead += kMinute;
+        const auto last = client->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
+        EXPECT_EQ(last->MapInfo != nullptr, way != kNone) << "who is still asked whether he wants to";
         EXPECT_EQ((client->Ask<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>()->Result == 0), way != kNone);
         if (way != kNone) client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
     }

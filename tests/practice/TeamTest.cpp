@@ -1,5 +1,6 @@
 #include "battle/fight/FightState.h"
 #include "practice/PracticeClient.h"
+#include "protocol/AbyssCommands.h"
 #include "protocol/BuildCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/DailyTowerCommands.h"
@@ -9,6 +10,7 @@
 #include "protocol/NewTeamCommands.h"
 #include "protocol/PVECampCommands.h"
 #include "protocol/PVECommands.h"
+#include "protocol/ReEnterPveCommands.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/SceneCommands.h"
 #include "protocol/SearchMapCommands.h"
@@ -38,17 +40,17 @@ protected:
         PracticeTest::TearDown();
     }
     // The first opens a room, the second joins.
-    int64_t Gather() {
+    int64_t Gather(int dungeon = kDungeon) {
         const auto room = clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
-            [](auto& request) { request.CheckPoint = kDungeon; });
+            [=](auto& request) { request.CheckPoint = dungeon; });
         const auto joined = clients[1]->Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
             [&](auto& request) { request.TeamId = room->TeamId; });
         EXPECT_EQ(joined->TeamMember.size(), 2u);
         EXPECT_EQ(Update(0)->Member->MemberId, ids[1]);
         return room->TeamId;
     }
-    void SetOut(int64_t follower = 0) {
-        Gather();
+    void SetOut(int64_t follower = 0, int dungeon = kDungeon) {
+        Gather(dungeon);
         if (follower) {
             clients[0]->Send<C2L_TeamJudgeAddRetinueCommand>([=](auto& request) { request.RetinueId = follower; });
             EXPECT_EQ(Update(0)->Member->MemberId, follower);
@@ -65,6 +67,11 @@ protected:
             client->Send<C2L_PveBattleReadiedCommand>();
         }
         for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticePveGameStartCommand>());
+    }
+    // He has ended the game without a word, and is back in the town.
+    void Restart(int client) {
+        clients[client] = Join(Login(client == 0 ? "阿雾" : "阿云"));
+        Enter(*clients[client], ids[client]);
     }
     std::shared_ptr<Msg::L2C_TeamJudgeInfoUpdate> Update(int client) {
         return clients[client]->Receive<L2C_TeamJudgeInfoUpdateCommand>();
@@ -185,6 +192,27 @@ TEST_F(TeamTest, WhoIsGoneWhileItLoadsHoldsNobodyUp) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticePveGameStartCommand>());
 }
 
+// Asked whether he wants to go back in, he may take his time.
+TEST_F(TeamTest, WhoIsBackInTheTownHoldsNobodyUp) {
+    Gather();
+    clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
+    EXPECT_TRUE(Update(0)->IsReady);
+    clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
+    ASSERT_TRUE(clients[0]->Receive<L2C_NoticePveBattleInfoCommand>());
+    Restart(1);
+    clients[0]->Send<C2L_PveBattleReadiedCommand>();
+    EXPECT_TRUE(clients[0]->Receive<L2C_NoticePveGameStartCommand>()) << "nobody waits for him to load it";
+    clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "fight 153002"; });
+    clients[0]->Send<C2L_AutoChooseCommand>();
+    EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>()) << "nor to choose";
+
+    Restart(0);
+    clients[1]->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
+    clients[1]->Send<C2L_ApplyLeaderCommand>();
+    EXPECT_EQ(clients[1]->Receive<L2C_PveNoticeUpdateMembersCommand>()->LeaderId, ids[1])
+        << "nor to hand over the lead";
+}
+
 TEST_F(TeamTest, AlwaysOneLeads) {
     SetOut();
     const auto leader = [&](int client) {
@@ -197,6 +225,49 @@ TEST_F(TeamTest, AlwaysOneLeads) {
     clients[1]->Send<C2L_ExitInstanceCommand>();
     EXPECT_EQ(clients[0]->Receive<L2C_PveNoticeUpdateMembersCommand>()->Data.front()->Uuid, ids[1]);
     EXPECT_EQ(leader(0), ids[0]);
+}
+
+TEST_F(TeamTest, WhoHasLeftIsGivenNoLead) {
+    SetOut();
+    clients[1]->Send<C2L_ApplyLeaderCommand>();
+    ASSERT_TRUE(clients[0]->Receive<L2C_NotifyLeaderCommand>());
+    clients[1]->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    clients[0]->Send<C2L_ReplyLeaderCommand>();
+    const auto run = clients[0]->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
+    ASSERT_EQ(run->Teammates.size(), 1u);
+    EXPECT_TRUE(run->Teammates.front()->LeaderFlag);
+}
+
+// Who goes home has won nothing that is still rolled for.
+TEST_F(TeamTest, TheBestOfThoseWhoStayedWinsARoll) {
+    constexpr int kAbyss = 8001;
+    for (const auto& client : clients) client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 60"; });
+    clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "object 4"; });  // its boss, at the entrance
+    SetOut(0, kAbyss);
+    clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "fight 3001"; });
+    for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
+    for (bool isOver = false; !isOver;) {
+        for (const auto& client : clients) client->Send<C2L_AutoChooseCommand>();
+        isOver = clients[0]->Receive<L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag;
+    }
+    const auto roll = [&](int client, int item) {
+        clients[client]->Send<C2L_AbyssRollChooseCMD>([=](auto& request) { request.Idx = item; });
+        return clients[0]->Receive<L2C_AbyssRollEquipUpdateCMD>()->Info;
+    };
+    ASSERT_EQ(clients[1]->Receive<L2C_AbyssRollEquipCMD>()->EquipData.size(), 2u);
+    EXPECT_GT(roll(1, 0)->RollNum, 0);
+    clients[1]->Send<C2L_ExitInstanceCommand>();
+    for (int item = 0; item < 2; ++item) {
+        const auto passed = clients[0]->Receive<L2C_AbyssRollEquipUpdateCMD>();
+        EXPECT_EQ(passed->Idx, item);
+        EXPECT_EQ(passed->Info->PlayerId, ids[1]);
+        EXPECT_EQ(passed->Info->RollNum, 0);
+    }
+    for (int item = 0; item < 2; ++item) EXPECT_GT(roll(0, item)->RollNum, 0);
+    const auto stop = clients[0]->Receive<L2C_AbyssRollStopCMD>();
+    ASSERT_TRUE(stop);
+    for (const auto& item : stop->EquipData)
+        for (const auto& member : item->Info) EXPECT_EQ(member->RollNum > 0, member->PlayerId == ids[0]);
 }
 
 TEST_F(TeamTest, WhoMayNotLeadHearsSoAndWaits) {

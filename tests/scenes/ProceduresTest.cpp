@@ -98,23 +98,38 @@ TEST_F(Procedures, ADuelThatEndedOnTheWayIsSettled) {
     }));
 }
 
-// The server begins it whatever its result says, and tells of the end by the settlement alone.
+// The server begins it whatever its result says, and tells of the end by the settlement alone or by several words,
+// before or after the last round; or that one never comes.
 TEST_F(Procedures, ADuelIsOverWhenItsLastRoundWasSeen) {
     const auto& fighting = Game::Get<FightingController>();
+    const auto round = [] {
+        ReceiveCommand<L2C_NoticeRoundReportCommand>([](auto& notice) {
+            notice.RoundReport = std::make_shared<Msg::RoundReport>();
+            notice.RoundReport->FightEndFlag = 1;
+        });
+    };
+    const auto settlement = [] { ReceiveCommand<L2C_PvpSettleCommand>([](auto&) {}); };
+    const auto end = [] { ReceiveCommand<L2C_NoticeEndFightCommand>([](auto&) {}); };
+    const auto wait = [this] {
+        for (int frame = 0; frame < 20; ++frame) Frame(0.1f);
+    };
+    using Words = std::vector<std::function<void()>>;
     Ask(EProcedureType::PvpReal);
     ASSERT_TRUE(Until([] { return Current() == EProcedureType::PvpReal; }));
     for (int frame = 0; frame < 5; ++frame) Frame();
     ReceiveCommand<L2C_PvpReadyCommand>([](auto& reply) { reply.Result = 1; });
+    for (const Words& words : {Words{round, settlement}, {settlement, wait, round}, {end, settlement, wait, round}}) {
+        ReceiveCommand<L2C_NoticeStartFightCommand>([](auto&) {});
+        ASSERT_TRUE(fighting.Fight());
+        for (const auto& say : words) say();
+        EXPECT_TRUE(fighting.Fight()) << "the last blow is still to be seen";
+        ASSERT_TRUE(Until([] { return Game::Get<BattleQueue>().IsIdle(); }));
+        EXPECT_FALSE(fighting.Fight());
+    }
     ReceiveCommand<L2C_NoticeStartFightCommand>([](auto&) {});
-    ASSERT_TRUE(fighting.Fight());
-    ReceiveCommand<L2C_NoticeRoundReportCommand>([](auto& notice) {
-        notice.RoundReport = std::make_shared<Msg::RoundReport>();
-        notice.RoundReport->FightEndFlag = 1;
-    });
-    ReceiveCommand<L2C_PvpSettleCommand>([](auto&) {});
-    EXPECT_TRUE(fighting.Fight());
-    ASSERT_TRUE(Until([] { return Game::Get<BattleQueue>().IsIdle(); }));
-    EXPECT_FALSE(fighting.Fight());
+    settlement();
+    for (int frame = 0; frame < 60; ++frame) Frame(0.1f);
+    EXPECT_FALSE(fighting.Fight()) << "it never came";
 }
 
 // It was decided already, and only its last round was still shown.

@@ -17,6 +17,7 @@
 #include "scenes/dungeon/objects/DivinationWnd.h"
 #include "scenes/dungeon/objects/PveChooseWnd.h"
 #include "scenes/dungeon/objects/TriggerSceneObjWnd.h"
+#include "scenes/procedures/ProcedureBase.h"
 #include "support/Noise.h"
 #include "support/ServerFixture.h"
 #include "tables/catalogue/Texts.h"
@@ -62,11 +63,19 @@ std::shared_ptr<Msg::MapInfo> Map() {
     return map;
 }
 
+// Where the player is.
+struct InARun final : ProcedureBase {
+    InARun() : ProcedureBase(EProcedureType::Pve) {}
+};
+
 class RunScene : public ServerFixture {
 protected:
     void SetUp() override {
         ServerFixture::SetUp();
         LoadProducts();
+        Game::ProcedureMgr().Initialize(Game::FsmMgr());
+        Game::ProcedureMgr().AddProcedure<InARun>();
+        Game::ProcedureMgr().StartProcedure<InARun>();
         std::filesystem::create_directory_symlink(Products() / "skill", folder / "products/RunTimeResources/skill");
         CommandHelper::Init();
         ExtraParams::Init(ExtraParamBaseManager::instance().Get(0));
@@ -130,6 +139,14 @@ protected:
             notice.FightInfo->Attacker->BattleUnitDatas = Game::Get<PveBattleController>().UnitDatas();
         });
         Settle();
+    }
+
+    template <class Command>
+    void WaitFor() {
+        int asked = 0;
+        do asked = NextRequest().first;
+        while (asked && asked != kOpcode<Command>);
+        EXPECT_TRUE(asked);
     }
 
     // What the leader touched asks the whole team.
@@ -302,7 +319,9 @@ TEST_F(RunScene, GoesOnWithTheOthersAfterTheSettlement) {
     const auto& run = Game::Get<PveBattleController>();
     StartFight();
     Say<L2C_NoticeSettleInfoCommand>([](auto& notice) { notice.TimeStamp = HeartBeatController::MSecond() + 30'000; });
-    EXPECT_FALSE(run.IsSettled());
+    EXPECT_TRUE(run.IsSettled()) << "nobody asks for it again";
+    Play(1);
+    EXPECT_FALSE(IsShown<PveInstanceFinishWnd_Countdown>());
     Say<L2C_NoticeEndFightCommand>();
     ASSERT_TRUE(Until([this] { return IsShown<PveInstanceFinishWnd_Countdown>(); }));
     EXPECT_TRUE(run.IsOver());
@@ -317,6 +336,51 @@ TEST_F(RunScene, GoesOnWithTheOthersAfterTheSettlement) {
     MessageBoxWnd::ShowMsgBox(EStyle::All, "onwards?");
     Say<L2C_Back2PveCommand>();
     EXPECT_TRUE(IsShown<MessageBoxWnd>()) << "the answer closes nothing that he sees by then";
+}
+
+TEST_F(RunScene, WhoSortsHisLootSeesNoFightThatOthersBegin) {
+    Say<L2C_NoticeSettleInfoCommand>();
+    ASSERT_TRUE(Until([this] { return IsShown<PveInstanceFinishWnd>(); }));
+    Connect();
+    StartFight();
+    EXPECT_FALSE(PveBattleController::IsFighting());
+    EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
+    ServerFixture::Asked<C2L_LeaveTeamCommand>();  // else they would wait for him
+}
+
+// On the server's side the fight goes on: behind it there is nothing that he could do.
+TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
+    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no lesson covers the screen
+    for (const bool isTold : {true, false}) {                        // the settlement, by then
+        SCOPED_TRACE(isTold);
+        Begin();
+        Say<L2C_PveNoticeUpdateInstanceInfoCommand>([](auto& notice) {
+            notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Task;
+            notice.TaskInfo = std::make_shared<Msg::TaskInfo>();
+            notice.TaskInfo->IsFinish = true;
+        });
+        StartFight();
+        Connect();
+        const auto settle = [] {
+            Say<L2C_NoticeSettleInfoCommand>([](auto& notice) {
+                notice.InterfaceStatus = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus::IsSuccess;
+                notice.TimeStamp = HeartBeatController::MSecond() + 30'000;
+            });
+        };
+        if (isTold) settle();
+        Click(Game::WindowsMgr().FindWindow<FightMainBaseWnd>()->gameObject()->Find("Button_Exit"));
+        ASSERT_TRUE(Until([this] { return IsShown<MessageBoxWnd>(); })) << "he is asked first";
+        Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+        EXPECT_FALSE(PveBattleController::IsFighting());
+        if (!isTold) settle();
+        EXPECT_TRUE(Until([this] { return IsShown<PveInstanceFinishWnd>(); }));
+        WaitFor<C2L_LeaveTeamCommand>();
+        settle();  // once more
+        Play(1);
+        EXPECT_TRUE(IsShown<PveInstanceFinishWnd>());
+        EXPECT_FALSE(IsShown<PveInstanceFinishWnd_Countdown>());
+        Game::WindowsMgr().CloseWindow<PveInstanceFinishWnd>();
+    }
 }
 
 // The settlement lists it.

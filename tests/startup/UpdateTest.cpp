@@ -271,6 +271,8 @@ TEST_F(Update, WaitsForTheRetryWhenTheServerMisbehaves) {
         {"sends half a version", FileHelper::ResVersionFile(), HttpServer::Reply("12345")},
         {"sends no version", FileHelper::ResVersionFile(), HttpServer::Reply("")},
         {"is a login page", FileHelper::ResVersionFile(), HttpServer::Reply("<!DOCTYPE html><title>Wi-Fi</title>")},
+        {"becomes a login page", Name(good), HttpServer::Reply("\r\n<!DOCTYPE html><title>Wi-Fi</title>")},
+        {"becomes an old login page", Name(good), HttpServer::Reply("<HTML><TITLE>Wi-Fi</TITLE></HTML>")},
     };
     Package(kOld);
     for (const Case& one : cases) {

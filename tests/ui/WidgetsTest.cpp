@@ -2,6 +2,7 @@
 #include "engine/world/Particles.h"
 #include "engine/world/Skeleton.h"
 #include "framework/Records.h"
+#include "framework/StartStep.h"
 #include "framework/assets/ResourcesPool.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/Items.h"
@@ -157,6 +158,24 @@ TEST_F(Widgets, ACopyIsDraggedToASlot) {
     EXPECT_EQ(slot->ChildCount(), 0u);
 }
 
+// ---- Sounds
+
+TEST_F(Widgets, ATouchedButtonClicksAndWhatAppearsSounds) {
+    LoadProducts();
+    StartStep::Run(StartStage::Tables);
+    const auto isHeard = [](const char* sound) { return Until([&] { return Loads(EABType::Audio, sound) == 1; }); };
+    Node* button = Box("button");
+    button->Add<engine::Button>();
+    PointerListener::Get(button)->click.Set([](auto&) {});
+    Click(button);
+    EXPECT_TRUE(isHeard("click"));
+
+    Game::ResourcesMgr().LoadBundleByType(EABType::Effect, "E_ui_recast");
+    Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::Effect, "E_ui_recast")->Instantiate(screen);
+    EXPECT_TRUE(isHeard("forge"));
+    engine::Control::onClicked = nullptr;
+}
+
 // ---- Pictures
 
 TEST_F(Widgets, TheLastIconAskedForShows) {
@@ -220,14 +239,12 @@ TEST_F(Widgets, PanelsAppearAndKeepClearOfTheCamera) {
     const auto* panels = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::UI, "Panels");
     const auto* full = panels->Instantiate(screen)->Find("Full")->Rect();
     EXPECT_EQ(full->OffsetMin(), engine::Vec2(0, 0));
-
-    engine::Application::SetScreenSize(2400, 1080);
+    engine::Application::SetScreenSize(2400, 1080);  // a fold is opened
     Frame();
-    Node* view = panels->Instantiate(screen);
-    EXPECT_NEAR(view->Find("Full")->Rect()->OffsetMin().x, 53.33f, 0.01f);
-    EXPECT_EQ(view->Find("Full")->Rect()->OffsetMax(), engine::Vec2(0, 0));
+    EXPECT_NEAR(full->OffsetMin().x, 53.33f, 0.01f);
+    EXPECT_EQ(full->OffsetMax(), engine::Vec2(0, 0));
 
-    Node* pop = view->Find("Pop");
+    Node* pop = panels->Instantiate(screen)->Find("Pop");
     EXPECT_EQ(pop->LocalScale().x, 0);
     for (int round = 0; round < 2; ++round) {
         Frame();

@@ -25,6 +25,7 @@ constexpr FightMode kModes[]{
      .ReadySkill = Never,
      .HasMonsterTips = false,
      .HidesFoesHealth = true,
+     .EndsEarly = true,
      .Speed = 2},
     {.Procedure = EProcedureType::Pvp, .IsLive = false, .IsMusicLooped = true, .Speed = 2},
     {.Procedure = EProcedureType::Battle,

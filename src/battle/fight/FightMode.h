@@ -26,6 +26,7 @@ struct FightMode {
     bool IsBoss = false;  // there is one enemy: every aim is the first place
     // The rounds were recorded beforehand: nobody hears what the player chooses, and no name plates are shown.
     bool IsStaged = false;
+    bool EndsEarly = false;      // its server may say that it is over before it tells of the last round
     bool IsMusicLooped = false;  // boss fights and duels are played to one piece of music, and end in silence
     int Speed = 0;               // to begin with; 0: the player's own
 

@@ -103,8 +103,8 @@ void FightingBuilder::ShowLowHealth() {
 
 void FightingBuilder::Release() {
     StopListening();
-    Game::AudioMgr().StopSound(std::exchange(mFightBgmID, 0));  // what sounds next is the next scene's affair
     EndFight();
+    mMusic.Clear();  // what sounds next is the next scene's affair
     ClearSides();
     mCloseupMgr = nullptr;
     mParty = nullptr;
@@ -165,6 +165,7 @@ engine::Task<> FightingBuilder::StartFight() {
     if (mMode.IsStaged)
         for (const auto& unit : mAttacker->Units()) unit->HudInfoComponent()->SetVisible(false);
     if (music) {
+        mMusic.Clear();
         Game::AudioMgr().StopBackgroundMusic();
         mFightBgmID = Game::AudioMgr().Play2DSoundByNameEx(music->AudioName, mMode.IsMusicLooped);
     }
@@ -221,6 +222,7 @@ void FightingBuilder::EndFight() {
     if (IsFighting()) {
         Waiting(false);
         for (UnitGroup* side : {mAttacker, mDefencer.get()}) side->PlayAnimation("idle_atk");  // whatever was cut short
+        Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});  // nobody chooses any more
     }
     FightingHelper::ClearCurrUnitGroup();
     for (const auto& [weak, effect] : std::exchange(mLowHealth, {}))
@@ -231,6 +233,13 @@ void FightingBuilder::EndFight() {
     mPreLoader.Release();
     if (!mFightBgmID) return;
     Game::AudioMgr().StopSound(std::exchange(mFightBgmID, 0));
+    mMusic.Run(ResumeMusic());
+}
+
+// Who leaves a fight mostly leaves its scene, too: he hears no more of that one's music.
+engine::Task<> FightingBuilder::ResumeMusic() {
+    constexpr float kSilence = 1;
+    co_await engine::Seconds(kSilence);
     Game::AudioMgr().PlayBackgroundMusic();
 }
 

@@ -46,6 +46,7 @@ private:
     void OnRoundOver();
     void OnChosen(const FightingCtrlEvents::NoticeOperedEvent& event);
     void EndFight();
+    static engine::Task<> ResumeMusic();
     void ClearSides();
     bool IsFighting() const { return mAttacker && mDefencer; }
 
@@ -78,6 +79,7 @@ private:
     double mNextLook = 0;
     engine::TaskScope mTasks;     // of the fight
     engine::TaskScope mWatching;  // of a round that is only watched
+    engine::TaskScope mMusic;     // after a fight
 };
 
 }  // namespace VurHotfixRunTime

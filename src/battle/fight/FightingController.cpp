@@ -1,6 +1,8 @@
 #include "battle/fight/FightingController.h"
 
 #include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightMode.h"
+#include "battle/run/PveBattleController.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "features/character/CharacterDataController.h"
@@ -18,7 +20,8 @@
 
 namespace VurHotfixRunTime {
 
-static constexpr float kPatience = 5;  // seconds, for the answer to a choice
+constexpr float kTimeToEnd = 5;  // seconds, for the end after the last round, or for that round after the end
+constexpr float kPatience = 5;   // the same for the answer to a choice
 
 struct FightingController::Replies {
     static inline const Handlers sAll{
@@ -26,10 +29,7 @@ struct FightingController::Replies {
         On<L2C_NoticeRoundReportCommand>{
             [](FightingController& me, const auto& notice) { me.PlayRound(notice.RoundReport); }},
         On<L2C_NoticeEndFightCommand>{
-            [](FightingController& me, const std::shared_ptr<Msg::L2C_NoticeEndFight>& notice) {
-                Game::EventMgr().FireNow(FightingCtrlEvents::NoticeEndFightEvent{notice});
-                Game::Get<BattleQueue>().AtEnd([&me] { me.Finish(); });
-            }},
+            [](FightingController& me, const std::shared_ptr<Msg::L2C_NoticeEndFight>& notice) { me.End(notice); }},
         On<L2C_NoticeOperationCommand>{
             [](FightingController&, const std::shared_ptr<Msg::L2C_ChoseOperationNotify>& notice) {
                 Game::EventMgr().FireNow(FightingCtrlEvents::NoticeOperedEvent{notice});
@@ -67,6 +67,7 @@ int FightingController::DiplaySpeed() const { return Speed() == 3 ? 4 : Speed();
 // ---- The course of a fight
 
 void FightingController::Start(const std::shared_ptr<Msg::FightInfoDef>& info) {
+    if (Game::Get<PveBattleController>().StaysOutOfFight()) return;
     cache = info ? info : std::make_shared<Msg::FightInfoDef>();
     Continue(FightState(*cache));
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeStartFightEvent{cache});
@@ -79,7 +80,7 @@ void FightingController::Start(const std::shared_ptr<Msg::FightInfoDef>& info) {
 
 void FightingController::Continue(const FightState& fight) {
     mFight = fight;
-    mIsLastRound = mIsRoundShown = false;
+    mIsLastRound = mIsRoundShown = mHasEnded = false;
     mTimeToEnd = 0;
 }
 
@@ -88,6 +89,7 @@ void FightingController::PlayRound(const std::shared_ptr<Msg::RoundReport>& repo
     if (!report || !mFight) return;
     mIsLastRound = report->FightEndFlag == 1;
     mIsRoundShown = true;
+    mTimeToEnd = 0;
     mNextChoice = 0;
     for (const auto& info : report->CdInfos) {
         if (!info) continue;
@@ -104,9 +106,18 @@ void FightingController::PlayRound(const std::shared_ptr<Msg::RoundReport>& repo
         mIsRoundShown = false;
         if (!mFight) return;
         Game::EventMgr().FireNow(FightingEvents::RoundRptFinishEvent{});
-        constexpr float kTimeToSay = 5;  // seconds
-        if (mIsLastRound) mTimeToEnd = kTimeToSay;
+        if (mHasEnded && Game::Get<BattleQueue>().RoundsWaiting() == 0) return LeaveFight();
+        if (mIsLastRound) mTimeToEnd = kTimeToEnd;
     });
+}
+
+void FightingController::End(const std::shared_ptr<Msg::L2C_NoticeEndFight>& notice) {
+    if (mFight && !mIsLastRound && FightMode::Of(ProcedureHelper::Present()).EndsEarly) {
+        if (!std::exchange(mHasEnded, true)) mTimeToEnd = kTimeToEnd;
+        return;
+    }
+    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeEndFightEvent{notice});
+    Game::Get<BattleQueue>().AtEnd([this] { Finish(); });
 }
 
 // The server says when a fight is over, as a rule.

@@ -4,6 +4,10 @@
 #include "framework/commands/Requests.h"
 #include "protocol/Units.h"
 
+namespace Msg {
+struct L2C_NoticeEndFight;
+}
+
 namespace VurHotfixRunTime {
 
 enum class EProcedureType;
@@ -85,6 +89,7 @@ private:
     void OnRoleChange(const FightingCtrlEvents::NoticeRoleChange& event);
     void Start(const std::shared_ptr<Msg::FightInfoDef>& info);
     void PlayRound(const std::shared_ptr<Msg::RoundReport>& report);
+    void End(const std::shared_ptr<Msg::L2C_NoticeEndFight>& notice);
     void Finish();
     void SeeResult();
     void ApplyMode(Msg::SetModeType mode);
@@ -94,7 +99,8 @@ private:
     std::optional<FightState> mFight;
     std::vector<std::function<void()>> mAfterFight;
     bool mIsLastRound = false;
-    float mTimeToEnd = 0;  // seconds; 0: nobody waits for the end
+    bool mHasEnded = false;  // as the server says; the last round is still to come
+    float mTimeToEnd = 0;    // seconds; 0: nobody waits for the end
     int mSpeed = 1;
 
     bool mHasScene = false, mIsRoundShown = false;

@@ -63,7 +63,13 @@ void GuideFightWnd::StartNextStep() {
     mClickGo = TryFind("bgmask", step);
     if (mClickGo) RegisterEventClick(mClickGo, [] {});
     if (mCurrStep == 2) ShowFirstSkill();
-    if (mCurrStep == 3) ShowFirstEnemy();
+    Update(0);
+}
+
+// The screen may change meanwhile.
+void GuideFightWnd::Update(float) {
+    if (mCurrStep == 2) PointAtSkill();
+    if (mCurrStep == 3) PointAtEnemy();
 }
 
 void GuideFightWnd::Finish() {
@@ -90,8 +96,7 @@ void GuideFightWnd::ShowFirstSkill() {
     engine::Node* cell = (*shown)->gameObject()->Find(engine::Format("Skill{0}", skill - skills.begin() + 1));
     if (!cell) return Finish();
     engine::Node* place = Find("SkillElem");
-    const auto corners = cell->Find("Image_Icon")->Rect()->WorldCorners();
-    place->SetPosition((corners[0] + corners[2]) * 0.5f);
+    mSkillIcon = cell->Find("Image_Icon");
     SetIcon("SkillIcon", EIconType::Skill, row->Icon, place);
     SetText("NameText", row->Name, place);
     SetText("FightText", engine::Format("Lv.{0}", (*skill)->Level), place);
@@ -101,7 +106,13 @@ void GuideFightWnd::ShowFirstSkill() {
     RegisterEventClick(mClickGo, [row] { Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{row}); });
 }
 
-void GuideFightWnd::ShowFirstEnemy() {
+void GuideFightWnd::PointAtSkill() {
+    if (!mSkillIcon) return;
+    const auto corners = mSkillIcon->Rect()->WorldCorners();
+    Find("SkillElem")->SetPosition((corners[0] + corners[2]) * 0.5f);
+}
+
+void GuideFightWnd::PointAtEnemy() {
     const UnitGroup* enemies = FightingHelper::GetDefencer();
     if (!enemies || enemies->Units().empty() || !GameDefine::CurrentCamera) return;
     const auto& aims = mSkill->AimPos.Pos;

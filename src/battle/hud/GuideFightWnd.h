@@ -20,17 +20,20 @@ protected:
     void AfterInit() override;
     void AfterShow() override;
     void BeforeClose() override;
+    void Update(float deltaTime) override;
 
 private:
     void StartNextStep();
     void Finish();
     void ShowFirstSkill();
-    void ShowFirstEnemy();
+    void PointAtSkill();
+    void PointAtEnemy();
 
     std::vector<engine::Node*> mStepList;
     engine::Node* mClickGo = nullptr;  // the only thing that answers
     int mCurrStep = -1;
     const SkillBase* mSkill = nullptr;  // the one that is shown
+    engine::Ref<engine::Node> mSkillIcon;
 };
 
 }  // namespace VurHotfixRunTime

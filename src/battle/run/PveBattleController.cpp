@@ -5,6 +5,7 @@
 #include "battle/fight/FightingHelper.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
+#include "battle/settlement/PveInstanceFinishWnd.h"
 #include "battle/settlement/PveInstanceFinishWnd_Countdown.h"
 #include "battle/settlement/RewardWnd.h"
 #include "engine/ui/TextLayout.h"
@@ -34,6 +35,11 @@ namespace VurHotfixRunTime {
 namespace {
 
 namespace Events = PveBattleCtrlEvents;
+
+bool IsSortingLoot() {
+    const auto* page = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd>();
+    return page && (page->IsVisible() || page->IsLoading());
+}
 
 // The party can do something only when no fight is on and nothing is about to be shown that it must stand still for.
 bool CanAct() { return !PveBattleController::IsFighting() && !Game::Get<BattleQueue>().IsOperationForbidden(); }
@@ -169,11 +175,13 @@ struct PveBattleController::Replies {
         Telling<L2C_NoticePveBattleEndCommand, Events::SrvNoticeBattleEndEvent>(),
         OnView<L2C_SettleInfoCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticeSettleInfoCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& notice) {
-            Game::Get<FightingController>().AfterFight([&me, notice] { me.Settle(notice); });
+            me.mSettleInfo = notice;
+            me.ShowSettlement();
         }},
         On<L2C_NotifyMijingSettleInfoCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>& notice) {
                 me.mMijingSettleInfo = notice;
+                me.isContinue = false;
                 auto& fighting = Game::Get<FightingController>();
                 fighting.SetMode(Msg::SetModeType::SemiManual);
                 fighting.ShowResult(EProcedureType::Pve, [notice] {
@@ -261,14 +269,28 @@ void PveBattleController::SettleWhenDone() {
     if (IsTaskFinish() && !isContinue) mTasks.Run(SettleAfterRewards());
 }
 
+void PveBattleController::ShowSettlement() {
+    Game::Get<FightingController>().ShowResult(EProcedureType::Pve, [this] { Settle(); });
+}
+
+void PveBattleController::SettleAndLeave() {
+    mTasks.Clear();
+    isContinue = true;  // whoever has gone on is not asked again
+    if (mSettleInfo)
+        ShowSettlement();
+    else
+        ReqSettleInfo();
+    Game::Get<FightingController>().LeaveFight();
+}
+
 // What stood open makes room before anybody shows what the run has brought.
-void PveBattleController::Settle(std::shared_ptr<Msg::L2C_NoticeSettleInfo> notice) {
-    mSettleInfo = notice;
+void PveBattleController::Settle() {
+    if (IsSortingLoot()) return;  // it was told once more, and he has left
     Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
     Game::EventMgr().FireNow(Events::SettledEvent{});
-    Game::EventMgr().FireNow(Events::SrvNotifySettleInfoEvent{notice});
+    Game::EventMgr().FireNow(Events::SrvNotifySettleInfoEvent{mSettleInfo});
     auto& guide = Game::Get<GuideController>();
     // Who lost the dungeon that teaches must find the way back into it: the first task asks for it.
     if (IsTaskFinish() && guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish) &&
@@ -286,6 +308,14 @@ void PveBattleController::GoOnWithTheOthers() {
     ReqBack2Pve();
 }
 
+// They don't wait for him. That he has left may still be on its way, or was never said: who saw every room isn't asked.
+bool PveBattleController::StaysOutOfFight() {
+    if (!IsSortingLoot()) return false;
+    const Requests::Unprompted unprompted;
+    ReqLeaveTeam();
+    return true;
+}
+
 // The aim is met: what it brought is seen first.
 engine::Task<> PveBattleController::SettleAfterRewards() {
     const auto isRewardShown = [] {
@@ -296,6 +326,7 @@ engine::Task<> PveBattleController::SettleAfterRewards() {
         co_await engine::NextFrame();
     } while (isRewardShown());
     if (IsSettled()) co_return;
+    const Requests::Unprompted unprompted;
     ReqSettleInfo();
     Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
 }
@@ -372,7 +403,9 @@ void PveBattleController::C2LSetMode(Msg::SetModeType mode) {
     SendCommand<C2L_SetModeCommand>([mode](auto& request) { request.SetMode = mode; });
 }
 
-void PveBattleController::ReqSettleInfo() { SendCommand<C2L_SettleInfoCommand>(); }
+void PveBattleController::ReqSettleInfo() {
+    mSettling.Until<L2C_SettleInfoCommand>([] { SendCommand<C2L_SettleInfoCommand>(); });
+}
 void PveBattleController::ReqBack2Pve() { SendCommand<C2L_Back2PveCommand>(); }
 void PveBattleController::ReqLeaveTeam() { SendCommand<C2L_LeaveTeamCommand>(); }
 void PveBattleController::ReqExitInstance() { SendCommand<C2L_ExitInstanceCommand>(); }

@@ -67,8 +67,12 @@ public:
     bool IsSettled() const { return mSettleInfo || mMijingSettleInfo; }
     bool isContinue = false;  // the player has gone on in the dungeon after it
     bool IsOver() const { return IsSettled() && !isContinue; }
+    // A fight begins, and the player sorts his loot already: it is the others' alone.
+    bool StaysOutOfFight();
     // If the aim is met: asks for it, once the rewards on the screen were seen.
     void SettleWhenDone();
+    // He has seen enough, also of a fight: the settlement without the way back in.
+    void SettleAndLeave();
 
     // ---- What the player asks for. Nothing is sent while it could not be done.
     void ReqPveBattle(int battleID);
@@ -102,7 +106,8 @@ private:
     void UpdateMembers(const Msg::L2C_NoticeUpdateMembers& notice);
     void SetTask(std::shared_ptr<Msg::TaskInfo> task);
     engine::Task<> SettleAfterRewards();
-    void Settle(std::shared_ptr<Msg::L2C_NoticeSettleInfo> notice);
+    void ShowSettlement();
+    void Settle();
     void GoOnWithTheOthers();
     void OnEventUpdateOwnerSkillData(const FightingCtrlEvents::UpdateOwnerSkillInfo& event);
     void OnUpdateBattleUnitDataEvent(const FightingEvents::UpdateBattleUnitDataEvent& event);
@@ -114,8 +119,9 @@ private:
     std::vector<int> mBuffId;
     int64_t mModeTime = 0;                      // when the server last changed the mode
     std::map<int, AskOnce> mTouched, mDecided;  // by map object: a second choice would be refused
-    TimeManager::Expire isEnterRoom;            // until a room may be asked for again, also after a refusal
-    TimeManager::Expire isFinish;               // until the next item may be used
+    AskOnce mSettling;
+    TimeManager::Expire isEnterRoom;  // until a room may be asked for again, also after a refusal
+    TimeManager::Expire isFinish;     // until the next item may be used
     engine::TaskScope mTasks;
 };
 

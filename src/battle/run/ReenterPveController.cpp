@@ -123,7 +123,9 @@ engine::Task<> ReenterPveController::GiveUp() {
 }
 
 void ReenterPveController::TellItIsOver() {
-    const auto home = [] { GoTo(EProcedureType::House); };  // nothing else is left to do here
+    const auto home = [] {
+        if (IsInItsScene()) GoTo(EProcedureType::House);  // nothing else is left to do there
+    };
     ShowBox(MessageBoxWnd::EStyle::Confirm, kIsOver, home, {}, home);
 }
 
@@ -135,11 +137,10 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
     auto& run = Game::Get<PveBattleController>();
     const bool isInRoom = !last.UnitCurrPos || last.UnitCurrPos->IsInRoom;
     const bool isLookingAround = ProcedureHelper::Present() == EProcedureType::Pve && run.isContinue;
-    if (!run.InitPveBattleInfo({static_cast<int>(last.InstanceID), last.MapInfo, last.Teammates, last.TaskInfo,
-                                last.CampCount, isInRoom})) {
-        if (ProcedureHelper::Present() == EProcedureType::Pve) TellItIsOver();
-        return;
-    }
+    if (!last.MapInfo) return TellItIsOver();  // while the player was asked
+    if (!run.InitPveBattleInfo(
+            {static_cast<int>(last.InstanceID), last.MapInfo, last.Teammates, last.TaskInfo, last.CampCount, isInRoom}))
+        return TellItIsOver();
     run.isContinue = isLookingAround;
     mLastPveBattleInfo = last.State == Msg::EPveBattleState::PveLoading ? nullptr : info;
     Game::Get<BattleQueue>().Reset();
@@ -161,9 +162,10 @@ void ReenterPveController::RspIsInPvpBattle() {
 
 // As with a run: what the server says from now on waits for the scene.
 void ReenterPveController::RspLastPvpBattle(const std::shared_ptr<Msg::FightInfoDef>& info) {
-    if (!info || !info->Attacker || !info->Defender)
+    if (info && (!info->Attacker || !info->Defender))
         return Logger::LogError("L2C_LastPvpBattleInfo: FightInfoDef is incomplete");
     mPatience.Clear();
+    if (!info) return TellItIsOver();  // while the player was asked
     mLastDuel = info;
     Game::Get<BattleQueue>().Reset();
     if (ProcedureHelper::Present() == EProcedureType::PvpReal)

@@ -30,8 +30,8 @@ void BossFinishWnd::AfterInit() {
 }
 
 void BossFinishWnd::AfterShow() {
-    const bool isTold = !mSettlement.members.empty();
-    for (const char* part : {"Text_tips", "Reward"}) SetActive(part, isTold);
+    SetActive("Text_tips", mSettlement.isTold);
+    SetActive("Reward", !mSettlement.items.empty());
     SetText("Text_tips", engine::Format(CommonHelper::GetMessyBase(mDamageText, "{0}"), mSettlement.damage));
     mRetinueContent.Fill(mSettlement.members, [this](engine::Node* row, const BossSettlement::Member& member) {
         RefreshRetinue(row, member);

@@ -16,7 +16,8 @@ struct BossSettlement {
     };
     BossSettlement() = default;
     template <class Settlement>
-    explicit BossSettlement(const Settlement& settlement) : items(settlement.Item), damage(settlement.HurtHp) {
+    explicit BossSettlement(const Settlement& settlement)
+        : isTold(true), items(settlement.Item), damage(settlement.HurtHp) {
         for (const auto& one : settlement.List)
             members.push_back({one->RoleId, one->Level, one->NorAttr ? static_cast<int>(one->NorAttr->TopGrade) : 0,
                                one->SkinId, one->AddExp, one->CurExp});
@@ -24,6 +25,7 @@ struct BossSettlement {
 
     static BossSettlement Sample();
 
+    bool isTold = false;  // else the server has yet to say all this
     std::vector<Member> members;
     std::vector<std::shared_ptr<Msg::ItemData>> items;
     int damage = 0;

@@ -1,6 +1,7 @@
 #include "features/chat/ChatList.h"
 
 #include "engine/Node.h"
+#include "engine/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "features/chat/ChatController.h"
 #include "features/chat/ChatRow.h"
@@ -39,6 +40,13 @@ void ChatList::GoToEnd() {
 }
 
 void ChatList::LateUpdate() {
+    const engine::Vec2 room = node()->Rect()->Size();
+    if (std::exchange(mRoom, room) != room && mIsAtEnd) GoToEnd();  // on a lower screen it would slip out of view
+    Follow();
+    mIsAtEnd = mList->LastInView();
+}
+
+void ChatList::Follow() {
     const int before = mList->Count(), count = static_cast<int>(mEntries.size());
     if (count == before) return;
     const int unread = mList->LastInView() ? 0 : mUnread + count - before;

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Component.h"
+#include "engine/Math.h"
 #include "engine/Signal.h"
 #include "features/chat/ChatMessage.h"
 
@@ -31,10 +32,13 @@ public:
 
 private:
     void Use(engine::RecyclingList* list);
+    void Follow();
     void SetUnread(int unread);
     engine::RecyclingList* mList = nullptr;
     RecordList<ChatMessage> mEntries;
     int mUnread = 0;
+    engine::Vec2 mRoom;
+    bool mIsAtEnd = false;  // before the room changed
 };
 
 }  // namespace VurHotfixRunTime

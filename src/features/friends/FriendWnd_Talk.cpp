@@ -145,9 +145,9 @@ void FriendWnd_Talk::OnAdd(const FriendWndEvent::FriendDataAddEvent& event) {
 
 void FriendWnd_Talk::OnDelete(const FriendWndEvent::FriendDataDelEvent& event) {
     if (event.FdlType == Msg::FDListType::FdApply) return;
-    if (event.PlayerId != Friends().ChatObject() || Friends().GetPlayer(event.PlayerId)) return RefreshView();
-    Friends().SetChatObject(0);
-    RefreshWnd();
+    const bool isPartner = event.PlayerId == Friends().ChatObject() && !Friends().GetPlayer(event.PlayerId);
+    if (isPartner) ShowPartner(0);  // what is being written to him must not go to somebody else
+    Friends().Friends().empty() && Friends().Contacts().empty() ? RefreshWnd() : RefreshView();
 }
 
 }  // namespace VurHotfixRunTime

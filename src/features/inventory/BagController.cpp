@@ -4,6 +4,7 @@
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/ItemSysCountController.h"
 #include "framework/commands/On.h"
+#include "framework/commands/Requests.h"
 #include "framework/messages/Same.h"
 #include "protocol/BagCommands.h"
 #include "protocol/CreateRole.h"
@@ -12,8 +13,10 @@
 #include "protocol/SkinCommands.h"
 #include "rules/AddTo.h"
 #include "rules/EquipRow.h"
+#include "rules/Food.h"
 #include "rules/Money.h"
 #include "rules/Player.h"
+#include "scenes/procedures/SceneController.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
@@ -110,7 +113,9 @@ struct BagController::Replies {
             [](BagController& me, const auto& push) { me.Apply(push); },
             [](BagController& me, const auto& push) {
                 const bool isFull = push.RetCode == static_cast<int>(ErrorCode::PackIsFull);
-                me.mHasFilledAway |= isFull && !Game::Get<CharacterDataController>().IsInMainScene;
+                const bool isReadable = Game::Get<CharacterDataController>().IsInMainScene ||
+                                        Game::Get<SceneController>().SceneID == EProcedureType::Farm;
+                me.mHasFilledAway |= isFull && !isReadable;
             },
         },
         On<L2C_BagSizeUpdate>{[](BagController& me, const auto& push) {
@@ -165,8 +170,14 @@ void BagController::Reset() {
 }
 
 bool BagController::CheckSettle() {
-    mIsToSettle = mIsToSettle && !(SlotsOf(BagTag::Pack).empty() && SlotsOf(BagTag::Gharry).empty());
-    return mIsToSettle;
+    if (!std::exchange(mIsToSettle, false)) return false;
+    const Slots& pack = SlotsOf(BagTag::Pack);
+    const auto isProvision = [](const auto& slot) { return slot->Item && IsProvision(slot->Item->ItemId); };
+    mIsToSettle = !SlotsOf(BagTag::Gharry).empty() || !std::ranges::all_of(pack, isProvision);
+    if (mIsToSettle || pack.empty()) return mIsToSettle;
+    const Requests::Unprompted unprompted;
+    C2L_BagSettle();
+    return false;
 }
 
 // ---- How many

@@ -68,7 +68,7 @@ public:
     void ReqBagExpand(int size);
     void C2L_BagSettle();
     // For who is back in the town: whether loot waits that he has not sorted out. With none left the server's notice is
-    // forgotten, lest it means what he packs for his next run.
+    // forgotten, lest it means what he packs for his next run; where only his provisions are, it is answered.
     bool CheckSettle();
     void C2L_SkinChange(int tmpId, int64_t rId, Msg::SkinOpt opt);  // rId: the follower, 0 for the player
     void C2L_SkinInfo();
@@ -87,7 +87,7 @@ private:
 
     Dictionary<Msg::BagTag, std::shared_ptr<Msg::Bag>> BagData;
     bool mIsToSettle = false;
-    bool mHasFilledAway = false;  // while the player was not in the town
+    bool mHasFilledAway = false;  // while the player could not read it
 };
 
 }  // namespace VurHotfixRunTime

@@ -125,13 +125,13 @@ void BagController::ReqBagRead(bool isSingle, int index) {
         return slot->Item && slot->Item->EquipData && !slot->Item->EquipData->IsOld;
     };
     if (!isSingle && std::ranges::none_of(SlotsOf(BagTag::Box), isNew)) return;
-    if (isSingle) MarkOld({index});  // whether or not the server repeats it
     const Requests::Unprompted unprompted;
     if (isSingle && !CellsInQuestion::MayName({{BagTag::Box, index}})) return;
     SendCommand<C2L_BagRead>([&](auto& request) {
         request.IsSingle = isSingle;
         if (isSingle) request.SrcIdx = index;
     });
+    if (isSingle) MarkOld({index});  // whether or not the server repeats it
 }
 
 void BagController::ReqBagExpand(int size) {

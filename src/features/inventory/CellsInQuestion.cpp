@@ -25,7 +25,10 @@ bool Take(const Cells& cells, float patience) {
 }  // namespace
 
 bool MayName(const Cells& cells) {
-    std::erase_if(sTaken, [](const Taken& taken) { return !Requests::IsOpen(taken.answer.Number()); });
+    std::erase_if(sTaken, [](const Taken& taken) {
+        const int request = taken.answer.Number();
+        return request <= Requests::Count() && !Requests::IsOpen(request);  // the next one is about to go out
+    });
     const auto taken = std::ranges::find_if(sTaken, [&](const Taken& one) {
         return std::ranges::any_of(cells, [&](const PiecePlace& cell) {
             return one.cell == cell || one.cell == PiecePlace{cell.bagTag, kAll};

@@ -10,6 +10,7 @@
 #include "protocol/Bag.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
+#include "rules/Food.h"
 #include "rules/Rules.h"
 #include "rules/SoldPrice.h"
 #include "tables/catalogue/Items.h"
@@ -26,12 +27,6 @@ const auto sType = Describe<PackWareHouseWnd, WindowBase>();
 constexpr int kNothingPicked = 483, kSellThese = 981;  // texts
 
 BagController& Bags() { return Game::Get<BagController>(); }
-
-// What is of use on the way; ingredients have to be cooked first.
-bool IsProvision(const std::shared_ptr<ItemData>& item) {
-    constexpr int kIngredient = 1;  // sub type
-    return item->MainType() != static_cast<int>(ItemMainType::Nourriture) || item->SubType() != kIngredient;
-}
 
 // What the player should put on of these.
 std::vector<std::shared_ptr<ItemData>> BetterThanWorn(std::vector<std::shared_ptr<ItemData>> pieces) {
@@ -137,7 +132,8 @@ PackWareHouseWnd::Items PackWareHouseWnd::ItemsOf(BagItemSortType tab) const {
     if (!held) return items;
     if (tab != BagItemSortType::all) {
         items = held->Values();
-        if (mType == PackType::Food) std::ranges::stable_partition(items, IsProvision);
+        if (mType == PackType::Food)  // what is of use on the way comes first
+            std::ranges::stable_partition(items, [](const auto& item) { return IsProvision(item->ID()); });
         if (tab == BagItemSortType::equip)
             std::ranges::stable_sort(items, std::greater(), [this](const auto& item) {
                 return isEquipQualitySort ? item->Quality : item->Level;

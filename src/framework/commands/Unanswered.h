@@ -30,6 +30,15 @@ public:
         }
         return answered;
     }
+    // The same for an answer that may say what it answers: that counts, if it was asked for.
+    template <class Is>
+    std::optional<Question> Take(Is is) {
+        const auto named = std::ranges::find_if(mOpen, [&](const auto& open) { return is(open.second); });
+        if (named == mOpen.end()) return Take();
+        std::optional<Question> answered(std::move(named->second));
+        mOpen.erase(named);
+        return answered;
+    }
     // Whoever asks for this once more still has to wait; when the answer is late, he reads so.
     template <class Is>
     bool IsDue(Is is) const {

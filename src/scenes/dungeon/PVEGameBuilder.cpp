@@ -134,7 +134,8 @@ void PVEGameBuilder::Open() {
     Game::Get<BattleQueue>().Block(false);
     Game::Get<FightingController>().SetScene(true);
     // The settlement was open when the line broke, or was about to be.
-    if (last && mCurrentStatus == EStatus::Normal) run.SettleWhenDone();
+    if (last && mCurrentStatus != EStatus::Camp)
+        Game::Get<FightingController>().AfterFight([&run] { run.SettleWhenDone(); });
 }
 
 // What waits where the party begins speaks by itself, to whoever leads: he answers for all.

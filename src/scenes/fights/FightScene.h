@@ -34,8 +34,7 @@ protected:
     virtual bool IsReady() const { return true; }
     // In OnStage: with a fight that was under way before a break.
     void GoOn(const Msg::FightInfoDef& fight);
-    // The server has settled the fight, and may say nothing else of its end: it is over when all was seen that was said
-    // before.
+    // The server has settled the fight, and may say nothing else of its end: it is over when its last round was seen.
     void EndFight();
 
 private:

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/Lower.h"
 #include "engine/system/Application.h"
 #include "engine/system/File.h"
 #include "startup/Game.h"
@@ -10,6 +11,19 @@
 #include "startup/bundles/PathHelper.h"
 
 namespace VurBaseFramework {
+
+namespace {
+
+// The login page of some network, which answers in the server's place, the same one for every file.
+bool IsWebPage(std::string_view bytes) {
+    constexpr std::string_view kBlank = "\xEF\xBB\xBF \t\r\n";
+    constexpr std::string_view kDocument = "<!doctype html", kRoot = "<html";
+    bytes.remove_prefix(std::min(bytes.find_first_not_of(kBlank), bytes.size()));
+    const std::string start = engine::Lower(bytes.substr(0, kDocument.size()));
+    return start == kDocument || start.starts_with(kRoot);
+}
+
+}  // namespace
 
 engine::Task<> UpdaterBase::Run() {
     mNeeded = {VersionFile()};
@@ -61,6 +75,7 @@ engine::Task<std::string> UpdaterBase::Download(std::string name) {
 engine::Task<std::string> UpdaterBase::DownloadCopy(uint32_t hash) {
     const std::string name = std::to_string(hash);
     std::string bytes = co_await Download(name);
+    if (IsWebPage(bytes) && Crc::Crc32(bytes) != hash) throw std::runtime_error("a web page came in place of " + name);
     if (mAreChecksums && Crc::Crc32(bytes) != hash) {
         const std::string first = std::exchange(bytes, co_await Download(name));
         mAreChecksums = Crc::Crc32(bytes) == hash;

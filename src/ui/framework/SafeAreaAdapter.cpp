@@ -8,13 +8,23 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-class SafeAreaAdapter final : public engine::Copied<SafeAreaAdapter> {
+class SafeAreaAdapter final : public engine::Copied<SafeAreaAdapter, engine::Behaviour> {
 public:
     float DesignUIWidth = 1280;
 
-    void OnCreate() override {
-        if (auto* rect = node()->Rect()) rect->SetOffsets({CameraInset(DesignUIWidth), 0}, {0, 0});
+    void OnEnable() override { Fit(); }
+    void Update() override { Fit(); }
+
+private:
+    // Anew when the screen has changed: a fold was opened, a window grew.
+    void Fit() {
+        const float inset = CameraInset(DesignUIWidth);
+        if (!node()->Rect() || mFitted == inset) return;
+        node()->Rect()->SetOffsets({inset, 0}, {0, 0});
+        mFitted = inset;
     }
+
+    std::optional<float> mFitted;
 };
 
 const engine::TemplateReader::Register kSafeAreaAdapter("SafeAreaAdapter", [](engine::Node& node, auto& fields, auto&) {

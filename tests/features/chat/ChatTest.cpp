@@ -1,4 +1,5 @@
 #include "clock/HeartBeatController.h"
+#include "engine/RectTransform.h"
 #include "engine/system/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
@@ -241,6 +242,7 @@ TEST_F(Chats, StayWhereTheReaderIs) {
             seen[cell->Get<ChatRow>()->Entry()->Message->Text] = static_cast<int>(std::lround(cell->Position().y));
         return seen;
     };
+    view->Rect()->SetOffsets({0, 300}, {0, 0});  // a lower screen
     EXPECT_TRUE(rows().contains("line 59"));
     view->Get<engine::ScrollView>()->SetPosition({0, 0.5f});
     const auto before = rows();

@@ -130,6 +130,30 @@ TEST_F(Friends, TalkWithTheOneWhoWasMeant) {
     EXPECT_EQ(Mine().ChatObject(), 0);
 }
 
+// What is being written to him must not go to the next one.
+TEST_F(Friends, EndATalkWithTheirFriendship) {
+    const auto end = [](int64_t player) {
+        Say<L2C_FriendDataDelCommand>([=](auto& push) {
+            push.FdlType = FDListType::FdFriend;
+            push.PlayerId = player;
+        });
+        Frame();
+    };
+    Enter(60);
+    Connect();
+    Know({Somebody(1), Somebody(2)});
+    const FriendWnd* window = Open<FriendWnd>(0);
+    ASSERT_TRUE(Until([&] { return window->CurrentChildWnd()->IsVisible(); }));
+    engine::Node* page = window->CurrentChildWnd()->gameObject();
+    ASSERT_EQ(Mine().ChatObject(), 1);
+    end(1);
+    EXPECT_EQ(Mine().ChatObject(), 0);
+    EXPECT_FALSE(page->Find("ChatInfo")->ActiveSelf());
+    EXPECT_FALSE(page->Find("NoFriend")->ActiveSelf());
+    end(2);
+    EXPECT_TRUE(page->Find("NoFriend")->ActiveSelf());
+}
+
 TEST_F(Friends, AreToldWhyTheyCannotBeAsked) {
     using Msg::ErrorCode;
     Say<L2C_AskBeFriendCommand>([](auto& reply) { reply.RetCode = static_cast<int>(ErrorCode::FriendLimitOther); });

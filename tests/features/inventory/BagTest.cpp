@@ -1,6 +1,7 @@
 #include "features/inventory/BagController.h"
 
 #include "features/Bags.h"
+#include "features/equipment/EquipController.h"
 #include "features/inventory/BagWndEvent.h"
 #include "protocol/SkinCommands.h"
 #include "ui/items/ItemData.h"
@@ -204,6 +205,12 @@ TEST_F(Bags, NameNothingThatMayHaveMoved) {
                 ElementsAre(kUse, kLock));
     EXPECT_THAT(sentAfter([] { Mine().ReqBagTidy(BagTag::Box); }), ElementsAre(kLock));
     EXPECT_THAT(sentAfter([] { Mine().ReqBagTidy(BagTag::Pack); }), ElementsAre(kUse, kSale, kLock));
+    const auto feedAnOrnament = [] {
+        auto eaten = std::make_shared<Msg::OrnamentCostEquip>();
+        eaten->SrcIdx = 0;
+        Game::Get<EquipController>().ReqOrnamentIntensify({BagTag::Equipbar, 6}, {eaten}, {});
+    };
+    EXPECT_THAT(sentAfter(feedAnOrnament), ElementsAre(kSale, kLock));
 }
 
 // Each answer once refused and once granted.
@@ -245,6 +252,28 @@ TEST_F(Bags, ForgetTheLootThatIsGoneWhenThePlayerIsHome) {
     EXPECT_FALSE(Mine().CheckSettle());
     Whole(BagTag::Pack, 5, {Slot(0, Piece(kGem))});
     EXPECT_FALSE(Mine().CheckSettle()) << "he packs for the next run";
+}
+
+TEST_F(Bags, AreSortedByThemselvesWhereOnlyProvisionsAre) {
+    constexpr int kDish = 106101, kTorch = 107001;
+    Connect();
+    struct Case {
+        std::vector<int> pack, carriage;
+        bool isLoot;
+    };
+    for (const auto& [pack, carriage, isLoot] :
+         {Case{{kDish, kTorch}, {}, false}, {{kDish, kCabbage}, {}, true}, {{kDish}, {kDish}, true}}) {
+        const auto slots = [](const std::vector<int>& items) {
+            BagController::Slots held;
+            for (const int item : items) held.push_back(Slot(static_cast<int>(held.size()), Piece(item)));
+            return held;
+        };
+        Whole(BagTag::Pack, 5, slots(pack));
+        Whole(BagTag::Gharry, 5, slots(carriage));
+        Say<L2C_BagSettleNotifyCommand>();
+        EXPECT_EQ(Mine().CheckSettle(), isLoot);
+        if (!isLoot) Asked<C2L_BagSettleCommand>();
+    }
 }
 
 }  // namespace

@@ -161,6 +161,33 @@ TEST_F(Abyss, ShowsARankingUnderItsBoss) {
     EXPECT_TRUE(IsOn(window, "Nobody"));
 }
 
+// After two quick taps both answers are still on their way.
+TEST_F(Abyss, KeepsEachRankingForTheBossThatItWasAskedFor) {
+    auto& abyss = Game::Get<AbyssController>();
+    const auto answer = [](int named, double seconds) {
+        Say<L2C_AbyssRankCMD>([&](auto& reply) {
+            reply.Datas = std::make_shared<Msg::AbyssRankData>();
+            reply.Datas->BossId = named;
+            Records::Add(reply.Datas->Rank).Time = seconds;
+        });
+    };
+    const auto fastest = [&](int boss) { return abyss.RankOf(boss)->Rank.front()->Time; };
+    struct Case {
+        const char* what;
+        int first, second;  // whom the answers name
+        double own, other;
+    };
+    for (const auto& [what, first, second, own, other] :
+         {Case{"neither is named", 0, 0, 1, 2}, {"named in another order", kOtherBoss, kBoss, 2, 1}}) {
+        SCOPED_TRACE(what);
+        for (const int boss : {kBoss, kOtherBoss}) abyss.C2L_AbyssRank(boss);
+        answer(first, 1);
+        answer(second, 2);
+        EXPECT_EQ(fastest(kBoss), own);
+        EXPECT_EQ(fastest(kOtherBoss), other);
+    }
+}
+
 TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     auto& queue = Game::Get<BattleQueue>();
     queue.Block(true);  // something else is still shown

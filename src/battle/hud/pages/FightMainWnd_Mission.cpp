@@ -4,8 +4,6 @@
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/RunAim.h"
-#include "battle/settlement/OpenSettlement.h"
-#include "protocol/PVE.h"
 #include "scenes/dungeon/camp/PveCampController.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/Window.h"
@@ -43,14 +41,8 @@ void FightMainWnd_Mission::RefreshTask() {
 // ---- The way out
 
 void FightMainWnd_Mission::AskToLeave() {
-    constexpr int kCamping = 101;                      // MessyBase
-    if (const auto settlement = Run().SettleInfo()) {  // the player only looked around, or somebody went on with him
-        Run().isContinue = false;
-        Game::Get<FightingController>().LeaveFight();
-        Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);  // the camp's pages would lie over it
-        OpenSettlement(settlement, true);
-        return Run().ReqLeaveTeam();
-    }
+    constexpr int kCamping = 101;                         // MessyBase
+    if (Run().isContinue) return Run().SettleAndLeave();  // he only looked around, or somebody went on with him
     if (Game::Get<PveCampController>().IsCamping)
         return TipsWnd::ShowTips(CommonHelper::GetMessyBase(kCamping, "请先退出扎营！！！"));
     if (!Run().TaskInfo()) return;
@@ -66,12 +58,11 @@ void FightMainWnd_Mission::OnConfirmLeave() {
     const BattleBase* battle = BattleBaseManager::instance().Find(Run().BattleID());
     const bool isDone = Run().IsTaskFinish();
     if (battle && battle->levelType == BattleBase::Guide && !isDone) return TipsWnd::ShowText(kFinishFirst);
+    const bool isToSettle = isDone && !Run().IsSettled();
+    // Who runs from a fight cannot go on behind it.
+    if (Run().SettleInfo() || (isToSettle && Run().IsFighting())) return Run().SettleAndLeave();
     Game::Get<FightingController>().LeaveFight();
-    if (Run().SettleInfo()) return;  // which has waited for the end of the fight
-    if (isDone && !Run().IsSettled())
-        Run().ReqSettleInfo();
-    else
-        Run().ReqLeaveTeam();
+    isToSettle ? Run().ReqSettleInfo() : Run().ReqLeaveTeam();
 }
 
 }  // namespace VurHotfixRunTime

@@ -50,11 +50,16 @@ struct AbyssController::Replies {
             Game::EventMgr().FireNow(AbyssEvents::L2C_AbyssMapInfoEvent{});
         }},
         On<L2C_AbyssBuyCountCMD>{[](AbyssController&, const auto&) {}},
-        OnView<L2C_AbyssRankCMD>{[](AbyssController& me, const auto& reply) {
-            if (!reply.Datas) return;
-            me.mRanks[me.mRankedBoss] = reply.Datas;
-            Game::EventMgr().FireNow(AbyssEvents::L2C_AbyssRankEvent{me.mRankedBoss});
-        }},
+        OnView<L2C_AbyssRankCMD>{
+            [](AbyssController& me, const auto& reply) {
+                const int named = reply.Datas ? reply.Datas->BossId : 0;
+                const int boss = me.mAskedRanks.Take([named](int asked) { return asked == named; }).value_or(named);
+                if (!boss || !reply.Datas) return;
+                me.mRanks[boss] = reply.Datas;
+                Game::EventMgr().FireNow(AbyssEvents::L2C_AbyssRankEvent{boss});
+            },
+            [](AbyssController& me, const auto&) { me.mAskedRanks.Take(); },
+        },
         On<L2C_AbyssRollEquipCMD>{[](AbyssController&, const auto&) {
             Game::WindowsMgr().ShowWindow<Tips_RollPointWnd>(Game::Get<BattleQueue>().Take());
         }},
@@ -89,6 +94,7 @@ void AbyssController::Reset() {
     mMaps.clear();
     mRecords.clear();
     mRanks.clear();
+    mAskedRanks.Clear();
     mRollItems.clear();
     mIsRolling = false;
 }
@@ -111,8 +117,8 @@ void AbyssController::C2L_AbyssBuyCount(int floor) {
     SendCommand<C2L_AbyssBuyCountCMD>([floor](auto& request) { request.Id = floor; });
 }
 void AbyssController::C2L_AbyssRank(int boss) {
-    mRankedBoss = boss;
-    SendCommand<C2L_AbyssRankCMD>([boss](auto& request) { request.BossId = boss; });
+    mAskedRanks.Ask(boss,
+                    [boss] { return SendCommand<C2L_AbyssRankCMD>([boss](auto& request) { request.BossId = boss; }); });
 }
 void AbyssController::C2L_AbyssRollChoose(int item, bool isGiveUp) {
     SendCommand<C2L_AbyssRollChooseCMD>([=](auto& request) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
+#include "framework/commands/Unanswered.h"
 
 namespace Msg {
 struct AbyssRankData;
@@ -41,7 +42,7 @@ private:
     std::vector<std::shared_ptr<Msg::MapInfo>> mMaps;
     RecordList<Msg::AbyssRecord> mRecords;
     std::map<int, std::shared_ptr<const Msg::AbyssRankData>> mRanks;
-    int mRankedBoss = 0;  // asked for last; an answer need not say whose it is
+    Unanswered<int> mAskedRanks;  // by boss; an answer need not say whose it is
     RecordList<Msg::RollEquipData> mRollItems;
     int64_t mRollEnd = 0;
     bool mIsRolling = false;

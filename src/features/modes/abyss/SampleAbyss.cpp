@@ -1,11 +1,11 @@
 // A floor of the abyss, its rankings and a roll, to look at without a server.
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
-#include "features/modes/abyss/AbyssController.h"
 #include "features/modes/abyss/AbyssWnd.h"
 #include "features/modes/abyss/AbyssWnd_MiniMap.h"
 #include "features/modes/abyss/AbyssWnd_Preview.h"
 #include "features/modes/abyss/Tips_RollPointWnd.h"
+#include "framework/Records.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/AbyssCommands.h"
 #include "protocol/Items.h"
@@ -82,9 +82,9 @@ const SampleData sAbyss{[] {
         }
     });
     for (const AbyssBossBase& boss : AbyssBossBaseManager::instance().Rows()) {
-        Game::Get<AbyssController>().C2L_AbyssRank(boss.id);
         ReceiveCommand<L2C_AbyssRankCMD>([&](auto& rank) {
             rank.Datas = std::make_shared<Msg::AbyssRankData>();
+            rank.Datas->BossId = boss.id;
             rank.Datas->FirstTeam = Team<Msg::TeamPlayer>();
             for (int place = 0; place < 5; ++place) {
                 auto& item = Records::Add(rank.Datas->Rank);

@@ -53,9 +53,10 @@ void BatchUseWnd::Refresh() {
 
 void BatchUseWnd::Use() {
     const auto item = mItem.ItemData;
-    if (!item) return;
+    if (!item || mWait.IsTooSoon()) return;
     if (IsSack(*item) && BagSize::Room() < mCount.Count()) return TipsWnd::ShowText(kTooLarge);
-    if (mWait.Press()) Game::Get<BagController>().ReqBagUseItem(Msg::BagTag::Box, mIndex, mCount.Count());
+    mWait.Press();
+    Game::Get<BagController>().ReqBagUseItem(Msg::BagTag::Box, mIndex, mCount.Count());
 }
 
 }  // namespace VurHotfixRunTime

@@ -367,15 +367,20 @@ void PveBattleController::C2LJumpRoom(int roomID) {
 void PveBattleController::C2LOpenMap() { SendCommand<C2L_OpenMapCommand>(); }
 
 void PveBattleController::ReqTriggerMapObj(int mapObjID) {
-    if (CanAct()) SendCommand<C2L_TriggerMapObjCommand>([mapObjID](auto& request) { request.MapObjectID = mapObjID; });
+    if (!CanAct()) return;
+    mTouched[mapObjID].Until<L2C_TriggerMapObjCommand>([mapObjID] {
+        SendCommand<C2L_TriggerMapObjCommand>([mapObjID](auto& request) { request.MapObjectID = mapObjID; });
+    });
 }
 
 void PveBattleController::ReqClearupMapObj(int mapObjID, const std::function<void(Msg::C2L_ClearupMapObj&)>& choice) {
     if (!CanAct()) return Game::EventMgr().Fire(Events::MapObjRefusedEvent{});
-    SendCommand<C2L_ClearupMapObjCommand>([&](auto& request) {
-        request.MapObjectID = mapObjID;
-        request.AttrTestType = Msg::AttrTestType::AttrTestBad;
-        if (choice) choice(request);
+    mDecided[mapObjID].Until<L2C_ClearupMapObjCommand>([&] {
+        SendCommand<C2L_ClearupMapObjCommand>([&](auto& request) {
+            request.MapObjectID = mapObjID;
+            request.AttrTestType = Msg::AttrTestType::AttrTestBad;
+            if (choice) choice(request);
+        });
     });
 }
 

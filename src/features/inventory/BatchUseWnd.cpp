@@ -35,7 +35,6 @@ void BatchUseWnd::AfterInit() {
 }
 
 void BatchUseWnd::AfterShow() {
-    mWait.Free();
     Listen<BagWndEvent::BagData>(&BatchUseWnd::Refresh);
     Listen<BagWndEvent::BagUpdateData>(&BatchUseWnd::Refresh);
     Refresh();

@@ -27,7 +27,6 @@ void PlaysLeft::Use(engine::Text* count, engine::Node* add, std::function<Plays(
 }
 
 void PlaysLeft::Refresh() {
-    mBuying.Free();
     const Plays plays = mPlays();
     if (mCount)
         mCount->SetText(plays.count ? CommonHelper::Format(plays.count, plays.left, plays.most)

@@ -91,8 +91,9 @@ def play(journey):
     the server has for installed clients stands in a folder of the journey's name. Where a child's finger plays or the
     line stands still, the server keeps pace and has the same chance each time, so that the game is always the same."""
     name, files = journey
-    stalls = ["--stalls", STALLS] if STALLS and len(files) == 1 else []
-    is_restless = bool(stalls or re.search("^(fiddle|server stall)", files[0].read_text(), re.M))
+    steps = files[0].read_text()
+    stalls = ["--stalls", STALLS] if STALLS and len(files) == 1 and "\nserver stall" not in steps else []
+    is_restless = bool(stalls or re.search("^(fiddle|server stall)", steps, re.M))
     extra = ["--pace", *stalls] if is_restless else []
     folder = build.resolve() / "journeys" / name
     shutil.rmtree(folder, ignore_errors=True)

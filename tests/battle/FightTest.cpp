@@ -4,6 +4,7 @@
 #include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "protocol/FightCommands.h"
+#include "protocol/HeartBeatCommands.h"
 #include "protocol/PVECommands.h"
 #include "support/ServerFixture.h"
 #include "world/events/FightingCtrlEvents.h"
@@ -157,6 +158,7 @@ TEST_F(Fights, AreLeftToTheServer) {
         int times = 0;
         for (int next = 0; next != kOpcode<C2L_ChoseOperationCommand>; next = NextRequest().first)
             times += next == kOpcode<C2L_AutoChooseCommand>;
+        Say<L2C_ChoseOperationResultCommand>();
         return times;
     };
     Connect();
@@ -174,23 +176,28 @@ TEST_F(Fights, AreLeftToTheServer) {
     EXPECT_EQ(timesAsked(), 1);
 }
 
-// It may have refused, or not have heard.
+// It may have refused, or not have heard. Where its answer is only late, another question would decide the next round.
 TEST_F(Fights, AskTheServerToChooseUntilItDoes) {
     Connect();
     Start();
-    Fighting().ReqAutoChoose();
-    const auto wait = [this] {
+    const auto isAsked = [this] {
         for (int frame = 0; frame < 60; ++frame) Frame(0.1f);
+        SendCommand<C2L_SettleInfoCommand>();
+        int next = kOpcode<C2L_ReqGameServerTimeClock>;
+        while (next == kOpcode<C2L_ReqGameServerTimeClock>) next = NextRequest().first;
+        if (next != kOpcode<C2L_AutoChooseCommand>) return false;
+        Asked<C2L_SettleInfoCommand>();
+        return true;
     };
-    for (int times = 0; times < 3; ++times) {
-        Asked<C2L_AutoChooseCommand>();
-        wait();
-    }
+    Fighting().ReqAutoChoose();
     Asked<C2L_AutoChooseCommand>();
-    Round();
-    wait();
-    Fighting().ReqChooseSkill(1, {}, 1);
-    Asked<C2L_ChoseOperationCommand>();
+    EXPECT_FALSE(isAsked()) << "the answer may be on its way";
+    Say<L2C_RspGameServerTimeClock>();
+    EXPECT_TRUE(isAsked()) << "it was lost";
+    Say<L2C_AutoChooseResultCommand>([](auto& reply) { reply.Result = 7; });
+    EXPECT_TRUE(isAsked()) << "it was a refusal";
+    Say<L2C_AutoChooseResultCommand>();
+    EXPECT_FALSE(isAsked());
 }
 
 // After a break the server may name them, too.

@@ -13,6 +13,7 @@
 #include "protocol/PVPRealCommands.h"
 #include "protocol/ReEnterPveCommands.h"
 #include "protocol/Units.h"
+#include "support/Answers.h"
 #include "support/Noise.h"
 #include "support/ServerFixture.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -172,6 +173,8 @@ TEST_F(Runs, KeepTheWaitForAnAnswerThatHasNotHadItsTurn) {
     Say<L2C_RspGameServerTimeClock>();
     EXPECT_TRUE(food.IsOn());
     EXPECT_FALSE(road.IsOn());
+    const Answers told(Requests::TellLate, [] { ADD_FAILURE() << "the line is not to blame"; });
+    food.TellIfLate();
     Game::Get<BattleQueue>().Block(false);
     EXPECT_FALSE(food.IsOn());
 }

@@ -134,6 +134,21 @@ TEST_F(Replies, AreLateUntilALaterQuestionIsAnswered) {
     EXPECT_TRUE(button.Press()) << "nobody can be asked";
 }
 
+// One that it has not heard would else be taken for unanswered again and again, each time after the next.
+TEST_F(Replies, AreNotAwaitedLongerBecauseTheServerOnceDidNotTellItsTime) {
+    Connect();
+    Game::Get<HeartBeatController>().ReqGameServerTimeClock();
+    SendCommand<C2L_CatchThiefCommand>();
+    Answer(0);
+    WaitButton button;
+    button.Press();
+    SendCommand<C2L_CatchThiefCommand>();
+    Frame(4);
+    EXPECT_TRUE(button.IsWaiting());
+    Say<L2C_RspGameServerTimeClock>();
+    EXPECT_FALSE(button.IsWaiting());
+}
+
 TEST_F(Replies, AnswerOneQuestionOfTheirKind) {
     Connect();
     AskOnce first, second;

@@ -339,13 +339,16 @@ TEST_F(RunScene, GoesOnWithTheOthersAfterTheSettlement) {
 }
 
 TEST_F(RunScene, WhoSortsHisLootSeesNoFightThatOthersBegin) {
-    Say<L2C_NoticeSettleInfoCommand>();
-    ASSERT_TRUE(Until([this] { return IsShown<PveInstanceFinishWnd>(); }));
-    Connect();
-    StartFight();
-    EXPECT_FALSE(PveBattleController::IsFighting());
-    EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
-    ServerFixture::Asked<C2L_LeaveTeamCommand>();  // else they would wait for him
+    for (const bool isAbyss : {false, true}) {
+        Say<L2C_NoticeSettleInfoCommand>([=](auto& notice) { notice.IsAbyss = isAbyss; });
+        ASSERT_TRUE(Until([&] { return isAbyss ? IsShown<AbyssFinishWnd>() : IsShown<PveInstanceFinishWnd>(); }));
+        Connect();
+        StartFight();
+        EXPECT_FALSE(PveBattleController::IsFighting());
+        EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
+        ServerFixture::Asked<C2L_LeaveTeamCommand>();  // else they would wait for him
+        Game::WindowsMgr().CloseWindow<PveInstanceFinishWnd>();
+    }
 }
 
 // On the server's side the fight goes on: behind it there is nothing that he could do.
@@ -372,14 +375,14 @@ TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
         ASSERT_TRUE(Until([this] { return IsShown<MessageBoxWnd>(); })) << "he is asked first";
         Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
         EXPECT_FALSE(PveBattleController::IsFighting());
-        if (!isTold) {
-            WaitFor<C2L_SettleInfoCommand>();
-            settle();
-        }
+        if (!isTold) settle();
         EXPECT_TRUE(Until([this] { return IsShown<PveInstanceFinishWnd>(); }));
-        EXPECT_FALSE(IsShown<PveInstanceFinishWnd_Countdown>());
         WaitFor<C2L_LeaveTeamCommand>();
-        Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
+        settle();  // once more
+        Play(1);
+        EXPECT_TRUE(IsShown<PveInstanceFinishWnd>());
+        EXPECT_FALSE(IsShown<PveInstanceFinishWnd_Countdown>());
+        Game::WindowsMgr().CloseWindow<PveInstanceFinishWnd>();
     }
 }
 

@@ -5,6 +5,7 @@
 #include "support/WindowFixture.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/Checks.h"
+#include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
@@ -55,6 +56,8 @@ TEST_F(PlaysLeftTest, CostMoreWithEachPurchase) {
     EXPECT_EQ(Ask(), "") << "the first answer is still due";
     bought = 3;
     plays.Refresh();
+    EXPECT_EQ(Ask(), "") << "the window was only opened again";
+    Game::EventMgr().FireNow(OwnedEvent{});
     EXPECT_EQ(Ask(), "是否花费50元宝购买1次挑战次数？") << "the last price holds";
     gGold = 49;
     Confirm();

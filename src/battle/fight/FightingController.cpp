@@ -21,6 +21,7 @@
 namespace VurHotfixRunTime {
 
 constexpr float kTimeToEnd = 5;  // seconds, for the end after the last round, or for that round after the end
+constexpr float kPatience = 5;   // the same for the answer to a choice
 
 struct FightingController::Replies {
     static inline const Handlers sAll{
@@ -38,7 +39,7 @@ struct FightingController::Replies {
             [](FightingController&, const auto&) {},
             [](FightingController& me, const auto&) { me.ReqAutoChoose(); },
         },
-        OnView<L2C_AutoChooseResultCommand>{[](FightingController&, const auto&) {}},
+        OnView<L2C_AutoChooseResultCommand>{[](FightingController& me, const auto&) { me.mNextChoice = 0; }},
     };
 };
 
@@ -123,7 +124,7 @@ void FightingController::End(const std::shared_ptr<Msg::L2C_NoticeEndFight>& not
 void FightingController::Update(float deltaTime) {
     ControllerBase::Update(deltaTime);
     if (mFight && mTimeToEnd > 0 && (mTimeToEnd -= deltaTime) <= 0) LeaveFight();
-    if (mNextChoice == 0 || engine::Time::UnscaledNow() < mNextChoice) return;
+    if (mNextChoice == 0 || engine::Time::UnscaledNow() < mNextChoice || IsChoiceOpen()) return;
     mNextChoice = 0;
     if (mFight) ReqAutoChoose();
 }
@@ -219,6 +220,7 @@ void FightingController::AskSoon() {
 // ---- Choices
 
 void FightingController::ReqChooseSkill(uint32_t skillID, const std::vector<int64_t>& targets, int64_t dstId) {
+    mChoice.Begin(kPatience);
     SendCommand<C2L_ChoseOperationCommand>([&](auto& request) {
         request.OperInfo = std::make_shared<Msg::ChooseOperDef>();
         request.OperInfo->OperType = Msg::EOperType::Skill;
@@ -230,6 +232,7 @@ void FightingController::ReqChooseSkill(uint32_t skillID, const std::vector<int6
 }
 
 void FightingController::ReqChooseItem(int slot, int64_t target, int64_t dstId) {
+    mChoice.Begin(kPatience);
     SendCommand<C2L_ChoseOperationCommand>([&](auto& request) {
         request.OperInfo = std::make_shared<Msg::ChooseOperDef>();
         request.OperInfo->OperType = Msg::EOperType::Item;
@@ -240,11 +243,15 @@ void FightingController::ReqChooseItem(int slot, int64_t target, int64_t dstId) 
     });
 }
 
-// Nobody else decides: without an answer, or after a refusal, it is asked again until the round comes.
+// Nobody else decides: after a refusal, or when the answer was lost, it is asked again until the round comes. While a
+// choice is on its way it waits, for the round may be, too: this one would decide the next.
 void FightingController::ReqAutoChoose() {
-    constexpr double kPatience = 5;  // seconds
-    SendCommand<C2L_AutoChooseCommand>();
-    if (mFight && !mIsLastRound && !mIsRoundShown) mNextChoice = engine::Time::UnscaledNow() + kPatience;
+    const bool isOpen = IsChoiceOpen();
+    if (!isOpen) {
+        mChoice.Begin(kPatience);
+        SendCommand<C2L_AutoChooseCommand>();
+    }
+    if (mFight && !mIsLastRound && !mIsRoundShown) mNextChoice = engine::Time::UnscaledNow() + (isOpen ? 0 : kPatience);
 }
 
 // ---- Line-ups

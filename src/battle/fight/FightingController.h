@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/fight/FightState.h"
 #include "framework/ControllerBase.h"
+#include "framework/commands/Requests.h"
 #include "protocol/Units.h"
 
 namespace Msg {
@@ -93,6 +94,7 @@ private:
     void SeeResult();
     void ApplyMode(Msg::SetModeType mode);
     void AskSoon();
+    bool IsChoiceOpen() const { return Requests::IsOpen(mChoice.Number()); }
 
     std::optional<FightState> mFight;
     std::vector<std::function<void()>> mAfterFight;
@@ -107,6 +109,7 @@ private:
     std::function<void(Msg::SetModeType)> mTellMode;
     Msg::SetModeType mSetMode = Msg::SetModeType::SemiManual, mByHand = Msg::SetModeType::SemiManual;
     double mNextChoice = 0;  // when the server is asked to choose; 0: not now
+    Requests::Wait mChoice;  // for the answer to the last choice
 };
 
 }  // namespace VurHotfixRunTime

@@ -11,7 +11,6 @@
 #include "engine/Time.h"
 #include "features/character/CharacterDataController.h"
 #include "features/inventory/BagController.h"
-#include "framework/commands/Requests.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
 #include "rules/Food.h"
@@ -117,7 +116,14 @@ void Hosting::Act() {
 
 // ---- On the way
 
+PveBattleController& Hosting::Ask() {
+    mWait.Begin(kPatience);
+    return Run();
+}
+
 void Hosting::Explore() {
+    if (Requests::IsOpen(mWait.Number())) mHeard = In(kTick * 3);
+    if (!IsPast(mHeard)) return;
     Eat();
     if (!mWalk->CanWalk() || Answer() || !Run().IsLeader()) return;
     for (const auto& object : mWalk->Map().GetMapObjData()) {
@@ -130,7 +136,7 @@ void Hosting::Explore() {
             continue;
         }
         mNextObject = In(kPatience);
-        return Run().ReqTriggerMapObj(object->MapObjectID);
+        return Ask().ReqTriggerMapObj(object->MapObjectID);
     }
     if (mWalk->Map().CurrentRoom()) LeaveRoom();
     if (IsPast(mNextStep)) GoOn();
@@ -159,14 +165,14 @@ void Hosting::Eat() {
                   [](const auto& slot) { return slot->Count < 1 || !slot->Item || !SatiationOf(slot->Item->ItemId); });
     if (food.empty()) return;
     mNextMeal = In(kDigestion);
-    Run().ReqUseItem((*std::ranges::min_element(food, {}, [](const auto& slot) { return slot->Item->ItemId; }))->Index);
+    Ask().ReqUseItem((*std::ranges::min_element(food, {}, [](const auto& slot) { return slot->Item->ItemId; }))->Index);
 }
 
 // The party stands beside something it may act on.
 void Hosting::OnZero(const PVEGameCtrlEvents::ZeroEvent& event) {
     if (!IsOn()) return;
     mWalk->Stop();
-    Run().ReqTriggerMapObj(event.ObstaclID);
+    Ask().ReqTriggerMapObj(event.ObstaclID);
 }
 
 // It stays before what bars the way, and tries again after a while.
@@ -214,7 +220,7 @@ bool Hosting::Answer() {
     }
     mDecision = In(kPatience);
     const int vote = mAsked->ChooseItem.empty() ? 0 : mAsked->ChooseItem.front()->ChooseId;
-    Run().ReqClearupMapObj(object->MapObjectID, [vote](auto& request) { request.ResultChoose = vote; });
+    Ask().ReqClearupMapObj(object->MapObjectID, [vote](auto& request) { request.ResultChoose = vote; });
     for (const char* name : kQuestions)
         if (WindowBase* window = Shown(name)) Game::WindowsMgr().Close(window);
     return true;
@@ -232,7 +238,7 @@ void Hosting::LeaveRoom() {
     mNextRoad = In(kPatience);
     mLeft.clear();  // who comes back may try again
     mTouched.reset();
-    if (const auto step = PVEWayFinding(mWalk->Map()).NextAct(true, room.RoomID)) Run().ReqEnterRoad(step->ID);
+    if (const auto step = PVEWayFinding(mWalk->Map()).NextAct(true, room.RoomID)) Ask().ReqEnterRoad(step->ID);
 }
 
 void Hosting::GoOn() const { Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchSceneEvent{{}, EDirection::Right}); }

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "engine/Task.h"
+#include "framework/commands/Requests.h"
 #include "framework/events/EventListener.h"
 
 namespace Msg {
@@ -11,6 +12,7 @@ struct L2C_NoticeTriggerMapObj;
 namespace VurHotfixRunTime {
 
 class PartyWalk;
+class PveBattleController;
 class UnitGroup;
 namespace PVEGameCtrlEvents {
 struct ZeroEvent;
@@ -36,6 +38,7 @@ private:
     void OnObstacle();
     void ForgetFloor();
     void OnInterrupted();
+    PveBattleController& Ask();
 
     engine::Task<> Play();
     void Act();
@@ -56,6 +59,8 @@ private:
     // When it may ask for the same again, and how long the player sees what is shown.
     double mNextMeal = 0, mNextObject = 0, mNextRoad = 0, mNextStep = 0, mDecision = 0, mRewards = 0;
     bool mIsRewardShown = false;
+    Requests::Wait mWait;  // for the answer to what it asked last; nothing is in vain before
+    double mHeard = 0;     // when what came with the answer was seen, too
     engine::TaskScope mTasks;
 };
 

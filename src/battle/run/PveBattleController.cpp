@@ -36,6 +36,14 @@ namespace {
 
 namespace Events = PveBattleCtrlEvents;
 
+bool IsSortingLoot() {
+    const auto& windows = Game::WindowsMgr();
+    const std::array<const WindowBase*, 3> pages{windows.FindWindow<PveInstanceFinishWnd>(),
+                                                 windows.FindWindow<AbyssFinishWnd>(),
+                                                 windows.FindWindow<InfiniteFinishWnd>()};
+    return std::ranges::any_of(pages, [](const auto* page) { return page && (page->IsVisible() || page->IsLoading()); });
+}
+
 // The party can do something only when no fight is on and nothing is about to be shown that it must stand still for.
 bool CanAct() { return !PveBattleController::IsFighting() && !Game::Get<BattleQueue>().IsOperationForbidden(); }
 
@@ -280,6 +288,7 @@ void PveBattleController::SettleAndLeave() {
 
 // What stood open makes room before anybody shows what the run has brought.
 void PveBattleController::Settle() {
+    if (IsSortingLoot()) return;  // it was told once more, and he has left
     Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
@@ -304,8 +313,7 @@ void PveBattleController::GoOnWithTheOthers() {
 
 // They don't wait for him. That he has left may still be on its way, or was never said: who saw every room isn't asked.
 bool PveBattleController::StaysOutOfFight() {
-    const auto* page = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd>();
-    if (!page || (!page->IsVisible() && !page->IsLoading())) return false;
+    if (!IsSortingLoot()) return false;
     const Requests::Unprompted unprompted;
     ReqLeaveTeam();
     return true;
@@ -321,6 +329,7 @@ engine::Task<> PveBattleController::SettleAfterRewards() {
         co_await engine::NextFrame();
     } while (isRewardShown());
     if (IsSettled()) co_return;
+    const Requests::Unprompted unprompted;
     ReqSettleInfo();
     Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
 }
@@ -358,15 +367,20 @@ void PveBattleController::C2LJumpRoom(int roomID) {
 void PveBattleController::C2LOpenMap() { SendCommand<C2L_OpenMapCommand>(); }
 
 void PveBattleController::ReqTriggerMapObj(int mapObjID) {
-    if (CanAct()) SendCommand<C2L_TriggerMapObjCommand>([mapObjID](auto& request) { request.MapObjectID = mapObjID; });
+    if (!CanAct()) return;
+    mTouched[mapObjID].Until<L2C_TriggerMapObjCommand>([mapObjID] {
+        SendCommand<C2L_TriggerMapObjCommand>([mapObjID](auto& request) { request.MapObjectID = mapObjID; });
+    });
 }
 
 void PveBattleController::ReqClearupMapObj(int mapObjID, const std::function<void(Msg::C2L_ClearupMapObj&)>& choice) {
     if (!CanAct()) return Game::EventMgr().Fire(Events::MapObjRefusedEvent{});
-    SendCommand<C2L_ClearupMapObjCommand>([&](auto& request) {
-        request.MapObjectID = mapObjID;
-        request.AttrTestType = Msg::AttrTestType::AttrTestBad;
-        if (choice) choice(request);
+    mDecided[mapObjID].Until<L2C_ClearupMapObjCommand>([&] {
+        SendCommand<C2L_ClearupMapObjCommand>([&](auto& request) {
+            request.MapObjectID = mapObjID;
+            request.AttrTestType = Msg::AttrTestType::AttrTestBad;
+            if (choice) choice(request);
+        });
     });
 }
 
@@ -392,7 +406,9 @@ void PveBattleController::C2LSetMode(Msg::SetModeType mode) {
     SendCommand<C2L_SetModeCommand>([mode](auto& request) { request.SetMode = mode; });
 }
 
-void PveBattleController::ReqSettleInfo() { SendCommand<C2L_SettleInfoCommand>(); }
+void PveBattleController::ReqSettleInfo() {
+    mSettling.Until<L2C_SettleInfoCommand>([] { SendCommand<C2L_SettleInfoCommand>(); });
+}
 void PveBattleController::ReqBack2Pve() { SendCommand<C2L_Back2PveCommand>(); }
 void PveBattleController::ReqLeaveTeam() { SendCommand<C2L_LeaveTeamCommand>(); }
 void PveBattleController::ReqExitInstance() { SendCommand<C2L_ExitInstanceCommand>(); }

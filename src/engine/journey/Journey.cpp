@@ -38,6 +38,7 @@ constexpr int kStillFrames = 5;
 constexpr float kDragSeconds = 0.25f;
 constexpr float kMoment = 0.1f;      // between the pictures of a sheet
 constexpr float kImpatience = 3.4f;  // a player's who sees nothing happen
+constexpr float kArrives = 0.2f;     // all that a line has kept
 const std::string& kNothing = *new std::string;
 
 std::vector<std::string> Words(std::string_view line) {
@@ -63,6 +64,12 @@ float OwnMemory() {
     for (std::string line; std::getline(status, line);)
         if (line.starts_with("RssAnon:")) return std::strtof(line.c_str() + 8, nullptr) / 1024;
     return 0;
+}
+
+// Where a line stands still again and again, who clicks and looks does so meanwhile; these steps wait until it goes on.
+bool NeedsLine(const std::string& verb) {
+    constexpr std::string_view kThese[]{"touch", "hold", "drag", "swipe", "sleep", "server"};
+    return std::ranges::count(kThese, verb) != 0;
 }
 
 // What a step says after its name: words without quotes count as one text.
@@ -204,6 +211,7 @@ std::string Journey::Run() {
 Task<> Journey::RunSteps() {
     for (const Step& step : mSteps) {
         Log(LogLevel::Info, "journey " + mName + ": " + step.text);
+        while (Time::UnscaledNow() < mStalledTo && NeedsLine(step.words[0])) co_await NextFrame();
         std::string failure;
         try {
             co_await RunStep(step);
@@ -278,11 +286,8 @@ Task<> Journey::RunStep(const Step& step) {
         co_await Frames(Number(name));
     } else if (verb == "server") {
         if (!mOptions.server) throw std::runtime_error("there is none to talk to");
-        {
-            const FrameWatch::Aside aside;
-            mOptions.server(name);
-        }
-        while (Time::UnscaledNow() < mStalledTo) co_await NextFrame();  // what came of it is still on the way
+        const FrameWatch::Aside aside;
+        mOptions.server(name);
     } else if (verb == "meet") {
         co_await Meet(name);
     } else if (verb == "frames") {
@@ -387,14 +392,17 @@ Task<> Journey::ClickImpatiently(const std::string& name, Vec2 place) {
     if (++mClicks % mOptions.stalls == 0) {
         const int seconds = 2 + mClicks * 7919 % 11;
         mOptions.server("stall:" + std::to_string(seconds));
-        mStalledTo = std::max(mStalledTo, Time::UnscaledNow() + seconds);
+        mStalledTo = std::max(mStalledTo, Time::UnscaledNow() + seconds + kArrives);
     }
     const int asked = mOptions.asked();
     co_await Touch(place, 0);
     co_await Frames(kFrame);
     if (mOptions.asked() == asked) co_return;
-    while (Time::UnscaledNow() + kImpatience < mStalledTo) {
-        co_await Frames(kImpatience);
+    for (;;) {
+        const auto left = static_cast<float>(mStalledTo - Time::UnscaledNow());
+        const bool isOver = left < kImpatience + 1;  // a press now could meet what the answer shows
+        co_await Frames(isOver ? left : kImpatience);
+        if (isOver) co_return;
         Vec2 now;
         const bool isThere = !FindVisible(name).empty() && Look(name, now).empty();
         if (!isThere || (now - place).Length() > kStill) co_return;

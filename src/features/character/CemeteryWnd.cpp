@@ -113,7 +113,6 @@ void CemeteryWnd_LifeStory::RefreshEquipTab() {
 
 // A refill drops the picks: what was taken is no longer there.
 void CemeteryWnd_LifeStory::OnRefreshEquipEvent() {
-    mWait.Free();
     Lives().mSelects.clear();
     std::vector<ItemList::Item> items;
     while (const auto left = Lives().GetItem(items.size())) {

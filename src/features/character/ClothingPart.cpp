@@ -63,11 +63,11 @@ void ClothingPart::BeforeClose() {
     WindowExtendCreateUnit::BeforeClose();
     mUnit = nullptr;
     mUnitId = 0;
+    mClothing.Deselect();
 }
 
 void ClothingPart::OnSkinChange() {
     mWait.Free();
-    mChanged = mClothing.Selected();
     Game::Get<BagController>().C2L_SkinInfo();
 }
 
@@ -95,8 +95,9 @@ void ClothingPart::ShowRole(engine::Node* cell, int unitId) {
     head->RefreshData(follower ? follower->RId() : RetinueController::kPlayer);
 }
 
+// The dress that he looks at stays chosen, however late the answer comes.
 void ClothingPart::RefereshClothing(int unitId) {
-    mUnitId = unitId;
+    const int64_t chosen = std::exchange(mUnitId, unitId) == unitId ? mClothing.Selected() : Rows::kNone;
     const auto& skins = mRoleInfo[unitId];
     mClothing.Fill(skins, &Msg::SkinInfo::TmpId, [this](engine::Node* cell, const Msg::SkinInfo& skin) {
         const ::SkinBase& row = *RowOf(skin.TmpId);
@@ -106,8 +107,7 @@ void ClothingPart::RefereshClothing(int unitId) {
         SetActive("Use", skin.State == Worn, cell);
         SetActive("Lock", skin.State == Locked, cell);
     });
-    const int64_t changed = std::exchange(mChanged, Rows::kNone);
-    if (std::ranges::count(skins, changed, &Msg::SkinInfo::TmpId)) return mClothing.Select(changed);
+    if (std::ranges::count(skins, chosen, &Msg::SkinInfo::TmpId)) return mClothing.Select(chosen);
     const auto worn = std::ranges::find(skins, int{Worn}, &Msg::SkinInfo::State);
     if (worn != skins.end()) return mClothing.Select((*worn)->TmpId);
     mClothing.Deselect();

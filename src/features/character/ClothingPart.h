@@ -45,7 +45,6 @@ private:
     WindowModel* mUnit = nullptr;
     WaitButton mWait;
     int mUnitId = 0;
-    int64_t mChanged = Rows::kNone;  // the dress that was bought or put on stays chosen
 };
 
 }  // namespace VurHotfixRunTime

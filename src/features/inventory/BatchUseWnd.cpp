@@ -35,7 +35,6 @@ void BatchUseWnd::AfterInit() {
 }
 
 void BatchUseWnd::AfterShow() {
-    mWait.Free();
     Listen<BagWndEvent::BagData>(&BatchUseWnd::Refresh);
     Listen<BagWndEvent::BagUpdateData>(&BatchUseWnd::Refresh);
     Refresh();
@@ -54,7 +53,7 @@ void BatchUseWnd::Refresh() {
 
 void BatchUseWnd::Use() {
     const auto item = mItem.ItemData;
-    if (!item || mWait.IsWaiting()) return;
+    if (!item || mWait.IsTooSoon()) return;
     if (IsSack(*item) && BagSize::Room() < mCount.Count()) return TipsWnd::ShowText(kTooLarge);
     mWait.Press();
     Game::Get<BagController>().ReqBagUseItem(Msg::BagTag::Box, mIndex, mCount.Count());

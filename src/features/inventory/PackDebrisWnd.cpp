@@ -45,7 +45,6 @@ void PackDebrisWnd::AfterInit() {
 void PackDebrisWnd::AfterShow() {
     Listen<ItemSysCountUpdateEvent>(&PackDebrisWnd::RefreshBag);
     Listen<ItemSysCountEvent>(&PackDebrisWnd::RefreshBag);
-    mWait.Free();
     Sell(false);
     RefreshBag();
 }

@@ -69,7 +69,6 @@ void PackWareHouseWnd::AfterShow() {
     Listen<BagWndEvent::BagData>(&PackWareHouseWnd::ArrangeBag);
     Listen<BagWndEvent::BagSell>(&PackWareHouseWnd::OutToSellType);
     Listen<ItemSysPackUpdateEvent>(&PackWareHouseWnd::Redraw);
-    mSelling.Free();
     Bags().RefreshBag();
     SetPackType(mType);
 }

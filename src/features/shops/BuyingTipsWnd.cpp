@@ -53,7 +53,6 @@ void BuyingTipsWnd::AfterInit() {
 
 void BuyingTipsWnd::AfterShow() {
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&BuyingTipsWnd::Close);  // it would lie over the skills
-    mWait.Free();
     if (ExchangeCopper) return ShowCopper();
     if (!UseItemBase) return;
     const int64_t held = Rules::Owned(UseItemBase->itemId);

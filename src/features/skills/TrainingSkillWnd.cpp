@@ -43,15 +43,19 @@ void TrainingSkillWnd::AfterInit() {
 }
 
 void TrainingSkillWnd::AfterShow() {
-    Listen<skillWndEvent::SkillTraining>(&TrainingSkillWnd::Refresh);
-    Listen<skillWndEvent::SkillInfo>(&TrainingSkillWnd::Refresh);
+    Listen<skillWndEvent::SkillTraining>(&TrainingSkillWnd::OnTaught);
+    Listen<skillWndEvent::SkillInfo>(&TrainingSkillWnd::OnTaught);
     mTags->Select(Training);
     mSkills.Deselect();
     Refresh();
 }
 
-void TrainingSkillWnd::Refresh() {
+void TrainingSkillWnd::OnTaught() {
     mWait.Free();  // what a lesson has taught costs nothing that would tell
+    Refresh();
+}
+
+void TrainingSkillWnd::Refresh() {
     constexpr int kOver = 319;
     mSkills.Fill(Skills().FightSkills(), std::identity(), [this](engine::Node* cell, int id) {
         ShowSkillCell(*this, cell, id, Skills().Find(id).get());

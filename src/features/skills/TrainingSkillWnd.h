@@ -18,6 +18,7 @@ protected:
 
 private:
     enum Tab { Training, HangUp };
+    void OnTaught();
     void Refresh();
     void ShowChosen();
     void RefreshSkillBtn();

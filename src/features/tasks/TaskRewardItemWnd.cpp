@@ -47,7 +47,7 @@ void TaskRewardItemWnd::OnReward() {
 
 // Not between the press and the answer: what the task brings is told then, and its lesson begins.
 void TaskRewardItemWnd::OnLeave() {
-    if (!mSubmit.IsWaiting()) DoClose(false);
+    if (!mSubmit.IsTooSoon()) DoClose(false);
 }
 
 // A server that refuses, for a full pack say, gives nothing and leaves the window as it is.

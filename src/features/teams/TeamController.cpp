@@ -368,7 +368,7 @@ void TeamController::ReqTeamJudgeBossList(int bossType) {
 
 // The same again before the answer would be refused, though all is well.
 bool TeamController::IsSecondTap(int64_t on) {
-    if (mWait.IsWaiting() && mAskedFor == on) return true;
+    if (mAskedFor == on && mWait.IsTooSoon()) return true;
     mAskedFor = on;
     mWait.Free();
     mWait.Press();

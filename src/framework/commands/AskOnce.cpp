@@ -2,14 +2,16 @@
 
 namespace VurHotfixRunTime {
 
-bool AskOnce::IsWaiting() const { return mWait.IsOn() && Requests::IsOpen(mWait.Number()); }
+bool AskOnce::IsWaiting() const { return Requests::IsOpen(mWait.Number()); }
+
+bool AskOnce::IsTooSoon() const {
+    mWait.TellIfLate();
+    return IsWaiting();
+}
 
 bool AskOnce::Ask(uint16_t reply, const std::function<void()>& request) {
     constexpr float kPatience = 5;  // seconds
-    if (IsWaiting()) {
-        mWait.TellIfLate();
-        return false;
-    }
+    if (IsTooSoon()) return false;
     mWait.Begin(kPatience);
     request();
     if (Requests::Count() < mWait.Number()) mWait.End();  // what the player was refused on the way needs no reply

@@ -16,6 +16,8 @@ public:
         return Ask(Requests::kOpcode<Reply>, request);
     }
     bool IsWaiting() const;
+    // The same for a press: when the reply is late, the player reads so.
+    bool IsTooSoon() const;
 
 private:
     bool Ask(uint16_t reply, const std::function<void()>& request);

@@ -34,7 +34,7 @@ bool IsMissing(const Request& request) {
            std::ranges::none_of(request.answers, [](uint16_t answer) { return answer && IsHeldBack(answer); });
 }
 
-// The server has answered this one: what was asked before and is missing was lost.
+// The server has answered this question for its time: what was asked before and is missing was lost.
 void Settle(int question) {
     std::erase_if(sOpen, [question](const Request& one) { return one.number < question && IsMissing(one); });
     if (question >= sForTime.first) sForTime = {};
@@ -89,7 +89,8 @@ void Wait::End() {
 bool Wait::IsOn() const { return mRequest && (Now() < mEnd || IsOpen(mRequest)); }
 
 void Wait::TellIfLate() const {
-    if (IsOn() && Now() >= mEnd && sUnprompted == 0) TellLate();
+    const Request* request = Find(mRequest);
+    if (request && IsMissing(*request) && sUnprompted == 0) TellLate();
 }
 
 Unprompted::Unprompted() { ++sUnprompted; }
@@ -106,10 +107,14 @@ Answering::Answering(uint16_t opcode, bool isAnswer) : mOuter(std::exchange(sAns
         isForTime = request.isForTime;
         return true;
     });
-    if (isForTime)
+    if (isForTime) {
         Settle(mRequests.front());
-    else if (!mRequests.empty())
+    } else if (!mRequests.empty()) {
+        // A question for the time that was not heard would take the answers to all later ones for its own.
+        const auto isPassed = [&](const Request& one) { return one.isForTime && one.number < mRequests.front(); };
+        std::erase_if(sOpen, isPassed);
         Game::EventMgr().FireNow(AnsweredEvent{});
+    }
 }
 Answering::~Answering() { sAnswering = mOuter; }
 

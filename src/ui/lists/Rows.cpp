@@ -15,9 +15,10 @@ void Rows::Use(engine::Node* place, engine::Node* row, std::string mark) {
     if (mList) {
         if (row) mList->SetTemplate(row);
         mList->onShow.Set([this](engine::Node* cell, int index) { Show(cell, index); });
+        mList->Fill(0);  // what the template shows is nobody's row
     } else if (place) {
         mGrid = UIGridTool(place, row);
-        mGrid.GenerateElem(0);  // what the template shows is nobody's row
+        mGrid.GenerateElem(0);
     }
 }
 

@@ -27,7 +27,6 @@ void PlaysLeft::Use(engine::Text* count, engine::Node* add, std::function<Plays(
 }
 
 void PlaysLeft::Refresh() {
-    mBuying.Free();
     const Plays plays = mPlays();
     if (mCount)
         mCount->SetText(plays.count ? CommonHelper::Format(plays.count, plays.left, plays.most)
@@ -43,7 +42,7 @@ bool PlaysLeft::Check() const {
 }
 
 void PlaysLeft::OfferMore() {
-    if (mBuying.IsWaiting()) return;
+    if (mBuying.IsTooSoon()) return;
     const Plays plays = mPlays();
     if (plays.bought >= plays.forSale) return TipsWnd::ShowText(plays.soldOut);
     const auto price = AtPurchase(plays.prices, plays.bought);

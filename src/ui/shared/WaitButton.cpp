@@ -6,10 +6,7 @@ namespace VurHotfixRunTime {
 
 bool WaitButton::Press() {
     constexpr float kPatience = 3;  // seconds
-    if (IsWaiting()) {
-        mWait.TellIfLate();
-        return false;
-    }
+    if (IsTooSoon()) return false;
     mWait.Begin(kPatience);
     Listen<OwnedEvent>(&WaitButton::Free);
     Listen<RefusedEvent>(&WaitButton::OnRefused);
@@ -17,6 +14,11 @@ bool WaitButton::Press() {
 }
 
 bool WaitButton::IsWaiting() const { return mWait.IsOn(); }
+
+bool WaitButton::IsTooSoon() const {
+    mWait.TellIfLate();
+    return IsWaiting();
+}
 
 void WaitButton::OnRefused(const RefusedEvent& event) {
     if (event.request == mWait.Number()) Free();

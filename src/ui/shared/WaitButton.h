@@ -14,6 +14,8 @@ public:
     // False while an answer is awaited.
     bool Press();
     bool IsWaiting() const;
+    // The same for a press that asks something first: when the answer is late, the player reads so.
+    bool IsTooSoon() const;
     void Free();
 
 private:

@@ -80,7 +80,7 @@ void EquipMentWnd_Recast::AfterShow() {
 
 void EquipMentWnd_Recast::BeforeClose() {
     mPiece = nullptr;
-    mWait.Free();  // a recast whose effect did not end was not asked for
+    if (!mIsAsked) mWait.Free();  // a recast whose effect did not end
     mOwners.Clear();
     mList.Clear();
     mReturned.Clear();
@@ -154,10 +154,13 @@ void EquipMentWnd_Recast::OnRecast() {
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksMaterial);
     if (!mWait.Press()) return;
     mRecast = mPiece;
+    mIsAsked = false;
     const auto type = IsReset() ? Msg::EquipWashType::WashTypeReset : Msg::EquipWashType::WashTypePunching;
     mEffects->PlayEffect(kRecast, Find("EffectRoot"), [this, type, piece = mPiece](auto*) {
         const auto now = PlaceOf(*piece);
-        now ? Game::Get<EquipController>().ReqBagEquipWash(type, *now) : mWait.Free();
+        mWait.Free();
+        mIsAsked = now && mWait.Press();
+        if (mIsAsked) Game::Get<EquipController>().ReqBagEquipWash(type, *now);
     });
 }
 

@@ -38,7 +38,8 @@ private:
     WaitButton mWait;
     WndPlayEffectComponent* mEffects = nullptr;
     Item mPiece;
-    Item mRecast;  // asked for, and not answered yet
+    Item mRecast;           // asked for, and not answered yet
+    bool mIsAsked = false;  // else its effect is still shown
     int mMaterial = 0;
     bool mIsStale = false;
 };

@@ -163,6 +163,7 @@ GoalList SeasonController::GoalsOf(Goals kind) const {
 void SeasonController::ReqSeasonPassInfo() { SendCommand<C2L_SeasonPassInfoCommand>(); }
 // An answer that is due tells of this, too.
 void SeasonController::AskAgain() {
+    const Requests::Unprompted byItself;
     mAgain.Until<L2C_SeasonPassInfoCommand>([this] { ReqSeasonPassInfo(); });
 }
 

@@ -90,8 +90,9 @@ std::vector<LuckyDrawController::Chance> LuckyDrawController::ChancesOf(const ::
 }
 
 void LuckyDrawController::ReqLuckyDrawInfo() { SendCommand<C2L_LuckyDrawInfo>(); }
-void LuckyDrawController::ReqLuckyDraw(Msg::LuckyDrawType type) {
-    SendCommand<C2L_LuckyDraw>([type](auto& request) { request.Ltype = type; });
+bool LuckyDrawController::ReqLuckyDraw(Msg::LuckyDrawType type) {
+    return mDrawing.Until<L2C_LuckyDraw>(
+        [type] { SendCommand<C2L_LuckyDraw>([type](auto& request) { request.Ltype = type; }); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,6 +1,7 @@
 #pragma once
 #include "features/events/Activity.h"
 #include "framework/ControllerBase.h"
+#include "framework/commands/AskOnce.h"
 #include "tables/catalogue/Draws.h"
 
 namespace Msg {
@@ -35,12 +36,13 @@ public:
     static std::vector<Chance> ChancesOf(const ::LuckyDrawBase& row);
 
     void ReqLuckyDrawInfo();
-    void ReqLuckyDraw(Msg::LuckyDrawType type);
+    bool ReqLuckyDraw(Msg::LuckyDrawType type);  // false while the last one's answer is awaited
 
 private:
     struct Replies;
 
     std::shared_ptr<const Msg::L2C_LuckyDrawInfo> m_LuckyDrawInfo;
+    AskOnce mDrawing;
     Activity mFestival{{.ask = [this] { ReqLuckyDrawInfo(); }}};
 };
 

@@ -187,8 +187,7 @@ engine::Task<> SummonResultsWnd::Again() {
         m_SummonAnim->Play("summon_again");
         co_await engine::Seconds(kGathers);
     }
-    Mine().ReqLuckyDraw(m_LuckyDraw->Ltype);
-    co_await engine::Seconds(kPatience);
+    if (Mine().ReqLuckyDraw(m_LuckyDraw->Ltype)) co_await engine::Seconds(kPatience);
     Spread();
     SetActive("End", true);
 }

@@ -113,9 +113,8 @@ void SummonWnd::OnDraw(bool isTen) {
     const auto price = LuckyDrawController::PriceOf(*row, isTen);
     const auto* item = ItemBaseManager::instance().Find(price.id);
     const auto type = static_cast<Msg::LuckyDrawType>((row->Type - 1) * 2 + isTen);
-    AskToPay(price.id, price.num, CommonHelper::Format(kAsk, price.num, item ? item->name : ""), [this, type] {
-        if (mWait.Press()) Mine().ReqLuckyDraw(type);
-    });
+    AskToPay(price.id, price.num, CommonHelper::Format(kAsk, price.num, item ? item->name : ""),
+             [type] { Mine().ReqLuckyDraw(type); });
 }
 
 void SummonWnd::BeforeClose() {

@@ -3,7 +3,6 @@
 #include "ui/items/ItemBox.h"
 #include "ui/lists/TagTool.h"
 #include "ui/pictures/WindowExtendCreateUnit.h"
-#include "ui/shared/WaitButton.h"
 #include "ui/tips/CardFigure.h"
 
 struct LuckyDrawBase;
@@ -36,7 +35,6 @@ private:
     std::unique_ptr<TagTool> m_Tab;
     ItemBoxes mPrizes;
     CostLine mOne, mTen;
-    WaitButton mWait;
     CardFigure mFigure;
 };
 

@@ -4,6 +4,7 @@
 #include "features/events/welfare/CDKEYController.h"
 #include "features/guide/FunctionController.h"
 #include "features/remind/RemindController.h"
+#include "protocol/CDKEYCommands.h"
 #include "startup/basics/Utility.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
@@ -25,8 +26,8 @@ void WelfareWnd_CDKEY::OnRedeem() {
     if (code.empty()) return TipsWnd::ShowText(kNone);
     const int64_t now = HeartBeatController::MSecond();
     if (now - lastTime < kPause) return TipsWnd::ShowText(kTooSoon);
-    lastTime = now;
-    Game::Get<CDKEYController>().ReqCdKeyGetReward(code);
+    const auto redeem = [&code] { Game::Get<CDKEYController>().ReqCdKeyGetReward(code); };
+    if (mAsking.Until<L2C_RspCdKeyGetRewardCommand>(redeem)) lastTime = now;
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/commands/AskOnce.h"
 #include "ui/framework/WindowBase.h"
 
 namespace VurHotfixRunTime {
@@ -12,6 +13,7 @@ private:
     void OnRedeem();
 
     int64_t lastTime = 0;  // of the server, when the last one was sent
+    AskOnce mAsking;       // a code that was accepted would be refused the second time
 };
 
 }  // namespace VurHotfixRunTime

@@ -32,7 +32,6 @@ void ChooseFollowWnd::AfterInit() {
 void ChooseFollowWnd::AfterShow() {
     Listen<RetinueEvent::RetinueChoiceOptEvent>(&ChooseFollowWnd::OnRetinueChoice);
     SetActive("Button_Close", false);
-    mWait.Free();
     Mark(-1);
     ShowOffer();
 }

@@ -95,7 +95,7 @@ void GuildDevoteWnd::ShowWay(engine::Node* cell, int place) {
 
 void GuildDevoteWnd::OnDevoteSure(int place) {
     constexpr int kQuestion = 272;
-    if (mAsk.IsWaiting()) return;  // a confirmed one would be lost
+    if (mAsk.IsTooSoon()) return;  // a confirmed one would be lost
     const auto donations = Mine().GetGuildCBInfo();
     const auto way = donations ? Records::At(donations->CbInfo, place) : nullptr;
     const auto* cost = way ? CostOf(*way) : nullptr;

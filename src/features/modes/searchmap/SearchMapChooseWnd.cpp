@@ -34,10 +34,8 @@ void SearchMapChooseWnd::AfterShow() {
 }
 
 void SearchMapChooseWnd::ReqOption(int index) {
-    mAnswer.Until<L2C_SearchMapTouchOptionCommand>([this, index] {
-        const int chosen = mData->ChooseItem[static_cast<size_t>(index)]->ChooseId;
-        Game::Get<SearchMapController>().C2L_SearchMapTouchOption(mData->DataType, 0, chosen);
-    });
+    const int chosen = mData->ChooseItem[static_cast<size_t>(index)]->ChooseId;
+    Game::Get<SearchMapController>().C2L_SearchMapTouchOption(mData->DataType, 0, chosen);
 }
 
 void SearchMapChooseWnd::OnAnswered(const SearchMapTouchOptionEvent& event) {

@@ -1,5 +1,4 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
 #include "scenes/dungeon/objects/PveChooseWnd.h"
 
 namespace Msg {
@@ -33,7 +32,6 @@ private:
 
     std::shared_ptr<Msg::L2C_SearchMapTouch> mData;
     int mTopicId = 0;
-    AskOnce mAnswer;
 };
 
 }  // namespace VurHotfixRunTime

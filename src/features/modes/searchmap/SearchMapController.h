@@ -68,6 +68,7 @@ private:
     int preIdx = -1;
     TimeManager::Expire expire;
     AskOnce mStart;
+    std::map<Msg::SMType, AskOnce> mOptions;  // by what stands there: he chooses once
     bool mIsTold = false, mStartsAnew = false;
 };
 

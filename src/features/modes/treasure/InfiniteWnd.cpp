@@ -79,7 +79,6 @@ void InfiniteWnd_TreasureMap::AfterShow() {
     Listen<ItemSysPackUpdateEvent>(&InfiniteWnd_TreasureMap::RefreshBagView);
     Listen<QualitySelectEvent>(&InfiniteWnd_TreasureMap::RefreshBagView);
     SetActive("Message", false);
-    mWait.Free();
     RefreshBagView();
 }
 

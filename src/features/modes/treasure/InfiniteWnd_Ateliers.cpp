@@ -69,7 +69,6 @@ void InfiniteWnd_Ateliers::AfterShow() {
     Listen<BagWndEvent::BagUpdateData>(&InfiniteWnd_Ateliers::Refresh);
     Listen<QualitySelectEvent>(&InfiniteWnd_Ateliers::Refresh);
     Listen<RspTreasureMixEvent>(&InfiniteWnd_Ateliers::OnMixed);
-    mWait.Free();
     mQuality->SetValue(static_cast<int>(mQuality->Options().size()) - 1, false);  // the plainest, which nobody misses
     Refresh();
     ShowPicks();

@@ -41,7 +41,8 @@ bool IsSortingLoot() {
     const std::array<const WindowBase*, 3> pages{windows.FindWindow<PveInstanceFinishWnd>(),
                                                  windows.FindWindow<AbyssFinishWnd>(),
                                                  windows.FindWindow<InfiniteFinishWnd>()};
-    return std::ranges::any_of(pages, [](const auto* page) { return page && (page->IsVisible() || page->IsLoading()); });
+    return std::ranges::any_of(pages,
+                               [](const auto* page) { return page && (page->IsVisible() || page->IsLoading()); });
 }
 
 // The party can do something only when no fight is on and nothing is about to be shown that it must stand still for.

@@ -54,6 +54,14 @@ protected:
         for (const auto& line : sale.SellData) lines.emplace_back(line->SrcIdx, line->Num);
         return lines;
     }
+    // All of the plainest quality in the bag, which opens for it.
+    static Node* SellPlainest() {
+        Node* page = Page(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd");
+        Click(page->Find("Button_SellMode"));
+        Click(page->Find("Quality")->Child(1));
+        Click(page->Find("Button_SureBtn"));
+        return page;
+    }
 };
 
 TEST_F(BagWindows, SellWhatIsPickedAndNothingTwice) {
@@ -108,11 +116,7 @@ TEST_F(BagWindows, AskBeforeTheyGiveAwayWhatIsValuable) {
     auto strong = Equipment(kSpear, 1);
     strong->EquipData->Slv = 4;
     Whole(BagTag::Box, 60, {Slot(0, strong), Slot(1, Equipment(kSpear, 1)), Slot(2, Piece(kCabbage), 9)});
-    auto* window = Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
-    Node* page = Page(window, "PackWareHouseWnd");
-    Click(page->Find("Button_SellMode"));
-    Click(page->Find("Quality")->Child(1));
-    Click(page->Find("Button_SureBtn"));
+    SellPlainest();
     auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(question && question->IsVisible());
     question->OnConfirm();
@@ -122,11 +126,7 @@ TEST_F(BagWindows, AskBeforeTheyGiveAwayWhatIsValuable) {
 TEST_F(BagWindows, AskBeforeTheySellWhatIsBetterThanWhatIsWorn) {
     Whole(BagTag::Equipbar, 10, {});
     Whole(BagTag::Box, 60, {Slot(0, Equipment(kSpear, 1))});
-    auto* window = Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
-    Node* page = Page(window, "PackWareHouseWnd");
-    Click(page->Find("Button_SellMode"));
-    Click(page->Find("Quality")->Child(1));
-    Click(page->Find("Button_SureBtn"));
+    Node* page = SellPlainest();
     auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(question && question->IsVisible());
     question->OnCancel();

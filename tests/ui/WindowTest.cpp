@@ -230,6 +230,7 @@ TEST_F(Windows, TickOnceASecondOfGameTime) {
     engine::Time::SetScale(1);
     EXPECT_EQ(box->mSeconds.size(), 1u);
     EXPECT_EQ(updates, 29);
+    box->mUpdate = nullptr;  // it lives longer than what is counted
 }
 
 TEST_F(Windows, AreReachedByTheirNames) {

@@ -90,12 +90,13 @@ const OnRun<C2L_ExitInstanceCommand> sExit([](Player& player, Run& run, const au
 // After the settlement the loot is still to be sorted; the others go on meanwhile.
 const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run& run, const auto&) {
     player.Send<L2C_LeaveTeamCommand>();
-    if (run.Of(player).isSettled) {
-        if (run.Players().size() == 1) return;
-        BringHome(player, run);
-        return LeaveTeam(player, run);
+    if (!run.Of(player).isSettled) {
+        if (!run.cleared) return Leave(player, run);
+        Settle(player, run);  // floors of a mystery realm have earned something
     }
-    run.cleared ? Settle(player, run) : Leave(player, run);  // floors of a mystery realm have earned something
+    if (run.Players().size() == 1) return;
+    BringHome(player, run);
+    LeaveTeam(player, run);
 });
 
 // ---- For journeys

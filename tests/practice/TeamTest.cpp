@@ -155,6 +155,21 @@ TEST_F(TeamTest, WhoGivesUpAFightLeavesItToTheOthers) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>());
 }
 
+TEST_F(TeamTest, WhoLeavesARealmWithHisLootLeavesTheClimbToTheOthers) {
+    constexpr int kRealm = 1011;
+    for (const auto& client : clients)
+        for (const char* price : {"give 108001 3", "give 102001 3"})
+            client->Send<C2L_GMTool>([=](auto& request) { request.GmParam = price; });
+    SetOut(0, kRealm);
+    clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "finish"; });
+    ASSERT_TRUE(clients[1]->Receive<L2C_NotifyPveEnterNextInstanceCommand>());
+    clients[1]->Send<C2L_LeaveTeamCommand>();
+    EXPECT_TRUE(clients[1]->Receive<L2C_NotifyMijingSettleInfoCommand>());
+    const auto gone = clients[0]->Receive<L2C_PveNoticeUpdateMembersCommand>();
+    ASSERT_TRUE(gone && !gone->Data.empty());
+    EXPECT_EQ(gone->Data[0]->Uuid, ids[1]);
+}
+
 // Nobody asks him any more, and who stood beside him has gone.
 TEST_F(TeamTest, WhoHasFallenSeesTheFightToItsEnd) {
     clients[1]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 60"; });

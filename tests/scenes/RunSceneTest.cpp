@@ -164,6 +164,17 @@ protected:
         const auto* window = Game::WindowsMgr().FindWindow<Window>();
         return window && window->IsVisible();
     }
+    template <class Page>
+    void StaysOutOfFight() {
+        ASSERT_TRUE(Until([this] { return IsShown<Page>(); }));
+        Connect();
+        StartFight();
+        EXPECT_FALSE(PveBattleController::IsFighting());
+        EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
+        EXPECT_TRUE(IsShown<Page>());
+        ServerFixture::Asked<C2L_LeaveTeamCommand>();  // else they would wait for him
+        Game::WindowsMgr().CloseWindow<Page>();
+    }
 
     PVEGameBuilder scene;
 };
@@ -339,16 +350,14 @@ TEST_F(RunScene, GoesOnWithTheOthersAfterTheSettlement) {
 }
 
 TEST_F(RunScene, WhoSortsHisLootSeesNoFightThatOthersBegin) {
-    for (const bool isAbyss : {false, true}) {
-        Say<L2C_NoticeSettleInfoCommand>([=](auto& notice) { notice.IsAbyss = isAbyss; });
-        ASSERT_TRUE(Until([&] { return isAbyss ? IsShown<AbyssFinishWnd>() : IsShown<PveInstanceFinishWnd>(); }));
-        Connect();
-        StartFight();
-        EXPECT_FALSE(PveBattleController::IsFighting());
-        EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
-        ServerFixture::Asked<C2L_LeaveTeamCommand>();  // else they would wait for him
-        Game::WindowsMgr().CloseWindow<PveInstanceFinishWnd>();
-    }
+    Say<L2C_NoticeSettleInfoCommand>();
+    StaysOutOfFight<PveInstanceFinishWnd>();
+    Say<L2C_NoticeSettleInfoCommand>([](auto& notice) { notice.IsAbyss = true; });
+    StaysOutOfFight<AbyssFinishWnd>();
+    Say<L2C_NoticeSettleInfoCommand>([](auto& notice) { notice.IsTreasure = true; });
+    StaysOutOfFight<InfiniteFinishWnd>();
+    Say<L2C_NotifyMijingSettleInfoCommand>();
+    StaysOutOfFight<PveMysteryFinishWnd>();
 }
 
 // On the server's side the fight goes on: behind it there is nothing that he could do.

@@ -38,9 +38,9 @@ namespace Events = PveBattleCtrlEvents;
 
 bool IsSortingLoot() {
     const auto& windows = Game::WindowsMgr();
-    const std::array<const WindowBase*, 3> pages{windows.FindWindow<PveInstanceFinishWnd>(),
-                                                 windows.FindWindow<AbyssFinishWnd>(),
-                                                 windows.FindWindow<InfiniteFinishWnd>()};
+    const std::array<const WindowBase*, 4> pages{
+        windows.FindWindow<PveInstanceFinishWnd>(), windows.FindWindow<AbyssFinishWnd>(),
+        windows.FindWindow<InfiniteFinishWnd>(), windows.FindWindow<PveMysteryFinishWnd>()};
     return std::ranges::any_of(pages,
                                [](const auto* page) { return page && (page->IsVisible() || page->IsLoading()); });
 }

@@ -2,9 +2,9 @@
 set(PRODUCTS ${CMAKE_BINARY_DIR}/products)
 set(PICTURES ${CMAKE_BINARY_DIR}/pictures)
 add_custom_target(products ALL COMMAND python3 ${CMAKE_SOURCE_DIR}/tools/pictures/draw.py ${PICTURES}
-    COMMAND pack ${CMAKE_SOURCE_DIR}/assets ${PICTURES} ${PRODUCTS})
+    COMMAND pack ${CMAKE_SOURCE_DIR}/assets ${PICTURES} ${PRODUCTS} VERBATIM)
 add_custom_command(TARGET products POST_BUILD
-    COMMAND pack_tables ${CMAKE_SOURCE_DIR}/assets/tables ${PRODUCTS}/RunTimeResources/table)
+    COMMAND pack_tables ${CMAKE_SOURCE_DIR}/assets/tables ${PRODUCTS}/RunTimeResources/table VERBATIM)
 add_dependencies(products pack_tables)
 # Programs find what is packed into the application beside themselves.
 file(MAKE_DIRECTORY ${PRODUCTS}/package)

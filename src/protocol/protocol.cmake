@@ -7,7 +7,7 @@ set(options_written ${written}/Options.pb.cc ${written}/Options.pb.h)
 add_custom_command(
   OUTPUT ${options_written}
   COMMAND protobuf::protoc -I ${schema} --cpp_out=${written} Options.proto
-  DEPENDS ${schema}/Options.proto)
+  DEPENDS ${schema}/Options.proto VERBATIM)
 add_executable(message_generator tools/protocol/Generator.cpp ${options_written})
 target_include_directories(message_generator PRIVATE ${written})
 target_link_libraries(message_generator PRIVATE protobuf::libprotoc protobuf::libprotobuf)
@@ -16,16 +16,20 @@ target_link_options(message_generator PRIVATE -fno-sanitize=all)
 
 file(GLOB modules CONFIGURE_DEPENDS ${schema}/*.proto)
 list(REMOVE_ITEM modules ${schema}/Options.proto)
+# Without the project's folder, whose spaces protoc would leave as they are in the file of dependencies.
+file(RELATIVE_PATH near ${CMAKE_BINARY_DIR} ${schema})
 set(protocol_GENERATED "")
 set(headers "")
+cmake_policy(SET CMP0116 OLD)  # protoc writes the dependencies as ninja reads them
 foreach(module ${modules})
   get_filename_component(name ${module} NAME_WE)
   add_custom_command(
     OUTPUT ${written}/${name}.cpp ${written}/${name}.h ${written}/${name}Commands.h
-    COMMAND protobuf::protoc -I ${schema} --plugin=protoc-gen-messages=$<TARGET_FILE:message_generator>
-            --messages_out=${written} --dependency_out=${written}/${name}.d ${name}.proto
+    COMMAND protobuf::protoc -I ${near} --plugin=protoc-gen-messages=$<TARGET_FILE:message_generator>
+            --messages_out=generated/protocol --dependency_out=generated/protocol/${name}.d ${name}.proto
+    WORKING_DIRECTORY ${CMAKE_BINARY_DIR}
     DEPENDS ${module} message_generator
-    DEPFILE ${written}/${name}.d)
+    DEPFILE ${written}/${name}.d VERBATIM)
   list(APPEND protocol_GENERATED ${written}/${name}.cpp)
   list(APPEND headers ${written}/${name}.h ${written}/${name}Commands.h)
 endforeach()
@@ -40,7 +44,7 @@ list(TRANSFORM standard_modules APPEND .proto)
 add_custom_command(
   OUTPUT ${standard_sources}
   COMMAND protobuf::protoc -I ${schema} --cpp_out=${standard} ${standard_modules}
-  DEPENDS ${modules})
+  DEPENDS ${modules} VERBATIM)
 add_library(protocol_standard STATIC EXCLUDE_FROM_ALL ${standard_sources})
 target_include_directories(protocol_standard PUBLIC ${standard})
 target_link_libraries(protocol_standard PUBLIC protobuf::libprotobuf)

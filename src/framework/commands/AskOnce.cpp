@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 bool AskOnce::IsWaiting() const { return Requests::IsOpen(mWait.Number()); }
 
 bool AskOnce::IsTooSoon() const {
-    mWait.TellIfLate();
+    mTells == Tells::AtOnce ? mWait.TellIfOpen() : mWait.TellIfLate();
     return IsWaiting();
 }
 

@@ -93,6 +93,10 @@ void Wait::TellIfLate() const {
     if (request && IsMissing(*request) && sUnprompted == 0) TellLate();
 }
 
+void Wait::TellIfOpen() const {
+    if (IsOpen(mRequest) && sUnprompted == 0) TellLate();
+}
+
 Unprompted::Unprompted() { ++sUnprompted; }
 Unprompted::~Unprompted() { --sUnprompted; }
 

@@ -39,6 +39,7 @@ public:
     int Number() const { return mRequest; }
     // Who presses once more after its time reads why nothing happens.
     void TellIfLate() const;
+    void TellIfOpen() const;  // the same at once
 
 private:
     int mRequest = 0;

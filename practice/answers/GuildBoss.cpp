@@ -148,10 +148,7 @@ void Begin(const Group& guild, Evening& evening, int64_t time) {
 }
 
 bool IsFighting(const Group& guild) {
-    return std::ranges::any_of(MembersOf(guild), [](const Player* member) {
-        const auto battle = BattleOf(*member);
-        return battle && battle->fight && battle->fight->isAtBoss;
-    });
+    return std::ranges::any_of(MembersOf(guild), [](const Player* member) { return IsAtBoss(*member); });
 }
 
 // What the last one has earned comes as soon as somebody asks after its end, and after the last fight.
@@ -262,7 +259,7 @@ const On<C2L_GuildBossFightCommand> sFight([](Player& player, const auto&) {
     boss->UnitAttr->MaxHp = static_cast<uint32_t>(evening.BossMaxHp);
     boss->UnitAttr->Hp = static_cast<uint32_t>(evening.BossHp);
     LetFight(player, Team(player), {boss}, [foe](Player& fighter, const Fight& fight) { Settle(fighter, fight, foe); });
-    BattleOf(player)->fight->isAtBoss = true;
+    BattleOf(player)->fight->bossLeaves = LastHours().end;
 });
 
 const On<C2L_GuildBossSetModeCommand, L2C_GuildBossSetModeCommand> sMode([](Player& player,
@@ -274,9 +271,9 @@ const On<C2L_GuildBossSetModeCommand, L2C_GuildBossSetModeCommand> sMode([](Play
 
 // What he has done until then counts.
 const On<C2L_ExitGuildBossCommand> sExit([](Player& player, const auto&) {
+    if (!IsAtBoss(player)) return;
     const auto battle = BattleOf(player);
-    if (battle && battle->fight && battle->fight->isAtBoss)
-        battle->Finish(player, *std::exchange(battle->fight, nullptr));
+    battle->Finish(player, *std::exchange(battle->fight, nullptr));
 });
 
 const When sEnters(Moment::Enters, [](Player& player) {

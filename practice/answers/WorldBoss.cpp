@@ -49,11 +49,9 @@ std::vector<std::pair<int, Player*>> Ranking(Server& server) {
     return ranking;
 }
 
-// What those who still fight do counts, too.
 void RewardRanks(Server& server) {
     constexpr int kMail = 4;
-    const auto isFighting = [&](int64_t id) { return BattleOf(server.PlayerOf(id)) != nullptr; };
-    if (std::ranges::any_of(sHere, isFighting) || std::exchange(sOpening.isRewarded, true)) return;
+    if (std::exchange(sOpening.isRewarded, true)) return;
     const std::string& boss = Need(UnitBaseManager::instance().Find(kBoss)).Name;
     int place = 0;
     for (const auto& [damage, player] : Ranking(server)) {
@@ -65,14 +63,20 @@ void RewardRanks(Server& server) {
     }
 }
 
-// Whether it is open just now. What the last opening has earned comes at its end.
+bool IsAnybodyFighting(Server& server) {
+    return std::ranges::any_of(sHere, [&](int64_t id) { return IsAtBoss(server.PlayerOf(id)); });
+}
+
+// Whether it is open just now. What the last opening has earned comes at its end. What those who still fight do counts,
+// too, until the next one begins.
 bool IsOpen(Server& server) {
     constexpr int64_t kMoment = 1000;
     constexpr int kAppears = 9;  // a notice
     const int64_t hour = Now() / kHour;
-    if (sOpening.hour != hour) RewardRanks(server);
+    if (sOpening.hour != hour && !IsAnybodyFighting(server)) RewardRanks(server);
     if (!IsOpenNow(kModule)) return false;
     if (sOpening.hour == hour) return true;
+    RewardRanks(server);
     sOpening = {hour};
     server.Later(std::chrono::milliseconds((hour + 1) * kHour - Now() + kMoment), [&server] { IsOpen(server); });
     AnnounceToAll(server, kAppears, {Need(UnitBaseManager::instance().Find(kBoss)).Name});
@@ -159,7 +163,7 @@ const On<C2L_WbFightCommand> sFight([](Player& player, const auto&) {
     boss->UnitAttr->MaxHp = kHealth;
     boss->UnitAttr->Hp = static_cast<uint32_t>(kHealth * Health());
     LetFight(player, Team(player), {boss}, &Settle);
-    BattleOf(player)->fight->isAtBoss = true;
+    BattleOf(player)->fight->bossLeaves = (sOpening.hour + 1) * kHour;
 });
 
 const On<C2L_WbSetModeCommand, L2C_WbSetModeCommand> sMode([](Player& player, const Msg::C2L_WbSetMode& request,

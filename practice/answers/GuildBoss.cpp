@@ -69,13 +69,16 @@ double ShareOf(const Group& guild) {
     return static_cast<double>(info.MemberList.size()) / level.memberSize;
 }
 
+void RewardShare(Player& member, Foe foe) {
+    constexpr int kMail = 7;
+    SendMail(member, kMail, {foe.Name()}, RewardOf(member, foe.Row()->killReward.RewardID[foe.Place()]));
+}
+
 // Everybody who took part receives his share.
 void Fell(Server& server, Evening& evening, Foe foe, int64_t time) {
-    constexpr int kMail = 7;
     const double share = static_cast<double>(evening.BossMaxHp) / foe.Row()->bossHp;
     for (const auto& rank : evening.Userrank)
-        if (Player* member = server.Find(rank->Name); member && !member->IsNeighbour())
-            SendMail(*member, kMail, {foe.Name()}, RewardOf(*member, foe.Row()->killReward.RewardID[foe.Place()]));
+        if (Player* member = server.Find(rank->Name); member && !member->IsNeighbour()) RewardShare(*member, foe);
     if (!foe.IsLast()) return Meet(evening, {foe.level, foe.index + 1}, share);
     int64_t before = evening.StartTime;
     for (const auto& level : evening.Guildrank) before += level->Time;
@@ -94,7 +97,8 @@ void Wound(Player& player, Evening& evening, Foe foe, int damage, int64_t time) 
     constexpr size_t kLongestLog = 20;
     const std::string& name = player.Character().Name;
     auto rank = RankOf(player, evening);
-    if (!rank) {
+    const bool isNew = !rank;
+    if (isNew) {
         rank = evening.Userrank.emplace_back(std::make_shared<GuildBossUserRank>());
         rank->Name = name;
     }
@@ -109,7 +113,10 @@ void Wound(Player& player, Evening& evening, Foe foe, int damage, int64_t time) 
     evening.Hurtinfo.insert(evening.Hurtinfo.begin(), hit);
     evening.Hurtinfo.resize(std::min(evening.Hurtinfo.size(), kLongestLog));
 
-    if (foe != Foe::Of(evening)) return;  // others have felled it meanwhile
+    if (foe != Foe::Of(evening)) {  // others have felled it meanwhile, when whoever was listed had his share
+        if (isNew) RewardShare(player, foe);
+        return;
+    }
     evening.BossHp = std::max(evening.BossHp - damage, 0);
     if (evening.BossHp == 0) Fell(player.server, evening, foe, time);
 }
@@ -276,9 +283,10 @@ const On<C2L_ExitGuildBossCommand> sExit([](Player& player, const auto&) {
     battle->Finish(player, *std::exchange(battle->fight, nullptr));
 });
 
-const When sEnters(Moment::Enters, [](Player& player) {
+void AskAfterEnd(Player& player) {
     if (const auto guild = GuildOf(player)) EveningOf(*guild);
-});
+}
+const When sEnters(Moment::Enters, &AskAfterEnd), sDisbands(Moment::Disbands, &AskAfterEnd);
 // The ranking, which is rewarded by name, knows who bears another one: nobody else has the old one.
 const When sChanges(Moment::Changes, [](Player& player) {
     const auto guild = GuildOf(player);

@@ -87,6 +87,8 @@ public:
     // The choice is what the player's step decides:
     //   ReqClearupMapObj(id, [&](auto& request) { request.CbuffIndex = 2; });
     void ReqClearupMapObj(int mapObjID, const std::function<void(Msg::C2L_ClearupMapObj&)>& choice = {});
+    // The answer to that is due: nothing more goes out about this thing.
+    bool IsDeciding(int mapObjID) { return mDecided[mapObjID].IsWaiting(); }
     void ReqUseItem(int slot);  // of the pack
     void C2L_ChooseBuffList();
 

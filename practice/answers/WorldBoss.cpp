@@ -1,7 +1,10 @@
 // Module 42: the world's boss. At its hours everybody may enter; all wound the same one.
+#include "practice/WorldBoss.h"
+
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Group.h"
 #include "practice/Lessons.h"
 #include "practice/Lists.h"
 #include "practice/Mails.h"
@@ -9,12 +12,12 @@
 #include "practice/Neighbours.h"
 #include "practice/Notices.h"
 #include "practice/Pieces.h"
-#include "practice/Server.h"
 #include "practice/fight/Battle.h"
 #include "practice/run/Party.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/Retinue.h"
 #include "protocol/SceneCommands.h"
+#include "protocol/Server.h"
 #include "protocol/Units.h"
 #include "protocol/WorldBossCommands.h"
 #include "rules/ItemPairs.h"
@@ -27,36 +30,42 @@ namespace practice {
 
 namespace {
 
+using Msg::WorldBossFighter;
+
 constexpr int kBoss = 3301, kLevel = 50, kHealth = 400'000, kFights = 3, kModule = 19;
 
-// One opening, until the next begins.
-struct Opening {
-    int64_t hour = 0;
-    std::map<int64_t, int> damage, fights;  // by player
-    bool isRewarded = false;
-};
-Opening sOpening;
 std::set<int64_t> sHere;  // players on the square, or in their fights
+
+// The last one, until the next begins.
+Msg::WorldBossOpening& OpeningOf(Server& server) { return Group(server, 0).State<Msg::WorldBossOpening>(); }
+
+WorldBossFighter& FighterOf(Player& player) {
+    auto& fighters = OpeningOf(player.server).Fighters;
+    if (const auto fighter = Find(fighters, &WorldBossFighter::PlayerId, player.id)) return *fighter;
+    Add(fighters).PlayerId = player.id;
+    return *fighters.back();
+}
 
 // Who hurt it most. The neighbours have been there first.
 std::vector<std::pair<int, Player*>> Ranking(Server& server) {
     constexpr int kShare = 2;
     std::vector<std::pair<int, Player*>> ranking;
     for (Player* other : Neighbours(server)) ranking.emplace_back(other->Character().FightVal / kShare, other);
-    for (const auto& [id, damage] : sOpening.damage)
-        if (Player* other = server.Find(id)) ranking.emplace_back(damage, other);
+    for (const auto& fighter : OpeningOf(server).Fighters)
+        if (Player* other = fighter->HurtHp > 0 ? server.Find(fighter->PlayerId) : nullptr)
+            ranking.emplace_back(fighter->HurtHp, other);
     std::ranges::stable_sort(ranking, std::greater(), &std::pair<int, Player*>::first);
     return ranking;
 }
 
 void RewardRanks(Server& server) {
     constexpr int kMail = 4;
-    if (std::exchange(sOpening.isRewarded, true)) return;
+    if (std::exchange(OpeningOf(server).IsRewarded, true)) return;
     const std::string& boss = Need(UnitBaseManager::instance().Find(kBoss)).Name;
     int place = 0;
     for (const auto& [damage, player] : Ranking(server)) {
         ++place;
-        if (!sOpening.damage.contains(player->id)) continue;
+        if (player->IsNeighbour()) continue;
         for (const auto& row : WorldBossRankRewardManager::instance().Rows())
             if (row.minRank <= place && place <= row.maxRank)
                 SendMail(*player, kMail, {boss, std::to_string(place)}, RewardOf(*player, row.rankReward));
@@ -67,18 +76,26 @@ bool IsAnybodyFighting(Server& server) {
     return std::ranges::any_of(sHere, [&](int64_t id) { return IsAtBoss(server.PlayerOf(id)); });
 }
 
+bool IsOpen(Server& server);
+void AwaitEnd(Server& server) {
+    constexpr int64_t kMoment = 1000;
+    const int64_t end = OpeningOf(server).StartTime + kHour;
+    server.Later(std::chrono::milliseconds(end - Now() + kMoment), [&server] { IsOpen(server); });
+}
+
 // Whether it is open just now. What the last opening has earned comes at its end. What those who still fight do counts,
 // too, until the next one begins.
 bool IsOpen(Server& server) {
-    constexpr int64_t kMoment = 1000;
     constexpr int kAppears = 9;  // a notice
-    const int64_t hour = Now() / kHour;
-    if (sOpening.hour != hour && !IsAnybodyFighting(server)) RewardRanks(server);
+    const int64_t hour = Now() / kHour * kHour;
+    auto& opening = OpeningOf(server);
+    if (opening.StartTime != hour && !IsAnybodyFighting(server)) RewardRanks(server);
     if (!IsOpenNow(kModule)) return false;
-    if (sOpening.hour == hour) return true;
+    if (opening.StartTime == hour) return true;
     RewardRanks(server);
-    sOpening = {hour};
-    server.Later(std::chrono::milliseconds((hour + 1) * kHour - Now() + kMoment), [&server] { IsOpen(server); });
+    opening = {};
+    opening.StartTime = hour;
+    AwaitEnd(server);
     AnnounceToAll(server, kAppears, {Need(UnitBaseManager::instance().Find(kBoss)).Name});
     return true;
 }
@@ -97,9 +114,9 @@ void Rank(Player& player, std::vector<std::shared_ptr<Msg::Rank>>& ranks, std::s
 }
 
 // Of the whole. It never falls.
-float Health() {
+float Health(Server& server) {
     float damage = 0;
-    for (const auto& [player, hurt] : sOpening.damage) damage += static_cast<float>(hurt);
+    for (const auto& fighter : OpeningOf(server).Fighters) damage += static_cast<float>(fighter->HurtHp);
     return std::max(1 - damage / kHealth, 0.01f);
 }
 
@@ -107,10 +124,10 @@ const Empty<Msg::L2C_WbReady> sReady;
 const On<C2L_WbUIinfoCommand, L2C_WbUIinfoCommand> sInfo([](Player& player, const auto&, Msg::L2C_WbUIinfo& reply) {
     IsOpen(player.server);
     reply.BossInfo = std::make_shared<Msg::BossInfo>();
-    reply.BossInfo->PercentHp = Health();
+    reply.BossInfo->PercentHp = Health(player.server);
     reply.BossInfo->UnitID = kBoss;
     reply.BossInfo->Level = kLevel;
-    reply.Count = kFights - sOpening.fights[player.id];
+    reply.Count = kFights - FighterOf(player).Fights;
     Rank(player, reply.Ranks, reply.SelfRank);
 });
 
@@ -118,14 +135,14 @@ const On<C2L_WbRankCommand, L2C_WbRankCommand> sRank([](Player& player, const au
     Rank(player, reply.Rank, reply.SelfRank);
 });
 
-const On<C2L_BossInfoCommand, L2C_BossInfoCommand> sHealth([](Player&, const auto&, Msg::L2C_BossInfo& reply) {
+const On<C2L_BossInfoCommand, L2C_BossInfoCommand> sHealth([](Player& player, const auto&, Msg::L2C_BossInfo& reply) {
     constexpr float kPercent = 100;
-    reply.PercentHp = Health() * kPercent;
+    reply.PercentHp = Health(player.server) * kPercent;
 });
 
 const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const auto&, Msg::L2C_WbStart& reply) {
-    if (!IsOpen(player.server) || sOpening.fights[player.id] >= kFights) Refuse(ErrorCode::WorldBossStartError);
-    ++sOpening.fights[player.id];
+    if (!IsOpen(player.server) || FighterOf(player).Fights >= kFights) Refuse(ErrorCode::WorldBossStartError);
+    ++FighterOf(player).Fights;
     reply.Data = Find(Team(player), &Msg::BattleUnitData::Uuid, player.id);  // wherever he stands in his line-up
     std::vector<Player*> present{&player};
     for (Player* other : player.server.Playing(player.Game()))
@@ -144,7 +161,7 @@ const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const
 
 void Settle(Player& player, const Fight& fight) {
     constexpr int kExperience = 120, kReward = 59;  // MessyBase: what the window promises
-    sOpening.damage[player.id] += fight.Damage();
+    FighterOf(player).HurtHp += fight.Damage();
     Msg::L2C_WbSettle settlement;
     std::vector<Goods> reward;
     for (const auto& [id, count] :
@@ -161,9 +178,9 @@ const On<C2L_WbFightCommand> sFight([](Player& player, const auto&) {
     if (BattleOf(player) || !IsOpen(player.server)) return;
     const auto boss = Monster(kBoss, kLevel, 1'000'000);
     boss->UnitAttr->MaxHp = kHealth;
-    boss->UnitAttr->Hp = static_cast<uint32_t>(kHealth * Health());
+    boss->UnitAttr->Hp = static_cast<uint32_t>(kHealth * Health(player.server));
     LetFight(player, Team(player), {boss}, &Settle);
-    BattleOf(player)->fight->bossLeaves = (sOpening.hour + 1) * kHour;
+    BattleOf(player)->fight->bossLeaves = OpeningOf(player.server).StartTime + kHour;
 });
 
 const On<C2L_WbSetModeCommand, L2C_WbSetModeCommand> sMode([](Player& player, const Msg::C2L_WbSetMode& request,
@@ -177,12 +194,18 @@ const On<C2L_LeaveWbCommand, L2C_LeaveWbCommand> sLeave([](Player& player, const
     sHere.erase(player.id);
     player.server.outside.erase(player.id);
     const auto battle = BattleOf(player);
-    if (battle && battle->fight && battle->fight->Damage() > 0) sOpening.damage[player.id] += battle->fight->Damage();
+    if (battle && battle->fight && battle->fight->Damage() > 0) FighterOf(player).HurtHp += battle->fight->Damage();
     LeaveFight(player);
     IsOpen(player.server);
 });
 const When sLeaves(Moment::Leaves, [](Player& player) { sHere.erase(player.id); });
 
 }  // namespace
+
+void AwaitWorldBoss(Server& server) {
+    const auto& opening = OpeningOf(server);
+    if (opening.Fighters.empty() || opening.IsRewarded) return;
+    Now() < opening.StartTime + kHour ? AwaitEnd(server) : RewardRanks(server);
+}
 
 }  // namespace practice

@@ -203,7 +203,10 @@ void Settle(Player& player, Player& other, const Fight& fight) {
     settlement.IsWin = fight.GetState() == Fight::State::Won;
     settlement.OldRank = info.RankNum;
     const bool isAbove = theirs.RankNum < info.RankNum;
-    if (settlement.IsWin && isAbove) std::swap(info.RankNum, theirs.RankNum);
+    if (settlement.IsWin && isAbove) {
+        std::swap(info.RankNum, theirs.RankNum);
+        other.SendMessage<L2C_RspArenaSelfInfo>(theirs);  // with the same opponents: he may be about to choose one
+    }
     settlement.Rank = info.RankNum;
     settlement.ArenaRankType =
         info.RankNum < settlement.OldRank ? Msg::EArenaRankType::Up : Msg::EArenaRankType::Nochange;

@@ -235,9 +235,11 @@ const On<C2L_ArenaStart, L2C_ArenaStart> sStart([](Player& player, const Msg::C2
     LetWatch(player, Team(player, info.Displays), Team(other, other.State<Info>().Displays),
              [&other](Player& player, const Fight& fight) { Settle(player, other, fight); });
     Progress(player, Deed::Duel);
+    player.server.outside.insert(player.id);
 });
 
 const On<C2L_ArenaExit> sExit([](Player& player, const auto&) {
+    player.server.outside.erase(player.id);
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 });
 

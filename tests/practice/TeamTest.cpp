@@ -134,7 +134,6 @@ TEST_F(TeamTest, WhoAsksSomebodyAlongHearsWhyHeCannotCome) {
     ask();
     EXPECT_EQ(Refused(0), 10115);  // he is in the wilds
     clients[1]->Ask<C2L_SearchMapLeaveGameCommand, L2C_SearchMapLeaveGameCommand>();
-    clients[1]->Ask<C2L_ReqArenaSelfInfo, L2C_RspArenaSelfInfo>();
     clients[1]->Ask<C2L_ArenaStart, L2C_NoticeArenaSettle>();
     ask();
     EXPECT_EQ(Refused(0), 10115);  // he watches his fight, which the server has settled
@@ -224,6 +223,18 @@ TEST_F(TeamTest, WhoSetsOutLeavesTheFightThatHeIsIn) {
     for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
     for (const auto& client : clients) client->Send<C2L_AutoChooseCommand>();
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>());
+}
+
+// His team has set out while he watched a fight of his own: he never came to the end of it.
+TEST_F(TeamTest, WhoIsBackFromARunCanBeInvited) {
+    clients[1]->Ask<C2L_ArenaStart, L2C_NoticeArenaSettle>();
+    SetOut();
+    for (const auto& client : clients) client->Send<C2L_ExitInstanceCommand>();
+    EXPECT_TRUE((clients[1]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
+    clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+        [](auto& request) { request.CheckPoint = kDungeon; });
+    clients[0]->Send<C2L_TeamJudgeAskCommand>([&](auto& request) { request.PlayerIdList = {ids[1]}; });
+    EXPECT_TRUE(clients[1]->Receive<L2C_TeamJudgeAskCommand>());
 }
 
 TEST_F(TeamTest, WhoIsGoneWhileItLoadsHoldsNobodyUp) {

@@ -233,6 +233,21 @@ int64_t Server::AccountOf(const std::string& token) const {
     return found == mTokens.end() ? 0 : found->second;
 }
 
+// The status and the text of a page. An order that is refused says why.
+std::pair<std::string_view, std::string> Server::Respond(const std::string& path) {
+    std::string why;
+    try {
+        auto page = Page(path);
+        return page ? std::pair("200 OK", std::move(*page)) : std::pair("404 Not Found", "");
+    } catch (const Refusal& refusal) {
+        why = WhyOf(refusal);
+    } catch (const std::exception& error) {
+        why = error.what();
+    }
+    Say("{}: {}", path, why);
+    return {"409 Conflict", why};
+}
+
 void Server::Serve(asio::ip::tcp::socket socket) {
     struct Exchange {
         asio::ip::tcp::socket socket;
@@ -246,9 +261,9 @@ void Server::Serve(asio::ip::tcp::socket socket) {
         const size_t end = exchange->text.find_first_of(" ?\r", from);
         const std::string path = Decoded(exchange->text.substr(from, end - from));
         if (path == "/pace") return pace.Begin(std::move(exchange->socket));
-        const auto page = Page(path);
-        exchange->text = fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nConnection: close\r\n\r\n{}",
-                                     page ? "200 OK" : "404 Not Found", page ? page->size() : 0, page.value_or(""));
+        const auto [status, page] = Respond(path);
+        exchange->text =
+            fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nConnection: close\r\n\r\n{}", status, page.size(), page);
         asio::async_write(exchange->socket, asio::buffer(exchange->text), [exchange](std::error_code, size_t) {});
     };
     asio::async_read_until(exchange->socket, asio::dynamic_buffer(exchange->text, kLongestRequest), "\r\n\r\n", answer);

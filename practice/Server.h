@@ -95,6 +95,7 @@ private:
     void Accept(Door& door);
     void Welcome(asio::ip::tcp::socket socket, const std::string& game);
     void Serve(asio::ip::tcp::socket socket);
+    std::pair<std::string_view, std::string> Respond(const std::string& path);
     std::optional<std::string> Page(const std::string& path);
 
     Options mOptions;

@@ -28,7 +28,7 @@ bool IsDecided(const Roll& roll) {
 
 // It is sent after a winner who has gone home.
 void HandOver(Run& run, Player& winner, const Msg::ItemData& thing) {
-    constexpr int kMail = 25;
+    constexpr int kMail = 26;
     const std::vector<Goods> won{{thing.Item->ItemId, thing.Count}};
     if (RunOf(winner).get() == &run)
         run.Earn(winner, won);

@@ -20,6 +20,7 @@
 #include "scenes/procedures/ProcedureBase.h"
 #include "support/Noise.h"
 #include "support/ServerFixture.h"
+#include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "world/ExtraParams.h"
@@ -393,6 +394,42 @@ TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
         EXPECT_FALSE(IsShown<PveInstanceFinishWnd_Countdown>());
         Game::WindowsMgr().CloseWindow<PveInstanceFinishWnd>();
     }
+}
+
+// Each of the party's players may think again until the vote ends.
+TEST_F(RunScene, CountsTheLastChoiceAlsoWhenTheFirstIsNotAnswered) {
+    Connect();
+    Say<L2C_NoticeTriggerMapObjCommand>([](auto& notice) {
+        notice.ClearType = Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Choose;
+        notice.MapObjectID = 1;
+        notice.TopicId = TopicBaseManager::instance().Rows().front().ID;
+        notice.TimeStamp = HeartBeatController::MSecond() + 30'000;
+        for (const int id : {1, 2, 3})
+            notice.ChooseItem.emplace_back(std::make_shared<Msg::ChooseItem>())->ChooseId = id;
+    });
+    ASSERT_TRUE(IsShown<PveChooseWnd>());
+    Play(1);
+    engine::Node* options = Game::WindowsMgr().FindWindow<PveChooseWnd>()->gameObject()->Find("ChoiceView");
+    const auto choose = [options](size_t option) { Click(options->Child(option)); };
+    const auto count = [this](int choice, bool isFinished) {
+        Say<L2C_ClearupMapObjCommand>();
+        Say<L2C_NoticeChooseResultCommand>([=](auto& notice) {
+            auto& vote = *notice.ChooseResult.emplace_back(std::make_shared<Msg::ChooseResult>());
+            vote.PlayerId = kOwn;
+            vote.ResultChoose = choice;
+            notice.IsFinish = isFinished;
+        });
+        Play(0.1f);
+    };
+    choose(0);
+    EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().ResultChoose, 1);
+    choose(1);
+    choose(2);
+    count(1, false);
+    EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().ResultChoose, 3);
+    choose(0);
+    count(3, true);
+    EXPECT_TRUE(options->Child(2)->Find("Select")->ActiveSelf()) << "the last one came too late";
 }
 
 // The settlement lists it.

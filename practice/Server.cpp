@@ -5,12 +5,16 @@
 #include <charconv>
 #include <random>
 
+#include "practice/Clock.h"
+#include "practice/Group.h"
 #include "practice/Guilds.h"
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
 #include "practice/Orders.h"
 #include "practice/Results.h"
 #include "practice/Say.h"
+#include "practice/WorldBoss.h"
+#include "protocol/Server.h"
 
 namespace practice {
 
@@ -39,8 +43,11 @@ Server::Server(const Options& options)
       mOptions(options),
       mGames{{"1", "雁回镇", 0, true}, {"2", "雾港", 1}, {"3", "钟山", 2}, {"4", "九曲回廊", kClosed}} {
     Do([this] {
+        const int64_t kept = Group(*this, 0).State<Msg::ServerClock>().Ahead;
+        if (kept && !mOptions.isClockSet) Ahead = kept;
         SettleNeighbours(*this);
         FoundGuilds(*this);
+        AwaitWorldBoss(*this);
     });
     Open(options.port, [this](auto socket) { Serve(std::move(socket)); });
     Open(0, [this](auto socket) { Welcome(std::move(socket), ""); });

@@ -65,10 +65,9 @@ int TipsGemWnd::GetGemNextMixNum() const {
 
 void TipsGemWnd::GemMixCondition(bool isAll) {
     constexpr int kTooFew = 111;
-    const int possible = GetGemNextMixNum(), gemId = mItemData ? mItemData->ID() : 0;
-    Close();
-    if (possible < 1) return TipsWnd::ShowText(kTooFew);
-    Game::Get<BagController>().ReqGemSynthetic(gemId, isAll ? possible : 1);
+    const int possible = GetGemNextMixNum();
+    if (possible < 1) TipsWnd::ShowText(kTooFew);
+    if (possible < 1 || Game::Get<BagController>().ReqGemSynthetic(mItemData->ID(), isAll ? possible : 1)) Close();
 }
 
 }  // namespace VurHotfixRunTime

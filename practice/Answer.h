@@ -6,9 +6,9 @@
 
 // What the server knows of a module, beside others of it in answers/:
 //
-//   // A new character finds a letter. This alone answers C2L_MailList: a request is answered with the state that its
-//   // reply carries.
-//   const AtFirst<Msg::L2C_MailList> sMails([](Player& player, Msg::L2C_MailList& list) { ... });
+//   // The first pet goes along. This alone answers C2L_PetTeam: a request is answered with the state that its reply
+//   // carries.
+//   const AtFirst<Msg::L2C_PetTeam> sTeam([](Player& player, Msg::L2C_PetTeam& team) { ... });
 //
 //   // A request that does more, and the reply to it. README.md tells the rules with an example.
 //   const On<C2L_OpenFarmLandCommand, L2C_OpenFarmLandCommand> sReclaim([](Player& player, const auto&, auto& reply) {

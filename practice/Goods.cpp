@@ -163,21 +163,15 @@ Received Give(Player& player, const std::vector<Goods>& goods, const std::vector
     return received;
 }
 
-// A letter is only opened when there is room for all that it holds. Treasure maps fill a pack of their own, not the
-// bag.
+// Treasure maps fill a pack of their own, not the bag.
 void SendAfter(Player& player, const Received& left) {
-    constexpr ptrdiff_t kMost = 4;
     const auto isMap = [](const auto& one) {
         return IsTreasureMap(ItemBaseManager::instance().Find(one->Item->ItemId));
     };
     if (!std::ranges::all_of(left, isMap))
         player.Send<C2L_RspBagUpdateCommand>(
             [](auto& notice) { notice.RetCode = static_cast<int32_t>(ErrorCode::PackIsFull); });
-    for (auto next = left.begin(); next != left.end();) {
-        const auto end = next + std::min(kMost, left.end() - next);
-        SendMail(player, kBagWasFull, {"物品"}, Received(next, end));
-        next = end;
-    }
+    SendInParts(player, kBagWasFull, {"物品"}, left);
 }
 
 std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Item> item,

@@ -17,6 +17,7 @@ struct Refusal {
     uint8_t first = 0, second = 0;
     std::shared_ptr<Msg::Message> reply;  // with the code and what it said until then
 };
+std::string WhyOf(const Refusal& refusal);  // as players read it
 [[noreturn]] inline void Refuse(int32_t code = kRefused) { throw Refusal{code}; }
 [[noreturn]] inline void Refuse(ErrorCode code) { Refuse(static_cast<int32_t>(code)); }
 

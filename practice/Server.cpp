@@ -5,12 +5,16 @@
 #include <charconv>
 #include <random>
 
+#include "practice/Clock.h"
+#include "practice/Group.h"
 #include "practice/Guilds.h"
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
 #include "practice/Orders.h"
 #include "practice/Results.h"
 #include "practice/Say.h"
+#include "practice/WorldBoss.h"
+#include "protocol/Server.h"
 
 namespace practice {
 
@@ -39,8 +43,11 @@ Server::Server(const Options& options)
       mOptions(options),
       mGames{{"1", "雁回镇", 0, true}, {"2", "雾港", 1}, {"3", "钟山", 2}, {"4", "九曲回廊", kClosed}} {
     Do([this] {
+        const int64_t kept = Group(*this, 0).State<Msg::ServerClock>().Ahead;
+        if (kept && !mOptions.isClockSet) Ahead = kept;
         SettleNeighbours(*this);
         FoundGuilds(*this);
+        AwaitWorldBoss(*this);
     });
     Open(options.port, [this](auto socket) { Serve(std::move(socket)); });
     Open(0, [this](auto socket) { Welcome(std::move(socket), ""); });
@@ -233,6 +240,21 @@ int64_t Server::AccountOf(const std::string& token) const {
     return found == mTokens.end() ? 0 : found->second;
 }
 
+// The status and the text of a page. An order that is refused says why.
+std::pair<std::string_view, std::string> Server::Respond(const std::string& path) {
+    std::string why;
+    try {
+        auto page = Page(path);
+        return page ? std::pair("200 OK", std::move(*page)) : std::pair("404 Not Found", "");
+    } catch (const Refusal& refusal) {
+        why = WhyOf(refusal);
+    } catch (const std::exception& error) {
+        why = error.what();
+    }
+    Say("{}: {}", path, why);
+    return {"409 Conflict", why};
+}
+
 void Server::Serve(asio::ip::tcp::socket socket) {
     struct Exchange {
         asio::ip::tcp::socket socket;
@@ -246,9 +268,9 @@ void Server::Serve(asio::ip::tcp::socket socket) {
         const size_t end = exchange->text.find_first_of(" ?\r", from);
         const std::string path = Decoded(exchange->text.substr(from, end - from));
         if (path == "/pace") return pace.Begin(std::move(exchange->socket));
-        const auto page = Page(path);
-        exchange->text = fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nConnection: close\r\n\r\n{}",
-                                     page ? "200 OK" : "404 Not Found", page ? page->size() : 0, page.value_or(""));
+        const auto [status, page] = Respond(path);
+        exchange->text =
+            fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nConnection: close\r\n\r\n{}", status, page.size(), page);
         asio::async_write(exchange->socket, asio::buffer(exchange->text), [exchange](std::error_code, size_t) {});
     };
     asio::async_read_until(exchange->socket, asio::dynamic_buffer(exchange->text, kLongestRequest), "\r\n\r\n", answer);

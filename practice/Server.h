@@ -18,8 +18,9 @@ struct Options {
     std::string address = "127.0.0.1";
     uint16_t port = 8080;  // of the web, as the client's setting has it; 0: any free one
     std::string data = "practice.db";
-    std::string update;  // a folder to serve under /UpdateRes/
-    std::string whims;   // to begin with (Whims.h)
+    std::string update;       // a folder to serve under /UpdateRes/
+    std::string whims;        // to begin with (Whims.h)
+    bool isClockSet = false;  // else it goes on as orders have moved it
 };
 
 // The web for the addresses and texts before the login, the platform server, and the game servers.
@@ -94,6 +95,7 @@ private:
     void Accept(Door& door);
     void Welcome(asio::ip::tcp::socket socket, const std::string& game);
     void Serve(asio::ip::tcp::socket socket);
+    std::pair<std::string_view, std::string> Respond(const std::string& path);
     std::optional<std::string> Page(const std::string& path);
 
     Options mOptions;

@@ -107,7 +107,10 @@ void Session::Handle(const Msg::Message& request) {
         server.Do([&] { Answer(*mRequest, request); });
         return;
     } catch (const Refusal& refusal) {
-        if (refusal.reply) server.Do([&] { Send(refusal.first, refusal.second, *refusal.reply); });
+        if (refusal.reply)
+            server.Do([&] { Send(refusal.first, refusal.second, *refusal.reply); });
+        else
+            Say("{}: {}", mRequest->message, WhyOf(refusal));
     } catch (const std::exception& error) {
         Say("{}: {}", mRequest->message, error.what());
     }

@@ -23,14 +23,18 @@ std::string NewHash(const std::string& password) {
     return Hashed(password, setting);
 }
 
+[[noreturn]] void Fail(sqlite3* database, const std::string& file) {
+    throw std::runtime_error(file + ": " + sqlite3_errmsg(database));
+}
+[[noreturn]] void Fail(sqlite3* database) { Fail(database, sqlite3_db_filename(database, "main")); }
+
 }  // namespace
 
 // One prepared statement: bind in order, then step.
 class Store::Statement {
 public:
     Statement(sqlite3* database, const char* sql) {
-        if (sqlite3_prepare_v2(database, sql, -1, &mStatement, nullptr) != SQLITE_OK)
-            throw std::runtime_error(sqlite3_errmsg(database));
+        if (sqlite3_prepare_v2(database, sql, -1, &mStatement, nullptr) != SQLITE_OK) Fail(database);
     }
     ~Statement() { sqlite3_finalize(mStatement); }
     Statement(const Statement&) = delete;
@@ -52,7 +56,7 @@ public:
         const int result = sqlite3_step(mStatement);
         mRefused = result == SQLITE_CONSTRAINT;
         if (result == SQLITE_ROW || result == SQLITE_DONE || mRefused) return result == SQLITE_ROW;
-        throw std::runtime_error(sqlite3_errmsg(sqlite3_db_handle(mStatement)));
+        Fail(sqlite3_db_handle(mStatement));
     }
     bool Refused() const { return mRefused; }
     int64_t Number(int column) const { return sqlite3_column_int64(mStatement, column); }
@@ -68,7 +72,9 @@ private:
 };
 
 Store::Store(const std::string& file) {
-    if (sqlite3_open(file.c_str(), &mDatabase) != SQLITE_OK) throw std::runtime_error("cannot open " + file);
+    constexpr int kPatience = 5000;  // milliseconds
+    if (sqlite3_open(file.c_str(), &mDatabase) != SQLITE_OK) Fail(mDatabase, file);
+    sqlite3_busy_timeout(mDatabase, kPatience);
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = NORMAL");
     Run("CREATE TABLE IF NOT EXISTS account (id INTEGER PRIMARY KEY, name TEXT UNIQUE NOT NULL, password TEXT NOT "

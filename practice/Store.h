@@ -46,7 +46,7 @@ public:
     void Write(int64_t character, std::string_view message, int part, const std::string& bytes);
 
     // What is written in between is kept as a whole or not at all.
-    void Begin() { Run("BEGIN"); }
+    void Begin() { Run("BEGIN IMMEDIATE"); }  // two servers may share a file: the other one is waited for
     void Commit() { Run("COMMIT"); }
     void Undo();
 

@@ -38,7 +38,7 @@ std::optional<practice::Options> Read(std::span<char*> arguments) {
         } else if (name == "--seed" && !value.empty()) {
             practice::Seed(static_cast<unsigned>(std::strtoul(std::string(value).c_str(), nullptr, 10)));
         } else if (name == "--clock" && SetClock(std::string(value))) {
-            continue;
+            options.isClockSet = true;
         } else {
             return std::nullopt;
         }

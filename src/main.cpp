@@ -96,7 +96,8 @@ std::optional<Options> Read(std::span<char*> arguments) {
 void Control(const std::string& server, const std::string& what) {
     const auto request = engine::WebRequest::Get("http://" + server + "/control/" + what, 5);
     while (!request->Done()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    if (!request->Error().empty()) throw std::runtime_error(request->Error());
+    if (!request->Error().empty())  // a refused order says why
+        throw std::runtime_error(request->Body().empty() ? request->Error() : request->Body());
     engine::RealWait::Expect(std::chrono::milliseconds(500));  // what it changes is told to the client, too
 }
 

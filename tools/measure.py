@@ -1,10 +1,10 @@
-"""What the client takes in the town: python3 tools/measure.py [--window] [BUILD-FOLDER]
+"""What the client takes in the town: python3 tools/measure.py [--window] [--log] [BUILD-FOLDER]
 
 Logs in as a new player on a practice server of its own and prints how long it took to the first window, what the frames
 up to the town cost, the memory there, what one core does while the player stands there with a window open, and how
 memory grows over an hour of town, played 60 times as fast, in which the window closes and opens again every minute.
---window draws to a real screen (Xvfb does) and leaves out the hour; without it a frame is the same work, unseen. --log shows the
-client's log, too. What a run leaves behind is told by the journey ten_runs."""
+What a run leaves behind is told by the journey ten_runs."""
+import argparse
 import os
 import pathlib
 import re
@@ -39,6 +39,13 @@ frames "minute {minute}"
 
 TICKS = os.sysconf("SC_CLK_TCK")
 
+parser = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
+parser.add_argument("build", nargs="?", default="build", type=pathlib.Path, metavar="BUILD-FOLDER")
+parser.add_argument("--window", action="store_true",
+                    help="draw to a real screen (Xvfb does) and leave out the hour; else a frame is the same work, unseen")
+parser.add_argument("--log", action="store_true", help="show the client's log, too")
+options = parser.parse_args()
+
 
 def memory(process):
     """Megabytes that are the process's own, and all that it holds of the machine's."""
@@ -53,8 +60,7 @@ def seconds_busy(process):
 
 
 def main():
-    drawn = "--window" in sys.argv
-    build = pathlib.Path(next((word for word in sys.argv[1:] if word[0] != "-"), "build")).resolve()
+    drawn, build = options.window, options.build.resolve()
     with tempfile.TemporaryDirectory() as folder:
         journey = pathlib.Path(folder) / "hour.txt"
         journey.write_text(LOGIN + TOWN + ("" if drawn else MINUTES))
@@ -76,7 +82,7 @@ def watch(client):
     started = time.monotonic()
     busy = last = None
     for line in client.stdout:
-        if "--log" in sys.argv:
+        if options.log:
             print(line, end="")
         if "the way into the town: " in line:
             print(line.split("] ", 2)[-1], end="")

@@ -1,4 +1,12 @@
-# Installs the Debian packages that the build and the run need and this machine lacks. Sourced by ./play and ./check.
+# Installs the Debian packages that the build and the run need and this machine lacks. Sourced by ./play and ./check,
+# which end here when that cannot be.
+for place in . build*; do
+  if [ -e "$place" ] && [ ! -w "$place" ]; then
+    echo "$(realpath "$place") can't be written to."
+    exit 1
+  fi
+done
+
 packages="g++ cmake ninja-build ccache lld pkg-config libsdl2-dev libsdl2-ttf-dev libsdl2-image-dev libsdl2-mixer-dev
  libasio-dev libcurl4-openssl-dev libprotobuf-dev libprotoc-dev protobuf-compiler libpugixml-dev nlohmann-json3-dev
  zlib1g-dev liblzma-dev libzip-dev libsodium-dev libssl-dev libfmt-dev libspdlog-dev liblua5.4-dev libsqlite3-dev libgtest-dev libgmock-dev
@@ -9,10 +17,14 @@ for package in $packages; do
   dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing="$missing $package"
 done
 if [ -n "$missing" ]; then
-  echo "Installing:$missing"
   as_root=""; [ "$(id -u)" = 0 ] || as_root=sudo
-  $as_root apt-get update -qq >/dev/null
-  DEBIAN_FRONTEND=noninteractive $as_root apt-get install -y -qq $missing >/dev/null
+  if [ -n "$as_root" ] && ! command -v sudo >/dev/null; then
+    echo "An administrator has to install these packages:$missing"
+    exit 1
+  fi
+  echo "Installing:$missing"
+  $as_root apt-get update -qq >/dev/null || true  # what can't be installed says so below
+  $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq $missing >/dev/null || exit 1
 fi
 
 # build FOLDER TARGET... [-- CMAKE-OPTION...]: configures when needed and builds. FOLDER.log has all that was said;

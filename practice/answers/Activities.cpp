@@ -31,7 +31,7 @@ enum State { Open, Done, Taken };
 template <class Info>
 void OpenForAWeek(Info& info) {
     info.IsOpen = true;
-    info.Start = Now() - kHour;
+    info.Start = NextMidnight() - kDay;
     info.End = NextMidnight() + 6 * kDay;
 }
 
@@ -218,7 +218,7 @@ const AtFirst<Msg::L2C_ActIntergralInfo> sPoints([](Player&, Msg::L2C_ActIntergr
     constexpr int kRenewed = 2;
     info.ActEvent = std::make_shared<Msg::ActEvent>();
     info.ActEvent->ActEventType = kRenewed;
-    info.ActEvent->StartTime = Now() - kHour;
+    info.ActEvent->StartTime = NextMidnight() - kDay;
     info.ActEvent->EndTime = NextMidnight() + 6 * kDay;
     for (const auto& [score, wood] : {std::pair{20, 0}, {60, 0}, {120, 1}, {200, 1}, {300, 2}}) {
         auto& chest = Add(info.ActEvent->Reward);

@@ -5,6 +5,7 @@
 #include "practice/Clock.h"
 #include "practice/Lists.h"
 #include "practice/Orders.h"
+#include "practice/Pieces.h"
 #include "practice/Server.h"
 #include "practice/Wording.h"
 #include "protocol/Items.h"
@@ -17,13 +18,16 @@ namespace {
 using Msg::MailInfo;
 using Msg::MailUpdateType;
 
-constexpr int kWelcome = 1, kFriendsGift = 18;  // rows of MailBase
+using Letters = std::vector<std::shared_ptr<MailInfo>>;
 
-std::shared_ptr<MailInfo> Write(Msg::L2C_MailList& list, int row, const std::vector<std::string>& arguments,
+constexpr int kWelcome = 1, kFriendsGift = 18;  // rows of MailBase
+constexpr int kCapacity = 50;                   // of a client's mailbox, in MessyBase
+
+std::shared_ptr<MailInfo> Write(Letters& letters, int row, const std::vector<std::string>& arguments,
                                 const Received& attached) {
     auto mail = std::make_shared<MailInfo>();
     mail->CreateTime = Now();
-    for (const auto& other : list.Mail) {
+    for (const auto& other : letters) {
         mail->MailId = std::max(mail->MailId, other->MailId);
         mail->CreateTime = std::max(mail->CreateTime, other->CreateTime + 1);  // the newest, also within a millisecond
     }
@@ -33,23 +37,12 @@ std::shared_ptr<MailInfo> Write(Msg::L2C_MailList& list, int row, const std::vec
     mail->ValidTime = Now() + 30 * kDay;
     mail->Info = attached;
     mail->HadPick = attached.empty();
-    return list.Mail.emplace_back(mail);
-}
-
-Received Attached(const std::vector<Goods>& goods) {
-    Received attached;
-    for (const Goods& one : goods) {
-        Msg::ItemData& data = Add(attached);
-        data.Count = static_cast<int32_t>(one.count);
-        data.Item = std::make_shared<Msg::Item>();
-        data.Item->ItemId = one.id;
-    }
-    return attached;
+    return letters.emplace_back(mail);
 }
 
 const AtFirst<Msg::L2C_MailList> sMails([](Player&, Msg::L2C_MailList& list) {
-    Write(list, kFriendsGift, {"沈三更"}, Attached({{106105, 2}, {107001, 5}}));
-    Write(list, kWelcome, {}, Attached({{KnownItem::Copper, 5000}, {KnownItem::GiftedGold, 100}, {113001, 2}}));
+    Write(list.Mail, kFriendsGift, {"沈三更"}, Attached({{106105, 2}, {107001, 5}}));
+    Write(list.Mail, kWelcome, {}, Attached({{KnownItem::Copper, 5000}, {KnownItem::GiftedGold, 100}, {113001, 2}}));
 });
 
 void Tell(Player& player, MailUpdateType type, int64_t id) {
@@ -60,6 +53,36 @@ void Tell(Player& player, MailUpdateType type, int64_t id) {
     });
 }
 
+// The client holds the newest ones. While others wait, it asks again when letters come or go.
+void TellIfOthersWait(Player& player) {
+    if (std::ssize(player.State<Msg::L2C_MailList>().Mail) > Setting(kCapacity))
+        player.Send<L2C_MailListReset>([](auto&) {});
+}
+
+// Removes the mails of which this is true.
+void Delete(Player& player, const std::function<bool(const MailInfo&)>& which) {
+    auto& letters = player.State<Msg::L2C_MailList>().Mail;
+    const auto gone = std::ranges::stable_partition(letters, [&](const auto& mail) { return !which(*mail); });
+    if (gone.empty()) return;
+    TellIfOthersWait(player);
+    for (const auto& mail : gone) Tell(player, MailUpdateType::Delete, mail->MailId);
+    letters.erase(gone.begin(), gone.end());
+}
+
+// Without those whose time is over: they are gone, with what they held.
+Letters& LettersOf(Player& player) {
+    Delete(player, [](const MailInfo& mail) { return mail.ValidTime <= Now(); });
+    return player.State<Msg::L2C_MailList>().Mail;
+}
+
+Letters Newest(Player& player) {
+    const Letters& letters = LettersOf(player);
+    return {letters.end() - std::min<ptrdiff_t>(std::ssize(letters), Setting(kCapacity)), letters.end()};
+}
+const On<C2L_MailList, L2C_MailList> sList([](Player& player, const auto&, auto& reply) {
+    reply.Mail = Newest(player);
+});
+
 // Only when all of it finds room: else the letter keeps it.
 bool Open(Player& player, MailInfo& mail) {
     if (!HasRoomFor(player, mail.Info)) return false;
@@ -69,23 +92,23 @@ bool Open(Player& player, MailInfo& mail) {
 }
 
 const On<C2L_MailRead, L2C_MailUpdate> sRead([](Player& player, const Msg::C2L_MailRead& request) {
-    auto& list = player.State<Msg::L2C_MailList>();
-    Need(Find(list.Mail, &MailInfo::MailId, request.MailId)).HadRead = true;
+    const auto mail = Find(LettersOf(player), &MailInfo::MailId, request.MailId);
+    if (!mail) return;  // it has run out before his eyes
+    mail->HadRead = true;
     Tell(player, MailUpdateType::Hadread, request.MailId);
 });
 
 const On<C2L_MailPick, L2C_MailUpdate> sPick([](Player& player, const Msg::C2L_MailPick& request) {
-    auto& list = player.State<Msg::L2C_MailList>();
-    MailInfo& mail = Need(Find(list.Mail, &MailInfo::MailId, request.MailId), ErrorCode::MailHadEmpty);
-    if (mail.HadPick) Refuse(ErrorCode::MailHadEmpty);
-    if (!Open(player, mail)) Refuse(ErrorCode::PackIsFull);
+    const auto mail = Find(LettersOf(player), &MailInfo::MailId, request.MailId);
+    if (!mail || mail->HadPick) Refuse(ErrorCode::MailHadEmpty);
+    if (!Open(player, *mail)) Refuse(ErrorCode::PackIsFull);
     Tell(player, MailUpdateType::Clearslot, request.MailId);
 });
 
 const On<C2L_MailPickAll, L2C_MailUpdate> sPickAll([](Player& player, const auto&) {
     std::vector<int64_t> opened;
     bool isAnyFull = false;
-    for (const auto& mail : std::vector(player.State<Msg::L2C_MailList>().Mail)) {
+    for (const auto& mail : Newest(player)) {
         if (mail->HadPick) continue;
         if (Open(player, *mail))
             opened.push_back(mail->MailId);
@@ -100,15 +123,6 @@ const On<C2L_MailPickAll, L2C_MailUpdate> sPickAll([](Player& player, const auto
     if (!isAnyFull) return;  // else he hears why the others wait
     player.Send<L2C_MailUpdate>([](auto& update) { update.RetCode = static_cast<int32_t>(ErrorCode::PackIsFull); });
 });
-
-// Removes the mails of which this is true.
-void Delete(Player& player, const std::function<bool(const MailInfo&)>& which) {
-    for (const auto& mail : std::vector(player.State<Msg::L2C_MailList>().Mail)) {
-        if (!which(*mail)) continue;
-        std::erase(player.State<Msg::L2C_MailList>().Mail, mail);
-        Tell(player, MailUpdateType::Delete, mail->MailId);
-    }
-}
 
 const On<C2L_MailDel> sDel([](Player& player, const Msg::C2L_MailDel& request) {
     Delete(player, [&](const MailInfo& mail) { return mail.MailId == request.MailId; });
@@ -128,19 +142,40 @@ const Order sReset("mails", [](Player& player, const std::string&) { player.Send
 
 }  // namespace
 
+Received Attached(const std::vector<Goods>& goods) {
+    Received attached;
+    for (const Goods& one : goods) {
+        Msg::ItemData& data = Add(attached);
+        data.Count = static_cast<int32_t>(one.count);
+        data.Item = std::make_shared<Msg::Item>();
+        data.Item->ItemId = one.id;
+    }
+    return attached;
+}
+
 void SendMail(Player& player, int row, const std::vector<std::string>& arguments, const Received& attached) {
-    auto& list = player.State<Msg::L2C_MailList>();
-    const bool isFirst = player.server.whims.zero && !Find(list.Mail, &MailInfo::MailId, int64_t{0});
-    const auto mail = Write(list, row, arguments, attached);
+    Letters& letters = LettersOf(player);
+    const bool isFirst = player.server.whims.zero && !Find(letters, &MailInfo::MailId, int64_t{0});
+    const auto mail = Write(letters, row, arguments, attached);
     if (isFirst) mail->MailId = 0;
     player.Send<L2C_MailUpdate>([&](auto& update) {
         update.Type = MailUpdateType::Addmail;
         update.Mail = mail;
     });
+    TellIfOthersWait(player);
 }
 
 void SendMail(Player& player, int row, const std::vector<std::string>& arguments, const std::vector<Goods>& attached) {
     SendMail(player, row, arguments, Attached(attached));
+}
+
+void SendInParts(Player& player, int row, const std::vector<std::string>& arguments, const Received& attached) {
+    constexpr ptrdiff_t kMost = 4;
+    for (auto next = attached.begin(); next != attached.end();) {
+        const auto end = next + std::min(kMost, attached.end() - next);
+        SendMail(player, row, arguments, Received(next, end));
+        next = end;
+    }
 }
 
 }  // namespace practice

@@ -3,6 +3,7 @@
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Group.h"
 #include "practice/Guilds.h"
 #include "practice/Moments.h"
 #include "practice/Orders.h"
@@ -12,6 +13,7 @@
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/SceneCommands.h"
+#include "protocol/Server.h"
 #include "protocol/Transfer.h"
 #include "protocol/Units.h"
 #include "protocol/ZVirtual.h"
@@ -40,6 +42,7 @@ void MoveTo(Player& player, int64_t time) {
     };
     tell();
     Ahead += time + kJustOver - Now();
+    Group(player.server, 0).State<Msg::ServerClock>().Ahead = Ahead;
     tell();
 }
 // So many midnights from now have just passed, or this full hour: "server day:1", "server hour:12".

@@ -3,6 +3,7 @@
 #include "practice/Daily.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Mails.h"
 #include "practice/Moments.h"
 #include "practice/Sales.h"
 #include "practice/Tasks.h"
@@ -42,11 +43,13 @@ void Begin(Season& season, int number) {
     season = {};
     season.Level = 1;
     season.ActId = number;
-    season.StartTime = Now() - kHour;
+    season.StartTime = NextMidnight() - kDay;
     season.EndTime = NextMidnight() + 30 * kDay;
     for (const int group : {Daily, Weekly, Trials}) Renew(season, group);
 }
 const AtFirst<Season> sSeason([](Player&, Season& season) { Begin(season, 1); });
+
+void SendRest(Player& player, Season& season);
 
 // Goals of the day and of the week begin anew; after the season's end and a day of rest the next one does.
 Season& Today(Player& player) {
@@ -58,6 +61,7 @@ Season& Today(Player& player) {
         Renew(season, Daily);
         if (week(before) != week(Now())) Renew(season, Weekly);
     }
+    if (Now() >= season.EndTime) SendRest(player, season);
     if (Now() >= season.EndTime + kDay)
         Begin(season, SeasonPassRewardManager::instance().Find(season.ActId + 1) ? season.ActId + 1 : 1);
     return season;
@@ -134,10 +138,23 @@ bool CanTake(Season& season, int level, Track track) {
            !(Taken(season, track) >> level & 1);
 }
 
-Received Take(Player& player, Season& season, int level, Track track) {
+// What it brings, a row of RewardBase.
+int Take(Season& season, int level, Track track) {
     Taken(season, track) |= int64_t{1} << level;
-    return GiveReward(
-        player, (track == Free ? Row(season).reward1 : Row(season).reward2).id.at(static_cast<size_t>(level) - 1));
+    return (track == Free ? Row(season).reward1 : Row(season).reward2).id.at(static_cast<size_t>(level) - 1);
+}
+
+// What was reached and not taken comes by letter: clients close the page when the season ends.
+void SendRest(Player& player, Season& season) {
+    constexpr int kMail = 25;
+    std::map<int32_t, int64_t> sums;
+    for (const Track track : {Free, Paid})
+        for (int level = 1; level <= season.Level; ++level)
+            if (CanTake(season, level, track))
+                for (const Goods& one : RewardOf(player, Take(season, level, track))) sums[one.id] += one.count;
+    std::vector<Goods> rest;
+    for (const auto& [id, count] : sums) rest.push_back({id, count});
+    SendInParts(player, kMail, {}, Attached(rest));
 }
 
 // Level 0 takes all there is.
@@ -150,7 +167,7 @@ const On<C2L_SeasonPassGetCommand, L2C_SeasonPassGetCommand> sGet([](Player& pla
     for (const Track track : {Free, Paid})
         for (int level = first; level <= last; ++level)
             if ((!request.Level || request.RowTag == track) && CanTake(season, level, track))
-                std::ranges::move(Take(player, season, level, track), std::back_inserter(reply.Oitem));
+                std::ranges::move(GiveReward(player, Take(season, level, track)), std::back_inserter(reply.Oitem));
     reply.NormalRewardState = season.NormalRewardState;
     reply.AdvancedRewardState = season.AdvancedRewardState;
     if (reply.Oitem.empty()) Refuse();

@@ -18,10 +18,10 @@ namespace {
 
 // ---- Day by day: the month's list and the first two weeks'
 
-int MonthOf(int64_t time) {
+std::chrono::year_month MonthOf(int64_t time) {
     using namespace std::chrono;
     const year_month_day day{floor<days>(system_clock::time_point(milliseconds(time)))};
-    return static_cast<int>(static_cast<unsigned>(day.month()));
+    return day.year() / day.month();
 }
 
 // Who needs nothing explained is here for something else: today's gifts are taken, so that none greets him.
@@ -45,7 +45,7 @@ const AtFirst<Msg::L2C_LoginRewardInfo> sWeek([](Player&, Msg::L2C_LoginRewardIn
 void BeginDay(Player& player) {
     auto& sign = player.State<Msg::L2C_SignInfo>();
     auto& week = player.State<Msg::L2C_LoginRewardInfo>();
-    const int month = MonthOf(sign.UpdateTime - 1);
+    const auto month = MonthOf(sign.UpdateTime - 1);
     if (!IsOver(sign.UpdateTime)) return;
     if (month != MonthOf(Now())) sign.Days = 0;
     sign.IsSign = IsGreeted(player);
@@ -70,7 +70,8 @@ const On<C2L_ReqSignInfo> sSignInfo([](Player& player, const auto&) {
 const On<C2L_SignIn, L2C_RspSignObtainItem> sSignIn([](Player& player, const auto&) {
     BeginDay(player);
     auto& sign = player.State<Msg::L2C_SignInfo>();
-    const auto& row = Need(SignBaseManager::instance().Find(MonthOf(Now()), sign.CurDay));
+    const auto month = static_cast<int>(static_cast<unsigned>(MonthOf(Now()).month()));
+    const auto& row = Need(SignBaseManager::instance().Find(month, sign.CurDay));
     if (!sign.IsSign) Refuse();
     sign.IsSign = false;
     sign.Days = sign.CurDay;

@@ -1,7 +1,10 @@
 // Module 42: the world's boss. At its hours everybody may enter; all wound the same one.
+#include "practice/WorldBoss.h"
+
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Group.h"
 #include "practice/Lessons.h"
 #include "practice/Lists.h"
 #include "practice/Mails.h"
@@ -9,12 +12,12 @@
 #include "practice/Neighbours.h"
 #include "practice/Notices.h"
 #include "practice/Pieces.h"
-#include "practice/Server.h"
 #include "practice/fight/Battle.h"
 #include "practice/run/Party.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/Retinue.h"
 #include "protocol/SceneCommands.h"
+#include "protocol/Server.h"
 #include "protocol/Units.h"
 #include "protocol/WorldBossCommands.h"
 #include "rules/ItemPairs.h"
@@ -27,24 +30,30 @@ namespace practice {
 
 namespace {
 
+using Msg::WorldBossFighter;
+
 constexpr int kBoss = 3301, kLevel = 50, kHealth = 400'000, kFights = 3, kModule = 19;
 
-// One opening, until the next begins.
-struct Opening {
-    int64_t hour = 0;
-    std::map<int64_t, int> damage, fights;  // by player
-    bool isRewarded = false;
-};
-Opening sOpening;
 std::set<int64_t> sHere;  // players on the square, or in their fights
+
+// The last one, until the next begins.
+Msg::WorldBossOpening& OpeningOf(Server& server) { return Group(server, 0).State<Msg::WorldBossOpening>(); }
+
+WorldBossFighter& FighterOf(Player& player) {
+    auto& fighters = OpeningOf(player.server).Fighters;
+    if (const auto fighter = Find(fighters, &WorldBossFighter::PlayerId, player.id)) return *fighter;
+    Add(fighters).PlayerId = player.id;
+    return *fighters.back();
+}
 
 // Who hurt it most. The neighbours have been there first.
 std::vector<std::pair<int, Player*>> Ranking(Server& server) {
     constexpr int kShare = 2;
     std::vector<std::pair<int, Player*>> ranking;
     for (Player* other : Neighbours(server)) ranking.emplace_back(other->Character().FightVal / kShare, other);
-    for (const auto& [id, damage] : sOpening.damage)
-        if (Player* other = server.Find(id)) ranking.emplace_back(damage, other);
+    for (const auto& fighter : OpeningOf(server).Fighters)
+        if (Player* other = fighter->HurtHp > 0 ? server.Find(fighter->PlayerId) : nullptr)
+            ranking.emplace_back(fighter->HurtHp, other);
     std::ranges::stable_sort(ranking, std::greater(), &std::pair<int, Player*>::first);
     return ranking;
 }
@@ -53,28 +62,36 @@ std::vector<std::pair<int, Player*>> Ranking(Server& server) {
 void RewardRanks(Server& server) {
     constexpr int kMail = 4;
     const auto isFighting = [&](int64_t id) { return BattleOf(server.PlayerOf(id)) != nullptr; };
-    if (std::ranges::any_of(sHere, isFighting) || std::exchange(sOpening.isRewarded, true)) return;
+    if (std::ranges::any_of(sHere, isFighting) || std::exchange(OpeningOf(server).IsRewarded, true)) return;
     const std::string& boss = Need(UnitBaseManager::instance().Find(kBoss)).Name;
     int place = 0;
     for (const auto& [damage, player] : Ranking(server)) {
         ++place;
-        if (!sOpening.damage.contains(player->id)) continue;
+        if (player->IsNeighbour()) continue;
         for (const auto& row : WorldBossRankRewardManager::instance().Rows())
             if (row.minRank <= place && place <= row.maxRank)
                 SendMail(*player, kMail, {boss, std::to_string(place)}, RewardOf(*player, row.rankReward));
     }
 }
 
+bool IsOpen(Server& server);
+void AwaitEnd(Server& server) {
+    constexpr int64_t kMoment = 1000;
+    const int64_t end = OpeningOf(server).StartTime + kHour;
+    server.Later(std::chrono::milliseconds(end - Now() + kMoment), [&server] { IsOpen(server); });
+}
+
 // Whether it is open just now. What the last opening has earned comes at its end.
 bool IsOpen(Server& server) {
-    constexpr int64_t kMoment = 1000;
     constexpr int kAppears = 9;  // a notice
-    const int64_t hour = Now() / kHour;
-    if (sOpening.hour != hour) RewardRanks(server);
+    const int64_t hour = Now() / kHour * kHour;
+    auto& opening = OpeningOf(server);
+    if (opening.StartTime != hour) RewardRanks(server);
     if (!IsOpenNow(kModule)) return false;
-    if (sOpening.hour == hour) return true;
-    sOpening = {hour};
-    server.Later(std::chrono::milliseconds((hour + 1) * kHour - Now() + kMoment), [&server] { IsOpen(server); });
+    if (opening.StartTime == hour) return true;
+    opening = {};
+    opening.StartTime = hour;
+    AwaitEnd(server);
     AnnounceToAll(server, kAppears, {Need(UnitBaseManager::instance().Find(kBoss)).Name});
     return true;
 }
@@ -93,9 +110,9 @@ void Rank(Player& player, std::vector<std::shared_ptr<Msg::Rank>>& ranks, std::s
 }
 
 // Of the whole. It never falls.
-float Health() {
+float Health(Server& server) {
     float damage = 0;
-    for (const auto& [player, hurt] : sOpening.damage) damage += static_cast<float>(hurt);
+    for (const auto& fighter : OpeningOf(server).Fighters) damage += static_cast<float>(fighter->HurtHp);
     return std::max(1 - damage / kHealth, 0.01f);
 }
 
@@ -103,10 +120,10 @@ const Empty<Msg::L2C_WbReady> sReady;
 const On<C2L_WbUIinfoCommand, L2C_WbUIinfoCommand> sInfo([](Player& player, const auto&, Msg::L2C_WbUIinfo& reply) {
     IsOpen(player.server);
     reply.BossInfo = std::make_shared<Msg::BossInfo>();
-    reply.BossInfo->PercentHp = Health();
+    reply.BossInfo->PercentHp = Health(player.server);
     reply.BossInfo->UnitID = kBoss;
     reply.BossInfo->Level = kLevel;
-    reply.Count = kFights - sOpening.fights[player.id];
+    reply.Count = kFights - FighterOf(player).Fights;
     Rank(player, reply.Ranks, reply.SelfRank);
 });
 
@@ -114,14 +131,14 @@ const On<C2L_WbRankCommand, L2C_WbRankCommand> sRank([](Player& player, const au
     Rank(player, reply.Rank, reply.SelfRank);
 });
 
-const On<C2L_BossInfoCommand, L2C_BossInfoCommand> sHealth([](Player&, const auto&, Msg::L2C_BossInfo& reply) {
+const On<C2L_BossInfoCommand, L2C_BossInfoCommand> sHealth([](Player& player, const auto&, Msg::L2C_BossInfo& reply) {
     constexpr float kPercent = 100;
-    reply.PercentHp = Health() * kPercent;
+    reply.PercentHp = Health(player.server) * kPercent;
 });
 
 const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const auto&, Msg::L2C_WbStart& reply) {
-    if (!IsOpen(player.server) || sOpening.fights[player.id] >= kFights) Refuse(ErrorCode::WorldBossStartError);
-    ++sOpening.fights[player.id];
+    if (!IsOpen(player.server) || FighterOf(player).Fights >= kFights) Refuse(ErrorCode::WorldBossStartError);
+    ++FighterOf(player).Fights;
     reply.Data = Find(Team(player), &Msg::BattleUnitData::Uuid, player.id);  // wherever he stands in his line-up
     std::vector<Player*> present{&player};
     for (Player* other : player.server.Playing(player.Game()))
@@ -140,7 +157,7 @@ const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const
 
 void Settle(Player& player, const Fight& fight) {
     constexpr int kExperience = 120, kReward = 59;  // MessyBase: what the window promises
-    sOpening.damage[player.id] += fight.Damage();
+    FighterOf(player).HurtHp += fight.Damage();
     Msg::L2C_WbSettle settlement;
     std::vector<Goods> reward;
     for (const auto& [id, count] :
@@ -157,7 +174,7 @@ const On<C2L_WbFightCommand> sFight([](Player& player, const auto&) {
     if (BattleOf(player) || !IsOpen(player.server)) return;
     const auto boss = Monster(kBoss, kLevel, 1'000'000);
     boss->UnitAttr->MaxHp = kHealth;
-    boss->UnitAttr->Hp = static_cast<uint32_t>(kHealth * Health());
+    boss->UnitAttr->Hp = static_cast<uint32_t>(kHealth * Health(player.server));
     LetFight(player, Team(player), {boss}, &Settle);
     BattleOf(player)->fight->isAtBoss = true;
 });
@@ -173,12 +190,18 @@ const On<C2L_LeaveWbCommand, L2C_LeaveWbCommand> sLeave([](Player& player, const
     sHere.erase(player.id);
     player.server.outside.erase(player.id);
     const auto battle = BattleOf(player);
-    if (battle && battle->fight && battle->fight->Damage() > 0) sOpening.damage[player.id] += battle->fight->Damage();
+    if (battle && battle->fight && battle->fight->Damage() > 0) FighterOf(player).HurtHp += battle->fight->Damage();
     LeaveFight(player);
     IsOpen(player.server);
 });
 const When sLeaves(Moment::Leaves, [](Player& player) { sHere.erase(player.id); });
 
 }  // namespace
+
+void AwaitWorldBoss(Server& server) {
+    const auto& opening = OpeningOf(server);
+    if (opening.Fighters.empty() || opening.IsRewarded) return;
+    Now() < opening.StartTime + kHour ? AwaitEnd(server) : RewardRanks(server);
+}
 
 }  // namespace practice

@@ -108,11 +108,11 @@ TEST_F(Settlements, OpenTheWindowThatFits) {
 TEST_F(Settlements, AreNotHurriedByTheirClock) {
     Connect();
     const auto notice = Settled();
-    notice->TimeStamp = HeartBeatController::MSecond() + 3000;
+    notice->TimeStamp = HeartBeatController::MSecond() + 20'000;
     auto* question = Open<PveInstanceFinishWnd_Countdown>(notice);
     Click(question->gameObject()->Find("Button_Back2Pve"));
     Asked<C2L_Back2PveCommand>();
-    for (int frame = 0; frame < 30; ++frame) Frame(0.1f);
+    for (int frame = 0; frame < 210; ++frame) Frame(0.1f);
     EXPECT_TRUE(question->IsVisible());
     Say<L2C_Back2PveCommand>();
     EXPECT_FALSE(question->IsVisible() || Shown<PveInstanceFinishWnd>());

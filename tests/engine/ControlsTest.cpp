@@ -7,8 +7,8 @@ namespace {
 
 class ControlsTest : public FingerTest {
 protected:
-    InputField* Field() {
-        Node* node = Box("field", {0, 0, 300, 40});
+    InputField* Field(Node* parent = nullptr) {
+        Node* node = Box("field", {0, 0, 300, 40}, parent);
         for (const char* name : {"Placeholder", "Text"}) {
             Node* label = Node::Create(name, node);
             label->Add<RectTransform>()->Stretch();
@@ -196,6 +196,30 @@ TEST_F(ControlsTest, TextIsTypedIntoTheFocusedField) {
     Click({600, 600});
     EXPECT_FALSE(field->Focused());
     EXPECT_EQ(told, "[侠客][侠a客][侠客][侠](侠)");
+}
+
+TEST_F(ControlsTest, KeysLeadThroughTheFieldsOfAWindow) {
+    Node* window = Box("window", {0, 0, 600, 400});
+    window->Add<Canvas>();
+    Field();
+    InputField *account = Field(window), *hidden = Field(window), *password = Field(window);
+    hidden->node()->SetActive(false);
+    int entered = 0;
+    password->onReturn.Add([&] { ++entered; });
+    account->Focus();
+    for (const auto& [key, next] : {std::pair("Tab", password), {"Tab", account}, {"Shift+Tab", password}}) {
+        Input::Key(key);
+        Frame();
+        EXPECT_TRUE(next->Focused());
+    }
+    Input::Key("Escape");
+    Frame();
+    EXPECT_EQ(entered, 0);
+    password->Focus();
+    Input::Key("Return");
+    Frame();
+    EXPECT_EQ(entered, 1);
+    EXPECT_FALSE(password->Focused());
 }
 
 TEST_F(ControlsTest, FieldsKeepTheirLimitsInCharacters) {

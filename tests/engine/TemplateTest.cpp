@@ -151,15 +151,16 @@ TEST_F(TemplateTest, NamesTheLineOfAFault) {
 }
 
 TEST_F(TemplateTest, AListHasAsManyColumnsAsThereIsRoomFor) {
-    const auto columns = [this](const std::string& width) {
-        Node* node = Make("<Node size='" + width + R"( 400'> <ScrollView/> <RecyclingList columns="0" spacing="5 10"/>
-                                                     <Image name="Cell" size="70"/> </Node>)");
+    const auto columns = [this](const std::string& width, const std::string& asked = "0") {
+        Node* node = Make("<Node size='" + width + " 400'> <ScrollView/> <RecyclingList columns='" + asked +
+                          "' spacing='5 10'/> <Image name='Cell' size='70'/> </Node>");
         node->Get<RecyclingList>()->Fill(42);
         return node->Get<RecyclingList>()->columns;
     };
     EXPECT_EQ(columns("380"), 5);
     EXPECT_EQ(columns("740"), 9);
     EXPECT_EQ(columns("20"), 1);
+    EXPECT_EQ(columns("380", "2147483647"), 1000) << "beyond any use, and still counted well";
 }
 
 TEST_F(TemplateTest, KnowsTheComponentsOfTheWorld) {

@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "LoginFixture.h"
+#include "engine/system/Input.h"
 #include "engine/ui/RecyclingList.h"
 #include "login/ConnectionController.h"
 #include "login/LoginController.h"
@@ -56,6 +57,20 @@ TEST_F(Login, RemembersAnAccountOnlyOnceTheServerHasAcceptedIt) {
     });
     Asked<C2L_ServerListCommand>();
     EXPECT_EQ(AccountInfo::Read().front().Password, "newer");
+}
+
+TEST_F(Login, FollowsTheKeysFromTheAccountOn) {
+    Connect(EServerType::Platform);
+    window = Game::WindowsMgr().ShowWindow<LoginWnd>();
+    ASSERT_TRUE(Shown<LoginWnd>());
+    Field("InputField_Account")->Focus();
+    for (const char* word : {"hero", "secret"}) {
+        engine::Input::Type(word);
+        engine::Input::Key(word == std::string("hero") ? "Tab" : "Return");
+    }
+    Frame();
+    const auto asked = Asked<C2L_LoginCommand>();
+    EXPECT_EQ(asked.Account + "/" + asked.Password, "hero/secret");
 }
 
 TEST_F(Login, PressedWithoutAConnectionIsSentWhenThereIsOne) {

@@ -3,6 +3,8 @@
 #include "practice/Clock.h"
 #include "protocol/EliteBossCommands.h"
 #include "protocol/ErrorCode.h"
+#include "protocol/FightCommands.h"
+#include "protocol/MailCommands.h"
 #include "protocol/NewTeamCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/RetinueCommands.h"
@@ -87,4 +89,32 @@ TEST_F(BossesTest, WhoComesBeforeTheWorldsBossIsThereHimself) {
     });
     Command("hour 12");
     EXPECT_EQ((client->Ask<C2L_WbStartCommand, L2C_WbStartCommand>()->Data->Uuid), character->PlayerId);
+}
+
+TEST_F(BossesTest, TheWorldsBossRemembersWhoFoughtIt) {
+    constexpr int kRanking = 4;  // a letter
+    const auto comeBack = [this] {
+        client.reset();
+        Stop();
+        Start();
+        client = Join(Login("hero"));
+        Enter(*client, character->PlayerId);
+    };
+    const auto hasLetter = [this] {
+        const auto letters = client->Ask<C2L_MailList, L2C_MailList>()->Mail;
+        return std::ranges::count_if(letters, [](const auto& letter) { return letter->Id == kRanking; }) == 1;
+    };
+    Command("hour 12");
+    ASSERT_EQ((client->Ask<C2L_WbStartCommand, L2C_WbStartCommand>()->Result), 0);
+    client->Send<C2L_WbFightCommand>();
+    for (int round = 0; round < 2; ++round) client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
+    client->Ask<C2L_LeaveWbCommand, L2C_LeaveWbCommand>();
+    comeBack();
+    const auto info = client->Ask<C2L_WbUIinfoCommand, L2C_WbUIinfoCommand>();
+    EXPECT_EQ(info->Count, 2);
+    EXPECT_GT(info->SelfRank->HurtHp, 0);
+    Command("hour 13");
+    EXPECT_FALSE(hasLetter());
+    comeBack();
+    EXPECT_TRUE(hasLetter());
 }

@@ -1,4 +1,5 @@
 #include "practice/Answer.h"
+#include "practice/Clock.h"
 #include "practice/PracticeClient.h"
 #include "protocol/AchievementCommands.h"
 #include "protocol/BagCommands.h"
@@ -90,6 +91,20 @@ TEST_F(OneCharacterTest, NothingIsLostOnALineThatStandsStill) {
     EXPECT_TRUE(client->Receive<L2C_RspSignObtainItem>());
     EXPECT_GE(Clock::now() - start, std::chrono::seconds(2));
     EXPECT_FALSE(client->Receive<L2C_RspSignInfo>()->IsSign) << "it was asked before he signed";
+}
+
+TEST_F(OneCharacterTest, TheClockGoesOnFromWhereItWasMoved) {
+    Command("day 400");
+    client->Ask<C2L_ReqSignInfo, L2C_RspSignInfo>();
+    client.reset();
+    Stop();
+    const int64_t before = practice::Now();
+    practice::Ahead = 0;
+    { const practice::Server morning({.port = 0, .data = folder / "practice.db", .isClockSet = true}); }
+    EXPECT_EQ(practice::Ahead, 0) << "it was set for this start";
+    Start();
+    EXPECT_GE(practice::Now(), before);
+    practice::Ahead = 0;
 }
 
 TEST_F(PracticeTest, TheLastLoginHasTheCharacter) {

@@ -96,7 +96,7 @@ TEST_F(PaymentsTest, CardsWriteForEachOfTheirDays) {
     EXPECT_EQ(letters(0), std::pair(0, 0)) << "the first day's came with them";
     EXPECT_EQ(letters(1), std::pair(1, 1));
     EXPECT_EQ(letters(4), std::pair(5, 5));
-    EXPECT_EQ(letters(27), std::pair(32, 29)) << "a month is over";
+    EXPECT_EQ(letters(27), std::pair(31, 28)) << "a month is over, and the first letters have run out";
 }
 
 // Also to who was away all night.

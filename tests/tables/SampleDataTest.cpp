@@ -385,6 +385,13 @@ TEST_F(SampleData, ASeasonsGoalsLeadToItsLastLevel) {
     }
 }
 
+// What asks for nothing more is known to be at the highest level.
+TEST_F(SampleData, OnlyASkillsLastLevelAsksForNoExperience) {
+    const auto& levels = SkillAttributeBaseManager::instance();
+    for (const SkillAttributeBase& row : levels.Rows())
+        EXPECT_EQ(row.skillExp > 0, levels.Find(row.ID, row.Level + 1) != nullptr) << row.ID << " Lv." << row.Level;
+}
+
 // Each slot of a skill's description has its value, at every level.
 TEST_F(SampleData, SkillDescriptionsFindTheirValues) {
     constexpr int kBuff = 6;

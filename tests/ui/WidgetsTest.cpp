@@ -524,7 +524,7 @@ TEST_F(Widgets, CountdownsFollowTheServer) {
     int ended = 0;
     CountDownTo(text, now + 3'700'000, [&] { ++ended; });
     EXPECT_EQ(text->Value(), "01:01:40");
-    clock.ResetGameTime(now + 3'699'500);
+    clock.ResetGameTime(now + 3'699'050);
     Frame(0);
     EXPECT_EQ(text->Value(), "00:00:01") << "the second has begun";
     clock.ResetGameTime(now + 3'800'000);

@@ -7,6 +7,7 @@ local kColumns, kBlock = 12, 64
 local kStep, kPause = 0.28, 2  -- seconds from block to block, from one start to the next
 local kTea = 100  -- copper, for each area that lies further out
 local kNobodyStands = '队伍已无人能战，请到茶馆休息'
+local kTooTired = 10118  -- this error's own text speaks of another strength
 
 -- What a block can hold (SMType), and how it is shown. Who lies in wait is not.
 local kBoss, kStore, kTeaHouse, kQuestion, kPuzzle, kTrade = 3, 5, 6, 7, 8, 9
@@ -80,7 +81,7 @@ function Wilds:ChangeParty(ids)
 end
 
 function Wilds:ShowStrength()
-    self.screen:SetText('Side/Strength/Text', '体力 ' .. self.map.Vit .. '/100')
+    self.screen:SetText('Side/Strength/Text', '脚力 ' .. self.map.Vit .. '/100')
     self.screen:SetFill('Side/Strength', self.map.Vit / 100)
 end
 
@@ -207,6 +208,7 @@ kEvents[5] = function(self, left)
     end
 end
 kEvents[6] = function(self, way)
+    if way.RetCode == kTooTired then return ElementHelper.ShowTips('脚力不足！') end
     if way.RetCode ~= 0 then return ElementHelper.ShowError(way.RetCode) end
     if #way.Idxs == 0 then return end  -- no way leads there
     self.way, self.step, self.nextStep, self.isHalted = way.Idxs, 0, self.clock, false

@@ -87,7 +87,8 @@ void HandleKey(const SDL_KeyboardEvent& key) {
         Input::Type(text ? text : "");
         SDL_free(text);
     } else if (!command) {
-        Write(name);
+        const bool isBack = key.keysym.sym == SDLK_TAB && key.keysym.mod & KMOD_SHIFT;
+        Write(isBack ? "Shift+Tab" : name);
     }
 }
 

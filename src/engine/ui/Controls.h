@@ -93,6 +93,7 @@ class InputField final : public Copied<InputField, Control> {
 public:
     enum class Kind : uint8_t { Any, Number, Password };
     Signal<const std::string&> onChanged, onEndEdit;  // onChanged only when the text differs
+    Signal<> onReturn;                                // that key has ended it
     Kind kind = Kind::Any;
     int characterLimit = 0;  // 0: none
     bool multiLine = false;
@@ -125,6 +126,7 @@ private:
     void Change(std::string text, size_t caret, bool tell = true);
     void Show();
     void Scroll(Text& text) const;
+    void FocusNeighbour(int step) const;
     std::string Shown(std::string_view text) const;
 
     std::string mText, mComposed;

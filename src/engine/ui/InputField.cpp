@@ -195,13 +195,31 @@ void InputField::Key(std::string_view name) {
         const size_t next = Forth(mText, mCaret);
         return Change(mText.substr(0, mCaret) + mText.substr(next), mCaret);
     }
-    if ((name == "Return" || name == "Keypad Enter") && multiLine) return Insert("\n");
-    if (name == "Return" || name == "Keypad Enter" || name == "Escape") return EndEdit();
+    const bool isReturn = name == "Return" || name == "Keypad Enter";
+    if (isReturn && multiLine) return Insert("\n");
+    if (isReturn || name == "Escape") {
+        const Ref<InputField> self = this;
+        EndEdit();
+        if (isReturn && self) onReturn();
+        return;
+    }
+    if (name == "Tab") return FocusNeighbour(1);
+    if (name == "Shift+Tab") return FocusNeighbour(-1);
     if (name == "Left") mCaret = Back(mText, mCaret);
     if (name == "Right") mCaret = Forth(mText, mCaret);
     if (name == "Home") mCaret = 0;
     if (name == "End") mCaret = mText.size();
     Show();
+}
+
+// Among those of the same window, which has a canvas of its own; the first one follows the last.
+void InputField::FocusNeighbour(int step) const {
+    const auto* window = node()->GetAbove<Canvas>();
+    if (!window) return;
+    auto fields = window->node()->GetAllBelow<InputField>();
+    std::erase_if(fields, [](const InputField* field) { return !field->Reacts(); });
+    const auto count = std::ssize(fields), here = std::ranges::find(fields, this) - fields.begin();
+    if (here < count) fields[static_cast<size_t>((here + step + count) % count)]->Focus();
 }
 
 void InputField::Change(std::string text, size_t caret, bool tell) {

@@ -355,6 +355,7 @@ void RecyclingList::Told() {
 static const TemplateReader::Register kList("RecyclingList", [](Node& node, auto& fields, auto&) {
     auto* list = node.Add<RecyclingList>();
     fields.Read("columns", list->columns);
+    list->columns = std::min(list->columns, 1000);
     if (list->columns == 0) node.Add<FittingColumns>();
     fields.Read("spacing", list->spacing);
     fields.Read("padding", list->padding);

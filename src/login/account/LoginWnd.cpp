@@ -34,6 +34,7 @@ void LoginWnd::AfterInit() {
         });
     RegisterEventClick("Button_Regist", [] { Game::WindowsMgr().ShowWindow<RegisteredWnd>(); });
     RegisterEventClick("Button_Login", [this] { OnLoginBtnClick(); });
+    mPassword->onReturn.Add([this] { OnLoginBtnClick(); });
     RegisterEventClick("Announcement", [] { Game::Get<ConnectionController>().NoticeContent(); });
 }
 

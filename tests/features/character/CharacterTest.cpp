@@ -151,7 +151,7 @@ TEST_F(Character, AsksForStaminaWhenItIsDue) {
     Connect();
     FeatureFixture::Enter(5, [](auto& character) {
         character.VP = 1;
-        character.NextVpUpdateTime = kNow + 2'500;
+        character.NextVpUpdateTime = kNow + 25'000;
     });
     auto& clock = Game::Get<HeartBeatController>();
     clock.ResetGameTime(kNow);
@@ -165,10 +165,10 @@ TEST_F(Character, AsksForStaminaWhenItIsDue) {
             asked += opcode == kOpcode<C2L_UpdateVp>;
         return asked;
     };
-    EXPECT_EQ(askedAfter(2), 0);
-    EXPECT_EQ(askedAfter(3), 1);
-    EXPECT_EQ(askedAfter(5), 0);
-    EXPECT_EQ(askedAfter(14), 1);
+    EXPECT_EQ(askedAfter(15), 0);
+    EXPECT_EQ(askedAfter(30), 1);
+    EXPECT_EQ(askedAfter(32), 0);
+    EXPECT_EQ(askedAfter(60), 1);
     Mine().IsInMainScene = false;
 }
 

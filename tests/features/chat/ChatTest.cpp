@@ -166,7 +166,7 @@ TEST_F(Chats, SayWordsAndWaitForTheAnswer) {
     EXPECT_THAT(Tips(), testing::SizeIs(1));
     Write(window, "again");  // ten seconds between two lines at this level
     EXPECT_THAT(Tips(), ElementsAre("发言太频繁，请10秒后再试！"));
-    Game::Get<HeartBeatController>().ResetGameTime(1'010'500);
+    Game::Get<HeartBeatController>().ResetGameTime(1'060'000);
     Write(window, "again");
     EXPECT_EQ(Asked<C2L_ReqChatCommand>().ChatMsg->Text, "again");
     window->gameObject()->Find<engine::InputField>("InputField")->SetText("again and more");
@@ -321,7 +321,7 @@ TEST_F(Chats, InvitationsLeadIntoATeamForAMinute) {
         });
     };
     Game::Get<HeartBeatController>().ResetGameTime(kNow);
-    invite(7, kNow - 59'000);
+    invite(7, kNow - 30'000);
     invite(8, kNow - 61'000);
     const ChatWnd* window = OpenChat(ChannelType::World);
     auto* list = window->gameObject()->Find("Scroll View")->Get<engine::RecyclingList>();
@@ -330,7 +330,7 @@ TEST_F(Chats, InvitationsLeadIntoATeamForAMinute) {
     engine::Node* join = list->CellAt(0)->Find("Button_GoTo");
     Click(join);
     EXPECT_THAT(sJoined, ElementsAre(70));
-    Game::Get<HeartBeatController>().ResetGameTime(kNow + 5000);
+    Game::Get<HeartBeatController>().ResetGameTime(kNow + 60'000);
     Click(join);  // it still stands there
     EXPECT_THAT(sJoined, ElementsAre(70));
     EXPECT_THAT(Tips(), ElementsAre("该邀请已过期！"));

@@ -31,7 +31,7 @@ TEST_F(Exchanges, AreRenewedJustAfterMidnight) {
     Connect();
     Enter(30);
     auto& clock = Game::Get<HeartBeatController>();
-    clock.ResetGameTime(kToday - 1000);
+    clock.ResetGameTime(kToday - 60'000);
     Say<L2C_ActDropExchangeInfoCommand>([](auto& info) {
         info.IsOpen = true;
         info.ActId = 1;

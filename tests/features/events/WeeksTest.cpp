@@ -141,6 +141,14 @@ TEST_F(LoginWeek, ShowsItselfOnceInTheTown) {
     EXPECT_FALSE(Shown<SevenLoginWnd>());
 }
 
+TEST_F(LoginWeek, DoesNotComeBackOnceTheGiftIsTaken) {
+    const auto& week = Game::Get<LoginRewardController>();
+    Tell(2, false);  // a new day, while yesterday's window is open
+    EXPECT_TRUE(week.IsDue());
+    Say<L2C_LoginRewardGet>();
+    EXPECT_FALSE(week.IsDue());
+}
+
 TEST_F(LoginWeek, KnowsWhichDayItIs) {
     const struct {
         int day;

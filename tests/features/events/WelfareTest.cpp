@@ -62,6 +62,14 @@ protected:
             sign.CurDay = days + 1;
         });
     }
+    static void TellPayments(int64_t end) {
+        Say<L2C_RechargeCountReward>([end](auto& info) {
+            info.IsShow = true;
+            info.Id = info.StateIdx = 1;
+            info.State.assign(6, 0);
+            info.EndTime = end - int64_t{8} * 3'600'000;  // in true UTC
+        });
+    }
     static bool Sees(Node* cell, const char* name) {
         const Node* node = cell ? cell->Find(name) : nullptr;
         return node && node->ActiveInHierarchy();
@@ -249,19 +257,19 @@ TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
 }
 
 TEST_F(Welfare, WhatIsOverCountsNoMore) {
-    const auto tell = [](int64_t end) {
-        Say<L2C_RechargeCountReward>([end](auto& info) {
-            info.IsShow = true;
-            info.Id = info.StateIdx = 1;
-            info.State.assign(6, 0);
-            info.EndTime = end - int64_t{8} * 3'600'000;  // in true UTC
-        });
-    };
-    tell(HeartBeatController::MSecond() + 90'000);
+    TellPayments(HeartBeatController::MSecond() + 90'000);
     Node* page = OpenPage<WelfareWnd_DailySurprise>(5);
     EXPECT_EQ(TextOf(page, "TimeText").substr(0, 6), "00:01:");
-    tell(HeartBeatController::MSecond() - 90'000);
+    TellPayments(HeartBeatController::MSecond() - 90'000);
     EXPECT_FALSE(Sees(page, "TimeText"));
+}
+
+TEST_F(Welfare, ALockedChestSaysWhatPaymentsHaveToReach) {
+    TellPayments(HeartBeatController::MSecond() + 90'000);
+    Node* page = OpenPage<WelfareWnd_DailySurprise>(5);
+    EXPECT_EQ(TextOf(page->Find("Day2"), "Caption"), "30元");
+    Click(page->Find("Day2"));
+    EXPECT_EQ(TextOf(page->Find("ItemDetails"), "Text"), "累计充值30元后可领取");
 }
 
 TEST_F(Welfare, PointsCallWhileAGoalOrAChestWaits) {

@@ -125,6 +125,8 @@ TEST_F(FollowerGrowth, ANewStarIsAnnounced) {
     Tell(RListType::UpdateStar, [](auto& update) { update.Star = 3; });
     Frame(1);
     EXPECT_FALSE(Shown<StarUpWnd_Follow>()) << "that was half a star";
+    Tell(RListType::UpdateStar, [](auto& update) { update.Star = 10; });
+    EXPECT_FALSE(page->gameObject()->Find("StarNum")->ActiveInHierarchy()) << "no step is left";
 }
 
 TEST_F(FollowerGrowth, TheFirstFreeTraitIsChangedWhateverIsChosen) {

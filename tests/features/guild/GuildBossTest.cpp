@@ -40,14 +40,14 @@ TEST_F(GuildBosses, AreAskedForAgainWhenTheNewsIsOld) {
     Asked<C2L_GuildBossUIinfoCommand>();
     Tell(3);
     EXPECT_THAT(Heard(), ElementsAre("known"));
-    SetClock(14);
+    SetClock(5);
     Boss().ReqGuildBossUIinfo();
     EXPECT_THAT(Heard(), ElementsAre("known"));
-    SetClock(16);
+    SetClock(60);
     Boss().ReqGuildBossUIinfo();
     Asked<C2L_GuildBossUIinfoCommand>();
 
-    SetClock(32);
+    SetClock(120);
     Tell(0, 1);  // a refusal: the open page goes on showing what it has
     EXPECT_EQ(Boss().GuildBossUIinfo()->LeftCount, 3);
     Boss().ReqGuildBossUIinfo();

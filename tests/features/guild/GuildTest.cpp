@@ -273,6 +273,18 @@ TEST_F(Guild, ListsWhoIsThereByOffice) {
     EXPECT_THAT(names, ElementsAre("P7", "P4", "P3", "P2", "P1"));
 }
 
+TEST_F(Guild, GathersExperienceUntilItsLastLevel) {
+    Belong({Somebody(kMe)});
+    const auto* hall = Open<GuildBaseWnd>();
+    for (const auto& [level, text] : {std::pair(9, "0/162000"), {10, "已满级"}}) {
+        Say<L2C_GuildMsgModify>([level](auto& push) {
+            push.GuType = static_cast<GUType>(6);
+            push.GuildLevel = level;
+        });
+        EXPECT_EQ(TextOf(hall->gameObject()->Find("Exp"), "Text"), text);
+    }
+}
+
 TEST_F(Guild, OffersWhatAnOfficeAllows) {
     using enum GuildPosition;
     const struct {

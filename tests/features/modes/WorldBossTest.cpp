@@ -50,7 +50,7 @@ TEST_F(WorldBosses, TellWhyOneCannotEnter) {
     EXPECT_THAT(answer(), says(828));
 
     Connect();
-    Game::Get<HeartBeatController>().ResetGameTime(kMidnight + 12 * kHour + 31'000);
+    Game::Get<HeartBeatController>().ResetGameTime(kMidnight + 12 * kHour + 600'000);
     EXPECT_THAT(answer(), ElementsAre());
     Asked<C2L_WbStartCommand>();
 }

@@ -67,7 +67,9 @@ void LoginRewardController::ReqLoginRewardInfo(bool reset) {
     if (reset) Greet();
 }
 
-bool LoginRewardController::IsDue() const { return !PopupState && IsFunctionOpen<ClientBuildingType::LoginReward>(); }
+bool LoginRewardController::IsDue() const {
+    return !PopupState && !HadGet() && IsFunctionOpen<ClientBuildingType::LoginReward>();
+}
 
 bool LoginRewardController::Greet() {
     const bool isInTown = Game::Get<SceneController>().SceneID == EProcedureType::House;

@@ -26,10 +26,16 @@ namespace {
 using Msg::RechargeCountType;
 
 constexpr std::array kDays{"Day1", "Day2", "Day3", "Day4", "Day5"};
-constexpr int kBoxes = std::size(kDays);
+constexpr int kBoxes = std::size(kDays), kHundredths = 100;
 constexpr ClaimCell::Marks kChest{.ready = "Message", .taken = "Open", .closed = "Close"};
 
 RechargeController& Mine() { return Game::Get<RechargeController>(); }
+
+// What all payments have to reach for one of the boxes, in hundredths.
+int64_t TargetOf(const ::RechargeCountRewardBase& row, int box) {
+    const auto targets = ParseNumbers(row.price);
+    return box < std::ssize(targets) ? targets[static_cast<size_t>(std::max(box, 0))] : 0;
+}
 
 // One of the lists that the table writes one after the other; the last one for those beyond.
 std::vector<ItemPair> ListOf(const std::string& text, int index) {
@@ -78,7 +84,8 @@ void WelfareWnd_DailySurprise::ShowBox(const char* place, const Box& box, const 
 void WelfareWnd_DailySurprise::ShowDetails(const Box& box) {
     SetActive("ItemDetails", true);
     SetText("TitleText", box.title);
-    SetActive("Text", box.state == EClaim::NotYet, Find("ItemDetails"));
+    SetText("Text", engine::Format("累计充值{0}元后可领取", box.target / kHundredths), Find("ItemDetails"));
+    SetActive("Text", box.state == EClaim::NotYet && box.target > 0, Find("ItemDetails"));
     SetActive("Get", box.state == EClaim::Taken);
     mDetails.Show(box.items);
 }
@@ -86,13 +93,17 @@ void WelfareWnd_DailySurprise::ShowDetails(const Box& box) {
 void WelfareWnd_DailySurprise::ShowBoxes(const Msg::L2C_RechargeCountReward& info,
                                          const ::RechargeCountRewardBase& row) {
     constexpr int kNthDay = 31087;
-    for (int day = 0; day < kBoxes; ++day)
-        ShowBox(kDays[static_cast<size_t>(day)],
+    for (int day = 0; day < kBoxes; ++day) {
+        const char* place = kDays[static_cast<size_t>(day)];
+        const int64_t target = TargetOf(row, day);
+        ShowBox(place,
                 {CommonHelper::Format(kNthDay, day + 1), day, RechargeCountType::CountReward,
-                 EClaim{info.State[static_cast<size_t>(day)]}, ListOf(row.item, day)},
+                 EClaim{info.State[static_cast<size_t>(day)]}, ListOf(row.item, day), target},
                 kChest);
-    ShowBox("SuperRewards",
-            {"终极奖励", kBoxes, RechargeCountType::CountReward, EClaim{info.State[kBoxes]}, ParsePairs(row.reward)});
+        SetText("Caption", engine::Format("{0}元", target / kHundredths), Find(place));
+    }
+    ShowBox("SuperRewards", {"终极奖励", kBoxes, RechargeCountType::CountReward, EClaim{info.State[kBoxes]},
+                             ParsePairs(row.reward), TargetOf(row, kBoxes - 1)});
 }
 
 // The reward of the step that the player is at, and the free one.
@@ -101,18 +112,16 @@ void WelfareWnd_DailySurprise::ShowDaily(const Msg::L2C_RechargeCountReward& inf
     const bool isDone = info.StateIdx > kBoxes;
     const EClaim paid = isDone ? EClaim::Taken : EClaim{info.PayReward ? info.PayReward->State : 0};
     ShowBox("DailyItem", {"充值奖励", info.StateIdx, RechargeCountType::PayReward, paid,
-                          ListOf(row.dailyRechargeReward, info.StateIdx - 1)});
+                          ListOf(row.dailyRechargeReward, info.StateIdx - 1), TargetOf(row, info.StateIdx - 1)});
     if (const auto& free = info.FreeReward)
         ShowBox("FreeSurprise", {"免费奖励", free->Idx, RechargeCountType::FreeReward, EClaim{free->State},
-                                 ListOf(row.dailyFreeReward, free->Idx)});
+                                 ListOf(row.dailyFreeReward, free->Idx), 0});
 }
 
 void WelfareWnd_DailySurprise::ShowProgress(const Msg::L2C_RechargeCountReward& info,
                                             const ::RechargeCountRewardBase& row) {
-    constexpr int kPaid = 69, kMissing = 70, kAllDone = 319, kDays = 92, kHours = 31050, kHundredths = 100;
-    const auto targets = ParseNumbers(row.price);
-    const size_t step = static_cast<size_t>(std::clamp(info.StateIdx - 1, 0, kBoxes - 1));
-    const int64_t missing = step < targets.size() ? targets[step] - info.HadRecharge : 0;
+    constexpr int kPaid = 69, kMissing = 70, kAllDone = 319, kDays = 92, kHours = 31050;
+    const int64_t missing = TargetOf(row, std::min(info.StateIdx, kBoxes) - 1) - info.HadRecharge;
     std::string text = engine::Format(CommonHelper::GetMessyBase(kPaid), info.HadRecharge / kHundredths);
     if (missing > 0) text += engine::Format(CommonHelper::GetMessyBase(kMissing), missing / kHundredths);
     const bool isDone = info.StateIdx > kBoxes;

@@ -26,6 +26,7 @@ private:
         Msg::RechargeCountType type;
         EClaim state;
         std::vector<ItemPair> items;
+        int64_t target;  // what all payments have to reach; 0: nothing
     };
     void ShowBox(const char* place, const Box& box, const ClaimCell::Marks& marks = {});
     void ShowDetails(const Box& box);

@@ -122,7 +122,8 @@ void FollowWnd_Star::SevenStarAlignment(const RetinueInfo& follower) {
         head->Rect()->SetAnchoredPosition(place(star) + (place(star + 1) - place(star)) * static_cast<float>(part));
     }
     SetText("Text", star, Find("StarExp2"));
-    StarLine(steps, ofSteps);
+    follower.MaxStar() ? StarLine(1, 1) : StarLine(steps, ofSteps);
+    SetActive("StarNum", !follower.MaxStar());
 }
 
 // Steps towards the next star, a mark between each and the next.

@@ -41,9 +41,15 @@ std::string MemberCount(const Msg::GuildMsg& guild) {
 }
 
 void ShowExperience(engine::Node* bar, const Msg::GuildMsg& guild) {
-    const auto* level = GuildBaseManager::instance().Find(guild.GuildLevel);
-    ShowRatio(bar->Get<engine::Slider>(), guild.GuildCurExp, level ? level->nextLvExp : 0,
-              bar->Find<engine::Text>("Text"));
+    constexpr int kHighest = 355;  // text
+    const auto& levels = GuildBaseManager::instance();
+    const auto* level = levels.Find(guild.GuildLevel);
+    auto* slider = bar->Get<engine::Slider>();
+    auto* text = bar->Find<engine::Text>("Text");
+    if (!level || levels.Find(guild.GuildLevel + 1))
+        return ShowRatio(slider, guild.GuildCurExp, level ? level->nextLvExp : 0, text);
+    ShowRatio(slider, 1, 1);
+    text->SetText(CommonHelper::GetTranslate(kHighest));
 }
 
 std::string GetGuildJob(Msg::GuildPosition position) {

@@ -52,9 +52,15 @@ int Speed(const Fight::Unit& unit) {
 
 int ShareOf(int amount, int rate) { return static_cast<int>(int64_t{amount} * std::min(rate, kAll) / kAll); }
 
-// How many of these states don't lie on him yet.
+bool Soothes(int state) {
+    const auto* row = BuffBaseManager::instance().Find(state);
+    return row && (row->Type == StateKind::Calm || row->Type == StateKind::Relief);
+}
+
+// How many of these states don't lie on him yet. Nobody soothes the calm.
 int Missing(const Msg::BattleUnitData& unit, const std::vector<int>& states) {
     return static_cast<int>(std::ranges::count_if(states, [&](int state) {
+        if (unit.UnitAttr->Pressure == 0 && Soothes(state)) return false;
         return std::ranges::none_of(unit.Buffer, [state](const auto& one) { return one->BufferId == state; });
     }));
 }

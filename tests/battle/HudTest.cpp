@@ -117,7 +117,7 @@ TEST_F(FightHud, ABossStandsWhereverASkillAims) {
 
 // A hunter's first arrow flies over whoever stands in front.
 TEST_F(FightHud, TheFirstLessonIsAboutASkillThatStrikes) {
-    constexpr int kFar = 106001, kNear = 106002;
+    constexpr int kFar = 200403, kNear = 106001;
     Game::Get<FightingController>().Continue(
         FightState({Unit(kHero, {{kFar, 0, -1}, {kNear, 0, -1}})}, {Unit(kEnemy)}));
     Open<FightMainWnd_RoleInfo>();

@@ -119,8 +119,12 @@ TEST_F(Roles, AreMadeWithACutNameAndEnterAtOnce) {
         name->EndEdit();
         EXPECT_EQ(name->Value(), kept);
     }
-    Click(root->Find("CreateBtn"));
+    for (const char* odd : {"", "小 红", "小红😀", "一二三四五六"}) {
+        name->SetText(odd);
+        Click(root->Find("CreateBtn"));
+    }
     const auto asked = Asked<C2L_CreateRoleCommand>();
+    EXPECT_EQ(asked.Name, "一二三四五六") << "the others are not even asked for";
     EXPECT_EQ(asked.Role, 1010u);
     EXPECT_EQ(asked.Token, "t");
     Say<L2C_CreateRoleCommand>([](auto& reply) { reply.PlayerId = 9; });

@@ -180,6 +180,22 @@ TEST_F(Fights, WeakHealersHealAsOftenAsTheyMay) {
     EXPECT_FALSE(Use(fight, healer, wounded));
 }
 
+TEST_F(Fights, NobodySoothesTheCalm) {
+    constexpr int kLullaby = 107003;  // for all friends
+    for (const uint32_t pressure : {0, 50}) {
+        const auto player = Skilled(1, kLullaby), enemy = Skilled(11, kCover);
+        Fight::Side side{player, Skilled(2, kCover), Skilled(3, kCover), Skilled(4, kCover)};
+        player->Skill.push_back(Skilled(0, kFist)->Skill.front());
+        for (const auto& unit : side) {
+            unit->OwnerId = 1;  // people choose what helps most
+            unit->UnitAttr->Pressure = pressure;
+        }
+        Fight fight(side, {enemy});
+        fight.PlayRound();
+        EXPECT_EQ(Has(*side.back(), StateKind::Calm), pressure > 0);
+    }
+}
+
 TEST_F(Fights, SkillsAreReadyForTheNextFight) {
     constexpr int kThrust = 101006;  // rests for four rounds
     const auto hero = Skilled(1, kThrust), enemy = Skilled(11, kCover);

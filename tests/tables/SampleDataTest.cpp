@@ -385,6 +385,25 @@ TEST_F(SampleData, ASeasonsGoalsLeadToItsLastLevel) {
     }
 }
 
+// Whoever a beginner may lead has something to do in every turn: a blow that needs no rest, for the only enemy left.
+TEST_F(SampleData, EverybodyCanAlwaysStrikeTheFirstEnemy) {
+    constexpr int kEnemies = 1;
+    const auto isAlwaysThere = [](int id) {
+        const auto* skill = SkillBaseManager::instance().Find(id);
+        if (!skill || skill->OpenLevel > 1 || skill->AimCamp != kEnemies) return false;
+        for (int level = 1; const auto* row = SkillAttributeBaseManager::instance().Find(id, level); ++level)
+            if (row->SkillCD > 0) return false;
+        return skill->AimPos.Pos.empty() || std::ranges::count(skill->AimPos.Pos, 1) > 0;
+    };
+    std::set<int> people;
+    for (const CreatingRoleBase& role : CreatingRoleBaseManager::instance().Rows()) people.insert(role.JobId);
+    for (const RetinueBase& follower : RetinueBaseManager::instance().Rows()) people.insert(follower.unitId);
+    for (const int id : people) {
+        const auto* skills = UnitSkillBaseManager::instance().Find(id);
+        EXPECT_TRUE(skills && std::ranges::any_of(skills->skillGroup.data, isAlwaysThere)) << id;
+    }
+}
+
 // What asks for nothing more is known to be at the highest level.
 TEST_F(SampleData, OnlyASkillsLastLevelAsksForNoExperience) {
     const auto& levels = SkillAttributeBaseManager::instance();

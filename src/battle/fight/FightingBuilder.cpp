@@ -37,13 +37,14 @@ constexpr const char* kAppearing = "E_Spawn";
 BattleQueue& Queue() { return Game::Get<BattleQueue>(); }
 FightingController& Fighting() { return Game::Get<FightingController>(); }
 
-// A figure and its plate, if that is to be seen, come together.
+// A figure, the marks at its feet and its plate, if that is to be seen, come together.
 engine::Task<> Appear(std::weak_ptr<Unit> coming, float delay, bool hasPlate) {
     const auto show = [&coming, hasPlate](bool isThere) {
         const auto unit = coming.lock();
         if (!unit || !unit->Transform()) return;
         unit->Transform()->SetLocalScale(isThere ? engine::Vec3::One() : engine::Vec3{});
         if (auto* plate = unit->HudInfoComponent()) plate->SetVisible(isThere && hasPlate);
+        if (auto* flag = unit->HudFlagComponent()) flag->SetVisible(isThere);
         if (isThere) unit->PlayAmAnimation(kAppearing, true);
     };
     show(false);

@@ -2,6 +2,7 @@
 
 #include "engine/RectTransform.h"
 #include "features/character/CharacterDataController.h"
+#include "features/skills/SkillController.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Skills.h"
@@ -19,6 +20,12 @@ const SampleWindow<LevelUpWnd> sSample{[] {
 }};
 
 constexpr float kShown = 2;  // seconds
+
+// He has it, but the bar was full.
+bool IsWaiting(int skill) {
+    const auto& skills = Game::Get<SkillController>();
+    return skills.Find(skill) && skills.PlaceOf(skill) < 0;
+}
 
 }  // namespace
 
@@ -42,21 +49,23 @@ void LevelUpWnd::AfterShow() {
 void LevelUpWnd::ShowSkills(int first, int last) {
     constexpr size_t kMost = 3;
     std::vector<const SkillBase*> skills;
+    const auto& mine = Game::Get<CharacterDataController>();
     for (int level = first; level <= last; ++level) {
-        const auto* row =
-            PlayerAttributeBaseManager::instance().Find(Game::Get<CharacterDataController>().UnitID(), level);
+        const auto* row = PlayerAttributeBaseManager::instance().Find(mine.UnitID(), level);
         if (!row) break;  // beyond the highest, whatever the server says
         if (row->skillOpen < 1) continue;
-        if (const SkillBase* skill = SkillBaseManager::instance().Find(row->skillOpen))
-            skills.push_back(skill);
-        else
+        const SkillBase* skill = SkillBaseManager::instance().Find(row->skillOpen);
+        if (!skill)
             Logger::LogErrorFormat("SkillBaseManager null ID:{0}", row->skillOpen);
+        else if (skill->specialOrNot != 1 || !mine.IsTransfer())  // a later life has another one in its place
+            skills.push_back(skill);
     }
     if (skills.size() > kMost) skills.erase(skills.begin(), skills.end() - kMost);
     SetActive("SkillText", !skills.empty());
     mSkills.Fill(skills, [this](engine::Node* place, const SkillBase& skill) {
         SetIcon("SkillIcon", EIconType::Skill, skill.Icon, place);
         SetText("SkillName", skill.Name, place);
+        SetActive("Waiting", IsWaiting(skill.ID), place);
     });
     constexpr float kWithout = 270, kFirst = 80, kEach = 76;  // heights
     const float more = skills.empty() ? 0 : kFirst + kEach * static_cast<float>(skills.size() - 1);

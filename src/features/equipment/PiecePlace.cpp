@@ -2,6 +2,8 @@
 
 #include "features/followers/RetinueController.h"
 #include "features/inventory/BagController.h"
+#include "framework/Records.h"
+#include "framework/messages/Same.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
 #include "protocol/Retinue.h"
@@ -34,6 +36,21 @@ std::optional<PiecePlace> PlaceOf(const ItemData& piece) {
             return PiecePlace{kWornByFollower, piece.slot->Index, follower->RId()};
     }
     return std::nullopt;
+}
+
+bool IsAlike(const Msg::Item& one, const Msg::Item& other) {
+    const auto seen = [](Msg::Item item) {
+        Records::Replace(item.EquipData, [](Msg::EquipData& piece) { piece.IsOld = true; });
+        return item;
+    };
+    return Msg::IsSame(seen(one), seen(other));
+}
+
+PiecePlace FindAgain(const ItemData& piece, const PiecePlace& before) {
+    if (const auto place = PlaceOf(piece)) return *place;
+    for (const auto& one : PiecesOf(OwnerOf(before)))
+        if (IsAlike(*one->slot->Item, *piece.slot->Item)) return *PlaceOf(*one);
+    return before;
 }
 
 int64_t OwnerOf(const PiecePlace& place) {

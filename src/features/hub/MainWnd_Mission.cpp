@@ -112,7 +112,7 @@ void MainWnd_Mission::OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event) {
     OnTasks();
     if (IsMainWnd || event.cmd->OptType != Msg::TaskOptType::Update || !event.mTaskInfo) return;
     const TaskTexts texts(*event.mTaskInfo);
-    TellAfterFight(event.mTaskInfo->TaskId, texts.title + texts.goal);
+    TellAfterFight(event.mTaskInfo->TaskId, texts.title + " " + texts.goal);
 }
 
 // How far the run's aim is.

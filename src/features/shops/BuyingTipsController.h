@@ -31,7 +31,8 @@ public:
     void UseItems(int itemId, int useCount, Action action, Msg::EMdfCharDataFlag changes = {});
     void ExchangeCopper(int64_t amount, Action action);
 
-    bool IsUnderway() const { return Underway; }
+    // Whether these goods, a row of StoreBase, are what is wanted now.
+    bool IsFor(int goods) const;
 
     // ---- For the window
     // Uses the pieces that are held. False when that cannot be; then what was wanted goes on at once.

@@ -245,7 +245,7 @@ void SkillController::MoveSkill(int skillID, int pos) {
 }
 
 void SkillController::Begin(std::deque<Step> steps, std::vector<Step> former) {
-    if (IsChanging()) return mStep.TellIfLate();
+    if (IsChanging()) return mStep.TellIfOpen();  // or the change would be dropped without a word
     mSteps = std::move(steps);
     mFormer = std::move(former);
     NextStep();

@@ -35,7 +35,7 @@ public:
 
     // Into a place of its bar, in place of what lies there; out of it; to another place of the fight bar, where what
     // lies there comes to this one's, and all goes back if the server refuses. One at a time: until it is answered the
-    // bars are not what they will be, and nothing else of them changes.
+    // bars are not what they will be, and nothing else of them changes: who tries reads why.
     void PutSkill(int skillID, int pos);
     void TakeOutSkill(int skillID);
     void MoveSkill(int skillID, int pos);

@@ -96,8 +96,9 @@ void CreateRole_Wnd::onEndEdit(const std::string& text) {
 
 // What else a name may not be, the server knows.
 void CreateRole_Wnd::OnCreateBtn() {
-    if (RenameText->Value().find_first_not_of(' ') == std::string::npos) return TipsWnd::ShowText(31089);
-    Game::Get<CreateRoleController>().ReqCreateRole(static_cast<uint32_t>(SelectID), RenameText->Value());
+    const std::string& name = RenameText->Value();
+    if (name.empty() || !IsPlainName(name)) return TipsWnd::ShowText(31089);
+    Game::Get<CreateRoleController>().ReqCreateRole(static_cast<uint32_t>(SelectID), name);
 }
 
 void CreateRole_Wnd::OnBackBtn() {

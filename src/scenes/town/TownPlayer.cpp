@@ -7,7 +7,6 @@
 #include "framework/Game.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Units.h"
-#include "world/hud/HudInfo.h"
 #include "world/hud/UnitHudInfoComponent.h"
 #include "world/units/PetAnimationComponent.h"
 #include "world/units/UnitEvents.h"
@@ -37,7 +36,7 @@ void TownPlayer::Appear(engine::Vec3 place) {
     mUnit = EntityFactory::Create<LocalPlayer>(hero->PlayerId, Unit::PutSkinID(hero->UnitId, hero->SkinId));
     mUnit->InitAttribute(hero->Name, static_cast<int>(hero->Level), hero->UnitAttr.get(), 0,
                          Game::Get<CharacterDataController>().IsTransfer());
-    mUnit->HudInfoComponent()->HudInfo()->DisplayBars(false);
+    mUnit->HudInfoComponent()->DisplayBars(false);
     mUnit->PlayAnimation("idle_nat", false);
     mUnit->SetLocalPostion(place);
     mUnit->Transform()->SetLocalScale({kSize, kSize, 1});

@@ -2,6 +2,7 @@
 
 #include "framework/Game.h"
 #include "framework/objects/ObjectPoolManager.h"
+#include "startup/basics/Utility.h"
 
 namespace VurHotfixRunTime {
 
@@ -29,6 +30,9 @@ void UnitHudFlagComponent::Update() {
     if (mHudFlag) mHudFlag->Update();
 }
 
+void UnitHudFlagComponent::SetVisible(bool visible) {
+    if (mHudFlag) Utility::GameObj::SetActive(mHudFlag->Instance(), visible);
+}
 void UnitHudFlagComponent::DisplayMarker(bool enable, HudFlag::EMarkType type) {
     if (mHudFlag) mHudFlag->DisplayMarker(enable, type);
 }

@@ -13,6 +13,7 @@ public:
     void Update() override;
     void Dispose() override;
 
+    void SetVisible(bool visible);  // with all marks that it has, or gets
     void DisplayMarker(bool enable, HudFlag::EMarkType type = HudFlag::EMarkType::Attacker);
     void DisplayHighlight(bool enable);
     void DisplayWaiting(bool enable);

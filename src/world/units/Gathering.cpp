@@ -8,7 +8,6 @@
 #include "engine/world/Camera.h"
 #include "protocol/Units.h"
 #include "world/builders/GameDefine.h"
-#include "world/hud/HudInfo.h"
 #include "world/hud/UnitHudInfoComponent.h"
 #include "world/units/UnitHelper.h"
 #include "world/units/UnitMoveComponent.h"
@@ -21,6 +20,10 @@ constexpr float kStep = 0.32f;
 constexpr int kOrder = 51, kRows = 2;  // behind that of the player
 constexpr float kDepth = 0.23f;        // from row to row
 
+// The rear row stands in the gaps of the one before it.
+bool IsRear(int row) { return row == kRows; }
+float SideOf(int row, int spot) { return static_cast<float>(spot) + (IsRear(row) ? 0.5f : 0); }
+
 int Random(int first, int last) {
     static std::mt19937 random{engine::Outside::Seed()};
     return std::uniform_int_distribution(first, last)(random);
@@ -29,7 +32,7 @@ int Random(int first, int last) {
 void ShowName(Unit& unit, const std::string& name) {
     const Msg::UnitAttr healthy;
     unit.InitAttribute(name, 1, &healthy);
-    unit.HudInfoComponent()->HudInfo()->DisplayBars(false);
+    unit.HudInfoComponent()->DisplayBars(false);
 }
 
 std::shared_ptr<Unit> Make(const Gathering::Person& person, bool isOwn) {
@@ -49,12 +52,12 @@ void Gathering::Appear(const Person& person) {
     if (id && std::ranges::count(mUnits, id, &Standing::playerId)) return;
     const bool isOwn = UnitHelper::IsOwn(id);
     const auto unit = Make(person, isOwn);
-    const int row = isOwn ? 0 : EmptiestRow(), spot = isOwn ? 0 : EmptySpot(row);
+    const int row = isOwn ? 1 : EmptiestRow(), spot = isOwn ? 0 : EmptySpot(row), depth = isOwn ? 0 : row;
     mUnits.push_back({id, unit, row, spot});
     if (mPlace.root) unit->Transform()->SetParent(mPlace.root, false);
     unit->PlayAnimation("idle_nat", false);
-    unit->SetOrder(kOrder - row);
-    unit->SetLocalPostion({static_cast<float>(spot), mPlace.ground + kDepth * static_cast<float>(row), 0});
+    unit->SetOrder(kOrder - depth);
+    unit->SetLocalPostion({SideOf(row, spot), mPlace.ground + kDepth * static_cast<float>(depth), 0});
     ShowName(*unit, person.name);
     if (isOwn)
         mOwn = unit;
@@ -86,12 +89,18 @@ int Gathering::EmptiestRow() const {
     return static_cast<int>(std::min_element(crowds.begin() + 1, crowds.end()) - crowds.begin());
 }
 
+// The player walks where he likes, and hides whom he stands before.
+int Gathering::SpotOf(const Standing& one) const {
+    return one.unit == mOwn ? static_cast<int>(std::lround(one.unit->Position().x)) : one.spot;
+}
+int Gathering::LastSpot(int row) const { return mPlace.rightEnd - (IsRear(row) ? 1 : 0); }
+
 // One of those where fewest people of the row stand.
 int Gathering::EmptySpot(int row) const {
     std::map<int, int> crowds;
-    for (int spot = -mPlace.end; spot <= mPlace.rightEnd; ++spot) crowds[spot];
+    for (int spot = -mPlace.end; spot <= LastSpot(row); ++spot) crowds[spot];
     for (const Standing& one : mUnits)
-        if (one.row == row) ++crowds[one.spot];
+        if (one.row == row) ++crowds[SpotOf(one)];
     const int fewest = std::ranges::min(crowds | std::views::values);
     std::erase_if(crowds, [fewest](const auto& crowd) { return crowd.second != fewest; });
     return std::next(crowds.begin(), Random(0, static_cast<int>(crowds.size()) - 1))->first;
@@ -100,9 +109,9 @@ int Gathering::EmptySpot(int row) const {
 // Only as far as nobody stands in his way: names that pass each other cannot be read.
 int Gathering::NextSpot(const Standing& one) const {
     const auto isFree = [&](int spot) {
-        return spot >= -mPlace.end && spot <= mPlace.rightEnd &&
-               std::ranges::none_of(mUnits,
-                                    [&](const Standing& other) { return other.row == one.row && other.spot == spot; });
+        return spot >= -mPlace.end && spot <= LastSpot(one.row) &&
+               std::ranges::none_of(
+                   mUnits, [&](const Standing& other) { return other.row == one.row && SpotOf(other) == spot; });
     };
     int left = one.spot, right = one.spot;
     while (isFree(left - 1)) --left;
@@ -117,7 +126,7 @@ engine::Task<> Gathering::Stroll(std::weak_ptr<Unit> stroller) {
         const auto place = std::ranges::find(mUnits, unit, &Standing::unit);
         if (place == mUnits.end() || !unit->MoveComponent()) co_return;
         place->spot = NextSpot(*place);
-        const auto walk = unit->MoveComponent()->Walk({static_cast<float>(place->spot) - unit->Position().x, 0, 0});
+        const auto walk = unit->MoveComponent()->Walk({SideOf(place->row, place->spot) - unit->Position().x, 0, 0});
         co_await walk;
     }
 }

@@ -41,10 +41,12 @@ private:
     struct Standing {
         int64_t playerId;
         std::shared_ptr<Unit> unit;
-        int row, spot;  // where he stands, or walks to
+        int row, spot;  // where he stands, or walks to; the player counts to the first row
     };
     void Appear(const Person& person);
     engine::Task<> Stroll(std::weak_ptr<Unit> stroller);
+    int SpotOf(const Standing& one) const;
+    int LastSpot(int row) const;
     int EmptySpot(int row) const;
     int NextSpot(const Standing& one) const;
     int EmptiestRow() const;

@@ -187,6 +187,52 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 2);
 }
 
+// Each window was closed before its purchase was answered.
+TEST_F(Stores, TakeALateAnswerForNoOtherOffer) {
+    const auto drop = [] { Game::WindowsMgr().CloseWindow<BuyingTipsWnd>(); };
+    const auto earn = [](int64_t copper) {
+        Say<L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
+            notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
+            notice.Data = std::make_shared<Msg::CharacterData>();
+            notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
+            notice.Data->GameMoney->CopperVal = copper;
+            notice.Data->GameMoney->GoldVal = 99'000;
+        });
+    };
+    const int iron = Mine().GetStorBase(StoreController::Mall, kIron)->id;
+    int gone = 0;
+    WithEnough(kIron, 1, [] {});
+    Buy("Button_Buy");
+    Asked<C2L_StoreBuyWithNumCommand>();
+    drop();
+    WithEnough(kCopper, 1000, [] {});
+    drop();
+    WithEnough(kTea, 1, [&gone] { ++gone; });
+    Update({Slot(0, Piece(kIron), 1)});
+    Bought(iron);
+    EXPECT_THAT(Tips(), ElementsAre("购买成功！")) << "nothing else goes on there";
+    Say<L2C_ExchangeCopper>();
+    Buy("Button_Buy");
+    Asked<C2L_StoreBuyCommand>();
+    drop();
+    Update({Slot(1, Piece(kTea), 1)});
+
+    // The same goods, but fewer than are wanted now: the rest is offered.
+    WithEnough(kCopper, 1000, [] {});
+    Buy("Button_Buy");
+    EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 1);
+    drop();
+    WithEnough(kCopper, 4000, [&gone] { ++gone; });
+    earn(1500);
+    Say<L2C_ExchangeCopper>();
+    Buy("Button_Buy");
+    EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 3);
+    EXPECT_EQ(gone, 0);
+    earn(4500);
+    Say<L2C_ExchangeCopper>();
+    EXPECT_EQ(gone, 1);
+}
+
 TEST_F(Stores, SellAsManyAsStandInTheField) {
     const auto goods = std::make_shared<ShopData>();
     goods->Init(*Mine().GetStorBase(StoreController::Mall, kIron), 0);

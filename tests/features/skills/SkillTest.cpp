@@ -96,7 +96,9 @@ TEST_F(Skills, ChangePlaces) {
         Put(skillID, slot, result);
     };
     skills.MoveSkill(101001, 3);
+    Tips();
     skills.MoveSkill(101002, 2);  // not before the first is done
+    EXPECT_THAT(Tips(), testing::SizeIs(1)) << "he reads why";
     takeOut(101001);
     takeOut(101002);
     putIn(101002, 1);

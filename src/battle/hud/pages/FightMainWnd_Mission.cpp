@@ -15,7 +15,15 @@ static const auto sType = Describe<FightMainWnd_Mission, WindowBase>();
 
 namespace {
 
+constexpr int kFinishFirst = 681;  // text
+
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }
+
+// The first dungeon is a lesson: nobody leaves it before its aim is met.
+bool IsHeldHere() {
+    const BattleBase* battle = BattleBaseManager::instance().Find(Run().BattleID());
+    return battle && battle->levelType == BattleBase::Guide && !Run().IsTaskFinish();
+}
 
 }  // namespace
 
@@ -46,6 +54,7 @@ void FightMainWnd_Mission::AskToLeave() {
     if (Game::Get<PveCampController>().IsCamping)
         return TipsWnd::ShowTips(CommonHelper::GetMessyBase(kCamping, "请先退出扎营！！！"));
     if (!Run().TaskInfo()) return;
+    if (IsHeldHere()) return TipsWnd::ShowText(kFinishFirst);
     const bool isDone = Run().IsTaskFinish();
     const std::string question =
         CommonHelper::GetTranslate(isDone ? 247 : 248) + CommonHelper::GetTranslate(isDone ? 249 : 250);
@@ -54,10 +63,8 @@ void FightMainWnd_Mission::AskToLeave() {
 
 // What may refuse comes first: a fight that ended cannot be taken back.
 void FightMainWnd_Mission::OnConfirmLeave() {
-    constexpr int kFinishFirst = 681;
-    const BattleBase* battle = BattleBaseManager::instance().Find(Run().BattleID());
+    if (IsHeldHere()) return TipsWnd::ShowText(kFinishFirst);
     const bool isDone = Run().IsTaskFinish();
-    if (battle && battle->levelType == BattleBase::Guide && !isDone) return TipsWnd::ShowText(kFinishFirst);
     const bool isToSettle = isDone && !Run().IsSettled();
     // Who runs from a fight cannot go on behind it.
     if (Run().SettleInfo() || (isToSettle && Run().IsFighting())) return Run().SettleAndLeave();

@@ -67,7 +67,7 @@ void EquipMentWnd_Ornaments::InitSubWindow() {
 }
 
 void EquipMentWnd_Ornaments::AfterShow() {
-    Listen<BagWndEvent::BagData>(&EquipMentWnd_Ornaments::OnChange);
+    Listen<BagWndEvent::BagData>(&EquipMentWnd_Ornaments::OnBag);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Ornaments::OnChange);
     Listen<RetinueEvent::RetinueUpdateEvent>(&EquipMentWnd_Ornaments::OnChange);
     Listen<EquipWndEvent::OrnamentsIntensify>(&EquipMentWnd_Ornaments::OnOrnamentsIntensify);
@@ -94,6 +94,11 @@ void EquipMentWnd_Ornaments::Update(float) {
 }
 
 // ---- Which one
+
+void EquipMentWnd_Ornaments::OnBag() {
+    if (mOrnament && mPlace) mPlace = FindAgain(*mOrnament, *mPlace);
+    OnChange();
+}
 
 void EquipMentWnd_Ornaments::BeginWith(const Item& ornament) {
     const auto place = ornament ? PlaceOf(*ornament) : std::nullopt;

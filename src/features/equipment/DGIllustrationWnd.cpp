@@ -119,8 +119,9 @@ void DGIllustrationWnd::SellBtn() {
     if (held < 1) return TipsWnd::ShowText(kNothingToSell);
     const auto fragments = ItemData::Spawn();
     fragments->Init(DGID, held);
-    AskHowManyToSell(fragments,
-                     [id = DGID](int count) { Game::Get<ItemSysCountController>().ReqItemSysCountSell(id, count); });
+    AskHowManyToSell(fragments, [id = DGID](int count) {
+        return Game::Get<ItemSysCountController>().ReqItemSysCountSell(id, count);
+    });
 }
 
 }  // namespace VurHotfixRunTime

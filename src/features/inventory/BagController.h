@@ -54,7 +54,8 @@ public:
     void ReqBagGather(bool isSave);  // of a run: the carriage into the pack, or leave it
     void ReqBagClickMove(Msg::BagTag srcBagTag, Msg::BagTag desBagTag, int srcIdx, bool all);
     void ReqBagDragMove(Msg::BagTag srcBagTag, Msg::BagTag desBagTag, int srcIdx, int desIdx);
-    void ReqBagSell(Msg::BagTag bagTag, std::vector<std::shared_ptr<Msg::SellData>> sellData);
+    // False when it has to wait for an earlier answer.
+    bool ReqBagSell(Msg::BagTag bagTag, std::vector<std::shared_ptr<Msg::SellData>> sellData);
     void ReqBagBagClean();
     bool ReqBagTakeOnEquip(int srcIdx, bool isInherit);
     void ReqBagTakeOffEquip(int srcIdx);  // as far as CheckTakeOff lets him

@@ -58,14 +58,15 @@ void BagController::ReqBagDragMove(BagTag srcBagTag, BagTag desBagTag, int srcId
     });
 }
 
-void BagController::ReqBagSell(BagTag bagTag, std::vector<std::shared_ptr<Msg::SellData>> sellData) {
+bool BagController::ReqBagSell(BagTag bagTag, std::vector<std::shared_ptr<Msg::SellData>> sellData) {
     CellsInQuestion::Cells sold;
     for (const auto& one : sellData) sold.push_back({bagTag, one->SrcIdx});
-    if (!CellsInQuestion::Take(sold)) return;
+    if (!CellsInQuestion::Take(sold)) return false;
     SendCommand<C2L_BagSell>([&](auto& request) {
         request.SrcBagTag = bagTag;
         request.SellData = std::move(sellData);
     });
+    return true;
 }
 
 void BagController::ReqBagBagClean() { SendCommand<C2L_BagClean>(); }

@@ -35,7 +35,7 @@ bool MayName(const Cells& cells) {
         });
     });
     if (taken == sTaken.end()) return true;
-    taken->answer.TellIfLate();
+    taken->answer.TellIfOpen(Requests::kDoubleTap);
     return false;
 }
 

@@ -8,8 +8,8 @@ enum class SysItemBagTag : int32_t;
 namespace VurHotfixRunTime {
 
 // Requests name a thing by the cell in which it lies. Once one was asked for that takes it from there, something else
-// may lie there when the next one is heard. So none names that cell before the server has answered; who presses again
-// after a while reads that the answer is on its way.
+// may lie there when the next one is heard. So none names that cell before the server has answered; who presses again,
+// except by a double tap, reads that the answer is on its way.
 //
 //   if (!CellsInQuestion::MayName({piece})) return;              // before a request that leaves it there
 //   if (!CellsInQuestion::Take({{BagTag::Box, index}})) return;  // before one that doesn't

@@ -177,8 +177,8 @@ void ItemSysCountController::ReqSysItemPack(SysItemBagTag bagTag) {
     SendCommand<C2L_ReqSysItemPack>([&](auto& request) { request.BagTag = bagTag; });
 }
 
-void ItemSysCountController::ReqItemSysCountSell(int itemId, int count) {
-    mTrade.Until<L2C_RspItemSysCountSell>([&] {
+bool ItemSysCountController::ReqItemSysCountSell(int itemId, int count) {
+    return mTrade.Until<L2C_RspItemSysCountSell>([&] {
         mSold = itemId;
         SendCommand<C2L_ReqItemSysCountSell>([&](auto& request) {
             request.ItemId = itemId;
@@ -205,9 +205,10 @@ void ItemSysCountController::ReqSysDarkGoldenCompose(int itemId) {
         [itemId] { SendCommand<C2L_ReqSysDarkGoldenCompose>([itemId](auto& request) { request.ItemId = itemId; }); });
 }
 
-void ItemSysCountController::ReqItemSysExchangeSell(std::vector<std::shared_ptr<Msg::ItemSysCount>> itemSysCounts) {
-    if (itemSysCounts.empty()) return TipsWnd::ShowText(483);
-    mTrade.Until<L2C_ItemSysExchangeSell>([&] {
+bool ItemSysCountController::ReqItemSysExchangeSell(std::vector<std::shared_ptr<Msg::ItemSysCount>> itemSysCounts) {
+    constexpr int kNothingPicked = 483;
+    if (itemSysCounts.empty()) TipsWnd::ShowText(kNothingPicked);
+    return !itemSysCounts.empty() && mTrade.Until<L2C_ItemSysExchangeSell>([&] {
         SendCommand<C2L_ItemSysExchangeSell>([&](auto& request) { request.ItemCount = std::move(itemSysCounts); });
     });
 }

@@ -47,12 +47,12 @@ public:
 
     // ---- Requests
     void ReqItemSysCount();
-    void ReqItemSysCountSell(int itemId, int count);
     void ReqSysDarkGoldenCompose(int itemId);
     void ReqSysItemPack(Msg::SysItemBagTag bagTag);
-    // False when it has to wait for an earlier answer.
+    // False when they have to wait for an earlier answer.
+    bool ReqItemSysCountSell(int itemId, int count);
     bool ReqItemSysPackSell(Msg::SysItemBagTag bagTag, std::vector<std::shared_ptr<Msg::SysPackSellData>> sellData);
-    void ReqItemSysExchangeSell(std::vector<std::shared_ptr<Msg::ItemSysCount>> itemSysCounts);
+    bool ReqItemSysExchangeSell(std::vector<std::shared_ptr<Msg::ItemSysCount>> itemSysCounts);
 
 private:
     struct Replies;

@@ -41,19 +41,19 @@ bool CheckCell(const ItemData& item, BagTag bagTag) {
     return false;
 }
 
-void SellCount(const LoopBagItem::Item& item, BagTag bagTag, int count) {
-    if (!CheckCell(*item, bagTag)) return;
+// False when it has to wait for an earlier answer.
+bool SellCount(const LoopBagItem::Item& item, BagTag bagTag, int count) {
+    if (!CheckCell(*item, bagTag)) return true;
     if (item->SysItemSlot) {
         auto sold = std::make_shared<Msg::SysPackSellData>();
         sold->Idx = item->SysItemSlot->Idx;
         sold->Count = count;
-        Game::Get<ItemSysCountController>().ReqItemSysPackSell(Msg::SysItemBagTag::Gem, {sold});
-        return;
+        return Game::Get<ItemSysCountController>().ReqItemSysPackSell(Msg::SysItemBagTag::Gem, {sold});
     }
     auto sold = std::make_shared<Msg::SellData>();
     sold->SrcIdx = item->Index;
     sold->Num = count;
-    Bags().ReqBagSell(bagTag, {sold});
+    return Bags().ReqBagSell(bagTag, {sold});
 }
 
 // The new piece is looked at: its cell need not say so any more.
@@ -114,7 +114,7 @@ void LoopBagItem::Use(const Item& item, BagTag bagTag) {
 
 void LoopBagItem::Sell(const Item& item, BagTag bagTag) {
     if (!CheckSell(*item)) return;
-    const auto sell = [=](int count) { SellCount(item, bagTag, count); };
+    const auto sell = [=](int count) { return SellCount(item, bagTag, count); };
     if (!item->IsEquip() || item->Count > 1) return AskToSell(item, sell);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kSellThis), [=] { sell(1); });
 }

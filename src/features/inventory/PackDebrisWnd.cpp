@@ -82,7 +82,7 @@ void PackDebrisWnd::ShowTips(ItemBox& box) {
     };
     const auto sell = [item] {
         AskToSell(item, [item](int count) {
-            Game::Get<ItemSysCountController>().ReqItemSysExchangeSell({Line(*item, count)});
+            return Game::Get<ItemSysCountController>().ReqItemSysExchangeSell({Line(*item, count)});
         });
     };
     TipsHelper::ShowItemTips(box.ItemGo, item, OpenBuildingType::Bag, use, sell);
@@ -102,8 +102,8 @@ void PackDebrisWnd::Exchange() {
     if (!mWait.Press()) return;
     std::vector<std::shared_ptr<Msg::ItemSysCount>> lines;
     for (const auto& [item, count] : mPicks.All()) lines.push_back(Line(*item, count));
+    if (!Game::Get<ItemSysCountController>().ReqItemSysExchangeSell(std::move(lines))) return mWait.Free();
     mPicks.Clear();
-    Game::Get<ItemSysCountController>().ReqItemSysExchangeSell(std::move(lines));
 }
 
 }  // namespace VurHotfixRunTime

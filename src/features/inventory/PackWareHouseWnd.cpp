@@ -239,7 +239,7 @@ void PackWareHouseWnd::SendSale() {
         sale.back()->SrcIdx = item->Index;
         sale.back()->Num = count;
     }
-    Bags().ReqBagSell(BagTag::Box, std::move(sale));
+    if (!Bags().ReqBagSell(BagTag::Box, std::move(sale))) mSelling.Free();
 }
 
 // ---- The best equipment

@@ -1,6 +1,5 @@
 #include "features/inventory/QuickSellWnd.h"
 
-#include "features/inventory/AskToSell.h"
 #include "rules/SoldPrice.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
@@ -13,22 +12,22 @@ const auto sType = Describe<QuickSellWnd, WindowBase>();
 const SampleWindow<QuickSellWnd> sSample{[] {
     auto item = std::make_shared<ItemData>();
     item->Init(106001, 30);
-    AskToSell(item, [](int) {});
+    AskToSell(item, [](int) { return true; });
 }};
 
 }  // namespace
 
-void AskHowManyToSell(const std::shared_ptr<ItemData>& item, std::function<void(int count)> sell) {
+void AskHowManyToSell(const std::shared_ptr<ItemData>& item, Sell sell) {
     Game::WindowsMgr().ShowWindow<QuickSellWnd>(item, std::move(sell));
 }
 
-void AskToSell(const std::shared_ptr<ItemData>& item, std::function<void(int count)> sell) {
-    item->Count < 2 ? sell(1) : AskHowManyToSell(item, std::move(sell));
+void AskToSell(const std::shared_ptr<ItemData>& item, Sell sell) {
+    item->Count < 2 ? void(sell(1)) : AskHowManyToSell(item, std::move(sell));
 }
 
-void QuickSellWnd::InitData(std::shared_ptr<ItemData> itemData, CallBack callBack) {
+void QuickSellWnd::InitData(std::shared_ptr<ItemData> itemData, Sell sell) {
     mItemData = std::move(itemData);
-    m_callBack = std::move(callBack);
+    mSell = std::move(sell);
 }
 
 void QuickSellWnd::AfterInit() {
@@ -50,10 +49,7 @@ void QuickSellWnd::BeforeClose() { m_itemBox.Clear(); }
 
 void QuickSellWnd::Confirm() {
     const int count = mCount.Count();
-    if (count < 1) return;
-    const CallBack callBack = m_callBack;
-    Close();
-    callBack(count);
+    if (count > 0 && mSell(count)) Close();
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,4 +1,5 @@
 #pragma once
+#include "features/inventory/AskToSell.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/CountPicker.h"
 #include "ui/items/ItemBox.h"
@@ -8,8 +9,7 @@ namespace VurHotfixRunTime {
 // How many of an item to sell; AskToSell.h opens it.
 class QuickSellWnd final : public WindowBase {
 public:
-    using CallBack = std::function<void(int count)>;
-    void InitData(std::shared_ptr<ItemData> itemData, CallBack callBack);
+    void InitData(std::shared_ptr<ItemData> itemData, Sell sell);
 
 protected:
     void AfterInit() override;
@@ -20,7 +20,7 @@ private:
     void Confirm();
 
     std::shared_ptr<ItemData> mItemData;
-    CallBack m_callBack;
+    Sell mSell;
     ItemBox m_itemBox;
     CountPicker mCount;
 };

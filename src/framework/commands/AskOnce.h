@@ -33,7 +33,6 @@ private:
 
     Tells mTells;
     Requests::Wait mWait;
-    double mAsked = 0;
 };
 
 }  // namespace VurHotfixRunTime

@@ -28,11 +28,12 @@ Request* Find(int number) {
     return found == sOpen.end() ? nullptr : &*found;
 }
 
-// Its answer is late, and has not even come to wait for its turn.
-bool IsMissing(const Request& request) {
-    return request.end <= Now() &&
-           std::ranges::none_of(request.answers, [](uint16_t answer) { return answer && IsHeldBack(answer); });
+// Its answer has not even come to wait for its turn.
+bool IsUnheard(const Request& request) {
+    return std::ranges::none_of(request.answers, [](uint16_t answer) { return answer && IsHeldBack(answer); });
 }
+
+bool IsMissing(const Request& request) { return request.end <= Now() && IsUnheard(request); }
 
 // The server has answered this question for its time: what was asked before and is missing was lost.
 void Settle(int question) {
@@ -77,7 +78,8 @@ void Update() {
 
 void Wait::Begin(float seconds) {
     mRequest = sCount + 1;
-    mEnd = Now() + seconds;
+    mBegin = Now();
+    mEnd = mBegin + seconds;
     sNext = {mRequest, mEnd};
 }
 
@@ -93,8 +95,9 @@ void Wait::TellIfLate() const {
     if (request && IsMissing(*request) && sUnprompted == 0) TellLate();
 }
 
-void Wait::TellIfOpen() const {
-    if (IsOpen(mRequest) && sUnprompted == 0) TellLate();
+void Wait::TellIfOpen(double seconds) const {
+    const Request* request = Find(mRequest);
+    if (request && mBegin + seconds <= Now() && IsUnheard(*request) && sUnprompted == 0) TellLate();
 }
 
 Unprompted::Unprompted() { ++sUnprompted; }

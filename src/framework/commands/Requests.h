@@ -39,12 +39,14 @@ public:
     int Number() const { return mRequest; }
     // Who presses once more after its time reads why nothing happens.
     void TellIfLate() const;
-    void TellIfOpen() const;  // the same at once
+    // The same at once, or after so many seconds.
+    void TellIfOpen(double seconds = 0) const;
 
 private:
     int mRequest = 0;
-    double mEnd = 0;
+    double mBegin = 0, mEnd = 0;
 };
+inline constexpr double kDoubleTap = 0.3;  // seconds: within them a second tap asks for nothing new
 
 // Once a frame: asks for the server's time as soon as an answer is late.
 void Update();

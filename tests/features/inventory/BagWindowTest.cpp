@@ -5,6 +5,7 @@
 #include "features/inventory/BatchUseWnd.h"
 #include "features/inventory/DressBest.h"
 #include "features/inventory/ExpansionBuyWnd.h"
+#include "features/inventory/LoopBagItem.h"
 #include "features/inventory/PackWnd.h"
 #include "features/inventory/QuickSellWnd.h"
 #include "features/inventory/TipsItemWnd.h"
@@ -110,6 +111,28 @@ TEST_F(BagWindows, LeaveAloneWhatHasTakenTheCellOfAnother) {
     EXPECT_THAT(Tips(), ElementsAre("当前无法进行该操作！"));
     Click(Page(window, "PackWareHouseWnd")->Find("Button_Reset"));
     Asked<C2L_ReqBagTidyCommand>();  // nothing was sent before
+}
+
+// On a line that stands still: the question waits with the player.
+TEST_F(BagWindows, AskAgainHowManyToSellWhenASaleIsUnanswered) {
+    Whole(BagTag::Box, 60, {Slot(0, Piece(kTea), 14)});
+    const auto sell = [] {
+        LoopBagItem::Sell(Game::Get<BagController>().GetBagItem(BagTag::Box, 0), BagTag::Box);
+        const auto* question = Game::WindowsMgr().FindWindow<QuickSellWnd>();
+        EXPECT_TRUE(question && Until([question] { return question->IsVisible() && !question->IsLoading(); }));
+        Frame(1);
+        Click(question->gameObject()->Find("Button_Mid"));
+        return !question->IsVisible();
+    };
+    EXPECT_TRUE(sell());
+    Asked<C2L_BagSell>();
+    const int asked = Requests::Count();
+    EXPECT_FALSE(sell());
+    EXPECT_EQ(Requests::Count(), asked);
+    EXPECT_THAT(Tips(), testing::SizeIs(1)) << "he reads why";
+    Say<L2C_BagSell>();
+    EXPECT_TRUE(sell());
+    Asked<C2L_BagSell>();
 }
 
 TEST_F(BagWindows, AskBeforeTheyGiveAwayWhatIsValuable) {

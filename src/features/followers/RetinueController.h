@@ -1,6 +1,7 @@
 #pragma once
 #include "features/followers/RetinueInfo.h"
 #include "framework/ControllerBase.h"
+#include "framework/commands/AskOnce.h"
 
 namespace Msg {
 struct CharacterBuffer;
@@ -76,7 +77,8 @@ public:
     void ReqRetinueListInfo();
     void ReqRetinueTeamInfo();
     void ReqRetinueSummon(int retinueId);  // by his unit
-    void ReqRetinueLvUp(int64_t rid, int itemId, int num);
+    // False while the last books are unanswered, whichever window gave them: the player was told.
+    bool ReqRetinueLvUp(int64_t rid, int itemId, int num);
     void ReqRetinueStarUp(int64_t rid);
     void ReqRetinueFeed(int64_t rid);
     void ReqRetinueSkillTraining(int64_t rid, int skillId);
@@ -111,6 +113,7 @@ private:
     int mShown = 0;
     int64_t mTrainedFollower = 0;  // asked for last
     int mTrainedSkill = 0;
+    AskOnce mReading{AskOnce::Tells::AtOnce};
     bool mIsAll = false;
 };
 

@@ -48,11 +48,13 @@ void RetinueController::ReqRetinueTakeOffEquip(int64_t rid, int srcIdx) {
     });
 }
 
-void RetinueController::ReqRetinueLvUp(int64_t rid, int itemId, int num) {
-    SendCommand<C2L_RetinueLvUpCommand>([&](auto& request) {
-        request.RId = rid;
-        request.ItemId = itemId;
-        request.Num = num;
+bool RetinueController::ReqRetinueLvUp(int64_t rid, int itemId, int num) {
+    return mReading.Until<L2C_RetinueListUpdateCommand>([=] {
+        SendCommand<C2L_RetinueLvUpCommand>([=](auto& request) {
+            request.RId = rid;
+            request.ItemId = itemId;
+            request.Num = num;
+        });
     });
 }
 

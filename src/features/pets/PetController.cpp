@@ -215,12 +215,15 @@ void PetController::ReqPetCall(Msg::PetCallType petCallType) {
     SendCommand<C2L_PetCall>([petCallType](auto& request) { request.PetCallType = petCallType; });
 }
 
-void PetController::ReqPetLvUp(int64_t pid, int itemId, int num) {
-    SendCommand<C2L_PetLvUp>([=](auto& request) {
-        request.Pid = pid;
-        request.Cost = std::make_shared<Msg::PetItemCost>();
-        request.Cost->ItemId = itemId;
-        request.Cost->Num = num;
+// The new numbers may come before the reply, and the next portion goes out with them.
+bool PetController::ReqPetLvUp(int64_t pid, int itemId, int num) {
+    return mFeeding.Until<L2C_PetListUpdate>([=] {
+        SendCommand<C2L_PetLvUp>([=](auto& request) {
+            request.Pid = pid;
+            request.Cost = std::make_shared<Msg::PetItemCost>();
+            request.Cost->ItemId = itemId;
+            request.Cost->Num = num;
+        });
     });
 }
 

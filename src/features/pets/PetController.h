@@ -39,7 +39,8 @@ public:
 
     void ReqPetCall(Msg::PetCallType petCallType);
     void ReqPetList();
-    void ReqPetLvUp(int64_t pid, int itemId, int num);
+    // False while the last food is unanswered, whichever window gave it: the player was told.
+    bool ReqPetLvUp(int64_t pid, int itemId, int num);
     void ReqPetStarUp(int64_t pid, const std::vector<std::shared_ptr<Msg::PetItemCost>>& costs);
     void ReqPetEvolve(int64_t pid);
     void ReqPetBreak(int64_t pid);
@@ -58,7 +59,7 @@ private:
     std::vector<int64_t> m_PetTeams;  // by their Pids
     int mShown = 0;                   // row
     int mCopperCallNum = 0;
-    AskOnce mEvolving;
+    AskOnce mEvolving, mFeeding{AskOnce::Tells::AtOnce};
 };
 
 }  // namespace VurHotfixRunTime

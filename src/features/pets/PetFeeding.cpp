@@ -71,8 +71,7 @@ int PetFeeding::Feed(int portion) {
     const int count = Fits(*pet, static_cast<int>(std::min<int64_t>(portion, food->Num)), food->ExpNum);
     if (count < 1) return refuse(kWasted);
     mExp = food->ExpNum;
-    Game::Get<PetController>().ReqPetLvUp(pet->Pid(), food->mItemBase->itemId, count);
-    return count;
+    return Game::Get<PetController>().ReqPetLvUp(pet->Pid(), food->mItemBase->itemId, count) ? count : 0;
 }
 
 void PetFeeding::OnListUpdate(const PetListUpdateEvent& event) {

@@ -80,7 +80,8 @@ void Wait::Begin(float seconds) {
     mRequest = sCount + 1;
     mBegin = Now();
     mEnd = mBegin + seconds;
-    sNext = {mRequest, mEnd};
+    const bool isAwaited = sNext.first == mRequest && mBegin < sNext.second;  // by somebody less patient, maybe
+    sNext = {mRequest, isAwaited ? std::min(sNext.second, mEnd) : mEnd};
 }
 
 void Wait::End() {

@@ -5,6 +5,7 @@
 #include "features/pets/PetEvents.h"
 #include "features/pets/PetWnd.h"
 #include "features/pets/PetWnd_Info.h"
+#include "features/pets/PetWnd_Intensify.h"
 #include "features/pets/PetWnd_lair.h"
 #include "features/pets/StarUpWnd_Pet.h"
 #include "framework/Records.h"
@@ -173,6 +174,21 @@ TEST_F(Pets, EatWhileTheButtonIsHeld) {
     answer(2);
     Open<PetWnd_lair>();
     touch();
+    Asked<C2L_PetLvUp>();
+
+    // Or not yet, and he feeds it in another window.
+    Game::WindowsMgr().CloseWindow<PetWnd_lair>();
+    const auto* other = Open<PetWnd_Intensify>();
+    const int asked = Requests::Count();
+    Tips();
+    Press(other->gameObject()->Find("LevelUpBtn"));
+    for (int step = 0; step < 3; ++step) Frame(0.21f);
+    engine::Input::Release();
+    EXPECT_EQ(Requests::Count(), asked);
+    EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
+    answer(3);
+    Press(other->gameObject()->Find("LevelUpBtn"));
+    engine::Input::Release();
     Asked<C2L_PetLvUp>();
 }
 

@@ -56,7 +56,7 @@ void FollowExpWnd::Read(int itemId) {
     if (!follower) return;
     if (!NeededExp(*follower)) return TipsWnd::ShowText(kTopLevel);
     if (follower->LV() >= Game::Get<CharacterDataController>().Level()) return TipsWnd::ShowText(kAboveMaster);
-    if (mWait.Press()) Game::Get<RetinueController>().ReqRetinueLvUp(follower->RId(), itemId, 1);
+    Game::Get<RetinueController>().ReqRetinueLvUp(follower->RId(), itemId, 1);
 }
 
 // There is nothing to do here for one who has reached the top.

@@ -1,7 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
 #include "ui/items/ItemBox.h"
-#include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
 
@@ -28,7 +27,6 @@ private:
 
     int mUnitId = 0;
     ItemBoxes mBooks;
-    WaitButton mWait;
 };
 
 }  // namespace VurHotfixRunTime

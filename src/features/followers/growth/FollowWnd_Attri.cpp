@@ -122,8 +122,7 @@ int FollowWnd_Attri::UseExp(int portion) {
     const int count = static_cast<int>(std::min<int64_t>({portion, book->Num, std::max<int64_t>(useful, 1)}));
     mReader = follower->RId();
     mExp = book->ExpNum;
-    Retinue().ReqRetinueLvUp(mReader, book->mItemBase->itemId, count);
-    return count;
+    return Retinue().ReqRetinueLvUp(mReader, book->mItemBase->itemId, count) ? count : 0;
 }
 
 // As many of the best kind as the level needs.

@@ -31,10 +31,10 @@ constexpr int kTooFew = 30026;
 
 const Provides sOfferToBuy(Features::OfferToBuy, [](int itemId, int64_t needed, std::function<void()> then) {
     auto& tips = Game::Get<BuyingTipsController>();
-    if (itemId == KnownItem::Copper)
-        return tips.ExchangeCopper(needed - Rules::Owned(KnownItem::Copper),
-                                   [=, then = std::move(then)] { WithEnough(itemId, needed, then); });
-    tips.UseItems(itemId, static_cast<int>(needed), std::move(then));
+    // An earlier purchase may bring fewer, and what grows dearer is bought one by one: then the rest is offered.
+    const auto goOn = [=, then = std::move(then)] { WithEnough(itemId, needed, then); };
+    if (itemId == KnownItem::Copper) return tips.ExchangeCopper(needed - Rules::Owned(itemId), goOn);
+    tips.UseItems(itemId, static_cast<int>(needed), goOn);
 });
 
 }  // namespace
@@ -96,7 +96,7 @@ void BuyingTipsController::UseItems(int itemId, int useCount, Action action, EMd
 void BuyingTipsController::ExchangeCopper(int64_t amount, Action action) {
     Begin(std::move(action));
     mGoods = KnownItem::Copper;
-    mEnough = Rules::Owned(KnownItem::Copper) + 1;  // an earlier exchange may bring less: then the rest is offered
+    mEnough = Rules::Owned(KnownItem::Copper) + 1;
     Game::WindowsMgr().ShowWindow<BuyingTipsWnd>(nullptr, amount, true);
 }
 

@@ -263,9 +263,15 @@ TEST_F(Stores, SellOnceWhoeverComesAgainBeforeTheAnswer) {
     EXPECT_FALSE(buy());
     EXPECT_EQ(Requests::Count(), asked);
     EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
-    Game::Get<BuyingTipsController>().UseItems(kIron, 1, [] {});
+    int gone = 0;
+    WithEnough(kIron, 3, [&gone] { ++gone; });
     Buy("Button_Buy");
     EXPECT_EQ(Requests::Count(), asked) << "from another window";
+    Update({Slot(0, Piece(kIron), 1)});
+    Bought(iron->id);
+    EXPECT_EQ(gone, 0) << "one of three";
+    Buy("Button_Buy");
+    EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 2) << "the rest is offered";
     Bought(iron->id);
     EXPECT_TRUE(buy());
 }

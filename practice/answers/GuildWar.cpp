@@ -434,9 +434,11 @@ const On<C2L_GuildWarAction, L2C_GuildWarAction> sReplay([](Player& player, cons
     reply = army.Recorded(request.Tag, request.No);
     reply.Tag = request.Tag;
     reply.No = request.No;
+    player.server.outside.insert(player.id);
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::Guildwar; });
 });
 const On<C2L_GuildWarActionExit> sExit([](Player& player, const auto&) {
+    player.server.outside.erase(player.id);
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 });
 

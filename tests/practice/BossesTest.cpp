@@ -106,6 +106,7 @@ TEST_F(BossesTest, TheWorldsBossRemembersWhoFoughtIt) {
     };
     Command("hour 12");
     ASSERT_EQ((client->Ask<C2L_WbStartCommand, L2C_WbStartCommand>()->Result), 0);
+    Command("seed 1");  // he hits
     client->Send<C2L_WbFightCommand>();
     for (int round = 0; round < 2; ++round) client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
     client->Ask<C2L_LeaveWbCommand, L2C_LeaveWbCommand>();

@@ -3,6 +3,7 @@
 #include "protocol/GuildCommands.h"
 #include "protocol/Items.h"
 #include "protocol/SevenDayCommands.h"
+#include "protocol/StoreCommands.h"
 
 using namespace VurHotfixRunTime;
 
@@ -100,6 +101,23 @@ TEST_F(PracticeGuilds, ObeyTheirOfficers) {
     other.client->Send<C2L_GuildDelMember>(About<C2L_GuildDelMember>(president.id));
     EXPECT_EQ(president.client->Receive<L2C_GuildOptRet>()->RetCode, static_cast<int>(ErrorCode::ExitGuild));
     EXPECT_EQ(other.client->Receive<L2C_GuildMemberModify>()->GmType, GMType::Mdel);
+}
+
+TEST_F(PracticeGuilds, SellOnlyToTheirMembers) {
+    constexpr int kOfTheGuild = 208, kContribution = 103001;
+    const auto buy = [&] {
+        return president.client
+            ->Ask<C2L_StoreBuyWithNumCommand, L2C_StoreBuyCommand>([](auto& request) {
+                request.Index = kOfTheGuild;
+                request.GoodNum = 1;
+            })
+            ->RetCode;
+    };
+    Found(president, "夜行");
+    Command(president, "give " + std::to_string(kContribution) + " 1000");
+    EXPECT_EQ(buy(), 0);
+    EXPECT_EQ(Answer<C2L_GuildQuit>(president), ErrorCode::ExitGuild);
+    EXPECT_EQ(buy(), static_cast<int>(ErrorCode::ExitGuild));
 }
 
 TEST_F(PracticeGuilds, GrowByDonationsAndGiveBack) {

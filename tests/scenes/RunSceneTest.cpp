@@ -11,6 +11,7 @@
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/FightCommands.h"
+#include "protocol/PVECampCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 #include "scenes/dungeon/PVEGameBuilder.h"
@@ -305,6 +306,21 @@ TEST_F(RunScene, WhoGetsUpAfterAFightWalksWhereHeDid) {
     Settle();
     ASSERT_EQ(scene.Party().Count(), 2);
     EXPECT_EQ(scene.Party().FirstUnit()->UUID(), kOwn);
+}
+
+TEST_F(RunScene, StandsInARowAgainAfterTheCamp) {
+    const auto places = [this] {
+        std::vector<float> all;
+        for (const auto& unit : scene.Party().Units()) all.push_back(unit->Position().x);
+        return all;
+    };
+    const auto before = places();
+    Say<L2C_NotifyPveCampStartCommand>();
+    Settle();
+    ASSERT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Camp);
+    ASSERT_NE(places(), before);
+    Say<L2C_NotifyPveCampStopCommand>();
+    EXPECT_EQ(places(), before);
 }
 
 TEST_F(RunScene, AsksNobodyAnyMoreWhenTheLeaderGoesOn) {

@@ -174,9 +174,12 @@ TEST_F(TeamTest, RunsBelongToEverybodyInThem) {
     EXPECT_EQ(round(0), 1);
     EXPECT_EQ(round(1), 1);
 
-    // Nobody waits for who has gone.
+    // Nobody waits for who has gone, nor does it look so.
+    const auto decided = [&] { return clients[0]->Receive<L2C_NoticeOperationCommand>()->PlayerId; };
     clients[0]->Send<C2L_AutoChooseCommand>();
+    EXPECT_THAT(decided(), testing::ElementsAre(ids[0]));
     clients[1].reset();
+    EXPECT_THAT(decided(), testing::ElementsAre(ids[1]));
     EXPECT_EQ(round(0), 2);
 }
 
@@ -286,6 +289,25 @@ TEST_F(TeamTest, AlwaysOneLeads) {
     clients[1]->Send<C2L_ExitInstanceCommand>();
     EXPECT_EQ(clients[0]->Receive<L2C_PveNoticeUpdateMembersCommand>()->Data.front()->Uuid, ids[1]);
     EXPECT_EQ(leader(0), ids[0]);
+}
+
+TEST_F(TeamTest, TheLeadPassesToSomebodyWhoIsThere) {
+    const auto room = Gather();
+    auto& third = *clients.emplace_back(Join(Login("阿霁")));
+    ids.push_back(Create(third, "阿霁"));
+    Enter(third, ids.back());
+    third.Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 20"; });
+    third.Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>([=](auto& request) { request.TeamId = room; });
+    for (const size_t member : {size_t{1}, size_t{2}}) {
+        clients[member]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
+        while (!Update(0)->IsReady) continue;
+    }
+    clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
+    for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticePveBattleInfoCommand>());
+    Restart(1);
+    clients[0]->Send<C2L_ExitInstanceCommand>();
+    ASSERT_TRUE(third.Receive<L2C_PveNoticeUpdateMembersCommand>());
+    EXPECT_EQ(third.Receive<L2C_PveNoticeUpdateMembersCommand>()->LeaderId, ids[2]);
 }
 
 TEST_F(TeamTest, WhoHasLeftIsGivenNoLead) {

@@ -140,6 +140,9 @@ TEST_F(Sounds, TheMusicAskedForLastPlays) {
     EXPECT_FALSE(music()->Playing());
     Game::AudioMgr().PlayBackgroundMusic();
     EXPECT_TRUE(music()->Playing());
+    Game::AudioMgr().StopBackgroundMusic();
+    Game::AudioMgr().PlayBackgroundMusic("sea");
+    EXPECT_TRUE(Plays("sea")) << "another scene has its own";
     Game::AudioMgr().Reset();
     Game::AudioMgr().Reset();
     EXPECT_EQ(Loads(EABType::Audio, "harbour"), 0);

@@ -11,6 +11,7 @@
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/FightCommands.h"
+#include "protocol/PVECampCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 #include "scenes/dungeon/PVEGameBuilder.h"
@@ -20,6 +21,7 @@
 #include "scenes/procedures/ProcedureBase.h"
 #include "support/Noise.h"
 #include "support/ServerFixture.h"
+#include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "world/ExtraParams.h"
@@ -306,6 +308,21 @@ TEST_F(RunScene, WhoGetsUpAfterAFightWalksWhereHeDid) {
     EXPECT_EQ(scene.Party().FirstUnit()->UUID(), kOwn);
 }
 
+TEST_F(RunScene, StandsInARowAgainAfterTheCamp) {
+    const auto places = [this] {
+        std::vector<float> all;
+        for (const auto& unit : scene.Party().Units()) all.push_back(unit->Position().x);
+        return all;
+    };
+    const auto before = places();
+    Say<L2C_NotifyPveCampStartCommand>();
+    Settle();
+    ASSERT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Camp);
+    ASSERT_NE(places(), before);
+    Say<L2C_NotifyPveCampStopCommand>();
+    EXPECT_EQ(places(), before);
+}
+
 TEST_F(RunScene, AsksNobodyAnyMoreWhenTheLeaderGoesOn) {
     using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
     Asked<TriggerSceneObjWnd>(Direct);
@@ -393,6 +410,42 @@ TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
         EXPECT_FALSE(IsShown<PveInstanceFinishWnd_Countdown>());
         Game::WindowsMgr().CloseWindow<PveInstanceFinishWnd>();
     }
+}
+
+// Each of the party's players may think again until the vote ends.
+TEST_F(RunScene, CountsTheLastChoiceAlsoWhenTheFirstIsNotAnswered) {
+    Connect();
+    Say<L2C_NoticeTriggerMapObjCommand>([](auto& notice) {
+        notice.ClearType = Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Choose;
+        notice.MapObjectID = 1;
+        notice.TopicId = TopicBaseManager::instance().Rows().front().ID;
+        notice.TimeStamp = HeartBeatController::MSecond() + 30'000;
+        for (const int id : {1, 2, 3})
+            notice.ChooseItem.emplace_back(std::make_shared<Msg::ChooseItem>())->ChooseId = id;
+    });
+    ASSERT_TRUE(IsShown<PveChooseWnd>());
+    Play(1);
+    engine::Node* options = Game::WindowsMgr().FindWindow<PveChooseWnd>()->gameObject()->Find("ChoiceView");
+    const auto choose = [options](size_t option) { Click(options->Child(option)); };
+    const auto count = [this](int choice, bool isFinished) {
+        Say<L2C_ClearupMapObjCommand>();
+        Say<L2C_NoticeChooseResultCommand>([=](auto& notice) {
+            auto& vote = *notice.ChooseResult.emplace_back(std::make_shared<Msg::ChooseResult>());
+            vote.PlayerId = kOwn;
+            vote.ResultChoose = choice;
+            notice.IsFinish = isFinished;
+        });
+        Play(0.1f);
+    };
+    choose(0);
+    EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().ResultChoose, 1);
+    choose(1);
+    choose(2);
+    count(1, false);
+    EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().ResultChoose, 3);
+    choose(0);
+    count(3, true);
+    EXPECT_TRUE(options->Child(2)->Find("Select")->ActiveSelf()) << "the last one came too late";
 }
 
 // The settlement lists it.

@@ -487,6 +487,9 @@ TEST_F(Buffs, ThePlateShowsHowTheUnitFares) {
     EXPECT_FLOAT_EQ(plate->Find<engine::Image>("Fill1")->FillAmount(), 1);
     EXPECT_FLOAT_EQ(plate->Find<engine::Image>("Fill2")->FillAmount(), 0.5f);
     EXPECT_TRUE(plate->Find("Inheritor_Bg")->ActiveSelf());
+    unit->UnitAttrib().Hp = 20;
+    Frame(0.11f);
+    EXPECT_FLOAT_EQ(plate->Find<engine::Slider>("Slider_Hp")->Value(), 0.1f);
     unit->SetDead();
     EXPECT_FALSE(plate->ActiveSelf());
 }

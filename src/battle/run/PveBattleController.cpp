@@ -229,7 +229,7 @@ bool PveBattleController::InitPveBattleInfo(Start run) {
     mMijingSettleInfo = nullptr;
     mL2C_ApplyLeader = nullptr;
     mBuffId.clear();
-    isContinue = false;
+    isContinue = isLeaving = false;
     mTasks.Clear();
     const bool isKnown = PrepareScene();
     if (!isKnown) mRun.Map = nullptr;  // a scene without a map asks the server how the run stands
@@ -279,7 +279,7 @@ void PveBattleController::ShowSettlement() {
 
 void PveBattleController::SettleAndLeave() {
     mTasks.Clear();
-    isContinue = true;  // whoever has gone on is not asked again
+    isContinue = isLeaving = true;  // whoever has gone on is not asked again
     if (mSettleInfo)
         ShowSettlement();
     else

@@ -65,7 +65,8 @@ public:
     const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& SettleInfo() const { return mSettleInfo; }
     const std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>& MijingSettleInfo() const { return mMijingSettleInfo; }
     bool IsSettled() const { return mSettleInfo || mMijingSettleInfo; }
-    bool isContinue = false;  // the player has gone on in the dungeon after it
+    bool isContinue = false;  // the player has gone on in the dungeon after it, or is leaving: he is not asked again
+    bool isLeaving = false;   // he has asked for it to go home
     bool IsOver() const { return IsSettled() && !isContinue; }
     // A fight begins, and the player sorts his loot already: it is the others' alone.
     bool StaysOutOfFight();
@@ -87,6 +88,8 @@ public:
     // The choice is what the player's step decides:
     //   ReqClearupMapObj(id, [&](auto& request) { request.CbuffIndex = 2; });
     void ReqClearupMapObj(int mapObjID, const std::function<void(Msg::C2L_ClearupMapObj&)>& choice = {});
+    // The answer to that is due: nothing more goes out about this thing.
+    bool IsDeciding(int mapObjID) { return mDecided[mapObjID].IsWaiting(); }
     void ReqUseItem(int slot);  // of the pack
     void C2L_ChooseBuffList();
 

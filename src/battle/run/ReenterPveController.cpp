@@ -136,7 +136,7 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
     const auto& last = *info;
     auto& run = Game::Get<PveBattleController>();
     const bool isInRoom = !last.UnitCurrPos || last.UnitCurrPos->IsInRoom;
-    const bool isLookingAround = ProcedureHelper::Present() == EProcedureType::Pve && run.isContinue;
+    const bool isLookingAround = ProcedureHelper::Present() == EProcedureType::Pve && run.isContinue && !run.isLeaving;
     if (!last.MapInfo) return TellItIsOver();  // while the player was asked
     if (!run.InitPveBattleInfo(
             {static_cast<int>(last.InstanceID), last.MapInfo, last.Teammates, last.TaskInfo, last.CampCount, isInRoom}))

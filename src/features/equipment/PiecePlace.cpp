@@ -2,6 +2,8 @@
 
 #include "features/followers/RetinueController.h"
 #include "features/inventory/BagController.h"
+#include "framework/Records.h"
+#include "framework/messages/Same.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
 #include "protocol/Retinue.h"
@@ -20,6 +22,15 @@ void Add(std::vector<std::shared_ptr<ItemData>>& pieces, const std::shared_ptr<c
     pieces.back()->Init(slot);
 }
 
+// In all but whether the player has seen them.
+bool IsAlike(const Msg::Item& one, const Msg::Item& other) {
+    const auto seen = [](Msg::Item item) {
+        Records::Replace(item.EquipData, [](Msg::EquipData& piece) { piece.IsOld = true; });
+        return item;
+    };
+    return Msg::IsSame(seen(one), seen(other));
+}
+
 }  // namespace
 
 // Records are replaced, never changed: whoever holds another one than the bag holds a former state.
@@ -33,6 +44,13 @@ std::optional<PiecePlace> PlaceOf(const ItemData& piece) {
         if (std::ranges::count(follower->mRetinueData->Slot, piece.slot))
             return PiecePlace{kWornByFollower, piece.slot->Index, follower->RId()};
     }
+    return std::nullopt;
+}
+
+std::optional<PiecePlace> FindAgain(const ItemData& piece, const PiecePlace& before) {
+    if (const auto place = PlaceOf(piece)) return place;
+    for (const auto& one : PiecesOf(OwnerOf(before)))
+        if (IsAlike(*one->slot->Item, *piece.slot->Item)) return PlaceOf(*one);
     return std::nullopt;
 }
 

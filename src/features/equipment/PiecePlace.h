@@ -29,6 +29,10 @@ struct PiecePlace {
 // None when it is gone, or something else lies there by now.
 std::optional<PiecePlace> PlaceOf(const ItemData& piece);
 
+// The same where its bag may have come whole since: it may lie in another cell now, and its contents tell which it is.
+// None when it has changed as well.
+std::optional<PiecePlace> FindAgain(const ItemData& piece, const PiecePlace& before);
+
 int64_t OwnerOf(const PiecePlace& place);
 
 // What lies in this cell of the main bag changes places with what the owner wears in its stead.

@@ -44,6 +44,7 @@ void PetFeeding::Use(engine::Node* view) {
 
 void PetFeeding::Show() {
     Listen<PetListUpdateEvent>(&PetFeeding::OnListUpdate);
+    if (!std::exchange(mIsOpen, true)) mFeeding.Open();
     const PetData* pet = Game::Get<PetController>().ShowData();
     if (!pet || !mView) return;
     mFoods.Show(pet->PetBase->ItemExp.items, &::PetBase::Item::itemId, &::PetBase::Item::ExpNum);

@@ -14,6 +14,7 @@ public:
     void Use(engine::Node* view);
     void Show();
     void Stop() {
+        mIsOpen = false;
         StopListening();
         mFoods.Stop();
     }
@@ -26,6 +27,7 @@ private:
     FoodRow mFoods;
     HoldToFeed mFeeding;
     int mExp = 0;  // of one portion that is under way
+    bool mIsOpen = false;
 };
 
 }  // namespace VurHotfixRunTime

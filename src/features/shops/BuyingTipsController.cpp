@@ -15,6 +15,7 @@
 #include "rules/Rules.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
+#include "tables/catalogue/Stores.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/Checks.h"
@@ -31,7 +32,8 @@ constexpr int kTooFew = 30026;
 const Provides sOfferToBuy(Features::OfferToBuy, [](int itemId, int64_t needed, std::function<void()> then) {
     auto& tips = Game::Get<BuyingTipsController>();
     if (itemId == KnownItem::Copper)
-        return tips.ExchangeCopper(needed - Rules::Owned(KnownItem::Copper), std::move(then));
+        return tips.ExchangeCopper(needed - Rules::Owned(KnownItem::Copper),
+                                   [=, then = std::move(then)] { WithEnough(itemId, needed, then); });
     tips.UseItems(itemId, static_cast<int>(needed), std::move(then));
 });
 
@@ -39,7 +41,9 @@ const Provides sOfferToBuy(Features::OfferToBuy, [](int itemId, int64_t needed, 
 
 struct BuyingTipsController::Replies {
     static inline const Handlers sAll{
-        On<L2C_ExchangeCopper>{[](BuyingTipsController& me, const auto&) { me.AwaitGoods(); }},
+        On<L2C_ExchangeCopper>{[](BuyingTipsController& me, const auto&) {
+            if (me.mGoods == KnownItem::Copper) me.AwaitGoods();
+        }},
     };
 };
 
@@ -92,7 +96,7 @@ void BuyingTipsController::UseItems(int itemId, int useCount, Action action, EMd
 void BuyingTipsController::ExchangeCopper(int64_t amount, Action action) {
     Begin(std::move(action));
     mGoods = KnownItem::Copper;
-    mEnough = Rules::Owned(KnownItem::Copper) + amount;
+    mEnough = Rules::Owned(KnownItem::Copper) + 1;  // an earlier exchange may bring less: then the rest is offered
     Game::WindowsMgr().ShowWindow<BuyingTipsWnd>(nullptr, amount, true);
 }
 
@@ -110,9 +114,14 @@ void BuyingTipsController::OnGoods() {
     if (Rules::IsEnough(UseItemBase->itemId, UseCount)) Invoke();
 }
 
-// A refused purchase may be tried again.
+bool BuyingTipsController::IsFor(int goods) const {
+    const auto* row = Underway ? Game::Get<StoreController>().GetStorBase(StoreController::Mall, mGoods) : nullptr;
+    return row && row->id == goods;
+}
+
+// A refused purchase may be tried again. The answer to an earlier offer of other goods may be late.
 void BuyingTipsController::OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event) {
-    if (event.Command->RetCode == 0) AwaitGoods();
+    if (event.Command->RetCode == 0 && IsFor(event.Command->Index)) AwaitGoods();
 }
 
 // They may come after the answer, or have come before it.
@@ -146,7 +155,8 @@ bool BuyingTipsController::UseItem() {
 }
 
 void BuyingTipsController::ReqExchangeCopper(int count) {
-    SendCommand<C2L_ExchangeCopper>([=](auto& request) { request.Count = count; });
+    mExchange.Until<L2C_ExchangeCopper>(
+        [=] { SendCommand<C2L_ExchangeCopper>([=](auto& request) { request.Count = count; }); });
 }
 
 // What was wanted may lack the next thing: then the window stays for that.

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/ControllerBase.h"
+#include "framework/commands/AskOnce.h"
 
 struct ItemBase;
 
@@ -31,7 +32,8 @@ public:
     void UseItems(int itemId, int useCount, Action action, Msg::EMdfCharDataFlag changes = {});
     void ExchangeCopper(int64_t amount, Action action);
 
-    bool IsUnderway() const { return Underway; }
+    // Whether these goods, a row of StoreBase, are what is wanted now.
+    bool IsFor(int goods) const;
 
     // ---- For the window
     // Uses the pieces that are held. False when that cannot be; then what was wanted goes on at once.
@@ -60,6 +62,7 @@ private:
     int mGoods = 0;  // what is bought, and when so many are owned, it has come
     int64_t mEnough = 0;
     Action mAction;
+    AskOnce mExchange{AskOnce::Tells::AtOnce};
 };
 
 }  // namespace VurHotfixRunTime

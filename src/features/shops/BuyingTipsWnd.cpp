@@ -83,7 +83,7 @@ void BuyingTipsWnd::ShowPrice(int currency, int64_t price, std::function<void()>
     RegisterEventClick("Button_Buy", [this, currency, price, buy = std::move(buy)] {
         if (Rules::Owned(currency) < price) return TipsWnd::ShowText(kTooPoor);
         if (!ExchangeCopper && !HasRoomFor(UseItemBase)) return TipsWnd::ShowText(kNoRoom);
-        if (!Tips().IsPaid() && mWait.Press()) buy();
+        if (!Tips().IsPaid()) buy();
     });
 }
 

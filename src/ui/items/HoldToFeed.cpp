@@ -30,6 +30,10 @@ void HoldToFeed::Use(engine::Node* button, Feed feed) {
     OnHoldRepeat(button, mayScroll ? kHasStayed : kInterval, kInterval, [this] { Step(); });
 }
 
+void HoldToFeed::Open() {
+    if (!Requests::IsOpen(mWait.Number())) Answered();
+}
+
 void HoldToFeed::Begin() {
     mPortion = 1;
     mHeld = mPause = 0;

@@ -19,6 +19,7 @@ namespace VurHotfixRunTime {
 // down.
 //
 //   mFeeding.Use(Find("LevelUpBtn"), [this](int portion) { return Feed(portion); });   // in AfterInit
+//   mFeeding.Open();                                                                    // in AfterShow
 //   if (const int eaten = mFeeding.Answered()) ...                                      // when the new numbers are
 //   there
 class HoldToFeed final : public VurHotfixFramework::EventListener {
@@ -26,6 +27,8 @@ public:
     // Sends a request for up to this much. 0: none went out, and the finger has to press anew; else how much it was.
     using Feed = std::function<int(int portion)>;
     void Use(engine::Node* button, Feed feed);
+    // Forgets a portion that was answered while the window was closed, where nobody took the new numbers.
+    void Open();
     // How much was eaten since the last time; the next portion may go.
     int Answered();
     // Another food: its first portion is one again.

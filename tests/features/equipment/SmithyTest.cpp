@@ -11,6 +11,8 @@
 #include "features/equipment/PutOn.h"
 #include "features/equipment/smithy/EquipMentForgingWnd.h"
 #include "features/equipment/smithy/EquipMentMosaic.h"
+#include "features/equipment/smithy/EquipMentRecoverWnd.h"
+#include "features/equipment/smithy/EquipMentWnd_Ornaments.h"
 #include "features/equipment/smithy/EquipMentWnd_Recast.h"
 #include "features/equipment/smithy/Strengthening.h"
 #include "features/equipment/tips/TipsGemWnd.h"
@@ -19,6 +21,7 @@
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/TaskCommands.h"
 #include "support/Answers.h"
+#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/items/ItemData.h"
 
 namespace VurHotfixRunTime {
@@ -133,6 +136,63 @@ TEST_F(Smithy, NamesPiecesByWhatTheyRolled) {
     EXPECT_NE(named({0}), plain);
     EXPECT_NE(named({0, 5}), named({0}));
     EXPECT_EQ(named({99}), plain);
+}
+
+// A bag that was asked to be tidied comes whole, and late. The piece has left its cell to another one of its kind.
+TEST_F(Smithy, KeepsThePlayersPieceWhenABagComesWhole) {
+    const auto worked = [](int level) {
+        auto piece = Equipment(kHat, 3);
+        piece->EquipData->Slv = level;
+        return piece;
+    };
+    Say<L2C_RspItemSysCountUpdate>([](auto& push) {
+        push.ItemId = 101001;
+        push.Count = 100'000;
+    });
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no lesson covers the page
+    Bag(BagTag::Box, {Slot(4, worked(1)), Slot(5, worked(2))});
+    engine::Node* page = Open<EquipMentRecoverWnd>()->gameObject();
+    Click(page->Find("Btn"));
+    const auto question = [] { return Game::WindowsMgr().FindWindow<MessageBoxWnd>(); };
+    ASSERT_TRUE(Until([&] { return question() && question()->IsVisible(); }));
+    EXPECT_THAT(TextOf(question(), "Text_Content"), testing::HasSubstr("+1"));
+    Bag(BagTag::Box, {Slot(4, worked(2)), Slot(7, worked(1))});
+    Frame();
+    question()->OnConfirm();
+    EXPECT_EQ(Asked<C2L_EquipRecycle>().SrcIdx, 7);
+    Say<L2C_EquipRecycle>();
+    Game::WindowsMgr().CloseWindow<EquipMentRecoverWnd>();
+
+    Game::Get<EquipController>().Bring(InBag(0));
+    page = Open<EquipMentForgingWnd>()->gameObject();
+    Bag(BagTag::Box, {Slot(4, worked(1)), Slot(7, worked(2))});
+    Say<L2C_BagRead>([](auto& reply) { reply.SrcIdx = {4, 7}; });
+    Frame();
+    Frame();
+    Click(page->Find("Btn"));
+    EXPECT_EQ(Asked<C2L_EquipIntensify>().SrcIdx, 7);
+}
+
+// The same for an ornament, while the player is asked whether to keep what washing it has brought.
+TEST_F(Smithy, KeepsWhatTheQuestionWasAbout) {
+    const auto washed = [](int value) {
+        auto ornament = Equipment(220701, 3);
+        ornament->OrnamentData = std::make_shared<Msg::OrnamentData>();
+        Records::Add(ornament->OrnamentData->NAttr).Value = value;
+        return ornament;
+    };
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);
+    Bag(BagTag::Box, {Slot(4, washed(1)), Slot(5, washed(2))});
+    Game::Get<EquipController>().Bring(InBag(0));
+    engine::Node* page = Open<EquipMentWnd_Ornaments>()->gameObject();
+    Click(page->Find("Function")->Child(1));
+    Click(page->Find("Button_Keep"));
+    const auto question = [] { return Game::WindowsMgr().FindWindow<MessageBoxWnd>(); };
+    ASSERT_TRUE(Until([&] { return question() && question()->IsVisible(); }));
+    Bag(BagTag::Box, {Slot(4, washed(2)), Slot(7, washed(1))});
+    Frame();
+    question()->OnConfirm();
+    EXPECT_EQ(Asked<C2L_OrnamentWashSave>().SrcIdx, 7);
 }
 
 // The button answers once until the reply came; a refusal frees it and holds nothing back.

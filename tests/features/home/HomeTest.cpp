@@ -151,7 +151,18 @@ TEST_F(Farm, TellsHowThingsStandWhenItIsEntered) {
 
 using Recipes = FeatureFixture;
 using Tavern = FeatureFixture;
-using Table = BagFixture;
+
+class Table : public BagFixture {
+protected:
+    void SetUp() override {
+        BagFixture::SetUp();
+        Say<L2C_RspTaskListCommand>();  // the main tasks are behind him
+        Say<L2C_RspBuildingInfo>([](auto& reply) {
+            reply.BuildMsg.push_back(std::make_shared<Msg::BuildMsg>());
+            reply.BuildMsg.back()->Level = 1;
+        });
+    }
+};
 
 TEST_F(Recipes, ComeOfWhatLiesOnTheTable) {
     const auto of = [](std::vector<int> materials) {
@@ -221,7 +232,6 @@ TEST_F(Tavern, RecipesAreNewUntilABookHasShownThem) {
 // Money, and food that comes or goes, change nothing of what lies on the table.
 TEST_F(Table, KeepsWhatWasPicked) {
     constexpr int kBun = 106104;
-    Say<L2C_RspTaskListCommand>();
     Enter(30, [](auto& hero) { hero.UnitAttr = std::make_shared<Msg::UnitAttr>(); });
     Whole(BagTag::Box, 20, {Slot(0, Piece(kBun), 5), Slot(1, Piece(kBun), 1)});
     const auto* page = Open<CookWnd_ChildEatInfo>();
@@ -245,12 +255,16 @@ TEST_F(Table, KeepsWhatWasPicked) {
     EXPECT_EQ(plan(), "");
 }
 
+TEST_F(Table, ADishCostsMoreEachTime) {
+    Enter(30);
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) { reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>(); });
+    engine::Node* menu = Open<CookWnd_ChildEatInfo>()->gameObject()->Find("BuyList")->Find("Menu");
+    EXPECT_EQ(TextOf(menu, "CostText"), "200");
+    Say<L2C_RspRestaurantEatCommand>([](auto& reply) { reply.EatTime = 1; });
+    EXPECT_EQ(TextOf(menu, "CostText"), "250");
+}
+
 TEST_F(Table, SellsNothingToWhoIsFull) {
-    Say<L2C_RspTaskListCommand>();
-    Say<L2C_RspBuildingInfo>([](auto& reply) {
-        reply.BuildMsg.push_back(std::make_shared<Msg::BuildMsg>());
-        reply.BuildMsg.back()->Level = 1;
-    });
     const auto isOffered = [](int satiation) {
         Enter(30, [=](auto& hero) {
             hero.UnitAttr = std::make_shared<Msg::UnitAttr>();

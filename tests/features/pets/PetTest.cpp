@@ -159,6 +159,21 @@ TEST_F(Pets, EatWhileTheButtonIsHeld) {
     Press(window->gameObject()->Find("LevelUpBtn"));
     engine::Input::Release();
     EXPECT_THAT(Tips(), ElementsAre("再喂就浪费了，无需继续！"));
+
+    // The answer comes while the window is closed.
+    answer(1);
+    const auto touch = [window] {
+        Press(window->gameObject()->Find("LevelUpBtn"));
+        engine::Input::Release();
+        Frame();
+    };
+    touch();
+    Asked<C2L_PetLvUp>();
+    Game::WindowsMgr().CloseWindow<PetWnd_lair>();
+    answer(2);
+    Open<PetWnd_lair>();
+    touch();
+    Asked<C2L_PetLvUp>();
 }
 
 TEST_F(Pets, AreMetOneByOne) {

@@ -187,6 +187,52 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 2);
 }
 
+// Each window was closed before its purchase was answered.
+TEST_F(Stores, TakeALateAnswerForNoOtherOffer) {
+    const auto drop = [] { Game::WindowsMgr().CloseWindow<BuyingTipsWnd>(); };
+    const auto earn = [](int64_t copper) {
+        Say<L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
+            notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
+            notice.Data = std::make_shared<Msg::CharacterData>();
+            notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
+            notice.Data->GameMoney->CopperVal = copper;
+            notice.Data->GameMoney->GoldVal = 99'000;
+        });
+    };
+    const int iron = Mine().GetStorBase(StoreController::Mall, kIron)->id;
+    int gone = 0;
+    WithEnough(kIron, 1, [] {});
+    Buy("Button_Buy");
+    Asked<C2L_StoreBuyWithNumCommand>();
+    drop();
+    WithEnough(kCopper, 1000, [] {});
+    drop();
+    WithEnough(kTea, 1, [&gone] { ++gone; });
+    Update({Slot(0, Piece(kIron), 1)});
+    Bought(iron);
+    EXPECT_THAT(Tips(), ElementsAre("购买成功！")) << "nothing else goes on there";
+    Say<L2C_ExchangeCopper>();
+    Buy("Button_Buy");
+    Asked<C2L_StoreBuyCommand>();
+    drop();
+    Update({Slot(1, Piece(kTea), 1)});
+
+    // The same goods, but fewer than are wanted now: the rest is offered.
+    WithEnough(kCopper, 1000, [] {});
+    Buy("Button_Buy");
+    EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 1);
+    drop();
+    WithEnough(kCopper, 4000, [&gone] { ++gone; });
+    earn(1500);
+    Say<L2C_ExchangeCopper>();
+    Buy("Button_Buy");
+    EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 3);
+    EXPECT_EQ(gone, 0);
+    earn(4500);
+    Say<L2C_ExchangeCopper>();
+    EXPECT_EQ(gone, 1);
+}
+
 TEST_F(Stores, SellAsManyAsStandInTheField) {
     const auto goods = std::make_shared<ShopData>();
     goods->Init(*Mine().GetStorBase(StoreController::Mall, kIron), 0);
@@ -197,6 +243,31 @@ TEST_F(Stores, SellAsManyAsStandInTheField) {
         Click(window->Find("Button_Mid"));
     }
     EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 3);
+}
+
+// The window closes on the press, and nothing else shows that something was bought.
+TEST_F(Stores, SellOnceWhoeverComesAgainBeforeTheAnswer) {
+    const auto* iron = Mine().GetStorBase(StoreController::Mall, kIron);
+    const auto goods = std::make_shared<ShopData>();
+    goods->Init(*iron, 0);
+    const auto buy = [&] {
+        auto* window = Open<QuickBuyWnd>(goods);
+        Frame(1);
+        Click(window->gameObject()->Find("Button_Mid"));
+        return !window->IsVisible();
+    };
+    EXPECT_TRUE(buy());
+    Asked<C2L_StoreBuyWithNumCommand>();
+    Tips();
+    const int asked = Requests::Count();
+    EXPECT_FALSE(buy());
+    EXPECT_EQ(Requests::Count(), asked);
+    EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
+    Game::Get<BuyingTipsController>().UseItems(kIron, 1, [] {});
+    Buy("Button_Buy");
+    EXPECT_EQ(Requests::Count(), asked) << "from another window";
+    Bought(iron->id);
+    EXPECT_TRUE(buy());
 }
 
 // Also when the server tells only what lies on the open ones.

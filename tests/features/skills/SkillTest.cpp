@@ -96,7 +96,9 @@ TEST_F(Skills, ChangePlaces) {
         Put(skillID, slot, result);
     };
     skills.MoveSkill(101001, 3);
+    Tips();
     skills.MoveSkill(101002, 2);  // not before the first is done
+    EXPECT_THAT(Tips(), testing::SizeIs(1)) << "he reads why";
     takeOut(101001);
     takeOut(101002);
     putIn(101002, 1);
@@ -186,6 +188,17 @@ TEST_F(Skills, AreTrained) {
     EXPECT_EQ(Mine().Hangup->SkillId, 0);
     EXPECT_THAT(Tips(), ElementsAre("训练成果已领取！"));
     EXPECT_THAT(Heard(), ElementsAre("training", "training", "training"));
+}
+
+// The hall and the window of lessons ask for the same.
+TEST_F(Skills, AreTrainedOnceBeforeTheAnswer) {
+    auto& skills = Game::Get<SkillController>();
+    const int asked = Requests::Count();
+    for (int window = 0; window < 2; ++window) skills.ReqSkillTraining(101001);
+    EXPECT_FALSE(skills.ReqSkillTrainingHangUp(101001, 0));
+    EXPECT_EQ(Requests::Count(), asked + 1);
+    Say<L2C_RspSkillTraining>([](auto& reply) { reply.SkillId = 101001; });
+    EXPECT_TRUE(skills.ReqSkillTrainingHangUp(101001, 0));
 }
 
 TEST_F(Skills, MarkABarWithRoom) {

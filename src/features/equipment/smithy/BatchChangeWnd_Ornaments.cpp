@@ -56,7 +56,7 @@ void BatchChangeWnd_Ornaments::AfterInit() {
 
 void BatchChangeWnd_Ornaments::AfterShow() {
     Listen<EquipWndEvent::OrnamentBatchWash>(&BatchChangeWnd_Ornaments::OnOrnamentBatchWash);
-    Listen<BagWndEvent::BagData>(&BatchChangeWnd_Ornaments::OnChange);
+    Listen<BagWndEvent::BagData>(&BatchChangeWnd_Ornaments::OnBag);
     Listen<BagWndEvent::BagUpdateData>(&BatchChangeWnd_Ornaments::OnChange);
     Listen<RetinueEvent::RetinueUpdateEvent>(&BatchChangeWnd_Ornaments::OnChange);
     SetActive("Message", false);
@@ -81,6 +81,11 @@ void BatchChangeWnd_Ornaments::Update(float) {
 }
 
 // ---- Which one
+
+void BatchChangeWnd_Ornaments::OnBag() {
+    if (mOrnament && mPlace) mPlace = FindAgain(*mOrnament, *mPlace).value_or(*mPlace);
+    OnChange();
+}
 
 void BatchChangeWnd_Ornaments::RefreshOrnamentsList() {
     auto ornaments = PiecesOf(mOwner);
@@ -187,18 +192,22 @@ void BatchChangeWnd_Ornaments::OnBatchChange() {
     if (!IsKnown()) return;
     if (std::ranges::count(Locks(), false) == 0) return TipsWnd::ShowText(kAllLocked);
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksItems);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, mPrice), [this, place = *mPlace] {
-        if (mWait.Press()) Game::Get<EquipController>().ReqOrnamentBatchWash(place);
-    });
+    MessageBoxWnd::ShowMsgBox(
+        EStyle::All, CommonHelper::Format(kAsk, mPrice), [this, ornament = mOrnament, place = *mPlace] {
+            if (mWait.Press())
+                Game::Get<EquipController>().ReqOrnamentBatchWash(FindAgain(*ornament, place).value_or(place));
+        });
 }
 
 void BatchChangeWnd_Ornaments::OnReplace() {
     constexpr int kAsk = 978;
     if (!mPlace || mResults.Selected() == Rows::kNone) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk),
-                              [this, place = *mPlace, result = static_cast<int>(mResults.Selected())] {
-                                  if (mWait.Press()) Game::Get<EquipController>().ReqOrnamentBatchSave(place, result);
-                              });
+    MessageBoxWnd::ShowMsgBox(
+        EStyle::All, CommonHelper::GetTranslate(kAsk),
+        [this, ornament = mOrnament, place = *mPlace, result = static_cast<int>(mResults.Selected())] {
+            if (!mWait.Press()) return;
+            Game::Get<EquipController>().ReqOrnamentBatchSave(FindAgain(*ornament, place).value_or(place), result);
+        });
 }
 
 void BatchChangeWnd_Ornaments::OnLockBtn(int line) {
@@ -207,8 +216,9 @@ void BatchChangeWnd_Ornaments::OnLockBtn(int line) {
     if (!IsKnown() || line >= std::ssize(locks)) return;
     const bool isLocked = locks[static_cast<size_t>(line)];
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(isLocked ? kUnlock : kLock, mPrice),
-                              [place = *mPlace, line, isLocked] {
-                                  Game::Get<EquipController>().ReqOrnamentBatchLock(place, line, !isLocked);
+                              [ornament = mOrnament, place = *mPlace, line, isLocked] {
+                                  const PiecePlace now = FindAgain(*ornament, place).value_or(place);
+                                  Game::Get<EquipController>().ReqOrnamentBatchLock(now, line, !isLocked);
                               });
 }
 

@@ -32,6 +32,7 @@ protected:
 
 private:
     using Item = std::shared_ptr<ItemData>;
+    void OnBag();
     void OnChange() { mIsStale = true; }
     void RefreshOrnamentsList();
     void Choose(const Item& ornament);

@@ -67,7 +67,7 @@ void EquipMentForgingWnd::AfterInit() {
 
 void EquipMentForgingWnd::AfterShow() {
     Listen<EquipWndEvent::EquipIntensify>(&EquipMentForgingWnd::OnIntensify);
-    Listen<BagWndEvent::BagData>(&EquipMentForgingWnd::OnChange);
+    Listen<BagWndEvent::BagData>(&EquipMentForgingWnd::OnBag);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentForgingWnd::OnChange);
     Listen<RetinueEvent::RetinueUpdateEvent>(&EquipMentForgingWnd::OnChange);
     mOwners.Show(EquipOwner::kBag);
@@ -90,6 +90,11 @@ void EquipMentForgingWnd::Update(float) {
 }
 
 // ---- What there is to choose
+
+void EquipMentForgingWnd::OnBag() {
+    if (mPiece && mPlace) mPlace = FindAgain(*mPiece, *mPlace).value_or(*mPlace);
+    OnChange();
+}
 
 void EquipMentForgingWnd::BeginWith(const Item& piece) {
     const auto place = piece ? PlaceOf(*piece) : std::nullopt;

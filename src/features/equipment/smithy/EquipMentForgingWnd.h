@@ -28,6 +28,7 @@ protected:
 
 private:
     using Item = std::shared_ptr<ItemData>;
+    void OnBag();
     void OnChange() { mIsStale = mAreOwnersStale = true; }
     void BeginWith(const Item& piece);
     void Refresh();

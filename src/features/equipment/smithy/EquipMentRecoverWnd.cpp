@@ -56,9 +56,8 @@ std::vector<Cost> SpentOn(const ItemData& piece) {
 void EquipMentRecoverWnd::AfterInit() {
     mList.Use(Find("ItemSelect"));
     mList.OnClick([this](ItemBox& box) {
-        mPiece = box.ItemData;
+        Choose(box.ItemData);
         mList.Refresh();
-        RefreshSelectInfo();
     });
     mList.OnShow([this](ItemBox& box) { box.Mark(EItemMark::Picked, box.ItemData == mPiece); });
     mBigCell.InitElem(Find("EquipItem"));
@@ -69,7 +68,7 @@ void EquipMentRecoverWnd::AfterInit() {
 }
 
 void EquipMentRecoverWnd::AfterShow() {
-    Listen<BagWndEvent::BagData>(&EquipMentRecoverWnd::OnChange);
+    Listen<BagWndEvent::BagData>(&EquipMentRecoverWnd::OnBag);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentRecoverWnd::OnChange);
     Listen<BagWndEvent::EquipRecycle>(&EquipMentRecoverWnd::EquipRecycleCallBack);
     RefreshEquipBar();
@@ -87,13 +86,23 @@ void EquipMentRecoverWnd::Update(float) {
     if (std::exchange(mIsStale, false)) RefreshEquipBar();
 }
 
+void EquipMentRecoverWnd::OnBag() {
+    if (mPiece && mPlace) mPlace = FindAgain(*mPiece, *mPlace).value_or(*mPlace);
+    OnChange();
+}
+
 void EquipMentRecoverWnd::RefreshEquipBar() {
     auto pieces = PiecesIn(Msg::BagTag::Box);
     std::erase_if(pieces, [](const Item& piece) { return piece->StrengthenLevel < 1 || piece->Item->IsLock; });
-    const auto same =
-        std::ranges::find_if(pieces, [&](const Item& piece) { return mPiece && piece->slot == mPiece->slot; });
-    mPiece = same != pieces.end() ? *same : pieces.empty() ? nullptr : pieces.front();
+    const auto same = std::ranges::find_if(
+        pieces, [&](const Item& piece) { return mPiece && piece->ID() == mPiece->ID() && PlaceOf(*piece) == mPlace; });
+    Choose(same != pieces.end() ? *same : pieces.empty() ? nullptr : pieces.front());
     mList.Show(std::move(pieces), ItemList::kFullRows);
+}
+
+void EquipMentRecoverWnd::Choose(const Item& piece) {
+    mPiece = piece;
+    mPlace = piece ? PlaceOf(*piece) : std::nullopt;
     RefreshSelectInfo();
 }
 
@@ -117,14 +126,16 @@ void EquipMentRecoverWnd::OnRecycling() {
     constexpr int kAsk = 96;
     if (!mPiece) return;
     const Cost price = PriceOf(*mPiece);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, Amount(price.itemId, price.count)),
-                              [this, piece = mPiece] { FixRecycling(*piece); });
+    MessageBoxWnd::ShowMsgBox(
+        EStyle::All,
+        CommonHelper::Format(kAsk, Amount(price.itemId, price.count), EquipName(*mPiece, mPiece->StrengthenLevel)),
+        [this, piece = mPiece] { FixRecycling(*piece); });
 }
 
 void EquipMentRecoverWnd::FixRecycling(const ItemData& piece) {
-    constexpr int kLacksItems = 120;
-    const auto place = PlaceOf(piece);
-    if (!place) return;
+    constexpr int kLacksItems = 120, kNotNow = 543;
+    const auto place = FindAgain(piece, {Msg::BagTag::Box, piece.Index});
+    if (!place) return TipsWnd::ShowText(kNotNow);
     const Cost price = PriceOf(piece);
     if (!Rules::IsEnough(price.itemId, price.count)) return TipsWnd::ShowText(kLacksItems);
     if (!mWait.Press()) return;

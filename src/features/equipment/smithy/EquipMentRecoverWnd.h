@@ -1,4 +1,5 @@
 #pragma once
+#include "features/equipment/PiecePlace.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/CostLine.h"
 #include "ui/items/ItemList.h"
@@ -19,8 +20,10 @@ protected:
 
 private:
     using Item = std::shared_ptr<ItemData>;
+    void OnBag();
     void OnChange() { mIsStale = true; }
     void RefreshEquipBar();
+    void Choose(const Item& piece);
     void RefreshSelectInfo();
     void OnRecycling();
     void FixRecycling(const ItemData& piece);
@@ -33,7 +36,8 @@ private:
     WaitButton mWait;
     WndPlayEffectComponent* mEffects = nullptr;
     Item mPiece;
-    std::string mRecovered;  // the name of the piece that the server works on
+    std::optional<PiecePlace> mPlace;  // where it lies: it is found there again after a change
+    std::string mRecovered;            // the name of the piece that the server works on
     bool mIsStale = false;
 };
 

@@ -67,7 +67,7 @@ void EquipMentWnd_Ornaments::InitSubWindow() {
 }
 
 void EquipMentWnd_Ornaments::AfterShow() {
-    Listen<BagWndEvent::BagData>(&EquipMentWnd_Ornaments::OnChange);
+    Listen<BagWndEvent::BagData>(&EquipMentWnd_Ornaments::OnBag);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Ornaments::OnChange);
     Listen<RetinueEvent::RetinueUpdateEvent>(&EquipMentWnd_Ornaments::OnChange);
     Listen<EquipWndEvent::OrnamentsIntensify>(&EquipMentWnd_Ornaments::OnOrnamentsIntensify);
@@ -94,6 +94,11 @@ void EquipMentWnd_Ornaments::Update(float) {
 }
 
 // ---- Which one
+
+void EquipMentWnd_Ornaments::OnBag() {
+    if (mOrnament && mPlace) mPlace = FindAgain(*mOrnament, *mPlace).value_or(*mPlace);
+    OnChange();
+}
 
 void EquipMentWnd_Ornaments::BeginWith(const Item& ornament) {
     const auto place = ornament ? PlaceOf(*ornament) : std::nullopt;
@@ -233,11 +238,13 @@ void EquipMentWnd_Ornaments::OnChangeBtn() {
 
 void EquipMentWnd_Ornaments::OnKeepBtn() {
     constexpr int kAsk = 974;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [this, ornament = mOrnament] {
-        const auto place = ornament ? PlaceOf(*ornament) : std::nullopt;
-        if (place && !mWait.IsWaiting())  // else it would keep what the next wash brings
-            Game::Get<EquipController>().ReqOrnamentWashSave(*place, true);
-    });
+    if (!mOrnament || !mPlace) return;
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk),
+                              [this, ornament = mOrnament, before = *mPlace] {
+                                  const auto place = FindAgain(*ornament, before);
+                                  if (place && !mWait.IsWaiting())  // else it would keep what the next wash brings
+                                      Game::Get<EquipController>().ReqOrnamentWashSave(*place, true);
+                              });
 }
 
 void EquipMentWnd_Ornaments::OnOrnamentsIntensify(const EquipWndEvent::OrnamentsIntensify& event) {

@@ -30,6 +30,7 @@ protected:
 
 private:
     using Item = std::shared_ptr<ItemData>;
+    void OnBag();
     void OnChange() { mIsStale = mAreOwnersStale = true; }
     void BindButtons();
 

@@ -62,6 +62,7 @@ void OrnamentMaterials::AfterInit() {
 
 void OrnamentMaterials::AfterShow() {
     Listen<EquipWndEvent::OrnamentsIntensify>(&OrnamentMaterials::OnOrnamentsIntensify);
+    for (const auto& [box, feeding] : mFeeding) feeding->Open();
     RefreshMaterials();
 }
 

@@ -56,6 +56,7 @@ void FollowWnd_Attri::AfterShow() {
     Listen<RetinueEvent::ClickRetinueCompoundEvent>(&FollowWnd_Attri::RefreshInfo);
     Listen<RetinueEvent::RetinueBreachEvent>(&FollowWnd_Attri::RefreshInfo);
     Listen<RetinueEvent::RetinueUpdateEvent>(&FollowWnd_Attri::OnUpdateInfo);
+    mFeeding.Open();
     RefreshInfo();
     mExpItems.Select(0);
 }

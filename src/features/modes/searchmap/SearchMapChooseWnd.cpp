@@ -33,9 +33,9 @@ void SearchMapChooseWnd::AfterShow() {
     Listen<SearchMapTouchOptionEvent>(&SearchMapChooseWnd::OnAnswered);
 }
 
-void SearchMapChooseWnd::ReqOption(int index) {
+bool SearchMapChooseWnd::ReqOption(int index) {
     const int chosen = mData->ChooseItem[static_cast<size_t>(index)]->ChooseId;
-    Game::Get<SearchMapController>().C2L_SearchMapTouchOption(mData->DataType, 0, chosen);
+    return Game::Get<SearchMapController>().C2L_SearchMapTouchOption(mData->DataType, 0, chosen);
 }
 
 void SearchMapChooseWnd::OnAnswered(const SearchMapTouchOptionEvent& event) {

@@ -22,7 +22,7 @@ protected:
     int GetDataCount() const override;
     const ::TopicBase* GetTopicBase() const override;
     void ResetData() override { mData = nullptr; }
-    void ReqOption(int index) override;
+    bool ReqOption(int index) override;
     void InitRole() override { SetActive("TeamInfo", false); }
 
     void AfterShow() override;

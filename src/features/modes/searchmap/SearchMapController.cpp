@@ -123,8 +123,8 @@ void SearchMapController::C2L_SearchMapStop(int toIdx) {
 
 void SearchMapController::C2L_SearchMapTouch() { SendCommand<C2L_SearchMapTouchCommand>(); }
 
-void SearchMapController::C2L_SearchMapTouchOption(Msg::SMType dataType, int goodsIdx, int resultChoose) {
-    mOptions[dataType].Until<L2C_SearchMapTouchOptionCommand>([=] {
+bool SearchMapController::C2L_SearchMapTouchOption(Msg::SMType dataType, int goodsIdx, int resultChoose) {
+    return mOptions[dataType].Until<L2C_SearchMapTouchOptionCommand>([=] {
         SendCommand<C2L_SearchMapTouchOptionCommand>([=](auto& request) {
             request.DataType = dataType;
             request.GoodsIdx = goodsIdx;

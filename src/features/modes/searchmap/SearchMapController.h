@@ -36,7 +36,8 @@ public:
     void C2L_SearchMapMove(int toIdx);
     void C2L_SearchMapStop(int toIdx);  // the same one again only after a second
     void C2L_SearchMapTouch();          // the block where the party stands
-    void C2L_SearchMapTouchOption(Msg::SMType dataType, int goodsIdx, int resultChoose);
+    // False when he has chosen already.
+    bool C2L_SearchMapTouchOption(Msg::SMType dataType, int goodsIdx, int resultChoose);
     void C2L_SearchMapLeaveGame();
     // After a break the server still sees the player there: he leaves, and enters once more.
     void StartAnew();

@@ -1,5 +1,6 @@
 #include "scenes/dungeon/objects/PveChooseWnd.h"
 
+#include "battle/fight/BattleQueue.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "protocol/PVE.h"
@@ -46,20 +47,34 @@ void PveChooseWnd::AfterShow() {
     }
     InitRole();
     mIsCanChoose = true;
+    mNext.reset();
     CountDown(SecondsUntil(GetTimeStamp()));
     Listen<PveBattleCtrlEvents::SrvNoticeChooseResultEvent>(&PveChooseWnd::OnResult);
 }
 
 void PveChooseWnd::OnOption(int index) {
     if (!mIsCanChoose || !CheckOptionIdx(index)) return;
-    for (engine::Node* option : mOptions) SetActive("Select", option == mOptions[static_cast<size_t>(index)], option);
-    ReqOption(index);
+    if (ReqOption(index)) Frame(index);
 }
 
-void PveChooseWnd::ReqOption(int index) {
-    Game::Get<PveBattleController>().ReqClearupMapObj(mNotice->MapObjectID, [&](auto& request) {
+void PveChooseWnd::Frame(int index) {
+    for (engine::Node* option : mOptions) SetActive("Select", option == mOptions[static_cast<size_t>(index)], option);
+}
+
+bool PveChooseWnd::ReqOption(int index) {
+    auto& run = Game::Get<PveBattleController>();
+    mNext = run.IsDeciding(mNotice->MapObjectID) ? std::optional(index) : std::nullopt;
+    run.ReqClearupMapObj(mNotice->MapObjectID, [&](auto& request) {
         request.ResultChoose = mNotice->ChooseItem[static_cast<size_t>(index)]->ChooseId;
     });
+    return true;
+}
+
+// What the server said with its answer may have ended the vote.
+void PveChooseWnd::Update(float deltaTime) {
+    TeamDecisionWnd::Update(deltaTime);
+    if (!mNext || !mIsCanChoose || !HasAnotherTry() || !Game::Get<BattleQueue>().IsIdle()) return;
+    if (!Game::Get<PveBattleController>().IsDeciding(mNotice->MapObjectID)) ReqOption(*std::exchange(mNext, {}));
 }
 
 void PveChooseWnd::OnResult(const PveBattleCtrlEvents::SrvNoticeChooseResultEvent& event) {
@@ -69,8 +84,16 @@ void PveChooseWnd::OnResult(const PveBattleCtrlEvents::SrvNoticeChooseResultEven
         if (!portrait) continue;
         SetActive("ChoiceBg", true, portrait);
         SetText("ChoiceText", vote->ResultChoose, portrait);
+        if (event.Data->IsFinish && portrait == OwnPortrait()) FrameCounted(vote->ResultChoose);
     }
     if (event.Data->IsFinish) CloseAfter(kToRead);
+}
+
+// The last choice may have come too late.
+void PveChooseWnd::FrameCounted(int choice) {
+    const auto& items = mNotice->ChooseItem;
+    const auto counted = std::ranges::find(items, choice, &Msg::ChooseItem::ChooseId);
+    if (counted != items.end()) Frame(static_cast<int>(counted - items.begin()));
 }
 
 void PveChooseWnd::BeforeClose() {

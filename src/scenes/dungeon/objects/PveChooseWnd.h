@@ -29,22 +29,26 @@ protected:
     virtual int GetDataCount() const;
     virtual const ::TopicBase* GetTopicBase() const;
     virtual void ResetData() { mNotice = nullptr; }
-    virtual void ReqOption(int index);
+    virtual bool ReqOption(int index);  // false: another answer counts already
     virtual void InitRole();
 
     void AfterInit() override;
     void AfterShow() override;
     void BeforeClose() override;
+    void Update(float deltaTime) override;
     bool HasAnotherTry() override { return CheckData() && SecondsUntil(GetTimeStamp()) > 0; }
 
 private:
     bool CheckOptionIdx(int index) const { return CheckData() && index < GetDataCount(); }
     void OnOption(int index);
+    void Frame(int index);
+    void FrameCounted(int choice);
     void OnResult(const PveBattleCtrlEvents::SrvNoticeChooseResultEvent& event);
 
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> mNotice;
     std::vector<engine::Node*> mOptions;
     bool mIsCanChoose = true;
+    std::optional<int> mNext;  // chosen while the answer to the last choice was due
 };
 
 }  // namespace VurHotfixRunTime

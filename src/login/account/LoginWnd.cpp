@@ -71,6 +71,7 @@ void RegisteredWnd::AfterInit() {
     mPassword = Find<engine::InputField>("InputField_Password");
     RegisterEventClick("Button_Cancel", [this] { Close(); });
     RegisterEventClick("Button_Mid", [this] { OnRegistBtnClick(); });
+    mPassword->onReturn.Add([this] { OnRegistBtnClick(); });
 }
 
 // What was typed stays until there is an account.

@@ -17,6 +17,7 @@ enum class Moment {
     Returns,   // into it, after a break
     Succeeds,  // does there what he came for
     Carries,   // more or less than before
+    Disbands,  // his guild: he is the last to leave it
     KnowsAll,  // needs nothing explained and no greeting any more: "server guided"
 };
 

@@ -79,7 +79,8 @@ public:
     Pace pace{*this};
     std::unordered_map<int64_t, std::shared_ptr<struct Run>> runs;  // under way, by character
     std::unordered_map<int64_t, std::shared_ptr<Battle>> duels;     // fights outside the dungeons, by character
-    std::unordered_set<int64_t> outside;  // in the wilds or before the world's boss, where no invitation arrives
+    // In the wilds, before the world's boss or at a fight that is played back: where no invitation arrives.
+    std::unordered_set<int64_t> outside;
     std::vector<std::shared_ptr<Msg::L2C_TeamJudgeInfo>> rooms;  // in which teams gather
     std::map<int64_t, bool> matching;  // those of them that look for more players; whether they open only then
 

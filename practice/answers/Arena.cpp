@@ -203,7 +203,10 @@ void Settle(Player& player, Player& other, const Fight& fight) {
     settlement.IsWin = fight.GetState() == Fight::State::Won;
     settlement.OldRank = info.RankNum;
     const bool isAbove = theirs.RankNum < info.RankNum;
-    if (settlement.IsWin && isAbove) std::swap(info.RankNum, theirs.RankNum);
+    if (settlement.IsWin && isAbove) {
+        std::swap(info.RankNum, theirs.RankNum);
+        other.SendMessage<L2C_RspArenaSelfInfo>(theirs);  // with the same opponents: he may be about to choose one
+    }
     settlement.Rank = info.RankNum;
     settlement.ArenaRankType =
         info.RankNum < settlement.OldRank ? Msg::EArenaRankType::Up : Msg::EArenaRankType::Nochange;
@@ -232,9 +235,11 @@ const On<C2L_ArenaStart, L2C_ArenaStart> sStart([](Player& player, const Msg::C2
     LetWatch(player, Team(player, info.Displays), Team(other, other.State<Info>().Displays),
              [&other](Player& player, const Fight& fight) { Settle(player, other, fight); });
     Progress(player, Deed::Duel);
+    player.server.outside.insert(player.id);
 });
 
 const On<C2L_ArenaExit> sExit([](Player& player, const auto&) {
+    player.server.outside.erase(player.id);
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 });
 

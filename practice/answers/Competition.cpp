@@ -230,10 +230,11 @@ const On<C2L_CancelPvpBattleCommand, L2C_CancelPvpBattleCommand> sCancel([](Play
 const On<C2L_IsInPvpBattleCommand, L2C_IsInPvpBattleCommand> sIsIn([](Player& player, const auto&, auto&) {
     if (!MatchOf(player)) Refuse();
 });
+// Without a fight in it the reply says that the duel has ended, while he was asked.
 const On<C2L_ReenterLastPvpBattleCommand, L2C_LastPvpBattleInfoCommand> sReenter([](Player& player, const auto&,
                                                                                     auto& reply) {
     const auto match = MatchOf(player);
-    if (!match || !match->fight) Refuse();
+    if (!match || !match->fight) return;
     match->Of(player).isPaused = false;
     reply.Info = match->SeenBy(player);
 });

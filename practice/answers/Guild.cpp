@@ -294,11 +294,17 @@ const OnOfficer<C2L_GuildPositionModify> sAppoint([](const Group& guild, const G
 
 // ---- Going
 
+// The last one closes the door behind himself.
 void Leave(const Group& guild, Player& player) {
+    const bool isLast = InfoOf(guild).MemberList.size() == 1;
+    if (isLast) Happen(Moment::Disbands, player);
     Tell(guild, GMType::Mdel, Member(guild, player.id));
     Remove(InfoOf(guild).MemberList, &GuildMember::PlayerId, player.id);
     player.State<Msg::GuildMsg>().GId = 0;
     Answer(player, ErrorCode::ExitGuild);
+    if (!isLast) return;
+    player.server.records.Forget(-guild.id);
+    player.server.store.RemoveGroup(guild.id);
 }
 
 const OnOfficer<C2L_GuildDelMember> sDismiss([](const Group& guild, const GuildMember& me,
@@ -310,16 +316,13 @@ const OnOfficer<C2L_GuildDelMember> sDismiss([](const Group& guild, const GuildM
     Write(guild, player, kDismissed);
 });
 
-// A president first hands over; the last one closes the door behind himself.
+// A president first hands over, unless he is alone.
 const On<C2L_GuildQuit, L2C_GuildOptRet> sQuit([](Player& player, const auto&) {
     const Group guild = Need(GuildOf(player), ErrorCode::GuildIsNotExist);
-    const bool isLast = InfoOf(guild).MemberList.size() == 1;
-    if (!isLast && Member(guild, player.id).Position == GuildPosition::GuildPresident)
+    const bool isAlone = InfoOf(guild).MemberList.size() == 1;
+    if (!isAlone && Member(guild, player.id).Position == GuildPosition::GuildPresident)
         Refuse(ErrorCode::GuildPowerLimit);
     Leave(guild, player);
-    if (!isLast) return;
-    player.server.records.Forget(-guild.id);
-    player.server.store.RemoveGroup(guild.id);
 });
 
 // A guild may have taken him in while he was to be deleted.

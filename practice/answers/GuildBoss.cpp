@@ -69,13 +69,16 @@ double ShareOf(const Group& guild) {
     return static_cast<double>(info.MemberList.size()) / level.memberSize;
 }
 
+void RewardShare(Player& member, Foe foe) {
+    constexpr int kMail = 7;
+    SendMail(member, kMail, {foe.Name()}, RewardOf(member, foe.Row()->killReward.RewardID[foe.Place()]));
+}
+
 // Everybody who took part receives his share.
 void Fell(Server& server, Evening& evening, Foe foe, int64_t time) {
-    constexpr int kMail = 7;
     const double share = static_cast<double>(evening.BossMaxHp) / foe.Row()->bossHp;
     for (const auto& rank : evening.Userrank)
-        if (Player* member = server.Find(rank->Name); member && !member->IsNeighbour())
-            SendMail(*member, kMail, {foe.Name()}, RewardOf(*member, foe.Row()->killReward.RewardID[foe.Place()]));
+        if (Player* member = server.Find(rank->Name); member && !member->IsNeighbour()) RewardShare(*member, foe);
     if (!foe.IsLast()) return Meet(evening, {foe.level, foe.index + 1}, share);
     int64_t before = evening.StartTime;
     for (const auto& level : evening.Guildrank) before += level->Time;
@@ -94,7 +97,8 @@ void Wound(Player& player, Evening& evening, Foe foe, int damage, int64_t time) 
     constexpr size_t kLongestLog = 20;
     const std::string& name = player.Character().Name;
     auto rank = RankOf(player, evening);
-    if (!rank) {
+    const bool isNew = !rank;
+    if (isNew) {
         rank = evening.Userrank.emplace_back(std::make_shared<GuildBossUserRank>());
         rank->Name = name;
     }
@@ -109,7 +113,10 @@ void Wound(Player& player, Evening& evening, Foe foe, int damage, int64_t time) 
     evening.Hurtinfo.insert(evening.Hurtinfo.begin(), hit);
     evening.Hurtinfo.resize(std::min(evening.Hurtinfo.size(), kLongestLog));
 
-    if (foe != Foe::Of(evening)) return;  // others have felled it meanwhile
+    if (foe != Foe::Of(evening)) {  // others have felled it meanwhile, when whoever was listed had his share
+        if (isNew) RewardShare(player, foe);
+        return;
+    }
     evening.BossHp = std::max(evening.BossHp - damage, 0);
     if (evening.BossHp == 0) Fell(player.server, evening, foe, time);
 }
@@ -148,10 +155,7 @@ void Begin(const Group& guild, Evening& evening, int64_t time) {
 }
 
 bool IsFighting(const Group& guild) {
-    return std::ranges::any_of(MembersOf(guild), [](const Player* member) {
-        const auto battle = BattleOf(*member);
-        return battle && battle->fight && battle->fight->isAtBoss;
-    });
+    return std::ranges::any_of(MembersOf(guild), [](const Player* member) { return IsAtBoss(*member); });
 }
 
 // What the last one has earned comes as soon as somebody asks after its end, and after the last fight.
@@ -262,7 +266,7 @@ const On<C2L_GuildBossFightCommand> sFight([](Player& player, const auto&) {
     boss->UnitAttr->MaxHp = static_cast<uint32_t>(evening.BossMaxHp);
     boss->UnitAttr->Hp = static_cast<uint32_t>(evening.BossHp);
     LetFight(player, Team(player), {boss}, [foe](Player& fighter, const Fight& fight) { Settle(fighter, fight, foe); });
-    BattleOf(player)->fight->isAtBoss = true;
+    BattleOf(player)->fight->bossLeaves = LastHours().end;
 });
 
 const On<C2L_GuildBossSetModeCommand, L2C_GuildBossSetModeCommand> sMode([](Player& player,
@@ -274,14 +278,15 @@ const On<C2L_GuildBossSetModeCommand, L2C_GuildBossSetModeCommand> sMode([](Play
 
 // What he has done until then counts.
 const On<C2L_ExitGuildBossCommand> sExit([](Player& player, const auto&) {
+    if (!IsAtBoss(player)) return;
     const auto battle = BattleOf(player);
-    if (battle && battle->fight && battle->fight->isAtBoss)
-        battle->Finish(player, *std::exchange(battle->fight, nullptr));
+    battle->Finish(player, *std::exchange(battle->fight, nullptr));
 });
 
-const When sEnters(Moment::Enters, [](Player& player) {
+void AskAfterEnd(Player& player) {
     if (const auto guild = GuildOf(player)) EveningOf(*guild);
-});
+}
+const When sEnters(Moment::Enters, &AskAfterEnd), sDisbands(Moment::Disbands, &AskAfterEnd);
 // The ranking, which is rewarded by name, knows who bears another one: nobody else has the old one.
 const When sChanges(Moment::Changes, [](Player& player) {
     const auto guild = GuildOf(player);

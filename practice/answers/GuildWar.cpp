@@ -8,6 +8,7 @@
 #include "practice/Guilds.h"
 #include "practice/Lists.h"
 #include "practice/Mails.h"
+#include "practice/Moments.h"
 #include "practice/Neighbours.h"
 #include "practice/Orders.h"
 #include "practice/fight/Recording.h"
@@ -244,12 +245,15 @@ void LetFight(const Pairing& pairing) {
     if (winner.Wants() == chapter) Take(winner, Chapter(chapter));
 }
 
-// What a chapter has earned comes in, for each day since the last time, and all begins anew. The neighbours are the
-// first to bid.
+// What its chapter has earned in so many days.
+void Earn(const Army& army, int64_t days) {
+    const auto& held = army.War().OccupyInfo;
+    if (held && days > 0) AddMoney(army, held->Earnings * static_cast<int>(days));
+}
+
+// All begins anew. The neighbours are the first to bid.
 void Begin(const Army& army, const Day& today) {
     auto& war = army.War();
-    const int64_t days = war.DeclareWarEt ? (today.bidsEnd - war.DeclareWarEt) / kDay : 1;
-    if (war.OccupyInfo && days > 0) AddMoney(army, war.OccupyInfo->Earnings * static_cast<int>(days));
     war.DeclareWarInfo = nullptr;
     war.DeclareState = 0;
     war.ShowDeclareState = false;
@@ -260,7 +264,10 @@ void Begin(const Army& army, const Day& today) {
 
 void Found(const Army& army, const Day& today) {
     constexpr int kStrong = 5;  // level
-    if (army.IsNeighbours() && army.Info().Guildmsg->GuildLevel >= kStrong) Take(army, Chapter(kContested));
+    if (army.IsNeighbours() && army.Info().Guildmsg->GuildLevel >= kStrong) {
+        Take(army, Chapter(kContested));
+        Earn(army, 1);
+    }
     Begin(army, today);
 }
 
@@ -276,10 +283,16 @@ Armies AllArmies(Server& server) {
         std::ranges::any_of(armies, [&](const Army& army) { return army.War().DeclareWarEt < today.bidsEnd; });
     if (isNewDay || Now() >= today.bidsEnd) Decide(armies);
     if (!isNewDay) return armies;
+    // The day of the fights is still earned by who held a chapter before them, each one since by who holds it now.
+    const auto daysOf = [&](const Army& army) { return (today.bidsEnd - army.War().DeclareWarEt) / kDay; };
+    for (const Army& army : armies) Earn(army, std::min<int64_t>(daysOf(army), 1));
     WithSeed(kDice, [&] {
         for (const Pairing& pairing : Pairings(armies)) LetFight(pairing);
     });
-    for (const Army& army : armies) Begin(army, today);
+    for (const Army& army : armies) {
+        Earn(army, daysOf(army) - 1);
+        Begin(army, today);
+    }
     return armies;
 }
 
@@ -308,10 +321,10 @@ const On<C2L_GuildWarInfo, L2C_GuildWarInfo> sInfo([](Player& player, const auto
     reply = WarFor(player, ArmyOf(player));
 });
 
-const On<C2L_GuildWarMapInfo, L2C_GuildWarMapInfo> sMap([](Player& player, const auto&, auto& reply) {
-    const Armies armies = AllArmies(player.server);
+Msg::L2C_GuildWarMapInfo MapOf(const Armies& armies) {
+    Msg::L2C_GuildWarMapInfo map;
     for (const auto& row : GuildWarBaseManager::instance().Rows()) {
-        auto& chapter = Add(reply.Info);
+        auto& chapter = Add(map.Info);
         chapter.CId = row.ID;
         chapter.DeclareWarNum = static_cast<int>(Bidders(armies, row.ID).size());
         const Army* holder = HolderOf(armies, row.ID);
@@ -320,6 +333,10 @@ const On<C2L_GuildWarMapInfo, L2C_GuildWarMapInfo> sMap([](Player& player, const
         chapter.GuildName = holder->Name();
         chapter.GuildIcon = holder->Info().Guildmsg->GuildLogo;
     }
+    return map;
+}
+const On<C2L_GuildWarMapInfo, L2C_GuildWarMapInfo> sMap([](Player& player, const auto&, auto& reply) {
+    reply = MapOf(AllArmies(player.server));
 });
 
 const On<C2L_GuildWarDisplaySet, L2C_GuildWarDisplaySet> sLineUp([](Player& player,
@@ -345,11 +362,21 @@ const On<C2L_GuildWarDeclare, L2C_GuildWarDeclare> sDeclare([](Player& player, c
     Declare(army, row.ID, request.Price, Now());
     army.Payer().PlayerId = player.id;
     army.Payer().Contribution = rest;
+    const Armies armies = AllArmies(player.server);
     reply.CId = row.ID;
-    reply.DeclareWarNum = static_cast<int>(Bidders(AllArmies(player.server), row.ID).size());
+    reply.DeclareWarNum = static_cast<int>(Bidders(armies, row.ID).size());
     reply.GuildMoney = army.War().GuildMoney;
-    for (Player* member : MembersOf(army))
-        if (member != &player) member->SendMessage<L2C_GuildWarInfo>(WarFor(*member, army));
+    for (Player* member : MembersOf(army)) {
+        if (member == &player) continue;
+        member->SendMessage<L2C_GuildWarInfo>(WarFor(*member, army));
+        member->SendMessage<L2C_GuildWarMapInfo>(MapOf(armies));
+    }
+});
+
+// A guild that goes before the bids are decided bids no more.
+const When sDisbands(Moment::Disbands, [](Player& player) {
+    const Army army = ArmyOf(player);
+    if (army.Wants() && !army.War().ShowDeclareState) GiveBack(army);
 });
 
 const On<C2L_GuildWarDeclarePriceList, L2C_GuildWarDeclarePriceList> sBids(
@@ -434,9 +461,11 @@ const On<C2L_GuildWarAction, L2C_GuildWarAction> sReplay([](Player& player, cons
     reply = army.Recorded(request.Tag, request.No);
     reply.Tag = request.Tag;
     reply.No = request.No;
+    player.server.outside.insert(player.id);
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::Guildwar; });
 });
 const On<C2L_GuildWarActionExit> sExit([](Player& player, const auto&) {
+    player.server.outside.erase(player.id);
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 });
 

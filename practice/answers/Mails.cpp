@@ -83,6 +83,11 @@ const On<C2L_MailList, L2C_MailList> sList([](Player& player, const auto&, auto&
     reply.Mail = Newest(player);
 });
 
+// Why nothing comes out. Not as a refusal: letters that have run out stay gone.
+void Deny(Player& player, ErrorCode why) {
+    player.Send<L2C_MailUpdate>([why](auto& update) { update.RetCode = static_cast<int32_t>(why); });
+}
+
 // Only when all of it finds room: else the letter keeps it.
 bool Open(Player& player, MailInfo& mail) {
     if (!HasRoomFor(player, mail.Info)) return false;
@@ -100,8 +105,8 @@ const On<C2L_MailRead, L2C_MailUpdate> sRead([](Player& player, const Msg::C2L_M
 
 const On<C2L_MailPick, L2C_MailUpdate> sPick([](Player& player, const Msg::C2L_MailPick& request) {
     const auto mail = Find(LettersOf(player), &MailInfo::MailId, request.MailId);
-    if (!mail || mail->HadPick) Refuse(ErrorCode::MailHadEmpty);
-    if (!Open(player, *mail)) Refuse(ErrorCode::PackIsFull);
+    if (!mail || mail->HadPick) return Deny(player, ErrorCode::MailHadEmpty);
+    if (!Open(player, *mail)) return Deny(player, ErrorCode::PackIsFull);
     Tell(player, MailUpdateType::Clearslot, request.MailId);
 });
 
@@ -115,13 +120,13 @@ const On<C2L_MailPickAll, L2C_MailUpdate> sPickAll([](Player& player, const auto
         else
             isAnyFull = true;
     }
-    if (opened.empty()) Refuse(isAnyFull ? ErrorCode::PackIsFull : ErrorCode::MailHadEmpty);
-    player.Send<L2C_MailUpdate>([&](auto& update) {
-        update.Type = MailUpdateType::ClearslotAll;
-        update.MailIds = opened;
-    });
-    if (!isAnyFull) return;  // else he hears why the others wait
-    player.Send<L2C_MailUpdate>([](auto& update) { update.RetCode = static_cast<int32_t>(ErrorCode::PackIsFull); });
+    if (!opened.empty())
+        player.Send<L2C_MailUpdate>([&](auto& update) {
+            update.Type = MailUpdateType::ClearslotAll;
+            update.MailIds = opened;
+        });
+    if (isAnyFull) return Deny(player, ErrorCode::PackIsFull);
+    if (opened.empty()) Deny(player, ErrorCode::MailHadEmpty);
 });
 
 const On<C2L_MailDel> sDel([](Player& player, const Msg::C2L_MailDel& request) {

@@ -3,6 +3,7 @@
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Guilds.h"
 #include "practice/Lists.h"
 #include "practice/Pieces.h"
 #include "protocol/CreateRoleCommands.h"
@@ -41,13 +42,14 @@ Msg::BuyCountInfo& Bought(Msg::L2C_StoreInfo& store, int index) {
 }
 
 void Buy(Player& player, int index, int times, Msg::L2C_StoreBuy& reply) {
-    constexpr int kMost = 9999;
+    constexpr int kMost = 9999, kOfTheGuild = 2;  // StoreBase::shopLocation
     const auto& rows = StoreBaseManager::instance().Rows();
     const auto row = std::ranges::find(rows, index, &StoreBase::id);
     Msg::BuyCountInfo& bought = Bought(FixedStores(player), index);
     reply.Index = index;
     reply.BuyCount = bought.BuyCount;
     if (row == rows.end() || row->price.price.empty() || times < 1 || times > kMost) Refuse();
+    if (row->shopLocation == kOfTheGuild && !GuildOf(player)) Refuse(ErrorCode::ExitGuild);
     if (row->LimitNum > 0 && bought.BuyCount + times > row->LimitNum) Refuse();
     std::vector<Goods> price;
     for (int time = 0; time < times; ++time) {

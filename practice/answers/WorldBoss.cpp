@@ -58,11 +58,9 @@ std::vector<std::pair<int, Player*>> Ranking(Server& server) {
     return ranking;
 }
 
-// What those who still fight do counts, too.
 void RewardRanks(Server& server) {
     constexpr int kMail = 4;
-    const auto isFighting = [&](int64_t id) { return BattleOf(server.PlayerOf(id)) != nullptr; };
-    if (std::ranges::any_of(sHere, isFighting) || std::exchange(OpeningOf(server).IsRewarded, true)) return;
+    if (std::exchange(OpeningOf(server).IsRewarded, true)) return;
     const std::string& boss = Need(UnitBaseManager::instance().Find(kBoss)).Name;
     int place = 0;
     for (const auto& [damage, player] : Ranking(server)) {
@@ -74,6 +72,10 @@ void RewardRanks(Server& server) {
     }
 }
 
+bool IsAnybodyFighting(Server& server) {
+    return std::ranges::any_of(sHere, [&](int64_t id) { return IsAtBoss(server.PlayerOf(id)); });
+}
+
 bool IsOpen(Server& server);
 void AwaitEnd(Server& server) {
     constexpr int64_t kMoment = 1000;
@@ -81,14 +83,16 @@ void AwaitEnd(Server& server) {
     server.Later(std::chrono::milliseconds(end - Now() + kMoment), [&server] { IsOpen(server); });
 }
 
-// Whether it is open just now. What the last opening has earned comes at its end.
+// Whether it is open just now. What the last opening has earned comes at its end. What those who still fight do counts,
+// too, until the next one begins.
 bool IsOpen(Server& server) {
     constexpr int kAppears = 9;  // a notice
     const int64_t hour = Now() / kHour * kHour;
     auto& opening = OpeningOf(server);
-    if (opening.StartTime != hour) RewardRanks(server);
+    if (opening.StartTime != hour && !IsAnybodyFighting(server)) RewardRanks(server);
     if (!IsOpenNow(kModule)) return false;
     if (opening.StartTime == hour) return true;
+    RewardRanks(server);
     opening = {};
     opening.StartTime = hour;
     AwaitEnd(server);
@@ -176,7 +180,7 @@ const On<C2L_WbFightCommand> sFight([](Player& player, const auto&) {
     boss->UnitAttr->MaxHp = kHealth;
     boss->UnitAttr->Hp = static_cast<uint32_t>(kHealth * Health(player.server));
     LetFight(player, Team(player), {boss}, &Settle);
-    BattleOf(player)->fight->isAtBoss = true;
+    BattleOf(player)->fight->bossLeaves = OpeningOf(player.server).StartTime + kHour;
 });
 
 const On<C2L_WbSetModeCommand, L2C_WbSetModeCommand> sMode([](Player& player, const Msg::C2L_WbSetMode& request,

@@ -3,6 +3,7 @@
 
 #include "practice/Answer.h"
 #include "practice/Bags.h"
+#include "practice/Clock.h"
 #include "practice/Lists.h"
 #include "practice/Moments.h"
 #include "practice/Pieces.h"
@@ -129,7 +130,9 @@ void Battle::Pause(Player& player) {
 
 void Battle::GoOn() {
     const auto players = Present();
-    if (fight && !players.empty()) PlayRound(*players.front());
+    if (!fight || players.empty()) return;
+    TellAbsent();
+    PlayRound(*players.front());
 }
 
 // Whoever is there has nobody to choose for in the next round; others still fight.
@@ -208,6 +211,11 @@ std::shared_ptr<Battle> BattleOf(const Player& player) {
     return found != player.server.duels.end() ? found->second : RunOf(player);
 }
 
+bool IsAtBoss(const Player& player) {
+    const auto battle = BattleOf(player);
+    return battle && battle->fight && battle->fight->IsAtBoss();
+}
+
 void LetFight(Player& player, const Fight::Side& own, const Fight::Side& enemies, Outcome outcome,
               Msg::SetModeType mode) {
     const auto duel = std::make_shared<Duel>(player, std::move(outcome), mode);
@@ -265,17 +273,22 @@ const On<C2L_AutoChooseCommand> sAuto([](Player& player, const auto&) {
     battle->Send<L2C_NoticeOperationCommand>([&](auto& notice) { notice.PlayerId = {player.id}; });
     battle->PlayRound(player);
 });
-// A phone that sleeps keeps its line, but its heart doesn't beat. Where others wait for it, it is given up.
-void Watch(const std::shared_ptr<Session>& line) {
-    constexpr std::chrono::seconds kThreeBeats{45};
-    line->server.After(kThreeBeats, [weak = std::weak_ptr(line), heard = line->Heard()] {
+// By the others in his battle; by all who wounded a boss, once its hours are over and its ranking is due.
+bool IsWaitedFor(const Player& player) {
+    const auto battle = BattleOf(player);
+    if (IsAtBoss(player)) return battle->fight->bossLeaves <= Now();
+    return battle && battle->IsThere(player) && battle->Players().size() > 1;
+}
+// A phone that sleeps keeps its line, but its heart doesn't beat. Where somebody waits for it, it is given up.
+void Watch(const std::shared_ptr<Session>& line, int silence = 0) {
+    constexpr int kThreeBeats = 45;  // seconds
+    line->server.After(std::chrono::seconds(1), [weak = std::weak_ptr(line), heard = line->Heard(), silence] {
         const auto same = weak.lock();
         const Player* player = same ? same->Character() : nullptr;
         if (!player) return;
-        const auto battle = BattleOf(*player);
-        const bool isWaitedFor = battle && battle->IsThere(*player) && battle->Players().size() > 1;
-        if (same->Heard() == heard && isWaitedFor) return same->Close();
-        Watch(same);
+        const int seconds = same->Heard() == heard ? silence + 1 : 1;
+        if (seconds >= kThreeBeats && IsWaitedFor(*player)) return same->Close();
+        Watch(same, seconds);
     });
 }
 const When sComes(Moment::Enters, [](Player& player) {
@@ -283,7 +296,7 @@ const When sComes(Moment::Enters, [](Player& player) {
 });
 // A boss may be fought only so often a day: there his team goes on without him, and what it does counts.
 void EndAlone(Player& player, Battle& battle) {
-    while (battle.fight && battle.fight->isAtBoss) {
+    while (battle.fight && battle.fight->IsAtBoss()) {
         battle.Of(player).isReady = true;
         battle.PlayRound(player);
     }

@@ -67,6 +67,8 @@ private:
 
 // The one that the player's choices are for, or null.
 std::shared_ptr<Battle> BattleOf(const Player& player);
+// Whether he fights the world's or the guild's boss.
+bool IsAtBoss(const Player& player);
 
 using Outcome = std::function<void(Player&, const Fight&)>;
 // The player chooses, as his mode has it: BattleOf(player)->Of(player).mode.

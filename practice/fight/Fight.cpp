@@ -89,7 +89,7 @@ int Fight::Damage() const { return static_cast<int>(mBossHealth - mDefenders.fro
 
 Fight::State Fight::GetState() const {
     if (IsLost(mDefenders)) return State::Won;
-    const int longest = isAtBoss ? kLongestAtBoss : kLongestFight;
+    const int longest = IsAtBoss() ? kLongestAtBoss : kLongestFight;
     return IsLost(mAttackers) || mRound - mAsked >= longest ? State::Lost : State::Open;
 }
 
@@ -102,7 +102,7 @@ Fight::Side Fight::Reachable(const Unit& unit, int skill) const {
     if (row->AimOwner == kOnlyOneself) return {unit};
     Side living, reachable;
     const Side& side = (row->AimCamp == kOwnSide) == IsOurs(unit) ? mAttackers : mDefenders;
-    const bool isEverywhere = isAtBoss && &side == &mDefenders;
+    const bool isEverywhere = IsAtBoss() && &side == &mDefenders;
     std::ranges::copy_if(side, std::back_inserter(living), IsAlive);
     for (size_t place = 0; place < living.size(); ++place) {
         const auto& places = row->AimPos.Pos;

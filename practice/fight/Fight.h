@@ -26,7 +26,7 @@ public:
     enum class State { Open, Won, Lost };
 
     Fight(Side attackers, Side defenders);
-    bool isAtBoss = false;                   // the one enemy fills all places
+    int64_t bossLeaves = 0;  // the one enemy fills all places until his hours end; 0: there is no such boss
     std::unordered_map<int64_t, Gear> gear;  // what units wear, by their numbers
 
     // What a unit does next; false when it cannot. Who chooses nothing fights by itself.
@@ -37,6 +37,7 @@ public:
     std::shared_ptr<Msg::RoundReport> PlayRound();
     State GetState() const;
     bool HasBegun() const { return mRound > 0; }
+    bool IsAtBoss() const { return bossLeaves > 0; }
 
     // The next round is of this kind, for looking at it (practice/fight/Kinds.h); "all": one after the other. False
     // when there is no such kind.

@@ -4,6 +4,7 @@
 #include "practice/Bags.h"
 #include "practice/Clock.h"
 #include "practice/Lists.h"
+#include "practice/Mails.h"
 #include "practice/Neighbours.h"
 #include "practice/Server.h"
 #include "practice/run/Answers.h"
@@ -25,15 +26,23 @@ bool IsDecided(const Roll& roll) {
     });
 }
 
-// Who has the highest number takes the thing home; the first of them, when there are several.
+// It is sent after a winner who has gone home.
+void HandOver(Run& run, Player& winner, const Msg::ItemData& thing) {
+    constexpr int kMail = 26;
+    const std::vector<Goods> won{{thing.Item->ItemId, thing.Count}};
+    if (RunOf(winner).get() == &run)
+        run.Earn(winner, won);
+    else if (!winner.IsNeighbour())
+        SendMail(winner, kMail, {Need(ItemBaseManager::instance().Find(thing.Item->ItemId)).name}, won);
+}
+
+// Who has the highest number gets the thing; the first of them, when there are several.
 void Stop(Run& run) {
     const auto roll = std::exchange(run.roll, nullptr);
     for (const auto& item : roll->items) {
         const auto best = std::ranges::max_element(item->Info, {}, &Msg::RollInfo::RollNum);
-        Player* winner =
-            best == item->Info.end() || (*best)->State != Rolled ? nullptr : run.server.Find((*best)->PlayerId);
-        if (winner && RunOf(*winner).get() == &run)
-            run.Earn(*winner, {{item->Oitem->Item->ItemId, item->Oitem->Count}});
+        if (best == item->Info.end() || (*best)->State != Rolled) continue;
+        if (Player* winner = run.server.Find((*best)->PlayerId)) HandOver(run, *winner, *item->Oitem);
     }
     run.Send<L2C_AbyssRollStopCMD>([&](auto& stop) { stop.EquipData = roll->items; });
 }
@@ -120,8 +129,8 @@ void PassRolls(const Player& player, Run& run) {
     if (!run.roll) return;
     for (size_t item = 0; item < run.roll->items.size(); ++item)
         if (const auto member = Find(run.roll->items[item]->Info, &Msg::RollInfo::PlayerId, player.id))
-            if (member->State != Passed) Set(run, item, member, Passed);
-    if (IsDecided(*run.roll)) Stop(run);
+            if (member->State == Undecided) Set(run, item, member, Passed);
+    if (IsDecided(*run.roll) || run.Players().empty()) Stop(run);
 }
 
 void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team) {

@@ -57,7 +57,9 @@ void Begin(const std::vector<Player*>& players, const BattleBase& battle, Fight:
     LeadTo(*run->map, treasure);
     EnterRealm(*run);
     for (Player* player : players) {
-        LeaveFight(*player);  // with which he has passed the time
+        // He may have passed the time with a fight, or watched one.
+        LeaveFight(*player);
+        server.outside.erase(player->id);
         Pay(*player, PriceOf(battle));
         Provide(*player, battle);
         server.runs[player->id] = run;

@@ -66,9 +66,9 @@ const On<C2L_ReplyLeaderCommand, L2C_ReplyLeaderCommand> sReply([](Player& playe
 
 void KeepLed(Run& run) {
     if (std::ranges::any_of(run.team, &Msg::BattleUnitData::LeaderFlag)) return;
-    for (const auto& unit : run.team)
-        for (const Player* player : run.Players())
-            if (player->id == unit->Uuid) return Lead(run, unit->Uuid);
+    for (const auto& players : {run.Present(), run.Players()})  // one who is away only when nobody is there
+        for (const auto& unit : run.team)
+            if (std::ranges::count(players, unit->Uuid, &Player::id)) return Lead(run, unit->Uuid);
 }
 
 void LeaveTeam(Player& player, Run& run) {

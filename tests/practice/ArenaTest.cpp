@@ -64,6 +64,24 @@ TEST_F(ArenaTest, ADayIsRewardedByTheRankThatItEndedWith) {
     EXPECT_THAT((*reward)->Description, testing::ElementsAre(std::to_string(rank)));
 }
 
+// His page may be open: the opponents on it stay where they are.
+TEST_F(ArenaTest, WhoHasLostHisPlaceHearsOfIt) {
+    Command("level 60");
+    Command("seed 1");
+    ASSERT_TRUE(Fight()->IsWin);
+    const auto before = client->Receive<L2C_RspArenaSelfInfo>();
+    const auto first = std::exchange(client, Join(Login("阿云")));
+    Enter(*client, Create(*client, "阿云"));
+    Command("level 80");
+    ASSERT_TRUE(Fight()->IsWin);
+    const auto after = first->Receive<L2C_RspArenaSelfInfo>();
+    ASSERT_TRUE(after);
+    EXPECT_GT(after->RankNum, before->RankNum);
+    ASSERT_EQ(after->RkPlayer.size(), before->RkPlayer.size());
+    for (size_t place = 0; place < after->RkPlayer.size(); ++place)
+        EXPECT_EQ(after->RkPlayer[place]->PId, before->RkPlayer[place]->PId);
+}
+
 TEST_F(ArenaTest, FightsRunOutAndMoreCostGold) {
     for (int fight = Info()->FreeCount; fight > 0; --fight) EXPECT_TRUE(Fight());
     const auto start = [this] { return client->Ask<C2L_ArenaStart, L2C_ArenaStart>()->Result; };

@@ -82,6 +82,26 @@ TEST_F(BossesTest, ARoomIsShutWhenHeHasLeft) {
     EXPECT_EQ(refusal->RetCode, static_cast<int>(Msg::ErrorCode::EliteBossIsOverTime));
 }
 
+TEST_F(BossesTest, WhoSleepsBeforeTheWorldsBossKeepsNobodyFromHisReward) {
+    constexpr int kRanking = 4;  // a letter
+    const auto other = Join(Login("heroine"));
+    Enter(*other, Create(*other, "阿云"));
+    Command("hour 12");
+    for (PracticeClient* one : {client.get(), other.get()}) {
+        one->Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 40"; });  // to outlast a round
+        one->Ask<C2L_WbStartCommand, L2C_WbStartCommand>();
+        one->Send<C2L_WbFightCommand>();
+        const auto round = one->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
+        ASSERT_FALSE(round->RoundReport->FightEndFlag);
+    }
+    other->Ask<C2L_LeaveWbCommand, L2C_LeaveWbCommand>();
+    Command("hour 13");
+    ServerTime(*server).Pass(46, {client.get(), other.get()});
+    auto letter = other->Receive<L2C_MailUpdate>();
+    while (letter && letter->Mail && letter->Mail->Id != kRanking) letter = other->Receive<L2C_MailUpdate>();
+    EXPECT_TRUE(letter && letter->Mail);
+}
+
 TEST_F(BossesTest, WhoComesBeforeTheWorldsBossIsThereHimself) {
     const auto followers = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
     client->Send<C2L_RetinueTeamCommand>([&](auto& request) {
@@ -106,6 +126,7 @@ TEST_F(BossesTest, TheWorldsBossRemembersWhoFoughtIt) {
     };
     Command("hour 12");
     ASSERT_EQ((client->Ask<C2L_WbStartCommand, L2C_WbStartCommand>()->Result), 0);
+    Command("seed 1");  // he hits
     client->Send<C2L_WbFightCommand>();
     for (int round = 0; round < 2; ++round) client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
     client->Ask<C2L_LeaveWbCommand, L2C_LeaveWbCommand>();

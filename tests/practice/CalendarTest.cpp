@@ -39,6 +39,8 @@ TEST_F(CalendarTest, TheNewestLettersAreInTheMailbox) {
     Command("day 29");
     EXPECT_EQ(Letters().size(), 2u);
     Command("day 2");
+    client->Send<C2L_MailPick>([&](auto& request) { request.MailId = letters[0]->MailId; });
+    EXPECT_EQ(client->Receive<L2C_MailUpdate>()->MailId, letters[0]->MailId) << "his mailbox still shows it";
     EXPECT_TRUE(Letters().empty()) << "their time is over";
 }
 

@@ -97,6 +97,21 @@ TEST_F(DuelTest, WhoLostHisConnectionComesBackAndWhoLeavesLoses) {
     const auto won = clients[0]->Receive<L2C_PvpSettleCommand>();
     EXPECT_TRUE(won->IsWin && won->IsLeaveTrigger);
     EXPECT_NE((clients[1]->Ask<C2L_IsInPvpBattleCommand, L2C_IsInPvpBattleCommand>()->Result), 0);
+    const auto none = clients[1]->Ask<C2L_ReenterLastPvpBattleCommand, L2C_LastPvpBattleInfoCommand>();
+    EXPECT_TRUE(none && !none->Info) << "who still wants to go back hears that it has ended";
+}
+
+TEST_F(DuelTest, APhoneThatSleepsIsGivenUpAfterThreeBeats) {
+    Meet();
+    clients[0]->Send<C2L_AutoChooseCommand>();
+    ServerTime time(*server);
+    const std::vector<PracticeClient*> both{clients[0].get(), clients[1].get()};
+    time.Pass(30, both);
+    for (PracticeClient* client : both) client->Send<C2L_ReqGameServerTimeClock>();
+    time.Pass(30, both);
+    clients[0]->Send<C2L_ReqGameServerTimeClock>();
+    time.Pass(16, both);
+    EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>());
 }
 
 TEST_F(DuelTest, WhoSetsOutMeanwhileLoses) {

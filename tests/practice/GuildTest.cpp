@@ -1,8 +1,13 @@
 #include "PracticeClient.h"
 #include "protocol/ErrorCode.h"
+#include "protocol/FightCommands.h"
+#include "protocol/GuildBossCommands.h"
 #include "protocol/GuildCommands.h"
+#include "protocol/GuildWarCommands.h"
 #include "protocol/Items.h"
+#include "protocol/MailCommands.h"
 #include "protocol/SevenDayCommands.h"
+#include "protocol/StoreCommands.h"
 
 using namespace VurHotfixRunTime;
 
@@ -102,6 +107,23 @@ TEST_F(PracticeGuilds, ObeyTheirOfficers) {
     EXPECT_EQ(other.client->Receive<L2C_GuildMemberModify>()->GmType, GMType::Mdel);
 }
 
+TEST_F(PracticeGuilds, SellOnlyToTheirMembers) {
+    constexpr int kOfTheGuild = 208, kContribution = 103001;
+    const auto buy = [&] {
+        return president.client
+            ->Ask<C2L_StoreBuyWithNumCommand, L2C_StoreBuyCommand>([](auto& request) {
+                request.Index = kOfTheGuild;
+                request.GoodNum = 1;
+            })
+            ->RetCode;
+    };
+    Found(president, "夜行");
+    Command(president, "give " + std::to_string(kContribution) + " 1000");
+    EXPECT_EQ(buy(), 0);
+    EXPECT_EQ(Answer<C2L_GuildQuit>(president), ErrorCode::ExitGuild);
+    EXPECT_EQ(buy(), static_cast<int>(ErrorCode::ExitGuild));
+}
+
 TEST_F(PracticeGuilds, GrowByDonationsAndGiveBack) {
     BeTogether();
     Command(other, "give 101001 100000");
@@ -120,6 +142,43 @@ TEST_F(PracticeGuilds, GrowByDonationsAndGiveBack) {
     other.client->Send<C2L_GetGuildWelfare>();
     EXPECT_FALSE(other.client->Receive<L2C_RspGuildObtainItem>()->Oitem.empty());
     EXPECT_EQ(Answer<C2L_GetGuildWelfare>(other), ErrorCode::WithoutGuildWelfare) << "once a day";
+}
+
+TEST_F(PracticeGuilds, ShareWhatTheirBossLeavesWithWhoStillFoughtWhenItFell) {
+    constexpr int kShare = 7;  // a letter
+    BeTogether();
+    for (const Someone* one : {&president, &other}) Command(*one, "level 40");
+    Command(president, "hour 19");
+    const auto begin = [](const Someone& who) {
+        who.client->Ask<C2L_GuildBossStartCommand, L2C_GuildBossStartCommand>();
+        who.client->Send<C2L_GuildBossFightCommand>();
+        who.client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
+    };
+    begin(other);
+    Command(president, "guildboss 1");
+    begin(president);
+    president.client->Ask<C2L_ExitGuildBossCommand, L2C_GuildBossSettleCommand>();
+    other.client->Ask<C2L_ExitGuildBossCommand, L2C_GuildBossSettleCommand>();
+    for (const Someone* one : {&president, &other}) {
+        const auto letters = one->client->Ask<C2L_MailList, L2C_MailList>()->Mail;
+        EXPECT_EQ(std::ranges::count(letters, kShare, [](const auto& letter) { return letter->Id; }), 1);
+    }
+}
+
+TEST_F(PracticeGuilds, SeeAtOnceWhatTheirPresidentBidsFor) {
+    constexpr int kFree = 1, kPrice = 200'000;
+    BeTogether();
+    Command(president, "hour 12");
+    Command(president, "copper 1000000");
+    president.client->Send<C2L_GuildWarDeclare>([](auto& request) {
+        request.CId = kFree;
+        request.Price = kPrice;
+    });
+    EXPECT_EQ(other.client->Receive<L2C_GuildWarInfo>()->DeclareWarInfo->CId, kFree);
+    const auto map = other.client->Receive<L2C_GuildWarMapInfo>();
+    ASSERT_TRUE(map);
+    EXPECT_EQ(map->Info.front()->CId, kFree);
+    EXPECT_EQ(map->Info.front()->DeclareWarNum, 1);
 }
 
 TEST_F(PracticeGuilds, OfNeighboursTakeEverybody) {

@@ -2,6 +2,7 @@
 #include "practice/PracticeClient.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/FightCommands.h"
+#include "protocol/GuildCommands.h"
 #include "protocol/GuildWarCommands.h"
 #include "protocol/Items.h"
 #include "protocol/MailCommands.h"
@@ -82,12 +83,15 @@ TEST_F(GuildWarTest, WhoWinsAnotherChapterWhileTheOldOneIsAttackedKeepsTheNew) {
     auto info = Info();
     ASSERT_TRUE(info->OccupyInfo);
     EXPECT_EQ(info->OccupyInfo->CId, kChapter);
+    EXPECT_EQ(info->GuildMoney, 0) << "who held it before has earned that day";
+    const int earnings = info->OccupyInfo->Earnings;
     Order("hour 12");
     EXPECT_EQ(Declare(200'000, kFree), 0);
     Order("hour 21");
     info = Info();
     ASSERT_TRUE(info->OccupyInfo);
     EXPECT_EQ(info->OccupyInfo->CId, kFree);
+    EXPECT_EQ(info->GuildMoney, earnings) << "of the day on which it still held the old one";
 }
 
 TEST_F(GuildWarTest, ALostBidComesBackToThoseWhoPaidIt) {
@@ -102,6 +106,14 @@ TEST_F(GuildWarTest, ALostBidComesBackToThoseWhoPaidIt) {
     ASSERT_FALSE(letters.empty());
     ASSERT_EQ(letters.back()->Info.size(), 1u);
     EXPECT_EQ(letters.back()->Info.front()->Count, kLate - kCoffers);
+}
+
+TEST_F(GuildWarTest, ABidOfAGuildThatIsDissolvedComesBackToItsPresident) {
+    EXPECT_EQ(Declare(kPrice), 0);
+    client->Ask<C2L_GuildQuit, L2C_GuildOptRet>();
+    const auto letters = client->Ask<C2L_MailList, L2C_MailList>()->Mail;
+    ASSERT_EQ(letters.back()->Info.size(), 1u);
+    EXPECT_EQ(letters.back()->Info.front()->Count, kPrice);
 }
 
 TEST_F(GuildWarTest, AChapterEarnsOnDaysWhenNobodyComes) {

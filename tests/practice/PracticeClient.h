@@ -7,6 +7,7 @@
 
 #include "engine/system/Web.h"
 #include "framework/net/FrameReader.h"
+#include "practice/Clock.h"
 #include "practice/Server.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/GMCommands.h"
@@ -34,7 +35,9 @@ public:
         frame[1] = static_cast<char>(frame.size() - 2);
         SendBytes(frame);
     }
-    void SendBytes(const std::string& bytes) { asio::write(mSocket, asio::buffer(bytes)); }
+    void SendBytes(const std::string& bytes) { mSaid += asio::write(mSocket, asio::buffer(bytes)); }
+    // For practice/Pace.h.
+    std::string Line() const { return std::to_string(mSocket.local_endpoint().port()) + ':' + std::to_string(mSaid); }
 
     // The next reply of this kind; null when the server hangs up or says nothing of it for a minute.
     template <class Command>
@@ -72,6 +75,39 @@ private:
     asio::ip::tcp::socket mSocket{mContext};
     VurHotfixRunTime::FrameReader mReader;
     std::vector<std::string> mFrames;
+    size_t mSaid = 0;
+};
+
+// From now on the server's time passes only here.
+class ServerTime {
+public:
+    explicit ServerTime(const practice::Server& server) {
+        mSocket.connect({asio::ip::make_address("127.0.0.1"), server.WebPort()});
+        asio::write(mSocket, asio::buffer(std::string("GET /pace HTTP/1.1\r\n\r\n")));
+        Await();
+        std::this_thread::sleep_for(
+            std::chrono::milliseconds(1500));  // what it does every second goes by this time, too
+    }
+    ~ServerTime() { practice::Stopped = 0; }
+    // All that these clients have said is heard before.
+    void Pass(int seconds, const std::vector<PracticeClient*>& clients) {
+        for (; seconds > 0; --seconds) {
+            std::string frame = std::to_string(mTime += 1000);
+            for (const PracticeClient* client : clients) frame += ' ' + client->Line();
+            asio::write(mSocket, asio::buffer(frame + '\n'));
+            Await();
+        }
+    }
+
+private:
+    void Await() {
+        std::string answer;
+        asio::read_until(mSocket, asio::dynamic_buffer(answer), '\n');
+    }
+
+    asio::io_context mContext;
+    asio::ip::tcp::socket mSocket{mContext};
+    int mTime = 0;
 };
 
 // A server with the game's own tables and an empty book of accounts.

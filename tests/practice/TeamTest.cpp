@@ -1,12 +1,15 @@
 #include "battle/fight/FightState.h"
 #include "practice/PracticeClient.h"
 #include "protocol/AbyssCommands.h"
+#include "protocol/ArenaCommands.h"
+#include "protocol/ArenaUICommands.h"
 #include "protocol/BuildCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/DailyTowerCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/GMCommands.h"
 #include "protocol/Items.h"
+#include "protocol/MailCommands.h"
 #include "protocol/NewTeamCommands.h"
 #include "protocol/PVECampCommands.h"
 #include "protocol/PVECommands.h"
@@ -21,7 +24,7 @@ using namespace VurHotfixRunTime;
 namespace {
 
 using Msg::TeamJudgeUpdateType;
-constexpr int kDungeon = 1031;
+constexpr int kDungeon = 1031, kAbyss = 8001;
 
 // Two players in the town.
 class TeamTest : public PracticeTest {
@@ -73,6 +76,25 @@ protected:
         clients[client] = Join(Login(client == 0 ? "阿雾" : "阿云"));
         Enter(*clients[client], ids[client]);
     }
+    void Command(int client, const std::string& what) {
+        clients[client]->Send<C2L_GMTool>([&](auto& request) { request.GmParam = what; });
+    }
+    // Of the abyss, beside whom they stand.
+    void BeatBoss() {
+        Command(0, "fight 3001");
+        for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
+        for (bool isOver = false; !isOver;) {
+            for (const auto& client : clients) client->Send<C2L_AutoChooseCommand>();
+            isOver = clients[0]->Receive<L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag;
+        }
+    }
+    // Whether he rolls for this thing.
+    void Choose(int client, int item, bool isGiveUp) {
+        clients[client]->Send<C2L_AbyssRollChooseCMD>([=](auto& request) {
+            request.Idx = item;
+            request.IsGiveUp = isGiveUp;
+        });
+    }
     std::shared_ptr<Msg::L2C_TeamJudgeInfoUpdate> Update(int client) {
         return clients[client]->Receive<L2C_TeamJudgeInfoUpdateCommand>();
     }
@@ -111,6 +133,13 @@ TEST_F(TeamTest, WhoAsksSomebodyAlongHearsWhyHeCannotCome) {
     clients[1]->Ask<C2L_SearchMapStartGameCommand, L2C_SearchMapStartGameCommand>();
     ask();
     EXPECT_EQ(Refused(0), 10115);  // he is in the wilds
+    clients[1]->Ask<C2L_SearchMapLeaveGameCommand, L2C_SearchMapLeaveGameCommand>();
+    clients[1]->Ask<C2L_ArenaStart, L2C_NoticeArenaSettle>();
+    ask();
+    EXPECT_EQ(Refused(0), 10115);  // he watches his fight, which the server has settled
+    clients[1]->Ask<C2L_ArenaExit, L2C_NoticeTransSceneCommand>();
+    ask();
+    EXPECT_TRUE(clients[1]->Receive<L2C_TeamJudgeAskCommand>());
     clients[1]->Ask<C2L_QuitGame, L2C_QuitGame>();
     ask();
     EXPECT_EQ(Refused(0), 10049);  // he has gone
@@ -140,9 +169,12 @@ TEST_F(TeamTest, RunsBelongToEverybodyInThem) {
     EXPECT_EQ(round(0), 1);
     EXPECT_EQ(round(1), 1);
 
-    // Nobody waits for who has gone.
+    // Nobody waits for who has gone, nor does it look so.
+    const auto decided = [&] { return clients[0]->Receive<L2C_NoticeOperationCommand>()->PlayerId; };
     clients[0]->Send<C2L_AutoChooseCommand>();
+    EXPECT_THAT(decided(), testing::ElementsAre(ids[0]));
     clients[1].reset();
+    EXPECT_THAT(decided(), testing::ElementsAre(ids[1]));
     EXPECT_EQ(round(0), 2);
 }
 
@@ -196,6 +228,18 @@ TEST_F(TeamTest, WhoSetsOutLeavesTheFightThatHeIsIn) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>());
 }
 
+// His team has set out while he watched a fight of his own: he never came to the end of it.
+TEST_F(TeamTest, WhoIsBackFromARunCanBeInvited) {
+    clients[1]->Ask<C2L_ArenaStart, L2C_NoticeArenaSettle>();
+    SetOut();
+    for (const auto& client : clients) client->Send<C2L_ExitInstanceCommand>();
+    EXPECT_TRUE((clients[1]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
+    clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+        [](auto& request) { request.CheckPoint = kDungeon; });
+    clients[0]->Send<C2L_TeamJudgeAskCommand>([&](auto& request) { request.PlayerIdList = {ids[1]}; });
+    EXPECT_TRUE(clients[1]->Receive<L2C_TeamJudgeAskCommand>());
+}
+
 TEST_F(TeamTest, WhoIsGoneWhileItLoadsHoldsNobodyUp) {
     Gather();
     clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
@@ -242,6 +286,25 @@ TEST_F(TeamTest, AlwaysOneLeads) {
     EXPECT_EQ(leader(0), ids[0]);
 }
 
+TEST_F(TeamTest, TheLeadPassesToSomebodyWhoIsThere) {
+    const auto room = Gather();
+    auto& third = *clients.emplace_back(Join(Login("阿霁")));
+    ids.push_back(Create(third, "阿霁"));
+    Enter(third, ids.back());
+    third.Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 20"; });
+    third.Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>([=](auto& request) { request.TeamId = room; });
+    for (const size_t member : {size_t{1}, size_t{2}}) {
+        clients[member]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
+        while (!Update(0)->IsReady) continue;
+    }
+    clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
+    for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticePveBattleInfoCommand>());
+    Restart(1);
+    clients[0]->Send<C2L_ExitInstanceCommand>();
+    ASSERT_TRUE(third.Receive<L2C_PveNoticeUpdateMembersCommand>());
+    EXPECT_EQ(third.Receive<L2C_PveNoticeUpdateMembersCommand>()->LeaderId, ids[2]);
+}
+
 TEST_F(TeamTest, WhoHasLeftIsGivenNoLead) {
     SetOut();
     clients[1]->Send<C2L_ApplyLeaderCommand>();
@@ -253,36 +316,55 @@ TEST_F(TeamTest, WhoHasLeftIsGivenNoLead) {
     EXPECT_TRUE(run->Teammates.front()->LeaderFlag);
 }
 
-// Who goes home has won nothing that is still rolled for.
-TEST_F(TeamTest, TheBestOfThoseWhoStayedWinsARoll) {
-    constexpr int kAbyss = 8001;
-    for (const auto& client : clients) client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 60"; });
-    clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "object 4"; });  // its boss, at the entrance
+// What he has not decided is left to the others.
+TEST_F(TeamTest, WhoGoesHomeStillWinsWhatHeHasRolledFor) {
+    for (const int client : {0, 1}) Command(client, "level 60");
+    Command(0, "object 4");  // its boss, at the entrance
     SetOut(0, kAbyss);
-    clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "fight 3001"; });
-    for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
-    for (bool isOver = false; !isOver;) {
-        for (const auto& client : clients) client->Send<C2L_AutoChooseCommand>();
-        isOver = clients[0]->Receive<L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag;
-    }
-    const auto roll = [&](int client, int item) {
-        clients[client]->Send<C2L_AbyssRollChooseCMD>([=](auto& request) { request.Idx = item; });
+    BeatBoss();
+    const auto choose = [&](int client, int item, bool isGiveUp) {
+        Choose(client, item, isGiveUp);
         return clients[0]->Receive<L2C_AbyssRollEquipUpdateCMD>()->Info;
     };
-    ASSERT_EQ(clients[1]->Receive<L2C_AbyssRollEquipCMD>()->EquipData.size(), 2u);
-    EXPECT_GT(roll(1, 0)->RollNum, 0);
+    const auto things = clients[1]->Receive<L2C_AbyssRollEquipCMD>()->EquipData;
+    ASSERT_EQ(things.size(), 2u);
+    EXPECT_GT(choose(1, 0, false)->RollNum, 0);
     clients[1]->Send<C2L_ExitInstanceCommand>();
-    for (int item = 0; item < 2; ++item) {
-        const auto passed = clients[0]->Receive<L2C_AbyssRollEquipUpdateCMD>();
-        EXPECT_EQ(passed->Idx, item);
-        EXPECT_EQ(passed->Info->PlayerId, ids[1]);
-        EXPECT_EQ(passed->Info->RollNum, 0);
+    const auto passed = clients[0]->Receive<L2C_AbyssRollEquipUpdateCMD>();
+    EXPECT_EQ(passed->Idx, 1);
+    EXPECT_EQ(passed->Info->PlayerId, ids[1]);
+    EXPECT_EQ(passed->Info->RollNum, 0);
+    choose(0, 0, true);
+    choose(0, 1, false);
+    ASSERT_TRUE(clients[0]->Receive<L2C_AbyssRollStopCMD>());
+    const auto letter = clients[1]->Receive<L2C_MailUpdate>();
+    ASSERT_TRUE(letter && letter->Mail->Info.size() == 1);
+    EXPECT_EQ(letter->Mail->Info.front()->Item->ItemId, things.front()->Oitem->Item->ItemId);
+}
+
+// A neighbour would still think about it.
+TEST_F(TeamTest, ARollEndsWithItsLastPlayer) {
+    clients.pop_back();
+    Command(0, "level 60");
+    Command(0, "object 4");
+    clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+        [](auto& request) { request.CheckPoint = kAbyss; });
+    clients[0]->Send<C2L_TeamJudgeAskCommand>([](auto& request) { request.PlayerIdList = {9001}; });
+    while (!Update(0)->IsReady) {
     }
-    for (int item = 0; item < 2; ++item) EXPECT_GT(roll(0, item)->RollNum, 0);
-    const auto stop = clients[0]->Receive<L2C_AbyssRollStopCMD>();
-    ASSERT_TRUE(stop);
-    for (const auto& item : stop->EquipData)
-        for (const auto& member : item->Info) EXPECT_EQ(member->RollNum > 0, member->PlayerId == ids[0]);
+    clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
+    ASSERT_EQ(clients[0]->Receive<L2C_NoticePveBattleInfoCommand>()->Teammates.size(), 2u);
+    clients[0]->Ask<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
+    BeatBoss();
+    Command(0, "seed 676");  // he rolls 100 twice
+    for (const int item : {0, 1}) Choose(0, item, false);
+    clients[0]->Send<C2L_ExitInstanceCommand>();
+    const auto roll = clients[0]->Receive<L2C_AbyssRollEquipCMD>();
+    for (const auto& thing : roll->EquipData) {
+        const auto letter = clients[0]->Receive<L2C_MailUpdate>();
+        ASSERT_TRUE(letter);
+        EXPECT_EQ(letter->Mail->Info.front()->Item->ItemId, thing->Oitem->Item->ItemId);
+    }
 }
 
 TEST_F(TeamTest, WhoMayNotLeadHearsSoAndWaits) {

@@ -156,8 +156,9 @@ void BeyondWnd::OnReset() {
     constexpr int kResetAll = 960;
     if (std::ranges::none_of(Grades().Attrs, [](const auto& line) { return line->Lv > 0; }))
         return TipsWnd::ShowTips("还没有提升过巅峰属性！");
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kResetAll),
-                              [] { Grades().ReqTopGradeAttrReset(); });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kResetAll), [this] {
+        if (mWait.Press()) Grades().ReqTopGradeAttrReset();
+    });
 }
 
 }  // namespace VurHotfixRunTime

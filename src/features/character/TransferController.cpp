@@ -143,10 +143,12 @@ TransferController::EquipItem TransferController::GetItem(size_t idx) const {
 void TransferController::ReqTransferInfo() { SendCommand<C2L_TransferInfoCommand>(); }
 void TransferController::ReqTransferEquipInfo() { SendCommand<C2L_TransferEquipInfoCommand>(); }
 
-void TransferController::ReqTransferTrigger(int unitId, bool saveLv) {
-    SendCommand<C2L_TransferTriggerCommand>([&](auto& request) {
-        request.UnitId = unitId;
-        request.SaveLv = saveLv;
+bool TransferController::ReqTransferTrigger(int unitId, bool saveLv) {
+    return mBeginning.Until<L2C_TransferTriggerCommand>([=] {
+        SendCommand<C2L_TransferTriggerCommand>([=](auto& request) {
+            request.UnitId = unitId;
+            request.SaveLv = saveLv;
+        });
     });
 }
 

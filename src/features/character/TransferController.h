@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
+#include "framework/commands/AskOnce.h"
 #include "startup/basics/Dictionary.h"
 
 namespace Msg {
@@ -39,7 +40,8 @@ public:
 
     void ReqTransferInfo();
     void ReqTransferEquipInfo();
-    void ReqTransferTrigger(int unitId, bool saveLv);       // saveLv: the same class again
+    // saveLv: the same class again. False while the last answer is due: the player was told.
+    bool ReqTransferTrigger(int unitId, bool saveLv);
     void ReqTransferEquipGet(int unitId, int64_t equipId);  // or kAll
     void ReqTransferFight(int taskId);
 
@@ -48,6 +50,7 @@ private:
     void SetCanTransfer(bool canTransfer);
 
     bool mHasDeclined = false;  // the next life, since he logged in
+    AskOnce mBeginning{AskOnce::Tells::AtOnce};
     std::vector<Life> mTransferInfo;
     Dictionary<int, std::vector<EquipItem>> mEquipItems;  // by class
 };

@@ -63,11 +63,9 @@ void lineageWnd::Confirm(bool isBreak) {
     MessageBoxWnd::ShowMsgBox(
         EStyle::All, CommonHelper::GetTranslate(isBreak ? kBreak : kLineage),
         [this, isBreak] {
+            if (isBreak && !Lives().ReqTransferTrigger(Mine().UnitID(), true)) return;
             Close();
-            if (isBreak)
-                Lives().ReqTransferTrigger(Mine().UnitID(), true);
-            else
-                OpenWindow("CreateRoleWnd", true);
+            if (!isBreak) OpenWindow("CreateRoleWnd", true);
         },
         [this] { Decline(); });
 }

@@ -7,6 +7,7 @@
 #include "framework/commands/SendCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ErrorCode.h"
+#include "protocol/ItemSysCount.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 
@@ -35,14 +36,15 @@ using Fill = std::function<void(typename Command::Message&)>;
 
 // For a piece that stays where it lies.
 template <class Command>
-void AskFor(const PiecePlace& piece, const Fill<Command>& fill = {}) {
-    if (!CellsInQuestion::MayName({piece})) return;
+bool AskFor(const PiecePlace& piece, const Fill<Command>& fill = {}) {
+    if (!CellsInQuestion::MayName({piece})) return false;
     SendCommand<Command>([&](auto& request) {
         request.BagTag = piece.bagTag;
         request.SrcIdx = piece.index;
         request.Rid = piece.rid;
         if (fill) fill(request);
     });
+    return true;
 }
 
 // An ornament that a follower wears is named as if the player wore it; other pieces have no bag at all then.
@@ -128,8 +130,11 @@ void EquipController::Reset() {
 
 void EquipController::ReqEquipIntensify(const PiecePlace& piece) { AskFor<C2L_EquipIntensify>(piece); }
 
-void EquipController::ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems) {
-    AskFor<C2L_EquipInlay>(piece, [&](auto& request) { request.InlayData = std::move(gems); });
+bool EquipController::ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems) {
+    CellsInQuestion::Cells set;
+    for (const auto& gem : gems) set.push_back(CellsInQuestion::CellOf(Msg::SysItemBagTag::Gem, gem->GemIdx));
+    return CellsInQuestion::MayName(set) &&
+           AskFor<C2L_EquipInlay>(piece, [&](auto& request) { request.InlayData = std::move(gems); });
 }
 
 void EquipController::ReqEqiupRemoveGem(const PiecePlace& piece, int socket) {

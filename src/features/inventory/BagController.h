@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
+#include "framework/commands/AskOnce.h"
 #include "startup/basics/Dictionary.h"
 
 namespace Msg {
@@ -59,13 +60,13 @@ public:
     void ReqBagTakeOffEquip(int srcIdx);  // as far as CheckTakeOff lets him
     bool CheckTakeOff() const;            // tells the player when the main bag is full
     void ReqEquipRecycle(Msg::BagTag bagTag, int srcIdx);
-    void ReqGemSynthetic(int gemId, int num);
+    bool ReqGemSynthetic(int gemId, int num);  // false while the last one is unanswered, like ReqBagExpand
     void ReqDarkGoldenCompose(int srcIdx);
     void ReqSupplementaryFood();
     void ReqItemLock(int index, bool isLock, Msg::BagTag bagTag);
     // One piece of equipment was looked at, or all that the main bag holds.
     void ReqBagRead(bool isSingle, int index = 0);
-    void ReqBagExpand(int size);
+    bool ReqBagExpand(int size);
     void C2L_BagSettle();
     // For who is back in the town: whether loot waits that he has not sorted out. With none left the server's notice is
     // forgotten, lest it means what he packs for his next run; where only his provisions are, it is answered.
@@ -88,6 +89,7 @@ private:
     Dictionary<Msg::BagTag, std::shared_ptr<Msg::Bag>> BagData;
     bool mIsToSettle = false;
     bool mHasFilledAway = false;  // while the player could not read it
+    AskOnce mMixing{AskOnce::Tells::AtOnce}, mExpanding{AskOnce::Tells::AtOnce};
 };
 
 }  // namespace VurHotfixRunTime

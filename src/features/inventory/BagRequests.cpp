@@ -4,6 +4,7 @@
 #include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/BagCommands.h"
+#include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
 #include "protocol/SkinCommands.h"
 #include "ui/boxes/TipsWnd.h"
@@ -97,10 +98,14 @@ void BagController::ReqEquipRecycle(BagTag bagTag, int srcIdx) {
     });
 }
 
-void BagController::ReqGemSynthetic(int gemId, int num) {
-    SendCommand<C2L_GemSynthetic>([&](auto& request) {
-        request.GemId = gemId;
-        request.Num = num;
+// The better gems may come to lie where these did.
+bool BagController::ReqGemSynthetic(int gemId, int num) {
+    return mMixing.Until<L2C_GemSynthetic>([=] {
+        CellsInQuestion::Rearrange({CellsInQuestion::AsBag(Msg::SysItemBagTag::Gem)});
+        SendCommand<C2L_GemSynthetic>([=](auto& request) {
+            request.GemId = gemId;
+            request.Num = num;
+        });
     });
 }
 
@@ -134,8 +139,9 @@ void BagController::ReqBagRead(bool isSingle, int index) {
     if (isSingle) MarkOld({index});  // whether or not the server repeats it
 }
 
-void BagController::ReqBagExpand(int size) {
-    SendCommand<C2L_BagExpand>([&](auto& request) { request.Size = size; });
+bool BagController::ReqBagExpand(int size) {
+    return mExpanding.Until<L2C_BagExpand>(
+        [size] { SendCommand<C2L_BagExpand>([size](auto& request) { request.Size = size; }); });
 }
 
 void BagController::C2L_BagSettle() {

@@ -2,6 +2,7 @@
 
 #include "features/inventory/BagController.h"
 #include "features/inventory/BagSize.h"
+#include "features/inventory/BagWndEvent.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
@@ -18,6 +19,11 @@ void ExpansionBuyWnd::AfterInit() {
 }
 
 void ExpansionBuyWnd::AfterShow() {
+    Listen<BagWndEvent::BagData>(&ExpansionBuyWnd::Refresh);
+    Refresh();
+}
+
+void ExpansionBuyWnd::Refresh() {
     const auto* currency = ItemBaseManager::instance().Find(BagSize::Currency());
     SetIcon("CostIcon", EIconType::Item, currency ? currency->icon : "");
     SetText("CurSizeText", CommonHelper::Format(210, BagSize::Used(), BagSize::Now()));
@@ -29,9 +35,9 @@ void ExpansionBuyWnd::Buy() {
     const int count = mCount.Count();
     if (BagSize::Room() < 1) return TipsWnd::ShowText(kLargest);
     if (count < 1) return;
-    Close();
-    if (Rules::Owned(BagSize::Currency()) < BagSize::Price(count)) return TipsWnd::ShowText(kTooPoor);
-    Game::Get<BagController>().ReqBagExpand(count);
+    const bool canPay = Rules::Owned(BagSize::Currency()) >= BagSize::Price(count);
+    if (!canPay) TipsWnd::ShowText(kTooPoor);
+    if (!canPay || Game::Get<BagController>().ReqBagExpand(count)) Close();
 }
 
 }  // namespace VurHotfixRunTime

@@ -14,6 +14,7 @@ protected:
     void AfterShow() override;
 
 private:
+    void Refresh();
     void Buy();
 
     CountPicker mCount;

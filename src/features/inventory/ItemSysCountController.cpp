@@ -2,6 +2,7 @@
 
 #include "features/equipment/DarkGoldenController.h"
 #include "features/inventory/BagWndEvent.h"
+#include "features/inventory/CellsInQuestion.h"
 #include "features/inventory/ItemSysEvents.h"
 #include "framework/Records.h"
 #include "framework/commands/AtLogin.h"
@@ -15,6 +16,7 @@
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/items/ItemData.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/OwnedEvent.h"
@@ -123,6 +125,11 @@ std::vector<ItemSysCountController::SlotPtr> ItemSysCountController::GetItemOfBa
     return PackOf(bagTag).Values();
 }
 
+ItemSysCountController::SlotPtr ItemSysCountController::StackOf(const ItemData& gem) const {
+    const SlotPtr slot = gem.SysItemSlot ? GetSysItem(SysItemBagTag::Gem, gem.SysItemSlot->Idx) : nullptr;
+    return slot && slot->Item && slot->Item->ItemId == gem.ID() ? slot : nullptr;
+}
+
 void ItemSysCountController::Apply(const Msg::L2C_ItemSysPackUpdate& update) {
     const bool isKnown = SysItemSlots.Contains(update.BagTag);
     Pack& pack = SysItemSlots[update.BagTag];
@@ -180,9 +187,12 @@ void ItemSysCountController::ReqItemSysCountSell(int itemId, int count) {
     });
 }
 
-void ItemSysCountController::ReqItemSysPackSell(SysItemBagTag bagTag,
+bool ItemSysCountController::ReqItemSysPackSell(SysItemBagTag bagTag,
                                                 std::vector<std::shared_ptr<Msg::SysPackSellData>> sellData) {
-    mTrade.Until<L2C_RspItemSysPackSell>([&] {
+    CellsInQuestion::Cells sold;
+    for (const auto& one : sellData) sold.push_back(CellsInQuestion::CellOf(bagTag, one->Idx));
+    return CellsInQuestion::MayName(sold) && mTrade.Until<L2C_RspItemSysPackSell>([&] {
+        CellsInQuestion::Take(sold);
         SendCommand<C2L_ReqItemSysPackSell>([&](auto& request) {
             request.BagTag = bagTag;
             request.SellData = std::move(sellData);

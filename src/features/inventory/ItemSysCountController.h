@@ -16,6 +16,8 @@ enum class SysItemBagTag : int32_t;
 
 namespace VurHotfixRunTime {
 
+class ItemData;
+
 // What the player holds outside his bags: bare counts (fragments and the like), and two packs of single items, the gems
 // and the treasures, each item under a number that the server gives it.
 class ItemSysCountController final : public VurHotfixFramework::ControllerBase {
@@ -37,6 +39,7 @@ public:
     SlotPtr GetSysItem(Msg::SysItemBagTag bagTag, int position) const;
     SlotPtr GetSysItem(Msg::SysItemBagTag bagTag, int64_t idx) const;
     std::vector<SlotPtr> GetItemOfBagtype(Msg::SysItemBagTag bagTag) const;
+    SlotPtr StackOf(const ItemData& gem) const;  // none when other gems lie there by now
 
     // ---- The special rewards of the last run. Who has taken them may ask again for five seconds.
     const std::optional<Items>& CopyInfoItems() const { return mCopyInfoItems; }
@@ -47,7 +50,8 @@ public:
     void ReqItemSysCountSell(int itemId, int count);
     void ReqSysDarkGoldenCompose(int itemId);
     void ReqSysItemPack(Msg::SysItemBagTag bagTag);
-    void ReqItemSysPackSell(Msg::SysItemBagTag bagTag, std::vector<std::shared_ptr<Msg::SysPackSellData>> sellData);
+    // False when it has to wait for an earlier answer.
+    bool ReqItemSysPackSell(Msg::SysItemBagTag bagTag, std::vector<std::shared_ptr<Msg::SysPackSellData>> sellData);
     void ReqItemSysExchangeSell(std::vector<std::shared_ptr<Msg::ItemSysCount>> itemSysCounts);
 
 private:
@@ -60,8 +64,8 @@ private:
 
     Dictionary<int, int> ItemSysCounts;
     Dictionary<Msg::SysItemBagTag, Pack> SysItemSlots;
-    AskOnce mTrade;  // what is given away, one thing at a time
-    int mSold = 0;   // asked for last; its answer tells only what it brought
+    AskOnce mTrade{AskOnce::Tells::AtOnce};  // what is given away, one thing at a time
+    int mSold = 0;                           // asked for last; its answer tells only what it brought
     std::optional<Items> mCopyInfoItems;
     bool ClernItem = false;  // they were taken: the time to drop them runs
     float ClernTime = 0;

@@ -31,8 +31,8 @@ BagController& Bags() { return Game::Get<BagController>(); }
 
 // The bag may have been tidied since the item was looked at: something else lies in its cell then.
 bool CheckCell(const ItemData& item, BagTag bagTag) {
-    if (item.SysItemSlot) return true;
-    const auto slot = Bags().GetBagItemSlot(bagTag, item.Index);
+    if (Game::Get<ItemSysCountController>().StackOf(item)) return true;
+    const auto slot = item.SysItemSlot ? nullptr : Bags().GetBagItemSlot(bagTag, item.Index);
     const auto pieceOf = [](const auto& one) { return one ? one->EquipData : nullptr; };
     const auto there = pieceOf(slot ? slot->Item : nullptr), wanted = pieceOf(item.Item);
     if (slot && slot->Item && slot->Item->ItemId == item.ID() && (!there || !wanted || Msg::IsSame(*there, *wanted)))
@@ -47,7 +47,8 @@ void SellCount(const LoopBagItem::Item& item, BagTag bagTag, int count) {
         auto sold = std::make_shared<Msg::SysPackSellData>();
         sold->Idx = item->SysItemSlot->Idx;
         sold->Count = count;
-        return Game::Get<ItemSysCountController>().ReqItemSysPackSell(Msg::SysItemBagTag::Gem, {sold});
+        Game::Get<ItemSysCountController>().ReqItemSysPackSell(Msg::SysItemBagTag::Gem, {sold});
+        return;
     }
     auto sold = std::make_shared<Msg::SellData>();
     sold->SrcIdx = item->Index;

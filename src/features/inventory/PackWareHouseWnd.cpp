@@ -68,7 +68,7 @@ void PackWareHouseWnd::AfterShow() {
     Listen<BagWndEvent::BagUpdateData>(&PackWareHouseWnd::OnBagUpdate);
     Listen<BagWndEvent::BagData>(&PackWareHouseWnd::ArrangeBag);
     Listen<BagWndEvent::BagSell>(&PackWareHouseWnd::OutToSellType);
-    Listen<ItemSysPackUpdateEvent>(&PackWareHouseWnd::Redraw);
+    Listen<ItemSysPackUpdateEvent>(&PackWareHouseWnd::OnGems);
     Bags().RefreshBag();
     SetPackType(mType);
 }
@@ -168,6 +168,14 @@ void PackWareHouseWnd::OnBagUpdate(const BagWndEvent::BagUpdateData& event) {
     Redraw();
 }
 
+void PackWareHouseWnd::OnGems() {
+    mPicks.RemoveAll([](const ItemData& item) {
+        const auto held = Game::Get<ItemSysCountController>().StackOf(item);
+        return item.SysItemSlot && (!held || held->Count != item.Count);
+    });
+    Redraw();
+}
+
 void PackWareHouseWnd::ArrangeBag() {
     mPicks.Clear();
     Bags().RefreshBag();
@@ -221,7 +229,9 @@ void PackWareHouseWnd::SendSale() {
             sale.back()->Idx = item->SysItemSlot->Idx;
             sale.back()->Count = count;
         }
-        return Game::Get<ItemSysCountController>().ReqItemSysPackSell(Msg::SysItemBagTag::Gem, std::move(sale));
+        auto& packs = Game::Get<ItemSysCountController>();
+        if (!packs.ReqItemSysPackSell(Msg::SysItemBagTag::Gem, std::move(sale))) mSelling.Free();
+        return;
     }
     std::vector<std::shared_ptr<Msg::SellData>> sale;
     for (const auto& [item, count] : mPicks.All()) {

@@ -35,6 +35,7 @@ private:
     void OnItem(ItemBox& box);
 
     void OnBagUpdate(const BagWndEvent::BagUpdateData& event);
+    void OnGems();
     void ArrangeBag();
     void Redraw() { mIsStale = true; }
 

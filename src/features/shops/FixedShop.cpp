@@ -50,10 +50,7 @@ void FixedShop::RefreshMoney() {
 void FixedShop::OnBuy(const ::StoreBase& row) {
     const auto goods = std::make_shared<ShopData>();
     goods->Init(row, Stores().BuyCount(row.id));
-    if (row.isPriceGrow)
-        return AskToBuy(*goods, [this, id = row.id] {
-            if (mBuying.Press()) Stores().ReqStoreBuy(id);
-        });
+    if (row.isPriceGrow) return AskToBuy(*goods, [id = row.id] { Stores().ReqStoreBuy(id); });
     if (CheckBuy(*goods)) Game::WindowsMgr().ShowWindow<QuickBuyWnd>(goods);
 }
 

@@ -2,7 +2,6 @@
 #include "features/shops/StoreController.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/lists/Rows.h"
-#include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
 
@@ -28,7 +27,6 @@ private:
 
     const StoreController::Location mLocation;
     Rows mGoods;
-    WaitButton mBuying;  // the next piece may cost more
 };
 
 }  // namespace VurHotfixRunTime

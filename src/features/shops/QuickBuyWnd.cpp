@@ -49,8 +49,7 @@ void QuickBuyWnd::OnTooMany() const {
 
 void QuickBuyWnd::OnBuy() {
     if (mCount.Count() < 1) return;
-    Game::Get<StoreController>().ReqStoreBuyWithNum(mGoods->storeBase->id, mCount.Count());
-    Close();
+    if (Game::Get<StoreController>().ReqStoreBuyWithNum(mGoods->storeBase->id, mCount.Count())) Close();
 }
 
 }  // namespace VurHotfixRunTime

@@ -254,8 +254,12 @@ void Ask(int index, int count) {
 }  // namespace
 
 void StoreController::ReqStoreInfo() { SendCommand<C2L_StoreInfoCommand>(); }
-void StoreController::ReqStoreBuy(int index) { Ask<C2L_StoreBuyCommand>(index); }
-void StoreController::ReqStoreBuyWithNum(int index, int goodsNum) { Ask<C2L_StoreBuyWithNumCommand>(index, goodsNum); }
+bool StoreController::ReqStoreBuy(int index) {
+    return mBuying.Until<L2C_StoreBuyCommand>([=] { Ask<C2L_StoreBuyCommand>(index); });
+}
+bool StoreController::ReqStoreBuyWithNum(int index, int goodsNum) {
+    return mBuying.Until<L2C_StoreBuyCommand>([=] { Ask<C2L_StoreBuyWithNumCommand>(index, goodsNum); });
+}
 
 void StoreController::ReqRandomStoreInfo() { SendCommand<C2L_RandomStoreInfoCommand>(); }
 void StoreController::ReqRandomStoreBuy(int index) { Ask<C2L_RandomStoreBuyCommand>(index); }

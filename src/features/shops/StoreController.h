@@ -1,6 +1,7 @@
 #pragma once
 #include "features/shops/Shop.h"
 #include "framework/ControllerBase.h"
+#include "framework/commands/AskOnce.h"
 #include "startup/basics/Dictionary.h"
 
 namespace Msg {
@@ -44,8 +45,9 @@ public:
 
     // ---- Requests
     void ReqStoreInfo();
-    void ReqStoreBuy(int index);
-    void ReqStoreBuyWithNum(int index, int goodsNum);
+    // False while an earlier purchase in a fixed store is unanswered: the player was told.
+    bool ReqStoreBuy(int index);
+    bool ReqStoreBuyWithNum(int index, int goodsNum);
     void ReqRandomStoreInfo();
     void ReqRandomStoreBuy(int index);
     void ReqRandomStoreRefresh();
@@ -64,6 +66,7 @@ private:
 
     Dictionary<int, int> mBuyCounts;
     Offers mRandom, mExchange, mFarm;
+    AskOnce mBuying{AskOnce::Tells::AtOnce};
 };
 
 }  // namespace VurHotfixRunTime

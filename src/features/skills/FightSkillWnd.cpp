@@ -54,8 +54,8 @@ void FightSkillWnd::Train(int skillID) {
     if (const int why = Skills().WhyNotTrained(skillID)) return TipsWnd::ShowText(why);
     const auto* row = SkillAttributeBaseManager::instance().Find(skillID, Skills().Find(skillID)->Level);
     if (!row) return;
-    WithEnough(row->tariningCost.ID, row->tariningCost.Num, [this, skillID] {
-        if (!Skills().WhyNotTrained(skillID) && mWait.Press()) Skills().ReqSkillTraining(skillID);
+    WithEnough(row->tariningCost.ID, row->tariningCost.Num, [skillID] {
+        if (!Skills().WhyNotTrained(skillID)) Skills().ReqSkillTraining(skillID);
     });
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 #include "features/skills/SkillPage.h"
 #include "features/skills/SkillPanel.h"
-#include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
 
@@ -22,7 +21,6 @@ private:
     void Train(int skillID);
 
     SkillPanel mPanel;
-    WaitButton mWait;
     int mSkill = 0;
 };
 

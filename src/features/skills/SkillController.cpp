@@ -292,17 +292,24 @@ void SkillController::ReqDelSkillSlot(int skillID) {
 }
 
 void SkillController::ReqSkillTraining(int skillID) {
-    SendCommand<C2L_ReqSkillTraining>([&](auto& request) { request.SkillId = skillID; });
+    mLesson.Until<L2C_RspSkillTraining>(
+        [=] { SendCommand<C2L_ReqSkillTraining>([=](auto& request) { request.SkillId = skillID; }); });
 }
 
-void SkillController::ReqSkillTrainingHangUp(int skillID, int hangUpType) {
-    SendCommand<C2L_ReqSkillTrainingHangUp>([&](auto& request) {
-        request.SkillId = skillID;
-        request.HangUpType = hangUpType;
+bool SkillController::ReqSkillTrainingHangUp(int skillID, int hangUpType) {
+    return mLesson.Until<L2C_RspSkillTrainingHangUp>([=] {
+        SendCommand<C2L_ReqSkillTrainingHangUp>([=](auto& request) {
+            request.SkillId = skillID;
+            request.HangUpType = hangUpType;
+        });
     });
 }
 
-void SkillController::ReqCancelSkillTrainingHangUp() { SendCommand<C2L_ReqCancelSkillTrainingHangUp>(); }
-void SkillController::ReqSkillExp() { SendCommand<C2L_ReqSkillExp>(); }
+void SkillController::ReqCancelSkillTrainingHangUp() {
+    mLesson.Until<L2C_RspCancelSkillTrainingHangUp>([] { SendCommand<C2L_ReqCancelSkillTrainingHangUp>(); });
+}
+void SkillController::ReqSkillExp() {
+    mLesson.Until<L2C_RspSkillExp>([] { SendCommand<C2L_ReqSkillExp>(); });
+}
 
 }  // namespace VurHotfixRunTime

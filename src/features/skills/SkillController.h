@@ -2,7 +2,7 @@
 #include <deque>
 
 #include "framework/ControllerBase.h"
-#include "framework/commands/Requests.h"
+#include "framework/commands/AskOnce.h"
 
 namespace Msg {
 struct CharacterSkill;
@@ -42,8 +42,9 @@ public:
     bool IsChanging() const;
     void Reset() override;
 
+    // One thing at a time, whichever window asks for it. False while the last one is unanswered: the player was told.
     void ReqSkillTraining(int skillID);
-    void ReqSkillTrainingHangUp(int skillID, int hangUpType);  // trains by itself for a time
+    bool ReqSkillTrainingHangUp(int skillID, int hangUpType);  // trains by itself for a time
     void ReqCancelSkillTrainingHangUp();
     void ReqSkillExp();  // what that time has brought
 
@@ -69,6 +70,7 @@ private:
     std::deque<Step> mSteps;
     std::vector<Step> mFormer;  // where the moved ones lay
     Requests::Wait mStep;       // for the answer to the last one
+    AskOnce mLesson{AskOnce::Tells::AtOnce};
 };
 
 }  // namespace VurHotfixRunTime

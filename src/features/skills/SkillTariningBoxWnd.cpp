@@ -46,15 +46,11 @@ void SkillTariningBoxWnd::Select(int index) {
 
 void SkillTariningBoxWnd::OnBtn() {
     constexpr int kTooLittle = 152;
-    if (mChosen < std::ssize(mOffers)) {
-        const Offer& offer = mOffers[static_cast<size_t>(mChosen)];
-        if (CheckAfford(offer.item, offer.cost, kTooLittle)) {
-            static const std::map<int, int> kTypes{{2, 0}, {4, 1}, {8, 2}};  // by hours
-            const auto type = kTypes.find(offer.hours);
-            Game::Get<SkillController>().ReqSkillTrainingHangUp(mSkill, type == kTypes.end() ? -1 : type->second);
-        }
-    }
-    Close();
+    static const std::map<int, int> kTypes{{2, 0}, {4, 1}, {8, 2}};  // by hours
+    const Offer* offer = mChosen < std::ssize(mOffers) ? &mOffers[static_cast<size_t>(mChosen)] : nullptr;
+    if (!offer || !CheckAfford(offer->item, offer->cost, kTooLittle)) return Close();
+    const auto type = kTypes.find(offer->hours);
+    if (Game::Get<SkillController>().ReqSkillTrainingHangUp(mSkill, type == kTypes.end() ? -1 : type->second)) Close();
 }
 
 }  // namespace VurHotfixRunTime

@@ -43,15 +43,10 @@ void TrainingSkillWnd::AfterInit() {
 }
 
 void TrainingSkillWnd::AfterShow() {
-    Listen<skillWndEvent::SkillTraining>(&TrainingSkillWnd::OnTaught);
-    Listen<skillWndEvent::SkillInfo>(&TrainingSkillWnd::OnTaught);
+    Listen<skillWndEvent::SkillTraining>(&TrainingSkillWnd::Refresh);
+    Listen<skillWndEvent::SkillInfo>(&TrainingSkillWnd::Refresh);
     mTags->Select(Training);
     mSkills.Deselect();
-    Refresh();
-}
-
-void TrainingSkillWnd::OnTaught() {
-    mWait.Free();  // what a lesson has taught costs nothing that would tell
     Refresh();
 }
 
@@ -105,18 +100,14 @@ void TrainingSkillWnd::OnBtn() {
     if (const int why = Skills().WhyNotTrained(id)) return TipsWnd::ShowText(why);
     const auto* row = SkillAttributeBaseManager::instance().Find(id, Skills().Find(id)->Level);
     constexpr int kTooLittle = 152;
-    if (row && CheckAfford(row->tariningCost.ID, row->tariningCost.Num, kTooLittle) && mWait.Press())
-        Skills().ReqSkillTraining(id);
+    if (row && CheckAfford(row->tariningCost.ID, row->tariningCost.Num, kTooLittle)) Skills().ReqSkillTraining(id);
 }
 
 void TrainingSkillWnd::OnHangUpBtn(int skillID) {
     constexpr int kNotLearnt = 148, kAtTheLimit = 149, kAnotherLearns = 153, kStop = 187;  // texts
     const Lesson lesson = LessonNow();
     if (lesson.skill && lesson.skill != skillID) return TipsWnd::ShowText(kAnotherLearns);
-    if (lesson.skill && lesson.IsOver()) {
-        if (mWait.Press()) Skills().ReqSkillExp();
-        return;
-    }
+    if (lesson.skill && lesson.IsOver()) return Skills().ReqSkillExp();
     if (lesson.skill)
         return MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kStop),
                                          [] { Skills().ReqCancelSkillTrainingHangUp(); });

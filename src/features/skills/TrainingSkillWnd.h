@@ -3,7 +3,6 @@
 #include "ui/framework/WindowBase.h"
 #include "ui/lists/Rows.h"
 #include "ui/lists/TagTool.h"
-#include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
 
@@ -18,7 +17,6 @@ protected:
 
 private:
     enum Tab { Training, HangUp };
-    void OnTaught();
     void Refresh();
     void ShowChosen();
     void RefreshSkillBtn();
@@ -29,7 +27,6 @@ private:
     Rows mSkills;
     std::optional<TagTool> mTags;
     SkillPanel mPanel;
-    WaitButton mWait;
 };
 
 }  // namespace VurHotfixRunTime

@@ -111,8 +111,10 @@ struct TeamController::Replies {
             if (!room->IsNotExist) me.mRoom = room;
             if (isEntering) {
                 EndMatching(me);  // a search may have found it
-                // Where he was when he accepted may lie above all rooms: the abyss, the pets' house.
+                // Where he was when he accepted may lie above all rooms: the abyss, the pets' house. And the other
+                // invitations that wait come too late.
                 Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
+                BoxWnd::ForgetWaiting();
                 Game::Get<PVPUIController>().EndSearch();  // no duel tears him out of it
             }
             OpenWindow(room->IsNotExist ? "TeamWnd" : "TeamMessageWnd");

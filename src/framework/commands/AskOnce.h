@@ -10,7 +10,7 @@ namespace VurHotfixRunTime {
 //   mStart.Until<L2C_ArenaStart>([=] { Game::Get<ArenaUIController>().ReqArenaStart(opponent); });
 //
 // Where a window closes on the press, nothing shows that something was asked. Its request waits in the controller, and
-// whoever asks again reads at once that the answer is on its way; his window stays open:
+// whoever asks again, except by a double tap, reads at once that the answer is on its way; his window stays open:
 //
 //   AskOnce mBuying{AskOnce::Tells::AtOnce};                                      // in the controller
 //   if (Game::Get<StoreController>().ReqStoreBuyWithNum(id, count)) Close();      // in the window
@@ -33,6 +33,7 @@ private:
 
     Tells mTells;
     Requests::Wait mWait;
+    double mAsked = 0;
 };
 
 }  // namespace VurHotfixRunTime

@@ -7,6 +7,8 @@
 #include "features/guild/hall/GuildSkillWnd.h"
 #include "features/guild/hall/GuildWndEvent.h"
 #include "features/remind/RemindController.h"
+#include "features/shops/QuickBuyWnd.h"
+#include "features/shops/StoreController.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/Items.h"
@@ -239,9 +241,13 @@ TEST_F(Guild, ShowsItsPagesToMembers) {
     Click(hall->CurrentChildWnd()->gameObject()->Find("Button_Sure"));
     const auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(question && question->IsVisible());
+    const auto goods = std::make_shared<ShopData>();
+    goods->Init(*Game::Get<StoreController>().MyStorBase(StoreController::Guild).front(), 0);
+    const auto* purchase = Open<QuickBuyWnd>(goods);
     Refuse<L2C_GuildOptRet>(ErrorCode::ExitGuild);
     EXPECT_EQ(page(), "CreateGuildWnd_Join");
     EXPECT_FALSE(question->IsVisible()) << "there is nobody to give to";
+    EXPECT_FALSE(purchase->IsVisible()) << "nor to buy from";
 }
 
 TEST_F(Guild, OpensItsHallByNameWhileThePlayerBelongsToIt) {

@@ -1,10 +1,14 @@
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
+#include "features/equipment/EquipController.h"
+#include "features/inventory/BagController.h"
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/ItemSysCountController.h"
 #include "features/inventory/ItemSysEvents.h"
+#include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "tables/catalogue/Items.h"
+#include "ui/items/ItemData.h"
 #include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -112,6 +116,35 @@ TEST_F(SystemItems, KeepARunsRewardsFiveSecondsAfterTheyWereTaken) {
     EXPECT_TRUE(Mine().CopyInfoItems());
     Mine().Update(0.2f);
     EXPECT_FALSE(Mine().CopyInfoItems());
+}
+
+// The better ones may lie where the others did.
+TEST_F(SystemItems, StayWhereTheyAreWhileGemsAreMixed) {
+    Connect();
+    Gems<L2C_RspSysItemPack>({SysSlot(1, Piece(kGem), 3)});
+    ItemData gem;
+    gem.Init(Mine().GetSysItem(SysItemBagTag::Gem, int64_t{1}));
+    const auto sell = [] {
+        auto sold = std::make_shared<Msg::SysPackSellData>();
+        sold->Idx = 1;
+        return Mine().ReqItemSysPackSell(SysItemBagTag::Gem, {sold});
+    };
+    const auto set = [] {
+        auto inlay = std::make_shared<Msg::InlayData>();
+        inlay->GemIdx = 1;
+        return Game::Get<EquipController>().ReqEquipInlay({Msg::BagTag::Equipbar, 2}, {inlay});
+    };
+    EXPECT_TRUE(Game::Get<BagController>().ReqGemSynthetic(kGem, 1));
+    EXPECT_FALSE(Game::Get<BagController>().ReqGemSynthetic(kGem, 1));
+    EXPECT_FALSE(sell());
+    EXPECT_FALSE(set());
+    EXPECT_TRUE(Mine().StackOf(gem));
+    Gems<L2C_RspItemSysPackUpdate>({SysSlot(1, Piece(kOtherGem), 1)});
+    EXPECT_FALSE(Mine().StackOf(gem));
+    Say<L2C_GemSynthetic>();
+    EXPECT_TRUE(set());
+    EXPECT_TRUE(sell());
+    EXPECT_FALSE(set()) << "it may be sold";
 }
 
 TEST_F(SystemItems, AreSoldAndExchangedOnlyWhenGranted) {

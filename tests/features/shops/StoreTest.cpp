@@ -245,6 +245,31 @@ TEST_F(Stores, SellAsManyAsStandInTheField) {
     EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 3);
 }
 
+// The window closes on the press, and nothing else shows that something was bought.
+TEST_F(Stores, SellOnceWhoeverComesAgainBeforeTheAnswer) {
+    const auto* iron = Mine().GetStorBase(StoreController::Mall, kIron);
+    const auto goods = std::make_shared<ShopData>();
+    goods->Init(*iron, 0);
+    const auto buy = [&] {
+        auto* window = Open<QuickBuyWnd>(goods);
+        Frame(1);
+        Click(window->gameObject()->Find("Button_Mid"));
+        return !window->IsVisible();
+    };
+    EXPECT_TRUE(buy());
+    Asked<C2L_StoreBuyWithNumCommand>();
+    Tips();
+    const int asked = Requests::Count();
+    EXPECT_FALSE(buy());
+    EXPECT_EQ(Requests::Count(), asked);
+    EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
+    Game::Get<BuyingTipsController>().UseItems(kIron, 1, [] {});
+    Buy("Button_Buy");
+    EXPECT_EQ(Requests::Count(), asked) << "from another window";
+    Bought(iron->id);
+    EXPECT_TRUE(buy());
+}
+
 // Also when the server tells only what lies on the open ones.
 TEST_F(Stores, OpenAFurtherShelf) {
     const auto tell = [](int shelves) {

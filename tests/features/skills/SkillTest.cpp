@@ -190,6 +190,17 @@ TEST_F(Skills, AreTrained) {
     EXPECT_THAT(Heard(), ElementsAre("training", "training", "training"));
 }
 
+// The hall and the window of lessons ask for the same.
+TEST_F(Skills, AreTrainedOnceBeforeTheAnswer) {
+    auto& skills = Game::Get<SkillController>();
+    const int asked = Requests::Count();
+    for (int window = 0; window < 2; ++window) skills.ReqSkillTraining(101001);
+    EXPECT_FALSE(skills.ReqSkillTrainingHangUp(101001, 0));
+    EXPECT_EQ(Requests::Count(), asked + 1);
+    Say<L2C_RspSkillTraining>([](auto& reply) { reply.SkillId = 101001; });
+    EXPECT_TRUE(skills.ReqSkillTrainingHangUp(101001, 0));
+}
+
 TEST_F(Skills, MarkABarWithRoom) {
     const auto isMarked = [](Build_Child bar) {
         Game::Get<SkillController>().InitializeData();

@@ -312,8 +312,9 @@ TEST_F(Teams, GatherAtHome) {
 TEST_F(Teams, AnswerInvitationsInTheTown) {
     Enter(20, [](auto& character) { character.VP = 100; });  // none is due
     Connect();
-    const auto invite = [] {
-        Say<L2C_TeamJudgeAskCommand>([](auto& invitation) {
+    const auto invite = [](int64_t by = 8) {
+        Say<L2C_TeamJudgeAskCommand>([by](auto& invitation) {
+            invitation.PlayerId = by;
             invitation.Name = "<b>白露";
             invitation.TeamId = 5;
             invitation.CheckPoint = kBoss;
@@ -323,8 +324,12 @@ TEST_F(Teams, AnswerInvitationsInTheTown) {
     EXPECT_FALSE(Game::WindowsMgr().FindWindow<MessageBoxWnd>());
     Game::Get<CharacterDataController>().IsInMainScene = true;
     invite();
+    invite(9);
     Box().OnConfirm();
     EXPECT_EQ(Asked<C2L_TeamJudgeAskResponeCommand>().TeamId, 5);
+    Room(kBoss, 8, {{8, 0}, {kMe, 1}});
+    for (int frame = 0; frame < 10; ++frame) Frame(0.1f);
+    EXPECT_EQ(Question(), "") << "the other one comes too late";
     Game::Get<CharacterDataController>().IsInMainScene = false;
 }
 

@@ -203,14 +203,11 @@ void EquipMentMosaic::ShowGems() {
 
 // Gems are mixed and sockets filled while others are tried: what is left of them goes on.
 void EquipMentMosaic::RefreshPreview() {
-    const auto pack = Game::Get<ItemSysCountController>().GetItemOfBagtype(Msg::SysItemBagTag::Gem);
     for (auto& [socket, gem] : std::exchange(mPreview, {})) {
-        const auto left = std::ranges::find_if(pack, [&gem](const auto& slot) {
-            return slot->Idx == gem->SysItemSlot->Idx && slot->Item && slot->Item->ItemId == gem->ID();
-        });
-        if (left == pack.end() || !Socket(socket) || Socket(socket)->GemId || !HasMore(**left)) continue;
+        const auto left = Game::Get<ItemSysCountController>().StackOf(*gem);
+        if (!left || !Socket(socket) || Socket(socket)->GemId || !HasMore(*left)) continue;
         mPreview[socket] = ItemData::Spawn();
-        mPreview[socket]->Init(*left);
+        mPreview[socket]->Init(left);
     }
 }
 
@@ -235,7 +232,8 @@ void EquipMentMosaic::SetPreviewGem(const Item& gem) {
         if (!info || info->GemId || mPreview.contains(socket)) continue;
         isFree = true;
         if (info->GemType != row->gemType) continue;
-        if (!HasMore(*gem->SysItemSlot)) return TipsWnd::ShowText(kTooFew);
+        const auto held = Game::Get<ItemSysCountController>().StackOf(*gem);
+        if (!held || !HasMore(*held)) return TipsWnd::ShowText(kTooFew);
         mPreview[socket] = gem;
         ShowPiece();
         return mGems.Refresh();
@@ -248,7 +246,8 @@ void EquipMentMosaic::Mosaic() {
     const auto place = piece ? PlaceOf(*piece) : std::nullopt;
     if (!place || mPreview.empty() || !mWait.Press()) return;
     mIsRemoving = false;
-    for (auto left = mPreview; !left.empty();) Game::Get<EquipController>().ReqEquipInlay(*place, OneOfEach(left));
+    for (auto left = mPreview; !left.empty();)
+        if (!Game::Get<EquipController>().ReqEquipInlay(*place, OneOfEach(left))) return mWait.Free();
 }
 
 // ---- Gems that are set

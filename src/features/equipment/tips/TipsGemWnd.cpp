@@ -2,6 +2,7 @@
 
 #include "features/inventory/BagController.h"
 #include "features/inventory/ItemSysCountController.h"
+#include "features/inventory/ItemSysEvents.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
 #include "tables/catalogue/Equipment.h"
@@ -33,14 +34,14 @@ void TipsGemWnd::AfterInit() {
 }
 
 void TipsGemWnd::AfterShow() {
-    constexpr int kLevel = 71, kMixes = 712;  // texts
+    constexpr int kLevel = 71;  // text
     ItemTipsBase::AfterShow();
+    Listen<ItemSysPackUpdateEvent>(&TipsGemWnd::OnPack);
     const GemBase* gem = mItemData ? GemOf(*mItemData) : nullptr;
     SetActive("Attri", gem != nullptr);
     if (!gem) return;
-    SetText("NumText", mItemData->Count > 1 ? std::to_string(mItemData->Count) : "");
+    ShowCount(mItemData->Count);
     SetText("LevelText", CommonHelper::Format(kLevel, gem->gemLevel));
-    SetText("MixTips", CommonHelper::Format(kMixes, GetGemNextMixNum()));
 
     const auto* found = mItemData->Item ? mItemData->Item->GemData.get() : nullptr;
     const auto now = GemRows(gem->id, found ? found->Attrs : std::vector<std::shared_ptr<Msg::GemAttr>>());
@@ -57,6 +58,18 @@ void TipsGemWnd::AfterShow() {
     SetActive("AddText", gem->gemLevel == kHighestLevel - 1);
 }
 
+void TipsGemWnd::ShowCount(int count) {
+    constexpr int kMixes = 712;
+    SetText("NumText", count > 1 ? std::to_string(count) : "");
+    SetText("MixTips", CommonHelper::Format(kMixes, GetGemNextMixNum()));
+}
+
+// An earlier mix may be answered only now.
+void TipsGemWnd::OnPack() {
+    const auto held = mItemData ? Game::Get<ItemSysCountController>().StackOf(*mItemData) : nullptr;
+    held ? ShowCount(held->Count) : Close();
+}
+
 int TipsGemWnd::GetGemNextMixNum() const {
     const GemBase* gem = mItemData ? GemOf(*mItemData) : nullptr;
     if (!gem || gem->num <= 0) return 0;
@@ -65,10 +78,9 @@ int TipsGemWnd::GetGemNextMixNum() const {
 
 void TipsGemWnd::GemMixCondition(bool isAll) {
     constexpr int kTooFew = 111;
-    const int possible = GetGemNextMixNum(), gemId = mItemData ? mItemData->ID() : 0;
-    Close();
-    if (possible < 1) return TipsWnd::ShowText(kTooFew);
-    Game::Get<BagController>().ReqGemSynthetic(gemId, isAll ? possible : 1);
+    const int possible = GetGemNextMixNum();
+    if (possible < 1) TipsWnd::ShowText(kTooFew);
+    if (possible < 1 || Game::Get<BagController>().ReqGemSynthetic(mItemData->ID(), isAll ? possible : 1)) Close();
 }
 
 }  // namespace VurHotfixRunTime

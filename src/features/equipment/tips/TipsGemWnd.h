@@ -19,6 +19,8 @@ protected:
     void AfterShow() override;
 
 private:
+    void ShowCount(int count);
+    void OnPack();
     int GetGemNextMixNum() const;  // how often the gems at hand can be mixed
     void GemMixCondition(bool isAll);
 

@@ -52,8 +52,8 @@ void TipsTreasureWnd::OnSellBtn() {
             Msg::SysPackSellData& one = Records::Add(sold);
             one.Idx = idx;
             one.Count = 1;
-            Game::Get<ItemSysCountController>().ReqItemSysPackSell(Msg::SysItemBagTag::Treasure, std::move(sold));
-            Close();
+            if (Game::Get<ItemSysCountController>().ReqItemSysPackSell(Msg::SysItemBagTag::Treasure, std::move(sold)))
+                Close();
         });
 }
 

@@ -44,7 +44,7 @@ int BuildingCreateGuildWnd::TabFor(int wanted) {
 // Other news are their pages' affair. What a member has opened over them concerns nobody any more.
 void BuildingCreateGuildWnd::OnGuild() {
     if (mIsMember == IsMember()) return;
-    for (const char* name : {"GuildBossRankWnd", "GuildFight_Report", "GuildWnd_FundAllocation"})
+    for (const char* name : {"GuildBossRankWnd", "GuildFight_Report", "GuildWnd_FundAllocation", "QuickBuyWnd"})
         if (WindowBase* window = Game::WindowsMgr().FindWindowByName(name)) Game::WindowsMgr().Close(window);
     InitData(0);
     ShowPages();

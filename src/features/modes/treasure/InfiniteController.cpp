@@ -1,6 +1,7 @@
 #include "features/modes/treasure/InfiniteController.h"
 
 #include "features/inventory/BagController.h"
+#include "features/inventory/CellsInQuestion.h"
 #include "features/inventory/ItemSysCountController.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
@@ -22,6 +23,12 @@ constexpr int kNoRecipe = 12183, kMixed = 656, kNotNow = 426, kInTeam = 555;  //
 
 std::vector<ItemSysCountController::SlotPtr> Maps() {
     return Game::Get<ItemSysCountController>().GetItemOfBagtype(Msg::SysItemBagTag::Treasure);
+}
+
+// The mixed ones may come to lie where others did.
+constexpr Msg::BagTag kMaps = CellsInQuestion::AsBag(Msg::SysItemBagTag::Treasure);
+PiecePlace CellOf(const ItemData& map) {
+    return CellsInQuestion::CellOf(Msg::SysItemBagTag::Treasure, map.SysItemSlot->Idx);
 }
 
 const Msg::TreasureData& DataOf(const Msg::Item& map) {
@@ -122,6 +129,9 @@ bool InfiniteController::IsAlmostFull() const {
 // ---- Requests
 
 void InfiniteController::ReqTreasureMix(const Items& maps, int recipe, int count) {
+    CellsInQuestion::Cells mixed;
+    for (const Item& map : maps) mixed.push_back(CellOf(*map));
+    if (!CellsInQuestion::MayName(mixed) || !CellsInQuestion::Rearrange({kMaps})) return;
     SendCommand<C2L_TreasureMixCommand>([&](auto& request) {
         for (const Item& map : maps) request.TreasureIdx.push_back(map->SysItemSlot->Idx);
         request.TmpId = recipe;
@@ -130,10 +140,12 @@ void InfiniteController::ReqTreasureMix(const Items& maps, int recipe, int count
 }
 
 void InfiniteController::ReqTreasureMixBatch(int quality) {
+    if (!CellsInQuestion::Rearrange({kMaps})) return;
     SendCommand<C2L_TreasureMixBatchCommand>([quality](auto& request) { request.MixBatchType = quality + 1; });
 }
 
 void InfiniteController::ReqTreasureStartGame(const ItemData& map) {
+    if (!CellsInQuestion::MayName({CellOf(map)})) return;
     SendCommand<C2L_TreasureStartGameCommand>([&](auto& request) { request.TreasureIdx = map.SysItemSlot->Idx; });
 }
 

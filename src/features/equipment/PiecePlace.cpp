@@ -22,6 +22,15 @@ void Add(std::vector<std::shared_ptr<ItemData>>& pieces, const std::shared_ptr<c
     pieces.back()->Init(slot);
 }
 
+// In all but whether the player has seen them.
+bool IsAlike(const Msg::Item& one, const Msg::Item& other) {
+    const auto seen = [](Msg::Item item) {
+        Records::Replace(item.EquipData, [](Msg::EquipData& piece) { piece.IsOld = true; });
+        return item;
+    };
+    return Msg::IsSame(seen(one), seen(other));
+}
+
 }  // namespace
 
 // Records are replaced, never changed: whoever holds another one than the bag holds a former state.
@@ -38,19 +47,11 @@ std::optional<PiecePlace> PlaceOf(const ItemData& piece) {
     return std::nullopt;
 }
 
-bool IsAlike(const Msg::Item& one, const Msg::Item& other) {
-    const auto seen = [](Msg::Item item) {
-        Records::Replace(item.EquipData, [](Msg::EquipData& piece) { piece.IsOld = true; });
-        return item;
-    };
-    return Msg::IsSame(seen(one), seen(other));
-}
-
-PiecePlace FindAgain(const ItemData& piece, const PiecePlace& before) {
-    if (const auto place = PlaceOf(piece)) return *place;
+std::optional<PiecePlace> FindAgain(const ItemData& piece, const PiecePlace& before) {
+    if (const auto place = PlaceOf(piece)) return place;
     for (const auto& one : PiecesOf(OwnerOf(before)))
-        if (IsAlike(*one->slot->Item, *piece.slot->Item)) return *PlaceOf(*one);
-    return before;
+        if (IsAlike(*one->slot->Item, *piece.slot->Item)) return PlaceOf(*one);
+    return std::nullopt;
 }
 
 int64_t OwnerOf(const PiecePlace& place) {

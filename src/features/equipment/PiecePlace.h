@@ -2,7 +2,6 @@
 #include "standard.h"
 
 namespace Msg {
-struct Item;
 struct Slot;
 enum class BagTag : int32_t;
 }  // namespace Msg
@@ -30,11 +29,9 @@ struct PiecePlace {
 // None when it is gone, or something else lies there by now.
 std::optional<PiecePlace> PlaceOf(const ItemData& piece);
 
-// Whether they are alike in all but whether the player has seen them.
-bool IsAlike(const Msg::Item& one, const Msg::Item& other);
-// For a piece whose bag has come whole: it may lie in another cell now, and its contents tell which it is. One that has
-// changed as well is looked for where it was.
-PiecePlace FindAgain(const ItemData& piece, const PiecePlace& before);
+// The same where its bag may have come whole since: it may lie in another cell now, and its contents tell which it is.
+// None when it has changed as well.
+std::optional<PiecePlace> FindAgain(const ItemData& piece, const PiecePlace& before);
 
 int64_t OwnerOf(const PiecePlace& place);
 

@@ -155,7 +155,8 @@ bool BuyingTipsController::UseItem() {
 }
 
 void BuyingTipsController::ReqExchangeCopper(int count) {
-    SendCommand<C2L_ExchangeCopper>([=](auto& request) { request.Count = count; });
+    mExchange.Until<L2C_ExchangeCopper>(
+        [=] { SendCommand<C2L_ExchangeCopper>([=](auto& request) { request.Count = count; }); });
 }
 
 // What was wanted may lack the next thing: then the window stays for that.

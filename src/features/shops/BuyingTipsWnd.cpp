@@ -72,7 +72,7 @@ void BuyingTipsWnd::ShowItem(int itemId, const std::string& number) {
     mItem.SetNumText(number);
 }
 
-void BuyingTipsWnd::ShowPrice(int currency, int64_t price, std::function<bool()> buy) {
+void BuyingTipsWnd::ShowPrice(int currency, int64_t price, std::function<void()> buy) {
     const auto* row = ItemBaseManager::instance().Find(currency);
     if (!row) Logger::LogErrorFormat("can not find ItemBaseManager ID={0}", currency);
     SetActive("Price", true);
@@ -83,7 +83,7 @@ void BuyingTipsWnd::ShowPrice(int currency, int64_t price, std::function<bool()>
     RegisterEventClick("Button_Buy", [this, currency, price, buy = std::move(buy)] {
         if (Rules::Owned(currency) < price) return TipsWnd::ShowText(kTooPoor);
         if (!ExchangeCopper && !HasRoomFor(UseItemBase)) return TipsWnd::ShowText(kNoRoom);
-        if (!Tips().IsPaid() && mWait.Press() && !buy()) mWait.Free();
+        if (!Tips().IsPaid()) buy();
     });
 }
 
@@ -91,10 +91,7 @@ void BuyingTipsWnd::ShowCopper() {
     const int64_t rate = Proportion(), units = (mCount + rate - 1) / rate;
     ShowItem(KnownItem::Copper, std::to_string(units * rate));
     SetText("TipsText", CommonHelper::Format(kForCopper, units * rate));
-    ShowPrice(KnownItem::Gold, units, [units] {
-        Tips().ReqExchangeCopper(static_cast<int>(units));
-        return true;
-    });
+    ShowPrice(KnownItem::Gold, units, [units] { Tips().ReqExchangeCopper(static_cast<int>(units)); });
 }
 
 void BuyingTipsWnd::ShowUse() {
@@ -114,7 +111,7 @@ void BuyingTipsWnd::ShowPurchase(int64_t missing) {
     SetText("TipsText", CommonHelper::Format(kBuy, count, UseItemBase->name));
     ShowPrice(price->currency, price->cost * count, [id = goods->id, isOne = goods->isPriceGrow != 0, count] {
         auto& stores = Game::Get<StoreController>();
-        return isOne ? stores.ReqStoreBuy(id) : stores.ReqStoreBuyWithNum(id, static_cast<int>(count));
+        isOne ? stores.ReqStoreBuy(id) : stores.ReqStoreBuyWithNum(id, static_cast<int>(count));
     });
     ShopData offer;
     offer.Init(*goods, stores.BuyCount(goods->id));

@@ -25,7 +25,7 @@ private:
     void ShowUse();
     void ShowPurchase(int64_t missing);
     void ShowItem(int itemId, const std::string& number);
-    void ShowPrice(int currency, int64_t price, std::function<bool()> buy);
+    void ShowPrice(int currency, int64_t price, std::function<void()> buy);
 
     const ::ItemBase* UseItemBase = nullptr;
     int64_t mCount = 0;  // needed, of the item or of copper

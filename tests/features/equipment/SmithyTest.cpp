@@ -12,6 +12,7 @@
 #include "features/equipment/smithy/EquipMentForgingWnd.h"
 #include "features/equipment/smithy/EquipMentMosaic.h"
 #include "features/equipment/smithy/EquipMentRecoverWnd.h"
+#include "features/equipment/smithy/EquipMentWnd_Ornaments.h"
 #include "features/equipment/smithy/EquipMentWnd_Recast.h"
 #include "features/equipment/smithy/Strengthening.h"
 #include "features/equipment/tips/TipsGemWnd.h"
@@ -170,6 +171,28 @@ TEST_F(Smithy, KeepsThePlayersPieceWhenABagComesWhole) {
     Frame();
     Click(page->Find("Btn"));
     EXPECT_EQ(Asked<C2L_EquipIntensify>().SrcIdx, 7);
+}
+
+// The same for an ornament, while the player is asked whether to keep what washing it has brought.
+TEST_F(Smithy, KeepsWhatTheQuestionWasAbout) {
+    const auto washed = [](int value) {
+        auto ornament = Equipment(220701, 3);
+        ornament->OrnamentData = std::make_shared<Msg::OrnamentData>();
+        Records::Add(ornament->OrnamentData->NAttr).Value = value;
+        return ornament;
+    };
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);
+    Bag(BagTag::Box, {Slot(4, washed(1)), Slot(5, washed(2))});
+    Game::Get<EquipController>().Bring(InBag(0));
+    engine::Node* page = Open<EquipMentWnd_Ornaments>()->gameObject();
+    Click(page->Find("Function")->Child(1));
+    Click(page->Find("Button_Keep"));
+    const auto question = [] { return Game::WindowsMgr().FindWindow<MessageBoxWnd>(); };
+    ASSERT_TRUE(Until([&] { return question() && question()->IsVisible(); }));
+    Bag(BagTag::Box, {Slot(4, washed(2)), Slot(7, washed(1))});
+    Frame();
+    question()->OnConfirm();
+    EXPECT_EQ(Asked<C2L_OrnamentWashSave>().SrcIdx, 7);
 }
 
 // The button answers once until the reply came; a refusal frees it and holds nothing back.

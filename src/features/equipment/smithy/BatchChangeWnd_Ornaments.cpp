@@ -83,7 +83,7 @@ void BatchChangeWnd_Ornaments::Update(float) {
 // ---- Which one
 
 void BatchChangeWnd_Ornaments::OnBag() {
-    if (mOrnament && mPlace) mPlace = FindAgain(*mOrnament, *mPlace);
+    if (mOrnament && mPlace) mPlace = FindAgain(*mOrnament, *mPlace).value_or(*mPlace);
     OnChange();
 }
 
@@ -192,11 +192,11 @@ void BatchChangeWnd_Ornaments::OnBatchChange() {
     if (!IsKnown()) return;
     if (std::ranges::count(Locks(), false) == 0) return TipsWnd::ShowText(kAllLocked);
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksItems);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, mPrice),
-                              [this, ornament = mOrnament, place = *mPlace] {
-                                  if (mWait.Press())
-                                      Game::Get<EquipController>().ReqOrnamentBatchWash(FindAgain(*ornament, place));
-                              });
+    MessageBoxWnd::ShowMsgBox(
+        EStyle::All, CommonHelper::Format(kAsk, mPrice), [this, ornament = mOrnament, place = *mPlace] {
+            if (mWait.Press())
+                Game::Get<EquipController>().ReqOrnamentBatchWash(FindAgain(*ornament, place).value_or(place));
+        });
 }
 
 void BatchChangeWnd_Ornaments::OnReplace() {
@@ -206,7 +206,7 @@ void BatchChangeWnd_Ornaments::OnReplace() {
         EStyle::All, CommonHelper::GetTranslate(kAsk),
         [this, ornament = mOrnament, place = *mPlace, result = static_cast<int>(mResults.Selected())] {
             if (!mWait.Press()) return;
-            Game::Get<EquipController>().ReqOrnamentBatchSave(FindAgain(*ornament, place), result);
+            Game::Get<EquipController>().ReqOrnamentBatchSave(FindAgain(*ornament, place).value_or(place), result);
         });
 }
 
@@ -217,7 +217,7 @@ void BatchChangeWnd_Ornaments::OnLockBtn(int line) {
     const bool isLocked = locks[static_cast<size_t>(line)];
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(isLocked ? kUnlock : kLock, mPrice),
                               [ornament = mOrnament, place = *mPlace, line, isLocked] {
-                                  const PiecePlace now = FindAgain(*ornament, place);
+                                  const PiecePlace now = FindAgain(*ornament, place).value_or(place);
                                   Game::Get<EquipController>().ReqOrnamentBatchLock(now, line, !isLocked);
                               });
 }

@@ -92,7 +92,7 @@ void EquipMentForgingWnd::Update(float) {
 // ---- What there is to choose
 
 void EquipMentForgingWnd::OnBag() {
-    if (mPiece && mPlace) mPlace = FindAgain(*mPiece, *mPlace);
+    if (mPiece && mPlace) mPlace = FindAgain(*mPiece, *mPlace).value_or(*mPlace);
     OnChange();
 }
 

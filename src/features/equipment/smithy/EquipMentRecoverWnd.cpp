@@ -87,7 +87,7 @@ void EquipMentRecoverWnd::Update(float) {
 }
 
 void EquipMentRecoverWnd::OnBag() {
-    if (mPiece && mPlace) mPlace = FindAgain(*mPiece, *mPlace);
+    if (mPiece && mPlace) mPlace = FindAgain(*mPiece, *mPlace).value_or(*mPlace);
     OnChange();
 }
 
@@ -134,14 +134,13 @@ void EquipMentRecoverWnd::OnRecycling() {
 
 void EquipMentRecoverWnd::FixRecycling(const ItemData& piece) {
     constexpr int kLacksItems = 120, kNotNow = 543;
-    const PiecePlace place = FindAgain(piece, {Msg::BagTag::Box, piece.Index});
-    const auto there = Game::Get<BagController>().GetBagItemSlot(place.bagTag, place.index);
-    if (!there || !there->Item || !IsAlike(*there->Item, *piece.slot->Item)) return TipsWnd::ShowText(kNotNow);
+    const auto place = FindAgain(piece, {Msg::BagTag::Box, piece.Index});
+    if (!place) return TipsWnd::ShowText(kNotNow);
     const Cost price = PriceOf(piece);
     if (!Rules::IsEnough(price.itemId, price.count)) return TipsWnd::ShowText(kLacksItems);
     if (!mWait.Press()) return;
     mRecovered = piece.ItemBase->name;
-    Game::Get<BagController>().ReqEquipRecycle(place.bagTag, place.index);
+    Game::Get<BagController>().ReqEquipRecycle(place->bagTag, place->index);
 }
 
 void EquipMentRecoverWnd::EquipRecycleCallBack() {

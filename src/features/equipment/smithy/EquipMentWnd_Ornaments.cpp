@@ -96,7 +96,7 @@ void EquipMentWnd_Ornaments::Update(float) {
 // ---- Which one
 
 void EquipMentWnd_Ornaments::OnBag() {
-    if (mOrnament && mPlace) mPlace = FindAgain(*mOrnament, *mPlace);
+    if (mOrnament && mPlace) mPlace = FindAgain(*mOrnament, *mPlace).value_or(*mPlace);
     OnChange();
 }
 
@@ -238,11 +238,13 @@ void EquipMentWnd_Ornaments::OnChangeBtn() {
 
 void EquipMentWnd_Ornaments::OnKeepBtn() {
     constexpr int kAsk = 974;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [this, ornament = mOrnament] {
-        const auto place = ornament ? PlaceOf(*ornament) : std::nullopt;
-        if (place && !mWait.IsWaiting())  // else it would keep what the next wash brings
-            Game::Get<EquipController>().ReqOrnamentWashSave(*place, true);
-    });
+    if (!mOrnament || !mPlace) return;
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk),
+                              [this, ornament = mOrnament, before = *mPlace] {
+                                  const auto place = FindAgain(*ornament, before);
+                                  if (place && !mWait.IsWaiting())  // else it would keep what the next wash brings
+                                      Game::Get<EquipController>().ReqOrnamentWashSave(*place, true);
+                              });
 }
 
 void EquipMentWnd_Ornaments::OnOrnamentsIntensify(const EquipWndEvent::OrnamentsIntensify& event) {

@@ -47,6 +47,7 @@ void PveChooseWnd::AfterShow() {
     }
     InitRole();
     mIsCanChoose = true;
+    mNext.reset();
     CountDown(SecondsUntil(GetTimeStamp()));
     Listen<PveBattleCtrlEvents::SrvNoticeChooseResultEvent>(&PveChooseWnd::OnResult);
 }
@@ -62,7 +63,7 @@ void PveChooseWnd::Frame(int index) {
 
 bool PveChooseWnd::ReqOption(int index) {
     auto& run = Game::Get<PveBattleController>();
-    if (run.IsDeciding(mNotice->MapObjectID)) mNext = index;
+    mNext = run.IsDeciding(mNotice->MapObjectID) ? std::optional(index) : std::nullopt;
     run.ReqClearupMapObj(mNotice->MapObjectID, [&](auto& request) {
         request.ResultChoose = mNotice->ChooseItem[static_cast<size_t>(index)]->ChooseId;
     });
@@ -97,7 +98,6 @@ void PveChooseWnd::FrameCounted(int choice) {
 
 void PveChooseWnd::BeforeClose() {
     TeamDecisionWnd::BeforeClose();
-    mNext.reset();
     ResetData();
 }
 

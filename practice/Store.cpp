@@ -71,7 +71,7 @@ private:
     bool mRefused = false;
 };
 
-Store::Store(const std::string& file) {
+Store::Store(const std::string& file) : Store() {  // whole from here on: a file that fails is closed, too
     constexpr int kPatience = 5000;  // milliseconds
     if (sqlite3_open(file.c_str(), &mDatabase) != SQLITE_OK) Fail(mDatabase, file);
     sqlite3_busy_timeout(mDatabase, kPatience);

@@ -52,6 +52,7 @@ public:
 
 private:
     class Statement;
+    Store() = default;
     void Run(const char* sql);
 
     sqlite3* mDatabase = nullptr;

@@ -1,7 +1,7 @@
 # The practice server: the other end of the wire, for players without a server and for tests.
-file(GLOB practice_sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/practice/*.cpp
-     ${CMAKE_SOURCE_DIR}/practice/answers/*.cpp ${CMAKE_SOURCE_DIR}/practice/run/*.cpp
-     ${CMAKE_SOURCE_DIR}/practice/fight/*.cpp ${CMAKE_SOURCE_DIR}/practice/wilds/*.cpp)
+file(GLOB practice_sources CONFIGURE_DEPENDS ${HERE}/practice/*.cpp
+     ${HERE}/practice/answers/*.cpp ${HERE}/practice/run/*.cpp
+     ${HERE}/practice/fight/*.cpp ${HERE}/practice/wilds/*.cpp)
 list(REMOVE_ITEM practice_sources ${CMAKE_SOURCE_DIR}/practice/main.cpp)
 add_library(practice_server OBJECT ${practice_sources})
 target_link_libraries(practice_server PRIVATE rooms)

@@ -244,7 +244,10 @@ const On<C2L_ReenterLastPvpBattleCommand, L2C_LastPvpBattleInfoCommand> sReenter
 std::vector<int64_t> sWaiting;
 
 void Meet(Player& one, Player& other) {
-    for (const Player* player : {&one, &other}) std::erase(sWaiting, player->id);
+    for (const Player* player : {&one, &other}) {
+        std::erase(sWaiting, player->id);
+        one.server.outside.erase(player->id);  // he may have watched a fight meanwhile
+    }
     const auto match = std::make_shared<Match>(one, other);
     for (Player* player : match->Players()) one.server.duels[player->id] = match;
     match->Begin(one.server, Team(one, one.State<Info>().Displays), Team(other, other.State<Info>().Displays));

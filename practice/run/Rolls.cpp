@@ -135,6 +135,7 @@ void PassRolls(const Player& player, Run& run) {
 
 void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team) {
     constexpr milliseconds kTime{45'000};  // the last round and its rewards are seen first
+    if (run.roll) Stop(run);               // somebody still thinks about what the last one has dropped
     run.roll = std::make_shared<Roll>();
     run.roll->ends = Now() + kTime.count();
     for (const auto* dropped : Drop(boss)) {

@@ -12,7 +12,7 @@ struct Roll {
     int64_t ends = 0;
 };
 void TellRoll(Player& player, const Run& run);  // of the one under way, if there is one
-// He goes home: what he has rolled still counts, what he has not decided he leaves to the others. When they are gone as
+// He leaves the team: what he has rolled still counts, what he has not decided is the others'. When they are gone as
 // well, it ends.
 void PassRolls(const Player& player, Run& run);
 void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team);

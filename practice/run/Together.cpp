@@ -73,6 +73,7 @@ void KeepLed(Run& run) {
 
 void LeaveTeam(Player& player, Run& run) {
     if (std::exchange(run.Of(player).hasLeft, true)) return;
+    PassRolls(player, run);
     Fight::Side gone;
     std::ranges::copy_if(run.team, std::back_inserter(gone),
                          [&](const Fight::Unit& unit) { return unit->OwnerId == player.id; });
@@ -87,7 +88,6 @@ void LeaveTeam(Player& player, Run& run) {
 
 void LeaveOthers(Player& player, Run& run) {
     player.server.runs.erase(player.id);
-    PassRolls(player, run);
     LeaveTeam(player, run);
 }
 

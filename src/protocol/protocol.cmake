@@ -14,7 +14,7 @@ target_link_libraries(message_generator PRIVATE protobuf::libprotoc protobuf::li
 target_compile_options(message_generator PRIVATE -fno-sanitize=all)
 target_link_options(message_generator PRIVATE -fno-sanitize=all)
 
-file(GLOB modules CONFIGURE_DEPENDS ${schema}/*.proto)
+file(GLOB modules CONFIGURE_DEPENDS ${HERE}/src/protocol/*.proto)
 list(REMOVE_ITEM modules ${schema}/Options.proto)
 # Without the project's folder, whose spaces protoc would leave as they are in the file of dependencies.
 file(RELATIVE_PATH near ${CMAKE_BINARY_DIR} ${schema})

@@ -115,7 +115,7 @@ TEST_F(FightHud, ABossStandsWhereverASkillAims) {
     EXPECT_EQ(state(EProcedureType::GuildBoss), ESkillState::Ready);
 }
 
-// A hunter's first arrow flies over whoever stands in front.
+// Some skills fly over whoever stands in front.
 TEST_F(FightHud, TheFirstLessonIsAboutASkillThatStrikes) {
     constexpr int kFar = 200403, kNear = 106001;
     Game::Get<FightingController>().Continue(

@@ -154,10 +154,13 @@ TEST_F(HeartBeat, RunsWhatIsTiedToTheHoursOfAModule) {
     EXPECT_EQ(told, "abab");
 
     // The line breaks shortly before, and the server tells the time only after it.
-    clock().ResetGameTime(before + kHour - 100);
+    clock().ResetGameTime(before + kHour - 60'000);
     clock().Reset();
     clock().AddHandle(3, [&] { told += "c"; });
-    EXPECT_TRUE(Until([&] { return told == "ababc"; }));
+    Frame();
+    clock().ResetGameTime(before + kHour);
+    Frame();
+    EXPECT_EQ(told, "ababc");
 }
 
 }  // namespace VurHotfixRunTime

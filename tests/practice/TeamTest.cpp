@@ -79,6 +79,11 @@ protected:
     void Command(int client, const std::string& what) {
         clients[client]->Send<C2L_GMTool>([&](auto& request) { request.GmParam = what; });
     }
+    void EnterAbyss() {
+        for (const int client : {0, 1}) Command(client, "level 60");
+        Command(0, "object 4");  // its boss, at the entrance
+        SetOut(0, kAbyss);
+    }
     // Of the abyss, beside whom they stand.
     void BeatBoss() {
         Command(0, "fight 3001");
@@ -318,9 +323,7 @@ TEST_F(TeamTest, WhoHasLeftIsGivenNoLead) {
 
 // What he has not decided is left to the others.
 TEST_F(TeamTest, WhoGoesHomeStillWinsWhatHeHasRolledFor) {
-    for (const int client : {0, 1}) Command(client, "level 60");
-    Command(0, "object 4");  // its boss, at the entrance
-    SetOut(0, kAbyss);
+    EnterAbyss();
     BeatBoss();
     const auto choose = [&](int client, int item, bool isGiveUp) {
         Choose(client, item, isGiveUp);
@@ -340,6 +343,22 @@ TEST_F(TeamTest, WhoGoesHomeStillWinsWhatHeHasRolledFor) {
     const auto letter = clients[1]->Receive<L2C_MailUpdate>();
     ASSERT_TRUE(letter && letter->Mail->Info.size() == 1);
     EXPECT_EQ(letter->Mail->Info.front()->Item->ItemId, things.front()->Oitem->Item->ItemId);
+}
+
+TEST_F(TeamTest, ARollWaitsNeitherForTheNextOneNorForWhoHasLeft) {
+    EnterAbyss();
+    BeatBoss();
+    Choose(0, 0, false);
+    BeatBoss();
+    const auto first = clients[0]->Receive<L2C_AbyssRollStopCMD>();
+    ASSERT_TRUE(first);
+    EXPECT_TRUE(std::ranges::any_of(first->EquipData.front()->Info, &Msg::RollInfo::RollNum)) << "it counts";
+    Command(1, "finish");
+    clients[1]->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
+    clients[1]->Send<C2L_LeaveTeamCommand>();  // he sorts his loot
+    const auto passed = clients[0]->Receive<L2C_AbyssRollEquipUpdateCMD>();
+    ASSERT_TRUE(passed);
+    EXPECT_EQ(passed->Info->PlayerId, ids[1]);
 }
 
 // A neighbour would still think about it.

@@ -1,5 +1,5 @@
 # pack ASSETS PRODUCTS: makes bundles of assets/. It needs little of the client, so that it builds early and fast.
-file(GLOB pack_sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/pack/*.cpp)
+file(GLOB pack_sources CONFIGURE_DEPENDS ${HERE}/tools/pack/*.cpp)
 list(REMOVE_ITEM pack_sources ${CMAKE_SOURCE_DIR}/tools/pack/main.cpp)
 pkg_check_modules(PACKED REQUIRED IMPORTED_TARGET libwebp vorbisenc vorbis ogg)
 add_library(asset_packer OBJECT ${pack_sources})

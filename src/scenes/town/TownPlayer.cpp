@@ -36,7 +36,7 @@ void TownPlayer::Appear(engine::Vec3 place) {
     mUnit = EntityFactory::Create<LocalPlayer>(hero->PlayerId, Unit::PutSkinID(hero->UnitId, hero->SkinId));
     mUnit->InitAttribute(hero->Name, static_cast<int>(hero->Level), hero->UnitAttr.get(), 0,
                          Game::Get<CharacterDataController>().IsTransfer());
-    mUnit->HudInfoComponent()->DisplayBars(false);
+    mUnit->HudInfoComponent()->EnablemHpBar(false);
     mUnit->PlayAnimation("idle_nat", false);
     mUnit->SetLocalPostion(place);
     mUnit->Transform()->SetLocalScale({kSize, kSize, 1});

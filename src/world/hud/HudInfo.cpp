@@ -78,7 +78,7 @@ void HudInfoBase::InitInfo(Unit* owner) {
     mCurrentBuffCount = 0;
     SetIsLeader(false);
     DisplayLink(false);
-    DisplayBars(true);  // the plate may have hung on another unit
+    EnablemHpBar(true);  // the plate may have hung on another unit
 }
 
 void HudInfoBase::Update(float deltaTime) {
@@ -108,9 +108,8 @@ void HudInfoBase::SetVisible(bool visible) {
 
 void HudInfoBase::SetIsLeader(bool isLeader) { Utility::GameObj::SetActive(mLeaderGo, isLeader); }
 void HudInfoBase::DisplayLink(bool enable) { Utility::GameObj::SetActive(mLinkGo, enable); }
-void HudInfoBase::EnablemHpBar(bool enable) { Utility::GameObj::SetActive(mHpBar, enable); }
-void HudInfoBase::DisplayBars(bool enable) {
-    EnablemHpBar(enable);
+void HudInfoBase::EnablemHpBar(bool enable) {
+    Utility::GameObj::SetActive(mHpBar, enable);
     Utility::GameObj::SetActive(mPressueBarGo, enable);
 }
 void HudInfoBase::SetNameColor(engine::Color color) {

@@ -35,8 +35,7 @@ public:
     void SetVisible(bool visible);
     void SetIsLeader(bool isLeader);
     void DisplayLink(bool enable);
-    void EnablemHpBar(bool enable);
-    void DisplayBars(bool enable);  // health and pressure
+    void EnablemHpBar(bool enable);  // and that of pressure
     void SetNameColor(engine::Color color);
     void AddBuff(int buffType);
     void RemoveBuff(int buffType);

@@ -62,8 +62,8 @@ void UnitHudInfoComponent::SetIsLeader(bool isLeader) {
 void UnitHudInfoComponent::Link(bool enable) {
     if (mHudInfo) mHudInfo->DisplayLink(enable);
 }
-void UnitHudInfoComponent::DisplayBars(bool enable) {
-    if (mHudInfo) mHudInfo->DisplayBars(enable);
+void UnitHudInfoComponent::EnablemHpBar(bool enable) {
+    if (mHudInfo) mHudInfo->EnablemHpBar(enable);
 }
 void UnitHudInfoComponent::AddBuff(int buffType) {
     if (mHudInfo) mHudInfo->AddBuff(buffType);

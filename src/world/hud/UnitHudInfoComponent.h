@@ -20,7 +20,7 @@ public:
     bool IsLeader() const { return mIsLeader; }
     void SetIsLeader(bool isLeader);
     void Link(bool enable);
-    void DisplayBars(bool enable);
+    void EnablemHpBar(bool enable);
     void AddBuff(int buffType);
     void RemoveBuff(int buffType);
     HudInfoBase* HudInfo() const { return mHudInfo.get(); }

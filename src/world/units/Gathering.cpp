@@ -32,7 +32,7 @@ int Random(int first, int last) {
 void ShowName(Unit& unit, const std::string& name) {
     const Msg::UnitAttr healthy;
     unit.InitAttribute(name, 1, &healthy);
-    unit.HudInfoComponent()->DisplayBars(false);
+    unit.HudInfoComponent()->EnablemHpBar(false);
 }
 
 std::shared_ptr<Unit> Make(const Gathering::Person& person, bool isOwn) {

@@ -99,7 +99,7 @@ Unit* UnitGroup::CreateUnit(const Msg::BattleUnitData& data) {
         if (pet && !pet->IsNull) unit->AddPet(*pet);
     if (auto* plate = unit->HudInfoComponent()) {
         plate->SetIsLeader(data.LeaderFlag != 0);
-        if (mHidesHealth) plate->DisplayBars(false);
+        if (mHidesHealth) plate->EnablemHpBar(false);
     }
     return unit.get();
 }
@@ -107,7 +107,7 @@ Unit* UnitGroup::CreateUnit(const Msg::BattleUnitData& data) {
 void UnitGroup::HideHealth() {
     mHidesHealth = true;
     for (const auto& unit : mUnitQueue)
-        if (auto* plate = unit->HudInfoComponent()) plate->DisplayBars(false);
+        if (auto* plate = unit->HudInfoComponent()) plate->EnablemHpBar(false);
 }
 
 void UnitGroup::AddBuffs(Unit& unit, const Msg::BattleUnitData& data) const {

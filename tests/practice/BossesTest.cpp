@@ -94,6 +94,10 @@ TEST_F(BossesTest, WhoSleepsBeforeTheWorldsBossKeepsNobodyFromHisReward) {
         const auto round = one->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
         ASSERT_FALSE(round->RoundReport->FightEndFlag);
     }
+    for (int round = 0; round < 5; ++round) {  // some blow of hers hits
+        const auto next = other->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
+        if (next->RoundReport->FightEndFlag) break;
+    }
     other->Ask<C2L_LeaveWbCommand, L2C_LeaveWbCommand>();
     Command("hour 13");
     ServerTime(*server).Pass(46, {client.get(), other.get()});

@@ -71,7 +71,8 @@ private:
     bool mRefused = false;
 };
 
-Store::Store(const std::string& file) : Store() {  // whole from here on: a file that fails is closed, too
+// The empty store is whole already: a file that fails is closed again.
+Store::Store(const std::string& file) : Store() {
     constexpr int kPatience = 5000;  // milliseconds
     if (sqlite3_open(file.c_str(), &mDatabase) != SQLITE_OK) Fail(mDatabase, file);
     sqlite3_busy_timeout(mDatabase, kPatience);

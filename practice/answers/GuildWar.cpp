@@ -366,10 +366,11 @@ const On<C2L_GuildWarDeclare, L2C_GuildWarDeclare> sDeclare([](Player& player, c
     reply.CId = row.ID;
     reply.DeclareWarNum = static_cast<int>(Bidders(armies, row.ID).size());
     reply.GuildMoney = army.War().GuildMoney;
+    const auto map = MapOf(armies);
     for (Player* member : MembersOf(army)) {
         if (member == &player) continue;
         member->SendMessage<L2C_GuildWarInfo>(WarFor(*member, army));
-        member->SendMessage<L2C_GuildWarMapInfo>(MapOf(armies));
+        member->SendMessage<L2C_GuildWarMapInfo>(map);
     }
 });
 

@@ -20,6 +20,7 @@
 #include "world/hud/HudInfo.h"
 #include "world/hud/UnitHudInfoComponent.h"
 #include "world/hud/UnitHudPopupComponent.h"
+#include "world/units/Gathering.h"
 #include "world/units/PetAnimationComponent.h"
 #include "world/units/SortOrder.h"
 #include "world/units/UnitAnimationComponent.h"
@@ -121,6 +122,17 @@ TEST_F(Units, AreDressedAsSoonAsTheyStand) {
     dress->GenerateAvatar({});
     EXPECT_EQ(Loads(EABType::Skin, "coat"), 0);
     unit->Dispose();
+}
+
+TEST_F(Units, NobodyStandsBehindAnotherWhileThereIsRoom) {
+    Enter(kOwn);
+    Gathering people({.root = stage, .end = 6, .rightEnd = 1});
+    people.Add({kOwn, kGuard, "x"});
+    for (int other = 0; other < 15; ++other) people.Add({0, kGuard, "x"});
+    for (int frame = 0; frame < 8; ++frame) people.Update();
+    std::set<float> places;
+    for (const auto& unit : stage->Children()) places.insert(unit->LocalPosition().x);
+    EXPECT_EQ(places.size(), 16u);
 }
 
 TEST_F(Units, TheTableNamesTheirKind) {

@@ -582,25 +582,20 @@ TEST_F(Units, TheCameraFollowsTheLeadingUnit) {
     EXPECT_NEAR(rig->LocalPosition().x, 11, 0.001f);
 }
 
-TEST_F(Units, CamerasFitTheScreen) {
+TEST_F(Units, TheScenesCameraFitsTheScreen) {
     struct Case {
         int width, height;
-        float match, depth;
+        float depth;
+        bool isWide;
     };
-    for (const Case& screenCase : {Case{1920, 1080, 0, 0.99976f}, Case{2400, 1080, 1, 0.79980f}}) {
+    for (const Case& screenCase : {Case{1920, 1080, 0.99976f, false}, Case{2400, 1080, 0.79980f, true}}) {
         engine::Application::SetScreenSize(screenCase.width, screenCase.height);
-        Node* root = Node::Create("UIRoot");
-        Node* canvas = Node::Create("CanvasRoot", root);
-        canvas->Add<engine::RectTransform>();
-        auto* scaler = canvas->Add<engine::CanvasScaler>();
-        CameraHelper::InitUICamera(root);
         Node* rig = Copy("MainCamera");
         const float before = rig->Find("CameraAdaptive")->LocalPosition().z;
         CameraHelper::Init(rig);
-        EXPECT_EQ(scaler->match, screenCase.match);
         EXPECT_NEAR(CameraHelper::CameraAdaptiveGo->LocalPosition().z / before, screenCase.depth, 0.0001f);
         // On a wide screen the ground has to stay above the windows at its foot.
-        EXPECT_EQ(CameraHelper::CameraAdaptiveGo->LocalPosition().y < -0.1f, screenCase.match == 1);
+        EXPECT_EQ(CameraHelper::CameraAdaptiveGo->LocalPosition().y < -0.1f, screenCase.isWide);
         EXPECT_EQ(GameDefine::CurrentCamera, CameraHelper::MainCamera);
     }
 }

@@ -21,6 +21,10 @@ public:
     int made = 0, refused = 0;
 
 private:
+    struct Replies;
+};
+
+struct ForgeController::Replies {
     static inline const Handlers sAll{On<L2C_CatchThiefCommand>{
         {.texts = {{ErrorCode::PackIsFull, 822}, {ErrorCode::Insufficient, 0}}, .otherwise = 277, .fine = {10061}},
         [](ForgeController& me, const auto&) { ++me.made; },

@@ -1,8 +1,7 @@
 #include "element/lua/LuaValues.h"
 
-#include <lua.hpp>
-
 #include "element/core/Kept.h"
+#include "element/lua/Lua.h"
 #include "element/lua/Sandbox.h"
 #include "framework/messages/MessageType.h"
 #include "startup/log/Logger.h"

@@ -195,7 +195,7 @@ void ManorController::OnEnterFarm(const Msg::L2C_EnterFarm& reply) {
     if (isOwn)
         mOtherFarmInfo.reset();
     else
-        mOtherFarmInfo.emplace();
+        mOtherFarmInfo = FarmInfo();
     FarmInfo& farm = isOwn ? mMyFarmInfo : *mOtherFarmInfo;
     if (!isOwn) farm.Master = reply.Master;
     farm.mFarmLandInfos = Kept(reply.LandInfo);

@@ -197,7 +197,8 @@ void Push(lua_State* lua, const std::shared_ptr<const Msg::Message>& message) {
         lua_rawset(lua, -3);
     }
     const auto shared = std::const_pointer_cast<Msg::Message>(message);
-    PushObject(lua, {dynamic_cast<void*>(shared.get()), &typeid(*shared), shared});
+    Msg::Message& object = *shared;
+    PushObject(lua, {dynamic_cast<void*>(&object), &typeid(object), shared});
     lua_setfield(lua, -2, kMessage);
 }
 

@@ -74,13 +74,13 @@ void Renew(Server& server, People& people) {
     for (auto& person : people) person = Show<Person>(server.PlayerOf(person->PlayerId));
 }
 
-const On<C2L_FriendDataCommand> sAsk([](Player& player, const auto&) {
+const On<C2L_FriendDataCommand> sFriendsRequest([](Player& player, const auto&) {
     auto& friends = player.State<Msg::L2C_FriendData>();
     Renew(player.server, friends.FriendList);
     Renew(player.server, friends.ApplyList);
     player.SendMessage<L2C_FriendDataCommand>(friends);
 });
-const On<C2L_FriendContactListCommand> sAskContacts([](Player& player, const auto&) {
+const On<C2L_FriendContactListCommand> sContactsRequest([](Player& player, const auto&) {
     auto& contacts = player.State<Msg::L2C_FriendContactList>();
     Renew(player.server, contacts.ContactList);
     player.SendMessage<L2C_FriendContactListCommand>(contacts);

@@ -92,10 +92,10 @@ Msg::L2C_PetInfo& Today(Player& player) {
 }
 
 // They are asked for when a day begins.
-const On<C2L_PetInfo> sAskToday([](Player& player, const Msg::C2L_PetInfo&) {
+const On<C2L_PetInfo> sToday([](Player& player, const Msg::C2L_PetInfo&) {
     player.SendMessage<L2C_PetInfo>(Today(player));
 });
-const On<C2L_PetList> sAskList([](Player& player, const Msg::C2L_PetList&) {
+const On<C2L_PetList> sList([](Player& player, const Msg::C2L_PetList&) {
     Today(player);
     player.SendMessage<L2C_PetList>(player.State<Msg::L2C_PetList>());
 });

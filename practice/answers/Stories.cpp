@@ -62,7 +62,7 @@ Msg::L2C_StoryListInfo& Stories(Player& player) {
     stories.Step2 = Step(stories, 2, isNewDay ? 0 : stories.Step2->Step);
     return stories;
 }
-const On<C2L_StoryListInfoCommand> sAsk([](Player& player, const auto&) {
+const On<C2L_StoryListInfoCommand> sInfo([](Player& player, const auto&) {
     player.SendMessage<L2C_StoryListInfoCommand>(Stories(player));
 });
 

@@ -95,7 +95,7 @@ void GuildDevoteWnd::ShowWay(engine::Node* cell, int place) {
 
 void GuildDevoteWnd::OnDevoteSure(int place) {
     constexpr int kQuestion = 272;
-    if (mAsk.IsTooSoon()) return;  // a confirmed one would be lost
+    if (mDonating.IsTooSoon()) return;  // a confirmed one would be lost
     const auto donations = Mine().GetGuildCBInfo();
     const auto way = donations ? Records::At(donations->CbInfo, place) : nullptr;
     const auto* cost = way ? CostOf(*way) : nullptr;
@@ -108,7 +108,7 @@ void GuildDevoteWnd::Devote(int place) {
     constexpr int kTooPoor = 273, kTooOften = 274;
     if (!MayDonate()) return TipsWnd::ShowText(kTooOften);
     if (!mCosts[place].IsEnough()) return TipsWnd::ShowText(kTooPoor);
-    mAsk.Until<L2C_GuildMsgModify>([&] {
+    mDonating.Until<L2C_GuildMsgModify>([&] {
         Mine().ReqGuildContribute(place);
         engine::Node* where = Find("Effect", mWays.Of(place));
         mEffects->PlayEffect(kGiven, where, [this, where](auto*) { mEffects->PlayEffect(kIdle, where); });

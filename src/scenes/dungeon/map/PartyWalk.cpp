@@ -177,10 +177,10 @@ void PartyWalk::OnTouch(const PVEGameCtrlEvents::TouchSceneEvent& event) {
     if (!CanWalk() || !mParty || !mParty->FirstUnit() || !Run().IsLeader()) return;
     if (Game::Get<GuideController>().GetCurrentStep() == kStandStill) return;
     const bool isRight = event.TouchedPoint.x > mParty->HeadUnitPos().x;
-    AskToWalk(event.Direction.value_or(isRight ? EDirection::Right : EDirection::Left));
+    RequestStep(event.Direction.value_or(isRight ? EDirection::Right : EDirection::Left));
 }
 
-void PartyWalk::AskToWalk(EDirection direction) {
+void PartyWalk::RequestStep(EDirection direction) {
     const bool isRight = direction == EDirection::Right;
     const int here = ScreenGrid(mParty->FirstUnit());
     int step = kStep;

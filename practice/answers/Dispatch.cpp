@@ -128,7 +128,7 @@ const On<C2L_RetinueDispatchGetReward, L2C_RetinueDispatchGetReward> sReward(
         reply.Oitem = GiveReward(player, row.rewardId1);
         reply.Exp = row.exp;
         reply.IsPerfect = Random(1, kSure) <= Chance(player, *errand);
-        for (const auto& follower : Sent(player, *errand)) FollowerLearns(player, *follower, row.exp);
+        for (const auto& follower : Sent(player, *errand)) AddFollowerExperience(player, *follower, row.exp);
         if (reply.IsPerfect && row.rewardId2) reply.Extra = GiveReward(player, row.rewardId2);
         reply.Task = Replace(player, errand);
     });

@@ -4,12 +4,12 @@
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Guilds.h"
-#include "practice/Lessons.h"
 #include "practice/Mails.h"
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
 #include "practice/Notices.h"
 #include "practice/Orders.h"
+#include "practice/ShareExperience.h"
 #include "practice/fight/Battle.h"
 #include "practice/run/Party.h"
 #include "protocol/Guild.h"
@@ -252,7 +252,7 @@ void Settle(Player& player, const Fight& fight, Foe foe) {
     if (fight.HasBegun()) {  // else he has only looked at it
         settlement.Item = GiveReward(player, foe.Row()->attendReward);
         settlement.HurtHp = fight.Damage();
-        Learn(player, fight.Attackers(), kExperience, settlement.List);
+        ShareExperience(player, fight.Attackers(), kExperience, settlement.List);
     }
     player.SendMessage<L2C_GuildBossSettleCommand>(settlement);
 }

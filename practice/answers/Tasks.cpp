@@ -303,7 +303,7 @@ const On<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand> sSubmit([](Player& 
     else
         list.erase(found);
     Pay(player, Wanted(row));  // it is off the list: what it takes is not missing there
-    CompanionsLearn(player, Learned(GiveReward(player, row.rewardBaseId)));
+    AddCompanionsExperience(player, ExperienceIn(GiveReward(player, row.rewardBaseId)));
     Tell(player, next ? TaskOptType::Update : TaskOptType::Del, request.TaskId, next);
     if (row.tag == Main) OfferAfterMain(player, row.id);
     if (row.tag != Daily) return;

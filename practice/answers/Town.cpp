@@ -33,7 +33,7 @@ const On<C2L_ReqBuildingLvUp, L2C_RspBuildingLvUp> sRaise([](Player& player, con
     for (const auto& [item, count] : now.LevelCost) price.push_back({item, count});
     Pay(player, price);
     reply.Level = ++building.Level;
-    LearnOn(player);
+    RaiseSkills(player);
 });
 
 }  // namespace

@@ -69,7 +69,7 @@ void TellOfChange(Player& player) {
 
 const When sSetsOut(Moment::SetsOut, [](Player& player) {
     const auto run = RunOf(player);
-    const auto room = RoomOf(player);
+    const auto room = TeamRoomOf(player);
     if (!run || !room || !IsCalledBoss(run->battle)) return;
     run->bossLeaves = room->EndTime;
     --SlotsOf(player).Count;

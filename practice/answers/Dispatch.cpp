@@ -42,7 +42,7 @@ void Offer(Msg::L2C_RetinueDispatchTask& errands) {
     while (errands.Task.size() < count) errands.Task.push_back(Draw(errands.Task));
     errands.UpdateTime = NextRefresh(kModule);
 }
-const AtFirst<Msg::L2C_RetinueDispatchTask> sErrands([](Player&, Msg::L2C_RetinueDispatchTask& errands) {
+const InitialState<Msg::L2C_RetinueDispatchTask> sErrands([](Player&, Msg::L2C_RetinueDispatchTask& errands) {
     Offer(errands);
 });
 

@@ -134,7 +134,7 @@ struct Answers {
         player.Send<typename Feast::Update>([&](auto& update) { update.UScoreReward = {entry}; });
     }
 
-    const AtFirst<Info> first{[](Player& player, Info& info) {
+    const InitialState<Info> first{[](Player& player, Info& info) {
         if (Feast::isForAll) Begin(player, info);
     }};
     const On<typename Feast::RequestInfo> info{

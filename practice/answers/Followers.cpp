@@ -131,7 +131,7 @@ int64_t NextId(const Player& player, const Msg::L2C_RetinueListInfo& list) {
 }
 
 // Those of neighbours have grown with their masters, if not as fast.
-const AtFirst<Msg::L2C_RetinueListInfo> sFollowers([](Player& player, Msg::L2C_RetinueListInfo& list) {
+const InitialState<Msg::L2C_RetinueListInfo> sFollowers([](Player& player, Msg::L2C_RetinueListInfo& list) {
     const auto& rows = RetinueBaseManager::instance().Rows();
     const auto* neighbour = FindNeighbour(player.id);
     const int level = neighbour ? std::max(neighbour->level * 2 / 3, kFirstLevel) : kFirstLevel;
@@ -139,7 +139,7 @@ const AtFirst<Msg::L2C_RetinueListInfo> sFollowers([](Player& player, Msg::L2C_R
         list.RetinueList.push_back(NewFollower(rows[index], NextId(player, list), level));
 });
 
-const AtFirst<Msg::L2C_RetinueTeam> sTeam([](Player& player, Msg::L2C_RetinueTeam& team) {
+const InitialState<Msg::L2C_RetinueTeam> sTeam([](Player& player, Msg::L2C_RetinueTeam& team) {
     team.RIds = {kCharacter};
     auto& list = player.State<Msg::L2C_RetinueListInfo>();
     for (const Follower& follower : list.RetinueList) team.RIds.push_back(follower->RId);

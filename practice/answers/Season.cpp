@@ -47,7 +47,7 @@ void Begin(Season& season, int number) {
     season.EndTime = NextMidnight() + 30 * kDay;
     for (const int group : {Daily, Weekly, Trials}) Renew(season, group);
 }
-const AtFirst<Season> sSeason([](Player&, Season& season) { Begin(season, 1); });
+const InitialState<Season> sSeason([](Player&, Season& season) { Begin(season, 1); });
 
 void SendRest(Player& player, Season& season);
 

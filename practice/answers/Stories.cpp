@@ -47,7 +47,7 @@ std::shared_ptr<Msg::StoryStep> Step(const Msg::L2C_StoryListInfo& stories, int 
     return made;
 }
 
-const AtFirst<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryListInfo& stories) {
+const InitialState<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryListInfo& stories) {
     stories.Step1 = Step(stories, 1, 0);
     stories.Step2 = Step(stories, 2, 0);
     stories.DivinationCost = Cost(KnownItem::Copper, 2000);

@@ -303,7 +303,7 @@ bool IsCollecting(const Info& info, const Row* row) {
 // What was not spent by the end brings a letter with a little copper, also to who comes back only for the next one.
 void Recycle(Player& player, int item) {
     constexpr int kLetter = 19, kWorth = 10;
-    const int64_t left = Owned(player, item);
+    const int64_t left = CountOwned(player, item);
     if (left <= 0) return;
     Pay(player, {{item, left}});
     SendMail(player, kLetter, {Need(ItemBaseManager::instance().Find(item)).name},

@@ -52,7 +52,7 @@ void CountItems(Player& player, const Task& task) {
     const auto* row = TaskBaseManager::instance().Find(task->TaskId);
     if (!row || row->type != static_cast<int>(Deed::HandIn) || row->param.Id.empty()) return;
     int64_t least = row->num;
-    for (const int item : row->param.Id) least = std::min(least, Owned(player, item));
+    for (const int item : row->param.Id) least = std::min(least, CountOwned(player, item));
     task->CurP = static_cast<int32_t>(least);
     task->State = least < row->num ? Open : Done;
 }

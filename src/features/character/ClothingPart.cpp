@@ -72,7 +72,7 @@ void ClothingPart::OnSkinChange() {
 }
 
 void ClothingPart::ShowOwned() {
-    for (const auto& [name, item] : kMoney) SetText("NumText", Rules::Owned(item), Find(name));
+    for (const auto& [name, item] : kMoney) SetText("NumText", Rules::CountOwned(item), Find(name));
 }
 
 void ClothingPart::Referesh(const BagWndEvent::L2C_SkinInfoEvent& event) {

@@ -85,7 +85,7 @@ void GuildSkillWnd::RefreshInfo(int skillId) {
 
 void GuildSkillWnd::ShowContribution() {
     constexpr int kContribution = 103001;
-    SetText("NumText", Rules::Owned(kContribution), Find("Contribution"));
+    SetText("NumText", Rules::CountOwned(kContribution), Find("Contribution"));
 }
 
 void GuildSkillWnd::OnLearnGuildSkill() {

@@ -70,7 +70,7 @@ private:
     engine::Task<> Change(std::function<void()> enter);
     bool TakeRoad(int id, int fromRoomID, int toRoomID);
     void Place(int screenGrid);
-    void LeadCamera();
+    void AttachCamera();
     void ShowWaysOut(float way);
     int ScreenGrid(const Unit* unit) const;
     int ScreenGrid(const Msg::MapObjectData& object) const;

@@ -1,7 +1,7 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
-#include "framework/commands/AskOnce.h"
 #include "framework/commands/On.h"
+#include "framework/commands/SendOnce.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/FriendCommands.h"
 #include "protocol/GuildCommands.h"
@@ -94,7 +94,7 @@ TEST_F(Replies, FreeOnlyTheButtonWhoseRequestTheyRefuse) {
 
 TEST_F(Replies, FreeTheButtonThatWaitsForThem) {
     Connect();
-    AskOnce button;
+    SendOnce button;
     const auto press = [&] {
         return button.Until<L2C_CatchThiefCommand>([] { SendCommand<C2L_CatchThiefCommand>(); });
     };
@@ -155,9 +155,9 @@ TEST_F(Replies, AreNotAwaitedLongerBecauseTheServerOnceDidNotTellItsTime) {
 
 TEST_F(Replies, AnswerOneQuestionOfTheirKind) {
     Connect();
-    AskOnce first, second;
-    for (AskOnce* question : {&first, &second})
-        question->Until<L2C_CatchThiefCommand>([] { SendCommand<C2L_CatchThiefCommand>(); });
+    SendOnce first, second;
+    for (SendOnce* request : {&first, &second})
+        request->Until<L2C_CatchThiefCommand>([] { SendCommand<C2L_CatchThiefCommand>(); });
     Answer(0);
     EXPECT_FALSE(first.IsWaiting());
     EXPECT_TRUE(second.IsWaiting());
@@ -166,17 +166,17 @@ TEST_F(Replies, AnswerOneQuestionOfTheirKind) {
 // Donations, invitations and the like.
 TEST_F(Replies, FreeTheButtonThoughEarlierRequestsWereAnsweredBySilence) {
     WaitButton button;
-    AskOnce question;
+    SendOnce request;
     SendCommand<C2L_GuildContribute>();
     button.Press();
     SendCommand<C2L_GuildContribute>();
-    question.Until<L2C_GuildMsgModify>([] { SendCommand<C2L_GuildContribute>(); });
+    request.Until<L2C_GuildMsgModify>([] { SendCommand<C2L_GuildContribute>(); });
     Say<L2C_GuildOptRet>([](auto& reply) { reply.RetCode = 1; });
     EXPECT_FALSE(button.IsWaiting());
-    EXPECT_FALSE(question.IsWaiting());
-    question.Until<L2C_GuildMsgModify>([] { SendCommand<C2L_GuildContribute>(); });
+    EXPECT_FALSE(request.IsWaiting());
+    request.Until<L2C_GuildMsgModify>([] { SendCommand<C2L_GuildContribute>(); });
     Say<L2C_GuildMsgModify>();
-    EXPECT_FALSE(question.IsWaiting());
+    EXPECT_FALSE(request.IsWaiting());
 }
 
 }  // namespace

@@ -55,7 +55,7 @@ void BuyingTipsWnd::AfterShow() {
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&BuyingTipsWnd::Close);  // it would lie over the skills
     if (ExchangeCopper) return ShowCopper();
     if (!UseItemBase) return;
-    const int64_t held = Rules::Owned(UseItemBase->itemId);
+    const int64_t held = Rules::CountOwned(UseItemBase->itemId);
     held < mCount ? ShowPurchase(mCount - held) : ShowUse();
     ShowItem(UseItemBase->itemId, CommonHelper::Format(210, held, mCount));
 }
@@ -81,7 +81,7 @@ void BuyingTipsWnd::ShowPrice(int currency, int64_t price, std::function<void()>
     SetIcon("CostIcon", EIconType::Item, row ? row->smallIcon : "");
     SetText("Text_Cost", std::to_string(price));
     RegisterEventClick("Button_Buy", [this, currency, price, buy = std::move(buy)] {
-        if (Rules::Owned(currency) < price) return TipsWnd::ShowText(kTooPoor);
+        if (Rules::CountOwned(currency) < price) return TipsWnd::ShowText(kTooPoor);
         if (!ExchangeCopper && !HasRoomFor(UseItemBase)) return TipsWnd::ShowText(kNoRoom);
         if (!Tips().IsPaid()) buy();
     });

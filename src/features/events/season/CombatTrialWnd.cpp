@@ -64,8 +64,8 @@ void CombatTrialWnd::RefreshLevel() {
 }
 
 void CombatTrialWnd::RefreshMoney() {
-    SetText("NumText", Rules::Owned(KnownItem::Copper), Find("TongBi"));
-    SetText("NumText", Rules::Owned(KnownItem::Gold), Find("YuanBao"));
+    SetText("NumText", Rules::CountOwned(KnownItem::Copper), Find("TongBi"));
+    SetText("NumText", Rules::CountOwned(KnownItem::Gold), Find("YuanBao"));
 }
 
 // ---- The rewards

@@ -56,8 +56,9 @@ void BatchChangeWnd_Ornaments::AfterInit() {
 
 void BatchChangeWnd_Ornaments::AfterShow() {
     Listen<EquipWndEvent::OrnamentBatchWash>(&BatchChangeWnd_Ornaments::OnOrnamentBatchWash);
-    Listen<BagWndEvent::BagData>(&BatchChangeWnd_Ornaments::OnBag);
+    Listen<BagWndEvent::BagData>(&BatchChangeWnd_Ornaments::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&BatchChangeWnd_Ornaments::OnChange);
+    mChosen.Follow([this] { return std::vector{mOrnament}; }, &mPlace);
     Listen<RetinueEvent::RetinueUpdateEvent>(&BatchChangeWnd_Ornaments::OnChange);
     SetActive("Message", false);
     RefreshOrnamentsList();
@@ -81,11 +82,6 @@ void BatchChangeWnd_Ornaments::Update(float) {
 }
 
 // ---- Which one
-
-void BatchChangeWnd_Ornaments::OnBag() {
-    if (mOrnament && mPlace) mPlace = FindAgain(*mOrnament, *mPlace).value_or(*mPlace);
-    OnChange();
-}
 
 void BatchChangeWnd_Ornaments::RefreshOrnamentsList() {
     auto ornaments = PiecesOf(mOwner);

@@ -43,6 +43,7 @@ void EquipMentWnd_Melting::AfterInit() {
 void EquipMentWnd_Melting::AfterShow() {
     Listen<BagWndEvent::BagData>(&EquipMentWnd_Melting::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Melting::OnChange);
+    mChosen.Follow([this] { return mMaterials.Pieces(); });
     Listen<EquipWndEvent::EquipMelting>(&EquipMentWnd_Melting::OnMelting);
     SetActive("Message", false);
     mMaterials.Clear();
@@ -124,6 +125,8 @@ void EquipMentWnd_Melting::OnFusionBtn() {
 void EquipMentWnd_Melting::OnMelting() {
     constexpr int kMelted = 38;
     mWait.Free();
+    mMaterials.Clear();
+    OnChange();
     mEffects->PlayEffect(kMelted, Find("EffectRoot"));
 }
 

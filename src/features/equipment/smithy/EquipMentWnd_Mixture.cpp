@@ -40,6 +40,7 @@ void EquipMentWnd_Mixture::AfterInit() {
 void EquipMentWnd_Mixture::AfterShow() {
     Listen<BagWndEvent::BagData>(&EquipMentWnd_Mixture::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Mixture::OnChange);
+    mChosen.Follow([this] { return mMaterials.Pieces(); });
     Listen<BagWndEvent::EquipMixture>(&EquipMentWnd_Mixture::OnMixture);
     ShowTab(0);
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::EquippedSynthetic);

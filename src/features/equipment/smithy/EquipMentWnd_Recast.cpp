@@ -71,6 +71,7 @@ void EquipMentWnd_Recast::AfterInit() {
 void EquipMentWnd_Recast::AfterShow() {
     Listen<BagWndEvent::BagData>(&EquipMentWnd_Recast::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Recast::OnChange);
+    mChosen.Follow([this] { return std::vector{mPiece, mRecast}; });
     Listen<RetinueEvent::RetinueUpdateEvent>(&EquipMentWnd_Recast::OnChange);
     Listen<EquipWndEvent::RspBagEquipWash>(&EquipMentWnd_Recast::OnRspBagEquipWash);
     SetActive("Message", false);

@@ -188,11 +188,11 @@ void BatchChangeWnd_Ornaments::OnBatchChange() {
     if (!IsKnown()) return;
     if (std::ranges::count(Locks(), false) == 0) return TipsWnd::ShowText(kAllLocked);
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksItems);
-    MessageBoxWnd::ShowMsgBox(
-        EStyle::All, CommonHelper::Format(kAsk, mPrice), [this, ornament = mOrnament, place = *mPlace] {
-            if (mWait.Press())
-                Game::Get<EquipController>().ReqOrnamentBatchWash(FindAgain(*ornament, place).value_or(place));
-        });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, mPrice),
+                              [this, ornament = mOrnament, place = *mPlace] {
+                                  const PiecePlace now = FindAgain(*ornament, place).value_or(place);
+                                  mWait.Press([&] { Game::Get<EquipController>().ReqOrnamentBatchWash(now); });
+                              });
 }
 
 void BatchChangeWnd_Ornaments::OnReplace() {
@@ -201,8 +201,8 @@ void BatchChangeWnd_Ornaments::OnReplace() {
     MessageBoxWnd::ShowMsgBox(
         EStyle::All, CommonHelper::GetTranslate(kAsk),
         [this, ornament = mOrnament, place = *mPlace, result = static_cast<int>(mResults.Selected())] {
-            if (!mWait.Press()) return;
-            Game::Get<EquipController>().ReqOrnamentBatchSave(FindAgain(*ornament, place).value_or(place), result);
+            const PiecePlace now = FindAgain(*ornament, place).value_or(place);
+            mWait.Press([&] { Game::Get<EquipController>().ReqOrnamentBatchSave(now, result); });
         });
 }
 

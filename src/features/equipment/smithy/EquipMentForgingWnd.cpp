@@ -228,9 +228,8 @@ void EquipMentForgingWnd::Strengthen() {
         if (EquipRow::Find(mPiece->ID(), mPiece->Quality).DarkGolden()) return TipsWnd::ShowText(kLacksMaterial);
         return WithEnough(cost.itemId, cost.count, [this] { Strengthen(); });
     }
-    if (!mWait.Press()) return;
-    mHold = std::make_shared<EquipStatsHold>();
-    Game::Get<EquipController>().ReqEquipIntensify(*place);
+    if (mWait.Press([&] { Game::Get<EquipController>().ReqEquipIntensify(*place); }))
+        mHold = std::make_shared<EquipStatsHold>();
 }
 
 void EquipMentForgingWnd::OnIntensify(const EquipWndEvent::EquipIntensify& event) {

@@ -134,9 +134,10 @@ void EquipMentRecoverWnd::FixRecycling(const ItemData& piece) {
     if (!place) return TipsWnd::ShowText(kNotNow);
     const Cost price = PriceOf(piece);
     if (!Rules::IsEnough(price.itemId, price.count)) return TipsWnd::ShowText(kLacksItems);
-    if (!mWait.Press()) return;
-    mRecovered = piece.ItemBase->name;
-    Game::Get<BagController>().ReqEquipRecycle(place->bagTag, place->index);
+    mWait.Press([&] {
+        mRecovered = piece.ItemBase->name;
+        Game::Get<BagController>().ReqEquipRecycle(place->bagTag, place->index);
+    });
 }
 
 void EquipMentRecoverWnd::EquipRecycleCallBack() {

@@ -229,7 +229,7 @@ void EquipMentWnd_Ornaments::OnChangeBtn() {
     constexpr int kLacksItems = 994;
     if (!mPlace) return;
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksItems);
-    if (mWait.Press()) Game::Get<EquipController>().ReqOrnamentWash(*mPlace);
+    mWait.Press([&] { Game::Get<EquipController>().ReqOrnamentWash(*mPlace); });
 }
 
 void EquipMentWnd_Ornaments::OnKeepBtn() {

@@ -153,15 +153,15 @@ void EquipMentWnd_Recast::OnRecast() {
     if (!place) return TipsWnd::ShowText(kNoneChosen);
     if (!IsReset() && HasAllSockets(*mPiece)) return TipsWnd::ShowText(kNotPossible);
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksMaterial);
-    if (!mWait.Press()) return;
+    if (mWait.IsTooSoon()) return;
+    mWait.Begin();
     mRecast = mPiece;
     mIsAsked = false;
     const auto type = IsReset() ? Msg::EquipWashType::WashTypeReset : Msg::EquipWashType::WashTypePunching;
     mEffects->PlayEffect(kRecast, Find("EffectRoot"), [this, type, piece = mPiece](auto*) {
         const auto now = PlaceOf(*piece);
         mWait.Free();
-        mIsAsked = now && mWait.Press();
-        if (mIsAsked) Game::Get<EquipController>().ReqBagEquipWash(type, *now);
+        mIsAsked = now && mWait.Press([&] { Game::Get<EquipController>().ReqBagEquipWash(type, *now); });
     });
 }
 

@@ -42,7 +42,7 @@ float Progress() {
 void WelfareWnd_OnlineReward::AfterInit() {
     mEffects = AddComponent<WndPlayEffectComponent>();
     RegisterEventClick("Bg2", [this] {
-        if (Mine().UnclaimedReward() && mTakeAll.Press()) Mine().ReqOnlineRewardGetAll();
+        if (Mine().UnclaimedReward()) mTakeAll.Press([] { Mine().ReqOnlineRewardGetAll(); });
     });
 }
 

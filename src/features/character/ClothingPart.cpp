@@ -152,9 +152,9 @@ void ClothingPart::Buy() {
 
 void ClothingPart::Change(Msg::SkinOpt option) {
     const ::SkinBase* row = RowOf(mClothing.Selected());
-    if (!row || !mWait.Press()) return;
+    if (!row) return;
     const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(row->UnitId);
-    Game::Get<BagController>().C2L_SkinChange(row->id, follower ? follower->RId() : 0, option);
+    mWait.Press([&] { Game::Get<BagController>().C2L_SkinChange(row->id, follower ? follower->RId() : 0, option); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -36,15 +36,14 @@ using Fill = std::function<void(typename Command::Message&)>;
 
 // For a piece that stays where it lies.
 template <class Command>
-bool SendFor(const PiecePlace& piece, const Fill<Command>& fill = {}) {
-    if (!CellsInQuestion::MayName({piece})) return false;
+void SendFor(const PiecePlace& piece, const Fill<Command>& fill = {}) {
+    if (!CellsInQuestion::MayName({piece})) return;
     SendCommand<Command>([&](auto& request) {
         request.BagTag = piece.bagTag;
         request.SrcIdx = piece.index;
         request.Rid = piece.rid;
         if (fill) fill(request);
     });
-    return true;
 }
 
 // An ornament that a follower wears is named as if the player wore it; other pieces have no bag at all then.
@@ -130,11 +129,11 @@ void EquipController::Reset() {
 
 void EquipController::ReqEquipIntensify(const PiecePlace& piece) { SendFor<C2L_EquipIntensify>(piece); }
 
-bool EquipController::ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems) {
+void EquipController::ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems) {
     CellsInQuestion::Cells set;
     for (const auto& gem : gems) set.push_back(CellsInQuestion::CellOf(Msg::SysItemBagTag::Gem, gem->GemIdx));
-    return CellsInQuestion::MayName(set) &&
-           SendFor<C2L_EquipInlay>(piece, [&](auto& request) { request.InlayData = std::move(gems); });
+    if (CellsInQuestion::MayName(set))
+        SendFor<C2L_EquipInlay>(piece, [&](auto& request) { request.InlayData = std::move(gems); });
 }
 
 void EquipController::ReqEqiupRemoveGem(const PiecePlace& piece, int socket) {

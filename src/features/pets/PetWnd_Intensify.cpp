@@ -102,7 +102,7 @@ void PetWnd_Intensify::OnStarUp() {
         count += taken;
     }
     if (count < pet->PetStartBase->Num) return TipsWnd::ShowText(kTooFew);
-    if (mWait.Press()) Pets().ReqPetStarUp(pet->Pid(), costs);
+    mWait.Press([&] { Pets().ReqPetStarUp(pet->Pid(), costs); });
 }
 
 }  // namespace VurHotfixRunTime

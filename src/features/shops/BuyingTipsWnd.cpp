@@ -44,9 +44,7 @@ void BuyingTipsWnd::AfterInit() {
     RegisterEventClick("Item", [this] {
         if (mItem.ItemData) TipsHelper::ShowItemTips(mItem.ItemGo, mItem.ItemData, OpenBuildingType::Store);
     });
-    RegisterEventClick("Button_Use", [this] {
-        if (mWait.Press()) Tips().UseItem();
-    });
+    RegisterEventClick("Button_Use", [this] { mWait.Press([&] { Tips().UseItem(); }); });
     RegisterEventClick("Button_Close", [this] { Close(); });
     OnPressOutside(Find("Bg"), [this] { Close(); });
 }

@@ -373,7 +373,7 @@ bool TeamController::IsSecondTap(int64_t on) {
     if (mAskedFor == on && mWait.IsTooSoon()) return true;
     mAskedFor = on;
     mWait.Free();
-    mWait.Press();
+    mWait.Begin();
     return false;
 }
 

@@ -42,7 +42,7 @@ int64_t EquipMentWnd_ItemSynthesisWnd::Possible() const { return mNeeded > 0 ? R
 void EquipMentWnd_ItemSynthesisWnd::Make(int64_t times) {
     constexpr int kTooFew = 273;
     if (times < 1) return TipsWnd::ShowText(kTooFew);
-    if (mWait.Press()) Game::Get<EquipController>().ReqBagChipMixed(mChip, static_cast<int>(times));
+    mWait.Press([&] { Game::Get<EquipController>().ReqBagChipMixed(mChip, static_cast<int>(times)); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -43,9 +43,7 @@ void WelfareWnd_LimitGift::ShowGift(engine::Node* cell, const ::RechargeStoreBas
     SetActive(free, row.type == Free && left > 0);
     SetActive(buy, row.type == Paid && left > 0);
     SetText("Text", row.price, buy);
-    RegisterEventClick(free, [this] {
-        if (mWait.Press()) Recharge().C2L_RechargeStoreGetFree();
-    });
+    RegisterEventClick(free, [this] { mWait.Press([&] { Recharge().C2L_RechargeStoreGetFree(); }); });
     RegisterEventClick(buy, [&row] { Pay({row.id, row.ChangeType}); });
 }
 

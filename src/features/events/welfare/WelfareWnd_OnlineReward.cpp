@@ -43,7 +43,7 @@ float Progress() {
 void WelfareWnd_OnlineReward::AfterInit() {
     mEffects = AddComponent<WndPlayEffectComponent>();
     RegisterEventClick("Bg2", [this] {
-        if (OnlineRewards().UnclaimedReward() && mTakeAll.Press()) OnlineRewards().ReqOnlineRewardGetAll();
+        if (OnlineRewards().UnclaimedReward()) mTakeAll.Press([] { OnlineRewards().ReqOnlineRewardGetAll(); });
     });
 }
 

@@ -47,7 +47,7 @@ void WelfareWnd_Supply::ShowMeal(engine::Node* place, int meal) {
     SetActive("Ready", state == EClaim::Ready, place);
     if (state == EClaim::Ready) mEffects->PlayEffect(kSteam, Find("Effect", place));
     RegisterEventClick(Find("Dish", place), [this, meal, state] {
-        if (state == EClaim::Ready && mWait.Press()) Recharge().C2L_PowerReturnGet(meal);
+        if (state == EClaim::Ready) mWait.Press([&] { Recharge().C2L_PowerReturnGet(meal); });
     });
 }
 

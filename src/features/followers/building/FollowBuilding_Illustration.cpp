@@ -132,7 +132,7 @@ void FollowBuilding_Illustration::UnlockRetinue() {
     const RetinueInfo* follower = Game::Get<RetinueController>().ShowRetinueInfo();
     if (!follower || follower->UnHave()) return;
     if (!follower->mDebrisMeet()) return TipsWnd::ShowText(kLacksMaterial);
-    if (mWait.Press()) Game::Get<RetinueController>().ReqRetinueSummon(follower->rid());
+    mWait.Press([&] { Game::Get<RetinueController>().ReqRetinueSummon(follower->rid()); });
 }
 
 void FollowBuilding_Illustration::OnUpdateInfo(const RetinueUpdateEvent& event) {

@@ -62,7 +62,7 @@ public:
     void ReqEnterOwnFarm();
     void ReqExitFarm();
     void ReqOpenFarmLand();
-    bool IsOpeningLand() const { return mOpening.IsWaiting(); }
+    bool IsTooSoonForLand() const { return mOpening.IsTooSoon(); }  // the last one is on its way; the player reads so
     static void TellTooLittleForLand();
 
 private:
@@ -82,7 +82,7 @@ private:
     RecordList<Msg::FriendFarmData> mFriendFarmDatas;
     int mWaterNum = 0, mStoleNum = 0, mLevel = 0;
     std::map<int, SendOnce> mLandRequests;  // of each plot; the finger is faster than the answer
-    SendOnce mOpening;
+    SendOnce mOpening{SendOnce::Tells::AtOnce};
     int64_t mHarvestTime = 0;  // when the next crop is ripe; 0: none is awaited
     bool mIsInFarm = false;
 };

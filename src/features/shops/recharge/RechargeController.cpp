@@ -61,6 +61,10 @@ void Tell(const Reply&... reply) {
     Game::EventMgr().FireNow(Event{reply...});
 }
 
+void Report(const std::string& order) {
+    SendCommand<C2L_RechargeMissOrderCmd>([&](auto& message) { message.OrderData = order; });
+}
+
 void ShowReceived(const auto& reply) {
     if (!reply.Oitem.empty()) RewardItemWnd::ShowRewards(reply.Oitem);
 }
@@ -316,11 +320,11 @@ void RechargeController::C2L_RechargeMissOrder(const std::string& order) {
     Logger::Log("C2L_RechargeMissOrder");
     if (order.empty()) return;
     MissedOrders::Keep(order);
-    SendCommand<C2L_RechargeMissOrderCmd>([&](auto& message) { message.OrderData = order; });
+    Report(order);
 }
 
 void RechargeController::SendMissedOrders() {
-    for (const std::string& order : MissedOrders::All()) C2L_RechargeMissOrder(order);
+    for (const std::string& order : MissedOrders::All()) Report(order);
 }
 
 // All that may have changed by a purchase or with a new day.

@@ -300,6 +300,7 @@ void RechargeController::C2L_RechargeGet(int cardID, int RechargeType, int Count
     if (Count < 1) return;
     if (mOrder.IsBusy(offer)) return TipsWnd::ShowTips("上一笔订单还在处理，请稍候。");
     if (mOrder.IsAwaited(offer)) return TipsWnd::ShowText(kTooSoon);
+    SendMissedOrders();  // the same may be paid already: the server then refuses to sell it twice
     const bool isSent = SendCommand<struct C2L_RechargeGet>([&](auto& message) {
         message.RechargeId = cardID;
         message.RechargeType = RechargeType;

@@ -14,6 +14,7 @@
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
 #include "login/LoginController.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/Items.h"
 #include "protocol/RechargeCommands.h"
 #include "rules/ItemPairs.h"
@@ -281,10 +282,14 @@ void RechargeController::Init() {
     Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&RechargeController::C2L_RechargeLimitGiftInfo);
 }
 
-// What was paid for stays paid for, also through a reconnection.
+// What was paid for stays paid for through a reconnection. After a log-out another character may buy the same.
 void RechargeController::Reset() {
     ControllerBase::Reset();
     mOrder.LoseAnswer();
+    if (!ReconnectHelper::IsInGame) {
+        mOrder = {};
+        m_popupIds.clear();
+    }
     mPowerReturnInfo.clear();
     m_limitGifts.clear();
     m_initialize = false;

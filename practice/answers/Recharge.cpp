@@ -105,16 +105,18 @@ const Sells sMoney(2, PriceIn<RechargeBase>, [](Player& player, int id, int coun
     const auto& row = Need(RechargeBaseManager::instance().Find(id));
     auto& bought = player.State<Msg::L2C_RechargeInfo>().IsFirstTmpId;
     auto goods = ParsePairs(row.item);
+    auto& gold = goods.front().count;
+    const auto label = ParseNumbers(row.extra);
+    const int64_t first = gold * 2, later = gold + (label.empty() ? 0 : label.front());
     const bool isFirst = !std::ranges::count(bought, id);
     if (isFirst) bought.push_back(id);
-    const auto extra = isFirst ? std::vector{goods.front().count} : ParseNumbers(row.extra);
-    goods.front().count = goods.front().count * count + (extra.empty() ? 0 : extra.front() * (isFirst ? 1 : count));
+    gold = isFirst ? first + later * (count - 1) : later * count;
     return GivePairs(player, goods);
 });
 
-const Sells sCards(
+const SellsOnce sCards(
     1, PriceIn<RechargeCardBase>,
-    [](Player& player, int card) { return card != 3 || !player.State<Msg::L2C_RechargeCardInfo>().PermanentCardOpen; },
+    [](Player& player, int card) { return card == 3 && player.State<Msg::L2C_RechargeCardInfo>().PermanentCardOpen; },
     [](Player& player, int card, int) {
         auto& cards = player.State<Msg::L2C_RechargeCardInfo>();
         if (card == 3)

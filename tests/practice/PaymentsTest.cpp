@@ -59,6 +59,8 @@ TEST_F(PaymentsTest, DeliverOnceWhatWasPaid) {
     EXPECT_EQ(Delivered(), 2 * (680 + 136));
     EXPECT_EQ(Pay("nobody's"), "refused");
     EXPECT_EQ(Gold() - gold, 2 * 680 + 2 * (680 + 136));
+    EXPECT_EQ(Pay(Order(kMoney, 2, 3)), "paid");
+    EXPECT_EQ(Delivered(), 2 * 300 + 2 * (300 + 45)) << "as if bought one by one";
 }
 
 TEST_F(PaymentsTest, BringALostOrderWithItsSecondReport) {

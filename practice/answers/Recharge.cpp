@@ -92,9 +92,11 @@ const Sells sGift3(
     },
     [](Player& player, int gift, int) {
         auto& state = player.State<Msg::L2C_RechargeStateUpdate>();
-        const auto* next = RechargeGift3BaseManager::instance().Find(gift + 1);
-        next ? state.RechargeGift3Id = next->ID : state.RechargeGiftState = 2;
-        player.SendMessage<L2C_RechargeStateUpdate>(state);
+        if (state.RechargeGift3Id == gift) {  // else it was paid for twice
+            const auto* next = RechargeGift3BaseManager::instance().Find(gift + 1);
+            next ? state.RechargeGift3Id = next->ID : state.RechargeGiftState = 2;
+            player.SendMessage<L2C_RechargeStateUpdate>(state);
+        }
         return GiveReward(player, Need(RechargeGift3BaseManager::instance().Find(gift)).reward);
     });
 
@@ -244,9 +246,11 @@ Msg::InvestMsg& Plan(Player& player, int id) {
     return Need(Find(Today<Msg::L2C_InvestInfo>(player).Invest, &Msg::InvestMsg::Id, id));
 }
 
-const Sells sPlan(
+const SellsOnce sPlan(
     4, [](int id) { return Need(RechargeInvestBaseManager::instance().Find(id)).sdk1_money; },
-    [](Player& player, int id) { return !Find(player.State<Msg::L2C_InvestInfo>().Invest, &Msg::InvestMsg::Id, id); },
+    [](Player& player, int id) {
+        return Find(player.State<Msg::L2C_InvestInfo>().Invest, &Msg::InvestMsg::Id, id) != nullptr;
+    },
     [](Player& player, int id, int) {
         auto& plan = Add(player.State<Msg::L2C_InvestInfo>().Invest);
         plan.Id = id;

@@ -162,7 +162,7 @@ struct RechargeController::Replies {
             me.mMonthlyCardZEndTime = reply.MonthlyCardZEndTime;
             me.mPermanentCardActivate = reply.PermanentCardOpen;
             for (const int64_t end : {me.mWeeklyCardEndTime, me.mMonthlyCardEndTime, me.mMonthlyCardZEndTime})
-                me.AskAt(end, &RechargeController::ReqRechargeCardInfo);
+                me.RequestAt(end, &RechargeController::ReqRechargeCardInfo);
             Game::EventMgr().Fire(RechargeWndEvent::RechargeInfoEvent{});
         }},
         On<L2C_RechargeCardGet>{[](RechargeController& me, const auto& reply) {

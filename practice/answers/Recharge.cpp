@@ -92,9 +92,11 @@ const Sells sGift3(
     },
     [](Player& player, int gift, int) {
         auto& state = player.State<Msg::L2C_RechargeStateUpdate>();
-        const auto* next = RechargeGift3BaseManager::instance().Find(gift + 1);
-        next ? state.RechargeGift3Id = next->ID : state.RechargeGiftState = 2;
-        player.SendMessage<L2C_RechargeStateUpdate>(state);
+        if (state.RechargeGift3Id == gift) {  // else it was paid for twice
+            const auto* next = RechargeGift3BaseManager::instance().Find(gift + 1);
+            next ? state.RechargeGift3Id = next->ID : state.RechargeGiftState = 2;
+            player.SendMessage<L2C_RechargeStateUpdate>(state);
+        }
         return GiveReward(player, Need(RechargeGift3BaseManager::instance().Find(gift)).reward);
     });
 
@@ -105,16 +107,18 @@ const Sells sMoney(2, PriceIn<RechargeBase>, [](Player& player, int id, int coun
     const auto& row = Need(RechargeBaseManager::instance().Find(id));
     auto& bought = player.State<Msg::L2C_RechargeInfo>().IsFirstTmpId;
     auto goods = ParsePairs(row.item);
+    auto& gold = goods.front().count;
+    const auto label = ParseNumbers(row.extra);
+    const int64_t first = gold * 2, later = gold + (label.empty() ? 0 : label.front());
     const bool isFirst = !std::ranges::count(bought, id);
     if (isFirst) bought.push_back(id);
-    const auto extra = isFirst ? std::vector{goods.front().count} : ParseNumbers(row.extra);
-    goods.front().count = goods.front().count * count + (extra.empty() ? 0 : extra.front() * (isFirst ? 1 : count));
+    gold = isFirst ? first + later * (count - 1) : later * count;
     return GivePairs(player, goods);
 });
 
-const Sells sCards(
+const SellsOnce sCards(
     1, PriceIn<RechargeCardBase>,
-    [](Player& player, int card) { return card != 3 || !player.State<Msg::L2C_RechargeCardInfo>().PermanentCardOpen; },
+    [](Player& player, int card) { return card == 3 && player.State<Msg::L2C_RechargeCardInfo>().PermanentCardOpen; },
     [](Player& player, int card, int) {
         auto& cards = player.State<Msg::L2C_RechargeCardInfo>();
         if (card == 3)
@@ -242,9 +246,11 @@ Msg::InvestMsg& Plan(Player& player, int id) {
     return Need(Find(Today<Msg::L2C_InvestInfo>(player).Invest, &Msg::InvestMsg::Id, id));
 }
 
-const Sells sPlan(
+const SellsOnce sPlan(
     4, [](int id) { return Need(RechargeInvestBaseManager::instance().Find(id)).sdk1_money; },
-    [](Player& player, int id) { return !Find(player.State<Msg::L2C_InvestInfo>().Invest, &Msg::InvestMsg::Id, id); },
+    [](Player& player, int id) {
+        return Find(player.State<Msg::L2C_InvestInfo>().Invest, &Msg::InvestMsg::Id, id) != nullptr;
+    },
     [](Player& player, int id, int) {
         auto& plan = Add(player.State<Msg::L2C_InvestInfo>().Invest);
         plan.Id = id;

@@ -14,6 +14,7 @@
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
 #include "login/LoginController.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/Items.h"
 #include "protocol/RechargeCommands.h"
 #include "rules/ItemPairs.h"
@@ -59,6 +60,10 @@ PlatformBase& Platform() { return VurBaseFramework::Game::platform(); }
 template <class Event, class... Reply>
 void Tell(const Reply&... reply) {
     Game::EventMgr().FireNow(Event{reply...});
+}
+
+void Report(const std::string& order) {
+    SendCommand<C2L_RechargeMissOrderCmd>([&](auto& message) { message.OrderData = order; });
 }
 
 void ShowReceived(const auto& reply) {
@@ -156,6 +161,8 @@ struct RechargeController::Replies {
             me.mMonthlyCardEndTime = reply.MonthlyCardEndTime;
             me.mMonthlyCardZEndTime = reply.MonthlyCardZEndTime;
             me.mPermanentCardActivate = reply.PermanentCardOpen;
+            for (const int64_t end : {me.mWeeklyCardEndTime, me.mMonthlyCardEndTime, me.mMonthlyCardZEndTime})
+                me.RequestAt(end, &RechargeController::ReqRechargeCardInfo);
             Game::EventMgr().Fire(RechargeWndEvent::RechargeInfoEvent{});
         }},
         On<L2C_RechargeCardGet>{[](RechargeController& me, const auto& reply) {
@@ -276,10 +283,14 @@ void RechargeController::Init() {
     Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&RechargeController::C2L_RechargeLimitGiftInfo);
 }
 
-// What was paid for stays paid for, also through a reconnection.
+// What was paid for stays paid for through a reconnection. After a log-out another character may buy the same.
 void RechargeController::Reset() {
     ControllerBase::Reset();
     mOrder.LoseAnswer();
+    if (!ReconnectHelper::IsInGame) {
+        mOrder = {};
+        m_popupIds.clear();
+    }
     mPowerReturnInfo.clear();
     m_limitGifts.clear();
     m_initialize = false;
@@ -297,6 +308,7 @@ void RechargeController::C2L_RechargeGet(int cardID, int RechargeType, int Count
     if (Count < 1) return;
     if (mOrder.IsBusy(offer)) return TipsWnd::ShowTips("上一笔订单还在处理，请稍候。");
     if (mOrder.IsAwaited(offer)) return TipsWnd::ShowText(kTooSoon);
+    SendMissedOrders();  // the same may be paid already: the server then refuses to sell it twice
     const bool isSent = SendCommand<struct C2L_RechargeGet>([&](auto& message) {
         message.RechargeId = cardID;
         message.RechargeType = RechargeType;
@@ -317,11 +329,11 @@ void RechargeController::C2L_RechargeMissOrder(const std::string& order) {
     Logger::Log("C2L_RechargeMissOrder");
     if (order.empty()) return;
     MissedOrders::Keep(order);
-    SendCommand<C2L_RechargeMissOrderCmd>([&](auto& message) { message.OrderData = order; });
+    Report(order);
 }
 
 void RechargeController::SendMissedOrders() {
-    for (const std::string& order : MissedOrders::All()) C2L_RechargeMissOrder(order);
+    for (const std::string& order : MissedOrders::All()) Report(order);
 }
 
 // All that may have changed by a purchase or with a new day.

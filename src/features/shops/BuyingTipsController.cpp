@@ -79,7 +79,7 @@ void BuyingTipsController::Offer(int itemId, int64_t needed, Action action) {
     if (!isSold && !Rules::IsEnough(itemId, needed)) return TipsWnd::ShowText(kTooFew, row->name);
     UseItemBase = row;
     mNeeded = needed;
-    mHeld = Rules::Owned(itemId);
+    mHeld = Rules::CountOwned(itemId);
     mAction = std::move(action);
     Underway = true;
     Listen<OwnedEvent>(&BuyingTipsController::OnOwned);
@@ -98,7 +98,7 @@ bool BuyingTipsController::IsFor(int goods) const {
 }
 
 // A purchase is unanswered, maybe that of an earlier offer.
-bool BuyingTipsController::IsAsking() const {
+bool BuyingTipsController::IsBuying() const {
     return UseItemBase->itemId == KnownItem::Copper ? mExchange.IsWaiting() : Game::Get<StoreController>().IsBuying();
 }
 
@@ -115,8 +115,8 @@ void BuyingTipsController::OnRefused(const RefusedEvent& event) {
 
 // What was bought may come after the answer, or have come before it.
 void BuyingTipsController::OnOwned() {
-    if (!Underway || IsAsking()) return;
-    const int64_t held = Rules::Owned(UseItemBase->itemId);
+    if (!Underway || IsBuying()) return;
+    const int64_t held = Rules::CountOwned(UseItemBase->itemId);
     if (mUse) {
         if (mEMdfCharDataFlag == EMdfCharDataFlag::None && held < mHeld) Invoke();
         return;
@@ -138,7 +138,7 @@ void BuyingTipsController::UseItem() {
     const bool isUsable = mIsForUse && UseItemBase->canUse == 1;
     const auto slot = isUsable ? bags.GetBagArticleSlot(UseItemBase->itemId) : nullptr;
     if (!slot || slot->Count < mNeeded) return Invoke();
-    mHeld = Rules::Owned(UseItemBase->itemId);
+    mHeld = Rules::CountOwned(UseItemBase->itemId);
     bags.ReqBagUseItem(Msg::BagTag::Box, slot->Index, static_cast<int>(mNeeded));
     mUse = Requests::Count();
 }

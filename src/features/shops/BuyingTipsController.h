@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/ControllerBase.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 
 struct ItemBase;
 
@@ -51,7 +51,7 @@ public:
 private:
     struct Replies;
     void Offer(int itemId, int64_t needed, Action action);
-    bool IsAsking() const;
+    bool IsBuying() const;
     void OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event);
     void OnRefused(const RefusedEvent& event);
     void OnOwned();
@@ -60,13 +60,13 @@ private:
 
     const ::ItemBase* UseItemBase = nullptr;
     int64_t mNeeded = 0;
-    int64_t mHeld = 0;  // what the player owned when the offer was last shown, or the use was asked for
+    int64_t mHeld = 0;  // what the player owned when the offer was last shown, or the use was requested
     bool mIsForUse = false;
     Msg::EMdfCharDataFlag mEMdfCharDataFlag{};
     bool Underway = false, mIsPaid = false;
     int mUse = 0;  // the number of the request that uses the pieces
     Action mAction;
-    AskOnce mExchange{AskOnce::Tells::AtOnce};
+    SendOnce mExchange{SendOnce::Tells::AtOnce};
 };
 
 }  // namespace VurHotfixRunTime

@@ -43,9 +43,7 @@ void BuyingTipsWnd::AfterInit() {
     RegisterEventClick("Item", [this] {
         if (mItem.ItemData) TipsHelper::ShowItemTips(mItem.ItemGo, mItem.ItemData, OpenBuildingType::Store);
     });
-    RegisterEventClick("Button_Use", [this] {
-        if (mWait.Press()) Tips().UseItem();
-    });
+    RegisterEventClick("Button_Use", [this] { mWait.Press([&] { Tips().UseItem(); }); });
     RegisterEventClick("Button_Close", [this] { Close(); });
     OnPressOutside(Find("Bg"), [this] { Close(); });
 }
@@ -56,7 +54,7 @@ void BuyingTipsWnd::AfterShow() {
 }
 
 void BuyingTipsWnd::Refresh() {
-    const int64_t held = Rules::Owned(UseItemBase->itemId), missing = mNeeded - held;
+    const int64_t held = Rules::CountOwned(UseItemBase->itemId), missing = mNeeded - held;
     if (UseItemBase->itemId == KnownItem::Copper) return ShowCopper(missing);
     missing > 0 ? ShowPurchase(missing) : ShowUse();
     ShowItem(CommonHelper::Format(210, held, mNeeded));
@@ -83,7 +81,7 @@ void BuyingTipsWnd::ShowPrice(int currency, int64_t price, std::function<void()>
     SetIcon("CostIcon", EIconType::Item, row ? row->smallIcon : "");
     SetText("Text_Cost", std::to_string(price));
     RegisterEventClick("Button_Buy", [this, currency, price, buy = std::move(buy)] {
-        if (Rules::Owned(currency) < price) return TipsWnd::ShowText(kTooPoor);
+        if (Rules::CountOwned(currency) < price) return TipsWnd::ShowText(kTooPoor);
         if (!HasRoomFor(UseItemBase)) return TipsWnd::ShowText(kNoRoom);
         if (!Tips().IsPaid()) buy();
     });

@@ -108,6 +108,16 @@ TEST_F(RunTest, KeepsWhatATreasureMapPromises) {
     }
 }
 
+// Their master is far above them, and does not rise himself.
+TEST_F(RunTest, FollowersWhoRiseOnTheWayAreStrongerAtOnce) {
+    Start(1006);
+    client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "finish"; });
+    client->Send<C2L_SettleInfoCommand>();
+    const auto news = client->Receive<L2C_PveNoticeUpdateMembersCommand>();
+    ASSERT_TRUE(news && news->Data.size() > 1);
+    EXPECT_GT(news->Data[1]->Level, 1u);
+}
+
 TEST_F(RunTest, PutsNothingWhereItWouldMislead) {
     constexpr int kCalledBoss = 5501, kRealm = 1015;
     constexpr uint32_t kBoss = 12, kStairs = 60;  // SceneObjectBase

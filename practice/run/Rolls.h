@@ -13,7 +13,7 @@ struct Roll {
 };
 void TellRoll(Player& player, const Run& run);  // of the one under way, if there is one
 // He leaves the team: what he has rolled still counts, what he has not decided is the others'. When they are gone as
-// well, it ends.
+// well, it ends, and what nobody has rolled for may be his.
 void PassRolls(const Player& player, Run& run);
 void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team);
 

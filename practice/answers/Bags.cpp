@@ -6,6 +6,7 @@
 #include "practice/Companions.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Moments.h"
 #include "practice/Pieces.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
@@ -93,6 +94,13 @@ const AtFirst<Msg::L2C_ItemSysCount> sCounts([](Player&, Msg::L2C_ItemSysCount& 
         counts.ItemCount.back()->ItemId = one.id;
         counts.ItemCount.back()->Count = static_cast<int32_t>(one.count);
     }
+});
+
+// Food has a date in older bags, though old food fills as well.
+const When sEnters(Moment::Enters, [](Player& player) {
+    for (const BagTag tag : {BagTag::Box, BagTag::Pack, BagTag::Gharry})
+        for (const auto& slot : Bag(player, tag).Cells())
+            if (slot->Item->FoodData) slot->Item->FoodData->Overdue = 0;
 });
 
 // ---- Showing them

@@ -240,8 +240,8 @@ void Bag::Sort() {
     mPlayer.SendMessage<C2L_RspBagCommand>(mPlayer.State<Msg::L2C_Bag>(static_cast<int>(mTag)));
 }
 
-void Bag::Expand(int cells) {
-    mBag.CurSize += cells;
+void Bag::Resize(int cells) {
+    mBag.CurSize = cells;
     mPlayer.Send<L2C_BagSizeUpdate>([&](auto& update) {
         update.BagTag = mTag;
         update.CurSize = mBag.CurSize;

@@ -205,7 +205,7 @@ void AddStamina(Player& player, int64_t count) {
     Changed(player, Flag::Vp);
 }
 
-// The next point may be due by a clock that was ahead.
+// Limits the wait for the next point of stamina, which may come from a clock that was ahead.
 static const When sEnters(Moment::Enters, [](Player& player) {
     int64_t& next = player.Character().NextVpUpdateTime;
     next = std::min(next, Now() + kRest);

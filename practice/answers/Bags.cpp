@@ -97,7 +97,7 @@ const InitialState<Msg::L2C_ItemSysCount> sCounts([](Player&, Msg::L2C_ItemSysCo
     }
 });
 
-// Food has a date in older bags, though old food fills as well.
+// Removes the dates that food has in older bags: it fills as well after them.
 const When sEnters(Moment::Enters, [](Player& player) {
     for (const BagTag tag : {BagTag::Box, BagTag::Pack, BagTag::Gharry})
         for (const auto& slot : Bag(player, tag).Cells())

@@ -118,7 +118,7 @@ void TellMembers(Run& run, Change change, const Fight::Side& members) {
     });
 }
 
-// What he or his followers learn on the way helps at once.
+// Renews the party as soon as the player or one of his followers has another level.
 void RenewTeam(Player& player) {
     const auto run = RunOf(player);
     if (run && !run->fight && Renew(player.server, run->team)) TellMembers(*run, Change::MemberFixed, run->team);

@@ -38,8 +38,8 @@ void HandOver(Run& run, Player& winner, const Msg::ItemData& thing) {
 
 constexpr int kHighest = 100;
 
-// Nobody has answered in time: whoever has not passed on the thing wants it.
-void RollForAbsent(const Msg::RollEquipData& item) {
+// Rolls for all who have not decided, unless somebody has rolled for this thing.
+void RollForUndecided(const Msg::RollEquipData& item) {
     if (std::ranges::count(item.Info, Rolled, &Msg::RollInfo::State)) return;
     for (const auto& member : item.Info) {
         if (member->State != Undecided) continue;
@@ -52,7 +52,7 @@ void RollForAbsent(const Msg::RollEquipData& item) {
 void Stop(Run& run) {
     const auto roll = std::exchange(run.roll, nullptr);
     for (const auto& item : roll->items) {
-        RollForAbsent(*item);
+        RollForUndecided(*item);
         const auto best = std::ranges::max_element(item->Info, {}, &Msg::RollInfo::RollNum);
         if (best == item->Info.end() || (*best)->State != Rolled) continue;
         if (Player* winner = run.server.Find((*best)->PlayerId)) HandOver(run, *winner, *item->Oitem);

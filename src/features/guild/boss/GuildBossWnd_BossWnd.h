@@ -26,7 +26,7 @@ private:
     ItemBoxes mParticipationAwards, mDefeatAwards;
     const ::GuildBossBase* mLevel = nullptr;
     bool mIsFinish = false;    // the last level is over: the guild's last one is shown
-    bool mIsAnswered = false;  // since the page was opened: what it showed before may have been old
+    bool mIsAnswered = false;  // since the page was opened, which shows what is known until then
     const WindowModel* mUnit = nullptr;
     int mKind = 0;  // whom mUnit shows
 };

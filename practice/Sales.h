@@ -55,6 +55,9 @@ int PriceIn(int offer) {
     return row ? std::atoi(row->price.c_str()) : 0;
 }
 
+// Says which of the player's cards are active: monthly, weekly, second monthly, for ever.
+std::array<bool, 4> ActiveCards(Player& player);
+
 // What the whole of the player's payments brings: the gift for the first, the rewards of a week.
 void CountPayment(Player& player, const Msg::C2L_RechargeGet& order);
 

@@ -57,6 +57,7 @@ const InitialState<Msg::L2C_SevenDayInfo> sFirst([](Player&, Msg::L2C_SevenDayIn
 // Each midnight opens another day; the one after the last ends it all.
 Msg::L2C_SevenDayInfo& Today(Player& player) {
     auto& info = player.State<Msg::L2C_SevenDayInfo>();
+    info.UpdateTime = std::min(info.UpdateTime, NextMidnight());  // the clock may have been ahead
     for (; info.RetCode == kOk && info.UpdateTime <= Now(); info.UpdateTime += kDay)
         if (std::ssize(info.RewardInfo) < SevenDayRewardBaseManager::instance().Size())
             OpenDay(info);

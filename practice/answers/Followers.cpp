@@ -10,10 +10,10 @@
 #include "practice/Neighbours.h"
 #include "practice/Notices.h"
 #include "practice/Pieces.h"
+#include "practice/Sales.h"
 #include "practice/Tasks.h"
 #include "practice/Training.h"
 #include "protocol/BagCommands.h"
-#include "protocol/Recharge.h"
 #include "protocol/Retinue.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/TransferCommands.h"
@@ -388,13 +388,6 @@ void AddExperience(Msg::RetinueData& follower, int64_t experience, uint32_t limi
         ++follower.Level;
     }
     follower.Exp = static_cast<uint32_t>(experience);
-}
-
-// In the order of Inheritance::Share.
-std::array<bool, 4> ActiveCards(Player& player) {
-    const auto& cards = player.State<Msg::L2C_RechargeCardInfo>();
-    return {cards.MonthlyCardEndTime > Now(), cards.WeeklyCardEndTime > Now(), cards.MonthlyCardZEndTime > Now(),
-            cards.PermanentCardOpen};
 }
 
 // Who gives his growth away begins anew; his stars and traits stay with him. Only the receiver's own limit counts, of

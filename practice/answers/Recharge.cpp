@@ -383,6 +383,12 @@ void BeginDay(Player& player) {
 
 }  // namespace
 
+std::array<bool, 4> ActiveCards(Player& player) {
+    const auto& cards = player.State<Msg::L2C_RechargeCardInfo>();
+    return {cards.MonthlyCardEndTime > Now(), cards.WeeklyCardEndTime > Now(), cards.MonthlyCardZEndTime > Now(),
+            cards.PermanentCardOpen};
+}
+
 void CountPayment(Player& player, const Msg::C2L_RechargeGet& order) {
     auto& surprise = player.State<Msg::L2C_RechargeCountReward>();
     const int yuan = Sells::All().at(order.RechargeType).price(order.RechargeId) * static_cast<int>(order.Count);

@@ -118,13 +118,12 @@ void TellMembers(Run& run, Change change, const Fight::Side& members) {
     });
 }
 
-// What he learns on the way helps at once.
-const When sRises(Moment::Rises, [](Player& player) {
+// Renews the party as soon as the player or one of his followers has another level.
+void RenewTeam(Player& player) {
     const auto run = RunOf(player);
-    if (!run || run->fight) return;
-    Renew(player.server, run->team);
-    TellMembers(*run, Change::MemberFixed, run->team);
-});
+    if (run && !run->fight && Renew(player.server, run->team)) TellMembers(*run, Change::MemberFixed, run->team);
+}
+const When sRises(Moment::Rises, &RenewTeam), sLooks(Moment::Looks, &RenewTeam);
 
 }  // namespace
 

@@ -67,6 +67,17 @@ TEST_F(CalendarTest, WhatASeasonHasBroughtComesByLetter) {
     EXPECT_EQ(season()->StartTime % kDay, 0) << "not on the day before";
 }
 
+TEST_F(CalendarTest, ADayBeginsAlsoWhenTheClockWasAhead) {
+    constexpr int64_t kRest = kHour / 2;
+    Command("day 30");
+    Enter(*client, character->PlayerId);
+    Command("give 102001--5");
+    ASSERT_FALSE((client->Ask<C2L_SignIn, L2C_RspSignInfo>()->IsSign));
+    practice::Ahead -= 30 * kDay;
+    EXPECT_LE(Enter(*client, character->PlayerId)->NextVpUpdateTime, practice::Now() + kRest);
+    EXPECT_TRUE((client->Ask<C2L_ReqSignInfo, L2C_RspSignInfo>()->IsSign));
+}
+
 TEST_F(CalendarTest, TheSameMonthOfAnotherYearBeginsAnew) {
     EXPECT_EQ((client->Ask<C2L_SignIn, L2C_RspSignInfo>()->Days), 1);
     Command("day 365");

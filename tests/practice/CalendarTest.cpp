@@ -22,14 +22,17 @@ protected:
 
 }  // namespace
 
-// Two have come at first; they wait until there is room for them.
-TEST_F(CalendarTest, TheNewestLettersAreInTheMailbox) {
+// Two have come at first; they wait until there is room for them, or others have been emptied.
+TEST_F(CalendarTest, LettersThatHoldSomethingComeFirstThenTheNewest) {
     constexpr size_t kMost = 100;
     for (size_t letter = 0; letter < kMost; ++letter) Command("mail 17,+101001-5");
     auto letters = Letters();
     ASSERT_EQ(letters.size(), kMost);
     EXPECT_TRUE(std::ranges::all_of(letters, [](const auto& letter) { return letter->Id == 17; }));
-    EXPECT_EQ((client->Ask<C2L_MailPickAll, L2C_MailUpdate>()->MailIds.size()), kMost);
+    client->Send<C2L_MailPickAll>();
+    EXPECT_TRUE(client->Receive<L2C_MailListReset>());
+    EXPECT_EQ(client->Receive<L2C_MailUpdate>()->MailIds.size(), kMost);
+    EXPECT_EQ(std::ranges::count(Letters(), false, [](const auto& letter) { return letter->HadPick; }), 2);
     client->Send<C2L_MailDelHadRead>();
     EXPECT_TRUE(client->Receive<L2C_MailListReset>());
     letters = Letters();

@@ -193,4 +193,21 @@ void SendInParts(Player& player, int row, const std::vector<std::string>& argume
     }
 }
 
+void Leftovers::Add(int reward) { Add(RewardOf(mPlayer, reward)); }
+
+void Leftovers::Add(const std::vector<Goods>& goods) {
+    for (const Goods& one : goods) mCounts[one.id] += one.count;
+}
+
+void Leftovers::Send(const std::string& event) const {
+    constexpr int kEventIsOver = 27;
+    SendAs(kEventIsOver, {event});
+}
+
+void Leftovers::SendAs(int row, const std::vector<std::string>& arguments) const {
+    std::vector<Goods> goods;
+    for (const auto& [id, count] : mCounts) goods.push_back({id, count});
+    SendInParts(mPlayer, row, arguments, Attached(goods));
+}
+
 }  // namespace practice

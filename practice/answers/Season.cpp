@@ -147,14 +147,11 @@ int Take(Season& season, int level, Track track) {
 // What was reached and not taken comes by letter: clients close the page when the season ends.
 void SendRest(Player& player, Season& season) {
     constexpr int kMail = 25;
-    std::map<int32_t, int64_t> sums;
+    Leftovers left(player);
     for (const Track track : {Free, Paid})
         for (int level = 1; level <= season.Level; ++level)
-            if (CanTake(season, level, track))
-                for (const Goods& one : RewardOf(player, Take(season, level, track))) sums[one.id] += one.count;
-    std::vector<Goods> rest;
-    for (const auto& [id, count] : sums) rest.push_back({id, count});
-    SendInParts(player, kMail, {}, Attached(rest));
+            if (CanTake(season, level, track)) left.Add(Take(season, level, track));
+    left.SendAs(kMail, {});
 }
 
 // Level 0 takes all there is.

@@ -150,6 +150,29 @@ TEST_F(PaymentsTest, CardsWriteForEachOfTheirDays) {
     EXPECT_EQ(letters(27), std::pair(31, 28)) << "a month is over, and the first letters have run out";
 }
 
+// What the payments of a week have opened is not lost with it; those of the day after open nothing.
+TEST_F(PaymentsTest, BoxesThatNobodyOpenedComeByLetter) {
+    using Goods = std::map<int, int>;
+    constexpr int kSixYuan = 1, kRest = 27;
+    const auto after = [&](int days) {
+        Command("day " + std::to_string(days));
+        client->Ask<C2L_RechargeCountReward, L2C_RechargeCountReward>();
+        Goods goods;
+        const auto list = client->Ask<C2L_MailList, L2C_MailList>();
+        for (const auto& mail : list->Mail) {
+            if (mail->Id != kRest || mail->Description.at(0) != "充值惊喜") continue;
+            for (const auto& one : mail->Info) goods[one->Item->ItemId] += one->Count;
+        }
+        return goods;
+    };
+    ASSERT_EQ(Pay(Order(kMoney, kSixYuan)), "paid");
+    EXPECT_EQ(after(6), Goods{});
+    const Goods boxes{{101001, 1500 + 5000}, {101002, 20 + 60}, {102002, 1}, {109001, 5}};
+    EXPECT_EQ(after(1), boxes) << "today's gift, the reward for paying, and the first box";
+    ASSERT_EQ(Pay(Order(kMoney, kSixYuan)), "paid");
+    EXPECT_EQ(after(1), boxes) << "the next week begins";
+}
+
 // Also to who was away all night.
 TEST_F(PaymentsTest, GiveEveryDayWhatIsFree) {
     using namespace practice;

@@ -1,6 +1,7 @@
 // Modules 49, 52, 59, 61 and 63 to 65: what goes on for a week, rests a day and begins anew.
 #include "practice/Answer.h"
 #include "practice/Bags.h"
+#include "practice/Claim.h"
 #include "practice/Clock.h"
 #include "practice/Daily.h"
 #include "practice/Goods.h"
@@ -25,8 +26,6 @@
 namespace practice {
 
 namespace {
-
-enum State { Open, Done, Taken };
 
 template <class Info>
 void OpenForAWeek(Info& info) {

@@ -2,6 +2,7 @@
 #include <ranges>
 
 #include "practice/Answer.h"
+#include "practice/Claim.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
@@ -18,8 +19,6 @@
 namespace practice {
 
 namespace {
-
-enum State { Open, Done, Taken };
 
 // What the goals' tables mean by their types. To come is enough for 0.
 const std::map<int, Deed> kDeeds{{1, Deed::Explore},   {2, Deed::Strengthen}, {3, Deed::Duel},

@@ -20,6 +20,7 @@
 #include "protocol/Units.h"
 #include "rules/Breakthrough.h"
 #include "rules/Inheritance.h"
+#include "rules/ItemPairs.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
 #include "tables/catalogue/Units.h"
@@ -427,12 +428,10 @@ const On<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand> sInherit([](Playe
 
 // ---- Who comes along for an invitation: one of several, and only then is it used up.
 
-std::vector<int> Invited(int itemId) {
+std::vector<int64_t> Invited(int itemId) {
     const auto* item = ItemBaseManager::instance().Find(itemId);
-    std::vector<int> units;
-    std::istringstream numbers(item ? item->num : "");
-    for (std::string unit; std::getline(numbers, unit, '-');) units.push_back(std::atoi(unit.c_str()));
-    return units;
+    if (!item) return {};
+    return VurHotfixRunTime::ParseNumbers(item->num.substr(0, item->num.find('|')));  // the rest is another matter
 }
 
 const On<C2L_RetinueChoiceOptCommand, L2C_RetinueChoiceOptCommand> sChoose([](Player& player,
@@ -441,7 +440,7 @@ const On<C2L_RetinueChoiceOptCommand, L2C_RetinueChoiceOptCommand> sChoose([](Pl
     const auto units = Invited(request.ItemId);
     if (units.size() < 2 || request.Index < 0 || request.Index >= std::ssize(units)) Refuse();
     Pay(player, {{request.ItemId, 1}});
-    const Received keepsakes = HireFollower(player, units[static_cast<size_t>(request.Index)]);
+    const Received keepsakes = HireFollower(player, static_cast<int>(units[static_cast<size_t>(request.Index)]));
     if (!keepsakes.empty()) player.Send<L2C_UseItemObtainItem>([&](auto& reply) { reply.Oitem = keepsakes; });
 });
 

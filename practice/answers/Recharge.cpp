@@ -1,6 +1,7 @@
 // Module 33: what costs real money, and what comes with paying.
 #include "tables/catalogue/Recharge.h"
 #include "practice/Answer.h"
+#include "practice/Claim.h"
 #include "practice/Clock.h"
 #include "practice/Daily.h"
 #include "practice/Lists.h"
@@ -27,8 +28,6 @@ using VurHotfixRunTime::ItemPair;
 using VurHotfixRunTime::ParseNumbers;
 using VurHotfixRunTime::ParsePairGroups;
 using VurHotfixRunTime::ParsePairs;
-
-enum State { Open, Done, Taken };
 
 std::vector<Goods> GoodsOf(const std::vector<ItemPair>& pairs, int64_t times = 1) {
     std::vector<Goods> goods;

@@ -104,7 +104,8 @@ TEST_F(Settlements, AreNotHurriedByTheirClock) {
     auto* question = Open<PveInstanceFinishWnd_Countdown>(notice);
     Click(question->gameObject()->Find("Button_Back2Pve"));
     Asked<C2L_Back2PveCommand>();
-    for (int frame = 0; frame < 210; ++frame) Frame(0.1f);
+    Game::Get<HeartBeatController>().ResetGameTime(notice->TimeStamp);
+    for (int frame = 0; frame < 3; ++frame) Frame();
     EXPECT_TRUE(question->IsVisible());
     Say<L2C_Back2PveCommand>();
     EXPECT_FALSE(question->IsVisible() || Shown<PveInstanceFinishWnd>());

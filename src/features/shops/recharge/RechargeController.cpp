@@ -26,6 +26,7 @@
 #include "tables/catalogue/Recharge.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
+#include "ui/rewards/ClaimCell.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
@@ -53,8 +54,6 @@ const Provides sCardActive(Features::IsCardActive, [](int card) {
     return isActive[card];
 });
 
-enum State { Open, Ready, Taken };
-
 PlatformBase& Platform() { return VurBaseFramework::Game::platform(); }
 
 template <class Event, class... Reply>
@@ -74,12 +73,13 @@ void ShowReceived(const auto& reply) {
 
 void Remind(Build_Child page, bool isOn) { Game::Get<RemindController>().SetSign(isOn, Build_Bubble::Welfare, page); }
 
-bool IsReady(const std::shared_ptr<Msg::RechargeCountBox>& box) { return box && box->State == Ready; }
+bool CanBeTaken(int state) { return EClaim{state} == EClaim::Ready; }
+bool IsReady(const std::shared_ptr<Msg::RechargeCountBox>& box) { return box && CanBeTaken(box->State); }
 
 // What is not shown cannot be taken.
 bool HasSurprise(const Msg::L2C_RechargeCountReward& info) {
     return info.IsShow &&
-           (std::ranges::count(info.State, Ready) || IsReady(info.FreeReward) || IsReady(info.PayReward));
+           (std::ranges::any_of(info.State, CanBeTaken) || IsReady(info.FreeReward) || IsReady(info.PayReward));
 }
 
 bool HasFreePack(const Msg::L2C_RechargeStoreInfo& info) {
@@ -94,19 +94,19 @@ bool HasFreePack(const Msg::L2C_RechargeStoreInfo& info) {
 void FillDays(Msg::InvestMsg& plan) {
     const auto* row = RechargeInvestBaseManager::instance().Find(plan.Id);
     const size_t days = row ? ParseNumbers(row->time).size() : 0;
-    if (plan.State.size() < days) plan.State.resize(days, Open);
+    if (plan.State.size() < days) plan.State.resize(days);
 }
 
 // Of the first day that is not taken; none when all are.
 std::optional<int64_t> NextPayout(const Msg::InvestMsg& plan) {
-    const auto next = std::ranges::find(plan.State, Open);
+    const auto next = std::ranges::find(plan.State, 0);
     if (next == plan.State.end()) return std::nullopt;
     return Recharge::PayoutTime(plan, static_cast<size_t>(next - plan.State.begin()));
 }
 
 bool HasPayout(const std::shared_ptr<Msg::InvestMsg>& plan) {
     const auto next = NextPayout(*plan);
-    return plan->DayRewaredState == Ready || (next && *next <= HeartBeatController::MSecond());
+    return CanBeTaken(plan->DayRewaredState) || (next && *next <= HeartBeatController::MSecond());
 }
 
 // When the next meal begins or ends, or the day.
@@ -239,7 +239,7 @@ struct RechargeController::Replies {
                 const auto& rows = PowerReturnBaseManager::instance().Rows();
                 const auto index = static_cast<size_t>(reply.Index);
                 if (index < me.mPowerReturnInfo.size() && index < rows.size()) {
-                    me.mPowerReturnInfo[index] = Taken;
+                    me.mPowerReturnInfo[index] = static_cast<int>(EClaim::Taken);
                     TipsWnd::ShowText(kEaten, rows[index].power.Num);
                 }
                 Tell<RechargeWndEvent::PowerReturnGetEvent>();
@@ -370,7 +370,7 @@ int64_t RechargeController::PayoutTime(const Msg::InvestMsg& plan, size_t day) {
 }
 
 void RechargeController::RemindMeal() {
-    Remind(Build_Child::Subset_3, std::ranges::count(mPowerReturnInfo, Ready) > 0);
+    Remind(Build_Child::Subset_3, std::ranges::any_of(mPowerReturnInfo, CanBeTaken));
 }
 
 void RechargeController::RequestAt(int64_t serverTime, Request request) {

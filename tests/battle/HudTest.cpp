@@ -12,6 +12,7 @@
 #include "battle/hud/pages/FightMainWnd_Skill.h"
 #include "battle/run/PveBattleController.h"
 #include "clock/HeartBeatController.h"
+#include "engine/ui/Controls.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/CreateRoleCommands.h"
@@ -26,6 +27,7 @@
 #include "world/ExtraParams.h"
 #include "world/events/FightingCtrlEvents.h"
 #include "world/events/FightingEvents.h"
+#include "world/units/UnitEvents.h"
 
 namespace VurHotfixRunTime {
 
@@ -102,6 +104,18 @@ TEST_F(FightHud, OnlyASkillThatIsReadyIsChosen) {
     EXPECT_THAT(touchAll(), ElementsAre(101001));
     Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
     EXPECT_THAT(touchAll(), IsEmpty());
+}
+
+TEST_F(FightHud, TheHeroSeesHisHealthFall) {
+    const auto hero = Unit(kHero);
+    Game::Get<FightingController>().Continue(FightState({hero}, {Unit(kEnemy)}));
+    const auto* health = Open<FightMainWnd_RoleInfo>()->gameObject()->Find("Slider_Hp");
+    EXPECT_EQ(health->Get<engine::Slider>()->Value(), 1);
+    hero->UnitAttr->Hp = 60;
+    Game::EventMgr().FireNow(UnitEvents::AlterAttribute{kEnemy});
+    EXPECT_EQ(health->Get<engine::Slider>()->Value(), 1) << "somebody else's";
+    Game::EventMgr().FireNow(UnitEvents::AlterAttribute{kHero});
+    EXPECT_FLOAT_EQ(health->Get<engine::Slider>()->Value(), 0.6f);
 }
 
 TEST_F(FightHud, ABossStandsWhereverASkillAims) {

@@ -164,6 +164,8 @@ TEST_F(Sounds, WithAnIdCanBeStoppedAndFreeTheirSource) {
     auto& audio = Game::AudioMgr();
     EXPECT_EQ(audio.Play2DSoundByNameEx("no such sound", false), 0);
     audio.SetVolume(0.5f);
+    EXPECT_EQ(music()->Volume(), 0.5f);
+    EXPECT_EQ(root->Find<AudioSource>("CommonAudioSource")->Volume(), 0.5f);
     const int64_t first = audio.Play2DSoundByNameEx("sea", true);
     audio.SetVolume(0);
     const int64_t second = audio.Play2DSoundByNameEx("sea", true);

@@ -137,9 +137,12 @@ GoalRow::Goal TaskWndActivity::GoalOf(const TaskInfo& task) {
             .state = EClaim{task.mTaskData->State},
             .reward = row->rewardBaseId,
             .claim =
-                [id = task.TaskId] {
+                [this, id = task.TaskId] {
                     const TaskInfoPtr done = Tasks().DailyTasks().Find(id);
-                    if (CheckOperate() && done) Tasks().ReqTaskSubmit(*done, true);
+                    WaitButton& wait = mHandingIn[id];
+                    if (wait.IsTooSoon() || !CheckOperate() || !done) return;
+                    wait.Begin();
+                    Tasks().ReqTaskSubmit(*done, true);
                 },
             .go =
                 [this, row] {

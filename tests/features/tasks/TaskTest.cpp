@@ -353,8 +353,17 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     EXPECT_EQ(Asked<C2L_ReqDailyTaskRewardGetCommand>().BoxIndex, 0);
     Click(window->gameObject()->Find("Box2"));
     EXPECT_TRUE(Shown<ItemDetailsWnd>());
-    Click(rows->Child(0)->Find("Button_Reward"));
-    EXPECT_TRUE(Shown<RewardItemWnd>());
+
+    engine::Node* claim = rows->Child(0)->Find("Button_Reward");
+    Click(claim);
+    Click(claim);  // the rewards take a moment to appear
+    const auto* rewards = Game::WindowsMgr().FindWindow<RewardItemWnd>();
+    ASSERT_TRUE(rewards && Until([&] { return rewards->IsVisible(); }));
+    Click(rewards->gameObject()->Find("RewardBtn"));
+    EXPECT_EQ(Asked<C2L_ReqTaskSubmitCommand>().TaskId, 304);
+    EXPECT_FALSE(Shown<RewardItemWnd>()) << "they were shown once";
+    Click(claim);
+    EXPECT_FALSE(Shown<RewardItemWnd>()) << "the answer is on its way";
 }
 
 // Who gave the task speaks before its reward is shown, and after a guide that is under way.

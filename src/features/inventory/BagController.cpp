@@ -89,8 +89,8 @@ struct BagController::Replies {
     static void Tell(Event event) {
         Game::EventMgr().Fire(std::move(event));
     }
-    static void TellData(BagTag bagTag) {
-        Tell(BagWndEvent::BagData{bagTag});
+    static void TellData(BagWndEvent::BagData event) {
+        Tell(std::move(event));
         Game::EventMgr().FireOnce(OwnedEvent{});
         RedDot::Refresh();
     }
@@ -101,11 +101,12 @@ struct BagController::Replies {
             [](BagController& me, const auto& reply) {
                 if (!reply.Bag) return;
                 auto& held = me.BagData[reply.BagTag];
+                std::shared_ptr<const Msg::Bag> former;
                 if (reply.IsAppend && held)
                     held->Info.insert(held->Info.end(), reply.Bag->Info.begin(), reply.Bag->Info.end());
                 else
-                    held = reply.Bag;
-                TellData(reply.BagTag);
+                    former = std::exchange(held, reply.Bag);
+                TellData({reply.BagTag, former});
             },
         },
         On<C2L_RspBagUpdateCommand>{

@@ -2,6 +2,7 @@
 #include "standard.h"
 
 namespace Msg {
+struct Bag;
 struct L2C_EquipMix;
 struct L2C_SkinChange;
 struct L2C_SkinInfo;
@@ -14,6 +15,7 @@ namespace VurHotfixRunTime::BagWndEvent {
 
 struct BagData {  // a whole bag came, or its size changed
     Msg::BagTag key;
+    std::shared_ptr<const Msg::Bag> former = nullptr;  // what the whole one has replaced
 };
 
 struct BagUpdateData {

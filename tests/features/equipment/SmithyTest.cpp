@@ -195,6 +195,35 @@ TEST_F(Smithy, KeepsWhatTheQuestionWasAbout) {
     EXPECT_EQ(Asked<C2L_OrnamentWashSave>().SrcIdx, 7);
 }
 
+// After a standstill of the line, both come at once: a bag that was tidied, and what has become of a worn piece.
+TEST_F(Smithy, DoesNotTakeAPieceInTheBagForTheWornOne) {
+    const auto washed = [](int value) {
+        auto ornament = Equipment(220701, 3);
+        ornament->OrnamentData = std::make_shared<Msg::OrnamentData>();
+        Records::Add(ornament->OrnamentData->NAttr).Value = value;
+        return ornament;
+    };
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);
+    Bag(BagTag::Box, {Slot(4, washed(1))});
+    Bag(BagTag::Equipbar, {Slot(7, washed(1))});
+    Game::Get<EquipController>().Bring(PiecesOf(EquipOwner::kPlayer).front());
+    engine::Node* page = Open<EquipMentWnd_Ornaments>()->gameObject();
+    Click(page->Find("Function")->Child(1));
+    Msg::L2C_BagUpdate worn;
+    worn.BagTag = BagTag::Equipbar;
+    worn.Info = {Slot(7, washed(2))};
+    std::string bytes{C2L_RspBagUpdateCommand::kFirst, C2L_RspBagUpdateCommand::kSecond};
+    worn.WriteTo(bytes);
+    BufferReader reader(bytes);
+    CommandHelper::Process(reader);
+    Bag(BagTag::Box, {Slot(5, washed(1))});
+    Click(page->Find("Button_Keep"));
+    const auto question = [] { return Game::WindowsMgr().FindWindow<MessageBoxWnd>(); };
+    ASSERT_TRUE(Until([&] { return question() && question()->IsVisible(); }));
+    question()->OnConfirm();
+    EXPECT_EQ(Asked<C2L_OrnamentWashSave>().BagTag, BagTag::Equipbar);
+}
+
 // The button answers once until the reply came; a refusal frees it and holds nothing back.
 TEST_F(Smithy, StrengthensOneStepAtATime) {
     Say<L2C_RspItemSysCountUpdate>([](auto& push) {

@@ -139,8 +139,9 @@ void BuyingTipsController::UseItem() {
     const auto slot = isUsable ? bags.GetBagArticleSlot(UseItemBase->itemId) : nullptr;
     if (!slot || slot->Count < mNeeded) return Invoke();
     mHeld = Rules::CountOwned(UseItemBase->itemId);
+    const int before = Requests::Count();
     bags.ReqBagUseItem(Msg::BagTag::Box, slot->Index, static_cast<int>(mNeeded));
-    mUse = Requests::Count();
+    if (Requests::Count() != before) mUse = Requests::Count();  // else it has to wait for an earlier answer
 }
 
 void BuyingTipsController::ReqExchangeCopper(int count) {

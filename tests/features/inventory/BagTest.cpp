@@ -3,6 +3,8 @@
 #include "features/Bags.h"
 #include "features/equipment/EquipController.h"
 #include "features/inventory/BagWndEvent.h"
+#include "features/shops/BuyingTipsController.h"
+#include "features/shops/BuyingTipsWnd.h"
 #include "protocol/SkinCommands.h"
 #include "ui/items/ItemData.h"
 #include "ui/rewards/RewardItemWnd.h"
@@ -211,6 +213,22 @@ TEST_F(Bags, NameNothingThatMayHaveMoved) {
         Game::Get<EquipController>().ReqOrnamentIntensify({BagTag::Equipbar, 6}, {eaten}, {});
     };
     EXPECT_THAT(sentAfter(feedAnOrnament), ElementsAre(kSale, kLock));
+}
+
+TEST_F(Bags, GiveWhatAnOfferUsesOnceTheyAreTidy) {
+    constexpr int kTea = 102002;
+    Connect();
+    Whole(BagTag::Box, 40, {Slot(1, Piece(kTea), 1)});
+    auto& offer = Game::Get<BuyingTipsController>();
+    offer.UseItems(kTea, 1, [] {});
+    const auto* window = Game::WindowsMgr().FindWindow<BuyingTipsWnd>();
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    Mine().ReqBagTidy(BagTag::Box);
+    Asked<C2L_ReqBagTidyCommand>();
+    offer.UseItem();
+    Whole(BagTag::Box, 40, {Slot(0, Piece(kTea), 1)});
+    offer.UseItem();
+    EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Index, 0);
 }
 
 // Each answer once refused and once granted.

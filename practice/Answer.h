@@ -8,7 +8,7 @@
 //
 //   // The first pet goes along. This alone answers C2L_PetTeam: a request is answered with the state that its reply
 //   // carries.
-//   const AtFirst<Msg::L2C_PetTeam> sTeam([](Player& player, Msg::L2C_PetTeam& team) { ... });
+//   const InitialState<Msg::L2C_PetTeam> sTeam([](Player& player, Msg::L2C_PetTeam& team) { ... });
 //
 //   // A request that does more, and the reply to it. README.md tells the rules with an example.
 //   const On<C2L_OpenFarmLandCommand, L2C_OpenFarmLandCommand> sReclaim([](Player& player, const auto&, auto& reply) {
@@ -91,9 +91,9 @@ struct Beginning {
     static std::unordered_map<std::string_view, Call>& All();  // by the message's name
 };
 template <class M>
-struct AtFirst {
+struct InitialState {
     template <class F>
-    explicit AtFirst(F fill) {
+    explicit InitialState(F fill) {
         Beginning::All()[M::kType.name] = [fill](Player& player, Msg::Message& message, int part) {
             if constexpr (std::is_invocable_v<F, Player&, M&, int>)
                 fill(player, static_cast<M&>(message), part);

@@ -224,7 +224,7 @@ void Bag::Changed(const Slot& slot) {
     // In the order in which things came and went: clients keep what they hold in that of this list.
     if (!slot->Item) std::erase_if(news.Info, [&](const Slot& one) { return one->Index == slot->Index; });
     if (!std::ranges::count(news.Info, slot)) news.Info.push_back(slot);
-    Happen(Moment::Carries, mPlayer);
+    Happen(Moment::BagsChange, mPlayer);
 }
 
 void Bag::Sort() {

@@ -22,10 +22,10 @@ bool OfferFollowers(Player& player, int itemId);
 void PetsLike(Player& player);
 
 // What a follower has learnt, as far as his limit lets him rise.
-void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experience);
+void AddFollowerExperience(Player& player, Msg::RetinueData& follower, int64_t experience);
 
 // Those in the line-up learn what their master learns on his way.
-void CompanionsLearn(Player& player, int64_t experience);
+void AddCompanionsExperience(Player& player, int64_t experience);
 
 // Runs wear him out, a rest in the tavern relieves him. The state of his breakdown, or 0, ends when he is calm again.
 void FollowerFeels(Player& player, Msg::RetinueData& follower, uint32_t pressure, int breakdown);

@@ -235,7 +235,7 @@ std::vector<Goods> RewardOf(Player& player, int reward) {
 
 Received GiveReward(Player& player, int reward) { return Give(player, RewardOf(player, reward)); }
 
-int64_t Owned(Player& player, int id) {
+int64_t CountOwned(Player& player, int id) {
     auto& character = player.State<Msg::CharacterData>();
     const auto& money = *character.GameMoney;
     const Money kind = MoneyOf(id);
@@ -263,7 +263,8 @@ std::map<int32_t, int64_t> Sums(const std::vector<Goods>& price) {
 }
 
 bool CanPay(Player& player, const std::vector<Goods>& price) {
-    return std::ranges::all_of(Sums(price), [&](const auto& sum) { return Owned(player, sum.first) >= sum.second; });
+    return std::ranges::all_of(Sums(price),
+                               [&](const auto& sum) { return CountOwned(player, sum.first) >= sum.second; });
 }
 
 void Pay(Player& player, const std::vector<Goods>& price) {

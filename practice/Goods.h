@@ -38,7 +38,7 @@ Received GiveReward(Player& player, int reward);
 std::vector<Goods> RewardOf(Player& player, int reward);
 
 // Counted and taken wherever the client counts: purse, bags and packs.
-int64_t Owned(Player& player, int id);
+int64_t CountOwned(Player& player, int id);
 bool CanPay(Player& player, const std::vector<Goods>& price);
 // All of it, or the request is refused.
 void Pay(Player& player, const std::vector<Goods>& price);

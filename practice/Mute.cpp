@@ -59,7 +59,7 @@ constexpr std::pair<uint16_t, uint16_t> kUnpromised[]{
 };
 
 // The requests that each answer answers.
-const std::unordered_map<uint16_t, std::vector<uint16_t>>& Answered() {
+const std::unordered_map<uint16_t, std::vector<uint16_t>>& RequestsByAnswer() {
     static const auto sRequests = [] {
         std::unordered_map<uint16_t, std::vector<uint16_t>> requests;
         for (const auto& table : CommandRegistration::All())
@@ -80,8 +80,8 @@ bool Whims::Withholds(uint16_t message, const CommandInfo* request) const {
     if (!mute || Ordered::IsUnderWay()) return false;
     const uint16_t asked = request ? OpcodeOf(*request) : 0;
     if (std::ranges::count(kUnpromised, std::pair(asked, message))) return true;
-    const auto answer = Answered().find(message);
-    return answer != Answered().end() && !std::ranges::count(answer->second, asked);
+    const auto answer = RequestsByAnswer().find(message);
+    return answer != RequestsByAnswer().end() && !std::ranges::count(answer->second, asked);
 }
 
 }  // namespace practice

@@ -8,7 +8,7 @@ namespace practice {
 
 // A character as others see it, in whatever message shows it: the fields that it has of these.
 template <class Entry>
-std::shared_ptr<Entry> Show(Player& player) {
+std::shared_ptr<Entry> PersonAs(Player& player) {
     const Msg::CharacterData& character = player.Character();
     auto entry = std::make_shared<Entry>();
     if constexpr (requires { entry->PlayerId; }) entry->PlayerId = player.id;

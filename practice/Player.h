@@ -18,7 +18,7 @@ public:
     Player(Server& server, int64_t id) : server(server), id(id) {}
     Player(const Player&) = delete;
 
-    // The character's state, one message for each feature: as it was left, else as AtFirst has it, else at its
+    // The character's state, one message for each feature: as it was left, else as InitialState has it, else at its
     // defaults. It is live: what you change is kept, if the request succeeds. Messages that come in several parts (a
     // bag each, say) are numbered.
     template <class M>

@@ -81,7 +81,7 @@ public:
     std::unordered_map<int64_t, std::shared_ptr<Battle>> duels;     // fights outside the dungeons, by character
     // In the wilds, before the world's boss or at a fight that is played back: where no invitation arrives.
     std::unordered_set<int64_t> outside;
-    std::vector<std::shared_ptr<Msg::L2C_TeamJudgeInfo>> rooms;  // in which teams gather
+    std::vector<std::shared_ptr<Msg::L2C_TeamJudgeInfo>> teamRooms;  // in which teams gather
     std::map<int64_t, bool> matching;  // those of them that look for more players; whether they open only then
 
 private:

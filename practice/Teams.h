@@ -8,9 +8,9 @@ struct BattleBase;
 namespace practice {
 
 // Where players gather before they set out together. Rooms live in memory; a room ends when its team sets out.
-using Room = Msg::L2C_TeamJudgeInfo;
+using TeamRoom = Msg::L2C_TeamJudgeInfo;
 
-std::shared_ptr<Room> RoomOf(const Player& player);            // null: he is in none
+std::shared_ptr<TeamRoom> TeamRoomOf(const Player& player);    // null: he is in none
 bool AreInOneTeam(const Player& player, const Player& other);  // in a room, or on the way together
 // A room as lists and posts show it; null: it is gone.
 std::shared_ptr<Msg::TeamJudgeListInfo> ListedTeam(Server& server, int64_t id);
@@ -19,6 +19,6 @@ void Gather(Player& player, const BattleBase& battle, int64_t end = 0);
 // Why the player cannot set out for there with others; Ok: he can.
 Msg::ErrorCode Hindrance(Player& player, const BattleBase& battle);
 // All of them into the dungeon.
-void SetOut(Server& server, const Room& room);
+void SetOut(Server& server, const TeamRoom& room);
 
 }  // namespace practice

@@ -57,7 +57,7 @@ std::optional<Options> Read(std::span<char*> arguments) {
         }
         if (name == "--pace") {
             options.pace = true;
-            engine::Outside::LeaveOut();
+            engine::Outside::Simulate();
             continue;
         }
         if (name == "--log") {

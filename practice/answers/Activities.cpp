@@ -60,7 +60,7 @@ std::shared_ptr<Msg::WishCost> WishPrice(size_t wishes) {
     price->Cost = 20 + 10 * static_cast<int>(wishes);
     return price;
 }
-const AtFirst<Msg::L2C_ActWishInfo> sWell([](Player&, Msg::L2C_ActWishInfo& well) {
+const InitialState<Msg::L2C_ActWishInfo> sWell([](Player&, Msg::L2C_ActWishInfo& well) {
     OpenForAWeek(well);
     well.Cost = WishPrice(0);
 });
@@ -83,7 +83,7 @@ const On<C2L_ActWishOpt, L2C_ActWishOpt> sWish([](Player& player, const auto&, a
 
 // ---- The money tree: each step once, when enough has been recharged
 
-const AtFirst<Msg::L2C_ActTreeInfo> sTree([](Player&, Msg::L2C_ActTreeInfo& tree) {
+const InitialState<Msg::L2C_ActTreeInfo> sTree([](Player&, Msg::L2C_ActTreeInfo& tree) {
     OpenForAWeek(tree);
     for (int step = 0; step < 5; ++step) {
         Add(tree.Info).RmbVal = step * 30;
@@ -128,7 +128,7 @@ const On<C2L_ActTreePay, L2C_ActTreePay> sTreePay([](Player& player, const Msg::
 
 // ---- The flash sale
 
-const AtFirst<Msg::L2C_ActStoreInfo> sSale([](Player&, Msg::L2C_ActStoreInfo& sale) {
+const InitialState<Msg::L2C_ActStoreInfo> sSale([](Player&, Msg::L2C_ActStoreInfo& sale) {
     OpenForAWeek(sale);
     for (const auto& row : RechargeStore2BaseManager::instance().Rows()) {
         Add(sale.Good).Id = row.id;
@@ -163,7 +163,7 @@ const On<C2L_ActStoreBuy, L2C_ActStoreBuy> sSaleBuy([](Player& player, const Msg
 
 // ---- Rewards for so many days on which the player came
 
-const AtFirst<Msg::L2C_ActLoginInfo> sLogins([](Player& player, Msg::L2C_ActLoginInfo& info) {
+const InitialState<Msg::L2C_ActLoginInfo> sLogins([](Player& player, Msg::L2C_ActLoginInfo& info) {
     OpenForAWeek(info);
     for (const auto& row : LoginActivityBaseManager::instance().Rows()) Add(info.State).Id = row.day;
     player.State<Msg::ActLoginState>() = {};
@@ -214,7 +214,7 @@ void RenewGoals(Msg::L2C_ActIntergralInfo& info) {
     info.NextUpdateTime = NextMidnight();
 }
 
-const AtFirst<Msg::L2C_ActIntergralInfo> sPoints([](Player&, Msg::L2C_ActIntergralInfo& info) {
+const InitialState<Msg::L2C_ActIntergralInfo> sPoints([](Player&, Msg::L2C_ActIntergralInfo& info) {
     constexpr int kRenewed = 2;
     info.ActEvent = std::make_shared<Msg::ActEvent>();
     info.ActEvent->ActEventType = kRenewed;
@@ -303,14 +303,14 @@ bool IsCollecting(const Info& info, const Row* row) {
 // What was not spent by the end brings a letter with a little copper, also to who comes back only for the next one.
 void Recycle(Player& player, int item) {
     constexpr int kLetter = 19, kWorth = 10;
-    const int64_t left = Owned(player, item);
+    const int64_t left = CountOwned(player, item);
     if (left <= 0) return;
     Pay(player, {{item, left}});
     SendMail(player, kLetter, {Need(ItemBaseManager::instance().Find(item)).name},
              std::vector<Goods>{{KnownItem::Copper, left * kWorth}});
 }
 
-const AtFirst<Msg::L2C_ActDropExchangeInfo> sDrops([](Player& player, Msg::L2C_ActDropExchangeInfo& info) {
+const InitialState<Msg::L2C_ActDropExchangeInfo> sDrops([](Player& player, Msg::L2C_ActDropExchangeInfo& info) {
     OpenForAWeek(info);
     info.ActId = 1;
     Recycle(player, Need(DropExchangeBaseManager::instance().Find(info.ActId)).costID);
@@ -330,7 +330,7 @@ const On<C2L_BagDropActCleanCommand> sClean([](Player& player, const auto&) {
     if (row && !info.IsOpen) Recycle(player, row->costID);
 });
 
-const AtFirst<Msg::L2C_ActScoreExchangeInfo> sScores([](Player& player, Msg::L2C_ActScoreExchangeInfo& info) {
+const InitialState<Msg::L2C_ActScoreExchangeInfo> sScores([](Player& player, Msg::L2C_ActScoreExchangeInfo& info) {
     OpenForAWeek(info);
     info.ActId = 1;
     Recycle(player, Need(RechargeExchangeBaseManager::instance().Find(info.ActId)).itemID);

@@ -35,7 +35,7 @@ constexpr int kOpenGoods = 2;  // of the shop, before any rank
 
 // ---- The ladder
 
-const AtFirst<Info> sArena([](Player& player, Info& info) {
+const InitialState<Info> sArena([](Player& player, Info& info) {
     constexpr int kRanks[]{1, 2, 3, 8, 21, 64, 180, 420, 1100, 2600}, kLevelsAFollower = 8;
     const auto* neighbour = FindNeighbour(player.id);
     info.RankNum = neighbour ? kRanks[neighbour - kNeighbours] : kUnranked;
@@ -93,7 +93,7 @@ void Offer(Player& player, Info& info, bool isAnyNear) {
     std::ranges::sort(near, {}, [](Player* one) { return RankOf(*one); });
     info.RkPlayer.clear();
     for (Player* other : near) {
-        const auto& shown = info.RkPlayer.emplace_back(Show<Msg::RankedPlayer>(*other));
+        const auto& shown = info.RkPlayer.emplace_back(PersonAs<Msg::RankedPlayer>(*other));
         shown->RankNum = RankOf(*other);
         shown->FightVal = Strength(*other);
         shown->RoleId = UnitsOf(*other);
@@ -159,7 +159,7 @@ const On<C2L_ReqArenaRanking, L2C_RspArenaRanking> sRanking([](Player& player, c
                                                                Msg::L2C_ArenaRanking& reply) {
     reply.Version = 1;
     for (Player* other : Ladder(player)) {
-        const auto& entry = reply.Datas.emplace_back(Show<Msg::RankData>(*other));
+        const auto& entry = reply.Datas.emplace_back(PersonAs<Msg::RankData>(*other));
         entry->RankNum = RankOf(*other);
         entry->FightVal = Strength(*other);
     }
@@ -179,7 +179,7 @@ const On<C2L_ReqArenaBuyFreeCount, L2C_RspArenaCount> sBuy([](Player& player, co
 
 // ---- Fights
 
-const AtFirst<Msg::L2C_ArenaReport> sNoFights([](Player&, auto&) {});
+const InitialState<Msg::L2C_ArenaReport> sNoFights([](Player&, auto&) {});
 
 // The newest first.
 void Record(Player& player, bool isAttack, bool isWon, Player& other) {

@@ -48,7 +48,7 @@ std::vector<const EquipBaseNew*> Outfit(uint32_t role, int level, int quality) {
     return pieces;
 }
 
-const AtFirst<Msg::L2C_Bag> sBags([](Player& player, Msg::L2C_Bag& bag, int tag) {
+const InitialState<Msg::L2C_Bag> sBags([](Player& player, Msg::L2C_Bag& bag, int tag) {
     bag.BagTag = static_cast<BagTag>(tag);
     const uint32_t role = player.State<Msg::CharacterData>().UnitId;
     bag.Bag = std::make_shared<Msg::Bag>();
@@ -71,7 +71,7 @@ const AtFirst<Msg::L2C_Bag> sBags([](Player& player, Msg::L2C_Bag& bag, int tag)
     }
 });
 
-const AtFirst<Msg::L2C_ItemSysPack> sPacks([](Player&, Msg::L2C_ItemSysPack& pack, int tag) {
+const InitialState<Msg::L2C_ItemSysPack> sPacks([](Player&, Msg::L2C_ItemSysPack& pack, int tag) {
     pack.BagTag = static_cast<SysItemBagTag>(tag);
     const auto put = [&](int item, int count, int quality) {
         pack.Slot.push_back(std::make_shared<Msg::SysItemSlot>());
@@ -87,7 +87,7 @@ const AtFirst<Msg::L2C_ItemSysPack> sPacks([](Player&, Msg::L2C_ItemSysPack& pac
         for (const int quality : {0, 0, 0, 0, 1, 1, 1, 2}) put(116000 + quality, 1, quality);
 });
 
-const AtFirst<Msg::L2C_ItemSysCount> sCounts([](Player&, Msg::L2C_ItemSysCount& counts) {
+const InitialState<Msg::L2C_ItemSysCount> sCounts([](Player&, Msg::L2C_ItemSysCount& counts) {
     for (const Goods& one : {Goods{104000, 300}, {132001, 30}, {132002, 12}, {133001, 15}, {135150, 4}}) {
         counts.ItemCount.push_back(std::make_shared<Msg::ItemSysCount>());
         counts.ItemCount.back()->ItemId = one.id;

@@ -36,7 +36,7 @@ std::vector<Entry> Entries(const std::vector<Row>& rows) {
     return entries;
 }
 
-const AtFirst<Msg::L2C_AchievementInfo> sAchievements([](Player&, Msg::L2C_AchievementInfo& info) {
+const InitialState<Msg::L2C_AchievementInfo> sAchievements([](Player&, Msg::L2C_AchievementInfo& info) {
     info.Item = Entries(AchievementEventManager::instance().Rows());
 });
 
@@ -56,11 +56,11 @@ void ReachLevel(Player& player) {
     for (const int id : {kYoung, kOld}) Reach(player, id, static_cast<int>(player.State<Msg::CharacterData>().Level));
 }
 const When sRises(Moment::Rises, ReachLevel), sBegins(Moment::Enters, ReachLevel);
-const AtFirst<Msg::L2C_ChapterRewardInfo> sGoals([](Player&, Msg::L2C_ChapterRewardInfo& info) {
+const InitialState<Msg::L2C_ChapterRewardInfo> sGoals([](Player&, Msg::L2C_ChapterRewardInfo& info) {
     info.ChapterItem = Entries(ChapterRewardBaseManager::instance().Rows());
     info.ChapterBox = Entries(ChapterBaseManager::instance().Rows());
 });
-const AtFirst<Msg::L2C_ChapterRewardHrInfo> sNightmareGoals([](Player&, Msg::L2C_ChapterRewardHrInfo& info) {
+const InitialState<Msg::L2C_ChapterRewardHrInfo> sNightmareGoals([](Player&, Msg::L2C_ChapterRewardHrInfo& info) {
     info.ChapterItem = Entries(ChapterRewardHrBaseManager::instance().Rows());
     info.ChapterBox = Entries(ChapterBaseManager::instance().Rows());
 });

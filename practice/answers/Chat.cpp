@@ -34,7 +34,7 @@ bool Reaches(ChatEnv channel, Player& speaker, Player& hearer) {
 }
 
 Msg::L2C_ChatBroadcast Line(Player& speaker, ChatEnv channel, std::shared_ptr<Msg::ChatMessage> said) {
-    auto line = *Show<Msg::L2C_ChatBroadcast>(speaker);
+    auto line = *PersonAs<Msg::L2C_ChatBroadcast>(speaker);
     line.ChatEnv = channel;
     line.SendTime = Now();
     line.ChatMsg = std::move(said);

@@ -72,7 +72,7 @@ const Order sStory("story", [](Player& player, int task) {
 });
 // So much is in the purse.
 const Order sCopper("copper", [](Player& player, int amount) {
-    const int64_t more = amount - Owned(player, KnownItem::Copper);
+    const int64_t more = amount - CountOwned(player, KnownItem::Copper);
     more > 0 ? void(Give(player, {{KnownItem::Copper, more}})) : Pay(player, {{KnownItem::Copper, -more}});
 });
 

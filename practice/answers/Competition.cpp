@@ -52,7 +52,7 @@ int FirstLevel() {
 int LevelOf(Player& player) { return static_cast<int>(player.Character().Level); }
 bool IsBeginner(Player* player) { return LevelOf(*player) < FirstLevel(); }
 
-const AtFirst<Info> sAtFirst([](Player& player, Info& info) {
+const InitialState<Info> sState([](Player& player, Info& info) {
     constexpr int kALevel = 60;  // for neighbours, who have taken part since they could
     info.Displays = player.State<Msg::L2C_RetinueTeam>().RIds;
     info.Displays.resize(kPlaces);
@@ -101,7 +101,7 @@ const On<C2L_PvpRank, L2C_PvpRank> sRanking([](Player& player, const auto&, Msg:
     std::erase_if(players, &IsBeginner);
     std::ranges::stable_sort(players, std::greater(), [](Player* one) { return one->State<Info>().SegmentExp; });
     for (Player* other : players) {
-        const auto& entry = reply.Infos.emplace_back(Show<Msg::PvpRankPlayer>(*other));
+        const auto& entry = reply.Infos.emplace_back(PersonAs<Msg::PvpRankPlayer>(*other));
         entry->SegmentLv = other->State<Info>().SegmentLv;
         entry->SegmentExp = other->State<Info>().SegmentExp;
     }

@@ -42,7 +42,7 @@ void Offer(Msg::L2C_RetinueDispatchTask& errands) {
     while (errands.Task.size() < count) errands.Task.push_back(Draw(errands.Task));
     errands.UpdateTime = NextRefresh(kModule);
 }
-const AtFirst<Msg::L2C_RetinueDispatchTask> sErrands([](Player&, Msg::L2C_RetinueDispatchTask& errands) {
+const InitialState<Msg::L2C_RetinueDispatchTask> sErrands([](Player&, Msg::L2C_RetinueDispatchTask& errands) {
     Offer(errands);
 });
 
@@ -128,7 +128,7 @@ const On<C2L_RetinueDispatchGetReward, L2C_RetinueDispatchGetReward> sReward(
         reply.Oitem = GiveReward(player, row.rewardId1);
         reply.Exp = row.exp;
         reply.IsPerfect = Random(1, kSure) <= Chance(player, *errand);
-        for (const auto& follower : Sent(player, *errand)) FollowerLearns(player, *follower, row.exp);
+        for (const auto& follower : Sent(player, *errand)) AddFollowerExperience(player, *follower, row.exp);
         if (reply.IsPerfect && row.rewardId2) reply.Extra = GiveReward(player, row.rewardId2);
         reply.Task = Replace(player, errand);
     });

@@ -147,7 +147,7 @@ const When sLeaves(Moment::Leaves, Go), sSetsOut(Moment::SetsOut, Go);
 
 // ---- The own farm
 
-const AtFirst<Msg::L2C_ManorSysInfo> sFarm([](Player&, Msg::L2C_ManorSysInfo& manor) {
+const InitialState<Msg::L2C_ManorSysInfo> sFarm([](Player&, Msg::L2C_ManorSysInfo& manor) {
     manor.Levle = 1;
     manor.FarmInfo = std::make_shared<Msg::FarmInfo>();
     manor.FarmInfo->FarmLandNum = kPlots;
@@ -160,7 +160,7 @@ const AtFirst<Msg::L2C_ManorSysInfo> sFarm([](Player&, Msg::L2C_ManorSysInfo& ma
     }
 });
 
-const AtFirst<Msg::L2C_FarmRecord> sLog([](Player&, Msg::L2C_FarmRecord&) {});
+const InitialState<Msg::L2C_FarmRecord> sLog([](Player&, Msg::L2C_FarmRecord&) {});
 
 bool HasRipe(Player& visitor, Player& owner) {
     return std::ranges::any_of(
@@ -240,7 +240,7 @@ const On<C2L_EnterFarmCommand, L2C_EnterFarmCommand> sEnter([](Player& player, c
     const bool isOnFarm = IsOnFarm(player);
     Go(player);
     Tend(owner);
-    const auto self = Show<Msg::FarmPlayerInfo>(player);
+    const auto self = PersonAs<Msg::FarmPlayerInfo>(player);
     for (Player* guest : Guests(owner))
         guest->Send<L2C_FarmPlayerInfoAddCommand>([&](auto& update) {
             update.ManorPlayerId = owner.id;
@@ -248,10 +248,10 @@ const On<C2L_EnterFarmCommand, L2C_EnterFarmCommand> sEnter([](Player& player, c
         });
     sWhere[player.id] = owner.id;
     Note(player, owner, owner.State<Msg::L2C_FarmRecord>().Frdata, Msg::FRType::Enter);
-    reply.Master = Show<Msg::FarmPlayerInfo>(owner);
+    reply.Master = PersonAs<Msg::FarmPlayerInfo>(owner);
     reply.FarmLandNum = Farm(owner).FarmLandNum;
     for (const auto& land : Farm(owner).LandInfo) reply.LandInfo.push_back(Seen(player, owner, *land));
-    for (Player* other : People(owner)) reply.PlayerInfo.push_back(Show<Msg::FarmPlayerInfo>(*other));
+    for (Player* other : People(owner)) reply.PlayerInfo.push_back(PersonAs<Msg::FarmPlayerInfo>(*other));
     if (!isOnFarm) player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::Farm; });
 });
 

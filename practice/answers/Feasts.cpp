@@ -33,11 +33,11 @@ struct Celebration {
     using Goals = SevenDay2EventManager;
     using Rewards = SevenDay2RewardBaseManager;
     using Update = L2C_SevenDay2UpdateItemCommand;
-    using AskInfo = C2L_SevenDay2InfoCommand;
+    using RequestInfo = C2L_SevenDay2InfoCommand;
     using TellInfo = L2C_SevenDay2InfoCommand;
-    using AskGoal = C2L_SevenDay2GetCommand;
+    using RequestGoal = C2L_SevenDay2GetCommand;
     using GiveGoal = L2C_SevenDay2GetCommand;
-    using AskReward = C2L_SevenDay2ScoreGetCommand;
+    using RequestReward = C2L_SevenDay2ScoreGetCommand;
     using GiveReward = L2C_SevenDay2ScoreGetCommand;
 };
 struct Return {  // of who was away for long
@@ -48,11 +48,11 @@ struct Return {  // of who was away for long
     using Goals = SevenDay3EventManager;
     using Rewards = SevenDay3RewardBaseManager;
     using Update = L2C_SevenDay3UpdateItemCommand;
-    using AskInfo = C2L_SevenDay3InfoCommand;
+    using RequestInfo = C2L_SevenDay3InfoCommand;
     using TellInfo = L2C_SevenDay3InfoCommand;
-    using AskGoal = C2L_SevenDay3GetCommand;
+    using RequestGoal = C2L_SevenDay3GetCommand;
     using GiveGoal = L2C_SevenDay3GetCommand;
-    using AskReward = C2L_SevenDay3ScoreGetCommand;
+    using RequestReward = C2L_SevenDay3ScoreGetCommand;
     using GiveReward = L2C_SevenDay3ScoreGetCommand;
 };
 
@@ -134,17 +134,17 @@ struct Answers {
         player.Send<typename Feast::Update>([&](auto& update) { update.UScoreReward = {entry}; });
     }
 
-    const AtFirst<Info> first{[](Player& player, Info& info) {
+    const InitialState<Info> first{[](Player& player, Info& info) {
         if (Feast::isForAll) Begin(player, info);
     }};
-    const On<typename Feast::AskInfo> info{
+    const On<typename Feast::RequestInfo> info{
         [](Player& player, const auto&) { player.SendMessage<typename Feast::TellInfo>(Now(player)); }};
-    const On<typename Feast::AskGoal, typename Feast::GiveGoal> goal{
-        [](Player& player, const typename Feast::AskGoal::Message& request, auto& reply) {
+    const On<typename Feast::RequestGoal, typename Feast::GiveGoal> goal{
+        [](Player& player, const typename Feast::RequestGoal::Message& request, auto& reply) {
             TakeGoal(player, request.Id, reply);
         }};
-    const On<typename Feast::AskReward, typename Feast::GiveReward> reward{
-        [](Player& player, const typename Feast::AskReward::Message& request, auto& reply) {
+    const On<typename Feast::RequestReward, typename Feast::GiveReward> reward{
+        [](Player& player, const typename Feast::RequestReward::Message& request, auto& reply) {
             TakeReward(player, request.Id, reply);
         }};
     const Counts counts{&Progress};

@@ -49,7 +49,7 @@ void OpenDay(Msg::L2C_SevenDayInfo& info) {
     Add(info.RewardInfo).Day = day.day;
     for (const int task : day.ids.id) Add(info.TaskInfo).Tid = task;
 }
-const AtFirst<Msg::L2C_SevenDayInfo> sFirst([](Player&, Msg::L2C_SevenDayInfo& info) {
+const InitialState<Msg::L2C_SevenDayInfo> sFirst([](Player&, Msg::L2C_SevenDayInfo& info) {
     info.UpdateTime = NextMidnight();
     OpenDay(info);
 });

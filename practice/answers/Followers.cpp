@@ -131,7 +131,7 @@ int64_t NextId(const Player& player, const Msg::L2C_RetinueListInfo& list) {
 }
 
 // Those of neighbours have grown with their masters, if not as fast.
-const AtFirst<Msg::L2C_RetinueListInfo> sFollowers([](Player& player, Msg::L2C_RetinueListInfo& list) {
+const InitialState<Msg::L2C_RetinueListInfo> sFollowers([](Player& player, Msg::L2C_RetinueListInfo& list) {
     const auto& rows = RetinueBaseManager::instance().Rows();
     const auto* neighbour = FindNeighbour(player.id);
     const int level = neighbour ? std::max(neighbour->level * 2 / 3, kFirstLevel) : kFirstLevel;
@@ -139,7 +139,7 @@ const AtFirst<Msg::L2C_RetinueListInfo> sFollowers([](Player& player, Msg::L2C_R
         list.RetinueList.push_back(NewFollower(rows[index], NextId(player, list), level));
 });
 
-const AtFirst<Msg::L2C_RetinueTeam> sTeam([](Player& player, Msg::L2C_RetinueTeam& team) {
+const InitialState<Msg::L2C_RetinueTeam> sTeam([](Player& player, Msg::L2C_RetinueTeam& team) {
     team.RIds = {kCharacter};
     auto& list = player.State<Msg::L2C_RetinueListInfo>();
     for (const Follower& follower : list.RetinueList) team.RIds.push_back(follower->RId);
@@ -214,7 +214,7 @@ const On<C2L_RetinueLvUpCommand, L2C_RetinueListUpdateCommand> sLevelUp([](Playe
     const auto book = std::ranges::find(books, request.ItemId, &RetinueBase::Materials::ID);
     if (book == books.end() || request.Num < 1 || follower.Level >= LevelLimit(player, follower)) Refuse();
     Pay(player, {{request.ItemId, request.Num}});
-    FollowerLearns(player, follower, int64_t{book->Num} * request.Num);
+    AddFollowerExperience(player, follower, int64_t{book->Num} * request.Num);
 });
 
 // The limit rises level by level, as far as the master's own.
@@ -377,7 +377,7 @@ const On<C2L_RetinueCharacterLockCommand, L2C_RetinueCharacterLockCommand> sLock
 
 // ---- Growth that comes at once
 
-void Learn(Msg::RetinueData& follower, int64_t experience, uint32_t limit) {
+void AddExperience(Msg::RetinueData& follower, int64_t experience, uint32_t limit) {
     experience += follower.Exp;
     while (const auto* level = RetinueAttributeBaseManager::instance().Find(static_cast<int>(follower.RetinueId),
                                                                             static_cast<int>(follower.Level))) {
@@ -410,7 +410,7 @@ const On<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand> sInherit([](Playe
     const auto price = Price(giver, payment);
     if (!price.id) Refuse();
     Pay(player, {{price.id, price.count}});
-    Learn(receiver, Experience(giver, share), receiver.LvLimit);
+    AddExperience(receiver, Experience(giver, share), receiver.LvLimit);
     OpenTraits(receiver);
     std::vector<practice::Goods> returned;
     for (const auto& one : Returned(giver, share)) returned.push_back({one.id, one.count});
@@ -464,9 +464,9 @@ bool OfferFollowers(Player& player, int itemId) {
     return true;
 }
 
-void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experience) {
+void AddFollowerExperience(Player& player, Msg::RetinueData& follower, int64_t experience) {
     const uint32_t before = follower.Level;
-    Learn(follower, experience, LevelLimit(player, follower));
+    AddExperience(follower, experience, LevelLimit(player, follower));
     Tell(player, RListType::UpdateLv, follower, [&](auto& update) {
         update.Level = follower.Level;
         update.Exp = follower.Exp;
@@ -476,11 +476,11 @@ void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experien
     if (follower.Level != before) Happen(Moment::Looks, player);
 }
 
-void CompanionsLearn(Player& player, int64_t experience) {
+void AddCompanionsExperience(Player& player, int64_t experience) {
     if (experience <= 0) return;
     for (const int64_t id : player.State<Msg::L2C_RetinueTeam>().RIds)
         if (const auto one = Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, id))
-            FollowerLearns(player, *one, experience);
+            AddFollowerExperience(player, *one, experience);
 }
 
 void FollowerFeels(Player& player, Msg::RetinueData& follower, uint32_t pressure, int breakdown) {

@@ -32,7 +32,7 @@ People& ListOf(Player& player, FDListType list) {
 
 void Enlist(Player& player, FDListType list, Player& other) {
     if (Has(ListOf(player, list), other.id)) return;
-    const auto person = Show<Person>(other);
+    const auto person = PersonAs<Person>(other);
     ListOf(player, list).push_back(person);
     player.Send<L2C_FriendDataAddCommand>([&](auto& update) {
         update.FdlType = list;
@@ -61,26 +61,26 @@ void Befriend(Player& player, Player& other) {
 
 // ---- The lists, with everybody as they are now
 
-const AtFirst<Msg::L2C_FriendData> sFriends([](Player& player, Msg::L2C_FriendData& friends) {
-    for (const int index : {0, 2, 7}) friends.FriendList.push_back(Show<Person>(NeighbourAt(player.server, index)));
-    for (const int index : {5, 9}) friends.ApplyList.push_back(Show<Person>(NeighbourAt(player.server, index)));
+const InitialState<Msg::L2C_FriendData> sFriends([](Player& player, Msg::L2C_FriendData& friends) {
+    for (const int index : {0, 2, 7}) friends.FriendList.push_back(PersonAs<Person>(NeighbourAt(player.server, index)));
+    for (const int index : {5, 9}) friends.ApplyList.push_back(PersonAs<Person>(NeighbourAt(player.server, index)));
 });
-const AtFirst<Msg::L2C_FriendContactList> sContacts([](Player& player, Msg::L2C_FriendContactList& contacts) {
-    contacts.ContactList.push_back(Show<Person>(NeighbourAt(player.server, 1)));
+const InitialState<Msg::L2C_FriendContactList> sContacts([](Player& player, Msg::L2C_FriendContactList& contacts) {
+    contacts.ContactList.push_back(PersonAs<Person>(NeighbourAt(player.server, 1)));
 });
 
 void Renew(Server& server, People& people) {
     std::erase_if(people, [&](const auto& person) { return !server.Find(person->PlayerId); });
-    for (auto& person : people) person = Show<Person>(server.PlayerOf(person->PlayerId));
+    for (auto& person : people) person = PersonAs<Person>(server.PlayerOf(person->PlayerId));
 }
 
-const On<C2L_FriendDataCommand> sAsk([](Player& player, const auto&) {
+const On<C2L_FriendDataCommand> sFriendsRequest([](Player& player, const auto&) {
     auto& friends = player.State<Msg::L2C_FriendData>();
     Renew(player.server, friends.FriendList);
     Renew(player.server, friends.ApplyList);
     player.SendMessage<L2C_FriendDataCommand>(friends);
 });
-const On<C2L_FriendContactListCommand> sAskContacts([](Player& player, const auto&) {
+const On<C2L_FriendContactListCommand> sContactsRequest([](Player& player, const auto&) {
     auto& contacts = player.State<Msg::L2C_FriendContactList>();
     Renew(player.server, contacts.ContactList);
     player.SendMessage<L2C_FriendContactListCommand>(contacts);
@@ -90,7 +90,7 @@ void TellFriends(Player& player, Msg::FDType what) {
     for (const auto& person : ListOf(player, FDListType::FdFriend)) {
         Player* other = player.server.Find(person->PlayerId);
         if (!other || !other->IsPlayed()) continue;
-        auto update = Show<Msg::L2C_FriendDataUpdate>(player);
+        auto update = PersonAs<Msg::L2C_FriendDataUpdate>(player);
         update->FdType = what;
         other->SendMessage<L2C_FriendDataUpdateCommand>(*update);
     }
@@ -118,7 +118,7 @@ const On<C2L_SearchFriendCommand, L2C_SearchFriendCommand> sSearch([](Player& pl
     Player* found = player.server.Find(request.Name);
     if (!found) found = player.server.Find(request.Uid);
     if (found == &player) Refuse(ErrorCode::IsPlayerHimself);
-    reply.OtherPlayerBaseData = Show<Person>(Need(found, ErrorCode::PlayerNotExist));
+    reply.OtherPlayerBaseData = PersonAs<Person>(Need(found, ErrorCode::PlayerNotExist));
 });
 
 const On<C2L_FriendRecommendCommand, L2C_FriendRecommendCommand> sRecommend([](Player& player, const auto&,
@@ -128,14 +128,14 @@ const On<C2L_FriendRecommendCommand, L2C_FriendRecommendCommand> sRecommend([](P
         people.push_back(&NeighbourAt(player.server, index));
     for (Player* other : people)
         if (other != &player && !AreFriends(player, *other) && reply.FList.size() < kMostRecommended)
-            reply.FList.push_back(Show<Person>(*other));
+            reply.FList.push_back(PersonAs<Person>(*other));
 });
 
 const On<C2L_ViewPlayerDataCommand, L2C_ViewPlayerDataCommand> sView([](Player& player,
                                                                         const Msg::C2L_ViewPlayerData& request,
                                                                         auto& reply) {
     Player& other = Need(player.server.Find(request.PlayerId), ErrorCode::PlayerNotExist);
-    reply.OtherPlayerBaseData = Show<Person>(other);
+    reply.OtherPlayerBaseData = PersonAs<Person>(other);
     reply.Info = Bag(other, Msg::BagTag::Equipbar).Cells();
     reply.UnitAttr = other.Character().UnitAttr;
 });

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kLines = 6, kFirstPoints = 5;
 
-const AtFirst<Msg::L2C_TopGradeInfo> sGrades([](Player&, Msg::L2C_TopGradeInfo& info) {
+const InitialState<Msg::L2C_TopGradeInfo> sGrades([](Player&, Msg::L2C_TopGradeInfo& info) {
     info.Point = kFirstPoints;
     for (int line = 0; line < kLines; ++line) Add(info.Attrs).Idx = line;
 });

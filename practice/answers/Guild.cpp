@@ -50,7 +50,7 @@ const GuildBase& Level(const Group& guild) {
 bool IsFull(const Group& guild) { return std::ssize(InfoOf(guild).MemberList) >= Level(guild).memberSize; }
 
 std::shared_ptr<GuildMember> MemberOf(Player& player) {
-    auto member = Show<GuildMember>(player);
+    auto member = PersonAs<GuildMember>(player);
     member->PvpLv = player.State<Msg::L2C_PvpUIInfo>().SegmentLv;
     return member;
 }
@@ -146,7 +146,7 @@ void Accept(const Group& guild, Player& player) {
 
 // Guilds of neighbours take everybody, after a moment.
 void Apply(const Group& guild, Player& player) {
-    const auto applyer = Show<GuildApplyer>(player);
+    const auto applyer = PersonAs<GuildApplyer>(player);
     applyer->ApplyTime = Now();
     Applyers(guild).push_back(applyer);
     TellOfficers(guild, Msg::GAType::Gaadd, applyer);
@@ -345,7 +345,7 @@ const When sRises(Moment::Rises, [](Player& player) { TellOf(player, GMType::Mle
 const When sChanges(Moment::Changes, [](Player& player) { TellOf(player, GMType::Madd); });  // all of him
 
 // Its members are shown around once.
-const AtFirst<Msg::L2C_Guide4Guild> sGuide([](Player&, Msg::L2C_Guide4Guild& guide) { guide.State = 1; });
+const InitialState<Msg::L2C_Guide4Guild> sGuide([](Player&, Msg::L2C_Guide4Guild& guide) { guide.State = 1; });
 const On<C2L_Guide4GuildCommand, L2C_Guide4Guild> sGuided([](Player& player, const Msg::C2L_Guide4Guild& request,
                                                              auto& reply) {
     constexpr int kGuided = 2;

@@ -4,12 +4,12 @@
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Guilds.h"
-#include "practice/Lessons.h"
 #include "practice/Mails.h"
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
 #include "practice/Notices.h"
 #include "practice/Orders.h"
+#include "practice/ShareExperience.h"
 #include "practice/fight/Battle.h"
 #include "practice/run/Party.h"
 #include "protocol/Guild.h"
@@ -159,7 +159,7 @@ bool IsFighting(const Group& guild) {
 }
 
 // What the last one has earned comes as soon as somebody asks after its end, and after the last fight.
-Evening& EveningOf(const Group& guild) {
+Evening& UpdatedEvening(const Group& guild) {
     Evening& evening = guild.State<Evening>();
     const auto [begin, end] = LastHours();
     const bool isOver = evening.StartTime != begin || (Now() >= end && !IsFighting(guild));
@@ -182,7 +182,7 @@ int& LeftCount(Player& player) {
 
 // Null: it has not come to this level.
 std::shared_ptr<GuildBossLevelRank> Standing(const Group& guild, int level) {
-    const Evening& evening = EveningOf(guild);
+    const Evening& evening = UpdatedEvening(guild);
     if (level > evening.CurLevel || !GuildBossBaseManager::instance().Find(level)) return nullptr;
     auto standing = std::make_shared<GuildBossLevelRank>();
     const auto& info = *InfoOf(guild).Guildmsg;
@@ -215,7 +215,7 @@ Group GuildToFight(Player& player) { return Need(GuildOf(player), ErrorCode::Gui
 const Empty<Msg::L2C_GuildBossReady, Msg::L2C_GuildBossLeave> sReady;
 const On<C2L_GuildBossUIinfoCommand, L2C_GuildBossUIinfoCommand> sInfo([](Player& player, const auto&, Evening& reply) {
     const Group guild = GuildToFight(player);
-    reply = EveningOf(guild);
+    reply = UpdatedEvening(guild);
     reply.SelfUserRank = RankOf(player, reply);
     reply.Guildrank = Ranking(player.server, reply.CurLevel);
     reply.SelfLevelRank = Standing(guild, reply.CurLevel);
@@ -234,7 +234,7 @@ const On<C2L_GuildBossAllRankInfoCommand, L2C_GuildBossAllRankInfoCommand> sRank
 });
 
 const On<C2L_GuildBossStartCommand, L2C_GuildBossStartCommand> sStart([](Player& player, const auto&, auto&) {
-    const Evening& evening = EveningOf(GuildToFight(player));
+    const Evening& evening = UpdatedEvening(GuildToFight(player));
     if (Now() >= LastHours().end) Refuse(ErrorCode::GuildBossNotInPlayTime);
     if (!Foe::Of(evening).Row()) Refuse(ErrorCode::GuildbossIsFinish);
     if (BattleOf(player)) Refuse(ErrorCode::GuildbossInFighting);
@@ -247,19 +247,19 @@ void Settle(Player& player, const Fight& fight, Foe foe) {
     constexpr int kExperience = 120;
     const auto guild = GuildOf(player);
     if (guild && fight.Damage() > 0) Wound(player, guild->State<Evening>(), foe, fight.Damage(), Now());
-    if (guild) EveningOf(*guild);
+    if (guild) UpdatedEvening(*guild);
     Msg::L2C_GuildSettle settlement;
     if (fight.HasBegun()) {  // else he has only looked at it
         settlement.Item = GiveReward(player, foe.Row()->attendReward);
         settlement.HurtHp = fight.Damage();
-        Learn(player, fight.Attackers(), kExperience, settlement.List);
+        ShareExperience(player, fight.Attackers(), kExperience, settlement.List);
     }
     player.SendMessage<L2C_GuildBossSettleCommand>(settlement);
 }
 
 // Each fights it for himself, as wounded as it was when he came.
 const On<C2L_GuildBossFightCommand> sFight([](Player& player, const auto&) {
-    const Evening& evening = EveningOf(GuildToFight(player));
+    const Evening& evening = UpdatedEvening(GuildToFight(player));
     const Foe foe = Foe::Of(evening);
     if (BattleOf(player) || !foe.Row()) return;
     const auto boss = Monster(foe.Kind(), foe.Row()->bossLv.Lv[foe.Place()], 1'000'000);
@@ -283,20 +283,21 @@ const On<C2L_ExitGuildBossCommand> sExit([](Player& player, const auto&) {
     battle->Finish(player, *std::exchange(battle->fight, nullptr));
 });
 
-void AskAfterEnd(Player& player) {
-    if (const auto guild = GuildOf(player)) EveningOf(*guild);
+void UpdateEvening(Player& player) {
+    if (const auto guild = GuildOf(player)) UpdatedEvening(*guild);
 }
-const When sEnters(Moment::Enters, &AskAfterEnd), sDisbands(Moment::Disbands, &AskAfterEnd);
+const When sEnters(Moment::Enters, &UpdateEvening), sDisbands(Moment::Disbands, &UpdateEvening);
 // The ranking, which is rewarded by name, knows who bears another one: nobody else has the old one.
 const When sChanges(Moment::Changes, [](Player& player) {
     const auto guild = GuildOf(player);
-    if (!guild || RankOf(player, EveningOf(*guild))) return;
-    for (const auto& rank : EveningOf(*guild).Userrank)
+    if (!guild || RankOf(player, UpdatedEvening(*guild))) return;
+    for (const auto& rank : UpdatedEvening(*guild).Userrank)
         if (!player.server.Find(rank->Name)) rank->Name = player.Character().Name;
 });
 
 // ---- For journeys: the guild's boss has this much health left.
-const Order sHealth("guildboss", [](Player& player, int health) { EveningOf(GuildToFight(player)).BossHp = health; });
+const Order sHealth("guildboss",
+                    [](Player& player, int health) { UpdatedEvening(GuildToFight(player)).BossHp = health; });
 
 }  // namespace
 

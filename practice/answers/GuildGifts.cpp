@@ -77,7 +77,7 @@ const On<C2L_GetGuildWelfare, L2C_GuildOptRet> sWelfare([](Player& player, const
 
 // ---- Skills
 
-const AtFirst<Msg::L2C_GuildSkillsInfo> sSkills([](Player&, Msg::L2C_GuildSkillsInfo&) {});
+const InitialState<Msg::L2C_GuildSkillsInfo> sSkills([](Player&, Msg::L2C_GuildSkillsInfo&) {});
 
 const On<C2L_LearnGuildSkill, L2C_LearnGuildSkill> sLearn([](Player& player, const Msg::C2L_LearnGuildSkill& request,
                                                              auto& reply) {

@@ -308,7 +308,7 @@ Army Led(Player& player) {
     return army;
 }
 
-const AtFirst<Msg::L2C_GuildWarDisplaySet> sTeam([](Player& player, Msg::L2C_GuildWarDisplaySet& team) {
+const InitialState<Msg::L2C_GuildWarDisplaySet> sTeam([](Player& player, Msg::L2C_GuildWarDisplaySet& team) {
     team.DisplayList = player.State<Msg::L2C_RetinueTeam>().RIds;
 });
 

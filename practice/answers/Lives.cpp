@@ -19,7 +19,9 @@ namespace {
 constexpr int kFirstLimit = 80;
 constexpr int kStonePrice = 20;  // of a summit stone, that a break's gold buys
 
-const AtFirst<Msg::L2C_TransferInfo> sLives([](Player&, Msg::L2C_TransferInfo& info) { info.LimitLv = kFirstLimit; });
+const InitialState<Msg::L2C_TransferInfo> sLives([](Player&, Msg::L2C_TransferInfo& info) {
+    info.LimitLv = kFirstLimit;
+});
 
 // At the highest level of a life the next one can begin. Who would rather wait is asked again when he comes back.
 void Offer(Player& player) {

@@ -40,7 +40,7 @@ std::shared_ptr<MailInfo> Write(Letters& letters, int row, const std::vector<std
     return letters.emplace_back(mail);
 }
 
-const AtFirst<Msg::L2C_MailList> sMails([](Player&, Msg::L2C_MailList& list) {
+const InitialState<Msg::L2C_MailList> sMails([](Player&, Msg::L2C_MailList& list) {
     Write(list.Mail, kFriendsGift, {"沈三更"}, Attached({{106105, 2}, {107001, 5}}));
     Write(list.Mail, kWelcome, {}, Attached({{KnownItem::Copper, 5000}, {KnownItem::GiftedGold, 100}, {113001, 2}}));
 });

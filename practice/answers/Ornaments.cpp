@@ -106,7 +106,7 @@ int32_t MarkOf(const Lines& attributes) {
 }
 
 // The locked lines in their places, new ones of other kinds between them.
-Lines WashBeside(const Piece& piece, const std::vector<Lines>& lines, const std::vector<bool>& locks) {
+Lines WashUnlocked(const Piece& piece, const std::vector<Lines>& lines, const std::vector<bool>& locks) {
     std::set<int> kept;
     for (size_t line = 0; line < lines.size(); ++line)
         if (locks[line]) kept.insert(lines[line].front()->Id);
@@ -159,7 +159,7 @@ const On<C2L_OrnamentBatchWash, L2C_OrnamentBatchWash> sBatch([](Player& player,
         Pay(player, {{price.ID, price.Num}});
         batch.BAttr.clear();
         for (int index = 0; index < kCandidates; ++index)
-            Add(batch.BAttr).NAttr = WashBeside(piece, lines, {batch.Lock.begin(), batch.Lock.end()});
+            Add(batch.BAttr).NAttr = WashUnlocked(piece, lines, {batch.Lock.begin(), batch.Lock.end()});
     }
     reply = batch;
     reply.RetCode = kOk;

@@ -30,13 +30,13 @@ Pet NewPet(const PetBase& row, int64_t id) {
     return pet;
 }
 
-const AtFirst<Msg::L2C_PetList> sPets([](Player&, Msg::L2C_PetList& list) {
+const InitialState<Msg::L2C_PetList> sPets([](Player&, Msg::L2C_PetList& list) {
     const auto& rows = PetBaseManager::instance().Rows();
     for (size_t index = 0; index < std::min<size_t>(rows.size(), 2); ++index)
         list.Petdatas.push_back(NewPet(rows[index], static_cast<int64_t>(index) + 1));
 });
-const AtFirst<Msg::L2C_PetInfo> sInfo([](Player&, Msg::L2C_PetInfo& info) { info.UpdataTime = NextMidnight(); });
-const AtFirst<Msg::L2C_PetTeam> sTeam([](Player& player, Msg::L2C_PetTeam& team) {
+const InitialState<Msg::L2C_PetInfo> sInfo([](Player&, Msg::L2C_PetInfo& info) { info.UpdataTime = NextMidnight(); });
+const InitialState<Msg::L2C_PetTeam> sTeam([](Player& player, Msg::L2C_PetTeam& team) {
     auto& list = player.State<Msg::L2C_PetList>();
     team.Pid = {list.Petdatas.empty() ? 0 : list.Petdatas.front()->Pid, 0, 0};
 });
@@ -92,10 +92,10 @@ Msg::L2C_PetInfo& Today(Player& player) {
 }
 
 // They are asked for when a day begins.
-const On<C2L_PetInfo> sAskToday([](Player& player, const Msg::C2L_PetInfo&) {
+const On<C2L_PetInfo> sToday([](Player& player, const Msg::C2L_PetInfo&) {
     player.SendMessage<L2C_PetInfo>(Today(player));
 });
-const On<C2L_PetList> sAskList([](Player& player, const Msg::C2L_PetList&) {
+const On<C2L_PetList> sList([](Player& player, const Msg::C2L_PetList&) {
     Today(player);
     player.SendMessage<L2C_PetList>(player.State<Msg::L2C_PetList>());
 });

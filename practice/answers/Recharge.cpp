@@ -62,14 +62,14 @@ const auto sTellStore = TellsToday<C2L_RechargeStoreInfo, L2C_RechargeStoreInfo>
 const auto sTellPlans = TellsToday<C2L_InvestInfo, L2C_InvestInfo>();
 
 const Empty<Msg::L2C_RechargeCardInfo, Msg::L2C_RechargeInfo> sNothingPaid;
-const AtFirst<Msg::L2C_RechargeGiftInfo> sGifts([](Player&, Msg::L2C_RechargeGiftInfo& info) {
+const InitialState<Msg::L2C_RechargeGiftInfo> sGifts([](Player&, Msg::L2C_RechargeGiftInfo& info) {
     info.DayRefreshTime = NextMidnight();
     info.WeekRefreshTime = NextMidnight() + 6 * kDay;
 });
 
 // ---- The first recharge, and the gifts after it
 
-const AtFirst<Msg::L2C_RechargeStateUpdate> sState([](Player&, Msg::L2C_RechargeStateUpdate& state) {
+const InitialState<Msg::L2C_RechargeStateUpdate> sState([](Player&, Msg::L2C_RechargeStateUpdate& state) {
     const auto& gifts = RechargeGift3BaseManager::instance().Rows();
     if (!gifts.empty()) state.RechargeGift3Id = gifts.front().ID;
 });
@@ -147,7 +147,7 @@ const Sells sDropPacks(5, PriceIn<RechargeDropBase>, [](Player& player, int id, 
 
 // ---- Packs of which only so many are sold
 
-const AtFirst<Msg::L2C_RechargeStoreInfo> sStore([](Player&, Msg::L2C_RechargeStoreInfo& store) {
+const InitialState<Msg::L2C_RechargeStoreInfo> sStore([](Player&, Msg::L2C_RechargeStoreInfo& store) {
     for (const auto& row : RechargeStoreBaseManager::instance().Rows()) Add(store.Grid).Id = row.id;
 });
 
@@ -192,7 +192,7 @@ void Reach(Msg::L2C_RechargeCountReward& info) {
     info.PayReward->State = reached(static_cast<size_t>(info.StateIdx - 1)) ? Done : Open;
 }
 
-const AtFirst<Msg::L2C_RechargeCountReward> sSurprise([](Player&, Msg::L2C_RechargeCountReward& info) {
+const InitialState<Msg::L2C_RechargeCountReward> sSurprise([](Player&, Msg::L2C_RechargeCountReward& info) {
     constexpr int kBoxes = 5;
     info.IsShow = true;
     info.Id = 1;
@@ -236,7 +236,7 @@ const On<C2L_RechargeCountRewardGet, L2C_RechargeCountRewardGet> sSurpriseGet(
 
 // ---- Plans that pay back day by day
 
-const AtFirst<Msg::L2C_InvestInfo> sPlans([](Player&, Msg::L2C_InvestInfo& info) { info.IsShow = true; });
+const InitialState<Msg::L2C_InvestInfo> sPlans([](Player&, Msg::L2C_InvestInfo& info) { info.IsShow = true; });
 
 Msg::InvestMsg& Plan(Player& player, int id) {
     return Need(Find(Today<Msg::L2C_InvestInfo>(player).Invest, &Msg::InvestMsg::Id, id));

@@ -133,7 +133,7 @@ std::shared_ptr<Msg::RandomStoreGrid> Sell(Player& player, const std::shared_ptr
 
 // ---- The trader; some of his shelves have to be opened first
 
-const AtFirst<Msg::L2C_RandomStoreInfo> sShelves([](Player&, Msg::L2C_RandomStoreInfo& store) {
+const InitialState<Msg::L2C_RandomStoreInfo> sShelves([](Player&, Msg::L2C_RandomStoreInfo& store) {
     store.GridNum =
         static_cast<int>(std::ranges::count_if(StoreGridBaseManager::instance().Rows(), &StoreGridBase::isDefaultOpen));
 });

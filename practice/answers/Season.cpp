@@ -47,7 +47,7 @@ void Begin(Season& season, int number) {
     season.EndTime = NextMidnight() + 30 * kDay;
     for (const int group : {Daily, Weekly, Trials}) Renew(season, group);
 }
-const AtFirst<Season> sSeason([](Player&, Season& season) { Begin(season, 1); });
+const InitialState<Season> sSeason([](Player&, Season& season) { Begin(season, 1); });
 
 void SendRest(Player& player, Season& season);
 
@@ -177,12 +177,13 @@ const On<C2L_SeasonPassGetCommand, L2C_SeasonPassGetCommand> sGet([](Player& pla
 
 const On<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCostCommand> sLevels([](Player& player,
                                                                               const Msg::C2L_SeasonPassLvUp& request) {
-    constexpr int kAsk = 1, kPrice = 50;
+    constexpr int kGetCost = 1, kPrice = 50;
     auto& season = Today(player);
     if (Now() >= season.EndTime) Refuse();
     if (request.Level <= season.Level || request.Level > std::ssize(Row(season).Exp.num)) Refuse();
     const int cost = (request.Level - season.Level) * kPrice;
-    if (request.Tag == kAsk) return player.Send<L2C_SeasonPassLvUpCostCommand>([&](auto& price) { price.Cost = cost; });
+    if (request.Tag == kGetCost)
+        return player.Send<L2C_SeasonPassLvUpCostCommand>([&](auto& price) { price.Cost = cost; });
     Pay(player, {{KnownItem::Gold, cost}});
     season.Level = request.Level;
     Gain(player, season, 0);

@@ -13,7 +13,7 @@ namespace {
 
 using Msg::SettingModule;
 
-const AtFirst<Msg::L2C_SettingInfo> sSettings([](Player&, Msg::L2C_SettingInfo& settings) {
+const InitialState<Msg::L2C_SettingInfo> sSettings([](Player&, Msg::L2C_SettingInfo& settings) {
     settings.ChatSetting = std::make_shared<Msg::ChatSetting>();
     settings.ChatSetting->ReceiveSystemMsg = settings.ChatSetting->ReceiveWorldMsg = 1;
     settings.ChatSetting->ReceiveTeamMsg = settings.ChatSetting->ReceiveStrangerMsg = 1;

@@ -27,7 +27,7 @@ std::chrono::year_month MonthOf(int64_t time) {
 // Who needs nothing explained is here for something else: today's gifts are taken, so that none greets him.
 bool IsGreeted(Player& player) { return player.Character().GuideFlag != -1; }
 
-const AtFirst<Msg::L2C_SignInfo> sSign([](Player&, Msg::L2C_SignInfo& sign) {
+const InitialState<Msg::L2C_SignInfo> sSign([](Player&, Msg::L2C_SignInfo& sign) {
     sign.IsSign = true;
     sign.CurDay = 1;
     sign.UpdateTime = NextMidnight();
@@ -39,7 +39,7 @@ void SetDay(Msg::L2C_LoginRewardInfo& week, int day) {
     week.Day = day;
     week.TmpId = (day > kWeek ? kSecond : kFirst) + (day - 1) % kWeek + 1;
 }
-const AtFirst<Msg::L2C_LoginRewardInfo> sWeek([](Player&, Msg::L2C_LoginRewardInfo& week) { SetDay(week, 1); });
+const InitialState<Msg::L2C_LoginRewardInfo> sWeek([](Player&, Msg::L2C_LoginRewardInfo& week) { SetDay(week, 1); });
 
 // A new day, a new chance; a new month starts over.
 void BeginDay(Player& player) {
@@ -103,7 +103,7 @@ void BeginOnline(Msg::L2C_OnlineRewardInfo& online, int64_t begin) {
     online.LoginTime = begin;
     online.OnlineTime = 0;
 }
-const AtFirst<Msg::L2C_OnlineRewardInfo> sOnline([](Player&, auto& online) { BeginOnline(online, Now()); });
+const InitialState<Msg::L2C_OnlineRewardInfo> sOnline([](Player&, auto& online) { BeginOnline(online, Now()); });
 
 Msg::L2C_OnlineRewardInfo& OnlineToday(Player& player) {
     auto& online = player.State<Msg::L2C_OnlineRewardInfo>();
@@ -156,7 +156,7 @@ const On<C2L_OnlineRewardGetAllCommand, L2C_OnlineRewardGetAllCommand> sOnlineGe
 
 enum LevelState { Waits, Claimed };
 
-const AtFirst<Msg::L2C_LevelRewardInfo> sLevels([](Player&, Msg::L2C_LevelRewardInfo& levels) {
+const InitialState<Msg::L2C_LevelRewardInfo> sLevels([](Player&, Msg::L2C_LevelRewardInfo& levels) {
     for (const auto& row : LevelRewardBaseManager::instance().Rows()) Add(levels.Info).Tid = row.ID;
 });
 const On<C2L_LevelRewardGetCommand, L2C_LevelRewardGetCommand> sLevelGet([](Player& player,

@@ -55,7 +55,7 @@ int HallLimit(Player& player) {
     return Need(SkillTrainingBaseManager::instance().Find(level)).skillLevelLimit;
 }
 
-void Learn(Msg::SkillData& skill, int limit, int experience) {
+void AddExperience(Msg::SkillData& skill, int limit, int experience) {
     skill.Exp += experience;
     while (skill.Level < limit) {
         const auto* row = SkillAttributeBaseManager::instance().Find(skill.SkillId, skill.Level);
@@ -68,7 +68,7 @@ void Learn(Msg::SkillData& skill, int limit, int experience) {
 
 int Limit(Player& player) { return std::min(static_cast<int>(player.Character().Level), HallLimit(player)); }
 
-const When sRises(Moment::Rises, &LearnOn);
+const When sRises(Moment::Rises, &RaiseSkills);
 
 const On<C2L_ReqSkillTraining, L2C_RspSkillTraining> sTrain([](Player& player, const Msg::C2L_SkillTraining& request,
                                                                auto& reply) {
@@ -127,7 +127,7 @@ const On<C2L_ReqSkillExp, L2C_RspSkillExp> sClaim([](Player& player, const auto&
     Msg::SkillHangUp& lesson = Lesson(player);
     if (lesson.FinishTime > Now()) Refuse();
     Msg::SkillData& skill = Known(player, lesson.SkillId);
-    Learn(skill, Limit(player), OfferOf(player.State<Msg::C2L_SkillTrainingHangUp>().HangUpType).experience);
+    AddExperience(skill, Limit(player), OfferOf(player.State<Msg::C2L_SkillTrainingHangUp>().HangUpType).experience);
     lesson = {};
     reply.SkillId = skill.SkillId;
     reply.Level = skill.Level;
@@ -136,11 +136,11 @@ const On<C2L_ReqSkillExp, L2C_RspSkillExp> sClaim([](Player& player, const auto&
 
 }  // namespace
 
-void LearnOn(Player& player) {
+void RaiseSkills(Player& player) {
     bool hasRisen = false;
     for (const auto& skill : player.Character().SkillInfo->SkillInfo) {
         const int before = skill->Level;
-        Learn(*skill, Limit(player), 0);
+        AddExperience(*skill, Limit(player), 0);
         hasRisen |= skill->Level != before;
     }
     if (hasRisen) Changed(player, Flag::SkillInfo);
@@ -150,7 +150,7 @@ void Train(Player& player, Msg::SkillData& skill, int limit) {
     const auto& row = Need(SkillAttributeBaseManager::instance().Find(skill.SkillId, skill.Level));
     if (skill.Level >= limit || row.skillExp <= 0) Refuse(ErrorCode::SkillCanNotTraining);
     Pay(player, {{row.tariningCost.ID, row.tariningCost.Num}});
-    Learn(skill, limit, row.tariningExp);
+    AddExperience(skill, limit, row.tariningExp);
     Progress(player, Deed::Train);
 }
 

@@ -16,7 +16,7 @@ namespace {
 
 // ---- Fixed goods
 
-const AtFirst<Msg::L2C_StoreInfo> sStore([](Player&, Msg::L2C_StoreInfo& store) {
+const InitialState<Msg::L2C_StoreInfo> sStore([](Player&, Msg::L2C_StoreInfo& store) {
     store.GoodNextRefreshTime = NextMidnight();
 });
 

@@ -47,7 +47,7 @@ std::shared_ptr<Msg::StoryStep> Step(const Msg::L2C_StoryListInfo& stories, int 
     return made;
 }
 
-const AtFirst<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryListInfo& stories) {
+const InitialState<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryListInfo& stories) {
     stories.Step1 = Step(stories, 1, 0);
     stories.Step2 = Step(stories, 2, 0);
     stories.DivinationCost = Cost(KnownItem::Copper, 2000);
@@ -62,7 +62,7 @@ Msg::L2C_StoryListInfo& Stories(Player& player) {
     stories.Step2 = Step(stories, 2, isNewDay ? 0 : stories.Step2->Step);
     return stories;
 }
-const On<C2L_StoryListInfoCommand> sAsk([](Player& player, const auto&) {
+const On<C2L_StoryListInfoCommand> sInfo([](Player& player, const auto&) {
     player.SendMessage<L2C_StoryListInfoCommand>(Stories(player));
 });
 

@@ -52,7 +52,7 @@ void CountItems(Player& player, const Task& task) {
     const auto* row = TaskBaseManager::instance().Find(task->TaskId);
     if (!row || row->type != static_cast<int>(Deed::HandIn) || row->param.Id.empty()) return;
     int64_t least = row->num;
-    for (const int item : row->param.Id) least = std::min(least, Owned(player, item));
+    for (const int item : row->param.Id) least = std::min(least, CountOwned(player, item));
     task->CurP = static_cast<int32_t>(least);
     task->State = least < row->num ? Open : Done;
 }
@@ -136,7 +136,7 @@ List Offer(Msg::L2C_TaskList& tasks, const Reach& before, const Reach& now) {
     return begun;
 }
 
-const AtFirst<Msg::L2C_TaskList> sTasks([](Player& player, Msg::L2C_TaskList& tasks) {
+const InitialState<Msg::L2C_TaskList> sTasks([](Player& player, Msg::L2C_TaskList& tasks) {
     const auto& rows = TaskBaseManager::instance().Rows();
     const auto first = std::ranges::find(rows, static_cast<int>(Main), &TaskBase::tag);
     if (first != rows.end()) tasks.MainTask.push_back(NewTask(first->id));
@@ -168,7 +168,7 @@ void OfferSince(Player& player, const Reach& before) {
 
 // ---- Liveness
 
-const AtFirst<Msg::L2C_DailyTaskReward> sLiveness([](Player&, Msg::L2C_DailyTaskReward& day) {
+const InitialState<Msg::L2C_DailyTaskReward> sLiveness([](Player&, Msg::L2C_DailyTaskReward& day) {
     for (const auto& row : TaskDailyRewardBaseManager::instance().Rows()) {
         day.Boxs.push_back(std::make_shared<Msg::DailyBox>());
         day.Boxs.back()->Idx = row.id - 1;
@@ -264,7 +264,7 @@ const On<C2L_ReqTaskUpdateCommand> sUpdate([](Player& player, const Msg::C2L_Tas
 });
 
 // What he finds, grows or buys counts at once, what he spends no more.
-const When sCarries(Moment::Carries, [](Player& player) {
+const When sBagsChange(Moment::BagsChange, [](Player& player) {
     for (const Task& task : player.State<Msg::L2C_TaskList>().ItemTask) {
         const int before = task->CurP;
         CountItems(player, task);
@@ -303,7 +303,7 @@ const On<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand> sSubmit([](Player& 
     else
         list.erase(found);
     Pay(player, Wanted(row));  // it is off the list: what it takes is not missing there
-    CompanionsLearn(player, Learned(GiveReward(player, row.rewardBaseId)));
+    AddCompanionsExperience(player, ExperienceIn(GiveReward(player, row.rewardBaseId)));
     Tell(player, next ? TaskOptType::Update : TaskOptType::Del, request.TaskId, next);
     if (row.tag == Main) OfferAfterMain(player, row.id);
     if (row.tag != Daily) return;

@@ -27,7 +27,7 @@ using VurHotfixRunTime::Recipe;
 
 constexpr int kRooms = 3, kMeals = 3, kRecipes = 4;
 
-const AtFirst<Msg::L2C_RestaurantInfoRet> sTavern([](Player&, Msg::L2C_RestaurantInfoRet& tavern) {
+const InitialState<Msg::L2C_RestaurantInfoRet> sTavern([](Player&, Msg::L2C_RestaurantInfoRet& tavern) {
     tavern.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
     tavern.RestaurantInfo->Counts.assign(kRooms, 0);
     tavern.RestaurantInfo->EatTimes.assign(kMeals, 0);

@@ -33,11 +33,11 @@ constexpr milliseconds kAMoment{1200};
 
 // A request about the player's room; refusals go to the message that all of them share.
 template <class Command>
-struct OnRoom {
+struct OnTeamRoom {
     template <class F>
-    explicit OnRoom(F answer)
+    explicit OnTeamRoom(F answer)
         : mOn([answer](Player& player, const typename Command::Message& request) {
-              const auto room = RoomOf(player);
+              const auto room = TeamRoomOf(player);
               if (!room) Refuse(ErrorCode::PlayerIsNotInTeam);
               answer(player, *room, request);
           }) {}
@@ -46,12 +46,12 @@ private:
     On<Command, L2C_TeamJudgeOptMsgCommand> mOn;
 };
 
-void MustLead(const Player& player, const Room& room) {
+void MustLead(const Player& player, const TeamRoom& room) {
     if (room.LeaderId != player.id) Refuse(ErrorCode::PlayerIsNotLeader);
 }
 
 template <class Fill>
-void Tell(Server& server, const Room& room, Update type, Fill fill) {
+void Tell(Server& server, const TeamRoom& room, Update type, Fill fill) {
     Msg::L2C_TeamJudgeInfoUpdate update;
     update.Type = type;
     fill(update);
@@ -59,14 +59,16 @@ void Tell(Server& server, const Room& room, Update type, Fill fill) {
         if (member->IsHuman) server.PlayerOf(member->MemberId).SendMessage<L2C_TeamJudgeInfoUpdateCommand>(update);
 }
 
-std::shared_ptr<Room> FindRoom(const Server& server, int64_t id) { return Find(server.rooms, &Room::TeamId, id); }
+std::shared_ptr<TeamRoom> FindRoom(const Server& server, int64_t id) {
+    return Find(server.teamRooms, &TeamRoom::TeamId, id);
+}
 
-bool IsHidden(const Server& server, const Room& room) {
+bool IsHidden(const Server& server, const TeamRoom& room) {
     const auto found = server.matching.find(room.TeamId);
     return found != server.matching.end() && found->second;
 }
 
-int FreeSeat(const Room& room) {
+int FreeSeat(const TeamRoom& room) {
     for (int seat = 0; seat < kSeats; ++seat)
         if (!Find(room.TeamMember, &TeamJudgeMember::Index, seat)) return seat;
     Refuse(ErrorCode::TeamCountIsFull);
@@ -111,7 +113,7 @@ std::shared_ptr<Msg::TeamJudgeMatchInfo> Mate(const TeamJudgeMember& member) {
 }
 
 // Those who look for others: a room's leader, or all who have met in the search already.
-std::vector<Player*> Searching(Server& server, const Room& room) {
+std::vector<Player*> Searching(Server& server, const TeamRoom& room) {
     if (!server.matching.contains(room.TeamId)) return {};
     if (!IsHidden(server, room)) return {&server.PlayerOf(room.LeaderId)};
     std::vector<Player*> players;
@@ -122,17 +124,17 @@ std::vector<Player*> Searching(Server& server, const Room& room) {
 
 // Whoever comes or goes meanwhile is seen in the search, too.
 template <class Fill>
-void TellSearch(Server& server, const Room& room, Fill fill) {
+void TellSearch(Server& server, const TeamRoom& room, Fill fill) {
     for (Player* player : Searching(server, room)) player->Send<L2C_TeamJudgeMatchUpdateCommand>(fill);
 }
 
-void Seat(Server& server, Room& room, const std::shared_ptr<TeamJudgeMember>& member) {
+void Seat(Server& server, TeamRoom& room, const std::shared_ptr<TeamJudgeMember>& member) {
     if (!IsHidden(server, room)) Tell(server, room, Update::AddMember, [&](auto& update) { update.Member = member; });
     room.TeamMember.push_back(member);
     TellSearch(server, room, [&](auto& update) { update.Info = Mate(*member); });
 }
 
-void SetReady(Server& server, Room& room, TeamJudgeMember& member, bool isReady) {
+void SetReady(Server& server, TeamRoom& room, TeamJudgeMember& member, bool isReady) {
     member.IsReady = isReady;
     Tell(server, room, Update::UpdReady, [&](auto& update) {
         update.Idx = member.Index;
@@ -140,14 +142,14 @@ void SetReady(Server& server, Room& room, TeamJudgeMember& member, bool isReady)
     });
 }
 
-void Close(Server& server, const Room& room) {
+void Close(Server& server, const TeamRoom& room) {
     server.matching.erase(room.TeamId);
-    Remove(server.rooms, &Room::TeamId, int64_t{room.TeamId});
+    Remove(server.teamRooms, &TeamRoom::TeamId, int64_t{room.TeamId});
 }
 
-std::shared_ptr<Room> OpenRoom(Player& leader, const BattleBase& battle) {
+std::shared_ptr<TeamRoom> OpenRoom(Player& leader, const BattleBase& battle) {
     static int64_t sLast = 0;
-    const auto room = leader.server.rooms.emplace_back(std::make_shared<Room>());
+    const auto room = leader.server.teamRooms.emplace_back(std::make_shared<TeamRoom>());
     room->TeamId = ++sLast;
     room->LeaderId = leader.id;
     room->CheckPoint = battle.id;
@@ -161,7 +163,7 @@ int64_t& NextMap(Player& neighbour) {
     return neighbour.State<Msg::SystemRefreshTime>(kModule).NextUpdateTime;
 }
 
-void Start(Server& server, Room& room) {
+void Start(Server& server, TeamRoom& room) {
     SetOut(server, room);
     if (room.TeamTreasureData) NextMap(server.PlayerOf(room.LeaderId)) = NextMidnight();
     Close(server, room);
@@ -170,11 +172,11 @@ void Start(Server& server, Room& room) {
 // ---- What neighbours do
 
 bool IsFree(const Player& player) {
-    return player.IsHere() && !RoomOf(player) && !player.server.runs.contains(player.id);
+    return player.IsHere() && !TeamRoomOf(player) && !player.server.runs.contains(player.id);
 }
 
 // One who is at home and may go there; null: none.
-Player* FreeNeighbour(Server& server, const Room& room) {
+Player* FreeNeighbour(Server& server, const TeamRoom& room) {
     const auto* battle = BattleBaseManager::instance().Find(room.CheckPoint);
     for (Player* neighbour : Neighbours(server))
         if (IsFree(*neighbour) && battle && static_cast<int>(neighbour->Character().Level) >= battle->levelLimit)
@@ -183,7 +185,7 @@ Player* FreeNeighbour(Server& server, const Room& room) {
 }
 
 // He sits down, and is ready a moment later.
-void Come(Player& neighbour, Room& room) {
+void Come(Player& neighbour, TeamRoom& room) {
     Server& server = neighbour.server;
     Seat(server, room, MemberFor(neighbour, FreeSeat(room)));
     server.Later(kAMoment, [&server, team = room.TeamId, id = neighbour.id] {
@@ -194,7 +196,7 @@ void Come(Player& neighbour, Room& room) {
 }
 
 // A room that a neighbour leads sets out as soon as everybody else is ready.
-void GoWhenReady(Server& server, const Room& room) {
+void GoWhenReady(Server& server, const TeamRoom& room) {
     if (!FindNeighbour(room.LeaderId)) return;
     server.Later(kAMoment, [&server, team = room.TeamId] {
         const auto room = FindRoom(server, team);
@@ -224,7 +226,7 @@ void GatherNeighbours(Server& server) {
 
 // ---- The hall
 
-std::shared_ptr<Msg::TeamJudgeListInfo> Listed(Server& server, const Room& room) {
+std::shared_ptr<Msg::TeamJudgeListInfo> Listed(Server& server, const TeamRoom& room) {
     auto info = std::make_shared<Msg::TeamJudgeListInfo>();
     const auto& leader = server.PlayerOf(room.LeaderId).Character();
     info->TeamId = room.TeamId;
@@ -240,7 +242,7 @@ std::shared_ptr<Msg::TeamJudgeListInfo> Listed(Server& server, const Room& room)
 void List(Player& player, const std::function<bool(const BattleBase&)>& isWanted) {
     GatherNeighbours(player.server);
     player.Send<L2C_TeamJudgeListCommand>([&](auto& list) {
-        for (const auto& room : player.server.rooms) {
+        for (const auto& room : player.server.teamRooms) {
             const auto* battle = BattleBaseManager::instance().Find(room->CheckPoint);
             if (battle && room->State == Msg::TeamState::TypePublic && !IsHidden(player.server, *room) &&
                 room->TeamMember.size() < kSeats && isWanted(*battle))
@@ -262,9 +264,9 @@ const On<C2L_TeamJudgeBossListCommand> sBosses([](Player& player, const Msg::C2L
 
 // ---- Into a room
 
-void Enter(Player& player, const std::shared_ptr<Room>& room) {
+void Enter(Player& player, const std::shared_ptr<TeamRoom>& room) {
     if (!room) Refuse(ErrorCode::TeamNotFound);
-    if (RoomOf(player) || RunOf(player)) Refuse(ErrorCode::IsInTeam);
+    if (TeamRoomOf(player) || RunOf(player)) Refuse(ErrorCode::IsInTeam);
     const auto& battle = Need(BattleBaseManager::instance().Find(room->CheckPoint));
     if (HighestLevel(player) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
     Seat(player.server, *room, MemberFor(player, FreeSeat(*room)));
@@ -272,7 +274,7 @@ void Enter(Player& player, const std::shared_ptr<Room>& room) {
 }
 
 const On<C2L_TeamJudgeInfoCommand> sInfo([](Player& player, const auto&) {
-    const auto room = RoomOf(player);
+    const auto room = TeamRoomOf(player);
     player.Send<L2C_TeamJudgeInfoCommand>([&](auto& info) {
         if (room) info = *room;
         info.IsNotExist = !room;
@@ -298,7 +300,7 @@ Msg::PlayerStateType WhereIs(const Player& player) {
     using State = Msg::PlayerStateType;
     if (!player.IsHere()) return State::PlayerInOffline;
     if (RunOf(player) || BattleOf(player) || player.server.outside.contains(player.id)) return State::PlayerInPve;
-    if (RoomOf(player)) return State::PlayerInTeam;
+    if (TeamRoomOf(player)) return State::PlayerInTeam;
     return IsOnFarm(player) ? State::PlayerInManor : State::PlayerInFree;
 }
 const On<C2L_TeamJudgeGetFriendCommand> sFriends([](Player& player, const auto&) {
@@ -315,7 +317,7 @@ const On<C2L_TeamJudgeGetFriendCommand> sFriends([](Player& player, const auto&)
 });
 
 // Who asks somebody else hears at once why he cannot come.
-void MustBeFree(Player& guest, const Room& room) {
+void MustBeFree(Player& guest, const TeamRoom& room) {
     using State = Msg::PlayerStateType;
     static const std::map<State, ErrorCode> sBusy{{State::PlayerInOffline, ErrorCode::PlayerOffline},
                                                   {State::PlayerInPve, ErrorCode::PlayerIsInPve},
@@ -326,7 +328,8 @@ void MustBeFree(Player& guest, const Room& room) {
     if (battle && HighestLevel(guest) < battle->levelLimit) Refuse(ErrorCode::Levellimit);
 }
 
-const OnRoom<C2L_TeamJudgeAskCommand> sAsk([](Player& player, Room& room, const Msg::C2L_TeamJudgeAsk& request) {
+const OnTeamRoom<C2L_TeamJudgeAskCommand> sAsk([](Player& player, TeamRoom& room,
+                                                  const Msg::C2L_TeamJudgeAsk& request) {
     Server& server = player.server;
     for (const int64_t id : request.PlayerIdList) {
         Player& other = Need(server.Find(id), ErrorCode::PlayerNotExist);
@@ -349,8 +352,8 @@ const On<C2L_TeamJudgeAskResponeCommand, L2C_TeamJudgeOptMsgCommand> sAccept(
     [](Player& player, const Msg::C2L_TeamJudgeAskRespone& request) {
         Enter(player, FindRoom(player.server, request.TeamId));
     });
-const OnRoom<C2L_TeamJudgeAddRetinueCommand> sFollower([](Player& player, Room& room,
-                                                          const Msg::C2L_TeamJudgeAddRetinue& request) {
+const OnTeamRoom<C2L_TeamJudgeAddRetinueCommand> sFollower([](Player& player, TeamRoom& room,
+                                                              const Msg::C2L_TeamJudgeAddRetinue& request) {
     MustLead(player, room);
     const auto& followers = player.State<Msg::L2C_RetinueListInfo>().RetinueList;
     const auto& follower = Need(Find(followers, &Msg::RetinueData::RId, request.RetinueId));
@@ -367,7 +370,7 @@ const OnRoom<C2L_TeamJudgeAddRetinueCommand> sFollower([](Player& player, Room& 
 // A neighbour who looks for company asks the player.
 const Order sInvite("invite", [](Player& player, int) {
     GatherNeighbours(player.server);
-    for (const auto& room : player.server.rooms) {
+    for (const auto& room : player.server.teamRooms) {
         if (!FindNeighbour(room->LeaderId)) continue;
         return player.Send<L2C_TeamJudgeAskCommand>([&](auto& question) {
             question.PlayerId = room->LeaderId;
@@ -380,7 +383,7 @@ const Order sInvite("invite", [](Player& player, int) {
 
 // ---- In the room
 
-void Empty(Server& server, Room& room, const std::vector<int>& seats) {
+void Empty(Server& server, TeamRoom& room, const std::vector<int>& seats) {
     std::erase_if(room.TeamMember, [&](const auto& member) { return std::ranges::count(seats, member->Index); });
     Tell(server, room, Update::DelMember, [&](auto& update) { update.Index = seats; });
     for (const int seat : seats)
@@ -390,7 +393,7 @@ void Empty(Server& server, Room& room, const std::vector<int>& seats) {
         });
 }
 
-void Lead(Server& server, Room& room, const TeamJudgeMember& member) {
+void Lead(Server& server, TeamRoom& room, const TeamJudgeMember& member) {
     room.LeaderId = member.MemberId;
     Tell(server, room, Update::UpdLeaderid, [&](auto& update) {
         update.LeaderId = member.MemberId;
@@ -398,7 +401,7 @@ void Lead(Server& server, Room& room, const TeamJudgeMember& member) {
     });
 }
 
-std::vector<int> SeatsOfFollowers(const Room& room) {
+std::vector<int> SeatsOfFollowers(const TeamRoom& room) {
     std::vector<int> seats;
     for (const auto& member : room.TeamMember)
         if (!member->IsHuman) seats.push_back(member->Index);
@@ -406,7 +409,7 @@ std::vector<int> SeatsOfFollowers(const Room& room) {
 }
 
 // His followers go with the leader. Without players, and without the leader of a boss's room, it ends.
-void Leave(Player& player, Room& room) {
+void Leave(Player& player, TeamRoom& room) {
     Server& server = player.server;
     const bool wasLeader = room.LeaderId == player.id;
     std::vector<int> seats = wasLeader ? SeatsOfFollowers(room) : std::vector<int>();
@@ -424,9 +427,12 @@ void Leave(Player& player, Room& room) {
     if (wasLeader) Lead(server, room, **next);
 }
 
-const OnRoom<C2L_TeamJudgeExitCommand> sExit([](Player& player, Room& room, const auto&) { Leave(player, room); });
+const OnTeamRoom<C2L_TeamJudgeExitCommand> sExit([](Player& player, TeamRoom& room, const auto&) {
+    Leave(player, room);
+});
 
-const OnRoom<C2L_TeamJudgeKickCommand> sKick([](Player& player, Room& room, const Msg::C2L_TeamJudgeKick& request) {
+const OnTeamRoom<C2L_TeamJudgeKickCommand> sKick([](Player& player, TeamRoom& room,
+                                                    const Msg::C2L_TeamJudgeKick& request) {
     MustLead(player, room);
     const auto member = Find(room.TeamMember, &TeamJudgeMember::Index, request.Index);
     if (!member || member->MemberId == player.id) Refuse(ErrorCode::PlayerIsNotInTeam);
@@ -436,8 +442,8 @@ const OnRoom<C2L_TeamJudgeKickCommand> sKick([](Player& player, Room& room, cons
         });
     Empty(player.server, room, {request.Index});
 });
-const OnRoom<C2L_TeamJudgeChangeLeaderCommand> sLead([](Player& player, Room& room,
-                                                        const Msg::C2L_TeamJudgeChangeLeader& request) {
+const OnTeamRoom<C2L_TeamJudgeChangeLeaderCommand> sLead([](Player& player, TeamRoom& room,
+                                                            const Msg::C2L_TeamJudgeChangeLeader& request) {
     MustLead(player, room);
     const auto member = Find(room.TeamMember, &TeamJudgeMember::Index, request.Index);
     if (!member || !member->IsHuman) Refuse(ErrorCode::TargetIsNotPlayer);
@@ -446,8 +452,8 @@ const OnRoom<C2L_TeamJudgeChangeLeaderCommand> sLead([](Player& player, Room& ro
     Lead(player.server, room, *member);
     GoWhenReady(player.server, room);
 });
-const OnRoom<C2L_TeamJudgeStateChangeCommand> sState([](Player& player, Room& room,
-                                                        const Msg::C2L_TeamJudgeStateChange& request) {
+const OnTeamRoom<C2L_TeamJudgeStateChangeCommand> sState([](Player& player, TeamRoom& room,
+                                                            const Msg::C2L_TeamJudgeStateChange& request) {
     MustLead(player, room);
     room.State = request.State;
     for (const auto& member : room.TeamMember)
@@ -456,14 +462,14 @@ const OnRoom<C2L_TeamJudgeStateChangeCommand> sState([](Player& player, Room& ro
                 reply.State = room.State;
             });
 });
-const OnRoom<C2L_TeamJudgeMatchReadyCommand> sReady([](Player& player, Room& room,
-                                                       const Msg::C2L_TeamJudgeMatchReady& request) {
+const OnTeamRoom<C2L_TeamJudgeMatchReadyCommand> sReady([](Player& player, TeamRoom& room,
+                                                           const Msg::C2L_TeamJudgeMatchReady& request) {
     const auto hindrance = Hindrance(player, Need(BattleBaseManager::instance().Find(room.CheckPoint)));
     if (request.IsReady && hindrance != ErrorCode::Ok) Refuse(hindrance);  // he hears it now, not the leader later
     SetReady(player.server, room, *Find(room.TeamMember, &TeamJudgeMember::MemberId, player.id), request.IsReady);
     GoWhenReady(player.server, room);
 });
-const OnRoom<C2L_TeamJudgeStartGameCommand> sStart([](Player& player, Room& room, const auto&) {
+const OnTeamRoom<C2L_TeamJudgeStartGameCommand> sStart([](Player& player, TeamRoom& room, const auto&) {
     MustLead(player, room);
     for (const auto& member : room.TeamMember)
         if (!member->IsReady && member->MemberId != player.id) Refuse(ErrorCode::TeamIsNotReady);
@@ -472,14 +478,14 @@ const OnRoom<C2L_TeamJudgeStartGameCommand> sStart([](Player& player, Room& room
 
 // ---- Quick matching: one after the other comes, until the team is full or nobody is left
 
-void TellMatches(Player& player, const Room& room) {
+void TellMatches(Player& player, const TeamRoom& room) {
     player.Send<L2C_TeamJudgeMatchInfoCommand>([&](auto& match) {
         for (const auto& member : room.TeamMember) match.Infos.push_back(Mate(*member));
     });
 }
 
 // Who has found a team in the search sees its room.
-void EndMatching(Server& server, const Room& room) {
+void EndMatching(Server& server, const TeamRoom& room) {
     const bool isHidden = IsHidden(server, room);
     const auto players = Searching(server, room);
     server.matching.erase(room.TeamId);
@@ -503,17 +509,17 @@ void FindNext(Server& server, int64_t team) {
 }
 
 // Somebody else who looks for a team for the same battle.
-std::shared_ptr<Room> SearchFor(const Server& server, int battle) {
-    const auto found = std::ranges::find_if(server.rooms, [&](const auto& room) {
+std::shared_ptr<TeamRoom> SearchFor(const Server& server, int battle) {
+    const auto found = std::ranges::find_if(server.teamRooms, [&](const auto& room) {
         return room->CheckPoint == battle && IsHidden(server, *room) && room->TeamMember.size() < kSeats;
     });
-    return found == server.rooms.end() ? nullptr : *found;
+    return found == server.teamRooms.end() ? nullptr : *found;
 }
 
 const On<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeOptMsgCommand> sMatch([](Player& player,
                                                                           const Msg::C2L_TeamJudgeMatch& request) {
     Server& server = player.server;
-    if (const auto room = RoomOf(player)) {
+    if (const auto room = TeamRoomOf(player)) {
         MustLead(player, *room);
         if (!server.matching.emplace(room->TeamId, false).second) return;
         TellMatches(player, *room);
@@ -530,7 +536,7 @@ const On<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeOptMsgCommand> sMatch([](Player
     TellMatches(player, *room);
     FindNext(server, room->TeamId);
 });
-const OnRoom<C2L_TeamJudgeMatchCancleCommand> sCancel([](Player& player, Room& room, const auto&) {
+const OnTeamRoom<C2L_TeamJudgeMatchCancleCommand> sCancel([](Player& player, TeamRoom& room, const auto&) {
     if (!IsHidden(player.server, room)) return EndMatching(player.server, room);
     player.Send<L2C_TeamJudgeMatchCancleCommand>();
     Leave(player, room);
@@ -538,11 +544,11 @@ const OnRoom<C2L_TeamJudgeMatchCancleCommand> sCancel([](Player& player, Room& r
 
 const When sLeaves(Moment::Leaves, [](Player& player) {
     player.server.outside.erase(player.id);
-    if (const auto room = RoomOf(player)) Leave(player, *room);
+    if (const auto room = TeamRoomOf(player)) Leave(player, *room);
 });
 
 // Everybody in the room sees it: his followers feel with him.
-void TellMood(Server& server, const Room& room, TeamJudgeMember& member,
+void TellMood(Server& server, const TeamRoom& room, TeamJudgeMember& member,
               const std::shared_ptr<Msg::UnitAttr>& attributes) {
     const int pressure = member.Pressure, satiation = member.Satiation;
     ShowMood(member, attributes);
@@ -561,7 +567,7 @@ void TellMood(Server& server, const Room& room, TeamJudgeMember& member,
 // The player's seat in his room, and those of his followers: they come with the leader alone.
 template <class Use>
 void ForSeats(Player& player, Use use) {
-    const auto room = RoomOf(player);
+    const auto room = TeamRoomOf(player);
     if (!room) return;
     const auto& followers = player.State<Msg::L2C_RetinueListInfo>().RetinueList;
     for (const auto& member : room->TeamMember) {
@@ -572,14 +578,14 @@ void ForSeats(Player& player, Use use) {
     }
 }
 const When sFeels(Moment::Feels, [](Player& player) {
-    ForSeats(player, [&](const Room& room, const auto& member, const auto& who) {
+    ForSeats(player, [&](const TeamRoom& room, const auto& member, const auto& who) {
         TellMood(player.server, room, *member, who.UnitAttr);
     });
 });
 
 // The bag opens in the room, too: there are name cards in it, and dresses.
 void TellLooks(Player& player) {
-    ForSeats(player, [&](const Room& room, const auto& member, const auto& who) {
+    ForSeats(player, [&](const TeamRoom& room, const auto& member, const auto& who) {
         ShowLook(*member, who);
         Tell(player.server, room, Update::UpdMember, [&](auto& update) { update.Member = member; });
     });
@@ -589,23 +595,23 @@ const When sRises(Moment::Rises, TellLooks), sChanges(Moment::Changes, TellLooks
 }  // namespace
 
 void Gather(Player& player, const BattleBase& battle, int64_t end) {
-    if (RoomOf(player) || RunOf(player)) Refuse(ErrorCode::IsInTeam);
+    if (TeamRoomOf(player) || RunOf(player)) Refuse(ErrorCode::IsInTeam);
     if (HighestLevel(player) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
     const auto room = OpenRoom(player, battle);
     room->EndTime = end;
     player.SendMessage<L2C_TeamJudgeInfoCommand>(*room);
 }
 
-std::shared_ptr<Room> RoomOf(const Player& player) {
-    for (const auto& room : player.server.rooms)
+std::shared_ptr<TeamRoom> TeamRoomOf(const Player& player) {
+    for (const auto& room : player.server.teamRooms)
         if (Find(room->TeamMember, &TeamJudgeMember::MemberId, player.id)) return room;
     return nullptr;
 }
 
 bool AreInOneTeam(const Player& player, const Player& other) {
-    const auto room = RoomOf(player);
+    const auto room = TeamRoomOf(player);
     const auto run = RunOf(player);
-    return (room && room == RoomOf(other)) || (run && run == RunOf(other));
+    return (room && room == TeamRoomOf(other)) || (run && run == RunOf(other));
 }
 
 std::shared_ptr<Msg::TeamJudgeListInfo> ListedTeam(Server& server, int64_t id) {

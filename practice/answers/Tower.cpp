@@ -60,7 +60,7 @@ void BeginAnew(Info& tower) {
     Populate(tower);
 }
 
-const AtFirst<Info> sTower([](Player& player, Info& tower) {
+const InitialState<Info> sTower([](Player& player, Info& tower) {
     for (const int64_t id : player.State<Msg::L2C_RetinueTeam>().RIds)
         tower.DisplayList.push_back(id == 1 ? player.id : id);
     tower.DisplayList.resize(kPlaces);

@@ -12,7 +12,7 @@ namespace practice {
 
 namespace {
 
-const AtFirst<Msg::L2C_BuildingInfo> sBuildings([](Player&, Msg::L2C_BuildingInfo& buildings) {
+const InitialState<Msg::L2C_BuildingInfo> sBuildings([](Player&, Msg::L2C_BuildingInfo& buildings) {
     for (const auto type : {Msg::BuildType::Restaurant, Msg::BuildType::Training, Msg::BuildType::Manor}) {
         buildings.BuildMsg.push_back(std::make_shared<Msg::BuildMsg>());
         buildings.BuildMsg.back()->BuildType = type;
@@ -33,7 +33,7 @@ const On<C2L_ReqBuildingLvUp, L2C_RspBuildingLvUp> sRaise([](Player& player, con
     for (const auto& [item, count] : now.LevelCost) price.push_back({item, count});
     Pay(player, price);
     reply.Level = ++building.Level;
-    LearnOn(player);
+    RaiseSkills(player);
 });
 
 }  // namespace

@@ -5,13 +5,13 @@
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Group.h"
-#include "practice/Lessons.h"
 #include "practice/Lists.h"
 #include "practice/Mails.h"
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
 #include "practice/Notices.h"
 #include "practice/Pieces.h"
+#include "practice/ShareExperience.h"
 #include "practice/fight/Battle.h"
 #include "practice/run/Party.h"
 #include "protocol/HeartBeatCommands.h"
@@ -169,7 +169,7 @@ void Settle(Player& player, const Fight& fight) {
         reward.push_back({id, count});
     settlement.Item = Give(player, reward);
     settlement.HurtHp = fight.Damage();
-    Learn(player, fight.Attackers(), kExperience, settlement.List);
+    ShareExperience(player, fight.Attackers(), kExperience, settlement.List);
     player.SendMessage<L2C_WbSettleCommand>(settlement);
     IsOpen(player.server);  // it may have been the last fight
 }

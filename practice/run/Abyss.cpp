@@ -90,7 +90,7 @@ Msg::AbyssRankData& RankingOf(Server& server, const AbyssBossBase& boss) {
     for (size_t team = 0; team < able.size(); ++team) {
         Team members;
         for (size_t seat = 0; seat < std::min(kSeats, able.size()); ++seat)
-            members.push_back(Show<Msg::TeamPlayer>(*able[(team + seat) % able.size()]));
+            members.push_back(PersonAs<Msg::TeamPlayer>(*able[(team + seat) % able.size()]));
         Enter(ranking, members, kFirstTime + static_cast<double>(boss.id % 10 * 13 + static_cast<int>(team) * 41));
     }
     return ranking;
@@ -114,7 +114,7 @@ void ShareOut(Run& run, const Msg::MapObjectData& object) {
     if (!boss) return;
     Team team;
     for (const auto& unit : run.team)
-        if (unit->OwnerId == unit->Uuid) team.push_back(Show<Msg::TeamPlayer>(run.server.PlayerOf(unit->Uuid)));
+        if (unit->OwnerId == unit->Uuid) team.push_back(PersonAs<Msg::TeamPlayer>(run.server.PlayerOf(unit->Uuid)));
     Enter(RankingOf(run.server, *boss), team, static_cast<double>(Now() - run.began) / 1000);
     BeginRoll(run, *boss, team);
 }

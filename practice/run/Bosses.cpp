@@ -32,7 +32,7 @@ Slots& SlotsOf(Player& player) {
     return slots;
 }
 
-const AtFirst<Slots> sFirst([](Player&, Slots& slots) {
+const InitialState<Slots> sFirst([](Player&, Slots& slots) {
     for (int slot = 0; slot < kSlots; ++slot) Add(slots.Info);
 });
 const On<C2L_EliteBossInfo> sInfo([](Player& player, const auto&) {
@@ -69,9 +69,9 @@ void TellOfChange(Player& player) {
 
 const When sSetsOut(Moment::SetsOut, [](Player& player) {
     const auto run = RunOf(player);
-    const auto room = RoomOf(player);
+    const auto room = TeamRoomOf(player);
     if (!run || !room || !IsCalledBoss(run->battle)) return;
-    run->bossLeaves = room->EndTime;
+    run->bossSlotEnds = room->EndTime;
     --SlotsOf(player).Count;
     TellOfChange(player);
 });
@@ -80,7 +80,7 @@ const When sSucceeds(Moment::Succeeds, [](Player& player) {
     const auto run = RunOf(player);
     for (const auto& slot : SlotsOf(player).Info) {
         const auto* boss = BossBaseManager::instance().Find(slot->BossId);
-        if (!boss || boss->mission != run->battle.id || slot->DeleteTime != run->bossLeaves) continue;
+        if (!boss || boss->mission != run->battle.id || slot->DeleteTime != run->bossSlotEnds) continue;
         *slot = {};
         return TellOfChange(player);
     }

@@ -56,7 +56,7 @@ Info& Today(Player& player) {
     return info;
 }
 
-const AtFirst<Info> sFirst([](Player& player, Info& info) {
+const InitialState<Info> sFirst([](Player& player, Info& info) {
     Changes changes;
     info.State.resize(DailyChallengeBaseManager::instance().Size());
     info.DisplayList = {1, 0, 0, 0};

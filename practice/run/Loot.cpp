@@ -92,14 +92,14 @@ Received Listed(Player& player, Received earned) {
 
 void Unload(Player& player) { PutAway(player, IsDish); }
 
-int Learned(const Received& received) {
-    int learned = 0;
+int ExperienceIn(const Received& received) {
+    int experience = 0;
     for (const auto& one : received)
-        if (one->Item->ItemId == KnownItem::Experience) learned += one->Count;
-    return learned;
+        if (one->Item->ItemId == KnownItem::Experience) experience += one->Count;
+    return experience;
 }
 
-std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, const Fight::Side& team, int learned) {
+std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, const Fight::Side& team, int experience) {
     using Type = Msg::MembersSettleInfo::Types::MemberType;
     std::vector<std::shared_ptr<Msg::MembersSettleInfo>> members;
     for (const auto& unit : team) {
@@ -113,7 +113,7 @@ std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, con
         member.Name = unit->Name;
         member.RoleId = static_cast<int>(unit->UnitId);
         member.Level = static_cast<int>(follower ? follower->Level : character.Level);
-        member.AddExp = learned;  // the others find as much
+        member.AddExp = experience;  // the others find as much
         // Below 0 when it has brought a level. Neighbours stay as they are.
         member.CurrentExp = owner.IsNeighbour() ? 0 : now - member.AddExp;
         member.IsLeader = unit->LeaderFlag == 1;
@@ -203,9 +203,9 @@ const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& p
     auto reward = RewardOf(player, battle.reward);
     PayTax(player, battle, reward);
     const Received earned = Load(player, reward);
-    CompanionsLearn(player, Learned(earned));
+    AddCompanionsExperience(player, ExperienceIn(earned));
     reply.ItemData = Listed(player, earned);
-    reply.Info = Members(player, Team(player), Learned(earned));
+    reply.Info = Members(player, Team(player), ExperienceIn(earned));
     IsSwept(player) = true;
     Explored(player, battle);
     if (battle.mission.Target) Progress(player, Deed::BeatBoss);

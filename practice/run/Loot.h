@@ -22,9 +22,9 @@ void Gather(Player& player);
 // At home: all but the food goes into the main bag, or is sent after him. What is still in the carriage stays behind.
 void Unload(Player& player);
 
-// How everybody fared, the player's character with what it has learned.
-std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, const Fight::Side& team, int learned);
+// How everybody fared, the player's character with the experience that it has gained.
+std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, const Fight::Side& team, int experience);
 // The experience among what was received.
-int Learned(const Received& received);
+int ExperienceIn(const Received& received);
 
 }  // namespace practice

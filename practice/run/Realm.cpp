@@ -25,7 +25,7 @@ Msg::CheckPointMijing& RecordOf(Player& player, int realm) {
 }
 
 // Neighbours have climbed as far as their level lets them.
-const AtFirst<Msg::L2C_CheckPointInfo> sChapters([](Player& player, Msg::L2C_CheckPointInfo& info) {
+const InitialState<Msg::L2C_CheckPointInfo> sChapters([](Player& player, Msg::L2C_CheckPointInfo& info) {
     constexpr int kLevelsAFloor = 3;
     constexpr int64_t kSecondsAFloor = 95;
     for (const ChapterBase& chapter : ChapterBaseManager::instance().Rows()) {
@@ -127,7 +127,7 @@ const On<C2L_ReqCheckPointMijingRankCommand, L2C_RspCheckPointMijingRankCommand>
     for (Player* one : players) {
         const Msg::CheckPointMijing& record = RecordOf(*one, request.Checkpoint);
         if (record.BestLevel < 1) continue;
-        const auto entry = reply.Data.emplace_back(Show<Msg::MijingRankData>(*one));
+        const auto entry = reply.Data.emplace_back(PersonAs<Msg::MijingRankData>(*one));
         entry->BestLevel = record.BestLevel;
         entry->BestTime = record.Time;
     }

@@ -48,7 +48,7 @@ static std::vector<Goods> More(std::vector<Goods> goods, const std::shared_ptr<M
 
 Received Run::Earn(Player& player, const std::vector<Goods>& goods) {
     const Received received = Load(player, More(goods, treasure));
-    CompanionsLearn(player, Learned(received));
+    AddCompanionsExperience(player, ExperienceIn(received));
     Received& earned = Of(player).earned;
     for (const auto& one : received) {
         const auto same = std::ranges::find_if(earned, [&](const auto& other) {
@@ -66,7 +66,7 @@ Received Run::Earn(Player& player, const std::vector<Goods>& goods) {
 
 std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Run::Fared(Player& player) {
     using Status = Msg::MembersSettleInfo::Types::MemberStatus;
-    auto members = Members(player, everybody, Learned(Of(player).earned));
+    auto members = Members(player, everybody, ExperienceIn(Of(player).earned));
     for (size_t place = 0; place < members.size(); ++place)
         members[place]->Status = everybody[place]->UnitAttr->Hp == 0          ? Status::IsDead
                                  : std::ranges::count(team, everybody[place]) ? Status::IsLive

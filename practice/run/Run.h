@@ -68,8 +68,8 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
     };
     Share& Of(const Player& player) override { return mShares[player.id]; }
 
-    int64_t wantsToLead = 0;  // a player
-    int64_t bossLeaves = 0;   // until when a called boss would have waited: that tells it from others of its kind
+    int64_t wantsToLead = 0;   // a player
+    int64_t bossSlotEnds = 0;  // until when a called boss would have waited: that tells it from others of its kind
 
     int fought = 0;  // the map object that the fight is about
 

@@ -77,7 +77,7 @@ void Begin(const std::vector<Player*>& players, const BattleBase& battle, Fight:
 
 bool Begin(Player& player, int id) {
     const auto* battle = FloorOf(player, BattleBaseManager::instance().Find(id));
-    if (!battle || RoomOf(player) || !MayBegin(player, *battle)) return false;
+    if (!battle || TeamRoomOf(player) || !MayBegin(player, *battle)) return false;
     Begin({&player}, *battle, Team(player));
     return true;
 }
@@ -169,7 +169,7 @@ const Order sRun("run", [](Player& player, int battle) { Begin(player, battle); 
 
 void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
             const std::shared_ptr<Msg::TreasureData>& treasure) {
-    if (RoomOf(player)) Refuse(ErrorCode::IsInTeam);
+    if (TeamRoomOf(player)) Refuse(ErrorCode::IsInTeam);
     if (!MayBegin(player, battle)) Refuse(ErrorCode::Levellimit);
     Begin({&player}, battle, std::move(team), treasure);
 }
@@ -185,7 +185,7 @@ ErrorCode Hindrance(Player& player, const BattleBase& battle) {
 }
 
 // The treasure map that a room was opened for; null: none.
-static std::shared_ptr<Msg::TreasureData> MapOf(const Room& room) {
+static std::shared_ptr<Msg::TreasureData> MapOf(const TeamRoom& room) {
     if (!room.TeamTreasureData) return nullptr;
     auto map = std::make_shared<Msg::TreasureData>();
     map->Quality = room.TeamTreasureData->TreasureQuality;
@@ -195,7 +195,7 @@ static std::shared_ptr<Msg::TreasureData> MapOf(const Room& room) {
     return map;
 }
 
-void SetOut(Server& server, const Room& room) {
+void SetOut(Server& server, const TeamRoom& room) {
     const auto& battle = Need(BattleBaseManager::instance().Find(room.CheckPoint));
     if (room.EndTime && room.EndTime <= Now()) Refuse(ErrorCode::EliteBossIsOverTime);
     std::vector<Player*> players;

@@ -77,7 +77,7 @@ void BeginDay(Player& player, Wilds& wilds) {
 SceneCode WhereIs(Player& player) {
     if (RunOf(player)) return SceneCode::CheckPlayerIsInPve;
     if (BattleOf(player)) return SceneCode::CheckPlayerIsInPvp;
-    if (RoomOf(player)) return SceneCode::CheckPlayerIsInTeam;
+    if (TeamRoomOf(player)) return SceneCode::CheckPlayerIsInTeam;
     return player.State<Wilds>().SceneCode;
 }
 

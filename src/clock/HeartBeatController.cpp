@@ -19,7 +19,7 @@ constexpr float kBeat = 15;   // seconds
 constexpr int kPatience = 2;  // beats
 constexpr int64_t kReplyLag = 1000;
 
-const Provides sAskForTime(Requests::AskForTime, [] { return Game::Get<HeartBeatController>().Ask(); });
+const Provides sRequestTime(Requests::RequestTime, [] { return Game::Get<HeartBeatController>().RequestTime(); });
 }  // namespace
 
 struct HeartBeatController::Replies {
@@ -35,10 +35,10 @@ struct HeartBeatController::Replies {
 void HeartBeatController::ReqGameServerTimeClock() {
     mSilence = {};
     if (DebugStopHeart) return;
-    mUnanswered = Ask() ? mUnanswered + 1 : 0;
+    mUnanswered = RequestTime() ? mUnanswered + 1 : 0;
 }
 
-bool HeartBeatController::Ask() {
+bool HeartBeatController::RequestTime() {
     if (DebugStopHeart) return false;
     const bool isSent = SendCommand<C2L_ReqGameServerTimeClock>();
     Requests::MarkTime();

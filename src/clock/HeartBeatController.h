@@ -32,7 +32,7 @@ public:
 
     void ReqGameServerTimeClock();
     // The same beside the beats: how they follow each other stays as it is. False where nothing can be asked.
-    bool Ask();
+    bool RequestTime();
     void ReqLoginServerTimeClock();
     void ResetGameTime(int64_t serverTime);
 

@@ -67,7 +67,7 @@ void FrameLoop::Step(float delta) {
     Do("drawing", [] { Drawing()(); });
     Do("end of frame", ResumeEndOfFrame);
     Do("what was destroyed", Scene::EndFrame);
-    if (Outside::IsLeftOut() || FrameWatch::Worked() - began < kLittle)
+    if (Outside::IsSimulated() || FrameWatch::Worked() - began < kLittle)
         Do("what can be done ahead", [] { Resting()(); });
     FrameWatch::EndFrame();
 }

@@ -11,15 +11,15 @@ namespace engine {
 class Outside {
 public:
     // Milliseconds since 1970.
-    static int64_t Clock() { return sIsOwn ? kMorning + Passed() : Now<std::chrono::system_clock>(); }
+    static int64_t Clock() { return sIsSimulated ? kMorning + Passed() : Now<std::chrono::system_clock>(); }
     // Milliseconds that pass whatever somebody does to the clock.
-    static int64_t Steady() { return sIsOwn ? Passed() : Now<std::chrono::steady_clock>(); }
+    static int64_t Steady() { return sIsSimulated ? Passed() : Now<std::chrono::steady_clock>(); }
     // For a generator of chance.
-    static unsigned Seed() { return sIsOwn ? ++sSeed : std::random_device()(); }
+    static unsigned Seed() { return sIsSimulated ? ++sSeed : std::random_device()(); }
 
-    static void LeaveOut() { sIsOwn = true; }
+    static void Simulate() { sIsSimulated = true; }
     // How much a frame does ahead must not follow the machine's speed then.
-    static bool IsLeftOut() { return sIsOwn; }
+    static bool IsSimulated() { return sIsSimulated; }
 
 private:
     static constexpr int64_t kMorning = 1'804'640'400'000;
@@ -29,7 +29,7 @@ private:
         using namespace std::chrono;
         return duration_cast<milliseconds>(Clock::now().time_since_epoch()).count();
     }
-    static inline bool sIsOwn = false;
+    static inline bool sIsSimulated = false;
     static inline unsigned sSeed = 0;
 };
 

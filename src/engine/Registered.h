@@ -19,8 +19,8 @@ public:
 
 protected:
     // Only where it lies is asked for: the T itself is not yet made here, or no longer.
-    [[gnu::no_sanitize("vptr")]] Registered() { List().push_back(static_cast<const T*>(this)); }
-    [[gnu::no_sanitize("vptr")]] ~Registered() { std::erase(List(), static_cast<const T*>(this)); }
+    __attribute__((no_sanitize("vptr"))) Registered() { List().push_back(static_cast<const T*>(this)); }
+    __attribute__((no_sanitize("vptr"))) ~Registered() { std::erase(List(), static_cast<const T*>(this)); }
 
 private:
     // Outlives what registers itself, whatever is taken down first.

@@ -1,7 +1,7 @@
 #include "login/DeskHost.h"
 
 #include "features/shops/recharge/MissedOrders.h"
-#include "login/account/NoticeHost.h"
+#include "login/Download.h"
 #include "startup/Game.h"
 #include "startup/host/AndroidPlatform.h"
 #include "ui/boxes/TipsWnd.h"

@@ -82,7 +82,7 @@ void ChangeRecords(const std::string& key, std::function<void(std::vector<Record
 
 // The newest record of an account stands last.
 template <class Record>
-void Append(const std::string& key, const Record& entry) {
+void PutLast(const std::string& key, const Record& entry) {
     ChangeRecords<Record>(key, [entry](std::vector<Record>& records) {
         const auto same = std::ranges::find(records, entry.UID, &Record::UID);
         if (same != records.end()) records.erase(same);
@@ -113,12 +113,12 @@ void AccountInfo::Write(const AccountInfo& entry) {
 }
 
 std::vector<ServersInfo> ServersInfo::Read() { return ReadRecords<ServersInfo>("Servers"); }
-void ServersInfo::Write(const ServersInfo& entry) { Append("Servers", entry); }
+void ServersInfo::Write(const ServersInfo& entry) { PutLast("Servers", entry); }
 
 std::vector<UserAgreement> UserAgreement::Read() { return ReadRecords<UserAgreement>("Agreement"); }
-void UserAgreement::Write(const UserAgreement& entry) { Append("Agreement", entry); }
+void UserAgreement::Write(const UserAgreement& entry) { PutLast("Agreement", entry); }
 
 std::vector<LastLoginRoleInfo> LastLoginRoleInfo::Read() { return ReadRecords<LastLoginRoleInfo>("LoginRoles"); }
-void LastLoginRoleInfo::Write(const LastLoginRoleInfo& entry) { Append("LoginRoles", entry); }
+void LastLoginRoleInfo::Write(const LastLoginRoleInfo& entry) { PutLast("LoginRoles", entry); }
 
 }  // namespace VurHotfixRunTime

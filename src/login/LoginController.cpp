@@ -81,7 +81,7 @@ struct LoginController::Replies {
 // The player waits for the answer. A request that finds no connection is kept until there is one: it was lost, or given
 // up for a game server that then refused the player.
 template <class Command, class Fill>
-void LoginController::Ask(Fill fill) {
+void LoginController::Send(Fill fill) {
     mUnsent = [fill] { return SendCommand<Command>(fill, EServerType::Platform); };
     Game::WindowsMgr().ShowWindow<WaitingWnd>();
     if (mUnsent())
@@ -98,7 +98,7 @@ void LoginController::SendUnsent() {
 void LoginController::ReqRegist(const std::string& account, const std::string& password) {
     Logger::LogFormat("ReqRegist -> {0}", account);
     mRegistered = {account, password};
-    Ask<C2L_RegisterCommand>([account, password](auto& message) {
+    Send<C2L_RegisterCommand>([account, password](auto& message) {
         message.Account = account;
         message.Password = password;
     });
@@ -108,7 +108,7 @@ void LoginController::ReqLogin(const std::string& account, const std::string& pa
     Logger::LogFormat("ReqLogin -> {0}", account);
     mLoggingIn = {account, password};
     m_RolesInfos.clear();
-    Ask<C2L_LoginCommand>([account, password](auto& message) {
+    Send<C2L_LoginCommand>([account, password](auto& message) {
         message.Account = account;
         message.Password = password;
         message.SdkId = static_cast<Msg::SdkId>(VurBaseFramework::Game::platform().SdkType);
@@ -119,7 +119,7 @@ void LoginController::ReqLogin(const std::string& token) {
     Logger::Log("ReqLogin -> SDK");
     mLoggingIn = {token, {}};
     m_RolesInfos.clear();
-    Ask<C2L_LoginCommand>([token](auto& message) {
+    Send<C2L_LoginCommand>([token](auto& message) {
         message.AppToken = token;
         message.SdkId = static_cast<Msg::SdkId>(VurBaseFramework::Game::platform().SdkType);
     });

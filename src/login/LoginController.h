@@ -35,7 +35,7 @@ public:
 private:
     struct Replies;
     template <class Command, class Fill>
-    void Ask(Fill fill);
+    void Send(Fill fill);
 
     std::function<bool()> mUnsent;
     AccountInfo mRegistered;  // of the last registration

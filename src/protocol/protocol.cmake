@@ -16,16 +16,16 @@ target_link_options(message_generator PRIVATE -fno-sanitize=all)
 
 file(GLOB modules CONFIGURE_DEPENDS ${HERE}/src/protocol/*.proto)
 list(REMOVE_ITEM modules ${schema}/Options.proto)
-# Without the project's folder, whose spaces protoc would leave as they are in the file of dependencies.
-file(RELATIVE_PATH near ${CMAKE_BINARY_DIR} ${schema})
+# protoc reads the schema through a link in the build folder: it writes paths into the file of dependencies as they are,
+# and the project's own may have spaces.
+file(CREATE_LINK ${schema} ${CMAKE_BINARY_DIR}/generated/schema SYMBOLIC)
 set(protocol_GENERATED "")
 set(headers "")
-cmake_policy(SET CMP0116 OLD)  # protoc writes the dependencies as ninja reads them
 foreach(module ${modules})
   get_filename_component(name ${module} NAME_WE)
   add_custom_command(
     OUTPUT ${written}/${name}.cpp ${written}/${name}.h ${written}/${name}Commands.h
-    COMMAND protobuf::protoc -I ${near} --plugin=protoc-gen-messages=$<TARGET_FILE:message_generator>
+    COMMAND protobuf::protoc -I generated/schema --plugin=protoc-gen-messages=$<TARGET_FILE:message_generator>
             --messages_out=generated/protocol --dependency_out=generated/protocol/${name}.d ${name}.proto
     WORKING_DIRECTORY ${CMAKE_BINARY_DIR}
     DEPENDS ${module} message_generator

@@ -25,7 +25,7 @@ float PercentOf(int messyId) { return static_cast<float>(std::atof(Setting(messy
 
 }  // namespace
 
-int64_t Owned(int itemId) { return Features::GetArticleNum(itemId); }
+int64_t CountOwned(int itemId) { return Features::GetArticleNum(itemId); }
 
 bool FitsClass(int itemId, int unitId) {
     const ItemBase* row = ItemBaseManager::instance().Find(itemId);

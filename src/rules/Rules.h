@@ -6,8 +6,8 @@
 namespace VurHotfixRunTime::Rules {
 
 // ---- Costs
-int64_t Owned(int itemId);  // in all bags, beside them, or of a currency
-inline bool IsEnough(int itemId, int64_t needed) { return Owned(itemId) >= needed; }
+int64_t CountOwned(int itemId);  // in all bags, beside them, or of a currency
+inline bool IsEnough(int itemId, int64_t needed) { return CountOwned(itemId) >= needed; }
 
 // ---- Equipment
 // Anyone may wear what names no class, or class 0.

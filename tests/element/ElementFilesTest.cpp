@@ -4,12 +4,12 @@
 #include <malloc.h>
 
 #include <ctime>
-#include <lua.hpp>
 
 #include "element/bridge/ElementHelper.h"
 #include "element/bridge/ResourceMgr.h"
 #include "element/core/Element.h"
 #include "element/core/ElementFile.h"
+#include "element/lua/Lua.h"
 #include "engine/Node.h"
 #include "engine/Task.h"
 #include "engine/world/Skeleton.h"

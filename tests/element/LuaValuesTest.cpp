@@ -2,11 +2,10 @@
 
 #include <gmock/gmock.h>
 
-#include <lua.hpp>
-
 #include "element/bridge/ElementHelper.h"
 #include "element/bridge/ResourceMgr.h"
 #include "element/core/Model.h"
+#include "element/lua/Lua.h"
 #include "element/lua/Sandbox.h"
 #include "engine/Node.h"
 #include "protocol/SearchMap.h"

@@ -3,7 +3,8 @@
 #include <gmock/gmock.h>
 
 #include <ctime>
-#include <lua.hpp>
+
+#include "element/lua/Lua.h"
 
 namespace ElementFramework {
 

@@ -1,7 +1,7 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
-#include "framework/commands/AskOnce.h"
 #include "framework/commands/On.h"
+#include "framework/commands/SendOnce.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/FriendCommands.h"
 #include "protocol/GuildCommands.h"
@@ -21,6 +21,10 @@ public:
     int made = 0, refused = 0;
 
 private:
+    struct Replies;
+};
+
+struct ForgeController::Replies {
     static inline const Handlers sAll{On<L2C_CatchThiefCommand>{
         {.texts = {{ErrorCode::PackIsFull, 822}, {ErrorCode::Insufficient, 0}}, .otherwise = 277, .fine = {10061}},
         [](ForgeController& me, const auto&) { ++me.made; },
@@ -76,21 +80,21 @@ TEST_F(Replies, TellWhatThePlayerAskedFor) {
 
 TEST_F(Replies, FreeOnlyTheButtonWhoseRequestTheyRefuse) {
     WaitButton first, second, third;
-    for (WaitButton* button : {&first, &second, &third}) {
-        EXPECT_TRUE(button->Press());
-        SendCommand<C2L_ExitFarmCommand>();
-    }
+    for (WaitButton* button : {&first, &second, &third})
+        EXPECT_TRUE(button->Press([] { SendCommand<C2L_ExitFarmCommand>(); }));
     const auto waiting = [&] { return std::array{first.IsWaiting(), second.IsWaiting(), third.IsWaiting()}; };
     Say<L2C_ExitFarmCommand>();
     Say<L2C_ExitFarmCommand>([](auto& reply) { reply.RetCode = 1; });
     EXPECT_EQ(waiting(), (std::array{true, false, true})) << "whether the player was told or not";
     Game::EventMgr().FireNow(OwnedEvent{});
     EXPECT_EQ(waiting(), (std::array{false, false, false}));
+    EXPECT_FALSE(first.Press([] {}));
+    EXPECT_FALSE(first.IsWaiting()) << "nothing was asked";
 }
 
 TEST_F(Replies, FreeTheButtonThatWaitsForThem) {
     Connect();
-    AskOnce button;
+    SendOnce button;
     const auto press = [&] {
         return button.Until<L2C_CatchThiefCommand>([] { SendCommand<C2L_CatchThiefCommand>(); });
     };
@@ -113,25 +117,24 @@ TEST_F(Replies, AreLateUntilALaterQuestionIsAnswered) {
     Connect();
     Game::Get<HeartBeatController>().ReqGameServerTimeClock();
     WaitButton button;
-    button.Press();
-    SendCommand<C2L_CatchThiefCommand>();
+    const auto press = [&] { return button.Press([] { SendCommand<C2L_CatchThiefCommand>(); }); };
+    press();
     Frame(2.9f);
-    EXPECT_FALSE(button.Press());
+    EXPECT_FALSE(press());
     EXPECT_EQ(Tips(), std::vector<std::string>());
     Frame(0.2f);
     Say<L2C_RspGameServerTimeClock>();  // asked before
-    EXPECT_FALSE(button.Press());
+    EXPECT_FALSE(press());
     EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
     Asked<C2L_CatchThiefCommand>();
     Asked<C2L_ReqGameServerTimeClock>();
     Say<L2C_RspGameServerTimeClock>();
-    EXPECT_TRUE(button.Press()) << "it was lost";
-    SendCommand<C2L_CatchThiefCommand>();
+    EXPECT_TRUE(press()) << "it was lost";
     EXPECT_EQ(NextRequest().first, kOpcode<C2L_CatchThiefCommand>) << "the time was asked for once";
     Frame(4);
     Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Game));
     Frame(5);
-    EXPECT_TRUE(button.Press()) << "nobody can be asked";
+    EXPECT_TRUE(press()) << "nobody can be asked";
 }
 
 // One that it has not heard would else be taken for unanswered again and again, each time after the next.
@@ -141,8 +144,7 @@ TEST_F(Replies, AreNotAwaitedLongerBecauseTheServerOnceDidNotTellItsTime) {
     SendCommand<C2L_CatchThiefCommand>();
     Answer(0);
     WaitButton button;
-    button.Press();
-    SendCommand<C2L_CatchThiefCommand>();
+    button.Press([] { SendCommand<C2L_CatchThiefCommand>(); });
     Frame(4);
     EXPECT_TRUE(button.IsWaiting());
     Say<L2C_RspGameServerTimeClock>();
@@ -151,9 +153,9 @@ TEST_F(Replies, AreNotAwaitedLongerBecauseTheServerOnceDidNotTellItsTime) {
 
 TEST_F(Replies, AnswerOneQuestionOfTheirKind) {
     Connect();
-    AskOnce first, second;
-    for (AskOnce* question : {&first, &second})
-        question->Until<L2C_CatchThiefCommand>([] { SendCommand<C2L_CatchThiefCommand>(); });
+    SendOnce first, second;
+    for (SendOnce* request : {&first, &second})
+        request->Until<L2C_CatchThiefCommand>([] { SendCommand<C2L_CatchThiefCommand>(); });
     Answer(0);
     EXPECT_FALSE(first.IsWaiting());
     EXPECT_TRUE(second.IsWaiting());
@@ -162,17 +164,16 @@ TEST_F(Replies, AnswerOneQuestionOfTheirKind) {
 // Donations, invitations and the like.
 TEST_F(Replies, FreeTheButtonThoughEarlierRequestsWereAnsweredBySilence) {
     WaitButton button;
-    AskOnce question;
+    SendOnce request;
     SendCommand<C2L_GuildContribute>();
-    button.Press();
-    SendCommand<C2L_GuildContribute>();
-    question.Until<L2C_GuildMsgModify>([] { SendCommand<C2L_GuildContribute>(); });
+    button.Press([] { SendCommand<C2L_GuildContribute>(); });
+    request.Until<L2C_GuildMsgModify>([] { SendCommand<C2L_GuildContribute>(); });
     Say<L2C_GuildOptRet>([](auto& reply) { reply.RetCode = 1; });
     EXPECT_FALSE(button.IsWaiting());
-    EXPECT_FALSE(question.IsWaiting());
-    question.Until<L2C_GuildMsgModify>([] { SendCommand<C2L_GuildContribute>(); });
+    EXPECT_FALSE(request.IsWaiting());
+    request.Until<L2C_GuildMsgModify>([] { SendCommand<C2L_GuildContribute>(); });
     Say<L2C_GuildMsgModify>();
-    EXPECT_FALSE(question.IsWaiting());
+    EXPECT_FALSE(request.IsWaiting());
 }
 
 }  // namespace

@@ -34,6 +34,10 @@ public:
     std::vector<CommandHelper::Command> held;
 
 private:
+    struct Replies;
+};
+
+struct BattleController::Replies {
     static inline const Handlers sAll{
         OnModule<201>{[](BattleController& me, const CommandHelper::Command& command) { me.held.push_back(command); }},
         On<L2C_NoteBattle>{[](BattleController&, const auto&) { Tell("battle", 0); }}};

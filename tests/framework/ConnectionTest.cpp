@@ -21,6 +21,10 @@ public:
     std::vector<int> arrived;
 
 private:
+    struct Replies;
+};
+
+struct InboxController::Replies {
     static inline const Handlers sAll{
         On<L2C_WriteNote>{[](InboxController& me, const auto& reply) { me.arrived.push_back(reply.MessageId); }}};
 };

@@ -157,7 +157,7 @@ TEST_F(MainLine, IsWonAtItsLevelByWhomeverItLeads) {
                         current->TaskId = task.nextId;
                         current->State = current->CurP = 0;
                     }
-                    CompanionsLearn(player, Learned(GiveReward(player, task.rewardBaseId)));
+                    AddCompanionsExperience(player, ExperienceIn(GiveReward(player, task.rewardBaseId)));
                 }
             });
             server.Do([&] { server.Remove(id); });

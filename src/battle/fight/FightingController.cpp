@@ -46,8 +46,8 @@ struct FightingController::Replies {
 void FightingController::Init() {
     ControllerBase::Init();
     Listen<FightingCtrlEvents::NoticeRoleChange>(&FightingController::OnRoleChange);
-    Listen<FightingEvents::FightingStartEvent>(&FightingController::AskSoon);
-    Listen<FightingEvents::RoundRptFinishEvent>(&FightingController::AskSoon);
+    Listen<FightingEvents::FightingStartEvent>(&FightingController::RequestChoiceSoon);
+    Listen<FightingEvents::RoundRptFinishEvent>(&FightingController::RequestChoiceSoon);
 }
 
 void FightingController::Reset() {
@@ -205,12 +205,12 @@ void FightingController::OnSetMode(EProcedureType taker, Msg::SetModeType mode) 
 void FightingController::ApplyMode(Msg::SetModeType mode) {
     if (mode != Msg::SetModeType::Hosting) mByHand = mode;
     if (std::exchange(mSetMode, mode) == mode) return;
-    AskSoon();
+    RequestChoiceSoon();
     Game::EventMgr().FireNow(FightingCtrlEvents::SetModeChange{mode});
 }
 
 // While the server decides it is asked once: half a second after that began, a fight has started or a round has ended.
-void FightingController::AskSoon() {
+void FightingController::RequestChoiceSoon() {
     constexpr double kTimeToThink = 0.5;
     const bool isHosting = mSetMode == Msg::SetModeType::Hosting;
     const bool isWaiting = isHosting && mFight && !mIsLastRound && !mIsRoundShown;

@@ -93,7 +93,7 @@ private:
     void Finish();
     void SeeResult();
     void ApplyMode(Msg::SetModeType mode);
-    void AskSoon();
+    void RequestChoiceSoon();
     bool IsChoiceOpen() const { return Requests::IsOpen(mChoice.Number()); }
 
     std::optional<FightState> mFight;

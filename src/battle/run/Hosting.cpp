@@ -116,7 +116,7 @@ void Hosting::Act() {
 
 // ---- On the way
 
-PveBattleController& Hosting::Ask() {
+PveBattleController& Hosting::AwaitAnswer() {
     mWait.Begin(kPatience);
     return Run();
 }
@@ -136,7 +136,7 @@ void Hosting::Explore() {
             continue;
         }
         mNextObject = In(kPatience);
-        return Ask().ReqTriggerMapObj(object->MapObjectID);
+        return AwaitAnswer().ReqTriggerMapObj(object->MapObjectID);
     }
     if (mWalk->Map().CurrentRoom()) LeaveRoom();
     if (IsPast(mNextStep)) GoOn();
@@ -165,14 +165,15 @@ void Hosting::Eat() {
                   [](const auto& slot) { return slot->Count < 1 || !slot->Item || !SatiationOf(slot->Item->ItemId); });
     if (food.empty()) return;
     mNextMeal = In(kDigestion);
-    Ask().ReqUseItem((*std::ranges::min_element(food, {}, [](const auto& slot) { return slot->Item->ItemId; }))->Index);
+    AwaitAnswer().ReqUseItem(
+        (*std::ranges::min_element(food, {}, [](const auto& slot) { return slot->Item->ItemId; }))->Index);
 }
 
 // The party stands beside something it may act on.
 void Hosting::OnZero(const PVEGameCtrlEvents::ZeroEvent& event) {
     if (!IsOn()) return;
     mWalk->Stop();
-    Ask().ReqTriggerMapObj(event.ObstaclID);
+    AwaitAnswer().ReqTriggerMapObj(event.ObstaclID);
 }
 
 // It stays before what bars the way, and tries again after a while.
@@ -220,7 +221,7 @@ bool Hosting::Answer() {
     }
     mDecision = In(kPatience);
     const int vote = mAsked->ChooseItem.empty() ? 0 : mAsked->ChooseItem.front()->ChooseId;
-    Ask().ReqClearupMapObj(object->MapObjectID, [vote](auto& request) { request.ResultChoose = vote; });
+    AwaitAnswer().ReqClearupMapObj(object->MapObjectID, [vote](auto& request) { request.ResultChoose = vote; });
     for (const char* name : kQuestions)
         if (WindowBase* window = Shown(name)) Game::WindowsMgr().Close(window);
     return true;
@@ -238,7 +239,7 @@ void Hosting::LeaveRoom() {
     mNextRoad = In(kPatience);
     mLeft.clear();  // who comes back may try again
     mTouched.reset();
-    if (const auto step = PVEWayFinding(mWalk->Map()).NextAct(true, room.RoomID)) Ask().ReqEnterRoad(step->ID);
+    if (const auto step = PVEWayFinding(mWalk->Map()).NextAct(true, room.RoomID)) AwaitAnswer().ReqEnterRoad(step->ID);
 }
 
 void Hosting::GoOn() const { Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchSceneEvent{{}, EDirection::Right}); }

@@ -38,7 +38,7 @@ private:
     void OnObstacle();
     void ForgetFloor();
     void OnInterrupted();
-    PveBattleController& Ask();
+    PveBattleController& AwaitAnswer();
 
     engine::Task<> Play();
     void Act();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Task.h"
 #include "framework/ControllerBase.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "startup/basics/TimeManager.h"
 
 namespace Msg {
@@ -120,9 +120,9 @@ private:
     std::shared_ptr<Msg::L2C_NoticeSettleInfo> mSettleInfo;
     std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo> mMijingSettleInfo;
     std::vector<int> mBuffId;
-    int64_t mModeTime = 0;                      // when the server last changed the mode
-    std::map<int, AskOnce> mTouched, mDecided;  // by map object: a second choice would be refused
-    AskOnce mSettling;
+    int64_t mModeTime = 0;                       // when the server last changed the mode
+    std::map<int, SendOnce> mTouched, mDecided;  // by map object: a second choice would be refused
+    SendOnce mSettling;
     TimeManager::Expire isEnterRoom;  // until a room may be asked for again, also after a refusal
     TimeManager::Expire isFinish;     // until the next item may be used
     engine::TaskScope mTasks;

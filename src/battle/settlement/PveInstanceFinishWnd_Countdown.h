@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Task.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/lists/UIGridTool.h"
 
@@ -29,7 +29,7 @@ private:
 
     Notice mSettleInfo;
     UIGridTool mMembers;
-    AskOnce mBack;
+    SendOnce mBack;
     engine::TaskScope mTasks;
 };
 

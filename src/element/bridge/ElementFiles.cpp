@@ -9,7 +9,7 @@
 #include "engine/system/BundleFile.h"
 #include "engine/system/File.h"
 #include "engine/system/Sha1.h"
-#include "login/account/NoticeHost.h"
+#include "login/Download.h"
 #include "startup/GameSetup.h"
 #include "startup/log/Logger.h"
 

@@ -1,8 +1,7 @@
 #include "element/bridge/ElementHelper.h"
 
-#include <lua.hpp>
-
 #include "element/bridge/ElementFiles.h"
+#include "element/lua/Lua.h"
 #include "element/lua/LuaValues.h"
 #include "engine/Time.h"
 #include "features/modes/searchmap/SearchMapController.h"

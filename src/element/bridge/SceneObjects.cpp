@@ -1,9 +1,8 @@
 // What scripts do with what is seen: screens of their own, figures, the finger.
-#include <lua.hpp>
-
 #include "element/bridge/ElementHelper.h"
 #include "element/bridge/ElementScreen.h"
 #include "element/bridge/ResourceMgr.h"
+#include "element/lua/Lua.h"
 #include "element/lua/LuaValues.h"
 #include "engine/Asset.h"
 #include "engine/Node.h"

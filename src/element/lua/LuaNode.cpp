@@ -1,5 +1,4 @@
 // Steps that are written as scripts, and the step that runs the scripts.
-#include <lua.hpp>
 #include <ranges>
 
 #include "element/bridge/ElementFiles.h"
@@ -8,6 +7,7 @@
 #include "element/core/Element.h"
 #include "element/core/ElementFile.h"
 #include "element/core/Node.h"
+#include "element/lua/Lua.h"
 #include "element/lua/LuaValues.h"
 #include "element/lua/Sandbox.h"
 #include "engine/Time.h"

@@ -1,8 +1,7 @@
 #include "element/lua/LuaValues.h"
 
-#include <lua.hpp>
-
 #include "element/core/Kept.h"
+#include "element/lua/Lua.h"
 #include "element/lua/Sandbox.h"
 #include "framework/messages/MessageType.h"
 #include "startup/log/Logger.h"
@@ -198,7 +197,8 @@ void Push(lua_State* lua, const std::shared_ptr<const Msg::Message>& message) {
         lua_rawset(lua, -3);
     }
     const auto shared = std::const_pointer_cast<Msg::Message>(message);
-    PushObject(lua, {dynamic_cast<void*>(shared.get()), &typeid(*shared), shared});
+    Msg::Message& object = *shared;
+    PushObject(lua, {dynamic_cast<void*>(&object), &typeid(object), shared});
     lua_setfield(lua, -2, kMessage);
 }
 

@@ -1,8 +1,8 @@
 #include "element/lua/Sandbox.h"
 
 #include <cmath>
-#include <lua.hpp>
 
+#include "element/lua/Lua.h"
 #include "engine/Log.h"
 #include "startup/log/Logger.h"
 

@@ -163,7 +163,7 @@ void DrawList::Triangles(std::span<const DrawVertex> vertices, std::span<const u
     const size_t first = batch.vertexCount - vertices.size();
     for (const DrawVertex& vertex : vertices) {
         const Vec3 seen = mView.Project(vertex.place);
-        *next++ = {seen.x, mHeight - seen.y, Packed(vertex.color), vertex.texture.x, vertex.texture.y};
+        *next++ = {seen.x, mHeight - seen.y, Packed(vertex.color), vertex.uv.x, vertex.uv.y};
     }
     for (const uint16_t index : indices) mIndices.push_back(static_cast<uint16_t>(first + index));
     batch.indexCount += indices.size();

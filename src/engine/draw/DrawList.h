@@ -9,8 +9,8 @@ namespace engine {
 struct Glyph;
 
 struct DrawVertex {
-    Vec3 place;    // in the world
-    Vec2 texture;  // 0 to 1 from the upper left corner
+    Vec3 place;  // in the world
+    Vec2 uv;     // 0 to 1 from the upper left corner
     Color color;
 };
 

@@ -325,7 +325,7 @@ TemplateAsset::Maker TemplateReader::InParts(std::shared_ptr<const TemplateXml> 
         const auto end = std::chrono::steady_clock::now() + kPart;
         int steps = 0;
         const auto isOver = [&] {
-            return Outside::IsLeftOut() ? steps++ == kSteps : std::chrono::steady_clock::now() >= end;
+            return Outside::IsSimulated() ? steps++ == kSteps : std::chrono::steady_clock::now() >= end;
         };
         ReadPalette(made->source);
         if (!made->builder) made->builder.emplace(made->whole->Root(), made->source);

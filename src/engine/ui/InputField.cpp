@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-Ref<InputField>& Focus() {
+Ref<InputField>& FocusedField() {
     static Ref<InputField>& field = *new Ref<InputField>;
     return field;
 }
@@ -84,7 +84,7 @@ size_t ByteOf(std::string_view text, size_t character) {
 
 }  // namespace
 
-InputField* InputField::Current() { return engine::Focus(); }
+InputField* InputField::Current() { return FocusedField(); }
 
 Text* InputField::Label() const {
     Node* found = node()->Find(label);
@@ -101,7 +101,7 @@ void InputField::Focus() {
     Text* text = Label();
     if (!Focused()) {
         if (InputField* other = Current()) other->EndEdit();
-        engine::Focus() = this;
+        FocusedField() = this;
         mCaret = mText.size();
         if (text) AddCaret(*text);
         Show();
@@ -113,7 +113,7 @@ void InputField::Focus() {
 void InputField::EndEdit() {
     if (Focused() && !mComposed.empty()) Insert(std::exchange(mComposed, {}));  // half a word as it stands
     if (!Focused()) return;
-    engine::Focus() = nullptr;
+    FocusedField() = nullptr;
     SDL_StopTextInput();
     if (Text* text = Label())
         if (Node* caret = text->node()->FindChild("Caret")) caret->Destroy();

@@ -149,16 +149,15 @@ void BeyondWnd::OnLevelUp() {
     if (mPicked < 0 || LevelOf(mPicked) >= HighestLevel()) return;
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kTooLittle);
     if (Grades().Point <= 0) return TipsWnd::ShowText(kNoPoints);
-    if (mWait.Press()) Grades().ReqTopGradeAttrLvUp(mPicked);
+    mWait.Press([&] { Grades().ReqTopGradeAttrLvUp(mPicked); });
 }
 
 void BeyondWnd::OnReset() {
     constexpr int kResetAll = 960;
     if (std::ranges::none_of(Grades().Attrs, [](const auto& line) { return line->Lv > 0; }))
         return TipsWnd::ShowTips("还没有提升过巅峰属性！");
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kResetAll), [this] {
-        if (mWait.Press()) Grades().ReqTopGradeAttrReset();
-    });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kResetAll),
+                              [this] { mWait.Press([&] { Grades().ReqTopGradeAttrReset(); }); });
 }
 
 }  // namespace VurHotfixRunTime

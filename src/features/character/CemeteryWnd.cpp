@@ -153,8 +153,8 @@ void CemeteryWnd_LifeStory::Take(bool all) {
     constexpr int kPickFirst = 13512, kNothingThere = 13514;
     if (all && !Lives().GetItem(0)) return TipsWnd::ShowText(kNothingThere);
     if (!all && Lives().mSelects.empty()) return TipsWnd::ShowText(kPickFirst);
-    if (mWait.Press())
-        Lives().ReqTransferEquipGet(Lives().mSelectUnitId, all ? TransferController::kAll : Lives().mSelects.front());
+    const int64_t piece = all ? TransferController::kAll : Lives().mSelects.front();
+    mWait.Press([&] { Lives().ReqTransferEquipGet(Lives().mSelectUnitId, piece); });
 }
 
 }  // namespace VurHotfixRunTime

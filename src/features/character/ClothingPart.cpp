@@ -27,7 +27,7 @@ enum State { Locked, Owned, Worn };
 constexpr std::pair<const char*, int> kMoney[]{{"Conversion", KnownItem::ClothTicket},
                                                {"Conversion2", KnownItem::ClothThread}};
 
-CharacterDataController& Mine() { return Game::Get<CharacterDataController>(); }
+CharacterDataController& Character() { return Game::Get<CharacterDataController>(); }
 const ::SkinBase* RowOf(int64_t skinId) { return SkinBaseManager::instance().Find(skinId); }
 
 }  // namespace
@@ -49,7 +49,7 @@ void ClothingPart::AfterInit() {
 }
 
 void ClothingPart::AfterShow() {
-    if (!mUnitId) mUnitId = Mine().UnitID();
+    if (!mUnitId) mUnitId = Character().UnitID();
     Listen<BagWndEvent::L2C_SkinInfoEvent>(&ClothingPart::Referesh);
     Listen<BagWndEvent::L2C_SkinChangeEvent>(&ClothingPart::OnSkinChange);
     Listen<OwnedEvent>(&ClothingPart::ShowOwned);
@@ -72,7 +72,7 @@ void ClothingPart::OnSkinChange() {
 }
 
 void ClothingPart::ShowOwned() {
-    for (const auto& [name, item] : kMoney) SetText("NumText", Rules::Owned(item), Find(name));
+    for (const auto& [name, item] : kMoney) SetText("NumText", Rules::CountOwned(item), Find(name));
 }
 
 void ClothingPart::Referesh(const BagWndEvent::L2C_SkinInfoEvent& event) {
@@ -82,7 +82,7 @@ void ClothingPart::Referesh(const BagWndEvent::L2C_SkinInfoEvent& event) {
         if (const ::SkinBase* row = RowOf(skin->TmpId)) mRoleInfo[row->UnitId].push_back(skin);
     for (auto& [unitId, skins] : mRoleInfo) std::ranges::stable_sort(skins, {}, &Msg::SkinInfo::TmpId);
 
-    std::vector<int> units{Mine().UnitID()};
+    std::vector<int> units{Character().UnitID()};
     std::ranges::copy(Game::Get<RetinueController>().ExistingRntourage(), std::back_inserter(units));
     mRoles.Fill(units, std::identity(), [this](engine::Node* cell, int unitId) { ShowRole(cell, unitId); });
     mRoles.Select(std::ranges::count(units, mUnitId) ? mUnitId : units.front());
@@ -152,9 +152,9 @@ void ClothingPart::Buy() {
 
 void ClothingPart::Change(Msg::SkinOpt option) {
     const ::SkinBase* row = RowOf(mClothing.Selected());
-    if (!row || !mWait.Press()) return;
+    if (!row) return;
     const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(row->UnitId);
-    Game::Get<BagController>().C2L_SkinChange(row->id, follower ? follower->RId() : 0, option);
+    mWait.Press([&] { Game::Get<BagController>().C2L_SkinChange(row->id, follower ? follower->RId() : 0, option); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -18,7 +18,7 @@ namespace {
 const auto sType = Describe<CreateRole_Reincarnation, WindowBase>();
 const SampleWindow<CreateRole_Reincarnation> sSample{[] { return OpenWindow("CreateRoleWnd", true); }};
 
-CharacterDataController& Mine() { return Game::Get<CharacterDataController>(); }
+CharacterDataController& Character() { return Game::Get<CharacterDataController>(); }
 TransferController& Lives() { return Game::Get<TransferController>(); }
 
 }  // namespace
@@ -44,7 +44,7 @@ void CreateRole_Reincarnation::AfterShow() {
         if (row.IfCreating == 0 && filled < mCreateRoles.size())
             mCreateRoles[filled++].RefreshData(row.JobId, row.JobName, *this);
     for (size_t index = 0; index < mCreateRoles.size(); ++index) SetActive(mCreateRoles[index].mItemGo, index < filled);
-    SetText("NameText", engine::PlainWords(Mine().Name()));
+    SetText("NameText", engine::PlainWords(Character().Name()));
     if (filled) Select(0);
 }
 

@@ -90,7 +90,7 @@ void RoleEquipWnd::OnRenameAffirm() {
     if (!IsPlainName(name)) return TipsWnd::ShowText(kOddCharacters);
     if (name.empty()) return MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(kEmptyName));
     MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(kTakeThisName), [this, name] {
-        if (mRename.Press()) Game::Get<CharacterDataController>().ReqChangeName(name);
+        mRename.Press([&] { Game::Get<CharacterDataController>().ReqChangeName(name); });
     });
 }
 

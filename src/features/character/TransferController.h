@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "startup/basics/Dictionary.h"
 
 namespace Msg {
@@ -50,7 +50,7 @@ private:
     void SetCanTransfer(bool canTransfer);
 
     bool mHasDeclined = false;  // the next life, since he logged in
-    AskOnce mBeginning{AskOnce::Tells::AtOnce};
+    SendOnce mBeginning{SendOnce::Tells::AtOnce};
     std::vector<Life> mTransferInfo;
     Dictionary<int, std::vector<EquipItem>> mEquipItems;  // by class
 };

@@ -19,7 +19,7 @@ using TransferType = SelectTipsWnd_lineage::TransferType;
 const auto sType = Describe<lineageWnd, WindowBase>();
 constexpr int kLines = 2, kFirstLine = 31128;  // texts
 
-CharacterDataController& Mine() { return Game::Get<CharacterDataController>(); }
+CharacterDataController& Character() { return Game::Get<CharacterDataController>(); }
 TransferController& Lives() { return Game::Get<TransferController>(); }
 
 }  // namespace
@@ -44,7 +44,7 @@ void lineageWnd::OnClick() {
 }
 
 void lineageWnd::Decide() {
-    const auto character = Mine().CharacterData();
+    const auto character = Character().CharacterData();
     const int lives = character && character->NorAttr ? static_cast<int>(character->NorAttr->TransferCount) : 0;
     const auto& prices = RespawnAttributeBaseManager::instance();
     const auto* price = prices.Find(std::min(lives + 1, static_cast<int>(prices.Size())));
@@ -63,7 +63,7 @@ void lineageWnd::Confirm(bool isBreak) {
     MessageBoxWnd::ShowMsgBox(
         EStyle::All, CommonHelper::GetTranslate(isBreak ? kBreak : kLineage),
         [this, isBreak] {
-            if (isBreak && !Lives().ReqTransferTrigger(Mine().UnitID(), true)) return;
+            if (isBreak && !Lives().ReqTransferTrigger(Character().UnitID(), true)) return;
             Close();
             if (!isBreak) OpenWindow("CreateRoleWnd", true);
         },

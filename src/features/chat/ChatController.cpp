@@ -147,7 +147,7 @@ void ChatController::Drop(ChatEntry entry) {
 // ---- What the player says
 
 int ChatController::ReqChatMsg(ChannelType channel, std::shared_ptr<Msg::ChatMessage> message, int64_t playerId) {
-    const bool isSent = mAsked.Ask({++mRequest, channel}, [&] {
+    const bool isSent = mAsked.Send({++mRequest, channel}, [&] {
         return SendCommand<C2L_ReqChatCommand>([&](auto& request) {
             request.ChatEnv = static_cast<ChatEnv>(channel);
             request.ChatMsg = std::move(message);

@@ -40,7 +40,7 @@ void BattleInfoWnd::AfterInit() {
         if (mBattleBase) OnFight(mBattleBase->id);
     });
     RegisterEventClick("Button_Mid", [this] {
-        Chapters().Again = [id = mBattleBase->id] { Sweep(id); };
+        Chapters().Again = [id = mBattleBase->id] { AskToSweep(id); };
         Chapters().AgainFast();
     });
 }
@@ -116,7 +116,7 @@ void BattleInfoWnd::OnFight(int battleId) {
     WithEntryCost(battle, [battleId] { Chapters().OnCheckPointStart(battleId); });
 }
 
-void BattleInfoWnd::Sweep(int battleId) {
+void BattleInfoWnd::AskToSweep(int battleId) {
     constexpr int kQuestion = 12146;
     const int price = SweepPrice(*BattleBaseManager::instance().Find(battleId));
     WithEntryCost(KnownItem::Stamina, price, [=] {

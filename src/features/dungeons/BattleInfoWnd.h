@@ -26,7 +26,7 @@ private:
     void ShowMonsters(const BattleBase& battle);
     void ShowItems(const BattleBase& battle);
     static void OnFight(int battleId);
-    static void Sweep(int battleId);
+    static void AskToSweep(int battleId);
 
     const ::BattleBase* mBattleBase = nullptr;
     UIGridTool mMonsters;

@@ -41,7 +41,7 @@ void Tell(const std::shared_ptr<Reply>& reply) {
 }
 
 template <class Command>
-void Ask(int battleId) {
+void Send(int battleId) {
     SendCommand<Command>([battleId](auto& request) { request.Checkpoint = battleId; });
 }
 
@@ -191,7 +191,7 @@ void ChapterController::CheckPack(int battleId) {
 void ChapterController::PointStart(int battleId) {
     mStart.Until<L2C_RspCheckPointStartCommand>([battleId] {
         Game::Get<BagController>().ReqSupplementaryFood();
-        Ask<C2L_ReqCheckPointStartCommand>(battleId);
+        Send<C2L_ReqCheckPointStartCommand>(battleId);
     });
 }
 
@@ -211,8 +211,8 @@ void ChapterController::AgainFast() const {
 // ---- Mystery realms
 
 void ChapterController::OnCheckPointInfo() { SendCommand<C2L_ReqCheckPointInfoCommand>(); }
-void ChapterController::OnCheckPointMijingRank(int battleId) { Ask<C2L_ReqCheckPointMijingRankCommand>(battleId); }
-void ChapterController::OnResetMijing(int battleId) { Ask<C2L_ReqResetMijingCommand>(battleId); }
+void ChapterController::OnCheckPointMijingRank(int battleId) { Send<C2L_ReqCheckPointMijingRankCommand>(battleId); }
+void ChapterController::OnResetMijing(int battleId) { Send<C2L_ReqResetMijingCommand>(battleId); }
 
 ChapterController::Mijing ChapterController::GetSecretStatus(int battleId) const {
     return Records::Find(mSecrets, &CheckPointMijing::Checkpoint, battleId);

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 
 struct BattleBase;
 struct ChapterBase;
@@ -68,7 +68,7 @@ private:
     void CheckPack(int battleId);
     void PointStart(int battleId);
 
-    AskOnce mStart, mSweep;
+    SendOnce mStart, mSweep;
     std::unordered_set<int> mPassed;
     RecordList<Msg::CheckPointMijing> mSecrets;
     RecordList<Msg::MijingRankData> mRanks;

@@ -36,21 +36,20 @@ using Fill = std::function<void(typename Command::Message&)>;
 
 // For a piece that stays where it lies.
 template <class Command>
-bool AskFor(const PiecePlace& piece, const Fill<Command>& fill = {}) {
-    if (!CellsInQuestion::MayName({piece})) return false;
+void SendFor(const PiecePlace& piece, const Fill<Command>& fill = {}) {
+    if (!CellsInQuestion::MayName({piece})) return;
     SendCommand<Command>([&](auto& request) {
         request.BagTag = piece.bagTag;
         request.SrcIdx = piece.index;
         request.Rid = piece.rid;
         if (fill) fill(request);
     });
-    return true;
 }
 
 // An ornament that a follower wears is named as if the player wore it; other pieces have no bag at all then.
 template <class Command>
-void AskForOrnament(const PiecePlace& ornament, const Fill<Command>& fill = {}) {
-    AskFor<Command>(ornament, [&](auto& request) {
+void SendForOrnament(const PiecePlace& ornament, const Fill<Command>& fill = {}) {
+    SendFor<Command>(ornament, [&](auto& request) {
         if (ornament.rid) request.BagTag = Msg::BagTag::Equipbar;
         if (fill) fill(request);
     });
@@ -128,17 +127,17 @@ void EquipController::Reset() {
     mShowing.Clear();
 }
 
-void EquipController::ReqEquipIntensify(const PiecePlace& piece) { AskFor<C2L_EquipIntensify>(piece); }
+void EquipController::ReqEquipIntensify(const PiecePlace& piece) { SendFor<C2L_EquipIntensify>(piece); }
 
-bool EquipController::ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems) {
+void EquipController::ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems) {
     CellsInQuestion::Cells set;
     for (const auto& gem : gems) set.push_back(CellsInQuestion::CellOf(Msg::SysItemBagTag::Gem, gem->GemIdx));
-    return CellsInQuestion::MayName(set) &&
-           AskFor<C2L_EquipInlay>(piece, [&](auto& request) { request.InlayData = std::move(gems); });
+    if (CellsInQuestion::MayName(set))
+        SendFor<C2L_EquipInlay>(piece, [&](auto& request) { request.InlayData = std::move(gems); });
 }
 
 void EquipController::ReqEqiupRemoveGem(const PiecePlace& piece, int socket) {
-    AskFor<C2L_EquipRemoveGem>(piece, [&](auto& request) { request.ToIdx = socket; });
+    SendFor<C2L_EquipRemoveGem>(piece, [&](auto& request) { request.ToIdx = socket; });
 }
 
 void EquipController::ReqEqiupMelting(std::vector<int> cells) {
@@ -150,7 +149,7 @@ void EquipController::ReqEquipMix(std::vector<int> cells) {
 }
 
 void EquipController::ReqBagEquipWash(EquipWashType type, const PiecePlace& piece) {
-    AskFor<C2L_BagEquipWash>(piece, [&](auto& request) { request.OptType = type; });
+    SendFor<C2L_BagEquipWash>(piece, [&](auto& request) { request.OptType = type; });
 }
 
 void EquipController::ReqBagChipMixed(int itemId, int count) {
@@ -168,35 +167,35 @@ void EquipController::ReqOrnamentIntensify(const PiecePlace& ornament,
     std::vector<int> eaten;
     for (const auto& equip : equips) eaten.push_back(equip->SrcIdx);
     if (!CellsInQuestion::MayName({ornament}) || (!eaten.empty() && !Take(eaten))) return;
-    AskForOrnament<C2L_OrnamentIntensify>(ornament, [&](auto& request) {
+    SendForOrnament<C2L_OrnamentIntensify>(ornament, [&](auto& request) {
         request.CostEquip = std::move(equips);
         request.CostItem = std::move(items);
     });
 }
 
-void EquipController::ReqOrnamentWash(const PiecePlace& ornament) { AskForOrnament<C2L_OrnamentWash>(ornament); }
+void EquipController::ReqOrnamentWash(const PiecePlace& ornament) { SendForOrnament<C2L_OrnamentWash>(ornament); }
 
 void EquipController::ReqOrnamentWashSave(const PiecePlace& ornament, bool isSave) {
-    AskForOrnament<C2L_OrnamentWashSave>(ornament, [=](auto& request) { request.IsSave = isSave; });
+    SendForOrnament<C2L_OrnamentWashSave>(ornament, [=](auto& request) { request.IsSave = isSave; });
 }
 
 void EquipController::ReqOrnamentBatchInfo(const PiecePlace& ornament) {
-    AskForOrnament<C2L_OrnamentBatchWash>(ornament, [](auto& request) { request.Type = OrnamentWashBatchType::Info; });
+    SendForOrnament<C2L_OrnamentBatchWash>(ornament, [](auto& request) { request.Type = OrnamentWashBatchType::Info; });
 }
 
 void EquipController::ReqOrnamentBatchWash(const PiecePlace& ornament) {
-    AskForOrnament<C2L_OrnamentBatchWash>(ornament, [](auto& request) { request.Type = OrnamentWashBatchType::Wash; });
+    SendForOrnament<C2L_OrnamentBatchWash>(ornament, [](auto& request) { request.Type = OrnamentWashBatchType::Wash; });
 }
 
 void EquipController::ReqOrnamentBatchSave(const PiecePlace& ornament, int result) {
-    AskForOrnament<C2L_OrnamentBatchWash>(ornament, [=](auto& request) {
+    SendForOrnament<C2L_OrnamentBatchWash>(ornament, [=](auto& request) {
         request.Type = OrnamentWashBatchType::Save;
         request.BAttrIdx = result;
     });
 }
 
 void EquipController::ReqOrnamentBatchLock(const PiecePlace& ornament, int line, bool isLock) {
-    AskForOrnament<C2L_OrnamentBatchWash>(ornament, [=](auto& request) {
+    SendForOrnament<C2L_OrnamentBatchWash>(ornament, [=](auto& request) {
         request.Type = OrnamentWashBatchType::Lock;
         request.LAttrIdx = line;
         request.IsLock = isLock;

@@ -23,8 +23,7 @@ public:
     std::shared_ptr<ItemData> TakeBrought() { return std::exchange(mBrought, nullptr); }
 
     void ReqEquipIntensify(const PiecePlace& piece);
-    // False when it has to wait for an earlier answer.
-    bool ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems);
+    void ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems);
     void ReqEqiupRemoveGem(const PiecePlace& piece, int socket);
     void ReqEqiupMelting(std::vector<int> cells);  // of the main bag, like the next
     void ReqEquipMix(std::vector<int> cells);

@@ -22,15 +22,6 @@ void Add(std::vector<std::shared_ptr<ItemData>>& pieces, const std::shared_ptr<c
     pieces.back()->Init(slot);
 }
 
-// In all but whether the player has seen them.
-bool IsAlike(const Msg::Item& one, const Msg::Item& other) {
-    const auto seen = [](Msg::Item item) {
-        Records::Replace(item.EquipData, [](Msg::EquipData& piece) { piece.IsOld = true; });
-        return item;
-    };
-    return Msg::IsSame(seen(one), seen(other));
-}
-
 }  // namespace
 
 // Records are replaced, never changed: whoever holds another one than the bag holds a former state.
@@ -47,10 +38,19 @@ std::optional<PiecePlace> PlaceOf(const ItemData& piece) {
     return std::nullopt;
 }
 
+bool IsAlike(const ItemData& one, const ItemData& other) {
+    const auto seen = [](const ItemData& piece) {
+        Msg::Item item = *piece.slot->Item;
+        Records::Replace(item.EquipData, [](Msg::EquipData& data) { data.IsOld = true; });
+        return item;
+    };
+    return one.ID() == other.ID() && Msg::IsSame(seen(one), seen(other));
+}
+
 std::optional<PiecePlace> FindAgain(const ItemData& piece, const PiecePlace& before) {
     if (const auto place = PlaceOf(piece)) return place;
     for (const auto& one : PiecesOf(OwnerOf(before)))
-        if (IsAlike(*one->slot->Item, *piece.slot->Item)) return PlaceOf(*one);
+        if (IsAlike(*one, piece)) return PlaceOf(*one);
     return std::nullopt;
 }
 

@@ -32,6 +32,8 @@ std::optional<PiecePlace> PlaceOf(const ItemData& piece);
 // The same where its bag may have come whole since: it may lie in another cell now, and its contents tell which it is.
 // None when it has changed as well.
 std::optional<PiecePlace> FindAgain(const ItemData& piece, const PiecePlace& before);
+// In all but whether the player has seen them.
+bool IsAlike(const ItemData& one, const ItemData& other);
 
 int64_t OwnerOf(const PiecePlace& place);
 

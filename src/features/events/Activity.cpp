@@ -18,7 +18,7 @@ void Activity::Set(bool isOpen, int64_t begin, int64_t end, int level) {
     Refresh();
 }
 
-void Activity::AskAt(int64_t time) {
+void Activity::RequestAt(int64_t time) {
     mNext = time;
     Await(time);
 }

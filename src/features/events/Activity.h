@@ -40,7 +40,7 @@ public:
 
     // In the server's milliseconds. The level is the least that a player needs.
     void Set(bool isOpen, int64_t begin, int64_t end, int level = 0);
-    void AskAt(int64_t time);  // once more, in place of the last such time
+    void RequestAt(int64_t time);  // once more, in place of the last such time
     void Refresh();
     void Reset();
 

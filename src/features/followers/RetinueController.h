@@ -1,7 +1,7 @@
 #pragma once
 #include "features/followers/RetinueInfo.h"
 #include "framework/ControllerBase.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 
 namespace Msg {
 struct CharacterBuffer;
@@ -113,7 +113,7 @@ private:
     int mShown = 0;
     int64_t mTrainedFollower = 0;  // asked for last
     int mTrainedSkill = 0;
-    AskOnce mReading{AskOnce::Tells::AtOnce};
+    SendOnce mReading{SendOnce::Tells::AtOnce};
     bool mIsAll = false;
 };
 

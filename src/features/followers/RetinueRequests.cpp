@@ -13,7 +13,7 @@ namespace {
 
 // Most name only the follower.
 template <class Command>
-void Ask(int64_t rid) {
+void Send(int64_t rid) {
     SendCommand<Command>([rid](auto& request) { request.RId = rid; });
 }
 
@@ -21,11 +21,11 @@ void Ask(int64_t rid) {
 
 void RetinueController::ReqRetinueListInfo() { SendCommand<C2L_RetinueListInfoCommand>(); }
 void RetinueController::ReqRetinueTeamInfo() { SendCommand<C2L_RetinueTeamInfoCommand>(); }
-void RetinueController::ReqRetinueStarUp(int64_t rid) { Ask<C2L_RetinueStarUpCommand>(rid); }
-void RetinueController::ReqRetinueFeed(int64_t rid) { Ask<C2L_RetinueFeedCommand>(rid); }
-void RetinueController::ReqRetinueWeaponLvUp(int64_t rid) { Ask<C2L_RetinueWeaponLvUpCommand>(rid); }
-void RetinueController::ReqRetinueWeaponResetAtt(int64_t rid) { Ask<C2L_RetinueWeaponResetAttrCommand>(rid); }
-void RetinueController::ReqRetinueBreach(int64_t rid) { Ask<C2L_RetinueBreachCommand>(rid); }
+void RetinueController::ReqRetinueStarUp(int64_t rid) { Send<C2L_RetinueStarUpCommand>(rid); }
+void RetinueController::ReqRetinueFeed(int64_t rid) { Send<C2L_RetinueFeedCommand>(rid); }
+void RetinueController::ReqRetinueWeaponLvUp(int64_t rid) { Send<C2L_RetinueWeaponLvUpCommand>(rid); }
+void RetinueController::ReqRetinueWeaponResetAtt(int64_t rid) { Send<C2L_RetinueWeaponResetAttrCommand>(rid); }
+void RetinueController::ReqRetinueBreach(int64_t rid) { Send<C2L_RetinueBreachCommand>(rid); }
 
 void RetinueController::ReqRetinueSummon(int retinueId) {
     SendCommand<C2L_RetinueSummonCommand>([&](auto& request) { request.RetinueId = retinueId; });

@@ -30,7 +30,7 @@ const AtLogin<L2C_FriendDataCommand, &FriendController::ReqFriendData> sFriendsA
 const AtLogin<L2C_FriendContactListCommand, &FriendController::ReqFriendContact> sContactsAtLogin{3};
 
 template <class Command>
-void Ask(int64_t playerId) {
+void Send(int64_t playerId) {
     SendCommand<Command>([playerId](auto& request) { request.PlayerId = playerId; });
 }
 
@@ -289,11 +289,11 @@ void FriendController::ApplyFriendRemind() const {
 
 void FriendController::ReqFriendData() { SendCommand<C2L_FriendDataCommand>(); }
 void FriendController::ReqFriendContact() { SendCommand<C2L_FriendContactListCommand>(); }
-void FriendController::ReqViewPlayerData(int64_t playerId) { Ask<C2L_ViewPlayerDataCommand>(playerId); }
+void FriendController::ReqViewPlayerData(int64_t playerId) { Send<C2L_ViewPlayerDataCommand>(playerId); }
 void FriendController::ReqAskBeFriendData(int64_t playerId) {
-    mWishes[playerId].Until<L2C_AskBeFriendCommand>([=] { Ask<C2L_AskBeFriendCommand>(playerId); });
+    mWishes[playerId].Until<L2C_AskBeFriendCommand>([=] { Send<C2L_AskBeFriendCommand>(playerId); });
 }
-void FriendController::ReqDelFriend(int64_t playerId) { Ask<C2L_DelFriendCommand>(playerId); }
+void FriendController::ReqDelFriend(int64_t playerId) { Send<C2L_DelFriendCommand>(playerId); }
 void FriendController::ReqFriendRecommend() { SendCommand<C2L_FriendRecommendCommand>(); }
 
 void FriendController::ReqSearchFriendData(int uid, const std::string& name) {
@@ -315,7 +315,7 @@ void FriendController::ReqAgreeBeFriend(int64_t playerId, bool isConsent) {
 bool FriendController::ReqAddContact(int64_t playerId, const std::string& name, int uid, int role) {
     if (GetPlayer(playerId)) return true;
     if (mAskedContacts.IsDue([playerId](int64_t asked) { return asked == playerId; })) return false;
-    mAskedContacts.Ask(playerId, [&] {
+    mAskedContacts.Send(playerId, [&] {
         return SendCommand<C2L_AddContactCommand>([&](auto& request) {
             request.PlayerId = playerId;
             request.Name = name;

@@ -1,7 +1,7 @@
 #pragma once
 #include "features/chat/ChatMessage.h"
 #include "framework/ControllerBase.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "framework/commands/Unanswered.h"
 
 namespace Msg {
@@ -78,7 +78,7 @@ private:
     RecordList<ChatMessage> mEarly;  // said while the game loads: nobody is known yet
     bool mHasContacts = false;
     int64_t mChatObject = 0;
-    std::map<int64_t, AskOnce> mWishes, mAnswers;  // to be friends, by player
+    std::map<int64_t, SendOnce> mWishes, mAnswers;  // to be friends, by player
     Unanswered<int64_t> mAskedContacts;
 };
 

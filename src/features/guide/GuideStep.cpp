@@ -43,7 +43,7 @@ std::string Join(const std::vector<std::string>& names) {
 
 // Handlers that ask the controller anew: a step that they end may take them off while they run.
 template <auto Operation>
-PointerListener::Filter Ask() {
+PointerListener::Filter FilterBy() {
     return [](const engine::PointerEvent& event) { return (Game::Get<GuideController>().*Operation)(event); };
 }
 
@@ -140,7 +140,7 @@ engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& 
         data.HollowObj = widget;
         data.HollowSize = widget->Rect()->Size();
         mClickGo = widget;
-        PointerListener::ClickListenerHandle = Ask<&GuideController::OnClickHandle>();
+        PointerListener::ClickListenerHandle = FilterBy<&GuideController::OnClickHandle>();
         co_return true;
     }
     if (row.HollowType == Building) {
@@ -148,7 +148,7 @@ engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& 
         mClickGo = Game::Get<BuildingController>().GetBuildingObj(static_cast<ClientBuildingType>(id));
         if (!mClickGo) Logger::LogErrorFormat("引导找不到建筑 id->{0} buildingID -> {1}", row.ID, id);
         data.HollowSize = {static_cast<float>(row.HollowBuilding.SizeX), static_cast<float>(row.HollowBuilding.SizeY)};
-        PointerListener::ClickListenerHandle = Ask<&GuideController::OnClickFailEverHandle>();
+        PointerListener::ClickListenerHandle = FilterBy<&GuideController::OnClickFailEverHandle>();
         co_return PlaceInScene(mClickGo, MiddleOf(mClickGo), data);
     }
     if (row.HollowType == MapObject) {
@@ -180,9 +180,10 @@ engine::Task<> GuideController::FindDrag(const GuideBase& row) {
     if (step.expired()) co_return;
     mDragDstGo = co_await GetWndWidget(row.DragDstWidget);
     if (step.expired()) co_return;
-    DragListener::BeginDragListenerHandle = DragListener::DragingListenerHandle = Ask<&GuideController::OnDraging>();
-    DragListener::EndDragListenerHandle = Ask<&GuideController::OnDragEnd>();
-    PointerListener::ClickListenerHandle = Ask<&GuideController::OnClickFailEverHandle>();
+    DragListener::BeginDragListenerHandle = DragListener::DragingListenerHandle =
+        FilterBy<&GuideController::OnDraging>();
+    DragListener::EndDragListenerHandle = FilterBy<&GuideController::OnDragEnd>();
+    PointerListener::ClickListenerHandle = FilterBy<&GuideController::OnClickFailEverHandle>();
 }
 
 // ---- Widgets by their windows' templates and their own names

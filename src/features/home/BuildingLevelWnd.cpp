@@ -71,7 +71,7 @@ void BuildingLevelWnd::OnLevelBtn() {
         return TipsWnd::ShowText(kLevelTooLow, building->LevelLimit);
     for (const auto& [id, count] : building->LevelCost)
         if (!Rules::IsEnough(id, count)) return TipsWnd::ShowText(kLacksMaterial);
-    if (mWait.Press()) Game::Get<BuildingController>().ReqBuildingLvUp(building->Type);
+    mWait.Press([&] { Game::Get<BuildingController>().ReqBuildingLvUp(building->Type); });
 }
 
 void BuildingLevelWnd::OnLevelCallBack(const BuildingWndEvent::BuildingLvUp& event) {

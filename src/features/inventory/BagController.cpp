@@ -89,8 +89,8 @@ struct BagController::Replies {
     static void Tell(Event event) {
         Game::EventMgr().Fire(std::move(event));
     }
-    static void TellData() {
-        Tell(BagWndEvent::BagData{});
+    static void TellData(BagTag bagTag) {
+        Tell(BagWndEvent::BagData{bagTag});
         Game::EventMgr().FireOnce(OwnedEvent{});
         RedDot::Refresh();
     }
@@ -105,7 +105,7 @@ struct BagController::Replies {
                     held->Info.insert(held->Info.end(), reply.Bag->Info.begin(), reply.Bag->Info.end());
                 else
                     held = reply.Bag;
-                TellData();
+                TellData(reply.BagTag);
             },
         },
         On<C2L_RspBagUpdateCommand>{
@@ -123,7 +123,7 @@ struct BagController::Replies {
             if (!me.GetBag(push.BagTag)) return;
             const int before = std::exchange(me.BagData[push.BagTag]->CurSize, push.CurSize);
             if (push.BagTag == BagTag::Box && push.CurSize > before) TipsWnd::ShowText(kGrown);
-            Tell(BagWndEvent::BagData{});
+            Tell(BagWndEvent::BagData{push.BagTag});
             RedDot::Refresh();
         }},
         On<L2C_BagRead>{[](BagController& me, const auto& reply) { me.MarkOld(reply.SrcIdx); }},

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "startup/basics/Dictionary.h"
 
 namespace Msg {
@@ -90,7 +90,7 @@ private:
     Dictionary<Msg::BagTag, std::shared_ptr<Msg::Bag>> BagData;
     bool mIsToSettle = false;
     bool mHasFilledAway = false;  // while the player could not read it
-    AskOnce mMixing{AskOnce::Tells::AtOnce}, mExpanding{AskOnce::Tells::AtOnce};
+    SendOnce mMixing{SendOnce::Tells::AtOnce}, mExpanding{SendOnce::Tells::AtOnce};
 };
 
 }  // namespace VurHotfixRunTime

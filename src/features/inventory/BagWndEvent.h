@@ -12,7 +12,9 @@ enum class BagTag : int32_t;
 // What happens to the player's items. Those without data say that the bags have changed; who listens asks them again.
 namespace VurHotfixRunTime::BagWndEvent {
 
-struct BagData {};  // a whole bag came, or its size changed
+struct BagData {  // a whole bag came, or its size changed
+    Msg::BagTag key;
+};
 
 struct BagUpdateData {
     Msg::BagTag key;

@@ -55,8 +55,7 @@ void BatchUseWnd::Use() {
     const auto item = mItem.ItemData;
     if (!item || mWait.IsTooSoon()) return;
     if (IsSack(*item) && BagSize::Room() < mCount.Count()) return TipsWnd::ShowText(kTooLarge);
-    mWait.Press();
-    Game::Get<BagController>().ReqBagUseItem(Msg::BagTag::Box, mIndex, mCount.Count());
+    mWait.Press([&] { Game::Get<BagController>().ReqBagUseItem(Msg::BagTag::Box, mIndex, mCount.Count()); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -35,7 +35,7 @@ void ExpansionBuyWnd::Buy() {
     const int count = mCount.Count();
     if (BagSize::Room() < 1) return TipsWnd::ShowText(kLargest);
     if (count < 1) return;
-    const bool canPay = Rules::Owned(BagSize::Currency()) >= BagSize::Price(count);
+    const bool canPay = Rules::CountOwned(BagSize::Currency()) >= BagSize::Price(count);
     if (!canPay) TipsWnd::ShowText(kTooPoor);
     if (!canPay || Game::Get<BagController>().ReqBagExpand(count)) Close();
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/ControllerBase.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "startup/basics/Dictionary.h"
 
 struct ItemBase;
@@ -64,8 +64,8 @@ private:
 
     Dictionary<int, int> ItemSysCounts;
     Dictionary<Msg::SysItemBagTag, Pack> SysItemSlots;
-    AskOnce mTrade{AskOnce::Tells::AtOnce};  // what is given away, one thing at a time
-    int mSold = 0;                           // asked for last; its answer tells only what it brought
+    SendOnce mTrade{SendOnce::Tells::AtOnce};  // what is given away, one thing at a time
+    int mSold = 0;                             // asked for last; its answer tells only what it brought
     std::optional<Items> mCopyInfoItems;
     bool ClernItem = false;  // they were taken: the time to drop them runs
     float ClernTime = 0;

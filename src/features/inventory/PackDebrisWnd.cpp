@@ -99,11 +99,10 @@ void PackDebrisWnd::Sell(bool on) {
 void PackDebrisWnd::Exchange() {
     constexpr int kNothingPicked = 483;
     if (mPicks.Empty()) return TipsWnd::ShowText(kNothingPicked);
-    if (!mWait.Press()) return;
     std::vector<std::shared_ptr<Msg::ItemSysCount>> lines;
     for (const auto& [item, count] : mPicks.All()) lines.push_back(Line(*item, count));
-    if (!Game::Get<ItemSysCountController>().ReqItemSysExchangeSell(std::move(lines))) return mWait.Free();
-    mPicks.Clear();
+    if (mWait.Press([&] { Game::Get<ItemSysCountController>().ReqItemSysExchangeSell(std::move(lines)); }))
+        mPicks.Clear();
 }
 
 }  // namespace VurHotfixRunTime

@@ -221,7 +221,7 @@ void PackWareHouseWnd::OnSureSellBtn() {
 
 // What is picked by now: cells may have changed while the question stood.
 void PackWareHouseWnd::SendSale() {
-    if (mPicks.Empty() || !mSelling.Press()) return;
+    if (mPicks.Empty()) return;
     if (mTab == BagItemSortType::fournitures) {
         std::vector<std::shared_ptr<Msg::SysPackSellData>> sale;
         for (const auto& [item, count] : mPicks.All()) {
@@ -230,7 +230,7 @@ void PackWareHouseWnd::SendSale() {
             sale.back()->Count = count;
         }
         auto& packs = Game::Get<ItemSysCountController>();
-        if (!packs.ReqItemSysPackSell(Msg::SysItemBagTag::Gem, std::move(sale))) mSelling.Free();
+        mSelling.Press([&] { packs.ReqItemSysPackSell(Msg::SysItemBagTag::Gem, std::move(sale)); });
         return;
     }
     std::vector<std::shared_ptr<Msg::SellData>> sale;
@@ -239,7 +239,7 @@ void PackWareHouseWnd::SendSale() {
         sale.back()->SrcIdx = item->Index;
         sale.back()->Num = count;
     }
-    if (!Bags().ReqBagSell(BagTag::Box, std::move(sale))) mSelling.Free();
+    mSelling.Press([&] { Bags().ReqBagSell(BagTag::Box, std::move(sale)); });
 }
 
 // ---- The best equipment

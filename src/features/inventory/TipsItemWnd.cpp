@@ -142,7 +142,7 @@ void TipsItemWnd::SetGemTips(const Msg::GemInfo& gemInfo) {
 // The pieces of a dark-golden weapon: held and needed.
 void TipsItemWnd::ShowPieces() {
     const auto* whole = WholeOf(*mItemData);
-    const int64_t held = whole ? Rules::Owned(mItemData->ID()) : 0;
+    const int64_t held = whole ? Rules::CountOwned(mItemData->ID()) : 0;
     SetActive("NumText", whole != nullptr);
     if (whole) SetText("NumText", CommonHelper::Format(210, held, whole->num));
     UIHelper::GreyImage(Find<engine::Image>("UseBtn"), whole && held < whole->num);

@@ -23,7 +23,7 @@ const AtLogin<L2C_MailList, &MailController::ReqMailList> sAtLogin{18};
 const RedDot sUnread{"RT/ButtonList/Button_Email/Alert", [] { return Game::Get<MailController>().HasUnread(); }};
 
 template <class Command>
-void Ask(int64_t mailId) {
+void Send(int64_t mailId) {
     SendCommand<Command>([mailId](auto& request) { request.MailId = mailId; });
 }
 
@@ -113,14 +113,14 @@ void MailController::PickAll(const std::vector<int64_t>& mailIds) {
 
 void MailController::ReqMailList() { SendCommand<C2L_MailList>(); }
 void MailController::ReqMailRead(int64_t mailId) {
-    Ask<C2L_MailRead>(mailId);
+    Send<C2L_MailRead>(mailId);
     Mark(mailId, &MailInfo::HadRead);
     RefreshAlert();
     Game::EventMgr().Fire(MailWndEvent::MailUpdateEvent{MailUpdateType::Hadread, mailId});
 }
-void MailController::ReqMailDel(int64_t mailId) { Ask<C2L_MailDel>(mailId); }
+void MailController::ReqMailDel(int64_t mailId) { Send<C2L_MailDel>(mailId); }
 void MailController::ReqMailPick(int64_t mailId) {
-    mPicks[mailId].Until<L2C_MailUpdate>([=] { Ask<C2L_MailPick>(mailId); });
+    mPicks[mailId].Until<L2C_MailUpdate>([=] { Send<C2L_MailPick>(mailId); });
 }
 
 void MailController::ReqMailDelHadRead() {

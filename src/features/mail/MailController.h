@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 
 namespace Msg {
 struct L2C_MailUpdate;
@@ -42,7 +42,7 @@ private:
 
     RecordList<Msg::MailInfo> mMailInfos;
     bool mResetMail = true;
-    std::map<std::optional<int64_t>, AskOnce> mPicks;  // by mail; nothing: of all
+    std::map<std::optional<int64_t>, SendOnce> mPicks;  // by mail; nothing: of all
 };
 
 }  // namespace VurHotfixRunTime

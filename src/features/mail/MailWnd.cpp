@@ -69,8 +69,8 @@ void MailWnd::AfterInit() {
 void MailWnd::AfterShow() {
     Listen<MailWndEvent::MailInfoEvent>(&MailWnd::Refresh);
     Listen<MailWndEvent::MailUpdateEvent>(&MailWnd::OnUpdate);
-    Listen<MailWndEvent::MailResetEvent>(&MailWnd::AskAgain);
-    AskAgain();
+    Listen<MailWndEvent::MailResetEvent>(&MailWnd::RequestAgain);
+    RequestAgain();
     Refresh();
 }
 
@@ -82,7 +82,7 @@ void MailWnd::BeforeClose() {
 
 // ---- The list
 
-void MailWnd::AskAgain() {
+void MailWnd::RequestAgain() {
     if (Mails().ReacquireMail()) Mails().ReqMailList();
 }
 

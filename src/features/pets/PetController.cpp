@@ -25,7 +25,7 @@ const AtLogin<L2C_PetList, &PetController::ReqPetList> sListAtLogin{35};
 const AtLogin<L2C_PetInfo, &PetController::ReqPetInfo> sInfoAtLogin{36};
 
 template <class Command>
-void Ask(int64_t pid) {
+void Send(int64_t pid) {
     SendCommand<Command>([pid](auto& request) { request.Pid = pid; });
 }
 
@@ -207,9 +207,9 @@ void PetController::ReqPetList() { SendCommand<C2L_PetList>(); }
 void PetController::ReqPetTeam() { SendCommand<C2L_PetTeam>(); }
 void PetController::ReqPetInfo() { SendCommand<C2L_PetInfo>(); }
 void PetController::ReqPetEvolve(int64_t pid) {
-    mEvolving.Until<L2C_PetEvolve>([=] { Ask<C2L_PetEvolve>(pid); });
+    mEvolving.Until<L2C_PetEvolve>([=] { Send<C2L_PetEvolve>(pid); });
 }
-void PetController::ReqPetBreak(int64_t pid) { Ask<C2L_PetBreak>(pid); }
+void PetController::ReqPetBreak(int64_t pid) { Send<C2L_PetBreak>(pid); }
 
 void PetController::ReqPetCall(Msg::PetCallType petCallType) {
     SendCommand<C2L_PetCall>([petCallType](auto& request) { request.PetCallType = petCallType; });

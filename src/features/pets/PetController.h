@@ -1,7 +1,7 @@
 #pragma once
 #include "features/pets/PetData.h"
 #include "framework/ControllerBase.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 
 namespace Msg {
 enum class PetCallType : int32_t;
@@ -59,7 +59,7 @@ private:
     std::vector<int64_t> m_PetTeams;  // by their Pids
     int mShown = 0;                   // row
     int mCopperCallNum = 0;
-    AskOnce mEvolving, mFeeding{AskOnce::Tells::AtOnce};
+    SendOnce mEvolving, mFeeding{SendOnce::Tells::AtOnce};
 };
 
 }  // namespace VurHotfixRunTime

@@ -100,9 +100,8 @@ void PetWnd_FidelityTips::OnBreak() {
     const auto& [itemId, num] = std::pair(pet->PetBase->breakCost.itemId, pet->PetBase->breakCost.Num);
     const auto* item = ItemBaseManager::instance().Find(itemId);
     if (!item) return;
-    AskToPay(itemId, num, CommonHelper::Format(kBreak, num, item->name), [this, pid = pet->Pid()] {
-        if (mWait.Press()) Pets().ReqPetBreak(pid);
-    });
+    AskToPay(itemId, num, CommonHelper::Format(kBreak, num, item->name),
+             [this, pid = pet->Pid()] { mWait.Press([&] { Pets().ReqPetBreak(pid); }); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -64,7 +64,7 @@ void PetWnd_Intensify::ShowStarIntensify(const PetData& pet) {
     std::vector<std::shared_ptr<ItemData>> materials;
     int missing = star->Num;
     for (const int item : star->costItem.itemId) {
-        const auto owned = static_cast<int>(Rules::Owned(item));
+        const auto owned = static_cast<int>(Rules::CountOwned(item));
         materials.emplace_back(ItemData::Spawn())->Init(item, owned);
         const int taken = std::min(missing, owned);
         if (taken > 0) m_SelectMaterialsDict.emplace_back(item, taken);
@@ -102,7 +102,7 @@ void PetWnd_Intensify::OnStarUp() {
         count += taken;
     }
     if (count < pet->PetStartBase->Num) return TipsWnd::ShowText(kTooFew);
-    if (mWait.Press()) Pets().ReqPetStarUp(pet->Pid(), costs);
+    mWait.Press([&] { Pets().ReqPetStarUp(pet->Pid(), costs); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -85,7 +85,7 @@ void PetWnd_Summon::OnPetSummon(const Call& call) {
     const PetCallBase* row = RowOf(call.type);
     if (IsForCopper(call.type) && row && row->dayLimit - pets.CopperCallNum() < call.calls)
         return TipsWnd::ShowText(kNoMoreToday);
-    if (mWait.Press()) pets.ReqPetCall(call.type);
+    mWait.Press([&] { pets.ReqPetCall(call.type); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -33,7 +33,7 @@ const Provides sOfferToBuy(Features::OfferToBuy, [](int itemId, int64_t needed, 
     auto& tips = Game::Get<BuyingTipsController>();
     // An earlier purchase may bring fewer, and what grows dearer is bought one by one: then the rest is offered.
     const auto goOn = [=, then = std::move(then)] { WithEnough(itemId, needed, then); };
-    if (itemId == KnownItem::Copper) return tips.ExchangeCopper(needed - Rules::Owned(itemId), goOn);
+    if (itemId == KnownItem::Copper) return tips.ExchangeCopper(needed - Rules::CountOwned(itemId), goOn);
     tips.UseItems(itemId, static_cast<int>(needed), goOn);
 });
 
@@ -72,7 +72,7 @@ void BuyingTipsController::UseItems(int itemId, int useCount, Action action, EMd
         Dispose();
         return Logger::LogErrorFormat("can not find ItemBaseManager id={0}", itemId);
     }
-    const int64_t held = Rules::Owned(itemId);
+    const int64_t held = Rules::CountOwned(itemId);
     if (held < useCount && !Game::Get<StoreController>().GetStorBase(StoreController::Mall, itemId)) {
         Dispose();
         return TipsWnd::ShowText(kTooFew, row->name);  // nobody sells it
@@ -96,7 +96,7 @@ void BuyingTipsController::UseItems(int itemId, int useCount, Action action, EMd
 void BuyingTipsController::ExchangeCopper(int64_t amount, Action action) {
     Begin(std::move(action));
     mGoods = KnownItem::Copper;
-    mEnough = Rules::Owned(KnownItem::Copper) + 1;
+    mEnough = Rules::CountOwned(KnownItem::Copper) + 1;
     Game::WindowsMgr().ShowWindow<BuyingTipsWnd>(nullptr, amount, true);
 }
 
@@ -134,7 +134,7 @@ void BuyingTipsController::AwaitGoods() {
 }
 
 void BuyingTipsController::OnOwned() {
-    if (Rules::Owned(mGoods) < mEnough) return;
+    if (Rules::CountOwned(mGoods) < mEnough) return;
     StopListening();
     if (UseItem()) AwaitUse();
 }

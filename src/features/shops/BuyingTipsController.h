@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/ControllerBase.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 
 struct ItemBase;
 
@@ -62,7 +62,7 @@ private:
     int mGoods = 0;  // what is bought, and when so many are owned, it has come
     int64_t mEnough = 0;
     Action mAction;
-    AskOnce mExchange{AskOnce::Tells::AtOnce};
+    SendOnce mExchange{SendOnce::Tells::AtOnce};
 };
 
 }  // namespace VurHotfixRunTime

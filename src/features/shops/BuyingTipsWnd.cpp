@@ -44,9 +44,7 @@ void BuyingTipsWnd::AfterInit() {
     RegisterEventClick("Item", [this] {
         if (mItem.ItemData) TipsHelper::ShowItemTips(mItem.ItemGo, mItem.ItemData, OpenBuildingType::Store);
     });
-    RegisterEventClick("Button_Use", [this] {
-        if (mWait.Press()) Tips().UseItem();
-    });
+    RegisterEventClick("Button_Use", [this] { mWait.Press([&] { Tips().UseItem(); }); });
     RegisterEventClick("Button_Close", [this] { Close(); });
     OnPressOutside(Find("Bg"), [this] { Close(); });
 }
@@ -55,7 +53,7 @@ void BuyingTipsWnd::AfterShow() {
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&BuyingTipsWnd::Close);  // it would lie over the skills
     if (ExchangeCopper) return ShowCopper();
     if (!UseItemBase) return;
-    const int64_t held = Rules::Owned(UseItemBase->itemId);
+    const int64_t held = Rules::CountOwned(UseItemBase->itemId);
     held < mCount ? ShowPurchase(mCount - held) : ShowUse();
     ShowItem(UseItemBase->itemId, CommonHelper::Format(210, held, mCount));
 }
@@ -81,7 +79,7 @@ void BuyingTipsWnd::ShowPrice(int currency, int64_t price, std::function<void()>
     SetIcon("CostIcon", EIconType::Item, row ? row->smallIcon : "");
     SetText("Text_Cost", std::to_string(price));
     RegisterEventClick("Button_Buy", [this, currency, price, buy = std::move(buy)] {
-        if (Rules::Owned(currency) < price) return TipsWnd::ShowText(kTooPoor);
+        if (Rules::CountOwned(currency) < price) return TipsWnd::ShowText(kTooPoor);
         if (!ExchangeCopper && !HasRoomFor(UseItemBase)) return TipsWnd::ShowText(kNoRoom);
         if (!Tips().IsPaid()) buy();
     });

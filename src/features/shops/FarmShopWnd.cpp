@@ -57,7 +57,7 @@ void FarmShopWnd::RefreshOwned() {
     mOwned.Fill(items, [this](engine::Node* chip, int id, int) {
         const auto* item = ItemBaseManager::instance().Find(id);
         SetIcon("Image_Icon", EIconType::Item, item ? item->smallIcon : "", chip);
-        SetText("Text_Num", CommonHelper::UnitConversionToString(Rules::Owned(id)), chip);
+        SetText("Text_Num", CommonHelper::UnitConversionToString(Rules::CountOwned(id)), chip);
     });
 }
 

@@ -44,7 +44,7 @@ void FixedShop::RefreshMoney() {
     const auto* money = ItemBaseManager::instance().Find(currency);
     engine::Node* purse = Find("Money");
     SetIcon("Icon", EIconType::Item, money ? money->smallIcon : "", purse);
-    SetText("NumText", Rules::Owned(currency), purse);
+    SetText("NumText", Rules::CountOwned(currency), purse);
 }
 
 void FixedShop::OnBuy(const ::StoreBase& row) {

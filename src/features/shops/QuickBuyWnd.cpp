@@ -16,7 +16,7 @@ static const SampleWindow<QuickBuyWnd> sSample{[] {
 }};
 
 static int64_t Affordable(const ShopData::Price& price) {
-    return price.cost > 0 ? Rules::Owned(price.currency) / price.cost : 0;
+    return price.cost > 0 ? Rules::CountOwned(price.currency) / price.cost : 0;
 }
 
 void QuickBuyWnd::AfterInit() {

@@ -94,7 +94,7 @@ void RolledShop::OnRefreshBtn() {
     constexpr int kQuestion = 186;
     if (!mTurning.IsEmpty()) return;
     const auto refresh = [this] {
-        if (CheckAfford(Store().costType, Store().cost) && mRefreshing.Press()) ReqRefresh();
+        if (CheckAfford(Store().costType, Store().cost)) mRefreshing.Press([this] { ReqRefresh(); });
     };
     if (!Game::Get<SettingController>().TipState(SettingController::ShopTip)) return refresh();
     ConfirmBoxWnd::ShowConFirmBox(CommonHelper::GetTranslate(kQuestion), ConfirmBoxWnd::Shop, refresh, [] {});
@@ -106,7 +106,7 @@ void RolledShop::OnBuyBtn(int place) {
     if (!goods) return;
     AskToBuy(*goods, [this, goods, index = grid->Index] {
         if (!IsOnOffer(index, *goods)) return TipsWnd::ShowText(kRenewed);
-        if (mBuying.Press()) ReqBuy(index);
+        mBuying.Press([&] { ReqBuy(index); });
     });
 }
 

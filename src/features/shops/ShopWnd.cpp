@@ -56,9 +56,8 @@ void ShopWnd::OnOpenLockBtn() {
     const auto* shelf = NextShelf();
     if (!shelf) return;
     const auto& price = shelf->openCost;
-    AskToPay(price.currency, price.cost, CommonHelper::Format(kQuestion, Amount(price.currency, price.cost)), [this] {
-        if (mOpening.Press()) Stores().ReqRandomStoreOpenGrid();
-    });
+    AskToPay(price.currency, price.cost, CommonHelper::Format(kQuestion, Amount(price.currency, price.cost)),
+             [this] { mOpening.Press([&] { Stores().ReqRandomStoreOpenGrid(); }); });
 }
 
 // New goods have come by themselves.

@@ -240,11 +240,11 @@ void StoreController::OnCharacter(const CharacterDataCtrlEvents::NotifyModifyCha
 namespace {
 
 template <class Command>
-void Ask(int index) {
+void Send(int index) {
     SendCommand<Command>([=](auto& request) { request.Index = index; });
 }
 template <class Command>
-void Ask(int index, int count) {
+void Send(int index, int count) {
     SendCommand<Command>([=](auto& request) {
         request.Index = index;
         request.GoodNum = count;
@@ -255,25 +255,25 @@ void Ask(int index, int count) {
 
 void StoreController::ReqStoreInfo() { SendCommand<C2L_StoreInfoCommand>(); }
 bool StoreController::ReqStoreBuy(int index) {
-    return mBuying.Until<L2C_StoreBuyCommand>([=] { Ask<C2L_StoreBuyCommand>(index); });
+    return mBuying.Until<L2C_StoreBuyCommand>([=] { Send<C2L_StoreBuyCommand>(index); });
 }
 bool StoreController::ReqStoreBuyWithNum(int index, int goodsNum) {
-    return mBuying.Until<L2C_StoreBuyCommand>([=] { Ask<C2L_StoreBuyWithNumCommand>(index, goodsNum); });
+    return mBuying.Until<L2C_StoreBuyCommand>([=] { Send<C2L_StoreBuyWithNumCommand>(index, goodsNum); });
 }
 
 void StoreController::ReqRandomStoreInfo() { SendCommand<C2L_RandomStoreInfoCommand>(); }
-void StoreController::ReqRandomStoreBuy(int index) { Ask<C2L_RandomStoreBuyCommand>(index); }
+void StoreController::ReqRandomStoreBuy(int index) { Send<C2L_RandomStoreBuyCommand>(index); }
 void StoreController::ReqRandomStoreRefresh() { SendCommand<C2L_RandomStoreRefreshCommand>(); }
 void StoreController::ReqRandomStoreOpenGrid() { SendCommand<C2L_RandomStoreOpenGridCommand>(); }
 
 void StoreController::ReqFarmStoreInfo() { SendCommand<C2L_FarmStoreInfoCommand>(); }
 void StoreController::ReqFarmStoreInfoChange() { SendCommand<C2L_FarmStoreInfoChangeCommand>(); }
-void StoreController::ReqFarmStoreBuy(int id, int num) { Ask<C2L_FarmStoreBuyCommand>(id, num); }
+void StoreController::ReqFarmStoreBuy(int id, int num) { Send<C2L_FarmStoreBuyCommand>(id, num); }
 
 void StoreController::ReqRandomExchangeStoreInfo() { SendCommand<C2L_RandomExchangeStoreInfoCommand>(); }
 void StoreController::ReqRandomExchangeStoreChange() { SendCommand<C2L_RandomExchangeStoreChangeCommand>(); }
 void StoreController::ReqRandomExchangeStoreBuyWithNum(int index) {
-    Ask<C2L_RandomExchangeStoreBuyWithNumCommand>(index);
+    Send<C2L_RandomExchangeStoreBuyWithNumCommand>(index);
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,7 +1,7 @@
 #pragma once
 #include "features/shops/Shop.h"
 #include "framework/ControllerBase.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "startup/basics/Dictionary.h"
 
 namespace Msg {
@@ -66,7 +66,7 @@ private:
 
     Dictionary<int, int> mBuyCounts;
     Offers mRandom, mExchange, mFarm;
-    AskOnce mBuying{AskOnce::Tells::AtOnce};
+    SendOnce mBuying{SendOnce::Tells::AtOnce};
 };
 
 }  // namespace VurHotfixRunTime

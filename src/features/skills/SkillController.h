@@ -2,7 +2,7 @@
 #include <deque>
 
 #include "framework/ControllerBase.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 
 namespace Msg {
 struct CharacterSkill;
@@ -70,7 +70,7 @@ private:
     std::deque<Step> mSteps;
     std::vector<Step> mFormer;  // where the moved ones lay
     Requests::Wait mStep;       // for the answer to the last one
-    AskOnce mLesson{AskOnce::Tells::AtOnce};
+    SendOnce mLesson{SendOnce::Tells::AtOnce};
 };
 
 }  // namespace VurHotfixRunTime

@@ -62,7 +62,7 @@ void GossipRecordWnd::OnDivinationBtn() {
 void GossipRecordWnd::OnSelect(int id) {
     const auto& cost = Game::Get<GossipController>().Cost(GossipController::Divination);
     AskToPay(cost.ItemId, cost.ItemNum, CommonHelper::Format(kPrice, Amount(cost.ItemId, cost.ItemNum)), [this, id] {
-        mAsking.Until<L2C_StoryDivinationCommand>([id] { Game::Get<GossipController>().ReqStoryDivination(id); });
+        mDivining.Until<L2C_StoryDivinationCommand>([id] { Game::Get<GossipController>().ReqStoryDivination(id); });
     });
 }
 

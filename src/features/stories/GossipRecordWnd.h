@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/RowItems.h"
 #include "ui/lists/Rows.h"
@@ -28,7 +28,7 @@ private:
 
     Rows mRows;
     RowItems mRewards;
-    AskOnce mAsking;
+    SendOnce mDivining;
     bool m_divination = false;
 };
 

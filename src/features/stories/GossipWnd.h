@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/widgets/UITypewriter.h"
 
@@ -29,7 +29,7 @@ private:
     std::array<std::string, 3> mTalkIcons;  // who stands behind his words
     engine::Node* m_message = nullptr;      // the story just bought
     UITypewriter mTyping{0.05f};
-    AskOnce mBuying;
+    SendOnce mBuying;
 };
 
 }  // namespace VurHotfixRunTime

@@ -31,7 +31,7 @@ constexpr int kRefreshModule = 12;
 constexpr int kMostTasks = 5;  // more on offer than this and fewer picked up: worth a mark
 
 template <class Command>
-void Ask(int taskId) {
+void Send(int taskId) {
     SendCommand<Command>([taskId](auto& request) { request.TaskId = taskId; });
 }
 
@@ -138,13 +138,13 @@ void TaskController::Update(float) {
 
 void TaskController::ReqTaskList() { SendCommand<C2L_ReqTaskListCommand>(); }
 void TaskController::ReqTaskPickUp(int taskId) {
-    mAsking[taskId].Until<L2C_RspTaskUpdateCommand>([taskId] { Ask<C2L_ReqTaskPickUpCommand>(taskId); });
+    mTaskRequests[taskId].Until<L2C_RspTaskUpdateCommand>([taskId] { Send<C2L_ReqTaskPickUpCommand>(taskId); });
 }
 void TaskController::ReqTaskGiveUp(int taskId) {
-    mAsking[taskId].Until<L2C_RspTaskUpdateCommand>([taskId] { Ask<C2L_ReqTaskGiveUpCommand>(taskId); });
+    mTaskRequests[taskId].Until<L2C_RspTaskUpdateCommand>([taskId] { Send<C2L_ReqTaskGiveUpCommand>(taskId); });
 }
-void TaskController::ReqTaskMark(int taskId) { Ask<C2L_ReqTaskMarkCommand>(taskId); }
-void TaskController::ReqTaskUpdate(int taskId) { Ask<C2L_ReqTaskUpdateCommand>(taskId); }
+void TaskController::ReqTaskMark(int taskId) { Send<C2L_ReqTaskMarkCommand>(taskId); }
+void TaskController::ReqTaskUpdate(int taskId) { Send<C2L_ReqTaskUpdateCommand>(taskId); }
 void TaskController::ReqShowTask() { SendCommand<C2L_ReqShowTaskCommand>(); }
 void TaskController::ReqDailyTaskReward() { SendCommand<C2L_ReqDailyTaskRewardCommand>(); }
 void TaskController::ReqDailyTaskRewardGet(int boxIndex) {

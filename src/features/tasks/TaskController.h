@@ -4,7 +4,7 @@
 #include "features/tasks/TaskMap.h"
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "tables/catalogue/Items.h"
 
 namespace Msg {
@@ -99,9 +99,9 @@ private:
     TaskInfoPtr mCurrentTaskInfo;                   // chosen in the task window
     const ::TaskBase* PreprocessingTask = nullptr;  // submitted, not answered yet
     int SubmitTaskId = 0;
-    int mHandedIn = 0;               // until the server has taken it
-    int mLastMain = 0;               // handed in; the next one may come a moment later
-    std::map<int, AskOnce> mAsking;  // to pick one up, or to give it up
+    int mHandedIn = 0;                      // until the server has taken it
+    int mLastMain = 0;                      // handed in; the next one may come a moment later
+    std::map<int, SendOnce> mTaskRequests;  // to pick one up, or to give it up
     std::deque<TaskInfoPtr> AutoTaskInfos;
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "tables/catalogue/Items.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/ItemBox.h"
@@ -38,7 +38,7 @@ private:
     float mInitialPositionX = 0, mMovedWidth = 0;
     bool mIsLeaving = false;
     const ::TaskBase* mTaskBase = nullptr;
-    AskOnce mSubmit;
+    SendOnce mSubmit;
     Rewards ItemDataList;
 };
 

@@ -30,7 +30,7 @@ constexpr int kBoxes = 4, kRowsAlone = 5, kRowsBelowChapters = 4;
 constexpr ClaimCell::Marks kChest{.ready = "Message", .taken = "Open", .closed = "Close"};
 
 TaskController& Tasks() { return Game::Get<TaskController>(); }
-AchievementController& Mine() { return Game::Get<AchievementController>(); }
+AchievementController& AchievementList() { return Game::Get<AchievementController>(); }
 
 // Not during a run: the player is told so.
 bool CheckOperate() {
@@ -83,7 +83,7 @@ void TaskWndActivity::AfterShow() {
     Listen<AchievementGetEvent>(&TaskWndActivity::RefreshAchievement);
     Listen<ChapterRewardInfoEvent>(&TaskWndActivity::RefreshAchievement);
     Listen<ChapterRewardGetEvent>(&TaskWndActivity::RefreshAchievement);
-    Mine().ReqAchievementInfo();  // deeds in the town count, too
+    AchievementList().ReqAchievementInfo();  // deeds in the town count, too
     m_Tag->Select(Daily);
     Tag(Daily);
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::TaskWndActivity);
@@ -187,17 +187,17 @@ void TaskWndActivity::OnDailyRefresh(const TaskEvent::DailyTaskRewardUpdateEvent
 void TaskWndActivity::RefreshAchievement() {
     switch (m_CurrentIndex) {
         case Achievements: return RefreshAchievements();
-        case Chapters: return RefreshChapter<Normal>(Mine().Chapters);
-        case Nightmare: return RefreshChapter<Hard>(Mine().NightmareChapters);
+        case Chapters: return RefreshChapter<Normal>(AchievementList().Chapters);
+        case Nightmare: return RefreshChapter<Hard>(AchievementList().NightmareChapters);
         default: return;
     }
 }
 
 void TaskWndActivity::RefreshAchievements() {
-    Mine().AchievementSort();
+    AchievementList().AchievementSort();
     std::vector<AchievementController::Item> entries;
-    for (int index = 0; index < Mine().AchievementInfoCount(); ++index)
-        entries.push_back(Mine().GetAchievementInfo(index));
+    for (int index = 0; index < AchievementList().AchievementInfoCount(); ++index)
+        entries.push_back(AchievementList().GetAchievementInfo(index));
     mAchievements.Fill(entries, &Msg::RewardListItem::Id, [this](engine::Node* cell, const Msg::RewardListItem& entry) {
         const auto* row = AchievementEventManager::instance().FindOrLog(entry.Id);
         if (!row) return;
@@ -205,7 +205,7 @@ void TaskWndActivity::RefreshAchievements() {
                            .text = engine::Format(row->desc, entry.Count, row->param),
                            .state = EClaim{entry.State},
                            .reward = row->reward,
-                           .claim = [id = entry.Id] { Mine().ReqAchievementGet(id); }};
+                           .claim = [id = entry.Id] { AchievementList().ReqAchievementGet(id); }};
         const bool leadsThere = !row->GoTo.ID.empty() && row->GoTo.ID.front() != 0;
         if (leadsThere) goal.go = [this, row] { JumpWndHelper::JumpWnd(row->GoTo.ID, this); };
         GoalRow::Show(cell, goal);
@@ -215,7 +215,7 @@ void TaskWndActivity::RefreshAchievements() {
 template <class Goals>
 void TaskWndActivity::RefreshChapter(ChapterRewards& rewards) {
     using Tag = AchievementController::Tag;
-    const auto take = [](int id, Tag tag) { return [id, tag] { (Mine().*Goals::kTake)(id, tag); }; };
+    const auto take = [](int id, Tag tag) { return [id, tag] { (AchievementList().*Goals::kTake)(id, tag); }; };
     rewards.Sort();
     std::vector<ChapterRewards::Item> entries;
     for (int index = 0; index < rewards.Count(); ++index) entries.push_back(rewards.Get(index));

@@ -188,7 +188,7 @@ void TeamController::Reset() {
     mRoom = std::make_shared<Msg::L2C_TeamJudgeInfo>();
     mTeams.clear();
     MatchInfo.clear();
-    mLesson = 0;
+    mRoomGuide = 0;
 }
 
 // ---- The room
@@ -250,7 +250,7 @@ void TeamController::FindRoomAgain() {
 }
 
 void TeamController::ClearTeamInfo() {
-    mLesson = 0;
+    mRoomGuide = 0;
     mLostRoom = 0;
     mIsLeaving = false;
     ForgetTalk();
@@ -373,16 +373,16 @@ bool TeamController::IsSecondTap(int64_t on) {
     if (mAskedFor == on && mWait.IsTooSoon()) return true;
     mAskedFor = on;
     mWait.Free();
-    mWait.Press();
+    mWait.Begin();
     return false;
 }
 
 void TeamController::ReqTeamJudgeCreate(int battleId) {
     if (IsSecondTap(battleId)) return;
-    mLesson = GuideFlag();
+    mRoomGuide = GuideFlag();
     SendCommand<C2L_TeamJudgeCreateCommand>([&](auto& request) {
         request.CheckPoint = battleId;
-        request.GuideFlag = mLesson;
+        request.GuideFlag = mRoomGuide;
     });
 }
 

@@ -34,8 +34,9 @@ public:
 
     // ---- The room; outside of one it has no members
     const Room& TeamInfo() const { return mRoom; }
-    int Lesson() const { return mLesson; }  // the guide (EActionGuideType) that the room was opened with; 0 for none
-    const ::BattleBase* Battle() const;     // none: no room, or one that the tables lack
+    // The guide (EActionGuideType) that the room was opened with; 0 for none.
+    int RoomGuide() const { return mRoomGuide; }
+    const ::BattleBase* Battle() const;  // none: no room, or one that the tables lack
     Member GetMember(int seat) const;
     Member Find(int64_t memberId) const;
     Member Self() const;
@@ -88,7 +89,7 @@ private:
     Room mRoom;  // never none
     RecordList<Msg::TeamJudgeListInfo> mTeams;
     bool mIsWhole = false;
-    int mLesson = 0;
+    int mRoomGuide = 0;
     int64_t mLostRoom = 0;  // in which he was when the line broke
     bool mIsLeaving = false;
     WaitButton mWait;

@@ -88,7 +88,7 @@ void TeamMessageWnd::BeforeClose() {
 void TeamMessageWnd::UpdateOneSecond(float) { SetText("TimeText", Teams().TimeLeft()); }
 
 void TeamMessageWnd::OnGuideSkip(const TaskEvent::GuideSkipEvent& event) {
-    const bool isOpenedToLearn = Teams().Lesson() && Teams().Lesson() == event.ActionGuideType;
+    const bool isOpenedToLearn = Teams().RoomGuide() && Teams().RoomGuide() == event.ActionGuideType;
     if (isOpenedToLearn) Teams().ReqTeamJudgeExit();
 }
 

@@ -72,7 +72,7 @@ struct On : CommandHelper::Handler {
     On(Codes codes, F handler) : On(std::move(codes), std::move(handler), nullptr) {}
     template <class F, class Refused>
     On(Codes codes, F handler, Refused refused) : Handler(Name<F>(), &typeid(Command), 0) {
-        call = [codes = std::move(codes), handler, refused](const CommandHelper::Command& command) {
+        call = [=, codes = std::move(codes)](const CommandHelper::Command& command) {
             const auto& data = static_cast<const Command&>(*command).Data;
             const int code = CodeOf(*data);
             if (!codes.IsFine(code)) codes.Refuse(ShortName(typeid(Command)), code);

@@ -73,7 +73,7 @@ void Update() {
     for (const Request& request : sOpen)
         if (request.isAwaited && IsMissing(request)) late = request.number;
     const bool isAsked = late < sForTime.first && Now() < sForTime.second;
-    if (late && !isAsked && !AskForTime()) Settle(sCount + 1);
+    if (late && !isAsked && !RequestTime()) Settle(sCount + 1);
 }
 
 void Wait::Begin(float seconds) {

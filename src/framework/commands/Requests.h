@@ -51,7 +51,7 @@ inline constexpr double kDoubleTap = 0.3;  // seconds: within them a second tap 
 // Once a frame: asks for the server's time as soon as an answer is late.
 void Update();
 // Asks for it without haste to be heard; false where nothing can be asked.
-inline Provided<bool()> AskForTime = OrPending("HeartBeatController::Ask");
+inline Provided<bool()> RequestTime = OrPending("HeartBeatController::RequestTime");
 // The last request asks for it. Nobody else waits for that answer.
 void MarkTime();
 // Has an answer of this kind come that is to be shown only in its turn?

@@ -7,23 +7,23 @@ namespace VurHotfixRunTime {
 
 // What was asked and has no answer yet, where answers don't say what they answer.
 //
-//   mAsked.Ask(playerId, [&] { return SendCommand<C2L_AddContactCommand>(...); });
+//   mAsked.Send(playerId, [&] { return SendCommand<C2L_AddContactCommand>(...); });
 //   if (const auto playerId = mAsked.Take())     // with an answer; none: nobody waits for it
-template <class Question>
+template <class Request>
 class Unanswered final {
 public:
     // False when it could not be sent.
-    bool Ask(Question question, const std::function<bool()>& send) {
+    bool Send(Request request, const std::function<bool()>& send) {
         constexpr float kPatience = 5;  // seconds
         Requests::Wait wait;
         wait.Begin(kPatience);
         if (!send()) return false;
-        mOpen.emplace_back(wait, std::move(question));
+        mOpen.emplace_back(wait, std::move(request));
         return true;
     }
     // The last one that is no longer open: those before it were lost.
-    std::optional<Question> Take() {
-        std::optional<Question> answered;
+    std::optional<Request> Take() {
+        std::optional<Request> answered;
         while (!mOpen.empty() && !Requests::IsOpen(mOpen.front().first.Number())) {
             answered = std::move(mOpen.front().second);
             mOpen.pop_front();
@@ -32,10 +32,10 @@ public:
     }
     // The same for an answer that may say what it answers: that counts, if it was asked for.
     template <class Is>
-    std::optional<Question> Take(Is is) {
+    std::optional<Request> Take(Is is) {
         const auto named = std::ranges::find_if(mOpen, [&](const auto& open) { return is(open.second); });
         if (named == mOpen.end()) return Take();
-        std::optional<Question> answered(std::move(named->second));
+        std::optional<Request> answered(std::move(named->second));
         mOpen.erase(named);
         return answered;
     }
@@ -51,7 +51,7 @@ public:
     void Clear() { mOpen.clear(); }
 
 private:
-    std::deque<std::pair<Requests::Wait, Question>> mOpen;
+    std::deque<std::pair<Requests::Wait, Request>> mOpen;
 };
 
 }  // namespace VurHotfixRunTime

@@ -6,11 +6,8 @@ namespace engine {
 class Text;
 }
 
-// What the login asks of web servers. It waits a few seconds at the most, unless more are allowed.
 namespace VurHotfixRunTime {
 
-// None when it fails.
-engine::Task<std::optional<std::string>> Download(std::string url, int seconds = 5);
 // A text of the notice host: "user_agreement.txt".
 engine::Task<std::optional<std::string>> FetchNotice(std::string name);
 // Shows it as soon as it is there, unless another one was asked for since. One that cannot be had changes nothing.

@@ -43,7 +43,7 @@ std::string DateText(int64_t milliseconds) {
 
 constexpr int kClosed = 31191;  // text
 
-void AskForConsent() { TipsWnd::ShowText(31072); }
+void TellConsentMissing() { TipsWnd::ShowText(31072); }
 
 }  // namespace
 
@@ -65,7 +65,7 @@ void ServerSlecetWnd::AfterInit() {
     RegisterEventClick("CC/PrivacyAgreement/Text_Click2", [this] { ShowAgreement("privacy_policy.txt"); });
     for (const char* way : {"bgmask", "Button_Close"})
         RegisterEventClick(Find(way, m_Message), [this] { SetActive(m_Message, false); });
-    RegisterEventClick(m_LastHistory, [this] { CheckWhether() ? Enter(m_LastServerInfo) : AskForConsent(); });
+    RegisterEventClick(m_LastHistory, [this] { CheckWhether() ? Enter(m_LastServerInfo) : TellConsentMissing(); });
 }
 
 void ServerSlecetWnd::AfterShow() {
@@ -183,7 +183,7 @@ bool ServerSlecetWnd::CheckWhether() const { return m_Toggle && m_Toggle->IsOn()
 void ServerSlecetWnd::Enter(const Server& server, int64_t playerId) {
     if (!server) return;
     if (server->State > kLastOpenState) return TipsWnd::ShowText(kClosed);
-    if (!CheckWhether()) return AskForConsent();
+    if (!CheckWhether()) return TellConsentMissing();
     Close();
     if (!DefaultState) UserAgreement::Write({Game::Get<LoginController>().UID});
     // An earlier choice may still wait for a server that refused the player.

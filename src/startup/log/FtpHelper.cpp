@@ -151,7 +151,7 @@ void FtpHelper::SendLog(const std::string& folder, const std::string& remoteFile
 }
 
 bool FtpHelper::Upload(const std::string& localFile, const std::string& remoteFile) {
-    const std::unique_ptr<std::FILE, decltype(&std::fclose)> file(std::fopen(localFile.c_str(), "rb"), &std::fclose);
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(localFile.c_str(), "rb"), &std::fclose);
     if (!file) return false;
     Connection connection(*this, UrlCombine(remoteFile));
     connection.Set(CURLOPT_UPLOAD, 1L);
@@ -160,7 +160,7 @@ bool FtpHelper::Upload(const std::string& localFile, const std::string& remoteFi
 }
 
 bool FtpHelper::Download(const std::string& remoteFile, const std::string& localFile) {
-    const std::unique_ptr<std::FILE, decltype(&std::fclose)> file(std::fopen(localFile.c_str(), "ab"), &std::fclose);
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(localFile.c_str(), "ab"), &std::fclose);
     if (!file) return false;
     Connection connection(*this, UrlCombine(remoteFile));
     connection.Set(CURLOPT_RESUME_FROM_LARGE, static_cast<curl_off_t>(fs::file_size(localFile)));

@@ -18,7 +18,7 @@ public:
 
 // What the game would have learned from the server by then. Rooms add theirs:
 //
-//   static const SampleData sMails{[] { Game::Get<MailController>().OnMailList(...); }};
+//   const SampleData sMails{[] { ReceiveCommand<L2C_MailList>([](auto& reply) { reply.Mail = ...; }); }};
 struct SampleData {
     explicit SampleData(std::function<void()> fill);
 };

@@ -40,7 +40,7 @@ void CostLine::Show(int itemId, int64_t needed) {
 
 bool CostLine::IsEnough() const { return !mItemId || Rules::IsEnough(mItemId, mNeeded); }
 
-void CostLine::Refresh() { ShowHeld(mNum.get(), Rules::Owned(mItemId), mNeeded); }
+void CostLine::Refresh() { ShowHeld(mNum.get(), Rules::CountOwned(mItemId), mNeeded); }
 
 void CostLine::ShowTips() {
     if (!mItemId) return;

@@ -55,7 +55,7 @@ void ClaimCell::ShowItem() {
 
 void ClaimCell::Press() {
     if (mReward.state == EClaim::Ready && mReward.claim) {
-        if (mClaiming.Press()) mReward.claim();
+        mClaiming.Press(mReward.claim);
     } else if (mReward.tell) {
         mReward.tell();
     } else if (mBox.ItemData) {

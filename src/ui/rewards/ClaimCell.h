@@ -17,7 +17,7 @@ inline int ClaimOrder(EClaim state) { return state == EClaim::Ready ? 0 : state 
 // the shared template ItemCell, or one with such a cell "Item" below it, with the first thing of a row of RewardBase; a
 // chest, which has no icon, opens a list of all it holds.
 //
-//   ClaimCell::Show(cell, {.state = EClaim{day.State}, .reward = row.reward, .claim = [id] { Mine().ReqGet(id); }});
+//   ClaimCell::Show(cell, {.state = EClaim{day.State}, .reward = row.reward, .claim = [id] { Sign().ReqGet(id); }});
 class ClaimCell final : public engine::Component {
 public:
     struct Reward {

@@ -22,7 +22,7 @@ void GoalRow::Show(engine::Node* row, const Goal& goal, const Names& names) {
     write(names.text, goal.text);
     offer(names.go, goal.state == EClaim::NotYet && goal.go, goal.go);
     offer(names.claim, goal.state == EClaim::Ready, [shown, claim = goal.claim] {
-        if (claim && shown->mClaiming.Press()) claim();
+        if (claim) shown->mClaiming.Press(claim);
     });
     offer(names.taken, goal.state == EClaim::Taken, {});
 

@@ -53,7 +53,7 @@ void PlaysLeft::OfferMore() {
     const std::string question =
         CommonHelper::Format(AtPurchase(plays.questions, plays.bought), Amount(price.itemId, price.count));
     MessageBoxWnd::ShowMsgBox(EStyle::All, question, [=, this] {
-        if (canPay() && mBuying.Press()) plays.buy();
+        if (canPay()) mBuying.Press(plays.buy);
     });
 }
 

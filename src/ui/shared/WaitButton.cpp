@@ -4,13 +4,21 @@
 
 namespace VurHotfixRunTime {
 
-bool WaitButton::Press() {
-    constexpr float kPatience = 3;  // seconds
+bool WaitButton::Press(const std::function<void()>& request) {
     if (IsTooSoon()) return false;
+    const int before = Requests::Count();
+    Begin();
+    request();
+    if (Requests::Count() != before) return true;
+    Free();
+    return false;
+}
+
+void WaitButton::Begin() {
+    constexpr float kPatience = 3;  // seconds
     mWait.Begin(kPatience);
     Listen<OwnedEvent>(&WaitButton::Free);
     Listen<RefusedEvent>(&WaitButton::OnRefused);
-    return true;
 }
 
 bool WaitButton::IsWaiting() const { return mWait.IsOn(); }

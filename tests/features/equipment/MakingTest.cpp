@@ -99,6 +99,42 @@ TEST_F(Making, AsksBeforeAGemIsLost) {
     EXPECT_THAT(Asked<C2L_EquipMix>().EquipIdx, ElementsAre(1, 2, 3, 4, 5)) << "refused, the materials stay";
 }
 
+// Tidied, a bag comes whole and late, with the same pieces in other cells.
+TEST_F(Making, FindsWhatWasLaidTogetherInOtherCells) {
+    const auto alike = [](int first) {
+        Slots slots;
+        for (int cell = first; cell < first + 6; ++cell) slots.push_back(::Slot(cell, Equipment(202000, 0)));
+        return slots;
+    };
+    Whole(BagTag::Box, 40, alike(0));
+    const WindowBase* window = Open<EquipMentWnd_Mixture>();
+    for (int cell = 0; cell < 5; ++cell) Touch(window, "EquipView", cell);
+    Whole(BagTag::Box, 40, alike(3));
+    Frame();
+    Press(window, "Btn");
+    EXPECT_THAT(Asked<C2L_EquipMix>().EquipIdx, ElementsAre(3, 4, 5, 6, 7)) << "none is found twice";
+    Say<L2C_EquipMix>([](auto& reply) { reply.RetCode = 7; });
+    Tips();
+    Update({::Slot(4)});
+    Frame();
+    Press(window, "Btn");
+    EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(655))) << "one is gone, though another is like it";
+
+    Whole(BagTag::Box, 40, PlainPieces());
+    window = Open<EquipMentWnd_Melting>();
+    Press(window, "AddBtn");
+    Slots tidied = PlainPieces();
+    for (const auto& slot : tidied) slot->Index = 9 - slot->Index;
+    Whole(BagTag::Box, 40, tidied);
+    Frame();
+    Press(window, "FusionBtn");
+    EXPECT_THAT(Asked<C2L_EquipMelting>().EquipIdx, ElementsAre(9, 8, 7, 6, 5, 4));
+    Whole(BagTag::Box, 40, PlainPieces());  // others of their kinds
+    Say<L2C_EquipMelting>();
+    Frame();
+    EXPECT_EQ(Yield(window), "???");
+}
+
 TEST_F(Making, RecoversOnlyForItsPrice) {
     auto piece = Equipment(202300, 3), locked = Equipment(202300, 3);
     piece->EquipData->Slv = locked->EquipData->Slv = 7;

@@ -288,6 +288,13 @@ TEST_F(Smithy, RecastsThePieceThatWasMeant) {
     press(1);
     for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
     EXPECT_EQ(Asked<C2L_BagEquipWash>().SrcIdx, 5);
+    Say<L2C_BagEquipWash>();
+    Frame();
+
+    press(1);
+    Bag(BagTag::Box, {Slot(6, Equipment(kBow, 2)), Slot(8, Equipment(kSpear, 3)), Slot(9, Piece(kStone), 99)});
+    for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
+    EXPECT_EQ(Asked<C2L_BagEquipWash>().SrcIdx, 8) << "it lies elsewhere by now";
 }
 
 // The best gems come first. A stack fills several sockets, by a request for each; what is used up meanwhile leaves

@@ -112,6 +112,10 @@ TEST_F(Farm, OpensOnePlotForOneAnswer) {
     Mine().ReqOpenFarmLand();
     Mine().ReqOpenFarmLand();  // it would cost more than the player was told
     Asked<C2L_OpenFarmLandCommand>();
+    EXPECT_EQ(Tips().size(), 0u) << "a double tap";
+    Frame(0.4f);
+    EXPECT_TRUE(Mine().IsTooSoonForLand());
+    EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
     Mine().ReqFarmRecord();
     Asked<C2L_FarmRecordCommand>();  // and nothing before it
     Say<L2C_OpenFarmLandCommand>([](auto& reply) { reply.FarmLandNum = 4; });

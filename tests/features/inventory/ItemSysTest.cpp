@@ -5,6 +5,7 @@
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/ItemSysCountController.h"
 #include "features/inventory/ItemSysEvents.h"
+#include "framework/commands/Requests.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "tables/catalogue/Items.h"
@@ -132,7 +133,9 @@ TEST_F(SystemItems, StayWhereTheyAreWhileGemsAreMixed) {
     const auto set = [] {
         auto inlay = std::make_shared<Msg::InlayData>();
         inlay->GemIdx = 1;
-        return Game::Get<EquipController>().ReqEquipInlay({Msg::BagTag::Equipbar, 2}, {inlay});
+        const int before = Requests::Count();
+        Game::Get<EquipController>().ReqEquipInlay({Msg::BagTag::Equipbar, 2}, {inlay});
+        return Requests::Count() != before;
     };
     EXPECT_TRUE(Game::Get<BagController>().ReqGemSynthetic(kGem, 1));
     EXPECT_FALSE(Game::Get<BagController>().ReqGemSynthetic(kGem, 1));

@@ -46,7 +46,7 @@ void FightMainWnd_MiniMap::AfterShow() {
     Listen<PveBattleCtrlEvents::PopupMapEvent>(&FightMainWnd_MiniMap::OnPopupMap);
     Listen<PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent>(&FightMainWnd_MiniMap::OnClearup);
     SetActive("Button_Fly", !Game::Get<FightingController>().isAbyss);
-    mStands = 0;
+    mStoodSeconds = 0;
     mHasCleared = false;
     ShowWaysOut();
 }
@@ -68,7 +68,7 @@ void FightMainWnd_MiniMap::Update(float deltaTime) {
         SetText("Mystery", battle ? battle->name : "");
     }
     const int cell = map.TrueGrid(MapHelper::Position2Grid(mPVEBuilder->Party().Position()));
-    mStands = cell == std::exchange(mCell, cell) && !IsHeldUp() ? mStands + deltaTime : 0;
+    mStoodSeconds = cell == std::exchange(mCell, cell) && !IsHeldUp() ? mStoodSeconds + deltaTime : 0;
     const bool rests = mPVEBuilder->CurrentStatus() == PVEGameBuilder::EStatus::Camp;
     if (std::exchange(mRests, rests) != rests) ShowWaysOut();
     if (!mView.Place(map, cell) && !isNew) return;
@@ -85,7 +85,7 @@ void FightMainWnd_MiniMap::UpdateOneSecond(float) {
     constexpr int kPatience = 51;  // MessyBase
     mView.Refresh();
     if (auto* run = dynamic_cast<FightMainBaseWnd*>(ParentWindow()))
-        run->ShowMovingTips(mStands > std::strtof(CommonHelper::GetMessyBase(kPatience, "15").c_str(), nullptr));
+        run->ShowMovingTips(mStoodSeconds > std::strtof(CommonHelper::GetMessyBase(kPatience, "15").c_str(), nullptr));
 }
 
 // By a fight, or by something in the room that asks for its attention. Who has only come there may look around, and who

@@ -34,7 +34,7 @@ private:
     std::shared_ptr<const void> mInfo;  // of the floor that is drawn
     MiniMapView mView;
     engine::Vec2 mDragPos;
-    float mStands = 0;  // seconds that the party has been standing still
+    float mStoodSeconds = 0;  // in which the party has been standing still
     int mCell = 0;
     bool mHasCleared = false;  // something in this room
     bool mRests = false;

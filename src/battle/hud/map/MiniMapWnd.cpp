@@ -96,7 +96,7 @@ void MiniMapWnd::AskToOpen() {
     if (!mScene->Map().CurrentRoom()) return TipsWnd::ShowText(kNotOnRoads);
     if (Game::Get<BagController>().GetArticleNum(KnownItem::SpeedCharm) < 1) return TipsWnd::ShowText(kNoItem);
     mQuestion = HoldQuestion(CommonHelper::GetTranslate(kAsk), [this] {
-        if (!mTransferState && mSpend.Press()) Game::Get<PveBattleController>().C2LOpenMap();
+        if (!mTransferState) mSpend.Press([] { Game::Get<PveBattleController>().C2LOpenMap(); });
     });
 }
 

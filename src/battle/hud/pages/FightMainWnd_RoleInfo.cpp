@@ -32,16 +32,18 @@ void FightMainWnd_RoleInfo::AfterShow() {
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&FightMainWnd_RoleInfo::Refresh);
     Listen<UnitEvents::AlterAttribute>(&FightMainWnd_RoleInfo::OnAlterAttribute);
     Listen<FightingEvents::ReleaseSkillCountdownEvent>(&FightMainWnd_RoleInfo::OnCountdown);
-    Listen<PveCampCtrlEvents::SrvNotifyPveCampStartEvent1>(&FightMainWnd_RoleInfo::MakeRoomForCamp);
-    Listen<PveCampCtrlEvents::SrvNotifyPveCampStopEvent>(&FightMainWnd_RoleInfo::MakeRoomForCamp);
+    Listen<PveCampCtrlEvents::SrvNotifyPveCampStartEvent1>(&FightMainWnd_RoleInfo::ShowSkillsUnlessCamping);
+    Listen<PveCampCtrlEvents::SrvNotifyPveCampStopEvent>(&FightMainWnd_RoleInfo::ShowSkillsUnlessCamping);
     SetActive("Turn", false);
     Refresh();
     GetChildWindow<FightMainWnd_Skill>()->Show();
-    MakeRoomForCamp();
+    ShowSkillsUnlessCamping();
 }
 
-// Its skills lie where those of fights do.
-void FightMainWnd_RoleInfo::MakeRoomForCamp() { SetActive("SkillChildWnd", !Game::Get<PveCampController>().IsCamping); }
+// The skills of a camp lie where those of fights do.
+void FightMainWnd_RoleInfo::ShowSkillsUnlessCamping() {
+    SetActive("SkillChildWnd", !Game::Get<PveCampController>().IsCamping);
+}
 
 void FightMainWnd_RoleInfo::Refresh() {
     const auto unit = ActingUnit();

@@ -27,7 +27,7 @@ protected:
 
 private:
     void Refresh();
-    void MakeRoomForCamp();
+    void ShowSkillsUnlessCamping();
     void ShowLevel(const Msg::BattleUnitData& unit);
     void RefreshExperience(const Msg::BattleUnitData& unit);
     void RefreshAttributes();

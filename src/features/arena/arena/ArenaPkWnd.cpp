@@ -101,7 +101,7 @@ void ArenaPkWnd::RefreshSelfInfo() {
 
 void ArenaPkWnd::RefreshPrestige() {
     constexpr int kAmount = 565;
-    SetText("Prestige", CommonHelper::Format(kAmount, Rules::Owned(KnownItem::Prestige)));
+    SetText("Prestige", CommonHelper::Format(kAmount, Rules::CountOwned(KnownItem::Prestige)));
 }
 
 void ArenaPkWnd::RefreshFollowTeam() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/ItemBox.h"
 #include "ui/lists/Rows.h"
@@ -38,7 +38,7 @@ private:
     Rows mOpponents;
     UnitItems mTeam, mOthers;
     PlaysLeft mPlays;
-    AskOnce mStart;
+    SendOnce mStart;
     int64_t mNextChange = 0;  // when others may be asked for again, by the server's clock
 };
 

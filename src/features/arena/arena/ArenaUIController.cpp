@@ -47,7 +47,7 @@ struct ArenaUIController::Replies {
     static inline const Handlers sAll{
         On<L2C_RspArenaSelfInfo>{[](Me& me, const L2C_ArenaSelfInfo& reply) {
             me.Change([&](L2C_ArenaSelfInfo& info) { info = reply; });
-            me.AskWhenOver();
+            me.RequestWhenOver();
             me.Remind();
             Game::EventMgr().Fire(ArenaWndEvent::ArenaSelfInfoEvent{});
         }},
@@ -59,7 +59,7 @@ struct ArenaUIController::Replies {
                     info.PlayCount = reply.PlayCount;
                     info.RefreshTime = reply.RefreshTime;
                 });
-                me.AskWhenOver();
+                me.RequestWhenOver();
                 me.Remind();
                 Game::EventMgr().Fire(ArenaWndEvent::ArenaCountEvent{});
             },
@@ -137,7 +137,7 @@ void ArenaUIController::Remind() {
 }
 
 // Then there are new fights.
-void ArenaUIController::AskWhenOver() {
+void ArenaUIController::RequestWhenOver() {
     if (mInfo->RefreshTime <= HeartBeatController::MSecond() || mInfo->RefreshTime == mAskedFor) return;
     mAskedFor = mInfo->RefreshTime;
     Game::Get<HeartBeatController>().AddHandle(mAskedFor, [this] {

@@ -47,7 +47,7 @@ private:
     template <class F>
     void Change(F change);
     void Remind();
-    void AskWhenOver();
+    void RequestWhenOver();
 
     std::shared_ptr<const Msg::L2C_ArenaSelfInfo> mInfo;
     RecordList<Msg::ArenaReportMsg> mArenaReport;

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 
 namespace Msg {
@@ -21,7 +21,7 @@ protected:
 
 private:
     Settlement mSettleData;
-    AskOnce mLeaving;  // the town would begin twice
+    SendOnce mLeaving;  // the town would begin twice
 };
 
 }  // namespace VurHotfixRunTime

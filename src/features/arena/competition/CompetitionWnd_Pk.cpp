@@ -67,7 +67,7 @@ void CompetitionWnd_Pk::RefreshSegmentInfo() {
     constexpr int kUnranked = 706;
     const auto& info = Competition().Info();
     const int rank = Competition().RankNum();
-    SetText("CoinNum", Rules::Owned(KnownItem::DuelCoin));
+    SetText("CoinNum", Rules::CountOwned(KnownItem::DuelCoin));
     SetText("RankNum", rank ? std::to_string(rank) : CommonHelper::GetTranslate(kUnranked));
     const auto* segment = SegmentBaseManager::instance().FindOrLog(info.SegmentLv);
     if (!segment) return;

@@ -28,7 +28,7 @@ protected:
 private:
     void Begin();
     static void ShowScene();
-    void AskForOpponent() { Competition().C2LPvpInfo(); }  // the server knows him once they fight
+    void RequestOpponent() { Competition().C2LPvpInfo(); }  // the server knows him once they fight
     void OnSettle(const PvpUIEvent::PvpSettleEvent& event);
     engine::Task<> WaitForTheOther();
 
@@ -41,7 +41,7 @@ void ProcedureRealPvp::OnStage() {
     mWait.Clear();
     Listen<PvpUIEvent::PvpReadyEvent>(&ProcedureRealPvp::Begin);
     Listen<PvpUIEvent::PvpSettleEvent>(&ProcedureRealPvp::OnSettle);
-    Listen<FightingEvents::FightingStartEvent>(&ProcedureRealPvp::AskForOpponent);
+    Listen<FightingEvents::FightingStartEvent>(&ProcedureRealPvp::RequestOpponent);
     OpenWindow("PvPRealMainWnd");
     const auto last = Game::Get<ReenterPveController>().TakeLastPvp();
     mIsReady = last != nullptr;

@@ -2,7 +2,7 @@
 #include "clock/OpenHours.h"
 #include "features/arena/competition/PvpUIEvent.h"
 #include "framework/Records.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 
 namespace Msg {
 enum class SetModeType : int32_t;
@@ -57,7 +57,7 @@ private:
     std::shared_ptr<const Msg::L2C_PvpUIInfo> mInfo;
     RecordList<Msg::PvpRankPlayer> mPvpRankPlayers;
     std::optional<int> mOpenTab;
-    AskOnce mStart;
+    SendOnce mStart;
     int64_t mMatchSince = 0;  // in seconds of the server
 };
 

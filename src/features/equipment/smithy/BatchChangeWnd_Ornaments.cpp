@@ -56,8 +56,9 @@ void BatchChangeWnd_Ornaments::AfterInit() {
 
 void BatchChangeWnd_Ornaments::AfterShow() {
     Listen<EquipWndEvent::OrnamentBatchWash>(&BatchChangeWnd_Ornaments::OnOrnamentBatchWash);
-    Listen<BagWndEvent::BagData>(&BatchChangeWnd_Ornaments::OnBag);
+    Listen<BagWndEvent::BagData>(&BatchChangeWnd_Ornaments::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&BatchChangeWnd_Ornaments::OnChange);
+    mChosen.Follow([this] { return std::vector{mOrnament}; }, &mPlace);
     Listen<RetinueEvent::RetinueUpdateEvent>(&BatchChangeWnd_Ornaments::OnChange);
     SetActive("Message", false);
     RefreshOrnamentsList();
@@ -81,11 +82,6 @@ void BatchChangeWnd_Ornaments::Update(float) {
 }
 
 // ---- Which one
-
-void BatchChangeWnd_Ornaments::OnBag() {
-    if (mOrnament && mPlace) mPlace = FindAgain(*mOrnament, *mPlace).value_or(*mPlace);
-    OnChange();
-}
 
 void BatchChangeWnd_Ornaments::RefreshOrnamentsList() {
     auto ornaments = PiecesOf(mOwner);
@@ -192,11 +188,11 @@ void BatchChangeWnd_Ornaments::OnBatchChange() {
     if (!IsKnown()) return;
     if (std::ranges::count(Locks(), false) == 0) return TipsWnd::ShowText(kAllLocked);
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksItems);
-    MessageBoxWnd::ShowMsgBox(
-        EStyle::All, CommonHelper::Format(kAsk, mPrice), [this, ornament = mOrnament, place = *mPlace] {
-            if (mWait.Press())
-                Game::Get<EquipController>().ReqOrnamentBatchWash(FindAgain(*ornament, place).value_or(place));
-        });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, mPrice),
+                              [this, ornament = mOrnament, place = *mPlace] {
+                                  const PiecePlace now = FindAgain(*ornament, place).value_or(place);
+                                  mWait.Press([&] { Game::Get<EquipController>().ReqOrnamentBatchWash(now); });
+                              });
 }
 
 void BatchChangeWnd_Ornaments::OnReplace() {
@@ -205,8 +201,8 @@ void BatchChangeWnd_Ornaments::OnReplace() {
     MessageBoxWnd::ShowMsgBox(
         EStyle::All, CommonHelper::GetTranslate(kAsk),
         [this, ornament = mOrnament, place = *mPlace, result = static_cast<int>(mResults.Selected())] {
-            if (!mWait.Press()) return;
-            Game::Get<EquipController>().ReqOrnamentBatchSave(FindAgain(*ornament, place).value_or(place), result);
+            const PiecePlace now = FindAgain(*ornament, place).value_or(place);
+            mWait.Press([&] { Game::Get<EquipController>().ReqOrnamentBatchSave(now, result); });
         });
 }
 

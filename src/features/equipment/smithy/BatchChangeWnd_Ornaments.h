@@ -1,5 +1,5 @@
 #pragma once
-#include "features/equipment/PiecePlace.h"
+#include "features/equipment/smithy/ChosenPieces.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/CostLine.h"
 #include "ui/items/ItemList.h"
@@ -32,7 +32,6 @@ protected:
 
 private:
     using Item = std::shared_ptr<ItemData>;
-    void OnBag();
     void OnChange() { mIsStale = true; }
     void RefreshOrnamentsList();
     void Choose(const Item& ornament);
@@ -57,6 +56,7 @@ private:
     int64_t mOwner = EquipOwner::kPlayer;
     std::optional<PiecePlace> mPlace;
     Item mOrnament;
+    ChosenPieces mChosen;
     std::shared_ptr<const Msg::L2C_OrnamentBatchWash> m_Data;  // what the server keeps of the chosen one
     std::string mPrice;
     bool mIsStale = false;

@@ -67,8 +67,9 @@ void EquipMentForgingWnd::AfterInit() {
 
 void EquipMentForgingWnd::AfterShow() {
     Listen<EquipWndEvent::EquipIntensify>(&EquipMentForgingWnd::OnIntensify);
-    Listen<BagWndEvent::BagData>(&EquipMentForgingWnd::OnBag);
+    Listen<BagWndEvent::BagData>(&EquipMentForgingWnd::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentForgingWnd::OnChange);
+    mChosen.Follow([this] { return std::vector{mPiece}; }, &mPlace);
     Listen<RetinueEvent::RetinueUpdateEvent>(&EquipMentForgingWnd::OnChange);
     mOwners.Show(EquipOwner::kBag);
     BeginWith(Game::Get<EquipController>().TakeBrought());
@@ -90,11 +91,6 @@ void EquipMentForgingWnd::Update(float) {
 }
 
 // ---- What there is to choose
-
-void EquipMentForgingWnd::OnBag() {
-    if (mPiece && mPlace) mPlace = FindAgain(*mPiece, *mPlace).value_or(*mPlace);
-    OnChange();
-}
 
 void EquipMentForgingWnd::BeginWith(const Item& piece) {
     const auto place = piece ? PlaceOf(*piece) : std::nullopt;
@@ -232,9 +228,8 @@ void EquipMentForgingWnd::Strengthen() {
         if (EquipRow::Find(mPiece->ID(), mPiece->Quality).DarkGolden()) return TipsWnd::ShowText(kLacksMaterial);
         return WithEnough(cost.itemId, cost.count, [this] { Strengthen(); });
     }
-    if (!mWait.Press()) return;
-    mHold = std::make_shared<EquipStatsHold>();
-    Game::Get<EquipController>().ReqEquipIntensify(*place);
+    if (mWait.Press([&] { Game::Get<EquipController>().ReqEquipIntensify(*place); }))
+        mHold = std::make_shared<EquipStatsHold>();
 }
 
 void EquipMentForgingWnd::OnIntensify(const EquipWndEvent::EquipIntensify& event) {

@@ -2,6 +2,7 @@
 #include "features/character/EquipStatsHold.h"
 #include "features/equipment/OwnerColumn.h"
 #include "features/equipment/WornEquip.h"
+#include "features/equipment/smithy/ChosenPieces.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/CostLine.h"
 #include "ui/items/ItemList.h"
@@ -28,7 +29,6 @@ protected:
 
 private:
     using Item = std::shared_ptr<ItemData>;
-    void OnBag();
     void OnChange() { mIsStale = mAreOwnersStale = true; }
     void BeginWith(const Item& piece);
     void Refresh();
@@ -55,7 +55,8 @@ private:
 
     Item mPiece;                       // on the anvil
     std::optional<PiecePlace> mPlace;  // where it lies: it is found there again after a change
-    bool mIsStale = false;             // something changed: drawn anew once, the owners first
+    ChosenPieces mChosen;
+    bool mIsStale = false;  // something changed: drawn anew once, the owners first
     bool mAreOwnersStale = false;
 };
 

@@ -244,10 +244,11 @@ void EquipMentMosaic::SetPreviewGem(const Item& gem) {
 void EquipMentMosaic::Mosaic() {
     const Item piece = mWorn.Chosen();
     const auto place = piece ? PlaceOf(*piece) : std::nullopt;
-    if (!place || mPreview.empty() || !mWait.Press()) return;
-    mIsRemoving = false;
-    for (auto left = mPreview; !left.empty();)
-        if (!Game::Get<EquipController>().ReqEquipInlay(*place, OneOfEach(left))) return mWait.Free();
+    if (!place || mPreview.empty()) return;
+    mWait.Press([&] {
+        mIsRemoving = false;
+        for (auto left = mPreview; !left.empty();) Game::Get<EquipController>().ReqEquipInlay(*place, OneOfEach(left));
+    });
 }
 
 // ---- Gems that are set
@@ -276,9 +277,10 @@ void EquipMentMosaic::Unload(int socket) {
         const auto place = PlaceOf(*piece);
         if (!place) return;
         if (!Rules::IsEnough(cost.ID, cost.Num)) return TipsWnd::ShowText(kLacksItems);
-        if (!mWait.Press()) return;
-        mIsRemoving = true;
-        Game::Get<EquipController>().ReqEqiupRemoveGem(*place, socket);
+        mWait.Press([&] {
+            mIsRemoving = true;
+            Game::Get<EquipController>().ReqEqiupRemoveGem(*place, socket);
+        });
     };
     const std::string price = Amount(gem->removeGemCost.ID, gem->removeGemCost.Num);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, price, gem->name), remove);

@@ -68,8 +68,9 @@ void EquipMentRecoverWnd::AfterInit() {
 }
 
 void EquipMentRecoverWnd::AfterShow() {
-    Listen<BagWndEvent::BagData>(&EquipMentRecoverWnd::OnBag);
+    Listen<BagWndEvent::BagData>(&EquipMentRecoverWnd::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentRecoverWnd::OnChange);
+    mChosen.Follow([this] { return std::vector{mPiece}; }, &mPlace);
     Listen<BagWndEvent::EquipRecycle>(&EquipMentRecoverWnd::EquipRecycleCallBack);
     RefreshEquipBar();
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::EquipmentRecycling);
@@ -84,11 +85,6 @@ void EquipMentRecoverWnd::BeforeClose() {
 
 void EquipMentRecoverWnd::Update(float) {
     if (std::exchange(mIsStale, false)) RefreshEquipBar();
-}
-
-void EquipMentRecoverWnd::OnBag() {
-    if (mPiece && mPlace) mPlace = FindAgain(*mPiece, *mPlace).value_or(*mPlace);
-    OnChange();
 }
 
 void EquipMentRecoverWnd::RefreshEquipBar() {
@@ -138,9 +134,10 @@ void EquipMentRecoverWnd::FixRecycling(const ItemData& piece) {
     if (!place) return TipsWnd::ShowText(kNotNow);
     const Cost price = PriceOf(piece);
     if (!Rules::IsEnough(price.itemId, price.count)) return TipsWnd::ShowText(kLacksItems);
-    if (!mWait.Press()) return;
-    mRecovered = piece.ItemBase->name;
-    Game::Get<BagController>().ReqEquipRecycle(place->bagTag, place->index);
+    mWait.Press([&] {
+        mRecovered = piece.ItemBase->name;
+        Game::Get<BagController>().ReqEquipRecycle(place->bagTag, place->index);
+    });
 }
 
 void EquipMentRecoverWnd::EquipRecycleCallBack() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "features/equipment/PiecePlace.h"
+#include "features/equipment/smithy/ChosenPieces.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/CostLine.h"
 #include "ui/items/ItemList.h"
@@ -20,7 +20,6 @@ protected:
 
 private:
     using Item = std::shared_ptr<ItemData>;
-    void OnBag();
     void OnChange() { mIsStale = true; }
     void RefreshEquipBar();
     void Choose(const Item& piece);
@@ -37,7 +36,8 @@ private:
     WndPlayEffectComponent* mEffects = nullptr;
     Item mPiece;
     std::optional<PiecePlace> mPlace;  // where it lies: it is found there again after a change
-    std::string mRecovered;            // the name of the piece that the server works on
+    ChosenPieces mChosen;
+    std::string mRecovered;  // the name of the piece that the server works on
     bool mIsStale = false;
 };
 

@@ -34,15 +34,15 @@ void EquipMentWnd_ItemSynthesisWnd::Refresh() {
     auto item = ItemData::Spawn();
     item->Init(mChip);
     mItem.RefreshByData(item);
-    ShowHeld(Find<engine::Text>("Num"), Rules::Owned(mChip), mNeeded);
+    ShowHeld(Find<engine::Text>("Num"), Rules::CountOwned(mChip), mNeeded);
 }
 
-int64_t EquipMentWnd_ItemSynthesisWnd::Possible() const { return mNeeded > 0 ? Rules::Owned(mChip) / mNeeded : 0; }
+int64_t EquipMentWnd_ItemSynthesisWnd::Possible() const { return mNeeded > 0 ? Rules::CountOwned(mChip) / mNeeded : 0; }
 
 void EquipMentWnd_ItemSynthesisWnd::Make(int64_t times) {
     constexpr int kTooFew = 273;
     if (times < 1) return TipsWnd::ShowText(kTooFew);
-    if (mWait.Press()) Game::Get<EquipController>().ReqBagChipMixed(mChip, static_cast<int>(times));
+    mWait.Press([&] { Game::Get<EquipController>().ReqBagChipMixed(mChip, static_cast<int>(times)); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -43,6 +43,7 @@ void EquipMentWnd_Melting::AfterInit() {
 void EquipMentWnd_Melting::AfterShow() {
     Listen<BagWndEvent::BagData>(&EquipMentWnd_Melting::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Melting::OnChange);
+    mChosen.Follow([this] { return mMaterials.Pieces(); });
     Listen<EquipWndEvent::EquipMelting>(&EquipMentWnd_Melting::OnMelting);
     SetActive("Message", false);
     mMaterials.Clear();
@@ -118,12 +119,14 @@ void EquipMentWnd_Melting::OnAdd() {
 void EquipMentWnd_Melting::OnFusionBtn() {
     constexpr int kNotFull = 659;
     if (mMaterials.FirstFree() != PieceCells::kNone) return TipsWnd::ShowText(kNotFull);
-    if (mWait.Press()) Game::Get<EquipController>().ReqEqiupMelting(mMaterials.Places());
+    mWait.Press([&] { Game::Get<EquipController>().ReqEqiupMelting(mMaterials.Places()); });
 }
 
 void EquipMentWnd_Melting::OnMelting() {
     constexpr int kMelted = 38;
     mWait.Free();
+    mMaterials.Clear();
+    OnChange();
     mEffects->PlayEffect(kMelted, Find("EffectRoot"));
 }
 

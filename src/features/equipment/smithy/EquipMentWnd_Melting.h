@@ -1,4 +1,5 @@
 #pragma once
+#include "features/equipment/smithy/ChosenPieces.h"
 #include "features/equipment/smithy/PieceCells.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/ItemList.h"
@@ -32,6 +33,7 @@ private:
     std::optional<TagTool> mTabs;
     ItemList mList;
     PieceCells mMaterials;
+    ChosenPieces mChosen;
     WaitButton mWait;
     WndPlayEffectComponent* mEffects = nullptr;
     bool mIsStale = false;

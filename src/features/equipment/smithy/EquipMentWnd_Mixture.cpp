@@ -40,6 +40,7 @@ void EquipMentWnd_Mixture::AfterInit() {
 void EquipMentWnd_Mixture::AfterShow() {
     Listen<BagWndEvent::BagData>(&EquipMentWnd_Mixture::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Mixture::OnChange);
+    mChosen.Follow([this] { return mMaterials.Pieces(); });
     Listen<BagWndEvent::EquipMixture>(&EquipMentWnd_Mixture::OnMixture);
     ShowTab(0);
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::EquippedSynthetic);
@@ -101,7 +102,7 @@ void EquipMentWnd_Mixture::PutIn(const Item& piece) {
 void EquipMentWnd_Mixture::OnMix() {
     constexpr int kNotFull = 655;
     if (mMaterials.FirstFree() != PieceCells::kNone) return TipsWnd::ShowText(kNotFull);
-    if (mWait.Press()) Game::Get<EquipController>().ReqEquipMix(mMaterials.Places());
+    mWait.Press([&] { Game::Get<EquipController>().ReqEquipMix(mMaterials.Places()); });
 }
 
 // Refused, the materials stay.

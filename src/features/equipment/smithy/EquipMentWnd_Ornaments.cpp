@@ -67,8 +67,9 @@ void EquipMentWnd_Ornaments::InitSubWindow() {
 }
 
 void EquipMentWnd_Ornaments::AfterShow() {
-    Listen<BagWndEvent::BagData>(&EquipMentWnd_Ornaments::OnBag);
+    Listen<BagWndEvent::BagData>(&EquipMentWnd_Ornaments::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Ornaments::OnChange);
+    mChosen.Follow([this] { return std::vector{mOrnament}; }, &mPlace);
     Listen<RetinueEvent::RetinueUpdateEvent>(&EquipMentWnd_Ornaments::OnChange);
     Listen<EquipWndEvent::OrnamentsIntensify>(&EquipMentWnd_Ornaments::OnOrnamentsIntensify);
     Listen<EquipWndEvent::OrnamentsWash>(&EquipMentWnd_Ornaments::OnOrnamentsWash);
@@ -94,11 +95,6 @@ void EquipMentWnd_Ornaments::Update(float) {
 }
 
 // ---- Which one
-
-void EquipMentWnd_Ornaments::OnBag() {
-    if (mOrnament && mPlace) mPlace = FindAgain(*mOrnament, *mPlace).value_or(*mPlace);
-    OnChange();
-}
 
 void EquipMentWnd_Ornaments::BeginWith(const Item& ornament) {
     const auto place = ornament ? PlaceOf(*ornament) : std::nullopt;
@@ -233,7 +229,7 @@ void EquipMentWnd_Ornaments::OnChangeBtn() {
     constexpr int kLacksItems = 994;
     if (!mPlace) return;
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksItems);
-    if (mWait.Press()) Game::Get<EquipController>().ReqOrnamentWash(*mPlace);
+    mWait.Press([&] { Game::Get<EquipController>().ReqOrnamentWash(*mPlace); });
 }
 
 void EquipMentWnd_Ornaments::OnKeepBtn() {

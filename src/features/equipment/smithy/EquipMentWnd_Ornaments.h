@@ -1,5 +1,6 @@
 #pragma once
 #include "features/equipment/OwnerColumn.h"
+#include "features/equipment/smithy/ChosenPieces.h"
 #include "features/equipment/smithy/PieceCells.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/CostLine.h"
@@ -30,7 +31,6 @@ protected:
 
 private:
     using Item = std::shared_ptr<ItemData>;
-    void OnBag();
     void OnChange() { mIsStale = mAreOwnersStale = true; }
     void BindButtons();
 
@@ -67,6 +67,7 @@ private:
     WndPlayEffectComponent* mEffects = nullptr;
     Item mOrnament;
     std::optional<PiecePlace> mPlace;  // where the chosen one was last: its record is replaced whenever it changes
+    ChosenPieces mChosen;
     bool mIsStale = false, mAreOwnersStale = false;
 };
 

@@ -71,6 +71,7 @@ void EquipMentWnd_Recast::AfterInit() {
 void EquipMentWnd_Recast::AfterShow() {
     Listen<BagWndEvent::BagData>(&EquipMentWnd_Recast::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Recast::OnChange);
+    mChosen.Follow([this] { return std::vector{mPiece, mRecast}; });
     Listen<RetinueEvent::RetinueUpdateEvent>(&EquipMentWnd_Recast::OnChange);
     Listen<EquipWndEvent::RspBagEquipWash>(&EquipMentWnd_Recast::OnRspBagEquipWash);
     SetActive("Message", false);
@@ -152,15 +153,15 @@ void EquipMentWnd_Recast::OnRecast() {
     if (!place) return TipsWnd::ShowText(kNoneChosen);
     if (!IsReset() && HasAllSockets(*mPiece)) return TipsWnd::ShowText(kNotPossible);
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksMaterial);
-    if (!mWait.Press()) return;
+    if (mWait.IsTooSoon()) return;
+    mWait.Begin();
     mRecast = mPiece;
     mIsAsked = false;
     const auto type = IsReset() ? Msg::EquipWashType::WashTypeReset : Msg::EquipWashType::WashTypePunching;
     mEffects->PlayEffect(kRecast, Find("EffectRoot"), [this, type, piece = mPiece](auto*) {
         const auto now = PlaceOf(*piece);
         mWait.Free();
-        mIsAsked = now && mWait.Press();
-        if (mIsAsked) Game::Get<EquipController>().ReqBagEquipWash(type, *now);
+        mIsAsked = now && mWait.Press([&] { Game::Get<EquipController>().ReqBagEquipWash(type, *now); });
     });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "features/equipment/OwnerColumn.h"
+#include "features/equipment/smithy/ChosenPieces.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/CostLine.h"
 #include "ui/items/ItemList.h"
@@ -40,6 +41,7 @@ private:
     Item mPiece;
     Item mRecast;           // asked for, and not answered yet
     bool mIsAsked = false;  // else its effect is still shown
+    ChosenPieces mChosen;
     int mMaterial = 0;
     bool mIsStale = false;
 };

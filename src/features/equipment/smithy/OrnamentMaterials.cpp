@@ -134,14 +134,14 @@ void OrnamentMaterials::OnIntensify() {
 
 void OrnamentMaterials::EatPicked() {
     const auto place = mOrnament ? PlaceOf(*mOrnament) : std::nullopt;
-    if (!place || mPicks.Empty() || !mWait.Press()) return;
+    if (!place || mPicks.Empty()) return;
     std::vector<std::shared_ptr<Msg::OrnamentCostEquip>> pieces;
     for (const auto& [piece, count] : mPicks.All()) {
         Msg::OrnamentCostEquip& eaten = Records::Add(pieces);
         eaten.BagTag = Msg::BagTag::Box;
         eaten.SrcIdx = piece->Index;
     }
-    Game::Get<EquipController>().ReqOrnamentIntensify(*place, std::move(pieces), {});
+    mWait.Press([&] { Game::Get<EquipController>().ReqOrnamentIntensify(*place, std::move(pieces), {}); });
 }
 
 // ---- Items

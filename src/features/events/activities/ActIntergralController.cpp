@@ -38,7 +38,7 @@ struct ActIntergralController::Replies {
                 me.mInfo = reply;
                 const auto* event = reply->ActEvent.get();
                 me.mEvent.Set(event && !reply->IsClose, event ? event->StartTime : 0, event ? event->EndTime : 0);
-                if (event && event->ActEventType == kRenewed) me.mEvent.AskAt(reply->NextUpdateTime);
+                if (event && event->ActEventType == kRenewed) me.mEvent.RequestAt(reply->NextUpdateTime);
                 Tell(me);
             }},
         On<L2C_ActIntergralUpdate>{[](ActIntergralController& me, const Msg::L2C_ActIntergralUpdate& update) {

@@ -38,7 +38,7 @@ void ExchangeController::Reset() {
 void ExchangeController::Set(bool isOpen, int64_t begin, int64_t end, int actId) {
     mActId = actId;
     mEvent.Set(isOpen, begin, end);
-    mEvent.AskAt((HeartBeatController::MSecond() / kDay + 1) * kDay);
+    mEvent.RequestAt((HeartBeatController::MSecond() / kDay + 1) * kDay);
     Game::EventMgr().Fire(ExchangeInfoEvent{});
 }
 

@@ -60,7 +60,7 @@ void MoneyTreeWnd::RefreshWnd() {
     SetInputState(false);
 }
 
-void MoneyTreeWnd::RefreshMoney() { SetText("NumText", Rules::Owned(KnownItem::Gold), Find("Money")); }
+void MoneyTreeWnd::RefreshMoney() { SetText("NumText", Rules::CountOwned(KnownItem::Gold), Find("Money")); }
 
 void MoneyTreeWnd::RefreshRecord() {
     constexpr int kLine = 12119;

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/lists/Rows.h"
 
@@ -30,7 +30,7 @@ private:
 
     Rows mSteps;
     bool InputState = false;  // the gold is in: a card has to be chosen
-    AskOnce mPick;            // a second card would cost a second time
+    SendOnce mPick;           // a second card would cost a second time
 };
 
 }  // namespace VurHotfixRunTime

@@ -54,9 +54,7 @@ void WelfareWnd_FlashSale::ShowGift(engine::Node* cell, const Msg::ActStoreItem&
 void WelfareWnd_FlashSale::Buy(const ::RechargeStore2Base& row, int left) {
     constexpr int kSoldOut = 12110, kTooPoor = 12120, kQuestion = 12158;
     if (left < 1) return TipsWnd::ShowText(kSoldOut);
-    const auto buy = [this, id = row.id] {
-        if (mBuy.Press()) Sale().ReqActStoreBuy(id);
-    };
+    const auto buy = [this, id = row.id] { mBuy.Press([&] { Sale().ReqActStoreBuy(id); }); };
     if (row.group == ActStoreController::kFree) return buy();
     if (!CheckAfford(row.price.id, row.price.num, kTooPoor)) return;
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, Amount(row.price.id, row.price.num)), buy);

@@ -9,30 +9,30 @@
 
 namespace VurHotfixRunTime {
 
-static ActLoginController& Mine() { return Game::Get<ActLoginController>(); }
+static ActLoginController& LoginGifts() { return Game::Get<ActLoginController>(); }
 
 static const auto sType = Describe<WelfareWnd_NewYearFollowerGift, WindowBase>();
-static const TabPage sPage{
-    "WelfareWnd_NewYearFollowerGift",
-    "WelfareWnd",
-    6,
-    {.isShown = [] { return Mine().OpenState(); }, .mark = MarkTab<Build_Bubble::Welfare, Build_Child::Subset_10>}};
+static const TabPage sPage{"WelfareWnd_NewYearFollowerGift",
+                           "WelfareWnd",
+                           6,
+                           {.isShown = [] { return LoginGifts().OpenState(); },
+                            .mark = MarkTab<Build_Bubble::Welfare, Build_Child::Subset_10>}};
 
 void WelfareWnd_NewYearFollowerGift::AfterShow() {
     Listen<ActLoginInfoEvent>(&WelfareWnd_NewYearFollowerGift::Refresh);
-    Mine().ReqActLoginInfo();
+    LoginGifts().ReqActLoginInfo();
     Refresh();
 }
 
 void WelfareWnd_NewYearFollowerGift::Refresh() {
     constexpr int kNthDay = 12189, kTooFew = 31098;
-    SetText("TimeText", DateRange(Mine().Event().Begin(), Mine().Event().End()));
+    SetText("TimeText", DateRange(LoginGifts().Event().Begin(), LoginGifts().Event().End()));
     mDays.Fill(LoginActivityBaseManager::instance().Rows(), &LoginActivityBase::day,
                [](engine::Node* cell, const LoginActivityBase& row) {
                    GoalRow::Show(cell, {.name = CommonHelper::Format(kNthDay, row.day),
-                                        .state = Mine().StateOf(row.day),
+                                        .state = LoginGifts().StateOf(row.day),
                                         .reward = row.rewardbaseID,
-                                        .claim = [day = row.day] { Mine().ReqActLoginGet(day); },
+                                        .claim = [day = row.day] { LoginGifts().ReqActLoginGet(day); },
                                         .go = [] { TipsWnd::ShowText(kTooFew); }});
                });
 }

@@ -66,9 +66,8 @@ void WishingWellWnd::OnWishing() {
     if (Well().WishFinish() || mWish.IsTooSoon()) return;
     if (!Well().Adequate()) return TipsWnd::ShowText(kTooPoor);
     const std::string price = Amount(Well().Cost()->ItemId, Well().Cost()->Cost);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, price), [this] {
-        if (mWish.Press()) Well().ReqActWishOpt();
-    });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, price),
+                              [this] { mWish.Press([] { Well().ReqActWishOpt(); }); });
 }
 
 }  // namespace VurHotfixRunTime

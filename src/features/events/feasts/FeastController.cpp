@@ -27,9 +27,9 @@ const ListedEvent sReturnListed{"Button_Return", "ReturnWnd", &EventOf<SevenDay3
 
 struct Celebration {
     using Controller = SevenDay2Controller;
-    using AskInfo = C2L_SevenDay2InfoCommand;
-    using AskGoal = C2L_SevenDay2GetCommand;
-    using AskReward = C2L_SevenDay2ScoreGetCommand;
+    using RequestInfo = C2L_SevenDay2InfoCommand;
+    using RequestGoal = C2L_SevenDay2GetCommand;
+    using RequestReward = C2L_SevenDay2ScoreGetCommand;
     using Info = L2C_SevenDay2InfoCommand;
     using GoalTaken = L2C_SevenDay2GetCommand;
     using RewardTaken = L2C_SevenDay2ScoreGetCommand;
@@ -44,9 +44,9 @@ struct Celebration {
 
 struct Return {
     using Controller = SevenDay3Controller;
-    using AskInfo = C2L_SevenDay3InfoCommand;
-    using AskGoal = C2L_SevenDay3GetCommand;
-    using AskReward = C2L_SevenDay3ScoreGetCommand;
+    using RequestInfo = C2L_SevenDay3InfoCommand;
+    using RequestGoal = C2L_SevenDay3GetCommand;
+    using RequestReward = C2L_SevenDay3ScoreGetCommand;
     using Info = L2C_SevenDay3InfoCommand;
     using GoalTaken = L2C_SevenDay3GetCommand;
     using RewardTaken = L2C_SevenDay3ScoreGetCommand;
@@ -78,7 +78,7 @@ FeastController::Plan PlanOf() {
 }
 
 template <class Command>
-void Ask(int id) {
+void Send(int id) {
     SendCommand<Command>([id](auto& request) { request.Id = id; });
 }
 
@@ -91,9 +91,9 @@ FeastController::Kind FeastController::KindOf() {
             .lastDay = Feast::lastDay,
             .prize = Feast::prize,
             .plan = &PlanOf<Feast>,
-            .askInfo = [] { SendCommand<typename Feast::AskInfo>(); },
-            .askGoal = &Ask<typename Feast::AskGoal>,
-            .askReward = &Ask<typename Feast::AskReward>};
+            .requestInfo = [] { SendCommand<typename Feast::RequestInfo>(); },
+            .requestGoal = &Send<typename Feast::RequestGoal>,
+            .requestReward = &Send<typename Feast::RequestReward>};
 }
 
 SevenDay2Controller::SevenDay2Controller() : FeastController(KindOf<Celebration>()) {}

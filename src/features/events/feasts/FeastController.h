@@ -44,9 +44,9 @@ public:
     Progress GetScoreRewardInfo(int id) const { return Of(mScoreRewards, id); }
     bool TaskState(size_t day) const;  // one of its goals can be claimed
 
-    void ReqInfo() { mKind.askInfo(); }
-    void ReqGet(int goal) { mKind.askGoal(goal); }
-    void ReqScoreGet(int reward) { mKind.askReward(reward); }
+    void ReqInfo() { mKind.requestInfo(); }
+    void ReqGet(int goal) { mKind.requestGoal(goal); }
+    void ReqScoreGet(int reward) { mKind.requestReward(reward); }
 
 protected:
     struct Kind {
@@ -55,9 +55,9 @@ protected:
         int lastDay;  // counted from 0
         int prize;    // its row of MessyBase
         Plan (*plan)();
-        void (*askInfo)();
-        void (*askGoal)(int id);
-        void (*askReward)(int id);
+        void (*requestInfo)();
+        void (*requestGoal)(int id);
+        void (*requestReward)(int id);
     };
     template <class Feast>
     static Kind KindOf();

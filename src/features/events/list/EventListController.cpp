@@ -9,13 +9,13 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-EventListController& Mine() { return Game::Get<EventListController>(); }
+EventListController& EventList() { return Game::Get<EventListController>(); }
 
-const InTown sInTown{[] { Mine().RefreshRemind(); }};
+const InTown sInTown{[] { EventList().RefreshRemind(); }};
 const HubButton sButton{{.name = "Button_EventList",
                          .press = [] { OpenWindow("EventListWnd"); },
                          .reminder = Build_Bubble::EventList,
-                         .isShown = [] { return Mine().IsActivity(); }}};
+                         .isShown = [] { return EventList().IsActivity(); }}};
 
 }  // namespace
 

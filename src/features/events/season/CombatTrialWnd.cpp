@@ -26,7 +26,7 @@ void CombatTrialWnd::AfterInit() {
     mLevels->onShow.Set([this](engine::Node* cell, int place) { ShowLevel(cell, place + 1); });
     mTasks.Use(FindByPath("CC/Task/TaskView/Content"), FindByPath("CC/Task/TaskView/Task"));
     RegisterEventClick("Button", [this] {
-        if (Season().IsReady() && mTakeAll.Press()) Season().ReqSeasonPassGetAll();
+        if (Season().IsReady()) mTakeAll.Press([] { Season().ReqSeasonPassGetAll(); });
     });
     RegisterEventClick("Button_Buy1", [this] { OnBuyLv(); });
     RegisterEventClick("Button_Buy2", [this] { OnBuyingPrivileges(); });
@@ -64,8 +64,8 @@ void CombatTrialWnd::RefreshLevel() {
 }
 
 void CombatTrialWnd::RefreshMoney() {
-    SetText("NumText", Rules::Owned(KnownItem::Copper), Find("TongBi"));
-    SetText("NumText", Rules::Owned(KnownItem::Gold), Find("YuanBao"));
+    SetText("NumText", Rules::CountOwned(KnownItem::Copper), Find("TongBi"));
+    SetText("NumText", Rules::CountOwned(KnownItem::Gold), Find("YuanBao"));
 }
 
 // ---- The rewards

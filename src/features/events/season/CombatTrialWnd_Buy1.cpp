@@ -84,9 +84,8 @@ void CombatTrialWnd_Buy1::OnMid() {
     if (!m_Cost) return;
     if (!Rules::IsEnough(KnownItem::Gold, *m_Cost)) return TipsWnd::ShowText(kTooPoor);
     const int level = m_CurrentLv.Count();
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, *m_Cost, level), [this, level] {
-        if (mBuy.Press()) Season().ReqSeasonPassLvUp(level);
-    });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, *m_Cost, level),
+                              [this, level] { mBuy.Press([&] { Season().ReqSeasonPassLvUp(level); }); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/CountPicker.h"
 #include "ui/items/ItemBox.h"
@@ -29,7 +29,7 @@ private:
 
     CountPicker m_CurrentLv;
     ItemBoxes mRewards;
-    AskOnce mPrice;
+    SendOnce mPrice;
     std::optional<int> m_Cost;  // of the chosen level
     int mAskedLv = 0, mRequest = 0;
     bool mIsRefused = false;  // until the player chooses another one

@@ -84,7 +84,7 @@ struct SeasonController::Replies {
             }},
         On<L2C_SeasonPassRechargeStateCommand>{[](SeasonController& me, const Msg::L2C_SeasonPassRechargeState& push) {
             Apply(me, [&](auto& info) { info.RechargeState = push.RechargeState; });
-            me.AskAgain();
+            me.RequestAgain();
         }},
         On<L2C_SeasonPassEventUpdateCommand>{[](SeasonController& me, const Msg::L2C_SeasonPassEventUpdate& push) {
             bool isAnyMet = false;
@@ -94,7 +94,7 @@ struct SeasonController::Replies {
                 if (push.SType == SeasonPassTaskWeek) isAnyMet = Count(info.WeekEvent, push.WeekEvent);
                 if (push.SType == SeasonPassTaskFight) isAnyMet = Count(info.FightEvent, push.FightEvent);
             });
-            if (isAnyMet) me.AskAgain();
+            if (isAnyMet) me.RequestAgain();
         }},
     };
 };
@@ -162,7 +162,7 @@ GoalList SeasonController::GoalsOf(Goals kind) const {
 
 void SeasonController::ReqSeasonPassInfo() { SendCommand<C2L_SeasonPassInfoCommand>(); }
 // An answer that is due tells of this, too.
-void SeasonController::AskAgain() {
+void SeasonController::RequestAgain() {
     const Requests::Unprompted byItself;
     mAgain.Until<L2C_SeasonPassInfoCommand>([this] { ReqSeasonPassInfo(); });
 }
@@ -175,14 +175,14 @@ void SeasonController::ReqSeasonPassGet(int level, Track track) {
 }
 void SeasonController::ReqSeasonPassGetAll() { ReqSeasonPassGet(0, Free); }
 
-enum { AskCost = 1, Buy = 2 };
-static void AskForLevel(int level, int tag) {
+enum { GetCost = 1, Buy = 2 };
+static void SendForLevel(int level, int tag) {
     SendCommand<C2L_SeasonPassLvUpCommand>([=](auto& request) {
         request.Level = level;
         request.Tag = tag;
     });
 }
-void SeasonController::ReqSeasonPassLvUpCost(int level) { AskForLevel(level, AskCost); }
-void SeasonController::ReqSeasonPassLvUp(int level) { AskForLevel(level, Buy); }
+void SeasonController::ReqSeasonPassLvUpCost(int level) { SendForLevel(level, GetCost); }
+void SeasonController::ReqSeasonPassLvUp(int level) { SendForLevel(level, Buy); }
 
 }  // namespace VurHotfixRunTime

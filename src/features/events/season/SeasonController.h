@@ -2,7 +2,7 @@
 #include "features/events/Activity.h"
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 
 struct SeasonPassReward;
 
@@ -52,10 +52,10 @@ public:
 
 private:
     struct Replies;
-    void AskAgain();  // goals and passes bring experience and levels, which nobody tells unasked
+    void RequestAgain();  // goals and passes bring experience and levels, which nobody tells unasked
 
     std::shared_ptr<const Msg::L2C_SeasonPassInfo> mInfo;
-    AskOnce mAgain;
+    SendOnce mAgain;
     Activity mEvent{{.ask = [this] { ReqSeasonPassInfo(); },
                      .module = 24,
                      .dot = {{Build_Bubble::CombatTrial}},

@@ -1,7 +1,7 @@
 #pragma once
 #include "features/events/Activity.h"
 #include "framework/ControllerBase.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "tables/catalogue/Draws.h"
 
 namespace Msg {
@@ -42,7 +42,7 @@ private:
     struct Replies;
 
     std::shared_ptr<const Msg::L2C_LuckyDrawInfo> m_LuckyDrawInfo;
-    AskOnce mDrawing;
+    SendOnce mDrawing;
     Activity mFestival{{.ask = [this] { ReqLuckyDrawInfo(); }}};
 };
 

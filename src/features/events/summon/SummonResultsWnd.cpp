@@ -21,7 +21,7 @@ namespace {
 
 const auto sType = Describe<SummonResultsWnd, WindowBase>();
 
-LuckyDrawController& Mine() { return Game::Get<LuckyDrawController>(); }
+LuckyDrawController& LuckyDraw() { return Game::Get<LuckyDrawController>(); }
 
 enum Effect { kAppears = 8, kRare = 48, kCommon = 49, kAlone = 50, kTurns = 51, kTurnsRare = 54 };
 
@@ -163,7 +163,7 @@ void SummonResultsWnd::ShowCosts() {
     const auto price = LuckyDrawController::PriceOf(*m_LuckyDrawBase, LuckyDrawController::IsTen(m_LuckyDraw->Ltype));
     mCost.Show(price.id, price.num);
     SetText("GuaranteeHundredText",
-            CommonHelper::Format(kBest, Mine().DrawCount(*m_LuckyDrawBase), m_LuckyDrawBase->keepNum2));
+            CommonHelper::Format(kBest, LuckyDraw().DrawCount(*m_LuckyDrawBase), m_LuckyDrawBase->keepNum2));
 }
 
 // ---- Once more
@@ -187,7 +187,7 @@ engine::Task<> SummonResultsWnd::Again() {
         m_SummonAnim->Play("summon_again");
         co_await engine::Seconds(kGathers);
     }
-    if (Mine().ReqLuckyDraw(m_LuckyDraw->Ltype)) co_await engine::Seconds(kPatience);
+    if (LuckyDraw().ReqLuckyDraw(m_LuckyDraw->Ltype)) co_await engine::Seconds(kPatience);
     Spread();
     SetActive("End", true);
 }

@@ -19,7 +19,7 @@ static const HubButton sButton{
 
 namespace {
 
-LuckyDrawController& Mine() { return Game::Get<LuckyDrawController>(); }
+LuckyDrawController& LuckyDraw() { return Game::Get<LuckyDrawController>(); }
 const SummonPool& PoolOf(int tab) { return kSummonPools.at(static_cast<size_t>(tab)); }
 int FirstOffered() {
     const auto first = std::ranges::find_if(kSummonPools, &SummonPool::IsOffered);
@@ -49,15 +49,15 @@ void SummonWnd::AfterShow() {
     mIsFestival.reset();
     mStage = nullptr;
     Refresh();
-    Mine().ReqLuckyDrawInfo();
+    LuckyDraw().ReqLuckyDrawInfo();
 }
 
 // The player's choice stays until the festival begins or ends.
 void SummonWnd::Refresh() {
     for (int tab = 0; tab < m_Tab->Count(); ++tab) SetActive(m_Tab->Get(tab), PoolOf(tab).IsOffered());
-    const bool isFestival = Mine().IsFestival();
+    const bool isFestival = LuckyDraw().IsFestival();
     if (mIsFestival.value_or(isFestival) != isFestival) m_TabIndex = kNone;
-    if (Mine().Info()) mIsFestival = isFestival;
+    if (LuckyDraw().Info()) mIsFestival = isFestival;
     const bool isChosen = m_TabIndex != kNone && PoolOf(m_TabIndex).IsOffered();
     ShowPool(isChosen ? m_TabIndex : FirstOffered());
 }
@@ -71,11 +71,11 @@ void SummonWnd::ShowPool(int tab) {
     const ::LuckyDrawBase* row = Row();
     if (!row) return;
     if (std::exchange(mStage, row) != row) ShowStage(*row);
-    const int draws = Mine().DrawCount(*row);
+    const int draws = LuckyDraw().DrawCount(*row);
     SetText("GuaranteeTenText", CommonHelper::Format(PoolOf(tab).sureText, kSure - draws % kSure));
     SetText("GuaranteeHundredText", CommonHelper::Format(kBest, draws, row->keepNum2));
     for (const char* text : {"GuaranteeTenText", "GuaranteeHundredText"}) Swell(Find(text));
-    const auto* info = Mine().Info();
+    const auto* info = LuckyDraw().Info();
     const bool isFestival = row->Type > 2 && info;
     SetActive("RemainingTime", isFestival);
     if (isFestival) SetText("TextTime", DateRange(info->Start, info->End));
@@ -114,7 +114,7 @@ void SummonWnd::OnDraw(bool isTen) {
     const auto* item = ItemBaseManager::instance().Find(price.id);
     const auto type = static_cast<Msg::LuckyDrawType>((row->Type - 1) * 2 + isTen);
     AskToPay(price.id, price.num, CommonHelper::Format(kAsk, price.num, item ? item->name : ""),
-             [type] { Mine().ReqLuckyDraw(type); });
+             [type] { LuckyDraw().ReqLuckyDraw(type); });
 }
 
 void SummonWnd::BeforeClose() {

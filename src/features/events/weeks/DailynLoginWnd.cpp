@@ -17,9 +17,8 @@ static const HubButton sButton{{.name = "Button_DailynLogin",
 
 void DailynLoginWnd::AfterInit() {
     RegisterEventClick("Button_Close", [this] { Close(); });
-    RegisterEventClick("Button", [this] {
-        if (mTaking.Press()) Game::Get<LoginRewardController>().ReqLoginRewardGet();
-    });
+    RegisterEventClick("Button",
+                       [this] { mTaking.Press([&] { Game::Get<LoginRewardController>().ReqLoginRewardGet(); }); });
 }
 
 void DailynLoginWnd::AfterShow() {

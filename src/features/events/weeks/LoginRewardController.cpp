@@ -15,7 +15,7 @@
 
 namespace VurHotfixRunTime {
 
-static const InTown sAsk{[] { Game::Get<LoginRewardController>().ReqLoginRewardInfo(false); }};
+static const InTown sRequest{[] { Game::Get<LoginRewardController>().ReqLoginRewardInfo(false); }};
 static const Greeting sGreeting{[] { return Game::Get<LoginRewardController>().IsDue(); },
                                 [] { return Game::Get<LoginRewardController>().Greet(); }};
 

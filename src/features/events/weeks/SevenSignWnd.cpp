@@ -15,11 +15,11 @@ static const auto sType = Describe<SevenSignWnd, WindowBase>();
 
 namespace {
 
-SevenDayController& Mine() { return Game::Get<SevenDayController>(); }
+SevenDayController& SevenDays() { return Game::Get<SevenDayController>(); }
 
 std::string ProgressOf(const ::SevenDayRewardBase& day) {
     constexpr int kReached = 31080;
-    const auto info = Mine().InfoOf(day);
+    const auto info = SevenDays().InfoOf(day);
     const int step = info ? info->Step : 0;
     return step < day.step ? engine::Format("{0}/{1}", step, day.step) : CommonHelper::GetTranslate(kReached);
 }
@@ -31,8 +31,8 @@ std::string TextOf(const ::SevenDayBase& task) {
     std::string text = task.param2 < 1 ? engine::Format(task.name, task.param1)
                        : battle        ? engine::Format(task.name, battle->name, task.param1)
                                        : engine::Format(task.name, task.param2, task.param1);
-    const auto info = Mine().InfoOf(task);
-    if (task.param1 > 1 && Mine().StateOf(task) != EClaim::Taken)
+    const auto info = SevenDays().InfoOf(task);
+    if (task.param1 > 1 && SevenDays().StateOf(task) != EClaim::Taken)
         text += engine::Format("({0}/{1})", info ? info->Step : 0, task.param1);
     return text;
 }
@@ -41,7 +41,7 @@ std::vector<const ::SevenDayBase*> TasksOf(const ::SevenDayRewardBase& day) {
     std::vector<const ::SevenDayBase*> tasks;
     for (const int id : day.ids.id)
         if (const auto* task = SevenDayBaseManager::instance().FindOrLog(id)) tasks.push_back(task);
-    std::ranges::stable_sort(tasks, {}, [](const auto* task) { return ClaimOrder(Mine().StateOf(*task)); });
+    std::ranges::stable_sort(tasks, {}, [](const auto* task) { return ClaimOrder(SevenDays().StateOf(*task)); });
     return tasks;
 }
 
@@ -62,27 +62,27 @@ void SevenSignWnd::AfterShow() {
 
 // The chosen day stays; at first it is today.
 void SevenSignWnd::Refresh() {
-    if (!Mine().IsSevenDay()) return Close();  // they are over
+    if (!SevenDays().IsSevenDay()) return Close();  // they are over
     mEffects->ClearAllEffect();
     mDays.Fill(SevenDayRewardBaseManager::instance().Rows(), &SevenDayRewardBase::day,
                [this](engine::Node* cell, const ::SevenDayRewardBase& day) { ShowDay(cell, day); });
-    Select(mDays.Selected() == Rows::kNone ? Mine().PresentDay() : static_cast<int>(mDays.Selected()));
+    Select(mDays.Selected() == Rows::kNone ? SevenDays().PresentDay() : static_cast<int>(mDays.Selected()));
 }
 
 void SevenSignWnd::ShowDay(engine::Node* cell, const ::SevenDayRewardBase& day) {
     constexpr int kSpecialDay = 31081, kDone = 41;
     constexpr std::array kNames{"一", "二", "三", "四", "五", "六", "七", "八", "九", "十"};
     constexpr ClaimCell::Marks kMarks{.taken = "HadCheck"};
-    const EClaim state = Mine().StateOf(day);
+    const EClaim state = SevenDays().StateOf(day);
     ClaimCell::Show(
-        cell, {.state = state, .reward = day.rewardbaseID, .claim = [id = day.day] { Mine().ReqSevenDayGet(id); }},
+        cell, {.state = state, .reward = day.rewardbaseID, .claim = [id = day.day] { SevenDays().ReqSevenDayGet(id); }},
         kMarks);
     for (engine::Node* touched : {cell, Find("Item", cell)})
         RegisterEventClick(touched, [this, cell, &day] { OnClickDay(cell, day); });
     SetText("SpText", CommonHelper::Format(kSpecialDay, kNames[static_cast<size_t>(day.day - 1) % kNames.size()]),
             cell);
     SetText("Text_Mission", ProgressOf(day), cell);
-    SetDot(cell, Mine().HasReward(day), "Alert");
+    SetDot(cell, SevenDays().HasReward(day), "Alert");
     if (state == EClaim::Ready) mEffects->PlayEffect(kDone, Find("EffectRoot", cell));
 }
 
@@ -90,7 +90,7 @@ void SevenSignWnd::ShowDay(engine::Node* cell, const ::SevenDayRewardBase& day) 
 void SevenSignWnd::OnClickDay(engine::Node* cell, const ::SevenDayRewardBase& day) {
     const bool isChosen = mDays.Selected() == day.day;
     Select(day.day);
-    if (isChosen || Mine().StateOf(day) == EClaim::Ready) cell->Get<ClaimCell>()->Press();
+    if (isChosen || SevenDays().StateOf(day) == EClaim::Ready) cell->Get<ClaimCell>()->Press();
 }
 
 void SevenSignWnd::Select(int day) {
@@ -99,16 +99,16 @@ void SevenSignWnd::Select(int day) {
     mDays.Select(day);
     mMissions.Fill(TasksOf(*row), &SevenDayBase::id, [this](engine::Node* cell, const ::SevenDayBase& task) {
         GoalRow::Show(cell, GoalOf(task));
-        SetActive("NoYet", !Mine().InfoOf(task), cell);
+        SetActive("NoYet", !SevenDays().InfoOf(task), cell);
     });
 }
 
 GoalRow::Goal SevenSignWnd::GoalOf(const ::SevenDayBase& task) {
     GoalRow::Goal goal{
-        .name = TextOf(task), .state = Mine().StateOf(task), .reward = task.rewardbaseId, .claim = [id = task.id] {
-            Mine().ReqSevenDayTaskGet(id);
+        .name = TextOf(task), .state = SevenDays().StateOf(task), .reward = task.rewardbaseId, .claim = [id = task.id] {
+            SevenDays().ReqSevenDayTaskGet(id);
         }};
-    if (Mine().InfoOf(task) && !task.goTo.id.empty()) goal.go = [this, &task] { GoTo(task); };
+    if (SevenDays().InfoOf(task) && !task.goTo.id.empty()) goal.go = [this, &task] { GoTo(task); };
     return goal;
 }
 

@@ -19,21 +19,21 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-OnlineRewardController& Mine() { return Game::Get<OnlineRewardController>(); }
+OnlineRewardController& OnlineRewards() { return Game::Get<OnlineRewardController>(); }
 
 const AtLogin<L2C_OnlineRewardInfoCommand, &OnlineRewardController::ReqOnlineRewardInfo> sAtLogin{20};
 
 const HubButton sButton{{.name = "Button_Online",
                          .press = [] { OpenWindow("WelfareWnd", 2); },
                          .unlock = {{ClientBuildingType::Welfare, 3}},
-                         .isShown = [] { return !Mine().FullReward(); },
+                         .isShown = [] { return !OnlineRewards().FullReward(); },
                          .text =
                              [] {
                                  constexpr int kWaits = 708;
-                                 return Mine().UnclaimedReward() ? CommonHelper::GetTranslate(kWaits)
-                                                                 : Mine().TimeToNext();
+                                 return OnlineRewards().UnclaimedReward() ? CommonHelper::GetTranslate(kWaits)
+                                                                          : OnlineRewards().TimeToNext();
                              }}};
-const RedDot sDot{"LC/ButtonList/Button_Online/Alert", [] { return Mine().UnclaimedReward(); }};
+const RedDot sDot{"LC/ButtonList/Button_Online/Alert", [] { return OnlineRewards().UnclaimedReward(); }};
 
 }  // namespace
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 
 namespace VurHotfixRunTime {
@@ -13,7 +13,7 @@ private:
     void OnRedeem();
 
     int64_t lastTime = 0;  // of the server, when the last one was sent
-    AskOnce mAsking;       // a code that was accepted would be refused the second time
+    SendOnce mRedeeming;   // a code that was accepted would be refused the second time
 };
 
 }  // namespace VurHotfixRunTime

@@ -23,11 +23,11 @@ static const TabPage sPage{"WelfareWnd_DailyCheck",
 
 namespace {
 
-SignController& Mine() { return Game::Get<SignController>(); }
+SignController& DailySign() { return Game::Get<SignController>(); }
 
 EClaim StateOf(int day) {
-    if (Mine().IsSign && day == Mine().mCurDay) return EClaim::Ready;
-    return day <= Mine().mDays ? EClaim::Taken : EClaim::NotYet;
+    if (DailySign().IsSign && day == DailySign().mCurDay) return EClaim::Ready;
+    return day <= DailySign().mDays ? EClaim::Taken : EClaim::NotYet;
 }
 
 std::vector<const ::SignBase*> DaysOf(int month, int count) {
@@ -59,10 +59,10 @@ void WelfareWnd_DailyCheck::RefreshInfo() {
     mEffects->ClearAllEffect();
     mDays.Fill(DaysOf(today.Month(), count), &SignBase::day,
                [this](engine::Node* cell, const ::SignBase& row) { ShowDay(cell, row); });
-    Find<engine::RecyclingList>("RewardList")->Reveal(std::min(Mine().mDays, mDays.Count() - 1));
+    Find<engine::RecyclingList>("RewardList")->Reveal(std::min(DailySign().mDays, mDays.Count() - 1));
     SetText("MonthText", CommonHelper::Format(kMonth, today.Month()));
-    SetText("MonthNum", CommonHelper::Format(kDaysTaken, Mine().mDays));
-    SetText("Text", CommonHelper::Format(kInAll, Mine().mDayCount), Find("CheckNum"));
+    SetText("MonthNum", CommonHelper::Format(kDaysTaken, DailySign().mDays));
+    SetText("Text", CommonHelper::Format(kInAll, DailySign().mDayCount), Find("CheckNum"));
     SetText("TimeText", CommonHelper::Format(kDaysLeft, count - today.Day()));
 }
 
@@ -71,7 +71,7 @@ void WelfareWnd_DailyCheck::ShowDay(engine::Node* cell, const ::SignBase& row) {
     constexpr ClaimCell::Marks kMarks{.ready = "Now", .taken = "HadCheck"};
     const EClaim state = StateOf(row.day);
     SetText("Day_Num", CommonHelper::Format(kNthDay, row.day), cell);
-    ClaimCell::Show(cell, {.state = state, .reward = row.rewardid, .claim = [] { Mine().ReqSignIn(); }}, kMarks);
+    ClaimCell::Show(cell, {.state = state, .reward = row.rewardid, .claim = [] { DailySign().ReqSignIn(); }}, kMarks);
     engine::Node* item = Find("Item", cell);
     mEffects->ClearItemEffect(item);
     if (state == EClaim::Ready) mEffects->PlayEffect(kWaits, item);

@@ -29,7 +29,7 @@ constexpr std::array kDays{"Day1", "Day2", "Day3", "Day4", "Day5"};
 constexpr int kBoxes = std::size(kDays), kHundredths = 100;
 constexpr ClaimCell::Marks kChest{.ready = "Message", .taken = "Open", .closed = "Close"};
 
-RechargeController& Mine() { return Game::Get<RechargeController>(); }
+RechargeController& Recharge() { return Game::Get<RechargeController>(); }
 
 // What all payments have to reach for one of the boxes, in hundredths.
 int64_t TargetOf(const ::RechargeCountRewardBase& row, int box) {
@@ -59,12 +59,12 @@ void WelfareWnd_DailySurprise::AfterInit() {
 void WelfareWnd_DailySurprise::AfterShow() {
     Listen<RechargeWndEvent::L2C_RechargeCountRewardEvent>(&WelfareWnd_DailySurprise::Referensh);
     SetActive("ItemDetails", false);
-    Mine().C2L_RechargeCountReward();
+    Recharge().C2L_RechargeCountReward();
     Referensh();
 }
 
 void WelfareWnd_DailySurprise::Referensh() {
-    const auto& info = Mine().RewardData();
+    const auto& info = Recharge().RewardData();
     const auto* row = info ? RechargeCountRewardBaseManager::instance().FindOrLog(info->Id) : nullptr;
     if (!row || std::ssize(info->State) <= kBoxes) return;
     ShowBoxes(*info, *row);
@@ -75,7 +75,7 @@ void WelfareWnd_DailySurprise::Referensh() {
 void WelfareWnd_DailySurprise::ShowBox(const char* place, const Box& box, const ClaimCell::Marks& marks) {
     ClaimCell::Show(Find(place),
                     {.state = box.state,
-                     .claim = [box] { Mine().C2L_RechargeCountRewardGet(box.index, box.type); },
+                     .claim = [box] { Recharge().C2L_RechargeCountRewardGet(box.index, box.type); },
                      .items = box.items,
                      .tell = [this, box] { ShowDetails(box); }},
                     marks);

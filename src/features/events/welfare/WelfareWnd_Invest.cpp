@@ -30,7 +30,7 @@ static const TabPage sPage{"WelfareWnd_Invest",
 
 namespace {
 
-RechargeController& Mine() { return Game::Get<RechargeController>(); }
+RechargeController& Recharge() { return Game::Get<RechargeController>(); }
 
 // "3天后", on the last day its hours.
 std::string TimeLeft(int64_t seconds) {
@@ -44,7 +44,7 @@ std::string TimeLeft(int64_t seconds) {
 void WelfareWnd_Invest::AfterInit() {
     mEffects = AddComponent<WndPlayEffectComponent>();
     mPlans.clear();
-    for (const char* name : {"Villa", "Mine"}) {
+    for (const char* name : {"Villa", "Recharge"}) {
         engine::Node *place = Find(name), *days = Find("View", place);
         Plan& plan = mPlans.emplace_back(place, std::vector<engine::Node*>(),
                                          UIGridToolEx(Find("Places", place), nullptr, days, nullptr));
@@ -58,7 +58,7 @@ void WelfareWnd_Invest::AfterShow() {
         for (engine::Node* day : plan.days) engine::FadeTo(day, 1, 0);  // one may have burst when the page was closed
     }
     Listen<RechargeWndEvent::L2C_InvestInfoEvent>(&WelfareWnd_Invest::Refresh);
-    Mine().C2L_InvestInfo();
+    Recharge().C2L_InvestInfo();
     Refresh();
 }
 
@@ -74,7 +74,7 @@ void WelfareWnd_Invest::Refresh() {
 
 // Until it is known whether he has it, the player cannot buy it.
 void WelfareWnd_Invest::ShowPlan(Plan& plan, const ::RechargeInvestBase& row) {
-    const auto& info = Mine().Info();
+    const auto& info = Recharge().Info();
     const auto bought = info ? Records::Find(info->Invest, &Msg::InvestMsg::Id, row.id) : nullptr;
     engine::Node* buy = Find("Button_Buy", plan.place);
     SetActive(buy, info && !bought);
@@ -88,7 +88,7 @@ void WelfareWnd_Invest::ShowPlan(Plan& plan, const ::RechargeInvestBase& row) {
     SetActive(extra, isPaidBack);
     if (isPaidBack)
         ClaimCell::Show(extra, {.state = EClaim{bought->DayRewaredState},
-                                .claim = [id = row.id] { Mine().C2L_InvestGetDayReward(id); },
+                                .claim = [id = row.id] { Recharge().C2L_InvestGetDayReward(id); },
                                 .items = ParsePairs(row.exreward)});
 }
 
@@ -104,7 +104,7 @@ void WelfareWnd_Invest::ShowDays(Plan& plan, const ::RechargeInvestBase& row, co
         const bool isTaken = bought && day < bought->State.size() && bought->State[day] != 0;
         const bool isOpen = bought && opens <= HeartBeatController::MSecond();
         const EClaim state = isTaken ? EClaim::Taken : isOpen ? EClaim::Ready : EClaim::NotYet;
-        const auto claim = [id = row.id, day] { Mine().C2L_InvestGet(id, static_cast<int>(day)); };
+        const auto claim = [id = row.id, day] { Recharge().C2L_InvestGet(id, static_cast<int>(day)); };
         ClaimCell::Show(cell, {.state = state, .claim = claim, .items = {{KnownItem::Gold, rewards[day]}}});
         SetText("Word", CommonHelper::Format(kNthDay, day + 1), cell);
         const bool isNext = state == EClaim::NotYet && !std::exchange(isNextKnown, true);

@@ -18,14 +18,15 @@ static const TabPage sPage{"WelfareWnd_LevelReward",
                            {.isShown = IsFunctionOpen<ClientBuildingType::Welfare, 2>,
                             .mark = MarkTab<Build_Bubble::Welfare, Build_Child::Subset_1>}};
 
-static LevelRewardController& Mine() { return Game::Get<LevelRewardController>(); }
+static LevelRewardController& LevelRewards() { return Game::Get<LevelRewardController>(); }
 
 // It opens where something waits.
 void WelfareWnd_LevelReward::AfterShow() {
     Listen<WelfareEvents::Levels>(&WelfareWnd_LevelReward::Refresh);
     Refresh();
     const auto& rows = LevelRewardBaseManager::instance().Rows();
-    const auto next = std::ranges::find_if(rows, [](const auto& row) { return Mine().StateOf(row) != EClaim::Taken; });
+    const auto next =
+        std::ranges::find_if(rows, [](const auto& row) { return LevelRewards().StateOf(row) != EClaim::Taken; });
     if (next != rows.end()) Find<engine::RecyclingList>("RewardView")->Reveal(static_cast<int>(next - rows.begin()));
 }
 
@@ -33,11 +34,11 @@ void WelfareWnd_LevelReward::Refresh() {
     constexpr int kLevel = 233;
     mLevels.Fill(LevelRewardBaseManager::instance().Rows(), &LevelRewardBase::ID,
                  [this](engine::Node* cell, const LevelRewardBase& row) {
-                     const EClaim state = Mine().StateOf(row);
+                     const EClaim state = LevelRewards().StateOf(row);
                      GoalRow::Show(cell, {.name = CommonHelper::Format(kLevel, row.level),
                                           .state = state,
                                           .reward = row.reward,
-                                          .claim = [id = row.ID] { Mine().ReqLevelRewardGet(id); }});
+                                          .claim = [id = row.ID] { LevelRewards().ReqLevelRewardGet(id); }});
                      SetActive("LvBefore", state == EClaim::NotYet, cell);
                  });
 }

@@ -21,19 +21,20 @@ static const TabPage sPage{"WelfareWnd_OnlineReward",
 
 namespace {
 
-OnlineRewardController& Mine() { return Game::Get<OnlineRewardController>(); }
+OnlineRewardController& OnlineRewards() { return Game::Get<OnlineRewardController>(); }
 
 // How full the bar is where each reward stands.
 constexpr std::array kPlaces{0.125f, 0.25f, 0.375f, 0.625f, 0.75f, 0.865f};
 
 float Progress() {
-    const int next = Mine().NextReward();
+    const int next = OnlineRewards().NextReward();
     if (next < 0 || next >= std::ssize(kPlaces)) return 1;
     const auto& rows = OnLineRewardbaseManager::instance().Rows();
     const auto place = static_cast<size_t>(next);
     const int from = next ? rows[place - 1].time : 0;
     const float begin = next ? kPlaces[place - 1] : 0;
-    const float part = static_cast<float>(Mine().OnlineTime() - from) / static_cast<float>(rows[place].time - from);
+    const float part =
+        static_cast<float>(OnlineRewards().OnlineTime() - from) / static_cast<float>(rows[place].time - from);
     return begin + std::clamp(part, 0.0f, 1.0f) * (kPlaces[place] - begin);
 }
 
@@ -42,7 +43,7 @@ float Progress() {
 void WelfareWnd_OnlineReward::AfterInit() {
     mEffects = AddComponent<WndPlayEffectComponent>();
     RegisterEventClick("Bg2", [this] {
-        if (Mine().UnclaimedReward() && mTakeAll.Press()) Mine().ReqOnlineRewardGetAll();
+        if (OnlineRewards().UnclaimedReward()) mTakeAll.Press([] { OnlineRewards().ReqOnlineRewardGetAll(); });
     });
 }
 
@@ -59,17 +60,18 @@ void WelfareWnd_OnlineReward::RefrehReward() {
     mEffects->ClearAllEffect();
     for (size_t index = 0; index < std::min(cells.size(), rows.size()); ++index) {
         const int number = static_cast<int>(index);
-        const EClaim state = Mine().StateOf(number);
+        const EClaim state = OnlineRewards().StateOf(number);
         engine::Node* cell = cells[index].get();
-        ClaimCell::Show(
-            cell,
-            {.state = state, .reward = rows[index].rewardId, .claim = [number] { Mine().ReqOnlineRewardGet(number); }},
-            kMarks);
+        ClaimCell::Show(cell,
+                        {.state = state,
+                         .reward = rows[index].rewardId,
+                         .claim = [number] { OnlineRewards().ReqOnlineRewardGet(number); }},
+                        kMarks);
         SetActive("Point", state != EClaim::NotYet, cell);
         SetText("Time", engine::Format("{0}分钟", rows[index].time / 60), cell);
         if (state == EClaim::Ready) mEffects->PlayEffect(kWaits, Find("RewardTips", cell));
     }
-    const bool canReceive = Mine().UnclaimedReward(), isMoreToCome = Mine().NextReward() >= 0;
+    const bool canReceive = OnlineRewards().UnclaimedReward(), isMoreToCome = OnlineRewards().NextReward() >= 0;
     SetActive("CanReceive", canReceive);
     SetActive("LaterAvailable", isMoreToCome && !canReceive);
     SetActive("Text", !isMoreToCome && !canReceive);
@@ -79,7 +81,7 @@ void WelfareWnd_OnlineReward::RefrehReward() {
 
 void WelfareWnd_OnlineReward::UpdateOneSecond(float) {
     ShowRatio(Find<engine::Image>("Bar"), Progress(), 1);
-    SetText("TimeText", Mine().TimeToNext());
+    SetText("TimeText", OnlineRewards().TimeToNext());
 }
 
 }  // namespace VurHotfixRunTime

@@ -15,14 +15,14 @@ static const auto sType = Describe<WelfareWnd_Supply, WindowBase>();
 static const TabPage sPage{
     "WelfareWnd_Supply", "WelfareWnd", 3, {.mark = MarkTab<Build_Bubble::Welfare, Build_Child::Subset_3>}};
 
-static RechargeController& Mine() { return Game::Get<RechargeController>(); }
+static RechargeController& Recharge() { return Game::Get<RechargeController>(); }
 
 void WelfareWnd_Supply::AfterInit() { mEffects = AddComponent<WndPlayEffectComponent>(); }
 
 void WelfareWnd_Supply::AfterShow() {
     Listen<RechargeWndEvent::PowerReturnInfoEvent>(&WelfareWnd_Supply::RefreshInfo);
     Listen<RechargeWndEvent::PowerReturnGetEvent>(&WelfareWnd_Supply::RefreshInfo);
-    Mine().C2L_PowerReturnInfo();
+    Recharge().C2L_PowerReturnInfo();
     RefreshInfo();
 }
 
@@ -37,7 +37,7 @@ void WelfareWnd_Supply::ShowMeal(engine::Node* place, int meal) {
     constexpr int kSteam = 47;
     const auto* row = PowerReturnBaseManager::instance().Get(meal);
     if (!row) return;
-    const auto& states = Mine().PowerReturnInfo();
+    const auto& states = Recharge().PowerReturnInfo();
     const EClaim state = meal < std::ssize(states) ? EClaim{states[static_cast<size_t>(meal)]} : EClaim::NotYet;
     SetText("Tili", engine::Format("+{0}", row->power.Num), place);
     SetText("Time", engine::Format("{0}:00 - {1}:00", row->time.StartTime, row->time.EndTime), place);
@@ -47,7 +47,7 @@ void WelfareWnd_Supply::ShowMeal(engine::Node* place, int meal) {
     SetActive("Ready", state == EClaim::Ready, place);
     if (state == EClaim::Ready) mEffects->PlayEffect(kSteam, Find("Effect", place));
     RegisterEventClick(Find("Dish", place), [this, meal, state] {
-        if (state == EClaim::Ready && mWait.Press()) Mine().C2L_PowerReturnGet(meal);
+        if (state == EClaim::Ready) mWait.Press([&] { Recharge().C2L_PowerReturnGet(meal); });
     });
 }
 

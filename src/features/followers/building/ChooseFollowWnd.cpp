@@ -72,7 +72,7 @@ void ChooseFollowWnd::OnSend() {
 }
 
 void ChooseFollowWnd::Affirm() {
-    if (mWait.Press()) Game::Get<RetinueController>().ReqRetinueChoiceOpt(mSelectFollow, mRetinueChoice->ItemId);
+    mWait.Press([&] { Game::Get<RetinueController>().ReqRetinueChoiceOpt(mSelectFollow, mRetinueChoice->ItemId); });
 }
 
 void ChooseFollowWnd::OnRetinueChoice(const RetinueEvent::RetinueChoiceOptEvent& event) {

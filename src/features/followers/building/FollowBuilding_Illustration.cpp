@@ -114,7 +114,7 @@ void FollowBuilding_Illustration::RefreshDebris() {
     if (!follower || follower->UnHave()) return;
     const auto& price = follower->RetinueBase->compoundItem;
     const bool canUnlock = follower->mDebrisMeet();
-    SetText("TextNum", CommonHelper::Format(canUnlock ? kEnough : kTooFew, Rules::Owned(price.ID), price.Num));
+    SetText("TextNum", CommonHelper::Format(canUnlock ? kEnough : kTooFew, Rules::CountOwned(price.ID), price.Num));
     UIHelper::GreyImage(Find<engine::Image>("Button_Mid"), !canUnlock);
     if (canUnlock)
         mWndPlayEffect->PlayEffect(kReady, Find("EffectRoot"));
@@ -132,7 +132,7 @@ void FollowBuilding_Illustration::UnlockRetinue() {
     const RetinueInfo* follower = Game::Get<RetinueController>().ShowRetinueInfo();
     if (!follower || follower->UnHave()) return;
     if (!follower->mDebrisMeet()) return TipsWnd::ShowText(kLacksMaterial);
-    if (mWait.Press()) Game::Get<RetinueController>().ReqRetinueSummon(follower->rid());
+    mWait.Press([&] { Game::Get<RetinueController>().ReqRetinueSummon(follower->rid()); });
 }
 
 void FollowBuilding_Illustration::OnUpdateInfo(const RetinueUpdateEvent& event) {

@@ -149,11 +149,11 @@ void FollowWnd_Inherit::AskAndSend() {
     if (!receiver || !giver) return;
     const auto price = Inheritance::Price(*giver->mRetinueData, m_CostType);
     const int question = m_CostType == Inheritance::Gold ? kForGold : kForProps;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(question, price.count),
-                              [this, to = receiver->RId(), from = mGiver, payment = m_CostType] {
-                                  if (mWait.Press())
-                                      Game::Get<RetinueController>().ReqRetinueInherit(to, from, payment);
-                              });
+    MessageBoxWnd::ShowMsgBox(
+        EStyle::All, CommonHelper::Format(question, price.count),
+        [this, to = receiver->RId(), from = mGiver, payment = m_CostType] {
+            mWait.Press([&] { Game::Get<RetinueController>().ReqRetinueInherit(to, from, payment); });
+        });
 }
 
 }  // namespace VurHotfixRunTime

@@ -137,7 +137,7 @@ void FollowWnd_WeaponForge::OnClick() {
     if (!row || !next) return;
     if (follower->LV() < next->levelLimt) return TipsWnd::ShowText(kLevelTooLow);
     WithEnough(row->item1.ItemId, row->item1.Num, [this, rid = follower->RId()] {
-        if (mWait.Press()) Game::Get<RetinueController>().ReqRetinueWeaponLvUp(rid);
+        mWait.Press([&] { Game::Get<RetinueController>().ReqRetinueWeaponLvUp(rid); });
     });
 }
 
@@ -146,7 +146,7 @@ void FollowWnd_WeaponForge::OnClick2() {
     const auto* row = follower ? RowOf(*follower->mRetinueData->Weapon) : nullptr;
     if (!row) return;
     WithEnough(row->item2.ItemId, row->item2.Num, [this, rid = follower->RId()] {
-        if (mWait.Press()) Game::Get<RetinueController>().ReqRetinueWeaponResetAtt(rid);
+        mWait.Press([&] { Game::Get<RetinueController>().ReqRetinueWeaponResetAtt(rid); });
     });
 }
 

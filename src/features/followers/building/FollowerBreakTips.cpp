@@ -54,7 +54,7 @@ void FollowerBreakTips::OnAdd() {
     if (!follower) return;
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksMaterial);
     if (static_cast<int>(follower->mRetinueData->LvLimit) >= MastersLimit()) return TipsWnd::ShowText(kIsHighest);
-    if (mWait.Press()) Game::Get<RetinueController>().ReqRetinueBreach(mRId);
+    mWait.Press([&] { Game::Get<RetinueController>().ReqRetinueBreach(mRId); });
 }
 
 }  // namespace VurHotfixRunTime

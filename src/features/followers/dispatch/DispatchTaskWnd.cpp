@@ -295,9 +295,7 @@ void DispatchTaskWnd::OnFlush() {
     if (!errand) return;
     const auto& price = errand->TaskBse->item;
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kChangeIt, Amount(price.ID, price.Num)),
-                              [this, id = mTaskId] {
-                                  if (mWait.Press()) Errands().ReqRetinueDispatchChange(id);
-                              });
+                              [this, id = mTaskId] { mWait.Press([&] { Errands().ReqRetinueDispatchChange(id); }); });
 }
 
 void DispatchTaskWnd::OnRecall() {
@@ -316,9 +314,10 @@ void DispatchTaskWnd::OnSending() {
     if (!CheckAfford(currency, price)) return;
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kHurry, Amount(currency, price)),
                               [this, currency, price, id = mTaskId] {
-                                  if (!mWait.Press()) return;
-                                  CheckAfford(currency, price);  // a refusal of this has no answer: it is told here
-                                  Errands().ReqRetinueDispatchDone(id);
+                                  mWait.Press([&] {
+                                      CheckAfford(currency, price);  // a refusal of this has no answer: it is told here
+                                      Errands().ReqRetinueDispatchDone(id);
+                                  });
                               });
 }
 

@@ -25,7 +25,7 @@ constexpr int kModule = 18;  // its hours in ModuleBase
 const AtLogin<L2C_RetinueDispatchTask, &RetinueDispatchController::ReqRetinueDispatchTask> sAtLogin{28};
 
 template <class Command>
-void Ask(int taskId) {
+void Send(int taskId) {
     SendCommand<Command>([taskId](auto& request) { request.TId = taskId; });
 }
 
@@ -153,15 +153,15 @@ std::vector<const RetinueInfo*> RetinueDispatchController::GetDispatchRetinue() 
 // ---- Requests
 
 void RetinueDispatchController::ReqRetinueDispatchTask() { SendCommand<C2L_RetinueDispatchTask>(); }
-void RetinueDispatchController::ReqRetinueDispatchTaskInfo(int taskId) { Ask<C2L_RetinueDispatchTaskInfo>(taskId); }
-void RetinueDispatchController::ReqRetinueDispatchChange(int taskId) { Ask<C2L_RetinueDispatchChange>(taskId); }
+void RetinueDispatchController::ReqRetinueDispatchTaskInfo(int taskId) { Send<C2L_RetinueDispatchTaskInfo>(taskId); }
+void RetinueDispatchController::ReqRetinueDispatchChange(int taskId) { Send<C2L_RetinueDispatchChange>(taskId); }
 void RetinueDispatchController::ReqRetinueDispatchGetReward(int taskId) {
-    mTaking.Until<L2C_RetinueDispatchGetReward>([=] { Ask<C2L_RetinueDispatchGetReward>(taskId); });
+    mTaking.Until<L2C_RetinueDispatchGetReward>([=] { Send<C2L_RetinueDispatchGetReward>(taskId); });
 }
-void RetinueDispatchController::ReqRetinueDispatchCancel(int taskId) { Ask<C2L_RetinueDispatchCancel>(taskId); }
+void RetinueDispatchController::ReqRetinueDispatchCancel(int taskId) { Send<C2L_RetinueDispatchCancel>(taskId); }
 // This has no answer: the list tells what came of it.
 void RetinueDispatchController::ReqRetinueDispatchDone(int taskId) {
-    Ask<C2L_RetinueDispatchDone>(taskId);
+    Send<C2L_RetinueDispatchDone>(taskId);
     ReqRetinueDispatchTask();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/ControllerBase.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "startup/basics/Dictionary.h"
 
 struct RetinueDispatchBase;
@@ -65,7 +65,7 @@ private:
     Dictionary<int, RetinueDispatchData> mRDInfo;
     std::vector<int64_t> mRetinuePreview;
     std::shared_ptr<const Msg::L2C_RetinueDispatchGetReward> mReward;
-    AskOnce mSending, mTaking;
+    SendOnce mSending, mTaking;
 };
 
 }  // namespace VurHotfixRunTime

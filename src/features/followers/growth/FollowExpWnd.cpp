@@ -41,7 +41,7 @@ void FollowExpWnd::RefreshElemTool() {
     std::vector<std::shared_ptr<ItemData>> books;
     if (const RetinueInfo* follower = Follower())
         for (const auto& book : follower->RetinueBase->UseItem.material)
-            if (const auto held = static_cast<int>(Rules::Owned(book.ID)); held > 0)
+            if (const auto held = static_cast<int>(Rules::CountOwned(book.ID)); held > 0)
                 books.emplace_back(ItemData::Spawn())->Init(book.ID, held);
     mBooks.Show(books);
     for (int cell = 0; cell < mBooks.Count(); ++cell)

@@ -183,7 +183,7 @@ void FollowWnd_Character::OnReqRetinueCharacterChange() {
     const Trait sleeping = Sleeping(), trait = sleeping ? sleeping : Changeable();
     if (!trait) return TipsWnd::ShowText(kNoneToChange);
     const auto request = [this, rid = follower->RId(), place = trait->Idx, isChange = !sleeping] {
-        if (mWait.Press()) Retinue().ReqRetinueCharacterChange(rid, place, isChange);
+        mWait.Press([&] { Retinue().ReqRetinueCharacterChange(rid, place, isChange); });
     };
     const TraitPrice price = PriceOfTraits(*follower, sleeping != nullptr);
     if (sleeping) return WithEnough(price.itemId, price.count, request);

@@ -76,9 +76,10 @@ void FollowWnd_Skill::TrainingClick() {
     if (skill->Level >= follower->LV()) return TipsWnd::ShowText(kFollowerTooLow);
     WithEnough(row->tariningCost.ID, row->tariningCost.Num,
                [this, rid = follower->RId(), id = skill->SkillId, level = skill->Level] {
-                   if (!mWait.Press()) return;
-                   mFormerLevel = level;
-                   Game::Get<RetinueController>().ReqRetinueSkillTraining(rid, id);
+                   mWait.Press([&] {
+                       mFormerLevel = level;
+                       Game::Get<RetinueController>().ReqRetinueSkillTraining(rid, id);
+                   });
                });
 }
 

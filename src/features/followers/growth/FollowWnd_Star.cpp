@@ -89,7 +89,7 @@ void FollowWnd_Star::OnSureBtn() {
     const RetinueInfo* follower = Shown();
     if (!follower || follower->MaxStar()) return;
     if (!follower->CanPromote()) return TipsWnd::ShowText(kTooFew);
-    if (mWait.Press()) Retinue().ReqRetinueStarUp(follower->RId());
+    mWait.Press([&] { Retinue().ReqRetinueStarUp(follower->RId()); });
 }
 
 // ---- The constellation

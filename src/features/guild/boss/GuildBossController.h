@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/ControllerBase.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 
 namespace Msg {
 enum class SetModeType : int32_t;
@@ -40,7 +40,7 @@ private:
     std::shared_ptr<const Msg::L2C_GuildBossUIinfo> mInfo;
     std::vector<std::shared_ptr<const Msg::GuildBossLevelRankInfo>> mRanks;
     int64_t mInfoEnd = 0, mRanksEnd = 0;  // until then they are fresh, in the server's milliseconds
-    AskOnce mStart;
+    SendOnce mStart;
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/CostLine.h"
 #include "ui/lists/Rows.h"
@@ -20,7 +20,7 @@ private:
 
     Rows mFlags;  // by logo
     CostLine mPrice;
-    AskOnce mCreate;
+    SendOnce mCreate;
 };
 
 }  // namespace VurHotfixRunTime

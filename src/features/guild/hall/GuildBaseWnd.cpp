@@ -26,8 +26,8 @@ const auto sType = Describe<GuildBaseWnd, WindowBase>();
 const TabPage sPage{
     "GuildBaseWnd", "BuildingCreateGuildWnd", 0, {.mark = MarkTab<Build_Bubble::Guild, Build_Child::Subset_0>}};
 
-GuildController& Mine() { return Game::Get<GuildController>(); }
-bool IsOfficer() { return Mine().MyPosition() >= GuildPosition::GuildVicePresident; }
+GuildController& Guilds() { return Game::Get<GuildController>(); }
+bool IsOfficer() { return Guilds().MyPosition() >= GuildPosition::GuildVicePresident; }
 
 // Who is there comes first, by office; among equals who has given least. The others stay as they came.
 RecordList<GuildMember> GuildMsgSort(RecordList<GuildMember> members) {
@@ -50,7 +50,7 @@ void GuildBaseWnd::AfterInit() {
     RegisterEventClick("ChangeDesc", [this] { EditNotice(true); });
     RegisterEventClick("Button_Cancel", [this] { EditNotice(false); });
     RegisterEventClick("Button_Change", [this] {
-        Mine().ReqGuildNoticeModify(Find<engine::InputField>("ChangeGuildText")->Value());
+        Guilds().ReqGuildNoticeModify(Find<engine::InputField>("ChangeGuildText")->Value());
         EditNotice(false);
     });
 }
@@ -78,7 +78,7 @@ void GuildBaseWnd::RefreshUI() {
 
 void GuildBaseWnd::RefreshGuildInfo() {
     constexpr int kLevel = 409;
-    const auto guild = Mine().GetGuildInfo();
+    const auto guild = Guilds().GetGuildInfo();
     if (!guild) return;
     SetText("GuildNameText", engine::PlainWords(guild->GuildName));
     SetPicture("GuildBigIcon", "GuildFlag", GuildHelper::GuildBigIcon(guild->GuildLogo));
@@ -90,16 +90,16 @@ void GuildBaseWnd::RefreshGuildInfo() {
 }
 
 void GuildBaseWnd::RefreshCbTime() {
-    const bool isDue = Mine().GetRewardStatus();
+    const bool isDue = Guilds().GetRewardStatus();
     UIHelper::GreyImage(Find<engine::Image>("Button_Reward"), !isDue);
     SetDot(Find("Button_Reward"), isDue, "Message");
 }
 
 void GuildBaseWnd::OnRewardBtn() {
     constexpr int kNotYet = 234;
-    if (!Mine().GetRewardStatus())
+    if (!Guilds().GetRewardStatus())
         return MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(kNotYet));
-    mWelfare.Until<L2C_RspGuildObtainItem>([] { Mine().ReqGetGuildWelfare(); });
+    mWelfare.Until<L2C_RspGuildObtainItem>([] { Guilds().ReqGetGuildWelfare(); });
 }
 
 void GuildBaseWnd::EditNotice(bool isEdited) {
@@ -113,7 +113,7 @@ void GuildBaseWnd::EditNotice(bool isEdited) {
 // ---- Its people
 
 void GuildBaseWnd::RefreshGuildMemberList() {
-    mMembers.Fill(GuildMsgSort(Mine().GetGuildMembers()), &GuildMember::PlayerId,
+    mMembers.Fill(GuildMsgSort(Guilds().GetGuildMembers()), &GuildMember::PlayerId,
                   [this](engine::Node* row, const GuildMember& member) {
                       PersonCell::Show(Find("Person", row), PersonInfo::Of(member));
                       SetText("JobText", GuildHelper::GetGuildJob(member.Position), row);
@@ -128,14 +128,14 @@ void GuildBaseWnd::RefreshGuildMemberList() {
 }
 
 void GuildBaseWnd::RefreshGuildApplyList() {
-    const auto& applyers = Mine().GetApplyers();
+    const auto& applyers = Guilds().GetApplyers();
     mApplyers.Fill(applyers, &GuildApplyer::PlayerId, [this](engine::Node* row, const GuildApplyer& applyer) {
         const int64_t id = applyer.PlayerId;
         const auto* unit = UnitBaseManager::instance().Find(applyer.RoleId);
         PersonCell::Show(Find("Person", row), PersonInfo::Of(applyer));
         SetText("JobText", unit ? unit->Name : "", row);
-        RegisterEventClick(Find("Button_yes", row), [id] { Mine().ReqGuildAgreeMember(id, true); });
-        RegisterEventClick(Find("Button_refuse", row), [id] { Mine().ReqGuildAgreeMember(id, false); });
+        RegisterEventClick(Find("Button_yes", row), [id] { Guilds().ReqGuildAgreeMember(id, true); });
+        RegisterEventClick(Find("Button_refuse", row), [id] { Guilds().ReqGuildAgreeMember(id, false); });
         RegisterEventClick(Find("Button_check", row), [id] { Game::Get<FriendController>().ReqViewPlayerData(id); });
     });
     SetActive("NoApplyer", mIsApplyers && applyers.empty());
@@ -148,16 +148,16 @@ void GuildBaseWnd::ShowApplyers(bool isShown) {
     mIsApplyers = isShown;
     SetActive("Member", !isShown);
     SetActive("Accpet", isShown);
-    SetActive("NoApplyer", isShown && Mine().GetApplyers().empty());
+    SetActive("NoApplyer", isShown && Guilds().GetApplyers().empty());
     SetText("Text", CommonHelper::GetTranslate(isShown ? kApplyers : kMembers), Find("Header"));
     SetText("Text", CommonHelper::GetTranslate(isShown ? kToMembers : kToApplyers), Find("Button_Apply"));
     ShowCount();
 }
 
 void GuildBaseWnd::ShowCount() {
-    const auto guild = Mine().GetGuildInfo();
+    const auto guild = Guilds().GetGuildInfo();
     if (mIsApplyers)
-        SetText("PlayerNumText", Mine().GetApplyers().size());
+        SetText("PlayerNumText", Guilds().GetApplyers().size());
     else
         SetText("PlayerNumText", guild ? GuildHelper::MemberCount(*guild) : "");
 }
@@ -166,17 +166,17 @@ void GuildBaseWnd::OnClickMember(int64_t playerId) {
     engine::Node* row = mMembers.Of(playerId);
     mMembers.Deselect();
     if (playerId == Game::Get<CharacterDataController>().UUID()) return;
-    Game::WindowsMgr().ShowWindow<GuildInfoWnd>(Mine().GetSingleMembers(playerId), row);
+    Game::WindowsMgr().ShowWindow<GuildInfoWnd>(Guilds().GetSingleMembers(playerId), row);
 }
 
 // The last one is asked twice.
 void GuildBaseWnd::OnLeaveBtn() {
     constexpr int kLeave = 243, kDisband = 245, kHandOver = 246;
     const auto ask = [] {
-        MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kLeave), [] { Mine().ReqGuildQuit(); });
+        MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kLeave), [] { Guilds().ReqGuildQuit(); });
     };
-    if (Mine().MyPosition() != GuildPosition::GuildPresident) return ask();
-    if (Mine().GetGuildMembers().size() > 1) return TipsWnd::ShowText(kHandOver);
+    if (Guilds().MyPosition() != GuildPosition::GuildPresident) return ask();
+    if (Guilds().GetGuildMembers().size() > 1) return TipsWnd::ShowText(kHandOver);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kDisband), ask);
 }
 

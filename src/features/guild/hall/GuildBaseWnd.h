@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/lists/Rows.h"
 
@@ -31,7 +31,7 @@ private:
 
     Rows mMembers, mApplyers;
     bool mIsApplyers = false;  // shown in place of the members
-    AskOnce mWelfare;
+    SendOnce mWelfare;
 };
 
 }  // namespace VurHotfixRunTime

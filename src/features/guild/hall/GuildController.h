@@ -2,7 +2,7 @@
 #include "framework/ControllerBase.h"
 #include "framework/Provided.h"
 #include "framework/Records.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "startup/basics/Dictionary.h"
 
 namespace Msg {
@@ -83,8 +83,8 @@ private:
     std::shared_ptr<const Msg::GuildContributeInfo> mGuildCbinfo;
     int64_t mReceiveTime = 0;  // when the next welfare is due, on the server's clock
     Dictionary<int, int> mSkills;
-    std::map<int64_t, AskOnce> mApplies, mAnswers;  // by guild; by who wants to join
-    std::pair<int64_t, std::string> mDeed;          // upon a member, which the server has not done so far
+    std::map<int64_t, SendOnce> mApplies, mAnswers;  // by guild; by who wants to join
+    std::pair<int64_t, std::string> mDeed;           // upon a member, which the server has not done so far
 };
 
 }  // namespace VurHotfixRunTime

@@ -23,14 +23,14 @@ const TabPage sPage{"GuildDevoteWnd", "BuildingCreateGuildWnd", 1};
 
 constexpr int kIdle = 45, kGiven = 46;  // effects
 
-GuildController& Mine() { return Game::Get<GuildController>(); }
+GuildController& Guilds() { return Game::Get<GuildController>(); }
 
 int MostDonations() {
     constexpr int kMost = 38;
     return CommonHelper::GetNumber(kMost, 0);
 }
 bool MayDonate() {
-    const auto donations = Mine().GetGuildCBInfo();
+    const auto donations = Guilds().GetGuildCBInfo();
     return donations && donations->GcbCount < MostDonations();
 }
 
@@ -59,7 +59,7 @@ void GuildDevoteWnd::AfterShow() {
 
 void GuildDevoteWnd::RefreshUI() {
     RefreshGuild();
-    const auto donations = Mine().GetGuildCBInfo();
+    const auto donations = Guilds().GetGuildCBInfo();
     if (!donations) return;
     SetText("BuildNumText", engine::Format("{0}/{1}", donations->GcbCount, MostDonations()));
     std::vector<int> places(donations->CbInfo.size());
@@ -69,7 +69,7 @@ void GuildDevoteWnd::RefreshUI() {
 
 void GuildDevoteWnd::RefreshGuild() {
     constexpr int kLevel = 409;
-    const auto guild = Mine().GetGuildInfo();
+    const auto guild = Guilds().GetGuildInfo();
     if (!guild) return;
     SetPicture("Flag", "GuildFlag", GuildHelper::GuildSmallIcon(guild->GuildLogo));
     SetText("GuildRank_Num", CommonHelper::Format(kLevel, guild->GuildLevel));
@@ -78,7 +78,7 @@ void GuildDevoteWnd::RefreshGuild() {
 
 void GuildDevoteWnd::ShowWay(engine::Node* cell, int place) {
     constexpr int kExperience = 537, kContribution = 643;
-    const auto& way = *Mine().GetGuildCBInfo()->CbInfo[static_cast<size_t>(place)];
+    const auto& way = *Guilds().GetGuildCBInfo()->CbInfo[static_cast<size_t>(place)];
     const auto* cost = CostOf(way);
     if (!cost) return SetActive(cell, false);
     const auto& row = *GuildContributionBaseManager::instance().Find(way.Id);
@@ -95,8 +95,8 @@ void GuildDevoteWnd::ShowWay(engine::Node* cell, int place) {
 
 void GuildDevoteWnd::OnDevoteSure(int place) {
     constexpr int kQuestion = 272;
-    if (mAsk.IsTooSoon()) return;  // a confirmed one would be lost
-    const auto donations = Mine().GetGuildCBInfo();
+    if (mDonating.IsTooSoon()) return;  // a confirmed one would be lost
+    const auto donations = Guilds().GetGuildCBInfo();
     const auto way = donations ? Records::At(donations->CbInfo, place) : nullptr;
     const auto* cost = way ? CostOf(*way) : nullptr;
     if (!cost) return;  // other ways are offered by now
@@ -108,8 +108,8 @@ void GuildDevoteWnd::Devote(int place) {
     constexpr int kTooPoor = 273, kTooOften = 274;
     if (!MayDonate()) return TipsWnd::ShowText(kTooOften);
     if (!mCosts[place].IsEnough()) return TipsWnd::ShowText(kTooPoor);
-    mAsk.Until<L2C_GuildMsgModify>([&] {
-        Mine().ReqGuildContribute(place);
+    mDonating.Until<L2C_GuildMsgModify>([&] {
+        Guilds().ReqGuildContribute(place);
         engine::Node* where = Find("Effect", mWays.Of(place));
         mEffects->PlayEffect(kGiven, where, [this, where](auto*) { mEffects->PlayEffect(kIdle, where); });
     });

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/CostLine.h"
 #include "ui/lists/Rows.h"
@@ -34,7 +34,7 @@ private:
     Rows mWays;  // by their places
     std::map<int, CostLine> mCosts;
     WndPlayEffectComponent* mEffects = nullptr;
-    AskOnce mAsk;
+    SendOnce mDonating;
     std::shared_ptr<const void> mQuestion;  // whether he is sure
 };
 

@@ -13,7 +13,7 @@ using enum Msg::GuildPosition;
 
 static const auto sType = Describe<GuildInfoWnd, WindowBase>();
 
-static GuildController& Mine() { return Game::Get<GuildController>(); }
+static GuildController& Guilds() { return Game::Get<GuildController>(); }
 
 void GuildInfoWnd::InitData(const GuildController::Member& member, engine::Node* row) {
     mMember = member;
@@ -36,8 +36,8 @@ void GuildInfoWnd::AfterInit() {
         constexpr int kQuestion = 300, kDone = 301;
         MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, engine::PlainWords(mMember->PlayerName)),
                                   [id = mMember->PlayerId] {
-                                      Mine().ReqGuildDelMember(id);
-                                      Mine().TellWhenDone(id, CommonHelper::GetTranslate(kDone));
+                                      Guilds().ReqGuildDelMember(id);
+                                      Guilds().TellWhenDone(id, CommonHelper::GetTranslate(kDone));
                                   });
     });
 }
@@ -50,17 +50,17 @@ void GuildInfoWnd::AfterShow() {
 
 // Offices change while the card is open, and members go.
 void GuildInfoWnd::Refresh() {
-    if (mMember) mMember = Mine().GetSingleMembers(mMember->PlayerId);
+    if (mMember) mMember = Guilds().GetSingleMembers(mMember->PlayerId);
     if (!mMember) return Close();
     constexpr int kVicePlaces = 306, kElitePlaces = 307;
-    const auto me = Mine().MyPosition(), he = mMember->Position;
+    const auto me = Guilds().MyPosition(), he = mMember->Position;
     const bool isPresident = me == GuildPresident, isOfficer = me >= GuildVicePresident;
     SetActive("Button_Promotion", isPresident && he != GuildVicePresident);
     SetActive("Button_Elite", isOfficer && he == GuildNormal);
     SetActive("Button_Change", isPresident);
     SetActive("Button_Cut", isOfficer && he > GuildNormal && he < me);
     SetActive("Button_Out", isOfficer && he != GuildPresident);
-    if (const auto* level = GuildBaseManager::instance().Find(Mine().GetGuildLevel())) {
+    if (const auto* level = GuildBaseManager::instance().Find(Guilds().GetGuildLevel())) {
         ShowPlaces("Button_Promotion", GuildVicePresident, level->ViceNum, kVicePlaces);
         ShowPlaces("Button_Elite", GuildElite, level->EliteNum, kElitePlaces);
     }
@@ -70,15 +70,15 @@ void GuildInfoWnd::Refresh() {
 
 // An office without a free place stays in sight, but cannot be given.
 void GuildInfoWnd::ShowPlaces(std::string_view button, Msg::GuildPosition position, int places, int text) {
-    const int left = std::max(places - Mine().CountOf(position), 0);
+    const int left = std::max(places - Guilds().CountOf(position), 0);
     Find<engine::Button>(button)->interactable = left > 0;
     engine::SetOpacity(Find(button), left > 0 ? 1 : 0.45f);  // the grey face is for other things
     SetText("Text", CommonHelper::Format(text, left), Find(button));
 }
 
 void GuildInfoWnd::Appoint(const GuildController::Member& member, Msg::GuildPosition position, int toldBy) {
-    Mine().ReqGuioldPositionModify(member->PlayerId, position);
-    Mine().TellWhenDone(member->PlayerId, CommonHelper::Format(toldBy, engine::PlainWords(member->PlayerName)));
+    Guilds().ReqGuioldPositionModify(member->PlayerId, position);
+    Guilds().TellWhenDone(member->PlayerId, CommonHelper::Format(toldBy, engine::PlainWords(member->PlayerName)));
 }
 
 }  // namespace VurHotfixRunTime

@@ -19,11 +19,11 @@ const auto sType = Describe<GuildSkillWnd, WindowBase>();
 const auto sInfoType = Describe<GuildSkillInfoWnd, WindowBase>();
 const TabPage sPage{"GuildSkillWnd", "BuildingCreateGuildWnd", 3};
 
-GuildController& Mine() { return Game::Get<GuildController>(); }
+GuildController& Guilds() { return Game::Get<GuildController>(); }
 
 // The row of the level that the player has learned; of a skill that he has not, its first.
 const GuildSkillBase* RowOf(int skillId) {
-    return GuildSkillBaseManager::instance().Find(skillId, std::max(Mine().GetGuildSkillLv(skillId), 0));
+    return GuildSkillBaseManager::instance().Find(skillId, std::max(Guilds().GetGuildSkillLv(skillId), 0));
 }
 
 // Every skill once, in the table's order.
@@ -41,7 +41,8 @@ void GuildSkillWnd::AfterInit() {
     mSkills.OnSelect([this](int64_t id) { RefreshInfo(static_cast<int>(id)); });
     mCost.Use(Find("GuildCost"));
     RegisterEventClick("Button_study", [this] {
-        mStudy.Until<L2C_LearnGuildSkill>([this] { Mine().ReqLearnGuildSkill(static_cast<int>(mSkills.Selected())); });
+        mStudy.Until<L2C_LearnGuildSkill>(
+            [this] { Guilds().ReqLearnGuildSkill(static_cast<int>(mSkills.Selected())); });
     });
 }
 
@@ -68,7 +69,7 @@ void GuildSkillWnd::RefreshInfo(int skillId) {
     const GuildSkillBase* row = RowOf(skillId);
     if (!row) return;
     const bool isComplete = !GuildSkillBaseManager::instance().Find(skillId, row->level + 1);
-    const bool isAllowed = !isComplete && Mine().GetGuildLevel() >= row->guildLimit;
+    const bool isAllowed = !isComplete && Guilds().GetGuildLevel() >= row->guildLimit;
     engine::Node* info = Find("SkillInfo");
     SetText("Text_Name",
             (row->level > 0 ? engine::Format("<color=#E6B35AFF>Lv.{0}</color> ", row->level) : "") + row->name, info);
@@ -84,7 +85,7 @@ void GuildSkillWnd::RefreshInfo(int skillId) {
 
 void GuildSkillWnd::ShowContribution() {
     constexpr int kContribution = 103001;
-    SetText("NumText", Rules::Owned(kContribution), Find("Contribution"));
+    SetText("NumText", Rules::CountOwned(kContribution), Find("Contribution"));
 }
 
 void GuildSkillWnd::OnLearnGuildSkill() {

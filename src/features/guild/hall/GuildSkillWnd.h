@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/CostLine.h"
 #include "ui/lists/Rows.h"
@@ -24,7 +24,7 @@ private:
 
     Rows mSkills;
     CostLine mCost;
-    AskOnce mStudy;
+    SendOnce mStudy;
 };
 
 // What all learned guild skills add.

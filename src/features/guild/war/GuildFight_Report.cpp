@@ -24,7 +24,7 @@ GuildWarController& War() { return Game::Get<GuildWarController>(); }
 
 void GuildFight_Report::AfterInit() {
     mFights.Use(Find("ReportView"));
-    mTab.emplace(Find("Tab"), [this](auto&) { Ask(); });
+    mTab.emplace(Find("Tab"), [this](auto&) { RequestReport(); });
     RegisterEventClick("Button_Close", [this] { Close(); });
 }
 
@@ -32,10 +32,10 @@ void GuildFight_Report::AfterShow() {
     Game::Get<RemindController>().CloseSign(Build_Bubble::Guild, Build_Child::Subset_5, Overlay::Once);
     Listen<GuildWarActionListEvent>(&GuildFight_Report::Refresh);
     mTab->Select(0);
-    Ask();
+    RequestReport();
 }
 
-void GuildFight_Report::Ask() {
+void GuildFight_Report::RequestReport() {
     mFights.Clear();  // another list begins at its top
     Refresh();
     War().ReqGuildWarActionList(mTab->GetSelectTagIndex() + 1);

@@ -19,7 +19,7 @@ protected:
 
 private:
     using Team = std::vector<std::shared_ptr<Msg::WarActionPInfo>>;
-    void Ask();
+    void RequestReport();
     void Refresh();
     void ShowGuild(const char* side, const Msg::GuildWarBaseGuild* guild);
     void ShowTeam(engine::Node* side, const Team& team, bool hasWon);

@@ -153,7 +153,7 @@ struct GuildWarController::Replies {
 void GuildWarController::Init() {
     ControllerBase::Init();
     if (!mInfo) mInfo = std::make_shared<Msg::L2C_GuildWarInfo>();
-    Game::Get<HeartBeatController>().AddHandle(kWarBegins, [this] { AskAnew(); });
+    Game::Get<HeartBeatController>().AddHandle(kWarBegins, [this] { RequestAgain(); });
     Game::Get<HeartBeatController>().AddHandle(kWarEnds, [this] { OnDeadline(); });
 }
 
@@ -177,11 +177,11 @@ void GuildWarController::OnDeadline() {
     if (HasBidWon()) Game::Get<RemindController>().OpenSign(Build_Bubble::Guild, Build_Child::Subset_5, Overlay::Once);
     if (mInfoEnd == 0) return;
     ClearGuildWarInfo();
-    AskAnew();
+    RequestAgain();
 }
 
 // An open map or panel shows another stage from now on.
-void GuildWarController::AskAnew() {
+void GuildWarController::RequestAgain() {
     mInfoEnd = mChaptersEnd = 0;
     ReqGuildWarInfo();
     if (Game::Get<GuildController>().IsJoinGuild()) ReqGuildWarMapInfo();

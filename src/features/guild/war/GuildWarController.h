@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/ControllerBase.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "framework/events/EventListener.h"
 
 namespace Msg {
@@ -68,7 +68,7 @@ public:
 private:
     struct Replies;
     void OnDeadline();
-    void AskAnew();
+    void RequestAgain();
     template <class F>
     void Change(F change);
 
@@ -81,7 +81,7 @@ private:
     Record<Msg::L2C_GuildWarTax> mTax;
     int64_t mInfoEnd = 0, mChaptersEnd = 0;  // until then they are fresh, in the server's milliseconds
     bool mHasPairings = false;
-    AskOnce mDeclare, mRate, mAllocation, mAction;
+    SendOnce mDeclare, mRate, mAllocation, mAction;
 };
 
 }  // namespace VurHotfixRunTime

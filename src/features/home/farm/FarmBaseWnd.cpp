@@ -117,8 +117,8 @@ void FarmBaseWnd::RefreshHelps() {
 }
 
 void FarmBaseWnd::RefreshMoney() {
-    SetText("TongBiText", Rules::Owned(KnownItem::Copper));
-    SetText("YuanBaoText", Rules::Owned(KnownItem::Gold));
+    SetText("TongBiText", Rules::CountOwned(KnownItem::Copper));
+    SetText("YuanBaoText", Rules::CountOwned(KnownItem::Gold));
 }
 
 // ---- Seeds and friends
@@ -135,7 +135,7 @@ void FarmBaseWnd::RefreshCrops() {
     std::vector<ItemList::Item> seeds;
     for (const CropBase& crop : CropBaseManager::instance().Rows()) {
         seeds.push_back(ItemData::Spawn());
-        seeds.back()->Init(crop.ID, static_cast<int>(Rules::Owned(crop.ID)));
+        seeds.back()->Init(crop.ID, static_cast<int>(Rules::CountOwned(crop.ID)));
     }
     mItemVertical.Show(std::move(seeds));
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/ItemList.h"
 #include "ui/lists/Rows.h"
@@ -39,7 +39,7 @@ private:
     ItemList mItemVertical;
     Rows mFriVertical;
     WndPlayEffectComponent* mEffects = nullptr;
-    AskOnce mGoing;  // to another farm
+    SendOnce mGoing;  // to another farm
 };
 
 }  // namespace VurHotfixRunTime

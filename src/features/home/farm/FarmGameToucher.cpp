@@ -23,7 +23,7 @@ ManorController& Manor() { return Game::Get<ManorController>(); }
 
 // Plots are opened in order, whichever was touched, and each costs more than the last one.
 void Reclaim(int) {
-    if (!Manor().IsInOwnFarm() || Manor().IsOpeningLand()) return;
+    if (!Manor().IsInOwnFarm() || Manor().IsTooSoonForLand()) return;
     const auto* next = FarmBaseManager::instance().Find(Manor().mCurrentFarmInfo().FarmLandNum + 1);
     if (!next) return;
     const auto& [item, count] = next->landCostItem;

@@ -141,7 +141,7 @@ void ManorController::Reset() {
     ControllerBase::Reset();
     mMyFarmInfo = {};
     mOtherFarmInfo.reset();
-    mAsked.clear();
+    mLandRequests.clear();
     mHarvestTime = 0;
     mIsInFarm = false;
 }
@@ -195,7 +195,7 @@ void ManorController::OnEnterFarm(const Msg::L2C_EnterFarm& reply) {
     if (isOwn)
         mOtherFarmInfo.reset();
     else
-        mOtherFarmInfo.emplace();
+        mOtherFarmInfo = FarmInfo();
     FarmInfo& farm = isOwn ? mMyFarmInfo : *mOtherFarmInfo;
     if (!isOwn) farm.Master = reply.Master;
     farm.mFarmLandInfos = Kept(reply.LandInfo);
@@ -265,7 +265,7 @@ void ManorController::ExitScene() {
 
 namespace {
 template <class Command>
-void AskOfLand(int landId) {
+void SendForLand(int landId) {
     SendCommand<Command>([landId](auto& request) { request.Index = landId; });
 }
 }  // namespace
@@ -273,16 +273,16 @@ void AskOfLand(int landId) {
 void ManorController::ReqManorSysInfo() { SendCommand<C2L_ManorSysInfoCommand>(); }
 void ManorController::ReqFarmRecord() { SendCommand<C2L_FarmRecordCommand>(); }
 void ManorController::ReqPlantDel(int landId) {
-    mAsked[landId].Until<L2C_PlantDelCommand>([=] { AskOfLand<C2L_PlantDelCommand>(landId); });
+    mLandRequests[landId].Until<L2C_PlantDelCommand>([=] { SendForLand<C2L_PlantDelCommand>(landId); });
 }
 void ManorController::ReqPlantGet(int landId) {
-    mAsked[landId].Until<L2C_PlantGetCommand>([=] { AskOfLand<C2L_PlantGetCommand>(landId); });
+    mLandRequests[landId].Until<L2C_PlantGetCommand>([=] { SendForLand<C2L_PlantGetCommand>(landId); });
 }
 void ManorController::ReqWater(int landId) {
-    mAsked[landId].Until<L2C_WaterCommand>([=] { AskOfLand<C2L_WaterCommand>(landId); });
+    mLandRequests[landId].Until<L2C_WaterCommand>([=] { SendForLand<C2L_WaterCommand>(landId); });
 }
 void ManorController::ReqStole(int landId) {
-    mAsked[landId].Until<L2C_StoleCommand>([=] { AskOfLand<C2L_StoleCommand>(landId); });
+    mLandRequests[landId].Until<L2C_StoleCommand>([=] { SendForLand<C2L_StoleCommand>(landId); });
 }
 void ManorController::ReqExitFarm() { SendCommand<C2L_ExitFarmCommand>(); }
 void ManorController::ReqOpenFarmLand() {
@@ -291,7 +291,7 @@ void ManorController::ReqOpenFarmLand() {
 void ManorController::ReqEnterOwnFarm() { ReqEnterFarm(Own()); }
 
 void ManorController::ReqPlantAdd(int landId, int seed) {
-    mAsked[landId].Until<L2C_PlantAddCommand>([=] {
+    mLandRequests[landId].Until<L2C_PlantAddCommand>([=] {
         SendCommand<C2L_PlantAddCommand>([=](auto& request) {
             request.Index = landId;
             request.ItemId = seed;

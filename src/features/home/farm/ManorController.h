@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 
 namespace Msg {
 struct FarmLandInfo;
@@ -62,7 +62,7 @@ public:
     void ReqEnterOwnFarm();
     void ReqExitFarm();
     void ReqOpenFarmLand();
-    bool IsOpeningLand() const { return mOpening.IsWaiting(); }
+    bool IsTooSoonForLand() const { return mOpening.IsTooSoon(); }  // the last one is on its way; the player reads so
     static void TellTooLittleForLand();
 
 private:
@@ -81,8 +81,8 @@ private:
     RecordList<Msg::FarmRecordData> mFarmRecordDatas;
     RecordList<Msg::FriendFarmData> mFriendFarmDatas;
     int mWaterNum = 0, mStoleNum = 0, mLevel = 0;
-    std::map<int, AskOnce> mAsked;  // of each plot; the finger is faster than the answer
-    AskOnce mOpening;
+    std::map<int, SendOnce> mLandRequests;  // of each plot; the finger is faster than the answer
+    SendOnce mOpening{SendOnce::Tells::AtOnce};
     int64_t mHarvestTime = 0;  // when the next crop is ripe; 0: none is awaited
     bool mIsInFarm = false;
 };

@@ -145,7 +145,7 @@ void CookWnd_ChildCookInfo::ShowPreview(int cookNum) {
 int CookWnd_ChildCookInfo::MostCooks() const {
     int64_t most = 999;
     for (const int material : mMaterials)
-        most = std::min(most, Rules::Owned(material) / std::ranges::count(mMaterials, material));
+        most = std::min(most, Rules::CountOwned(material) / std::ranges::count(mMaterials, material));
     return static_cast<int>(most);
 }
 

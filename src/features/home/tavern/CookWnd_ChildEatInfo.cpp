@@ -138,9 +138,8 @@ void CookWnd_ChildEatInfo::OnMenu(int index) {
     const Dish dish = Dishes()[static_cast<size_t>(index)];
     if (!Rules::IsEnough(dish.moneyId, dish.cost)) return TipsWnd::ShowText(kTooPoor);
     MessageBoxWnd::ShowMsgBox(
-        EStyle::All, CommonHelper::Format(kQuestion, Amount(dish.moneyId, dish.cost), dish.satiation), [this, index] {
-            if (mWait.Press()) Game::Get<TavernController>().ReqRestaurantEat(index);
-        });
+        EStyle::All, CommonHelper::Format(kQuestion, Amount(dish.moneyId, dish.cost), dish.satiation),
+        [this, index] { mWait.Press([&] { Game::Get<TavernController>().ReqRestaurantEat(index); }); });
 }
 
 // ---- The player's own food
@@ -171,7 +170,7 @@ void CookWnd_ChildEatInfo::OnEat() {
     for (const auto& [item, count] : mPicks.All()) food.push_back({item->slot->Index, count});
     constexpr int kChooseFirst = 483;
     if (food.empty()) return TipsWnd::ShowText(kChooseFirst);
-    if (mWait.Press()) Game::Get<TavernController>().ReqRestaurantEatFood(food);
+    mWait.Press([&] { Game::Get<TavernController>().ReqRestaurantEatFood(food); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -121,9 +121,8 @@ void RestWnd::OnBuyBtn() {
     const auto room = type == Rows::kNone ? std::nullopt : RoomOf(static_cast<size_t>(type));
     if (!room || !room->money) return;
     AskToPay(room->money->itemId, room->cost,
-             CommonHelper::Format(kQuestion, room->cost, room->money->name, room->name), [this, type] {
-                 if (mWait.Press()) Game::Get<TavernController>().ReqRelax(static_cast<int>(type));
-             });
+             CommonHelper::Format(kQuestion, room->cost, room->money->name, room->name),
+             [this, type] { mWait.Press([&] { Game::Get<TavernController>().ReqRelax(static_cast<int>(type)); }); });
 }
 
 void RestWnd::OnRelax(const TavernWndEvent::TavernRelaxEvent& event) {

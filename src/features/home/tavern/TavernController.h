@@ -2,7 +2,7 @@
 #include <set>
 
 #include "framework/ControllerBase.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/items/ItemData.h"
 
 struct RestaurantBase;
@@ -57,7 +57,7 @@ private:
 
     std::shared_ptr<const Msg::RestaurantInfo> mRestaurantInfo;
     std::set<int> mNewMenuIDs;
-    AskOnce mFreeFood, mFeed, mCook;
+    SendOnce mFreeFood, mFeed, mCook;
 };
 
 }  // namespace VurHotfixRunTime

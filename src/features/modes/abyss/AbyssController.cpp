@@ -117,8 +117,8 @@ void AbyssController::C2L_AbyssBuyCount(int floor) {
     SendCommand<C2L_AbyssBuyCountCMD>([floor](auto& request) { request.Id = floor; });
 }
 void AbyssController::C2L_AbyssRank(int boss) {
-    mAskedRanks.Ask(boss,
-                    [boss] { return SendCommand<C2L_AbyssRankCMD>([boss](auto& request) { request.BossId = boss; }); });
+    mAskedRanks.Send(
+        boss, [boss] { return SendCommand<C2L_AbyssRankCMD>([boss](auto& request) { request.BossId = boss; }); });
 }
 void AbyssController::C2L_AbyssRollChoose(int item, bool isGiveUp) {
     SendCommand<C2L_AbyssRollChooseCMD>([=](auto& request) {

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/ControllerBase.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 
 namespace Msg {
 struct DailyCopyCount;
@@ -39,7 +39,7 @@ private:
     std::vector<int32_t> mDCState;  // by id
     std::vector<int64_t> mDisplayList;
     Counts mCounts[2];  // by kind
-    AskOnce mPlay;
+    SendOnce mPlay;
     bool mOpenState = false;
 };
 

@@ -37,7 +37,7 @@ void DailyChallengeWnd::AfterInit() {
     mPlays.Use(Find<engine::Text>("PlayNumText"), Find("Button_Add", Find("Info")), [this] { return PlaysToday(); });
     RegisterEventClick("UnitView", ChooseTeam);
     RegisterEventClick("Button_Fight", [this] { Fight(); });
-    RegisterEventClick("Button_Fast", [this] { Sweep(); });
+    RegisterEventClick("Button_Fast", [this] { AskToSweep(); });
     RegisterEventClick("Button_Close", [this] { Close(); });
 }
 
@@ -155,7 +155,7 @@ void DailyChallengeWnd::Fight() {
     AskAboutGap(Challenges().GetDisplayList(), ChooseTeam, [this] { Enter(false); });
 }
 
-void DailyChallengeWnd::Sweep() {
+void DailyChallengeWnd::AskToSweep() {
     constexpr int kQuestion = 719;
     const auto* row = DailyChallengeBaseManager::instance().Find(static_cast<int>(mDiffList.Selected()));
     if (!row || !mPlays.Check()) return;

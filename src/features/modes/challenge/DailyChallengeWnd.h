@@ -35,7 +35,7 @@ private:
     Plays PlaysToday() const;
 
     void Fight();
-    void Sweep();
+    void AskToSweep();
     void Enter(bool isQuick);
 
     std::optional<TagTool> mTabList;

@@ -98,15 +98,13 @@ void BossWnd::ShowBell() { UIHelper::GreyImage(Find<engine::Image>("Button_Call"
 
 void BossWnd::Challenge(int slot) {
     const auto info = Records::At(Bosses().EliteBossInfos(), slot);
-    if (info && !EliteBossController::IsNull(*info) && mChallenge.Press()) Bosses().ReqEliteBossChallenge(slot);
+    if (info && !EliteBossController::IsNull(*info)) mChallenge.Press([&] { Bosses().ReqEliteBossChallenge(slot); });
 }
 
 void BossWnd::Call() {
     constexpr int kReplace = 686, kNoBell = 50;
     const auto slot = Bosses().NullEliteBoss();
-    const auto call = [this] {
-        if (mCall.Press()) Bosses().ReqEliteBossCall();
-    };
+    const auto call = [this] { mCall.Press([&] { Bosses().ReqEliteBossCall(); }); };
     if (!mBell.IsEnough()) return TipsWnd::ShowText(kNoBell);
     if (!slot) return;
     if (EliteBossController::IsNull(*slot)) return call();

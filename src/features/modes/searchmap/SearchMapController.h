@@ -1,7 +1,7 @@
 #pragma once
 #include "features/stories/StoryController.h"
 #include "framework/ControllerBase.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "framework/registry/Registry.h"
 #include "startup/basics/TimeManager.h"
 #include "ui/pictures/IconOwner.h"
@@ -68,8 +68,8 @@ private:
 
     int preIdx = -1;
     TimeManager::Expire expire;
-    AskOnce mStart;
-    std::map<Msg::SMType, AskOnce> mOptions;  // by what stands there: he chooses once
+    SendOnce mStart;
+    std::map<Msg::SMType, SendOnce> mOptions;  // by what stands there: he chooses once
     bool mIsTold = false, mStartsAnew = false;
 };
 

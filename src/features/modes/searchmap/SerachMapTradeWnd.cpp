@@ -43,8 +43,8 @@ ItemPair SerachMapTradeWnd::Wanted() const {
 
 void SerachMapTradeWnd::Trade() {
     const ItemPair wanted = Wanted();
-    if (mData && CheckAfford(wanted.id, wanted.count) && mTrade.Press())
-        Game::Get<SearchMapController>().C2L_SearchMapTouchOption(mData->DataType, 0, 1);
+    if (mData && CheckAfford(wanted.id, wanted.count))
+        mTrade.Press([this] { Game::Get<SearchMapController>().C2L_SearchMapTouchOption(mData->DataType, 0, 1); });
 }
 
 void SerachMapTradeWnd::OnAnswered(const SearchMapTouchOptionEvent& event) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/lists/Rows.h"
 
@@ -23,7 +23,7 @@ private:
     int mChooseIndex = 0;  // the boon's place among those offered
     std::vector<int64_t> mFallen;
     Rows mUnits;
-    AskOnce mRevive;
+    SendOnce mRevive;
 };
 
 }  // namespace VurHotfixRunTime

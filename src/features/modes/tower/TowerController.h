@@ -2,7 +2,7 @@
 #include "features/modes/tower/TowerEvent.h"
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 
 struct DailyTowerBase;
 
@@ -56,7 +56,7 @@ private:
 
     std::shared_ptr<const Msg::L2C_DailyTowerInfo> mInfo;
     std::function<void()> mTowerRandomAction;
-    std::map<int, AskOnce> mChests;  // of each layer
+    std::map<int, SendOnce> mChests;  // of each layer
     bool mOpenState = false;
 };
 

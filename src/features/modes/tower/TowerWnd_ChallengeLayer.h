@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/items/ItemBox.h"
 #include "ui/items/RowItems.h"
 #include "ui/lists/Rows.h"
@@ -50,7 +50,7 @@ private:
     UnitItems mTeam;
     Rows mQuickRewards;  // by layer
     RowItems mQuickBoxes;
-    AskOnce mPlay, mReset;
+    SendOnce mPlay, mReset;
     bool mIsStale = false;  // drawn anew once, however much is told in a frame
 };
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "features/modes/tower/TowerEvent.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/ItemBox.h"
 #include "ui/lists/Rows.h"
@@ -31,7 +31,7 @@ private:
     Rows mMembers;
     UnitItems mHeads;
     int mSecondsWithout = 0;  // boons to choose from
-    AskOnce mChoice;
+    SendOnce mChoice;
 };
 
 }  // namespace VurHotfixRunTime

@@ -111,7 +111,7 @@ void InfiniteWnd_TreasureMap::Choose(const Item& map) {
 void InfiniteWnd_TreasureMap::OnGo() {
     constexpr int kNoMap = 12186;
     if (!mMap) return TipsWnd::ShowText(kNoMap);
-    if (mWait.Press()) Treasures().ReqTreasureStartGame(*mMap);
+    mWait.Press([&] { Treasures().ReqTreasureStartGame(*mMap); });
 }
 
 // ---- Recipes

@@ -128,7 +128,7 @@ void InfiniteWnd_Ateliers::Blend() {
     InfiniteController::Items maps;
     for (const auto& [item, count] : picks)
         if (item->SysItemSlot) maps.push_back(item);
-    if (mWait.Press()) Treasures().ReqTreasureMix(maps, mix.recipe->ID, mix.count);
+    mWait.Press([&] { Treasures().ReqTreasureMix(maps, mix.recipe->ID, mix.count); });
 }
 
 // Its list begins with the best quality.
@@ -140,9 +140,7 @@ void InfiniteWnd_Ateliers::OnAll() {
     if (!recipe || count < Mixing::Needs(*recipe)[quality] || count == 0) return TipsWnd::ShowText(kTooFew);
     MessageBoxWnd::ShowMsgBox(EStyle::All,
                               CommonHelper::Format(kQuestion, count, names[static_cast<size_t>(mQuality->Value())]),
-                              [this, quality] {
-                                  if (mWait.Press()) Treasures().ReqTreasureMixBatch(quality);
-                              });
+                              [this, quality] { mWait.Press([&] { Treasures().ReqTreasureMixBatch(quality); }); });
 }
 
 void InfiniteWnd_Ateliers::OnMixed(const RspTreasureMixEvent& event) {

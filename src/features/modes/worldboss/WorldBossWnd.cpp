@@ -109,7 +109,7 @@ void WorldBossWnd::Join() {
     if (WorldBossController::Hours().Now() != OpenHours::Phase::Open) return TipsWnd::ShowText(kClosed);
     if (info && info->Count < 1) return TipsWnd::ShowText(kNoFights);
     if (Boss().SecondsOfPause()) return TipsWnd::ShowText(kTooEarly);
-    if (info && mJoin.Press()) Boss().C2L_WbStart();
+    if (info) mJoin.Press([] { Boss().C2L_WbStart(); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/CountPicker.h"
 
@@ -16,7 +16,7 @@ private:
     void OnCash();
 
     CountPicker mCount;
-    AskOnce mCash;
+    SendOnce mCash;
 };
 
 }  // namespace VurHotfixRunTime

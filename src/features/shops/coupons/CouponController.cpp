@@ -35,7 +35,7 @@ void CouponController::ReqCouponInfo() {
     if (!m_InformationState) SendCommand<C2L_ReqCouponInfoCommand>();
 }
 
-void CouponController::AskAgain() {
+void CouponController::RequestAgain() {
     m_InformationState = false;
     ReqCouponInfo();
 }

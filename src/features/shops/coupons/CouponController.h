@@ -11,7 +11,7 @@ public:
     void Reset() override;
 
     void ReqCouponInfo();  // unless the count is known
-    void AskAgain();       // payments bring some
+    void RequestAgain();   // payments bring some
     void ReqCouponInfoChg(int count);
 
     int m_HoldCoupon = 0;

@@ -30,9 +30,7 @@ void FirstRechargeWnd::AfterInit() {
         Game::WindowsMgr().ShowWindow<RechargeWnd>();
         Close();
     });
-    RegisterEventClick("Reward", [this] {
-        if (mTaking.Press()) Offers().ReqRechargeFirstGet();
-    });
+    RegisterEventClick("Reward", [this] { mTaking.Press([&] { Offers().ReqRechargeFirstGet(); }); });
     RegisterEventClick("Pay2", [] { PayGift(kFirstGift); });
     RegisterEventClick("Close", [this] { Close(); });
 }

@@ -27,7 +27,7 @@ bool OrderUnderWay::IsAwaited(const Offer& offer) const {
     return paid != mAwaited.end() && Now() < paid->second;
 }
 
-void OrderUnderWay::Ask(const Offer& offer) { mOrder = {offer, {}, Now() + kServerAnswers}; }
+void OrderUnderWay::Place(const Offer& offer) { mOrder = {offer, {}, Now() + kServerAnswers}; }
 
 // An answer does not say what was ordered. One that comes after its time only ends the wait, lest a payment opens over
 // whatever the player does by then.

@@ -13,7 +13,7 @@ public:
     bool IsBusy(const Offer& offer) const;
     bool IsAwaited(const Offer& offer) const;
 
-    void Ask(const Offer& offer);
+    void Place(const Offer& offer);
     // The server has opened it, and the host takes the money. False when nobody waits for such an order any more.
     bool Begin(const std::string& number);
     void Paid(const std::string& number);

@@ -27,7 +27,7 @@ std::optional<PaidOffer::Batch> BatchOf(const Row& row, const std::string& icon)
 //   RegisterEventClick("Button_Buy", [&row] { Pay({row.id, row.rType}); });
 //
 // The server opens the order, the platform takes the money, and the goods come by notice: RechargeTipsWnd shows them.
-// An offer that changes by being bought is asked for again then, by RechargeController::AskAgain.
+// An offer that changes by being bought is asked for again then, by RechargeController::RequestAgain.
 //
 // While an order is under way a second press only says so, and what was paid is not sold again before its goods came.
 // What can be owned only once should have no button when it is.

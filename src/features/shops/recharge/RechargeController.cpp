@@ -124,7 +124,7 @@ struct RechargeController::Replies {
             const auto& offers = QX_Table::TableManager<Row>::instance().Rows();
             if (!offers.empty()) me.mOrder.Deliver(offers.front().rType);
             ShowReceived(notice);
-            me.AskAgain();
+            me.RequestAgain();
         }};
     }
 
@@ -140,7 +140,7 @@ struct RechargeController::Replies {
         On<L2C_RechargeReward>{[](RechargeController& me, const auto& reply) {
             me.mOrder.Deliver();
             Game::WindowsMgr().ShowWindow<RechargeTipsWnd>(reply.Oitem);
-            me.AskAgain();
+            me.RequestAgain();
         }},
         On<L2C_RechargeMissOrderCmd>{
             {.isQuiet = true, .isAll = true},
@@ -162,7 +162,7 @@ struct RechargeController::Replies {
             constexpr int kCard = 1;
             me.mOrder.Deliver(kCard);
             Game::WindowsMgr().ShowWindow<RechargeTipsWnd>(reply.Oitem);
-            me.AskAgain();
+            me.RequestAgain();
         }},
         On<L2C_RechargeStateUpdate>{[](RechargeController& me, const auto& reply) {
             me.mRechargeGiftState = reply.RechargeGiftState;
@@ -195,7 +195,7 @@ struct RechargeController::Replies {
             const auto* pack = reply.Grid ? RechargeStoreBaseManager::instance().Find(reply.Grid->Id) : nullptr;
             if (pack && pack->ChangeType) me.mOrder.Deliver(pack->ChangeType);  // none: the free one
             ShowReceived(reply);
-            me.AskAgain();
+            me.RequestAgain();
         }},
 
         // ---- Rewards for all that was paid
@@ -204,7 +204,8 @@ struct RechargeController::Replies {
                 me.mRewardData = reply;
                 Tell<RechargeWndEvent::L2C_RechargeCountRewardEvent>(reply);
                 Remind(Build_Child::Subset_5, HasSurprise(*reply));
-                me.AskAt(HeartBeatController::FromUtc(reply->EndTime), &RechargeController::C2L_RechargeCountReward);
+                me.RequestAt(HeartBeatController::FromUtc(reply->EndTime),
+                             &RechargeController::C2L_RechargeCountReward);
             },
         },
         On<L2C_RechargeCountRewardGet>{
@@ -247,7 +248,7 @@ struct RechargeController::Replies {
             Tell<RechargeWndEvent::L2C_InvestInfoEvent>(reply);
             Remind(Build_Child::Subset_6, reply->IsShow && std::ranges::any_of(reply->Invest, HasPayout));
             for (const auto& plan : reply->Invest)
-                if (const auto next = NextPayout(*plan)) me.AskAt(*next, &RechargeController::C2L_InvestInfo);
+                if (const auto next = NextPayout(*plan)) me.RequestAt(*next, &RechargeController::C2L_InvestInfo);
         }},
         On<L2C_InvestUpdate>{
             [](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestUpdate>& reply) {
@@ -270,7 +271,7 @@ struct RechargeController::Replies {
 void RechargeController::Init() {
     constexpr int kNewDay = 21;  // row of ModuleBase
     ControllerBase::Init();
-    Game::Get<HeartBeatController>().AddHandle(kNewDay, [] { Game::Get<RechargeController>().AskAgain(); });
+    Game::Get<HeartBeatController>().AddHandle(kNewDay, [] { Game::Get<RechargeController>().RequestAgain(); });
     // Some levels bring an offer.
     Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&RechargeController::C2L_RechargeLimitGiftInfo);
 }
@@ -302,7 +303,7 @@ void RechargeController::C2L_RechargeGet(int cardID, int RechargeType, int Count
         message.Count = static_cast<uint32_t>(Count);
         message.Token = Game::Get<LoginController>().Account;
     });
-    if (isSent) mOrder.Ask(offer);
+    if (isSent) mOrder.Place(offer);
 }
 
 void RechargeController::PayOrder(const std::string& order) {
@@ -324,7 +325,7 @@ void RechargeController::SendMissedOrders() {
 }
 
 // All that may have changed by a purchase or with a new day.
-void RechargeController::AskAgain() {
+void RechargeController::RequestAgain() {
     ReqRechargeCardInfo();
     ReqRechargeState();
     C2L_RechargeInfo();
@@ -334,7 +335,7 @@ void RechargeController::AskAgain() {
     C2L_InvestInfo();
     C2L_RechargeLimitGiftInfo();
     C2L_PowerReturnInfo();
-    Game::Get<CouponController>().AskAgain();
+    Game::Get<CouponController>().RequestAgain();
 }
 
 // ---- State
@@ -360,7 +361,7 @@ void RechargeController::RemindMeal() {
     Remind(Build_Child::Subset_3, std::ranges::count(mPowerReturnInfo, Ready) > 0);
 }
 
-void RechargeController::AskAt(int64_t serverTime, Request request) {
+void RechargeController::RequestAt(int64_t serverTime, Request request) {
     if (!IsAhead(serverTime) || std::ranges::count(mArmed, std::pair(serverTime, request))) return;
     mArmed.emplace_back(serverTime, request);
     Game::Get<HeartBeatController>().AddHandle(serverTime, [request] { (Game::Get<RechargeController>().*request)(); });
@@ -371,7 +372,7 @@ void RechargeController::SetLimitGifts(LimitGiftList gifts) {
     for (const auto& gift : gifts) {
         const bool isNew = m_initialize && !Records::Find(m_limitGifts, &Msg::LimitGift::Id, gift->Id);
         if (isNew && !std::ranges::count(m_popupIds, gift->Id)) m_popupIds.push_back(gift->Id);
-        AskAt(gift->EndTime, &RechargeController::C2L_RechargeLimitGiftInfo);
+        RequestAt(gift->EndTime, &RechargeController::C2L_RechargeLimitGiftInfo);
     }
     m_limitGifts = std::move(gifts);
     m_initialize = true;
@@ -427,7 +428,7 @@ void RechargeController::C2L_RechargeCountRewardGet(int index, Msg::RechargeCoun
 void RechargeController::C2L_PowerReturnInfo() {
     if (!mPowerReturnInfo.empty() && IsAhead(mNextMeal)) return Tell<RechargeWndEvent::PowerReturnInfoEvent>();
     mNextMeal = NextMealChange();
-    AskAt(mNextMeal, &RechargeController::C2L_PowerReturnInfo);
+    RequestAt(mNextMeal, &RechargeController::C2L_PowerReturnInfo);
     SendCommand<struct C2L_PowerReturnInfo>();
 }
 

@@ -92,8 +92,8 @@ private:
     using Request = void (RechargeController::*)();
     static bool IsAhead(int64_t serverTime);
     void PayOrder(const std::string& order);
-    void AskAgain();
-    void AskAt(int64_t serverTime, Request request);
+    void RequestAgain();
+    void RequestAt(int64_t serverTime, Request request);
     void SetRechargeState(int state);
     void SetLimitGifts(LimitGiftList gifts);
     void RemindMeal();

@@ -152,16 +152,15 @@ void PVECampBuilder::SelectedUnit(const Unit& unit) {
     if (now < mNextTouch || mRequest.IsTooSoon()) return;
     mNextTouch = now + kDoubleTouch;
     if (!mSkillBase) {
-        mRequest.Press();
-        return Camp().ReqUseItem(mSlotIndex, unit.UUID());
+        mRequest.Press([&] { Camp().ReqUseItem(mSlotIndex, unit.UUID()); });
+        return;
     }
     const auto& skills = Camp().CampSkillList;
     const auto skill = std::ranges::find(skills, mSkillBase->ID, [](const auto& one) { return one->SkillId; });
     const auto* level =
         skill == skills.end() ? nullptr : SkillAttributeBaseManager::instance().Find(mSkillBase->ID, (*skill)->Level);
     if (level && Camp().ActionPoint < level->campCost) return TipsWnd::ShowText(kTooTired);
-    mRequest.Press();
-    Camp().ReqUseSkill(mSkillBase->ID, unit.UUID());
+    mRequest.Press([&] { Camp().ReqUseSkill(mSkillBase->ID, unit.UUID()); });
 }
 
 // ---- What somebody did

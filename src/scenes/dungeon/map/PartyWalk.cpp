@@ -67,7 +67,7 @@ void PartyWalk::SetMap(std::shared_ptr<Msg::MapInfo> map) {
 
 void PartyWalk::Update(float deltaTime) {
     mScenery.Update(deltaTime);
-    LeadCamera();
+    AttachCamera();
     if (CameraHelper::CameraRootGo) mScenery.UpdateMaskPos(CameraHelper::CameraRootGo->LocalPosition().x);
 }
 
@@ -110,11 +110,11 @@ void PartyWalk::Place(int screenGrid) {
     mParty->SetPosition({MapHelper::Grid2PosX(screenGrid), 0});
     mParty->AlignTeam();
     mLeading = nullptr;  // the camera's bounds are others now
-    LeadCamera();
+    AttachCamera();
 }
 
 // With whoever walks first, also when the party's order changes.
-void PartyWalk::LeadCamera() {
+void PartyWalk::AttachCamera() {
     Unit* first = mParty && mCameraFollows ? mParty->FirstUnit() : nullptr;
     if (!first || first == mLeading) return;
     for (const auto& unit : mParty->Units())
@@ -177,10 +177,10 @@ void PartyWalk::OnTouch(const PVEGameCtrlEvents::TouchSceneEvent& event) {
     if (!CanWalk() || !mParty || !mParty->FirstUnit() || !Run().IsLeader()) return;
     if (Game::Get<GuideController>().GetCurrentStep() == kStandStill) return;
     const bool isRight = event.TouchedPoint.x > mParty->HeadUnitPos().x;
-    AskToWalk(event.Direction.value_or(isRight ? EDirection::Right : EDirection::Left));
+    RequestStep(event.Direction.value_or(isRight ? EDirection::Right : EDirection::Left));
 }
 
-void PartyWalk::AskToWalk(EDirection direction) {
+void PartyWalk::RequestStep(EDirection direction) {
     const bool isRight = direction == EDirection::Right;
     const int here = ScreenGrid(mParty->FirstUnit());
     int step = kStep;

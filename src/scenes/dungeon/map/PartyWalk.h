@@ -61,7 +61,7 @@ private:
     void OnEnterRoom(const PveBattleCtrlEvents::SrvNoticeEnterRoomEvent& event);
     void OnEnterRoad(const PveBattleCtrlEvents::SrvNoticeEnterRoadEvent& event);
 
-    void AskToWalk(EDirection direction);
+    void RequestStep(EDirection direction);
     bool StopsAt(const Msg::MapObjectData& object, int distance, int& step);
     std::pair<DungeonMap::Object, int> NextObject() const;
     bool IsElsewhere(const Msg::L2C_NoticeMove& notice) const;
@@ -70,7 +70,7 @@ private:
     engine::Task<> Change(std::function<void()> enter);
     bool TakeRoad(int id, int fromRoomID, int toRoomID);
     void Place(int screenGrid);
-    void LeadCamera();
+    void AttachCamera();
     void ShowWaysOut(float way);
     int ScreenGrid(const Unit* unit) const;
     int ScreenGrid(const Msg::MapObjectData& object) const;

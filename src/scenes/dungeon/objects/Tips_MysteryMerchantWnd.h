@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/Records.h"
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/ItemBox.h"
 
@@ -63,7 +63,7 @@ private:
     void Pay(const Offer& offer);
 
     std::vector<ItemBox> mBoxes;
-    AskOnce mBuy;  // one at a time
+    SendOnce mBuy;  // one at a time
     int mWanted = -1;
     std::shared_ptr<const void> mQuestion;  // whether he wants to pay
 };

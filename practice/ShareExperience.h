@@ -10,7 +10,8 @@ namespace practice {
 
 // What a fight has taught those who took part, as its settlement lists them: beside what each one knew before.
 template <class Member>
-void Learn(Player& player, const Fight::Side& team, int experience, std::vector<std::shared_ptr<Member>>& members) {
+void ShareExperience(Player& player, const Fight::Side& team, int experience,
+                     std::vector<std::shared_ptr<Member>>& members) {
     for (const auto& unit : team) {
         Member& member = Add(members);
         member.RoleId = static_cast<int>(unit->UnitId);
@@ -24,7 +25,7 @@ void Learn(Player& player, const Fight::Side& team, int experience, std::vector<
         } else if (const auto follower =
                        Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, unit->Uuid)) {
             member.CurExp = static_cast<int>(follower->Exp);
-            FollowerLearns(player, *follower, experience);
+            AddFollowerExperience(player, *follower, experience);
         }
     }
 }

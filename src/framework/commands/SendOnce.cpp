@@ -1,15 +1,15 @@
-#include "framework/commands/AskOnce.h"
+#include "framework/commands/SendOnce.h"
 
 namespace VurHotfixRunTime {
 
-bool AskOnce::IsWaiting() const { return Requests::IsOpen(mWait.Number()); }
+bool SendOnce::IsWaiting() const { return Requests::IsOpen(mWait.Number()); }
 
-bool AskOnce::IsTooSoon() const {
+bool SendOnce::IsTooSoon() const {
     mTells == Tells::AtOnce ? mWait.TellIfOpen(Requests::kDoubleTap) : mWait.TellIfLate();
     return IsWaiting();
 }
 
-bool AskOnce::Ask(uint16_t reply, const std::function<void()>& request) {
+bool SendOnce::Send(uint16_t reply, const std::function<void()>& request) {
     constexpr float kPatience = 5;  // seconds
     if (IsTooSoon()) return false;
     mWait.Begin(kPatience);

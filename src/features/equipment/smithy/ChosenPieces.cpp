@@ -1,0 +1,32 @@
+#include "features/equipment/smithy/ChosenPieces.h"
+
+#include "features/inventory/BagWndEvent.h"
+#include "ui/items/ItemData.h"
+
+namespace VurHotfixRunTime {
+
+void ChosenPieces::Follow(std::function<Pieces()> chosen, std::optional<PiecePlace>* place) {
+    mChosen = std::move(chosen);
+    mPlace = place;
+    Listen<BagWndEvent::BagData>(&ChosenPieces::OnBag);
+}
+
+void ChosenPieces::OnBag(const BagWndEvent::BagData& event) {
+    Pieces chosen = mChosen();
+    std::erase(chosen, nullptr);
+    const Pieces inBag = PiecesIn(event.key);
+    for (const auto& piece : chosen) {
+        if (PlaceOf(*piece)) continue;
+        const auto found = std::ranges::find_if(inBag, [&](const auto& one) {
+            return std::ranges::none_of(chosen, [&](const auto& other) { return other->slot == one->slot; }) &&
+                   IsAlike(*one, *piece);
+        });
+        if (found == inBag.end()) continue;
+        const auto former = piece->slot;
+        for (const auto& one : chosen)  // a window may hold the same piece twice
+            if (one->slot == former) one->Init((*found)->slot);
+    }
+    if (mPlace && *mPlace && !chosen.empty()) *mPlace = PlaceOf(*chosen.front()).value_or(**mPlace);
+}
+
+}  // namespace VurHotfixRunTime

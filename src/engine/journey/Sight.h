@@ -11,7 +11,7 @@ class Node;
 std::vector<Node*> FindVisible(std::string_view path);
 // What masks and the screen's edges leave of a node, in pixels; none when nothing is left.
 std::optional<Rect> VisiblePart(const Node* node);
-// Where a finger reaches this node; none when something else lies above, whose name is told.
+// Returns where a finger reaches this node; none when something else lies above, whose name goes into covering.
 std::optional<Vec2> Reach(Node* node, std::string& covering);
 // All texts on the node and below.
 std::string VisibleText(const Node* node);

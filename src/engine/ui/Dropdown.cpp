@@ -29,7 +29,7 @@ void Dropdown::OnCreate() {
     Show();
 }
 
-// A clone of an open one is closed.
+// A clone of an open dropdown is closed.
 void Dropdown::Rebind(const Twin& twin) {
     Control::Rebind(twin);
     mAround = nullptr;
@@ -114,7 +114,7 @@ void Dropdown::Open() {
     const float top = mOpened->Rect()->OffsetMax().y;
     RebuildLayout(mOpened);
     mOpened->Rect()->SetAnchoredPosition(mOpened->Rect()->AnchoredPosition() +
-                                         Vec2{0, top - mOpened->Rect()->OffsetMax().y});  // hangs from its upper edge
+                                         Vec2{0, top - mOpened->Rect()->OffsetMax().y});  // keeps the list's upper edge
 }
 
 // ---- In templates

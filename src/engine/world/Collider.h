@@ -19,7 +19,7 @@ struct RayHit {
     float distance;
 };
 
-// What a ray of this length meets on the layers of the mask, nearest first; equal distances by the order in the scene.
+// Returns what a ray of this length meets on the layers of the mask, nearest first; at equal distances, as enabled.
 std::vector<RayHit> CastRay(const Ray& ray, float length, uint32_t layerMask);
 
 }  // namespace engine

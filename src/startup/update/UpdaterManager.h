@@ -31,7 +31,7 @@ private:
     void ForceUpdateClient();
 
     std::function<void(bool)> mFinishHandle;
-    std::vector<std::unique_ptr<UpdaterBase>> mUpdaters;  // those of this start; the last one runs or has finished
+    std::vector<std::unique_ptr<UpdaterBase>> mUpdaters;  // the updaters of this start; the last runs or has finished
     ResourcesSystem::ResList mResInfoDict;
     std::string mCodeData;
 };

@@ -20,9 +20,9 @@ public:
     virtual void OnEnable() {}
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
-    // The size of the node's rectangle changed.
+    // Called when the size of the node's rectangle has changed.
     virtual void OnRectChanged() {}
-    // A child came, left, moved among its siblings or changed its active flag.
+    // Called when a child came, left, moved among its siblings or changed its active flag.
     virtual void OnChildrenChanged() {}
 
     // Whether the frame loop calls this component while it is active, as it does a Behaviour or a moving figure.

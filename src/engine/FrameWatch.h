@@ -14,7 +14,7 @@ public:
         float heaviestCost = 0;     // milliseconds of the heaviest part
     };
     static void Start();
-    // The last whole frame.
+    // Returns the last whole frame.
     static const Frame& Last();
 
     // Held while a journey looks, searches or draws for itself: this work doesn't count as the frame's.

@@ -43,7 +43,7 @@ struct Quaternion {
 
     // Makes a rotation of these degrees: about z first, then x, then y.
     static Quaternion Euler(Vec3 degrees);
-    // Each angle from 0 to 360.
+    // Returns degrees, each angle from 0 to 360.
     Vec3 EulerAngles() const;
     Quaternion Inverse() const { return {-x, -y, -z, w}; }
     Quaternion operator*(const Quaternion& other) const;

@@ -291,7 +291,7 @@ Node* Node::FindChild(std::string_view path) {
 // ---- Place
 
 void Node::PlaceChanged() {
-    if (!mPlaceKnown) return;  // then nothing below is known either
+    if (!mPlaceKnown) return;  // the places below are unknown then, too
     mPlaceKnown = false;
     for (const auto& child : mChildren) child->PlaceChanged();
 }

@@ -8,7 +8,7 @@ namespace engine {
 class Scene {
 public:
     static const std::vector<std::unique_ptr<Node>>& Roots();
-    // The first node with this name, inactive ones included.
+    // Finds the first node with this name, inactive ones included.
     static Node* Find(std::string_view name);
 
     // Replaces the scene at the start of a later frame: destroys every top node that does not survive, makes the
@@ -25,7 +25,7 @@ public:
     static void FixedUpdate();
     static void LateUpdate();
     static void EndFrame();
-    // Destroys everything, surviving nodes included: the end of the run or of a test.
+    // Destroys everything, surviving nodes included, at the end of the run or of a test.
     static void Clear();
 
 private:

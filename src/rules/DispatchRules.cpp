@@ -19,7 +19,7 @@ bool Meets(const Msg::RetinueData& follower, const RetinueDispConditionBase& con
         case Feature: return HasFeature(follower, threshold);
         case FightVal: return follower.FightVal >= threshold;
         case Level: return static_cast<int>(follower.Level) >= threshold;
-        case Star: return static_cast<int>(follower.Star) >= threshold;  // in steps, of which a star takes several
+        case Star: return static_cast<int>(follower.Star) >= threshold;  // counted in steps: several make a star
         default: return false;
     }
 }

@@ -10,7 +10,7 @@ struct OrnamentGrowth {
     int level = 0;
     int64_t experience = 0;  // gathered on this level
 };
-int64_t OrnamentStep(const OrnamentsBase& row, int level);  // the experience that leads to the next level; 0: none does
+int64_t OrnamentStep(const OrnamentsBase& row, int level);  // experience needed for the next level; 0: there is none
 OrnamentGrowth Grown(const OrnamentsBase& row, OrnamentGrowth from, int64_t eaten);
 // Returns the experience that another ornament inherits at this level: the same share of the way to the next level.
 int InheritedExperience(const OrnamentsBase& row, OrnamentGrowth from, int level);

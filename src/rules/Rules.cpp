@@ -63,7 +63,7 @@ int Inherited(int64_t spent, int percent) {
     return RoundUp(static_cast<double>(spent) * static_cast<double>(static_cast<float>(percent) / 100));
 }
 
-// The row says "first-last-lost,...": what is lost at the levels from first to last.
+// The row of MessyBase says "first-last-lost,...": what is lost at the levels from first to last.
 int PassedOn(int level) {
     constexpr int kInheritance = 75;
     std::istringstream bands(Setting(kInheritance));

@@ -6,7 +6,7 @@
 namespace VurHotfixRunTime::Rules {
 
 // ---- Costs
-int64_t CountOwned(int itemId);  // in all bags, outside them, or in money
+int64_t CountOwned(int itemId);  // counts all bags, what lies outside them, and money
 inline bool IsEnough(int itemId, int64_t needed) { return CountOwned(itemId) >= needed; }
 
 // ---- Equipment

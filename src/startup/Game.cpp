@@ -31,7 +31,7 @@ engine::Task<> Game::Start() {
     auto& splash = TempUIMgr::Instance().GetUI<GameSplashUI>();
     splash.FinishAction = [seen, updated] {  // set before the splash shows: without pictures it finishes at once
         seen.Set();
-        if (!updated.Done()) TempUIMgr::Instance().CloseUI<GameSplashUI>();  // the update shows what it does
+        if (!updated.Done()) TempUIMgr::Instance().CloseUI<GameSplashUI>();  // the update's screen takes over
     };
     splash.Show();
     UpdaterManager::Instance().StartUpdate([updated](bool) { updated.Set(); });

@@ -50,7 +50,7 @@ public:
     // Grown draws the character so many times its own size, and between whole pixels, while a text changes its size.
     void Character(Vec2 pen, const Glyph& glyph, Color color, float grown = 1);
 
-    // What the following quads and triangles are drawn with.
+    // Set the texture, the clip and the opacity that the following quads and triangles are drawn with.
     void Use(Texture* texture, Material material = Material::Default);
     void Clip(std::optional<Rect> pixels);
     void SetOpacity(float opacity) { mOpacity = opacity; }

@@ -89,7 +89,7 @@ void WindowRenderer::Draw(const DrawList& list) {
             SDL_RenderSetClipRect(renderer, nullptr);
         }
         SDL_Texture* texture = batch.texture ? Uploaded(*batch.texture) : nullptr;
-        if (batch.texture && !texture) continue;  // appears a few frames later: waiting for it would hold up the frame
+        if (batch.texture && !texture) continue;  // the texture comes later: waiting would hold up this frame
         const SDL_BlendMode mode = batch.material == Material::Additive ? add : over;
         if (texture)
             SDL_SetTextureBlendMode(texture, mode);

@@ -364,7 +364,7 @@ Task<Vec2> Journey::Find(const std::string& name) {
     const Missing missing = [&] { return Look(name, place); };
     co_await Seen(name, kPatience);
     co_await Until(missing, kArriving);
-    int still = 0;  // counts frames: a node that glides, slides or grows first comes to rest
+    int still = 0;  // frames without movement: a node that glides or grows first comes to rest
     for (float waited = 0; waited < kArriving && still < kStillFrames; waited += kFrame) {
         const Vec2 before = place;
         co_await NextFrame();

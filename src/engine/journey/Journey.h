@@ -51,7 +51,7 @@ public:
     struct Options {
         std::string pictures = ".";                      // the folder for pictures
         float speed = 0;                                 // see the step "speed"
-        std::function<void(const std::string&)> server;  // see the step "server"; throws when it cannot
+        std::function<void(const std::string&)> server;  // see the step "server"; throws when the order fails
         std::string files = ".";                         // where the step "play" finds others' steps
         float hurry = 1;                                 // see the step "hurry"
         std::function<void()> pace;                      // called before each frame; frames then wait for no clock
@@ -78,7 +78,7 @@ private:
     };
     void Read(std::string_view text, const std::vector<std::string>& given, const std::string& place,
               const std::string& folder);
-    using Missing = std::function<std::string()>;  // what hinders a step, or nothing
+    using Missing = std::function<std::string()>;  // returns what hinders a step, or nothing
     Task<> RunSteps();
     Task<> RunStep(const Step& step);
     Task<> Seen(const std::string& name, float seconds);
@@ -113,7 +113,7 @@ private:
     float mFirstMemory = 0;                  // megabytes held at the first step "memory"
     Vec2 mTouched;                           // where the finger last was, and when it left
     double mTouchedAt = 0;
-    int mClicks = 0;        // counted for "stalls"
+    int mClicks = 0;        // clicks so far; for "stalls"
     double mStalledTo = 0;  // when the stalled line goes on
     bool mPatient = false;  // true while a step waits for something outside the client
 };

@@ -173,7 +173,7 @@ void Application::End() {
     Now().quit();
     Storage::Save();
     Scene::Clear();
-    Font::Clear();  // the font's pages know the renderer
+    Font::Clear();  // the font's pages still use the renderer
     Now().renderer = nullptr;
     if (Now().window) SDL_DestroyWindow(std::exchange(Now().window, nullptr));
     SDL_Quit();

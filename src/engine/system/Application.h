@@ -14,7 +14,7 @@ public:
         std::string productName = "client";  // names the folder of the player's data
         std::string title;                   // of the window
         int width = 1280, height = 720;
-        bool headless = false;  // draws the same picture in memory
+        bool headless = false;  // opens no window, and draws the same picture in memory
     };
 
     static void Start(const Options& options);
@@ -40,15 +40,15 @@ public:
     static const std::string& StreamingAssetsPath();
     static const std::string& TemporaryCachePath();
     static void SetFolders(std::string persistent, std::string streaming, std::string temporary);
-    // The bytes of a file by its path, "file://" addresses included; none when it cannot be read.
+    // Returns the bytes of a file by its path, "file://" addresses included; none when it cannot be read.
     static std::optional<std::string> Fetch(const std::string& path);
 
     // Size of the drawing area in pixels.
     static Vec2 ScreenSize();
     static void SetScreenSize(int width, int height);
-    // Sizes to look at a picture in: "desk", "phone" (a wide one), "tablet" or "WIDTHxHEIGHT"; none for other words.
+    // Reads a screen size: "desk", "phone" (a wide one), "tablet" or "WIDTHxHEIGHT"; returns none for other words.
     static std::optional<std::pair<int, int>> ReadSize(const std::string& text);
-    // The last drawn frame, to be freed by the caller; none when it cannot be had.
+    // Returns the last drawn frame, to be freed by the caller; none when it cannot be had.
     static SDL_Surface* Picture();
     // Saves the last drawn frame as a PNG file; returns false when it cannot be written.
     static bool SavePicture(const std::string& path);

@@ -26,14 +26,14 @@ bool SameName(std::string_view one, std::string_view other) {
                       [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); });
 }
 
-// "assets/bundles/icon/item/101001.ab" ends with "item/101001".
+// Whether a bundle's name ends with this path: "assets/bundles/icon/item/101001.ab" ends with "item/101001".
 bool EndsWith(std::string_view bundle, std::string_view path) {
     bundle = bundle.substr(0, bundle.rfind('.'));
     if (bundle.size() < path.size() || !SameName(bundle.substr(bundle.size() - path.size()), path)) return false;
     return bundle.size() == path.size() || bundle[bundle.size() - path.size() - 1] == '/';
 }
 
-// A scene stands in a bundle of its own, which whoever asks for the scene has loaded.
+// Finds a scene's nodes. A scene stands in a bundle of its own, which whoever asks for the scene has loaded.
 Node* FindScene(const std::string& name) {
     for (const auto& [unused, bundles] : LoadedBundles()) {
         if (!bundles.front()->IsScene()) continue;

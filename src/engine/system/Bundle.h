@@ -20,7 +20,7 @@ public:
     const std::vector<std::unique_ptr<Asset>>& LoadAllAssets();
     // Makes every asset, the slow part in the background. The bundle may be destroyed before the task ends.
     Task<> LoadAllAssetsAsync();
-    // An asset by its name, whatever its case; none when the bundle lacks it.
+    // Finds an asset by its name, whatever its case; returns none when the bundle lacks it.
     template <class T = Asset>
     T* Find(std::string_view asset) {
         return static_cast<T*>(Find(asset, AssetFinder::Is<T>));
@@ -46,7 +46,7 @@ public:
     std::unordered_map<std::string, std::vector<std::string>> dependencies;
 };
 
-// Other assets in named lists: the art set of a map, the looks of the buildings.
+// Named lists of other assets: the art set of a map, the looks of the buildings.
 class AssetList final : public Asset {
 public:
     AssetList(std::string name, std::map<std::string, std::vector<std::string>> lists, AssetFinder assets);

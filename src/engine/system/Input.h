@@ -13,7 +13,7 @@ public:
     static bool PointerDown();  // went down this frame
     static bool PointerUp();    // came up this frame, or was cancelled
     static int TouchCount();
-    // Whether a key went down, or up, in this frame; its names are SDL's: "Return", "Space", "Left", "A".
+    // Whether a key went down, or up, in this frame; the names are SDL's: "Return", "Space", "Left", "A".
     static bool KeyDown(std::string_view name);
     static bool KeyUp(std::string_view name);
     // Whether the user interface would take a press at this place.

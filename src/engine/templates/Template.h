@@ -107,7 +107,7 @@ public:
 
     // Throws std::runtime_error naming the template and line when the XML is not a template.
     static std::unique_ptr<TemplateAsset> Read(const std::string& name, const std::string& xml, const Source& source);
-    // Read in two steps: Expand touches nothing but the files, so any thread may call it.
+    // Read a template in two steps: Expand touches nothing but the files, so any thread may call it.
     static std::shared_ptr<const TemplateXml> Expand(const std::string& name, const std::string& xml,
                                                      const Source& source);
     static std::unique_ptr<TemplateAsset> Read(const std::string& name, const TemplateXml& whole, const Source& source);

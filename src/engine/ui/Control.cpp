@@ -58,7 +58,7 @@ void Button::ShowPressed(bool pressed) {
 // ---- Toggle
 
 void Toggle::Clicked(PointerEvent&) {
-    if (mOn && !group.empty()) return;  // only another toggle of the group puts this one out
+    if (mOn && !group.empty()) return;  // only another toggle of the group switches this one off
     SetOn(!mOn);
 }
 

@@ -111,7 +111,7 @@ void InputField::Focus() {
 }
 
 void InputField::EndEdit() {
-    if (Focused() && !mComposed.empty()) Insert(std::exchange(mComposed, {}));  // a half-composed word, as it stands
+    if (Focused() && !mComposed.empty()) Insert(std::exchange(mComposed, {}));  // keeps a half-composed word
     if (!Focused()) return;
     FocusedField() = nullptr;
     SDL_StopTextInput();

@@ -35,7 +35,7 @@ Vec2 FittedSize(const Node* node) {
 
 }  // namespace
 
-// Keeps the nodes to be arranged, and all layout elements: tweens write their wishes, which are compared once a frame.
+// Keeps the nodes to be arranged, and all layout elements. Tweens write these, so they are compared once a frame.
 class LayoutKeeper {
 public:
     static LayoutKeeper& Now() {

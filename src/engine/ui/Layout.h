@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// What a node asks of the layout above it; a size of 0 stands for the node's own, or for what that is fitted to.
+// What a node asks of the layout above it; a size of 0 leaves the size to the node's rectangle, children or text.
 class LayoutElement final : public Copied<LayoutElement> {
 public:
     Vec2 preferredSize;

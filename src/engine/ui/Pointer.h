@@ -63,7 +63,7 @@ Node* HitTest(Vec2 position);
 // Turns what the finger or the mouse does into events of the nodes. Input drives it.
 class Pointer {
 public:
-    static constexpr double kDoubleTap = 0.3;  // most seconds between the first click and the second touch
+    static constexpr double kDoubleTap = 0.3;  // seconds, at most, between the first click and the second touch
 
     static void Press(Vec2 position);
     // Whether the last press was the second touch of a double tap whose first touch opened or uncovered what lies here.

@@ -5,7 +5,7 @@ namespace engine {
 
 // Counts characters, not bytes.
 size_t CharacterCount(std::string_view utf8);
-// Takes the first character off the text; bytes that are no character read as one each.
+// Takes the first character off the text; each byte that is no character counts as one.
 char32_t TakeCharacter(std::string_view& utf8);
 
 // Prepares other people's words for a text with tags: whatever they contain reads as it stands.

@@ -9,7 +9,7 @@ namespace engine {
 class Camera final : public Copied<Camera> {
 public:
     bool orthographic = true;
-    float orthographicSize = 3.6f;  // half the height that it shows, in world units
+    float orthographicSize = 3.6f;  // half the height that the camera shows, in world units
     float fieldOfView = 60;         // degrees, of a perspective camera
     uint32_t cullingMask = ~0u;     // bit n: layer n
     int depth = 0;

@@ -37,7 +37,7 @@ public:
     static void Install(ResList list);
     // Installs the packaged list, for a client that does not update its resources.
     static void LoadInnerRes();
-    // Installs the list that the update left; called once when the game layer sets up.
+    // Installs the list that the update left; called after the update, and when the game layer sets up.
     static void Init();
     // Returns hash 0 in the position Resource, and logs an error, when the list lacks the name.
     static ResInfo FindResInfo(const std::string& fileName);

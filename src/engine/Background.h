@@ -7,7 +7,7 @@ namespace engine {
 // on the main thread, in a later frame.
 class Background {
 public:
-    enum class Turn { Last, Next };  // behind all waiting work, or before it: for small things that a player misses
+    enum class Turn { Last, Next };  // Last: after all waiting work; Next: before it, for small things a player misses
     template <class T>
     static Task<T> Run(std::function<T()> work, Turn turn = Turn::Last) {
         Completion<T> end;

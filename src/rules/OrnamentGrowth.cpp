@@ -35,7 +35,7 @@ int InheritedExperience(const OrnamentsBase& row, OrnamentGrowth from, int level
 }
 
 int FoodValue(int itemId, int quality, int level) {
-    constexpr int kMoreByLevel = 99;  // percent
+    constexpr int kMoreByLevel = 99;  // the row of MixedBase that holds the percentage
     const auto row = EquipRow::Find(itemId, quality);
     const int base = row.Equip()        ? row.Equip()->oranmentExp
                      : row.DarkGolden() ? row.DarkGolden()->oranmentExp

@@ -26,7 +26,7 @@ std::string PercentWithTenths(int64_t hundredths);  // "12.9%", where the player
 
 // ---- What comes back of materials spent, rounded up
 int Recovered(int64_t spent);               // in exchange for a piece's strengthening
-int ReturnedByRecast(int64_t spent);        // by a recast that resets it
+int ReturnedByRecast(int64_t spent);        // by a recast that resets the strengthening
 int Inherited(int64_t spent, int percent);  // from the follower who gives his growth away
 // Returns the strengthening that a piece inherits from a worn piece of this strengthening.
 int PassedOn(int level);

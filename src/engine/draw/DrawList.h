@@ -103,7 +103,7 @@ public:
     Color color;
     Material material = Material::Default;
     int sortingLayer = 0, sortingOrder = 0;
-    bool cutByMasks = true;  // masks, such as a list's edge, cut it off; graphics always are cut
+    bool cutByMasks = true;  // cut off by masks, such as a list's edge; graphics always are
     virtual void Draw(DrawList& list) const = 0;
     virtual Vec2 NativeSize() const { return {}; }  // none for what has no size of its own
     Color* ShownColor() override { return &color; }

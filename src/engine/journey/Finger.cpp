@@ -15,7 +15,7 @@ namespace {
 
 constexpr double kLong = 60;  // seconds
 constexpr int kManySteps = 40;
-constexpr int kLooks = 4;  // tries to find a place that nothing covers
+constexpr int kLooks = 4;  // attempts to find a place that nothing covers
 constexpr std::array kWords{
     "7", "0", "999999999", "-1", "阿雾", "a b", "一二三四五六七八九十一二三四五六七八九十", "<size=99>%s"};
 

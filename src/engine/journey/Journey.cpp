@@ -380,7 +380,7 @@ Task<> Journey::Click(const std::string& name, float seconds) {
     co_await Touch(place, seconds);
 }
 
-// Clicks on a line that stands still now and then; presses again while a request that was sent shows nothing.
+// Clicks on a line that stands still now and then; presses again while the click's request has no visible effect.
 Task<> Journey::ClickImpatiently(const std::string& name, Vec2 place) {
     if (++mClicks % mOptions.stalls == 0) {
         const int seconds = 2 + mClicks * 7919 % 11;
@@ -393,7 +393,7 @@ Task<> Journey::ClickImpatiently(const std::string& name, Vec2 place) {
     if (mOptions.asked() == asked) co_return;
     for (;;) {
         const auto left = static_cast<float>(mStalledTo - Time::UnscaledNow());
-        const bool isOver = left < kImpatience + 1;  // a press now could meet what the answer shows
+        const bool isOver = left < kImpatience + 1;  // the answer comes soon: a press could hit what it opens
         co_await Frames(isOver ? left : kImpatience);
         if (isOver) co_return;
         Vec2 now;

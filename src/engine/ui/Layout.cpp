@@ -161,7 +161,7 @@ void FitText::OnEnable() { LayoutChanged(node()); }
 void LayoutGroup::MarkDirty() { LayoutChanged(node()); }
 
 void LayoutGroup::OnRectChanged() {
-    if (!LayoutKeeper::Now().Arranging()) MarkDirty();  // while arranging, its turn comes in the same pass
+    if (!LayoutKeeper::Now().Arranging()) MarkDirty();  // while arranging, this group's turn comes anyway
 }
 
 std::vector<Node*> LayoutGroup::Placed() const {

@@ -8,7 +8,7 @@ namespace engine {
 class LayoutElement final : public Copied<LayoutElement> {
 public:
     Vec2 preferredSize;
-    float flexible = 0;  // its share of the space that is left along the row
+    float flexible = 0;  // the element's share of the space that is left along the row
     bool ignore = false;
 
     void OnEnable() override;

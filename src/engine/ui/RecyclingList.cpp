@@ -266,7 +266,7 @@ bool RecyclingList::Measure(int index, Node* cell) {
 }
 
 void RecyclingList::Follow() {
-    mRows.again = mRows.busy;  // a cell being shown has asked for this: once more when that is done
+    mRows.again = mRows.busy;  // called while a cell is being shown: runs once more after that
     if (mRows.busy || !mTemplate || !View() || !View()->Content()) return;
     mRows.busy = true;
     constexpr int kRounds = 20;  // a cell that changes its length every time must not hold up the frame

@@ -34,7 +34,7 @@ bool MakeOnePart(engine::Bundle& bundle) {
 
 }  // namespace
 
-// Each frame frees one released bundle, and most frames make a part of a template ahead of its use. Everything at once,
+// Each frame frees at most one released bundle, and may make a part of a template ahead of its use. Everything at once,
 // after a dungeon or when a window opens, would be a frame so long that everybody notices.
 ResourcesManager::ResourcesManager() {
     engine::FrameLoop::Polling().Add([this] {

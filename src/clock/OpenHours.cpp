@@ -11,7 +11,7 @@ constexpr int64_t kNear = kHour / 2;
 }
 
 std::string OpenHours::Opening::Text() const {
-    const auto hour = [this](int64_t time) { return time / kHour - begin / kDay * 24; };  // the last may end at 24:00
+    const auto hour = [this](int64_t time) { return time / kHour - begin / kDay * 24; };  // a day's end reads 24:00
     return engine::Format("{0:D2}:00-{1:D2}:00", hour(begin), hour(end));
 }
 

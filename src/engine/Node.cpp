@@ -13,7 +13,7 @@ void ForEach(const List& list, Step step) {
     for (size_t index = 0; index < list.size(); ++index) step(*list[index]);
 }
 
-// The product of the scales above: exact as long as turned parents are scaled alike in all directions.
+// The node's scale in the world: exact as long as turned parents are scaled alike in all directions.
 Vec3 WorldScale(const Node* node) {
     Vec3 scale = Vec3::One();
     for (; node; node = node->Parent()) scale = scale * node->LocalScale();
@@ -102,7 +102,7 @@ void Node::Destroy() {
     if (Gone() || (!mParent && !mInScene)) return;
     mActiveSelf = false;
     RefreshActive();
-    if (Gone()) return;  // a closing hook was quicker
+    if (Gone()) return;  // a component's hook has destroyed the node already
     Node* parent = mParent;
     std::unique_ptr<Node> self = Release();
     VanishBelow();
@@ -153,7 +153,7 @@ void Node::Attach(std::unique_ptr<Component> component) {
     added->mNode = this;
     mComponents.push_back(std::move(component));
     Know(added->DrawingRole());
-    if (typeid(*added) == typeid(RectTransform)) {  // a cast takes ten times as long, for every component of a window
+    if (typeid(*added) == typeid(RectTransform)) {  // dynamic_cast would take ten times as long, for each component
         mRect = static_cast<RectTransform*>(added);
         if (mInScene) mRect->Apply();
     }
@@ -291,7 +291,7 @@ Node* Node::FindChild(std::string_view path) {
 // ---- Place
 
 void Node::PlaceChanged() {
-    if (!mPlaceKnown) return;  // then nothing below is known either
+    if (!mPlaceKnown) return;  // the places below are unknown then, too
     mPlaceKnown = false;
     for (const auto& child : mChildren) child->PlaceChanged();
 }

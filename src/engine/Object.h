@@ -35,7 +35,7 @@ private:
     bool mGone = false;
 };
 
-// What belongs to one object alone: a copy of it starts with a new one.
+// Fields that belong to one object alone: a copy of the object starts with new ones.
 template <class T>
 class Own : public T {
 public:

@@ -33,7 +33,7 @@ void ReportLostError(std::exception_ptr error) {
 
 // ---- Ends
 
-// A waiter may end others that wait here, and whoever owns this.
+// Resumes the waiters one by one: each may end other waiters, and whoever owns this state.
 void TaskStateBase::Finish() {
     if (mIsCancelled) return Abandon();
     const auto self = shared_from_this();
@@ -58,14 +58,14 @@ void TaskStateBase::Await(std::shared_ptr<TaskStateBase> other) {
     if (mIsCancelled) Cancel();
 }
 
-// From the inside out, so that nothing outlives what it refers to. An end takes along whoever waits for it.
+// Ends the innermost task first, so that nothing outlives what it refers to. Its end takes along whoever waits for it.
 void TaskStateBase::Cancel() {
     if (!work) return;
     const auto self = shared_from_this();
     mIsCancelled = true;
     const auto inner = mAwaited;
     const auto isWaiting = [&] { return inner && std::ranges::find(inner->waiting, work) != inner->waiting.end(); };
-    if (!isWaiting()) return;  // it runs
+    if (!isWaiting()) return;  // the coroutine is running: its next wait ends it
     if (inner->waiting.size() == 1) {
         inner->Cancel();
         if (inner->mIsCancelled) return;
@@ -102,7 +102,7 @@ Task<> GameSeconds(float seconds) {
 void FrameLoop::ResumeWaiting() {
     std::vector<Completion<>> due;
     std::erase_if(nextFrame, [&due](const Asked& one) {
-        if (one.frame == Time::FrameCount()) return false;  // asked earlier in this very frame
+        if (one.frame == Time::FrameCount()) return false;  // this wait began earlier in the same frame
         due.push_back(one.end);
         return true;
     });

@@ -14,8 +14,8 @@ struct BuildingInfo {
     Msg::BuildType Type;
     int Level;
     std::string Name, Des, BuildingIcon;
-    int LevelLimit = 0;              // the character's level that the next one asks for
-    Dictionary<int, int> LevelCost;  // items that it costs
+    int LevelLimit = 0;              // the character's level that the next building level asks for
+    Dictionary<int, int> LevelCost;  // items that the next building level costs
 };
 
 }  // namespace VurHotfixRunTime

@@ -7,7 +7,7 @@ namespace Msg {
 struct RetinueData;
 }
 
-// What decides on an errand. The practice server goes by the same rules, so that what the window promises is kept.
+// The rules for followers' errands. The practice server uses them, too, so that what the window promises is kept.
 namespace VurHotfixRunTime::DispatchRules {
 
 struct Odds {
@@ -15,9 +15,9 @@ struct Odds {
     std::vector<bool> isMet;  // each of the errand's conditions
 };
 Odds OddsOf(const ::RetinueDispatchBase& errand, const std::vector<std::shared_ptr<const Msg::RetinueData>>& followers);
-// Milliseconds: good odds save time.
+// Returns how many milliseconds an errand takes: good odds save time.
 int64_t Duration(const ::RetinueDispatchBase& errand, int rate);
-// What it costs to be done at once, by the milliseconds left.
+// Returns what it costs to end an errand at once, by the milliseconds left.
 int64_t HurryPrice(const ::RetinueDispatchBase& errand, int64_t timeLeft);
 
 }  // namespace VurHotfixRunTime::DispatchRules

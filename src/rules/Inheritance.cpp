@@ -20,7 +20,7 @@ const RetinueAttributeBase* LevelRow(const Msg::RetinueData& follower, int level
 
 int Share(Payment payment, const std::array<bool, 4>& cards) {
     constexpr int kShares = 95;
-    constexpr size_t kPlaces[]{2, 3, 5, 4};  // of the cards' shares
+    constexpr size_t kPlaces[]{2, 3, 5, 4};  // where each card's share stands
     const auto* row = MixedBaseManager::instance().Find(kShares);
     auto shares = ParseNumbers(row ? row->content : "");
     shares.resize(6);  // for gold, for props, and what each card adds

@@ -18,7 +18,7 @@ std::optional<std::pair<int, int>> ReadNeed(const std::string& text) {
     return std::pair(key, count);
 }
 
-// The latest of equal recipes counts.
+// Of equal recipes, the last one in the table counts.
 const TreasureMixBase* Find(int quality, int material) {
     const TreasureMixBase *exact = nullptr, *any = nullptr;
     for (const auto& recipe : TreasureMixBaseManager::instance().Rows()) {
@@ -30,7 +30,7 @@ const TreasureMixBase* Find(int quality, int material) {
     return exact ? exact : any;
 }
 
-// With another material it is always a single map.
+// A recipe with another material always takes a single map.
 Counts Needs(const TreasureMixBase& recipe) {
     Counts needs;
     if (const auto map = ReadNeed(recipe.qualityIN)) needs.insert(*map);

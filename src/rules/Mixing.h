@@ -6,10 +6,10 @@ struct TreasureMixBase;
 // What the workshop makes of treasure maps. Materials are known by a key: a map's quality, or the id of another item.
 namespace VurHotfixRunTime::Mixing {
 
-// For a quality with another material, 0 for maps alone. A recipe for this very quality goes before one for any.
+// Finds the recipe for a map's quality and another material; 0: maps alone. One for just this quality goes first.
 const TreasureMixBase* Find(int quality, int material);
 
-// A key and how many of it, as the table writes them; none for an empty text.
+// Reads a key and how many of it a recipe needs; none for an empty text.
 std::optional<std::pair<int, int>> ReadNeed(const std::string& text);
 using Counts = std::map<int, int>;
 Counts Needs(const TreasureMixBase& recipe);  // for one mix

@@ -5,11 +5,11 @@ struct CookBase;
 
 namespace VurHotfixRunTime {
 
-// What one or two materials make.
+// What one or two materials make when they are cooked.
 struct Recipe {
     const ::CookBase* row = nullptr;  // none without materials
-    std::vector<int> materials;       // as the server is told them: the lower id first, 0 for none
-    bool isDouble = false;            // twice the same, which makes two of the dish that one alone makes
+    std::vector<int> materials;       // as requests name them: the lower id first, 0 for none
+    bool isDouble = false;            // the same material twice: makes two of the dish that it makes alone
 
     // Materials that make nothing of their own make porridge.
     static Recipe Of(std::vector<int> materials);

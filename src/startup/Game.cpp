@@ -24,14 +24,14 @@ void Game::Initialize() {
     Start().Forget();
 }
 
-// Behind the splash the client is brought up to date and loads what the game begins with.
+// Behind the splash, brings the client up to date and loads what the game begins with.
 engine::Task<> Game::Start() {
     co_await engine::NextFrame();  // the first frame has enough to do
     const engine::Completion<> seen, updated;
     auto& splash = TempUIMgr::Instance().GetUI<GameSplashUI>();
-    splash.FinishAction = [seen, updated] {  // set before it is shown: without pictures it finishes at once
+    splash.FinishAction = [seen, updated] {  // set before the splash shows: without pictures it finishes at once
         seen.Set();
-        if (!updated.Done()) TempUIMgr::Instance().CloseUI<GameSplashUI>();  // the update shows what it does
+        if (!updated.Done()) TempUIMgr::Instance().CloseUI<GameSplashUI>();  // the update's screen takes over
     };
     splash.Show();
     UpdaterManager::Instance().StartUpdate([updated](bool) { updated.Set(); });
@@ -46,7 +46,7 @@ engine::Task<> Game::Start() {
     for (const engine::Task<>& load : loads) {
         try {
             co_await load;
-        } catch (const std::exception& error) {  // who needs it loads it, or says what is missing
+        } catch (const std::exception& error) {  // whoever needs it later loads it, or reports it
             Logger::LogErrorFormat("not loaded ahead: {0}", error.what());
         }
     }

@@ -5,7 +5,7 @@
 class GameSetup {
 public:
     static GameSetup& instance();
-    // False, and the defaults stand, when the application has no such text.
+    // Returns false, and the defaults stand, when the application has no text "setting".
     static bool Load();
     // Reads the configuration's XML; throws std::runtime_error when it lacks an element.
     void Read(const std::string& xml);

@@ -5,7 +5,7 @@ namespace VurBaseFramework {
 
 using StaticMethod = std::function<void()>;
 
-// What the start-up layer finds of the game layer, by name alone. The game layer's entry type registers itself:
+// Finds functions of the game layer, of which the start-up layer knows only the names. The entry type registers itself:
 //
 //     const HotFixHelper::EntryType sEntry("VurHotfixRunTime.GameEntry", {{"Initialize", &GameEntry::Initialize},
 //     ...});

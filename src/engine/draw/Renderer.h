@@ -9,18 +9,18 @@ namespace engine {
 // Puts draw lists on the screen, or into a picture in memory: the same picture either way.
 class Renderer {
 public:
-    // By the graphics hardware where the window has one, else by software; without a window in memory only.
+    // Draws by the graphics hardware where there is one, else by software; without a window, into memory only.
     static std::unique_ptr<Renderer> Create(SDL_Window* window, int width, int height);
     virtual ~Renderer() = default;
 
-    // Whether every picture shows all that belongs to it; else what is still being made comes in one of the next.
+    // Whether every frame is drawn complete. If not, pictures that are still being made appear in a later frame.
     virtual bool IsWhole() const { return false; }
     virtual void Resize(int width, int height) = 0;
-    // The graphics device forgot everything, as phones do while the game is away.
+    // Called when the graphics device forgot everything, as phones do while the game is away.
     virtual void Renew() {}
     virtual void Clear(Color color) = 0;
     virtual void Draw(const DrawList& list) = 0;
-    virtual void Blur() = 0;  // what was drawn so far
+    virtual void Blur() = 0;  // blurs what was drawn so far
     virtual void Present() = 0;
     // The last frame, to be freed by the caller; none when it cannot be had.
     virtual SDL_Surface* Picture() = 0;

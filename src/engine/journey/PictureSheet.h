@@ -5,16 +5,16 @@ struct SDL_Surface;
 
 namespace engine {
 
-// Small pictures of the screen, one beside the other on a large one: how something moves, seen at a glance.
+// Puts small pictures of the screen side by side on a large one: how something moves, seen at a glance.
 class PictureSheet {
 public:
     PictureSheet() = default;
     PictureSheet(const PictureSheet&) = delete;
     ~PictureSheet();
 
-    // What the screen shows now; nothing when no picture can be had.
+    // Adds what the screen shows now; nothing when no picture can be had.
     void Add();
-    // False without any picture, or when the file cannot be written.
+    // Returns false without any picture, or when the file cannot be written.
     bool Save(const std::string& path) const;
 
 private:

@@ -40,7 +40,7 @@ void Collect(Node* node, std::string_view name, std::vector<Node*>& found) {
     for (const auto& child : node->Children()) Collect(child.get(), name, found);
 }
 
-// Takes "[2]" off the end of a name: 2, or 0 when there is none.
+// Takes "[2]" off the end of a name and returns 2; returns 0 when there is no number.
 size_t TakeNumber(std::string_view& name) {
     const size_t open = name.ends_with(']') ? name.rfind('[') : std::string_view::npos;
     size_t number = 0;
@@ -66,7 +66,7 @@ std::vector<Node*> FindVisible(std::string_view path) {
         } else {
             for (const Node* node : around)
                 for (const auto& child : node->Children()) Collect(child.get(), name, found);
-            std::vector<Node*> once;  // a node can stand below two of those around it
+            std::vector<Node*> once;  // a node can stand below two of the outer nodes
             for (Node* node : found)
                 if (std::find(once.begin(), once.end(), node) == once.end()) once.push_back(node);
             found = std::move(once);
@@ -111,7 +111,7 @@ std::optional<Vec2> Reach(Node* node, std::string& covering) {
     };
     if (reaches(part->Centre())) return part->Centre();
     Node* hit = HitTest(part->Centre());
-    // Something that only holds others: the finger goes for the first of them that can be touched.
+    // A node that only holds others: the finger takes the first of them that can be touched.
     if (!node->Get<Graphic>())
         for (const Graphic* graphic : node->GetAllBelow<Graphic>()) {
             const auto own = graphic->node()->ActiveInHierarchy() ? VisiblePart(graphic->node()) : std::nullopt;

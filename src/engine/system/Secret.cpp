@@ -27,17 +27,17 @@ std::optional<Key> ReadKey() {
     return key;
 }
 
-// Makes it where there is none yet.
+// Reads the key; makes one where there is none yet.
 Key TakeKey() {
     if (const auto key = ReadKey()) return *key;
     const FileLock lock(KeyFile());
     if (const auto key = ReadKey()) return *key;  // another client on this folder was faster
     Key key;
     std::error_code none;
-    if (std::filesystem::file_size(KeyFile(), none) == key.size())  // another one would lose all that is sealed
+    if (std::filesystem::file_size(KeyFile(), none) == key.size())  // a new key would lose all that is sealed
         throw std::runtime_error("the key of this installation cannot be read: " + KeyFile());
     randombytes_buf(key.data(), key.size());
-    WriteFile(KeyFile(), {reinterpret_cast<const char*>(key.data()), key.size()});  // for the player's eyes alone
+    WriteFile(KeyFile(), {reinterpret_cast<const char*>(key.data()), key.size()});  // only the player may read it
     return key;
 }
 

@@ -7,11 +7,11 @@ namespace engine {
 //   <Palette> <Color name="gold" value="#E8C26A"/> <Style name="title" fontSize="30" color="gold"/> </Palette>
 class Palette {
 public:
-    // Replaces what was known; throws std::runtime_error when it is no palette.
+    // Replaces the known palette; throws std::runtime_error when the XML is none.
     static void Read(const std::string& xml);
-    // A name of the palette, a plain colour name, "#RRGGBB" or "#RRGGBBAA", each with "*0.5" behind it for its alpha.
+    // Reads a name of the palette, a plain colour name, "#RRGGBB" or "#RRGGBBAA"; "*0.5" behind it halves its alpha.
     static std::optional<Color> Find(std::string_view color);
-    // What a style sets; nothing for one that is unknown. Until the next Read.
+    // Returns what a style sets; nothing for an unknown style. Valid until the next Read.
     using Fields = std::map<std::string, std::string, std::less<>>;
     static const Fields& Style(std::string_view name);
 };

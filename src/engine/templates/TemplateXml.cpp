@@ -26,7 +26,7 @@ bool IsPlace(std::string_view attribute) {
            std::find(kPlaceAttributes.begin(), kPlaceAttributes.end(), attribute) != kPlaceAttributes.end();
 }
 
-// As the game finds nodes: a direct child first, then depth first.
+// Finds an element as the game finds nodes: a direct child first, then depth first.
 pugi::xml_node FindNamed(pugi::xml_node within, std::string_view name) {
     for (const pugi::xml_node child : within.children())
         if (child.attribute("name").value() == name) return child;
@@ -35,7 +35,7 @@ pugi::xml_node FindNamed(pugi::xml_node within, std::string_view name) {
     return {};
 }
 
-// Changes an element of an included template by one that its includer wrote.
+// Changes an element of an included template as its includer asks.
 void Merge(pugi::xml_node target, pugi::xml_node change) {
     for (const pugi::xml_attribute attribute : change.attributes())
         SetAttribute(target, attribute.name(), attribute.value());

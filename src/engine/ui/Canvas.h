@@ -12,9 +12,9 @@ class Node;
 // are those of its scaler; its camera shows exactly its rectangle.
 class Canvas final : public Copied<Canvas> {
 public:
-    bool overrideSorting = false;  // of a canvas below another: use the order here instead of the one above
+    bool overrideSorting = false;  // a canvas below another one uses its own order, not the other's
     int sortingLayer = 0, sortingOrder = 0;
-    Ref<Camera> camera;  // of a root canvas; none: the camera that draws the node's layer
+    Ref<Camera> camera;  // of a root canvas; if none, the camera that draws the node's layer serves
 
     // The order that the graphics of this canvas are drawn with.
     int Order() const;
@@ -23,13 +23,13 @@ public:
 
     // The camera that draws this node: its root canvas's, else the topmost one for its layer.
     static Camera* CameraOf(const Node* node);
-    // A canvas with a scaler and a camera of its own for a layer, at the top of the scene.
+    // Makes a canvas with a scaler and a camera of its own for a layer, at the top of the scene.
     static Canvas* CreateScreen(const std::string& name, int layer, Vec2 reference = {1280, 720}, int depth = 0);
 
     Role DrawingRole() const override { return Role::Canvas; }
     void Rebind(const Twin& twin) override;
 
-    // A screen point on the plane of a rectangle: in the world, or in the rectangle's own space.
+    // Find a screen point on the plane of a rectangle: in the world, or in the rectangle's own space.
     static std::optional<Vec3> ScreenToWorld(const Node* rect, Vec2 screen, const Camera* camera = nullptr);
     static std::optional<Vec2> ScreenToLocal(const Node* rect, Vec2 screen, const Camera* camera = nullptr);
     static Vec2 WorldToScreen(Vec3 point, int layer);
@@ -46,7 +46,7 @@ public:
     void Update() override { Apply(); }
 };
 
-// Cuts everything below to the node's rectangle, the pointer's hits too.
+// Cuts everything below the node to its rectangle, the pointer's hits, too.
 class RectMask final : public Copied<RectMask> {
 public:
     Role DrawingRole() const override { return Role::RectMask; }

@@ -12,13 +12,13 @@ class Control : public Component, public PointerTaker {
 public:
     bool interactable = true;
     bool Reacts() const;
-    // Told of every click on one that reacts, for the sound that all share.
+    // Called for every click on a control that reacts, for the sound that all controls share.
     static inline void (*onClicked)(const Node& node) = nullptr;
 
     bool TakesPresses() const override { return true; }
     void OnPointer(PointerEvent& event) override;
     void OnDisable() override { ShowPressed(false); }
-    void Rebind(const Twin&) override { ShowPressed(false); }  // a clone of a pressed one is not pressed
+    void Rebind(const Twin&) override { ShowPressed(false); }  // a clone of a pressed control is not pressed
 
 protected:
     virtual void Pressed(PointerEvent& event) {}
@@ -27,11 +27,11 @@ protected:
     virtual void ShowPressed(bool pressed);
 
 private:
-    std::optional<Color> mOwnColor;  // while the darkened one shows
+    std::optional<Color> mOwnColor;  // the graphic's own colour, while it is darkened
 };
 
-// Looks pressed while it is; its node's receiver hears the click. One that nobody listens to is only a picture: what it
-// lies on answers.
+// Looks pressed while it is; its node's PointerReceiver hears the click. A button that nobody listens to is only a
+// picture: what it lies on takes the press.
 class Button final : public Copied<Button, Control> {
 public:
     float pressedScale = 0.95f;
@@ -48,7 +48,7 @@ class Toggle final : public Copied<Toggle, Control> {
 public:
     Signal<bool> onChanged;
     std::string group;               // of the toggles below one parent with the same group, at most one is on
-    std::string mark = "Checkmark";  // the child shown while it is on
+    std::string mark = "Checkmark";  // the child that shows while the toggle is on
 
     bool IsOn() const { return mOn; }
     void SetOn(bool on, bool tell = true);
@@ -62,8 +62,8 @@ private:
     bool mOn = false;
 };
 
-// Values outside the range, and what is no number, are brought into it. Without a handle it only shows its value and
-// lets the pointer through.
+// A value outside the range, or one that is no number, is brought into the range. Without a handle the slider only
+// shows its value and lets the pointer through.
 class Slider final : public Copied<Slider, Control> {
 public:
     Signal<float> onChanged;
@@ -93,9 +93,9 @@ class InputField final : public Copied<InputField, Control> {
 public:
     enum class Kind : uint8_t { Any, Number, Password };
     Signal<const std::string&> onChanged, onEndEdit;  // onChanged only when the text differs
-    Signal<> onReturn;                                // that key has ended it
+    Signal<> onReturn;                                // the key Return has ended the input
     Kind kind = Kind::Any;
-    int characterLimit = 0;  // 0: none
+    int characterLimit = 0;  // 0: no limit
     bool multiLine = false;
     std::string label = "Text", placeholder = "Placeholder";  // names of the texts below
 
@@ -107,10 +107,10 @@ public:
     void OnDisable() override;
     void Rebind(const Twin& twin) override;
 
-    // What the keyboard does to the focused field.
+    // The focused field, and what the keyboard does to it.
     static InputField* Current();
     void Insert(std::string_view text);
-    void Compose(std::string_view text);  // shown at the cursor until the input method hands it over
+    void Compose(std::string_view text);  // shows text at the cursor until the input method hands it over
     void Erase();
     void Key(std::string_view name);
     void EndEdit();
@@ -131,7 +131,7 @@ private:
 
     std::string mText, mComposed;
     size_t mCaret = 0;       // bytes before the cursor
-    size_t mCaretShown = 0;  // characters of the label before it
+    size_t mCaretShown = 0;  // characters of the label before the cursor
 };
 
 class Dropdown final : public Copied<Dropdown, Control> {
@@ -167,8 +167,8 @@ public:
 };
 
 // Moves its content inside its viewport by drags and the wheel, with a little swing at the ends. The content is the
-// node of that name, else the first in the viewport. What the template lacks of the two it makes itself, around the
-// children that stand there.
+// node of that name, else the first in the viewport. Where the template lacks a viewport or a content, the scroll view
+// makes it around the children that stand there.
 class ScrollView final : public Copied<ScrollView, Behaviour>, public PointerTaker {
 public:
     bool horizontal = false, vertical = true;
@@ -192,7 +192,7 @@ public:
     bool WantsDrag(Vec2 way) const override;
     bool TakesScrolls() const override { return CanMove(); }
     void OnPointer(PointerEvent& event) override;
-    // Moves the content without counting it as movement: what lies out of sight has changed its size.
+    // Moves the content without counting this as movement, when something out of sight has changed its size.
     void Shift(Vec2 way);
 
 private:

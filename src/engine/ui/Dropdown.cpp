@@ -29,7 +29,7 @@ void Dropdown::OnCreate() {
     Show();
 }
 
-// A clone of an open one is closed.
+// A clone of an open dropdown is closed.
 void Dropdown::Rebind(const Twin& twin) {
     Control::Rebind(twin);
     mAround = nullptr;
@@ -83,7 +83,7 @@ void Dropdown::Open() {
     }
     Canvas* canvas = node()->GetAbove<Canvas>();
     Node* root = canvas ? canvas->RootCanvas()->node() : node()->Root();
-    mAround = Node::Create("Around", root);  // a press beside the list closes it
+    mAround = Node::Create("Around", root);  // a press beside the list closes the list
     mAround->Add<RectTransform>()->Stretch();
     mAround->Add<TouchArea>();
     PutAbove(mAround, kAboveAll);
@@ -114,7 +114,7 @@ void Dropdown::Open() {
     const float top = mOpened->Rect()->OffsetMax().y;
     RebuildLayout(mOpened);
     mOpened->Rect()->SetAnchoredPosition(mOpened->Rect()->AnchoredPosition() +
-                                         Vec2{0, top - mOpened->Rect()->OffsetMax().y});  // hangs from its upper edge
+                                         Vec2{0, top - mOpened->Rect()->OffsetMax().y});  // keeps the list's upper edge
 }
 
 // ---- In templates

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// columns="0" in a template: as many cells stand side by side as there is room for.
+// Stands for columns="0" in a template: as many cells stand side by side as there is room for.
 struct FittingColumns final : Copied<FittingColumns, Component> {};
 
 // ---- Lines
@@ -75,7 +75,7 @@ Node* RecyclingList::CellAt(int index) const {
 
 void RecyclingList::OnCreate() {
     auto* view = node()->GetOrAdd<ScrollView>();
-    view->OnCreate();  // whichever of the two stands first in the template
+    view->OnCreate();  // in the template, the scroll view may stand behind the list
     Node* content = view->Content();
     auto* rect = content->Rect();
     const Vec2 min = rect->AnchorMin(), max = rect->AnchorMax(), pivot = rect->Pivot();
@@ -94,7 +94,7 @@ void RecyclingList::OnCreate() {
         layout->SetEnabled(false);
     }
     mRows.count = samples;
-    if (mTemplate)  // a clone: the rows that it was cloned with show another list's data
+    if (mTemplate)  // this list is a clone: its rows show another list's data
         while (content->Child(0)) content->Child(0)->Destroy();
     if (!content->Child(0)) return;
     Node* cell = content->Child(0);
@@ -205,7 +205,7 @@ void RecyclingList::HideAll() {
 // ---- Keeping the cells with the view
 
 void RecyclingList::MeasureTemplate() {
-    std::erase_if(mRows.cells, [](const auto& entry) { return !entry.second; });  // somebody destroyed them
+    std::erase_if(mRows.cells, [](const auto& entry) { return !entry.second; });  // forgets cells that were destroyed
     mRows.usual = PreferredSize(mTemplate);
     if (node()->Get<FittingColumns>()) {
         const auto across = [this](Vec2 size) { return Upright() ? size.x : size.y; };
@@ -221,7 +221,7 @@ void RecyclingList::MeasureTemplate() {
             if (index < mRows.count) Place(index, cell);
     }
     FitContent();
-    if (fewer) ScrollTo(Scrolled());  // not past the new end
+    if (fewer) ScrollTo(Scrolled());  // the view must not stand past the new end
 }
 
 void RecyclingList::FitContent() {
@@ -252,8 +252,8 @@ void RecyclingList::Place(int index, Node* cell) {
     rect.SetAnchoredPosition({corner.x + size.x * rect.Pivot().x, -corner.y - size.y * (1 - rect.Pivot().y)});
 }
 
-// True when the cell asks for another length than its line had. Lines that begin above the view push it along, so that
-// what is seen below them stays where it is.
+// Gives a line the length that its cell asks for; returns whether that changed it. When a line above the view changes,
+// the view moves along, so that what is seen stays where it is.
 bool RecyclingList::Measure(int index, Node* cell) {
     if (columns > 1) return false;
     const float before = mRows.lines.Length(index), length = Along(PreferredSize(cell)) + Gap();
@@ -266,7 +266,7 @@ bool RecyclingList::Measure(int index, Node* cell) {
 }
 
 void RecyclingList::Follow() {
-    mRows.again = mRows.busy;  // asked for by a cell being shown: once more when that is done
+    mRows.again = mRows.busy;  // called while a cell is being shown: runs once more after that
     if (mRows.busy || !mTemplate || !View() || !View()->Content()) return;
     mRows.busy = true;
     constexpr int kRounds = 20;  // a cell that changes its length every time must not hold up the frame
@@ -295,7 +295,7 @@ void RecyclingList::GoToWanted() {
     if (begin < Scrolled()) ScrollTo(begin);
 }
 
-// True when the rows in view changed, so that others may fit now.
+// Shows the rows that fit into the view; returns true when they changed, so that others may fit now.
 bool RecyclingList::FollowOnce() {
     MeasureTemplate();
     if (mRows.first) GoToFirst();
@@ -328,7 +328,7 @@ bool RecyclingList::FollowOnce() {
     return changed;
 }
 
-// A grid's cells keep their places whichever others stand, so that they need not all be made in one frame.
+// Whether one more cell may be made in this frame. A grid's cells have fixed places, so they need not all come at once.
 bool RecyclingList::MayMakeOne() {
     constexpr int kInAFrame = 12;
     if (columns <= 1) return true;
@@ -336,7 +336,7 @@ bool RecyclingList::MayMakeOne() {
     return ++mRows.made <= kInAFrame;
 }
 
-// The cells' nodes stand in the order of their rows.
+// Puts the cells' nodes into the order of their rows.
 void RecyclingList::Sort() {
     int place = 0;
     for (const auto& [index, cell] : mRows.cells) {

@@ -21,12 +21,12 @@ Node* Below(const Node* node, std::string_view name) {
     return nullptr;
 }
 
-// The further past the end, the harder it moves.
+// Returns how far the content follows a drag past its end: the further, the harder it moves.
 float Rubber(float over, float size) {
     return size <= 0 ? 0 : std::copysign((1 - 1 / (std::abs(over) * 0.55f / size + 1)) * size, over);
 }
 
-// One axis on its way back to its end; over and speed are changed.
+// Moves one axis on its way back to its end; changes over and speed.
 void Spring(float& over, float& speed, float seconds) {
     const float pull = 2 / kSwing, part = pull * seconds;
     const float rest = 1 / (1 + part + 0.48f * part * part + 0.235f * part * part * part);
@@ -77,8 +77,8 @@ void ScrollView::OnDisable() {
     StopMoving();
 }
 
-// The content seen from the viewport's lower left corner; one smaller than the viewport counts as large as that, on
-// the side of its pivot.
+// Returns the content's rectangle, seen from the viewport's lower left corner. A content smaller than the viewport
+// counts as large as that, on the side of its pivot.
 Rect ScrollView::Place() const {
     const Node* inside = Content();
     if (!inside || !inside->Rect() || !inside->Parent()->Rect()) return {};

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-constexpr char32_t kRoom = U'\uFFFC', kJoiner = U'\u2060';  // room for a picture; nothing, but it breaks a tag
+constexpr char32_t kRoom = U'\uFFFC', kJoiner = U'\u2060';  // room for a picture; an unseen character that breaks a tag
 constexpr char32_t kMore = U'…';
 constexpr float kSmallest = 18;  // a phone shows one unit as a tenth of a millimetre
 constexpr float kSlack = 0.01f;  // a text laid out in its own preferred width must not wrap
@@ -18,10 +18,10 @@ bool Contains(std::u32string_view set, char32_t character) { return set.find(cha
 
 bool IsSpace(char32_t character) { return character == U' ' || character == U'\u3000' || character == U'\t'; }
 
-// Never first in a line.
+// Whether the character never stands first in a line.
 bool Closes(char32_t character) { return Contains(U"，。、；：？！）》」』】〕〉…—～·”’％,.;:!?)]}%", character); }
 
-// Never last in a line.
+// Whether the character never stands last in a line.
 bool Opens(char32_t character) { return Contains(U"（《「『【〔〈“‘([{<", character); }
 
 // Chinese, Japanese and Korean characters and their punctuation stand for words of their own.
@@ -92,7 +92,7 @@ public:
     std::string_view link;
 
 private:
-    // The last one that was opened; false when none is open.
+    // Closes the last open tag of this kind; returns false when none is open.
     bool Close(Tag::Kind kind) {
         const auto opened = std::find_if(mOpen.rbegin(), mOpen.rend(), [kind](auto& tag) { return tag.kind == kind; });
         if (opened == mOpen.rend()) return false;
@@ -203,7 +203,7 @@ std::vector<TextLayout::Line> TextLayout::Break(const std::vector<Letter>& lette
     std::vector<Line> lines;
     const auto add = [&](size_t first, size_t end) {
         Line line{first, end, 0, 0, 0};
-        size_t last = end;  // spaces at the end hang over
+        size_t last = end;  // spaces at the line's end do not count
         while (last > first && (IsSpace(letters[last - 1].character) || letters[last - 1].character == U'\n')) --last;
         float size = first == end ? (first > 0 && !letters.empty() ? letters[first - 1].size : mStyle.size) : 0;
         for (size_t index = first; index < end; ++index) {
@@ -238,7 +238,7 @@ std::vector<TextLayout::Line> TextLayout::Break(const std::vector<Letter>& lette
     return lines;
 }
 
-// The last letter that still has room becomes the sign that more follows.
+// Cuts a line that is too long: the last letter that still has room becomes "…".
 void TextLayout::CutOff(std::vector<Letter>& letters, Line& line) const {
     if (line.width <= mWithin.width + kSlack) return;
     const auto more = [&](size_t at) { return Font::Advance(kMore) * letters[at].size; };

@@ -8,8 +8,8 @@ namespace engine {
 class Particles final : public Copied<Particles, Drawable> {
 public:
     Ref<Sprite> sprite;
-    float rate = 10, lifetime = 1, duration = 1;  // per second; seconds
-    int burst = 0;                                // at once, at the start
+    float rate = 10, lifetime = 1, duration = 1;  // rate per second; the others in seconds
+    int burst = 0;                                // thrown at once, at the start
     bool loop = true, playOnStart = true;
     float speed = 100, spread = 360, direction = 90;  // units per second; degrees
     Vec2 gravity;
@@ -18,7 +18,7 @@ public:
 
     Particles() { material = Material::Additive; }
     void Play();  // from the start
-    void Stop();  // throws no more; what flies ends its way
+    void Stop();  // throws no more particles; those in the air end their way
     void Clear();
     void Advance(float seconds);
 

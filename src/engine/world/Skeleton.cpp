@@ -123,7 +123,7 @@ struct SkeletonData::Parts {
         return track;
     }
 
-    // The places of all bones and the visibility of all slots at a moment.
+    // Works out the places of all bones and the visibility of all slots at a moment.
     void PoseAt(const Clip* clip, float time, std::vector<Matrix>& places, std::vector<float>& alphas) const {
         std::vector<Pose> poses(bones.size());
         for (size_t index = 0; index < bones.size(); ++index) poses[index] = bones[index].rest;

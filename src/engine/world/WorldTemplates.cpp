@@ -1,4 +1,4 @@
-// What templates can say of the components that move and sound. Pictures and cameras stand beside their classes.
+// Registers the components of the world for use in templates. Other components are registered beside their classes.
 #include "engine/Node.h"
 #include "engine/Scene.h"
 #include "engine/templates/Template.h"

@@ -3,7 +3,7 @@
 
 #include "standard.h"
 
-// First in, first out; read from the oldest to the newest.
+// A queue, first in, first out, which is read from the oldest to the newest item.
 template <class T>
 class EQueue {
 public:

@@ -14,7 +14,7 @@ struct OperatorText {
     std::string_view text;
     OperatorType type;
 };
-// Longer ones first, so that "<=" is not read as "<".
+// Longer operators come first, so that "<=" is not read as "<".
 constexpr std::array<OperatorText, 19> kOperators{{
     {"atan", OperatorType::ATAN}, {"tan", OperatorType::TAN}, {"<=", OperatorType::LE}, {"<>", OperatorType::UT},
     {">=", OperatorType::GE},     {"<", OperatorType::LT},    {">", OperatorType::GT},  {"=", OperatorType::ET},
@@ -66,7 +66,7 @@ std::optional<double> ToNumber(std::string_view text) {
     return number;
 }
 
-// "2024-03-05", "2024/3/5 9:04", "9:04:06"
+// Accepts "2024-03-05", "2024/3/5 9:04" and "9:04:06".
 bool IsDate(const std::string& text) {
     int read = 0, a = 0, b = 0, c = 0;
     const char* rest = text.c_str();

@@ -8,7 +8,7 @@ namespace VurBaseFramework {
 
 class ObjectPool;
 
-// A short-lived record with an id that is 0 once it was disposed. One from the pool goes back there.
+// A short-lived record with an id that is 0 once it was disposed. A record from the pool goes back there.
 class Disposer {
 public:
     Disposer();
@@ -32,14 +32,14 @@ private:
     bool mIsFromPool = false;
 };
 
-// Holds an object of the pool; its end disposes the object.
+// Disposes an object of the pool when its handle, a Pooled, ends.
 struct DisposeAtEnd {
     void operator()(Disposer* object) const { object->Dispose(); }
 };
 template <class T>
 using Pooled = std::unique_ptr<T, DisposeAtEnd>;
 
-// Parked objects by their class, the oldest taken first.
+// Keeps parked objects by their class; the oldest is taken first.
 class ObjectPool {
 public:
     template <class T>

@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/Format.h"
 
-// Texts are UTF-8 everywhere, so their bytes are the text's own.
+// Texts are UTF-8 everywhere, so turning them into UTF-8 only copies their bytes.
 class StringHelper {
 public:
     static std::vector<uint8_t> ToUtf8(std::string_view text) { return {text.begin(), text.end()}; }
     static std::vector<uint8_t> ToByteArray(std::string_view text) { return ToUtf8(text); }
     // "0aFF" gives 10 and 255. Throws std::invalid_argument when it is not hexadecimal.
     static std::vector<uint8_t> HexToBytes(std::string_view hex);
-    static std::optional<int> ToNumber(std::string_view text);  // none when it is anything else, or too large
+    static std::optional<int> ToNumber(std::string_view text);  // none when the text is no whole number, or too large
     template <class... T>
     static std::string Fmt(std::string_view format, const T&... arguments) {
         return engine::Format(format, arguments...);

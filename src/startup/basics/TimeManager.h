@@ -18,14 +18,14 @@ public:
 
     // Replaces an active timer with the same number. An interval of 0 fires with every advance.
     void AddTimer(float interval, int number, Sender sender);
-    // Only active timers: one that was added since the last advance stays.
+    // Removes an active timer; a timer that was added since the last advance stays.
     void RemoveTimer(int number);
     // Stops the active timers at once; those added since the last advance still begin.
     void Clear();
 
-    // Real time. A timer fires once at most, and what it throws is logged.
+    // Advances the timers by real time. Each fires once at most, and errors that it throws are logged.
     void Update();
-    // Game time, which follows the time scale; a timer that throws is dropped.
+    // Advances the timers by game time, which follows the time scale; a timer that throws is dropped.
     void TimeUpdate();
 
 private:

@@ -10,7 +10,7 @@ public:
     static std::string FormatTimeStr(int64_t hour, int64_t min, int64_t sec);
 
     struct GameObj {
-        // The node itself, a direct child, then depth first below each child; inactive nodes too.
+        // Looks at the node itself, its direct children, then depth first below each child; inactive nodes too.
         static engine::Node* Find(engine::Node* node, std::string_view name) {
             return node ? node->Find(name) : nullptr;
         }
@@ -37,12 +37,12 @@ public:
     };
 
     struct Text {
-        // Without the white space around it.
+        // Returns the text without the white space around it.
         static std::string_view Trim(std::string_view text);
         static std::vector<std::string> SplitToLines(std::string_view text);
-        // The next line from the position on, which moves past its end; none at the end of the text.
+        // Returns the next line and moves the position past its end; returns none at the end of the text.
         static std::optional<std::string> ReadLine(std::string_view text, size_t& position);
-        // "Namespace.Class", followed by "." and the name when there is one.
+        // Returns "Namespace.Class", followed by "." and the name when there is one.
         static std::string GetFullName(const std::type_info& type, std::string_view name = {});
         template <class T>
         static std::string GetFullName(std::string_view name = {}) {

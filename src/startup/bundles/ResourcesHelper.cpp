@@ -30,7 +30,7 @@ struct Sorting {
 
 std::vector<std::string> ResourcesHelper::GetSortedDependencies(const std::string& bundle,
                                                                 const Dependencies& dependencies) {
-    if (dependencies(bundle).empty()) return {};  // as with every icon
+    if (dependencies(bundle).empty()) return {};  // nothing to sort, as for every icon
     Sorting sorting{dependencies, {}, {}};
     sorting.Visit(bundle);
     sorting.sorted.pop_back();

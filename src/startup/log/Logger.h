@@ -31,20 +31,20 @@ public:
         LogError(engine::Format(format, arguments...));
     }
 
-    // What the server says, also shown on the log panel; main thread only. Silent while useLog is off.
+    // Logs what the server says, also on the log panel; main thread only. Does nothing while useLog is off.
     static void ServerLog(const std::string& message);
     static inline bool useLog = true;
 
-    // Ignored when it is there already.
+    // Does nothing when the logger is there already.
     static void AddLogger(std::shared_ptr<IBaseLogger> logger);
     static void RemoveLogger(const std::shared_ptr<IBaseLogger>& logger);
 
-    // The functions that led here, one a line, the innermost first.
+    // Returns the functions that led here, one a line, the innermost first.
     static std::string GetStack();
 };
 
 class LogUtility {
 public:
-    // "Outermost()->...->Innermost()": the functions that led here, by their short names.
+    // Returns "Outermost()->...->Innermost()": the functions that led here, by their short names.
     static std::string GetStackTraceModelName();
 };

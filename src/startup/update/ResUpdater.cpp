@@ -19,7 +19,7 @@ engine::Task<> ResUpdater::LoadDescribe(std::string bytes, EPosType source) {
     if (!mBeDownload.empty()) co_await DownloadResList();
 }
 
-// Looks at every file of earlier updates, a few hundredths of a second at a time: a damaged one would be missed later.
+// Finds the files to download, a hundredth of a second in each frame. Damaged copies of earlier updates are found, too.
 engine::Task<> ResUpdater::MarkChanged() {
     using Clock = std::chrono::steady_clock;
     constexpr auto share = std::chrono::milliseconds(10);  // of a frame
@@ -42,12 +42,12 @@ engine::Task<> ResUpdater::MarkChanged() {
     }
 }
 
-// The smallest first: where hashes turn out to be no checksums, all that is here already is good.
+// Downloads the smallest file first. If it shows that hashes are no checksums, all copies here already count as good.
 engine::Task<> ResUpdater::DownloadResList() {
     if (OnBegin) OnBegin();
     std::ranges::stable_sort(mBeDownload, {}, &ResourcesSystem::ResInfo::ResSize);
     for (const ResourcesSystem::ResInfo& info : mBeDownload) {
-        if (!IsLocal(info.FileHash)) co_await DownloadCopy(info.FileHash);  // several may share a copy
+        if (!IsLocal(info.FileHash)) co_await DownloadCopy(info.FileHash);  // several names may share one copy
         mDownloadedSize += info.ResSize;
         if (OnProgress) OnProgress();
     }

@@ -5,7 +5,7 @@ namespace VurHotfixFramework {
 
 class ProcedureManager;
 
-// One stretch of the game: the version check, the login, a scene.
+// One phase of the game: the version check, the login, a scene.
 class ProcedureBase : public FsmState<ProcedureManager> {
 public:
     using Machine = Fsm<ProcedureManager>;

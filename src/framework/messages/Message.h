@@ -25,8 +25,8 @@ public:
 
     // The fields by their names, for scripts (framework/messages/MessageType.h).
     virtual const MessageType& GetType() const = 0;
-    // The two halves of the codec (framework/messages/MessageCodec.h): one field as its tag arrives, and all fields,
-    // last first.
+    // The codec (framework/messages/MessageCodec.h) calls these: MergeField reads the field whose tag has just arrived,
+    // WriteFields writes all fields, the last one first.
     virtual bool MergeField(uint32_t tag, Reader& in) = 0;
     virtual void WriteFields(Writer& out) const = 0;
 

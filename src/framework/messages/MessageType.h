@@ -34,7 +34,7 @@ struct Field {
     uint16_t offset;  // of the field within its message
     FieldKind kind;
     bool isSecret = false;
-    const SubMessages* messages = nullptr;  // of a message or a list of them
+    const SubMessages* messages = nullptr;  // reaches the messages of a Message or MessageList field
 };
 
 // A message class as data.
@@ -107,7 +107,7 @@ using FieldValue = std::variant<std::monostate, bool, int64_t, double, std::stri
 
 // The number of elements of a list or map, 1 for any other field, 0 when there is no such field.
 size_t CountField(const Message& message, std::string_view name);
-// An element of a map is the value under that position.
+// Reads a field, or one element of a list; of a map, the value at that position.
 FieldValue ReadField(const Message& message, std::string_view name, size_t index = 0);
 // Numbers are converted to the field's type. An index of the list's size appends to it; maps are not written this way.
 // False when the field is missing or holds something else.

@@ -22,7 +22,7 @@ struct Recycler {
 template <class T>
 using Pooled = std::unique_ptr<T, Recycler>;
 
-// Parked objects by their own class. Safe from any thread; the lock is never held while other code runs.
+// Keeps unused objects by class. Safe from any thread; the lock is never held while other code runs.
 class ReferencePool {
 public:
     template <class T>

@@ -26,7 +26,7 @@ void PersonCell::Show(engine::Node* cell, const PersonInfo& person, Portrait por
     };
     write("NameText", engine::PlainWords(person.name));
     write("StatusText", CommonHelper::GetTranslate(person.isOnline ? kOnline : kOffline));
-    if (person.level < 1 && person.topGrade < 1)  // nobody has told
+    if (person.level < 1 && person.topGrade < 1)  // the level is not known
         write("LevelText", "");
     else if (auto* level = cell->Find<engine::Text>("LevelText"))
         Features::ShowLevel(level, person.level, person.topGrade);

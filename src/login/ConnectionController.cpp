@@ -115,7 +115,7 @@ void ConnectionController::Reconnect() {
 void ConnectionController::OnServiceConnectSucceed(const ServiceConnectSucceedEventArgs& event) {
     Logger::LogFormat("OnServiceConnectSucceed serviceID = {0}", event.CustomServerID);
     mCurrentState = EConnectState::Connected;
-    if (!mIsAsked) NetTipsWnd::Withdraw();  // if he is asked, this connection may be silent, too
+    if (!mIsAsked) NetTipsWnd::Withdraw();  // with mIsAsked, this connection may be silent, too
     if (event.CustomServerID != static_cast<int>(EServerType::Game)) {
         Game::WindowsMgr().CloseWindow<WaitingWnd>();
         return Game::Get<LoginController>().SendUnsent();

@@ -20,7 +20,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kNoServer = 31190;  // text
+constexpr int kNoServer = 31190;  // the text's id
 
 void Tell(const std::string& words) {
     Game::WindowsMgr().CloseWindow<WaitingWnd>();

@@ -15,16 +15,16 @@ public:
     static void StartReEnterGame();
     static void ReEnterGameSucceed();
     static void ReEnterGameFail(const std::string& token);
-    // Leads to a new login, for the server does not accept the proof of the last one: it may have run out.
+    // Leads to a new login, because the server does not accept the proof of the last one: it may have run out.
     static void LoginRefused();
-    // Ends the wait, for the server refuses the role. Returns true when that ended a game and leads to the login.
+    // Ends the wait, because the server refuses the role. Returns true when that ended a game and leads to the login.
     static bool EnterRefused();
     // Leads to the login, and forgets all of the player and his account but what is stored on this device.
     static void Leave();
-    // Leaves the game, or goes back to the list of servers, for the player gives up on the server.
+    // Leaves the game, or goes back to the list of servers, because the player gives up on the server.
     static void GiveUp();
     static bool CanGiveUp();
-    // Leads to the login, for the game should enter a scene that does not exist.
+    // Leads to the login, because the game was sent to a scene that does not exist.
     static void ReUnknownErrorOccurs();
 
 private:

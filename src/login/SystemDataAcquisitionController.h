@@ -31,7 +31,7 @@ private:
     void Finish();
 
     bool m_IsReceiveComplete = false;
-    std::vector<const LoginQuestion*> m_MessageAction;  // the open ones, in the order of their requests
+    std::vector<const LoginQuestion*> m_MessageAction;  // the open questions, in the order of their requests
     bool m_MessageReceived = true;                      // the first open question has to be sent
     float m_DeltaTime = 0;                              // seconds since the last request
     int mTries = 0;

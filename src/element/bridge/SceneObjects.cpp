@@ -52,7 +52,7 @@ int CreateComponent(lua_State* lua) {
     Push(lua, VurHotfixFramework::ToValue(shown));
     return 1;
 }
-// HookEvent(variable, "Side/Leave", function): calls it for a click; if it returns 1, the element's node is told, too.
+// HookEvent(variable, "Side/Leave", function): calls the function for a click; if it returns 1, the node is told, too.
 int HookEvent(lua_State* lua) {
     ScreenAt(lua, 1)->HookEvent(ReadName(lua, 2), Handler(lua, 3));
     return 0;

@@ -29,7 +29,7 @@ public:
     std::string Component;  // the screen's template
 
     [[nodiscard]] Hook OnClick(const std::string& path, Handler handler);
-    void HookEvent(const std::string& path, Handler guard);  // stops the click by returning less than 1
+    void HookEvent(const std::string& path, Handler guard);  // a guard stops the click by returning less than 1
     void RemoveHookEvent(const std::string& path) { BtnEvents[path].guard = nullptr; }
     void ClearHookEvent() { BtnEvents.clear(); }
 

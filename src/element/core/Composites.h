@@ -34,10 +34,10 @@ protected:
     void OnExit() override;
 
 private:
-    int64_t Index = 0;  // large, for nodes may skip any number of children
+    int64_t Index = 0;  // large, because nodes may skip any number of children
 };
 
-// Runs all its children in every update, until each of them is done.
+// Runs all its unfinished children in every update, until every one is done.
 class Parallel : public BTBase {
 protected:
     void OnStart() override;

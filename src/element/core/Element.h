@@ -21,8 +21,8 @@ public:
     std::vector<std::shared_ptr<Policy>> mPolicy;
     std::vector<std::shared_ptr<ElementState>> mState;
     std::vector<std::shared_ptr<Variable>> mVariables;  // its nodes' variables stand for these
-    std::vector<std::shared_ptr<Variable>> Parameter;   // given by whoever attached it
-    Entity* Parasitifer = nullptr;                      // its host
+    std::vector<std::shared_ptr<Variable>> Parameter;   // given by whoever attached the element
+    Entity* Parasitifer = nullptr;                      // the element's host
 
     // ---- Called by its host, or by the state whose inner element it is; an inner element has no host
     void OnEnter(Entity* host);

@@ -154,7 +154,7 @@ std::string Move(std::string_view text, unsigned char by) {
 
 }  // namespace
 
-// Parses JSON. Throws when it is nested too deep, for such a value could not even be copied.
+// Parses JSON. Throws when it is nested too deep: such a value could not even be copied.
 static Json Parse(std::string_view text) {
     constexpr int kDeepest = 500;
     return Json::parse(text, [](int depth, Json::parse_event_t, const Json&) {

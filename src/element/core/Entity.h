@@ -28,7 +28,7 @@ public:
     void OnLateUpdate();
     void OnFixedUpdate();
     void OnDestroy();  // removes all elements
-    void Leave();      // does the same, but after a running update
+    void Leave();      // removes all elements, but after a running update
     void Forget();     // drops all elements without telling them: the game is over
 
     Event<> Update, LateUpdate, FixedUpdate;

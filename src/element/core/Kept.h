@@ -3,9 +3,9 @@
 
 namespace ElementFramework {
 
-// Counts the room that scripts take on the game's side, where their own memory
-// does not count it: values in variables and among an entity's data, functions
-// that wait to be called. Throws when all of them together take too much.
+// Counts the room that scripts take on the game's side, where their own memory does not count it: values in variables
+// and among an entity's data, functions that wait to be called. All of them together have a limit; whoever goes on
+// beyond it gets an error.
 class Kept {
 public:
     Kept() = default;

@@ -11,7 +11,7 @@ static void SetCurrent(Entity& host, Object* model) {
                      model ? Value(Instance{dynamic_cast<void*>(model), &typeid(Model), nullptr}) : Value());
 }
 
-// Makes a model current while this lives. Then the former model is current again, if it still exists.
+// Makes a model current for as long as this object lives, and then the former one again, if it still exists.
 class Model::AsCurrent {
 public:
     explicit AsCurrent(Model& model) : mHost(model.OwnHost()), mFormer(Find(mHost)) { SetCurrent(mHost, &model); }

@@ -8,9 +8,9 @@ namespace ElementFramework {
 // and of its entities.
 class Model final : public Sequence {
 public:
-    static constexpr int Key = 1045890909;  // of the current model among an entity's data
+    static constexpr int Key = 1045890909;  // the current model's key among an entity's data
 
-    std::shared_ptr<BoolVar> AutoClear = std::make_shared<BoolVar>();  // its entities end with it
+    std::shared_ptr<BoolVar> AutoClear = std::make_shared<BoolVar>();  // the model's entities end with it
 
     ~Model() override;
     static Model& Current(const Entity& host);  // throws when there is none

@@ -17,10 +17,10 @@ public:
     int Update();
     void Exit();
     void End();                                       // the element exits: an error hinders no other node
-    virtual void OnElementExit() { isAwake = true; }  // when the element exits
+    virtual void OnElementExit() { isAwake = true; }  // runs when the element exits
 
 protected:
-    virtual void OnWake() {}  // at the first start since its element entered
+    virtual void OnWake() {}  // runs at the first start after its element entered
     virtual void OnStart() {}
     virtual int OnUpdate() { return 1; }
     virtual void OnExit() {}

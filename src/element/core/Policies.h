@@ -37,25 +37,25 @@ public:
 protected:
     bool Means(const Element& element) const;
 };
-class FilterElemnt final : public ElementPolicy {  // refuses these
+class FilterElemnt final : public ElementPolicy {  // refuses the elements in Filter
 public:
     void OnEnter() override;
 };
-class DiscardFilter final : public ElementPolicy {  // its element leaves when one of these comes
+class DiscardFilter final : public ElementPolicy {  // its element leaves when one in Filter comes
 public:
     void OnEnter() override;
 };
-class DependFilter final : public ElementPolicy {  // its element leaves with these
+class DependFilter final : public ElementPolicy {  // its element leaves when one in Filter leaves
 public:
     void OnEnter() override;
 };
-class CaptureFilter final : public ElementPolicy {  // takes over the parameters of these
+class CaptureFilter final : public ElementPolicy {  // takes over the parameters of those in Filter
 public:
     std::shared_ptr<TriggerVar> Event = std::make_shared<TriggerVar>();
     void OnEnter() override;
 };
 
-// Refuses the elements of these groups.
+// Refuses the elements whose groups are in Filter.
 class FilterGroup final : public Policy {
 public:
     std::vector<std::shared_ptr<GroupVar>> Filter;

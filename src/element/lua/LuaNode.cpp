@@ -97,7 +97,7 @@ public:
     }
 
 protected:
-    void OnWake() override { Call("Awake"); }  // again when its state's inner element enters again
+    void OnWake() override { Call("Awake"); }  // also when its state's inner element enters again
     void OnStart() override {
         if (!mInstance.Scripts()) ConnectLua();
         Call("OnStart");

@@ -21,7 +21,7 @@ public:
     void Run(const std::string& name, std::string_view text);
     // Calls the function that lies on the stack with its arguments, and leaves its results there.
     void Call(int arguments, int results);
-    void CollectGarbage();   // one small step of it
+    void CollectGarbage();   // one small step of the collection
     void CheckTime() const;  // throws when a call under way has taken too long
 
 private:

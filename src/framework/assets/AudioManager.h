@@ -50,7 +50,7 @@ private:
     Source mBgmAudioSource, mCommonAudioSource;
     std::vector<Source> mExAudioSourceList;
     DoubleMap<int64_t, engine::AudioSource*> mID2AudioSourceDict;
-    std::unordered_map<std::string, Clip> mName2AudioClipDict;  // none for a sound that does not exist
+    std::unordered_map<std::string, Clip> mName2AudioClipDict;  // null for a sound that does not exist
     std::string mMusicWanted;
     bool mIsStopBgm = false;
 };

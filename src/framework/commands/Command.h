@@ -29,7 +29,7 @@ enum class CommandDirection : uint8_t { Request, Response };
 // Binds one command class to its opcode. The generated registrations hand all of them to CommandHelper, which is
 // complete before the first connection is made.
 struct CommandInfo {
-    std::string_view name;  // of the command class
+    std::string_view name;  // the command class's name
     std::string_view message;
     const std::type_info& type;
     CommandDirection direction;

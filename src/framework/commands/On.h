@@ -118,8 +118,8 @@ private:
     }
 };
 
-// Handles a reply that only reports a state, or confirms a
-// step of the client itself: its refusals are only logged.
+// Handles a reply that only reports a state, or confirms a step of the client itself: its refusals are only logged, not
+// shown to the player.
 template <class Command>
 struct OnView : On<Command> {
     template <class F, class... Refused>

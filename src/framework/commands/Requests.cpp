@@ -12,7 +12,7 @@ struct Request {
     int number;
     std::array<uint16_t, 2> answers;
     bool isPrompted;
-    double end;  // from then on its answer is late
+    double end;  // the time from which its answer is late
     bool isAwaited = false, isForTime = false;
 };
 std::deque<Request> sOpen;  // the oldest first
@@ -35,7 +35,7 @@ bool IsUnheard(const Request& request) {
 
 bool IsMissing(const Request& request) { return request.end <= Now() && IsUnheard(request); }
 
-// Drops older requests whose answers are late: the server has answered a later question for its time, so they are lost.
+// Drops late older requests: their answers are lost, because the server has answered a later question for its time.
 void Settle(int question) {
     std::erase_if(sOpen, [question](const Request& one) { return one.number < question && IsMissing(one); });
     if (question >= sForTime.first) sForTime = {};
@@ -118,7 +118,7 @@ Answering::Answering(uint16_t opcode, bool isAnswer) : mOuter(std::exchange(sAns
     if (isForTime) {
         Settle(mRequests.front());
     } else if (!mRequests.empty()) {
-        // An older request for the time without an answer would take the answers to later ones for its own: drops it.
+        // Drops an older request for the time without an answer: it would take the answers to later ones for its own.
         const auto isPassed = [&](const Request& one) { return one.isForTime && one.number < mRequests.front(); };
         std::erase_if(sOpen, isPassed);
         Game::EventMgr().FireNow(AnsweredEvent{});

@@ -6,7 +6,7 @@ namespace VurHotfixRunTime {
 
 // The server has refused a request, whether the player is told or not.
 struct RefusedEvent {
-    int request;  // its number
+    int request;  // the request's number
 };
 
 // Keeps open requests and finds the one that an answer belongs to: answers of one kind come in the requests' order.

@@ -25,7 +25,7 @@ public:
     virtual void Start() {}  // before the first Update
     virtual void Update() {}
     virtual void LateUpdate() {}
-    // Ends the object's updates. The object is freed at the end of the frame or later; overrides let go at once.
+    // Ends the object's updates. It is freed at the frame's end or later; overrides release what they hold at once.
     virtual void Dispose();
     bool IsDispose() const { return mIsDispose; }
 

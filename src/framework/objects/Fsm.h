@@ -35,7 +35,7 @@ public:
     void ChangeState(Fsm<T>& fsm, const std::type_info& state) { fsm.ChangeState(state); }
 
 protected:
-    // Handles an event that was fired at the machine, while this is its current state.
+    // Adds a handler for an event of the machine. It runs only while this is the current state.
     void SubscribeEvent(int eventId, FsmEventHandler<T> handler) {
         if (!handler) return Logger::LogError("Event handler is invalid.");
         mEventHandlers[eventId].push_back(std::move(handler));
@@ -123,7 +123,7 @@ public:
         state->OnEvent(*this, sender, eventId, userData);
     }
 
-    // Holds the state meanwhile: it may change the current state, or end the whole machine.
+    // Keeps the state alive during its update, which may change the state or end the whole machine.
     void Update(float deltaTime) override {
         const auto state = mCurrentState;
         if (!state) return;

@@ -10,7 +10,7 @@ namespace VurHotfixFramework {
 class ReferenceDisposer {
 public:
     virtual ~ReferenceDisposer() = default;
-    // Lets go of what the object holds, before it is parked.
+    // Releases what the object holds, before it goes back to the pool.
     virtual void Dispose() {}
 };
 
@@ -40,7 +40,7 @@ public:
     static void Clear() {
         Clear(typeid(T));
     }
-    // The number of classes that ever had an object here.
+    // Returns the number of classes that ever had an object here.
     static int Count();
     static int Count(const std::type_info& type);
     static void Clear(const std::type_info& type);

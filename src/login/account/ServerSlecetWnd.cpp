@@ -41,7 +41,7 @@ std::string DateText(int64_t milliseconds) {
                        time.Minute());
 }
 
-constexpr int kClosed = 31191;  // text
+constexpr int kClosed = 31191;  // the text's id
 
 void TellConsentMissing() { TipsWnd::ShowText(31072); }
 

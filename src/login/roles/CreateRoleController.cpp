@@ -25,7 +25,7 @@ using Msg::ErrorCode;
 
 namespace {
 
-constexpr int kNameTaken = 670;  // a text
+constexpr int kNameTaken = 670;  // the text's id
 
 const std::string& Token() { return Game::Get<LoginController>().Token; }
 

@@ -17,7 +17,7 @@ constexpr int kCancel = 31123, kConfirm = 31124;
 
 bool Has(EStyle style, EStyle button) { return (static_cast<int>(style) & static_cast<int>(button)) != 0; }
 
-// ---- Questions that wait until no other one stands
+// ---- Questions that wait until no other one is open
 
 struct Waiting {
     int64_t playerId;

@@ -125,7 +125,7 @@ public:
     }
 
 protected:
-    virtual void AfterInit() {}      // once, when the view stands
+    virtual void AfterInit() {}      // once, when the view is made
     virtual void InitSubWindow() {}  // after AfterInit: makes child windows
     virtual void AfterShow() {}      // at every show
     virtual void BeforeClose() {}    // the window's listening ends by itself
@@ -262,7 +262,7 @@ private:
 
     engine::Ref<engine::Node> mParentNodeTrans;
     engine::Ref<engine::Node> mGameObject;
-    std::unique_ptr<VurHotfixFramework::HeldBundle> mBundle;  // the view's
+    std::unique_ptr<VurHotfixFramework::HeldBundle> mBundle;  // the view's bundle
     bool mIsVisible = false;
     mutable const char* mClassName = nullptr;
     bool mIsInited = false;

@@ -45,7 +45,7 @@ public:
     void Show(std::vector<Item> items, int cells = kAsItems);
     // Shows the items and scrolls back to the first one.
     void ShowFromTop(std::vector<Item> items, int cells = kAsItems);
-    // Makes the next Show scroll back to the first item, for the player has asked for other items.
+    // Makes the next Show scroll back to the first item, because the player has asked for other items.
     void BeginAnew() { mIsAnew = true; }
     // Sets the marks of all cells in view again.
     void Refresh();

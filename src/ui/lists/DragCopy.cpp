@@ -19,7 +19,7 @@ void OnDragCopy(engine::Node* cell, engine::Node* above, std::function<void(engi
         if (!layer) return;
         engine::Node* made = cell->Clone(layer);
         if (auto* rect = made->Rect()) {
-            const engine::Vec2 size = cell->Rect()->Size();  // a layout may have set it
+            const engine::Vec2 size = cell->Rect()->Size();  // a layout may have set the size
             rect->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
             rect->SetSize(size);
         }

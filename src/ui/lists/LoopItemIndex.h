@@ -25,7 +25,7 @@ public:
     void OnDestroy() override { ScrollCellReturn(); }
 
 protected:
-    virtual void Find() {}         // once for every cell
+    virtual void Find() {}         // finds the controls, once for every cell
     virtual void RefreshData() {}  // shows the row `index`
     virtual void Dispose() {}      // releases what the cell holds besides icons
 

@@ -14,7 +14,7 @@ namespace VurHotfixRunTime {
 //       SetText("Title", mail.Title, row);
 //   });
 //   mMails.SelectFirst();
-//   SetActive("New", false, mMails.Of(mailId));                               // nothing happens while it is out of
+//   SetActive("New", false, mMails.Of(mailId));                               // skipped while the row is out of
 //   view
 //
 // Rows are used again: the function sets all that may differ. A chosen entry stays chosen while it is listed.

@@ -32,7 +32,7 @@ public:
     void Add(engine::Node* element);
     int Count() const { return static_cast<int>(mElemList.size()); }
     engine::Node* Get(int index) const;
-    // The element that stands at this place among its parent's children.
+    // Returns the element that stands at this place among its parent's children.
     engine::Node* GetFormIndex(int index) const;
     void MoveToLast(int index);
     void RemoveAt(int index);

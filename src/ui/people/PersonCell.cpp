@@ -19,7 +19,7 @@ void PersonInfo::Take(const Msg::NorAttr* more) {
 void PersonCell::Show(engine::Node* cell, const PersonInfo& person) { Show(cell, person, &SkinBase::friendIcon); }
 
 void PersonCell::Show(engine::Node* cell, const PersonInfo& person, Portrait portrait) {
-    constexpr int kOnline = 97, kOffline = 625;  // texts
+    constexpr int kOnline = 97, kOffline = 625;  // texts' ids
     if (!cell) return;
     const auto write = [cell](const char* name, const std::string& words) {
         if (auto* text = cell->Find<engine::Text>(name)) text->SetText(words);

@@ -11,7 +11,7 @@ class ImageLoader;
 
 enum class EIconType { Unit, Skill, Item, Buff };
 
-// Lets a derived class set icons without having to release them. Windows and list cells do:
+// Lets a derived class set icons without having to release them. Windows and list cells derive from it:
 //
 //   SetIcon(mIcon, EIconType::Item, item->icon);
 //   SetPicture(mFrame, "BuildingAltas3", "headkuang2");      // from an atlas that may have to be loaded

@@ -39,7 +39,7 @@ private:
     static engine::Task<> LoadResAsync(std::weak_ptr<const Request> request, EABType type, std::string name);
     void OnResLoaded(VurHotfixFramework::HeldBundle bundle);
 
-    std::shared_ptr<const Request> mRequest;  // gone for a load that was overtaken
+    std::shared_ptr<const Request> mRequest;  // a new request replaces it: the former load then has no effect
     VurHotfixFramework::HeldBundle mBundle;
     engine::Ref<engine::Image> mImage;
 };

@@ -36,7 +36,7 @@ public:
     static void Show(engine::Node* cell, Reward reward) { Show(cell, std::move(reward), Marks()); }
     static void Show(engine::Node* cell, Reward reward, const Marks& marks);
 
-    void Press();  // as a touch does
+    void Press();  // does what a touch does
 
     std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<ClaimCell>(); }
     void OnEnable() override { ShowItem(); }

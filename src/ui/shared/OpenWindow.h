@@ -6,9 +6,9 @@ namespace VurHotfixRunTime {
 
 class WindowBase;
 
-// Shows a window of a higher folder or of another feature by its class's
-// name. The values go to its InitData. The window needs only its Describe
-// line for this. For an unknown name, an error is logged and nothing opens.
+// Shows a window of a higher folder or of another feature, which is known here only by its class's name. The values go
+// to its InitData. The window needs nothing for this but its Describe line. For an unknown name, an error is logged and
+// nothing opens.
 //
 //   OpenWindow("PackWnd", tab, unitId);
 //

@@ -16,11 +16,11 @@ struct Plays {
         int64_t count = 0;
     };
     int left = 0, most = 0;
-    int bought = 0, forSale = 0;                // today
+    int bought = 0, forSale = 0;                // plays bought today, and the most that are for sale
     std::vector<Price> prices = {};             // empty when only the server knows them
-    std::vector<int> questions = {824};         // texts; {0} is the price
-    int count = 0;                              // text; {0} is what is left, {1} the most. 0: "2/3"
-    int none = 721, soldOut = 718, poor = 722;  // texts
+    std::vector<int> questions = {824};         // texts' ids; {0} is the price
+    int count = 0;                              // a text's id; {0} is what is left, {1} the most. 0: "2/3"
+    int none = 721, soldOut = 718, poor = 722;  // texts' ids
     std::function<void()> buy = {};
 };
 

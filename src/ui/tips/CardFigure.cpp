@@ -12,7 +12,7 @@
 
 namespace VurHotfixRunTime {
 
-static constexpr int kFollowerCard = 15, kPetCard = 16;  // sub types
+static constexpr int kFollowerCard = 15, kPetCard = 16;  // items' sub types
 
 bool IsCard(const ::ItemBase& item) {
     return item.subType == kPetCard ||

@@ -58,7 +58,7 @@ engine::Task<> ConnectionController::InnerStart() {
     while (true) {
         const auto gateway = co_await Fetch(setup.DNS);
         if (start != mStarts || (gateway && ConnectGateway(*gateway))) co_return;
-        // What makes no sense may be the login page of some network.
+        // An answer that makes no sense may be the login page of some network.
         if (gateway) Logger::LogErrorFormat("网关配置错误 -> {0}", *gateway);
         CountTry();
         co_await engine::Seconds(GATEWAY_PAUSE);
@@ -77,7 +77,7 @@ engine::Task<std::optional<std::string>> ConnectionController::Fetch(std::string
     co_return text;
 }
 
-// "address:port"; what follows a second colon is ignored.
+// Connects to "address:port", and ignores what follows a second colon. Returns false for any other text.
 bool ConnectionController::ConnectGateway(const std::string& address) {
     const size_t colon = address.find(':');
     if (colon == address.npos || address.find_first_of("< \t\r\n") < colon) return false;
@@ -115,12 +115,12 @@ void ConnectionController::Reconnect() {
 void ConnectionController::OnServiceConnectSucceed(const ServiceConnectSucceedEventArgs& event) {
     Logger::LogFormat("OnServiceConnectSucceed serviceID = {0}", event.CustomServerID);
     mCurrentState = EConnectState::Connected;
-    if (!mIsAsked) NetTipsWnd::Withdraw();  // else this one may be silent, too
+    if (!mIsAsked) NetTipsWnd::Withdraw();  // with mIsAsked, this connection may be silent, too
     if (event.CustomServerID != static_cast<int>(EServerType::Game)) {
         Game::WindowsMgr().CloseWindow<WaitingWnd>();
         return Game::Get<LoginController>().SendUnsent();
     }
-    // The player waits on until there are roles to choose from, or the game.
+    // The waiting window stays until there are roles to choose from, or the game.
     Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Platform));
     if (ReconnectHelper::IsInGame)
         ReconnectHelper::StartReEnterGame();
@@ -160,12 +160,12 @@ void ConnectionController::Update(float deltaTime) {
     Connect();
 }
 
-// After some tries in vain the player may leave.
+// Counts a try. After some in vain, asks the player whether to go on.
 void ConnectionController::CountTry() {
     if (++mReconnectTime > TRY_CONNECT_TIME) AskToGoOn([this] { mReconnectTime = 0; });
 }
 
-// A connection that stands may still bring no answer: it is made anew, if the player wants that.
+// Watches an open connection that brings no answer, and makes it anew if the player wants that.
 void ConnectionController::WatchAnswer() {
     const auto* waiting = Game::WindowsMgr().FindWindow<WaitingWnd>();
     if (!IsConnected()) {
@@ -187,7 +187,7 @@ void ConnectionController::OnAnswered() {
     if (std::exchange(mIsAsked, false)) NetTipsWnd::Withdraw();
 }
 
-// The server stays away: the player waits on, or leaves. Before there are servers to choose from he can only wait.
+// Asks the player whether he waits on or leaves. Before there are servers to choose from he can only wait.
 void ConnectionController::AskToGoOn(std::function<void()> goOn) {
     const auto* question = Game::WindowsMgr().FindWindow<NetTipsWnd>();
     if (question && question->IsVisible()) return;

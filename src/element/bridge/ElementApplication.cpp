@@ -20,25 +20,25 @@ namespace {
 
 using VurHotfixRunTime::Game, VurHotfixRunTime::EProcedureType;
 
-// Controllers are reset when the character leaves, or comes back after a break: scripts begin anew, too.
+// Notes when controllers are reset, for a character that leaves or comes back after a break: scripts start again, too.
 class Restarts final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override {
         ControllerBase::Reset();
         asked = engine::Time::FrameCount();
     }
-    std::optional<long> asked;  // in which frame
+    std::optional<long> asked;  // the frame of the reset, until scripts start again
 };
 
 }  // namespace
 
-// Makes a node of the scene an entity. Elements come to it by others.
+// Makes a node of the scene an entity. Others attach elements to it.
 class EntityBehaviour : public engine::Copied<EntityBehaviour, engine::Behaviour> {
 public:
     static constexpr std::string_view kNode = "gameObject";  // its hash is the key of the node among the entity's data
 
     EntityBehaviour() = default;
-    EntityBehaviour(const EntityBehaviour& other) : Copied(other) {}  // each has its own entity
+    EntityBehaviour(const EntityBehaviour& other) : Copied(other) {}  // each copy has its own entity
 
     void Start() override {
         mEntity->SetUserData(static_cast<int>(ElementFile::CalculateHash(kNode)), ToScripts(node()));
@@ -68,14 +68,14 @@ public:
     void Update() override {
         auto& asked = Game::Get<Restarts>().asked;
         if (!asked) return EntityBehaviour::Update();
-        if (*asked == engine::Time::FrameCount()) return;  // the controllers had this frame
+        if (*asked == engine::Time::FrameCount()) return;  // scripts start a frame after the controllers
         asked.reset();
         if (mIsLoaded) Restart();
     }
 
 private:
     engine::Task<> Load() {
-        constexpr float kLogin = 0.3f;  // which has the first frames
+        constexpr float kLogin = 0.3f;  // seconds that scripts wait for the login's first frames
         co_await ElementFiles::Update();
         mPackaged = co_await ElementFiles::Packaged();
         co_await engine::Seconds(kLogin);
@@ -96,7 +96,7 @@ private:
     void Restart() {
         ElementHelper::ClearEvent();
         mEntity->OnDestroy();
-        EntityBehaviour::Start();  // its place among the entity's data went, too
+        EntityBehaviour::Start();  // OnDestroy has cleared the entity's data: sets the node again
         ElementHelper::DestroySceneObjects();
         ResourceMgr::Instance().Destory();
         Game::WindowsMgr().CloseWindow<ElementScreen>();
@@ -105,7 +105,7 @@ private:
             Game::EventMgr().Fire(VurHotfixRunTime::ProcedureEvents::TransProcedureArgs{EProcedureType::House});
     }
 
-    VurHotfixFramework::HeldBundle mPackaged;  // scripts begin anew without a wait
+    VurHotfixFramework::HeldBundle mPackaged;  // held so that scripts start again without a wait
     bool mIsLoaded = false;
     engine::TaskScope mTasks;
 };

@@ -18,9 +18,9 @@ namespace ElementFramework::ElementFiles {
 namespace {
 
 constexpr const char *kList = "SN.txt", *kBundle = "elements";
-constexpr size_t kLargest = 8 << 20, kLongestList = 64 << 10, kMostFiles = 500;  // nothing that would halt a frame
+constexpr size_t kLargest = 8 << 20, kLongestList = 64 << 10, kMostFiles = 500;  // larger ones would halt a frame
 
-// A folder of their own: nothing else of the application's can be written over.
+// Fetched files have a folder of their own: they cannot overwrite any other file of the application.
 std::string PathOf(const std::string& name) { return engine::Application::PersistentDataPath() + "/elements/" + name; }
 
 bool IsInside(const std::string& name) {
@@ -34,7 +34,7 @@ engine::Task<std::optional<std::string>> Fetch(std::string name) {
     return VurHotfixRunTime::Download(GameSetup::instance().UpdateUrl + name, kPatience);
 }
 
-// False when something stands in its way.
+// Writes a fetched file. Returns false and logs the error when that fails.
 bool Keep(const std::string& name, std::string_view bytes) {
     try {
         engine::WriteFile(PathOf(name), bytes);

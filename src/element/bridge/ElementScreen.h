@@ -4,24 +4,24 @@
 
 namespace ElementFramework {
 
-// The window in which a FairyAssetVar is seen, one at a time. Scripts fill it; they name its nodes as windows do
-// theirs, "Leave" or by the path below the template: "Map/Block12/Icon".
+// The window that shows a FairyAssetVar, one at a time. Scripts fill it; they name its nodes as windows do theirs,
+// "Leave" or by the path below the template: "Map/Block12/Icon".
 class ElementScreen final : public VurHotfixRunTime::WindowBase {
 public:
-    ElementScreen() { SetWindowType(EWindowType::Main); }  // below all that scripts open
+    ElementScreen() { SetWindowType(EWindowType::Main); }  // below all windows that scripts open
     const char* BundleName() const override { return mTemplate.c_str(); }
     bool IsLoadAsync() const override { return false; }
-    void InitData(std::shared_ptr<FairyAssetVar> screen);  // each showing begins with the template as it is
+    void InitData(std::shared_ptr<FairyAssetVar> screen);  // each show begins with a new copy of the template
 
     void Text(const std::string& path, const std::string& text);
     void Active(const std::string& path, bool isActive);
     void Icon(const std::string& path, const std::string& kind, const std::string& icon);  // "item" or "unit"
     void Picture(const std::string& path, const std::string& atlas, const std::string& picture);
     void Place(const std::string& path, float x, float y, float seconds);
-    // One more of a node, beside it.
+    // Puts a copy of a node beside it.
     void Copy(const std::string& path, const std::string& name);
-    void Raise(const std::string& path);            // above those beside it
-    void Fill(const std::string& path, float how);  // a bar, 0 to 1
+    void Raise(const std::string& path);            // puts the node above those beside it
+    void Fill(const std::string& path, float how);  // fills a bar, from 0 to 1
     void Leave();
 
 protected:

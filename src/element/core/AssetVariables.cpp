@@ -41,7 +41,7 @@ std::vector<std::string> FairyAssetVar::Heard() const {
     return paths;
 }
 
-// Whoever hears it may set others in its place.
+// Copies the button's handlers before it calls them: they may set others in their place.
 void FairyAssetVar::Click(const std::string& path) {
     const auto found = BtnEvents.find(path);
     if (found == BtnEvents.end()) return;

@@ -3,15 +3,15 @@
 
 namespace ElementFramework {
 
-// What elements may do in one update of their host. Nodes can lead in circles within circles, and files come from
-// outside: whoever goes on after the end gets an error.
+// Limits what elements may do in one update of their host. Nodes can lead in circles within circles, and files come
+// from outside: Spend throws when the steps are used up.
 class Budget {
 public:
     struct Spent : std::runtime_error {
         Spent() : runtime_error("too much for one frame") {}
     };
 
-    // For as long as an update runs; one within another belongs to it.
+    // Lives for as long as an update runs; an update within another one shares its steps.
     class Update {
     public:
         Update() {

@@ -18,7 +18,7 @@ const auto sSelect = Describe<Select, BTBase>();
 const auto sParallelException = Describe<ParallelException, BTBase>();
 const auto sChange = Describe<Change, Parallel>().Field("Target", &Change::Target);
 
-constexpr int kMostSteps = 1000;  // of one update: nodes may lead in a circle
+constexpr int kMostSteps = 1000;  // steps of one update: nodes may lead in a circle
 
 bool IsPast(int64_t index, const std::vector<std::shared_ptr<Node>>& childs) {
     return index < 0 || index >= std::ssize(childs);
@@ -26,7 +26,7 @@ bool IsPast(int64_t index, const std::vector<std::shared_ptr<Node>>& childs) {
 
 }  // namespace
 
-// ---- What they share
+// ---- What these nodes share
 
 int BTBase::Run(size_t child) {
     if (mLives[child] == Life::Idle) childs[child]->Start();
@@ -163,7 +163,7 @@ public:
 
 private:
     Element& mElement;
-    const Value mTarget;  // its nodes may put another one in its place
+    const Value mTarget;  // a copy: the children may change the variable
     Entity* const mHost;
 };
 }  // namespace

@@ -41,7 +41,7 @@ private:
     }
 
     std::shared_ptr<Object> ReadObject(const Json& json, Object* parent) {
-        constexpr int kSteps = 10;  // it takes as long as so many of a node
+        constexpr int kSteps = 10;  // an object takes as long as so many steps of a node
         Budget::Spend(kSteps);
         const std::string name = json.value("type", "");
         const auto* type = Registry::Find("ElementFramework." + name.substr(name.rfind('.') + 1));
@@ -50,7 +50,7 @@ private:
         const std::shared_ptr<Object> object(static_cast<Object*>(Registry::As(made, type->type, typeid(Object))));
         object->parent = parent;
         for (const auto& [field, value] : json.at("value").items()) {
-            if (value.is_null() || !HasField(type, field)) continue;  // it stays as it is
+            if (value.is_null() || !HasField(type, field)) continue;  // the field keeps its value
             mPath.push_back(field);
             try {
                 Registry::Set({made, type->type, object}, field, Read(value, object.get()));
@@ -89,7 +89,7 @@ private:
         return std::shared_ptr<const VurHotfixFramework::Values>(list);
     }
 
-    // Until now it stands for a stub that only has the number. An element's own ones begin by themselves.
+    // Replaces the stub in Share, which has only a number, by the variable itself. An element's own variables drop it.
     static void Bind(Variable& variable) {
         auto* element = variable.GetRootForType<Element>();
         if (!element) return;
@@ -124,7 +124,7 @@ int FindByName(Matches matches) {
 // ---- Files
 
 constexpr unsigned char kOffset = 73;
-constexpr size_t kLargest = 16 << 20;  // unpacked
+constexpr size_t kLargest = 16 << 20;  // bytes after unpacking
 
 template <class Step>
 std::string Stream(std::string_view in, z_stream& stream, Step step) {
@@ -144,7 +144,7 @@ std::string Stream(std::string_view in, z_stream& stream, Step step) {
     return out;
 }
 
-constexpr int kGzip = 15 + 16;  // the largest window, with a head
+constexpr int kGzip = 15 + 16;  // the largest window, with a gzip header
 
 std::string Move(std::string_view text, unsigned char by) {
     std::string moved(text);
@@ -154,7 +154,7 @@ std::string Move(std::string_view text, unsigned char by) {
 
 }  // namespace
 
-// What is nested too deep could not even be copied.
+// Parses JSON. Throws when it is nested too deep: such a value could not even be copied.
 static Json Parse(std::string_view text) {
     constexpr int kDeepest = 500;
     return Json::parse(text, [](int depth, Json::parse_event_t, const Json&) {
@@ -172,7 +172,7 @@ void ElementFile::Load(std::string_view text) {
             const auto element = Reader().ReadElement(json);
             loaded.push_back({element->InstanceID, element->GroupName, element->name, json});
         } catch (const Budget::Spent&) {
-            throw;  // the others would miss out, too
+            throw;  // the other elements would fail, too
         } catch (const std::exception& error) {
             Logger::LogErrorFormat("an element is left out: {0}", error.what());
             if (!fault) fault = std::current_exception();
@@ -218,7 +218,7 @@ int ElementFile::GetElementByName(uint32_t hash) {
     return FindByName([&](const std::string& known) { return CalculateHash(known) == hash; });
 }
 
-// Over UTF-16, as scripts count their letters.
+// Hashes the text in UTF-16 units, as scripts count their letters.
 uint32_t ElementFile::CalculateHash(std::string_view text) {
     constexpr uint32_t kFactor = 0xAAAAAB6F;
     uint32_t hash = kFactor;

@@ -7,8 +7,8 @@ namespace ElementFramework {
 
 class Element;
 
-// Hosts elements. Who comes and who goes is settled at the beginning of its next update, and all who stand there hear
-// of it.
+// Hosts elements. They are added and removed at the beginning of its next update, and all elements that it hosts are
+// told.
 class Entity final : public Object {
 public:
     using Parameters = std::vector<std::shared_ptr<Variable>>;
@@ -16,29 +16,29 @@ public:
     Entity();
     ~Entity() override;
 
-    // A new instance of the element with this id; throws when no file has it.
+    // Adds a new instance of the element with this id; throws when no file has it.
     std::shared_ptr<Element> AttachElement(int id, const Parameters& parameters = {});
     void DetachElement(Element& element);
     const std::vector<std::shared_ptr<Element>>& Elements() const { return mElement; }
-    // Whether a copy of this element stands here, besides this one.
+    // Returns whether the entity hosts an element with this id, other than `besides`.
     bool Has(int elementId, const Element* besides = nullptr) const;
 
-    // ---- By whoever runs it
+    // ---- Called by whoever runs the entity
     void OnUpdate();
     void OnLateUpdate();
     void OnFixedUpdate();
-    void OnDestroy();  // everybody leaves
-    void Leave();      // the same, but not in the middle of its update
-    void Forget();     // the game is over: nobody is told any more
+    void OnDestroy();  // removes all elements
+    void Leave();      // removes all elements, but after a running update
+    void Forget();     // drops all elements without telling them: the game is over
 
     Event<> Update, LateUpdate, FixedUpdate;
-    Event<> Ends;  // it is about to be gone
+    Event<> Ends;  // fired when the entity is about to be destroyed
 
-    // Whatever scripts and models keep here; nothing for a key without a value.
+    // The data that scripts and models keep here; empty for a key without a value.
     Value GetUserData(int key) const;
     void SetUserData(int key, Value value);
 
-    // ---- The same for scripts
+    // ---- Scripts call these in place of the operations above
     void Dismiss(const std::shared_ptr<Element>& element);
     Value GetKept(int key) const;
     void Keep(int key, Value value);
@@ -49,7 +49,7 @@ private:
 
     bool mIsUpdating = false, mIsLeaving = false;
     std::map<int, Value> Pools;
-    std::map<int, Kept> mKept;  // what scripts put there
+    std::map<int, Kept> mKept;  // the room that scripts' data take
     std::vector<std::shared_ptr<Element>> mElement, AddElementList, RemoveElementList;
 };
 

@@ -6,21 +6,21 @@ namespace ElementFramework {
 class Element;
 class Entity;
 
-// One step. What it answers moves its composite: 0 stays with it, 1 goes on to the next, more skips some, less goes
-// back. A transition takes more than 0 for yes.
+// One step of a state. What it returns moves its composite: 0 stays at this node, 1 goes on to the next, more skips
+// some, less goes back. For a transition more than 0 means yes.
 //
-// What a node hooks itself to ends with OnExit and with OnElementExit: its element may leave at any moment.
+// A node releases its hooks in OnExit and in OnElementExit: its element may exit at any moment.
 class Node : public Object {
 public:
-    // ---- By composites and states. An error names the node that it came from.
+    // ---- Called by composites and states. An error names the node that it came from.
     void Start();
     int Update();
     void Exit();
-    void End();                                       // the element leaves: whoever fails then hinders no other node
-    virtual void OnElementExit() { isAwake = true; }  // that moment itself
+    void End();                                       // the element exits: an error hinders no other node
+    virtual void OnElementExit() { isAwake = true; }  // runs when the element exits
 
 protected:
-    virtual void OnWake() {}  // at the first start since its element came
+    virtual void OnWake() {}  // runs at the first start after its element entered
     virtual void OnStart() {}
     virtual int OnUpdate() { return 1; }
     virtual void OnExit() {}
@@ -35,7 +35,7 @@ private:
     bool isAwake = true, mHasStarted = false;
 };
 
-// What failed, and where it stands: "no such element=>AttachElement<-Sequence<-ElementState<-Element".
+// An error with the path of its node: "no such element=>AttachElement<-Sequence<-ElementState<-Element".
 class TargetException final : public std::runtime_error {
 public:
     TargetException(const Node& node, const std::string& error) : runtime_error(error + "=>" + node.Path()) {}

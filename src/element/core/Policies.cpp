@@ -51,7 +51,7 @@ void DiscardFilter::OnEnter() {
     });
 }
 
-// Another copy may still be there: one that was not let in leaves, too.
+// Keeps its element while another copy of the leaver is there: a copy that was refused leaves, too.
 void DependFilter::OnEnter() {
     OnRemove([this](Element& leaver) {
         const Entity* host = Holder().Parasitifer;

@@ -59,7 +59,7 @@ objectVar::~objectVar() {
     sEnding = nullptr;
 }
 
-// A ring of links ends somewhere.
+// Follows the links, but not for ever: they may form a ring.
 Variable& Variable::getTarget() {
     constexpr int kLongest = 100;
     Variable* at = this;

@@ -27,7 +27,7 @@ int Release(lua_State* lua) {
     return 0;
 }
 
-// The object as what it is, then as each of its bases.
+// An object as its own class, or as one of its bases.
 struct Described {
     const TypeDescriptor* type;
     void* object;
@@ -43,7 +43,7 @@ std::vector<Described> Bases(const Instance& instance) {
     return all;
 }
 
-// object:Name(...), found by the name and the number of its arguments.
+// Runs object:Name(...), found by the name and the number of its arguments.
 int CallOperation(lua_State* lua) {
     const Instance object = ObjectAt(lua, 1);
     const std::string name = lua_tostring(lua, lua_upvalueindex(1));
@@ -84,7 +84,7 @@ void PushObject(lua_State* lua, const Instance& instance) {
 
 // ---- Messages
 
-constexpr const char* kMessage = "message";  // the entry of its table that holds it
+constexpr const char* kMessage = "message";  // the entry of a message's table that holds the message
 
 void PushField(lua_State* lua, const Msg::FieldValue& value) {
     std::visit(
@@ -163,7 +163,7 @@ void Push(lua_State* lua, const Value& value) {
             } else if constexpr (std::is_same_v<T, std::string>) {
                 lua_pushlstring(lua, one.data(), one.size());
             } else if constexpr (std::is_same_v<T, Instance>) {
-                if (*one.type == typeid(Value))  // what an operation returned that can return anything
+                if (*one.type == typeid(Value))  // the result of an operation that can return anything
                     Push(lua, *static_cast<const Value*>(one.object));
                 else
                     PushObject(lua, one);
@@ -210,7 +210,7 @@ void PushRow(lua_State* lua, const QX_Table::Table& table, int64_t key) {
 }
 
 namespace {
-// A table may hold itself, or one other many times.
+// Reads a value, with limits: a table may hold itself, or one other many times.
 Value Read(lua_State* lua, int index, int depth, int& entries) {
     constexpr int kDeepest = 50, kMost = 100'000;
     if (depth > kDeepest || ++entries > kMost) throw std::runtime_error("the list is too long");
@@ -276,7 +276,7 @@ std::vector<Value> ReadValues(lua_State* lua, int first) {
 void CheckTime(lua_State* lua) { Sandbox::Of(lua).CheckTime(); }
 int Fail(lua_State* lua, const char* reason) { return luaL_error(lua, "%s", reason); }
 
-// ---- From outside
+// ---- Calls from outside of the scripts
 
 namespace {
 int RunStep(lua_State* lua) {
@@ -300,7 +300,7 @@ struct LuaReference::Place {
     }
     const std::weak_ptr<Sandbox> scripts;
     int number = LUA_NOREF;
-    const Kept room{500};  // with the handler that holds it
+    const Kept room{500};  // bytes, with the handler that holds it
 };
 
 LuaReference::LuaReference(lua_State* lua, int index) : mSandbox(Sandbox::Of(lua).weak_from_this()) {

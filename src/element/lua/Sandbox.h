@@ -5,9 +5,9 @@ struct lua_State;
 
 namespace ElementFramework {
 
-// Runs scripts that came from outside. They can reckon, keep tables and call what they are handed; there are no files,
-// no compiled chunks, and an end to the memory and the time that they take. One deadline holds for a call with all its
-// coroutines: whoever catches an error after it gets the next one.
+// Runs scripts that came from outside. They can calculate, keep tables and call the functions they are given. They have
+// no files and no compiled chunks, and limits for memory and time. One deadline holds for a call with all its
+// coroutines: a script that catches the error after it gets the next one.
 class Sandbox final : public std::enable_shared_from_this<Sandbox> {
 public:
     using Modules = std::function<std::optional<std::string>(const std::string& name)>;  // what `require` finds
@@ -17,11 +17,11 @@ public:
 
     lua_State* State() const { return mLua.get(); }
     static Sandbox& Of(lua_State* lua);
-    // A chunk with a name for its errors. Throws std::runtime_error with the script's own words and where it was.
+    // Runs a chunk, named in its errors. Throws std::runtime_error with the script's own words and where it was.
     void Run(const std::string& name, std::string_view text);
-    // The function and its arguments lie on the stack; so do its results then.
+    // Calls the function that lies on the stack with its arguments, and leaves its results there.
     void Call(int arguments, int results);
-    void CollectGarbage();   // a little of it
+    void CollectGarbage();   // one small step of the collection
     void CheckTime() const;  // throws when a call under way has taken too long
 
 private:

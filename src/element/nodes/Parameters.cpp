@@ -1,4 +1,4 @@
-// Steps that pass variables from element to element.
+// Nodes that pass variables from element to element.
 #include "element/core/ElementState.h"
 
 namespace ElementFramework {
@@ -18,7 +18,7 @@ Variables Targets(const Variables& variables) {
 
 }  // namespace
 
-// What passes them on: with an element that it attaches to the host, or else to the inner element of its state.
+// The base of nodes that pass variables on: to an element that they attach to the host, or to their state's inner one.
 class PassOn : public Node {
 public:
     Variables Paraments;
@@ -54,7 +54,7 @@ protected:
     }
 };
 
-// From now on its variables, and those of the element that they stand for, are those that were passed.
+// Links its variables, and the element's variables that they stand for, to those that were passed.
 class ReadParamenter final : public Node {
 public:
     Variables Paraments;

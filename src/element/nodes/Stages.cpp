@@ -1,4 +1,4 @@
-// Composites that run at another moment of the frame, or answer in other numbers.
+// Composites that run at another moment of the frame, or change a result.
 #include "element/core/Composites.h"
 #include "element/core/Element.h"
 
@@ -6,7 +6,7 @@ namespace ElementFramework {
 
 class UpdateBase : public Sequence {};
 
-// They run when their host tells; in their own turn they answer with what came of it.
+// Runs its children at a later stage of its host's frame; its own update only returns their last result.
 class StageNode : public UpdateBase {
 public:
     void OnElementExit() override {
@@ -42,7 +42,7 @@ public:
     std::shared_ptr<IntVar> Form = std::make_shared<IntVar>(), To = std::make_shared<IntVar>();
 };
 
-// What its first child answers stands for something else.
+// Runs its first child, and replaces a result by another number.
 class Convert final : public BTBase {
 public:
     std::vector<std::shared_ptr<Vartable>> FormTo;

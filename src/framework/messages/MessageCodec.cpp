@@ -96,7 +96,7 @@ void Writer::WriteLongVarint(uint64_t value) {
     bytes = (bytes & 0x00003FFF00003FFF) | (bytes & 0x0FFFC0000FFFC000) << 2;
     bytes = (bytes & 0x007F007F007F007F) | (bytes & 0x3F803F803F803F80) << 1;
     bytes |= rest ? kMore : kMore & ((uint64_t(1) << 8 * (size - 1)) - 1);
-    bytes <<= 8 * (8 - size);  // what is stored in front of the number is free room
+    bytes <<= 8 * (8 - size);  // the bytes stored in front of the number are free room
     std::memcpy(mAt - 8, &bytes, 8);
     mAt -= size;
 }

@@ -10,7 +10,7 @@ namespace {
 struct Types {
     std::deque<TypeDescriptor> all;
     std::unordered_map<std::string, const TypeDescriptor*> byName;
-    std::unordered_map<std::string, const TypeDescriptor*> byShortName;  // none for one that several classes have
+    std::unordered_map<std::string, const TypeDescriptor*> byShortName;  // null for a name that several classes have
     std::unordered_map<std::type_index, const TypeDescriptor*> byType;
 };
 
@@ -27,7 +27,7 @@ const TypeDescriptor* Look(const Map& map, const Key& key) {
     return found == map.end() ? nullptr : found->second;
 }
 
-// From a class to the base that is asked for, as far as the bases are described.
+// Converts an object to the base that isBase accepts, as far as the bases are described; null without one.
 template <class IsBase>
 void* Climb(void* object, const std::type_info* type, IsBase isBase) {
     while (object && type && !isBase(*type)) {

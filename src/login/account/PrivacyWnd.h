@@ -15,7 +15,7 @@ class PrivacyWnd final : public WindowBase {
 public:
     PrivacyWnd() { SetWindowType(EWindowType::SystemNotice); }
     bool IsLoadAsync() const override { return false; }
-    // Runs once the player has accepted.
+    // The callback runs once the player has accepted.
     void InitData(std::function<void()> callback) { m_callback = std::move(callback); }
     static bool IsAccepted();
 

@@ -25,7 +25,7 @@ using Msg::ErrorCode;
 
 namespace {
 
-constexpr int kNameTaken = 670;  // a text
+constexpr int kNameTaken = 670;  // the text's id
 
 const std::string& Token() { return Game::Get<LoginController>().Token; }
 
@@ -58,7 +58,7 @@ struct CreateRoleController::Replies {
                 const Roles before = std::exchange(me.CreatedRoleInfos, reply.RolesInfo);
                 std::ranges::stable_sort(me.CreatedRoleInfos, std::greater(),
                                          [](const auto& role) { return std::pair(role->LastLoginTime, role->Level); });
-                // Over whose choice the line broke, he goes on with it.
+                // A player whose connection broke while he was choosing goes on with his choice.
                 const auto* choosing = Game::WindowsMgr().FindWindow<CreateRoleWnd>();
                 if (choosing && choosing->IsVisible() && AreSame(before, me.CreatedRoleInfos)) return CloseWaiting();
                 Game::WindowsMgr().ShowWindowThen<CreateRoleWnd>([](auto&) {
@@ -90,7 +90,7 @@ struct CreateRoleController::Replies {
                 Game::EventMgr().Fire(DelRoleEvent{reply, false, reply->PlayerId});
             },
         },
-        // The server's notice of a scene moves the player on.
+        // Opens no scene: the server's notice of a scene moves the player on.
         On<L2C_EnterGameCommand>{
             [](Self&, const auto&) {
                 Logger::Log("OnRspEnterGame Succeed!");
@@ -99,7 +99,7 @@ struct CreateRoleController::Replies {
             },
             [](Self& me, const auto&) {
                 if (ReconnectHelper::EnterRefused()) return;
-                // Who came straight from the list of servers has no roles to choose from yet.
+                // A player who came straight from the list of servers has no roles to choose from yet.
                 const auto* roles = Game::WindowsMgr().FindWindow<CreateRoleWnd>();
                 if (!roles || !roles->IsVisible()) me.ReqGetRole();
             },

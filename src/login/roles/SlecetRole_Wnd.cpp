@@ -23,11 +23,11 @@ const auto sDeleteRole = Describe<MessageBoxWnd_DeleteRole, WindowBase>();
 
 constexpr engine::Vec2 kSlide{300, 0};
 constexpr float kSlideTime = 0.5f;
-constexpr int kWaiting = 0;  // the number of the timer that ends it
+constexpr int kWaiting = 0;  // the timer that closes the waiting window
 
 auto& Roles() { return Game::Get<CreateRoleController>().CreatedRoleInfos; }
 
-// "1:2:5"
+// Returns "1:2:5" for hours, minutes and seconds.
 std::string TimeLeft(int64_t seconds) {
     const int64_t hours = seconds / 3600, minutes = seconds / 60 % 60;
     return hours > 0 ? engine::Format("{0}:{1}:{2}", hours, minutes, seconds % 60)
@@ -104,7 +104,7 @@ void SlecetRole_Wnd::RefreshRoleList() {
     }
 }
 
-// Without a role the row offers to make one.
+// Shows a role in its row. Without a role the row offers to make one.
 void SlecetRole_Wnd::ShowRow(engine::Node* row, const Info& role) {
     SetActive("CreatBtn", !role, row);
     SetActive("RoleInfo", role != nullptr, row);

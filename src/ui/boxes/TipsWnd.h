@@ -36,8 +36,8 @@ private:
     float mShowTime = 10, mCycle = 0.2f;  // seconds
     engine::Ref<engine::Node> mTips, mTipsNode;
     std::deque<std::string> mTipsString;
-    std::vector<engine::Ref<engine::Node>> Objects;  // on screen
-    std::deque<engine::Ref<engine::Node>> Queue;     // idle
+    std::vector<engine::Ref<engine::Node>> Objects;  // tips on the screen
+    std::deque<engine::Ref<engine::Node>> Queue;     // tips to be used again
 };
 
 }  // namespace VurHotfixRunTime

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// How much of the left edge very wide phones need for their camera, in units of a canvas of this width.
+// Returns how much of the left edge very wide phones need for their camera, in units of a canvas of this width.
 inline float CameraInset(float canvasWidth) {
     constexpr float kWide = 2, kNotch = 100;  // pixels
     const engine::Vec2 screen = engine::Application::ScreenSize();

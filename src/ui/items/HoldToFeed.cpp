@@ -67,7 +67,7 @@ int HoldToFeed::Answered() {
     return std::exchange(mEaten, 0);
 }
 
-// The finger is still there: it tries again with a small one.
+// Goes back to a portion of one after a pause: the finger may still hold the button.
 void HoldToFeed::OnRefused(const RefusedEvent& event) {
     constexpr float kAfterRefusal = 1;  // seconds
     if (event.request != mWait.Number()) return;

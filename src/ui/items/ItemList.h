@@ -16,40 +16,40 @@ class Picks;
 //   mBag.Show(items);                                             // in AfterShow; none stands for an empty cell
 //   mBag.Show(items, ItemList::kFullRows);                        // with empty cells behind them
 //
-// Short ones, the rewards of a letter say, are ItemBoxes.
+// For short lists, such as the rewards of a letter, use ItemBoxes.
 class ItemList {
 public:
     using Item = std::shared_ptr<ItemData>;
     using Handle = std::function<void(ItemBox& box)>;
 
     ItemList();
-    ItemList(const ItemList&) = delete;  // its cells call it
+    ItemList(const ItemList&) = delete;  // the cells hold a pointer to it
     ItemList& operator=(const ItemList&) = delete;
     ~ItemList();
 
-    // The cell is the list's template unless it is given.
+    // Uses the list's own template unless a cell is given.
     void Use(engine::Node* place, engine::Node* cell = nullptr);
     void OnClick(Handle handle) { mClick = std::move(handle); }
     void OnHold(float seconds, Handle handle);
-    // Equipment is marked that is too much for this level; 0: for the player's. Counts from the next Show.
+    // Marks equipment that needs more than this level; 0: than the player's. Counts from the next Show.
     void ForLevel(int level) { mLevel = level; }
-    // Whenever a cell shows an item, and with Refresh: sets all marks that may differ.
+    // Sets a handle that runs when a cell shows an item, and with Refresh: it sets all marks that may differ.
     void OnShow(Handle handle) { mShow = std::move(handle); }
-    // Words that stand in place of all cells when there is no item; none: empty cells say enough.
+    // Shows these words in place of all cells when there is no item. Null: the empty cells stay.
     void SayWhenEmpty(engine::Node* words);
-    // Marks what is picked. The picks live as long as the list.
+    // Marks the picked items. The picks live as long as the list.
     void ShowPicks(const Picks& picks) { mPicks = &picks; }
 
-    // As many cells as items, or this many; kFullRows: at least twenty, and no row that ends early.
+    // The number of cells: kAsItems for one each, kFullRows for full rows with at least twenty, or any other number.
     static constexpr int kAsItems = 0, kFullRows = -1;
     void Show(std::vector<Item> items, int cells = kAsItems);
-    // The view begins with the first item again.
+    // Shows the items and scrolls back to the first one.
     void ShowFromTop(std::vector<Item> items, int cells = kAsItems);
-    // The player has asked for others: the next Show does so, too.
+    // Makes the next Show scroll back to the first item, because the player has asked for other items.
     void BeginAnew() { mIsAnew = true; }
-    // The marks of what is in view.
+    // Sets the marks of all cells in view again.
     void Refresh();
-    // Lets go of all items and icons: before the window closes.
+    // Releases all items and icons. Call it before the window closes.
     void Clear();
 
     const std::vector<Item>& Items() const { return mItems; }

@@ -39,7 +39,7 @@ void ImageLoader::LoadByAbType(EABType type, const std::string& name, engine::Im
     const std::string& asset = assetName.empty() ? name : assetName;
     const bool isShown = mBundle && mBundle.Type() == type && mBundle.Name() == name && mImage.get() == image &&
                          mRequest->assetName == asset && image->sprite && image->sprite->Name() == asset;
-    if (isShown) {  // lists and pages are filled again for one thing that changed
+    if (isShown) {  // lists are filled again although most of their pictures stay
         image->SetEnabled(true);
         if (loadedHandle) loadedHandle();
         return;

@@ -28,7 +28,7 @@ void Append(std::vector<std::shared_ptr<ItemData>>& items, const RewardBase::Ite
     for (const auto& reward : rewards.data) items.emplace_back(ItemData::Spawn())->Init(reward.ItemID, reward.Count);
 }
 
-// The chances up to a percentage, in words and as a picture.
+// The text and the picture for chances up to a percentage.
 struct Idiom {
     int upTo, text;
     const char* icon;
@@ -151,9 +151,9 @@ void CommonHelper::GreyImage(engine::SpriteRenderer* sprRender, bool greyFlag) {
     if (sprRender) sprRender->material = greyFlag ? engine::Material::Grey : engine::Material::Default;
 }
 
-// What many sound at once is heard once.
+// Plays a sound at most once in a frame, however many ask for it.
 void CommonHelper::PlaySoundByID(int audioID) {
-    static std::map<int, long> heard;  // in which frame
+    static std::map<int, long> heard;  // by sound, the frame that played it last
     const auto* row = AudioBaseManager::instance().Find(audioID);
     const long frame = engine::Time::FrameCount();
     if (row && std::exchange(heard[audioID], frame) != frame) Game::AudioMgr().Play2DSoundByName(row->Name);

@@ -51,8 +51,8 @@ class TipsHelper {
 public:
     using Item = std::shared_ptr<ItemData>;
 
-    // For any cell of rewards and lists: the tip that fits the kind of item. An equipment opens from RewardWnd when the
-    // server sent the very piece, else from Store.
+    // Opens the tip that fits the kind of item, for any cell of rewards and lists. For equipment the kind of screen is
+    // RewardWnd when the server sent the very piece, otherwise Store.
     static void ShowTips(engine::Node* aimsObj, const Item& itemData);
 
     static void ShowEquipTips(engine::Node* aimsObj, const Item& itemData, OpenBuildingType OpType,
@@ -77,7 +77,7 @@ public:
     static void AnchorPosition(engine::RectTransform* tipsObj, engine::Node* aimsObj);
 };
 
-// What the tip windows of the features above derive from besides WindowBase. Described by their names, they are found:
+// The tip windows of the features above derive from these classes and WindowBase. They are found by their names:
 //
 //   class TipsItemWnd final : public WindowBase, public IItemTips { ... };
 //   static const auto sType = Describe<TipsItemWnd, WindowBase>();

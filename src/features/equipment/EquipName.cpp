@@ -21,7 +21,7 @@ const EquipPrefixNameBase* RowAt(const Attributes& attributes, size_t place) {
     return place < attributes.size() ? EquipPrefixNameBaseManager::instance().Find(attributes[place]->Id) : nullptr;
 }
 
-// Two attributes beside each other have a name together; the greatest attack does not part the least from the next.
+// Joins the attributes' names. Two neighbours share one; after the least attack the greatest is skipped.
 std::string Prefix(const Attributes& attributes) {
     constexpr int kLeastAttack = 2;
     std::string prefix;

@@ -64,7 +64,7 @@ void TipsGemWnd::ShowCount(int count) {
     SetText("MixTips", CommonHelper::Format(kMixes, GetGemNextMixNum()));
 }
 
-// An earlier mix may be answered only now.
+// Shows the new count: an earlier mix may be answered only now.
 void TipsGemWnd::OnPack() {
     const auto held = mItemData ? Game::Get<ItemSysCountController>().StackOf(*mItemData) : nullptr;
     held ? ShowCount(held->Count) : Close();

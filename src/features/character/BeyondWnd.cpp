@@ -145,7 +145,7 @@ void BeyondWnd::OnSelect(int index) {
 }
 
 void BeyondWnd::OnLevelUp() {
-    constexpr int kNoPoints = 962, kTooLittle = 963;  // texts
+    constexpr int kNoPoints = 962, kTooLittle = 963;  // ids of texts
     if (mPicked < 0 || LevelOf(mPicked) >= HighestLevel()) return;
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kTooLittle);
     if (Grades().Point <= 0) return TipsWnd::ShowText(kNoPoints);

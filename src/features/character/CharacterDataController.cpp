@@ -105,7 +105,7 @@ bool CharacterDataController::IsTransfer() const {
 }
 
 int32_t CharacterDataController::MostStamina() const {
-    constexpr int kMostStamina = 81;  // MessyBase
+    constexpr int kMostStamina = 81;  // row of MessyBase
     return CommonHelper::GetNumber(kMostStamina, 6);
 }
 

@@ -15,7 +15,7 @@ namespace {
 
 const auto sType = Describe<RoleEquipWnd, WindowBase>();
 
-constexpr int kTakeThisName = 838, kEmptyName = 839, kOddCharacters = 31077;  // texts
+constexpr int kTakeThisName = 838, kEmptyName = 839, kOddCharacters = 31077;  // ids of texts
 
 // The server's answers to a new name, each with the text that tells the player.
 const std::map<int, int> kAnswers{{0, 837},     {1, 836},     {10002, 834}, {10048, 658},

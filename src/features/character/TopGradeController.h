@@ -23,7 +23,7 @@ public:
     static constexpr int MaxLv = TopGrade::kMaxLv, MaxExp = TopGrade::kMaxExp;
 
     int Lv = 0;     // up to MaxLv
-    int Exp = 0;    // within the level Lv
+    int Exp = 0;    // experience within the level Lv
     int Point = 0;  // points that are not spent yet
     int StageLv = 0;
     RecordList<Msg::TopGradeAttr> Attrs;

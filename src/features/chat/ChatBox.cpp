@@ -14,7 +14,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kNew = 188;  // text
+constexpr int kNew = 188;  // id of a text
 
 ChatController& Chat() { return Game::Get<ChatController>(); }
 bool IsReadOnly(ChannelType channel) { return channel == ChannelType::AllMessage || channel == ChannelType::System; }

@@ -34,7 +34,7 @@ using Msg::ChatEnv;
 
 namespace {
 
-constexpr int kTooSoon = 279, kWorldIsShut = 12136, kNoTeam = 31058, kNoGuild = 31059;  // texts
+constexpr int kTooSoon = 279, kWorldIsShut = 12136, kNoTeam = 31058, kNoGuild = 31059;  // ids of texts
 constexpr int kNotSent = 284, kStrangersAreShutOut = 288;
 
 const AtLogin<L2C_RspCanReceiveMsgCommand, &ChatController::ReqCanReceiveMsg> sAtLogin{24};

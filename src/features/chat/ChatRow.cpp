@@ -27,12 +27,12 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr const char* kAtlas = "ChatAltas";
-constexpr int kBattle = 276, kTooLate = 12103;  // texts
+constexpr int kBattle = 276, kTooLate = 12103;  // ids of texts
 
 struct Channel {
     Colours colour;
     int sign;  // row of MessyBase
-    int name;  // text
+    int name;  // id of a text
 };
 const Channel& LookOf(ChannelType channel) {
     static constexpr std::array kLooks{Channel{Colours::Channel_World, 1, 190},

@@ -102,7 +102,7 @@ void BattleInfoWnd::ShowItems(const BattleBase& battle) {
     for (int index = 0; index < mSupplyItemBoxs.Count(); ++index)  // shows the number of a single piece, too
         mSupplyItemBoxs.Get(index)->SetNumText(std::to_string(battle.supply.SupplyInfo[index].Num));
 
-    constexpr int kWanted = 14;  // effect
+    constexpr int kWanted = 14;  // id of an effect
     mEffects->ClearAllEffect();
     if (Game::Get<TaskController>().CheckBattleTask(battle.id)) mEffects->PlayEffect(kWanted, Find("EffectRoot"));
 }

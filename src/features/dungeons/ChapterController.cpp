@@ -29,7 +29,7 @@ using Msg::CheckPointMijing, Msg::ErrorCode, Msg::MijingRankData;
 
 namespace {
 
-constexpr int kNotNow = 426, kNoStamina = 464, kLevelTooLow = 480;  // texts
+constexpr int kNotNow = 426, kNoStamina = 464, kLevelTooLow = 480;  // ids of texts
 
 const AtLogin<L2C_RspCheckPointInfoCommand, &ChapterController::OnCheckPointInfo> sAtLogin{14};
 // Asks again in the town: a run may have opened a battle or a realm's tier, which the server tells only then.

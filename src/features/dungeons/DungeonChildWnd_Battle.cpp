@@ -29,8 +29,8 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<DungeonChildWnd_Battle, WindowBase>();
-constexpr int kNotReleased = 31030, kNeedsLevel = 714;  // texts
-constexpr int kFirst = 1;                               // chapter
+constexpr int kNotReleased = 31030, kNeedsLevel = 714;  // ids of texts
+constexpr int kFirst = 1;                               // id of the chapter
 
 }  // namespace
 
@@ -77,7 +77,7 @@ void DungeonChildWnd_Battle::AfterInit() {
 void DungeonChildWnd_Battle::AfterShow() {
     Listen<ChapterEvent::FollowTeamChangeEvent>(&DungeonChildWnd_Battle::RefreshFollowTeamn);
     Listen<RetinueEvent::RetinueLvUpdateEvent>(&DungeonChildWnd_Battle::RefreshFollowTeamn);
-    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // after a sweep
+    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // sweeps raise levels
     Listen<ChapterEvent::CheckPointInfoEvent>(&DungeonChildWnd_Battle::RefreshBattles);
     Listen<TaskEvent::TaskUpdateEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // a sweep may fulfil a task
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&DungeonChildWnd_Battle::OnModify);
@@ -238,7 +238,7 @@ void DungeonChildWnd_Battle::RefreshTili() {
     auto* time = Find<engine::Text>("TimeText");
     SetActive(time, character->VP < player.MostStamina());
     CountDownTo(time, character->NextVpUpdateTime, {}, [](int64_t left) {
-        constexpr int kTimeLeft = 497;  // text
+        constexpr int kTimeLeft = 497;  // id of a text
         return CommonHelper::Format(kTimeLeft, engine::Format("{0:00}", left / 60),
                                     engine::Format("{0:00}", left % 60));
     });

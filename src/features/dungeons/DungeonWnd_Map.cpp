@@ -31,7 +31,7 @@ void EnterDungeon() {
 }
 const HubButton sButton{{.name = "Button_Skill", .press = EnterDungeon, .unlock = {{ClientBuildingType::Battle}}}};
 const TabPage sBattles{"DungeonChildWnd_Battle", "DungeonWnd_Map", 0};
-constexpr int kBattles = 0;  // tab
+constexpr int kBattles = 0;  // the tab of the battles
 
 const auto& Chapters() { return ChapterBaseManager::instance().Rows(); }
 

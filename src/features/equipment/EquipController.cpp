@@ -18,7 +18,7 @@ using Msg::EquipWashType, Msg::ErrorCode, Msg::OrnamentWashBatchType;
 
 namespace {
 
-constexpr int kLacksMaterial = 273, kMade = 656, kBagIsFull = 822, kRefused = 543;  // texts
+constexpr int kLacksMaterial = 273, kMade = 656, kBagIsFull = 822, kRefused = 543;  // ids of texts
 constexpr int kReset = 13510, kPunched = 13511;
 
 Codes Known() {

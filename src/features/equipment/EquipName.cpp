@@ -14,7 +14,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 using Attributes = std::vector<std::shared_ptr<Msg::EquipAttr>>;
-constexpr int kWithPrefix = 425;  // text
+constexpr int kWithPrefix = 425;  // id of a text
 constexpr int kBestQuality = 6;   // such a piece needs no prefix
 
 const EquipPrefixNameBase* RowAt(const Attributes& attributes, size_t place) {
@@ -73,7 +73,7 @@ std::string EquipName(const ItemData& piece, int level) {
 }
 
 std::string PartName(int part) {
-    constexpr int kNames[]{0, 970, 966, 967, 971, 968, 969, 972, 973};  // texts
+    constexpr int kNames[]{0, 970, 966, 967, 971, 968, 969, 972, 973};  // ids of texts
     return part > 0 && part < std::ssize(kNames) ? CommonHelper::GetTranslate(kNames[part]) : "";
 }
 

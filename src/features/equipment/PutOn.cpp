@@ -18,7 +18,7 @@ using Msg::BagTag;
 
 namespace {
 
-constexpr int kPlayerTooYoung = 481, kFollowerTooYoung = 29, kNotNow = 543;  // texts
+constexpr int kPlayerTooYoung = 481, kFollowerTooYoung = 29, kNotNow = 543;  // ids of texts
 
 // Returns the text of what forbids it; 0: nothing does.
 int Forbidden(const ItemData& piece, int64_t owner) {

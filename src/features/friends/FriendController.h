@@ -73,7 +73,7 @@ private:
     void ApplyFriendRemind() const;
 
     People mFriends, mContacts;
-    std::map<int64_t, FriendMessageData> mTalks;  // from before a lost connection, until the lists are back
+    std::map<int64_t, FriendMessageData> mTalks;  // talks kept over a lost connection until the lists are back
     RecordList<Msg::OtherPlayerBaseData> mApplies;
     RecordList<ChatMessage> mEarly;  // lines that came before the lists of people
     bool mHasContacts = false;

@@ -8,7 +8,7 @@
 namespace VurHotfixRunTime {
 
 void PersonCard::Use(const Buttons& buttons) {
-    constexpr int kInvited = 709;  // text
+    constexpr int kInvited = 709;  // id of a text
     mButtons = buttons;
     if (buttons.view) Offer(buttons.view, [this] { Game::Get<FriendController>().ReqViewPlayerData(mPerson.id); });
     if (buttons.befriend)

@@ -233,8 +233,8 @@ void EquipMentForgingWnd::Strengthen() {
 }
 
 void EquipMentForgingWnd::OnIntensify(const EquipWndEvent::EquipIntensify& event) {
-    constexpr int kStrengthened = 1, kCellFlash = 19;  // effects
-    constexpr int kSuccess = 36, kFailure = 37;        // texts
+    constexpr int kStrengthened = 1, kCellFlash = 19;  // ids of effects
+    constexpr int kSuccess = 36, kFailure = 37;        // ids of texts
     mWait.Free();
     const auto hold = std::exchange(mHold, nullptr);  // held until the effect is over, however it ends
     if (event.success == EquipWndEvent::EquipIntensify::kRefused) return;

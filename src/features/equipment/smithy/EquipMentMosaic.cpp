@@ -36,7 +36,7 @@ static const TabPage sPage{"EquipMentMosaic",
 namespace {
 
 constexpr int kFirstPart = 2;
-constexpr int kNoFreeSocket = 93, kNoFittingSocket = 94, kTooFew = 360;  // texts
+constexpr int kNoFreeSocket = 93, kNoFittingSocket = 94, kTooFew = 360;  // ids of texts
 
 // Whether gems of this kind, or of a socket's kind, are for attack: they stand under the first tag.
 bool IsForAttack(int kind) {

@@ -27,7 +27,7 @@ static const TabPage sPage{
 
 namespace {
 
-constexpr int kNoneChosen = 13512;  // text
+constexpr int kNoneChosen = 13512;  // id of a text
 
 // Returns the price for the piece's quality; none where the table has no price.
 ItemPair CostOf(const ItemData& piece, bool isReset) {

@@ -21,7 +21,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kGain = 740;  // text
+constexpr int kGain = 740;  // id of a text
 
 int FoodValue(const ItemData& piece) {
     return VurHotfixRunTime::FoodValue(piece.ID(), piece.Quality, piece.StrengthenLevel);
@@ -87,7 +87,7 @@ void OrnamentMaterials::RefreshMaterials() {
     isEquip ? ShowEquips() : ShowItems();
 }
 
-// Lists what the ornament eats; only the row of its lowest quality says so.
+// Lists what the ornament eats, which only the row of its lowest quality names.
 void OrnamentMaterials::ShowItems() {
     constexpr int kPlainest = 1;
     std::vector<Item> items;

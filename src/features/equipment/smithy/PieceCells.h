@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-constexpr int kMostSockets = 3;  // most sockets of a piece
+constexpr int kMostSockets = 3;  // in one piece of equipment
 
 // Calls then() to use a piece up with all that is in it; asks first when it is strengthened or has a gem. A locked
 // piece is refused.

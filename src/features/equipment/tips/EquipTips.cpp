@@ -28,7 +28,7 @@ using GameObj = Utility::GameObj;
 
 namespace {
 
-constexpr int kAnyClass = 33, kUnknown = 427;  // texts
+constexpr int kAnyClass = 33, kUnknown = 427;  // ids of texts
 
 bool IsWorn(const ItemData& piece) {
     const auto place = PlaceOf(piece);

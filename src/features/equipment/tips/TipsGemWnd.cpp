@@ -34,7 +34,7 @@ void TipsGemWnd::AfterInit() {
 }
 
 void TipsGemWnd::AfterShow() {
-    constexpr int kLevel = 71;  // text
+    constexpr int kLevel = 71;  // id of a text
     ItemTipsBase::AfterShow();
     Listen<ItemSysPackUpdateEvent>(&TipsGemWnd::OnPack);
     const GemBase* gem = mItemData ? GemOf(*mItemData) : nullptr;

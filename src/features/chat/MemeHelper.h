@@ -6,8 +6,8 @@
 
 namespace VurHotfixRunTime {
 
-// The emoticons of the chat. Players write and send them as codes, "[#smile]" say; where one stands, a text shows its
-// moving picture. A code that is no emoticon's stays as it was typed.
+// The emoticons of the chat. Players write and send them as codes such as "[#smile]"; a text shows the moving picture
+// in place of the code. A code that is no emoticon's stays as it was typed.
 class MemeHelper final : public VurHotfixFramework::ControllerBase {
 public:
     struct Meme {

@@ -32,7 +32,7 @@ namespace {
 constexpr int kNotNow = 426, kNoStamina = 464, kLevelTooLow = 480;  // ids of texts
 
 const AtLogin<L2C_RspCheckPointInfoCommand, &ChapterController::OnCheckPointInfo> sAtLogin{14};
-// Asks again in the town: a run may have opened a battle or a realm's tier, which the server tells only then.
+// Asks again in the town: a run may have opened a battle or a realm's tier, and the server tells only who asks.
 const InTown sInTown{[] { Game::Get<ChapterController>().OnCheckPointInfo(); }};
 
 template <class Event, class Reply>

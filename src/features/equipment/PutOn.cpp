@@ -20,7 +20,7 @@ namespace {
 
 constexpr int kPlayerTooYoung = 481, kFollowerTooYoung = 29, kNotNow = 543;  // ids of texts
 
-// Returns the text of what forbids it; 0: nothing does.
+// Returns the text why the piece cannot be put on; 0: it can.
 int Forbidden(const ItemData& piece, int64_t owner) {
     const auto place = PlaceOf(piece);
     if (!place || place->bagTag != BagTag::Box) return kNotNow;

@@ -23,8 +23,8 @@ protected:
     };
     void Use(const Buttons& buttons);
     void Offer(std::string_view button, std::function<void()> deed);
-    // Hides the buttons of Use that make no sense with this person; a window shows or hides those of Offer itself,
-    // before. A follower, whom nobody can befriend, has the id 0.
+    // Hides the buttons of Use that make no sense with this person. The window itself shows or hides those of Offer,
+    // before this call. A follower, whom nobody can befriend, has the id 0.
     void ShowCard(PersonInfo person, engine::Node* touched);
     const PersonInfo& Person() const { return mPerson; }
     void BeforeClose() override { mTalk.Cancel(); }

@@ -23,7 +23,7 @@ struct LevelChangedEvent {
     int From, To;
 };
 
-// The answer to a change of the name, refused ones too.
+// The server has answered a change of the name, or refused it.
 struct ChangeNameEvent {
     std::shared_ptr<const Msg::L2C_ChangeName> Data;
 };

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// A lineage or a break, or neither now.
+// Lets the player choose a lineage, a break, or neither.
 class SelectTipsWnd_lineage final : public WindowBase {
 public:
     enum class TransferType { Lineage, Break, Neither };

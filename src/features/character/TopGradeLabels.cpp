@@ -1,4 +1,4 @@
-// How levels are written: ordinary ones in the colour of the text around them, those of the top grade in gold.
+// Writes levels: ordinary ones in the colour of the text around them, those of the top grade in gold.
 #include "engine/Format.h"
 #include "engine/ui/Graphic.h"
 #include "features/character/CharacterDataController.h"

@@ -24,7 +24,7 @@ private:
     void Decline();
 
     UITypewriter mWriter{0.05f};
-    int mStep = 0;  // the line that is told
+    int mStep = 0;  // the story's line that is shown
 };
 
 }  // namespace VurHotfixRunTime

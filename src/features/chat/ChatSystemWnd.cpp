@@ -25,7 +25,7 @@ void ChatSystemWnd::AfterInit() {
     RegisterEventClick("Button_Cloese", [this] { OnCloseBtn(); });
 }
 
-// Until the server has told, everything is heard.
+// Switches everything on until the server has sent the player's wishes.
 void ChatSystemWnd::AfterShow() {
     const auto& wishes = Game::Get<SettingController>().ChatSetting();
     for (const Switch& one : kSwitches)

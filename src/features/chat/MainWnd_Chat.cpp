@@ -16,7 +16,7 @@ static const auto sType = Describe<MainWnd_Chat, WindowBase>();
 void MainWnd_Chat::AfterInit() {
     engine::Node* list = Find("ChatScroll");
     mLines = ChatList::UseIn(list);
-    mLines->onUnread.Add([this] { mLines->GoToEnd(); });  // the latest words, whatever was looked at
+    mLines->onUnread.Add([this] { mLines->GoToEnd(); });  // always shows the latest words, even after scrolling
     list->Get<engine::RecyclingList>()->onShow.Add(
         [this](engine::Node* row, int) { RegisterEventClick(row, [this, row] { OnRow(row); }); });
     RegisterEventClick("Bg", [] { Game::WindowsMgr().ShowWindow<ChatWnd>(); });

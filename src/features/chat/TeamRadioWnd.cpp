@@ -8,13 +8,13 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<TeamRadioWnd, WindowBase>();
 
-void TeamRadioWnd::AfterInit() {  // the texts are those of a new view
+void TeamRadioWnd::AfterInit() {  // a new view has texts of its own
     mLines.clear();
     mIdle.clear();
 }
 
 void TeamRadioWnd::InitData(const ChatEntry& entry) {
-    constexpr size_t kMost = 20;  // waiting
+    constexpr size_t kMost = 20;  // lines that wait
     TeamRadioMessages.push_back(entry);
     if (TeamRadioMessages.size() > kMost) TeamRadioMessages.pop_front();
 }
@@ -31,7 +31,7 @@ void TeamRadioWnd::BeforeClose() {
     TeamRadioMessages.clear();
 }
 
-// One a frame.
+// Sends one waiting line a frame.
 void TeamRadioWnd::SendBulletScreen() {
     BulletScreenLine* line = TeamRadioMessages.empty() ? nullptr : GetBulletScreenLine();
     if (!line) return;
@@ -46,7 +46,7 @@ void TeamRadioWnd::SendBulletScreen() {
     line->tail = width;
 }
 
-// From the top, 100 apart and far behind the line before; then one in the gap that is left; then close behind another.
+// Returns a lane from the top with 200 free behind its last text, else any with 10 free, else none.
 TeamRadioWnd::BulletScreenLine* TeamRadioWnd::GetBulletScreenLine() {
     constexpr int kApart = 100;
     constexpr float kFarBehind = 200, kBehind = 10;

@@ -29,10 +29,10 @@ using Msg::CheckPointMijing, Msg::ErrorCode, Msg::MijingRankData;
 
 namespace {
 
-constexpr int kNotNow = 426, kNoStamina = 464, kLevelTooLow = 480;  // texts
+constexpr int kNotNow = 426, kNoStamina = 464, kLevelTooLow = 480;  // ids of texts
 
 const AtLogin<L2C_RspCheckPointInfoCommand, &ChapterController::OnCheckPointInfo> sAtLogin{14};
-// A run may have opened the next battle, or led up in a mystery realm; nobody tells that unasked.
+// Asks again in the town: a run may have opened a battle or a realm's tier, and the server tells only who asks.
 const InTown sInTown{[] { Game::Get<ChapterController>().OnCheckPointInfo(); }};
 
 template <class Event, class Reply>
@@ -91,7 +91,7 @@ struct ChapterController::Replies {
             {.texts = {{ErrorCode::PlayerVpIsNotEnough, kNoStamina}}, .otherwise = kNotNow},
             [](ChapterController&, const std::shared_ptr<Msg::L2C_PveBattleFast>& reply) {
                 constexpr int kSwept = 18;
-                Features::TriggerEvent(kSwept, reply);  // a script shows it
+                Features::TriggerEvent(kSwept, reply);  // a script shows the result
             },
         },
     };

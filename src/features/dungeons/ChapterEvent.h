@@ -7,11 +7,11 @@ struct L2C_CheckPointStart;
 struct L2C_CheckPointStop;
 }  // namespace Msg
 
-// What happens around the chapters. FollowTeamChangeEvent, another line-up, comes from the followers.
+// Events of the chapters. FollowTeamChangeEvent, fired for another line-up, comes from the followers.
 namespace VurHotfixRunTime::ChapterEvent {
 
-struct CheckPointInfoEvent {};  // which battles are passed
-// The answers to setting out and giving up; refused ones too.
+struct CheckPointInfoEvent {};  // the list of passed battles was received
+// The server's answers: to setting out, refusals too, and to giving up.
 struct CheckPointStartEvent {
     std::shared_ptr<const Msg::L2C_CheckPointStart> Data;
 };
@@ -23,7 +23,7 @@ struct CheckPointMatchNotifyEvent {
 };
 struct CheckPointMijingRankEvent {};
 struct MysteryResetEvent {};
-struct SelectChapterEvent {  // on the map
+struct SelectChapterEvent {  // a chapter of the map was chosen
     int ChapterID;
 };
 

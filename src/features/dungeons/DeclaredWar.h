@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 
 // What the chapters' map asks of the guild war.
 namespace Features {
-struct DeclaredWar {  // on a chapter, by this guild; without a name there is none
+struct DeclaredWar {  // the war that this guild declared on a chapter; no name: no war
     std::string guildName, flag;
     int rate = 0;
 };

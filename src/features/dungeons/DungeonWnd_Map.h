@@ -15,7 +15,7 @@ namespace VurHotfixRunTime {
 class DungeonWnd_Map final : public TabWindowBase {
 public:
     using Info = ChapterController::Info;
-    // Below 0 the tab stays. A battle is shown with its chapter, 0 stands for the one that the main task wants.
+    // Sets the tab, unless it is below 0, and the battle to show with its chapter; 0: the main task's battle.
     void InitData(int tab, int battleId);
 
     // ---- For the page of the battles
@@ -42,7 +42,7 @@ private:
     engine::Node* m_Tips_Guild = nullptr;
     Info m_Mode = Info::Player;
     int m_BattleId = 0;
-    int m_ChapterIndex = -1;  // chosen on the guild's tab
+    int m_ChapterIndex = -1;  // the chapter chosen on the guild's tab; -1: none
 };
 
 }  // namespace VurHotfixRunTime

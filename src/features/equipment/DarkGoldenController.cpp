@@ -20,7 +20,7 @@ void DarkGoldenController::Init() {
     Listen<ItemSysCountUpdateEvent>(&DarkGoldenController::OnItemSysCountUpdate);
 }
 
-// Who has looked at the book is called again by another fragment, not by whatever is counted.
+// Renews the book's red dot when fragments are counted anew, not for other items.
 void DarkGoldenController::OnItemSysCountUpdate(const ItemSysCountUpdateEvent& event) {
     constexpr int kFragment = 1;  // the items' sub type
     const auto* row = ItemBaseManager::instance().Find(event.UpdateItemId);

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// What the player can do with whoever said something.
+// Offers what can be done with the speaker of a line.
 class ChatInfoWnd final : public PersonCard {
 public:
     void InitData(const ChatEntry& entry, engine::Node* portrait);

@@ -58,7 +58,7 @@ void FriendWnd_Add::RefreshChannel() {
         RegisterEventClick(Find("Refuse", row), [id] { Friends().ReqAgreeBeFriend(id, false); });
     });
     SetActive("NoFriend", applies.empty());
-    RefreshSearchFriendInfo();  // one of those may be a friend now
+    RefreshSearchFriendInfo();  // a player who was found may be a friend now
 }
 
 // ---- The search

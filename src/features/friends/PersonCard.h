@@ -4,8 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// What can be done with another player: a small card of buttons beside the place where he was touched. Its windows say
-// which of their buttons do what; a button closes the card.
+// A small card of buttons beside a touched player: what can be done with him. The windows that derive from this class
+// say which of their buttons do what; each button closes the card.
 //
 //   class ChatInfoWnd final : public PersonCard {
 //       void AfterInit() override {
@@ -19,12 +19,12 @@ class PersonCard : public TipsBase {
 protected:
     struct Buttons {
         const char *view = nullptr, *befriend = nullptr;
-        const char *talk = nullptr, *invite = nullptr;  // into the player's own team
+        const char *talk = nullptr, *invite = nullptr;  // invite: into the player's own team
     };
     void Use(const Buttons& buttons);
     void Offer(std::string_view button, std::function<void()> deed);
-    // Buttons that make no sense with him stay hidden; those of Offer are up to the window, before this. A follower,
-    // whom nobody can befriend, has the id 0.
+    // Hides the buttons of Use that make no sense with this person. The window itself shows or hides those of Offer,
+    // before this call. A follower, whom nobody can befriend, has the id 0.
     void ShowCard(PersonInfo person, engine::Node* touched);
     const PersonInfo& Person() const { return mPerson; }
     void BeforeClose() override { mTalk.Cancel(); }

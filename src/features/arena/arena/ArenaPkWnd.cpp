@@ -29,7 +29,7 @@ ArenaUIController& Arena() { return Game::Get<ArenaUIController>(); }
 
 void EditTeam() { OpenWindow("ArenaFollowWnd"); }
 
-// Of the fights that the player buys in a day, in order.
+// Returns the prices of the fights that the player may buy in a day, in order.
 std::vector<Plays::Price> Prices() {
     std::vector<Plays::Price> prices;
     for (const auto& [number, price] : ParsePairs(CommonHelper::GetMessyBase(kPrices)))
@@ -72,7 +72,7 @@ void ArenaPkWnd::AfterShow() {
     Listen<OwnedEvent>(&ArenaPkWnd::RefreshPrestige);
     RefreshAll();
     ShowPause();
-    Arena().ReqArenaSelfInfo();  // somebody may have beaten him meanwhile
+    Arena().ReqArenaSelfInfo();  // the player's rank may have changed meanwhile
 }
 
 void ArenaPkWnd::BeforeClose() {
@@ -80,7 +80,7 @@ void ArenaPkWnd::BeforeClose() {
     mOthers.Dispose();
 }
 
-// ---- What is seen
+// ---- What the window shows
 
 void ArenaPkWnd::RefreshAll() {
     RefreshSelfInfo();
@@ -96,7 +96,7 @@ void ArenaPkWnd::RefreshSelfInfo() {
     SetText("FightNum", info.FightVal);
     ShowRank(Find("AvatarInfo"), ArenaUIController::IsRanked(info.RankNum) ? info.RankNum : RankRow::kNone);
     mPlays.Refresh();
-    Game::Get<RemindController>().CloseSign(Build_Bubble::Arena, Build_Child::Subset_0);  // he sees it
+    Game::Get<RemindController>().CloseSign(Build_Bubble::Arena, Build_Child::Subset_0);  // the player sees the arena
 }
 
 void ArenaPkWnd::RefreshPrestige() {
@@ -116,7 +116,7 @@ void ArenaPkWnd::RefreshRankPlayer() {
                     [this](engine::Node* row, const Msg::RankedPlayer& opponent) { ShowOpponent(row, opponent); });
 }
 
-// His followers stand beside his portrait.
+// Shows the opponent's portrait, with his followers beside it.
 void ArenaPkWnd::ShowOpponent(engine::Node* row, const Msg::RankedPlayer& opponent) {
     constexpr int kPlace = 564;
     PersonCell::Show(row, PersonInfo::Of(opponent));

@@ -32,7 +32,7 @@ void ArenaRank::AfterShow() {
     RefreshOwn();
     RefreshRankPlayer();
     SetActive("Nobody", false);
-    Arena().ReqArenaSelfInfo();  // somebody may have beaten him meanwhile
+    Arena().ReqArenaSelfInfo();  // the player's rank may have changed meanwhile
     Arena().ReqArenaRanking();
 }
 
@@ -51,7 +51,7 @@ void ArenaRank::RefreshAvatarInfo() {
 }
 
 void ArenaRank::RefreshCurrentReward() {
-    constexpr int kToTheFirst = 562;  // of his range
+    constexpr int kToTheFirst = 562;  // text: how far the range's first rank is
     const int rank = Arena().Info().RankNum;
     const auto* range = ArenaRewardOf(rank);
     const int above = range ? rank - range->minRank : 0;

@@ -28,7 +28,7 @@ void CompetitionWnd::AfterShow() {
     ShowPageSoon([] { Competition().ReqPvpRank(); });
 }
 
-// Nobody is called into a duel when he no longer waits for one.
+// Asks first while an opponent is looked for; closing the window then ends the search.
 void CompetitionWnd::OnClose() {
     constexpr int kAsk = 844;
     if (!Competition().MatchState()) return Close();

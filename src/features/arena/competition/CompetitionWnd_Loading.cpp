@@ -16,7 +16,7 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<CompetitionWnd_Loading, WindowBase>();
 
-static constexpr float kAway = 1400, kSeconds = 0.6f;  // beside the widest screen; how long they take
+static constexpr float kAway = 1400, kSeconds = 0.6f;  // beyond the edge of the widest screen; how long a slide takes
 
 void CompetitionWnd_Loading::AfterInit() { mPlace = Find("OhterInfo")->Rect()->AnchoredPosition().x; }
 
@@ -34,7 +34,7 @@ void CompetitionWnd_Loading::Update(float) {
     ShowRatio(Find<engine::Slider>("Slider_Progress"), mProgress.Step(mIsResLoaded), 1);
 }
 
-// As soon as the server has said who fights.
+// Shows both sides as soon as the server has said who fights.
 void CompetitionWnd_Loading::RefreshFighterInfo() {
     if (mAreFightersShown) return;
     const auto fight = Game::Get<BattleQueue>().ComingFight();
@@ -45,7 +45,7 @@ void CompetitionWnd_Loading::RefreshFighterInfo() {
     Slide(kAway, mPlace, engine::Ease::OutCubic);
 }
 
-// Each comes from his own side, and leaves that way.
+// Slides both blocks on their own sides; from and to count from the middle.
 void CompetitionWnd_Loading::Slide(float from, float to, engine::Ease ease) {
     for (const auto& [block, side] : {std::pair{"OwnInfo", -1.0f}, {"OhterInfo", 1.0f}}) {
         engine::RectTransform* rect = Find(block)->Rect();

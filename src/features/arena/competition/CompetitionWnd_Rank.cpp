@@ -18,7 +18,7 @@ const auto sType = Describe<CompetitionWnd_Rank, WindowBase>();
 
 PVPUIController& Competition() { return Game::Get<PVPUIController>(); }
 
-// His strength is that of now, if it is the player himself.
+// Shows a player of the ranking; for the player himself, his present fight value.
 void ShowPlayer(engine::Node* row, int place, const PersonInfo& person, int segment, int fightVal) {
     const auto& own = Game::Get<CharacterDataController>();
     const auto* base = SegmentBaseManager::instance().FindOrLog(segment);

@@ -24,11 +24,11 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kModule = 15;  // its hours in ModuleBase
+constexpr int kModule = 15;  // the row of ModuleBase with the competition's hours
 constexpr int kClosed = 701;
 
 const AtLogin<L2C_PvpUIInfo, &PVPUIController::ReqPvpUIInfo> sAtLogin{48};
-// On the hub: how long until it opens, in the half hour before.
+// Returns the time until the competition opens, in the half hour before; else nothing.
 std::string TimeToOpening() {
     const OpenHours hours = PVPUIController::Hours();
     if (hours.Now() != OpenHours::Phase::Soon) return "";
@@ -77,21 +77,21 @@ struct PVPUIController::Replies {
         On<L2C_PvpMatchStart>{
             {.texts = {{Msg::ErrorCode::PvpIsClose, kClosed}}},
             [](Me& me, const auto&) {
-                // Who has left before the answer no longer waits for a duel.
+                // Ends the search when the player has closed the window before the answer.
                 const WindowBase* hub = Game::WindowsMgr().FindWindowByName("CompetitionWnd");
                 if (!hub || !hub->IsVisible()) return me.ReqPvpMatchCancle();
                 me.mMatchSince = HeartBeatController::Second();
                 Game::EventMgr().FireNow(PvpUIEvent::PvpMatchStartEvent{});
             },
         },
-        // Refused when the search has ended by itself.
+        // A refusal means that the search has already ended by itself.
         OnView<L2C_PvpMatchCancle>{
             [](Me& me, const auto&) { OnSearchEnd(me); },
             [](Me& me, const auto&) { OnSearchEnd(me); },
         },
 
         // ---- In a duel
-        // The duel begins whatever its result is.
+        // Begins the duel whatever result the answer has.
         On<L2C_PvpReadyCommand>{{.isTold = false, .isAll = true},
                                 [](Me&, const auto&) { Game::EventMgr().FireNow(PvpUIEvent::PvpReadyEvent{}); }},
         On<L2C_PvpInfoCommand>{[](Me&, const std::shared_ptr<Msg::L2C_PvpInfo>& reply) {
@@ -118,7 +118,7 @@ void PVPUIController::Init() {
     Listen<ProcedureEvents::TransProcedureArgs>(&PVPUIController::OnSceneTrans);
 }
 
-// Another duel begins; who goes anywhere else no longer waits for one.
+// Forgets the last settlement when a duel begins; ends the search when the player goes anywhere else.
 void PVPUIController::OnSceneTrans(const ProcedureEvents::TransProcedureArgs& event) {
     if (event.NextProcedure == EProcedureType::PvpReal)
         mSettlement = nullptr;
@@ -126,7 +126,7 @@ void PVPUIController::OnSceneTrans(const ProcedureEvents::TransProcedureArgs& ev
         EndSearch();
 }
 
-// A window that is still open goes on reading.
+// Sets mInfo to an empty record, not null: an open window reads it.
 void PVPUIController::Reset() {
     ControllerBase::Reset();
     mInfo = std::make_shared<Msg::L2C_PvpUIInfo>();
@@ -161,7 +161,7 @@ void PVPUIController::ReqPvpRank() { SendCommand<C2L_PvpRank>(); }
 
 void PVPUIController::ReqPvpMatchStart() {
     if (!mInfo->IsOpne) return TipsWnd::ShowText(kClosed);
-    if (!Game::Get<TeamController>().CheckAlone()) return;  // who sets out with his team would lose the duel unseen
+    if (!Game::Get<TeamController>().CheckAlone()) return;  // a team may set out, and the duel would be lost unseen
     AskAboutGap(
         mInfo->Displays, [] { OpenWindow("CompetitionWnd_Formation"); },
         [this] { mStart.Until<L2C_PvpMatchStart>([] { SendCommand<C2L_PvpMatchStart>(); }); });
@@ -171,7 +171,7 @@ void PVPUIController::EndSearch() {
     if (MatchState()) ReqPvpMatchCancle();
 }
 
-// The opponent is found.
+// Ends the search: an opponent is found.
 void PVPUIController::C2L_PvpReady() {
     mMatchSince = 0;
     SendCommand<C2L_PvpReadyCommand>();

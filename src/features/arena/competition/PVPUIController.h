@@ -28,25 +28,25 @@ public:
     const Msg::L2C_PvpUIInfo& Info() const { return *mInfo; }
     static OpenHours Hours();
     const RecordList<Msg::PvpRankPlayer>& PvpRankPlayers() const { return mPvpRankPlayers; }  // the best first
-    int RankNum() const;                                                                      // 0: not among them
+    int RankNum() const;                                                                      // 0: not in the ranking
     bool MatchState() const { return mMatchSince > 0; }  // an opponent is being looked for
     int64_t SecondsOfMatch() const;
 
     // ---- Requests
     void ReqPvpUIInfo();
-    void OpenWnd(int tab);  // the hub, as soon as the server has told how things stand
+    void OpenWnd(int tab);  // opens the competition's window once the server has sent the player's state
     void ReqPvpDisplaySet(const std::vector<int64_t>& displays);
     void ReqPvpRank();
-    void ReqPvpMatchStart();  // tells the player when it is closed
+    void ReqPvpMatchStart();  // tells the player when the competition is closed
     void ReqPvpMatchCancle();
-    void EndSearch();  // when the player has found something else to do
+    void EndSearch();  // called when the player has found something else to do
 
     // ---- In a duel
     void C2L_PvpReady();
     void C2LPvpInfo();
     void C2L_PvpSetMode(Msg::SetModeType mode);
     void C2L_LeavePvp();
-    // How the duel has ended; null before. The other one may be gone while its scene is still loading.
+    // How the duel has ended; null before. The other player may be gone while this one's scene is still loading.
     const std::shared_ptr<const Msg::L2C_PvpSettle>& Settlement() const { return mSettlement; }
 
 private:
@@ -58,7 +58,7 @@ private:
     RecordList<Msg::PvpRankPlayer> mPvpRankPlayers;
     std::optional<int> mOpenTab;
     SendOnce mStart;
-    int64_t mMatchSince = 0;  // in seconds of the server
+    int64_t mMatchSince = 0;  // when the search began, in the server's seconds; 0: none
 };
 
 }  // namespace VurHotfixRunTime

@@ -15,7 +15,7 @@ void ChosenPieces::Follow(std::function<Pieces()> chosen, std::optional<PiecePla
 void ChosenPieces::OnBag(const BagWndEvent::BagData& event) {
     if (!event.former) return;
     Pieces chosen = mChosen();
-    // What somebody wears, or what changed before the bag came, is not looked for: another one like it may lie there.
+    // Leaves out what somebody wears, or what changed before the bag came: another piece like it may lie there.
     std::erase_if(
         chosen, [&](const auto& piece) { return !piece || std::ranges::count(event.former->Info, piece->slot) == 0; });
     const Pieces inBag = PiecesIn(event.key);

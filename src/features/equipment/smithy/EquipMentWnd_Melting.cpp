@@ -61,7 +61,7 @@ void EquipMentWnd_Melting::Update(float) {
     if (std::exchange(mIsStale, false)) Refresh();
 }
 
-// What the bag no longer holds leaves the furnace, too: the next request must not name what lies there now.
+// Takes pieces that left the bag out of the furnace: the next request must not name what lies there now.
 void EquipMentWnd_Melting::Refresh() {
     mMaterials.DropGone();
     ShowTab(mTabs->GetSelectTagIndex());
@@ -91,13 +91,13 @@ void EquipMentWnd_Melting::CalculationNum() {
     UIHelper::GreyImage(Find<engine::Image>("FusionBtn"), !isFull);
 }
 
-// A piece that lay there makes room.
+// Lays the piece into its part's cell, in place of another.
 void EquipMentWnd_Melting::SelectEquip(const Item& piece) {
     mMaterials.Lay(piece->Part, piece);
     Refresh();
 }
 
-// An empty place shows what fits.
+// Empties a cell; an empty cell lists what fits.
 void EquipMentWnd_Melting::ClickEquipSlot(int part) {
     if (!mMaterials.At(part)) {
         mList.BeginAnew();
@@ -107,7 +107,7 @@ void EquipMentWnd_Melting::ClickEquipSlot(int part) {
     Refresh();
 }
 
-// The least pieces, none of which anybody would miss.
+// Fills free cells with the plainest pieces, none of them locked or improved.
 void EquipMentWnd_Melting::OnAdd() {
     constexpr int kBestToTake = 3;
     for (const Item& piece : UsablePieces())

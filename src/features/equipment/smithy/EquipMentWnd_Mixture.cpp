@@ -64,7 +64,7 @@ void EquipMentWnd_Mixture::ShowTab(int quality) {
     RefreshEquipView();
 }
 
-// Of the tab's quality; those of a kind stand together.
+// Lists the pieces of the tab's quality; those of a kind stand together.
 void EquipMentWnd_Mixture::RefreshEquipView() {
     mMaterials.DropGone();
     auto pieces = UsablePieces();
@@ -82,7 +82,7 @@ void EquipMentWnd_Mixture::ShowProduct(Item product) {
         mProduct.Clear();
 }
 
-// In, or out again.
+// Puts the piece in, or takes it out again.
 void EquipMentWnd_Mixture::Touch(const Item& piece) {
     const int cell = mMaterials.CellOf(*piece);
     if (cell == PieceCells::kNone) return AskToUseUp(*piece, [this, piece] { PutIn(piece); });
@@ -105,7 +105,7 @@ void EquipMentWnd_Mixture::OnMix() {
     mWait.Press([&] { Game::Get<EquipController>().ReqEquipMix(mMaterials.Places()); });
 }
 
-// Refused, the materials stay.
+// Shows the product. After a refusal the materials stay.
 void EquipMentWnd_Mixture::OnMixture(const BagWndEvent::EquipMixture& event) {
     constexpr int kMixed = 656;
     mWait.Free();

@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 
 class ItemData;
 
-// What the tables say of a piece's strengthening.
+// The steps of a piece's strengthening, as the tables list them.
 struct Strengthening {
     struct Cost {
         int itemId;
@@ -17,13 +17,13 @@ struct Strengthening {
     int highest = 0;
     int extraEvery = 0;  // a rolled attribute comes with every so many levels; 0: none does
 
-    // Of the next step; none when there is no further one.
+    // Returns the costs of the next step; null when there is none.
     const std::vector<Cost>* Next(int level) const;
-    // What the steps up to this level have cost together, in the order in which materials came to be needed.
+    // Returns what the steps up to this level have cost together, in the order in which materials came to be needed.
     std::vector<Cost> Spent(int level) const;
 };
 
-// What a dark-golden piece can do at a level; empty for others. The format stands for its own words.
+// Returns what a dark-golden piece can do at a level; empty for others. A format replaces its own text.
 std::string SpecialSkill(const ItemData& piece, int level, const std::string& format = {});
 
 }  // namespace VurHotfixRunTime

@@ -4,8 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// A strengthened piece is about to be replaced by one that is not: shall that one take the strengthening over? Who
-// closes the question puts nothing on.
+// Asks, before a strengthened piece is replaced by one that is not, whether the new piece takes the strengthening over.
+// Closing the question puts nothing on.
 class EquipMentWnd_Inherit final : public WindowBase {
 public:
     using Item = std::shared_ptr<ItemData>;

@@ -23,7 +23,7 @@ void TipsTreasureWnd::AfterInit() {
 }
 
 void TipsTreasureWnd::AfterShow() {
-    constexpr int kLevel = 71, kAffix = 12181, kNoAffix = 12188;  // texts
+    constexpr int kLevel = 71, kAffix = 12181, kNoAffix = 12188;  // ids of texts
     ItemTipsBase::AfterShow();
     const Msg::TreasureData* treasure = TreasureOf(mItemData.get());
     if (!treasure || !mItemData->ItemBase) return;

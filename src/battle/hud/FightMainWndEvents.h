@@ -3,7 +3,7 @@
 
 struct SkillBase;
 
-// What the player picks on the pages of a fight's main window.
+// Events for what the player picks on the pages of a fight's main window.
 namespace VurHotfixRunTime {
 
 namespace FightMainSkillWndEvent {

@@ -8,8 +8,8 @@ namespace UnitEvents {
 struct AlterAttribute;
 }
 
-// Over a fight between players: who leads each side, and how much health the whole side has left. It fills the nodes
-// "AttackPlayer" and "DefensePlayer", made from the shared template FightSide; a mode's window adds its own.
+// Shows over a fight between players who leads each side, and how much health the whole side has left. It fills the
+// nodes "AttackPlayer" and "DefensePlayer", made from the shared template FightSide; a mode's window adds other nodes.
 class SidesWnd : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }

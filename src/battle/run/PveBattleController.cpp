@@ -45,7 +45,7 @@ bool IsSortingLoot() {
                                [](const auto* page) { return page && (page->IsVisible() || page->IsLoading()); });
 }
 
-// The party can do something only when no fight is on and nothing is about to be shown that it must stand still for.
+// Returns false while a fight is on, or while something is about to be shown that the party must stand still for.
 bool CanAct() { return !PveBattleController::IsFighting() && !Game::Get<BattleQueue>().IsOperationForbidden(); }
 
 }  // namespace
@@ -54,14 +54,14 @@ bool CanAct() { return !PveBattleController::IsFighting() && !Game::Get<BattleQu
 
 struct PveBattleController::Replies {
     using Me = PveBattleController;
-    // What the run itself need not know.
+    // Passes a notice on as an event; the run keeps nothing of it.
     template <class Command, class Event>
     static On<Command> Telling() {
         return {{.isAll = true}, [](Me&, const std::shared_ptr<typename Command::Message>& notice) {
                     Game::EventMgr().FireNow(Event{notice});
                 }};
     }
-    // A request was heard; what it brings about is told apart from that.
+    // Takes the bare answer to a request; another notice tells what the request has brought about.
     template <class Command>
     static On<Command> Heard() {
         return {[](Me&, const auto&) {}};
@@ -98,7 +98,7 @@ struct PveBattleController::Replies {
             me.mRun.IsInRoom = true;
             Game::EventMgr().FireNow(Events::SrvNoticeEnterRoomEvent{notice});
         }},
-        // The team stays as it is. The server goes on when the new map stands.
+        // Moves the run to another dungeon with the same team. The server goes on when the new map stands.
         On<L2C_NotifyPveEnterNextInstanceCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeNextSceneInfo>& notice) {
                 me.mRun = {static_cast<int>(notice->InstanceID),
@@ -159,7 +159,7 @@ struct PveBattleController::Replies {
                 CommonHelper::Format(kWantsToLead, engine::PlainWords(notice.ApplyName)), kTimeToAnswer,
                 [&me] { me.C2LReplyLeader(kYes); }, [&me] { me.C2LReplyLeader(kNo); });
         }},
-        // How things stand, also after a refusal. An answer that was overtaken by a later one changes nothing.
+        // Takes the server's mode, also after a refusal. An answer that was overtaken by a later one changes nothing.
         On<L2C_SetModetCommand>{{.isTold = false, .isAll = true},
                                 [](Me& me, const Msg::L2C_SetMode& reply) {
                                     if (reply.UpTime <= me.mModeTime) return;
@@ -193,7 +193,7 @@ struct PveBattleController::Replies {
                     OpenWindow("PveMysteryFinishWnd", notice);
                 });
             }},
-        // Who went on with the others meanwhile has other things on the screen.
+        // Closes the settlement, unless the player went on with the others meanwhile.
         On<L2C_Back2PveCommand>{[](Me& me, const auto&) {
             if (!std::exchange(me.isContinue, true))
                 Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
@@ -214,7 +214,7 @@ void PveBattleController::Init() {
     Listen<Events::SrvNotifyEnterNxInstanceEvent>(&PveBattleController::GoOnWithTheOthers);
 }
 
-// The run's data stay: the scene may stand until another one begins.
+// Keeps the run's data: the scene may stand until another run begins.
 void PveBattleController::Reset() {
     ControllerBase::Reset();
     mTasks.Clear();
@@ -269,7 +269,7 @@ void PveBattleController::SetTask(std::shared_ptr<Msg::TaskInfo> task) {
 }
 
 void PveBattleController::SettleWhenDone() {
-    mTasks.Clear();  // the aim may be told again while the rewards are seen
+    mTasks.Clear();  // the server may tell the aim again while the rewards are seen
     if (IsTaskFinish() && !isContinue) mTasks.Run(SettleAfterRewards());
 }
 
@@ -279,7 +279,7 @@ void PveBattleController::ShowSettlement() {
 
 void PveBattleController::SettleAndLeave() {
     mTasks.Clear();
-    isContinue = isLeaving = true;  // whoever has gone on is not asked again
+    isContinue = isLeaving = true;  // true: the player isn't asked to go on
     if (mSettleInfo)
         ShowSettlement();
     else
@@ -287,22 +287,22 @@ void PveBattleController::SettleAndLeave() {
     Game::Get<FightingController>().LeaveFight();
 }
 
-// What stood open makes room before anybody shows what the run has brought.
+// Closes what stands open, then lets the windows show what the run has brought.
 void PveBattleController::Settle() {
-    if (IsSortingLoot()) return;  // it was told once more, and he has left
+    if (IsSortingLoot()) return;  // told once more: the player sorts his loot already
     Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
     Game::EventMgr().FireNow(Events::SettledEvent{});
     Game::EventMgr().FireNow(Events::SrvNotifySettleInfoEvent{mSettleInfo});
     auto& guide = Game::Get<GuideController>();
-    // Who lost the dungeon that teaches must find the way back into it: the first task asks for it.
+    // Only a victory ends this guide: a player who lost must find the way back into the dungeon, for the first task.
     if (IsTaskFinish() && guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish) &&
         !guide.CheckCanDoActionGuide(EActionGuideType::Instance2Start))
         guide.ReqActionGuideDone(EActionGuideType::Instance2Finish);
 }
 
-// Who was still asked whether he wants to. The server hears it, too: for who says nothing the run closes.
+// Takes a player along who is still asked whether to go back in, and tells the server, which else closes the run.
 void PveBattleController::GoOnWithTheOthers() {
     auto* question = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd_Countdown>();
     if (!question || !question->IsVisible()) return;
@@ -312,7 +312,7 @@ void PveBattleController::GoOnWithTheOthers() {
     ReqBack2Pve();
 }
 
-// They don't wait for him. That he has left may still be on its way, or was never said: who saw every room isn't asked.
+// Tells the server again that the player has left; after all rooms were seen he was never asked, so nothing was sent.
 bool PveBattleController::StaysOutOfFight() {
     if (!IsSortingLoot()) return false;
     const Requests::Unprompted unprompted;
@@ -320,7 +320,7 @@ bool PveBattleController::StaysOutOfFight() {
     return true;
 }
 
-// The aim is met: what it brought is seen first.
+// Waits until the rewards were seen, then asks for the settlement.
 engine::Task<> PveBattleController::SettleAfterRewards() {
     const auto isRewardShown = [] {
         const auto* window = Game::WindowsMgr().FindWindow<RewardWnd>();
@@ -424,7 +424,7 @@ PveBattleController::UnitData PveBattleController::OwnerData() const {
     return GetUnitDataByUUID(Game::Get<CharacterDataController>().UUID());
 }
 
-// Who fell still leads the followers that he leaves, unless somebody else leads them all.
+// Returns true for the leader. A fallen player still leads his followers, unless somebody else leads them all.
 bool PveBattleController::IsLeader() const {
     if (const auto own = OwnerData()) return own->LeaderFlag == 1;
     return std::ranges::count(UnitDatas(), Game::Get<CharacterDataController>().UUID(),

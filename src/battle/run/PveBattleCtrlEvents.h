@@ -24,7 +24,7 @@ struct L2C_PveUseItemNotify;
 struct L2C_ReplyLeader;
 }  // namespace Msg
 
-// What the server says about a dungeon run. Who needs time to show something takes its command from the BattleQueue.
+// Events for what the server says about a dungeon run. To show one for a time, take its command from the BattleQueue.
 namespace VurHotfixRunTime::PveBattleCtrlEvents {
 
 // Every member of the team is ready.
@@ -44,7 +44,7 @@ struct SrvNoticeMoveEvent {
 struct L2C_EnterRoomResultEvent {
     uint32_t Result;  // 0: the door is open
 };
-struct PopupMapEvent {};  // where to next?
+struct PopupMapEvent {};  // the party nears a way out: opens the map
 struct SrvNoticeEnterRoadEvent {
     std::shared_ptr<Msg::L2C_NoticeEnterRoad> Data;
 };
@@ -64,7 +64,7 @@ struct SrvNotifyUseItemEvent {
 };
 
 // ---- The map
-struct L2C_NotifyOpenMapEvent {};  // all of it can be seen
+struct L2C_NotifyOpenMapEvent {};  // the whole map can be seen
 struct L2C_OpenMapEvent {};
 
 // ---- Map objects
@@ -94,7 +94,7 @@ struct SrvNoticeAttrTestResultEvent {
 struct SrvNoticeAttrTestRewardEvent {
     std::shared_ptr<Msg::L2C_NoticeAttrTestReward> Data;
 };
-// These may be chosen from.
+// The party has these powers now.
 struct BuffIdEvents {
     std::vector<int> BuffIDs;
 };
@@ -114,6 +114,6 @@ struct SrvNoticeBattleEndEvent {
 struct SrvNotifySettleInfoEvent {
     std::shared_ptr<Msg::L2C_NoticeSettleInfo> Data;
 };
-struct SettledEvent {};  // also in a mystery realm
+struct SettledEvent {};  // the run is settled, also in a mystery realm
 
 }  // namespace VurHotfixRunTime::PveBattleCtrlEvents

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// What the dungeon run asks for, in words: "击败敌人(2/3)", and above it the floor of a realm.
+// Puts a dungeon run's aim into words: "击败敌人(2/3)"; the title may name the floor of a realm.
 struct RunAim {
     std::string title, text;
 

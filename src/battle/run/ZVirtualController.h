@@ -8,13 +8,13 @@ namespace VurHotfixRunTime {
 struct ZVirtualEvent {};  // a recorded command has come
 struct ZGetInfoEvent {};
 
-// Commands that the server has recorded to be played back, and what the channel's host application wants to know of it.
+// Keeps commands that the server has recorded to be played back, and asks what the channel's host wants to know.
 class ZVirtualController final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
 
     void ReqZVirtual();
-    // The oldest one, as it would have come in a frame; it is gone then. None when there are no more.
+    // Removes and returns the oldest command, as it would have come in a frame; none when there are no more.
     std::optional<std::string> GetByte();
     void OnReset() { mByteDict.clear(); }
 
@@ -24,7 +24,7 @@ public:
 
 private:
     struct Replies;
-    std::deque<std::pair<int, std::string>> mByteDict;  // by number, as they came
+    std::deque<std::pair<int, std::string>> mByteDict;  // with their numbers, as they came
 };
 
 }  // namespace VurHotfixRunTime

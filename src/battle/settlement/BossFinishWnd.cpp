@@ -12,7 +12,7 @@
 
 namespace VurHotfixRunTime {
 
-// What the next level takes; at the last one its own.
+// Returns the experience that the next level takes; at the last level its own.
 template <class Table>
 static int NeededExp(const Table& table, int id, int level) {
     const auto* next = table.Find(id, std::min(level, std::numeric_limits<int>::max() - 1) + 1);

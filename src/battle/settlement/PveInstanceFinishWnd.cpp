@@ -82,7 +82,7 @@ void FastInstanceFinishWnd::AfterInit() {
     });
 }
 
-// Only what was won before can be swept.
+// Shows neither victory nor defeat: only what was won before can be swept.
 void FastInstanceFinishWnd::AfterShow() {
     if (mSettleInfo) RefreshDisplay(mSettleInfo->Info, mSettleInfo->ItemData);
 }

@@ -8,7 +8,7 @@ struct IgnoreOperateCountdownEvent;
 struct ReleaseSkillCountdownEvent;
 }  // namespace FightingEvents
 
-// The time that is left to choose: a ring with seconds, and a line along the foot of the screen that closes up.
+// Shows the time left to choose: a ring with seconds, and a line along the foot of the screen that gets shorter.
 class FightMainWnd_OtherInfo final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }

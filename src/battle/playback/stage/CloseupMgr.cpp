@@ -20,14 +20,14 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr const char* CLOSEUP_ROOT_NAME = "FightingRoot";
-constexpr float kClipSpeed = 1.2f;  // of real time, however fast the fight plays
+constexpr float kClipSpeed = 1.2f;  // relative to real time, however fast the fight plays
 
 float Shake(float range) {
     static std::mt19937 random{engine::Outside::Seed()};
     return std::uniform_real_distribution(-range, range)(random);
 }
 
-// All that is seen of it: the model itself stays where touches find it.
+// Moves the visible parts of a model to this layer; the model itself stays where touches find it.
 void ShowOn(int layer, const engine::Node& model) {
     for (const auto& part : model.Children()) part->SetLayer(layer, true);
 }
@@ -160,7 +160,7 @@ void GoCloseupMgr::DestroyAll() {
         if (object) object->Destroy();
 }
 
-// ---- The whole
+// ---- The whole stage
 
 void CloseupMgr::Init() {
     const auto* root = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::Misc, CLOSEUP_ROOT_NAME);

@@ -56,7 +56,7 @@ BTNodePtr BTActionCallback(std::function<void(BTDatabase&)> callback, EBTExecute
                                       when == EBTExecuteOpt::OnTick ? nullptr : std::move(callback));
 }
 
-// ---- Several children
+// ---- Nodes with several children
 
 void BTComposite::Activate(BTDatabase& database) {
     BTNode::Activate(database);
@@ -138,7 +138,7 @@ void BTWeightRandomSelector::Clear() {
     mFailedChildIdxList.clear();
 }
 
-// ---- One child
+// ---- Nodes with one child
 
 void BTDecorator::Activate(BTDatabase& database) {
     BTNode::Activate(database);

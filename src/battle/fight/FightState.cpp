@@ -114,7 +114,7 @@ void FightState::SetLeader(int64_t uuid) {
     for (Unit& unit : On(EFightSide::Attacker)) Own(unit).LeaderFlag = unit->Uuid == uuid;
 }
 
-// ---- What a round did
+// ---- Reports of rounds and skills
 
 // Applies a report in the order in which the server tells it, each target before what it set
 // off. Units that aren't there are passed over.

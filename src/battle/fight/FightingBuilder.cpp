@@ -138,7 +138,7 @@ engine::Task<> FightingBuilder::StartFight() {
     mPreLoader.AddPreLoadRes(EABType::Effect, CommonHelper::GetMessyBase(kLowHealthEffect));
     co_await mPreLoader.StartLoad();
     co_await Game::Get<UnitAnimationController>().GetAnimationClipData(kAppearing);
-    co_await engine::NextFrame();  // the sides and the pages take a frame each
+    co_await engine::NextFrame();  // the fight's sides and pages take a frame each
 
     fight = Fighting().Fight();
     if (!fight) co_return;  // the fight ended while it was loading
@@ -175,7 +175,7 @@ engine::Task<> FightingBuilder::StartFight() {
     Choose();
 }
 
-// ---- A round
+// ---- Rounds of a fight
 
 void FightingBuilder::OnRoundReport(const FightingCtrlEvents::NoticeRoundReportEvent& event) {
     if (!IsFighting()) return;
@@ -249,7 +249,7 @@ void FightingBuilder::ClearSides() {
     mDefencer = nullptr;
 }
 
-// ---- Choosing
+// ---- Choices of skills and targets
 
 // Returns the player's own character, then the others: in a run the followers that it leads, elsewhere its whole side.
 std::vector<int64_t> FightingBuilder::CommandedUnits() const {

@@ -153,7 +153,7 @@ void FightingController::AfterFight(std::function<void()> action) {
     mAfterFight.push_back(std::move(action));
 }
 
-// ---- The result
+// ---- The result of a fight
 
 void FightingController::ShowResult(EProcedureType mode, std::function<void()> show) {
     if (ProcedureHelper::Present() != mode) return;
@@ -172,7 +172,7 @@ void FightingController::SeeResult() {
     if (const auto show = std::exchange(mResult, nullptr)) show();
 }
 
-// ---- Who decides
+// ---- The mode: who decides in fights
 
 void FightingController::TakeMode(EProcedureType taker, Msg::SetModeType mode,
                                   std::function<void(Msg::SetModeType)> tell) {
@@ -217,7 +217,7 @@ void FightingController::RequestChoiceSoon() {
     mNextChoice = isWaiting ? engine::Time::UnscaledNow() + kTimeToThink : 0;
 }
 
-// ---- Choices
+// ---- Requests that choose for a unit
 
 void FightingController::ReqChooseSkill(uint32_t skillID, const std::vector<int64_t>& targets, int64_t dstId) {
     mChoice.Begin(kPatience);
@@ -254,7 +254,7 @@ void FightingController::ReqAutoChoose() {
     if (mFight && !mIsLastRound && !mIsRoundShown) mNextChoice = engine::Time::UnscaledNow() + (isOpen ? 0 : kPatience);
 }
 
-// ---- Line-ups
+// ---- Strength of line-ups
 
 float FightingController::GetTeamnFightingVal(const std::vector<int64_t>& team) {
     float value = 0;

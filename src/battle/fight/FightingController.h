@@ -25,9 +25,9 @@ public:
     void Update(float deltaTime) override;
     void Reset() override;
 
-    // ---- The fight
+    // ---- The fight under way
     const FightState* Fight() const { return mFight ? &*mFight : nullptr; }  // null between fights
-    bool IsLastRound() const { return mIsLastRound; }                        // nobody chooses any more
+    bool IsLastRound() const { return mIsLastRound; }                        // true: nobody chooses any more
     int64_t mCurRole = 0;                                                    // the player decides for this unit
     std::shared_ptr<Msg::FightInfoDef> cache;                                // how the last fight began
     // Sets the fight under way, also one that the server tells of after a lost connection.
@@ -109,7 +109,7 @@ private:
     std::function<void(Msg::SetModeType)> mTellMode;
     Msg::SetModeType mSetMode = Msg::SetModeType::SemiManual, mByHand = Msg::SetModeType::SemiManual;
     double mNextChoice = 0;  // when the server is asked to choose; 0: not now
-    Requests::Wait mChoice;  // for the answer to the last choice
+    Requests::Wait mChoice;  // waits for the answer to the last choice
 };
 
 }  // namespace VurHotfixRunTime

@@ -113,7 +113,7 @@ void FightingOperateState::OnModeChange() {
     mIsReadied = false;
 }
 
-// ---- A skill or an item
+// ---- Skills and items to choose
 
 const SkillBase* FightingOperateState::ReadySkill() const {
     const FightState* fight = Game::Get<FightingController>().Fight();

@@ -65,7 +65,7 @@ private:
     const WindowBase* mItemCard = nullptr;  // shown while an item waits for its target
     bool mIsOpen = false, mIsReadied = false;
     UnitTargets mTargets;
-    double mEnd = 0;                                         // real seconds; 0: the countdown stands still
+    double mEnd = 0;                                         // when the countdown ends, in real seconds; 0: it rests
     std::unordered_map<int64_t, const SkillBase*> curSkill;  // the skill chosen last for each unit
 };
 

@@ -41,7 +41,7 @@ void FightMainBaseWnd::InitSubWindow() {
         CreateChildWindow<FightMainWnd_MiniMap>(Find("Map")),    CreateChildWindow<FightMainWnd_Mission>(always),
         CreateChildWindow<FightMainWnd_Functions>(always),       CreateChildWindow<FightMainWnd_PowerOfGod>(always),
         CreateChildWindow<FightMainWnd_OtherInfo>(always)};
-    for (WindowBase* page : mPages) page->PreLoad();  // while the run still loads
+    for (WindowBase* page : mPages) page->PreLoad();  // loads the pages while the run still loads
 }
 
 void FightMainBaseWnd::AfterShow() {

@@ -14,7 +14,7 @@ struct SelectSkillEvent {
 
 namespace FightMainBagWndEvent {
 struct SelectItemEvent {
-    int SlotIndex;  // in the pack
+    int SlotIndex;  // the item's slot in the pack
 };
 }  // namespace FightMainBagWndEvent
 

@@ -78,7 +78,7 @@ void GuideFightWnd::Finish() {
     Game::Get<GuideController>().TryStartNextGuide();
 }
 
-// ---- What the pages point to
+// ---- Nodes that the guide's pages point to
 
 // Shows the first skill that can strike somebody now: some reach only places further back.
 void GuideFightWnd::ShowFirstSkill() {

@@ -10,7 +10,7 @@ struct PointerEvent;
 namespace VurHotfixRunTime {
 
 // Leads a new player through his first turn, page by page: whose turn it is, what the skills say, the first skill, whom
-// to strike. The countdown for his choice stands still meanwhile.
+// to strike. Meanwhile the countdown stands still.
 class GuideFightWnd final : public WindowBase {
 public:
     GuideFightWnd() { SetWindowType(EWindowType::Guide); }

@@ -31,7 +31,7 @@ void ModeFightWnd::AfterInit() {
 }
 
 void ModeFightWnd::InitSubWindow() {
-    CreateChildWindow<FightMainWnd_RoleInfo>(Find("Fight"))->PreLoad();  // while the stage still loads
+    CreateChildWindow<FightMainWnd_RoleInfo>(Find("Fight"))->PreLoad();  // loads the page while the stage still loads
     CreateChildWindow<FightMainWnd_OtherInfo>(Find("ChildWnd"))->PreLoad();
 }
 
@@ -49,7 +49,7 @@ void ModeFightWnd::AfterShow() {
 
 void ModeFightWnd::BeforeClose() { Fighting().LeaveMode(mMode); }
 
-// ---- Who decides
+// ---- The mode: who decides in the fight
 
 void ModeFightWnd::Refresh() {
     const bool isFull = Fighting().ModeByHand() == SetModeType::FullManual;

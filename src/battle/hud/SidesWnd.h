@@ -23,7 +23,7 @@ private:
     void RefreshHp();
     void OnAlterAttribute(const UnitEvents::AlterAttribute& event);
 
-    std::array<int64_t, 2> mMaxHp{};  // of each side when the fight began
+    std::array<int64_t, 2> mMaxHp{};  // health of each side when the fight began
 };
 
 }  // namespace VurHotfixRunTime

@@ -114,7 +114,7 @@ void Hosting::Act() {
     Explore();
 }
 
-// ---- On the way
+// ---- Walking through the dungeon
 
 PveBattleController& Hosting::AwaitAnswer() {
     mWait.Begin(kPatience);

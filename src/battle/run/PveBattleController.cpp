@@ -50,7 +50,7 @@ bool CanAct() { return !PveBattleController::IsFighting() && !Game::Get<BattleQu
 
 }  // namespace
 
-// ---- What the server says
+// ---- Answers and notices of the server
 
 struct PveBattleController::Replies {
     using Me = PveBattleController;
@@ -70,7 +70,7 @@ struct PveBattleController::Replies {
     static void LeaveMapObj() { Game::EventMgr().FireNow(Events::MapObjRefusedEvent{}); }
 
     static inline const Handlers sAll{
-        // The beginning
+        // The beginning of a run
         Heard<L2C_PveBattleCommand>(),
         OnView<L2C_MapisOKCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticePveBattleInfoCommand>{[](Me& me, const auto& notice) {
@@ -82,7 +82,7 @@ struct PveBattleController::Replies {
         On<L2C_NoticePveGameStartCommand>{
             [](Me&, const auto&) { Game::EventMgr().FireNow(Events::SrvNoticeGameStartEvent{}); }},
 
-        // On the way
+        // Walking through the dungeon
         Telling<L2C_NoticeMoveCommand, Events::SrvNoticeMoveEvent>(),
         OnView<L2C_EnterRoadCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticeEnterRoadCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoad>& notice) {
@@ -140,7 +140,7 @@ struct PveBattleController::Replies {
             Game::EventMgr().FireNow(Events::BuffIdEvents{me.mBuffId});
         }},
 
-        // The team
+        // Members of the team
         On<L2C_PveNoticeUpdateMembersCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeUpdateMembers>& notice) {
             me.UpdateMembers(*notice);
             Game::EventMgr().FireNow(Events::SrvNotifyUpdateMemberEvent{notice});
@@ -167,7 +167,7 @@ struct PveBattleController::Replies {
                                     Game::Get<FightingController>().OnSetMode(EProcedureType::Pve, reply.SetMode);
                                 }},
 
-        // The end
+        // The run's aim, its end and the settlement
         On<L2C_PveNoticeUpdateInstanceInfoCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeInstanceInfo>& notice) {
                 if (notice->InfoType == Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Camp)
@@ -202,7 +202,7 @@ struct PveBattleController::Replies {
     };
 };
 
-// ---- The run
+// ---- Course of the run
 
 void PveBattleController::Init() {
     ControllerBase::Init();
@@ -335,7 +335,7 @@ engine::Task<> PveBattleController::SettleAfterRewards() {
     Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
 }
 
-// ---- Requests
+// ---- Requests to the server
 
 void PveBattleController::ReqPveBattle(int battleID) {
     SendCommand<C2L_PveBattleCommand>([&](auto& request) { request.InstanceID = static_cast<uint32_t>(battleID); });

@@ -34,7 +34,7 @@ public:
     void Init() override;
     void Reset() override;
 
-    // ---- The run
+    // ---- The run's map, task and place
     struct Start {
         int BattleID = 0;  // row of BattleBase
         std::shared_ptr<Msg::MapInfo> Map;
@@ -53,7 +53,7 @@ public:
     bool IsInRoom() const { return mRun.IsInRoom; }  // false: on a road
     static bool IsFighting();
 
-    // ---- The team
+    // ---- The run's team
     const std::vector<UnitData>& UnitDatas() const { return mRun.Team; }  // in the order in which the team walks
     UnitData GetUnitDataByUUID(int64_t uuid) const;
     UnitData OwnerData() const;  // the player's own character
@@ -90,7 +90,7 @@ public:
     void ReqClearupMapObj(int mapObjID, const std::function<void(Msg::C2L_ClearupMapObj&)>& choice = {});
     // Returns true while a decision about this object awaits its answer: no other is sent.
     bool IsDeciding(int mapObjID) { return mDecided[mapObjID].IsWaiting(); }
-    void ReqUseItem(int slot);  // of the pack
+    void ReqUseItem(int slot);  // uses the item in this slot of the pack
     void C2L_ChooseBuffList();
 
     void ReqPveFormation(const std::vector<int64_t>& playerIds);

@@ -32,12 +32,12 @@ struct SrvNoticeGameStartEvent {};
 struct SrvNotifyUpdateMemberEvent {
     std::shared_ptr<Msg::L2C_NoticeUpdateMembers> Data;
 };
-// The task has come further, or a camp is used up.
+// The run's task has come further, or a camp is used up.
 struct SrvNotifyUpdateInstanceInfoEvent {
     std::shared_ptr<Msg::L2C_NoticeInstanceInfo> Data;
 };
 
-// ---- On the way
+// ---- The party's way through the dungeon
 struct SrvNoticeMoveEvent {
     std::shared_ptr<Msg::L2C_NoticeMove> Data;
 };
@@ -55,7 +55,7 @@ struct SrvNoticeEnterRoomEvent {
 struct SrvNotifyEnterNxInstanceEvent {
     std::shared_ptr<Msg::L2C_NoticeNextSceneInfo> Data;
 };
-// States change while the party walks, or because somebody used an item.
+// The party's states change while it walks, or because somebody used an item.
 struct SrvNotifyMoveBuffEvent {
     std::shared_ptr<Msg::L2C_NoticeMoveBufferReport> Data;
 };
@@ -63,7 +63,7 @@ struct SrvNotifyUseItemEvent {
     std::shared_ptr<Msg::L2C_PveUseItemNotify> Data;
 };
 
-// ---- The map
+// ---- The map of the whole floor
 struct L2C_NotifyOpenMapEvent {};  // the whole map can be seen
 struct L2C_OpenMapEvent {};
 
@@ -99,7 +99,7 @@ struct BuffIdEvents {
     std::vector<int> BuffIDs;
 };
 
-// ---- Who leads
+// ---- A change of the team's leader
 struct L2C_ApplyLeaderEvent {
     std::shared_ptr<Msg::L2C_ApplyLeader> Data;
 };
@@ -107,7 +107,7 @@ struct L2C_ReplyLeaderEvent {
     std::shared_ptr<Msg::L2C_ReplyLeader> Data;
 };
 
-// ---- The end
+// ---- The end of the run
 struct SrvNoticeBattleEndEvent {
     std::shared_ptr<Msg::L2C_NoticePveInstanceEndFight> Data;
 };

@@ -102,7 +102,7 @@ void ReenterPveController::Ask(std::function<void()> back, const std::function<v
     ShowBox(MessageBoxWnd::EStyle::All, kGoBack, std::move(back), giveUp, giveUp);
 }
 
-// ---- A run
+// ---- Return to a dungeon run
 
 void ReenterPveController::RspIsInPveBattle(bool isUnderWay) {
     const bool isHere = ProcedureHelper::Present() == EProcedureType::Pve;
@@ -153,7 +153,7 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
     if (const auto own = run.OwnerData()) Game::Get<FightingController>().SetMode(own->SetMode);  // the earlier mode
 }
 
-// ---- A duel
+// ---- Return to a duel
 
 void ReenterPveController::RspIsInPvpBattle() {
     if (ProcedureHelper::Present() == EProcedureType::PvpReal) return C2L_ReenterLastPvpBattle();

@@ -20,7 +20,7 @@ public:
 
     void C2L_ZGetInfo(const std::string& paramater);
 
-    std::string ZGetInfo;  // the last answer, a JSON text
+    std::string ZGetInfo;  // the server's last answer, a JSON text
 
 private:
     struct Replies;

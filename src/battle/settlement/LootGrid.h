@@ -36,7 +36,7 @@ private:
     UIGridTool mBagElemTool2;
     std::vector<std::unique_ptr<RewardItem>> mRewardItems;
     ItemBoxes mSpeciaReward;
-    bool mIsStale = false;  // the bags have changed since they were shown
+    bool mIsStale = false;  // true: the bags have changed since they were shown
 };
 
 }  // namespace VurHotfixRunTime

@@ -37,7 +37,7 @@ void PveInstanceFinishWnd::AfterShow() {
     RefreshDisplay(mSettleInfo->Info, mSettleInfo->ItemData);
 }
 
-// ---- A mystery realm
+// ---- The settlement of a mystery realm
 
 void PveMysteryFinishWnd::AfterInit() {
     FinishWnd::AfterInit();
@@ -72,7 +72,7 @@ PveMysteryFinishWnd::Rewards PveMysteryFinishWnd::Merged(const Rewards& items) {
     return single;
 }
 
-// ---- A sweep
+// ---- The settlement of a sweep
 
 void FastInstanceFinishWnd::AfterInit() {
     FinishWnd::AfterInit();

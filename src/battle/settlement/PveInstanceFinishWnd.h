@@ -59,7 +59,7 @@ private:
 // Shows what a sweep has brought.
 class FastInstanceFinishWnd final : public FinishWnd {
 public:
-    FastInstanceFinishWnd() { SetWindowType(EWindowType::Normal); }  // over the chapters' map
+    FastInstanceFinishWnd() { SetWindowType(EWindowType::Normal); }  // opens over the chapters' map
     using Reply = std::shared_ptr<Msg::L2C_PveBattleFast>;
     const char* BundleName() const override { return "saodangFinishWnd"; }
     void InitData(Reply settleInfo) { mSettleInfo = std::move(settleInfo); }

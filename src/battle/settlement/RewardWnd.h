@@ -24,7 +24,7 @@ private:
     ItemBoxes mItems;
     std::vector<ItemBoxes::Item> mItemDataList;
     int mExp = 0, mCopper = 0;
-    float mTimeLeft = 0;  // seconds
+    float mTimeLeft = 0;  // seconds until the window closes
 };
 
 }  // namespace VurHotfixRunTime

@@ -15,7 +15,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr float kRoomToRoad = 24, kSection = 18;  // from middle to middle
+constexpr float kRoomToRoad = 24, kSection = 18;  // distances between the middles of pieces
 constexpr engine::Vec2 kWays[]{{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
 constexpr int kMonster = 1, kTrap = 4;  // SceneObjectBase::Type
 
@@ -64,7 +64,7 @@ void MiniMapView::Use(engine::Node* content, engine::Node* room, engine::Node* s
     mSection = section;
 }
 
-// ---- The floor
+// ---- The floor's rooms and roads
 
 void MiniMapView::Show(const DungeonMap& map, const MiniMapView* known) {
     Leave();
@@ -208,7 +208,7 @@ MiniMapView::Objects MiniMapView::Standing(const Piece& piece, bool isRoom) cons
     return standing;
 }
 
-// ---- The party
+// ---- The party's place on the map
 
 bool MiniMapView::Place(const DungeonMap& map, int cell) {
     Piece* piece = nullptr;

@@ -39,7 +39,7 @@ public:
     engine::Vec2 PartyPlace() const { return mParty ? mParty->place : engine::Vec2(); }
     std::optional<float> PartyTurn() const { return mPartyTurn; }  // degrees on a road; 0: walking to the right
     void ShowParty(engine::Image* marker) const;
-    engine::Rect Bounds() const;               // of the rooms
+    engine::Rect Bounds() const;               // the area that the rooms cover
     engine::Node* RoomNode(int roomID) const;  // null while the room is unknown
 
 private:

@@ -113,7 +113,7 @@ std::span<const char* const> PVPRealFightMainWnd_Functions::LeftOut() const {
     return kButtons;
 }
 
-// ---- Fights
+// ---- Mode and speed of fights
 
 void FightMainWnd_Functions::SwitchMode(const std::function<void()>& change) {
     constexpr int kTooFast = 31006, kOrThis = 31096;
@@ -132,7 +132,7 @@ void FightMainWnd_Functions::SwitchSpeed() {
     Refresh();
 }
 
-// ---- The team
+// ---- The team's leader and formation
 
 void FightMainWnd_Functions::ApplyForLeader() {
     constexpr int kNotNow = 829;

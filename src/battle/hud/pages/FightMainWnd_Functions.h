@@ -33,7 +33,7 @@ private:
 
     int64_t mNextApply = 0;                 // when the player may ask for the lead again, on the server's clock
     std::shared_ptr<const void> mQuestion;  // asks whether the player wants to camp
-    TimeManager::Expire mMayChange;         // until the mode may be changed again
+    TimeManager::Expire mMayChange;         // ends when the mode may be changed again
 };
 
 // Leaves out speed, hosting, friends and gossip. Nothing but scripts opens this window.

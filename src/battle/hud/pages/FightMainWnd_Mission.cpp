@@ -46,7 +46,7 @@ void FightMainWnd_Mission::RefreshTask() {
     SetActive("EffectRoot", Run().IsTaskFinish());
 }
 
-// ---- The way out
+// ---- Leaving the run
 
 void FightMainWnd_Mission::AskToLeave() {
     constexpr int kCamping = 101;                         // row of MessyBase

@@ -22,7 +22,7 @@ private:
     void OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event);
     void OnIgnoreCountdown(const FightingEvents::IgnoreOperateCountdownEvent& event);
     bool mIsHeld = false;
-    double mEnd = 0, mLasts = 0;  // real seconds; 0: nothing runs
+    double mEnd = 0, mLasts = 0;  // end and length of the countdown, in real seconds; 0: none
 };
 
 }  // namespace VurHotfixRunTime

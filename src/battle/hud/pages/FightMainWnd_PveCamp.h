@@ -26,7 +26,7 @@ private:
     void SelectSkill(int skillID);
 
     Rows mSkills;
-    double mEnd = 0, mLasts = 0;  // real seconds
+    double mEnd = 0, mLasts = 0;  // end and length of the rest, in real seconds
 };
 
 }  // namespace VurHotfixRunTime

@@ -59,7 +59,7 @@ void FightMainWnd_Skill::AfterShow() {
     Refresh();
 }
 
-// ---- What is shown
+// ---- Display of the skills
 
 void FightMainWnd_Skill::Refresh() {
     mUnit = ActingUnit();
@@ -111,7 +111,7 @@ void FightMainWnd_Skill::ShowSkill(engine::Node* cell, const Msg::SkillData& ski
     OnHold(cell, 1, [=] { TipsHelper::ShowSkillTips(cell, id, level, OpenBuildingType::FightMainSKill); });
 }
 
-// ---- What the player touches
+// ---- Touches on skills
 
 void FightMainWnd_Skill::SelectSkill(engine::Node* cell, int skillID) {
     const SkillBase* row = SkillBaseManager::instance().Find(skillID);
@@ -127,7 +127,7 @@ void FightMainWnd_Skill::SelectSkill(engine::Node* cell, int skillID) {
     }
 }
 
-// ---- The course of a fight
+// ---- Events of a fight
 
 void FightMainWnd_Skill::OnOpenSkillClick() {
     mCanSelect = true;

@@ -32,7 +32,7 @@ namespace VurHotfixRunTime::BT {
 template <class T>
 using Record = std::shared_ptr<const T>;
 
-// ---- Frame of a report
+// ---- Beginning and end of a report
 void ActionSkillReportEnd(BTDatabase& stage);
 Course ActionMarker(BTDatabase& stage, Record<Msg::ActionReport> report);  // marks who acts, on whom, with what
 Course ActionAlignUnitGroup(BTDatabase& stage);
@@ -40,7 +40,7 @@ void OprateHUD(BTDatabase& stage, bool isOpen);  // true: hides all but the popu
 void BTTimerScale(BTDatabase& stage, int speed);
 void PlayAt(int speed);  // at the player's speed, 1 to 3; 0: at normal speed
 
-// ---- Units
+// ---- Actions of units
 enum class EDeadType { Skill, Buff };
 using Places = std::vector<std::shared_ptr<Msg::FighterIndexs>>;
 using UnitData = std::shared_ptr<Msg::BattleUnitData>;
@@ -65,7 +65,7 @@ void ActionPlaySound(BTDatabase& stage, Record<Msg::ActionPlaySoundData> data);
 Course ActionAlterAndPopupAttr(BTDatabase& stage, int64_t uuid, Record<Msg::AttriData> change, int effect,
                                float seconds);
 
-// ---- The close view
+// ---- Close views of units, map objects and the camera
 void ActionUnitCloseup(BTDatabase& stage, Record<Msg::ActionUnitCloseupData> data);
 void ActionUnitCloseupOffset(BTDatabase& stage, Record<Msg::ActionUnitCloseupOffsetData> data);
 void ActionSceneObjCloseup(BTDatabase& stage, Record<Msg::ActionSceneObjCloseupData> data);
@@ -73,7 +73,7 @@ Course ActionCameraCloseup(BTDatabase& stage, Record<Msg::ActionCameraCloseupDat
 Course ActionResetCamera(BTDatabase& stage, Record<Msg::ActionResetCameraData> data);
 Course ActionCameraView(BTDatabase& stage, int64_t owner);  // turns the camera to the owner's side; 0: straight
 
-// ---- Buffs
+// ---- Buffs that appear, work or end
 Course ActionBuffNormal(BTDatabase& stage, Record<Msg::BuffReport> report);
 // Shows a state that no report ends: it is gone when the action is over.
 Course ActionBuffNormalEx(BTDatabase& stage, Record<Msg::BuffReport> report);
@@ -81,7 +81,7 @@ Course ActionBuffNormalEx(BTDatabase& stage, Record<Msg::BuffReport> report);
 Course ActionBuffAttachExBT(BTDatabase& stage, Record<Msg::BuffReport> report);
 Course ActionBuffTips(BTDatabase& stage, int buffType, int64_t uuid);
 
-// ---- Within a skill: the moment when it strikes; those who strike back
+// ---- Within a skill: the moment when it strikes, and counter-attacks
 void Strike(const BTDatabase& stage);
 Course AwaitStrike(BTDatabase& stage);
 Course ActionConnectExSkill(BTDatabase& stage);

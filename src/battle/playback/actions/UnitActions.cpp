@@ -66,7 +66,7 @@ Course AwaitStrike(BTDatabase& stage) {
     for (Over time(kLongest); stage.IsStruck && !*stage.IsStruck && time.GoesOn();) co_await NextFrame{};
 }
 
-// ---- Poses and moves
+// ---- Poses and moves of units
 
 // Sets a unit's pose. A target that the blow missed steps aside instead.
 void ActionPlayAnimation(BTDatabase& stage, Record<Msg::ActionPlayAnimationData> data) {
@@ -116,7 +116,7 @@ Course ActionResetUnit(BTDatabase& stage, Record<Msg::ActionResetUnitData> data)
         if (group) group->PlayAnimation("idle_atk");
 }
 
-// ---- Who comes and goes
+// ---- Units that die, appear or change
 
 Course ActionUnitDead(BTDatabase& stage, int64_t uuid, EDeadType type) {
     co_await Seconds{kDeathStep};

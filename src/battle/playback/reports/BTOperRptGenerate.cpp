@@ -27,7 +27,7 @@ Course Wait(BTDatabase&, float seconds) { co_await Seconds{seconds}; }
 using Changes = std::vector<std::shared_ptr<Msg::AttriData>>;
 Changes ChangesOf(const Target& target) { return target.Value ? target.Value->AttriDatas : Changes(); }
 
-// ---- One target
+// ---- Reports about one target
 
 // Adds the numbers over the target, one after the other; those of a splash come later.
 void AddPopups(const Target& target, float seconds, BTComposite& parent) {
@@ -99,7 +99,7 @@ void AddDrain(const Skill& nested, BTComposite& parent, BTComposite& further) {
     }
 }
 
-// ---- What follows from a skill
+// ---- Skills that follow from a skill
 
 bool IsDrain(const Skill& skill) {
     return AnyTarget(

@@ -38,7 +38,7 @@ engine::Node* CloseupObjs::ActionNode(int place) const {
     return place >= 0 && place < static_cast<int>(kPlaces) ? ActionNodes[static_cast<size_t>(place)].get() : nullptr;
 }
 
-// ---- Units
+// ---- Close views of units
 
 void UnitCloseupMgr::AddUnit(Unit& unit, int place, float x, float y, bool flip) {
     engine::Node* target = mCloseupObjs.ActionNode(flip ? static_cast<int>(CloseupObjs::kPlaces) - 1 - place : place);
@@ -82,7 +82,7 @@ void UnitCloseupMgr::LeaveFront() {
         if (model) ShowOn(model->Layer(), *model);
 }
 
-// ---- The camera
+// ---- Close views of the camera
 
 void CameraCloseupMgr::Init() {
     mIsShown = false;
@@ -145,7 +145,7 @@ void CameraCloseupMgr::Reset() {
     GameDefine::CurrentCamera = CameraHelper::MainCamera;
 }
 
-// ---- Map objects
+// ---- Close views of map objects
 
 void GoCloseupMgr::AddGameObject(engine::Node* object, int place, float x, float y) {
     engine::Node* target = mCloseupObjs.ActionNode(place);

@@ -11,7 +11,7 @@
 
 namespace VurHotfixRunTime::BT {
 
-// ---- The database
+// ---- BTDatabase
 
 UnitGroup* BTDatabase::GroupOf(int64_t uuid) const {
     for (UnitGroup* group : {Attacker, Defencer, Party})
@@ -24,7 +24,7 @@ Unit* BTDatabase::FindUnit(int64_t uuid) const {
     return group ? group->GetUnit(uuid) : nullptr;
 }
 
-// ---- Leaves
+// ---- Leaves of the tree
 
 EBTResult BTAction::Tick() {
     if (mStatus == Over) return EBTResult::Success;

@@ -27,7 +27,7 @@ protected:
 };
 using BTNodePtr = std::unique_ptr<BTNode>;
 
-// ---- Leaves
+// ---- Leaves of the tree
 
 // Runs once in its life: a tick after that returns Success at once. An action that throws ends alone.
 class BTAction final : public BTNode {
@@ -153,7 +153,7 @@ private:
     float mTime = 0, mDelay;
 };
 
-// The child is ticked once in each interval.
+// Ticks its child once in each interval.
 class BTTimer final : public BTDecorator {
 public:
     BTTimer(float interval, BTNodePtr child) : BTDecorator(std::move(child)), mInterval(interval) {}
@@ -218,7 +218,7 @@ private:
     BTDatabase mOwn;
 };
 
-// ---- Making leaves
+// ---- Do makes a leaf of an action
 
 template <auto Action>
 constexpr const char* ActionName() {

@@ -7,8 +7,8 @@ namespace VurHotfixRunTime {
 class Unit;
 class UnitGroup;
 
-// Marks the units of one side that the player may choose: they pulse until they are cleared, and a touch finds
-// them.
+// Marks the units of one side that the player may choose: they pulse
+// until they are cleared, and a touch finds them.
 class UnitTargets {
 public:
     enum class ESelf { NotAllow, Allow, Only };  // values of SkillBase::AimOwner

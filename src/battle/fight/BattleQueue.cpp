@@ -10,7 +10,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr uint8_t kRuns = 5, kFights = 6;  // modules
+constexpr uint8_t kRuns = 5, kFights = 6;  // numbers of the server's modules
 
 const Provides sHeldBack(Requests::IsHeldBack, [](uint16_t opcode) { return Game::Get<BattleQueue>().Holds(opcode); });
 

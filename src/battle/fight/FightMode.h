@@ -28,7 +28,7 @@ struct FightMode {
     bool IsStaged = false;
     bool EndsEarly = false;      // the server may tell the end before it sends the last round
     bool IsMusicLooped = false;  // false: the music plays once, then there is silence
-    int Speed = 0;               // at the start; 0: the speed that the player has set
+    int Speed = 0;               // speed at the start of a fight; 0: as the player has set it
 
     static const FightMode& Of(EProcedureType procedure);
 };

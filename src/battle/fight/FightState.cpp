@@ -53,7 +53,7 @@ void Apply(Msg::BattleUnitData& unit, const Msg::BuffReport& report) {
 
 }  // namespace
 
-// ---- The units
+// ---- The units of both sides
 
 // Leaves out the fallen: the server may name them, too, in a fight that is taken up again.
 FightState::FightState(const Units& attackers, const Units& defenders) {

@@ -56,7 +56,7 @@ private:
     Msg::BattleUnitData* Change(int64_t uuid);
 
     std::array<Units, 2> mSides;
-    std::unordered_map<int64_t, Place> mPlaces;  // also of the fallen, who may rise again
+    std::unordered_map<int64_t, Place> mPlaces;  // places of all units, also of the fallen, who may rise again
 };
 
 }  // namespace VurHotfixRunTime

@@ -54,8 +54,8 @@ public:
     void LeaveMode(EProcedureType taker);
     void SetMode(Msg::SetModeType mode);
     void SwitchHosting() { SetMode(mSetMode == Msg::SetModeType::Hosting ? mByHand : Msg::SetModeType::Hosting); }
-    void SetModeByHand(Msg::SetModeType mode);                    // hosting goes on; the mode holds after it
-    void OnSetMode(EProcedureType taker, Msg::SetModeType mode);  // the server has set the mode
+    void SetModeByHand(Msg::SetModeType mode);                    // sets the mode, or the one that follows hosting
+    void OnSetMode(EProcedureType taker, Msg::SetModeType mode);  // takes the mode that the server has set
 
     // ---- How the fight is played
     bool isTeam = false, isAbyss = false, isGuide = false;  // kind of the dungeon run under way

@@ -165,7 +165,7 @@ void FightingOperateState::PutItemAway() {
     Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{mAttacker->Count(), mDefencer->Count()});
 }
 
-// ---- Targets
+// ---- Targets of the chosen skill
 
 void FightingOperateState::HighlightUnit(const UnitGroup& group, const std::vector<int>& positions, int aimOwner) {
     ResetDisplay();

@@ -27,8 +27,8 @@ class FightingOperateState final : public VurHotfixFramework::EventListener {
 public:
     struct Choice {
         bool IsSkill = true;
-        int SkillID = 0;    // if IsSkill
-        int SlotIndex = 0;  // otherwise: the item's cell in the pack
+        int SkillID = 0;    // id of the chosen skill, if IsSkill
+        int SlotIndex = 0;  // cell of the item in the pack, if not IsSkill
         std::vector<int64_t> Targets;
     };
     using Answer = std::optional<Choice>;

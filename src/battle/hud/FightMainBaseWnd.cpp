@@ -86,7 +86,7 @@ void FightMainBaseWnd::OnFightingStart() {
 
 // Starts the guide to a first fight in the oil store's dungeon, once in a run. Returns false if it isn't due.
 bool FightMainBaseWnd::TeachFirstFight() {
-    constexpr int kOilStore = 1004, kAfterwards = 1011, kGuide = 112;  // BattleBase, GuideBase
+    constexpr int kOilStore = 1004, kAfterwards = 1011, kGuide = 112;  // rows of BattleBase and GuideBase
     const bool isNew = Game::Get<PveBattleController>().BattleID() == kOilStore &&
                        !Game::Get<ChapterController>().BattleStatus(kAfterwards);
     if (!isNew || std::exchange(mIsTaught, true)) return false;

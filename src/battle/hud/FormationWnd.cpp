@@ -60,7 +60,7 @@ void FormationWnd::ShowMember(UnitItem& place, int64_t uuid) {
     if (row) place.mUnit = CreateUnit(member->UnitId, Find("Scaler", place.RootGo), member->SkinId);
 }
 
-// ---- Dragging
+// ---- Dragging members
 
 void FormationWnd::RegistDrag(int place) {
     engine::Node* slot = mUnitItemList[static_cast<size_t>(place)].RootGo;

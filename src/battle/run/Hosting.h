@@ -60,7 +60,7 @@ private:
     double mNextMeal = 0, mNextObject = 0, mNextRoad = 0, mNextStep = 0, mDecision = 0, mRewards = 0;
     bool mIsRewardShown = false;
     Requests::Wait mWait;  // for the answer to the last request
-    double mHeard = 0;     // when what came with that answer was shown, too
+    double mHeard = 0;     // time when the results of the last answer were shown
     engine::TaskScope mTasks;
 };
 

@@ -312,7 +312,7 @@ void PveBattleController::GoOnWithTheOthers() {
     ReqBack2Pve();
 }
 
-// Tells the server again that the player has left; after all rooms were seen he was never asked, so nothing was sent.
+// Returns true while the player sorts his loot, and tells the server again that he has left: it may not know yet.
 bool PveBattleController::StaysOutOfFight() {
     if (!IsSortingLoot()) return false;
     const Requests::Unprompted unprompted;
@@ -386,7 +386,7 @@ void PveBattleController::ReqClearupMapObj(int mapObjID, const std::function<voi
 }
 
 void PveBattleController::ReqUseItem(int slot) {
-    constexpr int kPause = 52, kNotYet = 716;  // MessyBase; text
+    constexpr int kPause = 52, kNotYet = 716;  // row of MessyBase; id of a text
     if (!isFinish) return TipsWnd::ShowText(kNotYet);
     if (!CellsInQuestion::Take({{Msg::BagTag::Pack, slot}})) return;
     isFinish.Start(std::strtof(CommonHelper::GetMessyBase(kPause, "1.5").c_str(), nullptr));

@@ -77,7 +77,7 @@ public:
 
     // ---- Requests. Some are not sent while the party cannot act.
     void ReqPveBattle(int battleID);
-    void ReqPveBattleReadied();  // the scene stands: the server may begin
+    void ReqPveBattleReadied();  // tells the server that the scene stands
     void C2L_MapisOK();
     void ReqMove(int grid);
     void ReqEnterRoad(int roadID);
@@ -99,7 +99,7 @@ public:
     void C2LSetMode(Msg::SetModeType mode);
 
     void ReqSettleInfo();
-    void ReqBack2Pve();  // from the settlement, to see the other rooms
+    void ReqBack2Pve();  // goes back from the settlement to see the other rooms
     void ReqLeaveTeam();
     void ReqExitInstance();
 
@@ -121,10 +121,10 @@ private:
     std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo> mMijingSettleInfo;
     std::vector<int> mBuffId;
     int64_t mModeTime = 0;                       // when the server last changed the mode
-    std::map<int, SendOnce> mTouched, mDecided;  // by map object: the server would refuse a second request
+    std::map<int, SendOnce> mTouched, mDecided;  // one for each map object: the server refuses a second request
     SendOnce mSettling;
-    TimeManager::Expire isEnterRoom;  // until the next request to enter a room, also after a refusal
-    TimeManager::Expire isFinish;     // until the next item may be used
+    TimeManager::Expire isEnterRoom;  // ends when the next request to enter a room may be sent, also after a refusal
+    TimeManager::Expire isFinish;     // ends when the next item may be used
     engine::TaskScope mTasks;
 };
 

@@ -96,7 +96,7 @@ void ReenterPveController::ReqCancelPveBattle() { SendCommand<C2L_CancelPveBattl
 void ReenterPveController::C2L_ReenterLastPvpBattle() { SendCommand<C2L_ReenterLastPvpBattleCommand>(); }
 void ReenterPveController::C2L_CancelPvpBattle() { SendCommand<C2L_CancelPvpBattleCommand>(); }
 
-// ---- The question: back, or give it up?
+// ---- The question whether to go back
 
 void ReenterPveController::Ask(std::function<void()> back, const std::function<void()>& giveUp) {
     ShowBox(MessageBoxWnd::EStyle::All, kGoBack, std::move(back), giveUp, giveUp);

@@ -11,7 +11,7 @@
 
 namespace VurHotfixRunTime {
 
-// Returns how many the aim asks for; for a treasure map its own row says it.
+// Returns the number that the aim asks for; treasure maps have a table of their own for it.
 static std::optional<int> Wanted(const BattleBase& battle) {
     const auto& map = Game::Get<PveBattleController>().MapInfo();
     const auto treasure = map ? map->TreasureData : nullptr;

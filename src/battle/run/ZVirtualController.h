@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 struct ZVirtualEvent {};  // a recorded command has come
 struct ZGetInfoEvent {};
 
-// Keeps commands that the server has recorded to be played back, and asks what the channel's host wants to know.
+// Keeps commands that the server has recorded, to be played back. Passes the server's texts to the host application.
 class ZVirtualController final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
@@ -24,7 +24,7 @@ public:
 
 private:
     struct Replies;
-    std::deque<std::pair<int, std::string>> mByteDict;  // with their numbers, as they came
+    std::deque<std::pair<int, std::string>> mByteDict;  // commands with their numbers, in the order in which they came
 };
 
 }  // namespace VurHotfixRunTime

@@ -27,7 +27,7 @@ std::shared_ptr<SequenceStep> SequenceCommad::Start(SequenceStep::Action action)
 }
 
 void SequenceCommad::Update() {
-    // Runs steps that end at once in the same frame; those that they add wait for the next frame.
+    // Runs steps that end at once in one frame; steps that they add wait for the next frame.
     for (size_t left = mCommands.size() + 1; left > 0; --left) {
         if (!mCurrentAction) {
             if (mCommands.empty()) return;

@@ -18,7 +18,7 @@ const StartStep sHud{StartStage::Hud, CameraHelper::InitHudCamera};
 constexpr engine::Vec2 kDesign{1365, 768};  // the screen that the scene's camera was placed for
 
 bool sShowsAllHeight = false;
-float sNearness = 1;  // of the camera now
+float sNearness = 1;  // nearness of the camera now
 
 // Returns the factor for the camera's distance: 1 on a screen of the design's shape.
 float Nearness(engine::Vec2 screen) {

@@ -7,7 +7,7 @@ struct L2C_PveCampOperNotify;
 
 namespace VurHotfixRunTime {
 
-// What the server says of a rest during a dungeon run.
+// Events for what the server says of a rest during a dungeon run.
 namespace PveCampCtrlEvents {
 struct SrvNotifyPveCampStartEvent {};   // the server allows the rest: the scene gets ready
 struct SrvNotifyPveCampStartEvent1 {};  // the party sits down

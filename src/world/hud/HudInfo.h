@@ -35,13 +35,13 @@ public:
     void SetVisible(bool visible);
     void SetIsLeader(bool isLeader);
     void DisplayLink(bool enable);
-    void EnablemHpBar(bool enable);  // also the pressure bar
+    void EnablemHpBar(bool enable);  // shows or hides the health and pressure bars
     void SetNameColor(engine::Color color);
     void AddBuff(int buffType);
     void RemoveBuff(int buffType);
 
     EABType ResType() const override { return EABType::Misc; }
-    bool IsLoadResAsync() const override { return false; }  // no: marks and buffs are set right after the spawn
+    bool IsLoadResAsync() const override { return false; }  // at once: marks and buffs are set right after the spawn
     void OnSpawn() override;
     void OnUnspawn() override;
 

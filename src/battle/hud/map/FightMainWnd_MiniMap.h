@@ -12,7 +12,7 @@ class FightMainWnd_MiniMap final : public WindowBase {
 public:
     void InitData(const PVEGameBuilder* scene) { mPVEBuilder = scene; }
     bool IsLoadAsync() const override { return false; }
-    // Returns the ways out of its room by which the player may lead the party, a bit each: none in fights and rests.
+    // Returns the ways out of the room by which the player may lead the party, a bit each: none in fights and rests.
     static uint32_t WaysOut(const PVEGameBuilder* scene);
 
 protected:

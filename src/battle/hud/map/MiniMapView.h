@@ -48,7 +48,7 @@ private:
         Objects objects;
         bool isPassed = false;
         engine::Ref<engine::Node> node;  // null while the piece is unknown
-        std::string look, icon;          // as drawn now
+        std::string look, icon;          // look and icon as they are drawn now
     };
     struct Road {
         int fromRoomID, toRoomID;

@@ -38,7 +38,7 @@ Course ActionMarker(BTDatabase& stage, Record<Msg::ActionReport> report);  // ma
 Course ActionAlignUnitGroup(BTDatabase& stage);
 void OprateHUD(BTDatabase& stage, bool isOpen);  // true: hides all but the popups over the units
 void BTTimerScale(BTDatabase& stage, int speed);
-void PlayAt(int speed);  // at the player's speed, 1 to 3; 0: at normal speed
+void PlayAt(int speed);  // plays at one of the player's speeds, 1 to 3; 0: at normal speed
 
 // ---- Actions of units
 enum class EDeadType { Skill, Buff };
@@ -53,7 +53,7 @@ Course ActionUnitTrans(BTDatabase& stage, int64_t owner, UnitData unit, Places p
 Course ActionUseItem(BTDatabase& stage, int64_t user, int64_t target, int itemId);
 Course ActioncallPartner(BTDatabase& stage, int64_t caller, Record<Msg::TargetReport> report);
 constexpr const char* kDeathEffect = "E_gb_death_CPvur_vdk_001";
-std::string PartnerEffect();  // shown where somebody is called in
+std::string PartnerEffect();  // name of the effect where a partner is called in
 
 // ---- Effects, sounds, numbers
 void ActionPlayEffect(BTDatabase& stage, Record<Msg::ActionPlayEffectData> data);

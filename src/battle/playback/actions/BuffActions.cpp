@@ -47,7 +47,7 @@ EffectObject* Play(const Unit& unit, const BuffEffectBase::EffectData& effect, f
                    : nullptr;
 }
 
-// Shows what floats up when a buff acts, and returns for how many seconds.
+// Shows the popup of a buff that acts, and returns how many seconds it takes.
 float Popup(const Unit& unit, const BuffEffectBase::PopupData& popup, const Msg::BuffReport& report) {
     constexpr float kPerLetter = 0.1f, kBubble = 1.5f;
     auto* popups = unit.HudPopupComponent();

@@ -35,7 +35,7 @@ struct BTDatabase {
     std::shared_ptr<const Msg::BuffReport> Buff;
     std::shared_ptr<const Msg::L2C_NoticeClearupMapObjResult> Clearup;
 
-    Unit* FindUnit(int64_t uuid) const;      // on whichever side it stands
+    Unit* FindUnit(int64_t uuid) const;      // finds a unit on whichever side it stands
     UnitGroup* GroupOf(int64_t uuid) const;  // null when no group has the unit
 };
 

@@ -215,7 +215,7 @@ void MapObjects::OnTestReward(const PveBattleCtrlEvents::SrvNoticeAttrTestReward
 }
 
 engine::Task<> MapObjects::ShowItems(std::shared_ptr<Msg::MapObjResult> result) {
-    constexpr double kGlance = 0.5;  // a member who doesn't lead must not fall behind
+    constexpr double kGlance = 0.5;  // seconds: members who don't lead must not fall behind
     const auto shown = Game::Get<BattleQueue>().Take();
     if (!result || result->PlayerId != Game::Get<CharacterDataController>().UUID()) co_return;
     if (Run().IsOver()) co_return;  // the settlement on the screen lists the items

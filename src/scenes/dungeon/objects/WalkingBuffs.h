@@ -28,8 +28,8 @@ BT::BTNodePtr UseOfItem(const Msg::ItemOperData* data);
 // Explains what pressure does, once, when nothing else has the player's attention.
 void ExplainPressure();
 
-// Plays hunger, fear and poison while the party walks, and what it does against them. The party walks on meanwhile,
-// unless somebody breaks down or rises above it: then all stop to see that.
+// Plays hunger, fear and poison while the party walks, and what the party does against them. The party walks on
+// meanwhile, unless somebody breaks down or rises above it: then all stop to see that.
 class WalkingBuffs final : public VurHotfixFramework::EventListener {
 public:
     using Reports = PVEBuffReporter::Reports;

@@ -25,7 +25,7 @@ enum class EUnitType {
     GuildBoss = 33,
 };
 
-// What floats up from a fighting unit.
+// Kinds of popups over a fighting unit.
 enum class EPopupType {
     Invalid = -1,
     AddBlood = 0,
@@ -85,7 +85,7 @@ enum class ClientBuildingType {
     Cemetery = 34,
 };
 
-// What red dots and the bubbles of the town are kept by. Buildings have the numbers of their plates.
+// Names what red dots and the bubbles of the town belong to. Buildings have the numbers of their plates.
 enum class Build_Bubble {
     Equip = 0,
     Tavern = 1,

@@ -4,8 +4,8 @@
 // All tables of the game together.
 class TableLoader {
 public:
-    // Loads every table, once, when the game starts. A file that fails is logged and leaves its table empty. Who copies
-    // values out of tables does so in a later step of the same stage:
+    // Loads every table, once, when the game starts. A file that fails is logged and leaves its table empty. Code that
+    // copies values out of tables does so in a later step of the same stage:
     //
     //     static const StartStep sParameters{StartStage::Tables, [](engine::Node*) { ... }, 1};
     static void LoadAll();

@@ -84,7 +84,7 @@ public:
     const Row* Find(int32_t k1, int32_t k2) const requires(Row::Info.keyColumns == 2) {
         return FindInternal(TableUtility::Combine(k1, k2, 4));
     }
-    // The same, with an error in the log for a row that should be there.
+    // Finds a row, with an error in the log when it is missing.
     template <class... Key>
     const Row* FindOrLog(Key... key) const {
         const Row* row = Find(key...);

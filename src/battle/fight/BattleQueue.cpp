@@ -10,7 +10,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr uint8_t kRuns = 5, kFights = 6;  // modules
+constexpr uint8_t kRuns = 5, kFights = 6;  // numbers of the server's modules
 
 const Provides sHeldBack(Requests::IsHeldBack, [](uint16_t opcode) { return Game::Get<BattleQueue>().Holds(opcode); });
 
@@ -33,7 +33,7 @@ bool IsLight(const CommandBaseBase& shown) {
     return Is<L2C_NoticeMoveCommand>(shown) || Is<L2C_SetModetCommand>(shown);
 }
 
-// A walk or a change of mode holds up only what the player must stand still for.
+// A walk or a change of mode holds up only commands that the player must stand still for.
 bool HoldsUp(const CommandBaseBase& shown, const CommandBaseBase& next) {
     return !IsLight(shown) || ForbidsOperation(next);
 }
@@ -46,7 +46,7 @@ struct BattleQueue::Replies {
 };
 
 void BattleQueue::Add(const Command& command) {
-    // Where no scene shows fights yet, the newest is the one that its scene is for.
+    // Without a scene for fights yet, only the newest fight counts: its scene is the next to come.
     if (!mHasStage && Is<L2C_NoticeStartFightCommand>(*command))
         std::erase_if(mWaiting, [](const Command& older) { return older->First == kFights; });
     mWaiting.push_back(command);
@@ -55,7 +55,7 @@ void BattleQueue::Add(const Command& command) {
 
 void BattleQueue::Update(float) { GoOn(); }
 
-// A command under way ends, too: whoever still shows it holds on to nothing.
+// Forgets the commands under way, too: whoever still holds one holds up nothing any more.
 void BattleQueue::Reset() {
     ControllerBase::Reset();
     mWaiting.clear();
@@ -63,7 +63,7 @@ void BattleQueue::Reset() {
     mIsBlocked = mIsFighting = false;
 }
 
-// ---- For who shows the command
+// ---- For handlers that show a command
 
 BattleQueue::Hold BattleQueue::Take() {
     Hold hold = mGiven ? mGiven->hold.lock() : nullptr;
@@ -79,7 +79,7 @@ void BattleQueue::AtEnd(std::function<void()> action) {
         action();
 }
 
-// ---- What may pass
+// ---- Which commands may pass
 
 void BattleQueue::Block(bool block) {
     mIsBlocked = block;
@@ -92,7 +92,7 @@ void BattleQueue::SetStage(bool stands) {
     GoOn();
 }
 
-// A fight may be for the next scene.
+// Keeps the fights: one may be for the next scene.
 void BattleQueue::LeaveRun() {
     std::erase_if(mWaiting, [](const Command& command) { return command->First != kFights; });
 }
@@ -123,7 +123,7 @@ int BattleQueue::RoundsWaiting() const {
 bool BattleQueue::MayPass(const CommandBaseBase& command, std::deque<Command>::const_iterator place) const {
     if (BeginsRun(command)) return true;
     if (mIsBlocked || (Is<L2C_NoticeStartFightCommand>(command) && !mHasStage)) return false;
-    if (Is<L2C_NoticePveGameStartCommand>(command)) return true;  // without it the scene never stands
+    if (Is<L2C_NoticePveGameStartCommand>(command)) return true;  // the scene waits for this command
     const bool passesMap = mIsFighting && command.First == kFights;
     const auto isAhead = [&](const CommandBaseBase& other) { return !passesMap || other.First == kFights; };
     return std::none_of(mWaiting.begin(), place, [&](const Command& other) { return isAhead(*other); }) &&
@@ -138,10 +138,10 @@ std::deque<BattleQueue::Command>::iterator BattleQueue::Next() {
     return next;
 }
 
-// ---- One after the other
+// ---- Handing over, one after the other
 
 void BattleQueue::GoOn() {
-    if (mIsGoing) return;  // a handler made the server's next word come: its turn follows
+    if (mIsGoing) return;  // called by a handler: the loop under way takes what it added
     mIsGoing = true;
     for (;;) {
         const auto over = std::ranges::find_if(mShown, [](const auto& shown) { return shown->hold.expired(); });
@@ -161,7 +161,7 @@ void BattleQueue::GoOn() {
     mIsGoing = false;
 }
 
-// Another run begins: what came before belongs to the last one.
+// Drops everything that came before the start of another run.
 void BattleQueue::ForgetRun(std::deque<Command>::iterator& next) {
     next = mWaiting.erase(mWaiting.begin(), next);
     mShown.clear();

@@ -10,15 +10,15 @@ struct FightInfoDef;
 
 namespace VurHotfixRunTime {
 
-// What the server says of runs and fights, live or recorded: handed over one at a time, each when the one before has
-// been shown. Who shows something takes the command for as long as that lasts; it lets go of it however it ends:
+// Hands over what the server says of runs and fights, live or recorded: one command at a time, the next when the one
+// before has been shown. A handler that needs longer takes the command and holds it until it has shown everything:
 //
 //   engine::Task<> PVEGameBuilder::ClearUp(...) {            // called by the event that told of it
 //       const auto shown = Game::Get<BattleQueue>().Take();  // before the first co_await
 //       co_await ...
 //   }
 //
-// What nobody takes is over at once. A fight's commands pass those of the map that wait for its end.
+// A command that nobody takes is over at once. A fight's commands pass map commands that wait for its end.
 class BattleQueue final : public VurHotfixFramework::ControllerBase {
 public:
     using Command = CommandHelper::Command;
@@ -27,31 +27,31 @@ public:
     void Update(float deltaTime) override;
     void Reset() override;
 
-    // What comes by itself: modules 5 and 6. Another module may put in what is to be shown in its turn among these.
+    // Queues a command: all of modules 5 and 6, and from other modules what is to be shown in turn with these.
     void Add(const Command& command);
 
-    // The command that is being handed over. Outside of that nothing is held.
+    // Returns a hold on the command being handed over; at any other time it holds nothing.
     Hold Take();
-    // Once, when that command is over, in whatever way; in the order of the calls.
+    // Runs the action when the command being handed over is over; at once when there is none.
     void AtEnd(std::function<void()> action);
 
-    // Nothing passes, except what begins a new run: while a run that is entered again is being set up.
+    // Holds back all commands but the start of a new run, while a scene is set up.
     void Block(bool block);
-    // A scene that shows fights stands, or is gone. A fight waits for its scene.
+    // Says whether a scene that shows fights stands: the start of a fight waits for one.
     void SetStage(bool stands);
-    // A run is left: nobody will see what it has not shown yet.
+    // Drops the waiting commands of a run that the player leaves; those of fights stay.
     void LeaveRun();
-    // A fight is on, or over, without the server's word: it was taken up again, or left.
+    // Says that a fight is on or over when no command tells so: it was taken up again, or left.
     void SetFighting(bool isOn) { mIsFighting = isOn; }
-    // Nothing waits, and nothing is shown beside a walk.
+    // Returns true when nothing waits, and nothing is shown but a walk or a change of mode.
     bool IsIdle() const;
 
-    // The fight that waits for its scene, if one does.
+    // Returns the fight that waits for its scene; null if none does.
     std::shared_ptr<const Msg::FightInfoDef> ComingFight() const;
 
-    // A command of this kind has come and waits for its turn.
+    // Returns true when a command with this opcode waits for its turn.
     bool Holds(uint16_t opcode) const;
-    // Something waits that the player must not run away from.
+    // Returns true when a waiting command needs the party to stand still.
     bool IsOperationForbidden() const;
     int RoundsWaiting() const;
 
@@ -70,8 +70,8 @@ private:
     void End(Shown& shown);
 
     std::deque<Command> mWaiting;
-    std::deque<std::shared_ptr<Shown>> mShown;  // handed over, and not yet over
-    std::shared_ptr<Shown> mGiven;              // the one that its handlers are looking at
+    std::deque<std::shared_ptr<Shown>> mShown;  // commands handed over and not yet over
+    std::shared_ptr<Shown> mGiven;              // the command whose handlers are running
     bool mIsGoing = false, mIsBlocked = false, mHasStage = false, mIsFighting = false;
 };
 

@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 
 class UnitGroup;
 
-// Makes a side in the scene what it is in the fight's state: who stands there and where, health, buffs.
+// Brings a side in the scene to the fight's state: who stands there and where, health, buffs.
 void ShowSide(UnitGroup& group, const FightState::Units& units);
 
 }  // namespace VurHotfixRunTime

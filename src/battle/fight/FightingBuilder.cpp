@@ -31,13 +31,13 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kLowHealthEffect = 74;  // MessyBase
+constexpr int kLowHealthEffect = 74;  // row of MessyBase
 constexpr const char* kAppearing = "E_Spawn";
 
 BattleQueue& Queue() { return Game::Get<BattleQueue>(); }
 FightingController& Fighting() { return Game::Get<FightingController>(); }
 
-// A figure, the marks at its feet and its plate, if that is to be seen, come together.
+// Shows a unit after a delay, together with its marks and, if wanted, its name plate.
 engine::Task<> Appear(std::weak_ptr<Unit> coming, float delay, bool hasPlate) {
     const auto show = [&coming, hasPlate](bool isThere) {
         const auto unit = coming.lock();
@@ -81,9 +81,9 @@ void FightingBuilder::Update(float deltaTime) {
     ShowLowHealth();
 }
 
-// Who is about to fall on the player's side is seen to be.
+// Puts an effect on the units of the player's side whose health is low.
 void FightingBuilder::ShowLowHealth() {
-    constexpr int kThreshold = 73;  // MessyBase
+    constexpr int kThreshold = 73;  // row of MessyBase
     constexpr float kEndless = 10'000;
     const float threshold = std::strtof(CommonHelper::GetMessyBase(kThreshold).c_str(), nullptr);
     std::erase_if(mLowHealth, [](const auto& shown) { return shown.first.expired(); });
@@ -105,13 +105,13 @@ void FightingBuilder::ShowLowHealth() {
 void FightingBuilder::Release() {
     StopListening();
     EndFight();
-    mMusic.Clear();  // what sounds next is the next scene's affair
+    mMusic.Clear();  // the next scene starts its own music
     ClearSides();
     mCloseupMgr = nullptr;
     mParty = nullptr;
 }
 
-// ---- The start
+// ---- The start of a fight
 
 void FightingBuilder::OnStartFight() { mTasks.Run(StartFight()); }
 void FightingBuilder::Resume() { mTasks.Run(ResumeFight()); }
@@ -123,7 +123,7 @@ engine::Task<> FightingBuilder::ResumeFight() {
 
 engine::Task<> FightingBuilder::StartFight() {
     const auto shown = Queue().Take();
-    EndFight();  // one that nobody ended
+    EndFight();  // ends an earlier fight that nobody has ended
     co_await engine::NextFrame();
     const FightState* fight = Fighting().Fight();
     if (!fight || !mCloseupMgr) co_return;
@@ -131,17 +131,17 @@ engine::Task<> FightingBuilder::StartFight() {
     fighters.insert(fighters.end(), fight->Defenders().begin(), fight->Defenders().end());
     for (size_t fighter = 0; fighter < fighters.size(); ++fighter) {
         AddFighter(mPreLoader, *fighters[fighter]);
-        if (fighter % 2 == 1) co_await engine::NextFrame();  // their skills are read for it
+        if (fighter % 2 == 1) co_await engine::NextFrame();  // two fighters a frame: their skill files are read
     }
     const auto* music = ActionAudioBaseManager::instance().Find(9);
     if (music) mPreLoader.AddPreLoadRes(EABType::Audio, music->AudioName);
     mPreLoader.AddPreLoadRes(EABType::Effect, CommonHelper::GetMessyBase(kLowHealthEffect));
     co_await mPreLoader.StartLoad();
     co_await Game::Get<UnitAnimationController>().GetAnimationClipData(kAppearing);
-    co_await engine::NextFrame();  // the sides and the pages take a frame each
+    co_await engine::NextFrame();  // the fight's sides and pages take a frame each
 
     fight = Fighting().Fight();
-    if (!fight) co_return;  // over before it was loaded
+    if (!fight) co_return;  // the fight ended while it was loading
     ClearSides();
     mAttacker = mParty;
     if (!mParty) {
@@ -175,16 +175,16 @@ engine::Task<> FightingBuilder::StartFight() {
     Choose();
 }
 
-// ---- A round
+// ---- Rounds of a fight
 
 void FightingBuilder::OnRoundReport(const FightingCtrlEvents::NoticeRoundReportEvent& event) {
     if (!IsFighting()) return;
     mFightingOperateState.Release();
     mWatching.Clear();
-    // The pages are the hero's again, also when somebody else was about to choose.
+    // Shows the player's own character on the pages again, also when another unit was about to choose.
     if (!mCommanded.empty() && Fighting().mCurRole != mCommanded.front())
         Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{mCommanded.front()});
-    for (const int64_t unit : mCommanded) ShowWaiting(unit, false);  // followers, too
+    for (const int64_t unit : mCommanded) ShowWaiting(unit, false);  // hides the sign over followers, too
     mCommanded.clear();
     Waiting(false);
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
@@ -204,7 +204,7 @@ engine::Task<> FightingBuilder::PlayRound(std::shared_ptr<const Msg::RoundReport
     mFightReportMgr.Start(BTRoundRptGenerate::GenerateRoundReportNode(*report, mSpeed), stage, shown);
 }
 
-// Whatever the round showed, or didn't: from here on the server's state is to be seen.
+// Shows the server's state after a round, whatever the round itself has shown, and lets the player choose.
 void FightingBuilder::OnRoundOver() {
     const FightState* fight = Fighting().Fight();
     if (!fight || !IsFighting()) return;
@@ -213,7 +213,7 @@ void FightingBuilder::OnRoundOver() {
     if (mMode.IsLive && !Fighting().IsLastRound() && Queue().RoundsWaiting() == 0) Choose();
 }
 
-// Behind its result, the figures of a fight that has a scene of its own stand until that is left.
+// Ends all that is shown of a fight. In a scene made for the fight, its figures stay behind the result.
 void FightingBuilder::EndFight() {
     mTasks.Clear();
     mWatching.Clear();
@@ -222,8 +222,8 @@ void FightingBuilder::EndFight() {
     mFightReportMgr.Release();
     if (IsFighting()) {
         Waiting(false);
-        for (UnitGroup* side : {mAttacker, mDefencer.get()}) side->PlayAnimation("idle_atk");  // whatever was cut short
-        Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});  // nobody chooses any more
+        for (UnitGroup* side : {mAttacker, mDefencer.get()}) side->PlayAnimation("idle_atk");  // ends a cut-off pose
+        Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});               // hides the countdown
     }
     FightingHelper::ClearCurrUnitGroup();
     for (const auto& [weak, effect] : std::exchange(mLowHealth, {}))
@@ -237,7 +237,7 @@ void FightingBuilder::EndFight() {
     mMusic.Run(ResumeMusic());
 }
 
-// Who leaves a fight mostly leaves its scene, too: he hears no more of that one's music.
+// Starts the scene's music again after a moment, unless the player has left the scene, too.
 engine::Task<> FightingBuilder::ResumeMusic() {
     constexpr float kSilence = 1;
     co_await engine::Seconds(kSilence);
@@ -249,9 +249,9 @@ void FightingBuilder::ClearSides() {
     mDefencer = nullptr;
 }
 
-// ---- Choosing
+// ---- Choices of skills and targets
 
-// The player's own character, then the others: in a run the followers that it leads, elsewhere his whole side.
+// Returns the player's own character, then the others: in a run the followers that it leads, elsewhere its whole side.
 std::vector<int64_t> FightingBuilder::CommandedUnits() const {
     const FightState* fight = Fighting().Fight();
     const int64_t self = Game::Get<CharacterDataController>().UUID();
@@ -279,13 +279,13 @@ void FightingBuilder::Choose() {
         mTasks.Run(ChooseInTurn());
 }
 
-// Who commands nobody says so when the time is up, for the server may wait for him.
+// Asks the server to choose when the player commands nobody and the time is up: it may wait for him.
 engine::Task<> FightingBuilder::LetOthersChoose() {
     co_await engine::Seconds(ExtraParams::FightReleaseSkillTime);
     if (!mMode.IsStaged) Fighting().ReqAutoChoose();
 }
 
-// For his character at least. Whether for the others, too, the player may change at any time.
+// Lets the player choose for his character, and in full manual mode for his other units. The mode may change meanwhile.
 engine::Task<> FightingBuilder::ChooseInTurn() {
     const auto isNext = [this] {
         return mDecided < mCommanded.size() && (mDecided == 0 || Fighting().Mode() == Msg::SetModeType::FullManual);
@@ -299,7 +299,7 @@ engine::Task<> FightingBuilder::ChooseInTurn() {
         const auto choice = co_await asked;
         ShowWaiting(unit, false);
         ++mDecided;
-        if (!choice) mDecided = mCommanded.size();  // the server decides for the others, too
+        if (!choice) mDecided = mCommanded.size();  // the time is up: the server decides for the rest, too
         if (!mMode.IsStaged) Tell(unit, choice);
         Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
     }
@@ -308,19 +308,19 @@ engine::Task<> FightingBuilder::ChooseInTurn() {
 
 void FightingBuilder::EndChoosing() {
     mIsChoosing = false;
-    if (mCommanded.empty()) return;  // the round has come meanwhile
+    if (mCommanded.empty()) return;  // the round's report has come meanwhile
     for (const int64_t unit : mCommanded) ShowWaiting(unit, false);
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{mCommanded.front()});
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
 }
 
-// The server may wait for the others now.
+// Goes on choosing when full manual mode begins: the server may wait.
 void FightingBuilder::OnModeChange() {
     const bool isFull = Fighting().Mode() == Msg::SetModeType::FullManual;
     if (isFull && !mIsChoosing && mDecided < mCommanded.size()) mTasks.Run(ChooseInTurn());
 }
 
-// Who leads the party now decides for his followers, too: for those of this round as well.
+// Changes the units that the player decides for, also within a round, when another member leads the party.
 void FightingBuilder::OnMembersChange() {
     if (!mDefencer || !mMode.IsLive || !Fighting().Fight() || Fighting().IsLastRound()) return;
     const auto units = CommandedUnits();
@@ -329,7 +329,7 @@ void FightingBuilder::OnMembersChange() {
         mWatching.Clear();
         return Choose();
     }
-    if (mIsChoosing && mDecided >= units.size()) {  // for one who is no longer his
+    if (mIsChoosing && mDecided >= units.size()) {  // the player is choosing for a unit that is no longer his
         mFightingOperateState.Release();
         EndChoosing();
     }
@@ -344,7 +344,7 @@ void FightingBuilder::Tell(int64_t unit, const FightingOperateState::Answer& cho
     Fighting().ReqChooseItem(choice->SlotIndex, choice->Targets.front(), Game::Get<CharacterDataController>().UUID());
 }
 
-// Over every player in the fight, the opponent's too.
+// Shows or hides the waiting sign over every player in the fight, the opponent, too.
 void FightingBuilder::Waiting(bool show) const {
     for (const UnitGroup* side : {mAttacker, mDefencer.get()})
         for (const auto& unit : side->Units())

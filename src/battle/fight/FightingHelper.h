@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 class Unit;
 class UnitGroup;
 
-// The two sides of the fight on the screen, as the actions and windows that show it find them. None between fights.
+// Gives actions and windows the two sides of the fight on the screen. Null between fights.
 class FightingHelper {
 public:
     static void SetCurrFightingUnitGroup(UnitGroup* attacker, UnitGroup* defencer);
@@ -19,12 +19,12 @@ public:
     static UnitGroup* GetAttacker() { return smAttacker; }
     static UnitGroup* GetDefencer() { return smDefencer; }
     static Unit* FindUnitEx(int64_t uuid) { return FindUnit(uuid, {smAttacker, smDefencer}); }
-    // In the first of the groups that has it; some may be none.
+    // Returns the unit from the first group that has it; groups may be null.
     static Unit* FindUnit(int64_t uuid, std::initializer_list<UnitGroup*> groups);
 
-    // Where the index-th target stands that was struck by the skill itself, or -1.
+    // Returns the place in the list of the index-th target that the skill itself struck, or -1.
     static int GetAtkRealIndex(const std::vector<std::shared_ptr<Msg::TargetReport>>& targetList, int index);
-    // What changes about a skill while it is used.
+    // Copies the values of a skill that change while it is used.
     static void Assignment(Msg::SkillData& skill, const Msg::SkillData& now);
 
 private:

@@ -12,16 +12,16 @@ namespace ChatEvent {
 struct ChatBroadcastEvent;
 }
 
-// What stands around a dungeon run, in and out of fights. Its pages follow the run and the fight by themselves.
+// Frames a dungeon run, in and out of fights. Its pages follow the run and the fight by themselves.
 class FightMainBaseWnd final : public WindowBase {
 public:
     FightMainBaseWnd() { SetWindowType(EWindowType::Main); }
     void InitData(const PVEGameBuilder* builder) { mPVEGameBuilder = builder; }
 
-    // Lifts the button of the chat over what covers the screen: so many orders above this window.
+    // Lifts the chat button over what covers the screen: this many orders above the window.
     void setCanvas(int order);
     void ShowMovingTips(bool show) { SetActive("MovingTips", show); }
-    // What a first turn asks of the player, once.
+    // Explains to the player, once, what to do in a first turn.
     static void Explain();
 
 protected:

@@ -13,7 +13,7 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<FormationWnd, WindowBase>();
 
-// The party looks right: who walks ahead stands last.
+// Takes the slots in reverse: the party looks right, so its first member stands last.
 void FormationWnd::AfterInit() {
     mUnitItemList.clear();
     RegisterEventClick("Button_Sure", [this] { OnClickReAlign(); });
@@ -60,7 +60,7 @@ void FormationWnd::ShowMember(UnitItem& place, int64_t uuid) {
     if (row) place.mUnit = CreateUnit(member->UnitId, Find("Scaler", place.RootGo), member->SkinId);
 }
 
-// ---- The player's hand
+// ---- Dragging members
 
 void FormationWnd::RegistDrag(int place) {
     engine::Node* slot = mUnitItemList[static_cast<size_t>(place)].RootGo;

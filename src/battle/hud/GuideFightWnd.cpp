@@ -43,12 +43,12 @@ void GuideFightWnd::AfterShow() {
         return true;
     };
     Listen<FightingEvents::OperateFinishEvent>(&GuideFightWnd::StartNextStep);
-    Listen<FightingCtrlEvents::NoticeRoundReportEvent>(&GuideFightWnd::Finish);  // somebody else has decided
+    Listen<FightingCtrlEvents::NoticeRoundReportEvent>(&GuideFightWnd::Finish);  // the round begins before a choice
     Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});
     StartNextStep();
 }
 
-// However it ends: the player's time runs again.
+// Lets the player's countdown run again, however the guide ends.
 void GuideFightWnd::BeforeClose() {
     PointerListener::ClickListenerHandle = {};
     mClickGo = nullptr;
@@ -66,7 +66,7 @@ void GuideFightWnd::StartNextStep() {
     Update(0);
 }
 
-// The screen may change meanwhile.
+// Follows skill and enemy: the screen may change its size.
 void GuideFightWnd::Update(float) {
     if (mCurrStep == 2) PointAtSkill();
     if (mCurrStep == 3) PointAtEnemy();
@@ -78,11 +78,11 @@ void GuideFightWnd::Finish() {
     Game::Get<GuideController>().TryStartNextGuide();
 }
 
-// ---- What the pages point to
+// ---- Nodes that the guide's pages point to
 
-// The first with which somebody can be struck now: some reach only those who stand further back.
+// Shows the first skill that can strike somebody now: some reach only places further back.
 void GuideFightWnd::ShowFirstSkill() {
-    const auto& pages = FightMainWnd_RoleInfo::All();  // each kind of fight has its own
+    const auto& pages = FightMainWnd_RoleInfo::All();  // each kind of fight has a page of its own
     const auto shown = std::ranges::find_if(pages, [](const auto* page) { return page->IsVisible(); });
     const auto unit = ActingUnit();
     const auto skills = unit ? unit->Skill : std::vector<std::shared_ptr<Msg::SkillData>>();
@@ -91,7 +91,7 @@ void GuideFightWnd::ShowFirstSkill() {
         return row && row->AimCamp != 0 &&
                StateOf(*unit, *one, *row, FightMode::Of(ProcedureHelper::Present())) == ESkillState::Ready;
     });
-    if (shown == pages.end() || skill == skills.end()) return Finish();  // nothing would lead on
+    if (shown == pages.end() || skill == skills.end()) return Finish();  // without a skill the guide cannot go on
     const SkillBase* row = mSkill = SkillBaseManager::instance().Find((*skill)->SkillId);
     engine::Node* cell = (*shown)->gameObject()->Find(engine::Format("Skill{0}", skill - skills.begin() + 1));
     if (!cell) return Finish();

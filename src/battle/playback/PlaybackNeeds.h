@@ -10,10 +10,10 @@ namespace VurHotfixRunTime {
 
 class PreLoader;
 
-// What playbacks will need, for the loader of who plays them: a round itself loads nothing.
-void AddStage(PreLoader& loader);  // of every scene that shows fights
+// Add what playbacks will need to a loader beforehand: a round itself loads nothing.
+void AddStage(PreLoader& loader);  // what every scene with fights needs
 void AddFighter(PreLoader& loader, const Msg::BattleUnitData& unit);
 void AddSkill(PreLoader& loader, int skillId);
-void AddRound(PreLoader& loader, const Msg::RoundReport& report);  // also the figures that it calls in
+void AddRound(PreLoader& loader, const Msg::RoundReport& report);  // also the units that the round calls in
 
 }  // namespace VurHotfixRunTime

@@ -45,23 +45,23 @@ bool IsSortingLoot() {
                                [](const auto* page) { return page && (page->IsVisible() || page->IsLoading()); });
 }
 
-// The party can do something only when no fight is on and nothing is about to be shown that it must stand still for.
+// Returns false while a fight is on, or while something is about to be shown that the party must stand still for.
 bool CanAct() { return !PveBattleController::IsFighting() && !Game::Get<BattleQueue>().IsOperationForbidden(); }
 
 }  // namespace
 
-// ---- What the server says
+// ---- Answers and notices of the server
 
 struct PveBattleController::Replies {
     using Me = PveBattleController;
-    // What the run itself need not know.
+    // Passes a notice on as an event; the run keeps nothing of it.
     template <class Command, class Event>
     static On<Command> Telling() {
         return {{.isAll = true}, [](Me&, const std::shared_ptr<typename Command::Message>& notice) {
                     Game::EventMgr().FireNow(Event{notice});
                 }};
     }
-    // A request was heard; what it brings about is told apart from that.
+    // Takes the bare answer to a request; another notice tells what the request has brought about.
     template <class Command>
     static On<Command> Heard() {
         return {[](Me&, const auto&) {}};
@@ -70,7 +70,7 @@ struct PveBattleController::Replies {
     static void LeaveMapObj() { Game::EventMgr().FireNow(Events::MapObjRefusedEvent{}); }
 
     static inline const Handlers sAll{
-        // The beginning
+        // The beginning of a run
         Heard<L2C_PveBattleCommand>(),
         OnView<L2C_MapisOKCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticePveBattleInfoCommand>{[](Me& me, const auto& notice) {
@@ -82,7 +82,7 @@ struct PveBattleController::Replies {
         On<L2C_NoticePveGameStartCommand>{
             [](Me&, const auto&) { Game::EventMgr().FireNow(Events::SrvNoticeGameStartEvent{}); }},
 
-        // On the way
+        // Walking through the dungeon
         Telling<L2C_NoticeMoveCommand, Events::SrvNoticeMoveEvent>(),
         OnView<L2C_EnterRoadCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticeEnterRoadCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoad>& notice) {
@@ -98,7 +98,7 @@ struct PveBattleController::Replies {
             me.mRun.IsInRoom = true;
             Game::EventMgr().FireNow(Events::SrvNoticeEnterRoomEvent{notice});
         }},
-        // The team stays as it is. The server goes on when the new map stands.
+        // Moves the run to another dungeon with the same team. The server goes on when the new map stands.
         On<L2C_NotifyPveEnterNextInstanceCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeNextSceneInfo>& notice) {
                 me.mRun = {static_cast<int>(notice->InstanceID),
@@ -140,7 +140,7 @@ struct PveBattleController::Replies {
             Game::EventMgr().FireNow(Events::BuffIdEvents{me.mBuffId});
         }},
 
-        // The team
+        // Members of the team
         On<L2C_PveNoticeUpdateMembersCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeUpdateMembers>& notice) {
             me.UpdateMembers(*notice);
             Game::EventMgr().FireNow(Events::SrvNotifyUpdateMemberEvent{notice});
@@ -159,7 +159,7 @@ struct PveBattleController::Replies {
                 CommonHelper::Format(kWantsToLead, engine::PlainWords(notice.ApplyName)), kTimeToAnswer,
                 [&me] { me.C2LReplyLeader(kYes); }, [&me] { me.C2LReplyLeader(kNo); });
         }},
-        // How things stand, also after a refusal. An answer that was overtaken by a later one changes nothing.
+        // Takes the server's mode, also after a refusal. An answer that was overtaken by a later one changes nothing.
         On<L2C_SetModetCommand>{{.isTold = false, .isAll = true},
                                 [](Me& me, const Msg::L2C_SetMode& reply) {
                                     if (reply.UpTime <= me.mModeTime) return;
@@ -167,7 +167,7 @@ struct PveBattleController::Replies {
                                     Game::Get<FightingController>().OnSetMode(EProcedureType::Pve, reply.SetMode);
                                 }},
 
-        // The end
+        // The run's aim, its end and the settlement
         On<L2C_PveNoticeUpdateInstanceInfoCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeInstanceInfo>& notice) {
                 if (notice->InfoType == Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Camp)
@@ -193,7 +193,7 @@ struct PveBattleController::Replies {
                     OpenWindow("PveMysteryFinishWnd", notice);
                 });
             }},
-        // Who went on with the others meanwhile has other things on the screen.
+        // Closes the settlement, unless the player went on with the others meanwhile.
         On<L2C_Back2PveCommand>{[](Me& me, const auto&) {
             if (!std::exchange(me.isContinue, true))
                 Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
@@ -202,7 +202,7 @@ struct PveBattleController::Replies {
     };
 };
 
-// ---- The run
+// ---- Course of the run
 
 void PveBattleController::Init() {
     ControllerBase::Init();
@@ -214,7 +214,7 @@ void PveBattleController::Init() {
     Listen<Events::SrvNotifyEnterNxInstanceEvent>(&PveBattleController::GoOnWithTheOthers);
 }
 
-// The run's data stay: the scene may stand until another one begins.
+// Keeps the run's data: the scene may stand until another run begins.
 void PveBattleController::Reset() {
     ControllerBase::Reset();
     mTasks.Clear();
@@ -269,7 +269,7 @@ void PveBattleController::SetTask(std::shared_ptr<Msg::TaskInfo> task) {
 }
 
 void PveBattleController::SettleWhenDone() {
-    mTasks.Clear();  // the aim may be told again while the rewards are seen
+    mTasks.Clear();  // the server may tell the aim again while the rewards are seen
     if (IsTaskFinish() && !isContinue) mTasks.Run(SettleAfterRewards());
 }
 
@@ -279,7 +279,7 @@ void PveBattleController::ShowSettlement() {
 
 void PveBattleController::SettleAndLeave() {
     mTasks.Clear();
-    isContinue = isLeaving = true;  // whoever has gone on is not asked again
+    isContinue = isLeaving = true;  // true: the player isn't asked to go on
     if (mSettleInfo)
         ShowSettlement();
     else
@@ -287,22 +287,22 @@ void PveBattleController::SettleAndLeave() {
     Game::Get<FightingController>().LeaveFight();
 }
 
-// What stood open makes room before anybody shows what the run has brought.
+// Closes what stands open, then lets the windows show what the run has brought.
 void PveBattleController::Settle() {
-    if (IsSortingLoot()) return;  // it was told once more, and he has left
+    if (IsSortingLoot()) return;  // told once more: the player sorts his loot already
     Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
     Game::EventMgr().FireNow(Events::SettledEvent{});
     Game::EventMgr().FireNow(Events::SrvNotifySettleInfoEvent{mSettleInfo});
     auto& guide = Game::Get<GuideController>();
-    // Who lost the dungeon that teaches must find the way back into it: the first task asks for it.
+    // Only a victory ends this guide: a player who lost must find the way back into the dungeon, for the first task.
     if (IsTaskFinish() && guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish) &&
         !guide.CheckCanDoActionGuide(EActionGuideType::Instance2Start))
         guide.ReqActionGuideDone(EActionGuideType::Instance2Finish);
 }
 
-// Who was still asked whether he wants to. The server hears it, too: for who says nothing the run closes.
+// Takes a player along who is still asked whether to go back in, and tells the server, which else closes the run.
 void PveBattleController::GoOnWithTheOthers() {
     auto* question = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd_Countdown>();
     if (!question || !question->IsVisible()) return;
@@ -312,7 +312,7 @@ void PveBattleController::GoOnWithTheOthers() {
     ReqBack2Pve();
 }
 
-// They don't wait for him. That he has left may still be on its way, or was never said: who saw every room isn't asked.
+// Returns true while the player sorts his loot, and tells the server again that he has left: it may not know yet.
 bool PveBattleController::StaysOutOfFight() {
     if (!IsSortingLoot()) return false;
     const Requests::Unprompted unprompted;
@@ -320,7 +320,7 @@ bool PveBattleController::StaysOutOfFight() {
     return true;
 }
 
-// The aim is met: what it brought is seen first.
+// Waits until the rewards were seen, then asks for the settlement.
 engine::Task<> PveBattleController::SettleAfterRewards() {
     const auto isRewardShown = [] {
         const auto* window = Game::WindowsMgr().FindWindow<RewardWnd>();
@@ -335,7 +335,7 @@ engine::Task<> PveBattleController::SettleAfterRewards() {
     Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
 }
 
-// ---- Requests
+// ---- Requests to the server
 
 void PveBattleController::ReqPveBattle(int battleID) {
     SendCommand<C2L_PveBattleCommand>([&](auto& request) { request.InstanceID = static_cast<uint32_t>(battleID); });
@@ -386,7 +386,7 @@ void PveBattleController::ReqClearupMapObj(int mapObjID, const std::function<voi
 }
 
 void PveBattleController::ReqUseItem(int slot) {
-    constexpr int kPause = 52, kNotYet = 716;  // MessyBase; text
+    constexpr int kPause = 52, kNotYet = 716;  // row of MessyBase; id of a text
     if (!isFinish) return TipsWnd::ShowText(kNotYet);
     if (!CellsInQuestion::Take({{Msg::BagTag::Pack, slot}})) return;
     isFinish.Start(std::strtof(CommonHelper::GetMessyBase(kPause, "1.5").c_str(), nullptr));
@@ -424,7 +424,7 @@ PveBattleController::UnitData PveBattleController::OwnerData() const {
     return GetUnitDataByUUID(Game::Get<CharacterDataController>().UUID());
 }
 
-// Who fell still leads the followers that he leaves, unless somebody else leads them all.
+// Returns true for the leader. A fallen player still leads his followers, unless somebody else leads them all.
 bool PveBattleController::IsLeader() const {
     if (const auto own = OwnerData()) return own->LeaderFlag == 1;
     return std::ranges::count(UnitDatas(), Game::Get<CharacterDataController>().UUID(),

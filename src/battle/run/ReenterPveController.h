@@ -13,26 +13,26 @@ namespace ProcedureEvents {
 struct TransProcedureArgs;
 }
 
-// Back into a run or a duel that a break has ended on this side only. In the town the player is asked; in the run's own
-// scene it goes on by itself.
+// Brings the player back into a run or a duel that only a lost connection has ended for him. In the town he is asked
+// first; in the run's own scene it goes on by itself.
 class ReenterPveController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
     void Reset() override;
 
-    void ReqIsInPveBattle();  // is there one?
+    void ReqIsInPveBattle();  // asks whether a run or a duel is under way
     void ReqReenterLastPve();
     void ReqCancelPveBattle();
     void C2L_ReenterLastPvpBattle();
     void C2L_CancelPvpBattle();
 
-    // How the run stands that the coming scene takes up; none for a new one. Only once.
+    // Hands over, once, the state of the run that the coming scene takes up; null for a new run.
     std::shared_ptr<Msg::L2C_LastPveBattleInfo> TakeLastPve() { return std::exchange(mLastPveBattleInfo, nullptr); }
-    // How the duel stands that the coming scene takes up; the same.
+    // Hands over, once, the state of the duel that the coming scene takes up.
     std::shared_ptr<Msg::FightInfoDef> TakeLastPvp() { return std::exchange(mLastDuel, nullptr); }
-    // It was under way, so the scene need not wait for the others.
+    // Returns true for a run that was under way: its scene need not wait for the others.
     bool IsReenterPve() const { return mLastPveBattleInfo != nullptr; }
-    // Something else begins before that scene stood.
+    // Forgets the run or duel to take up: something else begins before its scene stood.
     void Forget();
 
 private:
@@ -48,7 +48,7 @@ private:
 
     std::shared_ptr<Msg::L2C_LastPveBattleInfo> mLastPveBattleInfo;
     std::shared_ptr<Msg::FightInfoDef> mLastDuel;
-    engine::TaskScope mPatience;  // of a scene whose windows are closed until the server tells how it stands
+    engine::TaskScope mPatience;  // the wait in a scene whose windows stay closed until the server tells how it stands
 };
 
 }  // namespace VurHotfixRunTime

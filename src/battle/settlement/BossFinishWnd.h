@@ -6,9 +6,9 @@
 
 namespace VurHotfixRunTime {
 
-// The end of a fight against a boss that many fight: the damage, what each one learned, the rewards. A mode's window
-// names the text for the damage (MessyBase) and what the server hears when the player goes home. Who leaves early sees
-// it before anything is settled.
+// Shows the end of a fight against a boss that many players fight: the damage, what each member learned, the rewards. A
+// mode's window names the text for the damage (MessyBase) and what the server hears when the player goes home. A player
+// who leaves early sees the window before anything is settled.
 //
 //   class GuildBossFinishWnd final : public BossFinishWnd {
 //   public:

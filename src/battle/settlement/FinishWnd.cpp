@@ -19,7 +19,7 @@ using Msg::MembersSettleInfo;
 
 namespace {
 
-// What the level takes; 0 where the tables end.
+// Returns the experience that the member's level takes; 0 where the tables end.
 int NeededExp(const MembersSettleInfo& member) {
     const bool isFollower = member.MemberType == MembersSettleInfo::Types::MemberType::Follow;
     const auto* follower =
@@ -48,7 +48,7 @@ void FinishWnd::BeforeClose() {
     Features::ClearGuildWarTax();
 }
 
-// Experience is told by the members.
+// Shows members and rewards; experience stands only with the members.
 void FinishWnd::RefreshDisplay(const Members& members, const Rewards& rewards) {
     Listen<GuildWarTaxEvent>(&FinishWnd::OnGuildWarTaxEvent);
     OnGuildWarTaxEvent();

@@ -3,8 +3,8 @@
 
 namespace VurHotfixRunTime {
 
-// What settlements ask of the guild war: what the guild that holds the chapter took of the loot; without a name
-// nothing.
+// Settlements ask the guild war what the guild that holds the chapter took of the
+// loot; without a guild's name it took nothing.
 namespace Features {
 struct GuildTax {
     std::string guildName;
@@ -13,6 +13,6 @@ struct GuildTax {
 inline Provided<GuildTax()> GetGuildWarTax = OrPending("GuildWarController::mTax");
 inline Provided<void()> ClearGuildWarTax = OrPending("GuildWarController::ClearGuildWarTax");
 }  // namespace Features
-struct GuildWarTaxEvent {};  // fired by the guild war: there is another tax
+struct GuildWarTaxEvent {};  // fired by the guild war when the tax has changed
 
 }  // namespace VurHotfixRunTime

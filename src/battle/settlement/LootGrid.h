@@ -7,14 +7,14 @@
 
 namespace VurHotfixRunTime {
 
-// What it asks of the cards that players buy: monthly, weekly, second monthly, for ever.
+// Tells whether a card that players buy is active: 0 monthly, 1 weekly, 2 second monthly, 3 for ever.
 namespace Features {
 inline Provided<bool(int card)> IsCardActive = OrPending("RechargeController::MonthlyCardActivate");
 }
 
-// What a run has brought, in every window that closes one (the template "Loot"): the places of the pack and behind them
-// what still lies in the carriage. A tap moves a stack to the other side, a held finger shows what it is. Below stand
-// the special things, which need no room.
+// Shows what a run has brought, in every window that closes one (the template "Loot"): the places of the pack and
+// behind them what still lies in the carriage. A tap moves a stack to the other side, a held finger describes it. Below
+// stand the special items, which need no room.
 //
 //   AddComponent<LootGrid>();                                 // in AfterInit; it follows the window from there
 class LootGrid final : public WndComponentBase, public VurHotfixFramework::EventListener {
@@ -36,7 +36,7 @@ private:
     UIGridTool mBagElemTool2;
     std::vector<std::unique_ptr<RewardItem>> mRewardItems;
     ItemBoxes mSpeciaReward;
-    bool mIsStale = false;  // the bags have changed since they were shown
+    bool mIsStale = false;  // true: the bags have changed since they were shown
 };
 
 }  // namespace VurHotfixRunTime

@@ -37,7 +37,7 @@ void PveInstanceFinishWnd::AfterShow() {
     RefreshDisplay(mSettleInfo->Info, mSettleInfo->ItemData);
 }
 
-// ---- A mystery realm
+// ---- The settlement of a mystery realm
 
 void PveMysteryFinishWnd::AfterInit() {
     FinishWnd::AfterInit();
@@ -72,7 +72,7 @@ PveMysteryFinishWnd::Rewards PveMysteryFinishWnd::Merged(const Rewards& items) {
     return single;
 }
 
-// ---- A sweep
+// ---- The settlement of a sweep
 
 void FastInstanceFinishWnd::AfterInit() {
     FinishWnd::AfterInit();
@@ -82,7 +82,7 @@ void FastInstanceFinishWnd::AfterInit() {
     });
 }
 
-// Only what was won before can be swept.
+// Shows neither victory nor defeat: only what was won before can be swept.
 void FastInstanceFinishWnd::AfterShow() {
     if (mSettleInfo) RefreshDisplay(mSettleInfo->Info, mSettleInfo->ItemData);
 }

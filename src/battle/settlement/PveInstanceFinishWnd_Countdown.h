@@ -10,8 +10,8 @@ struct L2C_NoticeSettleInfo;
 
 namespace VurHotfixRunTime {
 
-// The aim of the run is met, but there are rooms that nobody has seen: for a while the team may go back in. Then, or
-// when the player has had enough, the run is settled.
+// Offers the team to go back in for a while, when the aim is met but there are rooms that nobody has seen. After that,
+// or when the player has had enough, the run is settled.
 class PveInstanceFinishWnd_Countdown final : public WindowBase {
 public:
     using Notice = std::shared_ptr<Msg::L2C_NoticeSettleInfo>;

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// In the town: a run that ended without its player left loot to be sorted. Only the button settles it.
+// Lets the player sort in the town what a run that ended without him has left. Only the button settles it.
 class TipsFinishWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -57,7 +57,7 @@ void PVEFightingPlot::OnEventFightingRoundRptFinish() {
     Step();
 }
 
-// The talk goes on, and asks for the next round when it is time.
+// Goes on with the talk, which asks for the next round when it is time.
 void PVEFightingPlot::Step() {
     if (!std::exchange(m_Finish, false)) return;
     if (!std::exchange(m_Start, true)) {

@@ -29,7 +29,7 @@ namespace RetinueEvent {
 struct RetinueLvUpdateEvent;
 }
 
-// The scene of a dungeon run: the party on its way through the map, what it meets there, and the fights.
+// Builds and runs the scene of a dungeon run: the party on its way through the map, what it meets, and the fights.
 class PVEGameBuilder final : public GameBuilderBase, public VurHotfixFramework::EventListener {
 public:
     enum class EStatus { Invalid, Normal, Clearup, Buff, Fighting, Camp };
@@ -72,7 +72,7 @@ private:
     PreLoader mPreLoader;
     UnitGroup mUnitGroup;
     PartyWalk mWalk;
-    std::vector<std::shared_ptr<Msg::BattleUnitData>> mTransUnits;  // after the fight
+    std::vector<std::shared_ptr<Msg::BattleUnitData>> mTransUnits;  // new records that wait for the end of the fight
     CloseupMgr mCloseupMgr;
     EffectPlayer mEffects;
     MapObjects mObjects;

@@ -29,7 +29,7 @@ engine::Task<> FightScene::PreLoadStage() {
 void FightScene::OnEnter(Machine& owner) {
     LoadingProcedure::OnEnter(owner);
     auto& fighting = Game::Get<FightingController>();
-    fighting.isTeam = fighting.isGuide = false;  // what the last run was
+    fighting.isTeam = fighting.isGuide = false;  // left over from the last run
     mSpeed = fighting.Speed();
     if (const int speed = FightMode::Of(ProcedureType()).Speed) fighting.SetSpeed(speed);
 
@@ -42,7 +42,7 @@ void FightScene::OnEnter(Machine& owner) {
     mEntering.Run(Open());
 }
 
-// The stage, its window and the mode's own take a frame each.
+// Opens the scene over several frames: the stage, its window and the mode's own take one each.
 engine::Task<> FightScene::Open() {
     co_await engine::NextFrame();
     OpenWindow(mWindows.front());

@@ -24,7 +24,7 @@ void ProcedureBase::OnEventSceneTrans(const ProcedureEvents::TransProcedureArgs&
     Go(next, next == EProcedureType::PvpReal ? EProgressType::PVPLoading : EProgressType::Loading);
 }
 
-// Between two scenes it is the coming one that begins anew.
+// Begins the current scene anew; between two scenes the coming one.
 void ProcedureBase::OnEventRestartCurrProcedure() {
     const bool isOnTheWay = mProcedureType == EProcedureType::ChangeScene;
     Go(isOnTheWay ? ProcedureDataCache::NxProcedure : mProcedureType, EProgressType::Waiting);

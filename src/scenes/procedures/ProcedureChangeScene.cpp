@@ -38,7 +38,7 @@ void ProcedureChangeScene::OnEnter(Machine& owner) {
 }
 
 engine::Task<> ProcedureChangeScene::LoadScene(std::string sceneName, int visit) {
-    constexpr int kOthers = 2;  // to leave the last one took this frame, and scripts that begin anew take the next
+    constexpr int kOthers = 2;  // frames: leaving the last scene took this one, scripts that begin anew take the next
     for (int frame = 0; frame < kOthers; ++frame) co_await engine::NextFrame();
     std::string failure;
     try {
@@ -64,7 +64,7 @@ void ProcedureChangeScene::OnSceneLoaded() {
     if (auto* loading = dynamic_cast<IProcedureLoadRes*>(mNextProcedureInstance)) loading->PreLoadRes();
 }
 
-// Back to the login; when that is what fails, there is nowhere left to go.
+// Goes back to the login; when that is what fails, there is nowhere left to go.
 void ProcedureChangeScene::GiveUp(const std::string& why) {
     Logger::LogError(why);
     if (ProcedureDataCache::NxProcedure != EProcedureType::Login) ReconnectHelper::ReUnknownErrorOccurs();

@@ -12,12 +12,12 @@ namespace VurHotfixRunTime {
 
 class ProcedureHelper {
 public:
-    // Where the player is; between two scenes, where he is going. Invalid: nowhere yet.
+    // Returns the scene where the player is; between two scenes, where he is going. Invalid: nowhere yet.
     static EProcedureType Present();
-    // The procedure's class, or none: then an error is logged.
+    // Returns the procedure's class; null, with an error in the log, if there is none.
     static const std::type_info* GetProcedureByType(EProcedureType type);
     static EProcedureType SrvType2LocalType(Msg::EGameScene scene);
-    // The scene of a kind of procedure; none where whoever asks for it names the scene.
+    // Returns the scene of a kind of procedure; none where the caller has to name the scene.
     static std::optional<int> AssignSceneIdByProcedureType(EProcedureType type);
 
 private:

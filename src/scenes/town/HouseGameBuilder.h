@@ -7,7 +7,7 @@ namespace VurHotfixRunTime {
 class MainHouseBuilder;
 class TownPlayer;
 
-// The town: loads it with the windows most used from there, and runs it.
+// Loads the town with the windows most used from there, and runs it.
 class HouseGameBuilder final : public GameBuilderBase {
 public:
     HouseGameBuilder();

@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// Told when a building was touched and its window opened.
+// Fired when a building was touched and its window opened.
 namespace BuildingWndEvent {
 struct BuildingTouch {
     ClientBuildingType BuildingType;
@@ -13,7 +13,7 @@ struct BuildingTouch {
 };
 }  // namespace BuildingWndEvent
 
-// A touch on a building or its name bounces it and opens what it stands for, or tells what it still takes.
+// Handles touches in the town: a building bounces and opens what it stands for, or a tip says what it still takes.
 class HouseGameToucher final : public GameToucherBase {
 public:
     void Update(float deltaTime) override;

@@ -32,12 +32,12 @@ private:
 
     engine::Ref<engine::Node> mHouseRootGO, mHouseEveningBG;
     std::vector<engine::Ref<engine::Node>> mBuildingObj;
-    std::vector<engine::Ref<engine::Particles>> Particles;  // of the evening
-    int mLevel = 0;  // that the buildings stand for; another life begins with the first one
+    std::vector<engine::Ref<engine::Particles>> Particles;  // shown in the evening
+    int mLevel = 0;  // level that the buildings stand for; another life begins with the first one
     ShakeTheTree m_ShakeTheTree;
     bool mIsMonrning = true;
     float mDaytime = 0, mNighttime = 0, mDoTime = 0;  // seconds: the day, the evening, the change between them
-    float mDownTime = 0;                              // of the present one
+    float mDownTime = 0;                              // seconds of the present day or evening that have passed
 };
 
 }  // namespace VurHotfixRunTime

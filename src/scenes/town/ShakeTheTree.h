@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Trees that sway in the wind, one on every spot below a node.
+// Shows trees that sway in the wind, one on every spot below a node.
 class ShakeTheTree {
 public:
     void Init(engine::Node* root);

@@ -11,7 +11,7 @@ namespace {
 
 bool Stands(const WindowBase* window) { return window && (window->IsVisible() || window->IsLoading()); }
 
-// Whoever belongs to a team sees it: its room, or the room made small.
+// Shows a member of a team its room, or the room made small.
 void KeepTeam() {
     auto& windows = Game::WindowsMgr();
     if (!Game::Get<TeamController>().TeamState() && !Stands(windows.FindWindowByName("TeamMessageWnd")) &&
@@ -35,7 +35,7 @@ void TownHub::Update() {
     } else if (isShown) {
         KeepTeam();
     } else if (!any(&WindowBase::IsLoading) && !Stands(hub) && !Stands(windows.FindWindowByName("TalkWnd"))) {
-        // Else it would only flash up, or lie over the talk.
+        // Opens the hub only now: else it would flash up, or lie over the talk.
         OpenWindow("MainWnd");
     }
 }

@@ -85,7 +85,7 @@ struct SkinBase : QX_Table::Binary {
 };
 using SkinBaseManager = QX_Table::TableManager<SkinBase>;
 
-// What a player's class or a follower wears; the log tells when there is no such skin.
+// Returns the skin of a player's class or a follower; logs an error when there is none.
 inline const SkinBase* SkinOf(int unitId, uint32_t skinId = 0) {
     return SkinBaseManager::instance().FindOrLog(static_cast<int>(static_cast<uint32_t>(unitId) * 100 + skinId));
 }

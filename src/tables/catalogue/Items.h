@@ -81,7 +81,7 @@ struct RewardBase : QX_Table::Binary {
     TABLE_COLUMNS(ID, CommonItems, SoldierItems, AssassinItems, TaoistItems, DoctorItems, BonzeItems, HunterItems,
                   MusicMasterItems, SecretItems)
 
-    // What a character of this unit gets besides; null when there is no such class.
+    // Returns the additional items for a character of this unit; null when there is no such class.
     const ItemDataList* OfClass(int unitId) const {
         switch (unitId) {
             case 1010: return &SoldierItems;

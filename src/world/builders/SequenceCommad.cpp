@@ -27,14 +27,14 @@ std::shared_ptr<SequenceStep> SequenceCommad::Start(SequenceStep::Action action)
 }
 
 void SequenceCommad::Update() {
-    // Steps that end at once follow each other in one frame; those that they add wait for the next.
+    // Runs steps that end at once in one frame; steps that they add wait for the next frame.
     for (size_t left = mCommands.size() + 1; left > 0; --left) {
         if (!mCurrentAction) {
             if (mCommands.empty()) return;
             const auto step = mCurrentAction = mCommands.front();
             mCommands.pop_front();
             step->Begin();
-            if (mCurrentAction != step) return;  // cleared meanwhile
+            if (mCurrentAction != step) return;  // the step has cleared the sequence
         }
         if (!mCurrentAction->IsOver()) return;
         mCurrentAction = nullptr;

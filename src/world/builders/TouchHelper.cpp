@@ -10,7 +10,7 @@ namespace {
 
 constexpr double kHold = 0.5;  // seconds
 
-// When the press under way began; none while there is none that counts.
+// When the press under way began; empty while no press counts.
 std::optional<double> tapSince, heldSince;
 
 }  // namespace
@@ -38,7 +38,7 @@ void TouchHelper::CheckTouchMonster(const Action& held, const std::function<void
     const double now = engine::Time::UnscaledNow();
     if (engine::Input::PointerDown() && !IsTouchedUI()) heldSince = now;
     if (!heldSince) return;
-    if (!engine::Input::PointerHeld()) {  // released over a window, too, or while nobody asked
+    if (!engine::Input::PointerHeld()) {  // also a release over a window, or while nobody called
         heldSince.reset();
         ended();
     } else if (now - *heldSince >= kHold) {

@@ -18,21 +18,21 @@ const StartStep sHud{StartStage::Hud, CameraHelper::InitHudCamera};
 constexpr engine::Vec2 kDesign{1365, 768};  // the screen that the scene's camera was placed for
 
 bool sShowsAllHeight = false;
-float sNearness = 1;  // as the camera stands
+float sNearness = 1;  // nearness of the camera now
 
-// How near the camera stands, against a screen of the design's shape.
+// Returns the factor for the camera's distance: 1 on a screen of the design's shape.
 float Nearness(engine::Vec2 screen) {
     const float near = kDesign.x / screen.x * screen.y / kDesign.y;
     return sShowsAllHeight ? std::max(near, 1.0f) : near;
 }
 
-// How far it sinks when it comes nearer: the ground stays above what stands at the screen's foot.
+// Returns how far the camera sinks when it comes nearer: the ground stays above what stands at the screen's foot.
 float Drop(float nearness) {
-    constexpr float kGround = 1.75f;  // below the middle of the picture
+    constexpr float kGround = 1.75f;  // how far the ground lies below the middle of the picture
     return kGround * std::max(1 - nearness, 0.0f);
 }
 
-// Windows of a desk change their size.
+// Fits the scene every frame: desktop windows change their size.
 class FitsScreen final : public engine::Copied<FitsScreen, engine::Behaviour> {
 public:
     void Update() override { CameraHelper::Camera3dAdaptive(); }
@@ -74,7 +74,7 @@ void CameraHelper::InitHudCamera(engine::Node* hudRoot) {
     ResetHudCamera();
 }
 
-// The camera moves so that it shows as much of the scene's width on each screen.
+// Moves the camera so that it shows as much of the scene's width on each screen.
 void CameraHelper::Camera3dAdaptive() {
     const engine::Vec2 screen = engine::Application::ScreenSize();
     if (screen.x <= 0 || screen.y <= 0 || screen == sFitted || !CameraAdaptiveGo) return;

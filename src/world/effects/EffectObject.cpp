@@ -19,7 +19,7 @@ void EffectObject::Init(const std::string& name, float duration, engine::Node* p
 }
 
 void EffectObject::OnResLoaded() {
-    if (!mEffectObj) mEffectObj = engine::Node::Create("effectObj");  // its unit went meanwhile
+    if (!mEffectObj) mEffectObj = engine::Node::Create("effectObj");  // destroyed with its unit while the asset loaded
     Instance()->SetParent(mEffectObj, false);
     Instance()->SetLayer(mEffectObj->Layer(), true);
     mEffectRecord = Instance()->GetOrAdd<EffectRecord>();

@@ -8,10 +8,10 @@ class Particles;
 
 namespace VurHotfixRunTime {
 
-// On the root of an effect: starts and stops all that moves in it.
+// Starts and stops all that moves in an effect; stands on the effect's root.
 class EffectRecord final : public engine::Copied<EffectRecord> {
 public:
-    void Play();  // from the start
+    void Play();  // plays the effect from its start
     void Stop();
 
 private:

@@ -11,8 +11,8 @@ struct RoundReport;
 struct SkillData;
 }  // namespace Msg
 
-// What the server says about fights, and who is to act. Who needs time to show one of the first three takes its command
-// from the BattleQueue.
+// Events for what the server says about fights, and for who is to act. To show one of the first three for a time, take
+// its command from the BattleQueue.
 namespace VurHotfixRunTime::FightingCtrlEvents {
 
 struct NoticeStartFightEvent {
@@ -24,7 +24,7 @@ struct NoticeRoundReportEvent {
 struct NoticeEndFightEvent {
     std::shared_ptr<Msg::L2C_NoticeEndFight> Command;
 };
-// These have chosen what they do.
+// The players of these units have chosen what they do.
 struct NoticeOperedEvent {
     std::shared_ptr<Msg::L2C_ChoseOperationNotify> Data;
 };
@@ -33,7 +33,7 @@ struct UpdateOwnerSkillInfo {
     int64_t UUID;
     std::vector<std::shared_ptr<Msg::SkillData>> Data;
 };
-// The player decides in another way, or lets hosting play: FightingController::Mode.
+// The player decides in another way now, or lets hosting play: FightingController::Mode.
 struct SetModeChange {
     Msg::SetModeType Mode;
 };

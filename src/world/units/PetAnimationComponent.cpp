@@ -25,7 +25,7 @@ int RandomBelow(int end) {
     return std::uniform_int_distribution<int>(0, end - 1)(sRandom);
 }
 
-// The clip of a stage; those that are missing use the first.
+// Returns the clip of a stage; stages without one use the first.
 std::string ClipOf(const auto& clips, int stage) {
     if (clips.empty()) return "idle_nat";
     return std::string(clips[stage >= 0 && stage < std::ssize(clips) ? static_cast<size_t>(stage) : 0]);
@@ -85,7 +85,7 @@ void PetAnimationComponent::SetVisible(bool visible) {
         if (pet.node) pet.node->SetActive(visible);
 }
 
-// ---- On the way
+// ---- Movement of pets
 
 void PetAnimationComponent::Update() {
     if (!mOwner->Transform()) return;
@@ -94,7 +94,7 @@ void PetAnimationComponent::Update() {
         if (pet.node) Follow(pet, engine::Time::Delta());
 }
 
-// Behind its master, whichever way he looks.
+// Returns the pet's place behind its master, whichever way the master looks.
 engine::Vec3 PetAnimationComponent::PlaceOf(const Follower& pet) const {
     const engine::Node* feet = mOwner->HudButtomNode() ? mOwner->HudButtomNode() : mOwner->Transform();
     const auto& place = pet.row->RelativePos;
@@ -104,10 +104,10 @@ engine::Vec3 PetAnimationComponent::PlaceOf(const Follower& pet) const {
 }
 
 void PetAnimationComponent::Follow(Follower& pet, float seconds) {
-    if (mOwner->AnimationNode()) pet.node->SetLayer(mOwner->AnimationNode()->Layer());  // into close views, too
+    if (mOwner->AnimationNode()) pet.node->SetLayer(mOwner->AnimationNode()->Layer());  // in close views, too
     constexpr float kThere = 0.1f, kTooFar = 3.5f;
-    constexpr float kLeftEachFrame = 0.98f, kFrames = 60;  // of the way, of a second
-    const bool isNew = pet.state == State::Invalid;        // the row may have been formed since it was loaded
+    constexpr float kLeftEachFrame = 0.98f, kFrames = 60;  // share of the way left after a frame; frames in a second
+    const bool isNew = pet.state == State::Invalid;        // the row of units may have formed since the pet was loaded
     if (isNew) pet.node->SetPosition(PlaceOf(pet));
     if (isNew || !mIsFighting) pet.target = PlaceOf(pet);
     const engine::Vec3 at = pet.node->Position(), way = pet.target - at;
@@ -118,7 +118,7 @@ void PetAnimationComponent::Follow(Follower& pet, float seconds) {
     pet.node->SetPosition(at + way * part);
 }
 
-// It looks where its master looks, and after a while it plays.
+// Lets a standing pet look where its master looks, and do a trick after a while.
 void PetAnimationComponent::Idle(Follower& pet, float seconds) {
     constexpr float kPatience = 8;
     constexpr int kAnyTime = 9'999'999;

@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 
 class Unit;
 
-// A unit's skeleton. It loads by itself; until it stands, what is asked of it is kept, except colours.
+// Animates a unit's skeleton, which loads by itself. Until it stands, everything set here is kept, except colours.
 class UnitAnimationComponent final : public VurHotfixFramework::Component {
 public:
     using LoadedHandler = std::function<void(Unit*)>;
@@ -28,9 +28,9 @@ public:
     void SetColor(engine::Color color);
     void MakeGray(bool enable);
 
-    engine::Skeleton* Animation() const;  // none until it is loaded
+    engine::Skeleton* Animation() const;  // null until it is loaded
     bool IsLoaded() const { return mIsLoaded; }
-    LoadedHandler LoadedHandle;  // runs once, with the unit
+    LoadedHandler LoadedHandle;  // runs once, when the skeleton is loaded
 
 private:
     engine::Task<> LoadAnimationData();

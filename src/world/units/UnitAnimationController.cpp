@@ -19,7 +19,7 @@ engine::Task<engine::Ref<engine::AnimationClip>> UnitAnimationController::GetAni
     return Get<engine::AnimationClip>(EABType::AnimationClip, std::move(animationName));
 }
 
-// Two requests may load the same bundle at once: the one that ends later lets its load go.
+// Two requests may load one bundle at once: the later one to end releases its load.
 template <class T>
 engine::Task<engine::Ref<T>> UnitAnimationController::Get(EABType type, std::string name) {
     const std::pair<EABType, std::string> key(type, name);

@@ -61,7 +61,7 @@ void UnitMoveComponent::Stand() {
     if (animation && animation->AnimationName() != kStanding) mOwner->PlayAnimation(kStanding, false, TimeScale);
 }
 
-// Whoever waits may send the unit on.
+// Renews mEnd before it ends the task: whoever waits may send the unit on.
 void UnitMoveComponent::End() { std::exchange(mEnd, {}).Set(); }
 
 void UnitMoveComponent::Dispose() {
@@ -71,7 +71,7 @@ void UnitMoveComponent::Dispose() {
     End();
 }
 
-// ---- Touches
+// ---- Touches that move the player's unit
 
 void UnitMoveCtrlComponent::Awake(Unit* owner) {
     mOwner = owner;

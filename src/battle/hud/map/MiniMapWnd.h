@@ -7,11 +7,11 @@ namespace VurHotfixRunTime {
 
 class PVEGameBuilder;
 
-// The whole floor, to look around in and to choose where to go on. With the right item all of it comes to light, and
-// the party may jump to any room.
+// Shows the whole floor, to look around in and to choose where to go on. A special item uncovers
+// all of it and lets the party jump to any room.
 class MiniMapWnd final : public WindowBase {
 public:
-    // What the small map at the side knows, or none.
+    // Takes the scene, and what the small map at the side knows, or null.
     void InitData(const PVEGameBuilder* scene, const MiniMapView* known) {
         mScene = scene;
         mKnown = known;
@@ -41,9 +41,9 @@ private:
     const MiniMapView* mKnown = nullptr;
     MiniMapView mView;
     WaitButton mSpend;
-    bool mTransferState = false;  // a room is to be picked
+    bool mTransferState = false;  // the player is to pick a room
     int SelectID = -1;
-    std::shared_ptr<const void> mQuestion;  // a fight that begins closes it with the map
+    std::shared_ptr<const void> mQuestion;  // closes with the map, also when a fight begins
 };
 
 }  // namespace VurHotfixRunTime

@@ -9,19 +9,19 @@ struct SkillData;
 struct UnitAttr;
 }  // namespace Msg
 
-// Whom the pages of a run and its fights show.
+// Tells which unit the pages of a run and its fights show, and how it is.
 namespace VurHotfixRunTime {
 
 struct FightMode;
 
-// Who is to act in the fight, else the player's own character; none before a run began.
+// Returns the unit that is to act in the fight, else the player's own character; null before a run began.
 std::shared_ptr<const Msg::BattleUnitData> ActingUnit();
-// Servers leave out the names that stand in the tables.
+// Returns the unit's name; servers leave out names that stand in the tables.
 std::string NameOf(const Msg::BattleUnitData& unit);
-// How it fares as the player sees it: a round changes its figure blow by blow, its record only at the end.
+// Returns the attributes that the player sees: a round changes a figure blow by blow, its record only at the end.
 Msg::UnitAttr AttributesOf(const Msg::BattleUnitData& unit);
 
-// Whether it can use a skill now; between fights what is left of it. Row: the skill's own.
+// Returns whether the unit can use a skill now, or between fights whether any uses are left. Row: the skill's own.
 enum class ESkillState { Ready, Resting, UsedUp, NobodyNear, Calm };
 ESkillState StateOf(const Msg::BattleUnitData& unit, const Msg::SkillData& skill, const SkillBase& row,
                     const FightMode& mode);

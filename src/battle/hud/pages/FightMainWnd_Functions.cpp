@@ -54,7 +54,7 @@ void FightMainWnd_Functions::AfterInit() {
 }
 
 void FightMainWnd_Functions::AfterShow() {
-    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&FightMainWnd_Functions::Refresh);  // before it is loaded, too
+    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&FightMainWnd_Functions::Refresh);  // fires before the loading
     Listen<FightingEvents::FightingStartEvent>(&FightMainWnd_Functions::Refresh);
     Listen<FightingEvents::FightingFinishEvent>(&FightMainWnd_Functions::Refresh);
     Listen<FightingCtrlEvents::SetModeChange>(&FightMainWnd_Functions::Refresh);
@@ -64,14 +64,14 @@ void FightMainWnd_Functions::AfterShow() {
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoadEvent>(&FightMainWnd_Functions::Refresh);
     Listen<PveBattleCtrlEvents::L2C_ApplyLeaderEvent>(&FightMainWnd_Functions::OnApplyLeader);
     Listen<PveBattleCtrlEvents::SettledEvent>(&FightMainWnd_Functions::EndQuestion);
-    constexpr int kTeaches = 1004;  // BattleBase
+    constexpr int kTeaches = 1004;  // row of BattleBase
     SetActive("Hosting", Game::Get<ChapterController>().BattleStatus(kTeaches));
     SetActive("Button_Friend", Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Friend));
     SetActive("Button_GM", Game::Get<GMController>().OpenGm);
     Game::Get<GossipController>().BottonState(Find("Button_Gossip"));
     const auto own = Run().OwnerData();
     mNextApply = own ? own->ApplyTime : 0;
-    // Its server may remember another mode: of an earlier connection, or of the run before.
+    // Tells the server the present mode: it may remember another one, of an earlier connection or of the run before.
     Fighting().TakeMode(EProcedureType::Pve, Fighting().Mode(), [](SetModeType mode) { Run().C2LSetMode(mode); });
     Refresh();
 }
@@ -86,7 +86,7 @@ void FightMainWnd_Functions::Refresh() {
     SetActive("RT", !isFighting);
     if (isFighting) EndQuestion();
 
-    const bool isFree = !Fighting().isGuide;  // in the dungeon that teaches everything is as it should be
+    const bool isFree = !Fighting().isGuide;  // the dungeon that teaches fixes mode and speed
     const SetModeType mode = Fighting().Mode();
     SetActive("Active", mode == SetModeType::Hosting, Find("Hosting"));
     SetActive("Button_StateLeader", isFree && Run().IsLeader());
@@ -113,7 +113,7 @@ std::span<const char* const> PVPRealFightMainWnd_Functions::LeftOut() const {
     return kButtons;
 }
 
-// ---- Fights
+// ---- Mode and speed of fights
 
 void FightMainWnd_Functions::SwitchMode(const std::function<void()>& change) {
     constexpr int kTooFast = 31006, kOrThis = 31096;
@@ -132,7 +132,7 @@ void FightMainWnd_Functions::SwitchSpeed() {
     Refresh();
 }
 
-// ---- The team
+// ---- The team's leader and formation
 
 void FightMainWnd_Functions::ApplyForLeader() {
     constexpr int kNotNow = 829;
@@ -145,7 +145,7 @@ void FightMainWnd_Functions::OnApplyLeader(const PveBattleCtrlEvents::L2C_ApplyL
     ShowCooldown();
 }
 
-// It stops whenever its button is hidden, as in every fight.
+// Starts the countdown anew: it stops whenever its button is hidden, as in every fight.
 void FightMainWnd_Functions::ShowCooldown() {
     CountDownTo(
         Find<engine::Text>("Cooldown"), mNextApply, [this] { SetText("Cooldown", ""); },

@@ -15,11 +15,11 @@ static const auto sType = Describe<FightMainWnd_Mission, WindowBase>();
 
 namespace {
 
-constexpr int kFinishFirst = 681;  // text
+constexpr int kFinishFirst = 681;  // id of a text
 
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }
 
-// The first dungeon is a lesson: nobody leaves it before its aim is met.
+// Returns true in the first dungeon, a lesson, until its aim is met: nobody leaves it before.
 bool IsHeldHere() {
     const BattleBase* battle = BattleBaseManager::instance().Find(Run().BattleID());
     return battle && battle->levelType == BattleBase::Guide && !Run().IsTaskFinish();
@@ -46,11 +46,11 @@ void FightMainWnd_Mission::RefreshTask() {
     SetActive("EffectRoot", Run().IsTaskFinish());
 }
 
-// ---- The way out
+// ---- Leaving the run
 
 void FightMainWnd_Mission::AskToLeave() {
-    constexpr int kCamping = 101;                         // MessyBase
-    if (Run().isContinue) return Run().SettleAndLeave();  // he only looked around, or somebody went on with him
+    constexpr int kCamping = 101;                         // row of MessyBase
+    if (Run().isContinue) return Run().SettleAndLeave();  // the run was settled already, and the player went on in it
     if (Game::Get<PveCampController>().IsCamping)
         return TipsWnd::ShowTips(CommonHelper::GetMessyBase(kCamping, "请先退出扎营！！！"));
     if (!Run().TaskInfo()) return;
@@ -61,12 +61,12 @@ void FightMainWnd_Mission::AskToLeave() {
     mQuestion = HoldQuestion(question, &FightMainWnd_Mission::OnConfirmLeave);
 }
 
-// What may refuse comes first: a fight that ended cannot be taken back.
+// Checks first what may refuse: a fight that was ended cannot be taken back.
 void FightMainWnd_Mission::OnConfirmLeave() {
     if (IsHeldHere()) return TipsWnd::ShowText(kFinishFirst);
     const bool isDone = Run().IsTaskFinish();
     const bool isToSettle = isDone && !Run().IsSettled();
-    // Who runs from a fight cannot go on behind it.
+    // A player who leaves during a fight is not offered the way back in.
     if (Run().SettleInfo() || (isToSettle && Run().IsFighting())) return Run().SettleAndLeave();
     Game::Get<FightingController>().LeaveFight();
     isToSettle ? Run().ReqSettleInfo() : Run().ReqLeaveTeam();

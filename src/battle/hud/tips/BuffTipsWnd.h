@@ -11,8 +11,8 @@ struct BuffModifyEvent;
 struct DeadEvent;
 }  // namespace UnitEvents
 
-// The buffs that a unit carries, by their kind: opened by a touch on those under its feet. It follows the unit until
-// the last one is gone.
+// Lists the buffs of a unit, by their kind; opened by a touch on the icons under its feet. The list follows the unit
+// until its last buff is gone.
 class BuffTipsWnd final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }  // the unit may be gone in the next frame
@@ -28,7 +28,7 @@ private:
     void Refresh(const UnitBuffComponent& buffs);
     static std::string Describe(const BuffData& buff);
 
-    const UnitBuffComponent* mBuffComponent = nullptr;  // only to open with
+    const UnitBuffComponent* mBuffComponent = nullptr;  // used only while opening
     int64_t mUUID = 0;
     UIGridTool mBuffItemGT;
 };

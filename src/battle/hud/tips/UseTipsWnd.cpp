@@ -20,7 +20,7 @@ void UseTipsWnd::AfterInit() {
     RegisterEventClick("Close", [this] { Close(); });
 }
 
-// It goes when the item was used, or something else was chosen.
+// Closes when the item was used, or something else was chosen.
 void UseTipsWnd::AfterShow() {
     SetText("ItemText", TextContener);
     SetIcon("Icon", EIconType::Item, IconName);

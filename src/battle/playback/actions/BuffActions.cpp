@@ -47,7 +47,7 @@ EffectObject* Play(const Unit& unit, const BuffEffectBase::EffectData& effect, f
                    : nullptr;
 }
 
-// What floats up when a buff acts, and for how long.
+// Shows the popup of a buff that acts, and returns how many seconds it takes.
 float Popup(const Unit& unit, const BuffEffectBase::PopupData& popup, const Msg::BuffReport& report) {
     constexpr float kPerLetter = 0.1f, kBubble = 1.5f;
     auto* popups = unit.HudPopupComponent();
@@ -65,7 +65,7 @@ float Popup(const Unit& unit, const BuffEffectBase::PopupData& popup, const Msg:
     return static_cast<float>(popup.Duration) * 0.001f;
 }
 
-// The scene that comes with some states; its figures are those of whoever carries it.
+// Plays the scene that comes with some states, with the figures of whoever carries the state.
 Course PlayScene(BTDatabase& stage, Record<Msg::BuffReport> report) {
     const int scene = BTSkillDataMgr::SceneOfBuff(report->ResultType);
     const BTNodePtr tree = scene ? BTSkillDataMgr::GetBTSkillRootNode(scene) : nullptr;
@@ -131,8 +131,8 @@ Course ActionBuffNormalEx(BTDatabase& stage, Record<Msg::BuffReport> report) {
 
 Course ActionBuffTips(BTDatabase& stage, int buffType, int64_t uuid) {
     constexpr float DURATION = 1.5f;
-    constexpr int kDeadLine = 19;                  // BuffEffectBase
-    constexpr int kTried = 417, kNearDeath = 418;  // texts
+    constexpr int kDeadLine = 19;                  // row of BuffEffectBase
+    constexpr int kTried = 417, kNearDeath = 418;  // ids of texts
     FightTips::Held tip;
     if (const Unit* unit = FindOrTell(stage, uuid, "ActionBuffTips"))
         tip = FightTips::ShowAt(FightTips::EPos::CTTips,

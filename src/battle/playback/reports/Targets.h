@@ -3,19 +3,19 @@
 
 namespace VurHotfixRunTime {
 
-// What struck it was meant for another, or more than it could take.
+// Returns true when the hit was meant for another target, or was more than that target could take.
 inline bool IsSplash(const Msg::TargetReport& target) {
     using Type = Msg::TargetReport::Types::ETargetReportType;
     return target.Type == Type::Splash || target.Type == Type::Overflow;
 }
 
-// It stepped aside, or a pet caught the blow.
+// Returns true when the target stepped aside, or a pet caught the blow.
 inline bool IsMissed(const Msg::TargetReport& target) {
     using Effect = Msg::TargetReport::Types::ESkillEffectState;
     return target.SkillEffects == Effect::Dodgy || target.SkillEffects == Effect::Petprotect;
 }
 
-// Whether this holds for one of those that a skill meets; never without a skill.
+// Returns whether this holds for any target of the skill; false without a skill.
 template <class F>
 bool AnyTarget(const std::shared_ptr<const Msg::SkillOperReport>& skill, F&& holds) {
     return skill && std::ranges::any_of(skill->Targets, [&](const auto& one) { return one && holds(*one); });

@@ -16,7 +16,7 @@ namespace Events = PveCampCtrlEvents;
 static const Requests::Rare sStart{Requests::kOpcode<L2C_PveCampStartCommand>};
 
 struct PveCampController::Replies {
-    // A refused end leaves the party where it sits.
+    // A refusal to end the rest leaves the party where it sits.
     static inline const Handlers sAll{
         On<L2C_PveCampStartCommand>{[](PveCampController&, const auto&) {}},
         On<L2C_NotifyPveCampStartCommand>{[](PveCampController& me, const auto& notice) {

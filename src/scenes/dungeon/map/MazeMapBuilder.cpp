@@ -60,7 +60,7 @@ void MazeMapBuilder::ClearMapElem() {
     StopMoveBackground();
 }
 
-// ---- Pieces
+// ---- Pieces of rooms and roads
 
 void MazeMapBuilder::SetFloor(const Msg::MapInfo& map) {
     mChance = map.MapID;
@@ -72,7 +72,7 @@ void MazeMapBuilder::SetFloor(const Msg::MapInfo& map) {
     }
 }
 
-// All pieces in turn from where chance began, so that neighbours differ.
+// Returns which piece to use: all in turn from the floor's own start, so that neighbours differ.
 int MazeMapBuilder::Choose(Type type, int place, int slot) const {
     const auto count = static_cast<uint32_t>(mMazeMapResData->Count(ListOf(type)));
     return count == 0 ? 0 : static_cast<int>((mChance + static_cast<uint32_t>(place + slot)) % count);
@@ -101,8 +101,8 @@ void MazeMapBuilder::GenerateRoom(const Msg::MapRoomData& room) {
     GenerateMapObjs(room.Obstacles);
 }
 
-// A door at each end, walls between them and behind the far one, and a section more of what can be seen through the
-// openings on either side.
+// Draws a door at each end, walls between them and behind the far one, and a section more of what can be seen through
+// the openings on either side.
 void MazeMapBuilder::GenerateRoad(const Msg::MapRoadData& road, bool isForward) {
     ClearMapElem();
     const int sections = std::max(road.SectionNum, 1);
@@ -130,7 +130,7 @@ void MazeMapBuilder::PutStartSign() {
     if (sign && mFirstDoor) sign->Instantiate(mFirstDoor);
 }
 
-// ---- What stands there
+// ---- Map objects
 
 void MazeMapBuilder::GenerateMapObjs(const std::vector<std::shared_ptr<Msg::MapObjectData>>& objects, int length) {
     for (const auto& object : objects)
@@ -189,7 +189,7 @@ void MazeMapBuilder::DisplayForeground(bool display) const {
         Utility::GameObj::SetActive(mElemType2RootGo[static_cast<size_t>(type)], display);
 }
 
-// ---- What passes by
+// ---- Layers that pass by the party
 
 void MazeMapBuilder::StartMoveBackground(float distance) {
     const bool isRight = distance > 0;
@@ -197,7 +197,7 @@ void MazeMapBuilder::StartMoveBackground(float distance) {
     mBgMoveTime = std::abs(distance / (isRight ? GameDefine::UnitMoveSpeed : GameDefine::UnitMoveBackSpeed));
 }
 
-// What has left the road at one end comes in again at the other.
+// Moves the layers: a piece that has left the road at one end comes in again at the other.
 void MazeMapBuilder::Update(float deltaTime) {
     if (mBgMoveTime <= 0) return;
     mBgMoveTime -= deltaTime;

@@ -6,7 +6,7 @@ namespace Msg {
 struct L2C_LastPveBattleInfo;
 }
 
-// What the map of a dungeon run, its windows and hosting tell each other.
+// Events by which the map of a dungeon run, its windows and hosting tell each other something.
 namespace VurHotfixRunTime::PVEGameCtrlEvents {
 
 // The party is to walk: towards a point of the scene, or in a direction.
@@ -18,7 +18,7 @@ struct TouchSceneEvent {
 struct Touch2EnterNxRoomEvent {
     int Direction;
 };
-// A finger that is still held counts no more.
+// Ends a touch that is still held.
 struct TouchedResetTouch {};
 // The party stands before something that blocks its way, or beside something it may act on.
 struct ObstaclEvent {
@@ -27,7 +27,7 @@ struct ObstaclEvent {
 struct ZeroEvent {
     int ObstaclID;
 };
-// The map can be shown; after a break with where the party was.
+// The map can be shown; after a lost connection with where the party was.
 struct MiniMap_Show {
     std::shared_ptr<Msg::L2C_LastPveBattleInfo> mLastPveInfo;
 };

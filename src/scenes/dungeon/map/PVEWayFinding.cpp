@@ -31,7 +31,7 @@ std::optional<RouteInfo> PVEWayFinding::NextAct(bool isRoom, int nowId) const {
     return std::nullopt;
 }
 
-// What is not explored: the dead ends as one comes to them from the start, then the rooms in the map's order.
+// Returns the unexplored rooms: first the dead ends as one comes to them from the start, then all in the map's order.
 std::vector<int> PVEWayFinding::Targets() const {
     std::vector<int> targets;
     if (!mMap.Info()) return targets;
@@ -54,7 +54,7 @@ void PVEWayFinding::AddEndRooms(const Msg::MapRoomData& room, int fromRoomID, st
     if (isEnd && !room.IsReachable) ends.push_back(room.RoomID);
 }
 
-// Spreads out from the target: the room next to the start that it reaches first lies on the shortest way.
+// Searches outwards from the target: the first neighbour of the start that is reached lies on the shortest way.
 std::optional<RouteInfo> PVEWayFinding::StepTowards(int target, int start) const {
     std::set<int> seen{target};
     for (std::deque<int> rooms{target}; !rooms.empty(); rooms.pop_front()) {

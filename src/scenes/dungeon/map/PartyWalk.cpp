@@ -38,7 +38,7 @@ PveBattleController& Run() { return Game::Get<PveBattleController>(); }
 
 bool BlocksTheWay(const SceneObjectBase& row) { return row.Type == 3 || row.Type == 8; }
 
-// What hosting acts on by itself when the party comes by.
+// Returns true for objects that hosting acts on by itself when the party comes by.
 bool IsWorthAStop(const SceneObjectBase& row) {
     constexpr int kKinds[]{10001, 10002, 10003, 10004, 90001, 10021, 10022, 10023, 10024, 10025, 10026};
     return std::ranges::find(kKinds, row.ObjType) != std::end(kKinds);
@@ -81,7 +81,7 @@ void PartyWalk::Release() {
     mMap = {};
 }
 
-// ---- Where the party is
+// ---- The party's room or road
 
 void PartyWalk::EnterRoom(int id, int cell) {
     if (!mMap.EnterRoom(id)) return Logger::LogErrorFormat("找不到房间数据 ID = {0}", id);
@@ -109,11 +109,11 @@ void PartyWalk::Place(int screenGrid) {
     mCell = screenGrid;
     mParty->SetPosition({MapHelper::Grid2PosX(screenGrid), 0});
     mParty->AlignTeam();
-    mLeading = nullptr;  // the camera's bounds are others now
+    mLeading = nullptr;  // the camera must take new bounds
     AttachCamera();
 }
 
-// With whoever walks first, also when the party's order changes.
+// Lets the camera follow the party's first unit, also when the order changes.
 void PartyWalk::AttachCamera() {
     Unit* first = mParty && mCameraFollows ? mParty->FirstUnit() : nullptr;
     if (!first || first == mLeading) return;
@@ -140,7 +140,7 @@ std::shared_ptr<const void> PartyWalk::StandStill() {
     return held;
 }
 
-// It doesn't stay half-way.
+// A camera that stops following first reaches its target.
 void PartyWalk::SetCameraFollows(bool follows) {
     mCameraFollows = follows;
     mLeading = nullptr;
@@ -170,7 +170,7 @@ bool PartyWalk::IsNear(const Msg::MapObjectData& object) const {
     return std::abs(ScreenGrid(object) - mCell) <= ExtraParams::ClearupMapObjDis;
 }
 
-// ---- The leader asks. All cells here are those of the screen, where the party comes in on the left.
+// ---- The leader's requests. All cells here are those of the screen, where the party comes in on the left.
 
 void PartyWalk::OnTouch(const PVEGameCtrlEvents::TouchSceneEvent& event) {
     constexpr int kStandStill = 103;  // a step of the guide
@@ -203,7 +203,7 @@ void PartyWalk::RequestStep(EDirection direction) {
     Run().ReqMove(mMap.TrueGrid(target));
 }
 
-// The nearest thing before the party that is not cleared, and how many cells away it stands.
+// Returns the nearest object before the party that is not cleared, and how many cells away it stands.
 std::pair<DungeonMap::Object, int> PartyWalk::NextObject() const {
     std::pair<DungeonMap::Object, int> next{nullptr, std::numeric_limits<int>::max()};
     const int here = ScreenGrid(mParty->FirstUnit());
@@ -215,7 +215,7 @@ std::pair<DungeonMap::Object, int> PartyWalk::NextObject() const {
     return next;
 }
 
-// A guide that begins here, or something in the way. Shortens the step that would pass what the guide is about.
+// Returns true when a guide or an obstacle stops the party. Shortens a step that would pass what a guide is about.
 bool PartyWalk::StopsAt(const Msg::MapObjectData& object, int distance, int& step) {
     const SceneObjectBase* row = RowOf(object);
     if (!row) return false;
@@ -256,13 +256,13 @@ void PartyWalk::OnTouchNextRoom(const PVEGameCtrlEvents::Touch2EnterNxRoomEvent&
     Logger::LogErrorFormat("此方向没有相应的道路ID currRoom = {0} direction = {1}", room->RoomID, event.Direction);
 }
 
-// A closed door: back into the road.
+// Turns the party back into the road when the door is closed.
 void PartyWalk::OnEnterRoomResult(const PveBattleCtrlEvents::L2C_EnterRoomResultEvent& event) {
     if (event.Result != 0 && mMap.CurrentRoad())
         Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchSceneEvent{{}, EDirection::Left});
 }
 
-// ---- The server tells
+// ---- The server's notices
 
 void PartyWalk::OnMove(const PveBattleCtrlEvents::SrvNoticeMoveEvent& event) {
     if (!CanWalk() || !mParty || !event.Data->Pos) return;
@@ -304,7 +304,7 @@ engine::Task<> PartyWalk::Walk(int cell) {
     for (const auto& walk : walks) co_await walk;
 }
 
-// Near the ends of a room the player chooses where to go on. A secret room has only its exit.
+// Shows a tip and the map near the ends of a room, where the player chooses his way. A secret room has only its exit.
 void PartyWalk::ShowWaysOut(float way) {
     const auto& room = mMap.CurrentRoom();
     if (!room || room->Direction2RoadID.Empty()) return;
@@ -323,7 +323,7 @@ void PartyWalk::OnEnterRoom(const PveBattleCtrlEvents::SrvNoticeEnterRoomEvent& 
         [this, notice = event.Data] { EnterRoom(notice->RoomID, notice->InitPos ? notice->InitPos->XGrid : 0); }));
 }
 
-// Its cell counts from the door where the party comes in, whichever end that is.
+// Counts the notice's cell from the door where the party comes in, whichever end that is.
 void PartyWalk::OnEnterRoad(const PveBattleCtrlEvents::SrvNoticeEnterRoadEvent& event) {
     mTasks.Run(Change([this, notice = event.Data] {
         if (TakeRoad(notice->RoadID, notice->FormRoomID, notice->ToRoomID))
@@ -331,7 +331,7 @@ void PartyWalk::OnEnterRoad(const PveBattleCtrlEvents::SrvNoticeEnterRoadEvent& 
     }));
 }
 
-// In the dark.
+// Changes the place in the dark.
 engine::Task<> PartyWalk::Change(std::function<void()> enter) {
     constexpr float DELAY_ENTER_ROOM_ROAD = 0.5f;
     const auto shown = Game::Get<BattleQueue>().Take();

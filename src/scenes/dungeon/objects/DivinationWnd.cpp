@@ -57,7 +57,7 @@ void DivinationWnd::ShowLuck() {
     Find("LuckPart")->SetLocalEulerAngles({0, 0, mLuck});
 }
 
-// Some classes see it pass more slowly, and so does who withstands traps.
+// Returns how long the pointer takes for one way: longer for some classes, and for who withstands traps.
 float DivinationWnd::SecondsOfOneWay() const {
     const auto& row = *DivinationBaseManager::instance().Find(mSceneObjectID);
     const auto& character = Game::Get<CharacterDataController>();
@@ -97,7 +97,7 @@ void DivinationWnd::SettleResult() {
     mTasks.Run(ShowTeamResults(result));
 }
 
-// First the own luck sinks in, then that of the others.
+// Shows the player's own luck first, then that of the others.
 engine::Task<> DivinationWnd::ShowTeamResults(Result own) {
     SetActive("TeamInfo", true);
     ShowResult(OwnPortrait(), own);

@@ -20,14 +20,14 @@ struct SrvNoticeClearupMapObjEvent;
 struct SrvNoticeTriggerMapObjEvent;
 }  // namespace PveBattleCtrlEvents
 
-// What the party comes upon: asks how it wants to deal with a thing, shows how that goes, and what it brings.
+// Handles the objects that the party comes upon: asks what to do with one, shows how that goes, and what it brings.
 class MapObjects final : public VurHotfixFramework::EventListener {
 public:
     void Start(PartyWalk& walk, UnitGroup& party, CloseupMgr& closeupMgr);
     void Update(float deltaTime);
     void Release();
 
-    // The player turns to it: what it has to say comes first.
+    // Acts on an object for the player: what the object has to say comes first.
     static void Trigger(const Msg::MapObjectData& object);
     static bool HasWords(const Msg::MapObjectData& object);
 
@@ -49,7 +49,7 @@ private:
     EffectPlayer mEffects;
     FightReportMgr mClearup;
     PVEBuffReporter mBuffs;
-    std::shared_ptr<const void> mWayOn;  // the question whether the party takes it
+    std::shared_ptr<const void> mWayOn;  // asks whether the party takes a way on
     engine::TaskScope mTasks;
 };
 

@@ -24,7 +24,7 @@ static const auto sType = Describe<Tips_MysteryMerchantWnd, WindowBase>();
 
 namespace {
 constexpr int kSlots = 3, kFullPrice = 10;
-constexpr int kAsk = 1202, kNoGold = 1203;  // MessyBase
+constexpr int kAsk = 1202, kNoGold = 1203;  // rows of MessyBase
 }  // namespace
 
 // ---- The goods of a run's merchant
@@ -50,7 +50,7 @@ std::shared_ptr<Msg::Item> Tips_MysteryMerchantWnd::GetEquip(int slot) const {
     return Data->Goods[static_cast<size_t>(slot)]->Equip;
 }
 
-// ---- The window
+// ---- The window of all merchants
 
 void Tips_MysteryMerchantWnd::AfterInit() {
     RegisterEventClick("Close", [this] { Close(); });
@@ -104,7 +104,7 @@ std::optional<Tips_MysteryMerchantWnd::Offer> Tips_MysteryMerchantWnd::OfferOf(i
     return offer;
 }
 
-// A place without goods stays empty.
+// Shows the goods of a place; one without goods stays hidden.
 void Tips_MysteryMerchantWnd::ShowGoods(int slot) {
     engine::Node* place = Find(engine::Format("Commodity ({0})", slot));
     const auto offer = OfferOf(slot);

@@ -38,7 +38,7 @@ void TrialSelectWnd::AfterShow() {
     Listen<PveBattleCtrlEvents::SrvNoticeAttrTestResultEvent>(&TrialSelectWnd::OnResult);
 }
 
-// One twentieth of what succeeds is outstanding, or more where the test is kind.
+// Returns the bar's parts: one twentieth of the success part is best, or more where the test asks for it.
 TrialSelectWnd::Parts TrialSelectWnd::PartsOf(float successPercent, int leastCritPercent) {
     return {std::max(successPercent * 0.05f, static_cast<float>(leastCritPercent)) * 0.01f,
             std::min(successPercent * 0.01f, 1.0f)};

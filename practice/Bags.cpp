@@ -20,8 +20,6 @@ namespace {
 
 using VurHotfixRunTime::ItemMainType, VurHotfixRunTime::OrnamentStep;
 
-constexpr int kFreshFor = 7;  // days
-
 int Stack(int item) {
     const auto* row = ItemBaseManager::instance().Find(item);
     return row ? std::max(row->addNum, 1) : 1;
@@ -143,10 +141,8 @@ std::shared_ptr<Msg::Item> MakeItem(int id, int quality) {
     const auto kind = static_cast<ItemMainType>(row->mainType);
     if (kind == ItemMainType::Equip) MakeEquipment(*item, quality < 0 ? row->quality : quality);
     constexpr int kIngredient = 1;  // sub type: it keeps
-    if (kind == ItemMainType::Nourriture && row->subType != kIngredient) {
-        item->FoodData = std::make_shared<Msg::FoodData>();
-        item->FoodData->Overdue = Now() + kFreshFor * kDay;
-    }
+    if (kind == ItemMainType::Nourriture && row->subType != kIngredient)
+        item->FoodData = std::make_shared<Msg::FoodData>();  // without a date: old food fills as well
     if (kind == ItemMainType::Gemstone) item->GemData = std::make_shared<Msg::GemData>();
     if (VurHotfixRunTime::IsTreasureMap(row)) {
         item->TreasureData = std::make_shared<Msg::TreasureData>();
@@ -179,8 +175,6 @@ int Bag::Add(const std::shared_ptr<Msg::Item>& item, int count) {
         const int more = std::min(stack - slot->Count, count);
         slot->Count += more;
         count -= more;
-        if (slot->Item->FoodData && item->FoodData)  // a stack is as fresh as what came last
-            slot->Item->FoodData->Overdue = std::max(slot->Item->FoodData->Overdue, item->FoodData->Overdue);
         Changed(slot);
     }
     for (int index = 0; count > 0 && !IsFull(); ++index) {
@@ -246,8 +240,8 @@ void Bag::Sort() {
     mPlayer.SendMessage<C2L_RspBagCommand>(mPlayer.State<Msg::L2C_Bag>(static_cast<int>(mTag)));
 }
 
-void Bag::Expand(int cells) {
-    mBag.CurSize += cells;
+void Bag::Resize(int cells) {
+    mBag.CurSize = cells;
     mPlayer.Send<L2C_BagSizeUpdate>([&](auto& update) {
         update.BagTag = mTag;
         update.CurSize = mBag.CurSize;

@@ -29,7 +29,7 @@ public:
     int64_t RemoveItem(int item, int64_t count);  // what it could not
     void Changed(const Slot& slot);               // by whoever changed what lies there
     void Sort();
-    void Expand(int cells);
+    void Resize(int cells);
 
 private:
     Player& mPlayer;

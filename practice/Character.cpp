@@ -205,6 +205,12 @@ void AddStamina(Player& player, int64_t count) {
     Changed(player, Flag::Vp);
 }
 
+// Limits the wait for the next point of stamina, which may come from a clock that was ahead.
+static const When sEnters(Moment::Enters, [](Player& player) {
+    int64_t& next = player.Character().NextVpUpdateTime;
+    next = std::min(next, Now() + kRest);
+});
+
 void AddExperience(Player& player, int64_t amount) {
     Msg::CharacterData& character = player.Character();
     const uint32_t before = character.Level;

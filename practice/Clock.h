@@ -24,9 +24,12 @@ inline void StopClock() {
 // For the few fields that the client counts in true UTC.
 constexpr int64_t Utc(int64_t time) { return time - 8 * kHour; }
 inline int64_t NextMidnight() { return (Now() / kDay + 1) * kDay; }
+// Says whether a time of today, up to midnight, is still to come. A later one was noted while the machine's clock was
+// ahead.
+inline bool IsToCome(int64_t time) { return Now() < time && time <= NextMidnight(); }
 // Whether this midnight is over; then the next one is meant. What begins anew every day asks whenever it is needed.
 inline bool IsOver(int64_t& midnight) {
-    if (Now() < midnight) return false;
+    if (IsToCome(midnight)) return false;
     midnight = NextMidnight();
     return true;
 }

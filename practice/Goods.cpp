@@ -175,11 +175,15 @@ void SendAfter(Player& player, const Received& left) {
 }
 
 std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Item> item,
-                                        const std::vector<BagTag>& bags) {
+                                        const std::vector<BagTag>& bags, int count) {
     auto received = std::make_shared<Msg::ItemData>();
     received->Item = std::move(item);
-    received->Count = 1;
-    if (Keep(player, bags, *received) > 0) SendAfter(player, {received});
+    received->Count = count;
+    if (const int left = Keep(player, bags, *received)) {
+        const auto waiting = std::make_shared<Msg::ItemData>(*received);
+        waiting->Count = left;
+        SendAfter(player, {waiting});
+    }
     return received;
 }
 

@@ -23,9 +23,9 @@ using Received = std::vector<std::shared_ptr<Msg::ItemData>>;  // as reward wind
 // Whatever it is: money, stamina, experience, a piece for a bag, a pack or a mere count. The client is told. What finds
 // no room comes by mail. Things go into the first of the bags that has room.
 Received Give(Player& player, const std::vector<Goods>& goods, const std::vector<Msg::BagTag>& bags = {Msg::BagTag{}});
-// This very thing, as it was made.
+// This very thing, as it was made, or so many of them.
 std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Item> item,
-                                        const std::vector<Msg::BagTag>& bags = {Msg::BagTag{}});
+                                        const std::vector<Msg::BagTag>& bags = {Msg::BagTag{}}, int count = 1);
 // What found no room in the bags is sent after him.
 void SendAfter(Player& player, const Received& left);
 // What a letter holds: whether the main bag has room for it, and into it: equipment as it was made, all else fresh.

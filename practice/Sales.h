@@ -21,20 +21,30 @@ class Server;
 // One more function between them says what may be bought; without it everything may.
 struct Sells {
     using Price = std::function<int(int offer)>;
-    using MayBuy = std::function<bool(Player&, int offer)>;
+    using Condition = std::function<bool(Player&, int offer)>;
     using Deliver = std::function<Received(Player&, int offer, int count)>;
     struct Kind {
         Price price;
-        MayBuy mayBuy;
+        Condition mayBuy;
         Deliver deliver;
+        Condition isOwned = {};
     };
     Sells(int type, Price price, Deliver deliver) : Sells(type, std::move(price), {}, std::move(deliver)) {}
-    Sells(int type, Price price, MayBuy mayBuy, Deliver deliver) {
+    Sells(int type, Price price, Condition mayBuy, Deliver deliver) {
         All()[type] = {std::move(price), std::move(mayBuy), std::move(deliver)};
     }
     static std::map<int, Kind>& All() {
         static std::map<int, Kind> kinds;
         return kinds;
+    }
+};
+
+// What can be owned only once: the condition says whether the player has it. Then it is not sold to him any more, and a
+// payment for it that was still on its way brings the price in gold.
+struct SellsOnce : Sells {
+    SellsOnce(int type, Price price, const Condition& isOwned, Deliver deliver)
+        : Sells(type, std::move(price), std::not_fn(isOwned), std::move(deliver)) {
+        All()[type].isOwned = isOwned;
     }
 };
 
@@ -44,6 +54,9 @@ int PriceIn(int offer) {
     const auto* row = QX_Table::TableManager<Row>::instance().Find(offer);
     return row ? std::atoi(row->price.c_str()) : 0;
 }
+
+// Says which of the player's cards are active: monthly, weekly, second monthly, for ever.
+std::array<bool, 4> ActiveCards(Player& player);
 
 // What the whole of the player's payments brings: the gift for the first, the rewards of a week.
 void CountPayment(Player& player, const Msg::C2L_RechargeGet& order);

@@ -2,6 +2,8 @@
 
 #include <sstream>
 
+#include "rules/Split.h"
+
 namespace practice {
 
 Wording::Wording(std::string what) {
@@ -9,8 +11,7 @@ Wording::Wording(std::string what) {
     std::istringstream words(what);
     std::string text, thing;
     words >> text;
-    std::istringstream parts(text);
-    for (std::string part; std::getline(parts, part, ',');) arguments.push_back(part);
+    for (const std::string_view part : VurHotfixRunTime::Split(text, ',')) arguments.emplace_back(part);
     if (!arguments.empty()) {
         row = std::atoi(arguments.front().c_str());
         arguments.erase(arguments.begin());

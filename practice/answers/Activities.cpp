@@ -1,6 +1,7 @@
 // Modules 49, 52, 59, 61 and 63 to 65: what goes on for a week, rests a day and begins anew.
 #include "practice/Answer.h"
 #include "practice/Bags.h"
+#include "practice/Claim.h"
 #include "practice/Clock.h"
 #include "practice/Daily.h"
 #include "practice/Goods.h"
@@ -25,8 +26,6 @@
 namespace practice {
 
 namespace {
-
-enum State { Open, Done, Taken };
 
 template <class Info>
 void OpenForAWeek(Info& info) {
@@ -168,7 +167,18 @@ const InitialState<Msg::L2C_ActLoginInfo> sLogins([](Player& player, Msg::L2C_Ac
     for (const auto& row : LoginActivityBaseManager::instance().Rows()) Add(info.State).Id = row.day;
     player.State<Msg::ActLoginState>() = {};
 });
+void SendLeftovers(Player& player, const Msg::L2C_ActLoginInfo& info) {
+    Leftovers left(player);
+    for (const auto& row : LoginActivityBaseManager::instance().Rows()) {
+        const auto day = Find(info.State, &Msg::ActLoginState::Id, row.day);
+        if (!day || day->Flag != Done) continue;
+        day->Flag = Taken;
+        left.Add(row.rewardbaseID);
+    }
+    left.Send("登录有礼");
+}
 Msg::L2C_ActLoginInfo& Logins(Player& player) {
+    if (const auto& last = player.State<Msg::L2C_ActLoginInfo>(); Now() >= last.End) SendLeftovers(player, last);
     auto& info = Current<Msg::L2C_ActLoginInfo>(player);
     auto& diary = player.State<Msg::ActLoginState>();  // the last day that counts, and how many do
     const int today = static_cast<int>(Now() / kDay);
@@ -229,14 +239,39 @@ const InitialState<Msg::L2C_ActIntergralInfo> sPoints([](Player&, Msg::L2C_ActIn
     RenewGoals(info);
 });
 
+void Take(Msg::L2C_ActIntergralInfo& info, Msg::ActIntergralEvent& goal, const ActIntegralEventBase& row) {
+    goal.State = Taken;
+    info.Score += row.score;
+    for (const auto& chest : info.ActEvent->Reward)
+        if (chest->RewardState == Open && info.Score >= chest->RewardScore) chest->RewardState = Done;
+}
+
+// Goals count on their day only: those of an earlier one than the last are over.
+void SendLeftovers(Player& player, Msg::L2C_ActIntergralInfo& info) {
+    Leftovers left(player);
+    for (const auto& row : ActIntegralEventBaseManager::instance().Rows()) {
+        const auto goal = Find(info.Event, &Msg::ActIntergralEvent::EventId, row.id);
+        if (!goal || goal->State != Done || info.NextUpdateTime < info.ActEvent->EndTime) continue;
+        Take(info, *goal, row);
+        left.Add(row.reward);
+    }
+    for (const auto& chest : info.ActEvent->Reward) {
+        if (chest->RewardState != Done) continue;
+        chest->RewardState = Taken;
+        left.Add(chest->RewardId);
+    }
+    left.Send("积分活动");
+}
+
 Msg::L2C_ActIntergralInfo& Points(Player& player) {
     auto& info = player.State<Msg::L2C_ActIntergralInfo>();
+    if (Now() >= info.ActEvent->EndTime) SendLeftovers(player, info);
     if (Now() >= info.ActEvent->EndTime + kDay) {
         info = {};
         Beginning::All().at(Msg::L2C_ActIntergralInfo::kType.name)(player, info, 0);
     }
     info.IsClose = Now() >= info.ActEvent->EndTime;
-    if (!info.IsClose && Now() >= info.NextUpdateTime) RenewGoals(info);
+    if (!info.IsClose && !IsToCome(info.NextUpdateTime)) RenewGoals(info);
     return info;
 }
 
@@ -260,10 +295,7 @@ const On<C2L_ActIntergralGetEventReward, L2C_ActIntergralGetEventReward> sPoints
         const auto goal = Find(info.Event, &Msg::ActIntergralEvent::EventId, request.EventId);
         if (info.IsClose) Refuse(ErrorCode::SystemIsClose);
         if (Need(goal).State != Done) Refuse();
-        goal->State = Taken;
-        info.Score += row.score;
-        for (const auto& chest : info.ActEvent->Reward)
-            if (chest->RewardState == Open && info.Score >= chest->RewardScore) chest->RewardState = Done;
+        Take(info, *goal, row);
         reply.Oitem = GiveReward(player, row.reward);
         using enum Msg::ActIntergralType;
         for (const auto what : {EventState, ActScore, RewardState}) TellPoints(player, what);

@@ -6,10 +6,12 @@
 #include "practice/Companions.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Moments.h"
 #include "practice/Pieces.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "rules/ItemMainType.h"
+#include "rules/PackPlaces.h"
 #include "rules/SoldPrice.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
@@ -22,7 +24,7 @@ namespace {
 using Msg::BagTag;
 using Msg::SysItemBagTag;
 
-constexpr int kCells = 60, kCellsOfPack = 16;
+constexpr int kCells = 60;
 
 // ---- What a new character owns
 
@@ -52,7 +54,7 @@ const InitialState<Msg::L2C_Bag> sBags([](Player& player, Msg::L2C_Bag& bag, int
     bag.BagTag = static_cast<BagTag>(tag);
     const uint32_t role = player.State<Msg::CharacterData>().UnitId;
     bag.Bag = std::make_shared<Msg::Bag>();
-    bag.Bag->CurSize = bag.BagTag == BagTag::Pack ? kCellsOfPack : kCells;
+    bag.Bag->CurSize = bag.BagTag == BagTag::Pack ? VurHotfixRunTime::PackPlaces::Count({}) : kCells;
     if (bag.BagTag == BagTag::Equipbar) {
         for (const auto* piece : Outfit(role, 1, 0))
             if (piece->part <= 4) Put(*bag.Bag, piece->id, 1, piece->quality);
@@ -95,6 +97,13 @@ const InitialState<Msg::L2C_ItemSysCount> sCounts([](Player&, Msg::L2C_ItemSysCo
     }
 });
 
+// Removes the dates that food has in older bags: it fills as well after them.
+const When sEnters(Moment::Enters, [](Player& player) {
+    for (const BagTag tag : {BagTag::Box, BagTag::Pack, BagTag::Gharry})
+        for (const auto& slot : Bag(player, tag).Cells())
+            if (slot->Item->FoodData) slot->Item->FoodData->Overdue = 0;
+});
+
 // ---- Showing them
 
 const On<C2L_ReqBagCommand> sBag([](Player& player, const Msg::C2L_Bag& request) {
@@ -119,7 +128,7 @@ const On<C2L_BagExpand, L2C_BagExpand> sExpand([](Player& player, const Msg::C2L
         price.push_back({row.price.ItemID, row.price.CostNum});
     }
     Pay(player, price);
-    bag.Expand(request.Size);
+    bag.Resize(bag.Size() + request.Size);
 });
 
 const On<C2L_BagRead, L2C_BagRead> sRead([](Player& player, const Msg::C2L_BagRead& request, auto& reply) {
@@ -166,7 +175,7 @@ const On<C2L_ReqBagUseItemCommand, C2L_RspBagUpdateCommand> sUse([](Player& play
         Need(BackpackExpandBaseManager::instance().Find(bag.Size() + count));  // the largest bag
     if (item.subType == kFollowersCard && OfferFollowers(player, item.itemId)) return;
     bag.Remove(request.Index, count);
-    if (item.itemId == KnownItem::Sack) return bag.Expand(count);
+    if (item.itemId == KnownItem::Sack) return bag.Resize(bag.Size() + count);
     const auto tell = [&](const Received& received) {
         if (!received.empty()) player.Send<L2C_UseItemObtainItem>([&](auto& reply) { reply.Oitem = received; });
     };

@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "practice/Answer.h"
+#include "practice/Claim.h"
 #include "practice/Clock.h"
 #include "practice/Daily.h"
 #include "practice/Goods.h"
@@ -22,7 +23,6 @@ namespace {
 using Entry = std::shared_ptr<Msg::RewardListItem>;
 
 constexpr int kGoal = 1;
-enum State { Open, Done, Taken };
 
 // ---- Achievements and the chapters' goals
 

@@ -79,9 +79,9 @@ Info& CompetitionOf(Player& player) {
     HasWonToday(player) = false;
     if (IsBeginner(&player)) return info;  // who has no place there yet hears nothing of it
     const auto& segment = Need(SegmentBaseManager::instance().Find(info.SegmentLv));
-    if (WeekOf(lastDay) != WeekOf(Now()))
+    if (WeekOf(lastDay) < WeekOf(Now()))
         SendMail(player, kOfTheWeek, {segment.name}, RewardOf(player, segment.weekReward));
-    if (SeasonOf(lastDay) != SeasonOf(Now()))
+    if (SeasonOf(lastDay) < SeasonOf(Now()))
         SendMail(player, kOfTheSeason, {segment.name}, RewardOf(player, segment.seasonReward));
     return info;
 }

@@ -49,7 +49,7 @@ const InitialState<Msg::L2C_RetinueDispatchTask> sErrands([](Player&, Msg::L2C_R
 // At their hours others are offered. Whoever has been sent goes on, and his reward waits for him.
 const On<C2L_RetinueDispatchTask> sList([](Player& player, const auto&) {
     auto& errands = player.State<Msg::L2C_RetinueDispatchTask>();
-    if (Now() >= errands.UpdateTime) {
+    if (!IsToCome(errands.UpdateTime)) {
         std::erase_if(errands.Task, [](const auto& errand) { return !errand->EndTime; });
         Offer(errands);
     }

@@ -2,9 +2,11 @@
 #include <ranges>
 
 #include "practice/Answer.h"
+#include "practice/Claim.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Mails.h"
 #include "practice/Moments.h"
 #include "practice/Orders.h"
 #include "practice/Tasks.h"
@@ -18,14 +20,13 @@ namespace practice {
 
 namespace {
 
-enum State { Open, Done, Taken };
-
 // What the goals' tables mean by their types. To come is enough for 0.
 const std::map<int, Deed> kDeeds{{1, Deed::Explore},   {2, Deed::Strengthen}, {3, Deed::Duel},
                                  {4, Deed::Challenge}, {5, Deed::Hire},       {6, Deed::SpendStamina},
                                  {7, Deed::Donate},    {8, Deed::FeedPet},    {9, Deed::Train}};
 
 struct Celebration {
+    static constexpr const char* name = "雁回庆典";
     static constexpr bool isForAll = true;
     using Info = Msg::L2C_SevenDay2Info;
     using Entry = Msg::SevenDay2ListItem;
@@ -41,6 +42,7 @@ struct Celebration {
     using GiveReward = L2C_SevenDay2ScoreGetCommand;
 };
 struct Return {  // of who was away for long
+    static constexpr const char* name = "老友归来";
     static constexpr bool isForAll = false;
     using Info = Msg::L2C_SevenDay3Info;
     using Entry = Msg::SevenDay3ListItem;
@@ -61,12 +63,13 @@ struct Answers {
     using Info = typename Feast::Info;
     using Entry = typename Feast::Entry;
 
-    static void Begin(Player&, Info& info) {
+    static void Begin(Player& player, Info& info) {
         const auto list = [](const auto& table) {
             std::vector<std::shared_ptr<Entry>> entries;
             for (const auto& row : table.Rows()) Add(entries).Id = row.id;
             return entries;
         };
+        SendLeftovers(player, info);
         info = {};
         info.Item = list(Feast::Goals::instance());
         info.ScoreReward = list(Feast::Rewards::instance());
@@ -77,6 +80,7 @@ struct Answers {
     static Info& Now(Player& player) {
         auto& info = player.State<Info>();
         const int64_t now = practice::Now();
+        if (now >= info.EndTime) SendLeftovers(player, info);
         if (Feast::isForAll && now >= info.EndTime + kDay) Begin(player, info);
         info.IsClose = now >= info.EndTime;
         info.Day = Feast::Days::instance().Size() - static_cast<int>((info.EndTime - 1) / kDay - now / kDay);
@@ -107,18 +111,40 @@ struct Answers {
         if (!changed.empty()) player.Send<typename Feast::Update>([&](auto& update) { update.UItem = changed; });
     }
 
+    static void Take(Info& info, Entry& goal, int score) {
+        goal.State = Taken;
+        info.Score += score;
+        for (const auto& reward : Feast::Rewards::instance().Rows())
+            if (auto& chest = *Find(info.ScoreReward, &Entry::Id, reward.id);
+                chest.State == Open && info.Score >= reward.targetScore)
+                chest.State = Done;
+    }
+
+    static void SendLeftovers(Player& player, Info& info) {
+        Leftovers left(player);
+        for (const auto& row : Feast::Goals::instance().Rows()) {
+            const auto goal = Find(info.Item, &Entry::Id, row.id);
+            if (!goal || goal->State != Done) continue;
+            Take(info, *goal, row.score);
+            left.Add(row.reward);
+        }
+        for (const auto& row : Feast::Rewards::instance().Rows()) {
+            const auto chest = Find(info.ScoreReward, &Entry::Id, row.id);
+            if (!chest || chest->State != Done) continue;
+            chest->State = Taken;
+            left.Add(row.rewardbaseID);
+        }
+        left.Send(Feast::name);
+    }
+
     static void TakeGoal(Player& player, int id, auto& reply) {
         auto& info = Now(player);
         const auto& row = Need(Feast::Goals::instance().Find(id));
         const auto entry = Find(info.Item, &Entry::Id, id);
         if (info.IsClose || Need(entry).State != Done) Refuse();
-        entry->State = Taken;
-        reply.Score = info.Score += row.score;
+        Take(info, *entry, row.score);
+        reply.Score = info.Score;
         reply.Oitem = GiveReward(player, row.reward);
-        for (const auto& reward : Feast::Rewards::instance().Rows())
-            if (auto& chest = *Find(info.ScoreReward, &Entry::Id, reward.id);
-                chest.State == Open && info.Score >= reward.targetScore)
-                chest.State = Done;
         player.Send<typename Feast::Update>([&](auto& update) {
             update.UItem = {entry};
             update.UScoreReward = info.ScoreReward;

@@ -5,6 +5,7 @@
 #include "practice/Goods.h"
 #include "practice/Guilds.h"
 #include "practice/Lists.h"
+#include "practice/Mails.h"
 #include "practice/Moments.h"
 #include "practice/Tasks.h"
 #include "protocol/ChapterCommands.h"
@@ -54,14 +55,19 @@ const InitialState<Msg::L2C_SevenDayInfo> sFirst([](Player&, Msg::L2C_SevenDayIn
     OpenDay(info);
 });
 
+void SendLeftovers(Player& player, Msg::L2C_SevenDayInfo& info);
+
 // Each midnight opens another day; the one after the last ends it all.
 Msg::L2C_SevenDayInfo& Today(Player& player) {
     auto& info = player.State<Msg::L2C_SevenDayInfo>();
+    info.UpdateTime = std::min(info.UpdateTime, NextMidnight());  // the clock may have been ahead
     for (; info.RetCode == kOk && info.UpdateTime <= Now(); info.UpdateTime += kDay)
-        if (std::ssize(info.RewardInfo) < SevenDayRewardBaseManager::instance().Size())
+        if (std::ssize(info.RewardInfo) < SevenDayRewardBaseManager::instance().Size()) {
             OpenDay(info);
-        else
+        } else {
             info.RetCode = kRefused;
+            SendLeftovers(player, info);
+        }
     return info;
 }
 
@@ -83,6 +89,42 @@ const On<C2L_SevenDayInfoCommand> sInfo([](Player& player, const auto&) {
     player.SendMessage<L2C_SevenDayInfoCommand>(Today(player));
 });
 
+bool CanTake(const Msg::DayTaskInfo& task, const SevenDayBase& row) {
+    return task.State == Open && task.Step >= row.param1;
+}
+bool CanTake(const Msg::DayRewardInfo& day, const SevenDayRewardBase& row) {
+    return day.State == Open && day.Step >= row.step;
+}
+
+// Returns the task's day, which is a step further.
+const Msg::DayRewardInfo& Take(Msg::L2C_SevenDayInfo& info, Msg::DayTaskInfo& task) {
+    const auto& rows = SevenDayRewardBaseManager::instance().Rows();
+    const auto row =
+        std::ranges::find_if(rows, [&](const auto& day) { return std::ranges::count(day.ids.id, task.Tid); });
+    auto& day = Need(row == rows.end() ? nullptr : Find(info.RewardInfo, &Msg::DayRewardInfo::Day, row->day));
+    task.State = Taken;
+    ++day.Step;
+    return day;
+}
+
+void SendLeftovers(Player& player, Msg::L2C_SevenDayInfo& info) {
+    Leftovers left(player);
+    Count(player);
+    for (const auto& task : info.TaskInfo) {
+        const auto& row = Need(SevenDayBaseManager::instance().Find(task->Tid));
+        if (!CanTake(*task, row)) continue;
+        Take(info, *task);
+        left.Add(row.rewardbaseId);
+    }
+    for (const auto& day : info.RewardInfo) {
+        const auto& row = Need(SevenDayRewardBaseManager::instance().Find(day->Day));
+        if (!CanTake(*day, row)) continue;
+        day->State = Taken;
+        left.Add(row.rewardbaseID);
+    }
+    left.Send("七日之约");
+}
+
 const On<C2L_SevenDayTaskGetCommand, L2C_SevenDayTaskGetCommand> sTask([](Player& player,
                                                                           const Msg::C2L_SevenDayTaskGet& request,
                                                                           auto& reply) {
@@ -90,14 +132,12 @@ const On<C2L_SevenDayTaskGetCommand, L2C_SevenDayTaskGetCommand> sTask([](Player
     const auto& row = Need(SevenDayBaseManager::instance().Find(request.Tid));
     auto& task = Need(Find(info.TaskInfo, &Msg::DayTaskInfo::Tid, request.Tid));
     if (info.RetCode != kOk) Refuse(ErrorCode::SevenDayIsClose);
-    if (task.State != Open || task.Step < row.param1) Refuse();
-    for (const auto& day : SevenDayRewardBaseManager::instance().Rows()) {
-        if (!std::ranges::count(day.ids.id, request.Tid)) continue;
-        reply.Day = day.day;
-        reply.Step = ++Need(Find(info.RewardInfo, &Msg::DayRewardInfo::Day, day.day)).Step;
-    }
+    if (!CanTake(task, row)) Refuse();
+    const auto& day = Take(info, task);
+    reply.Day = day.Day;
+    reply.Step = day.Step;
     reply.Tid = request.Tid;
-    reply.State = task.State = Taken;
+    reply.State = task.State;
     reply.Oitem = GiveReward(player, row.rewardbaseId);
 });
 
@@ -107,7 +147,7 @@ const On<C2L_SevenDayGetCommand, L2C_SevenDayGetCommand> sDay([](Player& player,
     const auto& row = Need(SevenDayRewardBaseManager::instance().Find(request.Day));
     auto& day = Need(Find(info.RewardInfo, &Msg::DayRewardInfo::Day, request.Day));
     if (info.RetCode != kOk) Refuse(ErrorCode::SevenDayIsClose);
-    if (day.State != Open || day.Step < row.step) Refuse();
+    if (!CanTake(day, row)) Refuse();
     reply.Day = request.Day;
     reply.State = day.State = Taken;
     reply.Oitem = GiveReward(player, row.rewardbaseID);

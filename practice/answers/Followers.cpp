@@ -10,16 +10,17 @@
 #include "practice/Neighbours.h"
 #include "practice/Notices.h"
 #include "practice/Pieces.h"
+#include "practice/Sales.h"
 #include "practice/Tasks.h"
 #include "practice/Training.h"
 #include "protocol/BagCommands.h"
-#include "protocol/Recharge.h"
 #include "protocol/Retinue.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
 #include "rules/Breakthrough.h"
 #include "rules/Inheritance.h"
+#include "rules/ItemPairs.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
 #include "tables/catalogue/Units.h"
@@ -390,13 +391,6 @@ void AddExperience(Msg::RetinueData& follower, int64_t experience, uint32_t limi
     follower.Exp = static_cast<uint32_t>(experience);
 }
 
-// In the order of Inheritance::Share.
-std::array<bool, 4> ActiveCards(Player& player) {
-    const auto& cards = player.State<Msg::L2C_RechargeCardInfo>();
-    return {cards.MonthlyCardEndTime > Now(), cards.WeeklyCardEndTime > Now(), cards.MonthlyCardZEndTime > Now(),
-            cards.PermanentCardOpen};
-}
-
 // Who gives his growth away begins anew; his stars and traits stay with him. Only the receiver's own limit counts, of
 // which the player is warned: he may rise above his master.
 const On<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand> sInherit([](Player& player,
@@ -434,12 +428,10 @@ const On<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand> sInherit([](Playe
 
 // ---- Who comes along for an invitation: one of several, and only then is it used up.
 
-std::vector<int> Invited(int itemId) {
+std::vector<int64_t> Invited(int itemId) {
     const auto* item = ItemBaseManager::instance().Find(itemId);
-    std::vector<int> units;
-    std::istringstream numbers(item ? item->num : "");
-    for (std::string unit; std::getline(numbers, unit, '-');) units.push_back(std::atoi(unit.c_str()));
-    return units;
+    if (!item) return {};
+    return VurHotfixRunTime::ParseNumbers(item->num.substr(0, item->num.find('|')));  // the rest is another matter
 }
 
 const On<C2L_RetinueChoiceOptCommand, L2C_RetinueChoiceOptCommand> sChoose([](Player& player,
@@ -448,7 +440,7 @@ const On<C2L_RetinueChoiceOptCommand, L2C_RetinueChoiceOptCommand> sChoose([](Pl
     const auto units = Invited(request.ItemId);
     if (units.size() < 2 || request.Index < 0 || request.Index >= std::ssize(units)) Refuse();
     Pay(player, {{request.ItemId, 1}});
-    const Received keepsakes = HireFollower(player, units[static_cast<size_t>(request.Index)]);
+    const Received keepsakes = HireFollower(player, static_cast<int>(units[static_cast<size_t>(request.Index)]));
     if (!keepsakes.empty()) player.Send<L2C_UseItemObtainItem>([&](auto& reply) { reply.Oitem = keepsakes; });
 });
 

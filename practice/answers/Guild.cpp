@@ -294,6 +294,11 @@ const OnOfficer<C2L_GuildPositionModify> sAppoint([](const Group& guild, const G
 
 // ---- Going
 
+void Disband(const Group& guild) {
+    guild.server.records.Forget(-guild.id);
+    guild.server.store.RemoveGroup(guild.id);
+}
+
 // The last one closes the door behind himself.
 void Leave(const Group& guild, Player& player) {
     const bool isLast = InfoOf(guild).MemberList.size() == 1;
@@ -302,9 +307,7 @@ void Leave(const Group& guild, Player& player) {
     Remove(InfoOf(guild).MemberList, &GuildMember::PlayerId, player.id);
     player.State<Msg::GuildMsg>().GId = 0;
     Answer(player, ErrorCode::ExitGuild);
-    if (!isLast) return;
-    player.server.records.Forget(-guild.id);
-    player.server.store.RemoveGroup(guild.id);
+    if (isLast) Disband(guild);
 }
 
 const OnOfficer<C2L_GuildDelMember> sDismiss([](const Group& guild, const GuildMember& me,
@@ -383,6 +386,8 @@ std::vector<Player*> MembersOf(const Group& guild) {
 }
 
 void FoundGuilds(Server& server) {
+    for (const int64_t id : server.store.Groups())
+        if (InfoOf(Group(server, id)).MemberList.empty()) Disband(Group(server, id));
     if (!server.store.Groups().empty()) return;
     const auto found = [&](const char* name, int level, int logo, const char* notice, std::vector<size_t> members) {
         const Group guild = Found(NeighbourAt(server, members.front()), name, logo, notice);

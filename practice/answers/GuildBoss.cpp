@@ -213,13 +213,24 @@ std::vector<std::shared_ptr<GuildBossLevelRank>> Ranking(Server& server, int lev
 Group GuildToFight(Player& player) { return Need(GuildOf(player), ErrorCode::GuildbossNotInGuild); }
 
 const Empty<Msg::L2C_GuildBossReady, Msg::L2C_GuildBossLeave> sReady;
+
+// Adds what only this member sees: his place, his guild's and how often he may still fight.
+Evening EveningFor(Player& member, const Group& guild) {
+    Evening evening = UpdatedEvening(guild);
+    evening.SelfUserRank = RankOf(member, evening);
+    evening.Guildrank = Ranking(member.server, evening.CurLevel);
+    evening.SelfLevelRank = Standing(guild, evening.CurLevel);
+    evening.LeftCount = LeftCount(member);
+    return evening;
+}
+
+void TellMembers(const Group& guild) {
+    for (Player* member : MembersOf(guild))
+        if (member->IsPlayed()) member->SendMessage<L2C_GuildBossUIinfoCommand>(EveningFor(*member, guild));
+}
+
 const On<C2L_GuildBossUIinfoCommand, L2C_GuildBossUIinfoCommand> sInfo([](Player& player, const auto&, Evening& reply) {
-    const Group guild = GuildToFight(player);
-    reply = UpdatedEvening(guild);
-    reply.SelfUserRank = RankOf(player, reply);
-    reply.Guildrank = Ranking(player.server, reply.CurLevel);
-    reply.SelfLevelRank = Standing(guild, reply.CurLevel);
-    reply.LeftCount = LeftCount(player);
+    reply = EveningFor(player, GuildToFight(player));
 });
 
 const On<C2L_GuildBossAllRankInfoCommand, L2C_GuildBossAllRankInfoCommand> sRanks([](Player& player, const auto&,
@@ -255,6 +266,7 @@ void Settle(Player& player, const Fight& fight, Foe foe) {
         ShareExperience(player, fight.Attackers(), kExperience, settlement.List);
     }
     player.SendMessage<L2C_GuildBossSettleCommand>(settlement);
+    if (guild) TellMembers(*guild);
 }
 
 // Each fights it for himself, as wounded as it was when he came.
@@ -296,8 +308,11 @@ const When sChanges(Moment::Changes, [](Player& player) {
 });
 
 // ---- For journeys: the guild's boss has this much health left.
-const Order sHealth("guildboss",
-                    [](Player& player, int health) { UpdatedEvening(GuildToFight(player)).BossHp = health; });
+const Order sHealth("guildboss", [](Player& player, int health) {
+    const Group guild = GuildToFight(player);
+    UpdatedEvening(guild).BossHp = health;
+    TellMembers(guild);
+});
 
 }  // namespace
 

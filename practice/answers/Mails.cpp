@@ -53,7 +53,7 @@ void Tell(Player& player, MailUpdateType type, int64_t id) {
     });
 }
 
-// The client holds the newest ones. While others wait, it asks again when letters come or go.
+// The client's mailbox has no room for all. While others wait, its list is out of date when letters come or go.
 void TellIfOthersWait(Player& player) {
     if (std::ssize(player.State<Msg::L2C_MailList>().Mail) > Setting(kCapacity))
         player.Send<L2C_MailListReset>([](auto&) {});
@@ -75,13 +75,21 @@ Letters& LettersOf(Player& player) {
     return player.State<Msg::L2C_MailList>().Mail;
 }
 
-Letters Newest(Player& player) {
-    const Letters& letters = LettersOf(player);
+// As many as the client's mailbox has room for: those that hold something before all others, then the newest.
+Letters InMailbox(Player& player) {
+    Letters letters = LettersOf(player);
+    std::ranges::stable_partition(letters, &MailInfo::HadPick);
     return {letters.end() - std::min<ptrdiff_t>(std::ssize(letters), Setting(kCapacity)), letters.end()};
 }
 const On<C2L_MailList, L2C_MailList> sList([](Player& player, const auto&, auto& reply) {
-    reply.Mail = Newest(player);
+    reply.Mail = InMailbox(player);
 });
+
+// Letters that are emptied make room for those that hold something and are not in the client's mailbox yet.
+void TellIfFullOnesWait(Player& player) {
+    if (std::ranges::count(LettersOf(player), false, &MailInfo::HadPick) > Setting(kCapacity))
+        player.Send<L2C_MailListReset>([](auto&) {});
+}
 
 // Why nothing comes out. Not as a refusal: letters that have run out stay gone.
 void Deny(Player& player, ErrorCode why) {
@@ -106,6 +114,7 @@ const On<C2L_MailRead, L2C_MailUpdate> sRead([](Player& player, const Msg::C2L_M
 const On<C2L_MailPick, L2C_MailUpdate> sPick([](Player& player, const Msg::C2L_MailPick& request) {
     const auto mail = Find(LettersOf(player), &MailInfo::MailId, request.MailId);
     if (!mail || mail->HadPick) return Deny(player, ErrorCode::MailHadEmpty);
+    TellIfFullOnesWait(player);
     if (!Open(player, *mail)) return Deny(player, ErrorCode::PackIsFull);
     Tell(player, MailUpdateType::Clearslot, request.MailId);
 });
@@ -113,7 +122,8 @@ const On<C2L_MailPick, L2C_MailUpdate> sPick([](Player& player, const Msg::C2L_M
 const On<C2L_MailPickAll, L2C_MailUpdate> sPickAll([](Player& player, const auto&) {
     std::vector<int64_t> opened;
     bool isAnyFull = false;
-    for (const auto& mail : Newest(player)) {
+    TellIfFullOnesWait(player);
+    for (const auto& mail : InMailbox(player)) {
         if (mail->HadPick) continue;
         if (Open(player, *mail))
             opened.push_back(mail->MailId);
@@ -181,6 +191,23 @@ void SendInParts(Player& player, int row, const std::vector<std::string>& argume
         SendMail(player, row, arguments, Received(next, end));
         next = end;
     }
+}
+
+void Leftovers::Add(int reward) { Add(RewardOf(mPlayer, reward)); }
+
+void Leftovers::Add(const std::vector<Goods>& goods) {
+    for (const Goods& one : goods) mCounts[one.id] += one.count;
+}
+
+void Leftovers::Send(const std::string& event) const {
+    constexpr int kEventIsOver = 27;
+    SendAs(kEventIsOver, {event});
+}
+
+void Leftovers::SendAs(int row, const std::vector<std::string>& arguments) const {
+    std::vector<Goods> goods;
+    for (const auto& [id, count] : mCounts) goods.push_back({id, count});
+    SendInParts(mPlayer, row, arguments, Attached(goods));
 }
 
 }  // namespace practice

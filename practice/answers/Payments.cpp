@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 
 #include "practice/Answer.h"
+#include "practice/Mails.h"
 #include "practice/Orders.h"
 #include "practice/Sales.h"
 #include "practice/Server.h"
@@ -30,6 +31,7 @@ const On<C2L_RechargeGet, L2C_RechargeGet> sPlace([](Player& player, const Msg::
     constexpr uint32_t kMost = 9999;
     const auto kind = Sells::All().find(request.RechargeType);
     if (kind == Sells::All().end() || request.Count < 1 || request.Count > kMost) Refuse();
+    if (kind->second.price(request.RechargeId) <= 0) Refuse();
     if (kind->second.mayBuy && !kind->second.mayBuy(player, request.RechargeId)) Refuse(ErrorCode::GoodCanNotBuy);
     std::string& last = player.State<Msg::L2C_RechargeGet>().OrderId;
     const int number = Placed(last).number + 1;
@@ -49,12 +51,17 @@ const std::map<int, void (*)(Player&, const Received&)> kNotices{{3, &Bring<L2C_
 
 // Once, however often it is asked for.
 void Deliver(Player& player, int number) {
+    constexpr int kGoldForYuan = 10, kArrived = 15;  // the latter a row of MailBase
     auto& order = player.State<Msg::C2L_RechargeGet>(number);
     if (order.Token != kPaid) return;
     order.Token = kDelivered;
-    const auto goods =
-        Sells::All().at(order.RechargeType).deliver(player, order.RechargeId, static_cast<int>(order.Count));
+    const auto& kind = Sells::All().at(order.RechargeType);
+    const int count = static_cast<int>(order.Count), yuan = kind.price(order.RechargeId) * count;
+    const auto goods = kind.isOwned && kind.isOwned(player, order.RechargeId)
+                           ? Give(player, {{KnownItem::Gold, yuan * kGoldForYuan}})
+                           : kind.deliver(player, order.RechargeId, count);
     CountPayment(player, order);
+    if (!player.IsPlayed()) SendMail(player, kArrived, {std::to_string(yuan)}, Received{});
     const auto own = kNotices.find(order.RechargeType);
     (own == kNotices.end() ? &Bring<L2C_RechargeReward> : own->second)(player, goods);
 }

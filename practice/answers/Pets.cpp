@@ -84,9 +84,8 @@ int StageOf(const PetBase& row, const Msg::PetData& pet) {
 // What is counted by the day begins anew each day.
 Msg::L2C_PetInfo& Today(Player& player) {
     auto& info = player.State<Msg::L2C_PetInfo>();
-    if (info.UpdataTime > Now()) return info;
+    if (!IsOver(info.UpdataTime)) return info;
     info.CopperCallNum = 0;
-    info.UpdataTime = NextMidnight();
     for (const Pet& pet : player.State<Msg::L2C_PetList>().Petdatas) pet->DayLoyalty = 0;
     return info;
 }

@@ -1,6 +1,7 @@
 // Module 33: what costs real money, and what comes with paying.
 #include "tables/catalogue/Recharge.h"
 #include "practice/Answer.h"
+#include "practice/Claim.h"
 #include "practice/Clock.h"
 #include "practice/Daily.h"
 #include "practice/Lists.h"
@@ -28,12 +29,13 @@ using VurHotfixRunTime::ParseNumbers;
 using VurHotfixRunTime::ParsePairGroups;
 using VurHotfixRunTime::ParsePairs;
 
-enum State { Open, Done, Taken };
-
-Received GivePairs(Player& player, const std::vector<ItemPair>& pairs, int64_t times = 1) {
+std::vector<Goods> GoodsOf(const std::vector<ItemPair>& pairs, int64_t times = 1) {
     std::vector<Goods> goods;
     for (const auto& [id, count] : pairs) goods.push_back({id, count * times});
-    return Give(player, goods);
+    return goods;
+}
+Received GivePairs(Player& player, const std::vector<ItemPair>& pairs, int64_t times = 1) {
+    return Give(player, GoodsOf(pairs, times));
 }
 
 // ---- Once a day
@@ -92,9 +94,11 @@ const Sells sGift3(
     },
     [](Player& player, int gift, int) {
         auto& state = player.State<Msg::L2C_RechargeStateUpdate>();
-        const auto* next = RechargeGift3BaseManager::instance().Find(gift + 1);
-        next ? state.RechargeGift3Id = next->ID : state.RechargeGiftState = 2;
-        player.SendMessage<L2C_RechargeStateUpdate>(state);
+        if (state.RechargeGift3Id == gift) {  // else it was paid for twice
+            const auto* next = RechargeGift3BaseManager::instance().Find(gift + 1);
+            next ? state.RechargeGift3Id = next->ID : state.RechargeGiftState = 2;
+            player.SendMessage<L2C_RechargeStateUpdate>(state);
+        }
         return GiveReward(player, Need(RechargeGift3BaseManager::instance().Find(gift)).reward);
     });
 
@@ -105,18 +109,20 @@ const Sells sMoney(2, PriceIn<RechargeBase>, [](Player& player, int id, int coun
     const auto& row = Need(RechargeBaseManager::instance().Find(id));
     auto& bought = player.State<Msg::L2C_RechargeInfo>().IsFirstTmpId;
     auto goods = ParsePairs(row.item);
+    auto& gold = goods.front().count;
+    const auto label = ParseNumbers(row.extra);
+    const int64_t first = gold * 2, later = gold + (label.empty() ? 0 : label.front());
     const bool isFirst = !std::ranges::count(bought, id);
     if (isFirst) bought.push_back(id);
-    const auto extra = isFirst ? std::vector{goods.front().count} : ParseNumbers(row.extra);
-    goods.front().count = goods.front().count * count + (extra.empty() ? 0 : extra.front() * (isFirst ? 1 : count));
+    gold = isFirst ? first + later * (count - 1) : later * count;
     return GivePairs(player, goods);
 });
 
-const Sells sCards(
+const SellsOnce sCards(
     1, PriceIn<RechargeCardBase>,
-    [](Player& player, int card) { return card != 3 || !player.State<Msg::L2C_RechargeCardInfo>().PermanentCardOpen; },
+    [](Player& player, int card) { return card == 3 && player.State<Msg::L2C_RechargeCardInfo>().PermanentCardOpen; },
     [](Player& player, int card, int) {
-        auto& cards = player.State<Msg::L2C_RechargeCardInfo>();
+        auto& cards = Today<Msg::L2C_RechargeCardInfo>(player);
         if (card == 3)
             cards.PermanentCardOpen = true;
         else
@@ -204,32 +210,43 @@ const InitialState<Msg::L2C_RechargeCountReward> sSurprise([](Player&, Msg::L2C_
     info.PayReward = std::make_shared<Msg::RechargeCountBox>();
 });
 
+// What a reward brings that can be had now; nothing from any other.
+std::vector<Goods> Take(Msg::L2C_RechargeCountReward& info, Msg::RechargeCountType type, size_t box = 0) {
+    using enum Msg::RechargeCountType;
+    const auto& row = Week(info);
+    int32_t& state = type == FreeReward  ? info.FreeReward->State
+                     : type == PayReward ? info.PayReward->State
+                                         : info.State.at(box);
+    if (state != Done) return {};
+    state = Taken;
+    if (type == FreeReward)
+        return GoodsOf(ParsePairGroups(row.dailyFreeReward).at(static_cast<size_t>(info.FreeReward->Idx)));
+    if (type == PayReward) {
+        const auto target = static_cast<size_t>(info.StateIdx++ - 1);
+        Reach(info);
+        return GoodsOf(ParsePairGroups(row.dailyRechargeReward).at(target));
+    }
+    return GoodsOf(box + 1 < info.State.size() ? ParsePairGroups(row.item).at(box) : ParsePairs(row.reward));
+}
+
+void SendLeftovers(Player& player, Msg::L2C_RechargeCountReward& info) {
+    using enum Msg::RechargeCountType;
+    Leftovers left(player);
+    left.Add(Take(info, FreeReward));
+    while (info.PayReward->State == Done) left.Add(Take(info, PayReward));
+    for (size_t box = 0; box < info.State.size(); ++box) left.Add(Take(info, CountReward, box));
+    left.Send("充值惊喜");
+}
+
 const On<C2L_RechargeCountRewardGet, L2C_RechargeCountRewardGet> sSurpriseGet(
     [](Player& player, const Msg::C2L_RechargeCountRewardGet& request, auto& reply) {
         auto& info = Today<Msg::L2C_RechargeCountReward>(player);
         if (!info.IsShow) Refuse();
-        const auto& row = Week(info);
-        const auto take = [](int32_t& state) {
-            if (state != Done) Refuse();
-            state = Taken;
-        };
-        const auto give = [&](const std::string& groups, size_t index) {
-            reply.Oitem = GivePairs(player, ParsePairGroups(groups).at(index));
-        };
-        const auto index = static_cast<size_t>(request.Index);
+        const auto goods = Take(info, request.Type, static_cast<size_t>(request.Index));
+        if (goods.empty()) Refuse();
         reply.Type = request.Type;
         reply.Index = request.Index;
-        if (request.Type == Msg::RechargeCountType::FreeReward) {
-            take(info.FreeReward->State);
-            give(row.dailyFreeReward, static_cast<size_t>(info.FreeReward->Idx));
-        } else if (request.Type == Msg::RechargeCountType::PayReward) {
-            take(info.PayReward->State);
-            give(row.dailyRechargeReward, static_cast<size_t>(info.StateIdx++ - 1));
-            Reach(info);
-        } else {
-            take(info.State.at(index));
-            index + 1 < info.State.size() ? give(row.item, index) : give(row.reward, 0);
-        }
+        reply.Oitem = Give(player, goods);
         reply.FreeReward = info.FreeReward;
         reply.PayReward = info.PayReward;
     });
@@ -242,9 +259,11 @@ Msg::InvestMsg& Plan(Player& player, int id) {
     return Need(Find(Today<Msg::L2C_InvestInfo>(player).Invest, &Msg::InvestMsg::Id, id));
 }
 
-const Sells sPlan(
+const SellsOnce sPlan(
     4, [](int id) { return Need(RechargeInvestBaseManager::instance().Find(id)).sdk1_money; },
-    [](Player& player, int id) { return !Find(player.State<Msg::L2C_InvestInfo>().Invest, &Msg::InvestMsg::Id, id); },
+    [](Player& player, int id) {
+        return Find(player.State<Msg::L2C_InvestInfo>().Invest, &Msg::InvestMsg::Id, id) != nullptr;
+    },
     [](Player& player, int id, int) {
         auto& plan = Add(player.State<Msg::L2C_InvestInfo>().Invest);
         plan.Id = id;
@@ -361,13 +380,16 @@ void PayCards(Player& player, int days) {
 void BeginDay(Player& player) {
     constexpr int kLastFree = 6;
     auto& surprise = player.State<Msg::L2C_RechargeCountReward>();
+    surprise.IsShow = Utc(Now()) < surprise.EndTime;
+    if (surprise.IsShow) {
+        surprise.FreeReward->State = Done;
+        surprise.FreeReward->Idx = std::min(surprise.FreeReward->Idx + 1, kLastFree);
+    } else {
+        SendLeftovers(player, surprise);
+    }
     if (Utc(Now()) >= surprise.EndTime + kDay) {  // it rests for a day
         surprise = {};
         Beginning::All().at(Msg::L2C_RechargeCountReward::kType.name)(player, surprise, 0);
-    } else {
-        surprise.IsShow = Utc(Now()) < surprise.EndTime;
-        surprise.FreeReward->State = Done;
-        surprise.FreeReward->Idx = std::min(surprise.FreeReward->Idx + 1, kLastFree);
     }
     for (const auto& pack : player.State<Msg::L2C_RechargeStoreInfo>().Grid) pack->Count = 0;
     player.State<Msg::L2C_PowerReturnInfo>().State.clear();  // yesterday's lunch
@@ -377,12 +399,20 @@ void BeginDay(Player& player) {
 
 }  // namespace
 
+std::array<bool, 4> ActiveCards(Player& player) {
+    const auto& cards = player.State<Msg::L2C_RechargeCardInfo>();
+    return {cards.MonthlyCardEndTime > Now(), cards.WeeklyCardEndTime > Now(), cards.MonthlyCardZEndTime > Now(),
+            cards.PermanentCardOpen};
+}
+
 void CountPayment(Player& player, const Msg::C2L_RechargeGet& order) {
-    auto& surprise = player.State<Msg::L2C_RechargeCountReward>();
+    auto& surprise = Today<Msg::L2C_RechargeCountReward>(player);
     const int yuan = Sells::All().at(order.RechargeType).price(order.RechargeId) * static_cast<int>(order.Count);
     Progress(player, Deed::Recharge, yuan);
-    surprise.HadRecharge += yuan * 100;
-    Reach(surprise);
+    if (surprise.IsShow) {
+        surprise.HadRecharge += yuan * 100;
+        Reach(surprise);
+    }
     auto& coupons = player.State<Msg::L2C_CouponInfo>();
     coupons.Money += yuan;
     player.SendMessage<L2C_RspCouponInfoCommand>(coupons);

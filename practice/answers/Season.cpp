@@ -23,7 +23,7 @@ using Goals = std::vector<std::shared_ptr<Msg::SeasonPassEvent>>;
 
 enum Group { Daily = 1, Weekly, Trials };  // Msg::SPT_Type
 enum Track { Free = 1, Paid };
-constexpr int kMostLevels = 63, kLevelReached = 9, kFollowers = 10;
+constexpr int kMostLevels = 63, kLevelPrice = 50, kLevelReached = 9, kFollowers = 10;
 
 const std::map<int, Deed> kDeeds{{1, Deed::Explore}, {2, Deed::Strengthen}, {3, Deed::Duel},
                                  {4, Deed::Harvest}, {5, Deed::BeatBoss},   {6, Deed::BeatNightmare},
@@ -147,14 +147,11 @@ int Take(Season& season, int level, Track track) {
 // What was reached and not taken comes by letter: clients close the page when the season ends.
 void SendRest(Player& player, Season& season) {
     constexpr int kMail = 25;
-    std::map<int32_t, int64_t> sums;
+    Leftovers left(player);
     for (const Track track : {Free, Paid})
         for (int level = 1; level <= season.Level; ++level)
-            if (CanTake(season, level, track))
-                for (const Goods& one : RewardOf(player, Take(season, level, track))) sums[one.id] += one.count;
-    std::vector<Goods> rest;
-    for (const auto& [id, count] : sums) rest.push_back({id, count});
-    SendInParts(player, kMail, {}, Attached(rest));
+            if (CanTake(season, level, track)) left.Add(Take(season, level, track));
+    left.SendAs(kMail, {});
 }
 
 // Level 0 takes all there is.
@@ -177,11 +174,11 @@ const On<C2L_SeasonPassGetCommand, L2C_SeasonPassGetCommand> sGet([](Player& pla
 
 const On<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCostCommand> sLevels([](Player& player,
                                                                               const Msg::C2L_SeasonPassLvUp& request) {
-    constexpr int kGetCost = 1, kPrice = 50;
+    constexpr int kGetCost = 1;
     auto& season = Today(player);
     if (Now() >= season.EndTime) Refuse();
     if (request.Level <= season.Level || request.Level > std::ssize(Row(season).Exp.num)) Refuse();
-    const int cost = (request.Level - season.Level) * kPrice;
+    const int cost = (request.Level - season.Level) * kLevelPrice;
     if (request.Tag == kGetCost)
         return player.Send<L2C_SeasonPassLvUpCostCommand>([&](auto& price) { price.Cost = cost; });
     Pay(player, {{KnownItem::Gold, cost}});
@@ -189,20 +186,22 @@ const On<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCostCommand> sLevels([](Pl
     Gain(player, season, 0);
 });
 
-const Sells sPass(
-    8, PriceIn<RechargeSeasonPass>,
-    [](Player& player, int pass) {
-        return RechargeSeasonPassManager::instance().Find(pass) && !Today(player).RechargeState;
-    },
+// The better one raises the level as far as there are levels, and pays for the others.
+const SellsOnce sPass(
+    8, PriceIn<RechargeSeasonPass>, [](Player& player, int) { return Today(player).RechargeState != 0; },
     [](Player& player, int pass, int) {
         constexpr int kBetter = 2, kLevels = 10;
         auto& season = Today(player);
         season.RechargeState = pass;
-        if (pass == kBetter)
-            season.Level = std::min(season.Level + kLevels, static_cast<int>(Row(season).Exp.num.size()));
+        int gold = 200;
+        if (pass == kBetter) {
+            const int levels = std::min(kLevels, static_cast<int>(Row(season).Exp.num.size()) - season.Level);
+            season.Level += levels;
+            gold = 500 + (kLevels - levels) * kLevelPrice;
+        }
         Gain(player, season, 0);
         player.Send<L2C_SeasonPassRechargeStateCommand>([pass](auto& push) { push.RechargeState = pass; });
-        return Give(player, {{KnownItem::Gold, pass == kBetter ? 500 : 200}});
+        return Give(player, {{KnownItem::Gold, gold}});
     });
 
 }  // namespace

@@ -1,5 +1,6 @@
 // Modules 28, 30, 35 and 44: rewards for being here.
 #include "practice/Answer.h"
+#include "practice/Claim.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
@@ -95,8 +96,6 @@ const On<C2L_LoginRewardGet, L2C_LoginRewardGet> sWeekGet([](Player& player, con
 });
 
 // ---- Time spent online, anew each day
-
-enum State { Open, Done, Taken };
 
 void BeginOnline(Msg::L2C_OnlineRewardInfo& online, int64_t begin) {
     online.RewardState.assign(OnLineRewardbaseManager::instance().Size(), Open);

@@ -214,7 +214,7 @@ void GatherNeighbours(Server& server) {
         Player& neighbour = NeighbourAt(server, who);
         const auto& battle = Need(BattleBaseManager::instance().Find(id));
         const bool hasMap = battle.levelType == BattleBase::TreasureMap;
-        if (!IsFree(neighbour) || (hasMap && NextMap(neighbour) > Now())) continue;
+        if (!IsFree(neighbour) || (hasMap && IsToCome(NextMap(neighbour)))) continue;
         const auto room = OpenRoom(neighbour, battle);
         if (!hasMap) continue;
         room->TeamTreasureData = std::make_shared<Msg::TeamTreasureData>();

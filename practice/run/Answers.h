@@ -28,8 +28,8 @@ void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, std::shar
 // Somebody turns to a thing, or steps on it: all are asked what to do.
 void Touch(Player& player, Run& run, const Msg::MapObjectData& object);
 // Against these, or against those who live here.
-void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters);
-void StartFight(Player& player, Run& run, const Msg::MapObjectData& object);
+void StartFight(Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters);
+void StartFight(Run& run, const Msg::MapObjectData& object);
 // The player sets out alone; refused when he may not. A treasure map says more about the place.
 void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
             const std::shared_ptr<Msg::TreasureData>& treasure = nullptr);

@@ -65,12 +65,12 @@ void Excite(const Fight::Side& enemies, Affix affix) {
 
 }  // namespace
 
-void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters) {
+void StartFight(Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters) {
     run.fought = object.MapObjectID;
     run.ballot = nullptr;
     run.Begin(run.server, run.team, monsters);
 }
-void StartFight(Player& player, Run& run, const Msg::MapObjectData& object) {
+void StartFight(Run& run, const Msg::MapObjectData& object) {
     const auto enemies = Enemies(run.battle, object);
     Excite(enemies, AffixOf(run.treasure));
     for (const auto& enemy : enemies) {
@@ -79,7 +79,7 @@ void StartFight(Player& player, Run& run, const Msg::MapObjectData& object) {
         attributes.Hp = attributes.MinAttack = attributes.MaxAttack = 1;
         attributes.Agility = attributes.Dodge = 0;
     }
-    StartFight(player, run, object, enemies);
+    StartFight(run, object, enemies);
 }
 
 namespace {
@@ -118,13 +118,12 @@ void TellMembers(Run& run, Change change, const Fight::Side& members) {
     });
 }
 
-// What he learns on the way helps at once.
-const When sRises(Moment::Rises, [](Player& player) {
+// Renews the party as soon as the player or one of his followers has another level.
+void RenewTeam(Player& player) {
     const auto run = RunOf(player);
-    if (!run || run->fight) return;
-    Renew(player.server, run->team);
-    TellMembers(*run, Change::MemberFixed, run->team);
-});
+    if (run && !run->fight && Renew(player.server, run->team)) TellMembers(*run, Change::MemberFixed, run->team);
+}
+const When sRises(Moment::Rises, &RenewTeam), sLooks(Moment::Looks, &RenewTeam);
 
 }  // namespace
 
@@ -174,7 +173,7 @@ const Order sFight("fight", [](Player& player, const std::string& what) {
     if (run && !run->fight && run->room != Run::kNone) {
         Fight::Side monsters;
         for (int64_t id = 1; id <= 3; ++id) monsters.push_back(Monster(kind ? kind : kPaperMan, level, 1'000'000 + id));
-        StartFight(player, *run, *run->Room(run->room)->Obstacles.front(), monsters);
+        StartFight(*run, *run->Room(run->room)->Obstacles.front(), monsters);
     }
     const auto battle = BattleOf(player);
     if (!kind && battle && battle->fight && !battle->Expect(what)) Say("no such kind of round: {}", what);

@@ -9,6 +9,7 @@
 #include "practice/Lists.h"
 #include "practice/Moments.h"
 #include "practice/Orders.h"
+#include "practice/Sales.h"
 #include "practice/Server.h"
 #include "practice/Tasks.h"
 #include "practice/run/Answers.h"
@@ -20,6 +21,7 @@
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
 #include "rules/Food.h"
+#include "rules/PackPlaces.h"
 #include "rules/SoldPrice.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Items.h"
@@ -70,10 +72,27 @@ void PutAway(Player& player, bool (*stays)(int item)) {
     IsSwept(player) = false;
 }
 
+// Gives the pack the places that the player's active cards add. What lay in those of a card that has ended moves up, or
+// into the main bag.
+void SizePack(Player& player) {
+    Bag pack(player, BagTag::Pack);
+    const int size = VurHotfixRunTime::PackPlaces::Count(ActiveCards(player));
+    if (size == pack.Size()) return;
+    std::vector<std::pair<std::shared_ptr<Msg::Item>, int>> outside;
+    for (const auto& slot : std::vector(pack.Cells())) {
+        if (slot->Index < size) continue;
+        outside.emplace_back(slot->Item, slot->Count);
+        pack.Remove(slot->Index, slot->Count);
+    }
+    pack.Resize(size);
+    for (const auto& [item, count] : outside) GiveItem(player, item, {BagTag::Pack, BagTag::Box}, count);
+}
+
 }  // namespace
 
 void Provide(Player& player, const BattleBase& battle) {
     Abandon(player);
+    SizePack(player);
     Bag pack(player, BagTag::Pack);
     for (const auto& supply : battle.supply.SupplyInfo) pack.Add(MakeItem(supply.SupplyID), supply.Num);
 }
@@ -200,6 +219,7 @@ const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& p
     if (!CanPay(player, {{KnownItem::Stamina, price}})) Refuse(ErrorCode::PlayerVpIsNotEnough);
     Pay(player, {{KnownItem::Stamina, price}});
     reply.IsFinish = true;
+    SizePack(player);
     auto reward = RewardOf(player, battle.reward);
     PayTax(player, battle, reward);
     const Received earned = Load(player, reward);

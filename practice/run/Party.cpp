@@ -167,14 +167,15 @@ Fight::Side Team(Server& server, const Msg::L2C_TeamJudgeInfo& room) {
     return InOrder(std::move(team));
 }
 
-void Renew(Server& server, Fight::Side& team) {
+bool Renew(Server& server, Fight::Side& team) {
     Fight::Side now;
     for (const auto& unit : team) {
         Player& owner = server.PlayerOf(unit->OwnerId);
         now.push_back(unit->Uuid == unit->OwnerId ? CharacterOf(owner) : FollowerOf(owner, unit->Uuid));
-        if (!now.back()) return;
+        if (!now.back()) return false;
     }
     PetsHelp(now);
+    bool hasRisen = false;
     for (size_t place = 0; place < team.size(); ++place) {
         const auto before = std::exchange(team[place]->UnitAttr, now[place]->UnitAttr);
         Msg::UnitAttr& after = *team[place]->UnitAttr;
@@ -182,8 +183,9 @@ void Renew(Server& server, Fight::Side& team) {
         after.Hp = std::min(after.Hp, after.MaxHp);
         after.Pressure = before->Pressure;
         after.Satiation = before->Satiation;
-        team[place]->Level = now[place]->Level;
+        hasRisen |= std::exchange(team[place]->Level, now[place]->Level) != now[place]->Level;
     }
+    return hasRisen;
 }
 
 }  // namespace practice

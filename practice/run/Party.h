@@ -18,7 +18,8 @@ Fight::Side Team(Player& player, const std::vector<int64_t>& places);
 std::vector<int64_t> LineUp(Player& player, std::vector<int64_t> places);
 // Everybody who sits in a room.
 Fight::Side Team(Server& server, const Msg::L2C_TeamJudgeInfo& room);
-// On the way they are what their owners have made of them since; what they have suffered stays.
-void Renew(Server& server, Fight::Side& team);
+// On the way they are what their owners have made of them since; what they have suffered stays. Returns whether one of
+// them has another level.
+bool Renew(Server& server, Fight::Side& team);
 
 }  // namespace practice

@@ -36,10 +36,23 @@ void HandOver(Run& run, Player& winner, const Msg::ItemData& thing) {
         SendMail(winner, kMail, {Need(ItemBaseManager::instance().Find(thing.Item->ItemId)).name}, won);
 }
 
+constexpr int kHighest = 100;
+
+// Rolls for all who have not decided, unless somebody has rolled for this thing.
+void RollForUndecided(const Msg::RollEquipData& item) {
+    if (std::ranges::count(item.Info, Rolled, &Msg::RollInfo::State)) return;
+    for (const auto& member : item.Info) {
+        if (member->State != Undecided) continue;
+        member->State = Rolled;
+        member->RollNum = Random(1, kHighest);
+    }
+}
+
 // Who has the highest number gets the thing; the first of them, when there are several.
 void Stop(Run& run) {
     const auto roll = std::exchange(run.roll, nullptr);
     for (const auto& item : roll->items) {
+        RollForUndecided(*item);
         const auto best = std::ranges::max_element(item->Info, {}, &Msg::RollInfo::RollNum);
         if (best == item->Info.end() || (*best)->State != Rolled) continue;
         if (Player* winner = run.server.Find((*best)->PlayerId)) HandOver(run, *winner, *item->Oitem);
@@ -48,7 +61,6 @@ void Stop(Run& run) {
 }
 
 void Set(Run& run, size_t item, const std::shared_ptr<Msg::RollInfo>& member, State state) {
-    constexpr int kHighest = 100;
     member->State = state;
     member->RollNum = state == Rolled ? Random(1, kHighest) : 0;
     run.Send<L2C_AbyssRollEquipUpdateCMD>([&](auto& update) {
@@ -127,10 +139,11 @@ void TellRoll(Player& player, const Run& run) {
 
 void PassRolls(const Player& player, Run& run) {
     if (!run.roll) return;
+    if (run.Players().empty()) return Stop(run);
     for (size_t item = 0; item < run.roll->items.size(); ++item)
         if (const auto member = Find(run.roll->items[item]->Info, &Msg::RollInfo::PlayerId, player.id))
             if (member->State == Undecided) Set(run, item, member, Passed);
-    if (IsDecided(*run.roll) || run.Players().empty()) Stop(run);
+    if (IsDecided(*run.roll)) Stop(run);
 }
 
 void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team) {

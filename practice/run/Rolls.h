@@ -12,8 +12,8 @@ struct Roll {
     int64_t ends = 0;
 };
 void TellRoll(Player& player, const Run& run);  // of the one under way, if there is one
-// He leaves the team: what he has rolled still counts, what he has not decided is the others'. When they are gone as
-// well, it ends.
+// Decides for a player who leaves the team: what he has rolled still counts, all else is the others'. When the last one
+// leaves, the roll ends at once.
 void PassRolls(const Player& player, Run& run);
 void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team);
 

@@ -60,7 +60,7 @@ const OnRun<C2L_ClearupMapObjCommand> sClear([](Player& player, Run& run, const 
     const bool isThere = object && !object->IsDestroy && !run.fight;
     player.Send<L2C_ClearupMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
     if (!isThere) return;
-    if (ClearTypeOf(*object) == Clear::Fight) return StartFight(player, run, *object);
+    if (ClearTypeOf(*object) == Clear::Fight) return StartFight(run, *object);
     if (auto result = Decide(player, run, *object, request)) TellCleared(player, run, *object, std::move(result));
 });
 

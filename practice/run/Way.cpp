@@ -94,7 +94,7 @@ const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_M
     if (!met) return;
     constexpr int kTrap = 4;  // SceneObjectBase::Type
     const bool isTrap = VurHotfixRunTime::RowOf(*met)->Type == kTrap;
-    isTrap ? Touch(player, run, *met) : StartFight(player, run, *met);
+    isTrap ? Touch(player, run, *met) : StartFight(run, *met);
 });
 
 // ---- For journeys

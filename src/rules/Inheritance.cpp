@@ -2,6 +2,7 @@
 
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
+#include "rules/ItemPairs.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Skills.h"
@@ -20,17 +21,13 @@ const RetinueAttributeBase* LevelRow(const Msg::RetinueData& follower, int level
 int Share(Payment payment, const std::array<bool, 4>& cards) {
     constexpr int kShares = 95;
     constexpr size_t kPlaces[]{2, 3, 5, 4};  // of the cards' shares
-    int shares[6]{};                         // for gold, for props, and what each card adds
-    if (const auto* row = MixedBaseManager::instance().Find(kShares)) {
-        std::istringstream content(row->content);
-        std::string share;
-        for (size_t place = 0; place < std::size(shares) && std::getline(content, share, '-'); ++place)
-            shares[place] = std::atoi(share.c_str());
-    }
-    int share = shares[payment];
+    const auto* row = MixedBaseManager::instance().Find(kShares);
+    auto shares = ParseNumbers(row ? row->content : "");
+    shares.resize(6);  // for gold, for props, and what each card adds
+    int64_t share = shares[payment];
     for (size_t card = 0; card < cards.size(); ++card)
         if (cards[card]) share += shares[kPlaces[card]];
-    return std::min(share, 100);
+    return static_cast<int>(std::min<int64_t>(share, 100));
 }
 
 int64_t Experience(const Msg::RetinueData& giver, int share) {

@@ -2,21 +2,9 @@
 
 #include <charconv>
 
+#include "rules/Split.h"
+
 namespace VurHotfixRunTime {
-
-namespace {
-
-std::vector<std::string_view> Split(std::string_view text, char separator) {
-    std::vector<std::string_view> parts;
-    while (!text.empty()) {
-        const size_t end = std::min(text.find(separator), text.size());
-        parts.push_back(text.substr(0, end));
-        text.remove_prefix(std::min(end + 1, text.size()));
-    }
-    return parts;
-}
-
-}  // namespace
 
 std::vector<int64_t> ParseNumbers(std::string_view text) {
     std::vector<int64_t> numbers;

@@ -73,14 +73,6 @@ TEST_F(Settlements, MoveStacksBetweenPackAndCarriage) {
     EXPECT_FALSE(window->IsVisible());
 }
 
-TEST_F(Settlements, KnowWhoseGiftAPlaceIs) {
-    const auto answer = Features::IsCardActive.Set([](int card) { return card == 1 || card == 3; });
-    std::vector<int> cards;
-    for (const int place : {0, 15, 16, 17, 18, 29, 30}) cards.push_back(LootGrid::CardOfPlace(place, 30));
-    EXPECT_THAT(cards, ElementsAre(-1, -1, 1, 1, 3, 3, -1));
-    Features::IsCardActive.Set(answer);
-}
-
 TEST_F(Settlements, OpenTheWindowThatFits) {
     const struct {
         Status status;
@@ -112,7 +104,8 @@ TEST_F(Settlements, AreNotHurriedByTheirClock) {
     auto* question = Open<PveInstanceFinishWnd_Countdown>(notice);
     Click(question->gameObject()->Find("Button_Back2Pve"));
     Asked<C2L_Back2PveCommand>();
-    for (int frame = 0; frame < 210; ++frame) Frame(0.1f);
+    Game::Get<HeartBeatController>().ResetGameTime(notice->TimeStamp);
+    for (int frame = 0; frame < 3; ++frame) Frame();
     EXPECT_TRUE(question->IsVisible());
     Say<L2C_Back2PveCommand>();
     EXPECT_FALSE(question->IsVisible() || Shown<PveInstanceFinishWnd>());

@@ -415,6 +415,7 @@ TEST_F(Elements, AreFoundByTheirNames) {
     EXPECT_EQ(ElementFile::GetElementByName("nobody"), 0);
     EXPECT_EQ(ElementFile::CalculateHash(""), 0xAAAAAB6F);
     EXPECT_EQ(ElementFile::CalculateHash("abc"), 0x062041BFu);
+    EXPECT_EQ(ElementFile::CalculateHash("雁é😀"), 0x8353E0F4u) << "by its units of UTF-16";
 }
 
 // ---- From element to element

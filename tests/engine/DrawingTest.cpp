@@ -317,17 +317,13 @@ TEST_F(Drawing, FindsPlacesOnTheScreenAndBack) {
 TEST_F(Drawing, ScalesTheCanvasToTheScreen) {
     struct {
         int width, height;
-        float match;
         Vec2 size;
-    } const cases[]{{1280, 720, 1, {1280, 720}},
-                    {2400, 1080, 1, {1600, 720}},
-                    {1024, 768, 0, {1280, 960}},
-                    {640, 360, 1, {1280, 720}}};
+    } const cases[]{
+        {1280, 720, {1280, 720}}, {2400, 1080, {1600, 720}}, {1024, 768, {1280, 960}}, {360, 640, {1280, 2275.56f}}};
     auto* scaler = canvas->Get<CanvasScaler>();
     scaler->referenceResolution = {1280, 720};
     for (const auto& one : cases) {
         Application::SetScreenSize(one.width, one.height);
-        scaler->match = one.match;
         scaler->Apply();
         EXPECT_LT((canvas->Rect()->Size() - one.size).Length(), 0.01f) << one.width;
         const Vec3 corner = canvas->Rect()->WorldCorners()[2];

@@ -1,7 +1,7 @@
 #include "Sounds.h"
 
 #include <SDL_mixer.h>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -32,8 +32,15 @@ TEST(Sounds, PlayTheNotesOfTheirScore) {
 }
 
 TEST(Sounds, SayWhichLineIsWrong) {
-    for (const char* text :
-         {"voice a sine\nb C4", "voice a sine\na H4", "voice a sine loud=1", "\nvoice a nothing\na C4"}) {
-        EXPECT_THROW(RenderSound(text), std::exception) << text;
-    }
+    const std::pair<const char*, const char*> cases[]{
+        {"voice a sine\nb C4", "line 2:"},    {"voice a sine\na H4", "line 2:"},
+        {"voice a sine loud=1", "line 1:"},   {"\nvoice a nothing\na C4", "line 2:"},
+        {"tempo 60\nvolume lowd", "line 2:"}, {"loop", "line 1:"},
+        {"// a bell\necho 0. 3", "line 2:"},  {"tempo 0", "line 1:"},
+        {"voice a sine\na /0 C4", "line 2:"},
+    };
+    for (const auto& one : cases)
+        EXPECT_THAT([&] { RenderSound(one.first); },
+                    testing::ThrowsMessage<std::runtime_error>(testing::StartsWith(one.second)))
+            << one.first;
 }

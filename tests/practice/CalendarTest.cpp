@@ -1,9 +1,14 @@
 // What a year brings: letters, seasons, months.
 #include "practice/Clock.h"
 #include "practice/PracticeClient.h"
+#include "protocol/ActIntergralCommands.h"
+#include "protocol/ActLoginCommands.h"
 #include "protocol/Items.h"
 #include "protocol/MailCommands.h"
 #include "protocol/SeasonCommands.h"
+#include "protocol/SevenDay2Commands.h"
+#include "protocol/SevenDay3Commands.h"
+#include "protocol/SevenDayCommands.h"
 #include "protocol/SignCommands.h"
 
 using namespace VurHotfixRunTime;
@@ -22,14 +27,17 @@ protected:
 
 }  // namespace
 
-// Two have come at first; they wait until there is room for them.
-TEST_F(CalendarTest, TheNewestLettersAreInTheMailbox) {
+// Two have come at first; they wait until there is room for them, or others have been emptied.
+TEST_F(CalendarTest, LettersThatHoldSomethingComeFirstThenTheNewest) {
     constexpr size_t kMost = 100;
     for (size_t letter = 0; letter < kMost; ++letter) Command("mail 17,+101001-5");
     auto letters = Letters();
     ASSERT_EQ(letters.size(), kMost);
     EXPECT_TRUE(std::ranges::all_of(letters, [](const auto& letter) { return letter->Id == 17; }));
-    EXPECT_EQ((client->Ask<C2L_MailPickAll, L2C_MailUpdate>()->MailIds.size()), kMost);
+    client->Send<C2L_MailPickAll>();
+    EXPECT_TRUE(client->Receive<L2C_MailListReset>());
+    EXPECT_EQ(client->Receive<L2C_MailUpdate>()->MailIds.size(), kMost);
+    EXPECT_EQ(std::ranges::count(Letters(), false, [](const auto& letter) { return letter->HadPick; }), 2);
     client->Send<C2L_MailDelHadRead>();
     EXPECT_TRUE(client->Receive<L2C_MailListReset>());
     letters = Letters();
@@ -65,6 +73,57 @@ TEST_F(CalendarTest, WhatASeasonHasBroughtComesByLetter) {
     }
     EXPECT_EQ(season()->Level, 1);
     EXPECT_EQ(season()->StartTime % kDay, 0) << "not on the day before";
+}
+
+TEST_F(CalendarTest, ADayBeginsAlsoWhenTheClockWasAhead) {
+    constexpr int64_t kRest = kHour / 2;
+    Command("day 30");
+    Enter(*client, character->PlayerId);
+    Command("give 102001--5");
+    ASSERT_FALSE((client->Ask<C2L_SignIn, L2C_RspSignInfo>()->IsSign));
+    practice::Ahead -= 30 * kDay;
+    EXPECT_LE(Enter(*client, character->PlayerId)->NextVpUpdateTime, practice::Now() + kRest);
+    EXPECT_TRUE((client->Ask<C2L_ReqSignInfo, L2C_RspSignInfo>()->IsSign));
+}
+
+TEST_F(CalendarTest, WhatEventsHaveBroughtComesByLetter) {
+    using Events = std::set<std::string>;
+    constexpr int kRest = 27;  // a letter
+    const auto look = [this] {
+        for (int time = 0; time < 2; ++time) {
+            client->Ask<C2L_SevenDayInfoCommand, L2C_SevenDayInfoCommand>();
+            client->Ask<C2L_ActLoginInfoCommand, L2C_ActLoginInfoCommand>();
+            client->Ask<C2L_ActIntergralInfo, L2C_ActIntergralInfo>();
+            client->Ask<C2L_SevenDay2InfoCommand, L2C_SevenDay2InfoCommand>();
+            client->Ask<C2L_SevenDay3InfoCommand, L2C_SevenDay3InfoCommand>();
+        }
+    };
+    // Those that have written since the last time, each of its goods once.
+    int64_t last = 0;
+    const auto news = [&] {
+        look();
+        std::map<std::string, std::set<int>> goods;
+        const int64_t before = last;
+        for (const auto& letter : Letters()) {
+            last = std::max(last, letter->MailId);
+            if (letter->Id != kRest || letter->MailId <= before) continue;
+            for (const auto& one : letter->Info)
+                EXPECT_TRUE(goods[letter->Description.at(0)].insert(one->Item->ItemId).second) << one->Item->ItemId;
+        }
+        Events events;
+        for (const auto& [event, items] : goods) events.insert(event);
+        return events;
+    };
+    Command("welcome");
+    look();  // they begin
+    for (const char* order : {"day 6", "level 40", "tasks"}) Command(order);
+    EXPECT_EQ(news(), Events{});
+    Command("day 1");
+    EXPECT_EQ(news(), (Events{"七日之约", "登录有礼", "积分活动", "老友归来"}));
+    Command("day 1");
+    EXPECT_EQ(news(), Events{}) << "they begin anew";
+    Command("day 7");
+    EXPECT_EQ(news(), (Events{"登录有礼", "雁回庆典"})) << "points count on their day only";
 }
 
 TEST_F(CalendarTest, TheSameMonthOfAnotherYearBeginsAnew) {

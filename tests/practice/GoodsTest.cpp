@@ -92,13 +92,27 @@ TEST_F(GoodsTest, TellsOfThingsInTheOrderInWhichItKeepsThem) {
     EXPECT_EQ(held, indices());
 }
 
-TEST_F(GoodsTest, FreshFoodRenewsItsStack) {
-    constexpr int kCabbage = 106001, kFish = 106105;
-    EXPECT_FALSE(Find(*Bag(BagTag::Box), kCabbage)->Item->FoodData) << "ingredients keep";
-    const int64_t before = Find(*Bag(BagTag::Box), kFish)->Item->FoodData->Overdue;
-    Command("day 2");
-    Command("give 106105 1");
-    EXPECT_GT(Find(*Bag(BagTag::Box), kFish)->Item->FoodData->Overdue, before);
+// Old food fills as well, so its tip must not call it spoilt.
+TEST_F(GoodsTest, FoodInOlderBagsLosesItsDate) {
+    constexpr int kFish = 106105;
+    client.reset();
+    Stop();
+    {
+        practice::Store store(folder / "practice.db");
+        practice::Records records(store);
+        store.Begin();
+        const auto bag =
+            std::static_pointer_cast<Msg::L2C_Bag>(records.Of(character->PlayerId, Msg::L2C_Bag::kType, 0).message);
+        Find(*bag->Bag, kFish)->Item->FoodData->Overdue = 1;
+        records.Keep();
+        store.Commit();
+    }
+    Start();
+    client = Join(Login("hero"));
+    Enter(*client, character->PlayerId);
+    const auto food = Find(*Bag(BagTag::Box), kFish)->Item->FoodData;
+    ASSERT_TRUE(food) << "who plays by himself finds it by that";
+    EXPECT_EQ(food->Overdue, 0);
 }
 
 TEST_F(GoodsTest, TheConsoleGivesAndTakesAway) {

@@ -4,6 +4,7 @@
 #include "protocol/ErrorCode.h"
 #include "protocol/FightCommands.h"
 #include "protocol/GuildBossCommands.h"
+#include "protocol/GuildCommands.h"
 #include "protocol/MailCommands.h"
 
 using namespace VurHotfixRunTime;
@@ -71,6 +72,29 @@ TEST_F(GuildBossTest, WoundsStayUntilItFalls) {
     ASSERT_GE(ranks->Infos.size(), 2u);
     EXPECT_TRUE(ranks->Infos[0]->SelfLevelRank->IsFinish);
     EXPECT_FALSE(ranks->Infos[1]->SelfLevelRank->IsFinish);
+}
+
+TEST_F(GuildBossTest, EveryMemberHearsWhatAFightHasChanged) {
+    const auto other = Join(Login("heroine"));
+    const int64_t id = Create(*other, "小满");
+    Enter(*other, id);
+    const auto guild = client->Ask<C2L_GuildInfo, L2C_GuildInfo>()->Guildmsg;
+    other->Send<C2L_GuildApplyBeMember>([&](auto& request) { request.GId = guild->GId; });
+    ASSERT_TRUE(client->Receive<L2C_GuildApplyerModify>());
+    client->Send<C2L_GuildAgreeMember>([&](auto& request) {
+        request.PlayerId = id;
+        request.Agree = true;
+    });
+    ASSERT_TRUE(other->Receive<L2C_GuildInfo>());
+    const int health = Info()->BossHp;
+    ASSERT_EQ(Start(), 0);
+    const int damage = Fight()->HurtHp;
+    for (const auto& [member, fights] : {std::pair(client.get(), 2), {other.get(), 3}}) {
+        const auto news = member->Receive<L2C_GuildBossUIinfoCommand>();
+        ASSERT_TRUE(news);
+        EXPECT_EQ(news->BossHp, health - damage);
+        EXPECT_EQ(news->LeftCount, fights);
+    }
 }
 
 TEST_F(GuildBossTest, WhoLeavesHasWoundedItUntilThen) {

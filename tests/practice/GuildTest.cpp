@@ -90,6 +90,17 @@ TEST_F(PracticeGuilds, AreFoundedForTheirPrice) {
     EXPECT_EQ(Found(president, "夜行")->RetCode, static_cast<int>(ErrorCode::Insufficient));
 }
 
+TEST_F(PracticeGuilds, WithoutMembersAreGoneWhenTheServerStarts) {
+    president.client.reset();
+    other.client.reset();
+    Stop();
+    practice::Store(folder / "practice.db").AddGroup("空屋");
+    Start();
+    const auto visitor = Come("visitor", "阿舟");
+    const auto guilds = visitor.client->Ask<C2L_GuildList, L2C_GuildList>()->Guildmsg;
+    EXPECT_EQ(guilds.size(), 3u) << "the neighbours'";
+}
+
 TEST_F(PracticeGuilds, ObeyTheirOfficers) {
     BeTogether();
     EXPECT_EQ(Answer<C2L_GuildDelMember>(other, About<C2L_GuildDelMember>(president.id)), ErrorCode::GuildPowerLimit);

@@ -69,7 +69,7 @@ void Clear(Player& player, Run& run, const std::vector<std::shared_ptr<Msg::MapO
     for (const auto& thing : things) {
         const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(thing->SceneObjectID));
         if (thing->IsDestroy || run.task->IsFinish || run.team.empty()) continue;
-        if (row->ClearType == kFight) StartFight(player, run, *thing);
+        if (row->ClearType == kFight) StartFight(run, *thing);
         while (run.fight) run.PlayRound(player);
         if (row->ClearType == kOpen) TellCleared(player, run, *thing, Decide(player, run, *thing, {}));
     }

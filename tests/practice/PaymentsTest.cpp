@@ -5,6 +5,7 @@
 #include "protocol/Items.h"
 #include "protocol/MailCommands.h"
 #include "protocol/RechargeCommands.h"
+#include "protocol/SeasonCommands.h"
 
 using namespace VurHotfixRunTime;
 
@@ -59,6 +60,8 @@ TEST_F(PaymentsTest, DeliverOnceWhatWasPaid) {
     EXPECT_EQ(Delivered(), 2 * (680 + 136));
     EXPECT_EQ(Pay("nobody's"), "refused");
     EXPECT_EQ(Gold() - gold, 2 * 680 + 2 * (680 + 136));
+    EXPECT_EQ(Pay(Order(kMoney, 2, 3)), "paid");
+    EXPECT_EQ(Delivered(), 2 * 300 + 2 * (300 + 45)) << "as if bought one by one";
 }
 
 TEST_F(PaymentsTest, BringALostOrderWithItsSecondReport) {
@@ -80,6 +83,54 @@ TEST_F(PaymentsTest, SellNothingTwiceThatIsOwnedForGood) {
     EXPECT_EQ(Order(kPlan, 1), "");
     EXPECT_EQ(Order(99, 1), "");
     EXPECT_EQ(Order(kMoney, 1, 0), "");
+    EXPECT_EQ(Order(kMoney, 99), "");
+}
+
+// Both orders were placed before the first payment was found.
+TEST_F(PaymentsTest, BringGoldForWhatIsOwnedAndWasPaidForTwice) {
+    constexpr int kForGood = 3, kPass = 8, kMostLevels = 30;
+    const std::string card = Order(kCard, kForGood), plan = Order(kPlan, 1), pass = Order(kPass, 2);
+    const std::string cardAgain = Order(kCard, kForGood), planAgain = Order(kPlan, 1), passAgain = Order(kPass, 1);
+    EXPECT_EQ(Pay(card), "paid");
+    Delivered();
+    EXPECT_EQ(Pay(cardAgain), "paid");
+    EXPECT_EQ(Delivered(), 980);
+    EXPECT_EQ(Pay(plan), "paid");
+    EXPECT_EQ(Delivered(), 0) << "it pays back day by day";
+    EXPECT_EQ(Pay(planAgain), "paid");
+    EXPECT_EQ(Delivered(), 980);
+
+    Command("give 101002 10000");
+    client->Ask<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCommand>([](auto& levels) {
+        levels.Tag = 2;
+        levels.Level = kMostLevels - 4;
+    });
+    const auto gold = [&] { return client->Receive<L2C_RechargeSeasonPassRewardGetCmd>()->Oitem.front()->Count; };
+    EXPECT_EQ(Pay(pass), "paid");
+    EXPECT_EQ(gold(), 500 + 6 * 50) << "four levels were left of the ten";
+    EXPECT_EQ(Pay(passAgain), "paid");
+    EXPECT_EQ(gold(), 680);
+}
+
+TEST_F(PaymentsTest, AreToldByLetterWhenNobodyPlays) {
+    constexpr int kArrived = 15;
+    const auto letters = [&] {
+        const auto list = client->Ask<C2L_MailList, L2C_MailList>();
+        std::vector<std::string> prices;
+        for (const auto& mail : list->Mail)
+            if (mail->Id == kArrived) prices.push_back(mail->Description.front());
+        return prices;
+    };
+    EXPECT_EQ(Pay(Order(kMoney, 1)), "paid");
+    EXPECT_EQ(letters(), std::vector<std::string>{}) << "he has seen it";
+    const std::string order = Order(kMoney, 2, 2);
+    client.reset();
+    Stop();
+    Start();
+    EXPECT_EQ(Pay(order), "paid");
+    client = Join(Login("hero"));
+    Enter(*client, character->PlayerId);
+    EXPECT_EQ(letters(), std::vector<std::string>{"60"});
 }
 
 TEST_F(PaymentsTest, CardsWriteForEachOfTheirDays) {
@@ -97,6 +148,29 @@ TEST_F(PaymentsTest, CardsWriteForEachOfTheirDays) {
     EXPECT_EQ(letters(1), std::pair(1, 1));
     EXPECT_EQ(letters(4), std::pair(5, 5));
     EXPECT_EQ(letters(27), std::pair(31, 28)) << "a month is over, and the first letters have run out";
+}
+
+// What the payments of a week have opened is not lost with it; those of the day after open nothing.
+TEST_F(PaymentsTest, BoxesThatNobodyOpenedComeByLetter) {
+    using Goods = std::map<int, int>;
+    constexpr int kSixYuan = 1, kRest = 27;
+    const auto after = [&](int days) {
+        Command("day " + std::to_string(days));
+        client->Ask<C2L_RechargeCountReward, L2C_RechargeCountReward>();
+        Goods goods;
+        const auto list = client->Ask<C2L_MailList, L2C_MailList>();
+        for (const auto& mail : list->Mail) {
+            if (mail->Id != kRest || mail->Description.at(0) != "充值惊喜") continue;
+            for (const auto& one : mail->Info) goods[one->Item->ItemId] += one->Count;
+        }
+        return goods;
+    };
+    ASSERT_EQ(Pay(Order(kMoney, kSixYuan)), "paid");
+    EXPECT_EQ(after(6), Goods{});
+    const Goods boxes{{101001, 1500 + 5000}, {101002, 20 + 60}, {102002, 1}, {109001, 5}};
+    EXPECT_EQ(after(1), boxes) << "today's gift, the reward for paying, and the first box";
+    ASSERT_EQ(Pay(Order(kMoney, kSixYuan)), "paid");
+    EXPECT_EQ(after(1), boxes) << "the next week begins";
 }
 
 // Also to who was away all night.

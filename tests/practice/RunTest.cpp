@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/system/Web.h"
 #include "practice/Bags.h"
 #include "practice/Clock.h"
 #include "practice/PracticeClient.h"
@@ -16,6 +17,7 @@
 #include "protocol/PVECommands.h"
 #include "protocol/PetCommands.h"
 #include "protocol/ReEnterPveCommands.h"
+#include "protocol/RechargeCommands.h"
 #include "protocol/SceneCommands.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
@@ -106,6 +108,63 @@ TEST_F(RunTest, KeepsWhatATreasureMapPromises) {
                             return object->SceneObjectID == kChest;
                         }));
     }
+}
+
+// Their master is far above them, and does not rise himself.
+TEST_F(RunTest, FollowersWhoRiseOnTheWayAreStrongerAtOnce) {
+    Start(1006);
+    client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "finish"; });
+    client->Send<C2L_SettleInfoCommand>();
+    const auto news = client->Receive<L2C_PveNoticeUpdateMembersCommand>();
+    ASSERT_TRUE(news && news->Data.size() > 1);
+    EXPECT_GT(news->Data[1]->Level, 1u);
+}
+
+// What lies in the places of a card that ends stays the player's.
+TEST_F(RunTest, ThePackIsAsLargeAsTheCardsMakeIt) {
+    using Msg::BagTag;
+    constexpr int kCard = 1, kMonthly = 4, kDish = 106105;
+    const auto bag = [&](BagTag tag) {
+        return client->Ask<C2L_ReqBagCommand, C2L_RspBagCommand>([=](auto& request) { request.BagTag = tag; })->Bag;
+    };
+    const auto dishes = [&] {
+        int count = 0;
+        for (const auto& one : {bag(BagTag::Box), bag(BagTag::Pack)})
+            for (const auto& slot : one->Info) count += slot->Item->ItemId == kDish ? slot->Count : 0;
+        return count;
+    };
+    const auto command = [&](const std::string& line) {
+        client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = line; });
+    };
+    const auto order = client->Ask<C2L_RechargeGet, L2C_RechargeGet>([](auto& request) {
+        request.RechargeType = kCard;
+        request.RechargeId = kMonthly;
+        request.Count = 1;
+    });
+    const auto page =
+        engine::WebRequest::Get("http://127.0.0.1:" + std::to_string(server->WebPort()) + "/pay/" + order->OrderId, 5);
+    while (!page->Done()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_EQ(bag(BagTag::Pack)->CurSize, 16) << "until a run begins";
+    Start(1001);
+    EXPECT_EQ(bag(BagTag::Pack)->CurSize, 20);
+    client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+
+    while (bag(BagTag::Pack)->Info.size() < 20) {
+        command("give 106105 999");
+        const auto box = bag(BagTag::Box);
+        for (const auto& slot : box->Info)
+            if (slot->Item->ItemId == kDish)
+                client->Send<C2L_ReqBagClickMoveCommand>([&](auto& request) {
+                    request.DesBagTag = BagTag::Pack;
+                    request.SrcIdx = slot->Index;
+                });
+    }
+    const int before = dishes();
+    command("day 31");
+    Start(1001);
+    EXPECT_EQ(bag(BagTag::Pack)->CurSize, 16);
+    EXPECT_EQ(bag(BagTag::Pack)->Info.size(), 16u);
+    EXPECT_EQ(dishes(), before);
 }
 
 TEST_F(RunTest, PutsNothingWhereItWouldMislead) {

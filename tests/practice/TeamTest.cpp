@@ -353,6 +353,7 @@ TEST_F(TeamTest, ARollWaitsNeitherForTheNextOneNorForWhoHasLeft) {
     const auto first = clients[0]->Receive<L2C_AbyssRollStopCMD>();
     ASSERT_TRUE(first);
     EXPECT_TRUE(std::ranges::any_of(first->EquipData.front()->Info, &Msg::RollInfo::RollNum)) << "it counts";
+    EXPECT_TRUE(std::ranges::all_of(first->EquipData.back()->Info, &Msg::RollInfo::RollNum)) << "nobody has answered";
     Command(1, "finish");
     clients[1]->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
     clients[1]->Send<C2L_LeaveTeamCommand>();  // he sorts his loot

@@ -1,5 +1,6 @@
 #include "rules/Rules.h"
 
+#include "rules/PackPlaces.h"
 #include "rules/Player.h"
 #include "support/Answers.h"
 #include "support/WindowFixture.h"
@@ -44,6 +45,14 @@ TEST_F(GameRules, RoundAsTheyAlwaysDid) {
     EXPECT_EQ(Rules::ReturnedByRecast(10), 8);
     EXPECT_EQ(Rules::Inherited(7, 35), 3);
     EXPECT_EQ(Rules::Inherited(10, 20), 3) << "a fifth as a float is a little more";
+}
+
+TEST(PackPlaces, BelongToTheCardsThatGaveThem) {
+    const PackPlaces::Cards cards{false, true, false, true};  // weekly, and for ever
+    EXPECT_EQ(PackPlaces::Count(cards), 24);
+    std::vector<int> owners;
+    for (const int place : {0, 15, 16, 17, 18, 29, 30}) owners.push_back(PackPlaces::CardOf(place, 30, cards));
+    EXPECT_EQ(owners, (std::vector{-1, -1, 1, 1, 3, 3, -1}));
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "ui/shared/PlaysLeft.h"
 
+#include "framework/commands/Requests.h"
 #include "rules/Player.h"
 #include "support/Answers.h"
 #include "support/WindowFixture.h"
@@ -31,7 +32,10 @@ protected:
                          .bought = bought,
                          .forSale = 4,
                          .prices = {{kGold, 20}, {kGold, 50}},
-                         .buy = [this] { ++requests; }};
+                         .buy = [this] {
+                             ++requests;
+                             Requests::Add();
+                         }};
         });
         plays.Refresh();
     }

@@ -20,6 +20,7 @@
 #include "world/hud/HudInfo.h"
 #include "world/hud/UnitHudInfoComponent.h"
 #include "world/hud/UnitHudPopupComponent.h"
+#include "world/units/Gathering.h"
 #include "world/units/PetAnimationComponent.h"
 #include "world/units/SortOrder.h"
 #include "world/units/UnitAnimationComponent.h"
@@ -121,6 +122,17 @@ TEST_F(Units, AreDressedAsSoonAsTheyStand) {
     dress->GenerateAvatar({});
     EXPECT_EQ(Loads(EABType::Skin, "coat"), 0);
     unit->Dispose();
+}
+
+TEST_F(Units, NobodyStandsBehindAnotherWhileThereIsRoom) {
+    Enter(kOwn);
+    Gathering people({.root = stage, .end = 6, .rightEnd = 1});
+    people.Add({kOwn, kGuard, "x"});
+    for (int other = 0; other < 15; ++other) people.Add({0, kGuard, "x"});
+    for (int frame = 0; frame < 8; ++frame) people.Update();
+    std::set<float> places;
+    for (const auto& unit : stage->Children()) places.insert(unit->LocalPosition().x);
+    EXPECT_EQ(places.size(), 16u);
 }
 
 TEST_F(Units, TheTableNamesTheirKind) {
@@ -570,25 +582,20 @@ TEST_F(Units, TheCameraFollowsTheLeadingUnit) {
     EXPECT_NEAR(rig->LocalPosition().x, 11, 0.001f);
 }
 
-TEST_F(Units, CamerasFitTheScreen) {
+TEST_F(Units, TheScenesCameraFitsTheScreen) {
     struct Case {
         int width, height;
-        float match, depth;
+        float depth;
+        bool isWide;
     };
-    for (const Case& screenCase : {Case{1920, 1080, 0, 0.99976f}, Case{2400, 1080, 1, 0.79980f}}) {
+    for (const Case& screenCase : {Case{1920, 1080, 0.99976f, false}, Case{2400, 1080, 0.79980f, true}}) {
         engine::Application::SetScreenSize(screenCase.width, screenCase.height);
-        Node* root = Node::Create("UIRoot");
-        Node* canvas = Node::Create("CanvasRoot", root);
-        canvas->Add<engine::RectTransform>();
-        auto* scaler = canvas->Add<engine::CanvasScaler>();
-        CameraHelper::InitUICamera(root);
         Node* rig = Copy("MainCamera");
         const float before = rig->Find("CameraAdaptive")->LocalPosition().z;
         CameraHelper::Init(rig);
-        EXPECT_EQ(scaler->match, screenCase.match);
         EXPECT_NEAR(CameraHelper::CameraAdaptiveGo->LocalPosition().z / before, screenCase.depth, 0.0001f);
         // On a wide screen the ground has to stay above the windows at its foot.
-        EXPECT_EQ(CameraHelper::CameraAdaptiveGo->LocalPosition().y < -0.1f, screenCase.match == 1);
+        EXPECT_EQ(CameraHelper::CameraAdaptiveGo->LocalPosition().y < -0.1f, screenCase.isWide);
         EXPECT_EQ(GameDefine::CurrentCamera, CameraHelper::MainCamera);
     }
 }

@@ -118,11 +118,12 @@ public:
         const std::map<std::string_view, float*> settings{
             {"tempo", &mTempo}, {"loop", &mLoop}, {"echo", &mEcho}, {"volume", &mVolume}};
         if (const auto setting = settings.find(first); setting != settings.end())
-            words >> *setting->second;
+            *setting->second = ReadSetting(words);
         else if (first == "voice")
             ReadVoice(words);
         else
             ReadNotes(first, words);
+        if (mTempo <= 0 || mLoop < 0) throw std::invalid_argument(line);
     }
 
     std::vector<float> Render() const {
@@ -136,6 +137,13 @@ public:
 private:
     float Beat() const { return 60 / mTempo; }
 
+    static float ReadSetting(std::istringstream& words) {
+        std::string value, more;
+        words >> value;
+        if (words >> more) throw std::invalid_argument(more);
+        return Number(value);
+    }
+
     void ReadVoice(std::istringstream& words) {
         std::string name;
         Voice voice;
@@ -146,6 +154,7 @@ private:
             if (equals == std::string::npos) throw std::invalid_argument(setting);
             voice.Set(setting.substr(0, equals), Number(setting.substr(equals + 1)));
         }
+        Tone(voice, {0, 1, 440}).At(0);  // throws if there is no such kind
         mVoices[name] = voice;
     }
 
@@ -165,6 +174,7 @@ private:
             else
                 notes.push_back(word);
         }
+        if (start < 0 || step <= 0) throw std::invalid_argument(voice);
         for (; times > 0; --times)
             for (size_t index = 0; index < notes.size(); ++index, start += step) {
                 if (notes[index] == "." || notes[index] == "-") continue;

@@ -146,7 +146,7 @@ class Figure:
     Turns count against the clock, so that an arm that hangs swings forward; y counts up."""
     height = 180       # where the name plate goes
     face = (-41, -176, 88)  # left, top, size of a head's portrait
-    bust = (-72, -196, 146)
+    bust = (-72, -196, 146)  # the same for half the figure, as far as half_length keeps to it
     unseen = ("weapon", "item")  # parts that would only be in the way of a head's portrait
 
     def __init__(self, bones, stance, clips, poses, size=1.0):
@@ -190,9 +190,16 @@ class Figure:
         left, top, width = self.face
         return self.shot(left, top, width, width, size / width, without=self.unseen)
 
-    def pose(self, pose):
-        """A whole picture that stands where the skeleton stands."""
-        pose = self._posed(pose)
+    def half_length(self, size):
+        """Seen through the frame that bust names; that moves, and widens if need be, until nothing is cut off at its sides."""
+        left, _, right, _ = self._extent(self._posed({}))
+        x, y, width = self.bust
+        width = max(width, right - left)
+        x = min(max(x, right - width), left)
+        return self.shot(x, y, width, width, size / width)
+
+    def _extent(self, pose):
+        """left, top, right, bottom in whole units."""
         left = top = 1e9
         right = bottom = -1e9
         for part in self.parts:
@@ -203,7 +210,12 @@ class Figure:
             for px, py in ((x, y), (x + width, y), (x, y + height), (x + width, y + height)):
                 at = m[0] * px + m[2] * py + m[4], m[1] * px + m[3] * py + m[5]
                 left, right, top, bottom = min(left, at[0]), max(right, at[0]), min(top, at[1]), max(bottom, at[1])
-        left, top, right, bottom = math.floor(left), math.floor(top), math.ceil(right), math.ceil(bottom)
+        return math.floor(left), math.floor(top), math.ceil(right), math.ceil(bottom)
+
+    def pose(self, pose):
+        """A whole picture that stands where the skeleton stands."""
+        pose = self._posed(pose)
+        left, top, right, bottom = self._extent(pose)
         width, height = right - left, bottom - top
         parts = [(self._transform(part.bone, pose), part) for part in self.parts if part.shapes]
         made = Shot(parts, left, top, width, height, DENSITY, pivot=[brief(-left / width), brief(bottom / height)])

@@ -8,8 +8,7 @@ PICTURES = {}
 for name, figure in (PEOPLE | BEASTS).items():
     if name not in PHASES:
         PICTURES[f"head_{name}"] = figure.portrait(96)
-        left, top, width = figure.bust
-        PICTURES[f"bust_{name}"] = figure.shot(left, top, width, width, 320 / width)
+        PICTURES[f"bust_{name}"] = figure.half_length(320)
 for phases in PHASES.values():
     for name, figure in phases.items():
         PICTURES[name] = figure.portrait(96)

@@ -8,6 +8,7 @@
 #include "features/inventory/ItemSysEvents.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
+#include "rules/PackPlaces.h"
 #include "startup/basics/Utility.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PointerListener.h"
@@ -23,8 +24,6 @@ using Msg::BagTag;
 namespace {
 
 constexpr int kPackIsFull = 822;  // text
-constexpr int kBasePlaces = 16, kForEver = 3;
-constexpr int kCardPlaces[]{4, 2, 4};  // the last card gives all that follow
 
 BagController& Bags() { return Game::Get<BagController>(); }
 
@@ -77,6 +76,8 @@ void LootGrid::RefreshUI() {
     if (auto* text = GameObj::Find<engine::Text>(view, "ExplainNum"))
         text->SetText(CommonHelper::Format(kPackSize, size));
 
+    PackPlaces::Cards cards{};
+    for (size_t card = 0; card < cards.size(); ++card) cards[card] = Features::IsCardActive(static_cast<int>(card));
     mBagElemTool2.GenerateElem(size + loaded);
     for (int index = 0; index < size + loaded; ++index) {
         const bool isCar = index >= size;
@@ -89,7 +90,7 @@ void LootGrid::RefreshUI() {
         }
         RewardItem& cell = Cell(index);
         cell.RefreshByData2(item, isCar);
-        const int card = isCar ? -1 : CardOfPlace(index, size);
+        const int card = isCar ? -1 : PackPlaces::CardOf(index, size, cards);
         cell.RefreshCard(card < 0 ? "" : CommonHelper::CardImageName(card));
     }
 }
@@ -104,17 +105,6 @@ RewardItem& LootGrid::Cell(int index) {
         });
     }
     return *mRewardItems[static_cast<size_t>(index)];
-}
-
-int LootGrid::CardOfPlace(int place, int packSize) {
-    int begin = kBasePlaces;
-    if (place < begin || place >= packSize) return -1;
-    for (int card = 0; card < kForEver; ++card) {
-        if (!Features::IsCardActive(card)) continue;
-        begin += kCardPlaces[card];
-        if (place < begin) return card;
-    }
-    return Features::IsCardActive(kForEver) ? kForEver : -1;
 }
 
 // The server moves the stack; the bags' own news then shows it.

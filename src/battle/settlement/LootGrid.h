@@ -25,9 +25,6 @@ public:
     void BeforeClose() override;
     void Update(float deltaTime) override;
 
-    // The card that adds this place to the pack; -1 for a place that everybody has.
-    static int CardOfPlace(int place, int packSize);
-
 private:
     void OnAutoSelect();
     void OnBag() { mIsStale = true; }

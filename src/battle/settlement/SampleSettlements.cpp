@@ -62,7 +62,7 @@ const SampleData sBags{[] {
             }
         });
     };
-    fill(Msg::BagTag::Pack, 16, {106001, 106002, 107001, 107002, 111021, 107006});
+    fill(Msg::BagTag::Pack, 20, {106001, 106002, 107001, 107002, 111021, 107006});
     fill(Msg::BagTag::Gharry, 8, {106003, 102002, 106001});
 }};
 const SampleData sSpecial{[] {

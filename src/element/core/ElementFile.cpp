@@ -7,6 +7,7 @@
 #include "element/core/Budget.h"
 #include "element/core/Element.h"
 #include "engine/Format.h"
+#include "engine/ui/TextLayout.h"
 #include "startup/log/Logger.h"
 
 namespace ElementFramework {
@@ -222,11 +223,8 @@ uint32_t ElementFile::CalculateHash(std::string_view text) {
     constexpr uint32_t kFactor = 0xAAAAAB6F;
     uint32_t hash = kFactor;
     const auto add = [&hash](uint32_t unit) { hash = (hash + unit) * kFactor; };
-    for (size_t at = 0; at < text.size();) {
-        const auto byte = static_cast<unsigned char>(text[at++]);
-        uint32_t letter = byte < 0x80 ? byte : byte < 0xE0 ? byte & 0x1F : byte < 0xF0 ? byte & 0x0F : byte & 0x07;
-        for (int more = byte < 0xC0 ? 0 : byte < 0xE0 ? 1 : byte < 0xF0 ? 2 : 3; more > 0 && at < text.size(); --more)
-            letter = letter << 6 | (static_cast<unsigned char>(text[at++]) & 0x3F);
+    while (!text.empty()) {
+        const char32_t letter = engine::TakeCharacter(text);
         if (letter < 0x10000) {
             add(letter);
         } else {

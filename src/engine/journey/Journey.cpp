@@ -10,7 +10,6 @@
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/RealWait.h"
-#include "engine/Scene.h"
 #include "engine/Time.h"
 #include "engine/journey/Finger.h"
 #include "engine/journey/PictureSheet.h"
@@ -18,7 +17,6 @@
 #include "engine/system/Application.h"
 #include "engine/system/File.h"
 #include "engine/system/Input.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Pointer.h"
 
@@ -158,12 +156,7 @@ void Journey::Read(std::string_view text, const std::vector<std::string>& given,
 void Journey::Resize(const std::string& name) {
     const auto size = Application::ReadSize(name);
     if (!size) throw std::runtime_error("no size: " + name);
-    const auto [width, height] = *size;
-    Application::SetScreenSize(width, height);
-    const float shape = static_cast<float>(width) / static_cast<float>(height);
-    for (const auto& root : Scene::Roots())
-        for (auto* scaler : root->GetAllBelow<CanvasScaler>())
-            scaler->match = shape > scaler->referenceResolution.x / scaler->referenceResolution.y ? 1 : 0;
+    Application::SetScreenSize(size->first, size->second);
 }
 
 int Journey::Play(const std::string& file, const Options& options) {

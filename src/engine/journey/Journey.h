@@ -63,7 +63,7 @@ public:
     // NAME-failed.png shows what there was to see.
     static int Play(const std::string& file, const Options& options);
 
-    // A screen of another size; the canvases fit it as if the application had started on it.
+    // Gives the screen another size.
     static void Resize(const std::string& size);
 
     Journey(std::string name, std::string_view text, Options options);

@@ -45,8 +45,6 @@ Canvas* Canvas::CreateScreen(const std::string& name, int layer, Vec2 reference,
     canvas->camera = camera;
     auto* scaler = root->Add<CanvasScaler>();
     scaler->referenceResolution = reference;
-    const Vec2 screen = Screen::size;
-    scaler->match = screen.x * reference.y > screen.y * reference.x ? 1 : 0;  // the whole reference area is seen
     scaler->Apply();
     return canvas;
 }
@@ -76,8 +74,7 @@ Vec2 Canvas::WorldToScreen(Vec3 point, int layer) {
 float CanvasScaler::ScaleFactor() const {
     const Vec2 screen = Screen::size;
     if (referenceResolution.x <= 0 || referenceResolution.y <= 0 || screen.x <= 0 || screen.y <= 0) return 1;
-    const float wide = std::log2(screen.x / referenceResolution.x), high = std::log2(screen.y / referenceResolution.y);
-    return std::exp2(wide + (high - wide) * std::clamp(match, 0.0f, 1.0f));
+    return std::min(screen.x / referenceResolution.x, screen.y / referenceResolution.y);
 }
 
 void CanvasScaler::Apply() {
@@ -108,7 +105,6 @@ static const TemplateReader::Register kCanvas("Canvas", [](Node& node, auto& fie
 static const TemplateReader::Register kScaler("CanvasScaler", [](Node& node, auto& fields, auto&) {
     auto* scaler = node.Add<CanvasScaler>();
     fields.Read("reference", scaler->referenceResolution);
-    fields.Read("match", scaler->match);
 });
 
 static const TemplateReader::Register kGroup("CanvasGroup", [](Node& node, auto& fields, auto&) {

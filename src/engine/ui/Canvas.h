@@ -35,11 +35,10 @@ public:
     static Vec2 WorldToScreen(Vec3 point, int layer);
 };
 
-// Sizes the root canvas: as many units as the reference resolution, matched to the screen's width (0) or height (1).
+// Sizes the root canvas to the screen's shape, in units that let the whole reference resolution be seen.
 class CanvasScaler final : public Copied<CanvasScaler, Behaviour> {
 public:
     Vec2 referenceResolution{1280, 720};
-    float match = 1;
 
     float ScaleFactor() const;  // pixels per unit
     void Apply();

@@ -7,17 +7,15 @@
 #include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Battles.h"
+#include "ui/shared/Checks.h"
 
 namespace VurHotfixRunTime {
 
 void WithEntryCost(int itemId, int64_t needed, const std::function<void()>& then) {
+    if (itemId != KnownItem::Stamina) return WithEnough(itemId, needed, then);
     if (Rules::IsEnough(itemId, needed)) return then();
     const auto again = [=] { WithEntryCost(itemId, needed, then); };
-    auto& buying = Game::Get<BuyingTipsController>();
-    if (itemId == KnownItem::Stamina)
-        buying.UseItems(KnownItem::Tea, 1, again, Msg::EMdfCharDataFlag::Vp);
-    else
-        buying.UseItems(itemId, static_cast<int>(needed), again);
+    Game::Get<BuyingTipsController>().UseItems(KnownItem::Tea, 1, again, Msg::EMdfCharDataFlag::Vp);
 }
 
 void WithEntryCost(const BattleBase& battle, const std::function<void()>& then) {

@@ -9,6 +9,7 @@
 #include "startup/basics/TimeHelper.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/Window.h"
+#include "ui/boxes/TipsWnd.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -18,7 +19,8 @@ namespace {
 
 const auto sType = Describe<MailWnd, WindowBase>();
 const HubButton sButton{{.name = "Button_Email", .press = [] { OpenWindow("MailWnd"); }}};
-constexpr int kCapacity = 50;  // its row in MessyBase
+constexpr int kCapacity = 50;   // row of MessyBase
+constexpr int kIsFull = 40234;  // text
 
 MailController& Mails() { return Game::Get<MailController>(); }
 
@@ -62,15 +64,16 @@ void MailWnd::AfterInit() {
     RegisterEventClick("Button_PickAll", [] { Mails().ReqMailPickAll(); });
     RegisterEventClick("Button_Get", [this] { Mails().ReqMailPick(mMails.Selected()); });
     RegisterEventClick("Button_Refresh", [] {
-        if (Mails().GetMailNum() < std::atoi(CommonHelper::GetMessyBase(kCapacity).c_str())) Mails().ReqMailList();
+        const bool isFull = Mails().GetMailNum() >= std::atoi(CommonHelper::GetMessyBase(kCapacity).c_str());
+        isFull ? TipsWnd::ShowText(kIsFull) : Mails().ReqMailList();
     });
 }
 
 void MailWnd::AfterShow() {
     Listen<MailWndEvent::MailInfoEvent>(&MailWnd::Refresh);
     Listen<MailWndEvent::MailUpdateEvent>(&MailWnd::OnUpdate);
-    Listen<MailWndEvent::MailResetEvent>(&MailWnd::RequestAgain);
-    RequestAgain();
+    Listen<MailWndEvent::MailResetEvent>(&MailWnd::ShowMails);
+    if (Mails().ReacquireMail()) Mails().ReqMailList();
     Refresh();
 }
 
@@ -81,10 +84,6 @@ void MailWnd::BeforeClose() {
 }
 
 // ---- The list
-
-void MailWnd::RequestAgain() {
-    if (Mails().ReacquireMail()) Mails().ReqMailList();
-}
 
 void MailWnd::Refresh() {
     mShown.clear();

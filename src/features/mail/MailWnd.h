@@ -18,7 +18,6 @@ protected:
 
 private:
     void Refresh();  // newest first; who reads none yet begins with that one
-    void RequestAgain();
     void ShowMails();
     void Read();  // the chosen one
     void ShowChosen();

@@ -7,6 +7,7 @@
 #include "features/shops/StoreController.h"
 #include "features/shops/StoreWndEvent.h"
 #include "framework/commands/On.h"
+#include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/Bag.h"
 #include "protocol/CreateRoleCommands.h"
@@ -30,11 +31,7 @@ namespace {
 constexpr int kTooFew = 30026;
 
 const Provides sOfferToBuy(Features::OfferToBuy, [](int itemId, int64_t needed, std::function<void()> then) {
-    auto& tips = Game::Get<BuyingTipsController>();
-    // An earlier purchase may bring fewer, and what grows dearer is bought one by one: then the rest is offered.
-    const auto goOn = [=, then = std::move(then)] { WithEnough(itemId, needed, then); };
-    if (itemId == KnownItem::Copper) return tips.ExchangeCopper(needed - Rules::CountOwned(itemId), goOn);
-    tips.UseItems(itemId, static_cast<int>(needed), goOn);
+    Game::Get<BuyingTipsController>().BuyItems(itemId, needed, std::move(then));
 });
 
 }  // namespace
@@ -42,7 +39,8 @@ const Provides sOfferToBuy(Features::OfferToBuy, [](int itemId, int64_t needed, 
 struct BuyingTipsController::Replies {
     static inline const Handlers sAll{
         On<L2C_ExchangeCopper>{[](BuyingTipsController& me, const auto&) {
-            if (me.mGoods == KnownItem::Copper) me.AwaitGoods();
+            if (me.UseItemBase && me.UseItemBase->itemId == KnownItem::Copper) me.mIsPaid = true;
+            me.OnOwned();
         }},
     };
 };
@@ -55,103 +53,94 @@ void BuyingTipsController::Reset() {
 void BuyingTipsController::Dispose() {
     StopListening();
     UseItemBase = nullptr;
-    UseCount = 0;
     mAction = nullptr;
     Underway = mIsPaid = false;
+    mUse = 0;
 }
 
-void BuyingTipsController::Begin(Action action) {
-    Dispose();
-    mAction = std::move(action);
-    Underway = true;
+void BuyingTipsController::BuyItems(int itemId, int64_t needed, Action action) {
+    mIsForUse = false;
+    mEMdfCharDataFlag = EMdfCharDataFlag::None;
+    Offer(itemId, needed, std::move(action));
 }
 
 void BuyingTipsController::UseItems(int itemId, int useCount, Action action, EMdfCharDataFlag changes) {
-    const auto* row = ItemBaseManager::instance().Find(itemId);
-    if (!row) {
-        Dispose();
-        return Logger::LogErrorFormat("can not find ItemBaseManager id={0}", itemId);
-    }
-    const int64_t held = Rules::CountOwned(itemId);
-    if (held < useCount && !Game::Get<StoreController>().GetStorBase(StoreController::Mall, itemId)) {
-        Dispose();
-        return TipsWnd::ShowText(kTooFew, row->name);  // nobody sells it
-    }
-    Begin(std::move(action));
-    UseItemBase = row;
-    UseCount = useCount;
-    mGoods = itemId;
-    mEnough = held + 1;  // what grows dearer is bought one by one
+    mIsForUse = true;
     mEMdfCharDataFlag = changes;
-    const bool isUsedAfterwards = changes != EMdfCharDataFlag::None || held < 1;
-    if (held >= useCount)
-        AwaitUse();
-    else if (isUsedAfterwards)
-        Listen<StoreWndEvent::StoreBuyEvent>(&BuyingTipsController::OnStoreBuy);
-    else
-        Listen<BagWndEvent::BagUpdateData>(&BuyingTipsController::OnGoods);
-    Game::WindowsMgr().ShowWindow<BuyingTipsWnd>(row, int64_t{useCount}, false);
+    Offer(itemId, useCount, std::move(action));
 }
 
-void BuyingTipsController::ExchangeCopper(int64_t amount, Action action) {
-    Begin(std::move(action));
-    mGoods = KnownItem::Copper;
-    mEnough = Rules::CountOwned(KnownItem::Copper) + 1;
-    Game::WindowsMgr().ShowWindow<BuyingTipsWnd>(nullptr, amount, true);
+void BuyingTipsController::Offer(int itemId, int64_t needed, Action action) {
+    Dispose();
+    const auto* row = ItemBaseManager::instance().Find(itemId);
+    if (!row) return Logger::LogErrorFormat("can not find ItemBaseManager id={0}", itemId);
+    const bool isSold =
+        itemId == KnownItem::Copper || Game::Get<StoreController>().GetStorBase(StoreController::Mall, itemId);
+    if (!isSold && !Rules::IsEnough(itemId, needed)) return TipsWnd::ShowText(kTooFew, row->name);
+    UseItemBase = row;
+    mNeeded = needed;
+    mHeld = Rules::CountOwned(itemId);
+    mAction = std::move(action);
+    Underway = true;
+    Listen<OwnedEvent>(&BuyingTipsController::OnOwned);
+    Listen<RefusedEvent>(&BuyingTipsController::OnRefused);
+    Listen<StoreWndEvent::StoreBuyEvent>(&BuyingTipsController::OnStoreBuy);
+    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&BuyingTipsController::OnCharacterData);
+    Game::WindowsMgr().ShowWindow<BuyingTipsWnd>(row, needed);
 }
 
-// ---- What shows that the need is met
-
-void BuyingTipsController::AwaitUse() {
-    if (mEMdfCharDataFlag == EMdfCharDataFlag::None)
-        Listen<BagWndEvent::BagUpdateData>(&BuyingTipsController::Invoke);
-    else
-        Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&BuyingTipsController::OnCharacterData);
-}
-
-// Other things may come into the bags meanwhile.
-void BuyingTipsController::OnGoods() {
-    if (Rules::IsEnough(UseItemBase->itemId, UseCount)) Invoke();
-}
+// ---- What becomes of the offer
 
 bool BuyingTipsController::IsFor(int goods) const {
-    const auto* row = Underway ? Game::Get<StoreController>().GetStorBase(StoreController::Mall, mGoods) : nullptr;
+    const auto& stores = Game::Get<StoreController>();
+    const auto* row = Underway ? stores.GetStorBase(StoreController::Mall, UseItemBase->itemId) : nullptr;
     return row && row->id == goods;
 }
 
-// A refused purchase may be tried again. The answer to an earlier offer of other goods may be late.
-void BuyingTipsController::OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event) {
-    if (event.Command->RetCode == 0 && IsFor(event.Command->Index)) AwaitGoods();
+// A purchase is unanswered, maybe that of an earlier offer.
+bool BuyingTipsController::IsBuying() const {
+    return UseItemBase->itemId == KnownItem::Copper ? mExchange.IsWaiting() : Game::Get<StoreController>().IsBuying();
 }
 
-// They may come after the answer, or have come before it.
-void BuyingTipsController::AwaitGoods() {
-    if (!Underway) return;
-    mIsPaid = true;
-    StopListening();
-    Listen<OwnedEvent>(&BuyingTipsController::OnOwned);
+void BuyingTipsController::OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event) {
+    if (event.Command->RetCode == 0 && IsFor(event.Command->Index)) mIsPaid = true;
     OnOwned();
 }
 
+// What was refused may be tried again.
+void BuyingTipsController::OnRefused(const RefusedEvent& event) {
+    if (event.request == mUse) mUse = 0;
+    OnOwned();
+}
+
+// What was bought may come after the answer, or have come before it.
 void BuyingTipsController::OnOwned() {
-    if (Rules::CountOwned(mGoods) < mEnough) return;
-    StopListening();
-    if (UseItem()) AwaitUse();
+    if (!Underway || IsBuying()) return;
+    const int64_t held = Rules::CountOwned(UseItemBase->itemId);
+    if (mUse) {
+        if (mEMdfCharDataFlag == EMdfCharDataFlag::None && held < mHeld) Invoke();
+        return;
+    }
+    if (mIsPaid && held <= mHeld) return;
+    const bool isBought = std::exchange(mIsPaid, false);
+    if (held >= mNeeded && (isBought || !mIsForUse)) return UseItem();
+    mHeld = held;
+    Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->Refresh();
 }
 
 void BuyingTipsController::OnCharacterData(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
-    if (event.Has(mEMdfCharDataFlag)) Invoke();
+    if (mUse && event.Has(mEMdfCharDataFlag)) Invoke();
 }
 
-bool BuyingTipsController::UseItem() {
+void BuyingTipsController::UseItem() {
+    if (!Underway || mUse) return;
     auto& bags = Game::Get<BagController>();
-    const auto slot = UseItemBase ? bags.GetBagArticleSlot(UseItemBase->itemId) : nullptr;
-    if (slot && UseItemBase->canUse == 1 && slot->Count >= UseCount) {
-        bags.ReqBagUseItem(Msg::BagTag::Box, slot->Index, UseCount);
-        return true;
-    }
-    Invoke();
-    return false;
+    const bool isUsable = mIsForUse && UseItemBase->canUse == 1;
+    const auto slot = isUsable ? bags.GetBagArticleSlot(UseItemBase->itemId) : nullptr;
+    if (!slot || slot->Count < mNeeded) return Invoke();
+    mHeld = Rules::CountOwned(UseItemBase->itemId);
+    bags.ReqBagUseItem(Msg::BagTag::Box, slot->Index, static_cast<int>(mNeeded));
+    mUse = Requests::Count();
 }
 
 void BuyingTipsController::ReqExchangeCopper(int count) {

@@ -10,6 +10,8 @@ enum class EMdfCharDataFlag : int32_t;
 
 namespace VurHotfixRunTime {
 
+struct RefusedEvent;
+
 namespace CharacterDataCtrlEvents {
 struct NotifyModifyCharacterDataEvent;
 }
@@ -17,8 +19,8 @@ namespace StoreWndEvent {
 struct StoreBuyEvent;
 }
 
-// Helps a player who lacks something: he uses what he holds, buys what is missing, or changes gold into copper, and
-// then what he wanted goes on. WithEnough in ui/shared/Checks.h is the short way here.
+// Offers a player who lacks something to buy what is missing, or to use what he holds; then what he wanted goes on. The
+// offer follows what he owns while it stands. WithEnough in ui/shared/Checks.h is the short way here.
 //
 //   Game::Get<BuyingTipsController>().UseItems(kTea, 1, [this] { Enter(); }, Msg::EMdfCharDataFlag::Vp);
 //
@@ -27,17 +29,19 @@ class BuyingTipsController final : public VurHotfixFramework::ControllerBase {
 public:
     using Action = std::function<void()>;
 
-    // So many pieces of an item. What their use changes of the character is what is waited for; without it, a change of
-    // the bags.
+    // Offers pieces of an item, or copper for gold, until so many are owned. The action goes on by itself then,
+    // wherever they came from.
+    void BuyItems(int itemId, int64_t needed, Action action);
+    // Offers to use so many pieces of an item. Those that are bought for it are used at once. What their use changes of
+    // the character is what is waited for; without it, that the pieces are gone.
     void UseItems(int itemId, int useCount, Action action, Msg::EMdfCharDataFlag changes = {});
-    void ExchangeCopper(int64_t amount, Action action);
 
     // Whether these goods, a row of StoreBase, are what is wanted now.
     bool IsFor(int goods) const;
 
     // ---- For the window
-    // Uses the pieces that are held. False when that cannot be; then what was wanted goes on at once.
-    bool UseItem();
+    // Uses the pieces that are held. What cannot be used in the bag is left to the action, which goes on at once.
+    void UseItem();
     void ReqExchangeCopper(int count);
     bool IsPaid() const { return mIsPaid; }  // and what was bought is on its way
     void Dispose();                          // forgets the request
@@ -46,21 +50,21 @@ public:
 
 private:
     struct Replies;
-    void Begin(Action action);
-    void AwaitUse();
-    void OnGoods();
+    void Offer(int itemId, int64_t needed, Action action);
+    bool IsBuying() const;
     void OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event);
-    void AwaitGoods();
+    void OnRefused(const RefusedEvent& event);
     void OnOwned();
     void OnCharacterData(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
     void Invoke();
 
     const ::ItemBase* UseItemBase = nullptr;
-    int UseCount = 0;
+    int64_t mNeeded = 0;
+    int64_t mHeld = 0;  // what the player owned when the offer was last shown, or the use was requested
+    bool mIsForUse = false;
     Msg::EMdfCharDataFlag mEMdfCharDataFlag{};
     bool Underway = false, mIsPaid = false;
-    int mGoods = 0;  // what is bought, and when so many are owned, it has come
-    int64_t mEnough = 0;
+    int mUse = 0;  // the number of the request that uses the pieces
     Action mAction;
     SendOnce mExchange{SendOnce::Tells::AtOnce};
 };

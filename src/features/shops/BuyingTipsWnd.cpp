@@ -33,10 +33,9 @@ int64_t Proportion() {
 
 }  // namespace
 
-void BuyingTipsWnd::InitData(const ::ItemBase* item, int64_t count, bool exchangeCopper) {
+void BuyingTipsWnd::InitData(const ::ItemBase* item, int64_t needed) {
     UseItemBase = item;
-    mCount = count;
-    ExchangeCopper = exchangeCopper;
+    mNeeded = needed;
 }
 
 void BuyingTipsWnd::AfterInit() {
@@ -51,11 +50,14 @@ void BuyingTipsWnd::AfterInit() {
 
 void BuyingTipsWnd::AfterShow() {
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&BuyingTipsWnd::Close);  // it would lie over the skills
-    if (ExchangeCopper) return ShowCopper();
-    if (!UseItemBase) return;
-    const int64_t held = Rules::CountOwned(UseItemBase->itemId);
-    held < mCount ? ShowPurchase(mCount - held) : ShowUse();
-    ShowItem(UseItemBase->itemId, CommonHelper::Format(210, held, mCount));
+    Refresh();
+}
+
+void BuyingTipsWnd::Refresh() {
+    const int64_t held = Rules::CountOwned(UseItemBase->itemId), missing = mNeeded - held;
+    if (UseItemBase->itemId == KnownItem::Copper) return ShowCopper(missing);
+    missing > 0 ? ShowPurchase(missing) : ShowUse();
+    ShowItem(CommonHelper::Format(210, held, mNeeded));
 }
 
 void BuyingTipsWnd::BeforeClose() {
@@ -63,9 +65,9 @@ void BuyingTipsWnd::BeforeClose() {
     Tips().Dispose();
 }
 
-void BuyingTipsWnd::ShowItem(int itemId, const std::string& number) {
+void BuyingTipsWnd::ShowItem(const std::string& number) {
     auto item = std::make_shared<ItemData>();
-    item->Init(itemId);
+    item->Init(UseItemBase->itemId);
     mItem.RefreshByData(item);
     mItem.SetNumText(number);
 }
@@ -80,14 +82,14 @@ void BuyingTipsWnd::ShowPrice(int currency, int64_t price, std::function<void()>
     SetText("Text_Cost", std::to_string(price));
     RegisterEventClick("Button_Buy", [this, currency, price, buy = std::move(buy)] {
         if (Rules::CountOwned(currency) < price) return TipsWnd::ShowText(kTooPoor);
-        if (!ExchangeCopper && !HasRoomFor(UseItemBase)) return TipsWnd::ShowText(kNoRoom);
+        if (!HasRoomFor(UseItemBase)) return TipsWnd::ShowText(kNoRoom);
         if (!Tips().IsPaid()) buy();
     });
 }
 
-void BuyingTipsWnd::ShowCopper() {
-    const int64_t rate = Proportion(), units = (mCount + rate - 1) / rate;
-    ShowItem(KnownItem::Copper, std::to_string(units * rate));
+void BuyingTipsWnd::ShowCopper(int64_t missing) {
+    const int64_t rate = Proportion(), units = (missing + rate - 1) / rate;
+    ShowItem(std::to_string(units * rate));
     SetText("TipsText", CommonHelper::Format(kForCopper, units * rate));
     ShowPrice(KnownItem::Gold, units, [units] { Tips().ReqExchangeCopper(static_cast<int>(units)); });
 }
@@ -96,10 +98,10 @@ void BuyingTipsWnd::ShowUse() {
     SetActive("Price", false);
     SetActive("Button_Buy", false);
     SetActive("Button_Use", true);
-    SetText("TipsText", CommonHelper::Format(kUse, mCount, UseItemBase->name));
+    SetText("TipsText", CommonHelper::Format(kUse, mNeeded, UseItemBase->name));
 }
 
-// Goods whose price grows are bought one at a time, and the next one is offered when what was wanted goes on.
+// Goods whose price grows are bought one at a time, and the next one is offered when that has come.
 void BuyingTipsWnd::ShowPurchase(int64_t missing) {
     auto& stores = Game::Get<StoreController>();
     const auto* goods = stores.GetStorBase(StoreController::Mall, UseItemBase->itemId);

@@ -13,7 +13,9 @@ public:
     BuyingTipsWnd() { SetWindowType(EWindowType::Tips); }
     const char* BundleName() const override { return "BuyingTips"; }
     bool IsLoadAsync() const override { return false; }
-    void InitData(const ::ItemBase* item, int64_t count, bool exchangeCopper);
+    void InitData(const ::ItemBase* item, int64_t needed);
+    // Follows what the player owns by now.
+    void Refresh();
 
 protected:
     void AfterInit() override;
@@ -21,15 +23,14 @@ protected:
     void BeforeClose() override;
 
 private:
-    void ShowCopper();
+    void ShowCopper(int64_t missing);
     void ShowUse();
     void ShowPurchase(int64_t missing);
-    void ShowItem(int itemId, const std::string& number);
+    void ShowItem(const std::string& number);
     void ShowPrice(int currency, int64_t price, std::function<void()> buy);
 
     const ::ItemBase* UseItemBase = nullptr;
-    int64_t mCount = 0;  // needed, of the item or of copper
-    bool ExchangeCopper = false;
+    int64_t mNeeded = 0;
     ItemBox mItem;
     WaitButton mWait;
 };

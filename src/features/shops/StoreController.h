@@ -48,6 +48,7 @@ public:
     // False while an earlier purchase in a fixed store is unanswered: the player was told.
     bool ReqStoreBuy(int index);
     bool ReqStoreBuyWithNum(int index, int goodsNum);
+    bool IsBuying() const { return mBuying.IsWaiting(); }
     void ReqRandomStoreInfo();
     void ReqRandomStoreBuy(int index);
     void ReqRandomStoreRefresh();

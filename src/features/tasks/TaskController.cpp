@@ -12,6 +12,7 @@
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/rewards/ClaimCell.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
 
@@ -322,7 +323,8 @@ void TaskController::FulfillTask() {
 }
 
 void TaskController::DailyAlert() {
-    const bool isBoxReady = std::ranges::any_of(DailyBoxes, [](const auto& box) { return box->State == 1; });
+    const bool isBoxReady =
+        std::ranges::any_of(DailyBoxes, [](const auto& box) { return EClaim{box->State} == EClaim::Ready; });
     Game::Get<RemindController>().SetSign(isBoxReady || AnyFulfilled(DailyTaskInfos), Build_Bubble::Dailytask,
                                           Build_Child::Subset_0);
 }

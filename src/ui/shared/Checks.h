@@ -16,7 +16,7 @@ namespace Features {
 inline Provided<bool(ClientBuildingType type, int index)> IsLocked = OrPending("FunctionController::GetFunctionOpen");
 // Sells the player what he lacks, and goes on then.
 inline Provided<void(int itemId, int64_t needed, std::function<void()> then)> OfferToBuy =
-    OrPending("BuyingTipsController::UseItems");
+    OrPending("BuyingTipsController::BuyItems");
 }  // namespace Features
 
 bool CheckUnlocked(ClientBuildingType type, int index = 0);

@@ -45,6 +45,8 @@ void CameraHelper::InitUICamera(engine::Node* uiRoot) {
     UIRootGo = uiRoot;
     UICanvasRootGo = Utility::GameObj::Find(uiRoot, "CanvasRoot");
     if (UICanvasRootGo && UICanvasRootGo->Rect()) CanvasRootSizeDelta = UICanvasRootGo->Rect()->SizeDelta();
+    if (const auto* scaler = UICanvasRootGo ? UICanvasRootGo->Get<engine::CanvasScaler>() : nullptr)
+        WindowsFixedHeight = scaler->referenceResolution.y;
     UICamera = Utility::GameObj::Find<engine::Camera>(uiRoot, "UICamera");
 }
 
@@ -70,23 +72,12 @@ void CameraHelper::InitHudCamera(engine::Node* hudRoot) {
     HudPopupCanvasRootGo = Utility::GameObj::Find(hudRoot, "HudPopupCanvasRoot");
     HudCamera = Utility::GameObj::Find<engine::Camera>(hudRoot, "HUDCamera");
     ResetHudCamera();
-    sFitted = {};
-    Camera3dAdaptive();
 }
 
-// Wide screens show the whole height of the windows, narrow ones their whole width; the scene's camera moves so that it
-// shows as much of the scene's width on each. Name plates keep to the size of the units.
+// The camera moves so that it shows as much of the scene's width on each screen.
 void CameraHelper::Camera3dAdaptive() {
     const engine::Vec2 screen = engine::Application::ScreenSize();
-    if (screen.x <= 0 || screen.y <= 0 || screen == sFitted) return;
-    for (const auto& canvas : {UICanvasRootGo, HudInfoCanvasRootGo, HudPopupCanvasRootGo}) {
-        auto* scaler = canvas ? canvas->Get<engine::CanvasScaler>() : nullptr;
-        if (!scaler) continue;
-        scaler->match = screen.x / screen.y > 1.7777778f ? 1 : 0;
-        scaler->Apply();
-        WindowsFixedHeight = scaler->referenceResolution.y;
-    }
-    if (!CameraAdaptiveGo) return;
+    if (screen.x <= 0 || screen.y <= 0 || screen == sFitted || !CameraAdaptiveGo) return;
     engine::Vec3 position = CameraAdaptiveGo->LocalPosition();
     sFitted = screen;
     const float before = std::exchange(sNearness, Nearness(screen));

@@ -35,7 +35,7 @@ public:
     // Puts a plate or popup where the scene shows this node of a unit.
     static void PlaceOver(engine::Node* hud, const engine::Node* anchor);
 
-    // Fits windows and scene to the screen when its size has changed.
+    // Fits the scene to the screen when its size has changed.
     static void Camera3dAdaptive();
     // For a scene that is drawn wide enough: wide screens then show more of its width, not less of its height.
     static void ShowAllHeight(bool isShown);

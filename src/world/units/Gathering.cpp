@@ -21,8 +21,7 @@ constexpr int kOrder = 51, kRows = 2;  // behind that of the player
 constexpr float kDepth = 0.23f;        // from row to row
 
 // The rear row stands in the gaps of the one before it.
-bool IsRear(int row) { return row == kRows; }
-float SideOf(int row, int spot) { return static_cast<float>(spot) + (IsRear(row) ? 0.5f : 0); }
+float SideOf(int row, int spot) { return static_cast<float>(spot) + (row == kRows ? 0.5f : 0); }
 
 int Random(int first, int last) {
     static std::mt19937 random{engine::Outside::Seed()};
@@ -93,12 +92,11 @@ int Gathering::EmptiestRow() const {
 int Gathering::SpotOf(const Standing& one) const {
     return one.unit == mOwn ? static_cast<int>(std::lround(one.unit->Position().x)) : one.spot;
 }
-int Gathering::LastSpot(int row) const { return mPlace.rightEnd - (IsRear(row) ? 1 : 0); }
 
 // One of those where fewest people of the row stand.
 int Gathering::EmptySpot(int row) const {
     std::map<int, int> crowds;
-    for (int spot = -mPlace.end; spot <= LastSpot(row); ++spot) crowds[spot];
+    for (int spot = -mPlace.end; spot <= mPlace.rightEnd; ++spot) crowds[spot];
     for (const Standing& one : mUnits)
         if (one.row == row) ++crowds[SpotOf(one)];
     const int fewest = std::ranges::min(crowds | std::views::values);
@@ -109,7 +107,7 @@ int Gathering::EmptySpot(int row) const {
 // Only as far as nobody stands in his way: names that pass each other cannot be read.
 int Gathering::NextSpot(const Standing& one) const {
     const auto isFree = [&](int spot) {
-        return spot >= -mPlace.end && spot <= LastSpot(one.row) &&
+        return spot >= -mPlace.end && spot <= mPlace.rightEnd &&
                std::ranges::none_of(
                    mUnits, [&](const Standing& other) { return other.row == one.row && SpotOf(other) == spot; });
     };

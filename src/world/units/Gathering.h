@@ -46,7 +46,6 @@ private:
     void Appear(const Person& person);
     engine::Task<> Stroll(std::weak_ptr<Unit> stroller);
     int SpotOf(const Standing& one) const;
-    int LastSpot(int row) const;
     int EmptySpot(int row) const;
     int NextSpot(const Standing& one) const;
     int EmptiestRow() const;

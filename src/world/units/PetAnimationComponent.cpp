@@ -6,6 +6,7 @@
 #include "engine/Time.h"
 #include "engine/world/Skeleton.h"
 #include "protocol/Units.h"
+#include "rules/Split.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Pets.h"
 #include "world/events/FightingCtrlEvents.h"
@@ -25,16 +26,9 @@ int RandomBelow(int end) {
 }
 
 // The clip of a stage; those that are missing use the first.
-std::string ClipOf(const std::vector<std::string>& clips, int stage) {
+std::string ClipOf(const auto& clips, int stage) {
     if (clips.empty()) return "idle_nat";
-    return clips[stage >= 0 && stage < std::ssize(clips) ? static_cast<size_t>(stage) : 0];
-}
-
-std::vector<std::string> Split(const std::string& text) {
-    std::vector<std::string> parts;
-    std::istringstream stream(text);
-    for (std::string part; std::getline(stream, part, ',');) parts.push_back(part);
-    return parts;
+    return std::string(clips[stage >= 0 && stage < std::ssize(clips) ? static_cast<size_t>(stage) : 0]);
 }
 
 void Play(engine::Node* node, const std::string& clip) { node->Get<engine::Skeleton>()->Play(clip, true); }
@@ -119,7 +113,7 @@ void PetAnimationComponent::Follow(Follower& pet, float seconds) {
     const engine::Vec3 at = pet.node->Position(), way = pet.target - at;
     if (way.Length() < kThere) return Idle(pet, seconds);
     pet.node->Get<engine::Skeleton>()->flipX = way.x < 0;
-    if (std::exchange(pet.state, State::Run) != State::Run) Play(pet.node, ClipOf(Split(pet.row->Run), pet.stage));
+    if (std::exchange(pet.state, State::Run) != State::Run) Play(pet.node, ClipOf(Split(pet.row->Run, ','), pet.stage));
     const float part = way.Length() > kTooFar || mJumping > 0 ? 1 : 1 - std::pow(kLeftEachFrame, seconds * kFrames);
     pet.node->SetPosition(at + way * part);
 }

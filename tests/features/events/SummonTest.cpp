@@ -4,8 +4,10 @@
 #include "features/events/summon/LuckyDrawController.h"
 #include "features/events/summon/SummonResultsWnd.h"
 #include "features/events/summon/SummonWnd.h"
+#include "features/settings/SettingController.h"
 #include "protocol/BagCommands.h"
 #include "protocol/LuckyDrawCommands.h"
+#include "protocol/SettingCommands.h"
 #include "protocol/TaskCommands.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -113,8 +115,11 @@ TEST_F(Summon, ShowsWhatCameAndEndsWithARefusal) {
     EXPECT_THAT(Tips(), ElementsAre("背包和邮箱都已满，请先清理！"));
 }
 
+// He is asked once more before gold is spent, though he silenced the question for tickets.
 TEST_F(Summon, WithoutAnAnswerThePlayerMayGoOn) {
     Connect();
+    Game::Get<SettingController>().ReqSetting(SettingController::Summon);
+    Asked<C2L_SettingCommand>();
     Tell(0, false);
     Say<L2C_LuckyDraw>([](auto& reply) {
         reply.Ltype = Msg::LuckyDrawType::Type2Draw1;

@@ -18,6 +18,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 constexpr int kAsh = 2001, kHe = 2002, kLiu = 2003;  // units of the sample tables
 constexpr int64_t kAshRId = 101, kHeRId = 102, kLiuRId = 103, kSelf = 4711;
@@ -123,6 +124,14 @@ TEST_F(FollowerPages, AModeHasItsOwnRulesForALineUp) {
     Click(Head(window, player));
     Click(window->gameObject()->Find("Button_Sure"));
     EXPECT_THAT(sTower, ElementsAre(kAshRId, kSelf, 0, 0));
+
+    sTower = {kAshRId, kHeRId, kLiuRId, 104};
+    window = Open<TowerLineUp>();
+    const int others = player == 0 ? 1 : 0;
+    Click(Head(window, others));
+    EXPECT_THAT(Tips(), IsEmpty()) << "he stands there already";
+    Click(Head(window, player));
+    EXPECT_THAT(Tips(), ElementsAre("队伍人数已满！"));
 }
 
 // Whatever the server says while the list is seen, a touch reaches the one whose head it is.

@@ -153,16 +153,36 @@ TEST_F(Mails, AreReadInTheirWindow) {
     EXPECT_FALSE(rows->Child(3)->ActiveSelf());
     EXPECT_THAT(TextOf(letter, "DescText"), HasSubstr("第1名")) << "he reads on";
 
+    const auto isOffered = [&] { return window->gameObject()->Find("Cat")->ActiveSelf(); };
+    EXPECT_FALSE(isOffered());
     Say<L2C_MailListReset>();  // while he reads
     Frame();
+    EXPECT_TRUE(isOffered()) << "not asked for by itself: a server may say so with every list";
+    Click(window->gameObject()->Find("Button_Refresh"));
     Asked<C2L_MailList>();
     List({mail(1, kNow - 20, kDay), mail(5, kNow + 9, kDay)});
     Frame();
+    EXPECT_FALSE(isOffered());
     EXPECT_THAT(TextOf(letter, "DescText"), HasSubstr("第1名"));
     EXPECT_EQ(Asked<C2L_MailRead>().MailId, 1) << "the list was older";
     Update(MailUpdateType::Delete, 1);
     EXPECT_FALSE(letter->ActiveSelf());
     EXPECT_THAT(log->lines, IsEmpty());
+}
+
+TEST_F(Mails, AreNotAskedForAgainWhileTheMailboxIsFull) {
+    constexpr int64_t kCapacity = 100;
+    std::vector<std::shared_ptr<Msg::MailInfo>> mails;
+    for (int64_t id = 1; id <= kCapacity; ++id) mails.push_back(Mail(id, id));
+    List(mails);
+    auto* window = Open<MailWnd>();
+    Say<L2C_MailListReset>();
+    Connect();
+    Click(window->gameObject()->Find("Button_Refresh"));
+    EXPECT_THAT(Tips(), ElementsAre("邮箱已满，请先清理旧邮件！"));
+    Update(MailUpdateType::Delete, 1);
+    Click(window->gameObject()->Find("Button_Refresh"));
+    Asked<C2L_MailList>();
 }
 
 }  // namespace

@@ -2,11 +2,13 @@
 
 #include <gmock/gmock.h>
 
+#include "clock/HeartBeatController.h"
 #include "engine/system/Storage.h"
 #include "features/shops/recharge/MissedOrders.h"
 #include "features/shops/recharge/Pay.h"
 #include "features/shops/recharge/RechargeWnd.h"
 #include "framework/commands/Requests.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/RechargeCommands.h"
 #include "startup/Game.h"
 #include "startup/host/AndroidPlatform.h"
@@ -38,6 +40,11 @@ protected:
         sHostFails = false;
         sHost.clear();
         engine::Storage::Delete("C2L_RechargeMissOrder");
+        ReconnectHelper::IsInGame = true;
+    }
+    void TearDown() override {
+        ReconnectHelper::IsInGame = false;
+        ServerFixture::TearDown();
     }
 
     static RechargeController& Recharge() { return Game::Get<RechargeController>(); }
@@ -187,6 +194,53 @@ TEST_F(PayTest, PaidOrdersAreKeptUntilTheServerConfirmsThem) {
     Confirm(first);
     EXPECT_THAT(MissedOrders::All(), IsEmpty());
     EXPECT_EQ(engine::Storage::GetText("C2L_RechargeMissOrder", ""), "");
+}
+
+// The first payment was lost on its way: the server finds it, and refuses to sell the same twice.
+TEST_F(PayTest, WhatMayBePaidAlreadyIsReportedBeforeTheNextOrder) {
+    Connect();
+    Recharge().C2L_RechargeMissOrder("lost");
+    Asked<C2L_RechargeMissOrderCmd>();
+    ASSERT_TRUE(Press(1));
+    EXPECT_EQ(Asked<C2L_RechargeMissOrderCmd>().OrderData, "lost");
+    Asked<C2L_RechargeGet>();
+}
+
+TEST_F(PayTest, WhatOneCharacterBuysHindersNoOther) {
+    const auto offer = [](std::vector<int> gifts) {
+        Say<L2C_RechargeLimitGiftInfoCmd>([&](auto& list) {
+            for (const int gift : gifts) (list.Gifts.emplace_back(std::make_shared<Msg::LimitGift>()))->Id = gift;
+        });
+    };
+    Connect();
+    offer({});
+    offer({2});
+    ASSERT_TRUE(Press(1));
+    Answer("51");
+    HostReports("onPayResult", "51");
+    ASSERT_TRUE(Press(2));
+    Cut();
+    EXPECT_FALSE(Press(1)) << "it is still his";
+    EXPECT_TRUE(Recharge().HasPopup());
+    ASSERT_TRUE(Press(2));
+    Answer("52");
+
+    ReconnectHelper::IsInGame = false;  // he logs out
+    Cut();
+    EXPECT_FALSE(Recharge().HasPopup());
+    EXPECT_TRUE(Press(1));
+}
+
+// What a card gives ends with it, also on a page that is open.
+TEST_F(PayTest, CardsAreAskedForAgainWhenOneEnds) {
+    constexpr int64_t kNow = 1'772'971'200'000;
+    Connect();
+    Game::Get<HeartBeatController>().ResetGameTime(kNow);
+    Say<L2C_RechargeCardInfo>([](auto& cards) { cards.MonthlyCardZEndTime = kNow + 50; });
+    EXPECT_TRUE(Recharge().MonthlyCardZActivate());
+    ASSERT_TRUE(Until([] { return !Recharge().MonthlyCardZActivate(); }));
+    Frame();
+    Asked<C2L_RechargeCardInfo>();
 }
 
 TEST_F(PayTest, AJumpOpensTheWantedPage) {

@@ -51,6 +51,15 @@ protected:
         for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
         Click(window->gameObject()->Find(button));
     }
+    static void Own(int64_t copper, int64_t gold) {
+        Say<L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
+            notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
+            notice.Data = std::make_shared<Msg::CharacterData>();
+            notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
+            notice.Data->GameMoney->CopperVal = copper;
+            notice.Data->GameMoney->GoldVal = gold;
+        });
+    }
     static void Bought(int index, int retCode = 0) {
         Say<L2C_StoreBuyCommand>([=](auto& reply) {
             reply.RetCode = retCode;
@@ -174,31 +183,67 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     for (int second = 0; second < 5; ++second) Frame(1);
     Buy("Button_Buy");
     EXPECT_EQ(gone, 3);
-    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
-        notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
-        notice.Data = std::make_shared<Msg::CharacterData>();
-        notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
-        notice.Data->GameMoney->CopperVal = 2500;
-        notice.Data->GameMoney->GoldVal = 99'998;
-    });
+    Own(2500, 99'998);
     EXPECT_EQ(gone, 4);
     WithEnough(kIron, 5, goOn);
     Buy("Button_Buy");
     EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 2);
 }
 
+TEST_F(Stores, OfferNoMoreThanIsStillMissing) {
+    int gone = 0;
+    const auto goOn = [&gone] { ++gone; };
+    WithEnough(kCopper, 4000, goOn);
+    Own(2500, 100'000);
+    Buy("Button_Buy");
+    EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 2);
+    Say<L2C_ExchangeCopper>([](auto& reply) { reply.RetCode = 10002; });
+    Own(4000, 100'000);
+    EXPECT_EQ(gone, 1) << "nothing is missing any more";
+
+    const int iron = Mine().GetStorBase(StoreController::Mall, kIron)->id;
+    WithEnough(kIron, 5, goOn);
+    Update({Slot(0, Piece(kIron), 2)});
+    Buy("Button_Buy");
+    EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 3);
+    Own(4000, 99'985);
+    Update({Slot(0, Piece(kIron), 5)});
+    EXPECT_EQ(gone, 1) << "not before the answer";
+    Bought(iron);
+    EXPECT_EQ(gone, 2);
+}
+
+// Only a press uses what came from elsewhere.
+TEST_F(Stores, OfferToUseWhatHasCome) {
+    int gone = 0;
+    const auto goOn = [&gone] { ++gone; };
+    auto& offers = Game::Get<BuyingTipsController>();
+    offers.UseItems(kIron, 2, goOn);  // as books that a follower reads
+    Update({Slot(0, Piece(kIron), 2)});
+    Update({Slot(5, Piece(kIron), 1)});
+    EXPECT_EQ(gone, 0);
+    Buy("Button_Use");
+    EXPECT_EQ(gone, 1);
+
+    Update({Slot(1, Piece(kTea), 1)});
+    offers.UseItems(kTea, 1, goOn, Msg::EMdfCharDataFlag::Vp);
+    Buy("Button_Use");
+    Asked<C2L_ReqBagUseItemCommand>();
+    Update({}, BagTag::Box, 10003);
+    Buy("Button_Use");
+    Asked<C2L_ReqBagUseItemCommand>();
+    Update({Slot(1)});
+    EXPECT_EQ(gone, 1) << "it has no effect yet";
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
+        notice.MdfFlag = Msg::EMdfCharDataFlag::Vp;
+        notice.Data = std::make_shared<Msg::CharacterData>();
+    });
+    EXPECT_EQ(gone, 2);
+}
+
 // Each window was closed before its purchase was answered.
 TEST_F(Stores, TakeALateAnswerForNoOtherOffer) {
     const auto drop = [] { Game::WindowsMgr().CloseWindow<BuyingTipsWnd>(); };
-    const auto earn = [](int64_t copper) {
-        Say<L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
-            notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
-            notice.Data = std::make_shared<Msg::CharacterData>();
-            notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
-            notice.Data->GameMoney->CopperVal = copper;
-            notice.Data->GameMoney->GoldVal = 99'000;
-        });
-    };
     const int iron = Mine().GetStorBase(StoreController::Mall, kIron)->id;
     int gone = 0;
     WithEnough(kIron, 1, [] {});
@@ -223,12 +268,12 @@ TEST_F(Stores, TakeALateAnswerForNoOtherOffer) {
     EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 1);
     drop();
     WithEnough(kCopper, 4000, [&gone] { ++gone; });
-    earn(1500);
+    Own(1500, 99'000);
     Say<L2C_ExchangeCopper>();
     Buy("Button_Buy");
     EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 3);
     EXPECT_EQ(gone, 0);
-    earn(4500);
+    Own(4500, 99'000);
     Say<L2C_ExchangeCopper>();
     EXPECT_EQ(gone, 1);
 }
@@ -322,13 +367,7 @@ TEST_F(Stores, SellOnlyWhatThePlayerWasAskedFor) {
         Click(Game::WindowsMgr().FindWindow<MessageBoxWnd>()->gameObject()->Find("Button_Mid"));
     };
     Game::Get<CharacterDataController>().SetGuideFlag(-1);
-    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
-        notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
-        notice.Data = std::make_shared<Msg::CharacterData>();
-        notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
-        notice.Data->GameMoney->CopperVal = 100'000;
-        notice.Data->GameMoney->GoldVal = 100'000;
-    });
+    Own(100'000, 100'000);
     tell(traders.front().id);
     Node* goods = Open<ShopWnd>()->gameObject()->Find("Content")->Child(0);
     Click(goods->Find("Btn"));

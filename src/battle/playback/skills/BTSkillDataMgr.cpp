@@ -3,6 +3,7 @@
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/actions/Conditions.h"
 #include "protocol/SkillData.h"
+#include "rules/StateKind.h"
 #include "startup/bundles/FileHelper.h"
 #include "startup/log/Logger.h"
 
@@ -127,7 +128,7 @@ BTNodePtr BTSkillDataMgr::SkillData2BTNode(const Msg::BTSkillData& data) {
 }
 
 int BTSkillDataMgr::SceneOfBuff(int buffType) {
-    constexpr std::pair<int, int> kScenes[]{{15, 10}, {16, 20}};  // virtue, crash
+    constexpr std::pair<int, int> kScenes[]{{StateKind::Virtue, 10}, {StateKind::Crash, 20}};
     const auto* scene = std::ranges::find(kScenes, buffType, &std::pair<int, int>::first);
     return scene == std::end(kScenes) ? 0 : scene->second;
 }

@@ -2,6 +2,7 @@
 
 #include "features/events/season/SeasonController.h"
 #include "features/shops/recharge/Pay.h"
+#include "rules/Split.h"
 #include "tables/catalogue/Draws.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
@@ -11,13 +12,6 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<CombatTrialWnd_Buy2, WindowBase>();
 
 static SeasonController& Season() { return Game::Get<SeasonController>(); }
-
-static std::vector<std::string> Lines(std::string text) {
-    std::vector<std::string> lines;
-    std::istringstream stream(text);
-    while (std::getline(stream, text, ',')) lines.push_back(text);
-    return lines;
-}
 
 void CombatTrialWnd_Buy2::AfterInit() {
     mPrize.Use(*this, Find("Follow"));
@@ -29,8 +23,8 @@ void CombatTrialWnd_Buy2::AfterInit() {
         SetText("TitleText", pass.title, offer);
         SetText("Text", pass.price, Find("Button", offer));
         UIGridTool(Find("ItemList", offer), nullptr)
-            .Fill(Lines(pass.ItemList),
-                  [this](engine::Node* line, const std::string& text, int) { SetText("Text", text, line); });
+            .Fill(Split(pass.ItemList, ','),
+                  [this](engine::Node* line, std::string_view text, int) { SetText("Text", text, line); });
         RegisterEventClick(Find("Button", offer), [&pass] {
             if (!Season().HasPass()) Pay({pass.id, pass.rType});
         });

@@ -8,6 +8,7 @@
 #include "features/settings/SettingController.h"
 #include "protocol/Items.h"
 #include "protocol/LuckyDraw.h"
+#include "rules/KnownItem.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
@@ -168,13 +169,15 @@ void SummonResultsWnd::ShowCosts() {
 
 // ---- Once more
 
+// Who silenced the question for tickets is still asked before gold is spent.
 void SummonResultsWnd::OnAgain() {
-    constexpr int kAsk = 30041, kDraws = 4;  // the question that can be silenced
+    constexpr int kAsk = 30041;
     const auto price = LuckyDrawController::PriceOf(*m_LuckyDrawBase, LuckyDrawController::IsTen(m_LuckyDraw->Ltype));
     if (!CheckAfford(price.id, price.num)) return;
-    if (!Game::Get<SettingController>().TipState(kDraws)) return mSteps.Run(Again());
+    const int setting = price.id == KnownItem::Gold ? SettingController::SummonForGold : SettingController::Summon;
+    if (!Game::Get<SettingController>().TipState(setting)) return mSteps.Run(Again());
     const auto* item = ItemBaseManager::instance().Find(price.id);
-    ConfirmBoxWnd::ShowConFirmBox(CommonHelper::Format(kAsk, price.num, item ? item->name : ""), kDraws,
+    ConfirmBoxWnd::ShowConFirmBox(CommonHelper::Format(kAsk, price.num, item ? item->name : ""), setting,
                                   [this] { mSteps.Run(Again()); });
 }
 

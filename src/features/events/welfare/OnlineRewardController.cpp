@@ -40,7 +40,8 @@ const RedDot sDot{"LC/ButtonList/Button_Online/Alert", [] { return OnlineRewards
 struct OnlineRewardController::Replies {
     static inline const Handlers sAll{
         On<L2C_OnlineRewardInfoCommand>{[](OnlineRewardController& me, const auto& reply) {
-            me.RewardState = reply.RewardState;
+            me.RewardState.clear();
+            for (const int state : reply.RewardState) me.RewardState.push_back(EClaim{state});
             me.mLoginTime = reply.LoginTime;
             me.mBefore = reply.OnlineTime;
             me.Change();
@@ -78,7 +79,7 @@ void OnlineRewardController::Update(float deltaTime) {
 }
 
 EClaim OnlineRewardController::StateOf(int index) const {
-    return index < std::ssize(RewardState) ? EClaim{RewardState[static_cast<size_t>(index)]} : EClaim::NotYet;
+    return index < std::ssize(RewardState) ? RewardState[static_cast<size_t>(index)] : EClaim::NotYet;
 }
 
 int OnlineRewardController::OnlineTime() const {
@@ -86,7 +87,7 @@ int OnlineRewardController::OnlineTime() const {
 }
 
 int OnlineRewardController::NextReward() const {
-    const auto next = std::ranges::find(RewardState, 0);
+    const auto next = std::ranges::find(RewardState, EClaim::NotYet);
     const auto index = next - RewardState.begin();
     const bool isKnown = next != RewardState.end() && index < std::ssize(OnLineRewardbaseManager::instance().Rows());
     return isKnown ? static_cast<int>(index) : -1;
@@ -102,8 +103,13 @@ std::string OnlineRewardController::TimeToNext() const {
     return engine::Format("{0:00}:{1:00}", SecondsToNext() / 60, SecondsToNext() % 60);
 }
 
+bool OnlineRewardController::FullReward() const {
+    return std::ranges::all_of(RewardState, [](EClaim state) { return state == EClaim::Taken; });
+}
+bool OnlineRewardController::UnclaimedReward() const { return std::ranges::count(RewardState, EClaim::Ready) > 0; }
+
 void OnlineRewardController::Take(int index) {
-    if (index >= 0 && index < std::ssize(RewardState)) RewardState[static_cast<size_t>(index)] = 2;
+    if (index >= 0 && index < std::ssize(RewardState)) RewardState[static_cast<size_t>(index)] = EClaim::Taken;
 }
 
 void OnlineRewardController::Change() {

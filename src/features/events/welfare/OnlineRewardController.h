@@ -17,9 +17,8 @@ public:
     int NextReward() const;  // the first that is not due yet; -1 when all are
     int SecondsToNext() const;
     std::string TimeToNext() const;  // "65:05"
-    // All are taken.
-    bool FullReward() const { return Count(2) == static_cast<int>(RewardState.size()); }
-    bool UnclaimedReward() const { return Count(1) > 0; }
+    bool FullReward() const;         // all are taken
+    bool UnclaimedReward() const;
 
     void ReqOnlineRewardInfo();
     void ReqOnlineRewardGet(int index);
@@ -27,11 +26,10 @@ public:
 
 private:
     struct Replies;
-    int Count(int state) const { return static_cast<int>(std::ranges::count(RewardState, state)); }
     void Take(int index);
     void Change();
 
-    std::vector<int> RewardState;
+    std::vector<EClaim> RewardState;
     int64_t mLoginTime = 0, mBefore = 0;  // milliseconds online before that
     float mSinceAsked = 0;
 };

@@ -44,7 +44,7 @@ std::string TimeLeft(int64_t seconds) {
 void WelfareWnd_Invest::AfterInit() {
     mEffects = AddComponent<WndPlayEffectComponent>();
     mPlans.clear();
-    for (const char* name : {"Villa", "Recharge"}) {
+    for (const char* name : {"Villa", "Mine"}) {
         engine::Node *place = Find(name), *days = Find("View", place);
         Plan& plan = mPlans.emplace_back(place, std::vector<engine::Node*>(),
                                          UIGridToolEx(Find("Places", place), nullptr, days, nullptr));

@@ -5,6 +5,7 @@
 #include "features/followers/RetinueEvent.h"
 #include "features/followers/building/Building_FollowBuilding.h"
 #include "features/guide/GuideController.h"
+#include "features/shops/recharge/RechargeWndEvent.h"
 #include "protocol/Retinue.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Units.h"
@@ -39,6 +40,7 @@ void FollowWnd_Inherit::AfterInit() {
 void FollowWnd_Inherit::AfterShow() {
     Listen<ClickRetinueCompoundEvent>(&FollowWnd_Inherit::RefreshAll);
     Listen<RetinueUpdateEvent>(&FollowWnd_Inherit::OnUpdate);
+    Listen<RechargeWndEvent::RechargeInfoEvent>(&FollowWnd_Inherit::RefreshShare);
     SetActive("Message", false);
     RefreshAll();
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::FollowInherit);
@@ -107,9 +109,13 @@ void FollowWnd_Inherit::ChangeCostTag(Inheritance::Payment payment) {
     m_CostType = payment;
     for (size_t tab = 0; tab < 2; ++tab)
         SetActive("Image_Page_Active", tab == static_cast<size_t>(payment), Find("Tab")->Child(tab));
+    RefreshShare();
+}
+
+void FollowWnd_Inherit::RefreshShare() {
     std::array<bool, 4> cards{};
     for (size_t card = 0; card < cards.size(); ++card) cards[card] = Features::IsCardActive(static_cast<int>(card));
-    m_Proportion = Inheritance::Share(payment, cards);
+    m_Proportion = Inheritance::Share(m_CostType, cards);
     SetActive("MonthCardBg", cards[2]);
     SetActive("ForeverCardBg", cards[3]);
     SetText("Share", engine::Format("{0}%", m_Proportion));

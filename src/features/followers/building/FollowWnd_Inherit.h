@@ -29,6 +29,7 @@ private:
     void RefreshByMaterialFollow();
     void OnFollowSelect(int64_t rid);
     void ChangeCostTag(Inheritance::Payment payment);
+    void RefreshShare();  // some cards raise it
     void RefreshResult();
     void OnInheritBtn();
     void AskAndSend();

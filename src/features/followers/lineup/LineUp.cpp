@@ -164,8 +164,10 @@ bool LineUpWnd::Contains(int64_t member) const {
 }
 
 void LineUpWnd::Add(int64_t member) {
+    constexpr int kIsFull = 268;
+    if (Contains(member)) return;
     const auto free = std::ranges::find(mTeam, kNobody);
-    if (free == mTeam.end() || Contains(member)) return;
+    if (free == mTeam.end()) return TipsWnd::ShowText(kIsFull);
     *free = member;
     Changed();
 }

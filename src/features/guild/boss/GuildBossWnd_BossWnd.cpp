@@ -57,11 +57,12 @@ void GuildBossWnd_BossWnd::AfterInit() {
 }
 
 void GuildBossWnd_BossWnd::AfterShow() {
-    Listen<GuildBossUIinfoEvent>(&GuildBossWnd_BossWnd::BossInfo);
+    Listen<GuildBossUIinfoEvent>(&GuildBossWnd_BossWnd::OnNews);
     SetActive("Message", false);
     SetText("ActivityTimeText", Hours());
     SetText("MemberText", Members());
     SetActive("Stage", Boss().GuildBossUIinfo() != nullptr);
+    mIsAnswered = false;
     BossInfo();
 }
 
@@ -72,11 +73,18 @@ void GuildBossWnd_BossWnd::BeforeClose() {
     mUnit = nullptr;
 }
 
-// Past the last level its bosses are shown, beaten.
+void GuildBossWnd_BossWnd::OnNews() {
+    BossInfo();
+    mIsAnswered = true;
+}
+
+// The page opens at the boss that is up. The one that the player looks at then stays chosen until the next level. Past
+// the last level its bosses are shown, beaten.
 void GuildBossWnd_BossWnd::BossInfo() {
     const auto info = Boss().GuildBossUIinfo();
     if (!info) return;
     const auto& levels = GuildBossBaseManager::instance();
+    const auto* before = mLevel;
     mLevel = levels.Find(info->CurLevel);
     mIsFinish = !mLevel;
     if (mIsFinish) mLevel = levels.FindOrLog(info->CurLevel - 1);
@@ -86,7 +94,8 @@ void GuildBossWnd_BossWnd::BossInfo() {
     SetText("Level", BossLevel(mLevel->id));
     SetText("NumText", info->LeftCount);
     mPages.Fill(mLevel->Monster.monsterInfo, [](engine::Node*, const auto&) {});
-    mPages.Select(mIsFinish ? BossCount() - 1 : info->BossIndex);
+    const bool stays = mIsAnswered && mLevel == before && mPages.Selected() != Rows::kNone;
+    mPages.Select(stays ? mPages.Selected() : mIsFinish ? BossCount() - 1 : info->BossIndex);
 }
 
 int GuildBossWnd_BossWnd::BossCount() const { return static_cast<int>(mLevel->Monster.monsterInfo.size()); }
@@ -104,11 +113,13 @@ void GuildBossWnd_BossWnd::SelectBoss(int position) {
     if (place >= mLevel->Monster.monsterInfo.size()) return;
     SetActive("ArrowLeft", position > 0);
     SetActive("ArrowRight", position < BossCount() - 1);
-    if (mUnit) DestroyUnit(std::exchange(mUnit, nullptr));
     const int kind = mLevel->Monster.monsterInfo[place].MonsterId;
+    if (mUnit && kind != mKind) DestroyUnit(std::exchange(mUnit, nullptr));
+    mKind = kind;
     const auto* unit = UnitBaseManager::instance().FindOrLog(kind);
     if (!unit) return;
-    mUnit = CreateUnit(static_cast<uint32_t>(kind), Find("Scaler"), 0, ECreateUnitType::Invalid, "idle_atk");
+    if (!mUnit)
+        mUnit = CreateUnit(static_cast<uint32_t>(kind), Find("Scaler"), 0, ECreateUnitType::Invalid, "idle_atk");
 
     const auto& levels = mLevel->bossLv.Lv;
     SetText("BossNameText", engine::Format("Lv{0}. {1}", place < levels.size() ? levels[place] : 0, unit->Name));

@@ -16,6 +16,7 @@ protected:
     void BeforeClose() override;
 
 private:
+    void OnNews();
     void BossInfo();
     void SelectBoss(int position);
     int BossCount() const;
@@ -24,8 +25,10 @@ private:
     Rows mPages;
     ItemBoxes mParticipationAwards, mDefeatAwards;
     const ::GuildBossBase* mLevel = nullptr;
-    bool mIsFinish = false;  // the last level is over: the guild's last one is shown
+    bool mIsFinish = false;    // the last level is over: the guild's last one is shown
+    bool mIsAnswered = false;  // since the page was opened, which shows what is known until then
     const WindowModel* mUnit = nullptr;
+    int mKind = 0;  // whom mUnit shows
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,12 +1,11 @@
 #include "features/guild/hall/GuildHelper.h"
 
-#include <sstream>
-
 #include "engine/Format.h"
 #include "engine/Node.h"
 #include "engine/ui/Controls.h"
 #include "protocol/Guild.h"
 #include "rules/Rules.h"
+#include "rules/Split.h"
 #include "tables/catalogue/Guild.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/widgets/Show.h"
@@ -18,10 +17,9 @@ namespace {
 constexpr int kBigFlags = 77, kSmallFlags = 78;  // MessyBase
 
 std::vector<std::string> Names(int messyId) {
-    std::vector<std::string> names;
-    std::istringstream list(CommonHelper::GetMessyBase(messyId));
-    for (std::string name; std::getline(list, name, ',');) names.push_back(name);
-    return names;
+    const std::string list = CommonHelper::GetMessyBase(messyId);
+    const auto names = Split(list, ',');
+    return std::vector<std::string>(names.begin(), names.end());
 }
 
 std::string At(const std::vector<std::string>& names, int logo) {

@@ -33,10 +33,8 @@ std::string AnyOf(const std::vector<int>& texts) {
 // What the cook says while nothing lies on his table.
 std::vector<int> IdleTalk() {
     constexpr int kTexts = 46;  // MessyBase
-    std::vector<int> texts;
-    std::istringstream list(CommonHelper::GetMessyBase(kTexts));
-    for (std::string id; std::getline(list, id, '-');) texts.push_back(std::atoi(id.c_str()));
-    return texts;
+    const auto texts = ParseNumbers(CommonHelper::GetMessyBase(kTexts));
+    return {texts.begin(), texts.end()};
 }
 
 }  // namespace

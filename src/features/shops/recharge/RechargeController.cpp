@@ -14,6 +14,7 @@
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
 #include "login/LoginController.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/Items.h"
 #include "protocol/RechargeCommands.h"
 #include "rules/ItemPairs.h"
@@ -25,6 +26,7 @@
 #include "tables/catalogue/Recharge.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
+#include "ui/rewards/ClaimCell.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
@@ -52,13 +54,15 @@ const Provides sCardActive(Features::IsCardActive, [](int card) {
     return isActive[card];
 });
 
-enum State { Open, Ready, Taken };
-
 PlatformBase& Platform() { return VurBaseFramework::Game::platform(); }
 
 template <class Event, class... Reply>
 void Tell(const Reply&... reply) {
     Game::EventMgr().FireNow(Event{reply...});
+}
+
+void Report(const std::string& order) {
+    SendCommand<C2L_RechargeMissOrderCmd>([&](auto& message) { message.OrderData = order; });
 }
 
 void ShowReceived(const auto& reply) {
@@ -69,12 +73,13 @@ void ShowReceived(const auto& reply) {
 
 void Remind(Build_Child page, bool isOn) { Game::Get<RemindController>().SetSign(isOn, Build_Bubble::Welfare, page); }
 
-bool IsReady(const std::shared_ptr<Msg::RechargeCountBox>& box) { return box && box->State == Ready; }
+bool CanBeTaken(int state) { return EClaim{state} == EClaim::Ready; }
+bool IsReady(const std::shared_ptr<Msg::RechargeCountBox>& box) { return box && CanBeTaken(box->State); }
 
 // What is not shown cannot be taken.
 bool HasSurprise(const Msg::L2C_RechargeCountReward& info) {
     return info.IsShow &&
-           (std::ranges::count(info.State, Ready) || IsReady(info.FreeReward) || IsReady(info.PayReward));
+           (std::ranges::any_of(info.State, CanBeTaken) || IsReady(info.FreeReward) || IsReady(info.PayReward));
 }
 
 bool HasFreePack(const Msg::L2C_RechargeStoreInfo& info) {
@@ -89,19 +94,19 @@ bool HasFreePack(const Msg::L2C_RechargeStoreInfo& info) {
 void FillDays(Msg::InvestMsg& plan) {
     const auto* row = RechargeInvestBaseManager::instance().Find(plan.Id);
     const size_t days = row ? ParseNumbers(row->time).size() : 0;
-    if (plan.State.size() < days) plan.State.resize(days, Open);
+    if (plan.State.size() < days) plan.State.resize(days);
 }
 
 // Of the first day that is not taken; none when all are.
 std::optional<int64_t> NextPayout(const Msg::InvestMsg& plan) {
-    const auto next = std::ranges::find(plan.State, Open);
+    const auto next = std::ranges::find(plan.State, 0);
     if (next == plan.State.end()) return std::nullopt;
     return Recharge::PayoutTime(plan, static_cast<size_t>(next - plan.State.begin()));
 }
 
 bool HasPayout(const std::shared_ptr<Msg::InvestMsg>& plan) {
     const auto next = NextPayout(*plan);
-    return plan->DayRewaredState == Ready || (next && *next <= HeartBeatController::MSecond());
+    return CanBeTaken(plan->DayRewaredState) || (next && *next <= HeartBeatController::MSecond());
 }
 
 // When the next meal begins or ends, or the day.
@@ -156,6 +161,8 @@ struct RechargeController::Replies {
             me.mMonthlyCardEndTime = reply.MonthlyCardEndTime;
             me.mMonthlyCardZEndTime = reply.MonthlyCardZEndTime;
             me.mPermanentCardActivate = reply.PermanentCardOpen;
+            for (const int64_t end : {me.mWeeklyCardEndTime, me.mMonthlyCardEndTime, me.mMonthlyCardZEndTime})
+                me.RequestAt(end, &RechargeController::ReqRechargeCardInfo);
             Game::EventMgr().Fire(RechargeWndEvent::RechargeInfoEvent{});
         }},
         On<L2C_RechargeCardGet>{[](RechargeController& me, const auto& reply) {
@@ -232,7 +239,7 @@ struct RechargeController::Replies {
                 const auto& rows = PowerReturnBaseManager::instance().Rows();
                 const auto index = static_cast<size_t>(reply.Index);
                 if (index < me.mPowerReturnInfo.size() && index < rows.size()) {
-                    me.mPowerReturnInfo[index] = Taken;
+                    me.mPowerReturnInfo[index] = static_cast<int>(EClaim::Taken);
                     TipsWnd::ShowText(kEaten, rows[index].power.Num);
                 }
                 Tell<RechargeWndEvent::PowerReturnGetEvent>();
@@ -276,10 +283,14 @@ void RechargeController::Init() {
     Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&RechargeController::C2L_RechargeLimitGiftInfo);
 }
 
-// What was paid for stays paid for, also through a reconnection.
+// What was paid for stays paid for through a reconnection. After a log-out another character may buy the same.
 void RechargeController::Reset() {
     ControllerBase::Reset();
     mOrder.LoseAnswer();
+    if (!ReconnectHelper::IsInGame) {
+        mOrder = {};
+        m_popupIds.clear();
+    }
     mPowerReturnInfo.clear();
     m_limitGifts.clear();
     m_initialize = false;
@@ -297,6 +308,7 @@ void RechargeController::C2L_RechargeGet(int cardID, int RechargeType, int Count
     if (Count < 1) return;
     if (mOrder.IsBusy(offer)) return TipsWnd::ShowTips("上一笔订单还在处理，请稍候。");
     if (mOrder.IsAwaited(offer)) return TipsWnd::ShowText(kTooSoon);
+    SendMissedOrders();  // the same may be paid already: the server then refuses to sell it twice
     const bool isSent = SendCommand<struct C2L_RechargeGet>([&](auto& message) {
         message.RechargeId = cardID;
         message.RechargeType = RechargeType;
@@ -317,11 +329,11 @@ void RechargeController::C2L_RechargeMissOrder(const std::string& order) {
     Logger::Log("C2L_RechargeMissOrder");
     if (order.empty()) return;
     MissedOrders::Keep(order);
-    SendCommand<C2L_RechargeMissOrderCmd>([&](auto& message) { message.OrderData = order; });
+    Report(order);
 }
 
 void RechargeController::SendMissedOrders() {
-    for (const std::string& order : MissedOrders::All()) C2L_RechargeMissOrder(order);
+    for (const std::string& order : MissedOrders::All()) Report(order);
 }
 
 // All that may have changed by a purchase or with a new day.
@@ -358,7 +370,7 @@ int64_t RechargeController::PayoutTime(const Msg::InvestMsg& plan, size_t day) {
 }
 
 void RechargeController::RemindMeal() {
-    Remind(Build_Child::Subset_3, std::ranges::count(mPowerReturnInfo, Ready) > 0);
+    Remind(Build_Child::Subset_3, std::ranges::any_of(mPowerReturnInfo, CanBeTaken));
 }
 
 void RechargeController::RequestAt(int64_t serverTime, Request request) {

@@ -1,0 +1,9 @@
+#pragma once
+#include "standard.h"
+
+namespace VurHotfixRunTime {
+
+// The parts of "a,b,c". They are views into the text, which has to outlive them.
+std::vector<std::string_view> Split(std::string_view text, char separator);
+
+}  // namespace VurHotfixRunTime

@@ -1,4 +1,4 @@
-// What a mute server leaves unsaid.
+// Which messages a mute server does not send.
 #include "framework/commands/Requests.h"
 #include "practice/Orders.h"
 #include "practice/Speaker.h"
@@ -58,7 +58,7 @@ constexpr std::pair<uint16_t, uint16_t> kUnpromised[]{
     {kOpcode<C2L_SearchMapChangeTeamCommand>, kOpcode<L2C_UpdateSMTeamStateCommand>},
 };
 
-// The requests that each answer answers.
+// Returns for each answer the requests that it answers.
 const std::unordered_map<uint16_t, std::vector<uint16_t>>& RequestsByAnswer() {
     static const auto sRequests = [] {
         std::unordered_map<uint16_t, std::vector<uint16_t>> requests;

@@ -29,7 +29,7 @@ constexpr bool kCanRefuse = requires(Message reply) {
 || requires { requires std::is_integral_v<decltype(Message::Result)>; };
 
 // Registers the answer to a request. It takes the Player, or the Session for requests before a character has entered.
-// With a Reply the answer may take and fill that; if it doesn't, only refusals use the Reply.
+// With a Reply the answer may take one and fill it; if it doesn't, the Reply is sent only for refusals.
 template <class Request, class Reply = void>
 struct On {
     template <class F>

@@ -123,7 +123,7 @@ std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(const OrnamentsBase& orna
     return lines;
 }
 
-// The better the kind of map, the later the place.
+// Better kinds of maps lead to later places.
 const BattleBase* LeadsTo(int map) {
     const auto* row = ItemBaseManager::instance().Find(map);
     const BattleBase* place = nullptr;

@@ -25,7 +25,7 @@ constexpr int64_t kRest = kHour / 2;  // brings a point of stamina
 constexpr int kSkillPlaces = 5;
 
 int FullStamina() {
-    constexpr int kRow = 81;  // MessyBase
+    constexpr int kRow = 81;  // row of MessyBase
     return Setting(kRow);
 }
 

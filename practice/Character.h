@@ -6,7 +6,7 @@ namespace Msg {
 struct SkillSlot;
 }
 
-// The character itself, and what its level and its equipment make of it.
+// The character itself, and the skills and attributes that its level and its equipment give.
 namespace practice {
 
 // Fills in a newly made character, with its skills at this level.
@@ -22,7 +22,7 @@ int HighestLevel(Player& player);
 // Returns the character as the list of an account's characters shows it.
 std::shared_ptr<Msg::CreatedRoleInfo> RoleInfo(Player& player);
 
-// The player hears which parts of the character have changed.
+// Tells the player which parts of the character have changed.
 using Flag = Msg::EMdfCharDataFlag;
 constexpr Flag operator|(Flag one, Flag other) { return Flag(static_cast<int>(one) | static_cast<int>(other)); }
 void Changed(Player& player, Flag parts);

@@ -25,7 +25,7 @@ using VurHotfixRunTime::IsCounted, VurHotfixRunTime::IsGem, VurHotfixRunTime::Is
     VurHotfixRunTime::IsTreasureMap, VurHotfixRunTime::Money, VurHotfixRunTime::MoneyOf;
 
 constexpr int kBagWasFull = 12;                                       // row of MailBase
-constexpr BagTag kBags[]{BagTag::Box, BagTag::Pack, BagTag::Gharry};  // what is worn is not spent
+constexpr BagTag kBags[]{BagTag::Box, BagTag::Pack, BagTag::Gharry};  // worn things are not spent
 constexpr SysItemBagTag kPacks[]{SysItemBagTag::Gem, SysItemBagTag::Treasure};
 
 void AddMoney(Player& player, Money kind, int64_t count) {
@@ -116,7 +116,7 @@ bool AddToPurse(Player& player, int id, int64_t count) {
 }
 
 int64_t RoomForMaps(Player& player) {
-    constexpr int kMost = 105;  // MessyBase
+    constexpr int kMost = 105;  // row of MessyBase
     return std::max<int64_t>(Setting(kMost) - std::ssize(Pack(player, SysItemBagTag::Treasure).Slot), 0);
 }
 
@@ -163,7 +163,7 @@ Received Give(Player& player, const std::vector<Goods>& goods, const std::vector
     return received;
 }
 
-// No notice of a full bag for treasure maps: these fill their own pack.
+// Sends no notice of a full bag for treasure maps: these fill their own pack.
 void SendAfter(Player& player, const Received& left) {
     const auto isMap = [](const auto& one) {
         return IsTreasureMap(ItemBaseManager::instance().Find(one->Item->ItemId));

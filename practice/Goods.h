@@ -23,7 +23,7 @@ using Received = std::vector<std::shared_ptr<Msg::ItemData>>;  // as reward wind
 // Gives goods of any kind: money, stamina, experience, things for bags and packs, or mere counts. Tells the client.
 // Things go into the first of the bags that has room; what finds no room comes by mail.
 Received Give(Player& player, const std::vector<Goods>& goods, const std::vector<Msg::BagTag>& bags = {Msg::BagTag{}});
-// Gives this very item, as it was made, or so many of it.
+// Gives this very item, as it was made, `count` times.
 std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Item> item,
                                         const std::vector<Msg::BagTag>& bags = {Msg::BagTag{}}, int count = 1);
 // Sends the player by mail what found no room in the bags.

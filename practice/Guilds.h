@@ -15,7 +15,7 @@ bool AreInOneGuild(Player& player, Player& other);
 Msg::L2C_GuildInfo& InfoOf(const Group& guild);
 std::vector<Player*> MembersOf(const Group& guild);
 
-// Contribute adds to a member's own contribution, AddGuildExperience to what raises the guild.
+// Contribute adds to a member's own contribution, AddGuildExperience to the guild's level.
 void Contribute(Player& player, int contribution);
 void AddGuildExperience(const Group& guild, int amount);
 

@@ -6,7 +6,7 @@
 
 namespace practice {
 
-// Returns a character as others see it, in any message that shows one: fills those of these fields that it has.
+// Returns a character as others see it, in any message that shows one. Fills the fields below that the message has.
 template <class Entry>
 std::shared_ptr<Entry> PersonAs(Player& player) {
     const Msg::CharacterData& character = player.Character();

@@ -193,7 +193,7 @@ void Server::Stall(std::chrono::milliseconds time, int64_t character) {
 bool Server::Control(std::string_view what) {
     const std::span doors = std::span(mDoors).subspan(1);  // the web stays open
     if (what == "cut" || what == "away") {
-        for (const auto& session : std::vector(mSessions)) session->Close();  // their players leave
+        for (const auto& session : std::vector(mSessions)) session->Close();  // makes the lines' players leave
         for (const auto& door : doors)
             if (what == "away") door->acceptor.close();
     } else if (what.starts_with(kCutOne)) {

@@ -65,7 +65,7 @@ const InitialState<Msg::L2C_ChapterRewardHrInfo> sNightmareGoals([](Player&, Msg
     info.ChapterBox = Entries(ChapterBaseManager::instance().Rows());
 });
 
-// Says whether the first so many of these battles were all won.
+// Says whether the first `count` of these battles were all won.
 bool IsReached(const std::vector<int32_t>& passed, const std::vector<int32_t>& battles, size_t count) {
     return std::ranges::all_of(battles | std::views::take(count),
                                [&](int battle) { return std::ranges::count(passed, battle) > 0; });

@@ -23,7 +23,7 @@ using Msg::BagTag;
 namespace Rules = VurHotfixRunTime::Rules;
 
 constexpr int kOrnament = 3, kMostSockets = 3, kBestQuality = 6;
-constexpr int kResetPrice = 1214, kPunchingPrice = 1216;  // MessyBase
+constexpr int kResetPrice = 1214, kPunchingPrice = 1216;  // rows of MessyBase
 
 // Calls `use` with the row of an ordinary or a dark-golden piece: both have the same price fields.
 template <class Use>

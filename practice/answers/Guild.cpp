@@ -208,7 +208,7 @@ const On<C2L_GuildApplyBeMember, L2C_GuildOptRet> sApply([](Player& player,
 
 // Founds a guild. Soon a neighbour applies to join.
 const On<C2L_GuildCreate, L2C_GuildInfo> sCreate([](Player& player, const Msg::C2L_GuildCreate& request, auto& reply) {
-    constexpr int kPrice = 49;  // MessyBase
+    constexpr int kPrice = 49;  // row of MessyBase
     constexpr size_t kNewcomer = 9;
     if (GuildOf(player)) Refuse(ErrorCode::HadGuild);
     if (request.Name.empty()) Refuse(ErrorCode::IllegalWordsGuildname);

@@ -120,7 +120,7 @@ std::vector<const Army*> Bidders(const Armies& armies, int chapter) {
     return bidders;
 }
 
-// Returns a bid to the coffers and to the member who paid the rest.
+// Pays a bid back: to the coffers, and to the member who paid the rest.
 void GiveBack(const Army& bidder) {
     constexpr int kMail = 24;
     const Msg::GuildMember& payer = bidder.Payer();
@@ -263,7 +263,7 @@ void Begin(const Army& army, const Day& today) {
 }
 
 void Found(const Army& army, const Day& today) {
-    constexpr int kStrong = 5;  // level
+    constexpr int kStrong = 5;  // level of a guild
     if (army.IsNeighbours() && army.Info().Guildmsg->GuildLevel >= kStrong) {
         Take(army, Chapter(kContested));
         Earn(army, 1);

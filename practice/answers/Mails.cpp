@@ -29,7 +29,7 @@ std::shared_ptr<MailInfo> Write(Letters& letters, int row, const std::vector<std
     mail->CreateTime = Now();
     for (const auto& other : letters) {
         mail->MailId = std::max(mail->MailId, other->MailId);
-        mail->CreateTime = std::max(mail->CreateTime, other->CreateTime + 1);  // also within a millisecond the newest
+        mail->CreateTime = std::max(mail->CreateTime, other->CreateTime + 1);  // so that the new letter is the newest
     }
     ++mail->MailId;
     mail->Id = row;
@@ -59,7 +59,7 @@ void TellIfOthersWait(Player& player) {
         player.Send<L2C_MailListReset>([](auto&) {});
 }
 
-// Removes the mails of which this is true.
+// Removes the mails for which `which` is true.
 void Delete(Player& player, const std::function<bool(const MailInfo&)>& which) {
     auto& letters = player.State<Msg::L2C_MailList>().Mail;
     const auto gone = std::ranges::stable_partition(letters, [&](const auto& mail) { return !which(*mail); });

@@ -94,7 +94,7 @@ const Sells sGift3(
     },
     [](Player& player, int gift, int) {
         auto& state = player.State<Msg::L2C_RechargeStateUpdate>();
-        if (state.RechargeGift3Id == gift) {  // else it was paid for twice
+        if (state.RechargeGift3Id == gift) {  // else this gift was paid for twice
             const auto* next = RechargeGift3BaseManager::instance().Find(gift + 1);
             next ? state.RechargeGift3Id = next->ID : state.RechargeGiftState = 2;
             player.SendMessage<L2C_RechargeStateUpdate>(state);

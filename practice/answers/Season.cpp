@@ -84,7 +84,7 @@ void Gain(Player& player, Season& season, int experience) {
     });
 }
 
-// Counts in all goals; `steps` says how far each goes on.
+// Counts steps in all goals; `steps` says how many for each.
 template <class Steps>
 void Count(Player& player, Steps steps) {
     auto& season = Today(player);
@@ -106,7 +106,7 @@ void Count(Player& player, Steps steps) {
         });
     }
 }
-// Counts in the goals that ask for the player's level or followers.
+// Updates the goals that ask for the player's level or followers.
 void CountState(Player& player) {
     const int level = static_cast<int>(player.Character().Level);
     const int followers = static_cast<int>(player.State<Msg::L2C_RetinueListInfo>().RetinueList.size());
@@ -154,7 +154,7 @@ void SendRest(Player& player, Season& season) {
     left.SendAs(kMail, {});
 }
 
-// Takes a level's reward. Level 0: all that are left.
+// Takes a level's reward; level 0 takes all that are left.
 const On<C2L_SeasonPassGetCommand, L2C_SeasonPassGetCommand> sGet([](Player& player,
                                                                      const Msg::C2L_SeasonPassGet& request,
                                                                      auto& reply) {

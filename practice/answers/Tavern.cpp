@@ -100,7 +100,7 @@ const On<C2L_ReqRelaxCommand, L2C_RspRelaxCommand> sRelax([](Player& player, con
     Progress(player, Deed::Rest);
 });
 
-// The meal that the town offers to whoever comes home hungry.
+// Serves the meal that the town offers to players who come home hungry.
 const On<C2L_RestaurantFeedCommand, L2C_RestaurantFeedCommand> sFeed([](Player& player, const auto&, auto&) {
     constexpr int kPrices = 1213, kWhole = 100;
     const auto& attributes = *player.Character().UnitAttr;

@@ -408,7 +408,7 @@ std::vector<int> SeatsOfFollowers(const TeamRoom& room) {
     return seats;
 }
 
-// Takes a player, and a leader's followers, out of a room. A room ends without players, a boss's also without a leader.
+// Takes a player, and a leader's followers, out of a room. It ends without players, a boss's room without its leader.
 void Leave(Player& player, TeamRoom& room) {
     Server& server = player.server;
     const bool wasLeader = room.LeaderId == player.id;

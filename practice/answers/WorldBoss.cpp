@@ -46,7 +46,7 @@ WorldBossFighter& FighterOf(Player& player) {
     return *fighters.back();
 }
 
-// Returns who has hurt the boss most; neighbours always have, too.
+// Returns who has hurt the boss most, neighbours included.
 std::vector<std::pair<int, Player*>> Ranking(Server& server) {
     constexpr int kShare = 2;
     std::vector<std::pair<int, Player*>> ranking;
@@ -160,7 +160,7 @@ const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const
 });
 
 void Settle(Player& player, const Fight& fight) {
-    constexpr int kExperience = 120, kReward = 59;  // MessyBase: what the window promises
+    constexpr int kExperience = 120, kReward = 59;  // row of MessyBase: the reward that the window promises
     FighterOf(player).HurtHp += fight.Damage();
     Msg::L2C_WbSettle settlement;
     std::vector<Goods> reward;

@@ -29,11 +29,11 @@ struct Battle : Speaker {
     };
     virtual ~Battle() = default;
     virtual Share& Of(const Player& player) = 0;
-    // Returns the players whose characters take part; neighbours are none.
+    // Returns the players whose characters take part, without neighbours.
     virtual std::vector<Player*> Players() const = 0;
     virtual void Finish(Player& player, const Fight& fight) = 0;
     virtual void GiveUp(Player& player) {}
-    // Goes on after a player has left or gone to the town: the others wait for him no more. Without players it waits.
+    // Goes on after a player has left or gone to the town: nobody waits for him. Without players the fight waits.
     virtual void GoOn();
     // Returns who leads a side, if the other side is to know; else null.
     virtual std::shared_ptr<Msg::BattleOwnerInfo> LeaderOf(const Fight::Side& side) const { return nullptr; }

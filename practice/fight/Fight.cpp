@@ -16,8 +16,8 @@ namespace {
 constexpr int kAll = 10'000;                     // rates are in hundredths of a percent
 constexpr int kOwnSide = 0, kOnlyOneself = 2;    // SkillBase::AimCamp and AimOwner
 constexpr int kLongestFight = 30;                // rounds
-constexpr int kLongestAtBoss = 10;               // rounds; such a boss hardly falls, but the damage counts
-constexpr int kOutburst = 27;                    // SkillBase::Type: only under full pressure
+constexpr int kLongestAtBoss = 10;               // rounds; a boss hardly falls, but the damage counts
+constexpr int kOutburst = 27;                    // SkillBase::Type: usable only under full pressure
 constexpr int kEasy = 3003, kDespairing = 3008;  // BuffBase: states that spread to friends
 constexpr int kAfraid = 3005, kDistrustful = 3006;
 constexpr int kHardBlow = 8, kFallenFriend = 10;  // the pressure that each causes
@@ -311,7 +311,7 @@ void Fight::TellGuard(const Unit& unit, const StateReports& reports) const {
 
 void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
     Choice choice = mChoices.contains(unit->Uuid) ? mChoices[unit->Uuid] : ChooseFor(unit);
-    if (choice.item) {  // the unit uses it on itself if the friend has fallen meanwhile
+    if (choice.item) {  // the unit uses the item on itself if the friend has fallen
         const Unit target = Standing(choice.targets.front());
         return GiveItem(round, *unit, target ? *target : *unit, choice.item);
     }
@@ -347,7 +347,7 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
     }
     for (const auto& [target, hit] : hits) {
         for (const int buff : power ? power->Buff2Target.buffID : std::vector<int>()) Lay(unit, target, buff, *hit);
-        constexpr int kStunned = 2015;  // BuffBase
+        constexpr int kStunned = 2015;  // row of BuffBase
         const int stuns = IsOurs(unit) != IsOurs(target) && hit->Value ? Special(unit, Gear::Stuns) : 0;
         if (stuns && Random(1, kAll) <= stuns) Lay(unit, target, kStunned, *hit);
         TellGuard(target, hit->Buffs);

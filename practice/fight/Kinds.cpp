@@ -13,8 +13,8 @@ using Effect = Msg::TargetReport::Types::ESkillEffectState;
 using Change = Msg::BuffReport::Types::EAlterType;
 using Target = std::shared_ptr<Msg::TargetReport>;
 
-constexpr int kInspired = 2001, kBleeding = 2012, kGuarding = 2016;  // BuffBase
-constexpr int kPaperMan = 3002, kLampSlave = 3001;                   // UnitBase
+constexpr int kInspired = 2001, kBleeding = 2012, kGuarding = 2016;  // rows of BuffBase
+constexpr int kPaperMan = 3002, kLampSlave = 3001;                   // rows of UnitBase
 
 int FirstSkill(const Msg::BattleUnitData& unit) { return unit.Skill.empty() ? 0 : unit.Skill.front()->SkillId; }
 

@@ -18,7 +18,7 @@ using Change = Msg::BuffReport::Types::EAlterType;
 constexpr int kAll = 10'000;   // rates are in hundredths of a percent
 constexpr int kWholeRun = 99;  // rounds
 
-constexpr int kVirtues = 3001, kCrashes = 3005, kOfEach = 4, kDeathsDoor = 3009;  // BuffBase
+constexpr int kVirtues = 3001, kCrashes = 3005, kOfEach = 4, kDeathsDoor = 3009;  // rows of BuffBase
 constexpr int kTea = 4004;                                                        // lessens frights
 
 // The attribute that a state strengthens or weakens: only the state's text names it, not the table.
@@ -288,7 +288,7 @@ bool Has(const Msg::BattleUnitData& unit, StateKind kind) {
     return std::ranges::any_of(unit.Buffer, [kind](const auto& state) { return KindOf(*state) == kind; });
 }
 
-// Returns a share; any change is by at least one.
+// Returns a share of a value, at least one unless it is 0.
 static int ShareOf(int whole, int rate) {
     const int part = whole * rate / kAll;
     return part || !whole || !rate ? part : rate > 0 ? 1 : -1;

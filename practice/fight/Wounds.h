@@ -5,7 +5,7 @@ namespace Msg {
 struct TowerSettleInfo;
 }
 
-// What modes need in which wounds stay from one fight to the next.
+// For modes in which wounds stay from one fight to the next.
 namespace practice {
 
 constexpr int kWhole = 100;  // percent

@@ -21,7 +21,7 @@ namespace practice {
 
 namespace {
 
-// For journeys that lead far: enemies fall at the first blow, come last and hardly hurt.
+// For journeys that lead far: enemies fall at the first blow, act last and hardly hurt.
 bool areEnemiesWeak = false;
 const Order sWeak("weak", [](Player&, int isOver) { areEnemiesWeak = !isOver; });
 
@@ -87,7 +87,7 @@ namespace {
 // Gives a player his own loot of the defeated enemies. Bosses always leave a piece of equipment behind, and seldom a
 // plain one.
 void FindLoot(Player& player, Run& run, const Msg::MapObjectData& enemies) {
-    constexpr int kElite = 11;  // SceneObjectBase
+    constexpr int kElite = 11;  // row of SceneObjectBase
     const int pieces = enemies.IsBoss ? 1 : enemies.SceneObjectID == kElite ? 3 : 6;
     player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
         notice.Result = std::make_shared<Msg::MapObjResult>();
@@ -98,7 +98,7 @@ void FindLoot(Player& player, Run& run, const Msg::MapObjectData& enemies) {
 
 // Heals units that have the power of the afterglow, after a victory.
 void Refresh(Run& run) {
-    constexpr int kAfterglow = 4006, kAll = 10'000;  // BuffBase
+    constexpr int kAfterglow = 4006, kAll = 10'000;  // row of BuffBase; rates are in hundredths of a percent
     StateReports reports;
     for (const auto& unit : run.team) {
         if (std::ranges::none_of(unit->Buffer, [](const auto& state) { return state->BufferId == kAfterglow; }))

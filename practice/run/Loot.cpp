@@ -72,8 +72,8 @@ void PutAway(Player& player, bool (*stays)(int item)) {
     IsSwept(player) = false;
 }
 
-// Gives the pack the places that the player's active cards add. What lay in those of a card that has ended moves up, or
-// into the main bag.
+// Gives the pack the places that the player's active cards add. Things in the places of a card that has ended move up,
+// or into the main bag.
 void SizePack(Player& player) {
     Bag pack(player, BagTag::Pack);
     const int size = VurHotfixRunTime::PackPlaces::Count(ActiveCards(player));

@@ -159,7 +159,7 @@ std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first) {
         });
         return map;
     }
-    constexpr int kFirstLevel = 1;  // beginners have enough to look at
+    constexpr int kFirstLevel = 1;  // beginners meet no additional things
     map = Lay(battle, first);
     PutObjects(*map, battle, first);
     if (battle.monsterLv > kFirstLevel) PutMore(*map, battle);

@@ -19,7 +19,7 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
 
     std::shared_ptr<Msg::MapRoomData> Room(int id) const;
     std::shared_ptr<Msg::MapRoadData> Road(int id) const;
-    std::shared_ptr<Msg::MapObjectData> Object(int id) const;  // one where the party stands
+    std::shared_ptr<Msg::MapObjectData> Object(int id) const;  // a thing where the party stands
     std::shared_ptr<Msg::MapPosition> Place() const;
     void EnterRoom(int id);
     // False when no such road leaves the room.
@@ -43,10 +43,10 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
     BattleBase battle;  // a row, with what a treasure map changes of it
     std::shared_ptr<Msg::MapInfo> map;
     Fight::Side team;
-    const Fight::Side everybody;  // who set out, also the fallen
+    const Fight::Side everybody;  // all who set out, also the fallen
     std::shared_ptr<Msg::TaskInfo> task;
     const int64_t began;
-    bool isLoaded = false;  // the players have loaded it
+    bool isLoaded = false;  // the players have loaded the run
     int camps = 1;
     int walked = 0;                                            // cells since the party last grew hungrier
     std::shared_ptr<Msg::TreasureData> treasure;               // the treasure map that the party follows

@@ -1,4 +1,4 @@
-// Modules 18, 20, 27 and 29: into a dungeon, and back into it after a break.
+// Modules 18, 20, 27 and 29: setting out into a dungeon, and going back into it after a break.
 #include "practice/run/Answers.h"
 
 #include "practice/Character.h"

@@ -1,4 +1,4 @@
-// Module 5: through rooms and along roads.
+// Module 5: the party's way through rooms and along roads.
 #include "practice/run/Answers.h"
 
 #include "practice/Clock.h"

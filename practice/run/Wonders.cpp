@@ -27,7 +27,7 @@ namespace {
 using Clear = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
 using Result = std::shared_ptr<Msg::MapObjResult>;
 constexpr int64_t kTimeToDecide = 30'000;
-constexpr int kRubble = 30;  // SceneObjectBase
+constexpr int kRubble = 30;  // row of SceneObjectBase
 
 // ---- What journeys order for the next run or the next thing, once
 
@@ -194,7 +194,7 @@ static void Scare(const Run& run, Msg::MapObjResult& result) {
 }
 
 Result Bring(Player& player, Run& run, Gain gain) {
-    constexpr int kTea = 4004;  // BuffBase
+    constexpr int kTea = 4004;  // row of BuffBase
     if (nextResult) gain = static_cast<Gain>(*std::exchange(nextResult, std::nullopt));
     auto result = std::make_shared<Msg::MapObjResult>();
     result->PlayerId = player.id;
@@ -235,7 +235,7 @@ Received FindSome(Player& player, Run& run, int pieces, int luck) {
                          std::max<int64_t>((isRare ? promised.front() : one).count / kPart, 1)});
     }
     const bool isSpecial = run.battle.battleMode == kNightmare || (run.treasure && run.treasure->Tag);
-    const int oneOf = AffixOf(run.treasure) == Affix::Silence ? 2 : 6;  // pieces, one is an ornament
+    const int oneOf = AffixOf(run.treasure) == Affix::Silence ? 2 : 6;  // one of so many pieces is an ornament
     if (Random(1, pieces) == 1)
         found.push_back(SomePiece(player, run.battle.monsterLv, isSpecial ? 3 * luck : luck, oneOf));
     return run.Earn(player, found);

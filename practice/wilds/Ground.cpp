@@ -35,14 +35,14 @@ struct Content {
     int count;
     int (*data)(int area);
 };
-constexpr int kTracks = 4;  // AreaBossBase
+constexpr int kTracks = 4;  // row of AreaBossBase
 const Content kContents[]{
     {SMType::DataTypeTeashop, 1, [](int area) { return area; }},
-    {SMType::DataTypeBattle, 1, [](int area) { return area; }},  // AreaBossBase
+    {SMType::DataTypeBattle, 1, [](int area) { return area; }},  // row of AreaBossBase
     {SMType::DataTypeMoster, 3, &SomeMonster},
     {SMType::DataTypeMosterStealth, 1, &SomeMonster},
     {SMType::DataTypeMosterTask, 1, [](int) { return kTracks; }},
-    {SMType::DataTypeStore, 1, [](int area) { return area; }},  // SceneStoreBase
+    {SMType::DataTypeStore, 1, [](int area) { return area; }},  // row of SceneStoreBase
     {SMType::DataTypeItemTask, 1, [](int) { return AnyRow<AreaTradeBaseManager>(); }},
     {SMType::DataTypeQuestions, 1, [](int) { return AnyRow<AreaTopicBaseManager>(); }},
     {SMType::DataTypePuzzleTask, 1, [](int) { return AnyRow<AreaTopicBaseManager>(); }},

@@ -241,6 +241,31 @@ TEST_F(Stores, OfferToUseWhatHasCome) {
     EXPECT_EQ(gone, 2);
 }
 
+// Servers mostly send both together.
+TEST_F(Stores, GoOnWhenTheGoodsAndTheAnswerComeInOneFrame) {
+    const auto bring = [](int count) {
+        Deliver<C2L_RspBagUpdateCommand>([=](auto& update) {
+            update.BagTag = BagTag::Box;
+            update.Info = {Slot(1, Piece(kTea), count)};
+        });
+        Bought(Mine().GetStorBase(StoreController::Mall, kTea)->id);
+    };
+    Game::Get<BuyingTipsController>().UseItems(
+        kTea, 1, [] {}, Msg::EMdfCharDataFlag::Vp);
+    Buy("Button_Buy");
+    Asked<C2L_StoreBuyCommand>();
+    bring(1);
+    EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Index, 1);
+
+    WithEnough(kTea, 3, [] {});  // it grows dearer: one by one
+    for (const int count : {2, 3}) {
+        Buy("Button_Buy");
+        Asked<C2L_StoreBuyCommand>();
+        bring(count);
+    }
+    EXPECT_FALSE(Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->IsVisible());
+}
+
 // Each window was closed before its purchase was answered.
 TEST_F(Stores, TakeALateAnswerForNoOtherOffer) {
     const auto drop = [] { Game::WindowsMgr().CloseWindow<BuyingTipsWnd>(); };

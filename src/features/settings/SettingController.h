@@ -15,7 +15,16 @@ namespace VurHotfixRunTime {
 class SettingController final : public VurHotfixFramework::ControllerBase {
 public:
     // Questions that can be silenced. Any other number stands for a further question.
-    enum Setting { None = 0, ShopTip = 1, FarmTip = 2, Retinue = 3, Summon = 4, SkipGuide = 5, SummonForGold = 6 };
+    enum Setting {
+        None = 0,
+        ShopTip = 1,
+        FarmTip = 2,
+        Retinue = 3,
+        Summon = 4,
+        SkipGuide = 5,
+        SummonForGold = 6,
+        ShopTipForGold = 7
+    };
 
     void ReqSettingInfo();
     // Sends the record that belongs to the module.

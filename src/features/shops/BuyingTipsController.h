@@ -15,9 +15,6 @@ struct RefusedEvent;
 namespace CharacterDataCtrlEvents {
 struct NotifyModifyCharacterDataEvent;
 }
-namespace StoreWndEvent {
-struct StoreBuyEvent;
-}
 
 // Offers a player who lacks something to buy what is missing, or to use what he holds; then what he wanted goes on. The
 // offer follows what he owns while it stands. WithEnough in ui/shared/Checks.h is the short way here.
@@ -36,8 +33,8 @@ public:
     // the character is what is waited for; without it, that the pieces are gone.
     void UseItems(int itemId, int useCount, Action action, Msg::EMdfCharDataFlag changes = {});
 
-    // Whether these goods, a row of StoreBase, are what is wanted now.
-    bool IsFor(int goods) const;
+    // Notes that these goods, a row of StoreBase, were bought. False when the offer is for others, or there is none.
+    bool TakeBought(int goods);
 
     // ---- For the window
     // Uses the pieces that are held. What cannot be used in the bag is left to the action, which goes on at once.
@@ -52,7 +49,6 @@ private:
     struct Replies;
     void Offer(int itemId, int64_t needed, Action action);
     bool IsBuying() const;
-    void OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event);
     void OnRefused(const RefusedEvent& event);
     void OnOwned();
     void OnCharacterData(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);

@@ -1,3 +1,4 @@
+#include "engine/Format.h"
 #include "engine/world/Camera.h"
 #include "support/PictureTest.h"
 

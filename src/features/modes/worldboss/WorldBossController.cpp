@@ -6,6 +6,7 @@
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/WorldBossCommands.h"
 #include "startup/basics/Spans.h"
@@ -68,6 +69,7 @@ void WorldBossController::Reset() {
     ControllerBase::Reset();
     mInfo = nullptr;
     mStart = nullptr;
+    if (!ReconnectHelper::IsInGame) CD = 0;  // the next character has no pause of its own
 }
 
 OpenHours WorldBossController::Hours() { return OpenHours::OfModule(kModule); }

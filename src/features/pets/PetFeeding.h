@@ -26,7 +26,7 @@ private:
     engine::Ref<engine::Node> mView;
     FoodRow mFoods;
     HoldToFeed mFeeding;
-    int mExp = 0;  // of one portion that is under way
+    int mExp = 0;  // experience from one piece of the food under way
     bool mIsOpen = false;
 };
 

@@ -89,7 +89,7 @@ void BuyingTipsController::Offer(int itemId, int64_t needed, Action action) {
     Game::WindowsMgr().ShowWindow<BuyingTipsWnd>(row, needed);
 }
 
-// ---- What becomes of the offer
+// ---- While the offer is open
 
 bool BuyingTipsController::IsFor(int goods) const {
     const auto& stores = Game::Get<StoreController>();
@@ -97,7 +97,7 @@ bool BuyingTipsController::IsFor(int goods) const {
     return row && row->id == goods;
 }
 
-// A purchase is unanswered, maybe that of an earlier offer.
+// Returns whether a purchase is unanswered, maybe that of an earlier offer.
 bool BuyingTipsController::IsBuying() const {
     return UseItemBase->itemId == KnownItem::Copper ? mExchange.IsWaiting() : Game::Get<StoreController>().IsBuying();
 }
@@ -107,13 +107,13 @@ void BuyingTipsController::OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event)
     OnOwned();
 }
 
-// What was refused may be tried again.
+// Lets the player try again after a refusal.
 void BuyingTipsController::OnRefused(const RefusedEvent& event) {
     if (event.request == mUse) mUse = 0;
     OnOwned();
 }
 
-// What was bought may come after the answer, or have come before it.
+// Follows what the player owns. What he bought may come before the purchase's answer, or after it.
 void BuyingTipsController::OnOwned() {
     if (!Underway || IsBuying()) return;
     const int64_t held = Rules::CountOwned(UseItemBase->itemId);
@@ -141,7 +141,7 @@ void BuyingTipsController::UseItem() {
     mHeld = Rules::CountOwned(UseItemBase->itemId);
     const int before = Requests::Count();
     bags.ReqBagUseItem(Msg::BagTag::Box, slot->Index, static_cast<int>(mNeeded));
-    if (Requests::Count() != before) mUse = Requests::Count();  // else it has to wait for an earlier answer
+    if (Requests::Count() != before) mUse = Requests::Count();  // else nothing was sent: an earlier answer is missing
 }
 
 void BuyingTipsController::ReqExchangeCopper(int count) {
@@ -149,7 +149,7 @@ void BuyingTipsController::ReqExchangeCopper(int count) {
         [=] { SendCommand<C2L_ExchangeCopper>([=](auto& request) { request.Count = count; }); });
 }
 
-// What was wanted may lack the next thing: then the window stays for that.
+// Calls the action. The window stays open if the action lacks something else and offers that.
 void BuyingTipsController::Invoke() {
     if (!std::exchange(Underway, false)) return;
     const Action action = std::exchange(mAction, nullptr);

@@ -23,7 +23,7 @@ void RechargeTipsWnd::AfterInit() {
     RegisterEventClick("RewardBtn", [this] { Close(); });
 }
 
-// A plan pays back later.
+// Says that goods come later when there are none: plans pay back later.
 void RechargeTipsWnd::AfterShow() {
     SetActive("Thanks", !mReceived.empty());
     SetActive("NothingYet", mReceived.empty());

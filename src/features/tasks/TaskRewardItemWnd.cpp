@@ -45,12 +45,12 @@ void TaskRewardItemWnd::OnReward() {
     mSubmit.Until<L2C_RspTaskUpdateCommand>([this] { Game::Get<TaskController>().TaskSubmit(mTaskBase); });
 }
 
-// Not between the press and the answer: what the task brings is told then, and its lesson begins.
+// Closes the window, but not between the press and the answer: the answer brings the reward and the task's lesson.
 void TaskRewardItemWnd::OnLeave() {
     if (!mSubmit.IsTooSoon()) DoClose(false);
 }
 
-// A server that refuses, for a full pack say, gives nothing and leaves the window as it is.
+// Tells the rewards and closes. After a refusal, for a full pack say, this event does not come and the window stays.
 void TaskRewardItemWnd::OnDone(const TaskEvent::TaskDoneEvent& event) {
     if (!mTaskBase || event.TaskID != mTaskBase->id) return;
     TellRewards();

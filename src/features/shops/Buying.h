@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-bool HasRoomFor(const ItemBase* item);  // true for items outside the bags, such as money
+bool HasRoomFor(const ItemBase* item);  // always true for items outside the bags, such as money
 
 // Checks before a purchase that the goods are not sold out, and that the player has the money and the room for them.
 // Tells him what is missing.

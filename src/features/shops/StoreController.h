@@ -62,7 +62,7 @@ public:
 
 private:
     struct Replies;
-    void SetRandomStore(int id);  // a row of RandomStoreBase
+    void SetRandomStore(int id);  // id: a row of RandomStoreBase
     void OnCharacter(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
 
     Dictionary<int, int> mBuyCounts;

@@ -311,7 +311,7 @@ void TaskController::AddTimerTask(bool add, const TaskInfoPtr& task) {
 
 // ---- Red dots
 
-// Lights the red dot for idle tasks; opening the task window puts it out.
+// Lights the red dot for tasks on offer; opening the task window puts it out.
 void TaskController::IdleTask() {
     if (AllTaskCount() > kMostTasks && HaveAccessCount() <= kMostTasks)
         Game::Get<RemindController>().OpenSign(Build_Bubble::Task, Build_Child::Subset_0, Overlay::Once);

@@ -34,7 +34,7 @@ public:
     TaskState mTaskState{};
     const ::TaskBase* mTaskBase = nullptr;  // null when the table lacks the task
     std::shared_ptr<Msg::TaskData> mTaskData;
-    bool mNewtask = false;  // its row has not played its entrance yet
+    bool mNewtask = false;  // the task's row has not played its entrance yet
     bool MeetTheGrade = true;
 };
 

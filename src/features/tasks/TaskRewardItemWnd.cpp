@@ -50,7 +50,7 @@ void TaskRewardItemWnd::OnLeave() {
     if (!mSubmit.IsTooSoon()) DoClose(false);
 }
 
-// Tells the rewards and closes. After a refusal, for a full pack say, this event does not come and the window stays.
+// Tells the rewards and closes. After a refusal, as for a full bag, this event does not come and the window stays.
 void TaskRewardItemWnd::OnDone(const TaskEvent::TaskDoneEvent& event) {
     if (!mTaskBase || event.TaskID != mTaskBase->id) return;
     TellRewards();
@@ -67,7 +67,7 @@ void TaskRewardItemWnd::DoClose(bool isContinued) {
     if (std::exchange(mIsLeaving, true)) return;
     const engine::Vec2 hidden{mInitialPositionX, mMovedObj->Rect()->AnchoredPosition().y};
     engine::MoveAnchored(mMovedObj, hidden, 0.5f).SetRealTime().OnComplete([this, isContinued] {
-        SetActive(mTaskMask, false);  // the next task may begin with a talk below
+        SetActive(mTaskMask, false);  // the mask would cover the next task's talk
         if (!isContinued || !Game::Get<TaskController>().StartSubmit()) Close();
     });
 }

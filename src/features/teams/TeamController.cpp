@@ -111,8 +111,8 @@ struct TeamController::Replies {
             if (!room->IsNotExist) me.mRoom = room;
             if (isEntering) {
                 EndMatching(me);  // a search may have found the room
-                // The window in which he accepted may lie above all rooms: the abyss, the pets' house. And the other
-                // invitations that wait come too late.
+                // The window in which the player accepted may lie above all rooms: the abyss, the pets' house. And the
+                // other invitations that wait come too late.
                 Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
                 BoxWnd::ForgetWaiting();
                 Game::Get<PVPUIController>().EndSearch();  // no duel tears the player out of the room

@@ -32,7 +32,7 @@ public:
     bool TeamState() const;   // true: the player is in no team
     bool CheckAlone() const;  // also tells a player in a team that he cannot do this
 
-    // ---- The room; a player without a room has one without members
+    // ---- The room. Without one, TeamInfo() is a room without members
     const Room& TeamInfo() const { return mRoom; }
     // The guide (EActionGuideType) that the room was opened with; 0 for none.
     int RoomGuide() const { return mRoomGuide; }
@@ -46,7 +46,7 @@ public:
     bool CanMatch() const;              // whether the leader can look for more players
     std::string TimeLeft() const;       // until the room closes; empty for rooms without a time limit
     void ClearTeamInfo();
-    void FindRoomAgain();  // after a lost connection, if the player was in a room
+    void FindRoomAgain();  // asks for the player's room after a lost connection
 
     // Asks to join a team, if the player may go to its battle; tells him either way.
     void Join(int64_t teamId, int battle);

@@ -19,7 +19,7 @@ void TeamInfoWnd::AfterInit() {
 }
 
 void TeamInfoWnd::AfterShow() {
-    constexpr float kInTown = -234, kOnFarm = -102;  // above the farm's first field
+    constexpr float kInTown = -234, kOnFarm = -102;  // on the farm, above the first field
     const bool isOnFarm = Game::Get<SceneController>().SceneID == EProcedureType::Farm;
     Find("QuickTeam")->Rect()->SetAnchoredPosition({8, isOnFarm ? kOnFarm : kInTown});
     ReSortOrder();

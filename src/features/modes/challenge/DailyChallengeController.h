@@ -18,7 +18,7 @@ public:
     void Init() override;
     void Reset() override;
 
-    State StateOf(int id) const;  // by DailyChallengeBase ids
+    State StateOf(int id) const;  // id: a row of DailyChallengeBase
     const Msg::DailyCopyCount& Count(int kind) const;
     // Who fights, as the server has confirmed it: 1 is the player, 0 a free place, else followers.
     const std::vector<int64_t>& GetDisplayList() const { return mDisplayList; }

@@ -73,7 +73,7 @@ std::shared_ptr<const Msg::EliteBossInfo> EliteBossController::NullEliteBoss() c
     return first == mEliteBossInfos.end() ? nullptr : *first;
 }
 
-// Sets the town's red dot, unless the player looks at the window.
+// Sets the town's red dot, unless the bosses' window is open.
 void EliteBossController::EliteBossHint() const {
     const auto* window = Game::WindowsMgr().FindWindow<BossWnd>();
     if (window && window->IsVisible()) return;

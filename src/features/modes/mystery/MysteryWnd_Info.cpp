@@ -119,7 +119,7 @@ void MysteryWnd_Info::ShowWays() {
 
 // ---- The floors
 
-// Shows the current phase. A chapter without phases counts as one.
+// Shows the current phase. A realm without phases counts as a single one.
 void MysteryWnd_Info::RefreshPhase() {
     const int last = static_cast<int>(mMysteryBase->LevelID.id.size()) - 1;
     m_Phases.clear();

@@ -78,7 +78,7 @@ void SearchMapController::Init() {
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&SearchMapController::OnModify);
 }
 
-// Tells the scripts nothing more: they begin anew, too.
+// Stops telling the scripts of the character: they begin anew, too.
 void SearchMapController::Reset() {
     ControllerBase::Reset();
     mIsTold = false;

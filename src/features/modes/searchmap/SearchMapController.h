@@ -41,7 +41,7 @@ public:
     void C2L_SearchMapLeaveGame();
     // Leaves the map and enters it again: since a lost connection, the server still has the player there.
     void StartAnew();
-    // Called when the player has left. Enters again and returns true after StartAnew.
+    // Call it when the player has left the map. After StartAnew, enters again and returns true.
     bool EnterAgain();
     void C2L_SearchMapChangeTeam(const std::vector<int64_t>& ids);
     void C2L_SearchMapTeleportInfo();
@@ -69,7 +69,7 @@ private:
     int preIdx = -1;
     TimeManager::Expire expire;
     SendOnce mStart;
-    std::map<Msg::SMType, SendOnce> mOptions;  // by the type of what stands on the block
+    std::map<Msg::SMType, SendOnce> mOptions;  // choices under way, by type of what stands on the block
     bool mIsTold = false, mStartsAnew = false;
 };
 

@@ -68,7 +68,7 @@ void SearchMapMinMapWnd::Zoom(int step) {
     RefreshPos(curPos.x, curPos.y);
 }
 
-// Greys the zoom button at its end; the node that covers it tells why.
+// Greys a zoom button that can go no further; the node over the button tells why.
 void SearchMapMinMapWnd::ShowZoom() {
     const bool isLargest = curSizeLv >= maxSizeNum, isSmallest = curSizeLv < 1;
     UIHelper::GreyImage(Find<engine::Image>("Add_Btn"), isLargest);

@@ -28,7 +28,7 @@ std::vector<RewardBase::ItemData> RewardsOf(int id) {
     return row ? row->CommonItems.data : std::vector<RewardBase::ItemData>();
 }
 
-// Returns how many layers the quick fight climbs: fewer than the player's highest layer.
+// Returns the layer up to which the quick fight leads; it depends on the player's highest layer.
 int QuickLayers() {
     const auto* highest = DailyTowerBaseManager::instance().Find(Tower().Info().HisLayer);
     return highest ? highest->max : 0;

@@ -18,7 +18,7 @@ public:
     void RefreshQualitySelect(int quality, bool selected);
     // Returns what the workshop can mix: the materials of the bag, then the maps.
     Items GetAtelierItems() const;
-    int GetTreasureMapsCount() const;   // of all qualities
+    int GetTreasureMapsCount() const;   // maps of all qualities
     int CountPlain(int quality) const;  // maps without an affix or a raised level
     static int Capacity();
     bool IsFull() const { return GetTreasureMapsCount() >= Capacity(); }

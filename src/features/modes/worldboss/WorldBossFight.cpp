@@ -49,7 +49,7 @@ private:
         constexpr size_t kShown = 15;  // other players; the first of the list is the player himself
         const auto& start = Boss().Data();
         if (!start) return;
-        mGathering.emplace(Gathering::Place{.ground = -1.6f, .end = 6, .rightEnd = 1});  // the boss stands behind it
+        mGathering.emplace(Gathering::Place{.ground = -1.6f, .end = 6, .rightEnd = 1});  // beyond the end is the boss
         const auto& own = start->Data;
         if (own && UnitHelper::IsOwn(own->Uuid))
             mGathering->Add({own->Uuid, Look(own->UnitId, own->SkinId), Game::Get<CharacterDataController>().Name()});

@@ -30,7 +30,7 @@ std::optional<PaidOffer::Batch> BatchOf(const Row& row, const std::string& icon)
 // RechargeController::RequestAgain then renews the offers that change when they are bought.
 //
 // While an order is under way, a second press only says so. A paid offer is not sold again before its goods have come.
-// An offer that can be owned only once should have no button when it is.
+// An offer that can be owned only once should have no button once the player owns it.
 void Pay(const PaidOffer& offer);
 
 }  // namespace VurHotfixRunTime

@@ -4,7 +4,7 @@
 #include "practice/Session.h"
 #include "practice/Whims.h"
 
-// What the server knows of a module, beside others of it in answers/:
+// How the files in answers/ tell the server what they answer:
 //
 //   // The first pet goes along. This alone answers C2L_PetTeam: a request is answered with the state that its reply
 //   // carries.
@@ -19,7 +19,7 @@ namespace practice {
 struct Answer {
     using Call = std::function<void(Session&, const Msg::Message&)>;
     static std::unordered_map<uint16_t, Call>& All();
-    static std::unordered_map<uint16_t, uint16_t>& Replies();  // the opcodes of those that have one, by their requests'
+    static std::unordered_map<uint16_t, uint16_t>& Replies();  // the replies' opcodes, by those of their requests
 };
 
 template <class Message>
@@ -28,8 +28,8 @@ constexpr bool kCanRefuse = requires(Message reply) {
 }
 || requires { requires std::is_integral_v<decltype(Message::Result)>; };
 
-// Who answers takes the Player, or the Session for what is asked before a character has entered. With a Reply the
-// answer may take and fill it; if it doesn't, only refusals use it.
+// Registers the answer to a request. It takes the Player, or the Session for requests before a character has entered.
+// With a Reply the answer may take one and fill it; if it doesn't, the Reply is sent only for refusals.
 template <class Request, class Reply = void>
 struct On {
     template <class F>

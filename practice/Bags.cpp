@@ -41,7 +41,7 @@ template <class Row>
 void RollBase(Msg::EquipData& equipment, const Row* row) {
     constexpr int kLeastAttack = 2, kGreatestAttack = 3;
     if (!row) return;
-    int least = 0;  // their ranges may overlap
+    int least = 0;  // the two attacks' ranges may overlap
     for (const auto& range : row->basisAttribute.data) {
         const int from = range.Id == kGreatestAttack ? std::max(range.FrontNum, least) : range.FrontNum;
         const int value = Random(from, std::max(from, range.LastNum));
@@ -50,7 +50,7 @@ void RollBase(Msg::EquipData& equipment, const Row* row) {
     }
 }
 
-// A better piece has more besides, and sockets: "first-last" of them.
+// Adds the extra lines of a better piece, and its sockets: "first-last" of them.
 void RollExtra(Msg::EquipData& equipment, const std::string& sockets) {
     for (int line = 0; line < std::min(equipment.Quality, 4); ++line) AddExtraLine(equipment);
     int first = 0, last = 0;
@@ -85,7 +85,7 @@ void MakeEquipment(Msg::Item& item, int quality) {
     item.EquipData->FightVal = item.EquipData->InitFv = Worth(item);
 }
 
-// An ornament of a higher level costs more to strengthen than the plainest of its quality; it is worth that much more.
+// Returns how much more an ornament is worth than the plainest of its quality: as much as it costs more to strengthen.
 double GrowthOf(const OrnamentsBase& ornament) {
     const int64_t price = OrnamentStep(ornament, 0);
     int64_t least = price;
@@ -123,7 +123,7 @@ std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(const OrnamentsBase& orna
     return lines;
 }
 
-// The better the kind of map, the later the place.
+// Better kinds of maps lead to later places.
 const BattleBase* LeadsTo(int map) {
     const auto* row = ItemBaseManager::instance().Find(map);
     const BattleBase* place = nullptr;
@@ -140,7 +140,7 @@ std::shared_ptr<Msg::Item> MakeItem(int id, int quality) {
     if (!row) return item;
     const auto kind = static_cast<ItemMainType>(row->mainType);
     if (kind == ItemMainType::Equip) MakeEquipment(*item, quality < 0 ? row->quality : quality);
-    constexpr int kIngredient = 1;  // sub type: it keeps
+    constexpr int kIngredient = 1;  // sub type: ingredients need no date
     if (kind == ItemMainType::Nourriture && row->subType != kIngredient)
         item->FoodData = std::make_shared<Msg::FoodData>();  // without a date: old food fills as well
     if (kind == ItemMainType::Gemstone) item->GemData = std::make_shared<Msg::GemData>();
@@ -215,7 +215,7 @@ int64_t Bag::RemoveItem(int item, int64_t count) {
 void Bag::Changed(const Slot& slot) {
     auto& news = mPlayer.News<C2L_RspBagUpdateCommand>(static_cast<int>(mTag));
     news.BagTag = mTag;
-    // In the order in which things came and went: clients keep what they hold in that of this list.
+    // The news keeps the order in which things came and went: clients hold their items in that order.
     if (!slot->Item) std::erase_if(news.Info, [&](const Slot& one) { return one->Index == slot->Index; });
     if (!std::ranges::count(news.Info, slot)) news.Info.push_back(slot);
     Happen(Moment::BagsChange, mPlayer);
@@ -227,7 +227,7 @@ void Bag::Sort() {
         const auto* row = ItemBaseManager::instance().Find(slot->Item->ItemId);
         return std::tuple(row ? row->mainType : 0, slot->Item->ItemId);
     });
-    Slot last;  // begun stacks of one thing become one
+    Slot last;  // joins begun stacks of one thing
     std::erase_if(cells, [&last](const Slot& slot) {
         const bool isSame = last && last->Item->ItemId == slot->Item->ItemId;
         const int joined = isSame ? std::clamp(Stack(slot->Item->ItemId) - last->Count, 0, slot->Count) : 0;

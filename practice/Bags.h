@@ -10,7 +10,7 @@ struct OrnamentsBase;
 
 namespace practice {
 
-// One of a character's four bags, live as all of its state. The player hears of every change by itself.
+// One of a character's four bags, live as all of its state. The bag itself tells the player of every change.
 class Bag {
 public:
     using Slot = std::shared_ptr<Msg::Slot>;
@@ -23,11 +23,11 @@ public:
     int Size() const { return mBag.CurSize; }
     bool IsFull() const { return Cells().size() >= static_cast<size_t>(mBag.CurSize); }
 
-    // Onto pieces of its kind, then into free cells. What finds no room is left over.
+    // Adds an item to stacks of its kind, then to free cells. Returns how many found no room.
     int Add(const std::shared_ptr<Msg::Item>& item, int count);
     void Remove(int index, int count);
-    int64_t RemoveItem(int item, int64_t count);  // what it could not
-    void Changed(const Slot& slot);               // by whoever changed what lies there
+    int64_t RemoveItem(int item, int64_t count);  // returns how many were missing
+    void Changed(const Slot& slot);               // call it after changing the item in the slot
     void Sort();
     void Resize(int cells);
 
@@ -37,11 +37,11 @@ private:
     Msg::Bag& mBag;
 };
 
-// An item as it is found: equipment of this quality, or of the item's own, with attributes rolled by its table.
+// Makes an item as it is found: equipment of this quality, or of the item's own, with attributes rolled by its table.
 std::shared_ptr<Msg::Item> MakeItem(int id, int quality = -1);
-// Where a treasure map leads: a row of BattleBase, or null.
+// Returns where a treasure map leads: a row of BattleBase, or null.
 const BattleBase* LeadsTo(int map);
-// What an ornament adds: so many lines, each of another kind. The attack is one line of two halves, one after the
+// Rolls so many lines for an ornament, each of another kind. The attack is one line of two halves, which follow each
 // other.
 std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(const OrnamentsBase& ornament, int count,
                                                        const std::set<int>& without = {});

@@ -21,11 +21,11 @@ namespace practice {
 
 namespace {
 
-constexpr int64_t kRest = kHour / 2;  // brings a point of it
+constexpr int64_t kRest = kHour / 2;  // brings a point of stamina
 constexpr int kSkillPlaces = 5;
 
 int FullStamina() {
-    constexpr int kRow = 81;  // MessyBase
+    constexpr int kRow = 81;  // row of MessyBase
     return Setting(kRow);
 }
 
@@ -33,7 +33,7 @@ const PlayerAttributeBase* Level(const Msg::CharacterData& character, uint32_t l
     return PlayerAttributeBaseManager::instance().Find(static_cast<int>(character.UnitId), static_cast<int>(level));
 }
 
-// A later life has a skill of its own in place of the class's special one.
+// Returns the skill for this life: a later life has another one in place of the class's special skill.
 int InThisLife(int skill, const Msg::CharacterData& character, const UnitSkillBase& unit) {
     const auto* row = SkillBaseManager::instance().Find(skill);
     const bool isHeir = character.NorAttr && character.NorAttr->TransferCount > 0;

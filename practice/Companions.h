@@ -9,28 +9,28 @@ struct Slot;
 
 namespace practice {
 
-// A new follower or pet of this kind; in place of a second one the player receives keepsakes.
+// Adds a follower or pet of this kind; in place of a second one the player receives keepsakes.
 Received AddFollower(Player& player, int unit);
 Received AddPet(Player& player, int kind);
-// The same, for one whom the player has won over himself.
+// Adds a follower whom the player has won over himself: this counts for tasks.
 Received HireFollower(Player& player, int unit);
-// An invitation that several followers would follow asks whom the player wants; it is used up by his choice. False for
+// Asks the player which follower he wants, if the item invites one of several; his choice uses the item up. False for
 // any other item.
 bool OfferFollowers(Player& player, int itemId);
 
-// The master has done something good: the pets that go along grow fonder, so much a day.
+// Raises the loyalty of the pets that go along, up to a limit for each day.
 void PetsLike(Player& player);
 
-// What a follower has learnt, as far as his limit lets him rise.
+// Adds experience to a follower; he rises as far as his limit.
 void AddFollowerExperience(Player& player, Msg::RetinueData& follower, int64_t experience);
 
-// Those in the line-up learn what their master learns on his way.
+// Adds experience to all followers in the player's line-up.
 void AddCompanionsExperience(Player& player, int64_t experience);
 
-// Runs wear him out, a rest in the tavern relieves him. The state of his breakdown, or 0, ends when he is calm again.
+// Sets a follower's pressure, and the state of his breakdown, or 0. A breakdown ends when the follower is calm again.
 void FollowerFeels(Player& player, Msg::RetinueData& follower, uint32_t pressure, int breakdown);
 
-// After a piece on a follower's body has changed; a slot without an item is bare.
+// Tells that a piece on a follower's body has changed; a slot without an item is bare.
 void FollowerWears(Player& player, Msg::RetinueData& follower, const std::shared_ptr<Msg::Slot>& slot);
 
 }  // namespace practice

@@ -5,13 +5,13 @@
 
 namespace practice {
 
-// True once a day for each module. What begins anew every day, and has no midnight of its own in its state, asks
-// whenever it is needed.
+// True once a day for each module. Features ask it before they use what begins anew each day, if their state has no
+// midnight of its own.
 inline bool IsNewDay(Player& player, int module) {
     return IsOver(player.State<Msg::SystemRefreshTime>(module).NextUpdateTime);
 }
 
-// How many midnights are over since this one was next, as far back as letters are kept. Who was away has one for each.
+// Returns how many midnights have passed, from this one on, as far back as letters are kept: each may bring a letter.
 inline int DaysOver(int64_t midnight) {
     constexpr int64_t kKept = 30;
     return Now() < midnight ? 0 : static_cast<int>(std::min((Now() - midnight) / kDay + 1, kKept));

@@ -25,7 +25,7 @@ using VurHotfixRunTime::IsCounted, VurHotfixRunTime::IsGem, VurHotfixRunTime::Is
     VurHotfixRunTime::IsTreasureMap, VurHotfixRunTime::Money, VurHotfixRunTime::MoneyOf;
 
 constexpr int kBagWasFull = 12;                                       // row of MailBase
-constexpr BagTag kBags[]{BagTag::Box, BagTag::Pack, BagTag::Gharry};  // what is worn is not spent
+constexpr BagTag kBags[]{BagTag::Box, BagTag::Pack, BagTag::Gharry};  // worn things are not spent
 constexpr SysItemBagTag kPacks[]{SysItemBagTag::Gem, SysItemBagTag::Treasure};
 
 void AddMoney(Player& player, Money kind, int64_t count) {
@@ -100,7 +100,7 @@ int64_t TakeFromPack(Player& player, SysItemBagTag tag, int item, int64_t count)
     return count;
 }
 
-// What takes no room, more or (negative) less of it. False: it is none of that.
+// Adds goods that take no room, or takes them away (a negative count). False: these goods take room.
 bool AddToPurse(Player& player, int id, int64_t count) {
     if (const Money money = MoneyOf(id))
         AddMoney(player, money, count);
@@ -116,11 +116,11 @@ bool AddToPurse(Player& player, int id, int64_t count) {
 }
 
 int64_t RoomForMaps(Player& player) {
-    constexpr int kMost = 105;  // MessyBase
+    constexpr int kMost = 105;  // row of MessyBase
     return std::max<int64_t>(Setting(kMost) - std::ssize(Pack(player, SysItemBagTag::Treasure).Slot), 0);
 }
 
-// What is left when the bags are full. Treasure maps don't lie on each other.
+// Puts goods away; returns how many found no room. Treasure maps don't lie on each other.
 int Keep(Player& player, const std::vector<BagTag>& bags, const Msg::ItemData& goods) {
     const auto* row = ItemBaseManager::instance().Find(goods.Item->ItemId);
     int left = goods.Count;
@@ -135,7 +135,7 @@ int Keep(Player& player, const std::vector<BagTag>& bags, const Msg::ItemData& g
     return left;
 }
 
-// What an event brings is gone with it, and says when.
+// Dates an event's item, which is gone when the event ends.
 void Date(Player& player, Msg::Item& item) {
     constexpr int kOfEvent = 18;  // sub type
     const auto* row = ItemBaseManager::instance().Find(item.ItemId);
@@ -163,7 +163,7 @@ Received Give(Player& player, const std::vector<Goods>& goods, const std::vector
     return received;
 }
 
-// Treasure maps fill a pack of their own, not the bag.
+// Sends no notice of a full bag for treasure maps: these fill their own pack.
 void SendAfter(Player& player, const Received& left) {
     const auto isMap = [](const auto& one) {
         return IsTreasureMap(ItemBaseManager::instance().Find(one->Item->ItemId));
@@ -192,7 +192,7 @@ bool HasOwnPack(int item) {
     return IsCounted(row) || IsGem(row) || IsTreasureMap(row);
 }
 
-// What takes a cell of the bag, counted in whole and begun stacks.
+// Counts the cells that the goods need in the bag, after they have filled up begun stacks.
 bool HasRoomFor(Player& player, const Received& goods) {
     Bag box(player, BagTag::Box);
     int64_t cells = 0, maps = 0;
@@ -256,7 +256,7 @@ int64_t CountOwned(Player& player, int id) {
     return count;
 }
 
-// Each thing once.
+// Adds up the price of each item.
 std::map<int32_t, int64_t> Sums(const std::vector<Goods>& price) {
     std::map<int32_t, int64_t> sums;
     for (const Goods& one : price) {

@@ -7,9 +7,9 @@ struct UnitAttr;
 
 namespace practice {
 
-// What a character learns at the highest level of his life.
+// Turns experience into grades, at the highest level of a life.
 void GainGrades(Player& player, int64_t experience);
-// What his grades and the points spent on them make of him.
+// Adds what the player's grades and the points spent on attributes give.
 void AddGrades(Msg::UnitAttr& sum, const Msg::UnitAttr& own, Player& player);
 
 }  // namespace practice

@@ -23,7 +23,7 @@ struct Order {
     }
 };
 
-// Lives while an order is carried out: all that it changes is told, also by a mute server.
+// Lives while an order is carried out: meanwhile a mute server, too, tells of all changes.
 class Ordered {
 public:
     Ordered() { ++sOrders; }

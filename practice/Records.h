@@ -3,8 +3,8 @@
 
 namespace practice {
 
-// What one request reads and changes. Everybody who asks for a state gets the same one; all of them are kept together
-// when the request has succeeded, or forgotten.
+// What one request reads and changes. Everybody who asks for a state gets the same object. All states are written
+// together when the request has succeeded, or else forgotten.
 class Records {
 public:
     explicit Records(Store& store) : mStore(store) {}

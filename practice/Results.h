@@ -6,22 +6,22 @@ namespace practice {
 
 using Msg::ErrorCode;
 
-// Of the results on the wire, those that most requests know.
+// Results on the wire that most requests know.
 constexpr int32_t kOk = 0;
 constexpr int32_t kRefused = static_cast<int32_t>(ErrorCode::Fail);
-constexpr int32_t kTooLittle = static_cast<int32_t>(ErrorCode::Insufficient);  // to pay with
+constexpr int32_t kTooLittle = static_cast<int32_t>(ErrorCode::Insufficient);  // too little to pay with
 
 // Ends an answer: nothing that it changed or told remains, and the player finds the code in the reply.
 struct Refusal {
     int32_t code;
     uint8_t first = 0, second = 0;
-    std::shared_ptr<Msg::Message> reply;  // with the code and what it said until then
+    std::shared_ptr<Msg::Message> reply;  // with the code, and with what the answer had filled in
 };
-std::string WhyOf(const Refusal& refusal);  // as players read it
+std::string WhyOf(const Refusal& refusal);  // the reason, as players read it
 [[noreturn]] inline void Refuse(int32_t code = kRefused) { throw Refusal{code}; }
 [[noreturn]] inline void Refuse(ErrorCode code) { Refuse(static_cast<int32_t>(code)); }
 
-// What a request names must exist.
+// Returns what was found, or refuses the request.
 template <class Found>
 auto& Need(const Found& found, int32_t code = kRefused) {
     if (!found) Refuse(code);

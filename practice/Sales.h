@@ -18,7 +18,7 @@ class Server;
 //       return GiveReward(player, kWelcome);
 //   });
 //
-// One more function between them says what may be bought; without it everything may.
+// One more function between the two can say what may be bought; without it everything may.
 struct Sells {
     using Price = std::function<int(int offer)>;
     using Condition = std::function<bool(Player&, int offer)>;
@@ -48,7 +48,7 @@ struct SellsOnce : Sells {
     }
 };
 
-// As a table labels it: "6元".
+// Reads an offer's price from its label: "6元".
 template <class Row>
 int PriceIn(int offer) {
     const auto* row = QX_Table::TableManager<Row>::instance().Find(offer);
@@ -58,11 +58,11 @@ int PriceIn(int offer) {
 // Says which of the player's cards are active: monthly, weekly, second monthly, for ever.
 std::array<bool, 4> ActiveCards(Player& player);
 
-// What the whole of the player's payments brings: the gift for the first, the rewards of a week.
+// Counts a payment for what all payments together bring: the gift for the first, the rewards of a week.
 void CountPayment(Player& player, const Msg::C2L_RechargeGet& order);
 
-// The bank pays an order. Says how it went, in a word for the host: "paid", "refused", or "lost" when the shop was not
-// told. "server pay:refused", "pay:lost" and "pay:late" decide it for the next payment.
+// Pays an order, as a bank would. Returns how it went, in a word for the host: "paid", "refused", or "lost" when the
+// shop was not told. "server pay:refused", "pay:lost" and "pay:late" decide it for the next payment.
 std::string TakePayment(Server& server, const std::string& order);
 
 }  // namespace practice

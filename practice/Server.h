@@ -19,8 +19,8 @@ struct Options {
     uint16_t port = 8080;  // of the web, as the client's setting has it; 0: any free one
     std::string data = "practice.db";
     std::string update;       // a folder to serve under /UpdateRes/
-    std::string whims;        // to begin with (Whims.h)
-    bool isClockSet = false;  // else it goes on as orders have moved it
+    std::string whims;        // at the start (Whims.h)
+    bool isClockSet = false;  // false: the clock goes on as orders have moved it
 };
 
 // The web for the addresses and texts before the login, the platform server, and the game servers.
@@ -31,17 +31,17 @@ public:
     void Run();
     void Stop();  // from any thread
 
-    // What a journey asks for under /control/: "cut" ends all connections, "cut:NAME" one player's; "away" also shuts
-    // the doors, and "back" opens them again; "silent" stops answering until "back"; "stall:8" lets all lines stand
-    // still for eight seconds, "stall:8:NAME" one player's; "forget" ends all logins, as a new start does.
+    // Does what a page under /control/ asks for: "cut" ends all connections, "cut:NAME" one player's; "away" also shuts
+    // the doors until "back"; "silent" answers nothing until "back"; "stall:8" stops all lines for eight seconds,
+    // "stall:8:NAME" one player's; "forget" ends all logins. Any other word runs its Order for everybody online.
     bool Control(std::string_view what);
     bool IsSilent() const { return mIsSilent; }
-    // The lines stand still, as a phone's in a lift: nothing arrives on either side for so long, then everything does.
+    // Stops the lines, like a phone's in a lift: nothing arrives on either side for so long, then everything does.
     void Stall(std::chrono::milliseconds time, int64_t character = 0);  // 0: everybody's
     bool IsStalled(int64_t character) const { return mStalled.contains(0) || mStalled.contains(character); }
     void Leave(Session* session);
 
-    // A login's proof, handed from the platform server to the game server.
+    // Makes a login's proof, which the client hands from the platform server to the game server.
     std::string NewToken(int64_t account);
     int64_t AccountOf(const std::string& token) const;
 
@@ -59,16 +59,16 @@ public:
 
     // Does something as a whole: all changes are kept and everything said goes out, or nothing of either.
     void Do(const std::function<void()>& work);
-    // The same after a while: what neighbours do by themselves.
+    // Does something as a whole after a while: what neighbours do by themselves.
     void Later(std::chrono::milliseconds wait, std::function<void()> work);
-    void After(std::chrono::milliseconds wait, std::function<void()> work);  // not as a whole
+    void After(std::chrono::milliseconds wait, std::function<void()> work);  // works after a while, but not as a whole
 
-    // Anybody, on the line or not. Find returns null when there is no such character.
+    // Returns any character, online or not. Find returns null when there is no such character.
     Player& PlayerOf(int64_t id);
     Player* Find(int64_t id);
     Player* Find(const std::string& name);
-    std::vector<Player*> Playing(const std::string& game);  // who is on the line
-    std::vector<Player*> Living(const std::string& game);   // and all others there; neighbours live everywhere
+    std::vector<Player*> Playing(const std::string& game);  // who is online there
+    std::vector<Player*> Living(const std::string& game);   // all characters there; neighbours live everywhere
     void Remove(int64_t character);
     Session* LineOf(int64_t character) const;
     const std::vector<std::shared_ptr<Session>>& Sessions() const { return mSessions; }
@@ -79,13 +79,13 @@ public:
     Pace pace{*this};
     std::unordered_map<int64_t, std::shared_ptr<struct Run>> runs;  // under way, by character
     std::unordered_map<int64_t, std::shared_ptr<Battle>> duels;     // fights outside the dungeons, by character
-    // In the wilds, before the world's boss or at a fight that is played back: where no invitation arrives.
+    // Players whom no invitation reaches: in the wilds, before the world's boss or at a fight that is played back.
     std::unordered_set<int64_t> outside;
     std::vector<std::shared_ptr<Msg::L2C_TeamJudgeInfo>> teamRooms;  // in which teams gather
-    std::map<int64_t, bool> matching;  // those of them that look for more players; whether they open only then
+    std::map<int64_t, bool> matching;  // rooms that look for players, by TeamId; true: hidden until the search ends
 
 private:
-    // Where clients come in; it keeps its port when it is shut for a while.
+    // Where clients come in. A door keeps its port when it is shut for a while.
     struct Door {
         asio::ip::tcp::endpoint place;
         std::function<void(asio::ip::tcp::socket)> take;
@@ -105,8 +105,8 @@ private:
     std::vector<Game> mGames;
     std::vector<std::shared_ptr<Session>> mSessions;
     std::unordered_map<std::string, int64_t> mTokens;
-    std::unordered_map<int64_t, std::unique_ptr<Player>> mPlayers;  // whom this request has reached
-    std::multiset<int64_t> mStalled;  // whose lines stand still, as often as they do; 0: all
+    std::unordered_map<int64_t, std::unique_ptr<Player>> mPlayers;  // characters that this request has reached
+    std::multiset<int64_t> mStalled;  // characters whose lines stand still, once for each Stall(); 0: all
     bool mIsSilent = false;
 };
 

@@ -5,7 +5,7 @@ namespace practice {
 
 using namespace VurHotfixRunTime;
 
-// Whoever can be told something.
+// Anything that can be sent messages: a player, a battle.
 class Speaker {
 public:
     template <class Command, class Fill>

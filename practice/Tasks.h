@@ -5,7 +5,7 @@ struct TaskBase;
 
 namespace practice {
 
-// What a task asks for: TaskBase::type. Whoever answers the request for such a deed counts it.
+// What a task asks for: TaskBase::type. The answer to a deed's request calls Progress.
 enum class Deed {
     Win = 1,  // the battle that the task names
     Explore,
@@ -31,15 +31,15 @@ enum class Deed {
     BeatBoss,  // in a dungeon
     BeatNightmare,
     ClearLayer,    // of the tower
-    GainFollower,  // another one, in whatever way
-    CookAnother,   // a dish that he had not made before
+    GainFollower,  // a new one, in whatever way
+    CookAnother,   // a dish that the player had not made before
     JoinGuild,
     MakeFineGem,  // of the fifth level or above
-    Anything,     // an order of a journey
+    Anything,     // each of these deeds: an order of journeys
 };
 void Progress(Player& player, Deed deed, int steps = 1);
 
-// Who else counts deeds says so where he stands:
+// Registers a feature that counts deeds, too. It stands beside the feature's answers:
 //
 //   const Counts sSeason([](Player& player, Deed deed, int steps) { ... });
 struct Counts {
@@ -47,16 +47,16 @@ struct Counts {
     explicit Counts(Call call) { All().push_back(call); }
     static std::vector<Call>& All();
 };
-// Whether a table that has numbers of its own for deeds means this one.
+// Says whether a number means this deed, in a table that has numbers of its own for deeds.
 bool Means(const std::map<int, Deed>& numbers, int number, Deed deed);
 
-// A battle was won: for the task of the main line that asks for it, or for one behind it.
+// Counts a won battle for the main line's task that asks for it, or for a battle behind it.
 void Won(Player& player, int battle);
 
-// A step in every open task of which this is true; the last one fulfils it.
+// Counts steps in every open task for which `which` is true; the last step fulfils a task.
 void Progress(Player& player, const std::function<bool(const TaskBase&)>& which, int steps = 1);
 
-// More tasks are offered to who has risen since this level, or has come on along the main line since this task of it.
+// Offers the tasks that have come within reach since the player was at this level, or at this task of the main line.
 void OfferAtLevel(Player& player, int before);
 void OfferAfterMain(Player& player, int before);
 

@@ -4,7 +4,7 @@ namespace practice {
 
 class Server;
 
-// At the server's start: what the last opening has earned still comes, at its end or at once.
+// Sees to the last opening's rewards after the server has started anew: they come at the opening's end, or at once.
 void AwaitWorldBoss(Server& server);
 
 }  // namespace practice

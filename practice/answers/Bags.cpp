@@ -1,4 +1,4 @@
-// Modules 8 and 45: the bags, the packs of gems and maps, and what is only counted.
+// Modules 8 and 45: the bags, the packs of gems and maps, and items that are only counted.
 #include "practice/Bags.h"
 
 #include "practice/Answer.h"
@@ -97,14 +97,14 @@ const InitialState<Msg::L2C_ItemSysCount> sCounts([](Player&, Msg::L2C_ItemSysCo
     }
 });
 
-// Removes the dates that food has in older bags: it fills as well after them.
+// Removes the expiry dates that food in older databases still has: old food fills as well.
 const When sEnters(Moment::Enters, [](Player& player) {
     for (const BagTag tag : {BagTag::Box, BagTag::Pack, BagTag::Gharry})
         for (const auto& slot : Bag(player, tag).Cells())
             if (slot->Item->FoodData) slot->Item->FoodData->Overdue = 0;
 });
 
-// ---- Showing them
+// ---- Showing and arranging the bags
 
 const On<C2L_ReqBagCommand> sBag([](Player& player, const Msg::C2L_Bag& request) {
     player.SendMessage<C2L_RspBagCommand>(player.State<Msg::L2C_Bag>(static_cast<int>(request.BagTag)));
@@ -148,10 +148,10 @@ const On<C2L_ItemLock, L2C_ItemLock> sLock([](Player& player, const Msg::C2L_Ite
 
 // ---- Using and selling
 
-// "2008|0": the follower or pet whose card it is; "10000": how much it gives.
+// Reads ItemBase::num: "2008|0" on a card is its follower or pet, "10000" is how much an item gives.
 int Figure(const ItemBase& item) { return std::atoi(item.num.c_str()); }
 
-// A pack holds the row of RewardBase that has its number; the better chests also a piece of equipment.
+// Returns what using an item brings: a pack its row of RewardBase, a better chest also a piece of equipment.
 std::vector<Goods> Contents(Player& player, const ItemBase& item) {
     using VurHotfixRunTime::ItemMainType;
     if (item.itemId == KnownItem::Tea) return {{KnownItem::Stamina, 2}};
@@ -172,7 +172,7 @@ const On<C2L_ReqBagUseItemCommand, C2L_RspBagUpdateCommand> sUse([](Player& play
     const int count = std::max(request.Num, 1);
     if (item.canUse != 1 || count > slot.Count) Refuse();
     if (item.itemId == KnownItem::Sack)
-        Need(BackpackExpandBaseManager::instance().Find(bag.Size() + count));  // the largest bag
+        Need(BackpackExpandBaseManager::instance().Find(bag.Size() + count));  // refuses more than the largest bag
     if (item.subType == kFollowersCard && OfferFollowers(player, item.itemId)) return;
     bag.Remove(request.Index, count);
     if (item.itemId == KnownItem::Sack) return bag.Resize(bag.Size() + count);
@@ -238,7 +238,7 @@ const On<C2L_ReqItemSysPackSell, L2C_RspItemSysPackSell> sSellOfPack([](Player& 
     }
 });
 
-// Fragments become tickets, which are counted like them.
+// Exchanges fragments for tickets; both are only counted and lie in no bag.
 const On<C2L_ItemSysExchangeSell, L2C_ItemSysExchangeSell> sExchange([](Player& player,
                                                                         const Msg::C2L_ItemSysExchangeSell& request,
                                                                         auto& reply) {

@@ -23,7 +23,7 @@ const InitialState<Msg::L2C_TopGradeInfo> sGrades([](Player&, Msg::L2C_TopGradeI
     for (int line = 0; line < kLines; ++line) Add(info.Attrs).Idx = line;
 });
 
-// How far an attribute can be raised; every so many grades bring one for nothing.
+// Returns how far an attribute can be raised. Each time that many grades are gained, a bonus comes, too.
 int HighestLevel() { return TopGradeBaseManager::instance().Size() - 1; }
 
 void Tell(Player& player, Msg::TopGradeType what) {
@@ -57,7 +57,7 @@ const On<C2L_TopGradeAttrLvUpCommand, L2C_TopGradeAttrLvUpCommand> sRaise([](Pla
     AttributesChanged(player);
 });
 
-// The points and the material come back.
+// Resets all attributes; the points and the material come back.
 const On<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand> sReset([](Player& player, const auto&,
                                                                                auto& reply) {
     auto& info = player.State<Msg::L2C_TopGradeInfo>();
@@ -75,7 +75,7 @@ const On<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand> sReset([](P
     AttributesChanged(player);
 });
 
-// Others see them from the highest level on, in each life.
+// Shows the player's grades to others, from the highest level on.
 void Show(Player& player, int grades) {
     auto& shown = player.Character().NorAttr->TopGrade;
     if (std::cmp_equal(shown, grades)) return;

@@ -34,7 +34,7 @@ using Evening = Msg::L2C_GuildBossUIinfo;
 struct Hours {
     int64_t begin, end;
 };
-// Those of this evening once it has begun, else of the last one.
+// Returns the hours of this evening once it has begun, else of yesterday's.
 Hours LastHours() {
     const auto& hours = Need(ModuleBaseManager::instance().Find(kModule)).refresh.Times;
     const int64_t midnight = Now() / kDay * kDay;
@@ -44,7 +44,7 @@ Hours LastHours() {
 
 // ---- The chain
 
-// One of the bosses, wherever the guild is by now.
+// One boss of the chain: its level, and its place there.
 struct Foe {
     int level, index;
     bool operator==(const Foe&) const = default;
@@ -57,7 +57,7 @@ struct Foe {
     bool IsLast() const { return Place() + 1 >= Row()->Monster.monsterInfo.size(); }
 };
 
-// The tables are made for a full guild: a smaller one has the same share of every boss before it.
+// Puts a boss before the guild. The tables' health is for a full guild: a smaller one has to beat only its share.
 void Meet(Evening& evening, Foe foe, double share) {
     evening.CurLevel = foe.level;
     evening.BossIndex = foe.index;
@@ -74,7 +74,7 @@ void RewardShare(Player& member, Foe foe) {
     SendMail(member, kMail, {foe.Name()}, RewardOf(member, foe.Row()->killReward.RewardID[foe.Place()]));
 }
 
-// Everybody who took part receives his share.
+// Rewards everybody who took part, and brings the next boss.
 void Fell(Server& server, Evening& evening, Foe foe, int64_t time) {
     const double share = static_cast<double>(evening.BossMaxHp) / foe.Row()->bossHp;
     for (const auto& rank : evening.Userrank)
@@ -86,7 +86,7 @@ void Fell(Server& server, Evening& evening, Foe foe, int64_t time) {
     Meet(evening, {foe.level + 1, 0}, share);
 }
 
-// Null: he has not fought.
+// Null: the player has not fought.
 std::shared_ptr<GuildBossUserRank> RankOf(Player& player, const Evening& evening) {
     const auto rank =
         std::ranges::find(evening.Userrank, player.Character().Name, [](const auto& one) { return one->Name; });
@@ -113,7 +113,7 @@ void Wound(Player& player, Evening& evening, Foe foe, int damage, int64_t time) 
     evening.Hurtinfo.insert(evening.Hurtinfo.begin(), hit);
     evening.Hurtinfo.resize(std::min(evening.Hurtinfo.size(), kLongestLog));
 
-    if (foe != Foe::Of(evening)) {  // others have felled it meanwhile, when whoever was listed had his share
+    if (foe != Foe::Of(evening)) {  // others have felled this boss meanwhile, which rewarded everybody listed
         if (isNew) RewardShare(player, foe);
         return;
     }
@@ -140,7 +140,7 @@ void RewardRanks(Server& server, Evening& evening) {
     }
 }
 
-// The neighbours are the first to come.
+// Begins an evening. Neighbours in the guild fight first.
 void Begin(const Group& guild, Evening& evening, int64_t time) {
     constexpr int kShare = 2;
     evening = Evening();
@@ -158,7 +158,7 @@ bool IsFighting(const Group& guild) {
     return std::ranges::any_of(MembersOf(guild), [](const Player* member) { return IsAtBoss(*member); });
 }
 
-// What the last one has earned comes as soon as somebody asks after its end, and after the last fight.
+// Returns the guild's evening, begun anew if it is due. Sends the rewards of one whose time and fights are over.
 Evening& UpdatedEvening(const Group& guild) {
     Evening& evening = guild.State<Evening>();
     const auto [begin, end] = LastHours();
@@ -180,7 +180,7 @@ int& LeftCount(Player& player) {
 
 // ---- How far the guilds are
 
-// Null: it has not come to this level.
+// Null: the guild has not come to this level.
 std::shared_ptr<GuildBossLevelRank> Standing(const Group& guild, int level) {
     const Evening& evening = UpdatedEvening(guild);
     if (level > evening.CurLevel || !GuildBossBaseManager::instance().Find(level)) return nullptr;
@@ -260,7 +260,7 @@ void Settle(Player& player, const Fight& fight, Foe foe) {
     if (guild && fight.Damage() > 0) Wound(player, guild->State<Evening>(), foe, fight.Damage(), Now());
     if (guild) UpdatedEvening(*guild);
     Msg::L2C_GuildSettle settlement;
-    if (fight.HasBegun()) {  // else he has only looked at it
+    if (fight.HasBegun()) {  // else the player has only looked at the boss
         settlement.Item = GiveReward(player, foe.Row()->attendReward);
         settlement.HurtHp = fight.Damage();
         ShareExperience(player, fight.Attackers(), kExperience, settlement.List);
@@ -269,7 +269,7 @@ void Settle(Player& player, const Fight& fight, Foe foe) {
     if (guild) TellMembers(*guild);
 }
 
-// Each fights it for himself, as wounded as it was when he came.
+// Begins a player's own fight against the boss, who has the health that he has left now.
 const On<C2L_GuildBossFightCommand> sFight([](Player& player, const auto&) {
     const Evening& evening = UpdatedEvening(GuildToFight(player));
     const Foe foe = Foe::Of(evening);
@@ -288,7 +288,7 @@ const On<C2L_GuildBossSetModeCommand, L2C_GuildBossSetModeCommand> sMode([](Play
     reply.SetMode = request.SetMode;
 });
 
-// What he has done until then counts.
+// Ends a fight early; its wounds count.
 const On<C2L_ExitGuildBossCommand> sExit([](Player& player, const auto&) {
     if (!IsAtBoss(player)) return;
     const auto battle = BattleOf(player);
@@ -299,7 +299,7 @@ void UpdateEvening(Player& player) {
     if (const auto guild = GuildOf(player)) UpdatedEvening(*guild);
 }
 const When sEnters(Moment::Enters, &UpdateEvening), sDisbands(Moment::Disbands, &UpdateEvening);
-// The ranking, which is rewarded by name, knows who bears another one: nobody else has the old one.
+// Puts a player's new name into the ranking, which is rewarded by name: his entry has a name that nobody bears.
 const When sChanges(Moment::Changes, [](Player& player) {
     const auto guild = GuildOf(player);
     if (!guild || RankOf(player, UpdatedEvening(*guild))) return;

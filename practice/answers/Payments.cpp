@@ -1,4 +1,4 @@
-// Module 33: orders. What is paid for here costs nothing.
+// Module 33: orders for real money, of which this server takes none.
 #include <fmt/format.h>
 
 #include "practice/Answer.h"
@@ -14,7 +14,7 @@ namespace {
 
 using namespace std::chrono_literals;
 
-// A player's orders are numbered, and kept as they were placed. How far one got stands in the place of its token.
+// A player's orders are numbered, and kept as they were placed. An order's Token says how far it has come.
 const std::string kPaid = "paid", kLost = "lost", kDelivered = "delivered";
 
 std::string sNextPayment;
@@ -49,7 +49,7 @@ void Bring(Player& player, const Received& goods) {
 const std::map<int, void (*)(Player&, const Received&)> kNotices{{3, &Bring<L2C_RechargeGiftRewardGet>},
                                                                  {8, &Bring<L2C_RechargeSeasonPassRewardGetCmd>}};
 
-// Once, however often it is asked for.
+// Delivers a paid order once, however often this is asked for.
 void Deliver(Player& player, int number) {
     constexpr int kGoldForYuan = 10, kArrived = 15;  // the latter a row of MailBase
     auto& order = player.State<Msg::C2L_RechargeGet>(number);
@@ -66,7 +66,7 @@ void Deliver(Player& player, int number) {
     (own == kNotices.end() ? &Bring<L2C_RechargeReward> : own->second)(player, goods);
 }
 
-// The first report of a lost order is lost as well.
+// Delivers a missed order. The first report of a lost order is lost as well.
 const On<C2L_RechargeMissOrderCmd> sMissed([](Player& asking, const Msg::C2L_RechargeMissOrder& request) {
     const Placed placed(request.OrderData);
     if (Player* player = asking.server.Find(placed.player)) {

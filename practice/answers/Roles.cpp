@@ -34,7 +34,7 @@ const On<C2L_ReqGameServerTimeClock, L2C_RspGameServerTimeClock> sGameClock([](S
     reply.ServerTime = Now();
 });
 
-// Clients arm the next full hour when they are told the time: first the old one, so that they see every hour pass.
+// Moves the clock. Clients are told the old time first, then the new one: so they notice the full hour that passes.
 void MoveTo(Player& player, int64_t time) {
     constexpr int64_t kJustOver = 3000;
     const auto tell = [&player] {
@@ -45,17 +45,17 @@ void MoveTo(Player& player, int64_t time) {
     Group(player.server, 0).State<Msg::ServerClock>().Ahead = Ahead;
     tell();
 }
-// So many midnights from now have just passed, or this full hour: "server day:1", "server hour:12".
+// Moves the clock on, just past so many midnights or just past a full hour: "server day:1", "server hour:12".
 const Order sDay("day", [](Player& player, int days) { MoveTo(player, (Now() / kDay + days) * kDay); });
 const Order sHour("hour", [](Player& player, int hour) {
-    constexpr int64_t kMoment = 10'000;  // so long ago it was moved for another player
+    constexpr int64_t kMoment = 10'000;  // the clock may have been moved for another player just now
     const int64_t now = Now(), today = now / kDay * kDay + hour * kHour;
     MoveTo(player, today > now - kMoment ? today : today + kDay);
 });
 
 // ---- Characters
 
-const Empty<Msg::L2C_ZGetInfo> sReport;  // what the platform's owner is told
+const Empty<Msg::L2C_ZGetInfo> sReport;  // reports for the platform's owner
 const On<C2L_UpdateVp> sStamina([](Player& player, const auto&) { AddStamina(player, 0); });
 
 const On<C2L_CheckLogin, L2C_CheckLogin> sCheckLogin([](Session& session, const Msg::C2L_CheckLogin& request, auto&) {
@@ -64,7 +64,7 @@ const On<C2L_CheckLogin, L2C_CheckLogin> sCheckLogin([](Session& session, const 
     if (!session.account) Refuse(ErrorCode::CheckloginErr);
 });
 
-// The account's characters here. Those whose time to be deleted has come are gone, and their names are free.
+// Returns the account's characters on this game server. Removes those whose deletion is due, which frees their names.
 std::vector<std::shared_ptr<Msg::CreatedRoleInfo>> RolesOf(Session& session) {
     std::vector<std::shared_ptr<Msg::CreatedRoleInfo>> roles;
     for (const int64_t role : session.server.store.Characters(session.account, session.game)) {
@@ -116,7 +116,7 @@ Player& Enter(Session& session, const std::string& token, int64_t character) {
         session.token = token;
     }
     if (!session.server.store.Owns(session.account, character)) Refuse(ErrorCode::CheckloginErr);
-    const Session* other = session.server.LineOf(character);  // one that broke unnoticed, or another device
+    const Session* other = session.server.LineOf(character);  // a line that broke unnoticed, or another device
     if (other && other != &session) Happen(Moment::Leaves, session.server.PlayerOf(character));
     session.Play(character);
     Player& player = *session.Character();

@@ -79,7 +79,7 @@ const On<C2L_ReqSkillTraining, L2C_RspSkillTraining> sTrain([](Player& player, c
     reply.Exp = skill.Exp;
 });
 
-// "item-count,hours-experience|...", an offer for each kind.
+// A long lesson, as MessyBase lists them: "item-count,hours-experience|...", one for each kind.
 struct Offer {
     int item = 0, count = 0, hours = 0, experience = 0;
 };

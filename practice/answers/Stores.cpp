@@ -68,7 +68,7 @@ const On<C2L_StoreBuyWithNumCommand, L2C_StoreBuyCommand> sBuyMany([](Player& pl
     Buy(player, request.Index, request.GoodNum, reply);
 });
 
-// Gold for copper.
+// Exchanges gold for copper.
 const On<C2L_ExchangeCopper, L2C_ExchangeCopper> sCopper([](Player& player, const Msg::C2L_ExchangeCopper& request,
                                                             auto&) {
     constexpr int kRate = 79, kMost = 1'000'000;

@@ -1,4 +1,4 @@
-// Module 22: tasks, and the boxes for a busy day.
+// Module 22: tasks, and the boxes that daily tasks open.
 #include "practice/Tasks.h"
 #include "practice/Answer.h"
 #include "practice/Companions.h"
@@ -47,7 +47,7 @@ List& Of(Msg::L2C_TaskList& tasks, int tag) {
     }
 }
 
-// Who has the items has done the task; who has spent them since has not.
+// A task for items is done while the player has them, and open again without them.
 void CountItems(Player& player, const Task& task) {
     const auto* row = TaskBaseManager::instance().Find(task->TaskId);
     if (!row || row->type != static_cast<int>(Deed::HandIn) || row->param.Id.empty()) return;
@@ -57,7 +57,7 @@ void CountItems(Player& player, const Task& task) {
     task->State = least < row->num ? Open : Done;
 }
 
-// Those before the battle that a task of the main line names, as far as the task before it has led.
+// Returns the battles that lead to a main task's own battle, back to that of an earlier task.
 std::vector<int> WayTo(const TaskBase& task) {
     std::vector<int> way;
     const auto& tasks = TaskBaseManager::instance().Rows();
@@ -71,7 +71,7 @@ std::vector<int> WayTo(const TaskBase& task) {
     return way;
 }
 
-// What was won long ago counts: the battles on the way, and its own, which fulfils it.
+// Counts for a main task the battles that were won before it began; its own battle fulfils it.
 void CountWay(Player& player, const Task& task) {
     const auto* row = TaskBaseManager::instance().Find(task->TaskId);
     if (!row || row->tag != Main || !row->target) return;
@@ -116,7 +116,7 @@ bool IsWithin(const TaskBase& row, const Reach& reach) {
     return isNear && (row.tag == Items || IsPlaceOpen(row, reach));  // items may be in the bag already
 }
 
-// What comes within reach between the two. The first errands are under way at once: those are returned.
+// Offers the tasks that come within reach between `before` and `now`. The first errands begin at once and are returned.
 List Offer(Msg::L2C_TaskList& tasks, const Reach& before, const Reach& now) {
     List begun;
     int errands = 0;
@@ -176,7 +176,7 @@ const InitialState<Msg::L2C_DailyTaskReward> sLiveness([](Player&, Msg::L2C_Dail
     day.UpdateTime = NextMidnight();
 });
 
-// At midnight the tasks of the day are open again, and its chests shut.
+// Opens the daily tasks again after midnight, and shuts their boxes.
 void BeginDay(Player& player) {
     auto& day = player.State<Msg::L2C_DailyTaskReward>();
     if (!IsOver(day.UpdateTime)) return;
@@ -185,7 +185,7 @@ void BeginDay(Player& player) {
     for (Task& task : player.State<Msg::L2C_TaskList>().DailyTask) task = NewTask(task->TaskId);
 }
 
-// A client asks for both again whenever the day turns.
+// Clients ask for the tasks and the boxes again on each new day.
 const On<C2L_ReqTaskListCommand> sList([](Player& player, const auto&) {
     BeginDay(player);
     player.SendMessage<L2C_RspTaskListCommand>(player.State<Msg::L2C_TaskList>());
@@ -226,7 +226,7 @@ const On<C2L_ReqDailyTaskRewardGetCommand, L2C_RspDailyTaskRewardUpdateCommand> 
         player.Send<L2C_RspDailyTaskObtainItemCommand>([&](auto& reply) { reply.Oitem = received; });
     });
 
-// ---- Picking up, giving up, handing in
+// ---- Picking up, giving up and handing in tasks
 
 const On<C2L_ReqTaskPickUpCommand, L2C_RspTaskUpdateCommand> sPickUp([](Player& player,
                                                                         const Msg::C2L_TaskPickUp& request) {
@@ -235,7 +235,7 @@ const On<C2L_ReqTaskPickUpCommand, L2C_RspTaskUpdateCommand> sPickUp([](Player& 
     if (!row || std::erase(tasks.ShowTaskId, request.TaskId) == 0) Refuse();
     const Task task = NewTask(request.TaskId);
     CountItems(player, task);
-    if (row->type == static_cast<int>(Deed::Reclaim)) {  // there may be no land left
+    if (row->type == static_cast<int>(Deed::Reclaim)) {  // counts earlier plots: there may be no land left
         task->CurP = std::min(Reclaimed(player), row->num);
         task->State = task->CurP < row->num ? Open : Done;
     }
@@ -253,7 +253,7 @@ const On<C2L_ReqTaskGiveUpCommand, L2C_RspTaskUpdateCommand> sGiveUp([](Player& 
     Tell(player, TaskOptType::Del, request.TaskId, nullptr);
 });
 
-// The client believes that the items are there.
+// Counts a task's items anew when the client believes that they are there.
 const On<C2L_ReqTaskUpdateCommand> sUpdate([](Player& player, const Msg::C2L_TaskUpdate& request) {
     auto& tasks = player.State<Msg::L2C_TaskList>();
     for (const Task& task : tasks.ItemTask) {
@@ -263,7 +263,7 @@ const On<C2L_ReqTaskUpdateCommand> sUpdate([](Player& player, const Msg::C2L_Tas
     }
 });
 
-// What he finds, grows or buys counts at once, what he spends no more.
+// Counts the items of all tasks anew whenever a bag changes.
 const When sBagsChange(Moment::BagsChange, [](Player& player) {
     for (const Task& task : player.State<Msg::L2C_TaskList>().ItemTask) {
         const int before = task->CurP;
@@ -279,7 +279,7 @@ std::vector<Goods> Wanted(const TaskBase& row) {
     return goods;
 }
 
-// What follows the task in its list: itself, handed in, for the day; the next of its line; or nothing.
+// Returns what takes a task's place in its list: a daily task itself, else the next task of its line, or null.
 Task Follower(const TaskBase& row, const Task& task) {
     if (row.tag == Daily) {
         task->State = HandedIn;
@@ -302,7 +302,7 @@ const On<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand> sSubmit([](Player& 
         *found = next;
     else
         list.erase(found);
-    Pay(player, Wanted(row));  // it is off the list: what it takes is not missing there
+    Pay(player, Wanted(row));  // the task has left the list: its items are not counted there
     AddCompanionsExperience(player, ExperienceIn(GiveReward(player, row.rewardBaseId)));
     Tell(player, next ? TaskOptType::Update : TaskOptType::Del, request.TaskId, next);
     if (row.tag == Main) OfferAfterMain(player, row.id);

@@ -14,7 +14,7 @@ struct Recording {
     std::vector<std::shared_ptr<Msg::FightAction>> commands;
     bool isWon = false;  // by the attackers
 };
-// Both sides leave everything to their units.
+// Records a fight in which all units choose by themselves.
 Recording Record(Player& attacker, const Fight::Side& attackers, const Fight::Side& defenders);
 
 }  // namespace practice

@@ -18,10 +18,10 @@ using Change = Msg::BuffReport::Types::EAlterType;
 constexpr int kAll = 10'000;   // rates are in hundredths of a percent
 constexpr int kWholeRun = 99;  // rounds
 
-constexpr int kVirtues = 3001, kCrashes = 3005, kOfEach = 4, kDeathsDoor = 3009;  // BuffBase
-constexpr int kTea = 4004;                                                        // keeps calm
+constexpr int kVirtues = 3001, kCrashes = 3005, kOfEach = 4, kDeathsDoor = 3009;  // rows of BuffBase
+constexpr int kTea = 4004;                                                        // lessens frights
 
-// What a strengthening or weakening state is about; its text says so, the table doesn't.
+// The attribute that a state strengthens or weakens: only the state's text names it, not the table.
 struct Alteration {
     int buff;
     Attribute attribute;
@@ -40,13 +40,13 @@ constexpr Alteration kAltered[]{
     {4009, Attribute::Agility},    {4009, Attribute::Dodge},     {4009, Attribute::Crit},
     {4009, Attribute::Precision},  {2027, Attribute::Defense}};
 
-// A better trained skill lays a stronger one of the same family: 200205 is what 2002 becomes at the fifth level.
+// Returns a state's family. Better trained skills lay stronger states of it: 200205 is 2002 at the skill's fifth level.
 int FamilyOf(int buff) {
     constexpr int kTrained = 100'000;
     return buff < kTrained ? buff : buff / 100;
 }
 
-// What helps against which kinds.
+// Which attribute helps against which kind of state.
 constexpr std::pair<StateKind, Attribute> kResistance[]{
     {StateKind::Stunned, Attribute::StunResist},     {StateKind::Bleeding, Attribute::BleedResist},
     {StateKind::Poison, Attribute::CorrosionResist}, {StateKind::Blind, Attribute::DebuffResist},
@@ -60,7 +60,7 @@ int Figure(int buff, size_t place) {
     return row && place < row->Numerical.numerical.size() ? row->Numerical.numerical[place] : 0;
 }
 
-// Some tell only how long they last, some only how strong they are.
+// Returns how many rounds a state lasts. Some rows have only that figure, some only the strength.
 int Rounds(const BuffBase& row) {
     constexpr StateKind kOnlyRounds[]{StateKind::Stunned, StateKind::Guarding, StateKind::Counter, StateKind::Enraged,
                                       StateKind::Frozen};
@@ -84,7 +84,7 @@ StateReport Tell(const Msg::BattleUnitData& unit, const Msg::BufferData& state, 
     return report;
 }
 
-// A share of it. Bosses for many have far more than their kind: else a single wound would fell them in a few rounds.
+// Returns a share of a unit's health. For shared bosses only their row's health counts: else one wound would fell them.
 int OfHealth(const Msg::BattleUnitData& unit, int rate) {
     const auto* kind = unit.OwnerId ? nullptr
                                     : MonsterAttributeBaseManager::instance().Find(static_cast<int>(unit.UnitId),
@@ -93,7 +93,7 @@ int OfHealth(const Msg::BattleUnitData& unit, int rate) {
     return std::max(static_cast<int>(whole * rate / kAll), 1);
 }
 
-// What a state does at once, or every round; nothing for those that only lie there.
+// What a state changes at once, or every round. Many states change nothing: amount 0.
 struct Effect {
     Attribute type = Attribute::Hp;
     int amount = 0;
@@ -121,7 +121,7 @@ std::shared_ptr<Msg::AlterValue> Act(Msg::BattleUnitData& unit, StateKind kind, 
     return effect.amount ? Alter(unit, effect.type, effect.amount) : nullptr;
 }
 
-// It ends with its reason.
+// Says whether a state's reason is gone, which ends it.
 bool IsGone(const Msg::BattleUnitData& unit, StateKind kind) {
     const Msg::UnitAttr& now = *unit.UnitAttr;
     switch (kind) {
@@ -169,7 +169,7 @@ StateReport AddState(Msg::BattleUnitData& unit, int buff) {
     if (kind == StateKind::Heal || kind == StateKind::Relief || kind == StateKind::Meal || kind == StateKind::Cleanse) {
         auto report = Tell(unit, state, Change::Effect);
         report->Value = Act(unit, kind, Figure(buff, 0));
-        if (kind == StateKind::Cleanse)  // its figures are the kinds that it ends
+        if (kind == StateKind::Cleanse)  // the row's figures are the kinds of state to end
             for (const int wound : row->Numerical.numerical)
                 for (const auto& ended : EndState(unit, static_cast<StateKind>(wound)))
                     report->EffectReport.push_back(ended);
@@ -185,7 +185,7 @@ StateReport AddState(Msg::BattleUnitData& unit, int buff) {
         unit.Buffer.erase(known);
     }
     state.Count = Rounds(*row);
-    if (const Effect effect = EffectOf(unit, kind, Figure(buff, 0)); effect.amount) {  // its text names that
+    if (const Effect effect = EffectOf(unit, kind, Figure(buff, 0)); effect.amount) {  // shown in the state's text
         state.Datas.push_back(std::make_shared<Msg::AttriData>());
         state.Datas.front()->AttriType = effect.type;
         state.Datas.front()->Value = std::abs(effect.amount);
@@ -213,14 +213,14 @@ StateReports Recover(Msg::BattleUnitData& unit) {
     return reports;
 }
 
-// How much of a fright he feels.
+// Returns how much of a fright the unit feels.
 static int Felt(const Msg::BattleUnitData& unit, int amount) {
     const bool isCalm = std::ranges::count(unit.Buffer, kTea, [](const auto& state) { return state->BufferId; }) > 0;
     const int resistance = static_cast<int>(unit.UnitAttr->PressureRes) + (isCalm ? Figure(kTea, 0) : 0);
     return std::max(amount * (kAll - std::min(resistance, kAll)) / kAll, 1);
 }
 
-// Who has had enough breaks down, or rises above it.
+// Breaks a unit that has full pressure; some gain a virtue instead.
 static void TryMind(Msg::BattleUnitData& unit, StateReports& reports) {
     const Msg::UnitAttr& now = *unit.UnitAttr;
     const bool hasBroken = Has(unit, StateKind::Virtue) || Has(unit, StateKind::Crash);
@@ -230,7 +230,7 @@ static void TryMind(Msg::BattleUnitData& unit, StateReports& reports) {
 
 StateReports Suffer(Msg::BattleUnitData& unit) {
     StateReports reports;
-    for (const auto& state : std::vector(unit.Buffer)) {  // a wound may bring him to death's door
+    for (const auto& state : std::vector(unit.Buffer)) {  // a copy: a wound may add the state of death's door
         if (unit.UnitAttr->Hp == 0) break;
         const int figure = Figure(state->BufferId, 0);
         const bool isFright = KindOf(*state) == StateKind::Panic;
@@ -288,13 +288,13 @@ bool Has(const Msg::BattleUnitData& unit, StateKind kind) {
     return std::ranges::any_of(unit.Buffer, [kind](const auto& state) { return KindOf(*state) == kind; });
 }
 
-// What is there at all changes by one at least.
+// Returns a share of a value, at least one unless it is 0.
 static int ShareOf(int whole, int rate) {
     const int part = whole * rate / kAll;
     return part || !whole || !rate ? part : rate > 0 ? 1 : -1;
 }
 
-// Chances are percents themselves: they rise by so many, everything else by a share of what it is.
+// Returns an attribute as states alter it: crit and dodge by so many percents, all others by a share of their value.
 int Altered(const Msg::BattleUnitData& unit, Attribute type, int value) {
     const int chance = type == Attribute::Crit ? kAll : type == Attribute::Dodge ? 100 : 0;
     for (const auto& state : unit.Buffer)

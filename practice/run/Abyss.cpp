@@ -23,7 +23,7 @@ namespace {
 
 // ---- Entries: some each day, and a few more for ingots
 
-constexpr int kPrices[]{20, 50};  // as the questions name them
+constexpr int kPrices[]{20, 50};  // in ingots, as the client's questions name them
 
 Msg::AbyssRecord& RecordOf(Player& player, int floor) {
     auto& floors = player.State<Msg::L2C_AbyssMapInfo>();
@@ -77,7 +77,7 @@ void Enter(Msg::AbyssRankData& ranking, const Team& team, double seconds) {
     for (const auto& rank : ranking.Rank) rank->Idx = place++;
 }
 
-// Neighbours were there before; the lower the floor, the fewer.
+// Returns a boss's ranking. It begins with teams of neighbours, fewer on lower floors.
 Msg::AbyssRankData& RankingOf(Server& server, const AbyssBossBase& boss) {
     constexpr size_t kSeats = 4;
     constexpr double kFirstTime = 95;

@@ -5,10 +5,10 @@
 namespace practice {
 
 bool IsAbyss(const BattleBase& battle);
-// Whether he may still enter this floor today.
+// Says whether the player may still enter this floor today.
 bool HasEntry(Player& player, int floor);
 
-// A boss has fallen: the team enters his ranking, and rolls for what he leaves behind.
+// Enters the team into a fallen boss's ranking, and begins the roll for what he leaves behind.
 void ShareOut(Run& run, const Msg::MapObjectData& boss);
 
 }  // namespace practice

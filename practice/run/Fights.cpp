@@ -21,7 +21,7 @@ namespace practice {
 
 namespace {
 
-// For journeys that lead far: enemies fall at the first blow, come last and hardly hurt.
+// For journeys that lead far: enemies fall at the first blow, act last and hardly hurt.
 bool areEnemiesWeak = false;
 const Order sWeak("weak", [](Player&, int isOver) { areEnemiesWeak = !isOver; });
 
@@ -51,7 +51,7 @@ Fight::Side Enemies(const BattleBase& battle, const Msg::MapObjectData& object) 
     return enemies;
 }
 
-// Some treasure maps lead to fiercer ones, or to those who hear the party come.
+// Strengthens enemies as some treasure maps promise: harder blows, or more speed.
 void Excite(const Fight::Side& enemies, Affix affix) {
     const auto raise = [](uint32_t& attribute) { attribute += attribute / 5; };
     for (const auto& enemy : enemies) {
@@ -84,10 +84,10 @@ void StartFight(Run& run, const Msg::MapObjectData& object) {
 
 namespace {
 
-// What the defeated enemies leave behind; everybody finds his own. The strongest always leave a piece of equipment, and
-// seldom a plain one.
+// Gives a player his own loot of the defeated enemies. Bosses always leave a piece of equipment behind, and seldom a
+// plain one.
 void FindLoot(Player& player, Run& run, const Msg::MapObjectData& enemies) {
-    constexpr int kElite = 11;  // SceneObjectBase
+    constexpr int kElite = 11;  // row of SceneObjectBase
     const int pieces = enemies.IsBoss ? 1 : enemies.SceneObjectID == kElite ? 3 : 6;
     player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
         notice.Result = std::make_shared<Msg::MapObjResult>();
@@ -96,9 +96,9 @@ void FindLoot(Player& player, Run& run, const Msg::MapObjectData& enemies) {
     });
 }
 
-// A power that heals after each victory.
+// Heals units that have the power of the afterglow, after a victory.
 void Refresh(Run& run) {
-    constexpr int kAfterglow = 4006, kAll = 10'000;  // BuffBase
+    constexpr int kAfterglow = 4006, kAll = 10'000;  // row of BuffBase; rates are in hundredths of a percent
     StateReports reports;
     for (const auto& unit : run.team) {
         if (std::ranges::none_of(unit->Buffer, [](const auto& state) { return state->BufferId == kAfterglow; }))
@@ -129,7 +129,7 @@ const When sRises(Moment::Rises, &RenewTeam), sLooks(Moment::Looks, &RenewTeam);
 
 void Run::Finish(Player& player, const Fight& fight) {
     const bool isWon = fight.GetState() == Fight::State::Won;
-    // Whoever plays gets up again after a victory, and bears nothing more of the fight.
+    // Players' characters get up again after a victory, and lose the states of the fight.
     Fight::Side risen, dead;
     for (const auto& unit : team) {
         if (!isWon || unit->UnitAttr->Hp > 0 || unit->OwnerId != unit->Uuid) continue;
@@ -163,7 +163,7 @@ namespace {
 
 // ---- For journeys
 
-// Three of a kind to fight with (fight:3002, and fight:603002 of level 60), or a kind of round
+// Begins a fight with three of a kind (fight:3002, or fight:603002 for level 60), or orders a kind of round
 // (practice/fight/Kinds.h).
 const Order sFight("fight", [](Player& player, const std::string& what) {
     constexpr int kPaperMan = 3002;

@@ -43,7 +43,7 @@ void AddSkill(Msg::BattleUnitData& unit, const Msg::SkillData& skill) {
     own.InstanceCount = row ? row->InstanceLimit : 0;
 }
 
-// Those of the character's pets that go with it.
+// Adds those of the character's pets that go with it.
 void AddPets(Player& player, Msg::BattleUnitData& unit) {
     const auto& places = player.State<Msg::L2C_PetTeam>().Pid;
     for (size_t place = 0; place < std::min(places.size(), unit.PetData.size()); ++place) {
@@ -85,7 +85,7 @@ std::shared_ptr<Msg::BattleUnitData> FollowerOf(Player& player, int64_t id) {
     return unit;
 }
 
-// The more it likes its master, the more its talent brings.
+// Returns how much a pet's talent brings: more, the more the pet likes its master.
 int TalentShare(const Msg::BattlePetData& pet) {
     constexpr int kAll = 10'000;
     int share = kAll;
@@ -148,7 +148,7 @@ std::vector<int64_t> LineUp(Player& player, std::vector<int64_t> places) {
     return places;
 }
 
-// Neighbours know no way: where one has gathered the team, the first player leads it.
+// Returns who leads the run: the room's leader, or the first player if that is a neighbour.
 static int64_t LeaderOf(const Msg::L2C_TeamJudgeInfo& room) {
     if (!FindNeighbour(room.LeaderId)) return room.LeaderId;
     const auto player = std::ranges::find_if(

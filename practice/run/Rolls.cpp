@@ -26,7 +26,7 @@ bool IsDecided(const Roll& roll) {
     });
 }
 
-// It is sent after a winner who has gone home.
+// Gives a thing to its winner, by letter if he has gone home.
 void HandOver(Run& run, Player& winner, const Msg::ItemData& thing) {
     constexpr int kMail = 26;
     const std::vector<Goods> won{{thing.Item->ItemId, thing.Count}};
@@ -48,7 +48,7 @@ void RollForUndecided(const Msg::RollEquipData& item) {
     }
 }
 
-// Who has the highest number gets the thing; the first of them, when there are several.
+// Ends the roll. Each thing goes to the highest number, the first one of several.
 void Stop(Run& run) {
     const auto roll = std::exchange(run.roll, nullptr);
     for (const auto& item : roll->items) {
@@ -77,7 +77,7 @@ void Choose(Run& run, size_t item, int64_t player, bool isGiveUp) {
     Set(run, item, member, isGiveUp ? Passed : Rolled);
 }
 
-// While this roll is under way.
+// Does work later, if this roll still goes on.
 void Later(Run& run, milliseconds wait, const std::function<void(Run&)>& work) {
     const auto players = run.Players();
     if (players.empty()) return;
@@ -100,7 +100,7 @@ void LetNeighboursChoose(Run& run) {
                 });
 }
 
-// Two of what he may drop.
+// Draws two things that the boss drops.
 std::vector<const DropGroupBase::ItemData*> Drop(const AbyssBossBase& boss) {
     constexpr int kDropped = 2, kSure = 10'000;
     const auto* group = DropGroupBaseManager::instance().Find(std::atoi(boss.dropGroupId.c_str()));
@@ -147,8 +147,8 @@ void PassRolls(const Player& player, Run& run) {
 }
 
 void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team) {
-    constexpr milliseconds kTime{45'000};  // the last round and its rewards are seen first
-    if (run.roll) Stop(run);               // somebody still thinks about what the last one has dropped
+    constexpr milliseconds kTime{45'000};  // players first see the last round and its rewards
+    if (run.roll) Stop(run);               // ends the roll for an earlier boss
     run.roll = std::make_shared<Roll>();
     run.roll->ends = Now() + kTime.count();
     for (const auto* dropped : Drop(boss)) {

@@ -11,8 +11,8 @@ struct Roll {
     std::vector<std::shared_ptr<Msg::RollEquipData>> items;
     int64_t ends = 0;
 };
-void TellRoll(Player& player, const Run& run);  // of the one under way, if there is one
-// Decides for a player who leaves the team: what he has rolled still counts, all else is the others'. When the last one
+void TellRoll(Player& player, const Run& run);  // tells of the run's roll, if there is one
+// Decides for a player who leaves the team: what he has rolled still counts, all else he passes. When the last player
 // leaves, the roll ends at once.
 void PassRolls(const Player& player, Run& run);
 void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team);

@@ -34,7 +34,7 @@ std::vector<Player*> Run::Players() const {
     return players;
 }
 
-// A special treasure map brings more of everything, one of them twice the copper.
+// A special treasure map brings more of everything, that with Affix::Gold twice the copper.
 static std::vector<Goods> More(std::vector<Goods> goods, const std::shared_ptr<Msg::TreasureData>& treasure) {
     constexpr int kWhole = 100;
     const auto* affix = treasure ? TreasureAffixBaseManager::instance().Find(treasure->Tag) : nullptr;

@@ -1,4 +1,4 @@
-// Modules 18, 20, 27 and 29: into a dungeon, and back into it after a break.
+// Modules 18, 20, 27 and 29: setting out into a dungeon, and going back into it after a break.
 #include "practice/run/Answers.h"
 
 #include "practice/Character.h"
@@ -57,7 +57,7 @@ void Begin(const std::vector<Player*>& players, const BattleBase& battle, Fight:
     LeadTo(*run->map, treasure);
     EnterRealm(*run);
     for (Player* player : players) {
-        // He may have passed the time with a fight, or watched one.
+        // Ends a fight with which the player passed the time, or which he watched.
         LeaveFight(*player);
         server.outside.erase(player->id);
         Pay(*player, PriceOf(battle));
@@ -107,12 +107,12 @@ const OnRun<C2L_PveBattleReadiedCommand> sReady([](Player& player, Run& run, con
 const Empty<Msg::L2C_MapIsOk> sMap;
 void GiveUp(Player& player, Run& run) {
     Succeed(player, run);
-    Gather(player);  // also when he has begun to sort it
+    Gather(player);  // also when the player has begun to sort his loot
     Unload(player);
     BringHome(player, run);
     LeaveOthers(player, run);
 }
-// Nobody goes back into one that was lost or left, or won a while ago, also when he has not seen all of its settlement.
+// Says whether the player's run is over: it was lost or left, or won a while ago. Then the run is given up for him.
 bool IsOver(Player& player, Run& run) {
     const Run::Share& share = run.Of(player);
     const bool isOver = share.isSettled && (share.hasLeft || share.closes <= Now());
@@ -129,7 +129,7 @@ const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run& run, con
     player.Send<L2C_CancelBattleCommand>();
 });
 const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& run, const auto&) {
-    if (IsOver(player, run)) return player.Send<L2C_ReenterLastPveBattleCommand>();  // while he was asked
+    if (IsOver(player, run)) return player.Send<L2C_ReenterLastPveBattleCommand>();  // ended while the player was asked
     run.Of(player).isPaused = false;
     run.Of(player).GoBackIn();
     Abstain(player, run);
@@ -206,7 +206,7 @@ void SetOut(Server& server, const TeamRoom& room) {
     for (Player* player : players) {
         const auto hindrance = Hindrance(*player, battle);
         if (hindrance == ErrorCode::Ok) continue;
-        const bool isLeader = player->id == room.LeaderId;  // it is he who hears it
+        const bool isLeader = player->id == room.LeaderId;  // the leader hears the refusal
         Refuse(isLeader ? hindrance : ErrorCode::TeamPlayerIsNotValid);
     }
     if (players.empty()) return;

@@ -66,7 +66,7 @@ const OnRun<C2L_ClearupMapObjCommand> sClear([](Player& player, Run& run, const 
 
 // ---- For journeys
 
-// The aim is met.
+// Meets the run's aim.
 const Order sFinish("finish", [](Player& player, int) {
     const auto run = RunOf(player);
     if (!run) return;

@@ -29,7 +29,7 @@ int Chance(const Ballot& ballot) {
     return ballot.kind == Kind::Choose ? ballot.offered.at(static_cast<size_t>(place)) : place;
 }
 
-// What most want, the first of them when others are as many; of tests and luck, whoever did best.
+// Returns the answer that decides: in a vote the most frequent, the first of equals; of tests and luck the best one.
 Ballot::Answer Decisive(const Ballot& ballot) {
     const auto& answers = ballot.answers;
     if (ballot.kind == Kind::Divination || ballot.isTrial)
@@ -71,7 +71,7 @@ void TellTrial(Run& run, const Ballot& ballot) {
     });
 }
 
-// The strength is chosen: now it is tried.
+// Lets the party test the strength that it has chosen.
 void BeginTrial(Run& run, Ballot ballot, int test) {
     constexpr int64_t kTimeToTry = 30'000;
     run.Send<L2C_NoticeAttrTestChooseResultCommand>([&](auto& notice) {
@@ -86,7 +86,7 @@ void BeginTrial(Run& run, Ballot ballot, int test) {
 void Decide(Run& run) {
     Ballot ballot = std::move(*std::exchange(run.ballot, nullptr));
     const auto thing = run.Object(ballot.thing);
-    if (run.Present().empty() || !thing || thing->IsDestroy) return;  // who comes back may turn to it again
+    if (run.Present().empty() || !thing || thing->IsDestroy) return;  // players who come back may touch it again
     for (const auto& unit : run.team)
         if (unit->Uuid == unit->OwnerId && !HasAnswered(ballot, unit->Uuid))
             ballot.answers.push_back({unit->Uuid, Chance(ballot)});
@@ -105,7 +105,7 @@ void Decide(Run& run) {
         TellTrial(run, ballot);
         gain = choice == kBad ? Gain::Nothing : Gain::Items;
     }
-    // What a neighbour finds is the players'.
+    // A player gets what a neighbour finds.
     const auto players = run.Players();
     const auto finder = std::ranges::find(players, id, &Player::id);
     Player& player = finder == players.end() ? *players.front() : **finder;

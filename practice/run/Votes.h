@@ -3,8 +3,8 @@
 
 namespace practice {
 
-// What a thing asks the whole party: for its vote, a strength to try, its luck. It is decided when everybody has
-// answered, or when the time is up; neighbours, and who has said nothing by then, leave their answer to chance.
+// A question that a thing asks the whole party: a vote, a strength to test, or luck. It is decided when everybody has
+// answered, or when the time is up. Chance answers for neighbours, and for players who have said nothing by then.
 struct Ballot {
     using Kind = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
     struct Answer {
@@ -13,7 +13,7 @@ struct Ballot {
     };
     int thing;                    // a map object
     Kind kind;                    // Divination, Choose or AttrTestChoose
-    int64_t caller;               // who turned to it
+    int64_t caller;               // the player who turned to the thing
     std::vector<int> offered;     // options of the vote, or tests: rows of AttrTestChooseBase
     int answer = 0;               // the option that solves the riddle of a vote
     bool isTrial = false;         // the test is chosen, and everybody takes it
@@ -22,9 +22,9 @@ struct Ballot {
 
 void Call(Run& run, Ballot ballot, int64_t time);
 void Answer(Player& player, Run& run, const Msg::C2L_ClearupMapObj& request);
-// He has come back and was not asked: chance answers for him.
+// Lets chance answer for a player who has come back and was not asked.
 void Abstain(Player& player, Run& run);
-// After an answer, or when somebody is no longer waited for.
+// Decides the ballot if everybody has answered. Call it also when a player leaves.
 void CountAnswers(Run& run);
 
 }  // namespace practice

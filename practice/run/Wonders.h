@@ -6,33 +6,33 @@ namespace practice {
 
 // Things on the way that are more than an enemy or a crate: votes, trials, dials, gifts, a merchant, ways on.
 
-// What the players are shown of it: questions, goods, gifts.
+// Fills in what the players are shown of a thing: questions, goods, gifts.
 void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTriggerMapObj& notice);
 
-// What they decided. None: there is more to come, or the thing stays; else what it has brought.
+// Carries out a player's choice. Returns what the thing has brought; null: there is more to come, or the thing stays.
 std::shared_ptr<Msg::MapObjResult> Decide(Player& player, Run& run, Msg::MapObjectData& object,
                                           const Msg::C2L_ClearupMapObj& request);
 
-// What a thing brings, unless a journey has asked for something else: goods are the player's, all else is everybody's.
+// What a thing brings, unless a journey has ordered something else: goods are the player's, all else is everybody's.
 enum class Gain { Nothing, Items, Buffs, Fright };  // the first three as in MapObjResult::ResultType
 std::shared_ptr<Msg::MapObjResult> Bring(Player& player, Run& run, Gain gain);
-// The same for who is unlucky, or has nothing but his hands: what somebody carries for such a thing is used up, and it
-// brings goods after all.
+// Copes with a trap or rubble: uses up a tool against it that somebody carries, and brings goods. Brings `without` if
+// nobody has such a tool.
 std::shared_ptr<Msg::MapObjResult> Cope(Player& player, Run& run, const Msg::MapObjectData& thing, Gain without);
 
-// Some of what the battle promises, and a piece of equipment one time in so many.
+// Gives some of what the battle promises, and, one time in `pieces`, a piece of equipment.
 Received FindSome(Player& player, Run& run, int pieces = 4, int luck = 1);
 
-// Everybody receives a row of BuffBase, for the rest of the way.
+// Gives everybody in the party a state, a row of BuffBase, for the rest of the way.
 StateReports Bless(const Run& run, int buff);
 
-// What the character can do for others in a camp.
+// Returns the skills that the character can use in a camp.
 std::vector<std::shared_ptr<Msg::SkillData>> CampSkills(Player& player);
 
-// So many of what there is, by their places and in any order.
+// Draws `count` different numbers below `of`, in any order.
 std::vector<int> Draw(size_t of, size_t count);
 
-// The kind that a journey has asked for, once; else the one that chance has found. Rows of SceneObjectBase.
+// Returns the kind of thing that a journey has ordered, once; else `found`. Kinds are rows of SceneObjectBase.
 int NextKind(int found);
 
 }  // namespace practice

@@ -31,7 +31,7 @@ std::vector<Goods> Parse(const std::string& pairs) {
     return goods;
 }
 
-// One of the things that the area's dungeon promises.
+// Returns some of what the area's dungeon promises.
 std::vector<Goods> SomeFind(Player& player, const Msg::Block& block) {
     const auto& battle = Need(BattleBaseManager::instance().Find(std::atoi(AreaOf(block).battle.c_str())));
     const auto promised = RewardOf(player, battle.reward);
@@ -44,7 +44,7 @@ std::vector<Goods> SomeFind(Player& player, const Msg::Block& block) {
 
 // ---- Fights
 
-// A boss is known by who speaks for him; tracks lead to somebody unknown.
+// Returns the boss of a block: the unit that speaks his text. Tracks lead to an elite monster.
 int BossOf(const Msg::Block& block) {
     constexpr int kPlayer = 1, kElite = 3101;
     const auto& row = Need(AreaBossBaseManager::instance().Find(block.DataId));
@@ -128,12 +128,12 @@ void ShowGoods(Player& player, Wilds&, Msg::Block& block, Offer& reply) {
             one.Idx = index;
             one.CanBuy = true;
             const auto item = MakeItem(goods[static_cast<size_t>(index)].exchange);
-            if (item->EquipData) one.Equip = item;  // this very piece
+            if (item->EquipData) one.Equip = item;  // the piece itself, with its rolled attributes
         }
     reply.Goods = offer.Goods;
 }
 
-// Nobody has answered in time.
+// Ends a riddle that was not answered in time.
 void EndRiddle(Player& player, int place) {
     player.State<Offer>().ChooseTimeStamp = 0;
     auto& wilds = player.State<Wilds>();
@@ -192,7 +192,7 @@ void Answer(Player& player, Wilds&, Msg::Block& block, const Choice& choice) {
     if (isRight || block.DataType == SMType::DataTypeQuestions) Clear(player, block);
 }
 
-// Tea for everybody: wounds close, the fallen get up, and the way here is known from now on. The price stands on the
+// Serves tea to the whole party: wounds close, the fallen get up, and strength comes back. The price stands on the
 // client's button, too (assets/misc/Elements/wilds.lua).
 void Rest(Player& player, Wilds& wilds, Msg::Block& block, const Choice&) {
     constexpr int kPrice = 100, kRefreshed = 30;

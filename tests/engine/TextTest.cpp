@@ -140,7 +140,7 @@ TEST_F(TextTest, KeepsItsCharactersWhileItGrows) {
 }
 
 TEST_F(TextTest, HasRoomForPicturesAndLinksAmongPlainWords) {
-    const std::string foreign = PlainWords("<color=red>我</color>" + std::string(kPictureRoom));
+    const std::string foreign = PlainWords(Format("<color=red>我</color>{0}", kPictureRoom));
     Text* text = AddText("<color=blue>阿三</color>：" + foreign + "<size=40>" + std::string(kPictureRoom) +
                          "</size><link=item 7>长剑</link>");
     text->fontSize = 10;

@@ -82,7 +82,8 @@ TEST(Web, PostsWhatItIsGiven) {
         const bool typed = request.find("Content-Type: text/plain\r\n") != std::string::npos;
         return HttpServer::Reply(request.substr(0, 5) + (typed ? request.substr(request.find("\r\n\r\n") + 4) : "?"));
     });
-    const std::string body = std::string("a\0b", 3) + std::string(100'000, 'c');
+    std::string body("a\0b", 3);
+    body.append(100'000, 'c');
     const auto request = WebRequest::Post(server.Address(), body, "text/plain");
     WaitFor(*request);
     EXPECT_EQ(request->Error(), "");

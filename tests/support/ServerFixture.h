@@ -24,15 +24,20 @@ protected:
     template <class Command>
     static constexpr int kOpcode = Command::kFirst << 8 | Command::kSecond;
 
-    // A message takes the way from its bytes to the handlers; a frame later the windows show it.
+    // A message takes the way from its bytes to the handlers. The next one may come in the same frame.
     template <class Command>
-    static void Say(const std::function<void(typename Command::Message&)>& fill = {}) {
+    static void Deliver(const std::function<void(typename Command::Message&)>& fill = {}) {
         typename Command::Message message;
         if (fill) fill(message);
         std::string bytes{static_cast<char>(Command::kFirst), static_cast<char>(Command::kSecond)};
         message.WriteTo(bytes);
         VurHotfixRunTime::BufferReader reader(bytes);
         EXPECT_TRUE(VurHotfixRunTime::CommandHelper::Process(reader));
+    }
+    // A frame later the windows show it.
+    template <class Command>
+    static void Say(const std::function<void(typename Command::Message&)>& fill = {}) {
+        Deliver<Command>(fill);
         Frame();
     }
 

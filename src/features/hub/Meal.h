@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// What it asks of the features above (Provided.h).
+// What a meal needs from the features above (Provided.h).
 namespace Features {
 inline Provided<void()> Feed = OrPending("TavernController::ReqRestaurantFeed");
 }

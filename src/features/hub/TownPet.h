@@ -9,14 +9,14 @@ namespace VurHotfixRunTime {
 class TownPet {
 public:
     struct Behavio {
-        engine::Vec3 Point;              // from the building
-        std::string animaName;           // while it rests
-        float delay = 0;                 // seconds it rests
-        float sr = 0, acceleration = 0;  // their product is the part of the way that it runs in a frame
+        engine::Vec3 Point;              // offset from the building
+        std::string animaName;           // clip that plays while the pet rests
+        float delay = 0;                 // seconds that the pet rests
+        float sr = 0, acceleration = 0;  // their product is the part of the way run in a frame
         int Order = 0;
         float size = 1;
     };
-    // The points of the round, as the tables hold them; none when the text is no such round.
+    // Reads the points of the round from a table's text; returns none when the text is invalid.
     static std::vector<Behavio> ReadRoute(const std::string& text);
 
     ~TownPet() { Stop(); }

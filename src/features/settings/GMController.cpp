@@ -7,7 +7,7 @@
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr int kGmRoom = 2001;  // the room's battle
+constexpr int kGmRoom = 2001;  // only this battle's room takes the code
 }
 
 bool GMController::SetState(int roomId, const std::string& text) {

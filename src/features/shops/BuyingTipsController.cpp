@@ -5,7 +5,6 @@
 #include "features/inventory/BagWndEvent.h"
 #include "features/shops/BuyingTipsWnd.h"
 #include "features/shops/StoreController.h"
-#include "features/shops/StoreWndEvent.h"
 #include "framework/commands/On.h"
 #include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
@@ -84,27 +83,25 @@ void BuyingTipsController::Offer(int itemId, int64_t needed, Action action) {
     Underway = true;
     Listen<OwnedEvent>(&BuyingTipsController::OnOwned);
     Listen<RefusedEvent>(&BuyingTipsController::OnRefused);
-    Listen<StoreWndEvent::StoreBuyEvent>(&BuyingTipsController::OnStoreBuy);
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&BuyingTipsController::OnCharacterData);
     Game::WindowsMgr().ShowWindow<BuyingTipsWnd>(row, needed);
 }
 
 // ---- While the offer is open
 
-bool BuyingTipsController::IsFor(int goods) const {
-    const auto& stores = Game::Get<StoreController>();
-    const auto* row = Underway ? stores.GetStorBase(StoreController::Mall, UseItemBase->itemId) : nullptr;
-    return row && row->id == goods;
-}
-
 // Returns whether a purchase is unanswered, maybe that of an earlier offer.
 bool BuyingTipsController::IsBuying() const {
     return UseItemBase->itemId == KnownItem::Copper ? mExchange.IsWaiting() : Game::Get<StoreController>().IsBuying();
 }
 
-void BuyingTipsController::OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event) {
-    if (event.Command->RetCode == 0 && IsFor(event.Command->Index)) mIsPaid = true;
+// Called by the purchase's handler, not by its event: an OwnedEvent may be queued before that event.
+bool BuyingTipsController::TakeBought(int goods) {
+    const auto& stores = Game::Get<StoreController>();
+    const auto* row = Underway ? stores.GetStorBase(StoreController::Mall, UseItemBase->itemId) : nullptr;
+    const bool isWanted = row && row->id == goods;
+    mIsPaid |= isWanted;
     OnOwned();
+    return isWanted;
 }
 
 // Lets the player try again after a refusal.

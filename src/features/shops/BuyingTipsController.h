@@ -15,9 +15,6 @@ struct RefusedEvent;
 namespace CharacterDataCtrlEvents {
 struct NotifyModifyCharacterDataEvent;
 }
-namespace StoreWndEvent {
-struct StoreBuyEvent;
-}
 
 // Offers a player who lacks something to buy what is missing, or to use what he holds; then calls his action. An open
 // offer follows what he owns. WithEnough in ui/shared/Checks.h is the short way to use this class.
@@ -36,8 +33,8 @@ public:
     // the character's data named by `changes` have changed; without `changes`, once the pieces are gone.
     void UseItems(int itemId, int useCount, Action action, Msg::EMdfCharDataFlag changes = {});
 
-    // Returns whether the open offer is for these goods, a row of StoreBase.
-    bool IsFor(int goods) const;
+    // Notes that these goods, a row of StoreBase, were bought. False: no offer is open for them.
+    bool TakeBought(int goods);
 
     // ---- For the window
     // Uses the pieces that the player holds. If they cannot be used in the bag, calls the action at once.
@@ -52,7 +49,6 @@ private:
     struct Replies;
     void Offer(int itemId, int64_t needed, Action action);
     bool IsBuying() const;
-    void OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event);
     void OnRefused(const RefusedEvent& event);
     void OnOwned();
     void OnCharacterData(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);

@@ -7,6 +7,7 @@
 #include "features/shops/Buying.h"
 #include "features/shops/GoodsItem.h"
 #include "protocol/Store.h"
+#include "rules/KnownItem.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
@@ -90,14 +91,18 @@ engine::Task<> RolledShop::Turn(int place) {
 
 // ---- Drawing new goods, and buying
 
+// Asks before new goods are paid for. The question for gold is silenced apart from that for other money.
 void RolledShop::OnRefreshBtn() {
     constexpr int kQuestion = 186;
     if (!mTurning.IsEmpty()) return;
     const auto refresh = [this] {
         if (CheckAfford(Store().costType, Store().cost)) mRefreshing.Press([this] { ReqRefresh(); });
     };
-    if (!Game::Get<SettingController>().TipState(SettingController::ShopTip)) return refresh();
-    ConfirmBoxWnd::ShowConFirmBox(CommonHelper::GetTranslate(kQuestion), ConfirmBoxWnd::Shop, refresh, [] {});
+    const bool isForGold = Store().costType == KnownItem::Gold;
+    const int setting = isForGold ? SettingController::ShopTipForGold : SettingController::ShopTip;
+    if (!Game::Get<SettingController>().TipState(setting)) return refresh();
+    ConfirmBoxWnd::ShowConFirmBox(CommonHelper::Format(kQuestion, Amount(Store().costType, Store().cost)), setting,
+                                  refresh, [] {});
 }
 
 void RolledShop::OnBuyBtn(int place) {

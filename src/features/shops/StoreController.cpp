@@ -95,7 +95,7 @@ struct StoreController::Replies {
             kBuying,
             [](StoreController& me, const Msg::L2C_StoreBuy& reply) {
                 me.mBuyCounts.Set(reply.Index, reply.BuyCount);
-                if (!Game::Get<BuyingTipsController>().IsFor(reply.Index)) TellBought();  // an open offer just goes on
+                if (!Game::Get<BuyingTipsController>().TakeBought(reply.Index)) TellBought();  // an open offer goes on
             }),
 
         Answer<L2C_RandomStoreInfoCommand, StoreWndEvent::RandomStoreInfoEvent>(

@@ -3,6 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "features/Bags.h"
 #include "features/character/CharacterDataController.h"
+#include "features/settings/SettingController.h"
 #include "features/shops/Buying.h"
 #include "features/shops/BuyingTipsController.h"
 #include "features/shops/BuyingTipsWnd.h"
@@ -10,8 +11,10 @@
 #include "features/shops/ShopWnd.h"
 #include "features/shops/StoreWndEvent.h"
 #include "protocol/CreateRoleCommands.h"
+#include "protocol/SettingCommands.h"
 #include "protocol/StoreCommands.h"
 #include "tables/catalogue/Stores.h"
+#include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Checks.h"
@@ -241,6 +244,31 @@ TEST_F(Stores, OfferToUseWhatHasCome) {
     EXPECT_EQ(gone, 2);
 }
 
+// Servers mostly send both together.
+TEST_F(Stores, GoOnWhenTheGoodsAndTheAnswerComeInOneFrame) {
+    const auto bring = [](int count) {
+        Deliver<C2L_RspBagUpdateCommand>([=](auto& update) {
+            update.BagTag = BagTag::Box;
+            update.Info = {Slot(1, Piece(kTea), count)};
+        });
+        Bought(Mine().GetStorBase(StoreController::Mall, kTea)->id);
+    };
+    Game::Get<BuyingTipsController>().UseItems(
+        kTea, 1, [] {}, Msg::EMdfCharDataFlag::Vp);
+    Buy("Button_Buy");
+    Asked<C2L_StoreBuyCommand>();
+    bring(1);
+    EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Index, 1);
+
+    WithEnough(kTea, 3, [] {});  // it grows dearer: one by one
+    for (const int count : {2, 3}) {
+        Buy("Button_Buy");
+        Asked<C2L_StoreBuyCommand>();
+        bring(count);
+    }
+    EXPECT_FALSE(Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->IsVisible());
+}
+
 // Each window was closed before its purchase was answered.
 TEST_F(Stores, TakeALateAnswerForNoOtherOffer) {
     const auto drop = [] { Game::WindowsMgr().CloseWindow<BuyingTipsWnd>(); };
@@ -349,6 +377,28 @@ TEST_F(Stores, OpenAFurtherShelf) {
     EXPECT_FALSE(isAsked()) << "it is no news";
     EXPECT_TRUE(Until([cards] { return cards->Child(6)->Find("Btn")->ActiveInHierarchy(); }));
     EXPECT_FALSE(cards->Child(7)->Find("Btn")->ActiveInHierarchy());
+}
+
+TEST_F(Stores, AskAgainBeforeOtherGoodsCostGold) {
+    constexpr int kForGold = 2;  // refreshes that cost copper
+    const auto change = [](int refreshes) {
+        Say<L2C_RandomStoreRefreshCommand>([=](auto& reply) {
+            reply.Id = RandomStoreBaseManager::instance().Rows().front().id;
+            reply.RefreshNum = refreshes;
+        });
+        Frame(1);
+        Click(Game::WindowsMgr().FindWindow<ShopWnd>()->gameObject()->Find("RefreshBtn"));
+        const auto* question = Game::WindowsMgr().FindWindow<ConfirmBoxWnd>();
+        return question && Until([&] { return question->IsVisible(); });
+    };
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);
+    Own(100'000, 100'000);
+    Game::Get<SettingController>().ReqSetting(SettingController::ShopTip);
+    Asked<C2L_SettingCommand>();
+    Open<ShopWnd>();
+    EXPECT_FALSE(change(0));
+    Asked<C2L_RandomStoreRefreshCommand>();
+    EXPECT_TRUE(change(kForGold));
 }
 
 // A question may stand while the goods change, and their numbers mean other things then.

@@ -16,7 +16,7 @@ void SevenLoginWnd::AfterInit() {
     RegisterEventClick("Button_Close", [this] { Close(); });
 }
 
-// After the first week the second one comes again and again.
+// After the first week, the gifts of the second week repeat every week.
 void SevenLoginWnd::AfterShow() {
     constexpr int kWeek = 7;
     Listen<LoginGiftEvent>(&SevenLoginWnd::Close);

@@ -39,7 +39,7 @@ private:
     CharacterPreview m_CharacterPreview;
     WaitButton mWait;
     WndPlayEffectComponent* WndPlayEffect = nullptr;
-    std::map<int, int> mChanging;  // effects that play on a slot: what came is seen after them
+    std::map<int, int> mChanging;  // number of effects that hide a slot's mark while they play
 };
 
 }  // namespace VurHotfixRunTime

@@ -20,7 +20,7 @@ namespace {
 const auto sType = Describe<PetWnd_Summon, WindowBase>();
 const TabPage sPage{"PetWnd_Summon", "PetWnd", 0};
 
-constexpr int kNoMoreToday = 30023, kCallFor = 30024, kBuyMore = 30027;  // texts
+constexpr int kNoMoreToday = 30023, kCallFor = 30024, kBuyMore = 30027;  // ids of texts
 
 bool IsForCopper(PetCallType type) { return type == PetCallType::CallCopper1 || type == PetCallType::CallCopper10; }
 

@@ -32,7 +32,7 @@ constexpr ClaimCell::Marks kChest{.ready = "Message", .taken = "Open", .closed =
 TaskController& Tasks() { return Game::Get<TaskController>(); }
 AchievementController& AchievementList() { return Game::Get<AchievementController>(); }
 
-// Not during a run: the player is told so.
+// Returns false during a run, and tells the player that he cannot act.
 bool CheckOperate() {
     constexpr int kNotNow = 543;
     if (!Tasks().CanOperate) TipsWnd::ShowText(kNotNow);
@@ -83,7 +83,7 @@ void TaskWndActivity::AfterShow() {
     Listen<AchievementGetEvent>(&TaskWndActivity::RefreshAchievement);
     Listen<ChapterRewardInfoEvent>(&TaskWndActivity::RefreshAchievement);
     Listen<ChapterRewardGetEvent>(&TaskWndActivity::RefreshAchievement);
-    AchievementList().ReqAchievementInfo();  // deeds in the town count, too
+    AchievementList().ReqAchievementInfo();  // what the player does in the town counts, too
     m_Tag->Select(Daily);
     Tag(Daily);
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::TaskWndActivity);
@@ -106,13 +106,13 @@ void TaskWndActivity::Tag(int page) {
     SetActive("ChapterExp", isChapter);
     engine::RectTransform* list = Find("StageView")->Rect();
     list->SetSizeDelta({list->SizeDelta().x, m_CellHeight * (isChapter ? kRowsBelowChapters : kRowsAlone)});
-    mAchievements.Clear();  // another page begins at its top
+    mAchievements.Clear();  // the other page begins at its top
     RefreshAchievement();
 }
 
-// ---- The day
+// ---- Daily tasks
 
-// At midnight, too.
+// Shows the daily tasks, also when they are renewed.
 void TaskWndActivity::RefreshDay() {
     if (m_CurrentIndex != Daily) return;
     RefreshList();
@@ -185,7 +185,7 @@ void TaskWndActivity::OnDailyRefresh(const TaskEvent::DailyTaskRewardUpdateEvent
     event.cmd->Type == Msg::TaskRewardType::Rewardbox ? RefreshBoxs() : RefreshLiveness();
 }
 
-// ---- The long way
+// ---- Achievements and chapters
 
 void TaskWndActivity::RefreshAchievement() {
     switch (m_CurrentIndex) {

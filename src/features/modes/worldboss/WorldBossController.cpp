@@ -16,7 +16,7 @@
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr int kModule = 19;  // its hours in ModuleBase
+constexpr int kModule = 19;  // row of ModuleBase with the boss's hours
 const AtLogin<L2C_WbUIinfoCommand, &WorldBossController::C2L_WbUIInfo> sInfoAtLogin{45, 47.5};
 }  // namespace
 
@@ -25,7 +25,7 @@ struct WorldBossController::Replies {
 
     static inline const Handlers sAll{
         On<L2C_WbUIinfoCommand>{
-            {.isTold = false, .isAll = true},  // whatever its result says
+            {.isTold = false, .isAll = true},  // the info counts whatever its result code is
             [](WorldBossController& me, const std::shared_ptr<Msg::L2C_WbUIinfo>& reply) {
                 me.mInfo = reply;
                 Game::EventMgr().FireNow(WbUIinfoEvent{});

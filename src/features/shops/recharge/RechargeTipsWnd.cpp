@@ -23,7 +23,7 @@ void RechargeTipsWnd::AfterInit() {
     RegisterEventClick("RewardBtn", [this] { Close(); });
 }
 
-// A plan pays back later.
+// A payment without goods is only said to be in force: a plan pays back later.
 void RechargeTipsWnd::AfterShow() {
     SetActive("Thanks", !mReceived.empty());
     SetActive("NothingYet", mReceived.empty());

@@ -85,7 +85,7 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
 
     mIsSceneEntered = row.Event != 1;
     while (!step.expired() && !mIsSceneEntered) co_await engine::NextFrame();
-    if (!step.expired()) mWindow = Game::WindowsMgr().ShowWindow<GuideMaskWnd>();  // a new scene closes the windows
+    if (!step.expired()) mWindow = Game::WindowsMgr().ShowWindow<GuideMaskWnd>();  // the new scene has closed the mask
     if (row.Delay >= 1) co_await engine::Seconds(static_cast<float>(row.Delay) / 1000);
     if (step.expired() || ShowOwnWindow(row)) co_return;
 

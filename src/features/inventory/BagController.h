@@ -58,7 +58,7 @@ public:
     bool ReqBagSell(Msg::BagTag bagTag, std::vector<std::shared_ptr<Msg::SellData>> sellData);
     void ReqBagBagClean();
     bool ReqBagTakeOnEquip(int srcIdx, bool isInherit);
-    void ReqBagTakeOffEquip(int srcIdx);  // only when CheckTakeOff allows it
+    void ReqBagTakeOffEquip(int srcIdx);  // sent only when CheckTakeOff allows it
     bool CheckTakeOff() const;            // tells the player when the main bag is too full
     void ReqEquipRecycle(Msg::BagTag bagTag, int srcIdx);
     bool ReqGemSynthetic(int gemId, int num);  // false while the last answer is still due, as for ReqBagExpand

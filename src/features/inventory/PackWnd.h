@@ -12,7 +12,7 @@ struct PetListUpdateEvent;
 // The character's window: each tab shows one or two pages side by side. The pages for worn equipment, attributes and
 // clothes lie in features/character.
 //
-//   OpenWindow("PackWnd", 1, 0);                     // the tab, and whose dresses the last tab shows
+//   OpenWindow("PackWnd", 1, 0);                     // the tab, and whose clothes the last tab shows
 class PackWnd final : public WindowBase {
 public:
     enum Tab { Attributes, Bag, Debris, Supplies, Clothing, kTabs };

@@ -18,7 +18,7 @@ class IconOwner;
 //   ShowSkillCell(*this, cell, id, skills.Find(id).get());
 void ShowSkillCell(IconOwner& icons, engine::Node* cell, int skillID, const Msg::SkillData* skill);
 
-// Shows the experience within a level, "40/100"; at the last level, that it is full.
+// Shows the experience within a level, "40/100"; at the last level, that the skill is complete.
 void ShowSkillExp(engine::Node* bar, int skillID, int level, int exp);
 
 }  // namespace VurHotfixRunTime

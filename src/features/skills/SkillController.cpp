@@ -260,7 +260,7 @@ void SkillController::NextStep() {
     step.pos < 0 ? ReqDelSkillSlot(step.skillID) : ReqAddSkillToSlot(step.skillID, step.pos);
 }
 
-// Puts all moved skills back after the server has refused a step. If it refuses that, too, they stay as it has them.
+// Puts all moved skills back after the server has refused a step. If it refuses again, the server's record holds.
 void SkillController::Return() {
     mSteps.clear();
     for (const Step& former : mFormer)

@@ -12,7 +12,7 @@ class SkillHelper {
 public:
     // Returns the skill's description with the numbers of this level.
     static std::string GetSkillDes(int SkillID, int SkillLevel);
-    // Returns one of these numbers, as SkillBase::DesData names it; buffPos from 0. Empty if the level has none.
+    // Returns one number of the description, as SkillBase::DesData names it; buffPos from 0. Empty if there is none.
     static std::string GetSkillNum(int skillID, int skillLevel, int desType, int buffPos);
     // Shows on a picture of the formation where the skill can strike; positions count from 1.
     static void SetSkillAims(const std::vector<engine::Node*>& point, const std::vector<engine::Node*>& line,

@@ -27,7 +27,7 @@ public:
     // ---- Requests. Both Req... functions show a fresh answer again without asking the server.
     void ReqGuildBossUIinfo();
     void ReqGuildBossAllRankInfo();  // opens the ranking of all guilds
-    void C2L_GuildBossStart();       // or tells the player why he cannot start
+    void C2L_GuildBossStart();       // starts the fight, or tells the player why not
     void C2L_GuildBossReady();
     void C2L_GuildBossFight();
     void C2L_GuildBossSetMode(Msg::SetModeType mode);

@@ -90,7 +90,7 @@ struct GuildController::Replies {
         if (isOwn && push.GmType == GMType::Mdel) return OnExit(me);                   // the player was dismissed
         if (push.GmType == GMType::Madd && !me.MyGuildInfo) return me.ReqGuildInfo();  // the player was taken in
         if (push.GmType != GMType::Madd && me.mMembers.empty()) return;  // the list of members is still to come
-        if (push.GmType == GMType::Mdel && !me.GetSingleMembers(push.PlayerId)) return;  // an earlier push removed him
+        if (push.GmType == GMType::Mdel && !me.GetSingleMembers(push.PlayerId)) return;  // removed by an earlier push
         if (push.GmType != GMType::Madd && !me.GetSingleMembers(push.PlayerId))
             return Logger::LogErrorFormat("公会成员更新出现错误 GmType={0}  PlayerID={1}", push.GmType, push.PlayerId);
         if (push.GmType == GMType::Madd) Records::Put(me.mMembers, &GuildMember::PlayerId, Member(push.Member));

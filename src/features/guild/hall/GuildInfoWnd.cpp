@@ -48,7 +48,7 @@ void GuildInfoWnd::AfterShow() {
     Refresh();
 }
 
-// Closes the card when the member has left; offices may change while it is open.
+// Shows the member's current office. Closes the card when he has left the guild.
 void GuildInfoWnd::Refresh() {
     if (mMember) mMember = Guilds().GetSingleMembers(mMember->PlayerId);
     if (!mMember) return Close();

@@ -9,6 +9,6 @@ struct GuildWarDeclarePriceListEvent {
     int chapter;  // the bids for this chapter are known
 };
 struct GuildWarActionListEvent {};  // the fights of one of the last wars are known
-struct GuildWarAllocationEvent {};  // the coffers were handed out
+struct GuildWarAllocationEvent {};  // the guild's money was handed out
 
 }  // namespace VurHotfixRunTime

@@ -15,7 +15,7 @@ void GossipTalkWnd::InitData(const std::string& text, std::function<void()> call
 void GossipTalkWnd::AfterInit() {
     RegisterEventClick("Image_Mask", [this] {
         const auto callBack = std::exchange(m_callBack, {});
-        Close();  // first: what follows may open it again
+        Close();  // comes first: the callback may open this window again
         if (callBack) callBack();
     });
 }

@@ -21,7 +21,7 @@ std::string Age(int64_t time) {
     return age >= kHour ? CommonHelper::Format(kHours, age / kHour) : CommonHelper::Format(kMinutes, age / kMinute);
 }
 
-// In a single column: guilds that are done differ by their time alone.
+// Makes an entry for a single column of results: guilds that are done show their time there.
 BossRank Brief(const std::string& guild, const Msg::GuildBossLevelRank* rank) {
     BossRank entry = BossRank::OfGuild(guild, rank);
     if (!rank || rank->IsFinish) entry.score = entry.time;

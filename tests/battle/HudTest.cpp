@@ -211,7 +211,7 @@ TEST_F(FightHud, OnlyTheHeroReachesIntoThePack) {
     EXPECT_THAT(touch(3), IsEmpty());
     Turn(kHero);
     EXPECT_THAT(touch(3), ElementsAre(3));
-    EXPECT_THAT(touch(1), IsEmpty());  // a touch on the sword only shows its card: it is a tool
+    EXPECT_THAT(touch(1), IsEmpty());  // the sword cannot be used here: a touch only shows its card
 }
 
 // Builds four rooms in a ring; the party walks from the last one back to the first.

@@ -157,7 +157,7 @@ TEST_F(TextTest, HasRoomForPicturesAndLinksAmongPlainWords) {
     EXPECT_EQ(text->LinkAt(room->place + Vec2{65, 5}), "");
 }
 
-// Other players' messages have them: emoji, for example, join their parts with such characters.
+// Other players' messages may hold characters without a width: emoji join their parts with them.
 TEST_F(TextTest, ShowsNothingForCharactersWithoutAWidth) {
     const Text* text = AddText("\u200B一\u200D\uFE0F\u00AD");
     DrawList list(Canvas::CameraOf(text->node())->GetView());
@@ -178,7 +178,7 @@ TEST_F(TextTest, IsSqueezedWithItsNode) {
     text->fontSize = 80;
     text->node()->SetLocalScale({0.25f, 1, 1});
     Draw();
-    Draw();  // again: now the text's size rests
+    Draw();  // the second frame draws the text at rest
     const auto isDrawn = [this](int x) {
         for (int y = 0; y < kHeight; ++y)
             if (At(x, y) != At(kWidth - 1, kHeight - 1)) return true;

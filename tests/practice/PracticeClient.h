@@ -78,7 +78,7 @@ private:
     size_t mSaid = 0;
 };
 
-// From its beginning on, the server's time passes only in Pass.
+// While a ServerTime lives, the server's time passes only in Pass.
 class ServerTime {
 public:
     explicit ServerTime(const practice::Server& server) {

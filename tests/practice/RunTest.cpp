@@ -232,7 +232,7 @@ TEST_F(RunTest, LeadsThroughRoomsAndFightsToTheReward) {
     EXPECT_EQ((client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->MainTask[0]->State), 1);
 }
 
-// The first pet reaches its third star here, which gives everybody nine hundredths more health.
+// The first pet reaches its third star here, which gives everybody nine percent more health.
 TEST_F(RunTest, TakesPetsAlongWhoHelp) {
     client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "give 133001 25"; });
     for (const int count : {10, 15})
@@ -285,7 +285,7 @@ TEST_F(RunTest, WhoHasNotSortedHisLootTakesTheBestAlong) {
                 carriage(*server->Find(character), Msg::BagTag::Gharry);
             while (!pack.IsFull()) pack.Add(MakeItem(kCabbage), 999);
             carriage.Add(MakeItem(kAxe, 5), 1);
-            Bag(*server->Find(character), Msg::BagTag::Box).RemoveItem(kCabbage, 99'999);  // the last run's
+            Bag(*server->Find(character), Msg::BagTag::Box).RemoveItem(kCabbage, 99'999);  // the last run's cabbages
             before = carried(Msg::BagTag::Box);
         });
         if (isCut) {

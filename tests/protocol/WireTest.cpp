@@ -107,7 +107,7 @@ TEST(Wire, TimesStayWhereTheyCanBeReckonedWith) {
 
 TEST(Wire, RefusesWhatIsNoMessage) {
     const std::string broken[] = {
-        Bytes({8}),                                                    // no value
+        Bytes({8}),                                                    // a field without a value
         Bytes({8, 0x80}),                                              // half a value
         Bytes({8, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255}),  // a value without end
         Bytes({0, 1}),                                                 // field 0

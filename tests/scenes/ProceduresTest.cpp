@@ -53,7 +53,7 @@ TEST_F(Procedures, ChangeBehindACover) {
     EXPECT_TRUE(Until([] { return Current() == EProcedureType::Battle; }));
 }
 
-// A result that comes while its fight's scene loads is shown once that stands. In other scenes no result is shown.
+// A result that comes while its fight's scene loads is shown once the scene stands. Other scenes show no result.
 TEST_F(Procedures, ShowTheResultOfTheirOwnFights) {
     const auto isShown = [](const char* name) {
         const auto* result = Game::WindowsMgr().CreateWindowByName(name);

@@ -377,10 +377,10 @@ TEST_F(RunScene, WhoSortsHisLootSeesNoFightThatOthersBegin) {
     StaysOutOfFight<PveMysteryFinishWnd>();
 }
 
-// The server counts him as still fighting, and the aim is met: the run has nothing more for him to do.
+// For the server a player who runs still fights, and the aim is met: the run has nothing more for him to do.
 TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
     Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no lesson covers the screen
-    for (const bool isTold : {true, false}) {                        // whether the settlement comes before he runs
+    for (const bool isTold : {true, false}) {                        // the settlement comes before the flight
         SCOPED_TRACE(isTold);
         Begin();
         Say<L2C_PveNoticeUpdateInstanceInfoCommand>([](auto& notice) {

@@ -161,7 +161,7 @@ TEST_F(Town, TheHubStandsWheneverNothingCoversIt) {
     const auto shown = [&] {
         Pass(0.2f);
         TownHub::Update();
-        for (int panel = 0; panel < 15; ++panel) {  // one comes after the other, on a slow machine later
+        for (int panel = 0; panel < 15; ++panel) {  // panels come one after the other, on a slow machine later
             Until([] { return !engine::RealWait::Any(); });
             Pass(0.1f);
         }

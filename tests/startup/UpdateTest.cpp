@@ -36,7 +36,7 @@ struct Release {
     std::map<std::string, std::string> contents;  // files by the names that clients ask for
     uint16_t size = 1;                            // of each file in kilobytes, as the list tells
     uint32_t salt = 0;                            // other than 0: the files' listed hashes are no checksums
-    bool isListSalted = false;                    // then the list's own hash is no checksum, either
+    bool isListSalted = false;                    // true: the list's own hash is no checksum, either
 
     std::map<std::string, std::string> Files() const {
         std::string list, version;

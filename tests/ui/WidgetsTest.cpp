@@ -741,7 +741,7 @@ TEST_F(Stage, FiguresStandAboveTheirWindow) {
 }
 
 TEST_F(Stage, OneEffectPlaysOnANode) {
-    constexpr int kStrengthen = 1, kLevelUp = 2, kGlow = 14;  // they last 0.9 s, 1 s, and for ever
+    constexpr int kStrengthen = 1, kLevelUp = 2, kGlow = 14;  // the effects last 0.9 s, 1 s, and for ever
     Node* place = window->gameObject()->Find("Hero");
     std::vector<std::string> ended;
     const auto play = [&](int id, Node* parent) {

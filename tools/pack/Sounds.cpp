@@ -52,7 +52,7 @@ class Tone {
 public:
     Tone(const Voice& voice, const Note& note) : mVoice(voice), mNote(note) {
         if (voice.kind != "pluck") return;
-        // Each pass through the mean of two places takes half a place off the string; an all-pass filter adds the rest.
+        // Each pass takes the mean of two places, which takes half a place off the string; an all-pass filter adds it.
         const float length = kRate / note.frequency + 0.4f;
         mString.resize(std::max<size_t>(static_cast<size_t>(length), 2));
         const float rest = length - static_cast<float>(mString.size()) + 0.1f;
@@ -67,7 +67,7 @@ public:
         const float vibrato = 1 + mVoice.vibrato * std::sin(kTurn * 5 * time);
         const float frequency = mNote.frequency * slide * vibrato;
         mPhase += frequency / kRate;
-        mPhase -= 2 * std::floor(mPhase / 2);  // keeps two swings: 3.5 times as fast a wave begins anew after them, too
+        mPhase -= 2 * std::floor(mPhase / 2);  // two swings: a wave 3.5 times as fast repeats after them, too
         return Wave(frequency, time) * Loudness(time);
     }
     // Returns the time after which the note can no longer be heard.
@@ -241,7 +241,7 @@ public:
     Encoder(const Encoder&) = delete;
     Encoder& operator=(const Encoder&) = delete;
 
-    // Adds samples; none end the file.
+    // Adds samples; an empty span ends the file.
     void Write(std::span<const float> samples) {
         const auto count = static_cast<int>(samples.size());
         if (count > 0) std::ranges::copy(samples, vorbis_analysis_buffer(&mState, count)[0]);

@@ -267,7 +267,7 @@ def jewel(p, colour, level):
         for x, y, size, turn in ((-16, -12, 0.6, 40), (16, 14, 0.72, 0)):
             with p.turned(turn, size, x, y):
                 rough(p, colour)
-    elif level == 4:  # polished
+    elif level == 4:  # a polished stone
         p.oval(48, 50, 32, 27, colour)
         p.shine("M24 46 Q28 30 48 28 Q34 38 32 52Z", 0.6)
     elif level == 5:
@@ -275,7 +275,7 @@ def jewel(p, colour, level):
             p.block(24, 24, 48, 48, colour, 5)
             p.block(34, 34, 28, 28, light(colour, 0.2), 3, 2)
             p.shine("M28 28 H66 L60 34 H34 V60 L28 66Z", 0.35)
-    elif level == 6:  # a drop
+    elif level == 6:  # a stone like a drop
         p.solid("M48 8 L76 48 Q78 84 48 86 Q18 84 20 48Z", colour)
         p.mark("M48 8 L38 50 L48 84 M48 8 L58 50 L48 84 M21 50 H75", edge_of(colour), 1.8)
         p.shine("M48 8 L38 50 H21Z", 0.45)

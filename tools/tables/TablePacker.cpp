@@ -271,7 +271,7 @@ std::vector<std::string> TablePacker::PackFolder(const std::string& in, const st
             const fs::path packed = fs::path(out) / table->FileName();
             FileHelper::WriteFile(packed.string(), Pack(*table, rows));
             using enum fs::perms;
-            fs::permissions(packed, owner_read | owner_write | group_read | others_read);  // anybody here may read it
+            fs::permissions(packed, owner_read | owner_write | group_read | others_read);  // readable for all users
         } catch (const std::runtime_error& error) {
             errors.push_back(error.what());
         }

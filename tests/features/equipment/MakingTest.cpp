@@ -149,7 +149,7 @@ TEST_F(Making, RecoversOnlyForItsPrice) {
 }
 
 TEST_F(Making, OrnamentsGrowByWhatTheyEat) {
-    const auto& row = *OrnamentsBaseManager::instance().Find(220701, 1);  // it needs 80, 160, 240 ... up to level 15
+    const auto& row = *OrnamentsBaseManager::instance().Find(220701, 1);  // its levels cost 80, 160, 240 ... up to 15
     const auto grown = [&](int level, int64_t experience, int64_t eaten) {
         const auto now = Grown(row, {level, experience}, eaten);
         return std::pair(now.level, now.experience);

@@ -117,7 +117,7 @@ TEST_F(Farm, OpensOnePlotForOneAnswer) {
     EXPECT_TRUE(Mine().IsTooSoonForLand());
     EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
     Mine().ReqFarmRecord();
-    Asked<C2L_FarmRecordCommand>();  // no other request was sent before it
+    Asked<C2L_FarmRecordCommand>();  // no other request was sent before this one
     Say<L2C_OpenFarmLandCommand>([](auto& reply) { reply.FarmLandNum = 4; });
     Mine().ReqOpenFarmLand();
     Asked<C2L_OpenFarmLandCommand>();

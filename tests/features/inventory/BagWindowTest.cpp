@@ -110,7 +110,7 @@ TEST_F(BagWindows, LeaveAloneWhatHasTakenTheCellOfAnother) {
     Click(count->gameObject()->Find("Button_Mid"));
     EXPECT_THAT(Tips(), ElementsAre("当前无法进行该操作！"));
     Click(Page(window, "PackWareHouseWnd")->Find("Button_Reset"));
-    Asked<C2L_ReqBagTidyCommand>();  // no other request was sent before it
+    Asked<C2L_ReqBagTidyCommand>();  // no other request was sent before this one
 }
 
 // On a line that stands still, the question stays open while the first sale is unanswered.

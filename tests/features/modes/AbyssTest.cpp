@@ -258,7 +258,7 @@ TEST_F(Abyss, RollsByItselfOnceForEachThing) {
     Choose(0, 0, kMe, 12);
     Choose(0, 1, 8, 13);
     Game::Get<AbyssController>().C2L_AbyssRank(kBoss);
-    Asked<C2L_AbyssRankCMD>();  // no other request was sent before it
+    Asked<C2L_AbyssRankCMD>();  // no other request was sent before this one
 }
 
 }  // namespace

@@ -88,7 +88,7 @@ TEST_F(BossesTest, WhoSleepsBeforeTheWorldsBossKeepsNobodyFromHisReward) {
     Enter(*other, Create(*other, "阿云"));
     Command("hour 12");
     for (PracticeClient* one : {client.get(), other.get()}) {
-        one->Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 40"; });  // heroes outlast a round
+        one->Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 40"; });  // strong enough for a round
         one->Ask<C2L_WbStartCommand, L2C_WbStartCommand>();
         one->Send<C2L_WbFightCommand>();
         const auto round = one->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();

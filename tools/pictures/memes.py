@@ -12,13 +12,13 @@ FOLDER = "meme/Meme1"
 PICTURES, TEXTS = {}, {}
 FRAMES = 6
 EYE, TONGUE, TEAR = "#4a2f14", "#e8646a", "#6ec3f0"
-DOTS = "M33 44 V47 M63 44 V47"                       # eyes
-ARCS = "M26 46 Q33 37 40 46 M56 46 Q63 37 70 46"     # laughing
-SHUT = "M26 43 Q33 50 40 43 M56 43 Q63 50 70 43"     # asleep
+DOTS = "M33 44 V47 M63 44 V47"                       # open eyes
+ARCS = "M26 46 Q33 37 40 46 M56 46 Q63 37 70 46"     # laughing eyes
+SHUT = "M26 43 Q33 50 40 43 M56 43 Q63 50 70 43"     # sleeping eyes
 
 
 def wave(t, size=1.0):
-    """There and back during the six pictures."""
+    """Returns a value that swings there and back during the six pictures."""
     return size * sin(2 * pi * t)
 
 

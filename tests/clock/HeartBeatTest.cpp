@@ -115,7 +115,7 @@ TEST_F(HeartBeat, AGapBetweenFramesIsNoSilence) {
 }
 
 TEST_F(HeartBeat, RunsWhatIsTiedToATime) {
-    clock().AddHandle(0, [&] { told += "never"; });  // no module has the number 0
+    clock().AddHandle(int64_t{0}, [&] { told += "never"; });  // a time, not a module
     clock().AddHandle(kNoon + kHour, [&] { told += "c"; });
     clock().AddHandle(kNoon + kHour / 2, [&] { told += "b"; });
     clock().ResetGameTime(kNoon);

@@ -6,7 +6,7 @@ namespace practice {
 
 using Msg::ErrorCode;
 
-// Results on the wire that most requests know.
+// Result codes that most requests can have.
 constexpr int32_t kOk = 0;
 constexpr int32_t kRefused = static_cast<int32_t>(ErrorCode::Fail);
 constexpr int32_t kTooLittle = static_cast<int32_t>(ErrorCode::Insufficient);  // too little to pay with

@@ -58,7 +58,7 @@ int PriceIn(int offer) {
 // Says which of the player's cards are active: monthly, weekly, second monthly, for ever.
 std::array<bool, 4> ActiveCards(Player& player);
 
-// Counts a payment for what all payments together bring: the gift for the first, the rewards of a week.
+// Counts a payment for what it brings besides its goods: coupons, the first one's gift, and the rewards of a week.
 void CountPayment(Player& player, const Msg::C2L_RechargeGet& order);
 
 // Pays an order, as a bank would. Returns how it went, in a word for the host: "paid", "refused", or "lost" when the

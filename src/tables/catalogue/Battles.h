@@ -95,7 +95,7 @@ struct BossBase : QX_Table::Binary {
     int32_t mission = 0;   // BattleBase id of the fight
     std::string bossIcon;  // unit icon in the elite-boss window
     std::string name;
-    int32_t bosstype = 0;     // boss kind; in the team list a later row of kind 1 ends the list
+    int32_t bosstype = 0;     // boss kind; the team list ends before the second boss of kind 1
     std::string description;  // wording for the boss message window
     TABLE_COLUMNS(ID, mission, bossIcon, name, bosstype, description)
 };

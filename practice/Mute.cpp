@@ -1,4 +1,4 @@
-// Which messages a mute server does not send.
+// Messages that a mute server does not send.
 #include "framework/commands/Requests.h"
 #include "practice/Orders.h"
 #include "practice/Speaker.h"

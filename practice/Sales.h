@@ -10,8 +10,8 @@ namespace practice {
 
 class Server;
 
-// What is sold for real money, by the number of its kind in the tables ("rType"). A feature says beside its answers
-// what its offers cost, in yuan, and what they bring:
+// Things that are sold for real money, by the number of their kind in the tables ("rType"). A feature says beside its
+// answers how many yuan its offers cost, and delivers them:
 //
 //   const Sells sPass(8, PriceIn<RechargeSeasonPass>, [](Player& player, int pass, int) {
 //       player.State<Msg::L2C_SeasonPassInfo>().RechargeState = pass;
@@ -39,8 +39,8 @@ struct Sells {
     }
 };
 
-// What can be owned only once: the condition says whether the player has it. Then it is not sold to him any more, and a
-// payment for it that was still on its way brings the price in gold.
+// Things that a player can own only once: the condition says whether he has one. Then no more are sold to him, and a
+// payment that was still on its way brings the price in gold.
 struct SellsOnce : Sells {
     SellsOnce(int type, Price price, const Condition& isOwned, Deliver deliver)
         : Sells(type, std::move(price), std::not_fn(isOwned), std::move(deliver)) {

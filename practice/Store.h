@@ -28,14 +28,14 @@ public:
 
     void RemoveCharacter(int64_t character);
     std::vector<int64_t> Characters(int64_t account, const std::string& server);
-    std::vector<int64_t> Characters(const std::string& server);  // of all accounts
+    std::vector<int64_t> Characters(const std::string& server);  // characters of all accounts
     bool Owns(int64_t account, int64_t character);
     bool Exists(int64_t character);
     std::string ServerOf(int64_t character);
     std::optional<int64_t> Find(const std::string& name);
     void SetName(int64_t character, const std::string& name);
 
-    // Adds a group of characters, a guild say, and returns its number; no value: the name is taken.
+    // Adds a group of characters, such as a guild, and returns its number; no value: the name is taken.
     std::optional<int64_t> AddGroup(const std::string& name);
     void RemoveGroup(int64_t id);
     std::vector<int64_t> Groups();

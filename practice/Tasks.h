@@ -5,7 +5,7 @@ struct TaskBase;
 
 namespace practice {
 
-// What a task asks for: TaskBase::type. The answer to a deed's request calls Progress.
+// Deeds that a task can ask for: TaskBase::type. The answer to a request that is such a deed calls Progress.
 enum class Deed {
     Win = 1,  // the battle that the task names
     Explore,
@@ -25,16 +25,16 @@ enum class Deed {
     Donate,
     Dispatch,
     Wear,
-    // What only events ask for
+    // Deeds that only events ask for
     SpendStamina = 101,
     Recharge,  // each step is a yuan
-    BeatBoss,  // in a dungeon
+    BeatBoss,  // a boss of a dungeon
     BeatNightmare,
-    ClearLayer,    // of the tower
+    ClearLayer,    // a layer of the tower
     GainFollower,  // a new one, in whatever way
     CookAnother,   // a dish that the player had not made before
     JoinGuild,
-    MakeFineGem,  // of the fifth level or above
+    MakeFineGem,  // a gem of the fifth level or above
     Anything,     // for journeys: stands for each of these deeds
 };
 void Progress(Player& player, Deed deed, int steps = 1);

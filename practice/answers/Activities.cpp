@@ -332,7 +332,7 @@ bool IsCollecting(const Info& info, const Row* row) {
     return info.IsOpen && row && Now() < info.End - row->EndTime * kDay;
 }
 
-// Takes what the player has left of an event's item, and sends a letter with a little copper for it.
+// Takes the rest of an event's item from the player, and sends a letter with a little copper for it.
 void Recycle(Player& player, int item) {
     constexpr int kLetter = 19, kWorth = 10;
     const int64_t left = CountOwned(player, item);

@@ -66,7 +66,7 @@ void Whisper(Player& speaker, Player& hearer, std::shared_ptr<Msg::ChatMessage> 
 
 constexpr std::chrono::milliseconds kThinking{1500};
 
-// What a neighbour says to a line that holds `heard`; the replies without it fit any line.
+// A reply of neighbours to a line that holds `heard`; replies without it fit any line.
 struct Reply {
     std::string_view heard, said;
 };

@@ -23,7 +23,7 @@ const InitialState<Msg::L2C_TopGradeInfo> sGrades([](Player&, Msg::L2C_TopGradeI
     for (int line = 0; line < kLines; ++line) Add(info.Attrs).Idx = line;
 });
 
-// Returns the highest level of a grade attribute. Whenever so many more grades are gained, there is a bonus.
+// Returns the highest level of a grade attribute. Each time that the player gains this many grades, there is a bonus.
 int HighestLevel() { return TopGradeBaseManager::instance().Size() - 1; }
 
 void Tell(Player& player, Msg::TopGradeType what) {

@@ -279,7 +279,8 @@ void MustBeFree(const Group& guild, GuildPosition position) {
     if (position == GuildPosition::GuildElite && taken >= Level(guild).EliteNum) Refuse(ErrorCode::ElitenumLimit);
 }
 
-// Only a president appoints presidents and deputies. When he appoints a president, he becomes an ordinary member.
+// Gives a member a position. Only a president appoints presidents and deputies; if he appoints a president, he becomes
+// an ordinary member himself.
 const OnOfficer<C2L_GuildPositionModify> sAppoint([](const Group& guild, const GuildMember& me,
                                                      const Msg::C2L_GuildPositionModify& request) {
     GuildMember& member = Member(guild, request.PlayerId);
@@ -334,7 +335,7 @@ const When sVanishes(Moment::Vanishes, [](Player& player) {
     if (const auto guild = GuildOf(player)) Leave(*guild, player);
 });
 
-// ---- What others see of a member
+// ---- Data of a member that others see
 
 void TellOf(Player& player, GMType what) {
     const auto guild = GuildOf(player);

@@ -141,7 +141,7 @@ void RewardRanks(Server& server, Evening& evening) {
     }
 }
 
-// Begins an evening. Neighbours in the guild fight first.
+// Begins an evening with the fights of the neighbours in the guild.
 void Begin(const Group& guild, Evening& evening, int64_t time) {
     constexpr int kShare = 2;
     evening = Evening();

@@ -251,7 +251,7 @@ void Earn(const Army& army, int64_t days) {
     if (held && days > 0) AddMoney(army, held->Earnings * static_cast<int>(days));
 }
 
-// Begins a guild's new day of war. Guilds of neighbours bid first.
+// Begins a guild's new day of war. A neighbours' guild without a chapter bids at once.
 void Begin(const Army& army, const Day& today) {
     auto& war = army.War();
     war.DeclareWarInfo = nullptr;

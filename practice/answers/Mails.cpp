@@ -54,7 +54,7 @@ void Tell(Player& player, MailUpdateType type, int64_t id) {
     });
 }
 
-// Makes the client ask for its list anew while the player has more letters than its mailbox can hold.
+// Makes the client ask for its list anew if the player has more letters than its mailbox can hold.
 void TellIfOthersWait(Player& player) {
     if (std::ssize(player.State<Msg::L2C_MailList>().Mail) > Setting(kCapacity))
         player.Send<L2C_MailListReset>([](auto&) {});

@@ -1,4 +1,4 @@
-// Module 33: what costs real money, and what comes with paying.
+// Module 33: offers for real money, and the rewards for payments.
 #include "tables/catalogue/Recharge.h"
 #include "practice/Answer.h"
 #include "practice/Claim.h"

@@ -131,7 +131,7 @@ std::shared_ptr<Msg::RandomStoreGrid> Sell(Player& player, const std::shared_ptr
     return cell;
 }
 
-// ---- The trader; some of his shelves have to be opened first
+// ---- The trader: some of his shelves have to be opened for a price
 
 const InitialState<Msg::L2C_RandomStoreInfo> sShelves([](Player&, Msg::L2C_RandomStoreInfo& store) {
     store.GridNum =

@@ -53,7 +53,7 @@ const InitialState<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryLi
     stories.DivinationCost = Cost(KnownItem::Copper, 2000);
 });
 
-// Returns the stories' state; each day the tellers begin anew.
+// Returns the stories' state; each day resets the tellers' counts and prices.
 Msg::L2C_StoryListInfo& Stories(Player& player) {
     constexpr int kModule = 60;
     auto& stories = player.State<Msg::L2C_StoryListInfo>();

@@ -29,7 +29,7 @@ enum Tag { Main = 1, Sub, Daily, Items };
 enum State { Open, Done, HandedIn };
 
 constexpr int kLiveness = 10;
-constexpr int kForesight = 5;  // how many levels too early tasks are offered
+constexpr int kForesight = 5;  // number of levels by which tasks are offered early
 constexpr int kFirstErrands = 2;
 
 Task NewTask(int id) {
@@ -255,7 +255,7 @@ const On<C2L_ReqTaskGiveUpCommand, L2C_RspTaskUpdateCommand> sGiveUp([](Player& 
     Tell(player, TaskOptType::Del, request.TaskId, nullptr);
 });
 
-// Counts a task's items anew when the client believes that they are there.
+// Counts a task's items anew. Clients ask for this when they believe that the player has them all.
 const On<C2L_ReqTaskUpdateCommand> sUpdate([](Player& player, const Msg::C2L_TaskUpdate& request) {
     auto& tasks = player.State<Msg::L2C_TaskList>();
     for (const Task& task : tasks.ItemTask) {

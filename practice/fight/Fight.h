@@ -27,7 +27,7 @@ public:
 
     Fight(Side attackers, Side defenders);
     int64_t bossLeaves = 0;                  // when a boss's hours end; 0: there is no boss
-    std::unordered_map<int64_t, Gear> gear;  // what units wear, by their numbers
+    std::unordered_map<int64_t, Gear> gear;  // effects of the units' equipment, by the units' numbers
 
     // Sets a unit's next action; returns false if it cannot do this. A unit without a choice fights by itself.
     bool Choose(const Msg::ChooseOperDef& choice);
@@ -57,7 +57,7 @@ private:
         int item = 0;
     };
     bool IsOurs(const Unit& unit) const;
-    Unit Standing(int64_t id) const;  // null: fallen, or never there
+    Unit Standing(int64_t id) const;  // null: the unit has fallen, or there is none
     Side Reachable(const Unit& unit, int skill) const;
     bool CanUse(const Unit& unit, const Msg::SkillData& skill) const;
     int Worth(const Unit& unit, const Unit& target, int skill) const;
@@ -81,7 +81,7 @@ private:
 
     Side mAttackers, mDefenders;
     std::unordered_map<int64_t, Choice> mChoices;
-    std::map<std::pair<int64_t, int>, int64_t> mBehind;  // who laid a kind of state on whom
+    std::map<std::pair<int64_t, int>, int64_t> mBehind;  // by unit and kind of state: who has laid it
     std::set<int64_t> mSaved;                            // units whose suits have taken a deadly blow
     std::set<int64_t> mYoung;                            // states for which this round doesn't count
     std::set<int64_t> mDone;                             // units that have had their turn

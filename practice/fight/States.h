@@ -13,7 +13,7 @@ using StateReports = std::vector<StateReport>;
 
 using VurHotfixRunTime::StateKind;
 
-StateReport AddState(Msg::BattleUnitData& unit, int buff);  // if the unit has it, it lasts anew; null: no such row
+StateReport AddState(Msg::BattleUnitData& unit, int buff);  // a state that the unit has begins anew; null: no such row
 StateReports EndState(Msg::BattleUnitData& unit, StateKind kind);
 StateReports Recover(Msg::BattleUnitData& unit);  // ends death's door and hunger when they are over
 StateReports Suffer(Msg::BattleUnitData& unit);   // the effects of all states at the start of a round

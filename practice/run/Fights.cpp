@@ -161,7 +161,7 @@ void Run::Finish(Player& player, const Fight& fight) {
 
 namespace {
 
-// ---- For journeys
+// ---- Orders for journeys
 
 // Begins a fight with three of a kind (fight:3002, or fight:603002 for level 60), or orders a kind of round
 // (practice/fight/Kinds.h).

@@ -99,7 +99,7 @@ const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run& run, const 
     LeaveTeam(player, run);
 });
 
-// ---- For journeys
+// ---- Orders for journeys
 
 // Notes this battle as won.
 const Order sPassed("passed", Pass);

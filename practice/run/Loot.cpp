@@ -235,14 +235,14 @@ const When sComes(Moment::Enters, [](Player& player) {
     if (IsSwept(player) && !RunOf(player)) player.Send<L2C_BagSettleNotifyCommand>();
 });
 
-// ---- For journeys
+// ---- Orders for journeys
 
 // Gives so many stacks of food as loot.
 const Order sLoot("loot", [](Player& player, int stacks) {
     const auto* food = ItemBaseManager::instance().Find(kFood);
     for (int stack = 0; stack < stacks; ++stack) Load(player, {{kFood + stack % 5, food->addNum}});
 });
-// Lets loot wait in the town, beside so many kinds of supplies.
+// Gives the player loot that he still has to sort in the town, and this many kinds of supplies.
 const Order sUnsettled("unsettled", [](Player& player, int stacks) {
     for (int stack = 0; stack < stacks; ++stack) Load(player, {{107001 + stack % 5, 2}});
     Load(player, {{kFood, 1}});

@@ -21,7 +21,8 @@ constexpr std::pair<int, int> kWays[]{{0, 1}, {1, 0}, {0, -1}, {-1, 0}};  // up,
 constexpr int kEnemy = 10, kElite = 11, kBoss = 12;
 constexpr int kFinds[]{20, 21, 22, 23, 30, 40, 1, 2, 3, 50, 51, 70, 80};
 
-// For journeys: the next map has so many rooms, and a battle about rooms is won when all are seen. Food is packed, too.
+// For journeys: the next map has this many rooms, and a battle about rooms is won when all are seen. Food is packed,
+// too.
 int nextRooms = 0;
 const Order sRooms("rooms", [](Player& player, int rooms) {
     constexpr int kRoomsADay = 2;  // rooms that a ration is enough for: most are passed twice

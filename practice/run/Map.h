@@ -17,7 +17,7 @@ std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first);
 // Draws a room with chests and a way out.
 std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first);
 
-// What is special about a treasure map, as its tips promise; rows of TreasureAffixBase.
+// Affixes of treasure maps, with the effects that their tips promise; rows of TreasureAffixBase.
 enum class Affix { None, Plenty, Danger, Silence, Echo, Gold, Return };
 Affix AffixOf(const std::shared_ptr<Msg::TreasureData>& treasure);  // null: Affix::None
 // Returns the battle as a treasure map changes it: a better map asks for more, and its level is that of all monsters.

@@ -60,8 +60,8 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
         Received earned;
         bool isSettled = false;
         bool hasLeft = false;  // the player has left the party, and only sorts his loot
-        int64_t closes = 0;    // when the player can no longer go back in after his settlement
-        void GoBackIn() {      // without a time limit
+        int64_t closes = 0;    // end of the time to go back in after the settlement
+        void GoBackIn() {      // removes the time limit
             if (closes) closes = std::numeric_limits<int64_t>::max();
         }
         int actionPoints = 0;  // points for skills in the camp
@@ -79,7 +79,7 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
     std::vector<int> powers;                // powers that the party has taken, rows of BuffBase
     std::shared_ptr<struct Ballot> ballot;  // null: nobody is asked anything
 
-    std::shared_ptr<struct Roll> roll;  // for the goods that a boss of the abyss has dropped; null: none is under way
+    std::shared_ptr<struct Roll> roll;  // roll for the goods of a boss of the abyss; null: none is under way
 
     int64_t campEnds = 0;  // when the camp ends; 0: there is none
 

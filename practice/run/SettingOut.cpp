@@ -161,7 +161,7 @@ const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& ru
     Happen(Moment::Returns, player);
 });
 
-// ---- For journeys
+// ---- Orders for journeys
 
 const Order sSeed("seed", [](Player&, int number) { Seed(static_cast<unsigned>(number)); });
 const Order sRun("run", [](Player& player, int battle) { Begin(player, battle); });

@@ -64,7 +64,7 @@ const OnRun<C2L_ClearupMapObjCommand> sClear([](Player& player, Run& run, const 
     if (auto result = Decide(player, run, *object, request)) TellCleared(player, run, *object, std::move(result));
 });
 
-// ---- For journeys
+// ---- Orders for journeys
 
 // Counts the run's aim as met.
 const Order sFinish("finish", [](Player& player, int) {

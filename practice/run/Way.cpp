@@ -97,7 +97,7 @@ const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_M
     isTrap ? Touch(player, run, *met) : StartFight(run, *met);
 });
 
-// ---- For journeys
+// ---- Orders for journeys
 
 // Switches the client to letting the run play by itself; "hosting:1" switches it back.
 const Order sHosting("hosting", [](Player& player, int isOff) {

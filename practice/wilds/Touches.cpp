@@ -1,4 +1,4 @@
-// What the blocks of the wilds hold: fights, shops, riddles, things to take along.
+// Things on the blocks of the wilds: fights, shops, riddles, items to take along.
 #include "practice/Bags.h"
 #include "practice/Clock.h"
 #include "practice/Lists.h"

@@ -238,7 +238,7 @@ void FightingBuilder::EndFight() {
     mMusic.Run(ResumeMusic());
 }
 
-// Starts the scene's music again after a moment, unless the player has left the scene, too.
+// Starts the scene's music again after a moment, unless the player has left the scene by then.
 engine::Task<> FightingBuilder::ResumeMusic() {
     constexpr float kSilence = 1;
     co_await engine::Seconds(kSilence);

@@ -33,7 +33,7 @@ public:
     // Sets the fight under way, also one that the server tells of after a lost connection.
     void Continue(const FightState& fight);
     void SetLeader(int64_t uuid);  // marks the new leader of the party
-    // Ends the fight at once, without the server's word, and all that is still shown of it.
+    // Ends the fight and all that is shown of it at once, without waiting for the server.
     void LeaveFight();
     // Runs the action when no fight is on: at once, or when the one under way is over.
     void AfterFight(std::function<void()> action);

@@ -98,7 +98,8 @@ struct PveBattleController::Replies {
             me.mRun.IsInRoom = true;
             Game::EventMgr().FireNow(Events::SrvNoticeEnterRoomEvent{notice});
         }},
-        // Moves the run to another dungeon with the same team. The server goes on when the new map stands.
+        // Moves the run to another dungeon with the same team. The server continues when the client has built the new
+        // map.
         On<L2C_NotifyPveEnterNextInstanceCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeNextSceneInfo>& notice) {
                 me.mRun = {static_cast<int>(notice->InstanceID),

@@ -51,7 +51,7 @@ struct SrvNoticeEnterRoadEvent {
 struct SrvNoticeEnterRoomEvent {
     std::shared_ptr<Msg::L2C_NoticeEnterRoom> Data;
 };
-// The run goes on in another dungeon.
+// The run continues in another dungeon.
 struct SrvNotifyEnterNxInstanceEvent {
     std::shared_ptr<Msg::L2C_NoticeNextSceneInfo> Data;
 };

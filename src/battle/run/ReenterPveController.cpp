@@ -151,7 +151,8 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
     else
         GoTo(EProcedureType::Pve);
     run.C2L_MapisOK();
-    if (const auto own = run.OwnerData()) Game::Get<FightingController>().SetMode(own->SetMode);  // as before the break
+    // Restores the mode that the player had before the break.
+    if (const auto own = run.OwnerData()) Game::Get<FightingController>().SetMode(own->SetMode);
 }
 
 // ---- Return to a duel

@@ -64,7 +64,7 @@ struct BattleBase : QX_Table::Binary {
     int32_t instanceId = 0;
     int32_t battleMode = 0;  // 0 solo, 1 multi-player, 2 nightmare
     int32_t levelLimit = 0;
-    PrefixID prefixId;  // battles of which one must be passed first
+    PrefixID prefixId;  // battles of which one must be won before this one opens
     int32_t linkMission = 0;
     int32_t mapID = 0;  // MapBase id of the run, unused for treasure-map battles
     int32_t createSceneObjID = 0;

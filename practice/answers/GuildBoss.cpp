@@ -270,7 +270,7 @@ void Settle(Player& player, const Fight& fight, Foe foe) {
     if (guild) TellMembers(*guild);
 }
 
-// Begins a player's own fight against the boss, who has the health that he has left now.
+// Begins a player's own fight against the boss, who begins with the health that all earlier fights have left him.
 const On<C2L_GuildBossFightCommand> sFight([](Player& player, const auto&) {
     const Evening& evening = UpdatedEvening(GuildToFight(player));
     const Foe foe = Foe::Of(evening);

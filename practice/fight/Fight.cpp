@@ -250,7 +250,8 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
     return report;
 }
 
-// Lays a state on a target. Its rounds count from the next one on, but a holding state also takes a turn still to come.
+// Lays a state on a target. Its rounds count from the next one on, but a state that holds the unit already costs it a
+// turn that it has not had in this round.
 void Fight::Lay(const Unit& unit, const Unit& target, int buff, Msg::TargetReport& hit) {
     const auto state = IsOurs(unit) == IsOurs(target) ? AddState(*target, buff) : Strike(*target, buff);
     if (!state) return;

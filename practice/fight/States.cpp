@@ -18,7 +18,7 @@ using Change = Msg::BuffReport::Types::EAlterType;
 constexpr int kAll = 10'000;   // rates are in hundredths of a percent
 constexpr int kWholeRun = 99;  // rounds; a state that lasts so long is not counted
 
-// Rows of BuffBase. From each of the first two on there are four (kOfEach) virtues or breakdowns.
+// Rows of BuffBase: the first of four virtues (kOfEach), the first of four breakdowns, and death's door.
 constexpr int kVirtues = 3001, kCrashes = 3005, kOfEach = 4, kDeathsDoor = 3009;
 constexpr int kTea = 4004;  // row of BuffBase: lessens frights
 

@@ -237,7 +237,7 @@ const When sComes(Moment::Enters, [](Player& player) {
 
 // ---- Orders for journeys
 
-// Gives so many stacks of food as loot.
+// Gives this many stacks of food as loot.
 const Order sLoot("loot", [](Player& player, int stacks) {
     const auto* food = ItemBaseManager::instance().Find(kFood);
     for (int stack = 0; stack < stacks; ++stack) Load(player, {{kFood + stack % 5, food->addNum}});

@@ -64,7 +64,7 @@ void BattleQueue::Reset() {
     mIsBlocked = mIsFighting = false;
 }
 
-// ---- For handlers that show a command
+// ---- Functions for handlers that show a command
 
 BattleQueue::Hold BattleQueue::Take() {
     Hold hold = mGiven ? mGiven->hold.lock() : nullptr;

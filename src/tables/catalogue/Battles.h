@@ -107,7 +107,7 @@ struct SegmentBase : QX_Table::Binary {
 
     int32_t ID = 0;  // segment level; id + 1 is the next one
     std::string name;
-    int32_t exp = 0;           // segment experience that marks the segment
+    int32_t exp = 0;           // experience from which a player belongs to the segment
     int32_t seasonReward = 0;  // RewardBase id of the season reward
     int32_t weekReward = 0;    // RewardBase id of the weekly reward
     int32_t firstReward = 0;

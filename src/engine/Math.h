@@ -69,7 +69,7 @@ struct Ray {
     Vec3 origin, direction;
 };
 
-// Where a ray meets the plane of a space's x and y axes, in that space; its z axis may be flattened to nothing.
+// Where a ray meets the plane of a space's x and y axes, in that space; the space's z scale may be 0.
 struct Meeting {
     Vec2 place;
     float distance;  // in lengths of the ray's direction; less than 0 behind its origin

@@ -166,7 +166,7 @@ Tween& Tween::OnComplete(std::function<void()> done) {
     if (mState)
         mState->done = std::move(done);
     else if (done)
-        done();  // there was no node to move
+        done();  // without a node the tween is over at once
     return *this;
 }
 

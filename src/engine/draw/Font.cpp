@@ -15,9 +15,9 @@ namespace engine {
 namespace {
 
 constexpr int kPageSize = 1024, kMostPages = 12;
-constexpr int kMostAPicture = 30;  // new characters a frame, about
-constexpr int kNear = 2;           // a wider outline is traced by the font, which is cheaper then
-constexpr int kMeasured = 200;     // advances are taken from a large size, where rounding does not matter
+constexpr int kMostAPicture = 30;  // about how many new characters one frame may add to the pages
+constexpr int kNear = 2;           // pixels; a wider outline is traced by the font library, which is faster then
+constexpr int kMeasured = 200;     // pixels; advances are measured at this large size, where rounding does not matter
 
 struct CloseFont {
     void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
@@ -103,7 +103,7 @@ bool Use(const HeldBytes& file) {
     return true;
 }
 
-// Uses the first font with Chinese characters that it finds where systems keep one.
+// Opens the first font with Chinese characters, in the places where systems keep fonts.
 void Search() {
     if (std::exchange(Now().searched, true)) return;
     const char* const places[] = {"assets/fonts/font.ttf",
@@ -268,7 +268,7 @@ Glyph Grown(const Glyph& plain, int reach) {
     const Pixels from(plain.page->Surface()), to(page->Surface());
     const int left = static_cast<int>(std::lround(plain.area.x * kPageSize));
     const int top = static_cast<int>(std::lround(plain.area.y * kPageSize));
-    const auto add = [&](int right, int down, uint32_t part) {  // draws the character again, moved so far and so faint
+    const auto add = [&](int right, int down, uint32_t part) {  // draws the character again, moved and fainter
         for (int y = 0; y < plain.height; ++y) {
             const uint32_t* source = from.Row(top + y) + left;
             uint32_t* target = to.Row(place.y + reach + down + y) + place.x + reach + right;

@@ -14,7 +14,7 @@ struct View {
     Vec2 centre;      // of the screen
     bool perspective = false;
 
-    // Pixels from the lower left corner; z is the distance from the camera.
+    // Returns pixels from the lower left corner; z is the distance from the camera.
     Vec3 Project(Vec3 point) const {
         const Vec3 seen = toPixels.Point(point);
         const float part = perspective ? 1 / std::max(seen.z, 0.0001f) : 1;

@@ -89,7 +89,7 @@ void WindowRenderer::Draw(const DrawList& list) {
             SDL_RenderSetClipRect(renderer, nullptr);
         }
         SDL_Texture* texture = batch.texture ? Uploaded(*batch.texture) : nullptr;
-        if (batch.texture && !texture) continue;  // the texture comes later: waiting would hold up this frame
+        if (batch.texture && !texture) continue;  // the texture's pixels are still being made: a later frame shows it
         const SDL_BlendMode mode = batch.material == Material::Additive ? add : over;
         if (texture)
             SDL_SetTextureBlendMode(texture, mode);

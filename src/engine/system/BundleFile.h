@@ -21,7 +21,7 @@ struct BundleFile {
     // Unpacks any archive. Throws when its files would take more than mostBytes, as a damaged or hostile one may claim.
     static constexpr uint64_t kMostBytes = uint64_t{1} << 30;
     static std::vector<File> Unpack(std::string_view bytes, uint64_t mostBytes = kMostBytes);
-    // The same content always gives the same bytes.
+    // Returns the bytes of the bundle's file; the same content always gives the same bytes.
     std::string Pack() const;
 };
 

@@ -11,7 +11,7 @@ public:
     static void Prepare();
     // Throws std::runtime_error when there is no key and none can be made.
     static std::string Seal(std::string_view text);
-    // Returns nothing when the text was damaged or sealed elsewhere, and a text that was never sealed as it stands.
+    // Returns a text that was never sealed as it stands, and "" for one that is damaged or was sealed elsewhere.
     static std::string Open(std::string_view sealed);
 };
 

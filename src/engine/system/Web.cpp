@@ -15,7 +15,7 @@ constexpr long kSilentSeconds = 30;  // a server that sends nothing for so long 
 
 class Transfer;
 
-// All requests in flight; every look at one moves all of them on.
+// Holds all running requests; MoveOn moves all of them on.
 class Transfers {
 public:
     static Transfers& Get() {

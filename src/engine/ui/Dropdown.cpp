@@ -117,7 +117,7 @@ void Dropdown::Open() {
                                          Vec2{0, top - mOpened->Rect()->OffsetMax().y});  // keeps the list's upper edge
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 static const TemplateReader::Register kDropdown("Dropdown", [](Node& node, auto& fields, auto&) {
     auto* dropdown = node.Add<Dropdown>();

@@ -28,7 +28,7 @@ public:
     Ref<Sprite> sprite;
     Type type = Type::Simple;
     Fill fill = Fill::Horizontal;
-    bool fillFromEnd = false;  // right to left, top to bottom, counter-clockwise
+    bool fillFromEnd = false;  // fills from right to left, top to bottom or counter-clockwise
     bool preserveAspect = false;
 
     float FillAmount() const { return mFillAmount; }
@@ -59,7 +59,7 @@ public:
     bool bold = false;
     Align horizontal = Align::Start, vertical = Align::Middle;
     bool wrap = true;
-    bool markup = true;  // else tags show as they stand
+    bool markup = true;  // if false, tags are shown as text
     float scrolled = 0;  // how far the text is moved to the left inside its rectangle
     bool shrinkToFit = false;
     float lineSpacing = 1;

@@ -145,7 +145,7 @@ void RawImage::Draw(DrawList& list) const {
     list.Quad(node()->Rect()->LocalRect(), part, color);
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 void ReadGraphic(const TemplateReader::Fields& fields, Graphic& graphic) {
     ReadLook(fields, graphic);

@@ -74,7 +74,7 @@ private:
     int Columns(int cells) const;
 };
 
-// A text's node takes the size of its text.
+// Gives a text's node the size of its text.
 class FitText final : public Copied<FitText> {
 public:
     bool width = true, height = true;

@@ -25,7 +25,7 @@ public:
 
     bool Shows(int layer) const { return cullingMask >> (layer % 32) & 1; }
     View GetView() const;
-    // Pixels from the lower left corner; z is the distance from the camera.
+    // Screen places are pixels from the lower left corner; z is the distance from the camera.
     Vec3 WorldToScreen(Vec3 point) const;
     Vec3 ScreenToWorld(Vec3 point) const;
     Ray ScreenRay(Vec2 point) const;

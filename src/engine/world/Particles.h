@@ -18,7 +18,7 @@ public:
 
     Particles() { material = Material::Additive; }
     void Play();  // from the start
-    void Stop();  // throws no more particles; those in the air end their way
+    void Stop();  // throws no more particles; those in the air fly on to their end
     void Clear();
     void Advance(float seconds);
 

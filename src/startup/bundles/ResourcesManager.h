@@ -48,7 +48,7 @@ private:
     struct ABInfo {
         std::unique_ptr<engine::Bundle> AssetBundle;
         int RefCount = 0;
-        bool loaded = false;  // also when its file is missing and there is no bundle
+        bool loaded = false;  // true also if the file is missing and there is no bundle
         std::optional<engine::Completion<>> loading;
     };
 

@@ -44,7 +44,8 @@ void Spread(engine::LogLevel level, const std::string& line) {
             return _URC_NO_REASON;
         },
         &frames);
-    frames.erase(frames.begin(), frames.begin() + std::min<ptrdiff_t>(2, std::ssize(frames)));  // Frames and its caller
+    // Drops Frames itself and its caller.
+    frames.erase(frames.begin(), frames.begin() + std::min<ptrdiff_t>(2, std::ssize(frames)));
     return frames;
 }
 

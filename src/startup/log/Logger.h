@@ -10,8 +10,8 @@ public:
     virtual void LogError(const std::string& line) = 0;
 };
 
-// The one front for log lines, at three levels. The format forms fill "{0}", "{1}" ... from their arguments.
-// Safe to call from any thread.
+// Writes lines to the log, at three levels. The format forms fill "{0}", "{1}" ... from their arguments. Safe to call
+// from any thread.
 class Logger {
 public:
     static void Log(engine::FormatValue value);

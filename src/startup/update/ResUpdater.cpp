@@ -42,7 +42,7 @@ engine::Task<> ResUpdater::MarkChanged() {
     }
 }
 
-// Downloads the smallest file first. If it shows that hashes are no checksums, all copies here already count as good.
+// Downloads the changed files, the smallest first: it shows whether hashes are checksums. If not, copies here are good.
 engine::Task<> ResUpdater::DownloadResList() {
     if (OnBegin) OnBegin();
     std::ranges::stable_sort(mBeDownload, {}, &ResourcesSystem::ResInfo::ResSize);

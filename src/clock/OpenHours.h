@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Tells when something is open that opens at fixed hours of every day. Times are milliseconds of the server's clock.
+// Tells when a feature is open that opens at fixed hours of every day. Times are milliseconds of the server's clock.
 //
 //   const OpenHours hours = OpenHours::OfModule(19);              // one hour from each that row 19 of ModuleBase lists
 //   if (hours.Now() != OpenHours::Phase::Open) return ShowTips(kNotYet);

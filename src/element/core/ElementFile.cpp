@@ -102,7 +102,7 @@ private:
     std::vector<Variable*> mLinked;
 };
 
-// ---- What was loaded
+// ---- Loaded elements
 
 struct Template {
     int id;

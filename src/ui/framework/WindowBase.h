@@ -57,7 +57,7 @@ public:
     // Returns false when the window must be ready in the same frame.
     virtual bool IsLoadAsync() const { return true; }
 
-    // ---- Life. Top windows are shown and closed through the windows manager.
+    // ---- Showing and closing. Top windows are shown and closed through the windows manager.
     void PreLoad(std::function<void()> loadedHandle = {});
     // Shows the window. If it is open already, AfterShow runs again, without BeforeClose in between.
     void Show(ShowedHandle showedHandle = {});

@@ -101,7 +101,7 @@ void JumpWndHelper::JumpWnd(JumpMainWnd mainWnd, int childWnd1, int childWnd2, W
         case JumpMainWnd::ItemSynthesisChange:
             OpenWindow("EquipMentWnd_ItemSynthesisWnd", KnownItem::ChangeStone);
             break;
-        case JumpMainWnd::Fight: break;  // only a jump list can name the fight's task
+        case JumpMainWnd::Fight: break;  // needs a task's id, which only jump lists give
         case JumpMainWnd::SearchMap:
             if (FunctionOpen(Discovery)) Features::TriggerEvent(kEnterSearchMap, nullptr);
             break;

@@ -76,7 +76,7 @@ TEST_F(OneCharacterTest, WhoIsMuteTellsOnlyWhatWasAskedForOrOrdered) {
     EXPECT_EQ(client->Receive<L2C_RspCouponInfoCommand>()->Money, 3);
 }
 
-// A line that stands still brings answers and news later, in their order. Other players' lines go on.
+// A stalled connection brings answers and news later, in their order. Other players' connections go on.
 TEST_F(OneCharacterTest, NothingIsLostOnALineThatStandsStill) {
     using Clock = std::chrono::steady_clock;
     const auto other = Join(Login("other"));

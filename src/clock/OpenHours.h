@@ -12,7 +12,7 @@ class OpenHours {
 public:
     struct Opening {
         int64_t begin, end;
-        std::string Text() const;  // "12:00-13:00"
+        std::string Text() const;  // returns "12:00-13:00"
     };
     // Soon is the half hour before an opening, JustOver the half hour after it; Closed is any other time.
     enum class Phase { Closed, Soon, Open, JustOver };

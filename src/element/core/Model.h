@@ -19,7 +19,7 @@ public:
     void RemoveEnity(Entity& entity);  // may remove the entity that runs just now
     Value GetData(const std::string& key) const;
     void SetData(const std::string& key, Value value);
-    void ForeExit();  // ends all its entities
+    void ForeExit();  // ends all entities of the model
 
 protected:
     void OnStart() override;

@@ -103,7 +103,7 @@ public:
     Color color;
     Material material = Material::Default;
     int sortingLayer = 0, sortingOrder = 0;
-    bool cutByMasks = true;  // cut off by masks, such as a list's edge; graphics always are
+    bool cutByMasks = true;  // whether masks, such as a list's edge, cut the component; graphics are always cut
     virtual void Draw(DrawList& list) const = 0;
     virtual Vec2 NativeSize() const { return {}; }  // 0 if the component has no size of its own
     Color* ShownColor() override { return &color; }

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kPageSize = 1024, kMostPages = 12;
 constexpr int kMostAPicture = 30;  // about how many new characters one frame may add to the pages
-constexpr int kNear = 2;           // pixels; a wider outline is traced by the font library, which is faster then
+constexpr int kNear = 2;           // pixels; the font library traces wider outlines, which is faster for them
 constexpr int kMeasured = 200;     // pixels; advances are measured at this large size, where rounding does not matter
 
 struct CloseFont {
@@ -67,7 +67,7 @@ struct State {
     std::unique_ptr<Texture> nextPage;
     bool isPageComing = false;
     int generation = 0;
-    std::map<Stroke, std::optional<Drawn>> beside;  // made in the background; none while still being made
+    std::map<Stroke, std::optional<Drawn>> beside;  // characters made in the background; none: not made yet
     bool isWhole = true;                            // the current picture waits for every character
     int placed = 0;                                 // new characters in the current picture
     bool areComing = false;                         // the current picture lacks characters that are being made
@@ -241,7 +241,7 @@ Drawn Take(const Stroke& stroke) {
 // Returns the glyph that stands at a place of a page; left and top count from the pen.
 Glyph Placed(Texture* page, SDL_Rect place, int left, int top) {
     ++Now().placed;
-    page->Changed(place.y - 1, place.h + 2);  // the place with its margin
+    page->Changed(place.y - 1, place.h + 2);  // includes the character's margin
     constexpr auto kPart = 1.0f / kPageSize;
     const Rect area{static_cast<float>(place.x) * kPart, static_cast<float>(place.y) * kPart,
                     static_cast<float>(place.w) * kPart, static_cast<float>(place.h) * kPart};

@@ -26,10 +26,10 @@ namespace {
 
 constexpr float kFrame = 1.0f / 60;
 constexpr float kPatience = 30;   // seconds that a step waits for what it needs
-constexpr float kArriving = 3;    // seconds for a node that still moves into its place or is covered
-constexpr float kOwnThings = 20;  // after so many seconds, what is missing can only come from outside
+constexpr float kArriving = 3;    // seconds that a step waits for a node that still moves or is covered
+constexpr float kOwnThings = 20;  // seconds after which what is missing can only come from outside
 constexpr float kManyClicks = 600, kBetweenClicks = 0.5f;
-constexpr float kOutside = 60;  // real seconds for what comes from outside, however busy the machine is
+constexpr float kOutside = 60;  // real seconds that a step waits for what comes from outside
 constexpr float kOther = 200;   // seconds that a step waits for another player's journey
 constexpr float kStill = 0.5f;  // pixels a frame: a node that moves less stands still
 constexpr int kStillFrames = 5;

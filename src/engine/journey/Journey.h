@@ -109,7 +109,7 @@ private:
     std::vector<std::filesystem::path> mPlayed;
     std::map<std::string, int> mMet;  // how often each word was said
     Options mOptions;
-    std::vector<FrameWatch::Frame> mFrames;  // since the last step "frames"
+    std::vector<FrameWatch::Frame> mFrames;  // the frames since the last step "frames"
     float mFirstMemory = 0;                  // megabytes held at the first step "memory"
     Vec2 mTouched;                           // where the finger touched last; mTouchedAt: when it left
     double mTouchedAt = 0;

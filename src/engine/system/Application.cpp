@@ -135,7 +135,7 @@ void Application::Start(const Options& options) {
 
     if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
-    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // else the back button ends the game
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // keeps the back button from ending the game
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0)
         Log(LogLevel::Warning, std::string("no screen: ") + SDL_GetError());
     if (!options.headless) OpenWindow();
@@ -173,7 +173,7 @@ void Application::End() {
     Now().quit();
     Storage::Save();
     Scene::Clear();
-    Font::Clear();  // the font's pages still use the renderer
+    Font::Clear();  // comes before the renderer's end: the font's pages still use it
     Now().renderer = nullptr;
     if (Now().window) SDL_DestroyWindow(std::exchange(Now().window, nullptr));
     SDL_Quit();

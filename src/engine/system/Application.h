@@ -12,7 +12,7 @@ class Application {
 public:
     struct Options {
         std::string productName = "client";  // names the folder of the player's data
-        std::string title;                   // of the window
+        std::string title;                   // shown on the window
         int width = 1280, height = 720;
         bool headless = false;  // opens no window, and draws the same picture in memory
     };

@@ -58,7 +58,7 @@ void AudioSource::Begin(AudioClip* sound, bool repeat) {
     AudioDevice::Open();
     const int loops = repeat ? -1 : 0;
     int channel = Mix_PlayChannel(-1, sound->Sound(), loops);
-    if (channel < 0) {  // all channels are busy
+    if (channel < 0) {  // all channels are busy: makes more
         Players().resize(static_cast<size_t>(Mix_AllocateChannels(static_cast<int>(Players().size()) * 2)));
         channel = Mix_PlayChannel(-1, sound->Sound(), loops);
     }

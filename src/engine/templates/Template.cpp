@@ -174,7 +174,8 @@ private:
         Fields GetFields() {
             return Fields([this](std::string_view name) -> std::string_view {
                 for (Attribute& own : mOwn) {
-                    if (own.name[0] != name[0] || own.name != name) continue;  // comparing first letters is faster
+                    // Compares the first letter alone before the whole name: that is faster.
+                    if (own.name[0] != name[0] || own.name != name) continue;
                     own.asked = true;
                     return own.value;
                 }
@@ -269,7 +270,7 @@ private:
 
     const TemplateReader::Source& mSource;
     std::unique_ptr<Node> mRoot;
-    std::vector<Open> mOpen;  // from the root down
+    std::vector<Open> mOpen;  // the nodes being built, from the root down
 };
 
 void Builder::Step() {
@@ -321,7 +322,7 @@ TemplateAsset::Maker TemplateReader::InParts(std::shared_ptr<const TemplateXml> 
     };
     return [made = std::make_shared<Unfinished>(std::move(whole), source)](bool isPart) -> std::unique_ptr<Node> {
         constexpr std::chrono::microseconds kPart{300};
-        constexpr int kSteps = 60;  // elements; kPart is long enough for about as many
+        constexpr int kSteps = 60;  // about as many elements as kPart has time for
         const auto end = std::chrono::steady_clock::now() + kPart;
         int steps = 0;
         const auto isOver = [&] {

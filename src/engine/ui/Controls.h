@@ -93,7 +93,7 @@ class InputField final : public Copied<InputField, Control> {
 public:
     enum class Kind : uint8_t { Any, Number, Password };
     Signal<const std::string&> onChanged, onEndEdit;  // onChanged only when the text differs
-    Signal<> onReturn;                                // the key Return has ended the input
+    Signal<> onReturn;                                // fired when the key Return ends the input
     Kind kind = Kind::Any;
     int characterLimit = 0;  // 0: no limit
     bool multiLine = false;
@@ -204,7 +204,7 @@ private:
 
     struct Movement {
         Vec2 speed;
-        Vec2 grabbed;  // from the pointer to the content
+        Vec2 grabbed;  // the way from the pointer to the content
         Vec2 before;   // where the content stood in the last frame
         Vec2 told{-1, -1};
         bool dragged = false;

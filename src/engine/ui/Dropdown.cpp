@@ -83,7 +83,7 @@ void Dropdown::Open() {
     }
     Canvas* canvas = node()->GetAbove<Canvas>();
     Node* root = canvas ? canvas->RootCanvas()->node() : node()->Root();
-    mAround = Node::Create("Around", root);  // a press beside the list closes the list
+    mAround = Node::Create("Around", root);  // catches a press beside the list, which closes the list
     mAround->Add<RectTransform>()->Stretch();
     mAround->Add<TouchArea>();
     PutAbove(mAround, kAboveAll);

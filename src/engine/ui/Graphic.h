@@ -68,8 +68,8 @@ public:
     // The laid-out text, in the node's space. Characters are counted as in the source text, markup included.
     using Character = TextLayout::Character;
     const std::vector<Character>& Characters() const;
-    Vec2 PreferredSize() const;                // in one line
-    float PreferredHeight(float width) const;  // wrapped
+    Vec2 PreferredSize() const;                // the size of the text in one line
+    float PreferredHeight(float width) const;  // the height of the text when it wraps at this width
     int LineCount() const;
     // Returns what the <link=...> at a place in the node's space says; empty where there is none.
     std::string_view LinkAt(Vec2 place) const { return Laid().LinkAt(place); }

@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-constexpr float kFingertip = 72;  // canvas units
+constexpr float kFingertip = 72;  // canvas units that a fingertip covers
 
 // How many units of its canvas one unit of the node measures.
 float UnitOf(const Node* node) {

@@ -62,7 +62,7 @@ struct State {
     double clickedAt = -Pointer::kDoubleTap;
     Vec2 clickedPlace;
     int clicks = 0;
-    std::vector<Ref<Node>> entered;  // from the topmost graphic up to its root
+    std::vector<Ref<Node>> entered;  // the nodes under the pointer, from the topmost graphic up to its root
 
     void Look(Vec2 position) {
         event.delta = position - event.position;

@@ -89,7 +89,7 @@ void RecyclingList::OnCreate() {
     rect->SetAnchoredPosition(view->vertical ? Vec2{rect->AnchoredPosition().x, 0}
                                              : Vec2{0, rect->AnchoredPosition().y});
     view->onScroll.Add([this](Vec2) { Follow(); });
-    if (auto* layout = content->Get<LayoutGroup>()) {  // the list places its cells itself
+    if (auto* layout = content->Get<LayoutGroup>()) {  // switched off below: the list places its cells itself
         if (spacing == Vec2{}) spacing = layout->spacing;
         layout->SetEnabled(false);
     }

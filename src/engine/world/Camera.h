@@ -18,7 +18,7 @@ public:
 
     // Returns the topmost active camera that shows this layer.
     static Camera* ForLayer(int layer);
-    static std::vector<Camera*> All();  // active ones by depth
+    static std::vector<Camera*> All();  // returns the active cameras by depth
 
     void OnEnable() override;
     void OnDisable() override;

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-constexpr float kMost = 2000;  // particles at once
+constexpr float kMost = 2000;  // the most particles at once
 
 float Chance() {
     static std::minstd_rand random;

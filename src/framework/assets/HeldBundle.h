@@ -53,7 +53,7 @@ public:
 
 private:
     using Game = VurHotfixRunTime::Game;
-    HeldBundle(EABType type, std::string name, int) : mType(type), mName(std::move(name)) {}  // the caller loads it
+    HeldBundle(EABType type, std::string name, int) : mType(type), mName(std::move(name)) {}  // loaded by the caller
 
     EABType mType = EABType::Invalid;
     std::string mName;

@@ -15,7 +15,7 @@ struct Request {
     double end;  // the time from which its answer is late
     bool isAwaited = false, isForTime = false;
 };
-std::deque<Request> sOpen;  // the oldest first
+std::deque<Request> sOpen;  // open requests, the oldest first
 int sCount = 0, sUnprompted = 0;
 std::pair<int, double> sNext;     // the request that is waited for, and until when
 std::pair<int, double> sForTime;  // the last request for the server's time, and when another may follow
@@ -80,7 +80,7 @@ void Wait::Begin(float seconds) {
     mRequest = sCount + 1;
     mBegin = Now();
     mEnd = mBegin + seconds;
-    const bool isAwaited = sNext.first == mRequest && mBegin < sNext.second;  // a second Wait may be shorter
+    const bool isAwaited = sNext.first == mRequest && mBegin < sNext.second;  // the shorter of two Waits counts
     sNext = {mRequest, isAwaited ? std::min(sNext.second, mEnd) : mEnd};
 }
 

@@ -6,7 +6,7 @@ namespace Msg {
 
 // What a field holds, as a C++ type of the message class.
 enum class FieldKind : uint8_t {
-    Int32,  // enumerations too
+    Int32,  // numbers and enumerations
     UInt32,
     Int64,
     Bool,

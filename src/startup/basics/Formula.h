@@ -65,7 +65,7 @@ public:
     // operator lacks its operands or they are no numbers.
     std::optional<Operand::Data> Evaluate() const;
     const std::vector<Token>& Tokens() const { return m_tokens; }
-    std::string RPNExpression() const;  // "1,2,+,"
+    std::string RPNExpression() const;  // returns "1,2,+," for "1+2"
 
     static bool IsMatching(std::string_view formula);
 

@@ -36,7 +36,7 @@ public:
     bool FtpMakeDir(const std::string& folder);
 
     // Both throw std::runtime_error when a file cannot be read or written.
-    static void CompressFile(const std::string& source, const std::string& destination);  // gzip
+    static void CompressFile(const std::string& source, const std::string& destination);  // gzip format
     // Writes one LZMA stream: five bytes of coder properties, the length as 64 bits, the data.
     static void CompressFileLZMA(const std::string& source, const std::string& destination);
 

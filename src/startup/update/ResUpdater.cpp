@@ -22,7 +22,7 @@ engine::Task<> ResUpdater::LoadDescribe(std::string bytes, EPosType source) {
 // Finds the files to download, a hundredth of a second in each frame. Damaged copies of earlier updates are found, too.
 engine::Task<> ResUpdater::MarkChanged() {
     using Clock = std::chrono::steady_clock;
-    constexpr auto share = std::chrono::milliseconds(10);  // of a frame
+    constexpr auto share = std::chrono::milliseconds(10);  // the part of each frame that the search takes
     const auto bytes = ReadPackaged(std::to_string(ApkVersion().ResDescCrc));
     const auto packaged = ResourcesSystem::LoadResDescInfo(bytes.value_or(""));
     if (!packaged) throw std::runtime_error("the package lacks its file list");

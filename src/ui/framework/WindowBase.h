@@ -130,7 +130,7 @@ protected:
     virtual void AfterShow() {}      // at every show
     virtual void BeforeClose() {}    // the window's listening ends by itself
     virtual void BeforeDestory() {}
-    virtual void Update(float deltaTime) {}  // real time
+    virtual void Update(float deltaTime) {}  // deltaTime: real seconds
     virtual void UpdateOneSecond(float time) {}
     virtual void Update10Frame(float time) {}
     // Runs when the window's canvases got another order, so that what draws outside canvases can follow.

@@ -27,7 +27,8 @@ const TabPage* PageOf(std::string_view host, int tab) {
 bool IsPageOpen(ClientBuildingType type, int page) {
     const TabPage* building = PageOf("BuildingWnd", static_cast<int>(type));
     const TabPage* tab = building ? PageOf(building->page, page) : nullptr;
-    if (!tab || !tab->ways.isShown || type == ClientBuildingType::Guild)  // players without a guild may join one
+    // The guild's tabs are not asked: they are hidden from players without a guild, who may join one.
+    if (!tab || !tab->ways.isShown || type == ClientBuildingType::Guild)
         return JumpWndHelper::FunctionOpen(type, page + 1);
     if (tab->ways.isShown()) return true;
     TipsWnd::ShowText(kNotOpenYet);

@@ -17,7 +17,7 @@ public:
     // Soon is the half hour before an opening, JustOver the half hour after it; Closed is any other time.
     enum class Phase { Closed, Soon, Open, JustOver };
 
-    // Never opens when ModuleBase has no row of this module.
+    // Returns the opening hours of a module; it never opens when ModuleBase has no row of it.
     static OpenHours OfModule(int module);
     // Each pair is an opening: from the first to the second full hour of the day, 0 to 24.
     explicit OpenHours(std::vector<std::pair<int, int>> hours);

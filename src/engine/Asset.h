@@ -137,7 +137,7 @@ public:
     ~TemplateAsset() override;
     // Makes a part ahead of use, in a frame that has time left. Returns false when all was made already.
     bool MakePart() const;
-    // Returns none when the nodes could not be made; the log says why.
+    // Returns the template's outermost node; none when the nodes could not be made: the log says why.
     Node* Root() const;
     std::unique_ptr<Node> TakeRoot();
     Node* Instantiate(Node* parent = nullptr) const;

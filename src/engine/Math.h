@@ -61,7 +61,7 @@ struct Matrix {
     Matrix operator*(const Matrix& other) const {
         return {Direction(other.x), Direction(other.y), Direction(other.z), Point(other.place)};
     }
-    // A matrix that flattens space (a scale of 0) gives back the identity.
+    // Returns the inverse; the identity for a matrix that flattens space (a scale of 0).
     Matrix Inverse() const;
 };
 

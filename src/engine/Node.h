@@ -73,7 +73,7 @@ public:
     const Matrix& ToWorld() const;
     Vec3 PointToWorld(Vec3 point) const { return ToWorld().Point(point); }
     Vec3 PointToLocal(Vec3 point) const { return ToWorld().Inverse().Point(point); }
-    // Returns none for a node that is not laid out as a rectangle.
+    // Returns the node's rectangle; none for a node that is not laid out as a rectangle.
     RectTransform* Rect() const { return mRect; }
 
     // ---- Components

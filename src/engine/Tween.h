@@ -31,7 +31,7 @@ public:
     Tween& SetDelay(float seconds);
     Tween& SetRealTime();  // ignores the time scale
     Tween& OnComplete(std::function<void()> done);
-    // With complete the value first jumps to its target, and OnComplete is called; an endless tween just stops.
+    // Ends the tween. With complete the value jumps to its target and OnComplete runs; an endless tween just stops.
     void Kill(bool complete = false);
     bool Running() const;
 

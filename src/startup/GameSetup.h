@@ -5,7 +5,7 @@
 class GameSetup {
 public:
     static GameSetup& instance();
-    // Returns false, and the defaults stand, when the application has no text "setting".
+    // Reads the packed text "setting"; returns false, and keeps the defaults, when the application has none.
     static bool Load();
     // Reads the configuration's XML; throws std::runtime_error when it lacks an element.
     void Read(const std::string& xml);

@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-// These modes expect colours that are already multiplied by their alpha.
+// Return blend modes for colours that are already multiplied by their alpha.
 SDL_BlendMode OverMode() {
     return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                       SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);

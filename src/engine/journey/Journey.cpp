@@ -215,7 +215,7 @@ Task<> Journey::RunSteps() {
     }
 }
 
-// The steps live as long as the journey, so their words are handed on by reference.
+// Runs one step. Steps live as long as the journey, so their words are handed on by reference.
 Task<> Journey::RunStep(const Step& step) {
     const auto word = [&step](size_t place) -> const std::string& {
         if (place >= step.words.size()) throw std::runtime_error("the step needs more words");

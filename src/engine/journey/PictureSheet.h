@@ -14,7 +14,7 @@ public:
 
     // Adds a picture of the screen as it is now, if one can be taken.
     void Add();
-    // Returns false without any picture, or when the file cannot be written.
+    // Saves the large picture; returns false when there is nothing on it, or when the file cannot be written.
     bool Save(const std::string& path) const;
 
 private:

@@ -105,7 +105,7 @@ public:
         std::function<const std::string*(const std::string& name)> xml;
     };
 
-    // Throws std::runtime_error naming the template and line when the XML is not a template.
+    // Reads a template; throws std::runtime_error, naming template and line, when the XML has a fault.
     static std::unique_ptr<TemplateAsset> Read(const std::string& name, const std::string& xml, const Source& source);
     // Read a template in two steps: Expand touches nothing but the files, so any thread may call it.
     static std::shared_ptr<const TemplateXml> Expand(const std::string& name, const std::string& xml,

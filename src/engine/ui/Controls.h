@@ -107,7 +107,7 @@ public:
     void OnDisable() override;
     void Rebind(const Twin& twin) override;
 
-    // The focused field, and what the keyboard does to it.
+    // Current returns the focused field; the functions below do what the keyboard does to a field.
     static InputField* Current();
     void Insert(std::string_view text);
     void Compose(std::string_view text);  // shows text at the cursor until the input method hands it over

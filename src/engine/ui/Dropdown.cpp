@@ -29,7 +29,7 @@ void Dropdown::OnCreate() {
     Show();
 }
 
-// A clone of an open dropdown is closed.
+// Closes the clone of an open dropdown.
 void Dropdown::Rebind(const Twin& twin) {
     Control::Rebind(twin);
     mAround = nullptr;

@@ -121,7 +121,7 @@ void InputField::EndEdit() {
     onEndEdit(std::string(mText));
 }
 
-// A clone of the focused field has no focus.
+// Takes the cursor and half-composed words off a clone of the focused field: it has no focus.
 void InputField::Rebind(const Twin& twin) {
     Control::Rebind(twin);
     mComposed.clear();

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// Counts characters, not bytes.
+// Returns the number of characters, not of bytes.
 size_t CharacterCount(std::string_view utf8);
 // Takes the first character off the text; each byte that is no character counts as one.
 char32_t TakeCharacter(std::string_view& utf8);

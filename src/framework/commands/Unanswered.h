@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 template <class Request>
 class Unanswered final {
 public:
-    // Returns false when the request could not be sent.
+    // Sends a request and keeps it until its answer comes; returns false when it could not be sent.
     bool Send(Request request, const std::function<bool()>& send) {
         constexpr float kPatience = 5;  // seconds
         Requests::Wait wait;

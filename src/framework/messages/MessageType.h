@@ -46,7 +46,7 @@ struct MessageType {
     const Field* Find(std::string_view name) const;
 };
 
-// Returns null when no message has this name.
+// Finds a message class by its name; returns null for an unknown name.
 const MessageType* FindMessageType(std::string_view name);
 
 // Keeps a pointer to a static table of messages, one table per module.

@@ -59,7 +59,7 @@ class RPN {
 public:
     using Token = std::variant<Operand, Operator>;
 
-    // Returns false for a blank formula and for parentheses or quotes that do not match.
+    // Reads a formula; returns false for a blank one and for parentheses or quotes that do not match.
     bool Parse(std::string_view formula);
     // Returns none when there is nothing to compute or more than one value is left. Throws std::runtime_error when an
     // operator lacks its operands or they are no numbers.

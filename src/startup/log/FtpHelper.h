@@ -35,7 +35,7 @@ public:
     bool Download(const std::string& remoteFile, const std::string& localFile);
     bool FtpMakeDir(const std::string& folder);
 
-    // Both throw std::runtime_error when a file cannot be read or written.
+    // Compress a file into another; throw std::runtime_error when either cannot be read or written.
     static void CompressFile(const std::string& source, const std::string& destination);  // gzip format
     // Writes one LZMA stream: five bytes of coder properties, the length as 64 bits, the data.
     static void CompressFileLZMA(const std::string& source, const std::string& destination);

@@ -35,7 +35,7 @@ public:
     static void ServerLog(const std::string& message);
     static inline bool useLog = true;
 
-    // Does nothing when the logger is there already.
+    // Adds a logger, unless it is there already.
     static void AddLogger(std::shared_ptr<IBaseLogger> logger);
     static void RemoveLogger(const std::shared_ptr<IBaseLogger>& logger);
 

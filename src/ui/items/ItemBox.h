@@ -64,7 +64,7 @@ public:
     using ClickHandle = std::function<void(ItemBox& box, int index)>;
 
     ItemBoxes();
-    // The cells' template is the first child unless `cell` names another node.
+    // Makes a grid below a node. The cells' template is the first child unless `cell` names another node.
     explicit ItemBoxes(engine::Node* root, engine::Node* cell = nullptr);
     ItemBoxes(ItemBoxes&&) noexcept;
     ItemBoxes& operator=(ItemBoxes&&) noexcept;

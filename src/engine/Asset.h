@@ -109,7 +109,7 @@ class Sprite final : public Asset {
 public:
     Sprite(std::string name, Texture* texture, Rect area, Vec2 pivot = {0.5f, 0.5f});
 
-    // The area as parts of the texture, 0 to 1, from the upper left corner.
+    // Returns the area as parts of the texture, 0 to 1, from the upper left corner.
     Rect TextureRect() const;
     bool HasBorders() const { return left > 0 || bottom > 0 || right > 0 || top > 0; }
 

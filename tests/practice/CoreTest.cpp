@@ -49,7 +49,7 @@ TEST_F(PracticeTest, SurvivesEveryRequestAtAnyTime) {
     EXPECT_TRUE(FindIron(*client));
 }
 
-// With another name the client takes a refusal for a notice, and the player does not hear why.
+// Answers with another name count as notices: the player would not hear why he was refused.
 TEST(Answers, BearTheirRequestsNameOrTheOneThatTheProtocolGives) {
     std::map<uint16_t, std::string_view> names;
     const auto opcode = [](const CommandInfo& info) { return static_cast<uint16_t>(info.first << 8 | info.second); };

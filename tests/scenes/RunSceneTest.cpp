@@ -377,7 +377,7 @@ TEST_F(RunScene, WhoSortsHisLootSeesNoFightThatOthersBegin) {
     StaysOutOfFight<PveMysteryFinishWnd>();
 }
 
-// For the server a player who runs still fights, and the aim is met: the run has nothing more for him to do.
+// A player who runs from a fight after the aim is met has nothing more to do in the run: he leaves it.
 TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
     Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no lesson covers the screen
     for (const bool isTold : {true, false}) {                        // the settlement comes before the flight

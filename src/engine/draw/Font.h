@@ -16,7 +16,7 @@ struct Glyph {
 // The game's one typeface. Characters are rasterised when first shown, at the size they have on the screen.
 class Font {
 public:
-    // What Get must know of a character.
+    // The values by which Get finds a character's glyph.
     struct Shape {
         char32_t character;
         int pixels;

@@ -16,7 +16,7 @@ public:
     int sortingLayer = 0, sortingOrder = 0;
     Ref<Camera> camera;  // of a root canvas; if none, the camera that draws the node's layer is used
 
-    // The order that the graphics of this canvas are drawn with.
+    // Returns the order that the graphics of this canvas are drawn with.
     int Order() const;
     bool SortsItself() const;  // whether the canvas has an order of its own rather than that of the canvas above
     Canvas* RootCanvas();

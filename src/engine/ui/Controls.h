@@ -114,7 +114,7 @@ public:
     void Erase();
     void Key(std::string_view name);
     void EndEdit();
-    // Where the cursor stands, in the label's space.
+    // Returns where the cursor stands, in the label's space.
     Vec2 CaretPlace() const;
 
 protected:

@@ -149,7 +149,7 @@ Vec2 PreferredSize(const Node* node) {
     return size;
 }
 
-// ---- Components
+// ---- Layout components
 
 void LayoutElement::OnEnable() {
     LayoutKeeper::Now().Watch(this);

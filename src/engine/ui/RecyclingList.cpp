@@ -71,7 +71,7 @@ Node* RecyclingList::CellAt(int index) const {
     return found == mRows.cells.end() ? nullptr : found->second;
 }
 
-// ---- Creation
+// ---- Creating the list and its template
 
 void RecyclingList::OnCreate() {
     auto* view = node()->GetOrAdd<ScrollView>();

@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// Keeps the requests without an answer, where answers don't say what they answer.
+// Keeps the requests without an answer, where answers don't name their request.
 //
 //   mAsked.Send(playerId, [&] { return SendCommand<C2L_AddContactCommand>(...); });
 //   if (const auto playerId = mAsked.Take())     // when an answer comes; none: nobody waits for it

@@ -6,7 +6,7 @@ namespace Msg {
 
 // What a field holds, as a C++ type of the message class.
 enum class FieldKind : uint8_t {
-    Int32,  // numbers and enumerations
+    Int32,  // also for enumerations
     UInt32,
     Int64,
     Bool,

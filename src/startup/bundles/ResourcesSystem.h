@@ -39,7 +39,7 @@ public:
     static void LoadInnerRes();
     // Installs the list that the update left; called after the update, and when the game layer sets up.
     static void Init();
-    // Returns hash 0 in the position Resource, and logs an error, when the list lacks the name.
+    // Finds a file in the list; without it, logs an error and returns hash 0 in the position Resource.
     static ResInfo FindResInfo(const std::string& fileName);
 
 private:

@@ -49,7 +49,7 @@ void Spread(engine::LogLevel level, const std::string& line) {
     return frames;
 }
 
-// "Space::Class::Method(int)" -> "Method"
+// Returns "Method" for "Space::Class::Method(int)".
 std::string_view ShortName(std::string_view function) {
     function = function.substr(0, function.find_first_of("(<["));
     const size_t scope = function.rfind("::");

@@ -19,7 +19,7 @@ public:
     engine::Task<> Run();
     void Update();
     virtual int Progress() const = 0;  // percent
-    // The names of the files in the update folder that the installed version needs.
+    // Returns the names of the files in the update folder that the installed version needs.
     const std::set<std::string>& Needed() const { return mNeeded; }
 
 protected:

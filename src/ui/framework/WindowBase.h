@@ -157,7 +157,7 @@ protected:
         if (node && !found) Missing(name, typeid(T));
         return found;
     }
-    // Walks down direct children by "CC/Info/Text"; a missing step is logged and skipped.
+    // Follows a path of direct children, "CC/Info/Text". Logs a missing node and goes on with the next name.
     engine::Node* FindByPath(std::string_view path) const { return FindByPath(path, mGameObject); }
     static engine::Node* FindByPath(std::string_view path, engine::Node* below);
     template <class T>

@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 
 static PVPUIController& Competition() { return Game::Get<PVPUIController>(); }
 
-// The window of a duel, without the buttons that let somebody else decide for the player's units.
+// The window of a duel, without the buttons that leave the player's units to the game or to a team's leader.
 class PVPRealFightMainBaseWnd final : public ModeFightWnd {
 public:
     PVPRealFightMainBaseWnd() : ModeFightWnd(EProcedureType::PvpReal) {}

@@ -61,7 +61,7 @@ Values ValuesAt(int level, int index) {
     return values;
 }
 
-// Writes rates with tenths of a percent: a grade adds less than one percent.
+// Returns the value as a text; a rate with tenths of a percent, as a level adds less than one percent.
 std::string TextOf(const AttributeRow& row) { return row.isRate ? Rules::PercentWithTenths(row.value) : row.Value(); }
 
 // Returns what the next level adds, such as "+12".

@@ -163,7 +163,7 @@ int ChatController::ReqChatMsg(ChannelType channel, const std::string& words, in
     return ReqChatMsg(channel, std::move(message), playerId);
 }
 
-// Lets the line cross the screen, unless the chat is open.
+// Lets the entry's text run across the screen, unless the chat is open.
 void ChatController::ShowOverRun(const ChatEntry& entry) {
     const auto* chat = Game::WindowsMgr().FindWindow<ChatWnd>();
     if (!chat || !chat->IsVisible()) Game::WindowsMgr().ShowWindow<TeamRadioWnd>(entry);

@@ -39,7 +39,7 @@ public:
     // Returns whether the player may speak now, and begins his next pause; if he may not, he is told why.
     bool TakeTurn(ChannelType channel);
 
-    static void ShowOverRun(const ChatEntry& entry);  // lets the line cross the screen
+    static void ShowOverRun(const ChatEntry& entry);  // lets the entry's text run across the screen
 
     void ReqCanReceiveMsg();
 

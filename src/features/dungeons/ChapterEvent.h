@@ -7,7 +7,7 @@ struct L2C_CheckPointStart;
 struct L2C_CheckPointStop;
 }  // namespace Msg
 
-// Events of the chapters. FollowTeamChangeEvent, fired for another line-up, comes from the followers.
+// Events of the chapters. One more, FollowTeamChangeEvent, stands in the followers' RetinueEvent.h.
 namespace VurHotfixRunTime::ChapterEvent {
 
 struct CheckPointInfoEvent {};  // the list of passed battles was received

@@ -5,8 +5,8 @@ namespace VurHotfixRunTime {
 
 struct ItemSysCountUpdateEvent;
 
-// Knows about dark-golden equipment, which is composed of fragments that the player only counts: which ones his class
-// collects, by parts of the body, and when there are enough of them.
+// Dark-golden equipment is composed of fragments, which the player only counts. Tells which fragments his class
+// collects for each part of the body, and when there are enough of them.
 class DarkGoldenController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;

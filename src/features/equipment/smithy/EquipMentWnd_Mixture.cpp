@@ -82,7 +82,7 @@ void EquipMentWnd_Mixture::ShowProduct(Item product) {
         mProduct.Clear();
 }
 
-// Puts the piece in, or takes it out again.
+// Adds the piece to the materials, or takes it out if it is one of them.
 void EquipMentWnd_Mixture::Touch(const Item& piece) {
     const int cell = mMaterials.CellOf(*piece);
     if (cell == PieceCells::kNone) return AskToUseUp(*piece, [this, piece] { PutIn(piece); });

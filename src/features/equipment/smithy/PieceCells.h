@@ -33,7 +33,7 @@ public:
     void Lay(int cell, const Item& piece, int level = 0);  // no piece: empties the cell; level: the wearer's
     void Clear();
     void DropGone();                   // removes pieces that have left their place in the bags
-    void Mark(const ItemData* piece);  // marks the piece as chosen, if it is here
+    void Mark(const ItemData* piece);  // marks the piece's cell as chosen, if it has one
     void MarkCell(int chosen);
 
     Item At(int cell) const;

@@ -21,7 +21,7 @@ namespace VurHotfixRunTime {
 // A button or a tab that shows an activity listens to Activity::Changed.
 class Activity {
 public:
-    static constexpr int kMidnight = 28;  // the module of activities that may begin on any day
+    static constexpr int kMidnight = 28;  // row of ModuleBase for activities that may begin on any day
     struct Dot {
         Build_Bubble main;
         Build_Child child = Build_Child::Subset_0;

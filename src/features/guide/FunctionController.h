@@ -40,7 +40,7 @@ private:
     Rows mLvCorrelation;                                               // closed features; their opening is told once
     Rows mNotice;
     bool mIsRead = false;
-    bool mEliminateState = false;  // features that opened before the first GetNotice were dropped
+    bool mEliminateState = false;  // whether the first GetNotice has removed open features from mLvCorrelation
 };
 
 // Tells a page's tab whether to show: {.isShown = IsFunctionOpen<ClientBuildingType::Skill, 1>}.

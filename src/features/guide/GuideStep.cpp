@@ -206,7 +206,7 @@ engine::Task<engine::Node*> GuideController::GetWndWidget(const GuideBase::UIWid
     co_return nullptr;
 }
 
-// Returns the last window's node, once it is loaded. A name that is no window is a node below the windows' root.
+// Returns the last named window's node, once it is loaded. A single name may also be a node below the windows' root.
 engine::Task<engine::Node*> GuideController::FindWindow(const std::vector<std::string>& names) {
     const Step step = mStep;
     const WindowBase* window = nullptr;

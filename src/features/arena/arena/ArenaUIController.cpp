@@ -31,7 +31,7 @@ List Unique(const List& list, Key Owner::*key) {
 
 }  // namespace
 
-// Replaces the state by a changed copy: whoever holds the old one can still read it.
+// Replaces mInfo by a changed copy: whoever holds the old record can still read it.
 template <class F>
 void ArenaUIController::Change(F change) {
     const auto info = std::make_shared<L2C_ArenaSelfInfo>(*mInfo);
@@ -88,7 +88,7 @@ struct ArenaUIController::Replies {
             },
         },
         On<L2C_RspArenaRanking>{[](Me& me, const Msg::L2C_ArenaRanking& reply) {
-            // The same version without entries means that the ranking has not changed.
+            // An answer with the known version and no entries means that the ranking has not changed.
             if (reply.Version != me.mRankVersion || !reply.Datas.empty()) {
                 me.mRankVersion = reply.Version;
                 const auto ranking = Unique(reply.Datas, &Msg::RankData::PlayerId);

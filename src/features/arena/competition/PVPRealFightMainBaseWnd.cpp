@@ -16,7 +16,7 @@ public:
 protected:
     void TellMode(Msg::SetModeType mode) override { Competition().C2L_PvpSetMode(mode); }
     void TellLeaving() override { Competition().C2L_LeavePvp(); }
-    void GoAway() override { Game::WindowsMgr().ShowWindow<PvPRealFinishWnd>(nullptr); }  // null: not settled yet
+    void GoAway() override { Game::WindowsMgr().ShowWindow<PvPRealFinishWnd>(nullptr); }  // null: no result known yet
     void AfterShow() override {
         ModeFightWnd::AfterShow();
         for (const char* button : {"Hosting", "Button_StateLeader"}) SetActive(button, false);

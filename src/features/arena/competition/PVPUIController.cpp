@@ -161,7 +161,7 @@ void PVPUIController::ReqPvpRank() { SendCommand<C2L_PvpRank>(); }
 
 void PVPUIController::ReqPvpMatchStart() {
     if (!mInfo->IsOpne) return TipsWnd::ShowText(kClosed);
-    // A player in a team may not search: if the team set out during the duel, he would lose it.
+    // A player in a team may not search: if the team set out during the duel, he would lose the duel.
     if (!Game::Get<TeamController>().CheckAlone()) return;
     AskAboutGap(
         mInfo->Displays, [] { OpenWindow("CompetitionWnd_Formation"); },

@@ -52,7 +52,7 @@ private:
     bool mHasDeclined = false;  // the player refused the next life since the last login
     SendOnce mBeginning{SendOnce::Tells::AtOnce};
     std::vector<Life> mTransferInfo;
-    Dictionary<int, std::vector<EquipItem>> mEquipItems;  // by class
+    Dictionary<int, std::vector<EquipItem>> mEquipItems;  // what past lives left, by class
 };
 
 }  // namespace VurHotfixRunTime

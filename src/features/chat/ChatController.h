@@ -52,7 +52,7 @@ private:
     RecordList<ChatMessage> MainChatMessage;
     Unanswered<std::pair<int, ChannelType>> mAsked;
     int mRequest = 0;
-    int64_t m_LastTime = 0;  // time of the last words to the world
+    int64_t m_LastTime = 0;  // when the player last spoke in the world channel
 };
 
 }  // namespace VurHotfixRunTime

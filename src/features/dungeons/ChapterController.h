@@ -33,7 +33,7 @@ public:
     // Returns the battle, or the first battle that has to be won on the way to it; null for an unknown id.
     const BattleBase* NextOnTheWay(int battleId) const;
     bool BattleStatus2(const ::BattleBase& battle) const;  // whether the battle is passed
-    // Tells the player why this battle is locked: he lacks the level (levelText), or has to pass a battle before it.
+    // Tells the player why a battle is locked: his level is too low (levelText), or he has to pass an earlier battle.
     static void TellWhyLocked(const ::BattleBase& battle, int levelText);
     // Whether the chapter's first battle is open, or any of its battles passed.
     bool ChapterStatus(int chapterId, Info mode) const;

@@ -11,11 +11,11 @@ struct L2C_CheckPointStop;
 namespace VurHotfixRunTime::ChapterEvent {
 
 struct CheckPointInfoEvent {};  // the list of passed battles was received
-// The server's answer to setting out, also a refusal.
+// The server has accepted or refused the start of a battle.
 struct CheckPointStartEvent {
     std::shared_ptr<const Msg::L2C_CheckPointStart> Data;
 };
-struct CheckPointStopEvent {  // the server's answer to giving up
+struct CheckPointStopEvent {  // the server's answer to giving up a battle
     std::shared_ptr<const Msg::L2C_CheckPointStop> Data;
 };
 struct CheckPointMatchNotifyEvent {

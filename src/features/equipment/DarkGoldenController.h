@@ -19,7 +19,7 @@ public:
 
     // Composes a piece if the player agrees; tells him if he lacks fragments.
     void ReqDarkGoldenCompose(int fragmentId);
-    void SynthesisRemind();  // sets the book's red dot
+    void SynthesisRemind();  // lights the book's red dot while a piece can be composed
     void CloseRemind();      // clears the dot: the player has seen the book
 
 private:

@@ -103,7 +103,7 @@ struct RetinueController::Replies {
             Tell(ChapterEvent::FollowTeamChangeEvent{});
             me.RetinueTeamAlert();
         }},
-        // Handlers with isAll also pass refusals on: windows wait for them.
+        // Handlers with isAll also pass refusals on to the windows, which wait for an answer.
         On<L2C_RetinueSkillTrainingCommand>{
             {.texts = {{Msg::ErrorCode::SkillCanNotTraining, kFollowerTooLow}}, .isAll = true},
             [](RetinueController& me, const std::shared_ptr<Msg::L2C_RetinueSkillTraining>& reply) {

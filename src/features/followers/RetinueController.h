@@ -76,7 +76,7 @@ public:
     // ---- Other requests to the server
     void ReqRetinueListInfo();
     void ReqRetinueTeamInfo();
-    void ReqRetinueSummon(int retinueId);  // names the follower by his unit id
+    void ReqRetinueSummon(int retinueId);  // retinueId: the follower's unit id
     // Gives a follower books to read. Returns false, and tells the player, while an earlier such request is unanswered.
     bool ReqRetinueLvUp(int64_t rid, int itemId, int num);
     void ReqRetinueStarUp(int64_t rid);

@@ -11,7 +11,7 @@ struct LineUpState {
     float hp = 1, pressure = 0;  // from 0 to 1, where 1 is full
     bool isFallen = false;
 };
-// Shows a state on a head made from the template StateCell, or at a place; without a state, hides the bars.
+// Shows a member's state on his portrait (template StateCell) or at his place; without a state, hides the bars.
 void ShowLineUpState(engine::Node* node, const std::optional<LineUpState>& state);
 
 // The rules that differ from mode to mode. Members are 1 or the character's own number for the player, else followers'

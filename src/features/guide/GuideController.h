@@ -52,7 +52,7 @@ public:
     void TryStartNextGuide(const GuideBase* next);
     void SkipGuide();
     void ResetGuide();
-    // Sets the buttons that work whatever else may be touched.
+    // Sets the buttons that always work: skipGo skips the guide, nextGo leads to the next step.
     void SetSkipClickGo(engine::Node* skipGo, engine::Node* nextGo);
     // Handles clicks that the step does not wait for: skips the guide, or lets the button for the next step work.
     bool OnClickFailEverHandle(const engine::PointerEvent& event);

@@ -106,7 +106,7 @@ void TaskWndActivity::Tag(int page) {
     SetActive("ChapterExp", isChapter);
     engine::RectTransform* list = Find("StageView")->Rect();
     list->SetSizeDelta({list->SizeDelta().x, m_CellHeight * (isChapter ? kRowsBelowChapters : kRowsAlone)});
-    mAchievements.Clear();  // lets the other page begin at its top
+    mAchievements.Clear();  // the new page's list then begins at its top
     RefreshAchievement();
 }
 

@@ -78,8 +78,8 @@ void GuildBossWnd_BossWnd::OnNews() {
     mIsAnswered = true;
 }
 
-// Chooses the boss that is fought now when the page opens. Later the boss that the player has chosen stays until the
-// next level. After the last level its bosses are shown as beaten.
+// Shows the level that the guild has reached. Selects the boss that is fought now when the page opens or the level
+// changes; otherwise the player's choice stays. After the last level, its bosses are shown as beaten.
 void GuildBossWnd_BossWnd::BossInfo() {
     const auto info = Boss().GuildBossUIinfo();
     if (!info) return;

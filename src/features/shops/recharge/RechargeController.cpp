@@ -122,7 +122,8 @@ int64_t NextMealChange() {
 }  // namespace
 
 struct RechargeController::Replies {
-    // Handles a notice that some offers have of their own: it ends only the wait for their type.
+    // Makes the handler for a notice that goods of one type have come: it ends the wait for an offer of this type, and
+    // shows the goods.
     template <class Notice, class Row>
     static On<Notice> Brings() {
         return {[](RechargeController& me, const typename Notice::Message& notice) {

@@ -47,7 +47,7 @@ struct BattleQueue::Replies {
 };
 
 void BattleQueue::Add(const Command& command) {
-    // Keeps only the newest fight as long as there is no scene for fights: the next scene is made for that one.
+    // Drops the waiting commands of older fights if no scene for fights is loaded: the next scene shows the new fight.
     if (!mHasStage && Is<L2C_NoticeStartFightCommand>(*command))
         std::erase_if(mWaiting, [](const Command& older) { return older->First == kFights; });
     mWaiting.push_back(command);
@@ -56,7 +56,7 @@ void BattleQueue::Add(const Command& command) {
 
 void BattleQueue::Update(float) { GoOn(); }
 
-// Forgets all commands, also those under way: code that still holds one of them holds up nothing any more.
+// Forgets all commands, waiting or being shown. Code that still holds one of them no longer delays the next ones.
 void BattleQueue::Reset() {
     ControllerBase::Reset();
     mWaiting.clear();
@@ -80,7 +80,7 @@ void BattleQueue::AtEnd(std::function<void()> action) {
         action();
 }
 
-// ---- Which commands may pass
+// ---- Which waiting command may be handed over now
 
 void BattleQueue::Block(bool block) {
     mIsBlocked = block;
@@ -93,7 +93,7 @@ void BattleQueue::SetStage(bool stands) {
     GoOn();
 }
 
-// Drops the waiting commands of the run, but keeps those of fights: one may be for the next scene.
+// Drops the run's waiting commands, but keeps those of fights: the next scene may show that fight.
 void BattleQueue::LeaveRun() {
     std::erase_if(mWaiting, [](const Command& command) { return command->First != kFights; });
 }
@@ -162,7 +162,7 @@ void BattleQueue::GoOn() {
     mIsGoing = false;
 }
 
-// Drops everything that came before the start of another run.
+// Drops all commands that came before the start of another run, also those being shown.
 void BattleQueue::ForgetRun(std::deque<Command>::iterator& next) {
     next = mWaiting.erase(mWaiting.begin(), next);
     mShown.clear();

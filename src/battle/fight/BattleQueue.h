@@ -10,15 +10,15 @@ struct FightInfoDef;
 
 namespace VurHotfixRunTime {
 
-// Hands over what the server says of runs and fights, live or recorded, one command at a time: the next one follows
-// when the one before has been shown. A handler that needs longer takes the command and holds it until all is shown:
+// Hands the server's commands about runs and fights, live or recorded, to their handlers, one at a time: the next
+// follows when the one before has been shown. A handler that needs longer takes the command and holds it until then:
 //
-//   engine::Task<> PVEGameBuilder::ClearUp(...) {            // called by the event that told of it
+//   engine::Task<> PVEGameBuilder::ClearUp(...) {            // called while the command is handed over
 //       const auto shown = Game::Get<BattleQueue>().Take();  // before the first co_await
 //       co_await ...
 //   }
 //
-// A command that nobody takes is over at once. A fight's commands pass map commands that wait for the fight's end.
+// A command that no handler takes is over at once. A fight's commands overtake map commands that wait for its end.
 class BattleQueue final : public VurHotfixFramework::ControllerBase {
 public:
     using Command = CommandHelper::Command;
@@ -27,23 +27,23 @@ public:
     void Update(float deltaTime) override;
     void Reset() override;
 
-    // Queues a command: all of modules 5 and 6, and from other modules what is to be shown in turn with these.
+    // Queues a command: every one about runs and fights, and others that have to be shown in order with these.
     void Add(const Command& command);
 
-    // Returns a hold on the command being handed over; at any other time it holds nothing.
+    // Returns a hold on the command being handed over; if there is none, a hold that delays nothing.
     Hold Take();
-    // Runs the action when the command being handed over is over; at once when there is none.
+    // Runs the action once the command being handed over has been shown; at once if there is none.
     void AtEnd(std::function<void()> action);
 
-    // Holds back all commands but the start of a new run, while a scene is set up.
+    // Holds back (true) or releases all commands but the start of a new run: used while a scene loads.
     void Block(bool block);
-    // Says whether a scene that shows fights stands: the start of a fight waits for one.
+    // Tells the queue whether a scene that can show fights is loaded: until then, the start of a fight waits.
     void SetStage(bool stands);
-    // Drops the waiting commands of a run that the player leaves; those of fights stay.
+    // Drops the waiting commands of a run that the player leaves, but keeps those of fights.
     void LeaveRun();
-    // Says that a fight is on or over where no command tells it: the fight was taken up again, or left.
+    // Tells the queue that a fight goes on after a reconnection, or that the player has left it.
     void SetFighting(bool isOn) { mIsFighting = isOn; }
-    // Returns true when nothing waits, and nothing is shown but a walk or a change of mode.
+    // Returns true if no command waits and none is being shown, except for a walk or a change of mode.
     bool IsIdle() const;
 
     // Returns the fight that waits for its scene; null if none does.
@@ -70,7 +70,7 @@ private:
     void End(Shown& shown);
 
     std::deque<Command> mWaiting;
-    std::deque<std::shared_ptr<Shown>> mShown;  // commands handed over and not yet over
+    std::deque<std::shared_ptr<Shown>> mShown;  // commands handed over, but not fully shown yet
     std::shared_ptr<Shown> mGiven;              // the command whose handlers are running
     bool mIsGoing = false, mIsBlocked = false, mHasStage = false, mIsFighting = false;
 };

@@ -8,11 +8,11 @@ namespace VurHotfixRunTime {
 // all: a new mode is a new entry in FightMode.cpp.
 struct FightMode {
     EProcedureType Procedure;
-    // The rounds come as they are played, and the player chooses in between; false: recorded rounds only play.
+    // True: the server sends round after round, and the player chooses in between. False: only plays recorded rounds.
     bool IsLive = true;
     Msg::SetModeType FirstSetting = Msg::SetModeType::SemiManual;
-    // Says which skill is selected beforehand when a unit's turn to choose comes:
-    // the one it used last, else the first usable one.
+    // Says when a skill is selected for a unit before the player chooses: the skill that it used last, else the first
+    // usable one.
     enum class EReadySkill {
         Always,        // also before the unit has used a skill
         OnceUsed,      // only after the player has chosen a skill for the unit
@@ -21,9 +21,9 @@ struct FightMode {
     } ReadySkill = EReadySkill::Always;
     bool HasMonsterTips = true;  // a long touch on an enemy describes it
     bool HidesFoesHealth = false;
-    // In a run the party fights where it stands; elsewhere both sides are made for the fight.
+    // True in a run: the walking party itself fights. In other modes the figures of both sides are made for the fight.
     bool HasParty = false;
-    bool IsBoss = false;  // a single enemy fills all places: skills aim at the first
+    bool IsBoss = false;  // the enemy is one boss in all places of its side
     // The rounds were recorded beforehand: the player's choices are not sent, and no name plates are shown.
     bool IsStaged = false;
     bool EndsEarly = false;      // the server may tell the end before it sends the last round

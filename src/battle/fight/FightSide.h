@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 
 class UnitGroup;
 
-// Brings a side in the scene to the fight's state: who stands there and where, health, buffs.
+// Shows a side's units as the fight's state has them: who takes part, at which place, with which health and buffs.
 void ShowSide(UnitGroup& group, const FightState::Units& units);
 
 }  // namespace VurHotfixRunTime

@@ -55,7 +55,7 @@ void Apply(Msg::BattleUnitData& unit, const Msg::BuffReport& report) {
 
 // ---- The units of both sides
 
-// Leaves out the fallen: the server may name them, too, in a fight that is taken up again.
+// Makes both sides from the server's lists, without the fallen units that the lists hold after a reconnection.
 FightState::FightState(const Units& attackers, const Units& defenders) {
     for (const EFightSide side : {EFightSide::Attacker, EFightSide::Defender}) {
         int place = 0;
@@ -116,8 +116,8 @@ void FightState::SetLeader(int64_t uuid) {
 
 // ---- Reports of rounds and skills
 
-// Applies a report in the order in which the server tells it: first each target, then the further hits that it set off.
-// Units that aren't there are passed over.
+// Changes the fight's units by a report, in the server's order: each target of a skill, then the further skills which
+// that hit set off. Skips units that aren't in the fight.
 class FightState::Settlement {
 public:
     explicit Settlement(FightState& fight) : mFight(fight) {}
@@ -167,7 +167,7 @@ private:
         return found == places.end() ? std::nullopt : std::optional((*found)->Index);
     }
 
-    // Puts a unit's new form, or the unit come back to life, into its place on its own side.
+    // Replaces a unit by its new form, or a fallen unit by its revived one, on the same side.
     void Replace(int64_t uuid, const Unit& unit, const Indexs& places) {
         const auto before = mFight.mPlaces.find(uuid);
         if (before == mFight.mPlaces.end()) return;

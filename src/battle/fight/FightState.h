@@ -13,14 +13,14 @@ namespace VurHotfixRunTime {
 
 enum class EFightSide { Attacker, Defender };
 
-// Keeps who fights and how they are, as the server has it. A round's report changes all of it in one step, whether or
-// not anybody watched the round:
+// Keeps the units of a fight as the server has them, with health, buffs and places. Settle applies the whole report of
+// a round at once, whether or not the round was shown:
 //
 //   FightState fight(*notice.FightInfo);
 //   fight.Settle(*report);
-//   const auto unit = fight.Find(uuid);  // none: dead, or never there
+//   const auto unit = fight.Find(uuid);  // null: the unit fell, or never took part
 //
-// A change replaces a unit's record: code that holds the earlier one reads on safely.
+// A change puts a new record in place of a unit's old one: code that still holds the old one can read it safely.
 class FightState {
 public:
     using Unit = std::shared_ptr<Msg::BattleUnitData>;
@@ -35,7 +35,7 @@ public:
     const Units& Defenders() const { return On(EFightSide::Defender); }
     const Units& On(EFightSide side) const { return mSides[static_cast<size_t>(side)]; }
     Unit Find(int64_t uuid) const;
-    // Returns the side where the unit fights, or fell; no value for an unknown unit.
+    // Returns the side of a unit, also of a fallen one; no value for an unknown unit.
     std::optional<EFightSide> SideOf(int64_t uuid) const;
 
     void Settle(const Msg::RoundReport& report);
@@ -52,7 +52,7 @@ private:
     Units& On(EFightSide side) { return mSides[static_cast<size_t>(side)]; }
     void Join(const Unit& unit, Place place);
     void Leave(int64_t uuid);
-    // Gives the unit a new record, to be changed; null when the unit isn't there.
+    // Replaces a unit's record by a copy and returns the copy for changes; null if the unit isn't in the fight.
     Msg::BattleUnitData* Change(int64_t uuid);
 
     std::array<Units, 2> mSides;

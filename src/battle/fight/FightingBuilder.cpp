@@ -105,7 +105,7 @@ void FightingBuilder::ShowLowHealth() {
 void FightingBuilder::Release() {
     StopListening();
     EndFight();
-    mMusic.Clear();  // no music comes back here: the next scene starts its own
+    mMusic.Clear();  // cancels the music that EndFight resumes: the next scene plays its own
     ClearSides();
     mCloseupMgr = nullptr;
     mParty = nullptr;
@@ -123,7 +123,7 @@ engine::Task<> FightingBuilder::ResumeFight() {
 
 engine::Task<> FightingBuilder::StartFight() {
     const auto shown = Queue().Take();
-    EndFight();  // ends an earlier fight that nobody has ended
+    EndFight();  // ends an earlier fight that is still shown
     co_await engine::NextFrame();
     const FightState* fight = Fighting().Fight();
     if (!fight || !mCloseupMgr) co_return;
@@ -131,7 +131,7 @@ engine::Task<> FightingBuilder::StartFight() {
     fighters.insert(fighters.end(), fight->Defenders().begin(), fight->Defenders().end());
     for (size_t fighter = 0; fighter < fighters.size(); ++fighter) {
         AddFighter(mPreLoader, *fighters[fighter]);
-        // Lets two fighters load in each frame: their skill files have to be read.
+        // Waits a frame after every two fighters, as AddFighter reads the files of their skills.
         if (fighter % 2 == 1) co_await engine::NextFrame();
     }
     const auto* music = ActionAudioBaseManager::instance().Find(9);
@@ -139,7 +139,7 @@ engine::Task<> FightingBuilder::StartFight() {
     mPreLoader.AddPreLoadRes(EABType::Effect, CommonHelper::GetMessyBase(kLowHealthEffect));
     co_await mPreLoader.StartLoad();
     co_await Game::Get<UnitAnimationController>().GetAnimationClipData(kAppearing);
-    co_await engine::NextFrame();  // the fight's sides and pages take a frame each
+    co_await engine::NextFrame();  // spreads the work: both sides and the pages are made in different frames
 
     fight = Fighting().Fight();
     if (!fight) co_return;  // the fight ended while it was loading
@@ -182,10 +182,10 @@ void FightingBuilder::OnRoundReport(const FightingCtrlEvents::NoticeRoundReportE
     if (!IsFighting()) return;
     mFightingOperateState.Release();
     mWatching.Clear();
-    // Shows the player's own character on the pages again, also when another unit was about to choose.
+    // Turns the pages back to the player's own character if they show another unit.
     if (!mCommanded.empty() && Fighting().mCurRole != mCommanded.front())
         Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{mCommanded.front()});
-    for (const int64_t unit : mCommanded) ShowWaiting(unit, false);  // hides the sign over followers, too
+    for (const int64_t unit : mCommanded) ShowWaiting(unit, false);  // hides followers' signs, too, which Waiting skips
     mCommanded.clear();
     Waiting(false);
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
@@ -205,7 +205,7 @@ engine::Task<> FightingBuilder::PlayRound(std::shared_ptr<const Msg::RoundReport
     mFightReportMgr.Start(BTRoundRptGenerate::GenerateRoundReportNode(*report, mSpeed), stage, shown);
 }
 
-// Shows the server's state after a round, whatever the round itself has shown, and lets the player choose.
+// After a round, shows both sides as the server has them, even if the round wasn't shown; lets the player choose.
 void FightingBuilder::OnRoundOver() {
     const FightState* fight = Fighting().Fight();
     if (!fight || !IsFighting()) return;
@@ -214,7 +214,7 @@ void FightingBuilder::OnRoundOver() {
     if (mMode.IsLive && !Fighting().IsLastRound() && Queue().RoundsWaiting() == 0) Choose();
 }
 
-// Ends all that is shown of a fight. In a scene made for the fight, its figures stay behind the result.
+// Ends all that is shown of a fight. In a run the enemies disappear; in other modes both sides stay behind the result.
 void FightingBuilder::EndFight() {
     mTasks.Clear();
     mWatching.Clear();
@@ -253,7 +253,7 @@ void FightingBuilder::ClearSides() {
 // ---- Choices of skills and targets
 
 // Returns the units for which the player may choose: first his own character, then in a run the followers that it
-// leads, elsewhere the whole side.
+// leads, in other modes the other units of its side.
 std::vector<int64_t> FightingBuilder::CommandedUnits() const {
     const FightState* fight = Fighting().Fight();
     const int64_t self = Game::Get<CharacterDataController>().UUID();
@@ -281,7 +281,7 @@ void FightingBuilder::Choose() {
         mTasks.Run(ChooseInTurn());
 }
 
-// Asks the server to choose when the player commands nobody and the time is up: the server may wait for him.
+// Used while the player commands no unit: asks the server to choose when the time is up, as it may wait for the player.
 engine::Task<> FightingBuilder::LetOthersChoose() {
     co_await engine::Seconds(ExtraParams::FightReleaseSkillTime);
     if (!mMode.IsStaged) Fighting().ReqAutoChoose();
@@ -323,7 +323,7 @@ void FightingBuilder::OnModeChange() {
     if (isFull && !mIsChoosing && mDecided < mCommanded.size()) mTasks.Run(ChooseInTurn());
 }
 
-// Changes the units that the player decides for, also within a round, when another member leads the party.
+// Updates which units the player decides for when the party's leader changes, even while he is choosing.
 void FightingBuilder::OnMembersChange() {
     if (!mDefencer || !mMode.IsLive || !Fighting().Fight() || Fighting().IsLastRound()) return;
     const auto units = CommandedUnits();

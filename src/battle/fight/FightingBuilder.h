@@ -29,12 +29,12 @@ public:
     explicit FightingBuilder(EProcedureType procedure);
     ~FightingBuilder() override;
 
-    // Begins to show the server's fights. Party: units that fight where they walk, on the player's side; without them
-    // that side is made for each fight.
+    // Begins to show the server's fights. party: the walking units that also fight, on the player's side; null: each
+    // fight makes new figures for that side.
     void Init(CloseupMgr& closeupMgr, UnitGroup* party);
     void Update(float deltaTime);
     void Release();
-    // Takes up a fight that was under way before the connection was lost.
+    // Shows a fight that began before the connection was lost and still goes on.
     void Resume();
 
 private:
@@ -71,14 +71,14 @@ private:
     FightReportMgr mFightReportMgr;
     PreLoader mPreLoader;
     std::vector<int64_t> mCommanded;  // units that the player decides for in this round
-    size_t mDecided = 0;              // how many of mCommanded have decided
+    size_t mDecided = 0;              // for how many of mCommanded a choice was made
     bool mIsChoosing = false;
     int mSpeed = 0;  // speed of the round being shown
     int64_t mFightBgmID = 0;
-    std::map<std::weak_ptr<Unit>, EffectObject*, std::owner_less<>> mLowHealth;  // the effect on each of these units
+    std::map<std::weak_ptr<Unit>, EffectObject*, std::owner_less<>> mLowHealth;  // effects of units with low health
     double mNextLook = 0;
     engine::TaskScope mTasks;     // tasks that end with the fight
-    engine::TaskScope mWatching;  // waits while only others choose
+    engine::TaskScope mWatching;  // runs while only other players choose
     engine::TaskScope mMusic;     // resumes the scene's music after a fight
 };
 

@@ -20,7 +20,7 @@
 
 namespace VurHotfixRunTime {
 
-constexpr float kTimeToEnd = 5;  // seconds to wait for the end after the last round, or for that round after the end
+constexpr float kTimeToEnd = 5;  // longest wait in seconds between a fight's last round and its end message
 constexpr float kPatience = 5;   // seconds to wait for the answer to a choice
 
 struct FightingController::Replies {
@@ -84,7 +84,7 @@ void FightingController::Continue(const FightState& fight) {
     mTimeToEnd = 0;
 }
 
-// Plays a round. Its results enter the state when nobody shows the round any more, however its playing ended.
+// Starts to show a round. When that has ended, even by a failure, the round's results enter the fight's state.
 void FightingController::PlayRound(const std::shared_ptr<Msg::RoundReport>& report) {
     if (!report || !mFight) return;
     mIsLastRound = report->FightEndFlag == 1;
@@ -120,7 +120,7 @@ void FightingController::End(const std::shared_ptr<Msg::L2C_NoticeEndFight>& not
     Game::Get<BattleQueue>().AtEnd([this] { Finish(); });
 }
 
-// Ends a fight if the server doesn't in time; asks the server to choose when that is due.
+// Ends a fight if the server hasn't sent its end in time. Asks the server to choose when the planned moment has come.
 void FightingController::Update(float deltaTime) {
     ControllerBase::Update(deltaTime);
     if (mFight && mTimeToEnd > 0 && (mTimeToEnd -= deltaTime) <= 0) LeaveFight();
@@ -182,7 +182,7 @@ void FightingController::TakeMode(EProcedureType taker, Msg::SetModeType mode,
 }
 
 void FightingController::LeaveMode(EProcedureType taker) {
-    if (mModeTaker != taker) return;  // another window has taken over
+    if (mModeTaker != taker) return;  // another window has taken over the mode
     mModeTaker = {};
     mTellMode = nullptr;
     mSetMode = mByHand = Msg::SetModeType::SemiManual;
@@ -209,7 +209,7 @@ void FightingController::ApplyMode(Msg::SetModeType mode) {
     Game::EventMgr().FireNow(FightingCtrlEvents::SetModeChange{mode});
 }
 
-// Plans one request that the server chooses: half a second after hosting or a fight began or a round ended.
+// While the server decides (hosting) and no round is shown, plans to ask it for a choice in half a second.
 void FightingController::RequestChoiceSoon() {
     constexpr double kTimeToThink = 0.5;
     const bool isHosting = mSetMode == Msg::SetModeType::Hosting;
@@ -243,8 +243,8 @@ void FightingController::ReqChooseItem(int slot, int64_t target, int64_t dstId) 
     });
 }
 
-// Asks the server to choose, again and again until the round comes: an answer may be lost. While another choice awaits
-// its answer, the request waits, too: the round may be on its way, and the request would decide the next one.
+// Asks the server to choose, and repeats that until the round comes, as an answer may be lost. Waits while an earlier
+// choice is unanswered: its round may be on the way, and this request would then decide the next round.
 void FightingController::ReqAutoChoose() {
     const bool isOpen = IsChoiceOpen();
     if (!isOpen) {

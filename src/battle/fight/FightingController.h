@@ -15,8 +15,8 @@ namespace FightingCtrlEvents {
 struct NoticeRoleChange;
 }
 
-// Keeps the fight under way, whatever its mode: who fights and how they are, what the player asks for, how fast it
-// plays. FightingBuilder shows each round as it comes; the state changes when the round is over, shown or not:
+// Keeps the current fight, whatever its mode: its units, who decides for them, its speed, and the requests to the
+// server. FightingBuilder shows each round; its results enter the state when the round is over, shown or not:
 //
 //   if (const FightState* fight = Game::Get<FightingController>().Fight()) fight->Attackers();
 class FightingController final : public VurHotfixFramework::ControllerBase {
@@ -27,24 +27,24 @@ public:
 
     // ---- The fight under way
     const FightState* Fight() const { return mFight ? &*mFight : nullptr; }  // null between fights
-    bool IsLastRound() const { return mIsLastRound; }                        // true: nobody chooses any more
+    bool IsLastRound() const { return mIsLastRound; }                        // true: there is nothing left to choose
     int64_t mCurRole = 0;                                                    // the player decides for this unit
     std::shared_ptr<Msg::FightInfoDef> cache;                                // the last fight as it began
-    // Sets the fight under way, also one that the server tells of after a lost connection.
+    // Sets the current fight: a new one, or one that goes on after a lost connection.
     void Continue(const FightState& fight);
     void SetLeader(int64_t uuid);  // marks the new leader of the party
     // Ends the fight and all that is shown of it at once, without waiting for the server.
     void LeaveFight();
-    // Runs the action when no fight is on: at once, or when the one under way is over.
+    // Runs the action when the current fight is over; at once if there is none.
     void AfterFight(std::function<void()> action);
 
-    // ---- The result. Only the mode's own scene shows it, once the last round was seen. A result that comes while that
-    // scene loads is kept; one that comes when the player is somewhere else is dropped.
+    // ---- The result. It is shown when the fight is over and the scene of its mode is loaded. A result that comes
+    // while that scene loads waits; one that comes in another scene is dropped.
     void ShowResult(EProcedureType mode, std::function<void()> show);
-    void SetScene(bool stands);  // says whether a scene that shows results stands
+    void SetScene(bool stands);  // tells whether a scene that can show results is loaded
 
-    // ---- Who decides: the player for his character or for all his units, or the server. The window around a mode's
-    // fights takes this over while it is open, and passes each change on to that mode's server:
+    // ---- The mode: the player decides for his character or for all his units, or the server decides. A window for one
+    // kind of fight takes the mode over while it is open, and sends each change to the server in its own way:
     //
     //   Fighting().TakeMode(kMode, Msg::SetModeType::SemiManual, [](auto mode) { Boss().C2L_WbSetMode(mode); });
     //   Fighting().SetMode(Msg::SetModeType::Hosting);
@@ -54,22 +54,22 @@ public:
     void LeaveMode(EProcedureType taker);
     void SetMode(Msg::SetModeType mode);
     void SwitchHosting() { SetMode(mSetMode == Msg::SetModeType::Hosting ? mByHand : Msg::SetModeType::Hosting); }
-    void SetModeByHand(Msg::SetModeType mode);                    // sets the mode, or the one that follows hosting
-    void OnSetMode(EProcedureType taker, Msg::SetModeType mode);  // takes the mode that the server has set
+    void SetModeByHand(Msg::SetModeType mode);                    // sets the mode; during hosting, the mode after it
+    void OnSetMode(EProcedureType taker, Msg::SetModeType mode);  // applies the mode that the server has set
 
     // ---- How the fight is played
     bool isTeam = false, isAbyss = false, isGuide = false;  // kind of the dungeon run under way
     // Returns the speed that the player has set, 1 to 3; in a team and in guided runs always 2.
     int Speed() const { return isTeam || isGuide ? 2 : mSpeed; }
     void SetSpeed(int speed) { mSpeed = speed; }
-    int DiplaySpeed() const;  // the number that the player reads
+    int DiplaySpeed() const;  // the speed as the player reads it: 1, 2 or 4
 
-    // ---- Requests
+    // ---- Requests to the server: choices for a unit
     void ReqChooseSkill(uint32_t skillID, const std::vector<int64_t>& targets, int64_t dstId);
     void ReqChooseItem(int slot, int64_t target, int64_t dstId);
     void ReqAutoChoose();  // asks the server to choose
 
-    // ---- Line-ups. In them the id 1 stands for the player's character, and so does the character's own id.
+    // ---- Line-ups: lists of unit ids. Both 1 and the character's own id mean the player's character.
     struct IFightingUnitItem {
         virtual ~IFightingUnitItem() = default;
         virtual int64_t GetId() const = 0;
@@ -99,8 +99,8 @@ private:
     std::optional<FightState> mFight;
     std::vector<std::function<void()>> mAfterFight;
     bool mIsLastRound = false;
-    bool mHasEnded = false;  // the server has told the end; the last round is still to come
-    float mTimeToEnd = 0;    // seconds until the fight is ended here; 0: not waiting
+    bool mHasEnded = false;  // the server has sent the fight's end, but not yet its last round
+    float mTimeToEnd = 0;    // seconds until the client itself ends the fight; 0: it doesn't
     int mSpeed = 1;
 
     bool mHasScene = false, mIsRoundShown = false;
@@ -108,7 +108,7 @@ private:
     EProcedureType mModeTaker{};
     std::function<void(Msg::SetModeType)> mTellMode;
     Msg::SetModeType mSetMode = Msg::SetModeType::SemiManual, mByHand = Msg::SetModeType::SemiManual;
-    double mNextChoice = 0;  // when the server is asked to choose; 0: not now
+    double mNextChoice = 0;  // time of the next request that the server chooses; 0: none
     Requests::Wait mChoice;  // waits for the answer to the last choice
 };
 

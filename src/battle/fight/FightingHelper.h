@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 class Unit;
 class UnitGroup;
 
-// Gives actions and windows the two sides of the fight on the screen. Null between fights.
+// Keeps the two sides of the fight on the screen for actions and windows. Both are null between fights.
 class FightingHelper {
 public:
     static void SetCurrFightingUnitGroup(UnitGroup* attacker, UnitGroup* defencer);
@@ -22,9 +22,9 @@ public:
     // Returns the unit from the first group that has it; groups may be null.
     static Unit* FindUnit(int64_t uuid, std::initializer_list<UnitGroup*> groups);
 
-    // Returns the place in the list of the index-th target that the skill itself struck, or -1.
+    // Returns the list's place of the index-th target hit by the skill itself, not by a buff or counterattack, or -1.
     static int GetAtkRealIndex(const std::vector<std::shared_ptr<Msg::TargetReport>>& targetList, int index);
-    // Copies the values of a skill that change while it is used.
+    // Copies level, experience, rest and remaining uses from now to skill.
     static void Assignment(Msg::SkillData& skill, const Msg::SkillData& now);
 
 private:

@@ -65,15 +65,15 @@ void FightMainBaseWnd::BeforeClose() {
     mPVEGameBuilder = nullptr;
 }
 
-// Shows the pages over several frames: together they take too long.
+// Shows the pages over several frames: all in one frame would make the game stutter.
 engine::Task<> FightMainBaseWnd::ShowPages() {
     for (size_t page = 0; page < mPages.size(); ++page) {
-        if (page < 3 || page == 4) co_await engine::NextFrame();  // the fullest pages take a frame each
+        if (page < 3 || page == 4) co_await engine::NextFrame();  // gives each of the largest pages its own frame
         mPages[page]->Show();
     }
 }
 
-// Shows the team's chat across the screen.
+// Shows a new message of the team's chat across the screen.
 void FightMainBaseWnd::OnBroadcast(const ChatEvent::ChatBroadcastEvent& event) {
     if (event.Message->ChatEnv == ChannelType::Team) ChatController::ShowOverRun(event.Message);
 }
@@ -87,7 +87,7 @@ void FightMainBaseWnd::OnFightingStart() {
 
 // Starts the guide to a first fight in the oil store's dungeon, once in a run. Returns false if it isn't due.
 bool FightMainBaseWnd::TeachFirstFight() {
-    constexpr int kOilStore = 1004, kAfterwards = 1011, kGuide = 112;  // rows of BattleBase and GuideBase
+    constexpr int kOilStore = 1004, kAfterwards = 1011, kGuide = 112;  // two rows of BattleBase, one of GuideBase
     const bool isNew = Game::Get<PveBattleController>().BattleID() == kOilStore &&
                        !Game::Get<ChapterController>().BattleStatus(kAfterwards);
     if (!isNew || std::exchange(mIsTaught, true)) return false;
@@ -95,7 +95,7 @@ bool FightMainBaseWnd::TeachFirstFight() {
     return true;
 }
 
-// Explains the first turn, then the first time that a mind broke or rose above itself.
+// Starts the guide to a player's first turn; later, the guide to special states of mind when his character has one.
 void FightMainBaseWnd::Explain() {
     auto& guide = Game::Get<GuideController>();
     if (guide.CheckAndStartActionGuide(EActionGuideType::Fighting)) return;

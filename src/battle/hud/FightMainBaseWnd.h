@@ -12,16 +12,16 @@ namespace ChatEvent {
 struct ChatBroadcastEvent;
 }
 
-// Frames a dungeon run, in and out of fights. Its pages follow the run and the fight by themselves.
+// Holds the pages that lie over a dungeon run and its fights. Each page updates itself.
 class FightMainBaseWnd final : public WindowBase {
 public:
     FightMainBaseWnd() { SetWindowType(EWindowType::Main); }
     void InitData(const PVEGameBuilder* builder) { mPVEGameBuilder = builder; }
 
-    // Lifts the chat button over what covers the screen: this many orders above the window.
+    // Draws the chat button this many sorting orders above the window, so that nothing covers it.
     void setCanvas(int order);
     void ShowMovingTips(bool show) { SetActive("MovingTips", show); }
-    // Explains to the player, once, what to do in a first turn.
+    // Starts a guide for new players if one is due: to the first turn, or to special states of mind.
     static void Explain();
 
 protected:

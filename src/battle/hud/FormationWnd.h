@@ -22,7 +22,7 @@ private:
     void DropOn(int place, const engine::Node* target);
     void OnClickReAlign() const;
 
-    std::vector<UnitItem> mUnitItemList;  // the first place walks ahead
+    std::vector<UnitItem> mUnitItemList;  // in the order in which the party walks
     std::vector<int64_t> mAlignUUIDList;  // the member planned for each place
 };
 

@@ -43,13 +43,13 @@ void GuideFightWnd::AfterShow() {
         return true;
     };
     Listen<FightingEvents::OperateFinishEvent>(&GuideFightWnd::StartNextStep);
-    // Ends the guide when the round begins: that may come before the player has chosen.
+    // Ends the guide when a round begins, which may happen before the player has chosen.
     Listen<FightingCtrlEvents::NoticeRoundReportEvent>(&GuideFightWnd::Finish);
     Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});
     StartNextStep();
 }
 
-// Lets the player's countdown run again, however the guide ends.
+// Starts the player's countdown again, which stands still during the guide.
 void GuideFightWnd::BeforeClose() {
     PointerListener::ClickListenerHandle = {};
     mClickGo = nullptr;
@@ -81,7 +81,7 @@ void GuideFightWnd::Finish() {
 
 // ---- Nodes that the guide's pages point to
 
-// Shows the first skill that can strike somebody now: some reach only places further back.
+// Explains the first of the unit's skills that is ready and can hit an enemy now.
 void GuideFightWnd::ShowFirstSkill() {
     const auto& pages = FightMainWnd_RoleInfo::All();  // each kind of fight has a page of its own
     const auto shown = std::ranges::find_if(pages, [](const auto* page) { return page->IsVisible(); });

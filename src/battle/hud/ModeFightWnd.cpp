@@ -71,7 +71,7 @@ void ModeFightWnd::SwitchSpeed() {
     Refresh();
 }
 
-// ---- Leaving and other events
+// ---- Leaving the fight; its start; chat messages
 
 void ModeFightWnd::AskToLeave() {
     constexpr int kAsk = 702;
@@ -80,14 +80,15 @@ void ModeFightWnd::AskToLeave() {
         if (isFighting && !Fighting().Fight()) return;  // the fight has ended meanwhile: its result is shown
         TellLeaving();
         GoAway();
-        // Leaves the fight last: a result that has come already then fills the window that GoAway has opened.
+        // Leaves the fight after GoAway: a result that is already here can then fill the window that GoAway has opened.
         Fighting().LeaveFight();
     });
 }
 
 void ModeFightWnd::GoAway() { Game::EventMgr().Fire(ProcedureEvents::TransProcedureArgs{EProcedureType::House}); }
 
-// Tells the server the mode again: it may have changed before the fight began there. Boss fights explain nothing.
+// Sends the mode again, as it may have changed before the server began the fight. Then starts a due guide, but not in
+// boss fights.
 void ModeFightWnd::OnFightingStart() {
     TellMode(Fighting().Mode());
     if (!FightMode::Of(mMode).IsBoss) FightMainBaseWnd::Explain();

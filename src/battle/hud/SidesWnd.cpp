@@ -21,7 +21,7 @@ const FightState::Unit& LeaderOf(const FightState::Units& units) {
     return leader == units.end() ? units.front() : *leader;
 }
 
-// Returns the skin's picture, or for monsters the unit's own.
+// Returns the name of the skin's picture; for units without a skin, such as monsters, that of the unit's own.
 std::string PortraitOf(const Msg::BattleUnitData& unit) {
     const auto* skin = SkinBaseManager::instance().Find(static_cast<int>(unit.UnitId * 100 + unit.SkinId));
     const auto* row = UnitBaseManager::instance().Find(static_cast<int>(unit.UnitId));

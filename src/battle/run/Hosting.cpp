@@ -109,7 +109,7 @@ void Hosting::Act() {
     if (!isWalking) mSign = nullptr;
     if (isWalking && !mSign) mSign = FightTips::ShowAt(FightTips::EPos::AutoTips);
     if (!isWalking) return;
-    // Rewards hold up all that comes after them: they are looked at first.
+    // Waits while the settlement or rewards are shown, or other commands of the server are being played.
     if (Run().IsOver() || SeeRewards() || !Game::Get<BattleQueue>().IsIdle()) return;
     Explore();
 }
@@ -131,7 +131,7 @@ void Hosting::Explore() {
         constexpr int kCrate = 5, kBag = 6;
         if (!row || (row->Type != kCrate && row->Type != kBag) || mLeft.contains(object->MapObjectID)) continue;
         if (!IsPast(mNextObject)) return;
-        if (std::exchange(mTouched, object->MapObjectID) == object->MapObjectID) {  // the last touch did nothing
+        if (std::exchange(mTouched, object->MapObjectID) == object->MapObjectID) {  // the last touch didn't open it
             mLeft.insert(object->MapObjectID);
             continue;
         }
@@ -169,7 +169,7 @@ void Hosting::Eat() {
         (*std::ranges::min_element(food, {}, [](const auto& slot) { return slot->Item->ItemId; }))->Index);
 }
 
-// Acts on the object that the party stands beside.
+// Stops the party and touches the object that it has reached.
 void Hosting::OnZero(const PVEGameCtrlEvents::ZeroEvent& event) {
     if (!IsOn()) return;
     mWalk->Stop();
@@ -179,8 +179,8 @@ void Hosting::OnZero(const PVEGameCtrlEvents::ZeroEvent& event) {
 // Lets the party wait a while before an obstacle; then hosting tries again.
 void Hosting::OnObstacle() { mNextStep = In(kPatience); }
 
-// Keeps an object that asks for a decision, for Answer to take the first choice offered. What costs something or leads
-// away is left to the player, and tests to their clocks; a member who doesn't lead only votes.
+// Notes an object that asks for a decision, so that Answer takes the first choice. Shops and exits are left to the
+// player, tests to their countdown. A player who doesn't lead the party only votes.
 void Hosting::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event) {
     using Type = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
     constexpr Type kOthers[]{Type::Store,     Type::Floor,      Type::MishiEnter,

@@ -51,16 +51,16 @@ private:
 
     PartyWalk* mWalk = nullptr;
     const UnitGroup* mParty = nullptr;
-    std::shared_ptr<const void> mSign;                     // the sign shown while it plays
+    std::shared_ptr<const void> mSign;                     // the sign on the screen that hosting is on
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> mAsked;  // the object that awaits a decision
     bool mIsAnswered = false;                              // the decision was sent
     std::optional<int> mTouched;                           // the crate or bag touched last
     std::set<int> mLeft;                                   // crates and bags of this room that do not open
-    // When hosting may send each request again, and until when the player sees what is shown.
+    // Times: when each kind of request may be sent again, and when a shown decision or reward is dealt with.
     double mNextMeal = 0, mNextObject = 0, mNextRoad = 0, mNextStep = 0, mDecision = 0, mRewards = 0;
     bool mIsRewardShown = false;
     Requests::Wait mWait;  // for the answer to the last request
-    double mHeard = 0;     // time when the results of the last answer were shown
+    double mHeard = 0;     // hosting waits until then for the last answer's results
     engine::TaskScope mTasks;
 };
 

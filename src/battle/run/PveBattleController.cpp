@@ -45,7 +45,7 @@ bool IsSortingLoot() {
                                [](const auto* page) { return page && (page->IsVisible() || page->IsLoading()); });
 }
 
-// Returns false while a fight is on, or while something is about to be shown that the party must stand still for.
+// Returns false during a fight, and while a waiting command needs the party to stand still.
 bool CanAct() { return !PveBattleController::IsFighting() && !Game::Get<BattleQueue>().IsOperationForbidden(); }
 
 }  // namespace
@@ -70,7 +70,7 @@ struct PveBattleController::Replies {
     static void LeaveMapObj() { Game::EventMgr().FireNow(Events::MapObjRefusedEvent{}); }
 
     static inline const Handlers sAll{
-        // The beginning of a run
+        // Replies about the beginning of a run
         Heard<L2C_PveBattleCommand>(),
         OnView<L2C_MapisOKCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticePveBattleInfoCommand>{[](Me& me, const auto& notice) {
@@ -82,7 +82,7 @@ struct PveBattleController::Replies {
         On<L2C_NoticePveGameStartCommand>{
             [](Me&, const auto&) { Game::EventMgr().FireNow(Events::SrvNoticeGameStartEvent{}); }},
 
-        // Walking through the dungeon
+        // Replies and notices about the way through the dungeon
         Telling<L2C_NoticeMoveCommand, Events::SrvNoticeMoveEvent>(),
         OnView<L2C_EnterRoadCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticeEnterRoadCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoad>& notice) {
@@ -121,7 +121,7 @@ struct PveBattleController::Replies {
         Heard<L2C_PveUseItemCommand>(),
         Telling<L2C_NotifyPveUseItemCommand, Events::SrvNotifyUseItemEvent>(),
 
-        // Map objects
+        // Replies and notices about map objects
         On<L2C_TriggerMapObjCommand>{[](Me&, const auto&) {}, [](Me&, const auto&) { LeaveMapObj(); }},
         Telling<L2C_NoticeTriggerMapObjCommand, Events::SrvNoticeTriggerMapObjEvent>(),
         On<L2C_ClearupMapObjCommand>{
@@ -141,7 +141,7 @@ struct PveBattleController::Replies {
             Game::EventMgr().FireNow(Events::BuffIdEvents{me.mBuffId});
         }},
 
-        // Members of the team
+        // Replies and notices about the members of the team
         On<L2C_PveNoticeUpdateMembersCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeUpdateMembers>& notice) {
             me.UpdateMembers(*notice);
             Game::EventMgr().FireNow(Events::SrvNotifyUpdateMemberEvent{notice});
@@ -160,7 +160,8 @@ struct PveBattleController::Replies {
                 CommonHelper::Format(kWantsToLead, engine::PlainWords(notice.ApplyName)), kTimeToAnswer,
                 [&me] { me.C2LReplyLeader(kYes); }, [&me] { me.C2LReplyLeader(kNo); });
         }},
-        // Takes the server's mode, also after a refusal. An answer that was overtaken by a later one changes nothing.
+        // Applies the mode that the server reports, also after a refusal. Ignores an answer that is older than the last
+        // one.
         On<L2C_SetModetCommand>{{.isTold = false, .isAll = true},
                                 [](Me& me, const Msg::L2C_SetMode& reply) {
                                     if (reply.UpTime <= me.mModeTime) return;
@@ -168,7 +169,7 @@ struct PveBattleController::Replies {
                                     Game::Get<FightingController>().OnSetMode(EProcedureType::Pve, reply.SetMode);
                                 }},
 
-        // The run's aim, its end and the settlement
+        // Replies and notices about the run's aim, its end and the settlement
         On<L2C_PveNoticeUpdateInstanceInfoCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeInstanceInfo>& notice) {
                 if (notice->InfoType == Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Camp)
@@ -194,7 +195,7 @@ struct PveBattleController::Replies {
                     OpenWindow("PveMysteryFinishWnd", notice);
                 });
             }},
-        // Closes the settlement, unless the player went on with the others meanwhile.
+        // Goes back into the run: closes the settlement, unless GoOnWithTheOthers has done so already.
         On<L2C_Back2PveCommand>{[](Me& me, const auto&) {
             if (!std::exchange(me.isContinue, true))
                 Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
@@ -215,7 +216,7 @@ void PveBattleController::Init() {
     Listen<Events::SrvNotifyEnterNxInstanceEvent>(&PveBattleController::GoOnWithTheOthers);
 }
 
-// Keeps the run's data: its scene may still stand until another run begins.
+// Ends the run's tasks and waits, but keeps its data, as its scene may still be loaded.
 void PveBattleController::Reset() {
     ControllerBase::Reset();
     mTasks.Clear();
@@ -233,7 +234,7 @@ bool PveBattleController::InitPveBattleInfo(Start run) {
     isContinue = isLeaving = false;
     mTasks.Clear();
     const bool isKnown = PrepareScene();
-    if (!isKnown) mRun.Map = nullptr;  // a scene without a map asks the server how the run stands
+    if (!isKnown) mRun.Map = nullptr;  // without a map, the scene asks the server for the run's state
     return isKnown;
 }
 
@@ -270,7 +271,7 @@ void PveBattleController::SetTask(std::shared_ptr<Msg::TaskInfo> task) {
 }
 
 void PveBattleController::SettleWhenDone() {
-    mTasks.Clear();  // only one settlement is awaited: the server may tell the aim again meanwhile
+    mTasks.Clear();  // ends an earlier wait: the server may report the aim twice
     if (IsTaskFinish() && !isContinue) mTasks.Run(SettleAfterRewards());
 }
 
@@ -288,22 +289,23 @@ void PveBattleController::SettleAndLeave() {
     Game::Get<FightingController>().LeaveFight();
 }
 
-// Closes open windows, then lets the run's windows show the settlement.
+// Closes open windows, then opens the settlement by an event.
 void PveBattleController::Settle() {
-    if (IsSortingLoot()) return;  // the server has settled the run again
+    if (IsSortingLoot()) return;  // the settlement is already shown
     Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
     Game::EventMgr().FireNow(Events::SettledEvent{});
     Game::EventMgr().FireNow(Events::SrvNotifySettleInfoEvent{mSettleInfo});
     auto& guide = Game::Get<GuideController>();
-    // Only a victory ends this guide: a player who lost must find the way back into the dungeon, for the first task.
+    // Ends this guide only after a victory: a player who lost still needs it to find the way back into the dungeon.
     if (IsTaskFinish() && guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish) &&
         !guide.CheckCanDoActionGuide(EActionGuideType::Instance2Start))
         guide.ReqActionGuideDone(EActionGuideType::Instance2Finish);
 }
 
-// Takes a player along who is still asked whether to go back in. Also tells the server: else it ends the run for him.
+// When the team goes on while this player is still asked whether to go back into the run, answers yes for him:
+// otherwise the server would end the run for him.
 void PveBattleController::GoOnWithTheOthers() {
     auto* question = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd_Countdown>();
     if (!question || !question->IsVisible()) return;
@@ -425,7 +427,7 @@ PveBattleController::UnitData PveBattleController::OwnerData() const {
     return GetUnitDataByUUID(Game::Get<CharacterDataController>().UUID());
 }
 
-// Returns true for the leader. A fallen player still leads his followers, unless somebody else leads them all.
+// Returns true if the player leads the party. A fallen player still leads his followers if nobody else leads.
 bool PveBattleController::IsLeader() const {
     if (const auto own = OwnerData()) return own->LeaderFlag == 1;
     return std::ranges::count(UnitDatas(), Game::Get<CharacterDataController>().UUID(),

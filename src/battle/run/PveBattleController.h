@@ -25,8 +25,8 @@ namespace FightingEvents {
 struct UpdateBattleUnitDataEvent;
 }
 
-// Keeps the dungeon run under way, as the server has it. The server's notices come through the BattleQueue; the scene
-// and the windows hear of them by PveBattleCtrlEvents and take those that need time.
+// Keeps the state of the current dungeon run and sends its requests. The server's notices come through the BattleQueue;
+// the scene and the windows get them as PveBattleCtrlEvents, and hold those that take time to show.
 class PveBattleController final : public VurHotfixFramework::ControllerBase {
 public:
     using UnitData = std::shared_ptr<Msg::BattleUnitData>;
@@ -66,18 +66,18 @@ public:
     const std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>& MijingSettleInfo() const { return mMijingSettleInfo; }
     bool IsSettled() const { return mSettleInfo || mMijingSettleInfo; }
     bool isContinue = false;  // the player went on after the settlement, or is leaving: he isn't asked again
-    bool isLeaving = false;   // the player has asked for the settlement to go home
+    bool isLeaving = false;   // true: the player has settled the run in order to leave it
     bool IsOver() const { return IsSettled() && !isContinue; }
-    // Returns true when a fight begins while the player already sorts his loot: only the other players take part in it.
+    // Returns true if the player is already sorting his loot: a fight that begins now is only for the other players.
     bool StaysOutOfFight();
     // Asks for the settlement if the aim is met, once the rewards on the screen were seen.
     void SettleWhenDone();
-    // Settles the run without offering the way back in; also ends a fight.
+    // Settles the run and ends a fight under way. The player is not asked whether to go back in.
     void SettleAndLeave();
 
-    // ---- Requests. Some are not sent while the party cannot act.
+    // ---- Requests to the server. Those that need a free party are not sent during a fight.
     void ReqPveBattle(int battleID);
-    void ReqPveBattleReadied();  // tells the server that the scene stands
+    void ReqPveBattleReadied();  // tells the server that the run's scene is loaded
     void C2L_MapisOK();
     void ReqMove(int grid);
     void ReqEnterRoad(int roadID);
@@ -85,7 +85,7 @@ public:
     void C2LJumpRoom(int roomID);
     void C2LOpenMap();
     void ReqTriggerMapObj(int mapObjID);
-    // Choice fills in what the player has decided:
+    // choice writes the player's decision into the request:
     //   ReqClearupMapObj(id, [&](auto& request) { request.CbuffIndex = 2; });
     void ReqClearupMapObj(int mapObjID, const std::function<void(Msg::C2L_ClearupMapObj&)>& choice = {});
     // Returns true while a decision about this object awaits its answer: no other is sent.
@@ -99,7 +99,7 @@ public:
     void C2LSetMode(Msg::SetModeType mode);
 
     void ReqSettleInfo();
-    void ReqBack2Pve();  // goes back from the settlement to see the other rooms
+    void ReqBack2Pve();  // asks to go from the settlement back into the run
     void ReqLeaveTeam();
     void ReqExitInstance();
 

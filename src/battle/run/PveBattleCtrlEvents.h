@@ -24,7 +24,7 @@ struct L2C_PveUseItemNotify;
 struct L2C_ReplyLeader;
 }  // namespace Msg
 
-// Events for what the server says about a dungeon run. To show one for a time, take its command from the BattleQueue.
+// Events that pass on the server's notices about a dungeon run. Slow handlers hold the command (BattleQueue).
 namespace VurHotfixRunTime::PveBattleCtrlEvents {
 
 // Every member of the team is ready.

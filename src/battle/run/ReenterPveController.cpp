@@ -19,7 +19,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kUnderWay = 0;  // the server's answer when a run is under way
+constexpr int kUnderWay = 0;  // the server's answer if a run is under way
 constexpr int kGoBack = 662, kIsOver = 31118;
 
 void GoTo(EProcedureType scene) { Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{scene}); }
@@ -116,7 +116,7 @@ void ReenterPveController::RspIsInPveBattle(bool isUnderWay) {
     TellItIsOver();
 }
 
-// Ends the wait for an answer that never comes: that scene has no way out. The town offers the way back again.
+// If no answer comes for 20 seconds, offers the way to the town: a waiting scene has no exit of its own.
 engine::Task<> ReenterPveController::GiveUp() {
     constexpr float kLongest = 20;
     co_await engine::Seconds(kLongest);
@@ -130,8 +130,8 @@ void ReenterPveController::TellItIsOver() {
     ShowBox(MessageBoxWnd::EStyle::Confirm, kIsOver, home, {}, home);
 }
 
-// Takes up a run. What the server said before is outdated and dropped; what it says from now on waits for the scene. A
-// run that was still loading begins like a new one.
+// Continues the run that a lost connection has interrupted. Drops earlier commands; later ones wait until the scene is
+// loaded. A run that was still loading begins like a new one.
 void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_LastPveBattleInfo>& info) {
     mPatience.Clear();
     const auto& last = *info;
@@ -151,7 +151,7 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
     else
         GoTo(EProcedureType::Pve);
     run.C2L_MapisOK();
-    // Restores the mode that the player had before the break.
+    // Restores the mode that the player had before the connection was lost.
     if (const auto own = run.OwnerData()) Game::Get<FightingController>().SetMode(own->SetMode);
 }
 
@@ -162,7 +162,7 @@ void ReenterPveController::RspIsInPvpBattle() {
     Ask([this] { C2L_ReenterLastPvpBattle(); }, [this] { C2L_CancelPvpBattle(); });
 }
 
-// Takes up a duel. What the server says from now on waits for the scene.
+// Continues the duel that a lost connection has interrupted. Later commands wait until the scene is loaded.
 void ReenterPveController::RspLastPvpBattle(const std::shared_ptr<Msg::FightInfoDef>& info) {
     if (info && (!info->Attacker || !info->Defender))
         return Logger::LogError("L2C_LastPvpBattleInfo: FightInfoDef is incomplete");

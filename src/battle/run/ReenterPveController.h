@@ -13,8 +13,8 @@ namespace ProcedureEvents {
 struct TransProcedureArgs;
 }
 
-// Brings the player back into a run or a duel that only a lost connection has ended for him. In the town he is asked
-// first; in the run's own scene it goes on by itself.
+// Brings the player back into a run or duel after a lost connection. In the town he is asked first; in the scene of a
+// run or duel he returns without a question.
 class ReenterPveController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
@@ -26,13 +26,13 @@ public:
     void C2L_ReenterLastPvpBattle();
     void C2L_CancelPvpBattle();
 
-    // Hands over, once, the state of the run that the coming scene takes up; null for a new run.
+    // Returns the state from which the next scene continues a run, only once; null for a new run.
     std::shared_ptr<Msg::L2C_LastPveBattleInfo> TakeLastPve() { return std::exchange(mLastPveBattleInfo, nullptr); }
-    // Hands over, once, the state of the duel that the coming scene takes up.
+    // Returns the state from which the next scene continues a duel, only once.
     std::shared_ptr<Msg::FightInfoDef> TakeLastPvp() { return std::exchange(mLastDuel, nullptr); }
-    // Returns true for a run that was under way: its scene need not wait for the others.
+    // Returns true if the next scene continues an interrupted run: it need not wait for the other members.
     bool IsReenterPve() const { return mLastPveBattleInfo != nullptr; }
-    // Forgets the run or duel to take up: something else begins before its scene stood.
+    // Forgets the run or duel that the next scene should continue, as something else begins before.
     void Forget();
 
 private:
@@ -48,7 +48,7 @@ private:
 
     std::shared_ptr<Msg::L2C_LastPveBattleInfo> mLastPveBattleInfo;
     std::shared_ptr<Msg::FightInfoDef> mLastDuel;
-    engine::TaskScope mPatience;  // the wait in a scene whose windows stay closed until the server tells how it stands
+    engine::TaskScope mPatience;  // shows the way home if a scene's wait for the server is too long
 };
 
 }  // namespace VurHotfixRunTime

@@ -12,7 +12,7 @@
 
 namespace VurHotfixRunTime {
 
-// Returns the experience for the next level; at the last level, that for the last level.
+// Returns the experience needed for the next level; at the highest level, what was needed for that one.
 template <class Table>
 static int NeededExp(const Table& table, int id, int level) {
     const auto* next = table.Find(id, std::min(level, std::numeric_limits<int>::max() - 1) + 1);

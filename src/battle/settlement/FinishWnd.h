@@ -10,8 +10,8 @@ struct MembersSettleInfo;
 
 namespace VurHotfixRunTime {
 
-// Shows the end of a run or a sweep (the template "Finish"): won or lost, what each member has
-// learned, the rewards, and the loot to be sorted.
+// Shows the end of a run or a sweep (the template "Finish"): won or lost, the members' experience, the rewards, and the
+// loot to be sorted.
 class FinishWnd : public WindowBase {
 protected:
     using Members = std::vector<std::shared_ptr<Msg::MembersSettleInfo>>;

@@ -3,8 +3,8 @@
 
 namespace VurHotfixRunTime {
 
-// Lets settlements ask the guild war how much of the loot the chapter's holders took as a tax. Without a guild's name,
-// nobody took any.
+// Lets settlements ask how much of the loot went as a tax to the guild that holds the chapter. An empty guild name
+// means that there was no tax.
 namespace Features {
 struct GuildTax {
     std::string guildName;

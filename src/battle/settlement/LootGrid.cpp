@@ -27,7 +27,7 @@ constexpr int kPackIsFull = 822;  // id of a text
 
 BagController& Bags() { return Game::Get<BagController>(); }
 
-// Returns whether the pack has a free place, or pieces of the same kind to lie with.
+// Returns whether the item fits into the pack: there is a free place or a stack of the same item.
 bool HasRoom(int itemId) {
     const auto pack = Bags().GetBag(BagTag::Pack);
     const auto isSame = [itemId](const auto& slot) { return slot->Item && slot->Item->ItemId == itemId; };
@@ -115,7 +115,7 @@ void LootGrid::OnClickMove(const RewardItem& cell) {
     Bags().ReqBagClickMove(from, to, cell.ItemData->slot->Index, true);
 }
 
-// Shows the special items; without any, the bags take their room.
+// Shows the special items below the bags; without special items, the bags fill this space.
 void LootGrid::SpeciaReward() {
     ItemSysCountController::Items items;
     Game::Get<ItemSysCountController>().GetCopyInfoItems(items);

@@ -12,11 +12,11 @@ namespace Features {
 inline Provided<bool(int card)> IsCardActive = OrPending("RechargeController::MonthlyCardActivate");
 }
 
-// Shows the loot of a run, in every window that closes one (the template "Loot"): the places of the pack, and behind
-// them the stacks that still lie in the carriage. A tap moves a stack to the other side, a held finger describes it.
-// Below these stand the special items, which need no room.
+// Shows the loot of a run in each window that ends one (the template "Loot"): first the places of the pack, then the
+// stacks that are still in the carriage. A tap moves a stack between pack and carriage; a held finger describes it.
+// Special items, which need no room, are listed below.
 //
-//   AddComponent<LootGrid>();                                 // in AfterInit; it follows the window from there
+//   AddComponent<LootGrid>();                                 // in AfterInit; it then opens and closes with the window
 class LootGrid final : public WndComponentBase, public VurHotfixFramework::EventListener {
 public:
     void Init();

@@ -24,7 +24,7 @@ private:
     Notice mSettleInfo;
 };
 
-// Shows the end of a run in the abyss. InfiniteFinishWnd is for treasure maps: it marks nobody as gone.
+// Shows the end of a run in the abyss; the derived InfiniteFinishWnd does so for treasure maps.
 class AbyssFinishWnd : public PveInstanceFinishWnd {
 public:
     AbyssFinishWnd() { SetWindowType(EWindowType::Normal); }
@@ -45,7 +45,7 @@ public:
     PveMysteryFinishWnd() { SetWindowType(EWindowType::Normal); }
     const char* BundleName() const override { return "PveMysteryFinishWnd2.0"; }
     void InitData(Notice settleInfo) { mSettleInfo = std::move(settleInfo); }
-    // Merges items of a kind that can lie together into one entry, behind all others.
+    // Merges stackable items of the same kind into one entry each, and lists these after all other items.
     static Rewards Merged(const Rewards& items);
 
 protected:

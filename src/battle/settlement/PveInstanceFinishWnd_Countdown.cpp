@@ -46,7 +46,7 @@ engine::Task<> PveInstanceFinishWnd_Countdown::RunOut() {
     SettleNow();
 }
 
-// Opens the settlement and leaves the team, also when the time ran out, so that the others, who may go on, don't wait.
+// Opens the settlement and leaves the team, so that members who go on playing don't wait for this player.
 void PveInstanceFinishWnd_Countdown::SettleNow() {
     const Notice settleInfo = mSettleInfo;
     Close();
@@ -54,7 +54,7 @@ void PveInstanceFinishWnd_Countdown::SettleNow() {
     Game::Get<PveBattleController>().ReqLeaveTeam();
 }
 
-// Asks to go back in. The window stays until the server's answer closes the windows.
+// Asks the server to let the player go back in. The window stays open until the answer closes it.
 void PveInstanceFinishWnd_Countdown::OnBack2Pve() {
     mBack.Until<L2C_Back2PveCommand>([] { Game::Get<PveBattleController>().ReqBack2Pve(); });
 }

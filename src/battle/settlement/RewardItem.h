@@ -3,8 +3,8 @@
 
 namespace VurHotfixRunTime {
 
-// A cell of a run's loot. It may be empty, lie in the carriage (the mark "None"), or stand on a place that a card adds
-// to the pack (the picture "Week").
+// Shows a cell of a run's loot. The node "None" marks a cell of the carriage; the picture "Week" marks a place that a
+// bought card adds to the pack.
 class RewardItem final : public ItemBox {
 public:
     // Shows this item; null: an empty cell.

@@ -29,7 +29,7 @@ void FightMainWnd_MiniMap::AfterInit() {
         constexpr int kHelp = 101, kStep = 2;
         ShowGuidePicture(kHelp, kStep);
     });
-    // Lets the player drag the map aside; it springs back at the end.
+    // Lets the player drag the map; it springs back when he lets go.
     engine::Node* ground = Find("DragBg");
     RegisterEventClickBeginDrag(ground, [this](engine::PointerEvent& event) { mDragPos = event.position; });
     RegisterEventClickDrag(ground, [this, ground](engine::PointerEvent& event) {
@@ -88,8 +88,8 @@ void FightMainWnd_MiniMap::UpdateOneSecond(float) {
         run->ShowMovingTips(mStoodSeconds > std::strtof(CommonHelper::GetMessyBase(kPatience, "15").c_str(), nullptr));
 }
 
-// Returns true when the party has a reason to stand: a fight or a rest, another leader, or a room where nothing or not
-// everything was cleared yet.
+// Returns true if the party has a reason to stand still: a fight, a rest, another player as leader, or a room where it
+// has not cleared everything yet.
 bool FightMainWnd_MiniMap::IsHeldUp() const {
     if (mPVEBuilder->CurrentStatus() != PVEGameBuilder::EStatus::Normal) return true;
     if (!Game::Get<PveBattleController>().IsLeader()) return true;
@@ -120,7 +120,7 @@ void FightMainWnd_MiniMap::OnFightingFinish() {
     ShowWaysOut();
 }
 
-// Opens the large map for a player who may choose the way there.
+// Opens the large map if the player may choose the way out of the room.
 void FightMainWnd_MiniMap::OnPopupMap() {
     const auto* open = Game::WindowsMgr().FindWindow<MiniMapWnd>();
     const bool isOpen = open && open->IsVisible();

@@ -6,13 +6,13 @@ namespace VurHotfixRunTime {
 
 class PVEGameBuilder;
 
-// Shows the floor around the party, which stays in the middle, with the ways out of a room. It asks the scene every
-// frame where the party is, whatever took the party there.
+// Shows the floor around the party, which stays in the middle, with the ways out of a room. The window asks the scene
+// every frame for the party's place.
 class FightMainWnd_MiniMap final : public WindowBase {
 public:
     void InitData(const PVEGameBuilder* scene) { mPVEBuilder = scene; }
     bool IsLoadAsync() const override { return false; }
-    // Returns the ways out of the room by which the player may lead the party, a bit each: none in fights and rests.
+    // Returns the room's exits that the player may take now, a bit each; 0 if he doesn't lead, fights or rests.
     static uint32_t WaysOut(const PVEGameBuilder* scene);
 
 protected:

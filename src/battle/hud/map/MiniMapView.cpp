@@ -15,9 +15,9 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr float kRoomToRoad = 24, kSection = 18;  // distances between the middles of pieces
+constexpr float kRoomToRoad = 24, kSection = 18;  // distances on the map, between centres of pieces
 constexpr engine::Vec2 kWays[]{{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
-constexpr int kMonster = 1, kTrap = 4;  // SceneObjectBase::Type
+constexpr int kMonster = 1, kTrap = 4;  // values of SceneObjectBase::Type
 
 bool IsMonster(const Msg::MapObjectData& object) {
     const SceneObjectBase* row = RowOf(object);
@@ -125,7 +125,7 @@ void MiniMapView::Leave() {
     mPartyTurn.reset();
 }
 
-// Places a room, then its neighbours: the first way to a room decides where it lies.
+// Places a room on the map, then its neighbours. A room that several ways lead to lies where the first of them ends.
 void MiniMapView::Lay(const DungeonMap& map, int roomID, engine::Vec2 place) {
     const auto room = map.GetRoomDataByID(roomID);
     if (!room) return Logger::LogErrorFormat("找不到房间数据 ID = {0}", roomID);
@@ -196,7 +196,7 @@ void MiniMapView::ShowPiece(Piece& piece, const char* kind, engine::Node* origin
     RefreshMapIcon(icon, piece.node->Find<engine::Image>("MapIcon"));
 }
 
-// Returns what stands on a piece, but on roads no traps that nobody has noticed.
+// Returns the objects to draw in a room or on a road section. Traps on roads are left out until somebody notices them.
 MiniMapView::Objects MiniMapView::Standing(const Piece& piece, bool isRoom) const {
     Objects standing;
     for (const auto& object : piece.objects) {

@@ -17,19 +17,19 @@ class DungeonMap;
 
 // Draws the rooms and roads of a run's floor: what the party has seen, what stands there, where the party is.
 //
-//   mView.Use(Find("Content"), Find("Room"), Find("Road"));      // in AfterInit; both are copied into the place
-//   mView.Show(scene.Map());                                     // the whole floor anew
-//   mView.Place(scene.Map(), cell);                              // the party went on
+//   mView.Use(Find("Content"), Find("Room"), Find("Road"));      // in AfterInit: Room and Road are copied into Content
+//   mView.Show(scene.Map());                                     // draws the whole floor
+//   mView.Place(scene.Map(), cell);                              // after each step of the party
 class MiniMapView {
 public:
     using Objects = std::vector<std::shared_ptr<Msg::MapObjectData>>;
 
     void Use(engine::Node* content, engine::Node* room, engine::Node* section);
     void OnTouchRoom(std::function<void(int roomID)> touched) { mTouched = std::move(touched); }
-    // Draws the whole floor. Takes over from another view where the party has walked and whom it has beaten.
+    // Draws the whole floor. Copies walked roads and beaten monsters from another view of this floor, if given.
     void Show(const DungeonMap& map, const MiniMapView* known = nullptr);
     void Clear();
-    // Marks where the party is, on a road at this cell. Returns false when it is still on the same piece.
+    // Notes the party's room, or its road section by the cell. Returns false if the party is still in the same one.
     bool Place(const DungeonMap& map, int cell);
     // Shows what was explored, cleared or opened since the last call.
     void Refresh();
@@ -37,7 +37,7 @@ public:
     void RemoveMonster();
 
     engine::Vec2 PartyPlace() const { return mParty ? mParty->place : engine::Vec2(); }
-    std::optional<float> PartyTurn() const { return mPartyTurn; }  // degrees on a road; 0: walking to the right
+    std::optional<float> PartyTurn() const { return mPartyTurn; }  // direction on a road, in degrees; 0: to the right
     void ShowParty(engine::Image* marker) const;
     engine::Rect Bounds() const;               // the area that the rooms cover
     engine::Node* RoomNode(int roomID) const;  // null while the room is unknown
@@ -52,7 +52,7 @@ private:
     };
     struct Road {
         int fromRoomID, toRoomID;
-        std::vector<Piece> sections;  // begin at the room with the lower number, as the server counts
+        std::vector<Piece> sections;  // ordered from the room with the lower id
     };
     using Looks = std::vector<int>;
     static Looks LooksOf(const Msg::MapInfo& floor);
@@ -68,8 +68,8 @@ private:
     std::map<int, Piece> mRooms;
     std::map<int, Road> mRoads;
     std::set<int> mFallen;  // ids of objects that were beaten
-    // Remembers the sections that the party has walked on floors that it has left, for example for a secret room. The
-    // server sends such a floor anew: it is known by the objects that stand there.
+    // Keeps which road sections the party has walked on floors that it left, for example for a secret room. When the
+    // party returns, the server sends the floor anew: LooksOf recognises it by its objects.
     std::map<Looks, std::set<std::pair<int, size_t>>> mLeft;
     Piece* mParty = nullptr;
     std::optional<float> mPartyTurn;

@@ -47,7 +47,7 @@ void MiniMapWnd::AfterShow() {
     ShowWaysOut();
 }
 
-// Shows the player's ways out; the leader may change.
+// Shows buttons for the exits that the player may take; called again when the party's leader changes.
 void MiniMapWnd::ShowWaysOut() {
     const uint32_t ways = mTransferState ? 0 : FightMainWnd_MiniMap::WaysOut(mScene);
     SetActive("DirectionNode", ways != 0);
@@ -55,7 +55,7 @@ void MiniMapWnd::ShowWaysOut() {
         SetActive(engine::Format("Button_Direction{0}", direction), ways >> direction & 1);
 }
 
-// Scrolls to the party. The list has half a page around the floor, so that every room can come to its middle.
+// Scrolls to the party. The list is one page larger than the floor, so that every room can be scrolled to the middle.
 void MiniMapWnd::CentreOnParty() {
     engine::Node* pieces = Find("Pieces");
     const float scale = pieces->LocalScale().x;
@@ -81,7 +81,7 @@ void MiniMapWnd::ShowItemCount() {
 
 // ---- The item that opens the map
 
-// Shows the button that opens the map, then the one that jumps to a picked room.
+// Shows the button that uncovers the map; after that, the button that jumps to the chosen room.
 void MiniMapWnd::ShowButtons() {
     SetActive("Transfer", !mTransferState);
     SetActive("Button_Mid", mTransferState);

@@ -11,7 +11,7 @@ class PVEGameBuilder;
 // all of it and lets the party jump to any room.
 class MiniMapWnd final : public WindowBase {
 public:
-    // Takes the scene, and what the small map at the side knows, or null.
+    // Sets the scene whose floor is shown. known: the small map, which knows the walked roads, or null.
     void InitData(const PVEGameBuilder* scene, const MiniMapView* known) {
         mScene = scene;
         mKnown = known;
@@ -41,9 +41,9 @@ private:
     const MiniMapView* mKnown = nullptr;
     MiniMapView mView;
     WaitButton mSpend;
-    bool mTransferState = false;  // the player is to pick a room
+    bool mTransferState = false;  // true: the player picks a room to jump to
     int SelectID = -1;
-    std::shared_ptr<const void> mQuestion;  // closes with the map, also when a fight begins
+    std::shared_ptr<const void> mQuestion;  // the question on the screen; closes with the map
 };
 
 }  // namespace VurHotfixRunTime

@@ -9,19 +9,19 @@ struct SkillData;
 struct UnitAttr;
 }  // namespace Msg
 
-// Tells which unit the pages of a run and its fights show, and how it is.
+// Functions for the unit that the pages of a run and its fights show: its name, attributes and skill states.
 namespace VurHotfixRunTime {
 
 struct FightMode;
 
 // Returns the unit that is to act in the fight, else the player's own character; null before a run began.
 std::shared_ptr<const Msg::BattleUnitData> ActingUnit();
-// Returns the unit's name; servers leave out names that stand in the tables.
+// Returns the unit's name, from the tables if the server has left it out.
 std::string NameOf(const Msg::BattleUnitData& unit);
-// Returns the attributes that the player sees. In a round the unit on the screen changes first, its record at the end.
+// Returns the attributes of the unit's figure, which change during a round; without a figure, the record's.
 Msg::UnitAttr AttributesOf(const Msg::BattleUnitData& unit);
 
-// StateOf says whether the unit can use a skill now, or between fights whether any uses are left. Row: the skill's.
+// Says whether a unit can use a skill, or why not: it rests, has no uses left, no target or too little pressure.
 enum class ESkillState { Ready, Resting, UsedUp, NobodyNear, Calm };
 ESkillState StateOf(const Msg::BattleUnitData& unit, const Msg::SkillData& skill, const SkillBase& row,
                     const FightMode& mode);

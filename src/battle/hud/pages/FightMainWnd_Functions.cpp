@@ -54,7 +54,7 @@ void FightMainWnd_Functions::AfterInit() {
 }
 
 void FightMainWnd_Functions::AfterShow() {
-    // This event fires before a fight loads, FightingStartEvent when it can be seen.
+    // NoticeStartFightEvent fires before a fight loads, FightingStartEvent when the fight can be seen.
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&FightMainWnd_Functions::Refresh);
     Listen<FightingEvents::FightingStartEvent>(&FightMainWnd_Functions::Refresh);
     Listen<FightingEvents::FightingFinishEvent>(&FightMainWnd_Functions::Refresh);
@@ -72,7 +72,7 @@ void FightMainWnd_Functions::AfterShow() {
     Game::Get<GossipController>().BottonState(Find("Button_Gossip"));
     const auto own = Run().OwnerData();
     mNextApply = own ? own->ApplyTime : 0;
-    // Tells the server the present mode: it may remember another one, of an earlier connection or of the run before.
+    // Sends the current mode to the server, which may remember another one from an earlier connection or run.
     Fighting().TakeMode(EProcedureType::Pve, Fighting().Mode(), [](SetModeType mode) { Run().C2LSetMode(mode); });
     Refresh();
 }
@@ -87,7 +87,7 @@ void FightMainWnd_Functions::Refresh() {
     SetActive("RT", !isFighting);
     if (isFighting) EndQuestion();
 
-    const bool isFree = !Fighting().isGuide;  // the dungeon that teaches fixes mode and speed
+    const bool isFree = !Fighting().isGuide;  // false in the dungeon that teaches: mode and speed are fixed
     const SetModeType mode = Fighting().Mode();
     SetActive("Active", mode == SetModeType::Hosting, Find("Hosting"));
     SetActive("Button_StateLeader", isFree && Run().IsLeader());
@@ -146,7 +146,8 @@ void FightMainWnd_Functions::OnApplyLeader(const PveBattleCtrlEvents::L2C_ApplyL
     ShowCooldown();
 }
 
-// Starts the countdown anew: it stops whenever its button is hidden, as it is in every fight.
+// Counts down the time until the player may ask for the lead again. Called after every fight, as a fight hides the
+// button and thereby stops the countdown.
 void FightMainWnd_Functions::ShowCooldown() {
     CountDownTo(
         Find<engine::Text>("Cooldown"), mNextApply, [this] { SetText("Cooldown", ""); },

@@ -36,7 +36,7 @@ private:
     TimeManager::Expire mMayChange;         // ends when the mode may be changed again
 };
 
-// Leaves out speed, hosting, friends and gossip. Nothing but scripts opens this window.
+// Leaves out the buttons for speed, hosting, friends and gossip. Only scripts open this window.
 class PVPRealFightMainWnd_Functions final : public FightMainWnd_Functions {
 public:
     const char* BundleName() const override { return "FightMainWnd_Functions"; }

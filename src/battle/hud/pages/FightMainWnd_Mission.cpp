@@ -19,7 +19,7 @@ constexpr int kFinishFirst = 681;  // id of a text
 
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }
 
-// Returns true in the first dungeon, a lesson, until its aim is met: nobody leaves it before.
+// Returns true in the dungeon that teaches, until its aim is met: the player can't leave before.
 bool IsHeldHere() {
     const BattleBase* battle = BattleBaseManager::instance().Find(Run().BattleID());
     return battle && battle->levelType == BattleBase::Guide && !Run().IsTaskFinish();
@@ -50,7 +50,7 @@ void FightMainWnd_Mission::RefreshTask() {
 
 void FightMainWnd_Mission::AskToLeave() {
     constexpr int kCamping = 101;  // row of MessyBase
-    // Leaves at once if the run was settled already, and the player only went on in it.
+    // Leaves without a question if the run was already settled and the player has gone on playing.
     if (Run().isContinue) return Run().SettleAndLeave();
     if (Game::Get<PveCampController>().IsCamping)
         return TipsWnd::ShowTips(CommonHelper::GetMessyBase(kCamping, "请先退出扎营！！！"));
@@ -62,12 +62,12 @@ void FightMainWnd_Mission::AskToLeave() {
     mQuestion = HoldQuestion(question, &FightMainWnd_Mission::OnConfirmLeave);
 }
 
-// Leaves the run, after checking whether that is allowed: a fight that was ended for it cannot be taken back.
+// Leaves the run if that is allowed. Checks this before ending a fight, as an ended fight can't go on.
 void FightMainWnd_Mission::OnConfirmLeave() {
     if (IsHeldHere()) return TipsWnd::ShowText(kFinishFirst);
     const bool isDone = Run().IsTaskFinish();
     const bool isToSettle = isDone && !Run().IsSettled();
-    // Leaves for good in a fight: the way back in is not offered then.
+    // Leaves for good after a settlement, or from a fight once the aim is met: no offer to play on follows.
     if (Run().SettleInfo() || (isToSettle && Run().IsFighting())) return Run().SettleAndLeave();
     Game::Get<FightingController>().LeaveFight();
     isToSettle ? Run().ReqSettleInfo() : Run().ReqLeaveTeam();

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Shows the run's aim, how far the party has come with it, and the way out.
+// Shows the run's aim, the progress towards it, and the exit button.
 class FightMainWnd_Mission final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }

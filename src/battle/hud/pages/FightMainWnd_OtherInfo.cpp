@@ -51,7 +51,7 @@ void FightMainWnd_OtherInfo::Update(float) {
     Find<engine::Image>("Image_Countdown")->SetFillAmount(part);
     Find("Line")->SetLocalScale({part, 1, 1});
     SetText("Text_Countdown", std::ceil(left));
-    // The ring beats in the last seconds.
+    // Makes the ring pulse in the last seconds.
     const double beat = left < kHurry ? std::max(0.0, 1 - 4 * (std::ceil(left) - left)) : 0;
     Find("Ring")->SetLocalScale(engine::Vec3::One() * static_cast<float>(1 + 0.25 * beat));
 }

@@ -28,7 +28,7 @@ void FightMainWnd_PowerOfGod::AfterInit() {
 void FightMainWnd_PowerOfGod::AfterShow() {
     Listen<PveBattleCtrlEvents::BuffIdEvents>(&FightMainWnd_PowerOfGod::RefreshCount);
     Listen<PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent>(&FightMainWnd_PowerOfGod::OnClearup);
-    // Closes the list: a fight or a rest would begin behind it.
+    // Closes the list when a fight or a rest begins, as the list would cover it.
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&FightMainWnd_PowerOfGod::HideList);
     Listen<PveCampCtrlEvents::SrvNotifyPveCampStartEvent1>(&FightMainWnd_PowerOfGod::HideList);
     HideList();

@@ -60,7 +60,7 @@ void FightMainWnd_PveCamp::AfterShow() {
 
 void FightMainWnd_PveCamp::Update(float) {
     const auto* item = Game::WindowsMgr().FindWindow<UseTipsWnd>();
-    SetActive("Bg", !item || !item->IsVisible());  // the item's card stands in the same place
+    SetActive("Bg", !item || !item->IsVisible());  // hidden while an item's card covers the same place
     if (mLasts <= 0) return;
     const double left = mEnd - engine::Time::UnscaledNow();
     Find<engine::Image>("Image_Countdown")->SetFillAmount(static_cast<float>(left / mLasts));

@@ -21,7 +21,7 @@ protected:
 
 private:
     void SetActionPoint();
-    void ForgetSkill();  // called when no skill is chosen, or an item instead
+    void ForgetSkill();  // deselects the skill; also called when the player chooses an item
     void ShowSkill(engine::Node* cell, const Msg::SkillData& skill);
     void SelectSkill(int skillID);
 

@@ -58,7 +58,7 @@ void FightMainWnd_RoleInfo::Refresh() {
     RefreshAttributes();
 }
 
-// Shows the unit's level; the player's own may have risen since the run began.
+// Shows the unit's level; for the player's own character the current one, which may have risen during the run.
 void FightMainWnd_RoleInfo::ShowLevel(const Msg::BattleUnitData& unit) {
     auto* text = Find<engine::Text>("Text_Level");
     if (unit.Uuid == Game::Get<CharacterDataController>().UUID())

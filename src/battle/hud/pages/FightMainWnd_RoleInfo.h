@@ -15,7 +15,7 @@ namespace UnitEvents {
 struct AlterAttribute;
 }
 
-// Shows the acting unit, between fights the player's own character, and its skills, in every kind of fight.
+// Shows the acting unit and its skills in every kind of fight; between fights, the player's own character.
 class FightMainWnd_RoleInfo final : public WindowBase, public engine::Registered<FightMainWnd_RoleInfo> {
 public:
     bool IsLoadAsync() const override { return false; }

@@ -42,7 +42,7 @@ private:
 
     void OnOpenSkillClick();
     void OnSelectSkill(const FightMainSkillWndEvent::SelectSkillEvent& event);
-    void OnSelectItem();  // the player picks an item instead of a skill
+    void OnSelectItem();  // called when the player picks an item instead of a skill
     void OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event);
     void OnRoundReport(const FightingCtrlEvents::NoticeRoundReportEvent& event);
     void OnFightingFinish();

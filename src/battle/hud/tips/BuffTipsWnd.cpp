@@ -20,7 +20,7 @@ namespace {
 // Kinds of buffs whose text depends only on the kind, not on what caused them.
 constexpr int kByKind[]{4, 5, 6, 7, 8, 9, 11, 13, 14, 27, 35, 36, 37};
 
-// Returns true for states of the mind under pressure. Their text for fights is what the unit cries out.
+// Returns true for states of mind that full pressure causes. Their FightDesc is the unit's cry, not a description.
 bool IsOfMind(const BuffData& buff) {
     return buff.BuffType() == StateKind::Virtue || buff.BuffType() == StateKind::Crash;
 }

@@ -11,8 +11,8 @@ struct BuffModifyEvent;
 struct DeadEvent;
 }  // namespace UnitEvents
 
-// Lists the buffs of a unit, by their kind; opened by a touch on the icons under its feet. The list follows the unit
-// until its last buff is gone.
+// Lists the buffs of a unit, by their kind; opened by a touch on the icons under its feet. The list stays up to date,
+// and closes with the last buff.
 class BuffTipsWnd final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }  // the unit may be gone in the next frame

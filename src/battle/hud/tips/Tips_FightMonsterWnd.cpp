@@ -71,7 +71,7 @@ void Tips_FightMonsterWnd::AfterShow() {
     SetText("DebuffResText", percent(now.DebuffResist));
 }
 
-// Returns the shown level: in a run that of the run or its treasure map, elsewhere that of the unit.
+// Returns the level to show: in a run that of the run or its treasure map, in other fights that of the unit.
 std::string Tips_FightMonsterWnd::Level() const {
     const auto& run = Game::Get<PveBattleController>();
     const BattleBase* battle = BattleBaseManager::instance().Find(run.BattleID());

@@ -22,9 +22,9 @@ struct TargetReport;
 enum class EActorType : int32_t;
 }  // namespace Msg
 
-// Actions that show or sound a part of a report, one function each. Those that return void are over at once.
-// They find their units in the database; a missing one is logged and left out. Actions only show: the
-// fight's state follows from the report (FightState).
+// Actions: each function shows or sounds one part of a report; those that return void are over at once. They look units
+// up in the database; a missing one is logged and skipped. Actions only show: the fight's state is changed by
+// FightState, from the same report.
 //
 //   round->AddChild(Do<ActionUnitDead>(uuid, EDeadType::Skill));
 namespace VurHotfixRunTime::BT {
@@ -53,7 +53,7 @@ Course ActionUnitTrans(BTDatabase& stage, int64_t owner, UnitData unit, Places p
 Course ActionUseItem(BTDatabase& stage, int64_t user, int64_t target, int itemId);
 Course ActioncallPartner(BTDatabase& stage, int64_t caller, Record<Msg::TargetReport> report);
 constexpr const char* kDeathEffect = "E_gb_death_CPvur_vdk_001";
-std::string PartnerEffect();  // name of the effect where a partner is called in
+std::string PartnerEffect();  // name of the effect shown where a called partner appears
 
 // ---- Effects, sounds, numbers
 void ActionPlayEffect(BTDatabase& stage, Record<Msg::ActionPlayEffectData> data);
@@ -61,7 +61,7 @@ void ActionPlayEffectEx(BTDatabase& stage, Record<Msg::ActionPlayEffectExData> d
 constexpr int kBloodEffect = 35, kInjuryEffect = 36;  // rows of UIEffectBase
 void ActionPlayEffectForSkill(BTDatabase& stage, int effect, int64_t uuid);
 void ActionPlaySound(BTDatabase& stage, Record<Msg::ActionPlaySoundData> data);
-// Shows how an attribute changes, or that a hit was dodged or caught by a pet. Effect: a TargetReport's SkillEffects.
+// Shows how an attribute changes, or that a hit was dodged or caught by a pet. effect: SkillEffects of a TargetReport.
 Course ActionAlterAndPopupAttr(BTDatabase& stage, int64_t uuid, Record<Msg::AttriData> change, int effect,
                                float seconds);
 
@@ -71,13 +71,13 @@ void ActionUnitCloseupOffset(BTDatabase& stage, Record<Msg::ActionUnitCloseupOff
 void ActionSceneObjCloseup(BTDatabase& stage, Record<Msg::ActionSceneObjCloseupData> data);
 Course ActionCameraCloseup(BTDatabase& stage, Record<Msg::ActionCameraCloseupData> data);
 Course ActionResetCamera(BTDatabase& stage, Record<Msg::ActionResetCameraData> data);
-Course ActionCameraView(BTDatabase& stage, int64_t owner);  // turns the camera to the owner's side; 0: straight
+Course ActionCameraView(BTDatabase& stage, int64_t owner);  // turns the camera to the owner's side, or ahead for 0
 
 // ---- Buffs that appear, work or end
 Course ActionBuffNormal(BTDatabase& stage, Record<Msg::BuffReport> report);
-// Shows a state that no report ends: it is gone when the action is over.
+// Shows a state only while the action plays, then removes it: no report of the server does so.
 Course ActionBuffNormalEx(BTDatabase& stage, Record<Msg::BuffReport> report);
-// Applies a state and plays the scene that comes with it, without effects and numbers.
+// Applies a state and plays its short scene, if it has one, without effects and numbers.
 Course ActionBuffAttachExBT(BTDatabase& stage, Record<Msg::BuffReport> report);
 Course ActionBuffTips(BTDatabase& stage, int buffType, int64_t uuid);
 
@@ -87,7 +87,7 @@ Course AwaitStrike(BTDatabase& stage);
 Course ActionConnectExSkill(BTDatabase& stage);
 
 // ---- The units that an action is about
-// Returns the unit that a buff or a cleared object is about, or the actor; 0 where a skill's targets are meant.
+// Returns who clears the object, has the buff or uses the skill; 0 if the action is about the skill's targets.
 int64_t OneActor(const BTDatabase& stage, Msg::EActorType actor);
 // Returns the unit; logs an error if it is missing.
 Unit* FindOrTell(const BTDatabase& stage, int64_t uuid, const char* action);

@@ -47,7 +47,7 @@ EffectObject* Play(const Unit& unit, const BuffEffectBase::EffectData& effect, f
                    : nullptr;
 }
 
-// Shows the popup of a buff that acts, and returns how many seconds it takes.
+// Shows the popup of a buff that takes effect; returns its duration in seconds.
 float Popup(const Unit& unit, const BuffEffectBase::PopupData& popup, const Msg::BuffReport& report) {
     constexpr float kPerLetter = 0.1f, kBubble = 1.5f;
     auto* popups = unit.HudPopupComponent();
@@ -65,7 +65,7 @@ float Popup(const Unit& unit, const BuffEffectBase::PopupData& popup, const Msg:
     return static_cast<float>(popup.Duration) * 0.001f;
 }
 
-// Plays the scene that comes with some states, with the figures of whoever carries the state.
+// Plays the short scene that some states have, with the figures of the side on which the state appeared.
 Course PlayScene(BTDatabase& stage, Record<Msg::BuffReport> report) {
     const int scene = BTSkillDataMgr::SceneOfBuff(report->ResultType);
     const BTNodePtr tree = scene ? BTSkillDataMgr::GetBTSkillRootNode(scene) : nullptr;

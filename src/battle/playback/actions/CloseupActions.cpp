@@ -23,7 +23,7 @@ float Time(int milliseconds) { return static_cast<float>(milliseconds) * 0.001f;
 
 }  // namespace
 
-// Lifts a unit into the close view; a target's place depends on the actor's direction.
+// Moves a unit into the close view. A target's place there is mirrored if the actor faces the other way.
 void ActionUnitCloseup(BTDatabase& stage, Record<Msg::ActionUnitCloseupData> data) {
     if (!stage.Closeups) return;
     int64_t uuid = OneActor(stage, data->ActorType);
@@ -75,7 +75,7 @@ Course ActionCameraCloseup(BTDatabase& stage, Record<Msg::ActionCameraCloseupDat
     for (Over time(whole); time.GoesOn(); co_await NextFrame{}) camera.UpdateCloseup(*closeup, time.Part() * whole);
 }
 
-// Moves the camera back in real time, a little faster.
+// Moves the camera back to its place at rest, equally fast at every speed of the fight.
 Course ActionResetCamera(BTDatabase& stage, Record<Msg::ActionResetCameraData> data) {
     if (!stage.Closeups) co_return;
     const float seconds = Time(data->Duration) / 1.2f * engine::Time::Scale();

@@ -5,7 +5,7 @@ namespace Msg {
 enum class EActorType : int32_t;
 }
 
-// Conditions that skill files branch on. All are false without the report that they ask about.
+// Conditions that skill files branch on. Each is false if the database lacks the report that it checks.
 namespace VurHotfixRunTime::BT {
 
 bool ConditionIsCrit(const BTDatabase& stage);

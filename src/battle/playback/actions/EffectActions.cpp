@@ -33,8 +33,8 @@ void Play(const Unit* unit, const std::string& name, const Msg::EffectData& data
 
 }  // namespace
 
-// Plays an effect. Each skin may have its own; a splashed target shows the skill's common one. Skills that help strike
-// with this effect; a blow strikes only when its target is seen to be hit, for some effects fly there first.
+// Plays an effect: that of the unit's skin, or for a splashed target the skill's common one. A skill that helps its own
+// side counts as hitting now; an attack hits later, as some effects fly to the target first.
 void ActionPlayEffect(BTDatabase& stage, Record<Msg::ActionPlayEffectData> data) {
     const int64_t one = OneActor(stage, data->ActorType);
     const auto target = one || !stage.Skill ? nullptr : OtherTarget(*stage.Skill, data->TargetIndex);

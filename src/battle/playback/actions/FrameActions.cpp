@@ -21,7 +21,7 @@ void Mark(const BTDatabase& stage, int64_t uuid, HudFlag::EMarkType type) {
     if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayMarker(true, type);
 }
 
-// Marks the units that were aimed at: another may have caught the blow. The actor itself is not marked.
+// Marks the units at which the action was aimed, even if another unit caught the hit; never marks the actor itself.
 void MarkAims(const BTDatabase& stage, const Msg::OperaReport& operation, int64_t owner) {
     if (const auto& skill = operation.SkillReport) {
         for (const auto& target : skill->Targets) {
@@ -70,7 +70,7 @@ Course ActionMarker(BTDatabase& stage, Record<Msg::ActionReport> report) {
     co_await Seconds{ACTION_MARKER_DURATION - kGrow};
 }
 
-// Waits until all units stand in their rows, but not for ever: another move may keep one from arriving.
+// Moves all units into their rows. Waits for that 0.6 seconds at most, as another move may stop a unit on its way.
 Course ActionAlignUnitGroup(BTDatabase& stage) {
     constexpr float kLongest = 0.6f;
     const auto moving = std::make_shared<int>(0);

@@ -60,7 +60,7 @@ void Strike(const BTDatabase& stage) {
     if (stage.IsStruck) *stage.IsStruck = true;
 }
 
-// Waits for the strike, a second at most: some skills have no playback, or one that shows no target.
+// Waits until the skill is seen to hit, but one second at most: some playbacks never show a hit.
 Course AwaitStrike(BTDatabase& stage) {
     constexpr float kLongest = 1;
     for (Over time(kLongest); stage.IsStruck && !*stage.IsStruck && time.GoesOn();) co_await NextFrame{};
@@ -68,7 +68,7 @@ Course AwaitStrike(BTDatabase& stage) {
 
 // ---- Poses and moves of units
 
-// Sets a unit's pose. A target that the blow missed steps aside instead.
+// Plays a pose of the actor or of the skill's targets. A target that was missed dodges instead of showing the hit.
 void ActionPlayAnimation(BTDatabase& stage, Record<Msg::ActionPlayAnimationData> data) {
     const auto play = [&](int64_t uuid, const std::string& pose) {
         if (Unit* unit = FindOrTell(stage, uuid, "ActionPlayAnimation")) unit->PlayAnimation(pose);

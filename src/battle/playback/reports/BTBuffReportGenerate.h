@@ -11,9 +11,9 @@ namespace VurHotfixRunTime {
 class BTBuffReportGenerate {
 public:
     using Reports = std::vector<std::shared_ptr<Msg::BuffReport>>;
-    // Adds the reports to the parent, which plays them one after the other or all at once.
+    // Adds a node for each report to the parent. The parent's type says whether they play in turn or at once.
     static void GenerateBuffReportNode(const Reports& reports, BT::BTComposite& parent);
-    // Returns a node that plays reports of one kind together, the kinds in the order in which they come.
+    // Returns a node that plays reports of the same kind at once, and one kind after the other.
     static BT::BTNodePtr GenerateBuffReportNodeForType(const std::vector<const Reports*>& lists);
 };
 

@@ -29,7 +29,7 @@ Changes ChangesOf(const Target& target) { return target.Value ? target.Value->At
 
 // ---- Reports about one target
 
-// Adds the numbers over the target, one after the other; those of a splash come later.
+// Adds the popups over the target, one after the other; for a splash each comes a second later.
 void AddPopups(const Target& target, float seconds, BTComposite& parent) {
     const int effect = static_cast<int>(target.SkillEffects);
     auto popups = std::make_unique<BTSequence>();
@@ -45,7 +45,7 @@ void AddPopups(const Target& target, float seconds, BTComposite& parent) {
     parent.AddChild(std::move(popups));
 }
 
-// Adds who dies, comes or changes because of the hit. After a splash, a revival waits for its end.
+// Adds the deaths, new units and changes of form that the hit causes. isSplashing: a revival waits for the splash.
 void AddUnits(const std::shared_ptr<Target>& target, int64_t owner, BTComposite& parent, bool isSplashing = false) {
     auto units = std::make_unique<BTSequence>();
     units->AddChild(Do<AwaitStrike>());
@@ -80,8 +80,8 @@ Changes Merged(const Changes& changes) {
     return merged;
 }
 
-// Adds the health that the actor drains or loses: it changes while the actor
-// strikes. Who dies of it finishes the blow first.
+// Adds the health that the attacker drains or loses, shown while it hits. If it dies of that, its death is added to
+// `further`, which plays after the skill.
 void AddDrain(const Skill& nested, BTComposite& parent, BTComposite& further) {
     for (const auto& target : nested->Targets) {
         if (!target || (target->Type != Type::Injury && target->Type != Type::SuckBlood)) continue;
@@ -134,7 +134,7 @@ BTNodePtr Scope(const Skill& skill, BTNodePtr child, bool isCounter = false) {
         [skill, isCounter](BTDatabase& stage) {
             stage.Skill = skill;
             stage.IsStruck = std::make_shared<bool>(false);
-            if (isCounter) stage.Closeups = nullptr;  // the close view belongs to the skill that is answered
+            if (isCounter) stage.Closeups = nullptr;  // the close view still shows the skill that is answered
         },
         std::move(child));
 }

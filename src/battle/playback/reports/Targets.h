@@ -3,13 +3,13 @@
 
 namespace VurHotfixRunTime {
 
-// Returns true when the hit was meant for another target, or was more than that target could take.
+// Returns true if the target was hit beside the skill's own target: by a splash, or by damage left over from it.
 inline bool IsSplash(const Msg::TargetReport& target) {
     using Type = Msg::TargetReport::Types::ETargetReportType;
     return target.Type == Type::Splash || target.Type == Type::Overflow;
 }
 
-// Returns true when the target stepped aside, or a pet caught the blow.
+// Returns true if the target dodged, or a pet caught the hit.
 inline bool IsMissed(const Msg::TargetReport& target) {
     using Effect = Msg::TargetReport::Types::ESkillEffectState;
     return target.SkillEffects == Effect::Dodgy || target.SkillEffects == Effect::Petprotect;

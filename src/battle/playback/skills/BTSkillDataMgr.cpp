@@ -22,7 +22,7 @@ Course ActionWaitRandom(BTDatabase&, int least, int most) {
     co_await Seconds{static_cast<float>(least + std::rand() % std::max(most - least + 1, 1)) * 0.001f};
 }
 
-// Makes a leaf that plays its own record; null without a record.
+// Makes a leaf that runs the action with this record; null without a record.
 template <auto Action, class T>
 BTNodePtr Play(const std::shared_ptr<T>& record) {
     return record ? Do<Action>(Record<T>(record)) : nullptr;

@@ -11,12 +11,12 @@ namespace VurHotfixRunTime {
 // Reads the files that tell how skills, buffs and the clearing of objects are played; assets/skills/ has them as text.
 class BTSkillDataMgr {
 public:
-    // Returns a new tree each time; null without a usable file: the rest of a report then plays alone.
+    // Makes a new tree that plays the skill; null if its file can't be used.
     static BT::BTNodePtr GetBTSkillRootNode(int skillID);
     // Returns a file's data, read only once. Never null.
     static std::shared_ptr<const Msg::BTSkillData> GetBTSkillData(int skillID);
     static BT::BTNodePtr SkillData2BTNode(const Msg::BTSkillData& data);
-    // Returns the file of the scene that comes with a state (BuffEffectBase); 0: the state has none.
+    // Returns the number of the file with a state's short scene; 0: the state has none.
     static int SceneOfBuff(int buffType);
 };
 

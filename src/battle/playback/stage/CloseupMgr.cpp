@@ -27,7 +27,7 @@ float Shake(float range) {
     return std::uniform_real_distribution(-range, range)(random);
 }
 
-// Moves the visible parts of a model to this layer; the model itself stays where touches find it.
+// Moves the visible parts of a model to this layer. The model itself keeps its layer, so that touches still find it.
 void ShowOn(int layer, const engine::Node& model) {
     for (const auto& part : model.Children()) part->SetLayer(layer, true);
 }

@@ -23,10 +23,10 @@ class UnitCloseupMgr {
 public:
     explicit UnitCloseupMgr(const CloseupObjs& objs) : mCloseupObjs(objs) {}
 
-    // Lifts a unit into the close view, once. Flip: it faces the other way, and places count from the other end.
+    // Moves a unit into the close view, unless it is there. flip: mirrors its place, if the actor is mirrored, too.
     void AddUnit(Unit& unit, int place, float x, float y, bool flip);
     void RemoveUnit(int64_t uuid);
-    // BeginReturn puts units below their former parents, where they stand; Return moves them home, from 0 to 1.
+    // BeginReturn gives units back to their former parents; Return then moves them to their old places (part: 0 to 1).
     void BeginReturn();
     void Return(float part);
     void PutBack();  // returns all units at once
@@ -41,7 +41,7 @@ private:
 
     const CloseupObjs& mCloseupObjs;
     std::vector<UnitPreData> mUnitPreDataList;
-    std::vector<engine::Ref<engine::Node>> mInFront;  // models before the veil, until the next close view
+    std::vector<engine::Ref<engine::Node>> mInFront;  // models that stay on the close view's layer until the next one
 };
 
 // Moves the close view's camera: it zooms, shakes or follows a clip, and then gives the scene back to the main camera.
@@ -51,7 +51,7 @@ public:
     void Init();
 
     void StartCloseup(const CloseupBase& closeup);
-    // Shows the close view at this time since its start.
+    // Shows the close view as it is this many seconds after its start.
     void UpdateCloseup(const CloseupBase& closeup, float time);
     // Moves the camera back to its view at rest. Part: 0 to 1.
     void Return(float part);
@@ -89,9 +89,9 @@ class CloseupMgr {
 public:
     void Init();
     void Release();
-    // Returns a hold to keep while something plays. When the last hold is gone, the stage is as
-    // before anything played, whatever was under way: units in their rows, the scene's camera
-    // straight and on, name plates shown, time at its own pace.
+    // Returns a hold to keep while something plays. When the last hold is gone, the stage is reset, whatever was
+    // playing: units back in their rows, the scene's own camera on and straight, name plates shown, game time at normal
+    // speed.
     std::shared_ptr<const void> Play();
 
     CloseupObjs Objs;

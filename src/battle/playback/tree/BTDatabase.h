@@ -20,8 +20,8 @@ enum class EBTReportType { Skill, ClearupObj, BuffOnly };
 
 namespace BT {
 
-// Holds what the nodes of one playback work on. Any member may be missing. A part that plays a report of its own gives
-// the nodes below it a changed copy (BTScope).
+// Holds what the nodes of one playback work on; any member may be null. The nodes of a skill within a skill get a
+// changed copy (BTScope).
 struct BTDatabase {
     EBTReportType Kind = EBTReportType::Skill;
     UnitGroup *Attacker = nullptr, *Defencer = nullptr;  // the two sides of a fight
@@ -30,8 +30,8 @@ struct BTDatabase {
     EffectPlayer* Effects = nullptr;  // effects of the map
     MazeMapBuilder* MapBuilder = nullptr;
 
-    std::shared_ptr<const Msg::SkillOperReport> Skill;  // the skill under way; others may be nested in it
-    std::shared_ptr<bool> IsStruck;  // the skill's targets were seen to be struck: now numbers rise, and the dead fall
+    std::shared_ptr<const Msg::SkillOperReport> Skill;  // the skill being played; its report may hold more skills
+    std::shared_ptr<bool> IsStruck;  // true once the skill is seen to hit: numbers and deaths wait for this
     std::shared_ptr<const Msg::BuffReport> Buff;
     std::shared_ptr<const Msg::L2C_NoticeClearupMapObjResult> Clearup;
 

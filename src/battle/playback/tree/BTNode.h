@@ -17,7 +17,7 @@ enum class EBTResult { Success, Failed, Running };
 class BTNode {
 public:
     virtual ~BTNode() = default;
-    // The database must outlive the tree.
+    // Sets the database for this node and all below it. The database must outlive the tree.
     virtual void Activate(BTDatabase& database) { mDataBase = &database; }
     virtual EBTResult Tick() = 0;
     virtual void Clear() {}
@@ -29,7 +29,7 @@ using BTNodePtr = std::unique_ptr<BTNode>;
 
 // ---- Leaves of the tree
 
-// Runs once in its life: a tick after that returns Success at once. An action that throws ends alone.
+// Plays its action once; later ticks return Success. An exception ends only this action, not the tree.
 class BTAction final : public BTNode {
 public:
     using Start = std::function<Course(BTDatabase&)>;
@@ -102,7 +102,7 @@ private:
 using BTParallelSequence = BTParallel<EBTResult::Failed>;
 using BTParallelSelector = BTParallel<EBTResult::Success>;
 
-// Plays its children by chance, until one succeeds. A child without a weight of its own weighs 1.
+// Plays children chosen by chance until one succeeds. The weights are their chances; a missing weight counts as 1.
 class BTWeightRandomSelector final : public BTComposite {
 public:
     explicit BTWeightRandomSelector(std::vector<int> weights = {}) : mChildNodeWeightList(std::move(weights)) {}
@@ -179,7 +179,7 @@ private:
     bool mEndOnFailure;
 };
 
-// Fails until the conditions hold, all (And) or one (Or); from then on plays its child, without asking them again.
+// BTConditionEvaluator fails until all (And) or one (Or) of its conditions hold; from then on it plays its child.
 enum class EBTLogic { And, Or };
 class BTConditionEvaluator final : public BTDecorator {
 public:
@@ -194,7 +194,7 @@ private:
     bool mIsConditionsComplete = false;
 };
 
-// Checks once, when it begins, whether its child plays at all. Succeeds either way.
+// Checks once, at the beginning, whether to play its child. Succeeds in any case.
 class BTWhen final : public BTDecorator {
 public:
     BTWhen(BTConditional::Check check, BTNodePtr child) : BTDecorator(std::move(child)), mCheck(std::move(check)) {}
@@ -205,7 +205,7 @@ private:
     std::optional<bool> mIsSucceed;
 };
 
-// Gives its child a changed copy of the database: for a skill within a skill, or the tree that a buff brings along.
+// Gives its child a changed copy of the database, for example for a skill within a skill.
 class BTScope final : public BTDecorator {
 public:
     using Change = std::function<void(BTDatabase&)>;
@@ -245,7 +245,7 @@ BTNodePtr If(A... arguments) {
     });
 }
 
-// Never ends: holds up the nodes behind it in a row, or lasts as long as those beside it.
+// Never ends: stops a sequence at this place, or keeps a parallel node running.
 inline Course ActionBlank(BTDatabase&) {
     while (true) co_await NextFrame{};
 }

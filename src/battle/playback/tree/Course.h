@@ -6,12 +6,12 @@
 
 namespace VurHotfixRunTime::BT {
 
-// A coroutine that plays an action over time. Its owner goes on with it once a frame, and may drop it at any moment:
-// then the destructors of its local objects undo what they began.
+// A coroutine that plays an action over time. Its owner calls GoOn once a frame, and may drop the coroutine at any
+// moment: then the destructors of its local objects undo what they began.
 //
 //   Course Fade(Unit* unit) {
-//       co_await Seconds{0.5f};                                     // scaled time, as everything here
-//       for (Over fade(0.5f); fade.GoesOn(); co_await NextFrame{})  // for half a second, the last time at 1
+//       co_await Seconds{0.5f};                                     // game time, which passes faster at a higher speed
+//       for (Over fade(0.5f); fade.GoesOn(); co_await NextFrame{})  // for half a second; at the end Part() is 1
 //           unit->SetColor({1, 1, 1, 1 - fade.Part()});
 //   }
 struct Seconds {

@@ -7,7 +7,7 @@
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr double kPatience = 15;  // seconds
+constexpr double kPatience = 15;  // seconds after which a step is ended
 }
 
 void SequenceStep::Begin() {

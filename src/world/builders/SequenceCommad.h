@@ -11,7 +11,7 @@ public:
     using Action = std::function<engine::Task<>()>;
     explicit SequenceStep(Action action) : mAction(std::move(action)) {}
 
-    // Lifts the time limit: the step waits for the player.
+    // Removes the time limit, for a step that waits for the player.
     void IngnoreDog() { mHasWatchdog = false; }
     void Abort() { mIsAborted = true; }
 

@@ -3,13 +3,13 @@
 
 namespace VurHotfixRunTime {
 
-// Tells taps, presses and long presses on the scene apart. Code that waits for one calls its function every frame.
+// Tells taps, presses and long presses on the scene apart. To wait for one, call its function in every frame.
 class TouchHelper {
 public:
     using Action = std::function<void(engine::Vec2 position)>;
 
     static bool IsTouchedUI();
-    // Calls touched when a press beside the windows begins, and ended at any release.
+    // Calls touched when a press outside of all windows begins, and ended at any release.
     static void CheckTouch(const Action& touched, const std::function<void()>& ended);
     // Calls tapped when a press is released within half a second.
     static void CheckTouchEx(const Action& tapped);

@@ -18,7 +18,7 @@ const StartStep sHud{StartStage::Hud, CameraHelper::InitHudCamera};
 constexpr engine::Vec2 kDesign{1365, 768};  // the screen that the scene's camera was placed for
 
 bool sShowsAllHeight = false;
-float sNearness = 1;  // present nearness of the camera
+float sNearness = 1;  // factor for the camera's distance that is applied now
 
 // Returns the factor for the camera's distance: 1 on a screen with the design's proportions.
 float Nearness(engine::Vec2 screen) {
@@ -40,7 +40,7 @@ public:
 
 }  // namespace
 
-// Lets the canvas's scaler keep the camera as large as the canvas: windows are laid out in its units, not in pixels.
+// Finds the canvas and the camera of the windows, and notes the canvas's size: windows are laid out in its units.
 void CameraHelper::InitUICamera(engine::Node* uiRoot) {
     UIRootGo = uiRoot;
     UICanvasRootGo = Utility::GameObj::Find(uiRoot, "CanvasRoot");
@@ -50,7 +50,7 @@ void CameraHelper::InitUICamera(engine::Node* uiRoot) {
     UICamera = Utility::GameObj::Find<engine::Camera>(uiRoot, "UICamera");
 }
 
-// Finds the rig, its pivot and the camera, which have nearly the same names: the camera is below the pivot.
+// Finds the nodes and cameras of the scene below the camera's root, and fits them to the screen.
 void CameraHelper::Init(engine::Node* cameraRoot) {
     CameraRootGo = cameraRoot;
     CameraAdaptiveGo = Utility::GameObj::Find(cameraRoot, "CameraAdaptive");

@@ -14,7 +14,7 @@ public:
 
     // ---- The scene's camera
     static inline engine::Ref<engine::Node> CameraRootGo;      // moves along the map
-    static inline engine::Ref<engine::Node> CameraAdaptiveGo;  // fits the screen; close-ups turn it
+    static inline engine::Ref<engine::Node> CameraAdaptiveGo;  // moved to fit the screen, turned by close views
     static inline engine::Ref<engine::Node> MainCameraGo, HighlightCameraGo, MaskGo;
     static inline engine::Ref<engine::Camera> MainCamera, HighlightCamera;
     static void BlurMainCamera(bool enable);

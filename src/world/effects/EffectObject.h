@@ -6,8 +6,8 @@ namespace VurHotfixRunTime {
 
 class EffectRecord;
 
-// An effect in the scene. EffectPlayer and UnitEffectComponent update and dispose their effects; code that spawns one
-// itself has to do so itself.
+// An effect in the scene. EffectPlayer and UnitEffectComponent update and dispose their effects; code that spawns an
+// effect by itself has to call Update and Dispose.
 class EffectObject final : public PoAttachGoBase {
 public:
     using LoadedHandler = std::function<void(EffectObject&)>;

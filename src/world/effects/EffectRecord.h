@@ -8,7 +8,7 @@ class Particles;
 
 namespace VurHotfixRunTime {
 
-// Starts and stops all that moves in an effect; stands on the effect's root.
+// Starts and stops the particles and clips of an effect; a component of the effect's root node.
 class EffectRecord final : public engine::Copied<EffectRecord> {
 public:
     void Play();  // plays the effect from its start

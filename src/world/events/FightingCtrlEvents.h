@@ -11,8 +11,8 @@ struct RoundReport;
 struct SkillData;
 }  // namespace Msg
 
-// Events for what the server says about fights, and for who is to act. To show one of the first three for a while, take
-// its command from the BattleQueue.
+// Events that pass on what the server says about fights, and tell who is to act. A handler that takes time to show one
+// of the first three holds its command (BattleQueue).
 namespace VurHotfixRunTime::FightingCtrlEvents {
 
 struct NoticeStartFightEvent {
@@ -33,7 +33,7 @@ struct UpdateOwnerSkillInfo {
     int64_t UUID;
     std::vector<std::shared_ptr<Msg::SkillData>> Data;
 };
-// The way in which the player decides has changed, or hosting has begun or ended: FightingController::Mode.
+// The mode of FightingController has changed: who decides for the player's units.
 struct SetModeChange {
     Msg::SetModeType Mode;
 };

@@ -8,7 +8,7 @@ struct BattleUnitData;
 // Events that fights fire while they play, for the units and windows that show them.
 namespace VurHotfixRunTime::FightingEvents {
 
-// Fired once for each fight's start, each round's end and each fight's end, however it ended.
+// These three are fired once each: when a fight starts, when a round ends, and when a fight ends in any way.
 struct FightingStartEvent {};
 struct RoundRptFinishEvent {};
 struct FightingFinishEvent {};

@@ -14,7 +14,7 @@ struct SrvNotifyPveCampStartEvent1 {};  // the party sits down
 struct SrvNotifyPveCampStopEvent {};
 struct SrvRspUseSkillResultEvent {};  // the server has taken the points for a camp skill
 struct SrvRspUseItemResultEvent {};
-// A member of the team did something for another.
+// A member of the team used an item or a camp skill during the rest.
 struct SrvNotifyOperEvent {
     std::shared_ptr<Msg::L2C_PveCampOperNotify> Data;
 };

@@ -26,7 +26,7 @@ private:
     std::shared_ptr<HudFlag> mHudFlag;
 };
 
-// Bosses get this component, with larger marks, in place of the plain one.
+// Replaces the plain component on world bosses: its marks are larger.
 class UnitHudFlagWorldBossComponent final : public UnitHudFlagComponent {
     std::shared_ptr<HudFlag> SpawnFlag() const override;
 };

@@ -17,10 +17,10 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr float kStep = 0.32f;
-constexpr int kOrder = 51, kRows = 2;  // drawing order of the player's unit, and the rows behind it
+constexpr int kOrder = 51, kRows = 2;  // drawing order of the player's unit; number of rows behind it
 constexpr float kDepth = 0.23f;        // distance from row to row
 
-// Returns a spot's place along the row; the rear row stands in the gaps of the front one.
+// Returns the x of a spot. The spots of the rear row lie between those of the front row.
 float SideOf(int row, int spot) { return static_cast<float>(spot) + (row == kRows ? 0.5f : 0); }
 
 int Random(int first, int last) {
@@ -88,12 +88,12 @@ int Gathering::EmptiestRow() const {
     return static_cast<int>(std::min_element(crowds.begin() + 1, crowds.end()) - crowds.begin());
 }
 
-// Returns the spot where a unit stands. The player's own unit may stand anywhere: it counts for the nearest spot.
+// Returns the spot where a unit stands. The player's own unit may stand between spots: returns the nearest one.
 int Gathering::SpotOf(const Standing& one) const {
     return one.unit == mOwn ? static_cast<int>(std::lround(one.unit->Position().x)) : one.spot;
 }
 
-// Returns by chance one of the row's emptiest spots.
+// Returns a random one of the row's emptiest spots.
 int Gathering::EmptySpot(int row) const {
     std::map<int, int> crowds;
     for (int spot = -mPlace.end; spot <= mPlace.rightEnd; ++spot) crowds[spot];
@@ -104,7 +104,7 @@ int Gathering::EmptySpot(int row) const {
     return std::next(crowds.begin(), Random(0, static_cast<int>(crowds.size()) - 1))->first;
 }
 
-// Returns by chance a spot that the unit reaches without passing anybody: names that pass each other cannot be read.
+// Returns a random spot that the unit reaches without passing anybody, as names that overlap can't be read.
 int Gathering::NextSpot(const Standing& one) const {
     const auto isFree = [&](int spot) {
         return spot >= -mPlace.end && spot <= mPlace.rightEnd &&

@@ -25,7 +25,7 @@ int RandomBelow(int end) {
     return std::uniform_int_distribution<int>(0, end - 1)(sRandom);
 }
 
-// Returns the clip of a stage; stages without one use the first.
+// Returns the clip for a stage of growth, or the first clip if the stage has none.
 std::string ClipOf(const auto& clips, int stage) {
     if (clips.empty()) return "idle_nat";
     return std::string(clips[stage >= 0 && stage < std::ssize(clips) ? static_cast<size_t>(stage) : 0]);
@@ -98,7 +98,7 @@ void PetAnimationComponent::Update() {
 engine::Vec3 PetAnimationComponent::PlaceOf(const Follower& pet) const {
     const engine::Node* feet = mOwner->HudButtomNode() ? mOwner->HudButtomNode() : mOwner->Transform();
     const auto& place = pet.row->RelativePos;
-    // Follows the master's scale: people are smaller in the town.
+    // Scales the distance with the master, who is smaller in the town.
     const float size = std::abs(mOwner->Transform()->LocalScale().y) * 0.01f;
     const float side = mOwner->FlipX() ? -size : size;
     return feet->Position() + engine::Vec3{static_cast<float>(place.x) * side, static_cast<float>(place.y) * size, 0};

@@ -42,7 +42,7 @@ engine::Task<> PoAttachGoBase::LoadAsync(std::shared_ptr<PoAttachGoBase> self, i
     self->OnResLoaded();
 }
 
-// Makes a copy of an asset. The copy keeps the bundle loaded; where none can be made, the bundle is let go.
+// Makes a copy of an asset, which keeps the bundle loaded. If that fails, releases the bundle and returns null.
 engine::Node* PoAttachGoBase::Make(EABType type, const std::string& name) {
     const auto* asset = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(type, name);
     engine::Node* made = asset ? asset->Instantiate() : nullptr;

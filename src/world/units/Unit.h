@@ -35,7 +35,7 @@ class Unit : public Entity {
 public:
     Unit();
 
-    // ---- Ids: the top four bits of a unit's id are its skin, none being 0.
+    // ---- Ids: the top four bits of a unit's id are the number of its skin, 0 for none.
     static constexpr uint32_t GetUnitID(uint32_t id) { return id & 0x0FFFFFFF; }
     static constexpr uint8_t SkinID(uint32_t id) { return static_cast<uint8_t>(id >> 28); }
     static constexpr uint32_t PutSkinID(uint32_t id, uint32_t skin) { return id | skin << 28; }
@@ -77,8 +77,8 @@ public:
     void SetFlipX(bool flip);
     bool Visible() const { return mVisible; }
     void SetVisible(bool visible);
-    // Shows a still pose of the model (isAction), or loops a clip of the skeleton. A time scale of 1 follows the
-    // game's, any other means real time.
+    // Shows a still pose of the model (isAction), or loops a clip of the skeleton. A timeScale of 1 plays the clip in
+    // game time, any other value in real time.
     virtual void PlayAnimation(const std::string& animationName, bool isAction = true, float timeScale = 1);
     // Plays a clip that moves the whole figure, such as "E_Dying", or ends it.
     void PlayAmAnimation(const std::string& animationName, bool play);

@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 
 class Unit;
 
-// Animates a unit's skeleton, which loads by itself. Everything that is set before is kept until then, except colours.
+// Loads and animates a unit's skeleton. Settings made before it is loaded are applied then, except colours.
 class UnitAnimationComponent final : public VurHotfixFramework::Component {
 public:
     using LoadedHandler = std::function<void(Unit*)>;
@@ -20,7 +20,7 @@ public:
     void Awake();
     void Dispose() override;
 
-    // Scale: follow the game's time scale; false: real time.
+    // Plays a clip of the skeleton. scale: true follows the game's time scale, false plays in real time.
     void PlayAnimation(const std::string& animationName, bool loop, bool scale = true);
     const std::string& AnimationName() const { return mAnimationName; }
     void SetOrder(int order);

@@ -22,7 +22,7 @@ void UnitBuffComponent::AddBuff(int64_t uuid, int buffID, int buffType, int time
         return UpdateBuff(uuid, time, effectAttr, protectUUID);
     }
     Logger::LogFormat("--------------------------------------------------------------{0}", buffType);
-    // Passes over blessings of the map: their pictures stand in windows of their own.
+    // Skips blessings of the map, which are shown in a window of their own.
     if (const BuffBase* row = BuffBaseManager::instance().Find(buffType); row && !row->bufficon.empty()) return;
 
     const auto data = Game::PoolMgr().GetObjectPool<BuffData>().Spawn();
@@ -63,7 +63,7 @@ void UnitBuffComponent::RemoveBuff(int64_t uuid) {
     Notify();
 }
 
-// Ends the icon and effect of a type. The freed place on the name plate may serve another type.
+// Removes a type's icon and effect. The free place on the name plate may then show another type.
 void UnitBuffComponent::EndType(int buffType) {
     std::erase(mBuffTypeOrderList, buffType);
     if (auto* plate = mOwner ? mOwner->HudInfoComponent() : nullptr) {

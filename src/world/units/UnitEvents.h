@@ -4,7 +4,7 @@
 #include "protocol/Units.h"
 #include "world/units/UnitTypes.h"
 
-// Events by which units tell what happens to them. All are fired with FireNow. To change a unit, find it and call it.
+// Events that tell what has happened to a unit, all fired with FireNow. To change a unit, call its functions instead.
 namespace VurHotfixRunTime {
 class Unit;
 class UnitBuffComponent;

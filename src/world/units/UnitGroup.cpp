@@ -159,7 +159,7 @@ Unit* UnitGroup::AddUnitEx(const UnitData& unitData) {
     return added;
 }
 
-// Brightens a unit from black until something else colours it.
+// Brightens a unit from black to normal, unless other code colours it meanwhile.
 void UnitGroup::FadeIn(int64_t uuid) {
     static int last = 0;
     const auto grey = [](float light) { return engine::Color{light, light, light, 1}; };
@@ -290,7 +290,7 @@ void UnitGroup::AlignTeam(bool tween, std::function<void()> tweenFinishHandle) {
         OnAligned();
 }
 
-// Waits for the time that the row takes, not for the units: other code may take one out of the row meanwhile.
+// Waits as long as the move takes, not for the units: other code may take a unit out of the row meanwhile.
 engine::Task<> UnitGroup::WaitForRow() {
     co_await engine::GameSeconds(ALIGN_TEAM_DURATION);
     OnAligned();

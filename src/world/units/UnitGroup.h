@@ -32,12 +32,12 @@ public:
               EUnitTypeFlag type = EUnitTypeFlag::Monster);
     void Update(float deltaTime);
     void Release();
-    void HideHealth();  // hides the small bars, also of units that join later
+    void HideHealth();  // hides health and pressure bars, also of later units
 
-    // ---- Members. Null is returned where there is no such unit.
+    // ---- Members of the group. The functions return null if the unit isn't in the group.
     Unit* AddUnit(const UnitData& unitData);
     Unit* AddUnitEx(const UnitData& unitData);  // the new unit fades in, while the others stay where they are
-    // Removes a unit; deadTip: with a tip in the player's own team. The returned unit may be destroyed already.
+    // Removes a unit; deadTip: tells the player, if it was in his team. The returned unit may already be destroyed.
     Unit* RemoveUnit(int64_t uuid, bool deadTip = false, bool useOldPos = false);
     void ModifyMembers(const Msg::L2C_NoticeUpdateMembers* data);
 

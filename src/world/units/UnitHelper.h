@@ -12,11 +12,11 @@ inline Provided<int64_t()> PlayerUUID = OrPending("CharacterDataController::UUID
 
 class UnitHelper {
 public:
-    // Returns Invalid for types without a bit: the two bosses.
+    // Returns the type's bit; Invalid for the two kinds of bosses, which have none.
     static EUnitTypeFlag FlagByType(EUnitType type);
     static bool IsRole(EUnitType type) { return HasAny(FlagByType(type), EUnitTypeFlag::Role); }
 
-    // Returns true for the number of the player's own character.
+    // Returns true for the id of the player's own character.
     static bool IsOwn(int64_t uuid);
 
     // Makes the kind of unit that the table row calls for, playing its idle clip. Returns null and logs an error when

@@ -8,7 +8,7 @@ class Animator;
 
 namespace VurHotfixRunTime {
 
-// Gives each kind of units a name plate of its own.
+// A unit with the name plate kPlate.
 template <EHudInfoType kPlate>
 class UnitWithPlate : public Unit {
 protected:
@@ -22,7 +22,7 @@ class Player : public UnitWithPlate<EHudInfoType::Player> {};
 class Retinue final : public UnitWithPlate<EHudInfoType::Player> {};
 class Monster final : public UnitWithPlate<EHudInfoType::Monster> {};
 
-// Gives a boss that many players fight a name plate of its own, and marks of its size.
+// A boss that many players fight: a unit with its own kind of name plate and larger marks.
 template <EHudInfoType kPlate, class Flag>
 class GreatBoss : public UnitWithPlate<kPlate> {
 protected:
@@ -45,7 +45,7 @@ protected:
     void InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) override;
 };
 
-// A corpse has no skeleton: a picture, and clips that move it.
+// A corpse is shown by a picture and clips that move it, as it has no skeleton.
 class Corpse final : public Unit {
 public:
     void SetOrder(int order) override;

@@ -61,7 +61,7 @@ void UnitMoveComponent::Stand() {
     if (animation && animation->AnimationName() != kStanding) mOwner->PlayAnimation(kStanding, false, TimeScale);
 }
 
-// Replaces mEnd before it ends the task: code that waits for this end may send the unit on at once.
+// Ends the task of Walk. Replaces mEnd first, as code that waits for the end may call Walk again at once.
 void UnitMoveComponent::End() { std::exchange(mEnd, {}).Set(); }
 
 void UnitMoveComponent::Dispose() {

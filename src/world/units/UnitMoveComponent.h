@@ -18,13 +18,13 @@ public:
     void Update() override;
     void Dispose() override;
 
-    // Walks so far from where the unit stands. The task ends when the unit arrives, is stopped or is sent elsewhere.
+    // Walks this distance from the unit's place. The task ends when the unit arrives, is stopped or is sent elsewhere.
     engine::Task<> Walk(engine::Vec3 distance);
     void Stop();
     void FaceForward();  // turns the unit forward again, after a walk to the left
     bool IsMoving() const { return mIsMoveing; }
     bool IsLeftward() const { return mIsLeftward; }  // true: the unit walks, or last walked, to the left
-    float TimeScale = 1;                             // speed of the idle clip after a walk
+    float TimeScale = 1;                             // time scale of the idle clip after a walk
 
 private:
     void Turn(bool isLeftward);

@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 // play between the parts of a talk (PvePlotWnd).
 class PVEFightingPlot final : public VurHotfixFramework::EventListener {
 public:
-    // Lets the next run begin with a story fight. Nothing sets it so far.
+    // True: the next run begins with a story fight. No code sets this yet.
     static inline bool IsNext = false;
 
     ~PVEFightingPlot() override { Release(); }

@@ -46,7 +46,7 @@ namespace {
 constexpr int kNewLeader = 269, kHasLeft = 363;            // ids of texts
 constexpr const char* kClash = "E_ui_zdks_CPvur_vdk_001";  // shown when a fight begins
 
-// Returns the surroundings that the map's row asks for.
+// Returns the kind of scenery for the map: Type of its MapBase row, or 1 without a row.
 int LookOf(const Msg::MapInfo* map) {
     const auto* row = map ? MapBaseManager::instance().Find(static_cast<int>(map->MapID)) : nullptr;
     return row ? row->Type : 1;
@@ -77,8 +77,8 @@ engine::Task<> PVEGameBuilder::PreLoadRes() {
 
 void PVEGameBuilder::Start() { mTasks.Run(Begin()); }
 
-// Builds the scene over several frames: the windows may take the first ones, the dungeon and its party take one each
-// after that. The server's commands wait meanwhile.
+// Builds the scene over several frames: the windows use the first four, then the dungeon and its party are made, and in
+// the last frame the run begins. The server's commands wait meanwhile.
 engine::Task<> PVEGameBuilder::Begin() {
     const auto shown = Game::Get<BattleQueue>().Take();
     for (int frame = 0; frame < 4; ++frame) co_await engine::NextFrame();
@@ -100,7 +100,7 @@ void PVEGameBuilder::Build() {
 
 void PVEGameBuilder::Open() {
     auto& run = Game::Get<PveBattleController>();
-    const auto& map = mWalk.Map().Info();  // the server may have told of another run meanwhile
+    const auto& map = mWalk.Map().Info();  // PveBattleController may already hold the map of another run
     const auto last = Game::Get<ReenterPveController>().TakeLastPve();
     if (last && last->UnitCurrPos)
         PlaceParty(*last->UnitCurrPos);
@@ -133,12 +133,12 @@ void PVEGameBuilder::Open() {
     Game::Get<BattleQueue>().SetStage(true);
     Game::Get<BattleQueue>().Block(false);
     Game::Get<FightingController>().SetScene(true);
-    // Settles the run again: the settlement was open when the connection was lost, or was about to be.
+    // Asks for the settlement if the aim is met: an earlier one was lost with the connection.
     if (last && mCurrentStatus != EStatus::Camp)
         Game::Get<FightingController>().AfterFight([&run] { run.SettleWhenDone(); });
 }
 
-// Lets the first object in the starting room speak by itself, to whoever leads: he answers for all.
+// In the starting room, lets the first object speak without a touch, but only to the player who leads the party.
 void PVEGameBuilder::HearFirstThing() const {
     const DungeonMap& map = mWalk.Map();
     const auto& things = map.GetMapObjData();
@@ -148,12 +148,12 @@ void PVEGameBuilder::HearFirstThing() const {
         MapObjects::Trigger(*first);
 }
 
-// Shows the aim of a new run and its story. A player who comes back knows both, but may not know the way yet.
+// Shows the aim and the story of a new run. Then points the way, also to a player who comes back.
 engine::Task<> PVEGameBuilder::Welcome(bool isNew) {
     constexpr float kToRead = 2;
     if (isNew) OpenWindow("PveStartWnd");
     co_await engine::Seconds(kToRead);
-    const bool hasStory = Game::Get<StoryController>().IsTalking();  // a guide would cover the story's words
+    const bool hasStory = Game::Get<StoryController>().IsTalking();  // the story comes first, as a guide would cover it
     while (Game::Get<StoryController>().IsTalking()) co_await engine::NextFrame();
     if (mCurrentStatus != EStatus::Normal || mIsSettled) co_return;  // the party fights or rests, or the aim is met
     if (!Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1)) PointTheWay();
@@ -207,7 +207,7 @@ void PVEGameBuilder::Update(float deltaTime) {
     mUnitGroup.Update(deltaTime);
 }
 
-// Sets what the scene does. Only in Normal can the party walk; fights and camps hide the map objects.
+// Sets the scene's status. The party can walk only in Normal; fights and camps hide the map objects.
 void PVEGameBuilder::SetStatus(EStatus status) {
     mCurrentStatus = status;
     mWalk.SetCanWalk(status == EStatus::Normal);
@@ -217,7 +217,7 @@ void PVEGameBuilder::SetStatus(EStatus status) {
 
 // ---- Fights of the party
 
-// Brings both sides together: in the middle of a room, on a road where the party walks.
+// Starts to show a fight: in the middle of a room, or where the party is on a road.
 void PVEGameBuilder::OnNoticeStartFight() {
     constexpr int kFirstBattle = 1001;
     if (mCurrentStatus == EStatus::Camp) Game::Get<PveCampController>().End();  // the fight ends the rest
@@ -248,7 +248,7 @@ void PVEGameBuilder::OnSrvNoticeUpadteMembersEvent(const PveBattleCtrlEvents::Sr
     mTasks.Run(UpdateMembers(event.Data));
 }
 
-// Loads new members before they step in, then applies the change.
+// Loads the figures of new members, then applies the change to the party.
 engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpdateMembers> notice) {
     const auto shown = Game::Get<BattleQueue>().Take();
     for (const auto& member : notice->Data)
@@ -276,14 +276,14 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
     for (const auto& member : notice->Data) Records::Put(mTransUnits, &Msg::BattleUnitData::Uuid, member);
 }
 
-// Replaces members by their new records; they walk where they did before.
+// Replaces members by their new records; they keep their places in the row.
 void PVEGameBuilder::ReplaceMembers(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& members) {
     Game::EventMgr().FireNow(FightingEvents::UpdateBattleUnitDataEvent{members});
     for (const auto& member : members) {
         if (!member) continue;
         const Unit* before = mUnitGroup.GetUnit(member->Uuid);
         const bool isSame = before && before->PackedID() == Unit::PutSkinID(member->UnitId, member->SkinId) &&
-                            before->UnitAttrib().Hp > 0;  // a member that only got stronger doesn't appear anew
+                            before->UnitAttrib().Hp > 0;  // a figure that looks the same doesn't fade in again
         mUnitGroup.RemoveUnit(member->Uuid, false, true);
         isSame ? mUnitGroup.AddUnit(member) : mUnitGroup.AddUnitEx(member);
     }
@@ -325,7 +325,7 @@ void PVEGameBuilder::OnSettle(const PveBattleCtrlEvents::SrvNotifySettleInfoEven
     mIsSettled = true;
     StopPointing();
     auto& run = Game::Get<PveBattleController>();
-    const bool hasLookedAround = std::exchange(run.isContinue, false);  // the player isn't asked to go on again
+    const bool hasLookedAround = std::exchange(run.isContinue, false);  // the player isn't asked to go back in again
     OpenSettlement(event.Data, hasLookedAround || mWalk.Map().IsReachable());
     if (hasLookedAround) run.ReqLeaveTeam();
 }

@@ -68,7 +68,7 @@ private:
     engine::Task<> EnterNextInstance(std::shared_ptr<Msg::L2C_NoticeNextSceneInfo> notice);
 
     EStatus mCurrentStatus = EStatus::Invalid;
-    bool mIsSettled = false;  // the aim of the run is met
+    bool mIsSettled = false;  // the run's settlement has begun
     PreLoader mPreLoader;
     UnitGroup mUnitGroup;
     PartyWalk mWalk;

@@ -18,7 +18,7 @@ namespace VurHotfixRunTime {
 //   };
 //   static const RegisterProcedure<ProcedureTower> sTower{EProcedureType::ExquisiteTower};
 //
-// Plates: more name plates than every fight has, for the mode's units. FightingController::ShowResult tells the result.
+// plates: assets of name plates that only this mode uses. FightingController::ShowResult shows a mode's result.
 class FightScene : public LoadingProcedure {
 public:
     FightScene(EProcedureType mode, std::vector<const char*> windows, std::vector<const char*> plates = {})
@@ -30,11 +30,11 @@ public:
 
 protected:
     virtual void OnStage() = 0;
-    // Returns false when nothing may be played before the mode unblocks the BattleQueue.
+    // Returns false if the server's commands have to wait until the mode unblocks the BattleQueue.
     virtual bool IsReady() const { return true; }
     // Continues a fight that was under way before the connection was lost; called in OnStage.
     void GoOn(const Msg::FightInfoDef& fight);
-    // Ends the fight after its last round, when the server has settled it and may say nothing else of its end.
+    // Ends the fight after its last round. Called when its result has come, as the server may send no end of the fight.
     void EndFight();
 
 private:
@@ -46,7 +46,7 @@ private:
     CloseupMgr mCloseupMgr;
     FightingBuilder mFightingBuilder;
     const std::vector<const char*> mWindows, mPlates;
-    int mSpeed = 1;  // the player's own speed, given back when he leaves
+    int mSpeed = 1;  // the player's own speed, restored when he leaves
 };
 
 }  // namespace VurHotfixRunTime

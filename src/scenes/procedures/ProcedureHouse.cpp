@@ -24,8 +24,8 @@ void ProcedureHouse::PreLoadRes() {
     Need(mHouseGameBuilder.PreLoadRes());
 }
 
-// Begins with the buildings. The hub, the features that wake with it and the player's character follow frame by frame:
-// together they take too long.
+// Shows the buildings. The hub, the features that start with it and the player's character follow in the next frames:
+// all in one frame would take too long.
 void ProcedureHouse::OnEnter(Machine& owner) {
     LoadingProcedure::OnEnter(owner);
     mHouseGameBuilder.Start();

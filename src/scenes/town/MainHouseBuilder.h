@@ -33,7 +33,7 @@ private:
     engine::Ref<engine::Node> mHouseRootGO, mHouseEveningBG;
     std::vector<engine::Ref<engine::Node>> mBuildingObj;
     std::vector<engine::Ref<engine::Particles>> Particles;  // shown in the evening
-    int mLevel = 0;  // level that the buildings stand for; another life begins with the first one
+    int mLevel = 0;  // the character's level for which the buildings were placed; a new life begins at 1
     ShakeTheTree m_ShakeTheTree;
     bool mIsMonrning = true;
     float mDaytime = 0, mNighttime = 0, mDoTime = 0;  // seconds: the day, the evening, the change between them

@@ -35,7 +35,8 @@ void TownHub::Update() {
     } else if (isShown) {
         KeepTeam();
     } else if (!any(&WindowBase::IsLoading) && !Stands(hub) && !Stands(windows.FindWindowByName("TalkWnd"))) {
-        // Opens the hub only now: else it would flash up, or lie over the talk.
+        // Opens the hub only if no other window covers the town or is loading: the hub would flash up, or cover the
+        // talk.
         OpenWindow("MainWnd");
     }
 }

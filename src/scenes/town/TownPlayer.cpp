@@ -43,7 +43,7 @@ void TownPlayer::Appear(engine::Vec3 place) {
     ShowPet();
 }
 
-// Makes the character anew in another dress, under another name, or in another life.
+// Makes the figure again if the character's dress, name or life has changed.
 void TownPlayer::Refresh() {
     const auto& hero = Game::Get<CharacterDataController>().CharacterData();
     if (!hero) return;

@@ -72,7 +72,7 @@ void PVECampBuilder::ShowPage() {
     mPage = OpenWindow("FightMainWnd_PveCamp");
 }
 
-// Seats the party around the fire; the others move up when somebody is gone.
+// Seats the party around the fire. When a member is gone, the next ones move up.
 void PVECampBuilder::SitDown() {
     if (!mSeats || !mCampRootGo->ActiveSelf()) return;
     const auto& seats = mSeats->Children();
@@ -147,7 +147,7 @@ void PVECampBuilder::OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& e
 
 void PVECampBuilder::SelectedUnit(const Unit& unit) {
     constexpr int kTooTired = 731;
-    constexpr double kDoubleTouch = 0.5;  // seconds
+    constexpr double kDoubleTouch = 0.5;  // seconds in which a second touch is ignored
     const double now = engine::Time::UnscaledNow();
     if (now < mNextTouch || mRequest.IsTooSoon()) return;
     mNextTouch = now + kDoubleTouch;

@@ -27,7 +27,7 @@ public:
     static void PreLoadRes(PreLoader& preLoader);
     void Init(UnitGroup& party, CloseupMgr& closeupMgr);
     void Start(float x);  // x: where the camera looks
-    void SitDown();       // puts everybody in his place, as long as the party rests
+    void SitDown();       // seats all members around the fire, if the party rests
     void Update();
     void Reset();  // ends the rest: the party rises
     void Release();
@@ -48,7 +48,7 @@ private:
     int mSlotIndex = 0;
     const WindowBase* mItemCard = nullptr;  // shown while the item waits for its target
     WaitButton mRequest;
-    double mNextTouch = 0;  // until then, a second touch on the same choice spends nothing
+    double mNextTouch = 0;  // time until which a second touch on a target is ignored
     PVEBuffReporter mPlayback;
 };
 

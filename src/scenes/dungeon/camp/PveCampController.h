@@ -17,7 +17,7 @@ struct SelectSkillEvent {
 };
 }  // namespace PveCampWndEvent
 
-// Keeps a rest during a dungeon run. Meanwhile action points pay for camp skills, and the pack's food may be shared.
+// Keeps a rest during a dungeon run: the time left, the camp skills, and the action points that pay for them.
 class PveCampController final : public VurHotfixFramework::ControllerBase {
 public:
     void Update(float deltaTime) override;
@@ -30,9 +30,9 @@ public:
     void ReqCampStart();
     void ReqCampStop();
     void ReqUseSkill(int skillID, int64_t targetUUID);
-    void ReqUseItem(int slot, int64_t dstUUID);  // slot: of the pack
+    void ReqUseItem(int slot, int64_t dstUUID);  // slot: the item's place in the pack
 
-    // Begins a rest, or takes up that of a run that is entered again. EndTime: milliseconds on the server's clock.
+    // Begins a rest, or continues one after a lost connection. endTime: milliseconds on the server's clock.
     void InitStartCamp(int actionPoint, std::vector<std::shared_ptr<Msg::SkillData>> campSkills, int64_t endTime);
     void End();
 

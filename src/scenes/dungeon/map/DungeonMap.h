@@ -20,7 +20,7 @@ public:
     DungeonMap() = default;
     explicit DungeonMap(std::shared_ptr<Msg::MapInfo> info) : mInfo(std::move(info)) {}
 
-    // ---- The whole floor. Null is returned where there is no such room or road.
+    // ---- The whole floor. The functions return null for an unknown room or road.
     const std::shared_ptr<Msg::MapInfo>& Info() const { return mInfo; }
     Room GetRoomDataByID(int id) const;
     Road GetRoadDataByID(int id) const;
@@ -39,10 +39,10 @@ public:
     const std::vector<Object>& GetMapObjData() const;  // the objects where the party is
     Object GetMapObjDataByID(int id) const;
 
-    // Return the room at an end of the road: behind the party, or before it.
+    // Return the ids of the road's rooms: the one behind the party and the one ahead of it.
     int FromRoomID() const { return mFromRoomID; }
     int ToRoomID() const { return mToRoomID; }
-    // Returns whether the party walks a road the way its cells count: from the room with the lower number.
+    // Returns whether the party walks the road as its cells count: from the room with the lower id.
     bool IsForward() const { return !mRoad || mFromRoomID < mToRoomID; }
     int GridLength() const;
     int TrueGrid(int screenGrid) const;  // turns a cell on the screen into the server's, and back

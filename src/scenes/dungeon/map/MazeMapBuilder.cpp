@@ -72,7 +72,8 @@ void MazeMapBuilder::SetFloor(const Msg::MapInfo& map) {
     }
 }
 
-// Chooses a piece by its number. All pieces take turns, so that neighbours differ; each floor begins with another one.
+// Returns the number of the piece for a place. The pieces take turns, so that neighbours differ; mChance makes each
+// floor begin with another piece.
 int MazeMapBuilder::Choose(Type type, int place, int slot) const {
     const auto count = static_cast<uint32_t>(mMazeMapResData->Count(ListOf(type)));
     return count == 0 ? 0 : static_cast<int>((mChance + static_cast<uint32_t>(place + slot)) % count);
@@ -101,8 +102,8 @@ void MazeMapBuilder::GenerateRoom(const Msg::MapRoomData& room) {
     GenerateMapObjs(room.Obstacles);
 }
 
-// Draws a road: a door at each end, walls between the doors and behind the far one. What can be seen through the
-// openings is drawn for one more section on either side.
+// Draws a road: a door at each end, walls between the doors and behind the far one. Background and foreground go on for
+// one more section at both ends.
 void MazeMapBuilder::GenerateRoad(const Msg::MapRoadData& road, bool isForward) {
     ClearMapElem();
     const int sections = std::max(road.SectionNum, 1);
@@ -138,7 +139,7 @@ void MazeMapBuilder::GenerateMapObjs(const std::vector<std::shared_ptr<Msg::MapO
 }
 
 void MazeMapBuilder::GenerateMapObj(const Msg::MapObjectData& data, int mirroredLength) {
-    constexpr int kUnseen = 1;  // SceneObjectBase::Type: enemies that jump at the party
+    constexpr int kUnseen = 1;  // SceneObjectBase::Type of enemies, which are hidden on the way
     const auto* row = RowOf(data);
     if (!row) return Logger::LogErrorFormat("can not find SceneObjectBase  ID = {0}", data.SceneObjectID);
     if (row->Type == kUnseen) return;

@@ -38,13 +38,13 @@ public:
         float left = 0, right = 0;
     };
 
-    // Maze is the Type of the run's MapBase row. Both bundles must be loaded before.
+    // Makes the map's empty root. maze: Type of the run's MapBase row. Root and pieces must be loaded before.
     void Init(int maze);
     void Release();
     void SetFloor(const Msg::MapInfo& map);
 
     void GenerateRoom(const Msg::MapRoomData& room);
-    // Draws a road that the party walks from the left to the right. Not forward: the road's far end comes first.
+    // Draws a road that the party walks from left to right. isForward: the road's first section is on the left.
     void GenerateRoad(const Msg::MapRoadData& road, bool isForward);
     void PutStartSign();  // puts a sign at the first door of the road
 
@@ -55,9 +55,9 @@ public:
     std::optional<int> TryGetMapObjID(const engine::Node* object) const;
     engine::Node* GetMapObjByID(int id) const;
     void DisplayAllMapObj(bool display) const;
-    void DisplayForeground(bool display) const;  // shows or hides what hangs and lies before the party
+    void DisplayForeground(bool display) const;  // shows or hides the scenery in front of the party
 
-    // ---- Layers that pass by while the party walks this far
+    // ---- Layers that move past the party while it walks this distance
     void StartMoveBackground(float distance);
     void StopMoveBackground() { mBgMoveTime = 0; }
     void Update(float deltaTime);
@@ -85,7 +85,7 @@ private:
     std::vector<Passing> mPassing;
     std::vector<std::pair<int, engine::Ref<engine::Node>>> mID2SceneObj;
     Bounds mMapBoundingBox;
-    uint32_t mChance = 0;  // the floor's number, which chooses the pieces
+    uint32_t mChance = 0;  // number made from the floor's rooms; chooses the pieces
     float mBgMoveTime = 0, mBgMoveDirFlag = 0;
 };
 

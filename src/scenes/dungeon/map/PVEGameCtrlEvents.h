@@ -6,7 +6,7 @@ namespace Msg {
 struct L2C_LastPveBattleInfo;
 }
 
-// Events by which the map of a dungeon run, its windows and hosting tell each other something.
+// Events between the map of a dungeon run, its windows and hosting.
 namespace VurHotfixRunTime::PVEGameCtrlEvents {
 
 // Asks the party to walk: towards a point of the scene, or in a direction.
@@ -20,7 +20,7 @@ struct Touch2EnterNxRoomEvent {
 };
 // Ends a touch that is still held.
 struct TouchedResetTouch {};
-// The party stands before something that blocks its way, or beside something it may act on.
+// The party stands before an object that blocks its way. ZeroEvent: near an object that hosting acts on.
 struct ObstaclEvent {
     int ObstaclID;
 };

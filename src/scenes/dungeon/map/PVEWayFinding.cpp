@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 bool HasWayDown(const Msg::MapRoomData& room) {
-    constexpr int kFloor = 3;  // SceneObjectBase::ClearType
+    constexpr int kFloor = 3;  // SceneObjectBase::ClearType of ways to another floor
     return std::ranges::any_of(room.Obstacles, [](const auto& object) {
         const auto* row = object ? RowOf(*object) : nullptr;
         return row && row->ClearType == kFloor;

@@ -29,10 +29,10 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kStep = 2;                              // cells that one touch leads on
+constexpr int kStep = 2;                              // cells that the party walks for one touch
 constexpr double kRequestPause = 0.1, kTipPause = 1;  // seconds
 constexpr int kTipBlocked = 24, kTipWaysOut = 641;
-constexpr int kTutorial = 99;  // BattleBase::chapterId
+constexpr int kTutorial = 99;  // value of BattleBase::chapterId
 
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }
 
@@ -140,7 +140,7 @@ std::shared_ptr<const void> PartyWalk::StandStill() {
     return held;
 }
 
-// A camera that stops following first reaches its target.
+// Sets whether the camera follows the party. A camera that stops following first moves to its target.
 void PartyWalk::SetCameraFollows(bool follows) {
     mCameraFollows = follows;
     mLeading = nullptr;
@@ -215,7 +215,8 @@ std::pair<DungeonMap::Object, int> PartyWalk::NextObject() const {
     return next;
 }
 
-// Returns true when a guide or an obstacle stops the party. Shortens a step that would pass what a guide is about.
+// Returns true when a guide or an obstacle stops the party. Shortens a step that would lead past an object that a guide
+// explains.
 bool PartyWalk::StopsAt(const Msg::MapObjectData& object, int distance, int& step) {
     const SceneObjectBase* row = RowOf(object);
     if (!row) return false;
@@ -308,7 +309,7 @@ engine::Task<> PartyWalk::Walk(int cell) {
 void PartyWalk::ShowWaysOut(float way) {
     const auto& room = mMap.CurrentRoom();
     if (!room || room->Direction2RoadID.Empty()) return;
-    constexpr int kNear = GameDefine::RoomTipsGridCount, kMapRow = 1210;  // MessyBase: how much nearer the map opens
+    constexpr int kNear = GameDefine::RoomTipsGridCount, kMapRow = 1210;  // row of MessyBase: cells between tip and map
     const int kOpensMap = CommonHelper::GetNumber(kMapRow, 5);
     const int tail = ScreenGrid(mParty->LastUnit()), head = MapHelper::Position2Grid({mParty->Position().x, 0, 0});
     const int left = way < 0 ? tail : mMap.GridLength() - head;  // cells to the end that the party walks to
@@ -323,7 +324,7 @@ void PartyWalk::OnEnterRoom(const PveBattleCtrlEvents::SrvNoticeEnterRoomEvent& 
         [this, notice = event.Data] { EnterRoom(notice->RoomID, notice->InitPos ? notice->InitPos->XGrid : 0); }));
 }
 
-// Counts the notice's cell from the door where the party comes in, whichever end that is.
+// Puts the party on the road. The notice's cell counts from the door where the party enters.
 void PartyWalk::OnEnterRoad(const PveBattleCtrlEvents::SrvNoticeEnterRoadEvent& event) {
     mTasks.Run(Change([this, notice = event.Data] {
         if (TakeRoad(notice->RoadID, notice->FormRoomID, notice->ToRoomID))

@@ -33,16 +33,16 @@ public:
     void Update(float deltaTime);
     void Release();
 
-    // Takes the map of the run's next floor.
+    // Sets the map of the floor: for the run's first one, and for each new one.
     void SetMap(std::shared_ptr<Msg::MapInfo> map);
-    // Lets the party walk, or stand still as in fights and rests. StandStill: as long as the returned hold is kept.
+    // SetCanWalk allows or forbids walking. StandStill forbids it until the returned hold is dropped.
     void SetCanWalk(bool canWalk);
     std::shared_ptr<const void> StandStill();
     bool CanWalk() const { return mCanWalk && mHeld.expired(); }
     void Stop() const;  // stops the party, which then looks ahead
 
     void EnterRoom(int id, int cell);
-    // Puts the party on a road, at the server's cell; without a cell it stands at the door where it comes in.
+    // Puts the party on a road, at the server's cell; without a cell, at the door where the party enters.
     void EnterRoad(int id, std::optional<int> cell, int fromRoomID, int toRoomID);
 
     // Sets whether the camera goes along with the party, or stays.
@@ -83,7 +83,7 @@ private:
     bool mCanWalk = true, mCameraFollows = true;
     std::weak_ptr<const void> mHeld;
     std::shared_ptr<const void> mWaysOut;   // the tip about ways out
-    double mLastRequest = 0, mLastTip = 0;  // real seconds
+    double mLastRequest = 0, mLastTip = 0;  // times in real seconds
     engine::TaskScope mTasks;
 };
 

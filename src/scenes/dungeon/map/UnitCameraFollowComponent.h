@@ -19,7 +19,7 @@ public:
     void Dispose() override;
     // Sets how far the camera's rig may go to the left and right.
     void SetValidBound(engine::Vec2 bound) { mValidBound = bound; }
-    void Arrive() { Approach(1); }  // reaches its target at once
+    void Arrive() { Approach(1); }  // moves the camera to its target at once
 
 private:
     void OnEnterRoom();
@@ -30,7 +30,7 @@ private:
     void OnFightEnd();
     void Hurry(float factor);
     void Keep(float factor);
-    void Approach(float part);  // moves the camera by this part of the way left
+    void Approach(float part);  // moves the camera by this part of the remaining way
 
     Unit* mOwner = nullptr;
     engine::Ref<engine::Node> mCameraTrans;

@@ -21,7 +21,7 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<DivinationWnd, WindowBase>();
 
 using Result = Msg::ResultTrap;
-constexpr float kToSee = 3;  // seconds
+constexpr float kToSee = 3;  // seconds to look at the results
 
 void DivinationWnd::InitData(int mapObjID, int sceneObjID) {
     mMapObjID = mapObjID;
@@ -97,7 +97,7 @@ void DivinationWnd::SettleResult() {
     mTasks.Run(ShowTeamResults(result));
 }
 
-// Shows the player's own luck first, then that of the others.
+// Shows the player's own luck first, then that of the other players.
 engine::Task<> DivinationWnd::ShowTeamResults(Result own) {
     SetActive("TeamInfo", true);
     ShowResult(OwnPortrait(), own);

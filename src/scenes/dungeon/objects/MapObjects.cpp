@@ -46,7 +46,7 @@ struct Any {
     static bool IsOpen() { return (IsShown(Game::WindowsMgr().FindWindow<Windows>()) || ...); }
     static void Close() { (Game::WindowsMgr().CloseWindow<Windows>(), ...); }
 };
-// Windows by which an object asks something, once its words are said.
+// Windows that ask the player about an object, after the object has spoken.
 using Questions = Any<TriggerSceneObjWnd, PveChooseWnd, AttrTestChooseWnd, TrialSelectWnd, DivinationWnd,
                       Tips_MysteryMerchantWnd, MapWnd_ChooseThree>;
 
@@ -99,7 +99,7 @@ void MapObjects::Release() {
 
 bool MapObjects::HasWords(const Msg::MapObjectData& object) { return WordsOf(object) != nullptr; }
 
-// Acts on one object at a time: one that speaks by itself may have been touched, too.
+// Lets an object say its words, then touches it. Does nothing while another object speaks or asks.
 void MapObjects::Trigger(const Msg::MapObjectData& object) {
     if (IsShown(Game::WindowsMgr().FindWindowByName("TalkWnd")) || Questions::IsOpen()) return;
     const auto trigger = [id = object.MapObjectID] { Run().ReqTriggerMapObj(id); };
@@ -139,7 +139,7 @@ void MapObjects::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEven
     }
 }
 
-// Asks the leader whether the party takes a way on, once, however often the others touch it.
+// Asks the leader whether the party takes this exit. Does nothing while a question is open.
 void MapObjects::AskLeader(int mapObjID, int text) {
     if (!Run().IsLeader() || BoxWnd::Open()) return;
     mWayOn = HoldQuestion(CommonHelper::GetTranslate(text), [mapObjID] { Run().ReqClearupMapObj(mapObjID); });
@@ -216,7 +216,7 @@ void MapObjects::OnTestReward(const PveBattleCtrlEvents::SrvNoticeAttrTestReward
 }
 
 engine::Task<> MapObjects::ShowItems(std::shared_ptr<Msg::MapObjResult> result) {
-    constexpr double kGlance = 0.5;  // seconds until members who don't lead go on with the party
+    constexpr double kGlance = 0.5;  // seconds until the window closes by itself for members who don't lead
     const auto shown = Game::Get<BattleQueue>().Take();
     if (!result || result->PlayerId != Game::Get<CharacterDataController>().UUID()) co_return;
     if (Run().IsOver()) co_return;  // the settlement on the screen lists the items

@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<PveChooseWnd, WindowBase>();
 
-constexpr float kToRead = 0.5f;  // seconds
+constexpr float kToRead = 0.5f;  // seconds to read the result
 
 void PveChooseWnd::InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> notice) { mNotice = std::move(notice); }
 

@@ -13,8 +13,8 @@ namespace PveBattleCtrlEvents {
 struct SrvNoticeChooseResultEvent;
 }
 
-// Asks a question with up to three answers: everybody may change his mind until the server has counted. Windows that
-// ask elsewhere derive from this one and bring data of their own.
+// Asks a question with up to three answers. Everybody may change his answer until the server ends the vote. Windows
+// that ask outside of dungeon runs derive from this one and bring data of their own.
 class PveChooseWnd : public TeamDecisionWnd {
 public:
     const char* BundleName() const override { return "ThreeChoicesWnd"; }
@@ -48,7 +48,7 @@ private:
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> mNotice;
     std::vector<engine::Node*> mOptions;
     bool mIsCanChoose = true;
-    std::optional<int> mNext;  // chosen while the server's reply to the last choice was due
+    std::optional<int> mNext;  // a choice made while the reply to an earlier one was due
 };
 
 }  // namespace VurHotfixRunTime

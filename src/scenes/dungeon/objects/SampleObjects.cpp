@@ -1,4 +1,4 @@
-// Sample data: three players before whatever a dungeon has to offer, to look at the windows without a server.
+// Sample data for the windows about map objects, with a team of three, to look at them without a server.
 #include "battle/run/PveBattleController.h"
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"

@@ -6,8 +6,8 @@
 
 namespace VurHotfixRunTime {
 
-// Base of windows in which every player of the team decides for himself: shows who they are and what each came to (the
-// row "TeamInfo"), and the time that is left ("Countdown").
+// Base of windows in which every player of the team decides for himself: shows the players with their choices or
+// results (the row "TeamInfo"), and the time that is left ("Countdown").
 class TeamDecisionWnd : public WindowBase {
 protected:
     TeamDecisionWnd() { SetWindowType(EWindowType::Tips); }

@@ -104,7 +104,7 @@ std::optional<Tips_MysteryMerchantWnd::Offer> Tips_MysteryMerchantWnd::OfferOf(i
     return offer;
 }
 
-// Shows the goods of a place; one without goods stays hidden.
+// Shows the goods of a place; hides a place without goods.
 void Tips_MysteryMerchantWnd::ShowGoods(int slot) {
     engine::Node* place = Find(engine::Format("Commodity ({0})", slot));
     const auto offer = OfferOf(slot);

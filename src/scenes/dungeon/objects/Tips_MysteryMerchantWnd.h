@@ -13,15 +13,15 @@ struct L2C_NoticeTriggerMapObj;
 
 namespace VurHotfixRunTime {
 
-// Offers three things of a merchant whom the party meets. Windows of other merchants
-// derive from this one and bring goods of their own.
+// Sells three goods of a merchant whom the party meets. Windows of other merchants derive from this one and bring goods
+// of their own.
 class Tips_MysteryMerchantWnd : public WindowBase {
 public:
     const char* BundleName() const override { return "Tips_MysteryMerchantWnd"; }
     void InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> notice);
 
 protected:
-    virtual void OnBuy(int index);  // sends the request by Want
+    virtual void OnBuy(int index);  // buys goods; has to send the request through Want
     virtual int GetObjID() const;
     virtual int GetCount() const;
     virtual int GetIndex(int slot) const;  // the goods' number in the merchant's list

@@ -79,7 +79,7 @@ void WalkingBuffs::AddDead(const Reports& reports, std::vector<int64_t>& dead) {
     }
 }
 
-// Uses an item on the player's own character. In fights and camps the player chooses another target by himself.
+// While the party walks, uses the chosen item on the player's own character. In fights and camps he chooses a target.
 void WalkingBuffs::OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& event) {
     if (mWalk->CanWalk() && IsForTheWay(event.SlotIndex)) Game::Get<PveBattleController>().ReqUseItem(event.SlotIndex);
 }

@@ -76,7 +76,7 @@ TEST_F(Fights, StandAsTheServerHasThem) {
     }
 }
 
-// A command on show holds up the next ones; the fight's state changes at a round's end, not at its beginning.
+// A command being shown delays the next ones. A round changes the fight's state at its end, not at its beginning.
 TEST_F(Fights, AreShownOneRoundAfterTheOther) {
     RandomServer server(7);
     Show<FightingCtrlEvents::NoticeStartFightEvent>();

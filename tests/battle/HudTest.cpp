@@ -129,7 +129,7 @@ TEST_F(FightHud, ABossStandsWhereverASkillAims) {
     EXPECT_EQ(state(EProcedureType::GuildBoss), ESkillState::Ready);
 }
 
-// The lesson skips kFar, which flies over an enemy in front.
+// The guide skips the skill kFar, which can't hit the enemy in front.
 TEST_F(FightHud, TheFirstLessonIsAboutASkillThatStrikes) {
     constexpr int kFar = 200403, kNear = 106001;
     Game::Get<FightingController>().Continue(
@@ -142,7 +142,7 @@ TEST_F(FightHud, TheFirstLessonIsAboutASkillThatStrikes) {
         Frame(0.3f);
     }
     EXPECT_EQ(TextOf(lesson->Find("Step2"), "NameText"), SkillBaseManager::instance().Find(kNear)->Name);
-    window->Close();  // the lesson holds back every other touch
+    window->Close();  // an open guide would block all other touches
 }
 
 TEST_F(FightHud, ATalkStopsTheTimeToChoose) {
@@ -160,7 +160,7 @@ TEST_F(FightHud, ATalkStopsTheTimeToChoose) {
     EXPECT_TRUE(clock->ActiveSelf());
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
     hold(true);
-    hold(false);  // the time to choose is over: no clock comes back
+    hold(false);  // the time to choose is over: the countdown stays hidden
     EXPECT_FALSE(clock->ActiveSelf());
 }
 

@@ -270,7 +270,7 @@ TEST_F(Playbacks, MayBeOverBeforeTheyAreLoaded) {
     EXPECT_TRUE(Until([&] { return FightingHelper::GetDefencer() && Seen() == server.Told(); })) << "the next one";
 }
 
-// A round reads no files while it plays: here its bundles are gone from the disk meanwhile.
+// A round reads no files while it plays: the test moves the bundles away meanwhile.
 TEST_F(Playbacks, ReadNothing) {
     PreLoader scene;
     AddStage(scene);
@@ -375,7 +375,7 @@ TEST_F(Playbacks, HaveASkillReadyWhereTheModeSaysSo) {
     }
 }
 
-// A bandage is put on while the party opens a chest: the close view stays until both are over.
+// An item is used while the party opens a chest: the close view stays until both have been shown.
 TEST_F(Playbacks, ShareTheStage) {
     Say<L2C_NoticeStartFightCommand>(
         [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
@@ -433,7 +433,7 @@ TEST_F(Playbacks, LoopTheirMusicWhereTheyMay) {
     }
 }
 
-// A unit that dies of wounds from its own blow falls after the blow, not in the middle of it.
+// A unit that dies of its own attack falls after the attack, not in the middle of it.
 TEST_F(Playbacks, LetWhoDiesOfHisOwnBlowFinishIt) {
     constexpr int kStroke = 101001;
     RandomServer server(5);
@@ -522,7 +522,7 @@ TEST_F(Playbacks, LetAnArrowArriveBeforeItStrikes) {
     }
 }
 
-// For scripts, a unit has its new state at once, while the scene of the change still plays.
+// A script sees a unit's new state at once, while the change is still being shown.
 TEST_F(Playbacks, GiveAStateWithItsScene) {
     constexpr int kCrash = 16;
     RandomServer server(5);

@@ -76,7 +76,7 @@ private:
     int Roll(int below) { return std::uniform_int_distribution(0, below - 1)(mDice); }
     bool Chance(int percent) { return Roll(100) < percent; }
 
-    // Returns a living fighter; at times null, and the id of one who is dead or was never there: clients ignore him.
+    // Returns a random living fighter; at times null, with the id of a dead or unknown one, which clients ignore.
     Fighter* Somebody(int64_t& id) {
         if (mFighters.empty() || Chance(10)) {
             id = mFallen.empty() || Chance(50) ? 5'000
@@ -143,7 +143,7 @@ private:
             Fighter* target = Somebody(report->TargetUUID);
             if (target && Chance(5)) {
                 report->TransformUnit = Transform(target->id);
-                target = Find(report->TargetUUID);  // null when the new form has a number of its own
+                target = Find(report->TargetUUID);  // null if the new form has another id
             }
             report->Type = static_cast<Type>(Roll(6));
             report->BuffUUID = 1 + Roll(5);

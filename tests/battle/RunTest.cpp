@@ -110,7 +110,8 @@ TEST_F(Runs, AreStillLedByAHeroWhoFell) {
     EXPECT_FALSE(Run().IsLeader());
 }
 
-// An answer tells the mode that holds, even when it refuses; an older answer is ignored. Other fights keep their mode.
+// Even a refusal tells which mode is valid; an answer older than the last one is ignored. Fights outside of the run
+// keep their mode.
 TEST_F(Runs, AnAnswerThatWasOvertakenChangesNothing) {
     using enum Msg::SetModeType;
     auto& fighting = Game::Get<FightingController>();
@@ -159,7 +160,7 @@ TEST_F(Runs, BeginAnewUnlessTheSceneTakesUpTheLast) {
     EXPECT_TRUE(isHeard());
 }
 
-// A wait stays on while its answer waits to be shown; it ends when the server has passed over the request.
+// A request counts as open while its answer waits in the BattleQueue, but not if the server has skipped the request.
 TEST_F(Runs, KeepTheWaitForAnAnswerThatHasNotHadItsTurn) {
     Connect();
     Requests::Wait food, road;
@@ -197,7 +198,8 @@ TEST_F(Runs, AskForTheSettlementOnceTheAimIsMet) {
     Asked<C2L_LeaveTeamCommand>();
 }
 
-// The question whether to go back may be closed with its scene, or outlive a connection.
+// The question whether to go back into a run is asked again after it was closed with its scene. Its button still works
+// after a reconnection.
 TEST_F(Runs, AreAskedForInEveryTownAnew) {
     auto& reenter = Game::Get<ReenterPveController>();
     const auto ask = [&] {

@@ -129,7 +129,7 @@ TEST_F(Settlements, HaveOtherWindowsForOtherModes) {
 }
 
 TEST_F(Settlements, AddUpWhatTheFloorsOfARealmHaveBrought) {
-    constexpr int kCabbage = 106001, kTorch = 107001, kMap = 116001;  // maps don't share a cell
+    constexpr int kCabbage = 106001, kTorch = 107001, kMap = 116001;  // maps can't be stacked
     std::vector<std::pair<int, int>> merged;
     for (const auto& item : PveMysteryFinishWnd::Merged(
              {Reward(kCabbage, 2), Reward(kTorch, 1), Reward(kCabbage, 3), Reward(kMap), Reward(kTorch, 4)}))
@@ -150,7 +150,7 @@ TEST_F(Settlements, OfferTheWayBackOnce) {
     Asked<C2L_LeaveTeamCommand>();
     auto* window = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd>();
     ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
-    EXPECT_EQ(window->gameObject()->Find("Reward")->Find("Content")->ChildCount(), 2u);  // experience shows elsewhere
+    EXPECT_EQ(window->gameObject()->Find("Reward")->Find("Content")->ChildCount(), 2u);  // experience is listed apart
     Asked<C2L_ReqBagGatherCommand>();
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     Click(window->gameObject()->Find("Button_Exit"));

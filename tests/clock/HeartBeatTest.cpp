@@ -96,7 +96,7 @@ TEST_F(HeartBeat, LosesNoServerThatWasGivenUp) {
     EXPECT_EQ(told, "");
 }
 
-// A minute without frames stands for a stay in another application: no answer could be heard there.
+// A minute without frames means that the player was in another application, where no answer could be read.
 TEST_F(HeartBeat, AGapBetweenFramesIsNoSilence) {
     LoopbackServer server;
     Connect(server);
@@ -115,7 +115,7 @@ TEST_F(HeartBeat, AGapBetweenFramesIsNoSilence) {
 }
 
 TEST_F(HeartBeat, RunsWhatIsTiedToATime) {
-    clock().AddHandle(int64_t{0}, [&] { told += "never"; });  // a time, not a module
+    clock().AddHandle(int64_t{0}, [&] { told += "never"; });  // an int64_t is a time, not the number of a module
     clock().AddHandle(kNoon + kHour, [&] { told += "c"; });
     clock().AddHandle(kNoon + kHour / 2, [&] { told += "b"; });
     clock().ResetGameTime(kNoon);

@@ -186,7 +186,7 @@ TEST_F(Elements, GoOnToTheStateWhoseConditionsHold) {
     EXPECT_EQ(Steps(4), "(((a?!|a?!|)))(b|b|");
 }
 
-// ---- Elements beside each other
+// ---- Several elements at once
 
 TEST_F(Elements, ComeAndGoBetweenUpdates) {
     const auto first = entity.AttachElement(Add(Of(Voice("a", "0"))));
@@ -418,7 +418,7 @@ TEST_F(Elements, AreFoundByTheirNames) {
     EXPECT_EQ(ElementFile::CalculateHash("雁é😀"), 0x8353E0F4u) << "by its units of UTF-16";
 }
 
-// ---- Variables and news from element to element
+// ---- Variables and messages between elements
 
 TEST_F(Elements, PassTheirVariablesOn) {
     const auto own = [](int value) { return Of(Make("IntVar", {{"InstanceID", 5}, {"mValue", value}})); };
@@ -486,7 +486,7 @@ TEST_F(Elements, HearClicksUnlessAGuardStopsThem) {
     screen.Click("Side/Leave");  // no element hears this click any more
 }
 
-// ---- Files that mean harm
+// ---- Harmful files
 
 TEST_F(Elements, HostileFilesAreRefusedOrStopped) {
     const std::string deep(100'000, '[');

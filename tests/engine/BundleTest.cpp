@@ -73,7 +73,7 @@ TEST_F(BundleTest, FindsWhatOtherBundlesHoldWheneverTheyCome) {
     const auto window = Bundle::Load(Write(mWindow));
     window->LoadAllAssets();
     const auto atlas = Bundle::Load(Write(mAtlas));
-    Bundle::Load(Write(mAtlas));  // a second copy of the atlas comes and goes at once
+    Bundle::Load(Write(mAtlas));  // loads a second copy of the atlas, and releases it at once
 
     Node* made = window->Find<TemplateAsset>("MailWnd")->Instantiate();
     const Image* image = made->Find("Icon")->Get<Image>();

@@ -37,7 +37,7 @@ TEST_F(LayoutTest, RowsPlaceTheirActiveChildren) {
     layout->stretchHeight = true;
     Frame();
     EXPECT_EQ(Place(a), "10 0 340 100");
-    a->Get<LayoutElement>()->flexible = 0;  // changed as a tween does, which tells nobody
+    a->Get<LayoutElement>()->flexible = 0;  // set without a notice to the layout, as tweens do
     a->Get<LayoutElement>()->preferredSize = {200, 0};
     Frame();
     EXPECT_EQ(Place(hidden), "215 0 315 100");

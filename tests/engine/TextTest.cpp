@@ -13,7 +13,7 @@ std::string ToUtf8(char32_t character) {
     return {byte(0xE0 | character >> 12), byte(0x80 | (character >> 6 & 0x3F)), byte(0x80 | (character & 0x3F))};
 }
 
-// Returns the visible characters of each line, in a box as wide as so many Chinese characters.
+// Returns the visible characters of each line, in a box that is `width` Chinese characters wide.
 std::vector<std::string> Lines(const std::string& text, float width) {
     const TextLayout layout(text, {.size = 10}, {0, 0, width * 10, 1000}, TextLayout::Align::Start,
                             TextLayout::Align::Start, true);
@@ -124,7 +124,7 @@ TEST_F(TextTest, DrawsWhereItIsAligned) {
 
 TEST_F(TextTest, KeepsItsCharactersWhileItGrows) {
     Text* text = AddText("一二");
-    const auto areas = [&](float scale) {  // returns the places in the page of characters
+    const auto areas = [&](float scale) {  // returns the characters' places in the texture that holds them
         text->node()->SetLocalScale({scale, scale, 1});
         DrawList list(Canvas::CameraOf(text->node())->GetView());
         text->Draw(list);
@@ -179,7 +179,7 @@ TEST_F(TextTest, IsSqueezedWithItsNode) {
     text->fontSize = 80;
     text->node()->SetLocalScale({0.25f, 1, 1});
     Draw();
-    Draw();  // the second frame draws the text at rest
+    Draw();  // draws the text again, at its final size
     const auto isDrawn = [this](int x) {
         for (int y = 0; y < kHeight; ++y)
             if (At(x, y) != At(kWidth - 1, kHeight - 1)) return true;

@@ -43,7 +43,7 @@ protected:
         return std::exchange(heard, {});
     }
 
-    // Says whether the window stands, and closes it.
+    // Returns whether the window is open, and closes it.
     template <class Window>
     static bool Shown() {
         using VurHotfixRunTime::Game;

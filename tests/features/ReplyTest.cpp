@@ -112,7 +112,7 @@ TEST_F(Replies, FreeTheButtonThatWaitsForThem) {
     EXPECT_FALSE(button.IsWaiting()) << "nothing was asked";
 }
 
-// A phone's line may stand still for seconds, and then bring all answers: they are late, not lost.
+// A phone's connection may stall for seconds, and then bring all answers: they are late, not lost.
 TEST_F(Replies, AreLateUntilALaterQuestionIsAnswered) {
     Connect();
     Game::Get<HeartBeatController>().ReqGameServerTimeClock();
@@ -137,7 +137,7 @@ TEST_F(Replies, AreLateUntilALaterQuestionIsAnswered) {
     EXPECT_TRUE(press()) << "nobody can be asked";
 }
 
-// A question for the time that the server has not heard must not make later waits longer.
+// A request for the server's time that got no answer must not make later waits longer.
 TEST_F(Replies, AreNotAwaitedLongerBecauseTheServerOnceDidNotTellItsTime) {
     Connect();
     Game::Get<HeartBeatController>().ReqGameServerTimeClock();

@@ -27,7 +27,7 @@ protected:
         return opcodes;
     }
     static constexpr int kTransfer = 56, kNone = -1;
-    // Closes all other questions, as if their replies had come.
+    // Closes all questions but this one, as if their replies had come.
     void CloseAllBut(int kept) {
         for (const LoginQuestion* question : LoginQuestion::InOrder())
             if (question->stage != kept) Controller().CollectComplete(question->stage);

@@ -42,7 +42,7 @@ TEST_F(ConnectionRoad, AsksTheGatewayUntilItAnswers) {
     });
     GameSetup::instance().DNS = gateway.Address();
     road().StartConnect();
-    road().StartConnect();  // this start ends the first one where it stands
+    road().StartConnect();  // this start cancels the first one
     EXPECT_TRUE(Told("+"));
     EXPECT_TRUE(server.Accept());
 }

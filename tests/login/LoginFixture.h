@@ -13,7 +13,7 @@ protected:
         log->lines.clear();
     }
 
-    // Returns the window once it stands still; null if it does not show.
+    // Returns the window when it is open and no longer moves; null if it doesn't open.
     template <class Window>
     static Window* Shown() {
         using VurHotfixRunTime::Game;

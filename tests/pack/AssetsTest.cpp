@@ -8,7 +8,7 @@
 
 using namespace engine;
 
-// The client's own assets, as the build packed them: none is broken, and every template can stand in the scene.
+// The client's own assets, as the build packed them: none is broken, and nodes can be made from every template.
 TEST(Assets, AllCanBeMade) {
     const auto products = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "products";
     static std::vector<std::string> errors;

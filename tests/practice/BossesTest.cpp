@@ -21,7 +21,7 @@ protected:
     void SetUp() override {
         OneCharacterTest::SetUp();
         client->Receive<L2C_NoticeTransSceneCommand>();
-        Command("level 15");  // here only one kind of boss can come
+        Command("level 15");  // at this level only one kind of boss appears
     }
     void TearDown() override {
         OneCharacterTest::TearDown();

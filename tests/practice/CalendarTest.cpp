@@ -1,4 +1,4 @@
-// Tests what the practice server brings in a year: letters, seasons, months.
+// Tests what the practice server sends in the course of a year: letters, seasons, months.
 #include "practice/Clock.h"
 #include "practice/PracticeClient.h"
 #include "protocol/ActIntergralCommands.h"

@@ -42,7 +42,7 @@ TEST_F(CompanionsTest, PetsComeWhenTheyAreCalled) {
     EXPECT_GT(met, 0u);
 }
 
-// The followers cannot rise yet, but may learn as much as their master's level allows.
+// The followers cannot reach a new level yet, but gain as much experience as their master's level allows.
 TEST_F(CompanionsTest, ARunTeachesThemWhatItsSettlementSays) {
     Command("run 1001");
     Command("finish");

@@ -65,11 +65,11 @@ TEST(Answers, BearTheirRequestsNameOrTheOneThatTheProtocolGives) {
         }
 }
 
-// Journeys would not notice if a mute server became talkative again.
+// A mute server sends only what was asked for or ordered. Journeys would not notice if it sent more.
 TEST_F(OneCharacterTest, WhoIsMuteTellsOnlyWhatWasAskedForOrOrdered) {
     Command("whims mute");
     client->Ask<C2L_SignIn, L2C_RspSignObtainItem>();
-    Command("whims");  // an order without whims leaves it mute
+    Command("whims");  // an order without whims leaves the server mute
     Command("day 1");
     EXPECT_TRUE((client->Ask<C2L_ReqSignInfo, L2C_RspSignInfo>()->IsSign)) << "that of yesterday came unasked";
     Command("coupons 3");

@@ -40,7 +40,7 @@ namespace {
 
 class GoalsTest : public OneCharacterTest {
 protected:
-    using Goals = std::map<std::string, int>;  // the goal's table, row and text, and how far it is
+    using Goals = std::map<std::string, int>;  // the goal's table, row and text, with its progress
 
     // Returns all goals that are under way.
     Goals Ask() const {

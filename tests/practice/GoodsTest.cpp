@@ -68,7 +68,7 @@ TEST_F(GoodsTest, BetterEquipmentMakesTheCharacterStronger) {
     EXPECT_EQ(Bag(BagTag::Equipbar)->Info.size(), worn);  // the old piece went back into the bag
 }
 
-// A client that follows the news holds everything in the same order as one that has just connected.
+// A client that follows the server's updates has all things in the same order as one that has just connected.
 TEST_F(GoodsTest, TellsOfThingsInTheOrderInWhichItKeepsThem) {
     const auto indices = [&] {
         const auto box = Bag(BagTag::Box);

@@ -345,7 +345,8 @@ TEST_F(GrowthTest, ABreakOfTheLineOffersNoFurtherLife) {
     EXPECT_TRUE(isOffered());
 }
 
-// A rate is added to attributes that are rates. It raises all others by a part of their value, by 1 at least.
+// A promised rate is added to attributes that are rates; other attributes rise by this part of their value, at least by
+// 1.
 TEST(Attributes, RiseByWhatIsPromised) {
     using Type = Msg::EAttributeType;
     Msg::UnitAttr own;

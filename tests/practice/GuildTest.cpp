@@ -53,7 +53,7 @@ protected:
         return [id](auto& request) { request.PlayerId = id; };
     }
 
-    // Brings both players into one guild, and reads what they hear of it.
+    // Brings both players into one guild, and receives the server's notices about it.
     void BeTogether() {
         const auto guild = Found(president, "夜行");
         EXPECT_EQ(Answer<C2L_GuildApplyBeMember>(other, [&](auto& request) { request.GId = guild->Guildmsg->GId; }),

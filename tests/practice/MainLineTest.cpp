@@ -1,5 +1,5 @@
-// Plays the main line as a beginner does, by the practice server's own rules: task by task, with what the way there has
-// given, while the party fights by itself.
+// Plays the main line as a beginner does, by the practice server's own rules: task by task, with the equipment found on
+// the way, while the party fights by itself.
 #include <ranges>
 
 #include "practice/Character.h"
@@ -47,7 +47,7 @@ void Dress(Player& player) {
     RefreshAttributes(player);
 }
 
-// Gives the player's followers what is better than their own pieces.
+// Gives the player's followers the pieces in the bag that are better than their own.
 void DressOthers(Player& player) {
     constexpr int kWeapon = 1;
     for (const auto& follower : player.State<Msg::L2C_RetinueListInfo>().RetinueList)
@@ -108,7 +108,7 @@ bool Win(Player& player, const BattleBase& battle) {
     return run->task->IsFinish;
 }
 
-// Returns the battles that lead to the task's own one, and that one as the last.
+// Returns the task's own battle as the last, after all battles that lead to it.
 std::vector<const BattleBase*> BattlesOf(const TaskBase& task) {
     std::vector<const BattleBase*> way{&Need(BattleBaseManager::instance().Find(task.target))};
     for (int before = 0; std::cmp_less(way.size(), task.num); way.push_back(BattleBaseManager::instance().Find(before)))
@@ -135,7 +135,7 @@ protected:
 };
 
 TEST_F(MainLine, IsWonAtItsLevelByWhomeverItLeads) {
-    constexpr int kRounds = 3, kClasses = 9, kMostLost = 4;  // of the 27 players who come to each task
+    constexpr int kRounds = 3, kClasses = 9, kMostLost = 4;  // 3 times 9 players do each task, and 4 may fail
     std::map<int, int> lost;
     for (int round = 0; round < kRounds; ++round)
         for (int role = 1010; role <= 1000 + 10 * kClasses; role += 10) {

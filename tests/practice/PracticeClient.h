@@ -16,12 +16,12 @@
 #include "support/TestFolder.h"
 #include "tables/TableLoader.h"
 
-// A client of few words: it sends a request and waits for a reply.
+// A small client for tests: it sends a request, then waits for a reply.
 class PracticeClient {
 public:
     explicit PracticeClient(int port) {
         mSocket.connect({asio::ip::make_address("127.0.0.1"), static_cast<uint16_t>(port)});
-        const timeval patience{60, 0};  // the machine may be busy
+        const timeval patience{60, 0};  // seconds to wait for a reply, as the machine may be busy
         setsockopt(mSocket.native_handle(), SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
     }
 

@@ -176,7 +176,7 @@ TEST_F(Promises, StatesAlterWhatTheySay) {
     struct Word {
         const char* name;
         Attribute attribute;
-        int percent = kValue / 100;  // what one percent adds; chances have their own
+        int percent = kValue / 100;  // points for one percent; chances have other values
     };
     constexpr Word kWords[]{{"攻击", Attribute::MinAttack}, {"防御", Attribute::Defense},
                             {"速度", Attribute::Agility},   {"闪避", Attribute::Dodge, 1},

@@ -285,7 +285,7 @@ TEST_F(RunTest, WhoHasNotSortedHisLootTakesTheBestAlong) {
                 carriage(*server->Find(character), Msg::BagTag::Gharry);
             while (!pack.IsFull()) pack.Add(MakeItem(kCabbage), 999);
             carriage.Add(MakeItem(kAxe, 5), 1);
-            Bag(*server->Find(character), Msg::BagTag::Box).RemoveItem(kCabbage, 99'999);  // the last run's cabbages
+            Bag(*server->Find(character), Msg::BagTag::Box).RemoveItem(kCabbage, 99'999);  // removes earlier cabbages
             before = carried(Msg::BagTag::Box);
         });
         if (isCut) {
@@ -454,7 +454,7 @@ TEST_F(RunTest, AGiftLastsForTheWholeRun) {
                   1);
 }
 
-// A supply is used up where the player has bad luck, or only his hands.
+// Clearing an object uses up a supply, here a shovel against rubble, and a torch after bad luck with a trap.
 TEST_F(RunTest, SuppliesHelpWithWhatStandsInTheWay) {
     constexpr int kRubble = 30, kCrossbow = 40, kShovel = 107006, kTorch = 107001, kItems = 1;
     const auto owned = [this](int item) {

@@ -93,7 +93,7 @@ protected:
             isOver = clients[0]->Receive<L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag;
         }
     }
-    // Rolls for a thing, or gives it up.
+    // Rolls for an item, or gives it up.
     void Choose(int client, int item, bool isGiveUp) {
         clients[client]->Send<C2L_AbyssRollChooseCMD>([=](auto& request) {
             request.Idx = item;
@@ -174,7 +174,7 @@ TEST_F(TeamTest, RunsBelongToEverybodyInThem) {
     EXPECT_EQ(round(0), 1);
     EXPECT_EQ(round(1), 1);
 
-    // Nobody waits for a player who has gone; the others hear that he has decided.
+    // Nobody waits for a player who has gone; the other players are told that he has decided.
     const auto decided = [&] { return clients[0]->Receive<L2C_NoticeOperationCommand>()->PlayerId; };
     clients[0]->Send<C2L_AutoChooseCommand>();
     EXPECT_THAT(decided(), testing::ElementsAre(ids[0]));
@@ -207,7 +207,7 @@ TEST_F(TeamTest, WhoLeavesARealmWithHisLootLeavesTheClimbToTheOthers) {
     EXPECT_EQ(gone->Data[0]->Uuid, ids[1]);
 }
 
-// The fallen player is no longer asked to choose, and the other one's connection breaks.
+// The fallen player is no longer asked to choose, and the other player's connection breaks.
 TEST_F(TeamTest, WhoHasFallenSeesTheFightToItsEnd) {
     clients[1]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 60"; });
     SetOut();
@@ -222,7 +222,7 @@ TEST_F(TeamTest, WhoHasFallenSeesTheFightToItsEnd) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeEndFightCommand>());
 }
 
-// Setting out ends the player's other fight: else his choices would still go to that one.
+// Setting out with a team ends the player's earlier fight: otherwise his choices would still go to that fight.
 TEST_F(TeamTest, WhoSetsOutLeavesTheFightThatHeIsIn) {
     clients[1]->Ask<C2L_DailyTowerInfoCommand, L2C_DailyTowerInfoCommand>();
     clients[1]->Ask<C2L_DailyTowerFightReadyCommand, L2C_DailyTowerFightReadyCommand>();
@@ -233,7 +233,7 @@ TEST_F(TeamTest, WhoSetsOutLeavesTheFightThatHeIsIn) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>());
 }
 
-// The second player's team sets out while he watches a fight of his own: he never comes to its end.
+// The second player's team sets out while he still watches a fight in the arena, which he never leaves himself.
 TEST_F(TeamTest, WhoIsBackFromARunCanBeInvited) {
     clients[1]->Ask<C2L_ArenaStart, L2C_NoticeArenaSettle>();
     SetOut();
@@ -256,7 +256,7 @@ TEST_F(TeamTest, WhoIsGoneWhileItLoadsHoldsNobodyUp) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticePveGameStartCommand>());
 }
 
-// A player who is asked whether he wants to go back in may take his time.
+// The team doesn't wait for a player who is back in the town, where he is asked whether to return to the run.
 TEST_F(TeamTest, WhoIsBackInTheTownHoldsNobodyUp) {
     Gather();
     clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
@@ -321,7 +321,7 @@ TEST_F(TeamTest, WhoHasLeftIsGivenNoLead) {
     EXPECT_TRUE(run->Teammates.front()->LeaderFlag);
 }
 
-// What the player has not yet rolled for is left to the others.
+// When a player leaves, the items for which he has not rolled yet go to the other players.
 TEST_F(TeamTest, WhoGoesHomeStillWinsWhatHeHasRolledFor) {
     EnterAbyss();
     BeatBoss();
@@ -437,7 +437,7 @@ TEST_F(TeamTest, EachHelpsInTheCampWithWhatHeHas) {
     EXPECT_EQ(second->ActionPoint, first->ActionPoint);
 }
 
-// Neighbours know no way, so the player leads them.
+// Neighbours, whom the server plays, can't lead: so the player leads them.
 TEST_F(TeamTest, NobodyIsLedByNeighbours) {
     const auto rooms = clients[1]->Ask<C2L_TeamJudgeListCommand, L2C_TeamJudgeListCommand>(
         [](auto& request) { request.CheckPoint = kDungeon; });

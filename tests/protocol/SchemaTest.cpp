@@ -1,4 +1,4 @@
-// Compares our codec with the standard's own, which reads the same schema: every message with every field.
+// Compares our codec with the reference library, which reads the same schema: every message with every field.
 #include <google/protobuf/compiler/importer.h>
 #include <google/protobuf/dynamic_message.h>
 #include <google/protobuf/util/message_differencer.h>
@@ -20,7 +20,7 @@ struct Complaints : pb::compiler::MultiFileErrorCollector {
     }
 };
 
-// Reads the .proto files of src/protocol/ as they stand; tests run in the project's folder.
+// Reads the .proto files of src/protocol/; tests run in the project's folder.
 class Schema : public testing::Test {
 protected:
     Schema() : mImporter(&mFiles, &mComplaints) {
@@ -53,7 +53,7 @@ protected:
     std::vector<const pb::Descriptor*> mMessages;
 
 private:
-    // Says whether the codec limits a field: times and numbers of places. Large ones would come back smaller.
+    // Returns whether the codec limits this field, such as times and numbers of places: large values come back smaller.
     static bool IsKeptWithinReason(const std::string& name) {
         static const std::set<std::string> names{"Start",        "End",     "Overdue",   "DeclareWarSt",
                                                  "DeclareWarEt", "CurSize", "SectionNum"};

@@ -133,7 +133,7 @@ TEST(Wire, BoundsTheDepth) {
     };
     EXPECT_TRUE(BuffReport().MergeFrom(nested(64)));
     EXPECT_FALSE(BuffReport().MergeFrom(nested(65)));
-    EXPECT_FALSE(BuffReport().MergeFrom(std::string(100'000, '\x7B')));  // groups in groups
+    EXPECT_FALSE(BuffReport().MergeFrom(std::string(100'000, '\x7B')));  // groups nested too deeply
 }
 
 TEST(MessageFields, AreReadAndWrittenByName) {

@@ -66,7 +66,7 @@ std::shared_ptr<Msg::MapObjectData> Put(std::vector<std::shared_ptr<Msg::MapObje
     return object;
 }
 
-// Returns the rooms where a party comes that explores by itself.
+// Returns the rooms through which a party walks that explores by itself, in order.
 std::vector<int> Explore(DungeonMap& map, int room) {
     const PVEWayFinding finder(map);
     std::vector<int> rooms;
@@ -202,7 +202,8 @@ TEST_F(Dungeon, ThingsStandOnTheirCellsFromEitherEnd) {
     EXPECT_TRUE(placed->Find("Cleared")->ActiveSelf());
 }
 
-// A road's notice counts cells from the door where the party comes in; others from the room with the lower number.
+// In the notice that the party enters a road, cells count from the door where it enters. In all other notices they
+// count from the room with the lower id.
 TEST_F(Dungeon, ARoadBackBeginsAtTheNearDoor) {
     const auto notice = std::make_shared<Msg::L2C_NoticeEnterRoad>();
     notice->RoadID = 1;
@@ -214,7 +215,7 @@ TEST_F(Dungeon, ARoadBackBeginsAtTheNearDoor) {
     for (int frame = 0; frame < 20; ++frame) Frame(0.05f);
     EXPECT_EQ(MapHelper::Position2Grid(party.HeadUnitPos()), 12);
 
-    // The party reaches what is near its place on the server, also while it still walks there.
+    // An object is in reach if it is near the party's place on the server, even while the party still walks there.
     const auto& chest = *map->Roads[0]->Obstacles[0];
     EXPECT_FALSE(walk.IsNear(chest));
     Tell(-1, 1, 12);

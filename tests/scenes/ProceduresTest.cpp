@@ -53,7 +53,8 @@ TEST_F(Procedures, ChangeBehindACover) {
     EXPECT_TRUE(Until([] { return Current() == EProcedureType::Battle; }));
 }
 
-// A result that comes while its fight's scene loads is shown once the scene stands. Other scenes show no result.
+// A result that comes while the scene of its fight loads is shown once that scene is loaded. Other scenes don't show
+// it.
 TEST_F(Procedures, ShowTheResultOfTheirOwnFights) {
     const auto isShown = [](const char* name) {
         const auto* result = Game::WindowsMgr().CreateWindowByName(name);
@@ -132,7 +133,7 @@ TEST_F(Procedures, ADuelIsOverWhenItsLastRoundWasSeen) {
     EXPECT_FALSE(fighting.Fight()) << "it never came";
 }
 
-// The duel was decided already, and only its last round was still shown.
+// The player leaves a duel that he has won, while its last round is still shown.
 TEST_F(Procedures, WhoLeavesADuelThatHeHasWonSeesThat) {
     const auto find = [](const char* name) { return Game::WindowsMgr().FindWindowByName(name); };
     Ask(EProcedureType::PvpReal);

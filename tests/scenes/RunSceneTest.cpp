@@ -151,7 +151,7 @@ protected:
         EXPECT_TRUE(asked);
     }
 
-    // Tells that the leader has touched a thing, and returns the window that asks the whole team.
+    // Tells the client that the leader has touched an object, and returns the window that now asks the whole team.
     template <class Window>
     Window* Asked(Msg::L2C_NoticeTriggerMapObj::Types::ClearType kind) {
         Say<L2C_NoticeTriggerMapObjCommand>([kind](auto& notice) {
@@ -184,7 +184,7 @@ protected:
 }  // namespace
 
 TEST_F(RunScene, GoesOnWhateverANoticeHolds) {
-    constexpr uint8_t kModules[]{5, 6, 20};  // runs, fights, camps
+    constexpr uint8_t kModules[]{5, 6, 20};  // numbers of the modules for runs, fights and camps
     std::vector<std::string> notices;        // the first two bytes of each notice
     for (const auto commands : CommandRegistration::All())
         for (const CommandInfo& command : commands)
@@ -342,7 +342,7 @@ TEST_F(RunScene, AsksForTheNextFloorNoLongerThanItCanBeEntered) {
     EXPECT_FALSE(IsShown<MessageBoxWnd>());
 }
 
-// A settlement that comes in a fight is shown after it. If the others go on before he answers, he goes with them.
+// A settlement that comes in a fight is shown after it. If the team goes on before this player answers, he goes along.
 TEST_F(RunScene, GoesOnWithTheOthersAfterTheSettlement) {
     const auto& run = Game::Get<PveBattleController>();
     StartFight();
@@ -380,7 +380,7 @@ TEST_F(RunScene, WhoSortsHisLootSeesNoFightThatOthersBegin) {
 // A player who runs from a fight after the aim is met has nothing more to do in the run: he leaves it.
 TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
     Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no lesson covers the screen
-    for (const bool isTold : {true, false}) {                        // the settlement comes before the flight
+    for (const bool isTold : {true, false}) {                        // whether the settlement comes before the escape
         SCOPED_TRACE(isTold);
         Begin();
         Say<L2C_PveNoticeUpdateInstanceInfoCommand>([](auto& notice) {

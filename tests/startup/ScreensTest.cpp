@@ -27,7 +27,7 @@ using namespace VurBaseFramework;
 
 namespace {
 
-// Uses the layouts that the application carries.
+// Uses the layouts that are packed into the application.
 struct Screens : testing::Test {
     TestFolder folder;
     TempUIMgr& screens = TempUIMgr::Instance();

@@ -3,7 +3,7 @@
 
 inline std::string Bytes(std::initializer_list<int> values) { return {values.begin(), values.end()}; }
 
-// A server on this machine: it takes one client at a time, and the test says every byte that it sends.
+// A server on this machine: it takes one client at a time, and sends only the bytes that the test gives it.
 class LoopbackServer {
 public:
     LoopbackServer();

@@ -24,7 +24,7 @@ public:
     }
     ~Preview() {
         Logger::RemoveLogger(mComplaints);
-        engine::Scene::Clear();  // a town in the scene gives its bundles back
+        engine::Scene::Clear();  // releases the bundles of a town in the scene
         GameModuleManager::Shutdown();
         VurBaseFramework::ResourcesManager::Instance().Shutdown();
     }

@@ -24,7 +24,7 @@ protected:
     template <class Command>
     static constexpr int kOpcode = Command::kFirst << 8 | Command::kSecond;
 
-    // Sends a message from its bytes to the handlers, without a frame: the next one may follow in the same frame.
+    // Hands a message to its handlers at once, without running a frame: another message may follow in the same frame.
     template <class Command>
     static void Deliver(const std::function<void(typename Command::Message&)>& fill = {}) {
         typename Command::Message message;

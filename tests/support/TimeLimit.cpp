@@ -5,7 +5,7 @@
 
 #include "standard.h"
 
-// Names a test that does not end in time, and ends its program: no test waits for ever.
+// Prints the name of a test that does not end in time, and ends the program, so that no test waits for ever.
 namespace {
 
 constexpr int kSeconds = 300;  // enough even with sanitizers on a busy machine

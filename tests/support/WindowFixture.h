@@ -71,7 +71,7 @@ protected:
             VurHotfixFramework::ResourcesManager::GetBundleNameByType(type, name));
     }
 
-    // Shows a window and waits until it stands and has grown to its size.
+    // Shows a window, and waits until it is open and has grown to its full size.
     template <class Window, class... A>
     static Window* Open(A&&... values) {
         auto* window = VurHotfixRunTime::Game::WindowsMgr().ShowWindow<Window>(std::forward<A>(values)...);
@@ -124,7 +124,7 @@ protected:
         LoadTables();
     }
 
-    // Returns a copy of one of the game's cameras, stages and the like, from its template.
+    // Returns a new node made from one of the game's templates, such as a camera or a stage.
     static engine::Node* Copy(const std::string& name) {
         auto& resources = VurHotfixRunTime::Game::ResourcesMgr();
         resources.LoadBundleByType(EABType::Misc, name);

@@ -156,7 +156,7 @@ bool Special(std::string_view path, int id) {
     return (path == "BattleBase.chapterId" && id == 99) || (path == "ChooseBase.dialogue.dialogue.UnitId" && id == 1);
 }
 
-// Returns the keys of a table; of two columns the first counts.
+// Returns the keys of a table; if a key has two columns, its first one.
 const std::set<int>& Ids(std::string_view name) {
     static std::map<std::string_view, std::set<int>> known;
     auto [entry, added] = known.try_emplace(name);
@@ -189,7 +189,7 @@ std::vector<Pattern>& Patterns() {
     return patterns;
 }
 
-// Hands over the numbers of one row, and its texts, with the paths of their columns.
+// Passes on the numbers and texts of one row, each with the path of its column.
 class RowWalker final : public QX_Table::ColumnVisitor {
 public:
     using Take = std::function<void(const std::string& path, const std::vector<int>& numbers, const std::string& text)>;
@@ -221,7 +221,7 @@ private:
     Take mTake;
 };
 
-// Hands over everything that all tables hold, with a name for each row.
+// Calls take for all numbers and texts in all tables; place names their row.
 void WalkAll(const std::function<void(const std::string& path, const std::vector<int>& numbers, const std::string& text,
                                       const std::string& place)>& take) {
     for (const QX_Table::Table* table : TableLoader::Tables())
@@ -247,7 +247,7 @@ void CheckDialogue(const std::string& place, int row) {
     for (const int line : Numbers(dialogue->content, 1)) Check(place, line, "TranslateBase");
 }
 
-// Loads the game's own data, which has to pack without a mistake.
+// Loads the game's own data, which has to pack without an error.
 class SampleData : public testing::Test {
 protected:
     static void SetUpTestSuite() {
@@ -308,7 +308,7 @@ TEST_F(SampleData, ReferencesOfEveryKindResolve) {
                 Check(object.Name, option.mainType * 1000 + variant * 10 + object.ID, "AttrTestChooseTextBase");
 }
 
-// The code counts through the rows of these tables.
+// The code reads these tables id by id, so no id may be missing.
 TEST_F(SampleData, CountedRowsHaveNoGaps) {
     constexpr std::pair<std::string_view, int> FIRST[] = {
         {"ItemImageBase", 0}, {"ChapterBase", 1},     {"DailyTowerBase", 1},       {"TreasureMixBase", 1},
@@ -385,7 +385,7 @@ TEST_F(SampleData, ASeasonsGoalsLeadToItsLastLevel) {
     }
 }
 
-// Every hero and follower has a blow for each turn, from the start: it needs no rest, and strikes the only enemy left.
+// Every hero and follower has an attack for each turn, from the start: it needs no rest, and hits the only enemy left.
 TEST_F(SampleData, EverybodyCanAlwaysStrikeTheFirstEnemy) {
     constexpr int kEnemies = 1;
     const auto isAlwaysThere = [](int id) {
@@ -507,7 +507,7 @@ TEST_F(SampleData, EachCostAndMaterialHasASource) {
     std::istringstream words(columns);
     const std::vector<std::string> named{std::istream_iterator<std::string>(words), {}};
     for (const ItemBase& item : ItemBaseManager::instance().Rows())
-        if (item.mainType == kPack) rewards.insert(item.itemId);  // a pack gives the reward of its own number
+        if (item.mainType == kPack) rewards.insert(item.itemId);  // a pack gives the reward with the pack's own id
     WalkAll([&](const std::string& path, const std::vector<int>& ids, const std::string&, const std::string&) {
         if (IsOneOf(path, named)) rewards.insert(ids.begin(), ids.end());
     });

@@ -117,7 +117,7 @@ TEST_F(Boxes, AQuestionStaysUntilItIsAnswered) {
     EXPECT_THAT(gSaid, ElementsAre("paid", "more"));
 }
 
-// A question closes when its hold is dropped: it makes no sense any more. The others wait behind it.
+// A question closes when its hold is dropped. Questions asked later are shown after that.
 TEST_F(Boxes, AQuestionIsTakenBackWhenNobodyKeepsIt) {
     auto stairs = HoldQuestion("up the stairs?", Say("up"));
     auto door = HoldQuestion("through the door?", Say("through"));

@@ -351,7 +351,7 @@ TEST_F(Rewards, ATaskIsHandedInOnceAndByTheButtonAlone) {
 
     RewardItemWnd::ShowRewards(RewardItemWnd::TableItems{{{}, kCopper, 1}});
     EXPECT_EQ(Part<RewardItemWnd>("MissionName")->Get<engine::Text>()->Value(), "【主线】井口的灯");
-    // Rewards that come while the task's are shown have to wait.
+    // Rewards that come while a task's rewards are shown have to wait.
     RewardItemWnd::ShowRewards(RewardItemWnd::TableItems{{{}, kCopper, 2}});
     EXPECT_TRUE(Part<RewardItemWnd>("MissionInfo")->ActiveSelf());
     Click(Part<RewardItemWnd>("RewardBtn"));

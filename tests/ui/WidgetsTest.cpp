@@ -204,7 +204,7 @@ TEST_F(Widgets, TheLastIconAskedForShows) {
 
     Picture(EABType::IconItem, "bow");
     load("bow");
-    loader.reset();  // the loader goes while its picture loads
+    loader.reset();  // destroys the loader while its picture loads
     EXPECT_FALSE(image->sprite);
     ASSERT_TRUE(Until([&] { return Loads(EABType::IconItem, "bow") == 0; }));
     EXPECT_EQ(Loads(EABType::IconItem, "sword"), 0);
@@ -776,7 +776,7 @@ TEST_F(Stage, OneEffectPlaysOnANode) {
     EXPECT_FALSE(play(kGlow, nullptr));
     EXPECT_THAT(std::vector(ended.end() - 2, ended.end()), ElementsAre("987 none", "14 none"));
 
-    // The end of one effect begins another, and a third takes that one's place at once.
+    // The end of one effect starts a second one, which a third one replaces at once.
     ended.clear();
     window->mEffects->PlayEffect(kStrengthen, place, [&](auto*) { play(kGlow, place); });
     play(kLevelUp, place);

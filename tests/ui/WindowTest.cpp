@@ -149,7 +149,7 @@ TEST_F(Windows, HoldOthersInside) {
 
     box->Destroy();
     windows().ShowWindow<BoxWnd>();
-    EXPECT_FALSE(box->GetChildWindow<OtherBoxWnd>());  // the child went with its parent's view
+    EXPECT_FALSE(box->GetChildWindow<OtherBoxWnd>());  // the child was destroyed with its parent's view
 }
 
 TEST_F(Windows, SurviveWhatTheirHooksDo) {

@@ -123,7 +123,7 @@ TEST(HostileServer, CannotBringTheClientDown) {
     EXPECT_TRUE(Game::WindowsMgr().FindWindowByName("MainWnd")->IsInited());
 }
 
-// Opens a few windows at a time, on sound data; they have to show the nonsense that comes then.
+// Opens a few windows at a time with valid data, then sends nonsense, which they have to show without a crash.
 TEST(HostileServer, CannotBringDownAnyOpenWindow) {
     constexpr size_t kTogether = 30;
     std::vector<std::string> windows;

@@ -549,7 +549,8 @@ TEST_F(Units, EffectsEndWithTheirTime) {
     player.Update(0.3f);
     EXPECT_EQ(stage->ChildCount(), 0u);
 
-    // An effect removed before it was loaded is parked; the next user of its object gets only the new effect.
+    // An effect removed before it was loaded goes back into the pool. The next user of its object gets only the new
+    // effect.
     EffectObject* late = player.PlayEffect("E_ui_new_star", 1, stage, {}, {}, true);
     player.RemoveEffect(late);
     EffectObject* next = player.PlayEffect("E_ui_level_up", 1, stage);

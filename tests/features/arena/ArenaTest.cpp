@@ -24,7 +24,7 @@ protected:
         Tell(2);
     }
     static ArenaUIController& Arena() { return Game::Get<ArenaUIController>(); }
-    // Tells of so many fights left, and of the opponents 7 and 9; 7 comes twice.
+    // Tells the client how many fights are left, and that 7 and 9 are the opponents; 7 is listed twice.
     static void Tell(int fights) {
         Say<L2C_RspArenaSelfInfo>([=](auto& info) {
             info.Displays = {1, 0, 0, 0};

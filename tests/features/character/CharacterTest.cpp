@@ -198,7 +198,7 @@ TEST_F(Character, TellsHowFightValuesChange) {
     Frame(2);
     EXPECT_EQ(told(), "");
 
-    // The next change opens the window again, whatever closed it. A change that was held back comes with the release.
+    // The next change opens the window again, whatever closed it. A change during a hold is shown when the hold ends.
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
     change(1300);
     EXPECT_EQ(told(), "1300 +50");
@@ -210,7 +210,7 @@ TEST_F(Character, TellsHowFightValuesChange) {
     }
     EXPECT_EQ(told(), "1200 <color=#E37C6B>-100</color>");
 
-    // A release without a change ends what is shown; the next change begins anew.
+    // A hold that ends without a change closes the window; the next change is then shown alone.
     { const EquipStatsHold hold; }
     Frame(2);
     change(1150);

@@ -185,7 +185,7 @@ TEST_F(Chats, KeepUnsentWordsForWhoTypedThem) {
     }
 }
 
-// Words that come while the chat opens are in its first list already; then an event tells of them again.
+// A message that comes while the chat opens is already in its first list; the event for it must not add it again.
 TEST_F(Chats, ShowAllWordsOnce) {
     const ChatWnd* window = OpenChat(ChannelType::World);
     Hear(ChatEnv::ChatWorld, "hello");
@@ -345,7 +345,7 @@ TEST_F(Chats, TeamLinesCrossTheScreenBesideEachOther) {
     size_t most = 0;
     ASSERT_TRUE(Until([&] {
         if (!window->gameObject()) return false;
-        std::map<int, float> ends;  // where lines stand, by their height
+        std::map<int, float> ends;  // start of the last text on each line, by the line's height
         size_t moving = 0;
         for (const auto* text : window->gameObject()->GetAllBelow<engine::Text>()) {
             if (!text->node()->ActiveInHierarchy()) continue;

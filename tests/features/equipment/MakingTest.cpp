@@ -1,4 +1,4 @@
-// Tests the smith's pages that use up or change pieces: none goes that the player did not choose.
+// Tests the smith's pages that use up or change pieces: only pieces that the player has chosen are used up.
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
 #include "features/Bags.h"
@@ -99,7 +99,7 @@ TEST_F(Making, AsksBeforeAGemIsLost) {
     EXPECT_THAT(Asked<C2L_EquipMix>().EquipIdx, ElementsAre(1, 2, 3, 4, 5)) << "refused, the materials stay";
 }
 
-// A tidied bag comes whole and late, with the same pieces in other cells.
+// After a bag was tidied, the server may send it late, with the same pieces in other cells.
 TEST_F(Making, FindsWhatWasLaidTogetherInOtherCells) {
     const auto alike = [](int first) {
         Slots slots;

@@ -32,8 +32,8 @@ using Msg::BagTag;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-constexpr int kHat = 202300, kBow = 201206, kSpear = 201301;  // from level 35; the bow is another class's
-constexpr int kCrown = 202400;                                // from level 50
+constexpr int kHat = 202300, kBow = 201206, kSpear = 201301;  // need level 35; the bow is for another class
+constexpr int kCrown = 202400;                                // needs level 50
 constexpr int64_t kFollower = 5'000'000'001;
 
 class Smithy : public FeatureFixture {
@@ -138,7 +138,7 @@ TEST_F(Smithy, NamesPiecesByWhatTheyRolled) {
     EXPECT_EQ(named({99}), plain);
 }
 
-// A tidied bag comes whole and late: the chosen piece then lies elsewhere, and another of its kind in its old cell.
+// After a bag was tidied, the chosen piece lies in another cell, and another piece of its kind lies in its old cell.
 TEST_F(Smithy, KeepsThePlayersPieceWhenABagComesWhole) {
     const auto worked = [](int level) {
         auto piece = Equipment(kHat, 3);
@@ -224,7 +224,7 @@ TEST_F(Smithy, DoesNotTakeAPieceInTheBagForTheWornOne) {
     EXPECT_EQ(Asked<C2L_OrnamentWashSave>().BagTag, BagTag::Equipbar);
 }
 
-// The button sends one request until the reply has come. A refusal frees the button, and holds back no notices.
+// The button sends one request until the reply has come. A refusal frees the button, and doesn't delay notices.
 TEST_F(Smithy, StrengthensOneStepAtATime) {
     Say<L2C_RspItemSysCountUpdate>([](auto& push) {
         push.ItemId = 101001;
@@ -279,7 +279,7 @@ TEST_F(Smithy, BeginsWithThePieceThatIsBrought) {
     }
 }
 
-// The page shows each of its parts anew in another frame: news that come between them are shown as well.
+// The page updates one part in each frame: a change that comes between two frames is shown as well.
 TEST_F(Smithy, ShowsWhoIsHiredWhileAPieceChanges) {
     auto* window = Open<EquipMentForgingWnd>();
     const auto* owners = window->gameObject()->Find("Owners")->Get<engine::RecyclingList>();

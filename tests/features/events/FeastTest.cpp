@@ -20,7 +20,7 @@ protected:
         Game::Get<HeartBeatController>().ResetGameTime(kToday);
     }
     static SevenDay2Controller& Feast() { return Game::Get<SevenDay2Controller>(); }
-    // Tells of a feast on its third day; the goal is reached.
+    // Tells the client of a feast on its third day, with this goal reached.
     static void Tell(int goal) {
         Say<L2C_SevenDay2InfoCommand>([=](auto& info) {
             info.EndTime = kToday + 13 * kDay;

@@ -92,7 +92,7 @@ TEST_F(FollowerGrowth, NoMoreBooksAreReadAtOnceThanLeadToTheMastersLevel) {
     Have(almost);
     Whole(BagTag::Box, 10, {Slot(0, Piece(kFirstBook), 50)});
     Press(Open<FollowWnd_Attri>()->gameObject()->Find("LevelUpBtn"));
-    for (int step = 0; step < 15; ++step) {  // held so long, the button would ask for two at once
+    for (int step = 0; step < 15; ++step) {  // after so many steps, a held button asks for two levels at once
         EXPECT_EQ(Asked<C2L_RetinueLvUpCommand>().Num, 1);
         Tell(RListType::UpdateLv, almost);
         Frame(0.21f);

@@ -61,7 +61,7 @@ protected:
         for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
         return window;
     }
-    // Places count from the front; the front one is the last child.
+    // Returns the node of a place. Places count from the front; the place in front is the last child.
     static engine::Node* Place(const WindowBase* window, size_t place) {
         engine::Node* places = window->gameObject()->Find("RolePart");
         return places->Child(places->ChildCount() - 1 - place);

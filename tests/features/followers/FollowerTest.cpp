@@ -163,7 +163,7 @@ TEST_F(Followers, ChangeTheirTraits) {
             changed.IsLock = isLock;
         });
     };
-    change(2, 1, 0);  // a good trait wakes
+    change(2, 1, 0);  // a good trait becomes active
     change(2, 1, 1);
     change(2, 1, 0);
     change(2, 999, 0);  // a trait that the tables lack

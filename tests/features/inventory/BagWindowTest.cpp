@@ -113,7 +113,7 @@ TEST_F(BagWindows, LeaveAloneWhatHasTakenTheCellOfAnother) {
     Asked<C2L_ReqBagTidyCommand>();  // no other request was sent before this one
 }
 
-// On a line that stands still, the question stays open while the first sale is unanswered.
+// While the connection stalls, the question stays open as long as the first sale is unanswered.
 TEST_F(BagWindows, AskAgainHowManyToSellWhenASaleIsUnanswered) {
     Whole(BagTag::Box, 60, {Slot(0, Piece(kTea), 14)});
     const auto sell = [] {
@@ -199,7 +199,7 @@ TEST_F(BagWindows, PutOnTheBestPieces) {
     EXPECT_THAT(chosen(Items{piece(0, 2, 50)},
                        Items{piece(1, 2, 50), piece(2, 2, 60), piece(3, 2, 55), piece(4, 3, 1), piece(5, 3, 1)}),
                 ElementsAre(2, 4));
-    // Ornaments count by their strengthening first.
+    // Ornaments are compared by their strengthening first.
     EXPECT_THAT(chosen(Items{piece(0, 7, 99, 3, 4)}, Items{piece(1, 7, 1, 5, 1), piece(2, 7, 99, 3, 5)}),
                 ElementsAre(1));
 

@@ -53,7 +53,7 @@ protected:
         return node && node->ActiveInHierarchy();
     }
 
-    // Begins a roll for two things: the player has not chosen, and another player has passed on the first.
+    // Begins a roll for two items: the player has not chosen yet, and another player has given up the first one.
     static void Roll() {
         Say<L2C_AbyssRollEquipCMD>([](auto& roll) {
             for (int item = 0; item < 2; ++item) {

@@ -127,7 +127,7 @@ TEST_F(Reminders, ShowABuildingsBubbleApartFromItsDot) {
     EXPECT_FALSE(Calls(next));
 }
 
-// The player enters the hall because of the bubble; the button's other reason ends in the hall.
+// A building's button has two reasons to be lit: one ends when the player enters the building, the other one later.
 TEST_F(Reminders, PutOutABuildingsButtonWithItsLastReason) {
     Node *plate = Widget(), *button = Widget();
     Mine().AddSign(plate, kTavern);

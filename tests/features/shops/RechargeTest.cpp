@@ -186,7 +186,7 @@ TEST_F(PayTest, PaidOrdersAreKeptUntilTheServerConfirmsThem) {
     EXPECT_THAT(MissedOrders::All(), ElementsAre(first, third));
     EXPECT_EQ(sHost.back(), "MissOrderComplete second");
 
-    sHostFails = true;  // the host does not hear that, and reports the order once more
+    sHostFails = true;  // the host misses the confirmation, and reports the order again
     Confirm(third);
     EXPECT_THAT(MissedOrders::All(), ElementsAre(first));
     Recharge().C2L_RechargeMissOrder(third);
@@ -250,7 +250,7 @@ TEST_F(PayTest, AJumpOpensTheWantedPage) {
     EXPECT_EQ(window->CurrentTabIndex(), 1);
 }
 
-// Plays the whole way of an order whose payment the server did not hear of, and breaks it at each point in turn.
+// Plays all steps of an order whose payment the server did not hear of, and lets each step fail in turn.
 TEST_F(PayTest, WhereverTheWayBreaksTheGoodsComeOnce) {
     enum Point { Request, Reply, Till, PaidWord, Report, Delivery, Thanks, Points };
     Connect();

@@ -216,12 +216,12 @@ TEST_F(Stores, OfferNoMoreThanIsStillMissing) {
     EXPECT_EQ(gone, 2);
 }
 
-// Items that came from elsewhere are used only by a press.
+// Items that the player did not buy here are used only after a press.
 TEST_F(Stores, OfferToUseWhatHasCome) {
     int gone = 0;
     const auto goOn = [&gone] { ++gone; };
     auto& offers = Game::Get<BuyingTipsController>();
-    offers.UseItems(kIron, 2, goOn);  // like the books that a follower reads
+    offers.UseItems(kIron, 2, goOn);  // offers to use two pieces of iron, in place of a follower's books
     Update({Slot(0, Piece(kIron), 2)});
     Update({Slot(5, Piece(kIron), 1)});
     EXPECT_EQ(gone, 0);
@@ -349,7 +349,7 @@ TEST_F(Stores, SellOnceWhoeverComesAgainBeforeTheAnswer) {
     EXPECT_TRUE(buy());
 }
 
-// The next shelf can be opened also when the server tells only of the open ones.
+// The next shelf can be opened even if the server lists only the open shelves.
 TEST_F(Stores, OpenAFurtherShelf) {
     const auto tell = [](int shelves) {
         Say<L2C_RandomStoreInfoCommand>([=](auto& reply) {
@@ -380,7 +380,7 @@ TEST_F(Stores, OpenAFurtherShelf) {
 }
 
 TEST_F(Stores, AskAgainBeforeOtherGoodsCostGold) {
-    constexpr int kForGold = 2;  // as many refreshes cost copper; the next costs gold
+    constexpr int kForGold = 2;  // after two refreshes for copper, the next one costs gold
     const auto change = [](int refreshes) {
         Say<L2C_RandomStoreRefreshCommand>([=](auto& reply) {
             reply.Id = RandomStoreBaseManager::instance().Rows().front().id;

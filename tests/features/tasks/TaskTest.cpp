@@ -324,7 +324,7 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
     EXPECT_EQ(list->CellAt(3)->Find<engine::Text>("TitleNameText")->Value().find("【支线】"), 0u);
 }
 
-// Tasks with a reward come first. A chest is claimed once, and tells what it holds before its time.
+// Tasks with a reward come first. A chest is claimed once; before its time it shows what it holds.
 TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     Connect();
     Tell({}, {}, {}, {Data(301), Data(303, 2), Data(304, 1)});
@@ -428,7 +428,7 @@ protected:
     static FunctionController& Mine() { return Game::Get<FunctionController>(); }
 };
 
-// The guild opens at level 12 behind task 105.
+// The guild opens at level 12, after task 105.
 TEST_F(Unlocks, NeedTheLevelAndTheMainTask) {
     const auto isOpen = [] { return Mine().GetFunctionOpen(ClientBuildingType::Guild); };
     Enter(12);
@@ -456,7 +456,7 @@ TEST_F(Unlocks, AreToldOnceWhenTheyCome) {
     Rise(13);
     EXPECT_THAT(Heard(), IsEmpty());
 
-    Rise(14);  // the dispatches wait for task 108
+    Rise(14);  // dispatches open only after task 108
     EXPECT_THAT(Heard(), IsEmpty());
     Change(TaskOptType::Update, 108, Data(109));
     Game::EventMgr().FireNow(TaskEvent::TaskDoneEvent{202});

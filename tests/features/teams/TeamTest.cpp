@@ -120,7 +120,7 @@ TEST_F(Teams, TellThoseWhoStayWhenTheyEnd) {
     EXPECT_THAT(Tips(), IsEmpty());
 }
 
-// The server tells all of a newcomer, himself among them, before it sends him the room.
+// The server announces a new member to everybody, also to himself, before it sends him the room.
 TEST_F(Teams, BeginWithTheRoomWhateverCameBefore) {
     Connect();
     MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "what he was doing");
@@ -163,7 +163,7 @@ TEST_F(Teams, SetOutFromTheirRoom) {
     EXPECT_FALSE(Asked<C2L_TeamJudgeMatchReadyCommand>().IsReady);
 }
 
-// If the server has closed the room meanwhile, nothing opens that the player did not ask for.
+// After a lost connection the client asks for the room again. If the room is closed by then, no window opens by itself.
 TEST_F(Teams, FindTheirRoomAfterABreakOfTheLine) {
     Connect();
     const auto words = [] { return Game::Get<ChatController>().Messages(ChannelType::Team).size(); };
@@ -252,7 +252,7 @@ TEST_F(Teams, AreSoughtWhileTheTimeRunsOn) {
     EXPECT_TRUE(window->IsVisible()) << "more are sought for the room";
 }
 
-// The member who is meant is removed, wherever he sits when the player has decided.
+// Removes the chosen member, even if he has changed his seat before the player confirms.
 TEST_F(Teams, RemoveWhoWasMeant) {
     Connect();
     Room(kDungeon, kMe, {{kMe, 0}, {8, 1}, {9, 2}});
@@ -297,7 +297,7 @@ TEST_F(Teams, AreJoinedByThoseWhoMayGoThere) {
     EXPECT_THAT(whyNot(kRealm - 1), ElementsAre(HasSubstr("不足，无法加入")));
 }
 
-// Posts in the chat can also be touched in a fight or a run: no team gathers there.
+// Invitations in the chat can also be touched in a fight or a run, but nobody can join a team there.
 TEST_F(Teams, GatherAtHome) {
     Connect();
     Room(kDungeon, kMe, {{kMe, 0}});

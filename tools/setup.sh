@@ -28,7 +28,7 @@ if [ -n "$missing" ]; then
 fi
 
 # build FOLDER TARGET... [-- CMAKE-OPTION...]: configures when needed and builds. FOLDER.log keeps the whole output;
-# JOBS=2 leaves the other cores to others.
+# JOBS=2 uses only two cores.
 build() {
   local folder=$1 targets=(); shift
   while [ $# -gt 0 ] && [ "$1" != -- ]; do targets+=("$1"); shift; done

@@ -5,7 +5,7 @@
 
 void Warn(const std::string& message);
 std::string ReadWhole(const std::filesystem::path& path);
-// Writes a file that does not hold these bytes yet; clients never find half a file.
+// Writes a file unless it holds these bytes already. Clients never read a half-written file.
 void WriteChanged(const std::filesystem::path& path, std::string_view bytes);
 
 template <class T>

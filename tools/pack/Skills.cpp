@@ -72,7 +72,7 @@ struct Line {
     std::vector<Line> below;
 };
 
-// Reads the lines of a file; lines that stand further in belong to the line above them.
+// Reads the lines of a file. Indented lines belong to the line above them.
 std::vector<Line> ReadLines(const fs::path& path) {
     Line top;
     std::vector<std::pair<size_t, Line*>> open{{0, &top}};

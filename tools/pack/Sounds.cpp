@@ -47,19 +47,19 @@ struct Note {
     float start, length, frequency;  // start and length in seconds
 };
 
-// Makes the wave of one note, moment by moment.
+// Computes the wave of one note, sample by sample.
 class Tone {
 public:
     Tone(const Voice& voice, const Note& note) : mVoice(voice), mNote(note) {
         if (voice.kind != "pluck") return;
-        // Each pass takes the mean of two places, which takes half a place off the string; an all-pass filter adds it.
+        // A plucked string is noise that circles in mString. Its length sets the pitch; mTuning adds the last fraction.
         const float length = kRate / note.frequency + 0.4f;
         mString.resize(std::max<size_t>(static_cast<size_t>(length), 2));
         const float rest = length - static_cast<float>(mString.size()) + 0.1f;
         mTuning = (1 - rest) / (1 + rest);
         float sum = 0;
         for (float& place : mString) sum += place = Noise();
-        for (float& place : mString) place -= sum / static_cast<float>(mString.size());  // prevents a thump
+        for (float& place : mString) place -= sum / static_cast<float>(mString.size());  // zero mean: prevents a thump
     }
 
     float At(float time) {

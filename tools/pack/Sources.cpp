@@ -96,7 +96,7 @@ void AddSprites(BundleSource& bundle) {
     }
 }
 
-// ---- Assets that the assets of a bundle name
+// ---- References from the assets of a bundle to other assets
 
 class References {
 public:
@@ -120,7 +120,7 @@ public:
     }
 
 private:
-    // Templates are put together as the client will do it. Those that they include go along in the bundle.
+    // Reads a template with all that it includes, as the client does. Included templates are added to the bundle, too.
     void ReadTemplate(const fs::path& path) {
         const auto find = [&](const std::string& name) { return Include(name, path.parent_path()); };
         const auto isComponent = [&](std::string_view kind) {

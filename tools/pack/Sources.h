@@ -4,7 +4,7 @@
 #include "Files.h"
 #include "engine/Lower.h"
 
-// The files of assets/ (or several such folders), and the bundles that they go to.
+// Finds the files of assets/, or of several such folders, and the bundles that they go to.
 
 struct SourceFile {
     std::string name;  // the file's name in the bundle
@@ -16,8 +16,8 @@ struct BundleSource {
     bool isScene = false;
     std::vector<SourceFile> files;
     std::set<std::filesystem::path> sprites;  // every sprites.json that may describe the bundle's pictures
-    std::set<std::string> assets;             // what the bundle will hold, in lower case
-    std::vector<std::string> dependencies;    // the bundles that its assets name
+    std::set<std::string> assets;             // names of its assets, in lower case
+    std::vector<std::string> dependencies;    // the bundles that its assets refer to
 
     bool Holds(std::string_view asset) const { return assets.contains(engine::Lower(asset)); }
 };

@@ -7,7 +7,7 @@ from svg import dark, light
 
 FIGURES, PHASES = {}, {}
 
-# ---- How creatures move that are no people
+# ---- Bones and movements of creatures that are not human
 
 BODY = {"hip": (None, 0, -40), "head": ("hip", 20, -62), "eyes": ("head", 38, -80), "tail": ("hip", -28, -46), "wing_b": ("hip", 4, -62), "wing_f": ("hip", -4, -60),
         "fr": ("hip", 18, -30), "hr": ("hip", -14, -30), "fl": ("hip", 10, -28), "hl": ("hip", -22, -28), "jaw": ("head", 30, -66)}

@@ -147,7 +147,7 @@ class Figure:
     height = 180       # where the name plate goes
     face = (-41, -176, 88)  # left, top, size of a head's portrait
     bust = (-72, -196, 146)  # left, top, size of a half-length portrait; half_length may move and widen it
-    unseen = ("weapon", "item")  # parts that would only be in the way of a head's portrait
+    unseen = ("weapon", "item")  # parts that are left out of a head's portrait, as they would hide it
 
     def __init__(self, bones, stance, clips, poses, size=1.0):
         self.bones, self.stance, self.clips, self.poses, self.size = bones, stance, clips, poses, size

@@ -76,7 +76,7 @@ for name, colour, x, turn in (("me", "#2f6b5c", 72, -1), ("other", "#2b4355", 0,
 row("friend/talk_kuang", "#5f8fa5")
 
 
-# ---- The first three of a list, and the steps of a bond with a pet
+# ---- Medals for the first three of a ranking, and hearts for the steps of a pet's loyalty
 
 def medal(name, colour, points):
     p = picture(name, 64)

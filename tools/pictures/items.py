@@ -8,7 +8,7 @@ FOLDER = "pictures/item"
 
 GROUNDS = ["#7f8c94", "#5f9f5a", "#5f9f5a", "#4b8fd0", "#4b8fd0", "#a166cf", "#a166cf", "#ea8d35"]
 
-# Garnet, tiger eye, lapis, opal, pale green stone, topaz, black stone, moonstone, diamond
+# Colours of the gems: garnet, tiger eye, lapis, opal, pale green stone, topaz, black stone, moonstone, diamond
 GEMS = ["#d32f45", "#b5782c", "#2f5fd0", "#f2703a", "#9fd8a0", "#f5c832", "#4a4658", "#b9b4ee", "#c8f1fb"]
 SOUP = "#e8c07a"
 
@@ -56,7 +56,7 @@ ICONS = {
     "ingot_gift": (lambda p: (ingot(p, GOLD, 0, 4), p.block(42, 24, 12, 56, RED, 1),
                               p.solid("M48 28 Q28 2 20 14 Q18 28 48 28 Q78 28 76 14 Q68 2 48 28Z", RED)),),
 
-    # Food as it grows and as it is cooked
+    # Raw and cooked food
     "cabbage": (cabbage,), "chillies": (chillies,), "eggs": (eggs,), "fish": (fish, "#5b9cb8"), "leg": (meat,),
     "mushrooms": (mushrooms,), "radish": (radish,), "wheat": (wheat,), "ginseng": (ginseng,),
     "bread_dish": (dish, flat_bread), "cabbage_dish": (dish, fried_cabbage), "chillies_dish": (dish, egg_dish, True),

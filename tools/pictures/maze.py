@@ -130,7 +130,7 @@ def ground(p, dice, style, x, width):
         for left in range(int(x) + 47, int(x + width), 95):
             p.path(f"M{left - 7} 644 L{left - 4} {HIGH} H{left + 8} L{left + 9} 644Z", fill=dark(colour, 0.45))
         return
-    if style == "Maze5":  # rings around the clapper
+    if style == "Maze5":  # inside a bell: rings around the clapper
         for y, pen in ((BACK + 12, 4), (522, 5), (590, 6), (680, 8)):
             p.line((x, y), (x + width, y), stroke=dark(colour, 0.5), pen=pen + 5).line((x, y), (x + width, y), stroke="#c9632e", pen=pen / 2, opacity=0.8)
         for left in range(int(x) + 20, int(x + width) - 10, 95):
@@ -515,7 +515,7 @@ def element(name, layer):
     return f'<Node name="{name}" layer="Map" position="0 0"> <SpriteRenderer sprite="{name}" sortingLayer="{layer}"/> </Node>\n'
 
 
-# ---- Things that stand in the way. Each has two looks: as found, and cleared.
+# ---- Map objects. Each has two looks: as found, and cleared.
 
 def shadow(p, wide=0.42):
     p.ellipse(p.width / 2, p.height - 9, p.width * wide, 9, fill="#05080b", opacity=0.45)

@@ -95,7 +95,7 @@ def knife(p):
         p.block(40, 44, 16, 7, GOLD, 2)
 
 
-# ---- Clothes, in three makes: the second colour trims, feathers crown the finest
+# ---- Clothes in three qualities: the second colour is for trims; only the finest have feathers
 
 
 def feathers(p, x, y, turn=0):

@@ -2,7 +2,7 @@
 from svg import Picture, dark, light, mix
 
 NIGHT, SEA, SLATE, BRASS, SAND, CORAL = "#101c27", "#1b2e3d", "#2c4558", "#c9a24b", "#f1e6cb", "#d8553f"
-BRONZE = "#b4842e"  # for what is pressed or chosen: deep enough for light text
+BRONZE = "#b4842e"  # for pressed or chosen controls: dark enough for light text
 
 # Item quality: white, green, blue, purple, orange, dark gold, red.
 QUALITY = ["#8e9aa3", "#5fa95c", "#4a8fd4", "#a05fd0", "#e08a2f", "#b88a1e", "#d8453a"]

@@ -16,7 +16,7 @@ void Each(const std::vector<std::shared_ptr<T>>& list, F&& action) {
         if (entry) action(*entry);
 }
 
-// Replaces a shared record by a copy: other holders keep the old one.
+// Replaces a shared record by a copy and returns it. Other holders keep the old record.
 template <class T>
 T& Own(std::shared_ptr<T>& shared) {
     shared = shared ? std::make_shared<T>(*shared) : std::make_shared<T>();

@@ -62,7 +62,7 @@ private:
     UnitGroup *mAttacker = nullptr, *mDefencer = nullptr;
     Choice mChoice;
     const SkillBase* mSkillBase = nullptr;
-    const WindowBase* mItemCard = nullptr;  // shown while an item waits for its target
+    const WindowBase* mItemCard = nullptr;  // the chosen item's card, shown until a target is touched
     bool mIsOpen = false, mIsReadied = false;
     UnitTargets mTargets;
     double mEnd = 0;                                         // end of the countdown, in real seconds; 0: it's stopped

@@ -91,7 +91,7 @@ void Hosting::OnModeChange() {
     if (IsOn()) mTasks.Run(Play());
 }
 
-// Lets the player take over when a guide has something to show.
+// Ends hosting when a guide has something to show.
 void Hosting::OnInterrupted() {
     if (IsOn()) Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
 }

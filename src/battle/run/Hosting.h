@@ -59,7 +59,7 @@ private:
     // Times: when each kind of request may be sent again, and when a shown decision or reward is dealt with.
     double mNextMeal = 0, mNextObject = 0, mNextRoad = 0, mNextStep = 0, mDecision = 0, mRewards = 0;
     bool mIsRewardShown = false;
-    Requests::Wait mWait;  // for the answer to the last request
+    Requests::Wait mWait;  // waits for the answer to the last request
     double mHeard = 0;     // hosting waits until then for the last answer's results
     engine::TaskScope mTasks;
 };

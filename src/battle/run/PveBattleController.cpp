@@ -359,7 +359,7 @@ void PveBattleController::ReqEnterRoad(int roadID) {
 }
 
 void PveBattleController::ReqEnterRoom(int roomID) {
-    constexpr float kPatience = 5;  // seconds
+    constexpr float kPatience = 5;  // seconds until the request may be repeated
     if (!CanAct() || IsInRoom() || !isEnterRoom) return;
     isEnterRoom.Start(kPatience);
     SendCommand<C2L_EnterRoomCommand>([roomID](auto& request) { request.RoomID = roomID; });

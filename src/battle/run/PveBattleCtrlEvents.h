@@ -32,7 +32,7 @@ struct SrvNoticeGameStartEvent {};
 struct SrvNotifyUpdateMemberEvent {
     std::shared_ptr<Msg::L2C_NoticeUpdateMembers> Data;
 };
-// The run's task has come further, or a camp is used up.
+// The run's aim has made progress, or there are fewer camps left.
 struct SrvNotifyUpdateInstanceInfoEvent {
     std::shared_ptr<Msg::L2C_NoticeInstanceInfo> Data;
 };

@@ -38,7 +38,7 @@ protected:
     bool IsLeaveShown() const override { return false; }
 };
 
-// Shows the loot from the floors of a mystery realm, and how far the party has come.
+// Shows the loot from the floors of a mystery realm, and the floor that the party has reached.
 class PveMysteryFinishWnd final : public FinishWnd {
 public:
     using Notice = std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>;

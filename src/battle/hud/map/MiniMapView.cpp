@@ -233,7 +233,7 @@ bool MiniMapView::Place(const DungeonMap& map, int cell) {
     return true;
 }
 
-// Draws the party's marker; on a road it points the way.
+// Shows the party's marker; on a road it is an arrow in the party's direction.
 void MiniMapView::ShowParty(engine::Image* marker) const {
     marker->sprite =
         AtlasHelper::GetSprite(AtlasHelper::FightMain, mPartyTurn ? "battle_map_team2" : "battle_map_team");

@@ -15,7 +15,7 @@ struct DeadEvent;
 // and closes with the last buff.
 class BuffTipsWnd final : public WindowBase {
 public:
-    bool IsLoadAsync() const override { return false; }  // the unit may be gone in the next frame
+    bool IsLoadAsync() const override { return false; }  // loads at once: the unit may be gone in the next frame
     void InitData(const UnitBuffComponent* buffs) { mBuffComponent = buffs; }
 
 protected:

@@ -9,7 +9,7 @@ class Unit;
 // Describes an enemy for as long as a finger rests on it.
 class Tips_FightMonsterWnd final : public WindowBase {
 public:
-    // Takes the unit, and where it is touched on the screen.
+    // Sets the unit to describe, and the touched place of the screen.
     void InitData(const Unit* unit, engine::Vec2 position);
     bool IsLoadAsync() const override { return false; }
 

@@ -81,7 +81,7 @@ Course ActionBuffNormalEx(BTDatabase& stage, Record<Msg::BuffReport> report);
 Course ActionBuffAttachExBT(BTDatabase& stage, Record<Msg::BuffReport> report);
 Course ActionBuffTips(BTDatabase& stage, int buffType, int64_t uuid);
 
-// ---- Within a skill: the moment when it strikes, and counter-attacks
+// ---- The moment when a skill hits, and counterattacks
 void Strike(const BTDatabase& stage);
 Course AwaitStrike(BTDatabase& stage);
 Course ActionConnectExSkill(BTDatabase& stage);

@@ -53,7 +53,7 @@ public:
     void StartCloseup(const CloseupBase& closeup);
     // Shows the close view as it is this many seconds after its start.
     void UpdateCloseup(const CloseupBase& closeup, float time);
-    // Moves the camera back to its view at rest. Part: 0 to 1.
+    // Moves the camera back towards its view at rest. part: 0 at the beginning, 1 at the end.
     void Return(float part);
     void Reset();
 

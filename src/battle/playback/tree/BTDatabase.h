@@ -27,7 +27,7 @@ struct BTDatabase {
     UnitGroup *Attacker = nullptr, *Defencer = nullptr;  // the two sides of a fight
     UnitGroup* Party = nullptr;                          // the party on a map
     CloseupMgr* Closeups = nullptr;
-    EffectPlayer* Effects = nullptr;  // effects of the map
+    EffectPlayer* Effects = nullptr;  // plays effects on the map
     MazeMapBuilder* MapBuilder = nullptr;
 
     std::shared_ptr<const Msg::SkillOperReport> Skill;  // the skill being played; its report may hold more skills

@@ -218,7 +218,7 @@ private:
     BTDatabase mOwn;
 };
 
-// ---- Do makes a leaf of an action
+// ---- Do<Action>(...) makes a leaf that runs the action
 
 template <auto Action>
 constexpr const char* ActionName() {

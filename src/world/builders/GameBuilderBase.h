@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// Handles touches on a scene. Presses on windows don't reach it, but a release does, wherever it happens.
+// Handles touches on a scene: presses outside of windows, and every release of the finger.
 class GameToucherBase {
 public:
     virtual ~GameToucherBase() = default;

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Plays the effects of one owner, each as soon as it is loaded and for its time. The owner calls Update and Release.
+// Plays the effects of one owner, each once it is loaded, until its time is over. The owner calls Update and Release.
 class EffectPlayer {
 public:
     EffectPlayer() = default;

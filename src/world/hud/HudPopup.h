@@ -23,7 +23,7 @@ public:
 
     EABType ResType() const override { return EABType::Misc; }
     std::string ResName() const override { return mAsset; }
-    bool IsLoadResAsync() const override { return false; }  // a popup that loads later would be missed
+    bool IsLoadResAsync() const override { return false; }  // loads at once: a late popup would be missed
     void OnUnspawn() override;
 
 protected:

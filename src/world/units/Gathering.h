@@ -29,7 +29,7 @@ public:
     Gathering(const Gathering&) = delete;
     ~Gathering();
 
-    // Adds a person with one of the next updates, a few with each; does nothing if the person is there already.
+    // Adds a person in one of the next updates, two in each; does nothing if the person is there already.
     void Add(const Person& person) { mComing.push_back(person); }
     void Remove(int64_t playerId);
     // Makes these the people of the scene: all others leave, and those who are there already keep their places.

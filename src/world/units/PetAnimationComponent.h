@@ -53,7 +53,7 @@ private:
     Unit* mOwner = nullptr;
     std::vector<Follower> mPets;
     bool mIsFighting = false;  // true while a round is shown
-    float mJumping = 0;        // seconds in which pets are moved at once: a camp moves their master, too
+    float mJumping = 0;        // seconds in which pets jump to their places, as a camp moves their master at once
     engine::TaskScope mLoads;
 };
 

@@ -50,7 +50,7 @@ public:
     Unit* FirstUnit() const { return GetUnitByIndex(0); }
     Unit* LastUnit() const { return GetUnitByIndex(Count() - 1); }
     int Count() const { return static_cast<int>(mUnitQueue.size()); }
-    LocalPlayer* Owner() const { return mOwner; }  // the player's own unit, if it stands here
+    LocalPlayer* Owner() const { return mOwner; }  // the player's own unit; null if it isn't in the group
 
     // ---- Places in the row
     engine::Node* RootNodeTrans() const { return mRootNodeTrans; }

@@ -42,7 +42,8 @@ void FightScene::OnEnter(Machine& owner) {
     mEntering.Run(Open());
 }
 
-// Opens the scene over several frames: the stage, its window and the mode's own take one each.
+// Opens the scene over several frames: one for the stage, one for the main window, one for what the mode does in
+// OnStage.
 engine::Task<> FightScene::Open() {
     co_await engine::NextFrame();
     OpenWindow(mWindows.front());

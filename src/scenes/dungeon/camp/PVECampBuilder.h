@@ -46,7 +46,7 @@ private:
     UnitTargets mTargets;
     const SkillBase* mSkillBase = nullptr;  // the skill chosen; null: an item
     int mSlotIndex = 0;
-    const WindowBase* mItemCard = nullptr;  // shown while the item waits for its target
+    const WindowBase* mItemCard = nullptr;  // the chosen item's card, shown until a target is touched
     WaitButton mRequest;
     double mNextTouch = 0;  // time until which a second touch on a target is ignored
     PVEBuffReporter mPlayback;

@@ -14,7 +14,7 @@ struct TouchSceneEvent {
     engine::Vec3 TouchedPoint;
     std::optional<EDirection> Direction;
 };
-// The player chose the road that leaves the room this way.
+// The player has chosen the road that leads out of the room in this direction.
 struct Touch2EnterNxRoomEvent {
     int Direction;
 };

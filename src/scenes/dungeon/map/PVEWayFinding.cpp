@@ -55,7 +55,7 @@ void PVEWayFinding::AddEndRooms(const Msg::MapRoomData& room, int fromRoomID, st
     if (isEnd && !room.IsReachable) ends.push_back(room.RoomID);
 }
 
-// Searches outwards from the target: the first neighbour of the start that is reached lies on the shortest way.
+// Returns the first step of the shortest way: searches from the target until it finds a neighbour of the start.
 std::optional<RouteInfo> PVEWayFinding::StepTowards(int target, int start) const {
     std::set<int> seen{target};
     for (std::deque<int> rooms{target}; !rooms.empty(); rooms.pop_front()) {

@@ -17,7 +17,7 @@ public:
     void Awake(Unit* owner, engine::Node* camera);
     void LateUpdate() override;
     void Dispose() override;
-    // Sets how far the camera's rig may go to the left and right.
+    // Sets how far the camera may move to the left and right.
     void SetValidBound(engine::Vec2 bound) { mValidBound = bound; }
     void Arrive() { Approach(1); }  // moves the camera to its target at once
 

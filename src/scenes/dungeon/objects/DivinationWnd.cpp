@@ -57,7 +57,8 @@ void DivinationWnd::ShowLuck() {
     Find("LuckPart")->SetLocalEulerAngles({0, 0, mLuck});
 }
 
-// Returns how long the pointer takes for one way: it is slower for some classes, and for characters who resist traps.
+// Returns the seconds that the pointer takes from side to side: more for some classes, and for characters who resist
+// traps.
 float DivinationWnd::SecondsOfOneWay() const {
     const auto& row = *DivinationBaseManager::instance().Find(mSceneObjectID);
     const auto& character = Game::Get<CharacterDataController>();

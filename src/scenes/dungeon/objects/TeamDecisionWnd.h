@@ -28,8 +28,8 @@ protected:
     // Closes the window after these seconds, when all have decided. The next commands wait until then.
     void CloseAfter(float seconds);
 
-    // Returns whether the player may decide anew when the server has refused. Else the
-    // window closes, and the object can be touched again.
+    // Returns whether the player may decide again after the server has refused. If not, the window closes, and the
+    // object can be touched again.
     virtual bool HasAnotherTry() { return false; }
 
 private:
@@ -44,7 +44,7 @@ private:
 // Moves a pointer from one side to the other and back until it is stopped.
 class Swing {
 public:
-    void Start(float secondsOfOneWay);  // begins anywhere on the way
+    void Start(float secondsOfOneWay);  // begins at a random place
     void Stop() { mIsMoving = false; }
     void Update(float deltaTime);
     bool IsMoving() const { return mIsMoving; }

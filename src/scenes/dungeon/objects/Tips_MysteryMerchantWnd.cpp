@@ -27,7 +27,7 @@ constexpr int kSlots = 3, kFullPrice = 10;
 constexpr int kAsk = 1202, kNoGold = 1203;  // rows of MessyBase
 }  // namespace
 
-// ---- The goods of a run's merchant
+// ---- Goods of a merchant in a dungeon run
 
 void Tips_MysteryMerchantWnd::InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> notice) {
     Data = std::move(notice);
@@ -50,7 +50,7 @@ std::shared_ptr<Msg::Item> Tips_MysteryMerchantWnd::GetEquip(int slot) const {
     return Data->Goods[static_cast<size_t>(slot)]->Equip;
 }
 
-// ---- The window of all merchants
+// ---- The window itself, also for merchants elsewhere
 
 void Tips_MysteryMerchantWnd::AfterInit() {
     RegisterEventClick("Close", [this] { Close(); });

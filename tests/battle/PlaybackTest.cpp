@@ -335,7 +335,7 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
     EXPECT_EQ(aimedAt(kTaunt, boss), std::vector<int64_t>(4, boss.UUID()));
 }
 
-// Tells by scene and mode whether the player's first turn, and his later ones, begin with a chosen skill.
+// Lists for each scene and mode whether the player's first turn, and his later ones, begin with a chosen skill.
 TEST_F(Playbacks, HaveASkillReadyWhereTheModeSaysSo) {
     using enum Msg::SetModeType;
     constexpr int kSkill = 101001;

@@ -7,7 +7,7 @@
 #include "protocol/Fight.h"
 #include "protocol/Units.h"
 
-// A game server that fights by dice: it makes up rounds and writes them down, with every kind of report.
+// A game server that makes up random rounds, with every kind of report, and keeps their results.
 class RandomServer {
 public:
     struct Fighter {

@@ -162,7 +162,7 @@ TEST_F(ControlsTest, ASliderWithAHandleFollowsTheFinger) {
     auto* slider = node->Add<Slider>();
     slider->onChanged.Add([&](float value) {
         ++told;
-        if (value > 0.6f) slider->SetValue(0.6f, false);  // this handler holds the value back
+        if (value > 0.6f) slider->SetValue(0.6f, false);  // this handler limits the value to 0.6
     });
     Click({200, 10});
     EXPECT_EQ(slider->Value(), 0);  // without a handle, a slider only shows its value
@@ -246,7 +246,7 @@ TEST_F(ControlsTest, WhatIsBeingComposedShowsAtTheCursor) {
     field->Key("Left");
     field->Compose("ni");
     EXPECT_EQ(field->node()->Find<Text>("Text")->Value(), "anib");
-    field->Key("Backspace");  // this key belongs to the input method
+    field->Key("Backspace");  // the input method handles this key itself
     EXPECT_EQ(field->Value(), "ab");
     field->Insert("你");
     EXPECT_EQ(field->node()->Find<Text>("Text")->Value(), "a你b");
@@ -289,6 +289,6 @@ TEST_F(ControlsTest, ADropdownOffersItsOptions) {
     EXPECT_EQ(label->Get<Text>()->Value(), "two");
     EXPECT_EQ(node->Find("Options"), nullptr);
     Click({100, 320});
-    Click({900, 600});  // beside the open list
+    Click({900, 600});  // outside of the open list: closes it
     EXPECT_EQ(node->Find("Options"), nullptr);
 }

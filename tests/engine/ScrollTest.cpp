@@ -318,7 +318,7 @@ TEST_F(ScrollTest, CellsThatAreDraggedMayLetTheirListScroll) {
         cell->Get<PointerReceiver>()->letsScroll = index > 0;
     });
     list->Fill(100, 0);
-    Drag({200, 475}, {200, 525});  // the first row keeps all its drags
+    Drag({200, 475}, {200, 525});  // the first row handles its drags itself: the list doesn't scroll
     EXPECT_EQ(dragged, 1);
     EXPECT_EQ(Content(*list)->Rect()->AnchoredPosition().y, 0);
     Drag({200, 425}, {300, 430});

@@ -96,7 +96,7 @@ TEST(Web, ASilentServerIsGivenUp) {
         while (!over) std::this_thread::sleep_for(std::chrono::milliseconds(5));
         return std::string();
     });
-    const auto dropped = WebRequest::Get(server.Address());  // dropped at the end, still without an answer
+    const auto dropped = WebRequest::Get(server.Address());  // dropped at the test's end, still without an answer
     const auto request = WebRequest::Get(server.Address(), 1);
     WaitFor(*request);
     over = true;

@@ -79,7 +79,7 @@ TEST_F(Reconnect, IntroducesANewLifeInTheTown) {
 
 TEST_F(Reconnect, LogsInAgainWithANewToken) {
     Refuse("new");
-    Click(Shown<NetTipsWnd>()->gameObject()->Find("Button_Cloese"));  // closing the box goes on, as its button does
+    Click(Shown<NetTipsWnd>()->gameObject()->Find("Button_Cloese"));  // closing the box logs in, as its button does
     EXPECT_EQ(Asked<C2L_CheckLogin>().Token, "new");
     Say<L2C_CheckLogin>();
     EXPECT_EQ(Asked<C2L_EnterGameCommand>().PlayerId, 42);

@@ -159,7 +159,7 @@ TEST_F(GoalsTest, CountWhatTheirWordsSay) {
         }
         before = after;
     }
-    // Goals about what the player is or has count by themselves.
+    // These goals ask what the player is or has: they count without any order to the server.
     const std::regex kStates("级|登录|充值|拥有|通关【|穿戴|加入公会");
     for (const auto& [goal, count] : before)
         EXPECT_TRUE(seen.contains(goal) || std::regex_search(goal, kStates)) << goal;

@@ -152,7 +152,7 @@ TEST_F(MainLine, IsWonAtItsLevelByWhomeverItLeads) {
                         lost[task.id] += !Win(player, *battle);
                     }
                     const auto& current = player.State<Msg::L2C_TaskList>().MainTask.front();
-                    if (current->TaskId == task.id) {  // the first tasks follow one another
+                    if (current->TaskId == task.id) {  // true up to the first task without a battle, which is skipped
                         EXPECT_TRUE(current->State == 1 || lost[task.id]) << task.name;
                         current->TaskId = task.nextId;
                         current->State = current->CurP = 0;

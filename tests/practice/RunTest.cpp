@@ -272,7 +272,7 @@ TEST_F(RunTest, SendsAfterHimWhatHisBagCannotHold) {
     });
 }
 
-// The best loot goes along, whether the player leaves early or his connection breaks while he sorts it.
+// The player keeps the best loot, whether he leaves early or his connection breaks while he sorts it.
 TEST_F(RunTest, WhoHasNotSortedHisLootTakesTheBestAlong) {
     using practice::Bag, practice::MakeItem;
     constexpr int kAxe = 201001, kCabbage = 106001;

@@ -1,4 +1,4 @@
-// Tests the choices on a dungeon's way: where a pointer stops, how strength widens its goal, who dies of an effect.
+// Tests decisions in dungeon runs: where a pointer stops, how an attribute widens the good part, who dies of an effect.
 #include <gmock/gmock.h>
 
 #include "protocol/Fight.h"

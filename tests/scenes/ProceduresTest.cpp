@@ -158,7 +158,7 @@ TEST_F(Procedures, WhoLeavesADuelThatHeHasWonSeesThat) {
 
 TEST_F(Procedures, EndAtTheLoginWhenThereIsNoSuchScene) {
     ProcedureDataCache::ChangeSceneID = 99;
-    Ask(EProcedureType::Main);  // Main takes the scene that the asker names: here none
+    Ask(EProcedureType::Main);  // Main loads the scene of ChangeSceneID, but there is no scene 99
     EXPECT_EQ(ProcedureDataCache::NxProcedure, EProcedureType::Login);
     Ask(EProcedureType::Invalid);
     EXPECT_TRUE(Until([] { return ProcedureDataCache::NxProcedure == EProcedureType::Login; }));

@@ -116,7 +116,7 @@ TEST_F(Bundles, EndWaitingWhenEverythingIsShutDown) {
     Write("a");
     const auto first = manager.LoadBundleAsync("a"), second = manager.LoadBundleAsync("a");
     manager.Shutdown();
-    Finish(engine::Seconds(0.1f));  // the file is still read meanwhile
+    Finish(engine::Seconds(0.1f));  // the file is still being read
     EXPECT_FALSE(manager.IsLoaded("a") || first.Done() || second.Done());
 }
 

@@ -34,7 +34,7 @@ std::string Name(std::string_view bytes) { return std::to_string(Crc::Crc32(byte
 struct Release {
     uint8_t major = 1;
     std::map<std::string, std::string> contents;  // files by the names that clients ask for
-    uint16_t size = 1;                            // of each file in kilobytes, as the list tells
+    uint16_t size = 1;                            // size of each file in kilobytes, as listed
     uint32_t salt = 0;                            // other than 0: the files' listed hashes are no checksums
     bool isListSalted = false;                    // true: the list's own hash is no checksum, either
 

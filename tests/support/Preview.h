@@ -32,7 +32,7 @@ public:
     std::string Complaints() { return mComplaints->Take(); }
 
 private:
-    // Locks its text: files read in the background log from another thread.
+    // Collects warnings and errors under a lock, as files read in the background log from another thread.
     class Listener final : public IBaseLogger {
     public:
         void Log(const std::string&) override {}

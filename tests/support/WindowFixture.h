@@ -116,7 +116,7 @@ protected:
         return std::filesystem::canonical("/proc/self/exe").parent_path() / "products/RunTimeResources";
     }
 
-    // Loads the game's own windows, pictures and tables. After it, tests cannot write bundles.
+    // Loads the game's own windows, pictures and tables. After this call, tests cannot write bundles.
     void LoadProducts() const {
         std::filesystem::remove_all(folder / "products/RunTimeResources/PC");
         std::filesystem::create_directory_symlink(Products() / "PC", folder / "products/RunTimeResources/PC");

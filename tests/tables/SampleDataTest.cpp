@@ -174,7 +174,7 @@ void Check(const std::string& place, int id, std::string_view table) {
 struct Pattern {
     std::string columns;
     std::string_view table;
-    bool used = false;  // some row names a row of the table in these columns
+    bool used = false;  // true: some row refers to the table in these columns
 };
 
 std::vector<Pattern>& Patterns() {

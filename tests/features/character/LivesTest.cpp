@@ -1,4 +1,4 @@
-// Tests dresses, and what former lives have left.
+// Tests dresses, and what remains of former lives.
 #include "engine/ui/Controls.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"

@@ -104,7 +104,7 @@ TEST_F(RolePages, GiveThePlayerAnotherName) {
     const auto confirm = [&](const char* name) {
         field->SetText(name);
         Click(panel->Find("RandomBtn"));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the question grows to its size
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the question grows to its full size
     };
     const auto answer = [](int code) {
         Say<L2C_ChangeName>([&](auto& reply) {

@@ -242,7 +242,7 @@ TEST_F(Chats, StayWhereTheReaderIs) {
             seen[cell->Get<ChatRow>()->Entry()->Message->Text] = static_cast<int>(std::lround(cell->Position().y));
         return seen;
     };
-    view->Rect()->SetOffsets({0, 300}, {0, 0});  // the list gets lower
+    view->Rect()->SetOffsets({0, 300}, {0, 0});  // makes the list lower
     EXPECT_TRUE(rows().contains("line 59"));
     view->Get<engine::ScrollView>()->SetPosition({0, 0.5f});
     const auto before = rows();
@@ -345,7 +345,7 @@ TEST_F(Chats, TeamLinesCrossTheScreenBesideEachOther) {
     size_t most = 0;
     ASSERT_TRUE(Until([&] {
         if (!window->gameObject()) return false;
-        std::map<int, float> ends;  // start of the last text on each line, by the line's height
+        std::map<int, float> ends;  // where a text begins, by its height
         size_t moving = 0;
         for (const auto* text : window->gameObject()->GetAllBelow<engine::Text>()) {
             if (!text->node()->ActiveInHierarchy()) continue;

@@ -52,7 +52,7 @@ protected:
     std::vector<std::string> mDone;
 };
 
-// What waits for a talk's end happens whatever comes between: another talk, a guide that is skipped or ends.
+// Code that waits for a talk's end always runs, whatever comes between: another talk, a guide that is skipped or ends.
 TEST_F(Stories, EveryTalkReachesItsEnd) {
     Ask("first");
     Ask("second");

@@ -310,7 +310,7 @@ TEST_F(Teams, GatherAtHome) {
 }
 
 TEST_F(Teams, AnswerInvitationsInTheTown) {
-    Enter(20, [](auto& character) { character.VP = 100; });  // stamina is full: none is asked for
+    Enter(20, [](auto& character) { character.VP = 100; });  // stamina is full: the client asks for none
     Connect();
     const auto invite = [](int64_t by = 8) {
         Say<L2C_TeamJudgeAskCommand>([by](auto& invitation) {

@@ -338,7 +338,7 @@ def widen(p, style, side=0):
     extend(p, side)
 
 
-# ---- What one sees in the middle of a room
+# ---- Scenery in the middle of a room
 
 def beside(p, middle, thing):
     for x in (middle - 222, middle + 222):

@@ -178,7 +178,7 @@ private:
 
 struct PackedRow {
     int64_t key;
-    size_t number;  // counts from 1, as in the JSON
+    size_t number;  // the row's place in the JSON, from 1
     Bytes bytes;
 };
 

@@ -46,7 +46,7 @@ const On<C2L_ReqDelSkillSlot, L2C_RspDelSkillSlot> sTakeOut([](Player& player, c
     if (!Remove(Places(player, request.SkillId), &Msg::SkillSlot::SkillId, request.SkillId)) Refuse();
 });
 
-// ---- Training
+// ---- Training skills
 
 int HallLimit(Player& player) {
     int level = 1;

@@ -25,6 +25,7 @@ private:
     Rows mPages;
     ItemBoxes mParticipationAwards, mDefeatAwards;
     const ::GuildBossBase* mLevel = nullptr;
+    std::pair<int, int> mUp;   // the level and place of the boss that is up
     bool mIsFinish = false;    // the last level is over: the guild's last one is shown
     bool mIsAnswered = false;  // since the page was opened, which shows what is known until then
     const WindowModel* mUnit = nullptr;

@@ -65,7 +65,7 @@ TEST(Web, AnAnswerThatWasTooLongSpoilsNoLaterOne) {
     answering.join();
     server.Send("and more");
     answering = std::thread([&server] {
-        server.Receive(100);  // more of the first request and the second one, on the same connection
+        server.Receive(100);  // the rest of the first request, and the second one, on the old connection
         server.Accept();
         server.Receive(20);
         server.Send(HttpServer::Reply("second"));
@@ -96,7 +96,7 @@ TEST(Web, ASilentServerIsGivenUp) {
         while (!over) std::this_thread::sleep_for(std::chrono::milliseconds(5));
         return std::string();
     });
-    const auto dropped = WebRequest::Get(server.Address());  // goes while it is in flight
+    const auto dropped = WebRequest::Get(server.Address());  // dropped at the end, still without an answer
     const auto request = WebRequest::Get(server.Address(), 1);
     WaitFor(*request);
     over = true;

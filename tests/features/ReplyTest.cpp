@@ -112,7 +112,7 @@ TEST_F(Replies, FreeTheButtonThatWaitsForThem) {
     EXPECT_FALSE(button.IsWaiting()) << "nothing was asked";
 }
 
-// A phone's line stands still for seconds, and then brings everything.
+// A phone's line may stand still for seconds, and then bring all answers: they are late, not lost.
 TEST_F(Replies, AreLateUntilALaterQuestionIsAnswered) {
     Connect();
     Game::Get<HeartBeatController>().ReqGameServerTimeClock();
@@ -123,7 +123,7 @@ TEST_F(Replies, AreLateUntilALaterQuestionIsAnswered) {
     EXPECT_FALSE(press());
     EXPECT_EQ(Tips(), std::vector<std::string>());
     Frame(0.2f);
-    Say<L2C_RspGameServerTimeClock>();  // asked before
+    Say<L2C_RspGameServerTimeClock>();  // answers an older question: proves no loss
     EXPECT_FALSE(press());
     EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
     Asked<C2L_CatchThiefCommand>();
@@ -137,7 +137,7 @@ TEST_F(Replies, AreLateUntilALaterQuestionIsAnswered) {
     EXPECT_TRUE(press()) << "nobody can be asked";
 }
 
-// One that it has not heard would else be taken for unanswered again and again, each time after the next.
+// A question for the time that the server has not heard must not make later waits longer.
 TEST_F(Replies, AreNotAwaitedLongerBecauseTheServerOnceDidNotTellItsTime) {
     Connect();
     Game::Get<HeartBeatController>().ReqGameServerTimeClock();
@@ -161,7 +161,7 @@ TEST_F(Replies, AnswerOneQuestionOfTheirKind) {
     EXPECT_TRUE(second.IsWaiting());
 }
 
-// Donations, invitations and the like.
+// Servers answer donations, invitations and the like only when they refuse them.
 TEST_F(Replies, FreeTheButtonThoughEarlierRequestsWereAnsweredBySilence) {
     WaitButton button;
     SendOnce request;

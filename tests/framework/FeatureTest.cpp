@@ -1,4 +1,4 @@
-// How a feature is made: a controller that asks the server, keeps what it answers and tells who listens.
+// Shows how a feature is made: its controller asks the server, keeps the answers and tells listeners.
 #include <gmock/gmock.h>
 
 #include "Messages.h"

@@ -1,4 +1,4 @@
-// The texts of the login stage: the consent at the first start, and the news.
+// Tests the login's texts: the consent at the first start, and the news.
 #include <gmock/gmock.h>
 
 #include "LoginFixture.h"

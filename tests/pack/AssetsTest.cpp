@@ -15,7 +15,7 @@ TEST(Assets, AllCanBeMade) {
     SetLogHook([](LogLevel level, const std::string& message) {
         if (level == LogLevel::Error) errors.push_back(message);
     });
-    std::vector<std::unique_ptr<Bundle>> bundles;  // all at once, so that each finds what it names
+    std::vector<std::unique_ptr<Bundle>> bundles;  // loaded all at once, so that each finds the bundles that it names
     for (const auto& entry : std::filesystem::recursive_directory_iterator(products))
         if (entry.path().extension() == ".ab") bundles.push_back(Bundle::Load(entry.path()));
     ASSERT_GT(bundles.size(), 0u);

@@ -60,7 +60,7 @@ TEST_F(AbyssTest, CountsAndSellsEntries) {
 }
 
 TEST_F(AbyssTest, SharesOutWhatABossLeaves) {
-    Command("object 4");  // he waits at the entrance
+    Command("object 4");  // puts the boss at the entrance
     Gather();
     ASSERT_TRUE(client->Receive<L2C_NoticePveBattleInfoCommand>());
     client->Ask<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();

@@ -6,7 +6,7 @@ using namespace VurHotfixRunTime;
 
 TEST_F(PracticeTest, LetsInWhoKnowsThePassword) {
     EXPECT_NE(Login("hero"), "");
-    EXPECT_NE(Login("hero"), "");  // registered before, the password holds
+    EXPECT_NE(Login("hero"), "");  // the account exists by now, with the same password
     EXPECT_EQ(Login("hero", "guess"), "");
     EXPECT_EQ(Login("", "secret"), "");
     PracticeClient client(server->PlatformPort());
@@ -39,7 +39,7 @@ TEST_F(PracticeTest, KeepsOthersOutOfACharacter) {
     const int64_t id = Create(*Join(Login("hero")), "阿雾");
     EXPECT_EQ(Enter(*Join(Login("thief")), id), nullptr);
     EXPECT_EQ(Enter(*Join("no such token"), id), nullptr);
-    EXPECT_EQ(Create(*Join(Login("thief")), "阿雾"), 0);  // and of its name
+    EXPECT_EQ(Create(*Join(Login("thief")), "阿雾"), 0);  // another player has this name
 }
 
 TEST_F(PracticeTest, HangsUpOnWhoSendsNonsenseOnly) {
@@ -47,7 +47,7 @@ TEST_F(PracticeTest, HangsUpOnWhoSendsNonsenseOnly) {
     liar.SendBytes("\xFF\xFF\x01\x01");
     EXPECT_EQ(liar.Receive<L2C_LoginCommand>(), nullptr);
     honest.SendBytes(std::string("\x00\x01\x07", 3));              // half an opcode
-    honest.SendBytes(std::string("\x00\x04\xFA\xFA\x01\x02", 6));  // none that exists
+    honest.SendBytes(std::string("\x00\x04\xFA\xFA\x01\x02", 6));  // an opcode that does not exist
     honest.SendBytes(std::string("\x00\x04\x01\x03\x0A\x7F", 6));  // a text longer than its message
     EXPECT_EQ((honest.Ask<C2L_ServerListCommand, L2C_ServerListCommand>()->Info.size()), server->Games().size());
 }

@@ -1,4 +1,4 @@
-// What the practice server makes of the arena.
+// Tests the practice server's arena.
 #include "practice/PracticeClient.h"
 #include "protocol/ArenaCommands.h"
 #include "protocol/ArenaUICommands.h"
@@ -12,7 +12,7 @@ namespace {
 class ArenaTest : public OneCharacterTest {
 protected:
     auto Info() { return client->Ask<C2L_ReqArenaSelfInfo, L2C_RspArenaSelfInfo>(); }
-    // Against the lowest of those on offer: its end.
+    // Fights the lowest of the opponents on offer, and returns the settlement.
     auto Fight() {
         const int lowest = static_cast<int>(Info()->RkPlayer.size()) - 1;
         client->Send<C2L_ArenaStart>([=](auto& request) { request.Index = lowest; });
@@ -39,7 +39,7 @@ TEST_F(ArenaTest, WhoWinsTakesTheOthersPlace) {
 
     Command("day 1");
     EXPECT_EQ(Info()->FreeCount, before->FreeCount);
-    std::set<int> letters;  // the first time, and every day
+    std::set<int> letters;  // rows of MailBase: 3 for a new best rank, 2 for each day
     const auto mails = client->Ask<C2L_MailList, L2C_MailList>();
     for (const auto& mail : mails->Mail) letters.insert(mail->Id);
     EXPECT_TRUE(letters.contains(2) && letters.contains(3));
@@ -55,7 +55,7 @@ TEST_F(ArenaTest, ADayIsRewardedByTheRankThatItEndedWith) {
     Command("day 1");
     Command("level 80");
     ASSERT_EQ(Info()->RkPlayer.back()->RankNum, rank);
-    ASSERT_TRUE(Fight()->IsWin);  // before the first has looked
+    ASSERT_TRUE(Fight()->IsWin);  // before the first player looks at the arena again
 
     first->Ask<C2L_ReqArenaSelfInfo, L2C_RspArenaSelfInfo>();
     const auto mails = first->Ask<C2L_MailList, L2C_MailList>()->Mail;
@@ -64,7 +64,7 @@ TEST_F(ArenaTest, ADayIsRewardedByTheRankThatItEndedWith) {
     EXPECT_THAT((*reward)->Description, testing::ElementsAre(std::to_string(rank)));
 }
 
-// His page may be open: the opponents on it stay where they are.
+// The loser's page of the arena may be open: the opponents on it keep their places.
 TEST_F(ArenaTest, WhoHasLostHisPlaceHearsOfIt) {
     Command("level 60");
     Command("seed 1");

@@ -21,7 +21,7 @@ protected:
     void SetUp() override {
         OneCharacterTest::SetUp();
         client->Receive<L2C_NoticeTransSceneCommand>();
-        Command("level 15");  // a match for one kind
+        Command("level 15");  // here only one kind of boss can come
     }
     void TearDown() override {
         OneCharacterTest::TearDown();
@@ -83,18 +83,18 @@ TEST_F(BossesTest, ARoomIsShutWhenHeHasLeft) {
 }
 
 TEST_F(BossesTest, WhoSleepsBeforeTheWorldsBossKeepsNobodyFromHisReward) {
-    constexpr int kRanking = 4;  // a letter
+    constexpr int kRanking = 4;  // a row of MailBase
     const auto other = Join(Login("heroine"));
     Enter(*other, Create(*other, "阿云"));
     Command("hour 12");
     for (PracticeClient* one : {client.get(), other.get()}) {
-        one->Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 40"; });  // to outlast a round
+        one->Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 40"; });  // strong enough for a round
         one->Ask<C2L_WbStartCommand, L2C_WbStartCommand>();
         one->Send<C2L_WbFightCommand>();
         const auto round = one->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
         ASSERT_FALSE(round->RoundReport->FightEndFlag);
     }
-    for (int round = 0; round < 5; ++round) {  // some blow of hers hits
+    for (int round = 0; round < 5; ++round) {  // enough rounds for one hit
         const auto next = other->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
         if (next->RoundReport->FightEndFlag) break;
     }
@@ -109,14 +109,14 @@ TEST_F(BossesTest, WhoSleepsBeforeTheWorldsBossKeepsNobodyFromHisReward) {
 TEST_F(BossesTest, WhoComesBeforeTheWorldsBossIsThereHimself) {
     const auto followers = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
     client->Send<C2L_RetinueTeamCommand>([&](auto& request) {
-        request.RIds = {followers->RetinueList.front()->RId, 1, 0, 0};  // 1: the player, behind him
+        request.RIds = {followers->RetinueList.front()->RId, 1, 0, 0};  // 1: the player, behind the follower
     });
     Command("hour 12");
     EXPECT_EQ((client->Ask<C2L_WbStartCommand, L2C_WbStartCommand>()->Data->Uuid), character->PlayerId);
 }
 
 TEST_F(BossesTest, TheWorldsBossRemembersWhoFoughtIt) {
-    constexpr int kRanking = 4;  // a letter
+    constexpr int kRanking = 4;  // a row of MailBase
     const auto comeBack = [this] {
         client.reset();
         Stop();
@@ -130,7 +130,7 @@ TEST_F(BossesTest, TheWorldsBossRemembersWhoFoughtIt) {
     };
     Command("hour 12");
     ASSERT_EQ((client->Ask<C2L_WbStartCommand, L2C_WbStartCommand>()->Result), 0);
-    Command("seed 1");  // he hits
+    Command("seed 1");  // makes the player hit
     client->Send<C2L_WbFightCommand>();
     for (int round = 0; round < 2; ++round) client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
     client->Ask<C2L_LeaveWbCommand, L2C_LeaveWbCommand>();

@@ -1,4 +1,4 @@
-// What a year brings: letters, seasons, months.
+// Tests what the practice server brings in a year: letters, seasons, months.
 #include "practice/Clock.h"
 #include "practice/PracticeClient.h"
 #include "protocol/ActIntergralCommands.h"
@@ -27,7 +27,7 @@ protected:
 
 }  // namespace
 
-// Two have come at first; they wait until there is room for them, or others have been emptied.
+// The first two letters of a new character wait until the list has room, or until other letters have been emptied.
 TEST_F(CalendarTest, LettersThatHoldSomethingComeFirstThenTheNewest) {
     constexpr size_t kMost = 100;
     for (size_t letter = 0; letter < kMost; ++letter) Command("mail 17,+101001-5");
@@ -53,11 +53,11 @@ TEST_F(CalendarTest, LettersThatHoldSomethingComeFirstThenTheNewest) {
 }
 
 TEST_F(CalendarTest, WhatASeasonHasBroughtComesByLetter) {
-    constexpr int kRest = 25;  // a letter
+    constexpr int kRest = 25;  // a row of MailBase
     const auto season = [this] { return client->Ask<C2L_SeasonPassInfoCommand, L2C_SeasonPassInfoCommand>(); };
     Command("tasks");
     ASSERT_GT(season()->Level, 4);
-    for (const int days : {31, 1}) {  // it ends, and the next one begins
+    for (const int days : {31, 1}) {  // the season ends, and the next one begins
         Command("day " + std::to_string(days));
         season();
         std::set<int> kinds;
@@ -88,7 +88,7 @@ TEST_F(CalendarTest, ADayBeginsAlsoWhenTheClockWasAhead) {
 
 TEST_F(CalendarTest, WhatEventsHaveBroughtComesByLetter) {
     using Events = std::set<std::string>;
-    constexpr int kRest = 27;  // a letter
+    constexpr int kRest = 27;  // a row of MailBase
     const auto look = [this] {
         for (int time = 0; time < 2; ++time) {
             client->Ask<C2L_SevenDayInfoCommand, L2C_SevenDayInfoCommand>();
@@ -98,7 +98,7 @@ TEST_F(CalendarTest, WhatEventsHaveBroughtComesByLetter) {
             client->Ask<C2L_SevenDay3InfoCommand, L2C_SevenDay3InfoCommand>();
         }
     };
-    // Those that have written since the last time, each of its goods once.
+    // Returns the events that have sent letters since the last call; an event's letters bring each item once.
     int64_t last = 0;
     const auto news = [&] {
         look();
@@ -115,7 +115,7 @@ TEST_F(CalendarTest, WhatEventsHaveBroughtComesByLetter) {
         return events;
     };
     Command("welcome");
-    look();  // they begin
+    look();  // the events begin
     for (const char* order : {"day 6", "level 40", "tasks"}) Command(order);
     EXPECT_EQ(news(), Events{});
     Command("day 1");

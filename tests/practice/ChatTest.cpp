@@ -15,7 +15,7 @@ protected:
         Enter(*one, Create(*one, "阿雾"));
         Enter(*two, Create(*two, "小满"));
     }
-    // What the server says to it.
+    // Says words in a channel, and returns the code of the server's reply.
     static int Speak(PracticeClient& client, Msg::ChatEnv channel, const std::string& words, int64_t to = 0) {
         client.Send<C2L_ReqChatCommand>([&](auto& request) {
             request.ChatEnv = channel;

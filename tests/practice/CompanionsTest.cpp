@@ -42,7 +42,7 @@ TEST_F(CompanionsTest, PetsComeWhenTheyAreCalled) {
     EXPECT_GT(met, 0u);
 }
 
-// They cannot rise yet, but fill up their master's level.
+// The followers cannot rise yet, but may learn as much as their master's level allows.
 TEST_F(CompanionsTest, ARunTeachesThemWhatItsSettlementSays) {
     Command("run 1001");
     Command("finish");
@@ -88,7 +88,7 @@ TEST_F(CompanionsTest, PetsLikeAMasterWhoDoesHisDuty) {
 }
 
 TEST_F(CompanionsTest, FollowersLearnOnTheirErrands) {
-    Command("level 10");  // they never rise above their master
+    Command("level 10");  // followers never rise above their master
     const auto followers = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
     const int errand = client->Ask<C2L_RetinueDispatchTask, L2C_RetinueDispatchTask>()->Task.front()->TId;
     const auto send = [&](std::vector<int64_t> who) {
@@ -127,7 +127,7 @@ TEST_F(CompanionsTest, OtherErrandsAreOfferedTwiceADay) {
         Command(hour);
         const auto now = list();
         ASSERT_EQ(now.size(), before.size());
-        EXPECT_EQ(now.front()->TId, before.front()->TId);  // he is on his way
+        EXPECT_EQ(now.front()->TId, before.front()->TId);  // a follower is away on this errand
         for (size_t place = 1; place < now.size(); ++place) isAnyNew |= now[place]->TId != before[place]->TId;
     }
     EXPECT_TRUE(isAnyNew);

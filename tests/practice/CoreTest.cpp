@@ -24,7 +24,7 @@ std::shared_ptr<Msg::Slot> FindIron(PracticeClient& client) {
     return nullptr;
 }
 
-// Every request of the game, without anything in it.
+// Sends every request of the game, without anything in it.
 void AskEverything(PracticeClient& client) {
     for (const auto& table : CommandRegistration::All())
         for (const CommandInfo& info : table) {
@@ -49,7 +49,7 @@ TEST_F(PracticeTest, SurvivesEveryRequestAtAnyTime) {
     EXPECT_TRUE(FindIron(*client));
 }
 
-// Else the client takes a refusal for a notice, and the player does not hear why.
+// Answers with another name count as notices: the player would not hear why he was refused.
 TEST(Answers, BearTheirRequestsNameOrTheOneThatTheProtocolGives) {
     std::map<uint16_t, std::string_view> names;
     const auto opcode = [](const CommandInfo& info) { return static_cast<uint16_t>(info.first << 8 | info.second); };
@@ -65,18 +65,18 @@ TEST(Answers, BearTheirRequestsNameOrTheOneThatTheProtocolGives) {
         }
 }
 
-// Journeys would not notice a server that has become talkative again.
+// Journeys would not notice if a mute server became talkative again.
 TEST_F(OneCharacterTest, WhoIsMuteTellsOnlyWhatWasAskedForOrOrdered) {
     Command("whims mute");
     client->Ask<C2L_SignIn, L2C_RspSignObtainItem>();
-    Command("whims");  // it stays mute
+    Command("whims");  // an order without whims leaves it mute
     Command("day 1");
     EXPECT_TRUE((client->Ask<C2L_ReqSignInfo, L2C_RspSignInfo>()->IsSign)) << "that of yesterday came unasked";
     Command("coupons 3");
     EXPECT_EQ(client->Receive<L2C_RspCouponInfoCommand>()->Money, 3);
 }
 
-// What was asked and news of others arrive together, in their order; another player's line goes on.
+// A stalled connection brings answers and news later, in their order. Other players' connections go on.
 TEST_F(OneCharacterTest, NothingIsLostOnALineThatStandsStill) {
     using Clock = std::chrono::steady_clock;
     const auto other = Join(Login("other"));
@@ -112,7 +112,7 @@ TEST_F(PracticeTest, TheLastLoginHasTheCharacter) {
     const int64_t id = Create(*first, "阿雾");
     ASSERT_TRUE(Enter(*first, id));
     ASSERT_TRUE(Enter(*second, id));
-    EXPECT_EQ((first->Ask<C2L_ReqBagCommand, C2L_RspBagCommand>()), nullptr);  // hung up
+    EXPECT_EQ((first->Ask<C2L_ReqBagCommand, C2L_RspBagCommand>()), nullptr);  // the server has hung up
     EXPECT_TRUE(FindIron(*second));
 }
 
@@ -142,13 +142,13 @@ TEST_F(PracticeTest, PlayersBecomeFriendsAndTalk) {
     EXPECT_EQ(two->Receive<L2C_RspChatBroadcastCommand>()->ChatMsg->Text, "半盏灯见");
 }
 
-// A seller is cut off at any moment: what was confirmed is there, and iron and money always make the same sum.
+// Kills the server while a player sells iron: confirmed sales are kept, and iron and money make the same sum.
 TEST_F(PracticeTest, AKillLosesNothingConfirmed) {
     auto client = Join(Login("hero"));
     const int64_t id = Create(*client, "阿雾");
     const auto before = Enter(*client, id);
     client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "give 109001 9000"; });
-    ASSERT_TRUE(FindIron(*client));  // by now it is there
+    ASSERT_TRUE(FindIron(*client));  // by now the server has given the iron
     const int worth = before->GameMoney->CopperVal + kPrice * 9030;
     client.reset();
     Stop();
@@ -192,7 +192,7 @@ TEST_F(PracticeTest, AKillLosesNothingConfirmed) {
                 if (sold->RetCode != 0) break;
                 --confirmed;
             }
-        } catch (const std::exception&) {  // the line broke while it asked
+        } catch (const std::exception&) {  // the connection broke during a request
         }
         killer.join();
         close(ports[0]);

@@ -1,4 +1,4 @@
-// Duels on the practice server, with a client for each side.
+// Tests duels on the practice server, with a client for each side.
 #include "practice/PracticeClient.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/ErrorCode.h"
@@ -31,7 +31,7 @@ protected:
         clients[who]->Send<C2L_GMTool>([&](auto& request) { request.GmParam = order; });
     }
     int Look(size_t who) { return clients[who]->Ask<C2L_PvpMatchStart, L2C_PvpMatchStart>()->RetCode; }
-    // How each sees the fight.
+    // Lets both players search for a duel, and returns the fight as each of them sees it.
     auto Meet() {
         EXPECT_EQ(Look(0), 0);
         EXPECT_EQ(Look(1), 0);

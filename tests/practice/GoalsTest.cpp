@@ -1,4 +1,4 @@
-// Whatever asks a player for something counts it when he does it.
+// Checks that each goal counts when the player does what it asks.
 #include <regex>
 
 #include "practice/Clock.h"
@@ -40,9 +40,9 @@ namespace {
 
 class GoalsTest : public OneCharacterTest {
 protected:
-    using Goals = std::map<std::string, int>;  // table, row and words: how far it is
+    using Goals = std::map<std::string, int>;  // the goal's table, row and text, and how far it is
 
-    // All that are under way.
+    // Returns all goals that are under way.
     Goals Ask() const {
         Goals goals;
         const auto add = [&](const std::string& table, const auto& rows, auto words, const auto& list, auto id,
@@ -60,7 +60,7 @@ protected:
         add("SevenDayBase", SevenDayBaseManager::instance(), &SevenDayBase::name, week->TaskInfo,
             &Msg::DayTaskInfo::Tid, &Msg::DayTaskInfo::Step);
         const auto feast = client->Ask<C2L_SevenDay2InfoCommand, L2C_SevenDay2InfoCommand>();
-        constexpr int kOfADay = 100;  // goals are numbered by their days
+        constexpr int kOfADay = 100;  // a goal's number begins with its day
         std::erase_if(feast->Item, [&](const auto& one) { return one->Id / kOfADay > feast->Day; });
         add("SevenDay2Event", SevenDay2EventManager::instance(), &SevenDay2Event::name, feast->Item,
             &Msg::SevenDay2ListItem::Id, &Msg::SevenDay2ListItem::Count);
@@ -92,7 +92,7 @@ protected:
 TEST_F(GoalsTest, CountWhatTheirWordsSay) {
     constexpr int kNightmareBoss = 1046, kCabbage = 106001, kFineGem = 111024, kDried = 105001, kStranger = 9002;
     Command("welcome");
-    Ask();  // the first week begins
+    Ask();  // this request begins the first week
     for (const char* order : {"day 6", "level 40", "story 114", "copper 100000000", "give 101002 100000", "guild 1",
                               "give 105001 10", "give 106001 10", "give 111024 3", "passed 1046"})
         Command(order);
@@ -159,7 +159,7 @@ TEST_F(GoalsTest, CountWhatTheirWordsSay) {
         }
         before = after;
     }
-    // What he is or has counts by itself.
+    // Goals about what the player is or has count by themselves.
     const std::regex kStates("级|登录|充值|拥有|通关【|穿戴|加入公会");
     for (const auto& [goal, count] : before)
         EXPECT_TRUE(seen.contains(goal) || std::regex_search(goal, kStates)) << goal;
@@ -169,7 +169,7 @@ TEST_F(GoalsTest, TheReturnIsForWhoWasAwayForAWeek) {
     const auto isOpen = [this] { return !client->Ask<C2L_SevenDay3InfoCommand, L2C_SevenDay3InfoCommand>()->IsClose; };
     const auto come = [this](int64_t days) {
         client.reset();
-        const std::string token = Login("hero");  // by now the server knows that he has left
+        const std::string token = Login("hero");  // by now the server knows that the client has left
         practice::Ahead += days * kDay;
         client = Join(token);
         Enter(*client, character->PlayerId);

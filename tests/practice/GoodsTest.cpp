@@ -13,7 +13,7 @@ using Msg::BagTag;
 
 namespace {
 
-constexpr int kRestOnce = 201;  // an errand to the tavern
+constexpr int kRestOnce = 201;  // the task that leads to the tavern
 
 class GoodsTest : public OneCharacterTest {
 protected:
@@ -68,7 +68,7 @@ TEST_F(GoodsTest, BetterEquipmentMakesTheCharacterStronger) {
     EXPECT_EQ(Bag(BagTag::Equipbar)->Info.size(), worn);  // the old piece went back into the bag
 }
 
-// A client that follows the news holds everything in the same order as one that has just come.
+// A client that follows the news holds everything in the same order as one that has just connected.
 TEST_F(GoodsTest, TellsOfThingsInTheOrderInWhichItKeepsThem) {
     const auto indices = [&] {
         const auto box = Bag(BagTag::Box);
@@ -92,7 +92,7 @@ TEST_F(GoodsTest, TellsOfThingsInTheOrderInWhichItKeepsThem) {
     EXPECT_EQ(held, indices());
 }
 
-// Old food fills as well, so its tip must not call it spoilt.
+// Food no longer spoils: the server clears dates in older bags, so that no tip calls food spoilt.
 TEST_F(GoodsTest, FoodInOlderBagsLosesItsDate) {
     constexpr int kFish = 106105;
     client.reset();
@@ -147,7 +147,7 @@ TEST_F(GoodsTest, HandsOutATasksRewardOnce) {
         return client->Ask<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand>(
             [&](auto& request) { request.TaskId = first; });
     };
-    EXPECT_NE(submit()->RetCode, 0);  // not done yet
+    EXPECT_NE(submit()->RetCode, 0);  // the task is not done yet
     Command("win 901");
     EXPECT_EQ(client->Receive<L2C_RspTaskUpdateCommand>()->TaskInfo->State, 1);
     const auto next = submit();
@@ -160,7 +160,7 @@ TEST_F(GoodsTest, HandsOutATasksRewardOnce) {
     EXPECT_NE(submit()->RetCode, 0);
     const auto now = Enter(*client, character->PlayerId);
     EXPECT_EQ(now->GameMoney->CopperVal, character->GameMoney->CopperVal + 500);
-    EXPECT_EQ(now->Level, 2u);  // 80 of the 70 that the first level takes
+    EXPECT_EQ(now->Level, 2u);  // 80 points came, and the first level takes 70
     EXPECT_EQ(now->Exp, 10u);
 }
 
@@ -263,7 +263,7 @@ TEST_F(GoodsTest, SendsWhatFindsNoRoomByMail) {
     constexpr int kPackIsFull = 10001;
     const size_t before = client->Ask<C2L_MailList, L2C_MailList>()->Mail.size();
     Command("give 201001 100");
-    for (const int code : {0, kPackIsFull})  // what has found room, and that the rest has not
+    for (const int code : {0, kPackIsFull})  // first the update, then the refusal of the rest
         EXPECT_EQ(client->Receive<C2L_RspBagUpdateCommand>()->RetCode, code);
     EXPECT_EQ(client->Receive<L2C_MailUpdate>()->Type, Msg::MailUpdateType::Addmail);
     const auto mails = client->Ask<C2L_MailList, L2C_MailList>()->Mail;
@@ -273,7 +273,7 @@ TEST_F(GoodsTest, SendsWhatFindsNoRoomByMail) {
     const int left = static_cast<int>(mails.back()->Info[0]->Count);
     EXPECT_GT(left, 0);
 
-    // Letters keep what still finds no room; those that need none are opened all the same.
+    // Letters keep goods that still find no room; letters whose goods need no room are opened all the same.
     const auto pick = [&] {
         return client->Ask<C2L_MailPick, L2C_MailUpdate>([&](auto& request) { request.MailId = mails.back()->MailId; })
             ->RetCode;

@@ -45,7 +45,7 @@ TEST_F(GrowthTest, StrengthensWhileThereIsCopperAndGivesSomeBack) {
     EXPECT_LT(left, copper);
     int steps = 1;
     while (strengthen(BagTag::Equipbar, before->Index)->RetCode == 0) ASSERT_LT(++steps, 100);
-    EXPECT_EQ(Cells(BagTag::Equipbar).front()->Item->EquipData->Slv, steps);  // the refused one changed nothing
+    EXPECT_EQ(Cells(BagTag::Equipbar).front()->Item->EquipData->Slv, steps);  // the refused step changed nothing
 
     client->Send<C2L_BagTakeOffEquip>([&](auto& request) { request.SrcIdx = before->Index; });
     const auto box = Cells(BagTag::Box);
@@ -73,7 +73,7 @@ TEST_F(GrowthTest, StrengtheningBringsAttributesAndTakesOnlyThemBack) {
 }
 
 TEST_F(GrowthTest, EnoughOfASuitGivesMoreThanItsPieces) {
-    constexpr int kSuit = 6;  // a quality
+    constexpr int kSuit = 6;  // the quality of suits
     std::vector<practice::Bag::Slot> worn;
     Msg::UnitAttr own, together, apart;
     own.MaxHp = 10'000;
@@ -87,7 +87,7 @@ TEST_F(GrowthTest, EnoughOfASuitGivesMoreThanItsPieces) {
 }
 
 TEST_F(GrowthTest, DarkGoldAndAWholeSuitHelpInFights) {
-    constexpr int kSuit = 6, kMask = 210250, kCoat = 203300;  // a quality, items
+    constexpr int kSuit = 6, kMask = 210250, kCoat = 203300;  // the quality of suits; two items
     std::vector<practice::Bag::Slot> worn;
     const auto wear = [&](int id, int quality = -1) {
         worn.push_back(std::make_shared<Msg::Slot>());
@@ -134,7 +134,7 @@ TEST_F(GrowthTest, MeltsPiecesOnce) {
     EXPECT_NE(melt()->RetCode, 0);
 }
 
-// Five results at once, each with the locked line where it was; the player may take one of them.
+// A wash gives five results at once, each with the locked line in its place; the player may take one of them.
 TEST_F(GrowthTest, WashesOrnamentsAroundLockedLines) {
     using Type = Msg::OrnamentWashBatchType;
     Command("give 220701");
@@ -172,7 +172,7 @@ TEST_F(GrowthTest, WashesOrnamentsAroundLockedLines) {
     EXPECT_NE(ask(Type::Wash)->RetCode, 0) << "nothing is left to wash";
 }
 
-// Whoever pays three times as much for its strengthening has three times as much of it.
+// Strengthening this ornament costs three times as much, so it brings three times as much.
 TEST_F(GrowthTest, AnOrnamentOfAHighLevelIsWorthItsPrice) {
     constexpr int kLevel10 = 220701, kLevel50 = 220704, kEveryKind = 100;
     const auto lines = [](int ornament) {
@@ -207,7 +207,7 @@ TEST_F(GrowthTest, DressesAFollowerAndTeachesIt) {
     EXPECT_GT(taught->Level, 1u);
 }
 
-// His level opens a slot; what wakes there stays when the others are changed, if it is locked.
+// A follower's level opens places for traits. A locked trait stays when the others are changed.
 TEST_F(GrowthTest, AFollowersLockedTraitsStay) {
     Command("level 40");
     Command("give 104004 120");
@@ -256,7 +256,7 @@ TEST_F(GrowthTest, TrainsASkillUpToTheHallsLimit) {
         if (reply->Result != 0) break;
         last = reply->Level;
     }
-    EXPECT_EQ(last, 2);  // of the first hall
+    EXPECT_EQ(last, 2);  // the limit of the first hall
 }
 
 TEST_F(GrowthTest, AResetGradeGivesEverythingBack) {
@@ -345,7 +345,7 @@ TEST_F(GrowthTest, ABreakOfTheLineOffersNoFurtherLife) {
     EXPECT_TRUE(isOffered());
 }
 
-// A rate is added to what is one itself, and raises all else by a part of it, however little there is.
+// A rate is added to attributes that are rates. It raises all others by a part of their value, by 1 at least.
 TEST(Attributes, RiseByWhatIsPromised) {
     using Type = Msg::EAttributeType;
     Msg::UnitAttr own;

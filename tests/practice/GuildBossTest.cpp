@@ -1,4 +1,4 @@
-// What the practice server makes of the guild's boss.
+// Tests the practice server's guild bosses.
 #include "practice/PracticeClient.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/ErrorCode.h"

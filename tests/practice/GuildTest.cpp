@@ -53,7 +53,7 @@ protected:
         return [id](auto& request) { request.PlayerId = id; };
     }
 
-    // Both in one guild, each with what he has heard of it.
+    // Brings both players into one guild, and reads what they hear of it.
     void BeTogether() {
         const auto guild = Found(president, "夜行");
         EXPECT_EQ(Answer<C2L_GuildApplyBeMember>(other, [&](auto& request) { request.GId = guild->Guildmsg->GId; }),
@@ -76,7 +76,7 @@ protected:
     Someone president, other;
 };
 
-// A new character can afford it twice.
+// A new character can pay for two guilds.
 TEST_F(PracticeGuilds, AreFoundedForTheirPrice) {
     EXPECT_EQ(Found(president, "半盏灯")->RetCode, static_cast<int>(ErrorCode::GuildExist));
     const auto guild = Found(president, "夜行");
@@ -156,7 +156,7 @@ TEST_F(PracticeGuilds, GrowByDonationsAndGiveBack) {
 }
 
 TEST_F(PracticeGuilds, ShareWhatTheirBossLeavesWithWhoStillFoughtWhenItFell) {
-    constexpr int kShare = 7;  // a letter
+    constexpr int kShare = 7;  // a row of MailBase
     BeTogether();
     for (const Someone* one : {&president, &other}) Command(*one, "level 40");
     Command(president, "hour 19");

@@ -1,4 +1,4 @@
-// What the practice server makes of the guilds' war.
+// Tests the guilds' war on the practice server.
 #include "practice/PracticeClient.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/FightCommands.h"
@@ -12,7 +12,7 @@ using namespace VurHotfixRunTime;
 
 namespace {
 
-constexpr int kChapter = 2, kPrice = 450'000;  // the neighbours hold it, and others want it for 400,000
+constexpr int kChapter = 2, kPrice = 450'000;  // neighbours hold the chapter; others bid 400,000 for it
 
 class GuildWarTest : public PracticeTest {
 protected:
@@ -62,7 +62,7 @@ TEST_F(GuildWarTest, TheBestBidFightsAndTheWinnerHoldsTheChapter) {
     ASSERT_FALSE(report->Item.empty());
     EXPECT_EQ(report->GuildWarBaseGuild1->IsGWin, info->OccupyInfo && info->OccupyInfo->CId == kChapter);
 
-    // What is watched later begins and ends like any fight.
+    // A recorded fight begins and ends like any fight.
     const auto fight = client->Ask<C2L_GuildWarAction, L2C_GuildWarAction>([&](auto& request) {
         request.Tag = 1;
         request.No = report->Item.front()->No;
@@ -95,7 +95,7 @@ TEST_F(GuildWarTest, WhoWinsAnotherChapterWhileTheOldOneIsAttackedKeepsTheNew) {
 }
 
 TEST_F(GuildWarTest, ALostBidComesBackToThoseWhoPaidIt) {
-    constexpr int kLate = 400'000, kCoffers = 150'000;  // the neighbours bid as much, and earlier
+    constexpr int kLate = 400'000, kCoffers = 150'000;  // the neighbours bid the same price, and earlier
     Order("coffers " + std::to_string(kCoffers));
     EXPECT_EQ(Declare(kLate), 0);
     Order("hour 18");

@@ -1,4 +1,4 @@
-// The farms and the tavern keep honest accounts.
+// Tests the farms and the tavern of the practice server.
 #include "PracticeClient.h"
 #include "practice/Clock.h"
 #include "protocol/Bag.h"
@@ -42,14 +42,14 @@ TEST_F(HomeTest, AVisitorHelpsAndTakesOnceFromEachPlot) {
     const auto farm = Visit(kNeighbour);
     ASSERT_EQ(farm->RetCode, 0);
     EXPECT_EQ(farm->Master->PlayerId, kNeighbour);
-    for (const auto& land : farm->LandInfo) EXPECT_TRUE(land->CanStole);  // the one that grows when it is ripe
+    for (const auto& land : farm->LandInfo) EXPECT_TRUE(land->CanStole);  // also the growing plot, once it is ripe
     EXPECT_EQ((OfLand<C2L_WaterCommand, L2C_WaterCommand>(kGrowing)->WaterNum), 1);
     EXPECT_NE((OfLand<C2L_WaterCommand, L2C_WaterCommand>(kGrowing)->RetCode), 0);
     EXPECT_NE((OfLand<C2L_WaterCommand, L2C_WaterCommand>(kRipe)->RetCode), 0);
     EXPECT_EQ((OfLand<C2L_StoleCommand, L2C_StoleCommand>(kRipe)->StoleNum), 1);
     EXPECT_EQ((OfLand<C2L_StoleCommand, L2C_StoleCommand>(kRipe)->RetCode), 10041);
     EXPECT_EQ((OfLand<C2L_StoleCommand, L2C_StoleCommand>(kGrowing)->RetCode), 10040);
-    EXPECT_NE(Visit(9002)->RetCode, 0);  // no friend
+    EXPECT_NE(Visit(9002)->RetCode, 0);  // 9002 is no friend
 }
 
 TEST_F(HomeTest, FriendsHaveSomethingToHelpWithEachDay) {
@@ -71,7 +71,7 @@ TEST_F(HomeTest, AFarmIsLeftForADungeon) {
             [this](auto& request) { request.ManorPlayerId = character->PlayerId; });
         return notice && notice->Scene == Msg::EGameScene::Farm;
     };
-    client->Receive<L2C_NoticeTransSceneCommand>();  // into the town
+    client->Receive<L2C_NoticeTransSceneCommand>();  // the notice of the town
     EXPECT_TRUE(enter());
     client->Ask<C2L_ReqCheckPointStartCommand, L2C_NoticeTransSceneCommand>(
         [](auto& request) { request.Checkpoint = 1001; });
@@ -91,8 +91,8 @@ TEST_F(HomeTest, ACropGrowsOnTheOwnFarmAlone) {
     Command("give 106201 2");
     Visit(character->PlayerId);
     EXPECT_EQ(plant(0), 0);
-    EXPECT_NE(plant(0), 0);  // taken
-    EXPECT_NE(plant(3), 0);  // closed
+    EXPECT_NE(plant(0), 0);  // this plot has a crop already
+    EXPECT_NE(plant(3), 0);  // this plot is closed
     EXPECT_NE((OfLand<C2L_PlantGetCommand, L2C_PlantGetCommand>(0)->RetCode), 0);
     const int64_t before = practice::Ahead;
     practice::Ahead += kHour;
@@ -118,7 +118,7 @@ TEST_F(HomeTest, TheKitchenTakesWhatARecipeNeeds) {
     Command("give 106006 1");
     EXPECT_EQ(Cook({kCabbage, kMutton}, kStew, 1), 0);
     EXPECT_EQ(std::ranges::count(known(), kStew), 1);
-    // In a full bag there is room for more of what lies there.
+    // A full bag has room for more of an item that it already holds.
     constexpr int kRadish = 106002, kSoup = 3;
     Command("give 106001 2");
     Command("give 201001 200");

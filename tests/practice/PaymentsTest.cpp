@@ -15,7 +15,7 @@ class PaymentsTest : public OneCharacterTest {
 protected:
     static constexpr int kCard = 1, kMoney = 2, kPlan = 4;
 
-    // Its number; none when the server refuses it.
+    // Places an order and returns its number; empty when the server refuses it.
     std::string Order(int type, int offer, uint32_t count = 1) const {
         const auto reply = client->Ask<C2L_RechargeGet, L2C_RechargeGet>([&](auto& request) {
             request.RechargeType = type;
@@ -86,7 +86,7 @@ TEST_F(PaymentsTest, SellNothingTwiceThatIsOwnedForGood) {
     EXPECT_EQ(Order(kMoney, 99), "");
 }
 
-// Both orders were placed before the first payment was found.
+// Each second order is placed before the first one is paid.
 TEST_F(PaymentsTest, BringGoldForWhatIsOwnedAndWasPaidForTwice) {
     constexpr int kForGood = 3, kPass = 8, kMostLevels = 30;
     const std::string card = Order(kCard, kForGood), plan = Order(kPlan, 1), pass = Order(kPass, 2);
@@ -150,7 +150,7 @@ TEST_F(PaymentsTest, CardsWriteForEachOfTheirDays) {
     EXPECT_EQ(letters(27), std::pair(31, 28)) << "a month is over, and the first letters have run out";
 }
 
-// What the payments of a week have opened is not lost with it; those of the day after open nothing.
+// Boxes that a week's payments have opened come by letter after the week. Payments on the day after it open none.
 TEST_F(PaymentsTest, BoxesThatNobodyOpenedComeByLetter) {
     using Goods = std::map<int, int>;
     constexpr int kSixYuan = 1, kRest = 27;
@@ -173,7 +173,7 @@ TEST_F(PaymentsTest, BoxesThatNobodyOpenedComeByLetter) {
     EXPECT_EQ(after(1), boxes) << "the next week begins";
 }
 
-// Also to who was away all night.
+// The free gifts also come back for a player who was not there at midnight.
 TEST_F(PaymentsTest, GiveEveryDayWhatIsFree) {
     using namespace practice;
     constexpr int kLunch = 1, kGift = 1;

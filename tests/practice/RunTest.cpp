@@ -110,7 +110,7 @@ TEST_F(RunTest, KeepsWhatATreasureMapPromises) {
     }
 }
 
-// Their master is far above them, and does not rise himself.
+// The followers are far below their master, so the run raises them, but not him.
 TEST_F(RunTest, FollowersWhoRiseOnTheWayAreStrongerAtOnce) {
     Start(1006);
     client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "finish"; });
@@ -120,7 +120,7 @@ TEST_F(RunTest, FollowersWhoRiseOnTheWayAreStrongerAtOnce) {
     EXPECT_GT(news->Data[1]->Level, 1u);
 }
 
-// What lies in the places of a card that ends stays the player's.
+// When a card ends, the pack loses the card's places; what lay there stays the player's.
 TEST_F(RunTest, ThePackIsAsLargeAsTheCardsMakeIt) {
     using Msg::BagTag;
     constexpr int kCard = 1, kMonthly = 4, kDish = 106105;
@@ -169,7 +169,7 @@ TEST_F(RunTest, ThePackIsAsLargeAsTheCardsMakeIt) {
 
 TEST_F(RunTest, PutsNothingWhereItWouldMislead) {
     constexpr int kCalledBoss = 5501, kRealm = 1015;
-    constexpr uint32_t kBoss = 12, kStairs = 60;  // SceneObjectBase
+    constexpr uint32_t kBoss = 12, kStairs = 60;  // rows of SceneObjectBase
     const auto things = [](int battle) {
         const auto map = practice::DrawMap(*BattleBaseManager::instance().Find(battle), 1);
         std::multiset<uint32_t> kinds;
@@ -183,14 +183,14 @@ TEST_F(RunTest, PutsNothingWhereItWouldMislead) {
         const auto behind = things(kCalledBoss);
         EXPECT_EQ(behind.count(kBoss), 1u);
         EXPECT_EQ(behind.count(10) + behind.count(11), 0u);  // the only enemy there is the boss
-        EXPECT_EQ(things(kRealm).count(kStairs), 0u);        // its floors are climbed by clearing them
+        EXPECT_EQ(things(kRealm).count(kStairs), 0u);        // a realm's floors are climbed by clearing them
     }
 }
 
 TEST_F(RunTest, LeadsThroughRoomsAndFightsToTheReward) {
     const auto map = Start(kTutorial);
     ASSERT_TRUE(map);
-    // Every room can be reached: walk the whole map, clear what stands there.
+    // Walks the whole map and clears what stands there: every room can be reached.
     std::vector<int> way{map->BornRoomID};
     std::unordered_set<int> seen{map->BornRoomID};
     const auto roomOf = [&](int id) {
@@ -232,7 +232,7 @@ TEST_F(RunTest, LeadsThroughRoomsAndFightsToTheReward) {
     EXPECT_EQ((client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->MainTask[0]->State), 1);
 }
 
-// The first one is at its third star then, which gives everybody nine hundredths more health.
+// The first pet reaches its third star here, which gives everybody nine percent more health.
 TEST_F(RunTest, TakesPetsAlongWhoHelp) {
     client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "give 133001 25"; });
     for (const int count : {10, 15})
@@ -272,7 +272,7 @@ TEST_F(RunTest, SendsAfterHimWhatHisBagCannotHold) {
     });
 }
 
-// Whoever leaves early, and whose line breaks while he sorts what a run has brought.
+// The best loot goes along, whether the player leaves early or his connection breaks while he sorts it.
 TEST_F(RunTest, WhoHasNotSortedHisLootTakesTheBestAlong) {
     using practice::Bag, practice::MakeItem;
     constexpr int kAxe = 201001, kCabbage = 106001;
@@ -285,7 +285,7 @@ TEST_F(RunTest, WhoHasNotSortedHisLootTakesTheBestAlong) {
                 carriage(*server->Find(character), Msg::BagTag::Gharry);
             while (!pack.IsFull()) pack.Add(MakeItem(kCabbage), 999);
             carriage.Add(MakeItem(kAxe, 5), 1);
-            Bag(*server->Find(character), Msg::BagTag::Box).RemoveItem(kCabbage, 99'999);  // the last run's
+            Bag(*server->Find(character), Msg::BagTag::Box).RemoveItem(kCabbage, 99'999);  // the last run's cabbages
             before = carried(Msg::BagTag::Box);
         });
         if (isCut) {
@@ -435,7 +435,7 @@ TEST_F(RunTest, AsksNobodyWhoIsStunned) {
 }
 
 TEST_F(RunTest, AGiftLastsForTheWholeRun) {
-    constexpr int kBells = 8;  // clear type
+    constexpr int kBells = 8;  // a value of SceneObjectBase::ClearType
     client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "object " + std::to_string(kBells); });
     const auto map = Start(kTutorial);
     ASSERT_TRUE(map);
@@ -454,7 +454,7 @@ TEST_F(RunTest, AGiftLastsForTheWholeRun) {
                   1);
 }
 
-// Whoever has no luck, or only his hands.
+// A supply is used up where the player has bad luck, or only his hands.
 TEST_F(RunTest, SuppliesHelpWithWhatStandsInTheWay) {
     constexpr int kRubble = 30, kCrossbow = 40, kShovel = 107006, kTorch = 107001, kItems = 1;
     const auto owned = [this](int item) {
@@ -473,7 +473,7 @@ TEST_F(RunTest, SuppliesHelpWithWhatStandsInTheWay) {
         const int before = owned(tool);
         if (thing == kRubble)
             client->Send<C2L_TriggerMapObjCommand>([&](auto& request) { request.MapObjectID = object; });
-        else  // who walks past a trap has stepped on it
+        else  // a party that walks past a trap has stepped on it
             client->Send<C2L_MoveCommand>([](auto& request) {
                 request.Pos = std::make_shared<Msg::MapPosition>();
                 request.Pos->XGrid = 28;

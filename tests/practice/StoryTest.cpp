@@ -48,7 +48,7 @@ TEST_F(StoryTest, AreToldThreeTimesADay) {
     EXPECT_TRUE(Listen());
 }
 
-// There are five stories of each kind.
+// There are only five stories of each kind, so old ones are told again.
 TEST_F(StoryTest, AreToldAgainOnceTheyHaveComeTrue) {
     const auto most = [this] { return client->Ask<C2L_StoryListInfoCommand, L2C_StoryListInfoCommand>()->Step1->Max; };
     for (int time = 0; time < 3; ++time) EXPECT_TRUE(Listen());

@@ -26,7 +26,7 @@ namespace {
 using Msg::TeamJudgeUpdateType;
 constexpr int kDungeon = 1031, kAbyss = 8001;
 
-// Two players in the town.
+// Sets up two players in the town.
 class TeamTest : public PracticeTest {
 protected:
     void SetUp() override {
@@ -42,7 +42,7 @@ protected:
         clients.clear();
         PracticeTest::TearDown();
     }
-    // The first opens a room, the second joins.
+    // Lets the first player open a room, and the second one join it.
     int64_t Gather(int dungeon = kDungeon) {
         const auto room = clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
             [=](auto& request) { request.CheckPoint = dungeon; });
@@ -71,7 +71,7 @@ protected:
         }
         for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticePveGameStartCommand>());
     }
-    // He has ended the game without a word, and is back in the town.
+    // Brings a player back to the town who has closed the game without leaving his team.
     void Restart(int client) {
         clients[client] = Join(Login(client == 0 ? "阿雾" : "阿云"));
         Enter(*clients[client], ids[client]);
@@ -81,10 +81,10 @@ protected:
     }
     void EnterAbyss() {
         for (const int client : {0, 1}) Command(client, "level 60");
-        Command(0, "object 4");  // its boss, at the entrance
+        Command(0, "object 4");  // puts the abyss's boss at the entrance
         SetOut(0, kAbyss);
     }
-    // Of the abyss, beside whom they stand.
+    // Beats a boss of the abyss, with both players.
     void BeatBoss() {
         Command(0, "fight 3001");
         for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
@@ -93,7 +93,7 @@ protected:
             isOver = clients[0]->Receive<L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag;
         }
     }
-    // Whether he rolls for this thing.
+    // Rolls for a thing, or gives it up.
     void Choose(int client, int item, bool isGiveUp) {
         clients[client]->Send<C2L_AbyssRollChooseCMD>([=](auto& request) {
             request.Idx = item;
@@ -114,12 +114,12 @@ protected:
 TEST_F(TeamTest, RoomsOutliveTheirLeader) {
     Gather();
     clients[1]->Send<C2L_TeamJudgeKickCommand>();
-    EXPECT_EQ(Refused(1), 10075);  // only the leader may
+    EXPECT_EQ(Refused(1), 10075);  // only the leader may remove somebody
     clients[0]->Send<C2L_TeamJudgeExitCommand>();
     EXPECT_EQ(Update(0)->Type, TeamJudgeUpdateType::ExitTeam);
     EXPECT_THAT(Update(1)->Index, testing::ElementsAre(0));
     EXPECT_EQ(Update(1)->LeaderId, ids[1]);
-    clients[1].reset();  // gone without a word
+    clients[1].reset();  // the second player's connection breaks
     EXPECT_TRUE((clients[0]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
 }
 
@@ -133,28 +133,28 @@ TEST_F(TeamTest, WhoAsksSomebodyAlongHearsWhyHeCannotCome) {
     EXPECT_EQ(clients[1]->Receive<L2C_TeamJudgeAskCommand>()->PlayerId, ids[0]);
     clients[1]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(create);
     ask();
-    EXPECT_EQ(Refused(0), 10134);  // he has a team of his own
+    EXPECT_EQ(Refused(0), 10134);  // the invited player has a team of his own
     clients[1]->Ask<C2L_TeamJudgeExitCommand, L2C_TeamJudgeInfoUpdateCommand>();
     clients[1]->Ask<C2L_SearchMapStartGameCommand, L2C_SearchMapStartGameCommand>();
     ask();
-    EXPECT_EQ(Refused(0), 10115);  // he is in the wilds
+    EXPECT_EQ(Refused(0), 10115);  // the invited player is in the wilds
     clients[1]->Ask<C2L_SearchMapLeaveGameCommand, L2C_SearchMapLeaveGameCommand>();
     clients[1]->Ask<C2L_ArenaStart, L2C_NoticeArenaSettle>();
     ask();
-    EXPECT_EQ(Refused(0), 10115);  // he watches his fight, which the server has settled
+    EXPECT_EQ(Refused(0), 10115);  // the invited player watches his fight, which the server has settled
     clients[1]->Ask<C2L_ArenaExit, L2C_NoticeTransSceneCommand>();
     ask();
     EXPECT_TRUE(clients[1]->Receive<L2C_TeamJudgeAskCommand>());
     clients[1]->Ask<C2L_QuitGame, L2C_QuitGame>();
     ask();
-    EXPECT_EQ(Refused(0), 10049);  // he has gone
+    EXPECT_EQ(Refused(0), 10049);  // the invited player has quit the game
 }
 
 TEST_F(TeamTest, WhoLeadsHearsThatItIsAnotherWhoCannotSetOut) {
     Gather();
     clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
     EXPECT_TRUE(Update(0)->IsReady);
-    clients[1]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "give 102001--6"; });  // all his stamina
+    clients[1]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "give 102001--6"; });  // takes all stamina
     clients[1]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>();
     clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
     EXPECT_EQ(Refused(0), 10101);
@@ -164,7 +164,7 @@ TEST_F(TeamTest, RunsBelongToEverybodyInThem) {
     SetOut();
 
     clients[0]->Send<C2L_GMTool>(
-        [](auto& request) { request.GmParam = "fight 153002"; });  // of level 15: they outlast a round
+        [](auto& request) { request.GmParam = "fight 153002"; });  // enemies of level 15 outlast a round
     for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
     for (const auto& client : clients) client->Send<C2L_AutoChooseCommand>();
     const auto round = [&](int client) {
@@ -174,7 +174,7 @@ TEST_F(TeamTest, RunsBelongToEverybodyInThem) {
     EXPECT_EQ(round(0), 1);
     EXPECT_EQ(round(1), 1);
 
-    // Nobody waits for who has gone, nor does it look so.
+    // Nobody waits for a player who has gone; the others hear that he has decided.
     const auto decided = [&] { return clients[0]->Receive<L2C_NoticeOperationCommand>()->PlayerId; };
     clients[0]->Send<C2L_AutoChooseCommand>();
     EXPECT_THAT(decided(), testing::ElementsAre(ids[0]));
@@ -207,13 +207,13 @@ TEST_F(TeamTest, WhoLeavesARealmWithHisLootLeavesTheClimbToTheOthers) {
     EXPECT_EQ(gone->Data[0]->Uuid, ids[1]);
 }
 
-// Nobody asks him any more, and who stood beside him has gone.
+// The fallen player is no longer asked to choose, and the other one's connection breaks.
 TEST_F(TeamTest, WhoHasFallenSeesTheFightToItsEnd) {
     clients[1]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 60"; });
     SetOut();
     clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "fight 603002"; });
     FightState fight(*clients[0]->Receive<L2C_NoticeStartFightCommand>()->FightInfo);
-    while (fight.Find(ids[0])) {  // who stands in front is struck first
+    while (fight.Find(ids[0])) {  // the unit in front is struck first
         for (const auto& client : clients) client->Send<C2L_AutoChooseCommand>();
         fight.Settle(*clients[0]->Receive<L2C_NoticeRoundReportCommand>()->RoundReport);
     }
@@ -222,7 +222,7 @@ TEST_F(TeamTest, WhoHasFallenSeesTheFightToItsEnd) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeEndFightCommand>());
 }
 
-// Else nobody would hear what he chooses from then on.
+// Setting out ends the player's other fight: else his choices would still go to that one.
 TEST_F(TeamTest, WhoSetsOutLeavesTheFightThatHeIsIn) {
     clients[1]->Ask<C2L_DailyTowerInfoCommand, L2C_DailyTowerInfoCommand>();
     clients[1]->Ask<C2L_DailyTowerFightReadyCommand, L2C_DailyTowerFightReadyCommand>();
@@ -233,7 +233,7 @@ TEST_F(TeamTest, WhoSetsOutLeavesTheFightThatHeIsIn) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>());
 }
 
-// His team has set out while he watched a fight of his own: he never came to the end of it.
+// The second player's team sets out while he watches a fight of his own: he never comes to its end.
 TEST_F(TeamTest, WhoIsBackFromARunCanBeInvited) {
     clients[1]->Ask<C2L_ArenaStart, L2C_NoticeArenaSettle>();
     SetOut();
@@ -256,7 +256,7 @@ TEST_F(TeamTest, WhoIsGoneWhileItLoadsHoldsNobodyUp) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticePveGameStartCommand>());
 }
 
-// Asked whether he wants to go back in, he may take his time.
+// A player who is asked whether he wants to go back in may take his time.
 TEST_F(TeamTest, WhoIsBackInTheTownHoldsNobodyUp) {
     Gather();
     clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
@@ -321,7 +321,7 @@ TEST_F(TeamTest, WhoHasLeftIsGivenNoLead) {
     EXPECT_TRUE(run->Teammates.front()->LeaderFlag);
 }
 
-// What he has not decided is left to the others.
+// What the player has not yet rolled for is left to the others.
 TEST_F(TeamTest, WhoGoesHomeStillWinsWhatHeHasRolledFor) {
     EnterAbyss();
     BeatBoss();
@@ -356,13 +356,13 @@ TEST_F(TeamTest, ARollWaitsNeitherForTheNextOneNorForWhoHasLeft) {
     EXPECT_TRUE(std::ranges::all_of(first->EquipData.back()->Info, &Msg::RollInfo::RollNum)) << "nobody has answered";
     Command(1, "finish");
     clients[1]->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
-    clients[1]->Send<C2L_LeaveTeamCommand>();  // he sorts his loot
+    clients[1]->Send<C2L_LeaveTeamCommand>();  // the player leaves, and sorts his loot
     const auto passed = clients[0]->Receive<L2C_AbyssRollEquipUpdateCMD>();
     ASSERT_TRUE(passed);
     EXPECT_EQ(passed->Info->PlayerId, ids[1]);
 }
 
-// A neighbour would still think about it.
+// The neighbour has not decided yet when the only player leaves.
 TEST_F(TeamTest, ARollEndsWithItsLastPlayer) {
     clients.pop_back();
     Command(0, "level 60");
@@ -376,7 +376,7 @@ TEST_F(TeamTest, ARollEndsWithItsLastPlayer) {
     ASSERT_EQ(clients[0]->Receive<L2C_NoticePveBattleInfoCommand>()->Teammates.size(), 2u);
     clients[0]->Ask<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
     BeatBoss();
-    Command(0, "seed 676");  // he rolls 100 twice
+    Command(0, "seed 676");  // makes the player roll 100 twice
     for (const int item : {0, 1}) Choose(0, item, false);
     clients[0]->Send<C2L_ExitInstanceCommand>();
     const auto roll = clients[0]->Receive<L2C_AbyssRollEquipCMD>();
@@ -398,7 +398,7 @@ TEST_F(TeamTest, WhoMayNotLeadHearsSoAndWaits) {
     EXPECT_EQ(ask(), kNotNow);
 }
 
-// Also who has led the team before, decided for all his units then, and has one of them with him.
+// A player who is led decides only for himself, even a former leader who has one of his own units with him.
 TEST_F(TeamTest, WhoFollowsDecidesForHimselfAlone) {
     const auto followers = clients[0]->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
     SetOut(followers->RetinueList.front()->RId);
@@ -437,7 +437,7 @@ TEST_F(TeamTest, EachHelpsInTheCampWithWhatHeHas) {
     EXPECT_EQ(second->ActionPoint, first->ActionPoint);
 }
 
-// They know no way.
+// Neighbours know no way, so the player leads them.
 TEST_F(TeamTest, NobodyIsLedByNeighbours) {
     const auto rooms = clients[1]->Ask<C2L_TeamJudgeListCommand, L2C_TeamJudgeListCommand>(
         [](auto& request) { request.CheckPoint = kDungeon; });
@@ -494,7 +494,7 @@ TEST_F(TeamTest, WhoSearchForTheSameMeet) {
     EXPECT_EQ(clients[0]->Receive<L2C_TeamJudgeMatchUpdateCommand>()->Info->Idx, 1);
     clients[0]->Ask<C2L_TeamJudgeMatchCancleCommand, L2C_TeamJudgeMatchCancleCommand>();
     EXPECT_TRUE((clients[0]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
-    const auto room = clients[1]->Receive<L2C_TeamJudgeInfoCommand>();  // he has gone on with neighbours
+    const auto room = clients[1]->Receive<L2C_TeamJudgeInfoCommand>();  // the second player has gone on with neighbours
     ASSERT_TRUE(room);
     EXPECT_EQ(room->LeaderId, ids[1]);
 }
@@ -513,7 +513,7 @@ TEST_F(TeamTest, ASearchShowsWhoComesByHimself) {
     EXPECT_EQ(update->Index, 1);
 }
 
-// He comes hungry from a dungeon, and eats while the others wait for him.
+// The second player comes hungry from a dungeon, and eats while the others wait for him.
 TEST_F(TeamTest, ARoomSeesWhoHasEaten) {
     constexpr int kFirst = 1001, kFull = 100;
     clients[1]->Ask<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
@@ -544,7 +544,7 @@ TEST_F(TeamTest, ARoomSeesWhoHasAnotherName) {
     EXPECT_EQ(update->Member->MemberName, "阿霁");
 }
 
-// Else they would sit there and never set out.
+// The old leader's followers leave the room: with them in it, the team would never set out.
 TEST_F(TeamTest, FollowersLeaveTheRoomWhenAnotherLeads) {
     Gather();
     const auto followers = clients[0]->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();

@@ -1,4 +1,4 @@
-// What the practice server makes of the tower.
+// Tests the practice server's tower.
 #include "practice/PracticeClient.h"
 #include "protocol/DailyTowerCommands.h"
 #include "protocol/FightCommands.h"
@@ -24,7 +24,7 @@ protected:
     int Code(Fill fill) {
         return client->Ask<Request, Reply>(fill)->RetCode;
     }
-    // The next layer's fight, left to the server.
+    // Lets the server decide the next layer's fight, and returns the settlement.
     auto Fight() {
         client->Ask<C2L_DailyTowerPlayCommand, L2C_DailyTowerPlayCommand>();
         client->Ask<C2L_DailyTowerFightReadyCommand, L2C_DailyTowerFightReadyCommand>();

@@ -208,7 +208,7 @@ TEST(Wilds, LeadEverywhereUntilSomebodyStandsInTheWay) {
         practice::WithSeed(seed, [] {
             const auto blocks = practice::DrawWilds();
             ASSERT_EQ(blocks.size(), size_t{practice::kColumns * practice::kRows});
-            for (const auto& block : blocks) block->IsClear = true;  // everybody is beaten
+            for (const auto& block : blocks) block->IsClear = true;  // all enemies are beaten
             for (const auto& block : blocks)
                 if (block->Idx && !block->IsHinder) {
                     EXPECT_EQ(practice::WayTo(blocks, 0, block->Idx).back(), block->Idx);

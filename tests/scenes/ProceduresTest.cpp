@@ -47,13 +47,13 @@ TEST_F(Procedures, ChangeBehindACover) {
     engine::Time::SetScale(3);
     Ask(EProcedureType::Farm);
     Frame();
-    Ask(EProcedureType::Battle);  // the player is sent elsewhere meanwhile
+    Ask(EProcedureType::Battle);  // another scene is asked for meanwhile
     EXPECT_EQ(Current(), EProcedureType::ChangeScene);
     EXPECT_EQ(engine::Time::Scale(), 1);
     EXPECT_TRUE(Until([] { return Current() == EProcedureType::Battle; }));
 }
 
-// What comes while the scene loads is kept for it: nobody says it again. Who is somewhere else does not see it.
+// A result that comes while its fight's scene loads is shown once the scene stands. Other scenes show no result.
 TEST_F(Procedures, ShowTheResultOfTheirOwnFights) {
     const auto isShown = [](const char* name) {
         const auto* result = Game::WindowsMgr().CreateWindowByName(name);
@@ -84,7 +84,7 @@ TEST_F(Procedures, ShowTheResultOfTheirOwnFights) {
     }
 }
 
-// The other one left while this one was still loading.
+// The opponent has left while this player's scene still loads.
 TEST_F(Procedures, ADuelThatEndedOnTheWayIsSettled) {
     Ask(EProcedureType::PvpReal);
     EXPECT_EQ(Current(), EProcedureType::ChangeScene);
@@ -98,8 +98,8 @@ TEST_F(Procedures, ADuelThatEndedOnTheWayIsSettled) {
     }));
 }
 
-// The server begins it whatever its result says, and tells of the end by the settlement alone or by several words,
-// before or after the last round; or that one never comes.
+// The server begins a duel even when its reply refuses. It ends a duel by the settlement, alone or with another notice,
+// before or after the last round, which may also never come.
 TEST_F(Procedures, ADuelIsOverWhenItsLastRoundWasSeen) {
     const auto& fighting = Game::Get<FightingController>();
     const auto round = [] {
@@ -132,7 +132,7 @@ TEST_F(Procedures, ADuelIsOverWhenItsLastRoundWasSeen) {
     EXPECT_FALSE(fighting.Fight()) << "it never came";
 }
 
-// It was decided already, and only its last round was still shown.
+// The duel was decided already, and only its last round was still shown.
 TEST_F(Procedures, WhoLeavesADuelThatHeHasWonSeesThat) {
     const auto find = [](const char* name) { return Game::WindowsMgr().FindWindowByName(name); };
     Ask(EProcedureType::PvpReal);
@@ -157,7 +157,7 @@ TEST_F(Procedures, WhoLeavesADuelThatHeHasWonSeesThat) {
 
 TEST_F(Procedures, EndAtTheLoginWhenThereIsNoSuchScene) {
     ProcedureDataCache::ChangeSceneID = 99;
-    Ask(EProcedureType::Main);  // whose scene is named by whoever asks
+    Ask(EProcedureType::Main);  // Main takes the scene that the asker names: here none
     EXPECT_EQ(ProcedureDataCache::NxProcedure, EProcedureType::Login);
     Ask(EProcedureType::Invalid);
     EXPECT_TRUE(Until([] { return ProcedureDataCache::NxProcedure == EProcedureType::Login; }));
@@ -176,7 +176,7 @@ TEST(LoadingProcedures, CountOnlyWhatThePresentVisitNeeds) {
     EXPECT_EQ(scene.LoadProgress(), 0);
     scene.PreLoadRes();
     const auto late = scene.first;
-    scene.PreLoadRes();  // the first visit never came about
+    scene.PreLoadRes();  // a second visit begins before the first was loaded
     late();
     EXPECT_EQ(scene.LoadProgress(), 0);
     scene.first();

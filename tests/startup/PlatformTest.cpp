@@ -38,7 +38,7 @@ TEST_F(Platform, CallsTheHostAndBringsItsAnswers) {
     EXPECT_THROW(platform.SDKLogout(), std::runtime_error);
 }
 
-// Somebody has paid for it.
+// Missed orders wait until the game hears them: the player has paid.
 TEST_F(Platform, KeepsMissedOrdersUntilTheGameHearsThem) {
     ReceiveHostMessage(platform, "missOrderInfo", "early ");
     std::string orders;

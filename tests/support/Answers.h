@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/Provided.h"
 
-// What a feature answers for the time of a test.
+// Answers a question to a feature for the time of a test.
 //
 //   const Answers level(Features::PlayerLevel, [] { return 30; });
 template <class Signature>

@@ -39,7 +39,7 @@ protected:
         });
         plays.Refresh();
     }
-    // What is asked at the touch of the button; empty when nothing is.
+    // Touches the button and returns the question that it asks; empty when it asks none.
     std::string Ask() {
         Click(screen->Find("Add"));
         const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();

@@ -11,8 +11,8 @@ using File = engine::BundleFile::File;
 using Json = nlohmann::json;
 
 constexpr int kSheetSize = 1024;
-constexpr int kLargest = 512;  // larger pictures stay by themselves
-constexpr int kMargin = 2;     // repeats the edge, so that neighbours never shine through
+constexpr int kLargest = 512;  // pixels; larger pictures are not put on a sheet
+constexpr int kMargin = 2;     // pixels that repeat each picture's edge, so that its neighbours never shine through
 
 struct Free {
     void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
@@ -29,7 +29,7 @@ Surface Read(const File& file) {
     return Surface(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
 }
 
-// Without loss: a third smaller than PNG, and read more than twice as fast.
+// Returns the picture as WebP without loss: a third smaller than PNG, and read more than twice as fast.
 File Encoded(const std::string& name, SDL_Surface* surface) {
     constexpr int kEffort = 3;  // of 9: more takes much longer and saves a hundredth
     WebPConfig config;

@@ -373,7 +373,7 @@ def _(p):
     solid(p, "M28 14 Q11 26 11 39 H28Z")
 
 
-# ---- Plainer ones: filled shapes, and lines, a colour and a width where they differ
+# ---- Plainer signs: paths alone are filled; others name their colour, and lines their width, too
 
 RED, BLUE, GREEN, EDGE = "#cf4a38", "#3f86b5", "#3c8a46", dark("#4a3a20", 0.4)
 SIGNS = {

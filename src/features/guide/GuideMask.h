@@ -14,7 +14,7 @@ class GuideMask {
 public:
     void Init(engine::Node* mask) { mMask = mask; }
     void SetActive(bool active);
-    // Around this widget, wherever it moves; without one, or while it is hidden, there is no hole.
+    // Puts the hole around this widget. Without a widget, or while it is hidden, there is no hole.
     void SetTarget(engine::Node* target);
     void Follow();
 

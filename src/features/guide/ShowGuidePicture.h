@@ -2,7 +2,7 @@
 
 namespace VurHotfixRunTime {
 
-// A page of a guide that explains something with a picture, shown on its own.
+// Shows a guide's page with a picture on its own.
 void ShowGuidePicture(int guide, int step);
 
 }  // namespace VurHotfixRunTime

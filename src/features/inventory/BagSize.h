@@ -7,7 +7,7 @@ namespace VurHotfixRunTime::BagSize {
 int Now();
 int Used();
 int Room();                // cells that can still be added
-int Currency();            // the item they are paid with
-int64_t Price(int cells);  // of the next ones
+int Currency();            // id of the item that pays for cells
+int64_t Price(int cells);  // price of so many more cells
 
 }  // namespace VurHotfixRunTime::BagSize

@@ -87,14 +87,14 @@ void BuyingTipsController::Offer(int itemId, int64_t needed, Action action) {
     Game::WindowsMgr().ShowWindow<BuyingTipsWnd>(row, needed);
 }
 
-// ---- What becomes of the offer
+// ---- While the offer is open
 
-// A purchase is unanswered, maybe that of an earlier offer.
+// Returns whether a purchase is unanswered, maybe that of an earlier offer.
 bool BuyingTipsController::IsBuying() const {
     return UseItemBase->itemId == KnownItem::Copper ? mExchange.IsWaiting() : Game::Get<StoreController>().IsBuying();
 }
 
-// Called by the answer's handler, not by its event: an OwnedEvent may be queued before that.
+// Called by the purchase's handler, not by its event: an OwnedEvent may be queued before that event.
 bool BuyingTipsController::TakeBought(int goods) {
     const auto& stores = Game::Get<StoreController>();
     const auto* row = Underway ? stores.GetStorBase(StoreController::Mall, UseItemBase->itemId) : nullptr;
@@ -104,13 +104,13 @@ bool BuyingTipsController::TakeBought(int goods) {
     return isWanted;
 }
 
-// What was refused may be tried again.
+// Lets the player try again after a refusal.
 void BuyingTipsController::OnRefused(const RefusedEvent& event) {
     if (event.request == mUse) mUse = 0;
     OnOwned();
 }
 
-// What was bought may come after the answer, or have come before it.
+// Follows what the player owns. What he bought may come before the purchase's answer, or after it.
 void BuyingTipsController::OnOwned() {
     if (!Underway || IsBuying()) return;
     const int64_t held = Rules::CountOwned(UseItemBase->itemId);
@@ -138,7 +138,7 @@ void BuyingTipsController::UseItem() {
     mHeld = Rules::CountOwned(UseItemBase->itemId);
     const int before = Requests::Count();
     bags.ReqBagUseItem(Msg::BagTag::Box, slot->Index, static_cast<int>(mNeeded));
-    if (Requests::Count() != before) mUse = Requests::Count();  // else it has to wait for an earlier answer
+    if (Requests::Count() != before) mUse = Requests::Count();  // else nothing was sent: an earlier answer is missing
 }
 
 void BuyingTipsController::ReqExchangeCopper(int count) {
@@ -146,7 +146,7 @@ void BuyingTipsController::ReqExchangeCopper(int count) {
         [=] { SendCommand<C2L_ExchangeCopper>([=](auto& request) { request.Count = count; }); });
 }
 
-// What was wanted may lack the next thing: then the window stays for that.
+// Calls the action. The window stays open if the action lacks something else and offers that.
 void BuyingTipsController::Invoke() {
     if (!std::exchange(Underway, false)) return;
     const Action action = std::exchange(mAction, nullptr);

@@ -33,7 +33,7 @@ const Msg::RandomStoreGrid* RolledShop::GridAt(int place) const {
     return place < std::ssize(grids) ? grids[static_cast<size_t>(place)].get() : nullptr;
 }
 
-// ---- What it shows
+// ---- Showing the goods
 
 void RolledShop::RefreshUI() {
     mTurning.Clear();
@@ -75,7 +75,7 @@ void RolledShop::ReversalCard() {
         if (engine::Node* locked = mCards.Of(place)) RefreshItem(locked, place);
 }
 
-// Its goods change while it stands edge-on.
+// Turns a card over. Its goods change while the card stands edge-on.
 engine::Task<> RolledShop::Turn(int place) {
     constexpr float kBetween = 0.1f, kHalf = 0.2f;
     co_await engine::Seconds(kBetween * static_cast<float>(place));
@@ -89,9 +89,9 @@ engine::Task<> RolledShop::Turn(int place) {
     co_await engine::Seconds(kHalf);
 }
 
-// ---- What the player does
+// ---- Drawing new goods, and buying
 
-// Who silenced the question for other money is still asked before gold is spent.
+// Asks before new goods are paid for. The question for gold is silenced apart from that for other money.
 void RolledShop::OnRefreshBtn() {
     constexpr int kQuestion = 186;
     if (!mTurning.IsEmpty()) return;
@@ -115,7 +115,7 @@ void RolledShop::OnBuyBtn(int place) {
     });
 }
 
-// Others may have come while the player was asked, and the number may mean another thing by now.
+// Returns whether the goods that the player was asked about are still there: new goods may have the same number.
 bool RolledShop::IsOnOffer(int index, const ShopData& asked) const {
     const auto goods = GoodsAt(index);
     const auto isThis = [index](const auto& grid) { return grid->Index == index && grid->CanBuy; };

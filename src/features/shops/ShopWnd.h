@@ -26,7 +26,7 @@ private:
     void OnOpenLockBtn();
 
     WaitButton mOpening;
-    bool mIsFilling = false;  // the goods of a shelf that was just opened are asked for
+    bool mIsFilling = false;  // waits for the goods of a shelf that was just opened
 };
 
 }  // namespace VurHotfixRunTime

@@ -47,7 +47,7 @@ bool FightSkillWnd::CanTrain(int skillID) const {
     return skill && !Skills().WhyNotTrained(skillID) && Skills().CheckSkillUpgrade(skillID, skill->Level);
 }
 
-// The outer places keep what lies there.
+// Lets skills move only between the inner places of the bar.
 bool FightSkillWnd::MayMove(int place) const { return place > 0 && place < SkillController::kPlaces - 1; }
 
 void FightSkillWnd::Train(int skillID) {

@@ -7,12 +7,12 @@ namespace Msg {
 struct TeamTreasureData;
 }
 
-// What teams set out for, wherever they are offered: in the hall, in chat, by an invitation.
+// The battles for which teams set out, as the hall, the chat and invitations offer them.
 namespace VurHotfixRunTime {
 
-// Whether the player may join a team for this battle: he has come so far and holds its price. Tells him why not.
+// Returns whether the player may join a team for this battle: he has reached it and holds its price. Tells him why not.
 bool MayJoin(int battleId);
-// The price alone; the text names what is missing with {0}.
+// Checks only the price; the text names what is missing with {0}.
 bool HoldsPrice(const ::BattleBase& battle, int textId);
 
 std::string TreasureTitle(const Msg::TeamTreasureData& treasure, const std::string& battle);

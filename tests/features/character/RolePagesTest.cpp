@@ -1,4 +1,4 @@
-// The character's pages of the bag.
+// Tests the character's pages in the window of the bag.
 #include "engine/ui/Controls.h"
 #include "features/Bags.h"
 #include "features/character/RoleAttriWnd.h"
@@ -84,7 +84,7 @@ TEST_F(RolePages, ShowHowThePlayerIs) {
 TEST_F(RolePages, TakeOffWhatIsWorn) {
     Node* cells = View<RoleEquipWnd>()->Find("Equip");
     EXPECT_EQ(TextOf(cells->Parent(), "FightText"), "700");
-    Click(cells->Find("1"));  // nothing is worn there
+    Click(cells->Find("1"));  // no piece is worn on this part
     Click(cells->Find("2"));
     auto* tips = Game::WindowsMgr().FindWindow<Tips_EquipWnd>();
     ASSERT_TRUE(tips && Until([&] { return tips->IsVisible() && !tips->IsLoading(); }));
@@ -119,7 +119,7 @@ TEST_F(RolePages, GiveThePlayerAnotherName) {
 
     confirm("");
     Node* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>()->gameObject();
-    Click(question->Find("Button_Mid"));  // lies beside the panel
+    Click(question->Find("Button_Mid"));  // this click lies beside the panel, which stays
     EXPECT_TRUE(panel->ActiveSelf());
 
     confirm("小满");

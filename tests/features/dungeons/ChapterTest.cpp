@@ -30,21 +30,21 @@ protected:
 };
 
 TEST_F(Chapters, OpenOneAfterTheOther) {
-    EXPECT_FALSE(Mine().BattleStatus(1001));  // nobody has entered
+    EXPECT_FALSE(Mine().BattleStatus(1001));  // no character has entered the game
     Enter(2);
     EXPECT_TRUE(Mine().BattleStatus(1001));
     EXPECT_FALSE(Mine().BattleStatus(1002));
     EXPECT_TRUE(Mine().ChapterStatus(1, Info::Player));
     Pass({901, 999, 1001, 99999});
     EXPECT_TRUE(Mine().BattleStatus(1002));
-    EXPECT_FALSE(Mine().BattleStatus(1003));  // asks for level 3
+    EXPECT_FALSE(Mine().BattleStatus(1003));  // battle 1003 needs level 3
     Pass({1041});
-    EXPECT_TRUE(Mine().BattleStatus(1002));  // passed stays passed
+    EXPECT_TRUE(Mine().BattleStatus(1002));  // a passed battle stays passed
     EXPECT_TRUE(Mine().ChapterStatus(1, Info::Nightmare));
     EXPECT_FALSE(Mine().ChapterStatus(2, Info::Player));
     EXPECT_FALSE(Mine().ChapterStatus(77, Info::Player));
 
-    Enter(1, [](auto& character) { character.HisLevel = 30; });  // another life
+    Enter(1, [](auto& character) { character.HisLevel = 30; });  // a new life, after one of level 30
     Pass({1002});
     EXPECT_TRUE(Mine().BattleStatus(1003));
 
@@ -85,7 +85,7 @@ TEST_F(Chapters, AreShownWhereTheTaskLeads) {
     Pass({1001, 1002});
     Say<L2C_RspTaskListCommand>([](auto& list) {
         list.MainTask = {std::make_shared<Msg::TaskData>()};
-        list.MainTask.front()->TaskId = 103;  // battle 1003
+        list.MainTask.front()->TaskId = 103;  // the task of battle 1003
     });
     auto* map = Open<DungeonWnd_Map>();
     const auto mission = [&](const char* name) { return map->ChapterNode(1)->Find("Info")->Find(name); };
@@ -97,13 +97,13 @@ TEST_F(Chapters, AreShownWhereTheTaskLeads) {
     Click(mission("Mission0"));
     EXPECT_EQ(TextOf(info->gameObject(), "DungeonNameText"), "井口");
     EXPECT_TRUE(info->gameObject()->Find("Mopping-up")->ActiveSelf());
-    Click(mission("Mission4"));  // he has the level, but not the one before it
+    Click(mission("Mission4"));  // the player has its level, but has not passed the battle before it
     EXPECT_THAT(Tips(), ElementsAre(HasSubstr("尚未解锁")));
     Click(map->ChapterNode(2)->Find("Picture"));
     EXPECT_THAT(Tips(), ElementsAre(HasSubstr("10级后开启")));
     EXPECT_EQ(TextOf(info->gameObject(), "DungeonNameText"), "井口");
 
-    Game::WindowsMgr().ShowWindow<DungeonWnd_Map>();  // anew: it stays where the player was
+    Game::WindowsMgr().ShowWindow<DungeonWnd_Map>();  // shown again: the map stays where the player was
     ASSERT_TRUE(Until([&] { return info->IsVisible(); }));
     EXPECT_EQ(TextOf(info->gameObject(), "DungeonNameText"), "井口");
 
@@ -111,7 +111,7 @@ TEST_F(Chapters, AreShownWhereTheTaskLeads) {
     EXPECT_FALSE(info->IsVisible());
 }
 
-// Who sweeps from the map may rise there.
+// A player who sweeps a battle from the map may reach a new level there.
 TEST_F(Chapters, OpenWhileTheyAreLookedAt) {
     Enter(2);
     Pass({1001, 1002});

@@ -47,13 +47,13 @@ TEST_F(Seasons, CallWhileARewardOfAReachedLevelWaits) {
     Say<L2C_SeasonPassGetCommand>([](auto& reply) { reply.NormalRewardState = 0b1110; });
     EXPECT_FALSE(IsLit());
     Say<L2C_SeasonPassRechargeStateCommand>([](auto& push) { push.RechargeState = 1; });
-    EXPECT_TRUE(IsLit());  // those of the pass
+    EXPECT_TRUE(IsLit());  // the pass's rewards can be taken
     Game::Get<HeartBeatController>().ResetGameTime(kToday + kDay);
     Frame();
     EXPECT_FALSE(IsLit());
 }
 
-// What a goal brings is told only to who asks.
+// The server tells the points that a reached goal has brought only when the client asks.
 TEST_F(Seasons, AskWhatAGoalHasBrought) {
     Connect();
     Say<L2C_SeasonPassInfoCommand>([](auto& season) {
@@ -76,7 +76,7 @@ TEST_F(Seasons, AskWhatAGoalHasBrought) {
     Asked<C2L_SeasonPassInfoCommand>();
 }
 
-// The answer does not say which level it is about.
+// An answer with a price does not say for which level.
 TEST_F(Seasons, PriceTheChosenLevelOnly) {
     Connect();
     Tell(7, 0);

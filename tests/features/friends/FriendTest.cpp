@@ -97,7 +97,7 @@ TEST_F(Friends, KeepTheirTalkOverABreakOfTheLine) {
     EXPECT_EQ(LinesWith(1), 1u);
     EXPECT_EQ(LinesWith(5), 1u);
     EXPECT_TRUE(FriendController::HasUnread(Mine().Friends()));
-    reset(false);  // who leaves the game
+    reset(false);  // the player leaves the game
     EXPECT_EQ(LinesWith(1), 0u);
 }
 
@@ -130,7 +130,7 @@ TEST_F(Friends, TalkWithTheOneWhoWasMeant) {
     EXPECT_EQ(Mine().ChatObject(), 0);
 }
 
-// What is being written to him must not go to the next one.
+// Words that the player is writing to a former friend must not go to the next one.
 TEST_F(Friends, EndATalkWithTheirFriendship) {
     const auto end = [](int64_t player) {
         Say<L2C_FriendDataDelCommand>([=](auto& push) {

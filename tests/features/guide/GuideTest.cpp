@@ -85,7 +85,7 @@ TEST_F(Guides, CountAsExplainedWhenSkipped) {
     EXPECT_THAT(Heard(), ElementsAre("skipped"));
 }
 
-// Points at a building: its touch, and no other, goes on.
+// The lesson points at a building: only a touch on that building leads on.
 TEST_F(Guides, WaitForTheBuildingTheyPointAt) {
     engine::Node *tavern = engine::Node::Create("tavern", screen), *smithy = engine::Node::Create("smithy", screen);
     Game::Get<BuildingController>().mBuildingList = {{ClientBuildingType::Jiulou, tavern}};
@@ -101,14 +101,14 @@ TEST_F(Guides, WaitForTheBuildingTheyPointAt) {
     EXPECT_FALSE(Mine().IsGuideing());
 }
 
-// The first step frames a button of the hub, the second one in the window that this button opens.
+// The first step frames a button of the hub, the second one a button in the window that opens.
 TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     const WindowBase* hub = Open<MainWnd>();
     Mine().StartGuide(204);
     ASSERT_TRUE(Until([] { return Stands<GuideWnd>(); }));
     Click(hub->gameObject()->Find("Button_Setting"));
     EXPECT_EQ(Mine().GetCurrentStep(), 1);
-    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "连接已断开");  // answered in spite of the guide
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "连接已断开");  // this box can be answered during the lesson
     const MessageBoxWnd* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     Click(question->gameObject()->Find("Button_Mid"));
@@ -122,7 +122,7 @@ TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     EXPECT_TRUE(Until([] { return !Mine().IsGuideing(); }));
 }
 
-// The server may go away in the middle of it.
+// The connection may break in the middle of the first fight's lesson.
 TEST_F(Guides, LetQuestionsBeAnsweredInTheFirstFight) {
     Mine().StartGuide(102, 2);
     ASSERT_TRUE(Until([] { return Stands<GuideFightWnd>(); }));
@@ -149,7 +149,7 @@ TEST_F(Guides, EndBeforeTheirLastClickActs) {
     EXPECT_EQ(Mine().GetCurrentID(), 101);
 }
 
-// A new scene, a settlement or the server closes windows under the lesson's hands.
+// A new scene, a settlement or the server may close the window that a lesson points at.
 TEST_F(Guides, EndWithTheWindowsTheyNeed) {
     const auto hasEnded = [this] {
         Frame();
@@ -172,7 +172,7 @@ TEST_F(Guides, EndWithTheWindowsTheyNeed) {
     EXPECT_TRUE(hasEnded());
 }
 
-// Who still reads when his turn comes is not hurried; afterwards his time begins.
+// The time to choose waits while the player still reads a lesson, and begins at its end.
 TEST_F(Guides, HoldTheTimeToChoose) {
     std::vector<bool> held;
     Mine().StartGuide(101);
@@ -187,7 +187,7 @@ TEST_F(Guides, HoldTheTimeToChoose) {
     turn.Release();
 }
 
-// A lesson may begin while the server decides, and have the player take over.
+// During a lesson the player takes over from the server: he gets all the time to choose.
 TEST_F(Guides, LeaveHimWhoTakesOverAllHisTime) {
     ExtraParams::FightReleaseSkillTime = 30;
     std::vector<float> told;

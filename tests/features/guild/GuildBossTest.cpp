@@ -55,24 +55,24 @@ TEST_F(GuildBosses, AreAskedForAgainWhenTheNewsIsOld) {
     Asked<C2L_GuildBossUIinfoCommand>();
 
     Tell(3);
-    Boss().OnLeft();  // a fight changes it
+    Boss().OnLeft();  // a fight changes the boss's state
     Boss().ReqGuildBossUIinfo();
     Asked<C2L_GuildBossUIinfoCommand>();
 }
 
 TEST_F(GuildBosses, AreAskedForAnewWhenTheirEveningBegins) {
-    constexpr int kSeconds = 21 * 3600;  // to the next one
+    constexpr int kSeconds = 21 * 3600;  // until the next evening begins
     Boss().ReqGuildBossUIinfo();
     Asked<C2L_GuildBossUIinfoCommand>();
     Tell(0);
     SetClock(kSeconds);
     Frame();
-    int request = 1;  // others have their hours, too
+    int request = 1;  // skips other features' requests at this hour
     while (request && request != kOpcode<C2L_GuildBossUIinfoCommand>) request = NextRequest().first;
     EXPECT_TRUE(request);
 }
 
-// Before anything is known the button asks for that.
+// As long as the client knows nothing of the boss, the button asks for his state.
 TEST_F(GuildBosses, AreFoughtWhileFightsAreLeft) {
     Boss().C2L_GuildBossStart();
     Asked<C2L_GuildBossUIinfoCommand>();

@@ -119,7 +119,7 @@ TEST_F(SystemItems, KeepARunsRewardsFiveSecondsAfterTheyWereTaken) {
     EXPECT_FALSE(Mine().CopyInfoItems());
 }
 
-// The better ones may lie where the others did.
+// The mixed gems may lie where the old ones did, so the old ones are neither sold nor set meanwhile.
 TEST_F(SystemItems, StayWhereTheyAreWhileGemsAreMixed) {
     Connect();
     Gems<L2C_RspSysItemPack>({SysSlot(1, Piece(kGem), 3)});

@@ -41,7 +41,7 @@ protected:
             info.PotionCount = Count(0, 0);
         });
     }
-    // Which of the buttons can be seen.
+    // Returns the names of the buttons that can be seen.
     static std::string Offers(const DailyChallengeWnd* window) {
         std::string offers;
         for (const char* button : {"Button_Fight", "Button_Fast"})

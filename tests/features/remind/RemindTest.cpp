@@ -34,14 +34,14 @@ protected:
         Enter();
         log->lines.clear();
     }
-    // With all features open.
+    // Enters the game with all features open.
     static void Enter() {
         Say<L2C_RspTaskListCommand>();
         FeatureFixture::Enter(100);
     }
     static RemindController& Mine() { return Game::Get<RemindController>(); }
 
-    // A widget with its marker off; plates of buildings also bear a bubble.
+    // Makes a widget with its marker off, and with a bubble, as plates of buildings have.
     Node* Widget() const {
         Node* widget = Node::Create("widget", screen);
         Node::Create("Alert", widget)->SetActive(false);
@@ -90,7 +90,7 @@ TEST_F(Reminders, LightMarkersThatComeBeforeAndAfterTheReason) {
     EXPECT_THAT(log->lines, ElementsAre("Alert is null   Build_Bubble:12"));
 }
 
-// The shop has no dot of its own: its pages' markers come with its window, long after the reason.
+// The shop has no dot of its own: its pages' markers are made with its window, long after the reason to mark them.
 TEST_F(Reminders, TellAShopsMarkerAtOnceThatComesLate) {
     Mine().OpenSign(Build_Bubble::Shop, kSecond, Overlay::Once);
     Node *early = Widget(), *other = Widget();
@@ -127,7 +127,7 @@ TEST_F(Reminders, ShowABuildingsBubbleApartFromItsDot) {
     EXPECT_FALSE(Calls(next));
 }
 
-// The hall is entered because of the bubble; its other reason ends there.
+// The player enters the hall because of the bubble; the button's other reason ends in the hall.
 TEST_F(Reminders, PutOutABuildingsButtonWithItsLastReason) {
     Node *plate = Widget(), *button = Widget();
     Mine().AddSign(plate, kTavern);

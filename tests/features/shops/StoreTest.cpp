@@ -83,7 +83,7 @@ TEST_F(Stores, KeepWhatTheServerSays) {
     const auto& store = Mine().RandomStore();
     EXPECT_EQ(store.refreshNum, static_cast<int>(prices.size()) - 1);
     EXPECT_EQ(store.cost, prices.back().cost);
-    EXPECT_EQ(store.goods->goods.size(), row.Goods1010.Shop.size());  // a soldier's
+    EXPECT_EQ(store.goods->goods.size(), row.Goods1010.Shop.size());  // the goods for a soldier
     Say<L2C_RandomStoreBuyCommand>([](auto& reply) {
         reply.Grid = Grid(3, false);
         reply.Oitem = {Reward(kIron)};
@@ -105,7 +105,7 @@ TEST_F(Stores, KeepWhatTheServerSays) {
 }
 
 TEST_F(Stores, OfferTheNextLifeWhatItsClassNeeds) {
-    constexpr size_t kWeapon = 10;  // its place in the lists
+    constexpr size_t kWeapon = 10;  // the weapon's place in the lists
     const auto& row = RandomStoreBaseManager::instance().Rows().front();
     const int former = row.Goods1010.Shop.at(kWeapon).goodsId, next = row.Goods1020.Shop.at(kWeapon).goodsId;
     const auto tell = [&row] { Say<L2C_RandomStoreInfoCommand>([&](auto& reply) { reply.Id = row.id; }); };
@@ -154,7 +154,7 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     Update({Slot(5)});
     EXPECT_EQ(gone, 1) << "something else came";
     Buy("Button_Buy");
-    Buy("Button_Buy");  // not before the answer
+    Buy("Button_Buy");  // not sent before the answer
     const auto purchase = Asked<C2L_StoreBuyWithNumCommand>();
     EXPECT_EQ(std::pair(purchase.Index, purchase.GoodNum), std::pair(iron->id, 2));
     Bought(iron->id);
@@ -162,7 +162,7 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     EXPECT_EQ(gone, 2);
     EXPECT_FALSE(Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->IsVisible());
 
-    // With none held, a purchase is used at once; a refused one may be tried again.
+    // When the player holds none, a bought item is used at once; a refused purchase may be tried again.
     const auto* tea = Mine().GetStorBase(StoreController::Mall, kTea);
     Game::Get<BuyingTipsController>().UseItems(kTea, 1, goOn);
     Buy("Button_Buy");
@@ -178,11 +178,11 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     Update({Slot(1)});
     EXPECT_EQ(gone, 3);
 
-    // 500 are held.
+    // The player holds 500 copper.
     WithEnough(kCopper, 2000, goOn);
     Buy("Button_Buy");
     EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 2);
-    Say<L2C_ExchangeCopper>();  // the purse comes later: until then nothing is bought again
+    Say<L2C_ExchangeCopper>();  // the money comes later: until then nothing is bought again
     for (int second = 0; second < 5; ++second) Frame(1);
     Buy("Button_Buy");
     EXPECT_EQ(gone, 3);
@@ -216,12 +216,12 @@ TEST_F(Stores, OfferNoMoreThanIsStillMissing) {
     EXPECT_EQ(gone, 2);
 }
 
-// Only a press uses what came from elsewhere.
+// Items that came from elsewhere are used only by a press.
 TEST_F(Stores, OfferToUseWhatHasCome) {
     int gone = 0;
     const auto goOn = [&gone] { ++gone; };
     auto& offers = Game::Get<BuyingTipsController>();
-    offers.UseItems(kIron, 2, goOn);  // as books that a follower reads
+    offers.UseItems(kIron, 2, goOn);  // like the books that a follower reads
     Update({Slot(0, Piece(kIron), 2)});
     Update({Slot(5, Piece(kIron), 1)});
     EXPECT_EQ(gone, 0);
@@ -244,7 +244,7 @@ TEST_F(Stores, OfferToUseWhatHasCome) {
     EXPECT_EQ(gone, 2);
 }
 
-// Servers mostly send both together.
+// Servers mostly send the goods and the answer together.
 TEST_F(Stores, GoOnWhenTheGoodsAndTheAnswerComeInOneFrame) {
     const auto bring = [](int count) {
         Deliver<C2L_RspBagUpdateCommand>([=](auto& update) {
@@ -260,7 +260,7 @@ TEST_F(Stores, GoOnWhenTheGoodsAndTheAnswerComeInOneFrame) {
     bring(1);
     EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Index, 1);
 
-    WithEnough(kTea, 3, [] {});  // it grows dearer: one by one
+    WithEnough(kTea, 3, [] {});  // its price grows, so it is bought one by one
     for (const int count : {2, 3}) {
         Buy("Button_Buy");
         Asked<C2L_StoreBuyCommand>();
@@ -269,7 +269,7 @@ TEST_F(Stores, GoOnWhenTheGoodsAndTheAnswerComeInOneFrame) {
     EXPECT_FALSE(Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->IsVisible());
 }
 
-// Each window was closed before its purchase was answered.
+// The player closes each window before its purchase is answered.
 TEST_F(Stores, TakeALateAnswerForNoOtherOffer) {
     const auto drop = [] { Game::WindowsMgr().CloseWindow<BuyingTipsWnd>(); };
     const int iron = Mine().GetStorBase(StoreController::Mall, kIron)->id;
@@ -290,7 +290,7 @@ TEST_F(Stores, TakeALateAnswerForNoOtherOffer) {
     drop();
     Update({Slot(1, Piece(kTea), 1)});
 
-    // The same goods, but fewer than are wanted now: the rest is offered.
+    // A late answer brings the same goods, but fewer than are wanted now: the rest is offered.
     WithEnough(kCopper, 1000, [] {});
     Buy("Button_Buy");
     EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 1);
@@ -349,7 +349,7 @@ TEST_F(Stores, SellOnceWhoeverComesAgainBeforeTheAnswer) {
     EXPECT_TRUE(buy());
 }
 
-// Also when the server tells only what lies on the open ones.
+// The next shelf can be opened also when the server tells only of the open ones.
 TEST_F(Stores, OpenAFurtherShelf) {
     const auto tell = [](int shelves) {
         Say<L2C_RandomStoreInfoCommand>([=](auto& reply) {
@@ -362,7 +362,7 @@ TEST_F(Stores, OpenAFurtherShelf) {
         const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
         return box && box->IsVisible();
     };
-    Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no lesson stands before it
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no lesson covers the shop
     tell(6);
     Node* cards = Open<ShopWnd>()->gameObject()->Find("Content");
     ASSERT_EQ(cards->ChildCount(), 12u);
@@ -380,7 +380,7 @@ TEST_F(Stores, OpenAFurtherShelf) {
 }
 
 TEST_F(Stores, AskAgainBeforeOtherGoodsCostGold) {
-    constexpr int kForGold = 2;  // refreshes that cost copper
+    constexpr int kForGold = 2;  // as many refreshes cost copper; the next costs gold
     const auto change = [](int refreshes) {
         Say<L2C_RandomStoreRefreshCommand>([=](auto& reply) {
             reply.Id = RandomStoreBaseManager::instance().Rows().front().id;
@@ -401,9 +401,9 @@ TEST_F(Stores, AskAgainBeforeOtherGoodsCostGold) {
     EXPECT_TRUE(change(kForGold));
 }
 
-// A question may stand while the goods change, and their numbers mean other things then.
+// The goods may change while a question about them is open: their numbers then mean other goods.
 TEST_F(Stores, SellOnlyWhatThePlayerWasAskedFor) {
-    constexpr int kWeapon = 10;  // each trader has others
+    constexpr int kWeapon = 10;  // here each trader has other goods
     const auto& traders = RandomStoreBaseManager::instance().Rows();
     const auto tell = [](int trader) {
         Say<L2C_RandomStoreInfoCommand>([=](auto& reply) {
@@ -424,7 +424,7 @@ TEST_F(Stores, SellOnlyWhatThePlayerWasAskedFor) {
     tell(traders.back().id);
     confirm();
     EXPECT_THAT(Tips(), ElementsAre("内容已刷新！"));
-    confirm();  // that there are new goods
+    confirm();  // closes the box that tells of new goods
     Click(goods->Find("Btn"));
     confirm();
     EXPECT_EQ(Asked<C2L_RandomStoreBuyCommand>().Index, kWeapon);
@@ -448,7 +448,7 @@ TEST_F(Stores, ForgetWhatThePlayerDropped) {
     Game::WindowsMgr().CloseWindow<BuyingTipsWnd>();
     Update({Slot(0, Piece(kIron), 3)});
     EXPECT_EQ(gone, 0);
-    WithEnough(106001, 1, [&gone] { ++gone; });  // it is grown, not sold
+    WithEnough(106001, 1, [&gone] { ++gone; });  // cabbage is grown, not sold
     EXPECT_THAT(Tips(), ElementsAre("白菜不足！"));
     EXPECT_THAT(log->lines, IsEmpty());
 }

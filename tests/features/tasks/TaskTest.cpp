@@ -124,7 +124,7 @@ TEST_F(Tasks, StandInTheirOrderAndKeepTheirPlaces) {
     Tell({Data(105)}, {Data(203), Data(202, 1), Data(204)}, {206, 205, 202});
     EXPECT_THAT(Ids(Mine().OtherTasks()), ElementsAre(105, 202, 203, 204, 205, 206));
 
-    // A task that turns into the next one, or leaves before it comes, gives it its place.
+    // The next task takes the place of the old one, also when the old one leaves before.
     Change(TaskOptType::Update, 105, Data(106, 1));
     EXPECT_EQ(Mine().GetMissionTaskInfo(0)->TaskId, 106);
     Change(TaskOptType::Del, 202, nullptr, TaskUpdateType::SubTaskOne);
@@ -160,14 +160,14 @@ TEST_F(Tasks, TellHowFarTheMainLineIs) {
     EXPECT_TRUE(Mine().CheckBattleTask(1005));
     EXPECT_EQ(Mine().Task_BattleId(), 1005);
 
-    // From the moment it is handed in.
+    // A task counts as done from the moment it is handed in.
     Mine().TaskSubmit(Mine().GetMissionTaskInfo(0)->mTaskBase);
     EXPECT_TRUE(Mine().Fulfill(105));
     Change(TaskOptType::Update, 105, Data(105, 1));
     EXPECT_FALSE(Mine().Fulfill(105));
     EXPECT_FALSE(Mine().CheckBattleTask(1005)) << "that battle is won";
 
-    // Some servers take it away before they bring the next one.
+    // Some servers take a done task away before they bring the next one.
     Change(TaskOptType::Del, 105);
     EXPECT_TRUE(Mine().Fulfill(105));
     EXPECT_FALSE(Mine().Fulfill(106));
@@ -264,14 +264,14 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
             Click(window->gameObject()->Find("RewardBtn"));
             EXPECT_EQ(Asked<C2L_ReqTaskSubmitCommand>().TaskId, id);
         };
-        // Nothing is received, and the next one waits, until the server has agreed.
+        // Until the server has agreed, nothing is received, and the next task waits.
         handIn();
         Change(TaskOptType::Update, 0, nullptr, TaskUpdateType::SubTaskOne, 1);
         pass(10);
         EXPECT_EQ(title(), engine::Format(task->title2, task->name));
         EXPECT_THAT(Tips(), testing::SizeIs(1));
         handIn();
-        Click(window->gameObject()->Find("Close_Button"));  // what it brings is told first
+        Click(window->gameObject()->Find("Close_Button"));  // the window stays until the server has agreed
         pass(10);
         EXPECT_TRUE(window->IsVisible());
         Change(TaskOptType::Del, id, nullptr, TaskUpdateType::SubTaskOne);
@@ -280,7 +280,7 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
     EXPECT_FALSE(window->IsVisible());
 }
 
-// One that waits on the board does not take the place of one that is under way.
+// A task that waits on the board does not take the place of one that is under way.
 TEST_F(Tasks, StandBesideTheHubOncePickedUp) {
     Enter(30);
     Tell({Data(103)}, {}, {202});
@@ -300,7 +300,7 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
     auto* board = Game::WindowsMgr().ShowWindow<TaskWnd>(0);
     const TaskWndPlot* page = nullptr;
     ASSERT_TRUE(Until([&] { return (page = board->GetChildWindow<TaskWndPlot>()) && page->IsVisible(); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // grown to its size
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the page grows to its full size
     const auto* list = page->gameObject()->Find<engine::RecyclingList>("MissionView");
     const auto buttons = [&] {
         std::string shown;
@@ -317,14 +317,14 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
     Click(page->gameObject()->Find("Button_Sure"));
     EXPECT_EQ(Asked<C2L_ReqTaskPickUpCommand>().TaskId, 203);
 
-    // A new level brings more while he reads.
+    // A new level brings more tasks while the player reads.
     Say<L2C_RspShowTaskCommand>([](auto& push) { push.ShowTaskId = {203, 204}; });
     Frame();
     ASSERT_TRUE(list->CellAt(3));
     EXPECT_EQ(list->CellAt(3)->Find<engine::Text>("TitleNameText")->Value().find("【支线】"), 0u);
 }
 
-// What can be claimed comes first; a chest is claimed once, and tells what it holds before its time.
+// Tasks with a reward come first. A chest is claimed once, and tells what it holds before its time.
 TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     Connect();
     Tell({}, {}, {}, {Data(301), Data(303, 2), Data(304, 1)});
@@ -338,9 +338,9 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     Mine().CanOperate = true;
     auto* window = Game::WindowsMgr().ShowWindow<TaskWndActivity>();
     ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
-    Asked<C2L_AchievementInfo>();  // he may have earned one
+    Asked<C2L_AchievementInfo>();  // the player may have earned an achievement
     Game::Get<GuideController>().ResetGuide();
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // grown to its size
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
     const auto* rows = window->gameObject()->Find("ActView")->Find("Content");
     std::string shown;
     for (const auto& row : rows->Children())
@@ -366,7 +366,7 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     EXPECT_FALSE(Shown<RewardItemWnd>()) << "the answer is on its way";
 }
 
-// Who gave the task speaks before its reward is shown, and after a guide that is under way.
+// The giver of a task speaks before its reward is shown, and after a guide that is under way.
 TEST_F(Tasks, AreTalkedAboutFirst) {
     Game::Get<StoryController>();
     Game::Get<GuideController>().StartGuide(101);
@@ -401,7 +401,7 @@ TEST_F(Tasks, AreGivenUpWhenTheirTimeIsOver) {
     EXPECT_EQ(Tips().size(), 2u);
 }
 
-// The list comes anew every day, also while one is looked at.
+// The server sends the whole list anew every day, also while the player looks at a task.
 TEST_F(Tasks, AreTheSameInANewList) {
     Say<L2C_RspGameServerTimeClock>([](auto& reply) { reply.ServerTime = 1'000'000; });
     Tell({}, {Data(201)});
@@ -415,7 +415,7 @@ TEST_F(Tasks, AreTheSameInANewList) {
     EXPECT_THAT(Tips(), IsEmpty()) << "it is done: its time is over for nobody";
 }
 
-// ---- What they open
+// ---- What tasks open
 
 class Unlocks : public Tasks {
 protected:

@@ -8,20 +8,20 @@ struct GuildBossUserRank;
 
 namespace VurHotfixRunTime {
 
-// An entry of the boss's rankings, in the words of its row.
+// An entry of the boss's rankings, as the texts that its row shows.
 struct BossRank {
     std::string name, score;
-    std::string people, time;  // for rows that have room for them
+    std::string people, time;  // shown by rows that have these texts
 
-    // Without an entry: one who has none yet.
+    // Make an entry; rank is null while there is no result.
     static BossRank OfMember(const std::string& name, const Msg::GuildBossUserRank* rank);
     static BossRank OfGuild(const std::string& name, const Msg::GuildBossLevelRank* rank);
 };
 
-// In the server's order. The player's own entry stands apart, too; its place is that of its name.
+// Shows the entries in the server's order, and the own one in ownRow, with the place at which its name stands.
 void ShowBossRanks(Rows& rows, engine::Node* ownRow, std::vector<BossRank> ranks, const BossRank& own);
 
-std::string OwnGuild();            // its name
+std::string OwnGuild();            // name of the player's guild
 std::string BossLevel(int level);  // "第一关"
 
 }  // namespace VurHotfixRunTime

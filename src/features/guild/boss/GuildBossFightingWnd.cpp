@@ -7,7 +7,7 @@
 
 namespace VurHotfixRunTime {
 
-// The boss and its health at the top of the screen, for scripts: in the mode itself it wears its own bar.
+// Shows the boss and its health at the top of the screen, for scripts: the mode itself shows them above the boss.
 class GuildBossFightingWnd final : public WindowBase {
 public:
     GuildBossFightingWnd() { SetWindowType(EWindowType::Main); }
@@ -16,7 +16,7 @@ public:
 protected:
     void AfterShow() override {
         Listen<UnitEvents::AlterAttribute>(&GuildBossFightingWnd::Refresh);
-        for (const char* part : {"grid", "Boss"}) SetActive(part, false);  // the square's before the world's boss
+        for (const char* part : {"grid", "Boss"}) SetActive(part, false);  // parts for the square of the world's boss
         Refresh();
     }
 

@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// How the guilds stand at every level of the boss, and what the places earn.
+// Shows how the guilds stand at every level of the boss, and what each place earns.
 class GuildBossRankWnd final : public WindowBase {
 protected:
     void AfterInit() override;

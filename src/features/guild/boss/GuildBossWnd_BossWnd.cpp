@@ -78,8 +78,8 @@ void GuildBossWnd_BossWnd::OnNews() {
     mIsAnswered = true;
 }
 
-// The page opens at the boss that is up. The one that the player looks at then stays chosen until the next level, or
-// until another evening begins with the first boss. Past the last level its bosses are shown, beaten.
+// Chooses the boss that is fought now when the page opens. Later the boss that the player has chosen stays until the
+// next level, or until another evening begins with the first boss. After the last level its bosses are shown as beaten.
 void GuildBossWnd_BossWnd::BossInfo() {
     const auto info = Boss().GuildBossUIinfo();
     if (!info) return;
@@ -102,7 +102,7 @@ void GuildBossWnd_BossWnd::BossInfo() {
 
 int GuildBossWnd_BossWnd::BossCount() const { return static_cast<int>(mLevel->Monster.monsterInfo.size()); }
 
-// Those before the one that is up are beaten, those after it wait.
+// Returns a boss's health, 0 to 1. Bosses before the current one are beaten, later ones unhurt.
 float GuildBossWnd_BossWnd::HealthOf(int position) const {
     const auto& info = *Boss().GuildBossUIinfo();
     if (mIsFinish || position < info.BossIndex) return 0;

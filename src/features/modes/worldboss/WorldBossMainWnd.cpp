@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// Both sides over the fight, for scripts: in the mode itself the boss wears its own bar.
+// Shows the health of both sides over a fight, for scripts. In the mode itself, the boss has its own bar.
 class WorldBossMainWnd final : public SidesWnd {
 public:
     const char* BundleName() const override { return "pvpRealMainWnd"; }

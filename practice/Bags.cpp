@@ -27,7 +27,7 @@ int Stack(int item) {
 
 // ---- Equipment
 
-// A line's step is a share of its first value, in hundredths of a percent.
+// Makes an attribute line. Each level raises it by a share of `value`, in hundredths of a percent.
 std::shared_ptr<Msg::EquipAttr> Line(int type, int value, bool isRate, int share = 1000) {
     auto line = std::make_shared<Msg::EquipAttr>();
     line->Id = type;
@@ -41,7 +41,7 @@ template <class Row>
 void RollBase(Msg::EquipData& equipment, const Row* row) {
     constexpr int kLeastAttack = 2, kGreatestAttack = 3;
     if (!row) return;
-    int least = 0;  // the two attacks' ranges may overlap
+    int least = 0;  // the least attack that was rolled: the greatest is never below it
     for (const auto& range : row->basisAttribute.data) {
         const int from = range.Id == kGreatestAttack ? std::max(range.FrontNum, least) : range.FrontNum;
         const int value = Random(from, std::max(from, range.LastNum));
@@ -50,7 +50,7 @@ void RollBase(Msg::EquipData& equipment, const Row* row) {
     }
 }
 
-// Adds the extra lines of a better piece, and its sockets: "first-last" of them.
+// Adds the extra lines of a better piece, and its sockets: "1-3" means one to three.
 void RollExtra(Msg::EquipData& equipment, const std::string& sockets) {
     for (int line = 0; line < std::min(equipment.Quality, 4); ++line) AddExtraLine(equipment);
     int first = 0, last = 0;
@@ -85,7 +85,8 @@ void MakeEquipment(Msg::Item& item, int quality) {
     item.EquipData->FightVal = item.EquipData->InitFv = Worth(item);
 }
 
-// Returns how much more an ornament is worth than the plainest of its quality: as much as it costs more to strengthen.
+// Returns the factor for an ornament's attributes: what it costs to strengthen, compared with the cheapest of its
+// quality.
 double GrowthOf(const OrnamentsBase& ornament) {
     const int64_t price = OrnamentStep(ornament, 0);
     int64_t least = price;
@@ -123,7 +124,7 @@ std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(const OrnamentsBase& orna
     return lines;
 }
 
-// Better kinds of maps lead to later places.
+// The quality of the map decides: better maps lead to battles further down the table.
 const BattleBase* LeadsTo(int map) {
     const auto* row = ItemBaseManager::instance().Find(map);
     const BattleBase* place = nullptr;
@@ -140,9 +141,9 @@ std::shared_ptr<Msg::Item> MakeItem(int id, int quality) {
     if (!row) return item;
     const auto kind = static_cast<ItemMainType>(row->mainType);
     if (kind == ItemMainType::Equip) MakeEquipment(*item, quality < 0 ? row->quality : quality);
-    constexpr int kIngredient = 1;  // sub type: ingredients need no date
+    constexpr int kIngredient = 1;  // ItemBase::subType
     if (kind == ItemMainType::Nourriture && row->subType != kIngredient)
-        item->FoodData = std::make_shared<Msg::FoodData>();  // without a date: old food fills as well
+        item->FoodData = std::make_shared<Msg::FoodData>();  // has no expiry date: food doesn't spoil
     if (kind == ItemMainType::Gemstone) item->GemData = std::make_shared<Msg::GemData>();
     if (VurHotfixRunTime::IsTreasureMap(row)) {
         item->TreasureData = std::make_shared<Msg::TreasureData>();
@@ -227,7 +228,7 @@ void Bag::Sort() {
         const auto* row = ItemBaseManager::instance().Find(slot->Item->ItemId);
         return std::tuple(row ? row->mainType : 0, slot->Item->ItemId);
     });
-    Slot last;  // joins begun stacks of one thing
+    Slot last;  // the slot before, which takes more of the same item
     std::erase_if(cells, [&last](const Slot& slot) {
         const bool isSame = last && last->Item->ItemId == slot->Item->ItemId;
         const int joined = isSame ? std::clamp(Stack(slot->Item->ItemId) - last->Count, 0, slot->Count) : 0;

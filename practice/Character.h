@@ -22,19 +22,19 @@ int HighestLevel(Player& player);
 // Returns the character as the list of an account's characters shows it.
 std::shared_ptr<Msg::CreatedRoleInfo> RoleInfo(Player& player);
 
-// Tells the player which parts of the character have changed.
+// Parts of a character. Changed tells the player which of them have changed.
 using Flag = Msg::EMdfCharDataFlag;
 constexpr Flag operator|(Flag one, Flag other) { return Flag(static_cast<int>(one) | static_cast<int>(other)); }
 void Changed(Player& player, Flag parts);
 
-// Adds stamina. Below its full value it also grows by itself, a point every half an hour; such points are added here.
+// Adds stamina, and the points that came back by themselves: one every half an hour, as long as stamina isn't full.
 void AddStamina(Player& player, int64_t count);
-// Adds experience, with the levels, skills and attributes that come of it.
+// Adds experience, and raises level, skills and attributes if it is enough.
 void AddExperience(Player& player, int64_t amount);
 // Computes the attributes anew, after a change of equipment.
 void RefreshAttributes(Player& player);
 
-// The attributes of a row of any table that lists them by level.
+// Reads the attributes from a row of any table that lists them by level.
 template <class Row>
 std::shared_ptr<Msg::UnitAttr> Attributes(const Row& row);
 int FightValue(const Msg::UnitAttr& attributes);

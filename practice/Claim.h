@@ -2,7 +2,7 @@
 
 namespace practice {
 
-// How far a goal and its reward are, as messages count it. Done: the reward can be taken.
+// Says how far a goal and its reward are, as messages number it. Open: not reached yet; Done: the reward can be taken.
 enum Claim { Open, Done, Taken };
 
 }  // namespace practice

@@ -5,13 +5,13 @@
 
 namespace practice {
 
-// True once a day for each module. Features ask it before they use what begins anew each day, if their state has no
-// midnight of its own.
+// Returns true once a day for each module. It is for features that begin something anew each day, but keep no midnight
+// in their own state.
 inline bool IsNewDay(Player& player, int module) {
     return IsOver(player.State<Msg::SystemRefreshTime>(module).NextUpdateTime);
 }
 
-// Returns how many midnights have passed, from this one on, as far back as letters are kept: each may bring a letter.
+// Returns how many midnights have passed since this one, itself included; at most 30, as letters are kept no longer.
 inline int DaysOver(int64_t midnight) {
     constexpr int64_t kKept = 30;
     return Now() < midnight ? 0 : static_cast<int>(std::min((Now() - midnight) / kDay + 1, kKept));

@@ -3,7 +3,7 @@
 
 namespace practice {
 
-bool IsOnFarm(const Player& player);  // the player's own or a friend's
+bool IsOnFarm(const Player& player);  // his own or a friend's
 int Reclaimed(Player& player);        // how many plots the player has added
 
 }  // namespace practice

@@ -25,12 +25,12 @@ using VurHotfixRunTime::IsCounted, VurHotfixRunTime::IsGem, VurHotfixRunTime::Is
     VurHotfixRunTime::IsTreasureMap, VurHotfixRunTime::Money, VurHotfixRunTime::MoneyOf;
 
 constexpr int kBagWasFull = 12;                                       // row of MailBase
-constexpr BagTag kBags[]{BagTag::Box, BagTag::Pack, BagTag::Gharry};  // worn things are not spent
+constexpr BagTag kBags[]{BagTag::Box, BagTag::Pack, BagTag::Gharry};  // bags whose items can be spent: worn ones can't
 constexpr SysItemBagTag kPacks[]{SysItemBagTag::Gem, SysItemBagTag::Treasure};
 
 void AddMoney(Player& player, Money kind, int64_t count) {
     Msg::GameMoney& money = *player.Character().GameMoney;
-    if (kind == &Msg::GameMoney::GoldVal && count < 0) {  // gifted ingots go first
+    if (kind == &Msg::GameMoney::GoldVal && count < 0) {  // spends gifted ingots before bought ones
         const int64_t gifted = std::min<int64_t>(money.UbGoldVal, -count);
         money.UbGoldVal -= static_cast<int32_t>(gifted);
         count += gifted;
@@ -100,7 +100,7 @@ int64_t TakeFromPack(Player& player, SysItemBagTag tag, int item, int64_t count)
     return count;
 }
 
-// Adds goods that take no room, or takes them away (a negative count). False: these goods take room.
+// Adds goods that take no room, or takes them away (a negative count). Returns false for goods that take room.
 bool AddToPurse(Player& player, int id, int64_t count) {
     if (const Money money = MoneyOf(id))
         AddMoney(player, money, count);
@@ -116,11 +116,11 @@ bool AddToPurse(Player& player, int id, int64_t count) {
 }
 
 int64_t RoomForMaps(Player& player) {
-    constexpr int kMost = 105;  // row of MessyBase
+    constexpr int kMost = 105;  // row of MessyBase: the most treasure maps
     return std::max<int64_t>(Setting(kMost) - std::ssize(Pack(player, SysItemBagTag::Treasure).Slot), 0);
 }
 
-// Puts goods away; returns how many found no room. Treasure maps don't lie on each other.
+// Puts goods into packs or bags; returns how many found no room. Each treasure map takes a place of its own.
 int Keep(Player& player, const std::vector<BagTag>& bags, const Msg::ItemData& goods) {
     const auto* row = ItemBaseManager::instance().Find(goods.Item->ItemId);
     int left = goods.Count;
@@ -135,9 +135,9 @@ int Keep(Player& player, const std::vector<BagTag>& bags, const Msg::ItemData& g
     return left;
 }
 
-// Dates an event's item, which is gone when the event ends.
+// Lets an event's item expire when the event ends.
 void Date(Player& player, Msg::Item& item) {
-    constexpr int kOfEvent = 18;  // sub type
+    constexpr int kOfEvent = 18;  // ItemBase::subType
     const auto* row = ItemBaseManager::instance().Find(item.ItemId);
     if (!row || row->subType != kOfEvent) return;
     item.ActData = std::make_shared<Msg::ActData>();
@@ -192,7 +192,7 @@ bool HasOwnPack(int item) {
     return IsCounted(row) || IsGem(row) || IsTreasureMap(row);
 }
 
-// Counts the cells that the goods need in the bag, after they have filled up begun stacks.
+// Counts the cells that the goods need in the bag, after filling up the stacks that lie there.
 bool HasRoomFor(Player& player, const Received& goods) {
     Bag box(player, BagTag::Box);
     int64_t cells = 0, maps = 0;

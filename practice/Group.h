@@ -3,7 +3,7 @@
 
 namespace practice {
 
-// What belongs to several players, a guild say. A group has a live state of its own, as players have (Player::State).
+// Something that belongs to several players, such as a guild. A group keeps states of its own, as a player does.
 class Group {
 public:
     Group(Server& server, int64_t id) : server(server), id(id) {}

@@ -19,9 +19,9 @@ std::vector<Player*> MembersOf(const Group& guild);
 void Contribute(Player& player, int contribution);
 void AddGuildExperience(const Group& guild, int amount);
 
-// Returns what the player has of his own: today's donations (GuildCbInfo) and when welfare is next due (GetNextCBTime).
+// Returns what only this player sees: today's donations (GuildCbInfo) and when welfare is next due (GetNextCBTime).
 Msg::L2C_GuildInfo& GiftsOf(Player& player);
-// Adds what the player has learned in guilds.
+// Adds the attributes that the player has learned in guilds.
 void AddGuildSkills(Msg::UnitAttr& sum, const Msg::UnitAttr& own, Player& player);
 
 // Founds the guilds that are there from the start, with neighbours in them.

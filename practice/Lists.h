@@ -1,7 +1,7 @@
 #pragma once
 #include "standard.h"
 
-// Lists of messages, as most states hold them.
+// Functions for lists of messages, which most states hold.
 namespace practice {
 
 // Returns the entry whose field has this value, or null.

@@ -24,11 +24,11 @@ public:
     void Add(int reward);  // a row of RewardBase
     void Add(const std::vector<Goods>& goods);
     void Send(const std::string& event) const;
-    void SendAs(int row, const std::vector<std::string>& arguments) const;  // with another letter than that of events
+    void SendAs(int row, const std::vector<std::string>& arguments) const;  // sends this row, not the mail for events
 
 private:
     Player& mPlayer;
-    std::map<int32_t, int64_t> mCounts;  // by item
+    std::map<int32_t, int64_t> mCounts;  // how many of each item
 };
 
 }  // namespace practice

@@ -1,7 +1,7 @@
 #pragma once
 #include "practice/Player.h"
 
-// What happens to a character outside of its own requests, for all features that react to it.
+// Moments in a character's life, to which any feature can react.
 namespace practice {
 
 enum class Moment {

@@ -1,4 +1,4 @@
-// Which messages a mute server does not send.
+// Messages that a mute server does not send.
 #include "framework/commands/Requests.h"
 #include "practice/Orders.h"
 #include "practice/Speaker.h"
@@ -51,7 +51,7 @@ constexpr std::pair<uint16_t, uint16_t> kOtherAnswers[]{
     {kOpcode<C2L_PetTeamSet>, kOpcode<L2C_PetTeam>},
     {kOpcode<C2L_SeasonPassLvUpCommand>, kOpcode<L2C_SeasonPassLvUpCommand>},
 };
-// Notices that need not follow these requests.
+// Requests, and notices that a mute server doesn't send after them.
 constexpr std::pair<uint16_t, uint16_t> kUnpromised[]{
     {kOpcode<C2L_EnterGameCommand>, kOpcode<L2C_TransferInfoUpdateCommand>},
     {kOpcode<C2L_ReEnterGame>, kOpcode<L2C_TransferInfoUpdateCommand>},

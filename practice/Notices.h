@@ -4,7 +4,7 @@
 namespace practice {
 
 // Tells everybody on the player's game server what he has done: a row of SystemMessageBase with his name and one more
-// word, row 5 with "20" for the twentieth floor of the tower.
+// word. Row 5 with "20" tells that he has climbed the twentieth floor of the tower.
 void Announce(Player& player, int row, const std::string& what);
 // Tells everybody on all game servers that something begins.
 void AnnounceToAll(Server& server, int row, const std::vector<std::string>& words = {});

@@ -3,7 +3,7 @@
 
 namespace practice {
 
-// What a journey makes happen to everybody who plays: "server fight:counter", "server run:1001".
+// An order makes something happen to everybody who plays. Journeys give it: "server fight:counter", "server run:1001".
 //
 //   const Order sRun("run", [](Player& player, int battle) { ... });      // or const std::string& what
 struct Order {

@@ -37,7 +37,7 @@ private:
     std::unique_ptr<asio::ip::tcp::socket> mSocket;
     std::string mText, mAnswer;
     bool mIsAsked = false;
-    int64_t mStart = 0, mTime = 0;   // the client's start, and its frame's time
+    int64_t mStart = 0, mTime = 0;   // when the client started, and the time of its frame since then
     std::map<int, uint64_t> mLines;  // bytes that the client has sent, by port
     std::set<int> mClosed;           // ports that the server has closed
     std::multimap<int64_t, std::function<void()>> mDue;

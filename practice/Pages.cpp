@@ -1,4 +1,4 @@
-// What the server tells over the web: where the gateway is, the texts before the login, the files of an update.
+// Pages of the server's web: where the gateway is, the texts before the login, the files of an update.
 #include <fmt/format.h>
 
 #include <filesystem>

@@ -29,7 +29,7 @@ constexpr int kWeapon = 1;
 
 using Type = Msg::EAttributeType;
 
-// Returns an attribute, also the two that the helper doesn't know.
+// Returns an attribute, including the two that UnitAttributeHelper doesn't know.
 uint32_t Get(const Msg::UnitAttr& unit, Type type) {
     return type == Type::Penetration  ? unit.Penetration
            : type == Type::CritDamage ? unit.CritDamage
@@ -50,14 +50,15 @@ bool IsShare(Type type) {
            (type >= Type::StunResist && type <= Type::TrapResist);
 }
 
-// Returns what a rate changes: dodging by whole percents, all else by a part of its value, but by one at least.
+// Returns by how much a rate changes an attribute: dodging by whole percents, most others by a share of their value, at
+// least 1.
 int64_t RateOf(Type type, int64_t whole, int64_t hundredths) {
     if (IsShare(type)) return hundredths;
     const int64_t part = (type == Type::Dodge ? 100 : whole) * hundredths / 10'000;
     return part || !whole || !hundredths ? part : hundredths > 0 ? 1 : -1;
 }
 
-// Adds what a gem's kind gives and what the gem was found with.
+// Adds a gem's attributes: those of its kind, and those rolled for this one gem.
 void AddGem(Msg::UnitAttr& sum, const Msg::GemInfo& socket) {
     const Msg::UnitAttr none;
     if (const auto* gem = GemBaseManager::instance().Find(socket.GemId))
@@ -75,13 +76,13 @@ const SuitEquipBase* SuitOf(const Msg::Item& piece, int role) {
     return suit;
 }
 
-// Counts a suit's worn pieces, as its tips do.
+// Counts how many of a suit's pieces are worn, as the suit's tips do.
 int64_t PiecesOf(const SuitEquipBase& suit, const std::vector<Bag::Slot>& worn) {
     return std::ranges::count_if(
         worn, [&](const auto& slot) { return slot->Item && std::ranges::count(suit.EquipID.ID, slot->Item->ItemId); });
 }
 
-// Adds each step of a suit for which enough pieces are worn.
+// Adds the attributes of each step of a suit for which enough pieces are worn.
 void AddSuit(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const SuitEquipBase& suit,
              const std::vector<Bag::Slot>& worn) {
     const int64_t count = PiecesOf(suit, worn);
@@ -89,7 +90,7 @@ void AddSuit(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const SuitEquipBase& 
         const auto* gives = SuitAttributeBaseManager::instance().Find(suit.SuitAttr.AttrID[step]);
         if (!gives || count < suit.SuitNum.Num[step]) continue;
         for (const auto& line : gives->baseAttribute.data) {
-            const bool isAttack = line.Id == static_cast<int>(Type::MaxAttack);  // here this means the whole attack
+            const bool isAttack = line.Id == static_cast<int>(Type::MaxAttack);  // MaxAttack: here the whole attack
             AddLine(sum, own, isAttack ? static_cast<int>(Type::MinAttack) : line.Id, line.Num, true);
         }
     }
@@ -154,7 +155,7 @@ void SetLevel(Msg::Item& item, int level) {
 }
 
 void AddExtraLine(Msg::EquipData& equipment) {
-    // As many kinds as a piece can have lines: four that it was found with, and four on the way to its highest level.
+    // There are as many kinds as a piece can have lines: four at first, and four more on the way to its highest level.
     std::vector<Type> types{Type::MaxHp,     Type::MinAttack, Type::Defense, Type::Crit,
                             Type::Precision, Type::Dodge,     Type::Agility, Type::CiritResist};
     std::erase_if(types, [&](Type type) {
@@ -167,7 +168,7 @@ void AddExtraLine(Msg::EquipData& equipment) {
     line.Tag = 1;
 }
 
-// Rates a piece by what counts in everybody's strength, and by precision and dodging.
+// Rates a piece by the attributes that FightValue counts, and by precision and dodging.
 int Worth(const Msg::Item& item) {
     constexpr int kPoint = 5;  // for each point of precision or dodging
     Msg::UnitAttr sum;
@@ -221,7 +222,7 @@ Fit FitOf(const Msg::Item& item) {
 
 namespace {
 
-// Gives the worn piece's strengthening to the new one, and its gems to the player.
+// Passes the worn piece's level on to the new one, and gives its gems to the player.
 void Inherit(Player& player, Msg::Item& worn, Msg::Item& item) {
     const int before = worn.EquipData->Slv, level = VurHotfixRunTime::Rules::PassedOn(before);
     const auto* row = OrnamentsBaseManager::instance().Find(worn.ItemId, worn.EquipData->Quality);

@@ -13,7 +13,7 @@ namespace practice {
 // A piece of equipment where a request names it: in a bag, worn by the character, or by one of the followers.
 class Piece {
 public:
-    Piece(Player& player, Msg::BagTag tag, int index, int64_t follower = 0);  // refuses what is not there
+    Piece(Player& player, Msg::BagTag tag, int index, int64_t follower = 0);  // refuses if there is no such piece
 
     Msg::Item& Item() const { return *mSlot->Item; }
     Msg::EquipData& Data() const { return *mSlot->Item->EquipData; }
@@ -34,9 +34,9 @@ int Worth(const Msg::Item& item);
 // Adds a value to an attribute: plain numbers and shares as they stand, rates as a part of `own`. Rates are hundredths
 // of a percent.
 void AddLine(Msg::UnitAttr& sum, const Msg::UnitAttr& own, int attribute, int64_t value, bool isRate);
-// Adds what worn pieces, the gems in them and suits give. The role decides between suits that share pieces.
+// Adds the attributes of worn pieces, of their gems and of suits. The role decides between suits that share pieces.
 void AddWorn(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const std::vector<Bag::Slot>& worn, int role = 0);
-// Returns what worn pieces do in fights besides.
+// Returns the effects that worn pieces have in fights, besides their attributes.
 Gear GearOf(const std::vector<Bag::Slot>& worn, int role = 0);
 
 struct Fit {
@@ -54,7 +54,7 @@ Goods SomePiece(Player& player, int level, int luck = 1, int oneOf = 6);
 int Setting(int messyRow);
 // Says whether this row of ModuleBase opens at the present hour.
 bool IsOpenNow(int module);
-// Returns when the module's next hour begins, or the next day.
+// Returns when the module is refreshed next: at one of its hours today, or at midnight.
 int64_t NextRefresh(int module);
 
 }  // namespace practice

@@ -19,8 +19,8 @@ public:
     Player(const Player&) = delete;
 
     // The character's state, one message for each feature: as it was left, else as InitialState has it, else at its
-    // defaults. It is live: what you change is kept, if the request succeeds. Messages that come in several parts (a
-    // bag each, say) are numbered.
+    // defaults. It is live: what you change is kept, if the request succeeds. Messages that come in several parts (such
+    // as one for each bag) are numbered.
     template <class M>
     M& State(int part = 0) {
         return static_cast<M&>(*Live(M::kType, part));

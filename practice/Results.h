@@ -6,7 +6,7 @@ namespace practice {
 
 using Msg::ErrorCode;
 
-// Results on the wire that most requests know.
+// Result codes that most requests can have.
 constexpr int32_t kOk = 0;
 constexpr int32_t kRefused = static_cast<int32_t>(ErrorCode::Fail);
 constexpr int32_t kTooLittle = static_cast<int32_t>(ErrorCode::Insufficient);  // too little to pay with
@@ -15,7 +15,7 @@ constexpr int32_t kTooLittle = static_cast<int32_t>(ErrorCode::Insufficient);  /
 struct Refusal {
     int32_t code;
     uint8_t first = 0, second = 0;
-    std::shared_ptr<Msg::Message> reply;  // with the code, and with what the answer had filled in
+    std::shared_ptr<Msg::Message> reply;  // has the code, and the fields that were filled in before
 };
 std::string WhyOf(const Refusal& refusal);  // the reason, as players read it
 [[noreturn]] inline void Refuse(int32_t code = kRefused) { throw Refusal{code}; }

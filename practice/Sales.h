@@ -10,8 +10,8 @@ namespace practice {
 
 class Server;
 
-// What is sold for real money, by the number of its kind in the tables ("rType"). A feature says beside its answers
-// what its offers cost, in yuan, and what they bring:
+// Things that are sold for real money, by the number of their kind in the tables ("rType"). A feature says beside its
+// answers how many yuan its offers cost, and delivers them:
 //
 //   const Sells sPass(8, PriceIn<RechargeSeasonPass>, [](Player& player, int pass, int) {
 //       player.State<Msg::L2C_SeasonPassInfo>().RechargeState = pass;
@@ -39,8 +39,8 @@ struct Sells {
     }
 };
 
-// What can be owned only once: the condition says whether the player has it. Then it is not sold to him any more, and a
-// payment for it that was still on its way brings the price in gold.
+// Things that a player can own only once: the condition says whether he has one. Then no more are sold to him, and a
+// payment that was still on its way brings the price in gold.
 struct SellsOnce : Sells {
     SellsOnce(int type, Price price, const Condition& isOwned, Deliver deliver)
         : Sells(type, std::move(price), std::not_fn(isOwned), std::move(deliver)) {
@@ -58,7 +58,7 @@ int PriceIn(int offer) {
 // Says which of the player's cards are active: monthly, weekly, second monthly, for ever.
 std::array<bool, 4> ActiveCards(Player& player);
 
-// Counts a payment for what all payments together bring: the gift for the first, the rewards of a week.
+// Counts a payment for what it brings besides its goods: coupons, the first one's gift, and the rewards of a week.
 void CountPayment(Player& player, const Msg::C2L_RechargeGet& order);
 
 // Pays an order, as a bank would. Returns how it went, in a word for the host: "paid", "refused", or "lost" when the

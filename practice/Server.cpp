@@ -20,8 +20,8 @@ namespace practice {
 
 namespace {
 constexpr int kClosed = 3;
-constexpr std::string_view kCutOne = "cut:";   // and a character's name
-constexpr std::string_view kStall = "stall:";  // seconds, and a character's name or none
+constexpr std::string_view kCutOne = "cut:";   // followed by a character's name
+constexpr std::string_view kStall = "stall:";  // followed by seconds, and perhaps by a character's name
 
 // Decodes a page's path: Chinese words come as "%e9%9b%be".
 std::string Decoded(std::string_view path) {
@@ -68,9 +68,9 @@ void Server::Run() {
     while (!mContext.stopped()) {
         try {
             mContext.run();
-        } catch (const std::exception& error) {  // one bad request costs only its answer
+        } catch (const std::exception& error) {  // drops the faulty request: the server itself goes on
             Say("{}", error.what());
-        } catch (const Refusal&) {  // no request waits for its code
+        } catch (const Refusal&) {  // drops the refusal: no request waits for its code
         }
     }
 }
@@ -92,7 +92,7 @@ void Server::Listen(Door& door) {
 
 void Server::Accept(Door& door) {
     door.acceptor.async_accept([this, &door](std::error_code error, asio::ip::tcp::socket socket) {
-        if (error == asio::error::operation_aborted) return;  // the door was shut
+        if (error == asio::error::operation_aborted) return;  // the server has shut this door
         if (!error) door.take(std::move(socket));
         Accept(door);
     });
@@ -191,9 +191,9 @@ void Server::Stall(std::chrono::milliseconds time, int64_t character) {
 }
 
 bool Server::Control(std::string_view what) {
-    const std::span doors = std::span(mDoors).subspan(1);  // the web stays open
+    const std::span doors = std::span(mDoors).subspan(1);  // all doors but the web's
     if (what == "cut" || what == "away") {
-        for (const auto& session : std::vector(mSessions)) session->Close();  // makes the lines' players leave
+        for (const auto& session : std::vector(mSessions)) session->Close();  // also makes the line's player leave
         for (const auto& door : doors)
             if (what == "away") door->acceptor.close();
     } else if (what.starts_with(kCutOne)) {

@@ -21,7 +21,7 @@ public:
     void Send(uint8_t first, uint8_t second, const Msg::Message& message) override;
     void Confirm();
     void Forget() { mUnconfirmed.clear(); }
-    void GoOn();  // with all that was kept while the line stood still
+    void GoOn();  // sends and handles all that waited while the line stood still
 
     // ---- For keeping pace with the client (Pace.h)
     int Port() const { return mPort; }
@@ -30,14 +30,14 @@ public:
     bool IsGone() const { return mIsGone; }  // the client has closed the line
     void TakeHeard();
 
-    // The character on this line; null before one has entered.
+    // Returns the character on this line; null: none has entered yet.
     Player* Character();
     // Puts the character on this line; another line that plays it ends.
     void Play(int64_t id);
 
     Server& server;
     const std::string game;  // which game server this is; empty: the platform server
-    std::string token;       // of the login that opened the line
+    std::string token;       // the proof of the login that opened the line
     int64_t account = 0;
     int64_t character = 0;
 
@@ -55,9 +55,9 @@ private:
     bool mIsLeaving = false;  // closes as soon as everything is sent
     bool mIsHesitating = false, mIsGone = false;
     int mPort = 0;
-    uint64_t mHeard = 0, mSaid = 0;         // bytes
+    uint64_t mHeard = 0, mSaid = 0;         // bytes received and sent
     std::vector<Frame> mFrames;             // received, and not yet handled
-    const CommandInfo* mRequest = nullptr;  // the one that is being answered
+    const CommandInfo* mRequest = nullptr;  // the request that is being answered
     std::string mUnconfirmed, mWaiting, mGoingOut;
 };
 

@@ -5,7 +5,7 @@ struct TaskBase;
 
 namespace practice {
 
-// What a task asks for: TaskBase::type. The answer to a deed's request calls Progress.
+// Deeds that a task can ask for: TaskBase::type. The answer to a request that is such a deed calls Progress.
 enum class Deed {
     Win = 1,  // the battle that the task names
     Explore,
@@ -25,21 +25,21 @@ enum class Deed {
     Donate,
     Dispatch,
     Wear,
-    // What only events ask for
+    // Deeds that only events ask for
     SpendStamina = 101,
-    Recharge,  // so many yuan
-    BeatBoss,  // in a dungeon
+    Recharge,  // each step is a yuan
+    BeatBoss,  // a boss of a dungeon
     BeatNightmare,
-    ClearLayer,    // of the tower
+    ClearLayer,    // a layer of the tower
     GainFollower,  // a new one, in whatever way
     CookAnother,   // a dish that the player had not made before
     JoinGuild,
-    MakeFineGem,  // of the fifth level or above
-    Anything,     // each of these deeds: an order of journeys
+    MakeFineGem,  // a gem of the fifth level or above
+    Anything,     // for journeys: stands for each of these deeds
 };
 void Progress(Player& player, Deed deed, int steps = 1);
 
-// Registers a feature that counts deeds, too. It stands beside the feature's answers:
+// Registers a function that hears of each deed, for features that count deeds. It stands beside the feature's answers:
 //
 //   const Counts sSeason([](Player& player, Deed deed, int steps) { ... });
 struct Counts {
@@ -50,7 +50,7 @@ struct Counts {
 // Says whether a number means this deed, in a table that has numbers of its own for deeds.
 bool Means(const std::map<int, Deed>& numbers, int number, Deed deed);
 
-// Counts a won battle for the main line's task that asks for it, or for a battle behind it.
+// Counts a won battle for the main task that asks for it, or that asks for a later battle behind it.
 void Won(Player& player, int battle);
 
 // Counts steps in every open task for which `which` is true; the last step fulfils a task.

@@ -7,14 +7,14 @@ struct BattleBase;
 
 namespace practice {
 
-// Where players gather before they set out together. Rooms live in memory; a room ends when its team sets out.
+// A room in which players gather before they set out together. It lives in memory, and ends when the team sets out.
 using TeamRoom = Msg::L2C_TeamJudgeInfo;
 
 std::shared_ptr<TeamRoom> TeamRoomOf(const Player& player);    // null: the player is in none
 bool AreInOneTeam(const Player& player, const Player& other);  // in a room, or on the way together
 // Returns a room as lists and chat lines show it; null: it is gone.
 std::shared_ptr<Msg::TeamJudgeListInfo> ListedTeam(Server& server, int64_t id);
-// Opens a room for the player; refused when he may not. A battle that has an end can only be begun until then.
+// Opens a room for the player, or refuses. After the time `end` the battle can no longer begin; 0: there is no limit.
 void Gather(Player& player, const BattleBase& battle, int64_t end = 0);
 // Returns why the player cannot set out into this battle with others; Ok: he can.
 Msg::ErrorCode Hindrance(Player& player, const BattleBase& battle);

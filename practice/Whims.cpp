@@ -15,7 +15,7 @@ namespace {
 
 using std::chrono::milliseconds;
 
-// Rolls apart from Random, so that a seeded run stays the same.
+// Rolls dice of its own: the numbers that Random gives for a seed stay the same.
 size_t Roll(size_t sides) {
     static std::mt19937 sChance{static_cast<unsigned>(Random(0, std::numeric_limits<int>::max()))};
     return std::uniform_int_distribution<size_t>(0, sides - 1)(sChance);
@@ -24,7 +24,7 @@ size_t Roll(size_t sides) {
 constexpr ErrorCode kCodes[]{ErrorCode::Fail,         ErrorCode::ArgumentErr, ErrorCode::PackIsFull,
                              ErrorCode::Insufficient, ErrorCode::CanNotUse,   ErrorCode::Levellimit};
 
-// Orders that a busy server gives, and what they are about.
+// Orders that a busy server gives, each with its value.
 constexpr std::pair<const char*, const char*> kNews[]{
     {"mail", "18,hero+106105-3"},
     {"mail", "21,x"},

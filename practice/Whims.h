@@ -39,7 +39,7 @@ struct Whims {
     bool Repeats(uint8_t module, const Msg::Message& message) const;
     // Says whether a message is not sent; the request is the one that is being answered, if there is one.
     bool Withholds(uint16_t message, const VurHotfixRunTime::CommandInfo* request) const;
-    int First() const { return zero ? 0 : 1; }             // where numbering begins
+    int First() const { return zero ? 0 : 1; }             // the first number
     std::string Write(const Msg::Message& message) const;  // the bytes to be sent
 };
 

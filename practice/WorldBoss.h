@@ -4,7 +4,7 @@ namespace practice {
 
 class Server;
 
-// Sees to the last opening's rewards after the server has started anew: they come at the opening's end, or at once.
+// Sends the last opening's rewards after a restart of the server: when the opening ends, or at once if it is over.
 void AwaitWorldBoss(Server& server);
 
 }  // namespace practice

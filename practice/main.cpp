@@ -20,7 +20,7 @@ bool SetClock(std::string text) {
     return true;
 }
 
-// None when the arguments are wrong.
+// Reads the options; no value: an argument is wrong.
 std::optional<practice::Options> Read(std::span<char*> arguments) {
     practice::Options options;
     for (size_t index = 1; index < arguments.size(); index += 2) {
@@ -48,7 +48,7 @@ std::optional<practice::Options> Read(std::span<char*> arguments) {
 
 }  // namespace
 
-// The first line of output is the server's address; what happens there goes to the error output.
+// Runs the server. Its first line of output is its address; all that happens goes to the error output.
 int main(int count, char** arguments) {
     const auto options = Read({arguments, static_cast<size_t>(count)});
     if (!options) {

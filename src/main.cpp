@@ -45,7 +45,7 @@ constexpr const char* kUsage =
     "  --template  shows one template of assets/ui/\n"
     "  --picture   saves a picture of it and ends\n";
 
-// Returns none when the arguments are wrong.
+// Reads the program's arguments; returns none when they are wrong.
 std::optional<Options> Read(std::span<char*> arguments) {
     Options options;
     options.application.title = "雾港旅团";
@@ -166,7 +166,7 @@ bool Show(const Options& options) {
 bool Play(const Options& options) {
     engine::WebRequest::Prepare();
     GameSetup::UseServer(options.server);
-    engine::Resources::Load<engine::TextAsset>("setting");  // loaded before any frame that unpacking could hold up
+    engine::Resources::Load<engine::TextAsset>("setting");  // unpacked now: later it could hold up a frame
     if (!options.server.empty()) VurHotfixRunTime::PlayHost(options.server);
     engine::Node::Create("GameApplication")->Add<GameApplication>();
     if (options.log) LoggerBehavior::Open();

@@ -80,7 +80,7 @@ const On<C2L_ActWishOpt, L2C_ActWishOpt> sWish([](Player& player, const auto&, a
     reply.Oitem = Give(player, {{wish.items.ItemID, wish.items.Num}});
 });
 
-// ---- The money tree: each step pays out once, when the player has recharged enough
+// ---- The money tree: each of its steps pays out once, when the player has recharged enough for it
 
 const InitialState<Msg::L2C_ActTreeInfo> sTree([](Player&, Msg::L2C_ActTreeInfo& tree) {
     OpenForAWeek(tree);
@@ -180,7 +180,7 @@ void SendLeftovers(Player& player, const Msg::L2C_ActLoginInfo& info) {
 Msg::L2C_ActLoginInfo& Logins(Player& player) {
     if (const auto& last = player.State<Msg::L2C_ActLoginInfo>(); Now() >= last.End) SendLeftovers(player, last);
     auto& info = Current<Msg::L2C_ActLoginInfo>(player);
-    auto& diary = player.State<Msg::ActLoginState>();  // Id: the last day counted; Flag: how many days
+    auto& diary = player.State<Msg::ActLoginState>();  // Id: the last login day that was counted; Flag: how many were
     const int today = static_cast<int>(Now() / kDay);
     if (info.IsOpen && std::exchange(diary.Id, today) != today) ++diary.Flag;
     for (const auto& day : info.State)
@@ -203,7 +203,7 @@ const On<C2L_ActLoginGetCommand, L2C_ActLoginGetCommand> sLoginsGet([](Player& p
     reply.Oitem = GiveReward(player, row.rewardbaseID);
 });
 
-// ---- Points: the goals begin anew every day, the points stay and open chests
+// ---- Points: their goals begin anew every day, while the points are kept and open chests
 
 const std::map<int, Deed> kDeeds{{2, Deed::Explore}, {3, Deed::Strengthen},   {4, Deed::Duel},   {5, Deed::Challenge},
                                  {6, Deed::Hire},    {7, Deed::SpendStamina}, {8, Deed::Donate}, {9, Deed::FeedPet},
@@ -246,7 +246,7 @@ void Take(Msg::L2C_ActIntergralInfo& info, Msg::ActIntergralEvent& goal, const A
         if (chest->RewardState == Open && info.Score >= chest->RewardScore) chest->RewardState = Done;
 }
 
-// Sends the rewards that were not taken: of all chests, but only of goals of the event's last day.
+// Sends rewards that were reached but not taken: those of all chests, and of the goals of the event's last day.
 void SendLeftovers(Player& player, Msg::L2C_ActIntergralInfo& info) {
     Leftovers left(player);
     for (const auto& row : ActIntegralEventBaseManager::instance().Rows()) {
@@ -332,7 +332,7 @@ bool IsCollecting(const Info& info, const Row* row) {
     return info.IsOpen && row && Now() < info.End - row->EndTime * kDay;
 }
 
-// Takes what the player has left of an event's item, and sends a letter with a little copper for it.
+// Takes the rest of an event's item from the player, and sends a letter with a little copper for it.
 void Recycle(Player& player, int item) {
     constexpr int kLetter = 19, kWorth = 10;
     const int64_t left = CountOwned(player, item);

@@ -29,7 +29,7 @@ namespace {
 using Info = Msg::L2C_ArenaSelfInfo;
 
 constexpr size_t kPlaces = 4;
-constexpr int kFights = 5, kMostForSale = 43, kPrices = 44;  // fights a day; rows of MessyBase
+constexpr int kFights = 5, kMostForSale = 43, kPrices = 44;  // kFights: for each day; the other two: rows of MessyBase
 constexpr int kUnranked = 3001;
 constexpr int kOpenGoods = 2;  // goods that the shop sells without a rank
 
@@ -117,7 +117,7 @@ Info& ArenaOf(Player& player) {
     return info;
 }
 
-// Each range of ranks opens one more piece of the shop, and is rewarded when it is first reached.
+// Opens a piece of the shop for each range of ranks that the player has reached, and rewards the ranges that are new.
 void Reach(Player& player, Info& info) {
     constexpr int kFirstTime = 3;  // row of MailBase
     const auto& ranges = ArenaRankRewardBaseManager::instance().Rows();
@@ -129,7 +129,7 @@ void Reach(Player& player, Info& info) {
         SendMail(player, kFirstTime, {std::to_string(info.RankNum)}, std::vector<Goods>{{KnownItem::Gold, reward}});
 }
 
-// Offers new opponents if one of the offered has another rank by now.
+// Offers new opponents if one of those offered has another rank by now.
 const On<C2L_ReqArenaSelfInfo> sInfo([](Player& player, const auto&) {
     auto& info = ArenaOf(player);
     const auto hasMoved = [&](const auto& one) { return RankOf(player.server.PlayerOf(one->PId)) != one->RankNum; };
@@ -181,7 +181,7 @@ const On<C2L_ReqArenaBuyFreeCount, L2C_RspArenaCount> sBuy([](Player& player, co
 
 const InitialState<Msg::L2C_ArenaReport> sNoFights([](Player&, auto&) {});
 
-// Reports a fight to the player, the newest first.
+// Adds a fight to the player's reports, before the older ones.
 void Record(Player& player, bool isAttack, bool isWon, Player& other) {
     constexpr size_t kKept = 20;
     auto& fights = player.State<Msg::L2C_ArenaReport>().Msg;
@@ -198,14 +198,15 @@ void Record(Player& player, bool isAttack, bool isWon, Player& other) {
 // Settles a fight: ranks, rewards, and a report for each of the two players.
 void Settle(Player& player, Player& other, const Fight& fight) {
     constexpr int kForWinning = 30, kForLosing = 10, kForAStrongerOne = 10;
-    auto &info = player.State<Info>(), &theirs = ArenaOf(other);  // pays finished days by the old rank
+    auto &info = player.State<Info>(), &theirs = ArenaOf(other);  // first rewards finished days by the old rank
     Msg::L2C_ArenaSettle settlement;
     settlement.IsWin = fight.GetState() == Fight::State::Won;
     settlement.OldRank = info.RankNum;
     const bool isAbove = theirs.RankNum < info.RankNum;
     if (settlement.IsWin && isAbove) {
         std::swap(info.RankNum, theirs.RankNum);
-        other.SendMessage<L2C_RspArenaSelfInfo>(theirs);  // the offered opponents stay: he may be choosing one
+        // Leaves the opponents that were offered to the other player: he may be choosing one of them.
+        other.SendMessage<L2C_RspArenaSelfInfo>(theirs);
     }
     settlement.Rank = info.RankNum;
     settlement.ArenaRankType =

@@ -35,7 +35,7 @@ void Put(Msg::Bag& bag, int item, int count, int quality = -1) {
     bag.Info.back()->Item = MakeItem(item, quality);
 }
 
-// The pieces of a tier that the class may wear, one for each part of the body.
+// Returns the pieces of a tier that the class may wear, one for each part of the body.
 std::vector<const EquipBaseNew*> Outfit(uint32_t role, int level, int quality) {
     std::vector<const EquipBaseNew*> pieces;
     for (const auto& piece : EquipBaseNewManager::instance().Rows()) {
@@ -97,7 +97,7 @@ const InitialState<Msg::L2C_ItemSysCount> sCounts([](Player&, Msg::L2C_ItemSysCo
     }
 });
 
-// Removes the expiry dates that food in older databases still has: old food fills as well.
+// Removes the expiry dates that food in older databases has: on this server food doesn't spoil.
 const When sEnters(Moment::Enters, [](Player& player) {
     for (const BagTag tag : {BagTag::Box, BagTag::Pack, BagTag::Gharry})
         for (const auto& slot : Bag(player, tag).Cells())
@@ -151,7 +151,8 @@ const On<C2L_ItemLock, L2C_ItemLock> sLock([](Player& player, const Msg::C2L_Ite
 // Reads ItemBase::num: "2008|0" on a card is its follower or pet, "10000" is how much an item gives.
 int Figure(const ItemBase& item) { return std::atoi(item.num.c_str()); }
 
-// Returns what using an item brings: a pack its row of RewardBase, a better chest also a piece of equipment.
+// Returns the goods that an item gives when it is used. A pack gives its row of RewardBase, a better chest also a piece
+// of equipment.
 std::vector<Goods> Contents(Player& player, const ItemBase& item) {
     using VurHotfixRunTime::ItemMainType;
     if (item.itemId == KnownItem::Tea) return {{KnownItem::Stamina, 2}};
@@ -172,7 +173,8 @@ const On<C2L_ReqBagUseItemCommand, C2L_RspBagUpdateCommand> sUse([](Player& play
     const int count = std::max(request.Num, 1);
     if (item.canUse != 1 || count > slot.Count) Refuse();
     if (item.itemId == KnownItem::Sack)
-        Need(BackpackExpandBaseManager::instance().Find(bag.Size() + count));  // refuses more than the largest bag
+        // Refuses to enlarge the bag beyond the largest size that the table has.
+        Need(BackpackExpandBaseManager::instance().Find(bag.Size() + count));
     if (item.subType == kFollowersCard && OfferFollowers(player, item.itemId)) return;
     bag.Remove(request.Index, count);
     if (item.itemId == KnownItem::Sack) return bag.Resize(bag.Size() + count);

@@ -66,7 +66,7 @@ void Whisper(Player& speaker, Player& hearer, std::shared_ptr<Msg::ChatMessage> 
 
 constexpr std::chrono::milliseconds kThinking{1500};
 
-// What a neighbour says to a line that holds `heard`; the replies without it fit any line.
+// A reply of neighbours to a line that holds `heard`; replies without it fit any line.
 struct Reply {
     std::string_view heard, said;
 };
@@ -139,7 +139,7 @@ const On<C2L_ReqChatCommand, L2C_RspChatCommand> sChat([](Player& player, const 
     LetNeighboursAnswer(player, request.ChatEnv, said->Text);
 });
 
-// A neighbour says something to the player alone.
+// For journeys: lets a neighbour say something to the player alone.
 const Order sWhisper("whisper", [](Player& player, const std::string& text) {
     Whisper(NeighbourAt(player.server, 0), player, Words(text));
 });
@@ -156,7 +156,8 @@ void Notify(Player& hearer, int row, const std::vector<std::string>& words, int 
     });
 }
 
-// Shows a system message: "16,hero 106105" is a row of SystemMessageBase, words for its text, and an item.
+// For journeys: shows a system message. "16,hero 106105" is a row of SystemMessageBase, words for its text, and an
+// item.
 const Order sNotice("notice", [](Player& player, const std::string& what) {
     const Wording notice(what);
     Notify(player, notice.row, notice.arguments, notice.goods.empty() ? 0 : notice.goods.front().id);

@@ -52,7 +52,7 @@ const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request)
 
 const Order sLevel("level", RiseTo);
 const Order sReward("reward", [](Player& player, int row) { GiveReward(player, row); });
-// Tasks that ask for this battle count it as won.
+// Counts this battle as won, for the tasks that ask for it.
 const Order sWin("win", [](Player& player, int battle) { Won(player, battle); });
 const Order sFulfil("tasks", [](Player& player, int) { Progress(player, Deed::Anything, 1'000'000); });
 // Gives items, "109011" or "109011-20", or takes them away, "109011--20". On the console "109011 -20" takes them.
@@ -61,7 +61,7 @@ const Order sGive("give", [](Player& player, const std::string& what) {
     std::sscanf(what.c_str(), "%d%*1[- ]%d", &item, &count);
     count < 0 ? Pay(player, {{item, -int64_t{count}}}) : void(Give(player, {{item, count}}));
 });
-// Puts the main story at this task; all tasks before it are done.
+// Continues the main story at this task, as if all tasks before it were done.
 const Order sStory("story", [](Player& player, int task) {
     auto& tasks = player.State<Msg::L2C_TaskList>();
     const int before = tasks.MainTask.empty() ? task : tasks.MainTask.front()->TaskId;

@@ -29,7 +29,7 @@ namespace {
 
 using Info = Msg::L2C_PvpUIInfo;
 
-constexpr int kModule = 15;    // in ModuleBase, with the competition's hours
+constexpr int kModule = 15;    // row of ModuleBase, with the competition's hours
 constexpr int kRewarded = 10;  // duels a day that bring a reward
 constexpr size_t kPlaces = 4;
 
@@ -53,7 +53,7 @@ int LevelOf(Player& player) { return static_cast<int>(player.Character().Level);
 bool IsBeginner(Player* player) { return LevelOf(*player) < FirstLevel(); }
 
 const InitialState<Info> sState([](Player& player, Info& info) {
-    constexpr int kALevel = 60;  // a neighbour's experience for each level since the first
+    constexpr int kALevel = 60;  // a neighbour's experience for each level above the first
     info.Displays = player.State<Msg::L2C_RetinueTeam>().RIds;
     info.Displays.resize(kPlaces);
     info.TickCount = kRewarded;
@@ -68,7 +68,8 @@ int64_t SeasonOf(int64_t time) { return WeekOf(time) / 4; }
 bool& HasWonToday(Player& player) { return player.State<Msg::L2C_PvpSettle>().IsWin; }
 
 Info& CompetitionOf(Player& player) {
-    constexpr int kOfTheWeek = 10, kOfTheSeason = 11, kOpens = 12;  // two letters, and a notice to all
+    // The first two are rows of MailBase, the last one of SystemMessageBase.
+    constexpr int kOfTheWeek = 10, kOfTheSeason = 11, kOpens = 12;
     auto& info = player.State<Info>();
     info.IsOpne = IsOpenNow(kModule);
     static int64_t sAnnounced = 0;
@@ -77,7 +78,7 @@ Info& CompetitionOf(Player& player) {
     if (!IsOver(info.TickUpdateTime)) return info;
     info.TickCount = kRewarded;
     HasWonToday(player) = false;
-    if (IsBeginner(&player)) return info;  // no letters for players who may not take part yet
+    if (IsBeginner(&player)) return info;  // sends no letters to players who may not take part yet
     const auto& segment = Need(SegmentBaseManager::instance().Find(info.SegmentLv));
     if (WeekOf(lastDay) < WeekOf(Now()))
         SendMail(player, kOfTheWeek, {segment.name}, RewardOf(player, segment.weekReward));
@@ -246,7 +247,8 @@ std::vector<int64_t> sWaiting;
 void Meet(Player& one, Player& other) {
     for (const Player* player : {&one, &other}) {
         std::erase(sWaiting, player->id);
-        one.server.outside.erase(player->id);  // the player may have watched another fight while waiting
+        // Invitations reach the player again: while waiting, he may have watched another fight.
+        one.server.outside.erase(player->id);
     }
     const auto match = std::make_shared<Match>(one, other);
     for (Player* player : match->Players()) one.server.duels[player->id] = match;

@@ -69,7 +69,7 @@ std::vector<std::shared_ptr<Msg::RetinueData>> Sent(Player& player, const Errand
     return followers;
 }
 
-// The chance of full success, in hundredths of a percent.
+// Returns the chance of full success, in hundredths of a percent.
 int Chance(Player& player, const Errand& errand) {
     const auto followers = Sent(player, errand);
     return DispatchRules::OddsOf(RowOf(errand.TId), {followers.begin(), followers.end()}).rate;
@@ -84,7 +84,7 @@ const On<C2L_RetinueDispatch, L2C_RetinueDispatch> sSend([](Player& player, cons
         for (const int64_t id : request.RId)
             if (std::ranges::count(other->RId, id)) Refuse();
     errand->RId = request.RId;
-    if (Sent(player, *errand).size() != request.RId.size()) Refuse();  // a follower is unknown or named twice
+    if (Sent(player, *errand).size() != request.RId.size()) Refuse();  // refuses unknown followers, and one named twice
     const int64_t duration = DispatchRules::Duration(RowOf(errand->TId), Chance(player, *errand));
     errand->StartTime = Now();
     errand->EndTime = Now() + std::max<int64_t>(duration, 1000);
@@ -96,13 +96,13 @@ const On<C2L_RetinueDispatchCancel, L2C_RetinueDispatchCancel> sCancel([](Player
                                                                           const Msg::C2L_RetinueDispatchCancel& request,
                                                                           auto& reply) {
     const auto errand = Get(player, request.TId);
-    if (errand->EndTime <= Now()) Refuse();  // nobody was sent, or the reward waits
+    if (errand->EndTime <= Now()) Refuse();  // refuses if nobody is on the way any more
     *errand = {};
     errand->TId = request.TId;
     reply.Task = errand;
 });
 
-// Puts a new errand in this one's place.
+// Replaces an errand by a new one.
 std::shared_ptr<Errand> Replace(Player& player, const std::shared_ptr<Errand>& errand) {
     const auto next = Draw(Errands(player));
     std::ranges::replace(Errands(player), errand, next);

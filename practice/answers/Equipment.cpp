@@ -43,7 +43,7 @@ Received Hand(Player& player, const std::shared_ptr<Msg::Item>& item) {
     return received;
 }
 
-// Returns the part that comes back of the materials spent on strengthening.
+// Returns the materials that come back: a part of all that was spent on strengthening.
 std::vector<Goods> Returned(const Msg::Item& item, int (*partOf)(int64_t spent)) {
     std::map<int32_t, int64_t> sums;
     WithRow(item, [&](const auto& row) {
@@ -122,7 +122,7 @@ std::vector<std::shared_ptr<Msg::Item>> UseUp(Player& player, const std::vector<
     Bag box(player, BagTag::Box);
     std::vector<std::shared_ptr<Msg::Item>> items;
     for (const int place : places) {
-        const auto item = Need(box.At(place)).Item;  // refuses a place named twice: its piece is gone
+        const auto item = Need(box.At(place)).Item;  // a place named twice is refused: its piece is gone
         const auto& row = Need(ItemBaseManager::instance().Find(item->ItemId));
         if (!item->EquipData || item->IsLock || row.subType == kOrnament) Refuse();
         box.Remove(place, 1);
@@ -213,7 +213,7 @@ const On<C2L_BagEquipWash, L2C_BagEquipWash> sRecast([](Player& player, const Ms
         const auto sockets = data.GemInfo;
         data = *MakeItem(piece.Item().ItemId, data.Quality)->EquipData;
         data.GemInfo = sockets;
-        data.IsOld = true;  // the piece is not marked as new
+        data.IsOld = true;  // the piece is not shown as new
         reply.Oitem = Give(player, back);
     } else if (request.OptType == Msg::EquipWashType::WashTypePunching && data.GemInfo.size() < kMostSockets) {
         Pay(player, {PriceByQuality(kPunchingPrice, data.Quality)});

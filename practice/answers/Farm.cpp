@@ -24,13 +24,13 @@ using Deeds = std::vector<std::shared_ptr<Msg::FarmRecordData>>;
 
 constexpr int kPlots = 3, kHelps = 5;
 
-std::map<int64_t, int64_t> sWhere;  // on whose farm a player stands
+std::map<int64_t, int64_t> sWhere;  // the owner of the farm on which each player stands
 
 Msg::FarmInfo& Farm(Player& owner) { return *owner.State<Msg::L2C_ManorSysInfo>().FarmInfo; }
 const CropBase& Crop(const Land& land) { return Need(CropBaseManager::instance().Find(land.ItemId)); }
 bool IsRipe(const Land& land) { return land.HarvestTime <= Now(); }
 
-// What visitors did to the crop that stands on this plot.
+// Returns what visitors have done to the crop on this plot.
 Deeds& Visits(Player& owner, int plot) { return owner.State<Msg::L2C_FarmRecord>(1 + plot).Frdata; }
 int Stolen(Player& owner, int plot) {
     int stolen = 0;
@@ -94,7 +94,7 @@ std::vector<Player*> People(Player& owner) {
     return people;
 }
 
-// Tells of a changed plot: everybody on the farm, and its owner wherever he is.
+// Tells everybody on the farm of a changed plot, and also the owner wherever he is.
 void TellLand(Player& owner, const Land& land) {
     std::vector<Player*> hearers = Guests(owner);
     if (!std::ranges::count(hearers, &owner)) hearers.push_back(&owner);

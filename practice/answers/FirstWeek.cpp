@@ -21,7 +21,7 @@ namespace {
 
 enum State { Open, Taken };
 
-// What a task asks for, by SevenDayBase::main_type: states of the player here, deeds in kDeeds.
+// States of the player that a task can ask for, by SevenDayBase::main_type. Tasks that ask for deeds stand in kDeeds.
 enum Being { Level = 1, Wearing = 8, Passed = 9, InGuild = 10, Climbed = 12, Accompanied = 15 };
 const std::map<int, Deed> kDeeds{{2, Deed::Strengthen}, {3, Deed::Rest},      {4, Deed::Hire},
                                  {5, Deed::Train},      {6, Deed::Harvest},   {7, Deed::Duel},
@@ -60,7 +60,7 @@ void SendLeftovers(Player& player, Msg::L2C_SevenDayInfo& info);
 // Returns the week's state. Each midnight opens another day; the one after the last day ends the week.
 Msg::L2C_SevenDayInfo& Today(Player& player) {
     auto& info = player.State<Msg::L2C_SevenDayInfo>();
-    info.UpdateTime = std::min(info.UpdateTime, NextMidnight());  // the clock may have been ahead
+    info.UpdateTime = std::min(info.UpdateTime, NextMidnight());  // the clock may have been ahead when the time was set
     for (; info.RetCode == kOk && info.UpdateTime <= Now(); info.UpdateTime += kDay)
         if (std::ssize(info.RewardInfo) < SevenDayRewardBaseManager::instance().Size()) {
             OpenDay(info);

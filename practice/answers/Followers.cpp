@@ -32,12 +32,12 @@ namespace {
 using Follower = std::shared_ptr<Msg::RetinueData>;
 using Msg::RListType;
 
-constexpr int kCharacter = 1;  // in a line-up the character stands under the number 1
+constexpr int kCharacter = 1;  // the number under which a line-up has the character
 constexpr size_t kTeam = 4;
 constexpr int kKeepsakes = 10;
 constexpr uint32_t kFirstLimit = 60;
 
-// Changes a follower's own attributes by the traits. Rows for the least attack change the greatest, too.
+// Changes a follower's own attributes by his traits. A trait for the least attack changes the greatest attack, too.
 void AddTraits(Msg::UnitAttr& own, const std::vector<std::shared_ptr<Msg::RetinueCharacter>>& traits) {
     constexpr int kGreatestAttack = 3;
     const Msg::UnitAttr before = own;
@@ -60,7 +60,7 @@ void Grow(Msg::RetinueData& follower) {
     const int unit = static_cast<int>(follower.RetinueId);
     const auto* row = RetinueAttributeBaseManager::instance().Find(unit, static_cast<int>(follower.Level));
     if (!row) return;
-    constexpr uint32_t kCritDamage = 15'000;  // the least for every follower
+    constexpr uint32_t kCritDamage = 15'000;  // every follower has at least this much
     const auto own = Attributes(*row);
     own->CritDamage = std::max(own->CritDamage, kCritDamage);
     if (const auto* star = RetinueStarBaseManager::instance().Find(unit, static_cast<int>(follower.Star)))
@@ -287,7 +287,7 @@ const On<C2L_RetinueSkillTrainingCommand, L2C_RetinueSkillTrainingCommand> sTrai
 // Rolls as many extra attributes as the weapon's quality allows: all anew, or only the missing ones.
 void RollWeapon(Msg::RetinueWeapon& weapon, const RetinueWeaponUpgradeBase& row, bool isAnew) {
     using Type = Msg::EAttributeType;
-    constexpr int kMost = 5;  // times the value in kKinds
+    constexpr int kMost = 5;  // an attribute's highest value, as a multiple of that in kKinds
     constexpr std::pair<Type, int> kKinds[]{
         {Type::MaxHp, 20}, {Type::Defense, 1}, {Type::Crit, 100}, {Type::Agility, 1}};
     if (isAnew) weapon.ExtraAttr.clear();
@@ -431,7 +431,8 @@ const On<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand> sInherit([](Playe
 std::vector<int64_t> Invited(int itemId) {
     const auto* item = ItemBaseManager::instance().Find(itemId);
     if (!item) return {};
-    return VurHotfixRunTime::ParseNumbers(item->num.substr(0, item->num.find('|')));  // followers stand before the bar
+    // ItemBase::num lists the followers before the bar.
+    return VurHotfixRunTime::ParseNumbers(item->num.substr(0, item->num.find('|')));
 }
 
 const On<C2L_RetinueChoiceOptCommand, L2C_RetinueChoiceOptCommand> sChoose([](Player& player,

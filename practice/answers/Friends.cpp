@@ -53,7 +53,8 @@ bool Strike(Player& player, FDListType list, int64_t id, int state = 0) {
 void Befriend(Player& player, Player& other) {
     for (const auto& [one, two] : {std::pair(&player, &other), std::pair(&other, &player)}) {
         Strike(*one, FDListType::FdApply, two->id);
-        Remove(ListOf(*one, FDListType::FdContact), &Person::PlayerId, two->id);  // clients move contacts on their own
+        // Sends no notice of this: clients take a new friend off their contacts by themselves.
+        Remove(ListOf(*one, FDListType::FdContact), &Person::PlayerId, two->id);
         Enlist(*one, FDListType::FdFriend, *two);
         Progress(*one, Deed::Befriend);
     }
@@ -179,7 +180,7 @@ const On<C2L_AddContactCommand, L2C_AddContactCommand> sAddContact([](Player& pl
     AddContact(player, other);
 });
 
-// A neighbour asks to be a friend: server friend:1
+// For journeys: lets a neighbour ask the player to be friends. "friend:1" is the second one in kNeighbours.
 const Order sAsks("friend", [](Player& player, int who) {
     Player& neighbour = NeighbourAt(player.server, static_cast<size_t>(who));
     if (!AreFriends(player, neighbour)) Enlist(player, FDListType::FdApply, neighbour);

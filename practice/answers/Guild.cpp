@@ -31,7 +31,7 @@ void Answer(Player& player, ErrorCode code) {
     player.Send<L2C_GuildOptRet>([code](auto& reply) { reply.RetCode = static_cast<int32_t>(code); });
 }
 
-// ---- What a guild is
+// ---- The guild's record and its members
 
 std::vector<std::shared_ptr<GuildApplyer>>& Applyers(const Group& guild) {
     return guild.State<Msg::L2C_GuildApplyList>().ApplyerList;
@@ -111,7 +111,7 @@ void TellRecord(const Group& guild, Msg::GUType what) {
         });
 }
 
-// Tells of an officer's decision by letter: the player may be offline.
+// Letters that tell of an officer's decision: the player may be offline.
 constexpr int kTakenIn = 13, kDismissed = 14;  // rows of MailBase
 void Write(const Group& guild, Player& player, int mail) {
     if (!player.IsNeighbour()) SendMail(player, mail, {InfoOf(guild).Guildmsg->GuildName}, std::vector<Goods>());
@@ -191,7 +191,7 @@ const On<C2L_GuildInfo, L2C_GuildInfo> sInfo([](Player& player, const auto&, aut
     reply = InfoFor(player, Need(GuildOf(player), ErrorCode::GuildIsNotExist));
 });
 
-// Applies to a guild, without a number to any that has room.
+// Applies to the guild that the request names, or, if it names none, to one that has room.
 const On<C2L_GuildApplyBeMember, L2C_GuildOptRet> sApply([](Player& player,
                                                             const Msg::C2L_GuildApplyBeMember& request) {
     if (GuildOf(player)) Refuse(ErrorCode::HadGuild);
@@ -270,7 +270,7 @@ void Appoint(const Group& guild, GuildMember& member, GuildPosition position) {
     Tell(guild, GMType::Mposition, member);
 }
 
-// Refuses a position when all its places are taken.
+// Refuses a position of which all places are taken.
 void MustBeFree(const Group& guild, GuildPosition position) {
     const auto taken =
         std::ranges::count(InfoOf(guild).MemberList, position, [](const auto& one) { return one->Position; });
@@ -279,7 +279,8 @@ void MustBeFree(const Group& guild, GuildPosition position) {
     if (position == GuildPosition::GuildElite && taken >= Level(guild).EliteNum) Refuse(ErrorCode::ElitenumLimit);
 }
 
-// Only a president appoints presidents and deputies. When he appoints a president, he becomes an ordinary member.
+// Gives a member a position. Only a president appoints presidents and deputies; if he appoints a president, he becomes
+// an ordinary member himself.
 const OnOfficer<C2L_GuildPositionModify> sAppoint([](const Group& guild, const GuildMember& me,
                                                      const Msg::C2L_GuildPositionModify& request) {
     GuildMember& member = Member(guild, request.PlayerId);
@@ -319,7 +320,7 @@ const OnOfficer<C2L_GuildDelMember> sDismiss([](const Group& guild, const GuildM
     Write(guild, player, kDismissed);
 });
 
-// Leaves the guild. A president has to appoint another first, unless he is alone.
+// Leaves the guild. A president cannot leave before he has appointed another, unless he is alone.
 const On<C2L_GuildQuit, L2C_GuildOptRet> sQuit([](Player& player, const auto&) {
     const Group guild = Need(GuildOf(player), ErrorCode::GuildIsNotExist);
     const bool isAlone = InfoOf(guild).MemberList.size() == 1;
@@ -334,7 +335,7 @@ const When sVanishes(Moment::Vanishes, [](Player& player) {
     if (const auto guild = GuildOf(player)) Leave(*guild, player);
 });
 
-// ---- What others see of a member
+// ---- Data of a member that others see
 
 void TellOf(Player& player, GMType what) {
     const auto guild = GuildOf(player);
@@ -345,7 +346,7 @@ void TellOf(Player& player, GMType what) {
 const When sEnters(Moment::Enters, [](Player& player) { TellOf(player, GMType::MonlineState); });
 const When sLeaves(Moment::Leaves, [](Player& player) { TellOf(player, GMType::MonlineState); });
 const When sRises(Moment::Rises, [](Player& player) { TellOf(player, GMType::Mlevel); });
-const When sChanges(Moment::Changes, [](Player& player) { TellOf(player, GMType::Madd); });  // with all his data
+const When sChanges(Moment::Changes, [](Player& player) { TellOf(player, GMType::Madd); });  // sends all his data
 
 // Shows each player around the guild once.
 const InitialState<Msg::L2C_Guide4Guild> sGuide([](Player&, Msg::L2C_Guide4Guild& guide) { guide.State = 1; });

@@ -42,9 +42,9 @@ Hours LastHours() {
     return {day + hours.front() * kHour, day + hours.back() * kHour};
 }
 
-// ---- The chain
+// ---- The chain of bosses
 
-// One boss of the chain: its level, and its place there.
+// One boss of the chain: his level, and his place among the bosses of this level.
 struct Foe {
     int level, index;
     bool operator==(const Foe&) const = default;
@@ -57,7 +57,7 @@ struct Foe {
     bool IsLast() const { return Place() + 1 >= Row()->Monster.monsterInfo.size(); }
 };
 
-// Puts a boss before the guild. The tables' health is for a full guild: a smaller one has to beat only its share.
+// Brings a boss before the guild. The tables' health is for a full guild: a smaller one has to beat only its share.
 void Meet(Evening& evening, Foe foe, double share) {
     evening.CurLevel = foe.level;
     evening.BossIndex = foe.index;
@@ -86,7 +86,7 @@ void Fell(Server& server, Evening& evening, Foe foe, int64_t time) {
     Meet(evening, {foe.level + 1, 0}, share);
 }
 
-// Null: the player has not fought.
+// Returns the player's entry in the evening's ranking; null: he has not fought.
 std::shared_ptr<GuildBossUserRank> RankOf(Player& player, const Evening& evening) {
     const auto rank =
         std::ranges::find(evening.Userrank, player.Character().Name, [](const auto& one) { return one->Name; });
@@ -113,7 +113,8 @@ void Wound(Player& player, Evening& evening, Foe foe, int damage, int64_t time) 
     evening.Hurtinfo.insert(evening.Hurtinfo.begin(), hit);
     evening.Hurtinfo.resize(std::min(evening.Hurtinfo.size(), kLongestLog));
 
-    if (foe != Foe::Of(evening)) {  // others have felled this boss meanwhile, which rewarded everybody listed
+    // Others have felled this boss meanwhile: that rewarded all members who stood in the ranking.
+    if (foe != Foe::Of(evening)) {
         if (isNew) RewardShare(player, foe);
         return;
     }
@@ -140,7 +141,7 @@ void RewardRanks(Server& server, Evening& evening) {
     }
 }
 
-// Begins an evening. Neighbours in the guild fight first.
+// Begins an evening with the fights of the neighbours in the guild.
 void Begin(const Group& guild, Evening& evening, int64_t time) {
     constexpr int kShare = 2;
     evening = Evening();
@@ -171,16 +172,16 @@ Evening& UpdatedEvening(const Group& guild) {
     return evening;
 }
 
-// How often the player may still fight.
+// Returns how often the player may still fight this evening.
 int& LeftCount(Player& player) {
     auto& own = player.State<Evening>();
     if (std::exchange(own.StartTime, LastHours().begin) != LastHours().begin) own.LeftCount = kFights;
     return own.LeftCount;
 }
 
-// ---- How far the guilds are
+// ---- How far each guild has come
 
-// Null: the guild has not come to this level.
+// Returns how far a guild is with this level, or how long it took; null: the guild has not come to it.
 std::shared_ptr<GuildBossLevelRank> Standing(const Group& guild, int level) {
     const Evening& evening = UpdatedEvening(guild);
     if (level > evening.CurLevel || !GuildBossBaseManager::instance().Find(level)) return nullptr;
@@ -208,7 +209,7 @@ std::vector<std::shared_ptr<GuildBossLevelRank>> Ranking(Server& server, int lev
     return ranking;
 }
 
-// ---- Answers
+// ---- Answers to requests
 
 Group GuildToFight(Player& player) { return Need(GuildOf(player), ErrorCode::GuildbossNotInGuild); }
 
@@ -260,7 +261,7 @@ void Settle(Player& player, const Fight& fight, Foe foe) {
     if (guild && fight.Damage() > 0) Wound(player, guild->State<Evening>(), foe, fight.Damage(), Now());
     if (guild) UpdatedEvening(*guild);
     Msg::L2C_GuildSettle settlement;
-    if (fight.HasBegun()) {  // else the player has only looked at the boss
+    if (fight.HasBegun()) {  // if no round was played, the player has only looked at the boss
         settlement.Item = GiveReward(player, foe.Row()->attendReward);
         settlement.HurtHp = fight.Damage();
         ShareExperience(player, fight.Attackers(), kExperience, settlement.List);
@@ -269,7 +270,7 @@ void Settle(Player& player, const Fight& fight, Foe foe) {
     if (guild) TellMembers(*guild);
 }
 
-// Begins a player's own fight against the boss, who has the health that he has left now.
+// Begins a player's own fight against the boss, who begins with the health that all earlier fights have left him.
 const On<C2L_GuildBossFightCommand> sFight([](Player& player, const auto&) {
     const Evening& evening = UpdatedEvening(GuildToFight(player));
     const Foe foe = Foe::Of(evening);
@@ -307,7 +308,7 @@ const When sChanges(Moment::Changes, [](Player& player) {
         if (!player.server.Find(rank->Name)) rank->Name = player.Character().Name;
 });
 
-// ---- For journeys: the guild's boss has this much health left.
+// ---- For journeys: gives the guild's boss this much health
 const Order sHealth("guildboss", [](Player& player, int health) {
     const Group guild = GuildToFight(player);
     UpdatedEvening(guild).BossHp = health;

@@ -21,7 +21,7 @@ using Msg::GUType;
 
 Group NeedGuild(Player& player) { return Need(GuildOf(player), ErrorCode::GuildIsNotExist); }
 
-// Offers all ways to donate of the highest row that the guild's level allows.
+// Returns the ways to donate: those of the highest row that the guild's level allows.
 std::shared_ptr<Msg::GuildContributeInfo> Offer(int level) {
     auto offer = std::make_shared<Msg::GuildContributeInfo>();
     const GuildContributionBase* best = nullptr;

@@ -55,7 +55,7 @@ struct Army : Group {
     using Group::Group;
     Msg::L2C_GuildWarInfo& War() const { return State<Msg::L2C_GuildWarInfo>(); }
     Msg::DeclarePriceListInfo& Bid() const { return State<Msg::DeclarePriceListInfo>(); }
-    // The member who paid a part of the bid himself (PlayerId), and how much (Contribution).
+    // Returns the member who paid a part of the bid himself (PlayerId), and how much (Contribution).
     Msg::GuildMember& Payer() const { return State<Msg::GuildMember>(); }
     Msg::L2C_GuildWarActionList& Report(int tag) const { return State<Msg::L2C_GuildWarActionList>(tag); }
     Msg::L2C_GuildWarAction& Recorded(int tag, int number) const {
@@ -105,7 +105,7 @@ void AddMoney(const Army& army, int amount) {
 const GuildWarBase& Chapter(int id) { return Need(GuildWarBaseManager::instance().Find(id)); }
 
 const Army* HolderOf(const Armies& armies, int chapter) {
-    if (chapter == 0) return nullptr;  // the battle belongs to no chapter
+    if (chapter == 0) return nullptr;  // a battle outside the chapters has no holder
     const auto holder = std::ranges::find(armies, chapter, &Army::Holds);
     return holder == armies.end() ? nullptr : &*holder;
 }
@@ -120,7 +120,7 @@ std::vector<const Army*> Bidders(const Armies& armies, int chapter) {
     return bidders;
 }
 
-// Pays a bid back: to the coffers, and to the member who paid the rest.
+// Pays a bid back: the guild's part to its coffers, the rest to the member who paid it.
 void GiveBack(const Army& bidder) {
     constexpr int kMail = 24;
     const Msg::GuildMember& payer = bidder.Payer();
@@ -245,13 +245,13 @@ void LetFight(const Pairing& pairing) {
     if (winner.Wants() == chapter) Take(winner, Chapter(chapter));
 }
 
-// Pays a guild what its chapter has earned in so many days.
+// Pays a guild the earnings of its chapter for so many days.
 void Earn(const Army& army, int64_t days) {
     const auto& held = army.War().OccupyInfo;
     if (held && days > 0) AddMoney(army, held->Earnings * static_cast<int>(days));
 }
 
-// Begins a guild's new day of war. Guilds of neighbours bid first.
+// Begins a guild's new day of war. A neighbours' guild without a chapter bids at once.
 void Begin(const Army& army, const Day& today) {
     auto& war = army.War();
     war.DeclareWarInfo = nullptr;
@@ -263,7 +263,7 @@ void Begin(const Army& army, const Day& today) {
 }
 
 void Found(const Army& army, const Day& today) {
-    constexpr int kStrong = 5;  // level of a guild
+    constexpr int kStrong = 5;  // the level from which a neighbours' guild holds a chapter at first
     if (army.IsNeighbours() && army.Info().Guildmsg->GuildLevel >= kStrong) {
         Take(army, Chapter(kContested));
         Earn(army, 1);
@@ -271,7 +271,7 @@ void Found(const Army& army, const Day& today) {
     Begin(army, today);
 }
 
-// Returns all guilds as they stand now. All that was due since the last call happens here, with fixed random numbers.
+// Returns all guilds as they stand now, after doing all that was due since the last call, with fixed random numbers.
 Armies AllArmies(Server& server) {
     constexpr unsigned kDice = 57;
     Armies armies;

@@ -23,7 +23,8 @@ const InitialState<Msg::L2C_TransferInfo> sLives([](Player&, Msg::L2C_TransferIn
     info.LimitLv = kFirstLimit;
 });
 
-// Offers the next life, at the highest level of this one. A player who would rather wait is asked again at each login.
+// Offers the next life when the character is at the highest level of this one; a player who waits is asked at each
+// login.
 void Offer(Player& player) {
     player.State<Msg::L2C_TransferInfo>().CanTransfer = true;
     player.Send<L2C_TransferInfoUpdateCommand>([](auto& update) { update.CanTransfer = true; });
@@ -97,7 +98,7 @@ const On<C2L_TransferTriggerCommand, L2C_TransferTriggerCommand> sBegin([](Playe
         if (!std::ranges::count(classes, request.UnitId, &CreatingRoleBase::JobId)) Refuse();
         LeaveEquipment(player, former);
         BeginLife(player, request.UnitId, 1);
-        character.NorAttr->TopGrade = 0;  // until this life reaches its highest level
+        character.NorAttr->TopGrade = 0;  // there are no grades before the highest level of this life
         info.EquipLimitLv = std::max(info.EquipLimitLv, level);
     }
     info.CanTransfer = false;

@@ -15,8 +15,9 @@ namespace practice {
 
 namespace {
 
-constexpr int kFollowers = 2, kFestival = 3;      // kinds for followers; the festival's begin with the latter
-constexpr int kFollowerCard = 15, kPetCard = 16;  // sub types
+// Kinds of draws that bring followers. The festival's draws begin with kFestival.
+constexpr int kFollowers = 2, kFestival = 3;
+constexpr int kFollowerCard = 15, kPetCard = 16;  // ItemBase::subType
 
 // Returns the draws' state. The festival lasts a week, and begins anew after a day.
 Msg::L2C_LuckyDrawInfo& Draws(Player& player) {
@@ -71,7 +72,8 @@ DropGroupBase::ItemData RollPrize(const LuckyDrawBase& row, int& draws) {
     return Roll(items);
 }
 
-// Adds the follower or pet of a drawn card. Returns the keepsakes for one that the player has already; none: no card.
+// Adds the follower or pet of a drawn card. Returns the keepsakes for one that the player has already; no value: the
+// prize is no such card.
 std::optional<Received> Comes(Player& player, const Goods& prize) {
     const ItemBase& row = Need(ItemBaseManager::instance().Find(prize.id));
     if (row.subType == kFollowerCard) return AddFollower(player, std::atoi(row.num.c_str()));

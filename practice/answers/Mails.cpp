@@ -21,7 +21,7 @@ using Msg::MailUpdateType;
 using Letters = std::vector<std::shared_ptr<MailInfo>>;
 
 constexpr int kWelcome = 1, kFriendsGift = 18;  // rows of MailBase
-constexpr int kCapacity = 50;                   // of a client's mailbox, in MessyBase
+constexpr int kCapacity = 50;                   // row of MessyBase: the letters that a client's mailbox can hold
 
 std::shared_ptr<MailInfo> Write(Letters& letters, int row, const std::vector<std::string>& arguments,
                                 const Received& attached) {
@@ -29,7 +29,8 @@ std::shared_ptr<MailInfo> Write(Letters& letters, int row, const std::vector<std
     mail->CreateTime = Now();
     for (const auto& other : letters) {
         mail->MailId = std::max(mail->MailId, other->MailId);
-        mail->CreateTime = std::max(mail->CreateTime, other->CreateTime + 1);  // so that the new letter is the newest
+        // Makes the new letter the newest.
+        mail->CreateTime = std::max(mail->CreateTime, other->CreateTime + 1);
     }
     ++mail->MailId;
     mail->Id = row;
@@ -53,7 +54,7 @@ void Tell(Player& player, MailUpdateType type, int64_t id) {
     });
 }
 
-// Makes the client ask for its list anew while the player has more letters than its mailbox can hold.
+// Makes the client ask for its list anew if the player has more letters than its mailbox can hold.
 void TellIfOthersWait(Player& player) {
     if (std::ssize(player.State<Msg::L2C_MailList>().Mail) > Setting(kCapacity))
         player.Send<L2C_MailListReset>([](auto&) {});
@@ -85,13 +86,14 @@ const On<C2L_MailList, L2C_MailList> sList([](Player& player, const auto&, auto&
     reply.Mail = InMailbox(player);
 });
 
-// Makes the client ask for its list anew if letters with goods still wait: emptied letters make room for them.
+// Makes the client ask for its list anew if more letters with goods wait than its mailbox holds: emptied ones make
+// room.
 void TellIfFullOnesWait(Player& player) {
     if (std::ranges::count(LettersOf(player), false, &MailInfo::HadPick) > Setting(kCapacity))
         player.Send<L2C_MailListReset>([](auto&) {});
 }
 
-// Says why no goods come. It is no Refusal, which would bring back letters that have run out.
+// Tells the player why he gets no goods. This is no Refusal, which would also undo the deletion of expired letters.
 void Deny(Player& player, ErrorCode why) {
     player.Send<L2C_MailUpdate>([why](auto& update) { update.RetCode = static_cast<int32_t>(why); });
 }
@@ -106,7 +108,7 @@ bool Open(Player& player, MailInfo& mail) {
 
 const On<C2L_MailRead, L2C_MailUpdate> sRead([](Player& player, const Msg::C2L_MailRead& request) {
     const auto mail = Find(LettersOf(player), &MailInfo::MailId, request.MailId);
-    if (!mail) return;  // the letter ran out while the player looked at it
+    if (!mail) return;  // the letter expired while the player looked at it
     mail->HadRead = true;
     Tell(player, MailUpdateType::Hadread, request.MailId);
 });
@@ -146,7 +148,7 @@ const On<C2L_MailDelHadRead> sDelRead([](Player& player, const auto&) {
     Delete(player, [](const MailInfo& mail) { return mail.HadRead && mail.HadPick; });
 });
 
-// ---- For journeys and the console: server mail:18,hero+106105-3+101001-500
+// ---- For journeys and the console: sends a letter, mail:18,hero+106105-3+101001-500
 
 const Order sSend("mail", [](Player& player, const std::string& what) {
     const Wording mail(what);

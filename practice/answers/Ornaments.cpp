@@ -25,7 +25,7 @@ const OrnamentsBase& RowOf(const Piece& piece) {
     return Need(OrnamentsBaseManager::instance().Find(piece.Item().ItemId, piece.Data().Quality));
 }
 
-// Rolls new lines, already grown to the ornament's level.
+// Rolls new lines, as strong as the ornament's level has made them.
 Lines Roll(const Piece& piece, int count, const std::set<int>& without = {}) {
     Lines lines = RollLines(RowOf(piece), count, without);
     for (const auto& line : lines) {
@@ -129,7 +129,7 @@ const On<C2L_OrnamentBatchWash, L2C_OrnamentBatchWash> sBatch([](Player& player,
     const OrnamentsBase& row = RowOf(piece);
     Lines& attributes = piece.Item().OrnamentData->OAttr;
     const auto lines = Counted(attributes);
-    // The batch is kept by place; another ornament there begins anew.
+    // Keeps the washed lines by the ornament's place. Another ornament in that place begins without any.
     const int place = static_cast<int>(request.BagTag) << 16 | request.SrcIdx;
     Batch& batch = player.State<Batch>(static_cast<int>(request.Rid % 1000) << 20 | place);
     const int32_t mark = MarkOf(attributes);
@@ -145,7 +145,8 @@ const On<C2L_OrnamentBatchWash, L2C_OrnamentBatchWash> sBatch([](Player& player,
         const auto chosen = static_cast<size_t>(request.BAttrIdx);
         if (chosen >= batch.BAttr.size()) Refuse();
         attributes = batch.BAttr[chosen]->NAttr;
-        const auto saved = Counted(attributes);  // a wash from before the lock may lack the locked line
+        // The chosen lines may be older than a lock, and lack the line that was locked: then that lock is opened.
+        const auto saved = Counted(attributes);
         for (size_t line = 0; line < batch.Lock.size(); ++line)
             if (line >= saved.size() || MarkOf(saved[line]) != MarkOf(lines[line])) batch.Lock[line] = false;
         batch.BAttr.clear();

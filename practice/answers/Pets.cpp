@@ -47,7 +47,7 @@ Pet Get(Player& player, int64_t id) {
     return pet;
 }
 
-// Sends a pet's new data, after the reply that starts the effects.
+// Sends a pet's new data. Call it after the reply, with which the client's effects begin.
 void Tell(Player& player, Msg::PListType what, const Pet& pet) {
     player.Send<L2C_PetListUpdate>([&](auto& update) {
         update.Pltype = what;
@@ -73,7 +73,7 @@ Goods Keepsakes(const PetBase& row) {
     return {star.costItem.itemId.at(0), kKeepsakes};
 }
 
-// Returns the stage of a pet's loyalty; the last stage first needs a breakthrough.
+// Returns the stage of a pet's loyalty; the last stage opens only after a breakthrough.
 int StageOf(const PetBase& row, const Msg::PetData& pet) {
     const auto& stages = row.loyaltyStage.loyalty;
     const auto reached = std::ranges::upper_bound(stages, pet.Loyalty) - stages.begin() - 1;
@@ -121,7 +121,7 @@ const On<C2L_PetLvUp, L2C_PetLvUp> sLevelUp([](Player& player, const Msg::C2L_Pe
     player.Send<L2C_PetLvUp>();
     int64_t experience = pet->Exp + worth;
     const auto levelOf = [&](int level) { return PetAttributeBaseManager::instance().Find(pet->BaseId, level); };
-    const int limit = static_cast<int>(player.State<Msg::CharacterData>().Level);  // at most the player's own level
+    const int limit = static_cast<int>(player.State<Msg::CharacterData>().Level);  // pets rise at most to his own level
     while (const auto* level = levelOf(pet->Level)) {
         if (experience < level->exp) break;
         if (pet->Level >= limit || !levelOf(pet->Level + 1)) {

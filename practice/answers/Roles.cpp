@@ -48,14 +48,14 @@ void MoveTo(Player& player, int64_t time) {
 // Moves the clock on, just past so many midnights or just past a full hour: "server day:1", "server hour:12".
 const Order sDay("day", [](Player& player, int days) { MoveTo(player, (Now() / kDay + days) * kDay); });
 const Order sHour("hour", [](Player& player, int hour) {
-    constexpr int64_t kMoment = 10'000;  // the clock may have been moved for another player just now
+    constexpr int64_t kMoment = 10'000;  // milliseconds in which another player's order may have moved the clock
     const int64_t now = Now(), today = now / kDay * kDay + hour * kHour;
     MoveTo(player, today > now - kMoment ? today : today + kDay);
 });
 
 // ---- Characters
 
-const Empty<Msg::L2C_ZGetInfo> sReport;  // reports for the platform's owner
+const Empty<Msg::L2C_ZGetInfo> sReport;  // takes statistics for the platform's owner, and drops them
 const On<C2L_UpdateVp> sStamina([](Player& player, const auto&) { AddStamina(player, 0); });
 
 const On<C2L_CheckLogin, L2C_CheckLogin> sCheckLogin([](Session& session, const Msg::C2L_CheckLogin& request, auto&) {
@@ -116,7 +116,8 @@ Player& Enter(Session& session, const std::string& token, int64_t character) {
         session.token = token;
     }
     if (!session.server.store.Owns(session.account, character)) Refuse(ErrorCode::CheckloginErr);
-    const Session* other = session.server.LineOf(character);  // a line that broke unnoticed, or another device
+    // The character may still have another line: one that broke unnoticed, or that of another device.
+    const Session* other = session.server.LineOf(character);
     if (other && other != &session) Happen(Moment::Leaves, session.server.PlayerOf(character));
     session.Play(character);
     Player& player = *session.Character();
@@ -138,8 +139,9 @@ const On<C2L_EnterGameCommand, L2C_EnterGameCommand> sEnterGame([](Session& sess
     GoToTown(player);
 });
 
-// After a broken connection the client has forgotten everything but its character. In the town it starts anew; in a
-// dungeon it asks for the run by itself. Whoever has logged in elsewhere since keeps the character.
+// Lets a client back in after a broken connection, when it has forgotten everything but its character. In the town it
+// starts anew; in a dungeon it asks for the run by itself. If another client has logged in since, that one keeps the
+// character.
 const On<C2L_ReEnterGame, L2C_ReEnterGame> sReEnterGame([](Session& session, const Msg::C2L_ReEnterGame& request) {
     const Session* other = session.server.LineOf(request.PlayerId);
     if (other && other != &session && other->token != request.Token) Refuse(ErrorCode::CheckloginErr);

@@ -17,9 +17,9 @@ namespace practice {
 
 namespace {
 
-constexpr int kFullPrice = 10;  // discounts are told in tenths
+constexpr int kFullPrice = 10;  // the full price: discounts are in tenths
 
-// Draws so many cells for a store, each with another place in the list of goods.
+// Draws so many cells for a store, each with other goods of the list.
 std::vector<std::shared_ptr<Msg::RandomStoreGrid>> Draw(size_t goods, size_t cells) {
     std::vector<int> places(goods);
     std::iota(places.begin(), places.end(), 0);
@@ -34,7 +34,7 @@ std::vector<std::shared_ptr<Msg::RandomStoreGrid>> Draw(size_t goods, size_t cel
     return drawn;
 }
 
-// ---- What each store has
+// ---- The goods of each store
 
 // Returns the trader's table row: at higher levels he has other goods.
 const RandomStoreBase& Trader(Player& player) {
@@ -80,7 +80,7 @@ void Stock(Player&, Msg::L2C_FarmStoreInfo& store) {
 
 // ---- What all these stores share
 
-// Returns a store's row of ModuleBase, which has the hours at which clients ask for new goods.
+// Returns the store's row of ModuleBase, which has the hours at which clients ask for new goods.
 constexpr int ModuleOf(const Msg::L2C_RandomStoreInfo&) { return 3; }
 constexpr int ModuleOf(const Msg::L2C_RandomExchangeStoreInfo&) { return 29; }
 constexpr int ModuleOf(const Msg::L2C_FarmStoreInfo&) { return 10; }
@@ -131,7 +131,7 @@ std::shared_ptr<Msg::RandomStoreGrid> Sell(Player& player, const std::shared_ptr
     return cell;
 }
 
-// ---- The trader; some of his shelves have to be opened first
+// ---- The trader: some of his shelves have to be opened for a price
 
 const InitialState<Msg::L2C_RandomStoreInfo> sShelves([](Player&, Msg::L2C_RandomStoreInfo& store) {
     store.GridNum =

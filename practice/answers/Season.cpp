@@ -53,7 +53,7 @@ void SendRest(Player& player, Season& season);
 
 // Returns the season, with daily and weekly goals renewed if due. The next season begins a day after this one's end.
 Season& Today(Player& player) {
-    constexpr int kModule = 55, kMonday = 4, kWeek = 7;  // 1970 began on a Thursday
+    constexpr int kModule = 55, kMonday = 4, kWeek = 7;  // kMonday: the first Monday of 1970 came after four days
     auto& season = player.State<Season>();
     const auto week = [](int64_t time) { return (time / kDay + kWeek - kMonday) / kWeek; };
     const int64_t before = player.State<Msg::SystemRefreshTime>(kModule).NextUpdateTime - 1;
@@ -123,7 +123,7 @@ const Counts sCounts([](Player& player, Deed deed, int steps) {
 });
 
 const On<C2L_SeasonPassInfoCommand> sInfo([](Player& player, const auto&) {
-    CountState(player);  // a season may have begun since the login
+    CountState(player);  // counts anew: a season may have begun since the login
     player.SendMessage<L2C_SeasonPassInfoCommand>(Today(player));
 });
 
@@ -138,13 +138,13 @@ bool CanTake(Season& season, int level, Track track) {
            !(Taken(season, track) >> level & 1);
 }
 
-// Takes a level's reward; returns its row of RewardBase.
+// Marks a level's reward as taken; returns its row of RewardBase.
 int Take(Season& season, int level, Track track) {
     Taken(season, track) |= int64_t{1} << level;
     return (track == Free ? Row(season).reward1 : Row(season).reward2).id.at(static_cast<size_t>(level) - 1);
 }
 
-// Sends by letter what was reached and not taken: clients close the page when the season ends.
+// Sends by letter the rewards that were reached and not taken: clients close the page when the season ends.
 void SendRest(Player& player, Season& season) {
     constexpr int kMail = 25;
     Leftovers left(player);
@@ -154,7 +154,7 @@ void SendRest(Player& player, Season& season) {
     left.SendAs(kMail, {});
 }
 
-// Takes a level's reward; level 0 takes all that are left.
+// Takes the reward of a level, or, for level 0, all rewards that are left.
 const On<C2L_SeasonPassGetCommand, L2C_SeasonPassGetCommand> sGet([](Player& player,
                                                                      const Msg::C2L_SeasonPassGet& request,
                                                                      auto& reply) {

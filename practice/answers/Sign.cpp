@@ -25,7 +25,7 @@ std::chrono::year_month MonthOf(int64_t time) {
     return day.year() / day.month();
 }
 
-// Says whether gifts greet the player. After "server guided" none do: each day's gifts count as taken.
+// Says whether login gifts are shown to the player. After "server guided" none are: each day's gift counts as taken.
 bool IsGreeted(Player& player) { return player.Character().GuideFlag != -1; }
 
 const InitialState<Msg::L2C_SignInfo> sSign([](Player&, Msg::L2C_SignInfo& sign) {
@@ -51,7 +51,7 @@ void BeginDay(Player& player) {
     if (month != MonthOf(Now())) sign.Days = 0;
     sign.IsSign = IsGreeted(player);
     sign.CurDay = sign.Days + 1;
-    if (!week.HadGet) return;  // this day's gift still waits
+    if (!week.HadGet) return;  // the week's next day begins only after this day's gift is taken
     SetDay(week, week.Day + 1);
     week.HadGet = !IsGreeted(player);
 }
@@ -95,7 +95,7 @@ const On<C2L_LoginRewardGet, L2C_LoginRewardGet> sWeekGet([](Player& player, con
     reply.Oitem = GiveReward(player, row.rewardbaseID);
 });
 
-// ---- Time spent online, counted anew each day
+// ---- Time spent online: it begins at zero each day
 
 void BeginOnline(Msg::L2C_OnlineRewardInfo& online, int64_t begin) {
     online.RewardState.assign(OnLineRewardbaseManager::instance().Size(), Open);
@@ -151,7 +151,7 @@ const On<C2L_OnlineRewardGetAllCommand, L2C_OnlineRewardGetAllCommand> sOnlineGe
     if (reply.Index.empty()) Refuse();
 });
 
-// ---- Levels: the client sees by itself which are reached
+// ---- Rewards for levels: the client sees by itself which are reached
 
 enum LevelState { Waits, Claimed };
 

@@ -42,7 +42,7 @@ Msg::BuyCountInfo& Bought(Msg::L2C_StoreInfo& store, int index) {
 }
 
 void Buy(Player& player, int index, int times, Msg::L2C_StoreBuy& reply) {
-    constexpr int kMost = 9999, kOfTheGuild = 2;  // StoreBase::shopLocation
+    constexpr int kMost = 9999, kOfTheGuild = 2;  // kOfTheGuild: StoreBase::shopLocation
     const auto& rows = StoreBaseManager::instance().Rows();
     const auto row = std::ranges::find(rows, index, &StoreBase::id);
     Msg::BuyCountInfo& bought = Bought(FixedStores(player), index);

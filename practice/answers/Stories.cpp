@@ -27,7 +27,7 @@ std::shared_ptr<Msg::StoryCost> Cost(int item, int amount) {
     return cost;
 }
 
-// Returns the stories that a teller can tell now: none again before it has come true.
+// Returns the stories that a teller can tell now: those told already only after they have come true.
 std::vector<const StoryBase*> Untold(const Msg::L2C_StoryListInfo& stories, int kind) {
     std::vector<const StoryBase*> untold;
     for (const StoryBase& row : StoryBaseManager::instance().Rows())
@@ -53,7 +53,7 @@ const InitialState<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryLi
     stories.DivinationCost = Cost(KnownItem::Copper, 2000);
 });
 
-// Returns the stories' state; each day the tellers begin anew.
+// Returns the stories' state; each day resets the tellers' counts and prices.
 Msg::L2C_StoryListInfo& Stories(Player& player) {
     constexpr int kModule = 60;
     auto& stories = player.State<Msg::L2C_StoryListInfo>();
@@ -109,7 +109,7 @@ void Trigger(Player& player, Flag flag, const Story& story) {
         std::vector<Goods> reward;
         for (const auto& item : Need(StoryBaseManager::instance().Find(story->Id)).rewPreview.item)
             reward.push_back({item.Id, item.Num});
-        if (const auto run = RunOf(player)) run->Earn(player, reward);  // the reward lies with the run's other loot
+        if (const auto run = RunOf(player)) run->Earn(player, reward);  // adds the reward to the run's other loot
     }
     player.Send<L2C_StoryTriggerCommand>([&](auto& push) {
         push.Flag = flag;

@@ -29,7 +29,7 @@ enum Tag { Main = 1, Sub, Daily, Items };
 enum State { Open, Done, HandedIn };
 
 constexpr int kLiveness = 10;
-constexpr int kForesight = 5;  // levels by which tasks are offered before they fit
+constexpr int kForesight = 5;  // number of levels by which tasks are offered early
 constexpr int kFirstErrands = 2;
 
 Task NewTask(int id) {
@@ -47,7 +47,7 @@ List& Of(Msg::L2C_TaskList& tasks, int tag) {
     }
 }
 
-// A task for items is done while the player has them, and open again without them.
+// Counts the items that a task asks for. The task is done while the player has them all, and open again without them.
 void CountItems(Player& player, const Task& task) {
     const auto* row = TaskBaseManager::instance().Find(task->TaskId);
     if (!row || row->type != static_cast<int>(Deed::HandIn) || row->param.Id.empty()) return;
@@ -71,7 +71,8 @@ std::vector<int> WayTo(const TaskBase& task) {
     return way;
 }
 
-// Counts for a main task the battles that were won before it began; its own battle fulfils it.
+// Updates a main task by the battles that were won already: those on the way to its own battle count, and that fulfils
+// it.
 void CountWay(Player& player, const Task& task) {
     const auto* row = TaskBaseManager::instance().Find(task->TaskId);
     if (!row || row->tag != Main || !row->target) return;
@@ -83,9 +84,10 @@ void CountWay(Player& player, const Task& task) {
 
 // ---- What is offered beside the main line
 
-// How far a player is. His level brings tasks within reach, and the main line opens the places to which they lead.
+// How far a player has come. His level brings tasks within reach, and the main line opens the places to which they
+// lead.
 struct Reach {
-    int level, main;  // the task of the main line that is next
+    int level, main;  // main: the task of the main line that is next
 };
 
 Reach ReachOf(Player& player, const Msg::L2C_TaskList& tasks) {
@@ -95,7 +97,7 @@ Reach ReachOf(Player& player, const Msg::L2C_TaskList& tasks) {
 
 bool IsPlaceOpen(const TaskBase& row, const Reach& reach) {
     using enum ClientBuildingType;
-    constexpr int kBuilding = 10;  // a jump that names a building of the town, and its page
+    constexpr int kBuilding = 10;  // in JumpTo: a building of the town and its page follow
     static const std::map<int, ClientBuildingType> sPlaces{{2, Farm},    {102, Friend}, {105, RetinueDispatch},
                                                            {107, Arena}, {108, Summon}, {202, DailyChanllenge},
                                                            {203, Tower}, {207, Pet}};
@@ -113,7 +115,7 @@ bool IsPlaceOpen(const TaskBase& row, const Reach& reach) {
 
 bool IsWithin(const TaskBase& row, const Reach& reach) {
     const bool isNear = row.lv.Min - kForesight <= reach.level && reach.level <= row.lv.Max;
-    return isNear && (row.tag == Items || IsPlaceOpen(row, reach));  // items may be in the bag already
+    return isNear && (row.tag == Items || IsPlaceOpen(row, reach));  // items need no place: the bag may hold them
 }
 
 // Offers the tasks that come within reach between `before` and `now`. The first errands begin at once and are returned.
@@ -166,7 +168,7 @@ void OfferSince(Player& player, const Reach& before) {
     player.Send<L2C_RspDailyTaskListCommand>([&](auto& notice) { notice.DailyTask = tasks.DailyTask; });
 }
 
-// ---- Liveness
+// ---- Liveness: points for daily tasks, which open boxes
 
 const InitialState<Msg::L2C_DailyTaskReward> sLiveness([](Player&, Msg::L2C_DailyTaskReward& day) {
     for (const auto& row : TaskDailyRewardBaseManager::instance().Rows()) {
@@ -235,7 +237,7 @@ const On<C2L_ReqTaskPickUpCommand, L2C_RspTaskUpdateCommand> sPickUp([](Player& 
     if (!row || std::erase(tasks.ShowTaskId, request.TaskId) == 0) Refuse();
     const Task task = NewTask(request.TaskId);
     CountItems(player, task);
-    if (row->type == static_cast<int>(Deed::Reclaim)) {  // counts earlier plots: there may be no land left
+    if (row->type == static_cast<int>(Deed::Reclaim)) {  // counts plots added earlier: there may be no more land
         task->CurP = std::min(Reclaimed(player), row->num);
         task->State = task->CurP < row->num ? Open : Done;
     }
@@ -253,7 +255,7 @@ const On<C2L_ReqTaskGiveUpCommand, L2C_RspTaskUpdateCommand> sGiveUp([](Player& 
     Tell(player, TaskOptType::Del, request.TaskId, nullptr);
 });
 
-// Counts a task's items anew when the client believes that they are there.
+// Counts a task's items anew. Clients ask for this when they believe that the player has them all.
 const On<C2L_ReqTaskUpdateCommand> sUpdate([](Player& player, const Msg::C2L_TaskUpdate& request) {
     auto& tasks = player.State<Msg::L2C_TaskList>();
     for (const Task& task : tasks.ItemTask) {
@@ -302,7 +304,8 @@ const On<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand> sSubmit([](Player& 
         *found = next;
     else
         list.erase(found);
-    Pay(player, Wanted(row));  // the task has left the list: its items are not counted there
+    // The task has left its list before this: else the change of the bag would count its items anew, and open it again.
+    Pay(player, Wanted(row));
     AddCompanionsExperience(player, ExperienceIn(GiveReward(player, row.rewardBaseId)));
     Tell(player, next ? TaskOptType::Update : TaskOptType::Del, request.TaskId, next);
     if (row.tag == Main) OfferAfterMain(player, row.id);

@@ -112,7 +112,7 @@ std::shared_ptr<Msg::TeamJudgeMatchInfo> Mate(const TeamJudgeMember& member) {
     return mate;
 }
 
-// Returns the players who watch the search: a room's leader, or all who have met in a search without a room.
+// Returns the players to whom a search is shown: the room's leader, or, if the room is hidden, all players in it.
 std::vector<Player*> Searching(Server& server, const TeamRoom& room) {
     if (!server.matching.contains(room.TeamId)) return {};
     if (!IsHidden(server, room)) return {&server.PlayerOf(room.LeaderId)};
@@ -122,7 +122,7 @@ std::vector<Player*> Searching(Server& server, const TeamRoom& room) {
     return players;
 }
 
-// Tells those who watch the search who comes or goes.
+// Tells the players to whom a search is shown who has come or gone.
 template <class Fill>
 void TellSearch(Server& server, const TeamRoom& room, Fill fill) {
     for (Player* player : Searching(server, room)) player->Send<L2C_TeamJudgeMatchUpdateCommand>(fill);
@@ -195,7 +195,7 @@ void Come(Player& neighbour, TeamRoom& room) {
     });
 }
 
-// A room that a neighbour leads sets out as soon as everybody else is ready.
+// Lets a room that a neighbour leads set out as soon as everybody else is ready.
 void GoWhenReady(Server& server, const TeamRoom& room) {
     if (!FindNeighbour(room.LeaderId)) return;
     server.Later(kAMoment, [&server, team = room.TeamId] {
@@ -283,7 +283,8 @@ const On<C2L_TeamJudgeInfoCommand> sInfo([](Player& player, const auto&) {
 const On<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeOptMsgCommand> sCreate([](Player& player,
                                                                             const Msg::C2L_TeamJudgeCreate& request) {
     const auto& battle = Need(BattleBaseManager::instance().Find(request.CheckPoint));
-    if (battle.levelType == BattleBase::Boss) Refuse(ErrorCode::EliteBossIsOverTime);  // a boss has to be called first
+    // A room against a boss opens only for whoever has called him, by C2L_EliteBossChallenge.
+    if (battle.levelType == BattleBase::Boss) Refuse(ErrorCode::EliteBossIsOverTime);
     Gather(player, battle);
 });
 const On<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeOptMsgCommand> sApply([](Player& player,
@@ -408,7 +409,8 @@ std::vector<int> SeatsOfFollowers(const TeamRoom& room) {
     return seats;
 }
 
-// Takes a player, and a leader's followers, out of a room. It ends without players, a boss's room without its leader.
+// Takes a player out of a room, and a leader's followers with him. Closes a room that has no players, or a boss's room
+// that has lost its leader.
 void Leave(Player& player, TeamRoom& room) {
     Server& server = player.server;
     const bool wasLeader = room.LeaderId == player.id;
@@ -465,7 +467,8 @@ const OnTeamRoom<C2L_TeamJudgeStateChangeCommand> sState([](Player& player, Team
 const OnTeamRoom<C2L_TeamJudgeMatchReadyCommand> sReady([](Player& player, TeamRoom& room,
                                                            const Msg::C2L_TeamJudgeMatchReady& request) {
     const auto hindrance = Hindrance(player, Need(BattleBaseManager::instance().Find(room.CheckPoint)));
-    if (request.IsReady && hindrance != ErrorCode::Ok) Refuse(hindrance);  // tells the player now, not the leader later
+    // Refuses now what would keep this player from setting out: later only the leader would hear of it.
+    if (request.IsReady && hindrance != ErrorCode::Ok) Refuse(hindrance);
     SetReady(player.server, room, *Find(room.TeamMember, &TeamJudgeMember::MemberId, player.id), request.IsReady);
     GoWhenReady(player.server, room);
 });
@@ -484,7 +487,7 @@ void TellMatches(Player& player, const TeamRoom& room) {
     });
 }
 
-// Ends a search. Players who have met in it now see their room.
+// Ends a search. If its room was hidden, the players now see it.
 void EndMatching(Server& server, const TeamRoom& room) {
     const bool isHidden = IsHidden(server, room);
     const auto players = Searching(server, room);

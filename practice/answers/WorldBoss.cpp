@@ -36,7 +36,7 @@ constexpr int kBoss = 3301, kLevel = 50, kHealth = 400'000, kFights = 3, kModule
 
 std::set<int64_t> sHere;  // players on the square, or in their fights
 
-// Returns the last opening, until the next begins.
+// Returns the opening of this hour, or else the last one.
 Msg::WorldBossOpening& OpeningOf(Server& server) { return Group(server, 0).State<Msg::WorldBossOpening>(); }
 
 WorldBossFighter& FighterOf(Player& player) {
@@ -83,8 +83,8 @@ void AwaitEnd(Server& server) {
     server.Later(std::chrono::milliseconds(end - Now() + kMoment), [&server] { IsOpen(server); });
 }
 
-// Says whether the boss can be fought now. Sends the rewards of an opening that is over once nobody fights any more, at
-// the latest when the next one begins.
+// Says whether the boss can be fought now. Sends the rewards of an ended opening as soon as nobody fights any more, or,
+// at the latest, when the next one begins.
 bool IsOpen(Server& server) {
     constexpr int kAppears = 9;  // row of SystemMessageBase
     const int64_t hour = Now() / kHour * kHour;
@@ -160,7 +160,7 @@ const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const
 });
 
 void Settle(Player& player, const Fight& fight) {
-    constexpr int kExperience = 120, kReward = 59;  // row of MessyBase: the reward that the window promises
+    constexpr int kExperience = 120, kReward = 59;  // kReward: row of MessyBase, which the window shows as well
     FighterOf(player).HurtHp += fight.Damage();
     Msg::L2C_WbSettle settlement;
     std::vector<Goods> reward;

@@ -22,7 +22,8 @@ namespace {
 std::set<std::string> oddities;
 bool Does(const char* oddity) { return oddities.erase(oddity) > 0; }
 
-// Takes the items that were used out of the players' packs. Who was held, or fell before his turn, keeps his item.
+// Takes the items that were used out of the players' packs. A player who was held, or fell before his turn, keeps his
+// item.
 void TakeUsed(const std::vector<Player*>& players, const Msg::RoundReport& report) {
     for (const auto& action : report.Actions)
         for (Player* player : players) {
@@ -176,7 +177,7 @@ void Battle::PlayRound(Player& player) {
 bool Battle::Expect(const std::string& kind) {
     constexpr const char* kOddities[]{"refuse", "two", "end-first", "end-alone"};
     if (std::ranges::count(kOddities, kind)) {
-        oddities.insert(kind);  // a second player's order for the same changes nothing
+        oddities.insert(kind);  // a second player's order for the same oddity changes nothing
         return true;
     }
     if (kind != "chosen") return fight->Expect(kind);
@@ -273,7 +274,7 @@ const On<C2L_AutoChooseCommand> sAuto([](Player& player, const auto&) {
     battle->Send<L2C_NoticeOperationCommand>([&](auto& notice) { notice.PlayerId = {player.id}; });
     battle->PlayRound(player);
 });
-// Says whether others wait for the player: those in his battle, or, after a boss's hours, all who await its ranking.
+// Says whether others wait for the player: those in his battle; after a boss's hours, all who await the ranking.
 bool IsWaitedFor(const Player& player) {
     const auto battle = BattleOf(player);
     if (IsAtBoss(player)) return battle->fight->bossLeaves <= Now();
@@ -294,7 +295,7 @@ void Watch(const std::shared_ptr<Session>& line, int silence = 0) {
 const When sComes(Moment::Enters, [](Player& player) {
     if (Session* line = player.server.LineOf(player.id)) Watch(line->shared_from_this());
 });
-// Ends the fight of a player who has left. Against a boss his team first fights on alone, and its wounds count.
+// Ends the fight of a player who has left. Against a boss his team fights on alone to the end, and its wounds count.
 void EndAlone(Player& player, Battle& battle) {
     while (battle.fight && battle.fight->IsAtBoss()) {
         battle.Of(player).isReady = true;
@@ -302,7 +303,7 @@ void EndAlone(Player& player, Battle& battle) {
     }
     LeaveFight(player);
 }
-// Ends a fight when its player leaves. Matches and runs go on, or wait if he was alone.
+// Ends a duel when its player leaves. Other battles continue without him, or wait if he was alone.
 const When sLeaves(Moment::Leaves, [](Player& player) {
     const auto battle = BattleOf(player);
     if (std::dynamic_pointer_cast<Duel>(battle))

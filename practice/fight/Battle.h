@@ -21,7 +21,7 @@ class Server;
 //       if (fight.GetState() == Fight::State::Won) ...  // the fight is over, its player has heard of it
 //   });
 struct Battle : Speaker {
-    // How a player takes part.
+    // A player's part in the battle.
     struct Share {
         Msg::SetModeType mode{};  // how much the player decides himself
         bool isReady = false;     // the player has loaded the map, or leaves the round to his units
@@ -33,9 +33,9 @@ struct Battle : Speaker {
     virtual std::vector<Player*> Players() const = 0;
     virtual void Finish(Player& player, const Fight& fight) = 0;
     virtual void GiveUp(Player& player) {}
-    // Goes on after a player has left or gone to the town: nobody waits for him. Without players the fight waits.
+    // Continues after a player has left or gone to the town: nobody waits for him. Without players the battle pauses.
     virtual void GoOn();
-    // Returns who leads a side, if the other side is to know; else null.
+    // Returns who leads a side; null: the other side is not told.
     virtual std::shared_ptr<Msg::BattleOwnerInfo> LeaderOf(const Fight::Side& side) const { return nullptr; }
 
     bool IsThere(const Player& player);
@@ -46,7 +46,7 @@ struct Battle : Speaker {
     void Send(uint8_t first, uint8_t second, const Msg::Message& message) override;
 
     void Begin(Server& server, const Fight::Side& attackers, const Fight::Side& defenders);
-    std::shared_ptr<Msg::FightInfoDef> SeenBy(const Player& player) const;  // only units that still stand
+    std::shared_ptr<Msg::FightInfoDef> SeenBy(const Player& player) const;  // shows only units that still stand
     // Plays a round if every player has chosen. `player` was the last to choose.
     void PlayRound(Player& player);
     // Makes the next round one of this kind (practice/fight/Kinds.h), or makes the server do something odd; false when
@@ -71,12 +71,12 @@ std::shared_ptr<Battle> BattleOf(const Player& player);
 bool IsAtBoss(const Player& player);
 
 using Outcome = std::function<void(Player&, const Fight&)>;
-// Begins a fight; the player chooses as his mode says: BattleOf(player)->Of(player).mode.
+// Begins a fight. How much the player decides himself can change on the way: BattleOf(player)->Of(player).mode.
 void LetFight(Player& player, const Fight::Side& own, const Fight::Side& enemies, Outcome outcome,
               Msg::SetModeType mode = Msg::SetModeType::SemiManual);
 // Plays all rounds at once, for a client that only shows them.
 void LetWatch(Player& player, const Fight::Side& own, const Fight::Side& enemies, Outcome outcome);
-// Gives up the player's fight. False when he fights nowhere.
+// Gives up the player's fight; returns false if he has none.
 bool LeaveFight(Player& player);
 
 }  // namespace practice

@@ -95,7 +95,7 @@ Fight::State Fight::GetState() const {
 
 bool Fight::IsOurs(const Unit& unit) const { return std::ranges::find(mAttackers, unit) != mAttackers.end(); }
 
-// Returns a skill's possible targets; places count the living, from 1.
+// Returns the targets that a skill can reach. Its row names places, which count only the living, from 1.
 Fight::Side Fight::Reachable(const Unit& unit, int skill) const {
     const auto* row = SkillBaseManager::instance().Find(skill);
     if (!row) return {};
@@ -164,7 +164,7 @@ int Fight::Worth(const Unit& unit, const Unit& target, int skill) const {
     return worth + blow / 3 * Missing(*target, power->Buff2Target.buffID);
 }
 
-// Chooses for a unit: monsters use any skill, all others the one that is worth most.
+// Chooses for a unit: a monster uses any skill that is ready, all others use the one that is worth most.
 Fight::Choice Fight::ChooseFor(const Unit& unit) const {
     std::vector<int> ready;
     for (const auto& skill : unit->Skill)
@@ -178,7 +178,8 @@ Fight::Choice Fight::ChooseFor(const Unit& unit) const {
         std::ranges::stable_sort(targets, {}, &std::pair<int, int64_t>::first);
         const auto* row = SkillBaseManager::instance().Find(skill);
         targets.resize(std::min<size_t>(targets.size(), std::max(row->AimCount, 1)));
-        const auto* power = Power(unit, skill);  // states for the unit itself count once
+        // Counts states that the skill lays on the unit itself only once, however many targets it has.
+        const auto* power = Power(unit, skill);
         const int blow = static_cast<int>(unit->UnitAttr->MinAttack + unit->UnitAttr->MaxAttack) / 2;
         int worth = power ? blow / 3 * Missing(*unit, power->Buff2Self.buffID) : 0;
         for (const auto& [less, id] : targets) worth -= less;
@@ -249,7 +250,8 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
     return report;
 }
 
-// Lays a state on a target. Its rounds count from the next one on, but a holding state also takes a turn still to come.
+// Lays a state on a target. Its rounds count from the next one on, but a state that holds the unit already costs it a
+// turn that it has not had in this round.
 void Fight::Lay(const Unit& unit, const Unit& target, int buff, Msg::TargetReport& hit) {
     const auto state = IsOurs(unit) == IsOurs(target) ? AddState(*target, buff) : Strike(*target, buff);
     if (!state) return;
@@ -286,14 +288,14 @@ Fight::Unit Fight::Behind(const Unit& unit, int kind) const {
     return found != mBehind.end() && Has(*unit, static_cast<StateKind>(kind)) ? Standing(found->second) : nullptr;
 }
 
-// Returns whom a skill really meets: the enemy who enraged the unit, or the guard of a single target.
+// Returns the targets that a skill really strikes: the enemy who has enraged the unit, or the guard of a single target.
 Fight::Side Fight::Meet(const Unit& unit, Side aims) const {
     if (const Unit enemy = Behind(unit, StateKind::Enraged)) aims = {enemy};
     const Unit guard = aims.size() == 1 ? Behind(aims.front(), StateKind::Guarding) : nullptr;
     return guard ? Side{guard} : aims;
 }
 
-// Heals whoever has laid a parasite on the unit by what it drained.
+// Heals whoever has laid a parasite on the unit, by as much health as it has just drained.
 void Fight::Feed(const Unit& unit, StateReports& reports) const {
     const Unit host = Behind(unit, StateKind::Parasite);
     const auto drained =
@@ -337,7 +339,8 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
     const auto* power = Power(unit, choice.skill);
     using Effect = Msg::TargetReport::Types::ESkillEffectState;
     std::vector<std::pair<Unit, std::shared_ptr<Msg::TargetReport>>> hits;
-    for (const Unit& target : reachable) {  // all blows come first: the states laid later could alter them
+    // Strikes all targets before any state is laid: states could alter the next blows.
+    for (const Unit& target : reachable) {
         const auto hit = skill.Add(Hit(unit, target, choice.skill));
         if (hit->IsDead) ScareFriendsOf(target, fears);
         if (hit->SkillEffects == Effect::Crit)
@@ -364,7 +367,8 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
             mYoung.insert(state->BuffUUID);
         }
     const auto used = Skill(unit, choice.skill);
-    if (power && power->SkillCD > 0) used->Cd = power->SkillCD + 1;  // this round counts too
+    // Adds a round: the end of this one already takes one off.
+    if (power && power->SkillCD > 0) used->Cd = power->SkillCD + 1;
     if (!used || used->IsNotLimitCount) return;
     --used->BattleCount;
     --used->InstanceCount;
@@ -403,7 +407,7 @@ void Fight::ActAll(Msg::RoundReport& report) {
     }
 }
 
-// Brings all skills a round nearer to being ready; after the fight all are ready.
+// Takes a round off the wait for each skill; after the fight all skills are ready.
 void Fight::Rest(Msg::RoundReport& report) const {
     const bool isOver = GetState() != State::Open;
     for (const Side* side : {&mAttackers, &mDefenders})

@@ -26,12 +26,12 @@ public:
     enum class State { Open, Won, Lost };
 
     Fight(Side attackers, Side defenders);
-    int64_t bossLeaves = 0;                  // when the hours of a boss end, who fills all enemy places; 0: no boss
-    std::unordered_map<int64_t, Gear> gear;  // what units wear, by their numbers
+    int64_t bossLeaves = 0;                  // when a boss's hours end; 0: there is no boss
+    std::unordered_map<int64_t, Gear> gear;  // effects of the units' equipment, by the units' numbers
 
-    // Sets what a unit does next; false when it cannot. A unit without a choice fights by itself.
+    // Sets a unit's next action; returns false if it cannot do this. A unit without a choice fights by itself.
     bool Choose(const Msg::ChooseOperDef& choice);
-    // Makes a unit use an item, a row of ItemBase, on a target in its turn; false when the item has no effect.
+    // Makes a unit use an item, a row of ItemBase, on a target in its turn; returns false if the item has no effect.
     bool ChooseItem(int64_t unit, int item, int64_t target);
     bool HasChosen(int64_t unit) const { return mChoices.contains(unit); }
     std::shared_ptr<Msg::RoundReport> PlayRound();
@@ -39,8 +39,8 @@ public:
     bool HasBegun() const { return mRound > 0; }
     bool IsAtBoss() const { return bossLeaves > 0; }
 
-    // Makes the next round one of this kind, for looking at it (practice/fight/Kinds.h); "all": a round of each kind.
-    // False when there is no such kind.
+    // Makes the next round one of this kind, so that it can be looked at (practice/fight/Kinds.h); "all": plays a round
+    // of each kind. Returns false if there is no such kind.
     bool Expect(const std::string& kind);
 
     const Side& Attackers() const { return mAttackers; }
@@ -57,13 +57,13 @@ private:
         int item = 0;
     };
     bool IsOurs(const Unit& unit) const;
-    Unit Standing(int64_t id) const;  // null: fallen, or never there
+    Unit Standing(int64_t id) const;  // null: the unit has fallen, or there is none
     Side Reachable(const Unit& unit, int skill) const;
     bool CanUse(const Unit& unit, const Msg::SkillData& skill) const;
     int Worth(const Unit& unit, const Unit& target, int skill) const;
     Choice ChooseFor(const Unit& unit) const;
     void Spread(const Unit& unit, Msg::RoundReport& round) const;
-    // Returns who laid this kind of state on the unit, if he still stands; else null.
+    // Returns who has laid this kind of state on the unit; null: nobody, or he has fallen.
     Unit Behind(const Unit& unit, int kind) const;
     Side Meet(const Unit& unit, Side aims) const;
     void Feed(const Unit& unit, StateReports& reports) const;
@@ -81,16 +81,16 @@ private:
 
     Side mAttackers, mDefenders;
     std::unordered_map<int64_t, Choice> mChoices;
-    std::map<std::pair<int64_t, int>, int64_t> mBehind;  // who laid a kind of state on whom
+    std::map<std::pair<int64_t, int>, int64_t> mBehind;  // by unit and kind of state: who has laid it
     std::set<int64_t> mSaved;                            // units whose suits have taken a deadly blow
     std::set<int64_t> mYoung;                            // states for which this round doesn't count
     std::set<int64_t> mDone;                             // units that have had their turn
     std::deque<std::string> mExpected;
     int mRound = 0, mAsked = 0;  // rounds played, and those of them that Expect() ordered
-    uint32_t mBossHealth = 0;    // at the fight's beginning
+    uint32_t mBossHealth = 0;    // the first defender's, at the fight's beginning
 };
 
-// What a skill's text promises: SkillBase::descriptionType.
+// Effects that a skill's text promises: SkillBase::descriptionType.
 enum class Promise { Damage = 2, Healing = 4 };
 bool Promises(int skill, Promise promise);
 

@@ -18,7 +18,7 @@ constexpr int kPaperMan = 3002, kLampSlave = 3001;                   // rows of 
 
 int FirstSkill(const Msg::BattleUnitData& unit) { return unit.Skill.empty() ? 0 : unit.Skill.front()->SkillId; }
 
-// A round that shows one kind of thing, played by the first unit of each side, and by others only where needed.
+// A round that shows one kind of event, played by the first unit of each side, and by others only where needed.
 struct Scene {
     Scene(Fight& fight, Msg::RoundReport& round) : fight(fight), round(round) {
         const auto isAlive = [](const auto& unit) { return unit->UnitAttr->Hp > 0; };
@@ -26,7 +26,7 @@ struct Scene {
         std::ranges::copy_if(fight.Defenders(), std::back_inserter(theirs), isAlive);
     }
 
-    // Strikes a light blow, or with 100 percent a deadly one.
+    // Strikes a light blow, or, with 100 percent, a deadly one.
     Target Blow(const Fight::Unit& target, Type type = Type::Attack, int percent = 3) const {
         const auto report = std::make_shared<Msg::TargetReport>();
         report->TargetUUID = target->Uuid;
@@ -120,9 +120,9 @@ void Reborn(Scene& scene) {
     struck->RebornUnit->UnitAttr = std::make_shared<Msg::UnitAttr>(*victim->UnitAttr);
 }
 
-// ---- States, wherever a round can tell of them
+// ---- States, in each place where a round's report can tell of them
 
-// Reports a state's change. A state to be removed is laid on first.
+// Reports a change of a state. A state whose end is to be reported is laid on just before.
 void Lay(StateReports& reports, const Fight::Unit& unit, int buff, Change change) {
     const auto laid = AddState(*unit, buff);
     if (change == Change::Remove) {
@@ -169,7 +169,7 @@ void Befall(Scene& scene) {
 void BuffDead(Scene& scene) {
     const auto victim = scene.Victim();
     const auto wound = AtStart(scene, victim, kBleeding);
-    // Moves the report to the round's end, after a Call().
+    // Moves the wound from the round's start to its end: the victim may have been called only in this round.
     scene.round.Ends.push_back(std::make_shared<Msg::EndReport>());
     scene.round.Ends.back()->Buffs = std::move(scene.round.Starts.back()->Buffs);
     scene.round.Starts.pop_back();
@@ -241,7 +241,7 @@ constexpr std::pair<const char*, Play> kKinds[]{
     {"deadline", Befall<3009>},
     {"stun", Befall<2015>},
     {"item", [](Scene& scene) { GiveItem(scene.round, *scene.Hero(), *scene.ours.back(), KnownItem::Salve); }},
-    {"long",  // longer than a round may take
+    {"long",  // a round of many blows, longer than a round may take
      [](Scene& scene) {
          for (int blow = 0; blow < 20; ++blow) scene.StrikeEnemy();
      }},

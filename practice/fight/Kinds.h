@@ -22,7 +22,7 @@ void GiveItem(Msg::RoundReport& round, const Msg::BattleUnitData& owner, Msg::Ba
 // Adds to a blow's report what it has set off: a counter, another blow, blood drunk.
 void Nest(Msg::TargetReport& cause, const Msg::BattleUnitData& owner, std::shared_ptr<Msg::TargetReport> result);
 
-// Rounds in which one kind of thing happens, whatever the tables say, so that it can be looked at: "server
+// Rounds in which one kind of event happens, whatever the tables say, so that it can be looked at: "server
 // fight:counter" in a journey, "fight counter" on the game masters' console.
 using Kind = std::function<void(Fight& fight, Msg::RoundReport& round)>;
 const std::map<std::string, Kind>& Kinds();

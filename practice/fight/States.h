@@ -13,11 +13,11 @@ using StateReports = std::vector<StateReport>;
 
 using VurHotfixRunTime::StateKind;
 
-StateReport AddState(Msg::BattleUnitData& unit, int buff);  // a repeated one lasts longer; null: no such row
+StateReport AddState(Msg::BattleUnitData& unit, int buff);  // a state that the unit has begins anew; null: no such row
 StateReports EndState(Msg::BattleUnitData& unit, StateKind kind);
 StateReports Recover(Msg::BattleUnitData& unit);  // ends death's door and hunger when they are over
-StateReports Suffer(Msg::BattleUnitData& unit);   // what states do at the start of a round
-// Counts a round for all states but the young ones. The last round ends all that count rounds.
+StateReports Suffer(Msg::BattleUnitData& unit);   // the effects of all states at the start of a round
+// Takes a round off all states but the young ones. After the last round, all states that count rounds end.
 StateReports Count(Msg::BattleUnitData& unit, bool isLast, const std::set<int64_t>& young);
 bool Has(const Msg::BattleUnitData& unit, StateKind kind);
 // Lays a harmful state on a unit. If the unit resists, the report says that it missed.

@@ -10,7 +10,7 @@ namespace practice {
 
 constexpr int kWhole = 100;  // percent
 
-// Returns a percentage, at least 1 for any part.
+// Returns a part in percent: at least 1, unless the part is 0.
 int Percent(uint32_t part, uint32_t whole);
 int HealthOf(const Msg::BattleUnitData& unit);
 void SetHealth(const Msg::BattleUnitData& unit, int percent);

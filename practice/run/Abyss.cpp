@@ -21,7 +21,7 @@ namespace practice {
 
 namespace {
 
-// ---- Entries: some each day, and a few more for ingots
+// ---- Entries: there are some each day, and a few more for ingots
 
 constexpr int kPrices[]{20, 50};  // in ingots, as the client's questions name them
 
@@ -61,7 +61,7 @@ const When sSetsOut(Moment::SetsOut, [](Player& player) {
         [&](auto& update) { update.AbyssRecord = std::make_shared<Msg::AbyssRecord>(record); });
 });
 
-// ---- Rankings: of the whole server
+// ---- Rankings: one for each boss, for the whole server
 
 using Team = std::vector<std::shared_ptr<Msg::TeamPlayer>>;
 

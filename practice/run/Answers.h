@@ -3,7 +3,7 @@
 #include "practice/Orders.h"
 #include "practice/run/Run.h"
 
-// What the answers about a run share.
+// Functions that several answers about a run use.
 namespace practice {
 
 // Answers a request about the player's run. Without a run the request is ignored.
@@ -19,11 +19,11 @@ private:
     On<Command> mOn;
 };
 
-// Tells how far the aim is, or leads the party on from a cleared floor of a mystery realm.
+// Tells the players how far the run's aim is, or leads them on from a cleared floor of a mystery realm.
 void TellTask(Run& run);
-// Tells that the party stands on another floor.
+// Tells the players that the party stands on another floor.
 void TellFloor(Run& run);
-// Clears a thing on the way, and tells what came of it.
+// Clears a thing on the way, and tells the players of it and of its result.
 void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, std::shared_ptr<Msg::MapObjResult> result);
 // Asks all players what to do with a thing that one of them turned to or stepped on.
 void Touch(Player& player, Run& run, const Msg::MapObjectData& object);
@@ -37,7 +37,7 @@ void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
 void Succeed(Player& player, Run& run);
 void Settle(Player& player, Run& run);
 void Pass(Player& player, int battle);  // notes a battle as won
-// Counts a won battle for goals; sweeps count, too.
+// Counts a won battle for tasks and other goals. Battles that were swept count, too.
 void Explored(Player& player, const BattleBase& battle);
 // Takes the player and his units out of the party; the units finish a fight under way. He may still sort his loot.
 void LeaveTeam(Player& player, Run& run);

@@ -23,7 +23,7 @@ constexpr int64_t kStay = kHour / 2;
 
 const BattleBase& BattleAgainst(const BossBase& boss) { return Need(BattleBaseManager::instance().Find(boss.mission)); }
 
-// Returns the slots of called bosses. Bosses whose time is over have left; each day brings new fights.
+// Returns the slots of called bosses, after removing those whose time is over and counting the fights anew each day.
 Slots& SlotsOf(Player& player) {
     auto& slots = player.State<Slots>();
     if (IsNewDay(player, kModule)) slots.Count = kFights;

@@ -1,4 +1,4 @@
-// Modules 5 and 20: the camp, and what is eaten on the way.
+// Modules 5 and 20: the camp, and food on the way.
 #include "practice/run/Answers.h"
 
 #include "practice/Bags.h"
@@ -50,7 +50,7 @@ const On<C2L_PveUseItemCommand, L2C_PveUseItemCommand> sEat([](Player& player, c
 
 // ---- The camp
 
-constexpr int kActionPoints = 6, kAll = 10'000;  // rates are in hundredths of a percent
+constexpr int kActionPoints = 6, kAll = 10'000;  // kAll: rates are in hundredths of a percent
 
 StateReport Heal(Msg::BattleUnitData& unit, int rate) {
     const int amount = static_cast<int>(unit.UnitAttr->MaxHp) * rate / kAll;
@@ -99,12 +99,12 @@ const On<C2L_PveCampStartCommand, L2C_PveCampStartCommand> sCamp([](Player& play
 const On<C2L_PveCampStopCommand, L2C_PveCampStopCommand> sCampEnd([](Player& player, const auto&) {
     Run& run = Need(RunOf(player));
     player.Send<L2C_PveCampStopCommand>();
-    if (run.campEnds) EndCamp(run);  // another player may have ended it already
+    if (run.campEnds) EndCamp(run);  // another player may have ended the camp already
 });
 
 // Uses a camp skill by its row: gives states or health, to one or to everybody.
 StateReports Help(const Run& run, const SkillAttributeBase& skill, int64_t own, int64_t target) {
-    constexpr int kThird = 3;  // of the health, if the skill's TreatRevise is 0
+    constexpr int kThird = 3;  // heals a third of the health if the skill's TreatRevise is 0
     const auto& row = Need(SkillBaseManager::instance().Find(skill.ID));
     StateReports reports;
     for (const auto& unit : run.team) {

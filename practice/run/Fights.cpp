@@ -25,7 +25,7 @@ namespace {
 bool areEnemiesWeak = false;
 const Order sWeak("weak", [](Player&, int isOver) { areEnemiesWeak = !isOver; });
 
-// Common enemies come in groups; the strongest waits alone at the boss's place.
+// Returns the enemies that a map object stands for: some common ones, or the strongest alone, as in the boss's place.
 Fight::Side Enemies(const BattleBase& battle, const Msg::MapObjectData& object) {
     constexpr int64_t kFirstMonster = 1'000'000;
     constexpr int kCommon = 21;  // UnitBase::Type
@@ -161,7 +161,7 @@ void Run::Finish(Player& player, const Fight& fight) {
 
 namespace {
 
-// ---- For journeys
+// ---- Orders for journeys
 
 // Begins a fight with three of a kind (fight:3002, or fight:603002 for level 60), or orders a kind of round
 // (practice/fight/Kinds.h).

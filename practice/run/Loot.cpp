@@ -51,7 +51,7 @@ void Abandon(Player& player) {
     while (!carriage.Cells().empty()) carriage.Remove(carriage.Cells().front()->Index, carriage.Cells().front()->Count);
 }
 
-// A sweep whose loot the player has not put away yet.
+// IsFinish: a sweep's loot was not put away yet. In the beginning there is none.
 const Empty<Msg::L2C_PveBattleFast> sNothingSwept;
 bool& IsSwept(Player& player) { return player.State<Msg::L2C_PveBattleFast>().IsFinish; }
 
@@ -72,8 +72,8 @@ void PutAway(Player& player, bool (*stays)(int item)) {
     IsSwept(player) = false;
 }
 
-// Gives the pack the places that the player's active cards add. Things in the places of a card that has ended move up,
-// or into the main bag.
+// Gives the pack the places that the player's active cards add. When a card has ended, the things in its places go to
+// free places, or into the main bag.
 void SizePack(Player& player) {
     Bag pack(player, BagTag::Pack);
     const int size = VurHotfixRunTime::PackPlaces::Count(ActiveCards(player));
@@ -132,7 +132,7 @@ std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, con
         member.Name = unit->Name;
         member.RoleId = static_cast<int>(unit->UnitId);
         member.Level = static_cast<int>(follower ? follower->Level : character.Level);
-        member.AddExp = experience;  // everybody gains as much
+        member.AddExp = experience;  // the same for everybody
         // The experience before the run: below 0 when a level was gained. Neighbours gain nothing.
         member.CurrentExp = owner.IsNeighbour() ? 0 : now - member.AddExp;
         member.IsLeader = unit->LeaderFlag == 1;
@@ -180,7 +180,7 @@ void Gather(Player& player) {
     Bag pack(player, BagTag::Pack), carriage(player, BagTag::Gharry);
     Move(carriage, pack, [](int) { return true; });
     KeepTheBest(pack, carriage);
-    Move(carriage, pack, [](int) { return true; });  // stacks that were joined have left free places
+    Move(carriage, pack, [](int) { return true; });  // fills the places that became free when stacks were joined
 }
 
 namespace {
@@ -235,14 +235,14 @@ const When sComes(Moment::Enters, [](Player& player) {
     if (IsSwept(player) && !RunOf(player)) player.Send<L2C_BagSettleNotifyCommand>();
 });
 
-// ---- For journeys
+// ---- Orders for journeys
 
-// Gives so many stacks of food as loot.
+// Gives this many stacks of food as loot.
 const Order sLoot("loot", [](Player& player, int stacks) {
     const auto* food = ItemBaseManager::instance().Find(kFood);
     for (int stack = 0; stack < stacks; ++stack) Load(player, {{kFood + stack % 5, food->addNum}});
 });
-// Lets loot wait in the town, beside so many kinds of supplies.
+// Gives the player loot that he still has to sort in the town, and this many kinds of supplies.
 const Order sUnsettled("unsettled", [](Player& player, int stacks) {
     for (int stack = 0; stack < stacks; ++stack) Load(player, {{107001 + stack % 5, 2}});
     Load(player, {{kFood, 1}});

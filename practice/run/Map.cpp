@@ -21,10 +21,11 @@ constexpr std::pair<int, int> kWays[]{{0, 1}, {1, 0}, {0, -1}, {-1, 0}};  // up,
 constexpr int kEnemy = 10, kElite = 11, kBoss = 12;
 constexpr int kFinds[]{20, 21, 22, 23, 30, 40, 1, 2, 3, 50, 51, 70, 80};
 
-// For journeys: the next map has so many rooms, and a battle about rooms is won when all are seen. Food is packed, too.
+// For journeys: the next map has this many rooms, and a battle about rooms is won when all are seen. Food is packed,
+// too.
 int nextRooms = 0;
 const Order sRooms("rooms", [](Player& player, int rooms) {
-    constexpr int kRoomsADay = 2;  // for each ration: most rooms are passed twice
+    constexpr int kRoomsADay = 2;  // rooms that a ration is enough for: most are passed twice
     nextRooms = rooms;
     Bag(player, Msg::BagTag::Pack).Add(MakeItem(KnownItem::Rations), rooms / kRoomsADay);
 });
@@ -76,7 +77,8 @@ void Put(Piece& piece, int& last, int kind, int cell, bool isBoss) {
 
 int SomeFind() { return kFinds[Random(0, std::size(kFinds) - 1)]; }
 
-// Puts enough enemies for the aim into the map, finds, and the boss into the last room. A called boss is alone there.
+// Puts enemies into the map, enough for the aim, goods to find, and the boss into the last room. A called boss is
+// alone.
 void PutObjects(Msg::MapInfo& map, const BattleBase& battle, int first) {
     const bool isAlone = IsCalledBoss(battle);
     int last = first - 1;
@@ -94,8 +96,8 @@ void PutObjects(Msg::MapInfo& map, const BattleBase& battle, int first) {
     }
 }
 
-// Puts more things beside those in the middle of the rooms. The seed is made of the map's own things, so that the same
-// map always gets the same ones. Mystery realms get no stairs: their next floor is reached by clearing this one.
+// Puts more things beside those in the middle of the rooms. The random numbers depend on these alone, so that the same
+// map always gets the same things. Mystery realms get no stairs: their next floor is reached by clearing this one.
 void PutMore(Msg::MapInfo& map, const BattleBase& battle) {
     constexpr int kCrate = 20, kStairs = 60;
     constexpr int kMore[]{20, 21, 22, 23, 30, 31, 40, 41, 61, 20, 21, 22, 23, 30, 31, 40, 41, 61, 60},
@@ -120,7 +122,7 @@ void PutMore(Msg::MapInfo& map, const BattleBase& battle) {
     });
 }
 
-// ---- The abyss, where nobody lives but bosses
+// ---- The abyss, whose only enemies are bosses
 
 std::vector<int> BossesOf(const BattleBase& battle) {
     std::vector<int> bosses;
@@ -159,7 +161,7 @@ std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first) {
         });
         return map;
     }
-    constexpr int kFirstLevel = 1;  // beginners meet no additional things
+    constexpr int kFirstLevel = 1;  // level of the first dungeon's monsters: beginners meet no additional things
     map = Lay(battle, first);
     PutObjects(*map, battle, first);
     if (battle.monsterLv > kFirstLevel) PutMore(*map, battle);
@@ -167,7 +169,7 @@ std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first) {
 }
 
 std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first) {
-    constexpr int kExit = 62, kBehind = 100'000;  // things in the secret room have other numbers than those outside
+    constexpr int kExit = 62, kBehind = 100'000;  // row of SceneObjectBase; the first number for things in the room
     auto map = std::make_shared<Msg::MapInfo>();
     map->MapID = static_cast<uint32_t>(battle.mapID);
     map->BornPos = std::make_shared<Msg::MapPosition>();
@@ -191,7 +193,7 @@ BattleBase PlaceOn(const Msg::TreasureData& treasure, BattleBase battle) {
     return battle;
 }
 
-// The treasure map's affix adds chests, removes traps, or adds another boss.
+// Adds chests, removes traps, or adds another boss, as the treasure map's affix says.
 void LeadTo(Msg::MapInfo& map, const std::shared_ptr<Msg::TreasureData>& treasure) {
     constexpr int kChest = 21, kTraps[]{40, 41}, kPlace = 23;
     map.TreasureData = treasure;

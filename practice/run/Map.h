@@ -11,13 +11,13 @@ struct TreasureData;
 
 namespace practice {
 
-// Draws by chance: rooms on a grid, the roads between them and what stands there, with enough enemies for the aim. All
-// are numbered from `first` on.
+// Draws a map by chance: rooms on a grid, the roads between them and what stands there, with enough enemies for the
+// aim. Rooms, roads and things are numbered from `first` on.
 std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first);
 // Draws a room with chests and a way out.
 std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first);
 
-// What is special about a treasure map, as its tips promise; rows of TreasureAffixBase.
+// Affixes of treasure maps, with the effects that their tips promise; rows of TreasureAffixBase.
 enum class Affix { None, Plenty, Danger, Silence, Echo, Gold, Return };
 Affix AffixOf(const std::shared_ptr<Msg::TreasureData>& treasure);  // null: Affix::None
 // Returns the battle as a treasure map changes it: a better map asks for more, and its level is that of all monsters.
@@ -28,7 +28,7 @@ void LeadTo(Msg::MapInfo& map, const std::shared_ptr<Msg::TreasureData>& treasur
 // Returns how many steps lead to the battle's aim; where a journey has added rooms, all rooms are to be seen.
 int StepsToAim(const BattleBase& battle, const Msg::MapInfo& map);
 
-// How many cells a room and a section of a road have.
+// Returns how many cells a room and a section of a road have.
 const ExtraParamBase& Sizes();
 
 }  // namespace practice

@@ -6,9 +6,9 @@ namespace practice {
 
 // Counts the cells that the party walked; every 36 make it hungrier.
 void Walk(Run& run, int cells);
-// Lays on the units the breakdowns that they have not rested off.
+// Lays on the units, at the start of a run, the breakdowns from which they have not recovered.
 void BringAlong(Server& server, const Fight::Side& team);
-// Brings the player's units home as hungry and as troubled as the way has left them.
+// Notes the hunger, pressure and breakdown that the player's units have at the end of the run.
 void BringHome(Player& player, const Run& run);
 
 }  // namespace practice

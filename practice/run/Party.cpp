@@ -18,7 +18,7 @@ namespace practice {
 
 namespace {
 
-constexpr int kCharacter = 1;  // stands for the character in line-ups
+constexpr int kCharacter = 1;  // the number that stands for the character in line-ups
 constexpr int kPets = 3;
 
 std::shared_ptr<Msg::BattleUnitData> Unit(int64_t id, int kind, int level,
@@ -85,7 +85,7 @@ std::shared_ptr<Msg::BattleUnitData> FollowerOf(Player& player, int64_t id) {
     return unit;
 }
 
-// Returns how much a pet's talent brings: more, the more the pet likes its master.
+// Returns how much of a pet's talent counts, in hundredths of a percent: more at a higher loyalty.
 int TalentShare(const Msg::BattlePetData& pet) {
     constexpr int kAll = 10'000;
     int share = kAll;
@@ -95,7 +95,7 @@ int TalentShare(const Msg::BattlePetData& pet) {
     return share;
 }
 
-// A pet's talent is for its master alone, its star skill for everybody who fights beside him.
+// Adds the attributes that pets give: by their talent to their master alone, by their star skill to the whole team.
 void PetsHelp(const Fight::Side& team) {
     std::vector<Msg::UnitAttr> own;
     for (const auto& unit : team) own.push_back(*unit->UnitAttr);

@@ -17,7 +17,7 @@ namespace practice {
 
 namespace {
 
-// Returns a realm's floors; the realm has its first floor's number.
+// Returns the floors of a realm, which is named by the number of its first floor.
 const std::vector<int32_t>& FloorsOf(int realm) { return Need(BattleBaseManager::instance().Find(realm)).LevelID.id; }
 
 Msg::CheckPointMijing& RecordOf(Player& player, int realm) {
@@ -41,7 +41,7 @@ const InitialState<Msg::L2C_CheckPointInfo> sChapters([](Player& player, Msg::L2
     }
 });
 
-// Says whether this floor is the last of a phase, behind which the party goes home.
+// Says whether this floor is the last of a phase, after which the party goes home.
 bool IsLastOfPhase(const Run& run) {
     const auto* chapter = ChapterBaseManager::instance().Find(run.battle.chapterId);
     const int stage = run.task->MijingCurLevel - 1;
@@ -52,7 +52,8 @@ void Reward(Player& player, Run& run) {
     const int floor = run.task->MijingCurLevel;
     Msg::CheckPointMijing& record = RecordOf(player, run.realm);
     if (record.CurLevel == floor) record.CurLevel = floor + 1;
-    auto& climb = player.State<Msg::CheckPointMijing>(run.realm);  // the time since the realm was begun anew
+    // Adds up the seconds spent on each floor, from the first one on.
+    auto& climb = player.State<Msg::CheckPointMijing>(run.realm);
     if (floor == 1) climb.Time = 0;
     climb.Time += (Now() - run.floorBegan) / 1000;
     if (std::pair(-floor, climb.Time) < std::pair(-record.BestLevel, record.Time)) {

@@ -1,14 +1,14 @@
 #pragma once
 #include "practice/run/Run.h"
 
-// Mystery realms: floor by floor, until a phase is through, the party falls or goes home.
+// Mystery realms: the party climbs floor by floor, until it has cleared a phase, falls or goes home.
 namespace practice {
 
-// Returns the floor of a realm that the player has come to, null when none is left; returns other battles as they are.
+// Returns the floor of a realm that the player climbs next, null after the last one. Returns other battles as they are.
 const BattleBase* FloorOf(Player& player, const BattleBase* battle);
 // Makes a run that sets out for a floor climb the floor's realm.
 void EnterRealm(Run& run);
-// Gives the reward for a cleared floor. True when the party then stands on the next one.
+// Gives the reward for a cleared floor. Returns true if the party goes on to the next floor.
 bool Climb(Run& run);
 void SettleRealm(Player& player, Run& run);
 

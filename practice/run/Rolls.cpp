@@ -26,7 +26,7 @@ bool IsDecided(const Roll& roll) {
     });
 }
 
-// Gives a thing to its winner, by letter if he has gone home.
+// Gives an item to its winner, by letter if he has gone home.
 void HandOver(Run& run, Player& winner, const Msg::ItemData& thing) {
     constexpr int kMail = 26;
     const std::vector<Goods> won{{thing.Item->ItemId, thing.Count}};
@@ -38,7 +38,7 @@ void HandOver(Run& run, Player& winner, const Msg::ItemData& thing) {
 
 constexpr int kHighest = 100;
 
-// Rolls for all who have not decided, unless somebody has rolled for this thing.
+// Rolls for all who have not decided about this item, unless somebody has rolled for it.
 void RollForUndecided(const Msg::RollEquipData& item) {
     if (std::ranges::count(item.Info, Rolled, &Msg::RollInfo::State)) return;
     for (const auto& member : item.Info) {
@@ -48,7 +48,7 @@ void RollForUndecided(const Msg::RollEquipData& item) {
     }
 }
 
-// Ends the roll. Each thing goes to the highest number, the first one of several.
+// Ends the roll. Each item goes to the highest number, and among equal ones to the first.
 void Stop(Run& run) {
     const auto roll = std::exchange(run.roll, nullptr);
     for (const auto& item : roll->items) {
@@ -77,7 +77,7 @@ void Choose(Run& run, size_t item, int64_t player, bool isGiveUp) {
     Set(run, item, member, isGiveUp ? Passed : Rolled);
 }
 
-// Does work later, if this roll still goes on.
+// Does work later, if this roll is still under way then.
 void Later(Run& run, milliseconds wait, const std::function<void(Run&)>& work) {
     const auto players = run.Players();
     if (players.empty()) return;
@@ -87,7 +87,7 @@ void Later(Run& run, milliseconds wait, const std::function<void(Run&)>& work) {
     });
 }
 
-// Neighbours think about each thing for a moment, and don't want everything.
+// Lets neighbours decide about each item after a moment. They don't want all of them.
 void LetNeighboursChoose(Run& run) {
     constexpr milliseconds kThinking{700};
     int turn = 0;
@@ -100,7 +100,7 @@ void LetNeighboursChoose(Run& run) {
                 });
 }
 
-// Draws two things that the boss drops.
+// Draws two of the items that the boss can drop.
 std::vector<const DropGroupBase::ItemData*> Drop(const AbyssBossBase& boss) {
     constexpr int kDropped = 2, kSure = 10'000;
     const auto* group = DropGroupBaseManager::instance().Find(std::atoi(boss.dropGroupId.c_str()));
@@ -147,7 +147,7 @@ void PassRolls(const Player& player, Run& run) {
 }
 
 void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team) {
-    constexpr milliseconds kTime{45'000};  // players first see the last round and its rewards
+    constexpr milliseconds kTime{45'000};  // long enough, as players see the last round and its rewards first
     if (run.roll) Stop(run);               // ends the roll for an earlier boss
     run.roll = std::make_shared<Roll>();
     run.roll->ends = Now() + kTime.count();

@@ -22,7 +22,7 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
     std::shared_ptr<Msg::MapObjectData> Object(int id) const;  // a thing where the party stands
     std::shared_ptr<Msg::MapPosition> Place() const;
     void EnterRoom(int id);
-    // False when no such road leaves the room.
+    // Moves the party onto a road; returns false if this road doesn't leave the room.
     bool EnterRoad(int id);
     void EnterSecretRoom();
     void LeaveSecretRoom();
@@ -40,7 +40,7 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
     std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Fared(Player& player);
 
     Server& server;
-    BattleBase battle;  // a row, with what a treasure map changes of it
+    BattleBase battle;  // a row of BattleBase, with the changes that a treasure map makes
     std::shared_ptr<Msg::MapInfo> map;
     Fight::Side team;
     const Fight::Side everybody;  // all who set out, also the fallen
@@ -51,7 +51,7 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
     int walked = 0;                                            // cells since the party last grew hungrier
     std::shared_ptr<Msg::TreasureData> treasure;               // the treasure map that the party follows
     int realm = 0;                                             // the mystery realm that the party climbs; 0: none
-    int cleared = 0;                                           // the realm's floors so far
+    int cleared = 0;                                           // floors that this run has cleared in the realm
     int64_t floorBegan = 0;                                    // when the party came to this floor
     static constexpr int kNone = -1;                           // no room or road: numbers may begin with 0
     int room = kNone, road = kNone, from = kNone, to = kNone;  // the party is in a room, or on a road between two
@@ -59,29 +59,29 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
     struct Share : Battle::Share {
         Received earned;
         bool isSettled = false;
-        bool hasLeft = false;  // the player only sorts his loot
-        int64_t closes = 0;    // when the player can no longer go back in after his settlement
-        void GoBackIn() {      // without a time limit
+        bool hasLeft = false;  // the player has left the party, and only sorts his loot
+        int64_t closes = 0;    // end of the time to go back in after the settlement
+        void GoBackIn() {      // removes the time limit
             if (closes) closes = std::numeric_limits<int64_t>::max();
         }
-        int actionPoints = 0;  // for skills in the camp
+        int actionPoints = 0;  // points for skills in the camp
     };
     Share& Of(const Player& player) override { return mShares[player.id]; }
 
     int64_t wantsToLead = 0;   // the player who has asked to lead
-    int64_t bossSlotEnds = 0;  // when the called boss would leave: tells him from others of his kind
+    int64_t bossSlotEnds = 0;  // when the called boss's time is over: tells him from others of his kind
 
     int fought = 0;  // the map object that the fight is about
 
-    // ---- What things on the way have asked or offered, by their numbers
+    // ---- Offers and questions of things on the way, by the things' numbers
     std::map<int, std::vector<std::shared_ptr<Msg::StoreGoods>>> stores;
     std::map<int, std::vector<int>> gifts;  // places in a row of NewChooseBase
     std::vector<int> powers;                // powers that the party has taken, rows of BuffBase
     std::shared_ptr<struct Ballot> ballot;  // null: nobody is asked anything
 
-    std::shared_ptr<struct Roll> roll;  // for what a boss of the abyss has dropped; null: none is under way
+    std::shared_ptr<struct Roll> roll;  // roll for the goods of a boss of the abyss; null: none is under way
 
-    int64_t campEnds = 0;  // 0: no camp
+    int64_t campEnds = 0;  // when the camp ends; 0: there is none
 
 private:
     std::map<int64_t, Share> mShares;

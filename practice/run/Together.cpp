@@ -25,7 +25,7 @@ Player* LeaderOf(const Run& run) {
 // Makes a unit the leader. Does nothing if the unit has left the party, or fallen.
 void Lead(Run& run, int64_t id) {
     if (!Find(run.team, &Msg::BattleUnitData::Uuid, id)) return;
-    for (const auto& unit : run.everybody) unit->LeaderFlag = false;  // also for units that have gone or died
+    for (const auto& unit : run.everybody) unit->LeaderFlag = false;  // also for units that have left or fallen
     for (const auto& unit : run.team) unit->LeaderFlag = unit->Uuid == id;
     run.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
         notice.UpdateType = Update::LeaderChange;

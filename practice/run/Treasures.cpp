@@ -1,4 +1,4 @@
-// Module 8: treasure maps, followed and mixed.
+// Module 8: following and mixing treasure maps.
 #include "practice/run/Answers.h"
 
 #include "practice/Bags.h"

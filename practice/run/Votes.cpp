@@ -1,4 +1,4 @@
-// Module 5: what the whole party decides.
+// Module 5: questions that the whole party decides.
 #include "practice/run/Votes.h"
 
 #include "practice/Clock.h"
@@ -16,8 +16,8 @@ namespace {
 
 using Kind = Ballot::Kind;
 using std::chrono::milliseconds;
-constexpr int kBest = 0, kBad = 2;              // ResultTrap and AttrTestType
-constexpr int kWrong = 40230, kNearly = 40231;  // texts
+constexpr int kBest = 0, kBad = 2;              // values of both ResultTrap and AttrTestType
+constexpr int kWrong = 40230, kNearly = 40231;  // texts for MapObjResult::TipsId
 
 bool HasAnswered(const Ballot& ballot, int64_t player) {
     return std::ranges::count(ballot.answers, player, &Ballot::Answer::player) > 0;
@@ -29,7 +29,8 @@ int Chance(const Ballot& ballot) {
     return ballot.kind == Kind::Choose ? ballot.offered.at(static_cast<size_t>(place)) : place;
 }
 
-// Returns the answer that decides: in a vote the most frequent, the first of equals; of tests and luck the best one.
+// Returns the answer that decides. In a vote this is the most frequent one, or the first of equals; of tests and luck
+// it is the best.
 Ballot::Answer Decisive(const Ballot& ballot) {
     const auto& answers = ballot.answers;
     if (ballot.kind == Kind::Divination || ballot.isTrial)
@@ -86,7 +87,8 @@ void BeginTrial(Run& run, Ballot ballot, int test) {
 void Decide(Run& run) {
     Ballot ballot = std::move(*std::exchange(run.ballot, nullptr));
     const auto thing = run.Object(ballot.thing);
-    if (run.Present().empty() || !thing || thing->IsDestroy) return;  // players who come back may touch it again
+    // Without players nothing is decided: those who come back may touch the thing again.
+    if (run.Present().empty() || !thing || thing->IsDestroy) return;
     for (const auto& unit : run.team)
         if (unit->Uuid == unit->OwnerId && !HasAnswered(ballot, unit->Uuid))
             ballot.answers.push_back({unit->Uuid, Chance(ballot)});
@@ -105,7 +107,7 @@ void Decide(Run& run) {
         TellTrial(run, ballot);
         gain = choice == kBad ? Gain::Nothing : Gain::Items;
     }
-    // A player gets what a neighbour finds.
+    // A neighbour's find goes to a player.
     const auto players = run.Players();
     const auto finder = std::ranges::find(players, id, &Player::id);
     Player& player = finder == players.end() ? *players.front() : **finder;
@@ -118,7 +120,7 @@ void Decide(Run& run) {
 }  // namespace
 
 void Call(Run& run, Ballot ballot, int64_t time) {
-    constexpr int64_t kOnTheWay = 3'000;  // clients answer when their own time is up
+    constexpr int64_t kOnTheWay = 3'000;  // leaves time for answers that clients send at the last moment
     run.ballot = std::make_shared<Ballot>(std::move(ballot));
     run.server.Later(milliseconds(time + kOnTheWay), [run = run.weak_from_this(), ballot = std::weak_ptr(run.ballot)] {
         const auto same = run.lock();

@@ -22,7 +22,7 @@ struct Ballot {
 
 void Call(Run& run, Ballot ballot, int64_t time);
 void Answer(Player& player, Run& run, const Msg::C2L_ClearupMapObj& request);
-// Lets chance answer for a player who has come back and was not asked.
+// Lets chance answer for a player who has come back, and to whom the question was not shown.
 void Abstain(Player& player, Run& run);
 // Decides the ballot if everybody has answered. Call it also when a player leaves.
 void CountAnswers(Run& run);

@@ -1,4 +1,4 @@
-// What a dungeon holds besides enemies.
+// Things in a dungeon besides enemies.
 #include "practice/run/Wonders.h"
 
 #include <numeric>
@@ -29,11 +29,12 @@ using Result = std::shared_ptr<Msg::MapObjResult>;
 constexpr int64_t kTimeToDecide = 30'000;
 constexpr int kRubble = 30;  // row of SceneObjectBase
 
-// ---- What journeys order for the next run or the next thing, once
+// ---- Orders of journeys that hold once, for the next run or the next thing
 
 int nextKind = 0;
 std::optional<int> nextResult;
-const Order sObject("object", [](Player&, int wanted) {  // below 10: how the thing is cleared; else its row
+// Chooses the next thing's kind: numbers below 10 are a ClearType, all others a row of SceneObjectBase.
+const Order sObject("object", [](Player&, int wanted) {
     constexpr int kRows = 10;
     for (const auto& row : SceneObjectBaseManager::instance().Rows())
         if ((wanted < kRows ? row.ClearType : row.ID) == wanted) {
@@ -44,7 +45,8 @@ const Order sObject("object", [](Player&, int wanted) {  // below 10: how the th
 const Order sResult("result", [](Player&, int type) { nextResult = type; });
 const Order sFloor("floor", [](Player& player, int) {
     const auto run = RunOf(player);
-    if (!run || run->Players().front() != &player) return;  // once for all players
+    // An order runs for each player, but the floor has to change only once.
+    if (!run || run->Players().front() != &player) return;
     run->NextFloor();
     TellFloor(*run);
 });
@@ -62,7 +64,7 @@ int AnswerTo(const TopicBase& topic) {
     return other == std::end(kOthers) ? topic.OptionList.data.front().Id : other->second;
 }
 
-// ---- Each kind of thing
+// ---- A function for each kind of thing
 
 StateReports TakePower(Run& run, int buff) {
     run.powers.push_back(buff);
@@ -76,14 +78,14 @@ const Order sPower("power", [](Player& player, int buff) {
     run->Send<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = run->powers; });
 });
 
-// Returns a run's gifts: better ones at higher levels.
+// Returns the gifts that a run can offer: better ones at higher levels.
 const NewChooseBase& GiftsOf(const Run& run) {
     constexpr int kLevels = 20;
     const auto& rows = NewChooseBaseManager::instance().Rows();
     return rows.at(std::min(static_cast<size_t>(std::max(run.battle.monsterLv, 0) / kLevels), rows.size() - 1));
 }
 
-// Draws gifts to offer. Powers that the party has already come last.
+// Draws the gifts to offer. Powers that the party has already are offered only if there are too few others.
 std::vector<int> Offer(const Run& run, size_t count) {
     const auto& all = GiftsOf(run).BuffID.BuffID;
     auto places = Draw(all.size(), all.size());
@@ -107,7 +109,7 @@ const OnRun<C2L_ChooseBuffListCommand> sPowers([](Player& player, Run& run, cons
     player.Send<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = run.powers; });
 });
 
-// Draws tests, each of another strength: tests of the same strength have the same text.
+// Draws tests, each for another strength: tests for the same strength have the same text.
 std::vector<int> SomeTests(size_t count) {
     const auto& tests = AttrTestChooseBaseManager::instance().Rows();
     std::set<int> strengths;
@@ -119,7 +121,7 @@ std::vector<int> SomeTests(size_t count) {
     return chosen;
 }
 
-// Buys from the merchant, who stays. If the goods are gone already, he shows what is left.
+// Sells goods to the player; the merchant stays. If the goods are gone already, shows what is left.
 Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int index) {
     const auto& store = Need(SceneStoreBaseManager::instance().Find(1));
     auto& goods = Need(Find(run.stores[object.MapObjectID], &Msg::StoreGoods::Idx, index));
@@ -186,7 +188,7 @@ StateReports Bless(const Run& run, int buff) {
 
 int NextKind(int found) { return nextKind ? std::exchange(nextKind, 0) : found; }
 
-// Frightens the whole party.
+// Raises the pressure of the whole party.
 static void Scare(const Run& run, Msg::MapObjResult& result) {
     constexpr int kScare = 8;
     for (const auto& unit : run.team)
@@ -230,12 +232,14 @@ Received FindSome(Player& player, Run& run, int pieces, int luck) {
     if (!promised.empty()) {
         constexpr int kPart = 5;
         const Goods& one = promised[static_cast<size_t>(Random(0, static_cast<int>(promised.size()) - 1))];
-        const bool isRare = one.count < Random(1, kPart);  // then copper, the first of the goods, takes its place
+        // Finds only a part of what the battle promises: where little is promised, mostly copper, its first goods,
+        // instead.
+        const bool isRare = one.count < Random(1, kPart);
         found.push_back({isRare ? promised.front().id : one.id,
                          std::max<int64_t>((isRare ? promised.front() : one).count / kPart, 1)});
     }
     const bool isSpecial = run.battle.battleMode == kNightmare || (run.treasure && run.treasure->Tag);
-    const int oneOf = AffixOf(run.treasure) == Affix::Silence ? 2 : 6;  // one of so many pieces is an ornament
+    const int oneOf = AffixOf(run.treasure) == Affix::Silence ? 2 : 6;  // one in so many pieces is an ornament
     if (Random(1, pieces) == 1)
         found.push_back(SomePiece(player, run.battle.monsterLv, isSpecial ? 3 * luck : luck, oneOf));
     return run.Earn(player, found);
@@ -274,7 +278,7 @@ void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_No
                     one.Idx = index;
                     one.CanBuy = true;
                     const auto item = MakeItem(all[static_cast<size_t>(index)].exchange);
-                    if (item->EquipData) one.Equip = item;  // the piece itself, with its rolled attributes
+                    if (item->EquipData) one.Equip = item;  // shows the piece with its rolled attributes
                 }
             notice.Goods = goods;
             return;

@@ -6,21 +6,21 @@ namespace practice {
 
 // Things on the way that are more than an enemy or a crate: votes, trials, dials, gifts, a merchant, ways on.
 
-// Fills in what the players are shown of a thing: questions, goods, gifts.
+// Fills in what the players see of a thing: its questions, goods or gifts.
 void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTriggerMapObj& notice);
 
-// Carries out a player's choice. Returns what the thing has brought; null: there is more to come, or the thing stays.
+// Carries out a player's choice. Returns the thing's result; null: it comes later, or the thing stays.
 std::shared_ptr<Msg::MapObjResult> Decide(Player& player, Run& run, Msg::MapObjectData& object,
                                           const Msg::C2L_ClearupMapObj& request);
 
-// What a thing brings, unless a journey has ordered something else: goods are the player's, all else is everybody's.
+// Results of a thing: goods go to the player, all else to the party. A journey may have ordered another result.
 enum class Gain { Nothing, Items, Buffs, Fright };  // the first three as in MapObjResult::ResultType
 std::shared_ptr<Msg::MapObjResult> Bring(Player& player, Run& run, Gain gain);
 // Copes with a trap or rubble: uses up a tool against it that somebody carries, and brings goods. Brings `without` if
 // nobody has such a tool.
 std::shared_ptr<Msg::MapObjResult> Cope(Player& player, Run& run, const Msg::MapObjectData& thing, Gain without);
 
-// Gives some of what the battle promises, and, one time in `pieces`, a piece of equipment.
+// Gives some of the goods that the battle promises, and, one time in `pieces`, a piece of equipment.
 Received FindSome(Player& player, Run& run, int pieces = 4, int luck = 1);
 
 // Gives everybody in the party a state, a row of BuffBase, for the rest of the way.

@@ -29,13 +29,13 @@ int SomeMonster(int area) {
     return kinds.at(static_cast<size_t>(Random(0, static_cast<int>(kinds.size()) - 1))).MonsterId;
 }
 
-// What each area holds, and which table row describes it.
+// Things that each area holds, how many, and the table row that describes each.
 struct Content {
     SMType type;
     int count;
     int (*data)(int area);
 };
-constexpr int kTracks = 4;  // row of AreaBossBase
+constexpr int kTracks = 4;  // row of AreaBossBase: the tracks of a monster
 const Content kContents[]{
     {SMType::DataTypeTeashop, 1, [](int area) { return area; }},
     {SMType::DataTypeBattle, 1, [](int area) { return area; }},  // row of AreaBossBase

@@ -1,4 +1,4 @@
-// What the blocks of the wilds hold: fights, shops, riddles, things to take along.
+// Things on the blocks of the wilds: fights, shops, riddles, items to take along.
 #include "practice/Bags.h"
 #include "practice/Clock.h"
 #include "practice/Lists.h"
@@ -31,7 +31,7 @@ std::vector<Goods> Parse(const std::string& pairs) {
     return goods;
 }
 
-// Returns some of what the area's dungeon promises.
+// Returns a part of one of the rewards that the area's dungeon promises.
 std::vector<Goods> SomeFind(Player& player, const Msg::Block& block) {
     const auto& battle = Need(BattleBaseManager::instance().Find(std::atoi(AreaOf(block).battle.c_str())));
     const auto promised = RewardOf(player, battle.reward);
@@ -128,7 +128,7 @@ void ShowGoods(Player& player, Wilds&, Msg::Block& block, Offer& reply) {
             one.Idx = index;
             one.CanBuy = true;
             const auto item = MakeItem(goods[static_cast<size_t>(index)].exchange);
-            if (item->EquipData) one.Equip = item;  // the piece itself, with its rolled attributes
+            if (item->EquipData) one.Equip = item;  // shows the piece with its rolled attributes
         }
     reply.Goods = offer.Goods;
 }

@@ -54,7 +54,7 @@ void SetTeam(Player& player, Wilds& wilds, const std::vector<int64_t>& members) 
     for (const auto& unit : Team(player, members)) wilds.TeamState.push_back(StateOf(player, *unit));
 }
 
-// Gathers the same party as last time, each member as he looks now.
+// Gathers the party of last time, each member with his present level and look.
 void Gather(Player& player, Wilds& wilds) {
     std::vector<int64_t> members;
     for (const auto& member : wilds.TeamState) members.push_back(member->Id);

@@ -17,13 +17,13 @@ void Clear(Player& player, Msg::Block& block);
 void Tire(Player& player, Wilds& wilds, int strength);  // a negative number gives strength back
 void TellTeam(Player& player, Wilds& wilds);
 Received Reward(Player& player, Msg::SMType from, const std::vector<Goods>& goods);
-Received Reward(Player& player, Msg::SMType from, const Received& received);  // for goods that he already has
+Received Reward(Player& player, Msg::SMType from, const Received& received);  // for goods that were given already
 
 // Touch shows what the player's block offers, on a guarded block a fight; Choose takes an offer.
 void Touch(Player& player, Wilds& wilds, Msg::L2C_SearchMapTouch& reply);
 void Choose(Player& player, Wilds& wilds, const Msg::C2L_SearchMapTouchOption& choice);
 
-// Begins a fight once its scene is loaded, or gives it up; false when the player has no fight in the wilds.
+// Begins a fight once its scene is loaded. LeaveWildFight gives it up. Both return false if there is no such fight.
 bool BeginWildFight(Player& player);
 bool LeaveWildFight(Player& player);
 

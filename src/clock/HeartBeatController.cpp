@@ -15,8 +15,8 @@
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr float kBeat = 15;   // seconds
-constexpr int kPatience = 2;  // beats
+constexpr float kBeat = 15;   // seconds between two questions for the time
+constexpr int kPatience = 2;  // beats that a server may leave unanswered
 constexpr int64_t kReplyLag = 1000;
 
 const Provides sRequestTime(Requests::RequestTime, [] { return Game::Get<HeartBeatController>().RequestTime(); });
@@ -79,7 +79,7 @@ void HeartBeatController::Update(float) {
     const bool wasAway = engine::Time::UnscaledDelta() >= kBeat;
     if (wasAway) mUnanswered = 0;  // the beat below asks whether the connection has outlived the gap
     if (wasAway || mSilence.Seconds() >= kBeat) Beat();
-    if (mIsSet && NextUpdateHour < 0) AwaitNextHour();  // after Reset: the hour may come before the server's answer
+    if (mIsSet && NextUpdateHour < 0) AwaitNextHour();  // Reset forgets the hour; it may come before an answer
     if (NextUpdateTime >= 1 && mServerTime >= NextUpdateTime) RunHourActions();
     if (mIsSet) RunTimeActions();
 }

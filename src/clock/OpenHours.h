@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Tells when something is open that opens at fixed hours of every day. Times are milliseconds of the server's clock.
+// Tells when a feature is open that opens at fixed hours of every day. Times are milliseconds of the server's clock.
 //
 //   const OpenHours hours = OpenHours::OfModule(19);              // one hour from each that row 19 of ModuleBase lists
 //   if (hours.Now() != OpenHours::Phase::Open) return ShowTips(kNotYet);
@@ -12,12 +12,12 @@ class OpenHours {
 public:
     struct Opening {
         int64_t begin, end;
-        std::string Text() const;  // "12:00-13:00"
+        std::string Text() const;  // returns "12:00-13:00"
     };
     // Soon is the half hour before an opening, JustOver the half hour after it; Closed is any other time.
     enum class Phase { Closed, Soon, Open, JustOver };
 
-    // Never opens when ModuleBase has no row of this module.
+    // Returns the opening hours of a module; it never opens when ModuleBase has no row of it.
     static OpenHours OfModule(int module);
     // Each pair is an opening: from the first to the second full hour of the day, 0 to 24.
     explicit OpenHours(std::vector<std::pair<int, int>> hours);

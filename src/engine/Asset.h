@@ -13,7 +13,7 @@ namespace engine {
 
 class Node;
 
-// What a bundle holds. Bundles own their assets; everyone else keeps a Ref.
+// A picture, text, template or sound of a bundle. Bundles own their assets; everyone else keeps a Ref.
 class Asset : public Object {
 public:
     explicit Asset(std::string name) : mName(std::move(name)) {}
@@ -64,13 +64,13 @@ public:
     int Height() const { return mHeight; }
     SDL_Surface* Surface();                // decodes the picture when it is not in memory
     void LetGo();                          // frees the pixels if Surface can make them again
-    void Changed(int firstRow, int rows);  // these rows have new pixels; row 0 is the top
+    void Changed(int firstRow, int rows);  // tells that these rows have new pixels; row 0 is the top
 
-    // This picture without colours, and at half its size; each is made when first asked for.
+    // Grey returns this picture without colours, Half the picture at half its size; each is made when first asked for.
     Texture* Grey();
     Texture* Half();
 
-    // ---- For renderers that keep a copy of their own
+    // ---- For renderers that keep a copy of the pixels on a graphics card
     // Whether the copy is on this graphics card. A newly set copy still lacks all pixels.
     bool HasCopy(int card) const { return mCopyOf == card; }
     void SetCopy(std::shared_ptr<SDL_Texture> copy, int card);
@@ -79,7 +79,7 @@ public:
     // picture, StandIn, may be drawn instead.
     bool IsAtHand();
     Texture* StandIn() const { return mStandIn; }
-    // Gives take the rows that the copy lacks, a large picture's over several frames. True when the copy is whole now.
+    // Calls take with the rows that the copy lacks, a large picture's over several frames. True when the copy is whole.
     using Take = std::function<void(const SDL_Rect& rows, const void* pixels, int pitch)>;
     bool RenewCopy(const Take& take);
     static void BeginPicture();
@@ -109,7 +109,7 @@ class Sprite final : public Asset {
 public:
     Sprite(std::string name, Texture* texture, Rect area, Vec2 pivot = {0.5f, 0.5f});
 
-    // The area as parts of the texture, 0 to 1, from the upper left corner.
+    // Returns the area as parts of the texture, 0 to 1, from the upper left corner.
     Rect TextureRect() const;
     bool HasBorders() const { return left > 0 || bottom > 0 || right > 0 || top > 0; }
 
@@ -123,7 +123,7 @@ public:
 class TextAsset final : public Asset {
 public:
     TextAsset(std::string name, std::string text) : Asset(std::move(name)), text(std::move(text)) {}
-    std::string text;  // or the bytes of a data file
+    std::string text;  // a text, or the bytes of a data file
 };
 
 // The template of a window, a unit, an effect or a scene; it is cloned to be shown.
@@ -137,7 +137,7 @@ public:
     ~TemplateAsset() override;
     // Makes a part ahead of use, in a frame that has time left. Returns false when all was made already.
     bool MakePart() const;
-    // Returns none when the nodes could not be made; the log says why.
+    // Returns the template's outermost node; none when the nodes could not be made: the log says why.
     Node* Root() const;
     std::unique_ptr<Node> TakeRoot();
     Node* Instantiate(Node* parent = nullptr) const;

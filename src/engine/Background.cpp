@@ -25,7 +25,7 @@ public:
         FrameLoop::Polling().Add([this] { Deliver(); });
         RealWait::AddLook([this] { Deliver(); });
     }
-    // Waits for the job in hand. Jobs that still wait are dropped, not destroyed: what they hold may be gone by now.
+    // Waits for the job that runs. Jobs that still wait are dropped, not destroyed: what they hold may be gone by now.
     void End() {
         {
             const std::lock_guard lock(mLock);
@@ -88,7 +88,7 @@ private:
 void Background::Post(std::function<void()> work, std::function<void(std::exception_ptr)> done, Turn turn) {
     static const struct Owner {
         Worker& worker = *new Worker;
-        ~Owner() { worker.End(); }  // runs when the program ends, and with it what jobs could still use
+        ~Owner() { worker.End(); }  // stops the thread before what its jobs use is destroyed
     } owner;
     owner.worker.Post({std::move(work), std::move(done), nullptr}, turn);
 }

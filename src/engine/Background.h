@@ -7,7 +7,7 @@ namespace engine {
 // on the main thread, in a later frame.
 class Background {
 public:
-    enum class Turn { Last, Next };  // Last: after all waiting work; Next: before it, for small things a player misses
+    enum class Turn { Last, Next };  // Last: after all waiting jobs; Next: before them, for small jobs the player sees
     template <class T>
     static Task<T> Run(std::function<T()> work, Turn turn = Turn::Last) {
         Completion<T> end;

@@ -43,7 +43,7 @@ void Do(std::string_view part, const std::function<void()>& work) {
     FrameWatch::EndPart(part);
 }
 
-// Runs eight fixed steps at most: a long frame (a load, a laptop lid) is not caught up on.
+// Runs eight fixed steps at most: of a longer frame (a load, a closed laptop) the rest of the time is dropped.
 void TakeFixedSteps() {
     fixedRest = std::min(fixedRest + Time::Delta(), Time::FixedDelta() * 8);
     for (; fixedRest >= Time::FixedDelta(); fixedRest -= Time::FixedDelta()) Scene::FixedUpdate();

@@ -29,7 +29,7 @@ public:
     // Milliseconds that this thread has worked so far; waiting for the screen or for others is no work.
     static double Worked();
 
-    // ---- For the frame loop
+    // ---- Called by the frame loop
     static void BeginFrame();
     static void EndPart(std::string_view name);
     static void EndFrame();

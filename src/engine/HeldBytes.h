@@ -11,7 +11,7 @@ struct HeldBytes {
     HeldBytes() = default;
     HeldBytes(std::string_view bytes, std::shared_ptr<const void> holder) : bytes(bytes), holder(std::move(holder)) {}
     explicit HeldBytes(std::string own) : HeldBytes(std::make_shared<const std::string>(std::move(own))) {}
-    // Maps a large file that nobody changes: only the parts that are read take memory. None if it is missing or empty.
+    // Maps a large file that nobody changes: only what is read takes memory. Returns none if it is missing or empty.
     static std::optional<HeldBytes> OfFile(const std::string& path);
 
 private:

@@ -93,7 +93,7 @@ std::optional<Meeting> Meet(const Ray& ray, const Matrix& space) {
     const Vec3 &x = space.x, &y = space.y;
     const Vec3 normal{x.y * y.z - x.z * y.y, x.z * y.x - x.x * y.z, x.x * y.y - x.y * y.x};
     const float facing = dot(normal, ray.direction);
-    if (!(std::abs(facing) > normal.Length() * 0.0001f)) return std::nullopt;  // the ray sees the plane from its edge
+    if (!(std::abs(facing) > normal.Length() * 0.0001f)) return std::nullopt;  // the ray runs along the plane
     const float distance = dot(normal, space.place - ray.origin) / facing;
     const Vec3 way = ray.origin + ray.direction * distance - space.place;
     const float xx = dot(x, x), xy = dot(x, y), yy = dot(y, y), area = xx * yy - xy * xy;

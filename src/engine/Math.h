@@ -61,7 +61,7 @@ struct Matrix {
     Matrix operator*(const Matrix& other) const {
         return {Direction(other.x), Direction(other.y), Direction(other.z), Point(other.place)};
     }
-    // A matrix that flattens space (a scale of 0) gives back the identity.
+    // Returns the inverse; the identity for a matrix that flattens space (a scale of 0).
     Matrix Inverse() const;
 };
 
@@ -69,7 +69,7 @@ struct Ray {
     Vec3 origin, direction;
 };
 
-// Where a ray meets the plane of a space's x and y axes, in that space; its z axis may be flattened to nothing.
+// Where a ray meets the plane of a space's x and y axes, in that space; the space's z scale may be 0.
 struct Meeting {
     Vec2 place;
     float distance;  // in lengths of the ray's direction; less than 0 behind its origin

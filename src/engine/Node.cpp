@@ -50,7 +50,7 @@ void Node::SetLayer(int layer, bool withAllBelow) {
         for (const auto& child : mChildren) child->SetLayer(layer, true);
 }
 
-// ---- Life
+// ---- Entering the scene, activity, copies and destruction
 
 void Node::EnterScene() {
     std::vector<Node*> all{this};
@@ -182,7 +182,7 @@ void Node::Remove(Component* component) {
     Scene::Bury(std::move(gone));
 }
 
-// ---- Family
+// ---- Parent and children
 
 Node* Node::Root() {
     Node* at = this;
@@ -288,10 +288,10 @@ Node* Node::FindChild(std::string_view path) {
     return at == this ? nullptr : at;
 }
 
-// ---- Place
+// ---- Position, rotation and scale
 
 void Node::PlaceChanged() {
-    if (!mPlaceKnown) return;  // the places below are unknown then, too
+    if (!mPlaceKnown) return;  // the places of all nodes below are unknown already
     mPlaceKnown = false;
     for (const auto& child : mChildren) child->PlaceChanged();
 }

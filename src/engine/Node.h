@@ -27,10 +27,10 @@ public:
     bool SurvivesScenes() const { return mSurvives; }
     bool InScene() const { return mInScene; }
 
-    // ---- Family
+    // ---- Parent and children
     Node* Parent() const { return mParent; }
     Node* Root();
-    // Keeps the node's place in the world, or its local values. Without a parent it goes to the top of the scene.
+    // Moves the node below parent, or to the scene's top for null. With keepWorld it stays at its place in the world.
     void SetParent(Node* parent, bool keepWorld = true);
     bool IsBelow(const Node* other) const;
     size_t ChildCount() const { return mChildren.size(); }
@@ -41,9 +41,9 @@ public:
     void SetAsFirstSibling() { SetSiblingIndex(0); }
     void SetAsLastSibling() { SetSiblingIndex(std::numeric_limits<int>::max()); }
 
-    // Looks at this node, its direct children, then depth first below each; inactive nodes too. Returns none for "".
+    // Searches this node, its direct children, then depth first below each; inactive nodes count. Returns none for "".
     Node* Find(std::string_view name);
-    // Walks direct children by "A/B/C"; none when a step is missing.
+    // Follows a path of direct children, "A/B/C"; returns none if a node is missing.
     Node* FindChild(std::string_view path);
     template <class T>
     T* Find(std::string_view name) {
@@ -56,7 +56,7 @@ public:
     // Takes the node from its parent; each Ref to it reads as none at once. Its functions that still run may finish.
     void Destroy();
 
-    // ---- Place
+    // ---- Position, rotation and scale
     Vec3 LocalPosition() const { return mPosition; }
     void SetLocalPosition(Vec3 position);
     Quaternion LocalRotation() const { return mRotation; }
@@ -73,7 +73,7 @@ public:
     const Matrix& ToWorld() const;
     Vec3 PointToWorld(Vec3 point) const { return ToWorld().Point(point); }
     Vec3 PointToLocal(Vec3 point) const { return ToWorld().Inverse().Point(point); }
-    // Returns none for a node that is not laid out as a rectangle.
+    // Returns the node's rectangle; none for a node that is not laid out as a rectangle.
     RectTransform* Rect() const { return mRect; }
 
     // ---- Components
@@ -124,7 +124,7 @@ public:
     }
     const std::vector<std::unique_ptr<Component>>& Components() const { return mComponents; }
     void Remove(Component* component);
-    // Whether any component draws something; whether any says how this node and all below are drawn.
+    // Shows: whether a component draws something. Surrounds: whether one says how this node and all below are drawn.
     bool Shows() const { return mShows; }
     bool Surrounds() const { return mSurrounds; }
 

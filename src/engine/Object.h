@@ -12,7 +12,7 @@ public:
     virtual ~Object() { Vanish(); }
 
 protected:
-    // From now on every Ref to this object reads as none, though its memory may live to the end of the frame.
+    // Makes every Ref to this object read as none, though its memory may live to the end of the frame.
     void Vanish() {
         if (mLife) mLife->object = nullptr;
         mLife = nullptr;

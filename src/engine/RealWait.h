@@ -19,7 +19,7 @@ public:
     // Expect: an answer may come within this time. Answered: an answer came, and others may be close behind it.
     static void Expect(std::chrono::milliseconds time) { sUntil = Now() + time.count(); }
     static void Answered() { Expect(std::chrono::milliseconds(50)); }
-    // Waits until no RealWait is held any more; meanwhile the added looks hand over what is done.
+    // Waits until no RealWait is held any more; meanwhile the functions of AddLook hand over finished work.
     static void Settle() {
         for (; sHeld > 0; std::this_thread::sleep_for(std::chrono::microseconds(20)))
             for (const auto& look : Looks()) look();

@@ -31,7 +31,7 @@ public:
     void SetSize(Vec2 size);
     // The rectangle in the node's own space, where the pivot is at (0, 0).
     Rect LocalRect() const { return {-mSize.x * mPivot.x, -mSize.y * mPivot.y, mSize.x, mSize.y}; }
-    // Lower left, upper left, upper right, lower right.
+    // Returns the corners: lower left, upper left, upper right, lower right.
     std::array<Vec3, 4> WorldCorners() const;
 
 private:

@@ -16,7 +16,7 @@ public:
     static void Load(const std::string& name);
     static const std::string& Name();
     static Signal<const std::string&>& Loaded();
-    // Sets the function that gives a scene's template by its name; the bundles do so.
+    // Sets the function that finds a scene's template by its name; the bundles call this.
     static void SetSource(std::function<Node*(const std::string&)> source);
 
     // The steps of one frame; the frame loop calls them.

@@ -31,9 +31,9 @@ void ReportLostError(std::exception_ptr error) {
     Guarded("task", [&] { std::rethrow_exception(error); });
 }
 
-// ---- Ends
+// ---- How a task ends
 
-// Resumes the waiters one by one: each may end other waiters, and whoever owns this state.
+// Resumes the waiters one by one: each may destroy other waiters and the owner of this state.
 void TaskStateBase::Finish() {
     if (mIsCancelled) return Abandon();
     const auto self = shared_from_this();
@@ -58,7 +58,7 @@ void TaskStateBase::Await(std::shared_ptr<TaskStateBase> other) {
     if (mIsCancelled) Cancel();
 }
 
-// Ends the innermost task first, so that nothing outlives what it refers to. Its end takes along whoever waits for it.
+// Ends the innermost task first, so that nothing outlives what it refers to. This also destroys whoever waits for it.
 void TaskStateBase::Cancel() {
     if (!work) return;
     const auto self = shared_from_this();
@@ -88,7 +88,7 @@ bool TaskScope::IsEmpty() const {
     return std::ranges::none_of(mTasks, [](const auto& task) { return bool(task->work); });
 }
 
-// ---- Waits
+// ---- Waiting for frames and seconds
 
 Task<> NextFrame() { return nextFrame.emplace_back(Completion<>(), Time::FrameCount()).end.GetTask(); }
 Task<> EndOfFrame() { return endOfFrame.emplace_back().GetTask(); }

@@ -39,10 +39,10 @@ struct TaskState final : TaskStateBase {
     bool Done() const { return value || error; }
 };
 
-// A load, a download, a wait: runs at once up to its first co_await, goes on whether or not somebody keeps or awaits
-// it, and resumes its waiters on the main thread inside the frame. An error that nobody awaits is logged.
-// GCC 12 destroys some temporaries of a co_await expression twice: start a task that takes a lambda with captures in a
-// line of its own and await that, and never put co_await into a ?: expression.
+// Work that takes several frames (a load, a wait): runs at once up to its first co_await, goes on even if nobody keeps
+// or awaits the task, and resumes its waiters on the main thread inside the frame. An error that nobody awaits is
+// logged. GCC 12 destroys some temporaries of a co_await expression twice: start a task that takes a lambda with
+// captures in a line of its own and await that, and never put co_await into a ?: expression.
 template <class T = void>
 class [[nodiscard]] Task {
 public:
@@ -155,7 +155,7 @@ private:
 // co_await NextFrame(): goes on in the next frame's update. EndOfFrame(): once this frame was drawn.
 Task<> NextFrame();
 Task<> EndOfFrame();
-// Wait for real seconds, and for seconds of the scaled clock.
+// Seconds waits for real seconds, GameSeconds for seconds of the scaled clock.
 Task<> Seconds(float seconds);
 Task<> GameSeconds(float seconds);
 

@@ -10,7 +10,7 @@ public:
     static float Scale() { return sScale; }
     static void SetScale(float scale) { sScale = scale < 0 ? 0 : scale; }
     static float FixedDelta() { return 0.02f; }
-    // Seconds since the start: on the scaled clock, and real ones.
+    // Seconds since the start: Now on the scaled clock, UnscaledNow in real time.
     static double Now() { return sNow; }
     static double UnscaledNow() { return sUnscaledNow; }
     static long FrameCount() { return sFrames; }

@@ -87,7 +87,7 @@ void Show(Tween::State& tween) {
     tween.step(Eased(tween.ease, tween.Part()));
 }
 
-// Moves one tween on; true when it is over.
+// Advances one tween; returns true when it is over.
 bool Advance(Tween::State& tween) {
     const float delta = tween.realTime ? Time::UnscaledDelta() : Time::Delta();
     if (tween.node && tween.delay > 0) {
@@ -166,7 +166,7 @@ Tween& Tween::OnComplete(std::function<void()> done) {
     if (mState)
         mState->done = std::move(done);
     else if (done)
-        done();  // there was no node to move
+        done();  // without a node the tween is over at once
     return *this;
 }
 

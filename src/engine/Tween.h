@@ -20,7 +20,7 @@ enum class Ease {
     InOutBack
 };
 
-// Moves a value from where it stands to a target. A tween starts with the next frame and lasts its full time even when
+// Moves a value from where it stands to a target. A tween starts with the next frame and lasts its full time, even if
 // the value is there already. When its node is destroyed, the tween ends and still calls OnComplete, for somebody may
 // wait for it. A newer tween of the same value replaces it: a replaced or killed tween doesn't call OnComplete.
 class Tween {
@@ -31,7 +31,7 @@ public:
     Tween& SetDelay(float seconds);
     Tween& SetRealTime();  // ignores the time scale
     Tween& OnComplete(std::function<void()> done);
-    // With complete the value first jumps to its target, and OnComplete is called; an endless tween just stops.
+    // Ends the tween. With complete the value jumps to its target and OnComplete runs; an endless tween just stops.
     void Kill(bool complete = false);
     bool Running() const;
 

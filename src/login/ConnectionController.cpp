@@ -58,7 +58,7 @@ engine::Task<> ConnectionController::InnerStart() {
     while (true) {
         const auto gateway = co_await Fetch(setup.DNS);
         if (start != mStarts || (gateway && ConnectGateway(*gateway))) co_return;
-        // An answer that makes no sense may be the login page of some network.
+        // Logs an answer without sense, which may be the login page of some network.
         if (gateway) Logger::LogErrorFormat("网关配置错误 -> {0}", *gateway);
         CountTry();
         co_await engine::Seconds(GATEWAY_PAUSE);
@@ -115,7 +115,7 @@ void ConnectionController::Reconnect() {
 void ConnectionController::OnServiceConnectSucceed(const ServiceConnectSucceedEventArgs& event) {
     Logger::LogFormat("OnServiceConnectSucceed serviceID = {0}", event.CustomServerID);
     mCurrentState = EConnectState::Connected;
-    if (!mIsAsked) NetTipsWnd::Withdraw();  // with mIsAsked, this connection may be silent, too
+    if (!mIsAsked) NetTipsWnd::Withdraw();  // closes the question, unless it is about missing answers
     if (event.CustomServerID != static_cast<int>(EServerType::Game)) {
         Game::WindowsMgr().CloseWindow<WaitingWnd>();
         return Game::Get<LoginController>().SendUnsent();
@@ -160,7 +160,7 @@ void ConnectionController::Update(float deltaTime) {
     Connect();
 }
 
-// Counts a try. After some in vain, asks the player whether to go on.
+// Counts a try. After several failures, asks the player whether to go on.
 void ConnectionController::CountTry() {
     if (++mReconnectTime > TRY_CONNECT_TIME) AskToGoOn([this] { mReconnectTime = 0; });
 }

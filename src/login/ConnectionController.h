@@ -55,7 +55,7 @@ private:
     int mConnectingPort = 0;
     float mReconnectWaitTime = 0;  // seconds until the next try
     int mReconnectTime = 0;        // tries in this series
-    AnswerWait mWaiting;           // for the next answer over an open connection
+    AnswerWait mWaiting;           // measures the wait for an answer over an open connection
     bool mIsAsked = false;         // the player is asked whether to go on without an answer
 
     int mStarts = 0;  // counts starts: a new one ends the work of the one before

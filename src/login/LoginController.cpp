@@ -20,7 +20,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kNoServer = 31190;  // the text's id
+constexpr int kNoServer = 31190;  // text id: no server is open yet
 
 void Tell(const std::string& words) {
     Game::WindowsMgr().CloseWindow<WaitingWnd>();

@@ -28,9 +28,9 @@ public:
 
     std::string Account;  // as the player typed it, or the token of the host's SDK; never logged
     std::string Token;    // proves the login to the game servers; never logged
-    std::string UID;      // of the platform account
+    std::string UID;      // the platform account's id
     std::vector<std::shared_ptr<Msg::ServerInfo>> m_ServerInfos;
-    std::vector<std::shared_ptr<Msg::CreatedRoleInfo>> m_RolesInfos;  // on all servers, the last one played first
+    std::vector<std::shared_ptr<Msg::CreatedRoleInfo>> m_RolesInfos;  // roles on all servers, the last one played first
 
 private:
     struct Replies;

@@ -111,7 +111,7 @@ void ProcedureLogin::OnLeave(Machine& owner, bool isShutdown) {
 
 // Tells the player of an update. He may close the box and go on with the installed version.
 engine::Task<> ProcedureLogin::CheckForUpdate() {
-    co_await engine::NextFrame();  // the connection comes first
+    co_await engine::NextFrame();  // lets the connection begin before the downloads
     bool hasUpdate = co_await IsHaveUpdate(FileHelper::CodeVersionFile());
     if (!hasUpdate) hasUpdate = co_await IsHaveUpdate(FileHelper::ResVersionFile());
     if (!hasUpdate) co_return;

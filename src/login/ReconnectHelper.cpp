@@ -87,7 +87,7 @@ bool ReconnectHelper::EnterRefused() {
 
 void ReconnectHelper::Leave() {
     IsInGame = false;
-    Game::Get<ConnectionController>().Stop();  // what the server still sends is for nobody any more
+    Game::Get<ConnectionController>().Stop();  // the server's further messages are not wanted
     Game::ControllerMgr().Reset();
     Game::Get<LoginController>().Forget();
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);

@@ -90,7 +90,7 @@ void SystemDataAcquisitionController::Request() {
     if (Requests::Count() == asked) Close(stage.stage);
 }
 
-// Leaves out a stage without a reply; after some in a row, all the others, too. The next scene asks for them again.
+// Leaves out a stage without a reply; after three in a row, all that are still open. The next scene asks again.
 void SystemDataAcquisitionController::LeaveOut() {
     Logger::LogErrorFormat("消息未返回,跳过。 阶段={0}", m_MessageAction.front()->stage);
     if (++mLeftOut < kMaxLeftOut) return Close(m_MessageAction.front()->stage);

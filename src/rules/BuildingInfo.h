@@ -7,7 +7,7 @@ enum class BuildType : int32_t;
 
 namespace VurHotfixRunTime {
 
-// A building at one level, with what its table says about it; never changed, only replaced.
+// A building at one level, with the values of its table; never changed, only replaced.
 struct BuildingInfo {
     BuildingInfo(Msg::BuildType type, int level);
 

@@ -7,12 +7,12 @@ namespace Msg {
 struct RetinueData;
 }
 
-// The rules for followers' errands. The practice server uses them, too, so that what the window promises is kept.
+// The rules for followers' errands. The practice server uses the same ones, so that the window's promises are kept.
 namespace VurHotfixRunTime::DispatchRules {
 
 struct Odds {
     int rate = 0;             // hundredths of a percent
-    std::vector<bool> isMet;  // each of the errand's conditions
+    std::vector<bool> isMet;  // for each condition of the errand, whether it is met
 };
 Odds OddsOf(const ::RetinueDispatchBase& errand, const std::vector<std::shared_ptr<const Msg::RetinueData>>& followers);
 // Returns how many milliseconds an errand takes: good odds save time.

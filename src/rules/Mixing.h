@@ -6,13 +6,13 @@ struct TreasureMixBase;
 // What the workshop makes of treasure maps. Materials are known by a key: a map's quality, or the id of another item.
 namespace VurHotfixRunTime::Mixing {
 
-// Finds the recipe for a map's quality and another material; 0: maps alone. One for just this quality goes first.
+// Finds the recipe for a map's quality and another material; 0: maps alone. One for just this quality is preferred.
 const TreasureMixBase* Find(int quality, int material);
 
 // Reads a key and how many of it a recipe needs; none for an empty text.
 std::optional<std::pair<int, int>> ReadNeed(const std::string& text);
 using Counts = std::map<int, int>;
-Counts Needs(const TreasureMixBase& recipe);  // for one mix
+Counts Needs(const TreasureMixBase& recipe);  // the materials of one mix
 int Times(const TreasureMixBase& recipe, const Counts& picked);
 
 }  // namespace VurHotfixRunTime::Mixing

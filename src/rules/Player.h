@@ -3,7 +3,7 @@
 
 struct SkinBase;
 
-// What rules and windows ask about the player. Features, which are higher rooms, register the answers (Provided.h).
+// What rules and windows ask about the player. Features, in higher folders, register the answers (Provided.h).
 namespace VurHotfixRunTime::Features {
 
 inline Provided<int()> PlayerLevel = OrPending("CharacterDataController::Level");
@@ -12,7 +12,7 @@ inline Provided<int()> PlayerClass = OrPending("CharacterDataController::UnitID"
 inline Provided<const ::SkinBase*()> PlayerSkin = OrPending("CharacterDataController::SkinBase");
 inline Provided<bool()> IsTransfer = OrPending("CharacterDataController::IsTransfer");
 inline Provided<int()> EquipLimitLv = OrPending("TransferController::mEquipLimitLv");
-// How many of an item the player owns.
+// Returns how many of an item the player owns.
 inline Provided<int64_t(int itemId)> GetArticleNum = OrPending("BagController::GetArticleNum");
 
 }  // namespace VurHotfixRunTime::Features

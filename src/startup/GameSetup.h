@@ -5,7 +5,7 @@
 class GameSetup {
 public:
     static GameSetup& instance();
-    // Returns false, and the defaults stand, when the application has no text "setting".
+    // Reads the packed text "setting"; returns false, and keeps the defaults, when the application has none.
     static bool Load();
     // Reads the configuration's XML; throws std::runtime_error when it lacks an element.
     void Read(const std::string& xml);
@@ -17,7 +17,7 @@ public:
     bool IsResUpdate = true;
     bool IsCodeUpdate = true;
     std::string UpdateUrl = "http://127.0.0.1:8080/UpdateRes/";  // ends with "/"
-    std::string clientUrl;                                       // where a new client is to be had
+    std::string clientUrl;                                       // the page where players get a new client
     std::string NoticeUrl;
     std::string GmCode;  // opens the console for the game masters; empty: it stays closed
 

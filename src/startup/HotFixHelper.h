@@ -15,7 +15,7 @@ public:
     struct EntryType {
         EntryType(std::string name, Methods methods);
     };
-    // Throws std::runtime_error when there is no such type or method: a fault of the build.
+    // Finds a function; throws std::runtime_error when there is no such type or method: a fault of the build.
     static StaticMethod FindMethod(std::string_view type, std::string_view method);
 
 private:

@@ -2,7 +2,7 @@
 
 // Code sets that tables store as plain numbers.
 
-// What a unit is: UnitBase::Type. The first nine are the professions of the players.
+// Kinds of units: UnitBase::Type. The first nine are the professions of the players.
 enum class EUnitType {
     Invalid = 0,
     Soldier = 1,
@@ -49,7 +49,7 @@ enum class EPopupType {
     PetProtect = 18,
 };
 
-// A feature of the game, which may still be locked: FunctionBase::functionId.
+// Features of the game, which may still be locked: FunctionBase::functionId.
 enum class ClientBuildingType {
     Tiejiangpu = 0,
     Jiulou = 1,

@@ -14,7 +14,7 @@ public:
     uint32_t ReadUInt32Variant();  // seven bits a byte, lowest first
     int32_t ReadInt32() { return static_cast<int32_t>(ReadUInt32Variant()); }
     float ReadFloat();
-    std::string ReadString();  // the offset of a text in the file
+    std::string ReadString();  // reads a text's offset in the file, and returns the text
 
     void Column(std::string_view, int32_t& value) override { value = ReadInt32(); }
     void Column(std::string_view, float& value) override { value = ReadFloat(); }

@@ -176,7 +176,7 @@ TEST_F(Fights, AreLeftToTheServer) {
     EXPECT_EQ(timesAsked(), 1);
 }
 
-// A refused or lost request is sent again; while its answer may only be late, another would decide the next round.
+// A refused or lost request is sent again. One with a late answer is not: a second one would decide the next round.
 TEST_F(Fights, AskTheServerToChooseUntilItDoes) {
     Connect();
     Start();
@@ -200,7 +200,7 @@ TEST_F(Fights, AskTheServerToChooseUntilItDoes) {
     EXPECT_FALSE(isAsked());
 }
 
-// After a lost connection the server may list fallen units, too.
+// After a lost connection the server may also list fallen units.
 TEST_F(Fights, AreTakenUpAgainWithoutTheFallen) {
     FightState::Units enemies;
     for (const uint32_t health : {0u, 7u}) {

@@ -164,7 +164,7 @@ TEST_F(Settlements, ShowWhatWasFoundForAWhile) {
     auto* window = Open<RewardWnd>(found);
     EXPECT_EQ(TextOf(window, "GoldText"), "x 5");
     EXPECT_FALSE(window->gameObject()->Find("Exp")->ActiveSelf());
-    Open<RewardWnd>(RewardWnd::Received{Reward(101001, 5)});  // copper alone counts as found, too
+    Open<RewardWnd>(RewardWnd::Received{Reward(101001, 5)});  // copper alone also counts as found
     EXPECT_FALSE(window->gameObject()->Find("NoItem")->ActiveSelf());
     Open<RewardWnd>(RewardWnd::Received{});  // shown again: the earlier rewards are gone
     EXPECT_FALSE(window->gameObject()->Find("Gold")->ActiveSelf());

@@ -95,7 +95,7 @@ TEST_F(AudioTest, SourcesDoNotDisturbEachOther) {
     mSource->Stop();
     EXPECT_FALSE(mSource->Playing());
     EXPECT_TRUE(other->Playing());
-    mBundle = nullptr;  // a bundle takes its sounds along
+    mBundle = nullptr;  // the bundle's sounds end with the bundle
     EXPECT_FALSE(other->Playing());
     other->Play();
     EXPECT_FALSE(other->Playing());

@@ -128,7 +128,7 @@ TEST_F(BundleTest, DamagedFilesAreNone) {
     EXPECT_FALSE(Bundle::Load(path));
     for (size_t length = 0; length < whole.size(); ++length)
         EXPECT_ANY_THROW(BundleFile::Parse(std::string_view(whole).substr(0, length))) << length;
-    // One wrong byte in the contents is found too; in an unread field it may not matter.
+    // One wrong byte in the contents is an error; in an unread field it may not matter.
     for (size_t place = 0; place < whole.size(); ++place) {
         std::string damaged = whole;
         damaged[place] ^= 0x55;

@@ -82,7 +82,7 @@ TEST_F(ControlsTest, SmallOnesAnswerInTheGapsAroundThem) {
     EXPECT_EQ(at({245, 150}), "");  // "w" is large enough: it answers only inside
 }
 
-// Locks, costs and cells answer around themselves, too. Each keeps its own area, unless a smaller one lies on it.
+// Touches beside locks, costs and cells reach them as well. Each keeps its own area, unless a smaller one lies on it.
 TEST_F(ControlsTest, WhatIsNoButtonAnswersAroundItselfToo) {
     std::string clicked;
     const auto place = [&](const char* name, Rect rect) {

@@ -205,7 +205,7 @@ TEST_F(Drawing, TurnsAndMirrors) {
     Sprite sprite("", texture.get(), {0, 0, 2, 1});
     Image* image = AddImage({50, 50, 40, 20}, "white");
     image->sprite = &sprite;
-    image->node()->SetLocalScale({-1, 1, 0});  // a depth of 0: flat figures are drawn, too
+    image->node()->SetLocalScale({-1, 1, 0});  // figures with a depth of 0 are drawn as well
     Draw();
     EXPECT_EQ(At(12, 60), kBlue);
     EXPECT_EQ(At(48, 60), kRed);

@@ -16,7 +16,7 @@ void Tell(const std::string& who, int number) { sTold.push_back(who + std::to_st
 
 }  // namespace
 
-// Two classes handle the same command; they register against the order of their names.
+// Two classes handle the same command; they register in the reverse order of their names.
 class ZebraController final : public ControllerBase {
     static inline const Handlers sAll{
         On<L2C_WriteNote>{[](ZebraController&, const auto& reply) { Tell("zebra", reply.MessageId); }}};

@@ -77,7 +77,7 @@ class Controllers : public GameFixture {};
 
 TEST_F(Controllers, AreMadeOnceAndInitialisedAgainAfterAReset) {
     auto& late = Game::Get<LateController>();
-    EXPECT_EQ(&Game::Get<CountingController>(), &late);  // an existing controller serves its base classes, too
+    EXPECT_EQ(&Game::Get<CountingController>(), &late);  // an existing controller is also found by its base classes
     EXPECT_EQ(late.inits, 1);
     Game::ControllerMgr().Reset();
     EXPECT_FALSE(late.IsInited());

@@ -94,7 +94,7 @@ TEST_F(Acquisition, StartsAnewAfterAReset) {
     Fetch();
     Game::ControllerMgr().Reset();
     CloseAllBut(kNone);
-    EXPECT_EQ(done, 0);  // the reset has dropped the waiting action, too
+    EXPECT_EQ(done, 0);  // the reset has also dropped the waiting action
     Fetch();
     Fetch(true);
     CloseAllBut(kNone);

@@ -128,7 +128,7 @@ TEST_F(ConnectionRoad, TriesAgainAfterALossAndAfterAFailure) {
     road().ConnectServer(EServerType::Platform, "127.0.0.1", server.Port());
     ASSERT_TRUE(server.Accept());
     ASSERT_TRUE(Told("+"));
-    Game::ControllerMgr().Reset();  // a loss right after the reset is noticed, too
+    Game::ControllerMgr().Reset();  // a loss right after the reset must still be noticed
     server.Drop();
     ASSERT_TRUE(Told("+-+"));
     server.Close();

@@ -1,4 +1,4 @@
-// The account's roles on a game server: the list, the wheel of classes, a new role.
+// Tests the account's roles on a game server: the list, the wheel of classes, a new role.
 #include <gmock/gmock.h>
 
 #include "LoginFixture.h"

@@ -39,7 +39,7 @@ TEST_F(PracticeTest, KeepsOthersOutOfACharacter) {
     const int64_t id = Create(*Join(Login("hero")), "阿雾");
     EXPECT_EQ(Enter(*Join(Login("thief")), id), nullptr);
     EXPECT_EQ(Enter(*Join("no such token"), id), nullptr);
-    EXPECT_EQ(Create(*Join(Login("thief")), "阿雾"), 0);  // the name is taken, too
+    EXPECT_EQ(Create(*Join(Login("thief")), "阿雾"), 0);  // another player has this name
 }
 
 TEST_F(PracticeTest, HangsUpOnWhoSendsNonsenseOnly) {

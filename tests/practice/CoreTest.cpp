@@ -49,7 +49,7 @@ TEST_F(PracticeTest, SurvivesEveryRequestAtAnyTime) {
     EXPECT_TRUE(FindIron(*client));
 }
 
-// With another name the client takes a refusal for a notice, and the player does not hear why.
+// Answers with another name count as notices: the player would not hear why he was refused.
 TEST(Answers, BearTheirRequestsNameOrTheOneThatTheProtocolGives) {
     std::map<uint16_t, std::string_view> names;
     const auto opcode = [](const CommandInfo& info) { return static_cast<uint16_t>(info.first << 8 | info.second); };
@@ -76,7 +76,7 @@ TEST_F(OneCharacterTest, WhoIsMuteTellsOnlyWhatWasAskedForOrOrdered) {
     EXPECT_EQ(client->Receive<L2C_RspCouponInfoCommand>()->Money, 3);
 }
 
-// A line that stands still brings answers and news later, in their order. Other players' lines go on.
+// A stalled connection brings answers and news later, in their order. Other players' connections go on.
 TEST_F(OneCharacterTest, NothingIsLostOnALineThatStandsStill) {
     using Clock = std::chrono::steady_clock;
     const auto other = Join(Login("other"));

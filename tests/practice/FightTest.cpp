@@ -40,7 +40,7 @@ protected:
         for (int64_t id = first; id < first + 3; ++id) side.push_back(Monster(3002, 5, id));
         return side;
     }
-    // Returns a copy of a side, as the line would bring it.
+    // Returns a copy of a side, as a client would receive it.
     static Fight::Side Sent(const Fight::Side& side) {
         Fight::Side sent;
         for (const auto& unit : side) {
@@ -79,7 +79,7 @@ TEST_F(Fights, StatesThatHurtSayHowMuch) {
 }
 
 TEST_F(Fights, MistHidesAndSharpEyesStrikeAsOftenAsTheySay) {
-    constexpr int kMist = 2004, kSharpEyes = 2005, kInspired = 2001;  // BuffBase: 25, 15 and 20 percent
+    constexpr int kMist = 2004, kSharpEyes = 2005, kInspired = 2001;  // rows of BuffBase: 25, 15 and 20 percent
     using Type = Msg::EAttributeType;
     const auto unit = Monster(3002, 5, 1);
     for (const int state : {kMist, kSharpEyes, kInspired}) AddState(*unit, state);
@@ -136,7 +136,7 @@ TEST_F(Fights, WhoIsHealedLeavesDeathsDoorAtOnce) {
 }
 
 TEST_F(Fights, DreadTriesTheMindAsEveryFrightDoes) {
-    constexpr int kDread = 2014, kTea = 4004;  // BuffBase: 5 points of pressure a round; a fifth less of it
+    constexpr int kDread = 2014, kTea = 4004;  // rows of BuffBase: 5 points of pressure a round; a fifth less pressure
     const auto unit = Monster(3002, 5, 1);
     unit->UnitAttr->MaxPressure = 100;
     unit->UnitAttr->Pressure = 92;

@@ -36,7 +36,7 @@ public:
         SendBytes(frame);
     }
     void SendBytes(const std::string& bytes) { mSaid += asio::write(mSocket, asio::buffer(bytes)); }
-    // Returns the line's port and the bytes sent on it, as practice/Pace.h reads them.
+    // Returns the connection's port and the bytes sent on it, as practice/Pace.h reads them.
     std::string Line() const { return std::to_string(mSocket.local_endpoint().port()) + ':' + std::to_string(mSaid); }
 
     // Returns the next reply of this kind; null when the server hangs up or sends none for a minute.
@@ -86,7 +86,7 @@ public:
         asio::write(mSocket, asio::buffer(std::string("GET /pace HTTP/1.1\r\n\r\n")));
         Await();
         std::this_thread::sleep_for(
-            std::chrono::milliseconds(1500));  // work of every second now follows this time, too
+            std::chrono::milliseconds(1500));  // work of every second now follows this time as well
     }
     ~ServerTime() { practice::Stopped = 0; }
     // Lets seconds pass, each after the server has received all that these clients have sent.

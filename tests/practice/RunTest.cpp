@@ -273,7 +273,7 @@ TEST_F(RunTest, SendsAfterHimWhatHisBagCannotHold) {
     });
 }
 
-// This holds for a player who leaves early, and for one whose connection breaks while he sorts his loot.
+// The best loot goes along, whether the player leaves early or his connection breaks while he sorts it.
 TEST_F(RunTest, WhoHasNotSortedHisLootTakesTheBestAlong) {
     using practice::Bag, practice::MakeItem;
     constexpr int kAxe = 201001, kCabbage = 106001;

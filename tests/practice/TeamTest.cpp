@@ -222,7 +222,7 @@ TEST_F(TeamTest, WhoHasFallenSeesTheFightToItsEnd) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeEndFightCommand>());
 }
 
-// Else the player's choices would still go to the fight that he has left.
+// Setting out ends the player's other fight: else his choices would still go to that one.
 TEST_F(TeamTest, WhoSetsOutLeavesTheFightThatHeIsIn) {
     clients[1]->Request<C2L_DailyTowerInfoCommand, L2C_DailyTowerInfoCommand>();
     clients[1]->Request<C2L_DailyTowerFightReadyCommand, L2C_DailyTowerFightReadyCommand>();
@@ -398,7 +398,7 @@ TEST_F(TeamTest, WhoMayNotLeadHearsSoAndWaits) {
     EXPECT_EQ(ask(), kNotNow);
 }
 
-// This holds also for a former leader who decided for all his units, and has one of them with him.
+// A player who is led decides only for himself, even a former leader who has one of his own units with him.
 TEST_F(TeamTest, WhoFollowsDecidesForHimselfAlone) {
     const auto followers = clients[0]->Request<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
     SetOut(followers->RetinueList.front()->RId);
@@ -544,7 +544,7 @@ TEST_F(TeamTest, ARoomSeesWhoHasAnotherName) {
     EXPECT_EQ(update->Member->MemberName, "阿霁");
 }
 
-// Else the old leader's followers would sit in the room, and the team would never set out.
+// The old leader's followers leave the room: with them in it, the team would never set out.
 TEST_F(TeamTest, FollowersLeaveTheRoomWhenAnotherLeads) {
     Gather();
     const auto followers = clients[0]->Request<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();

@@ -88,7 +88,7 @@ TEST(Wire, KeepsEnumeratorsItDoesNotKnow) {
     EXPECT_EQ(Encoded(message), Bytes({0x18, 77}));
 }
 
-// A time so far off that it means "never" must still lie ahead when somebody reckons with it.
+// A time so far off that it means "never" must still lie ahead when somebody calculates with it.
 TEST(Wire, TimesStayWhereTheyCanBeReckonedWith) {
     constexpr int64_t kNow = 1'800'000'000'000, kMost = std::numeric_limits<int64_t>::max();
     for (const auto& [sent, least, most] : {std::tuple{kMost, kNow, kNow + (int64_t{1} << 31) * 1000},

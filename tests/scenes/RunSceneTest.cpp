@@ -174,7 +174,7 @@ protected:
         EXPECT_FALSE(PveBattleController::IsFighting());
         EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
         EXPECT_TRUE(IsShown<Page>());
-        ServerFixture::Asked<C2L_LeaveTeamCommand>();  // else the others would wait for the player
+        ServerFixture::Asked<C2L_LeaveTeamCommand>();  // the player leaves, so that the others don't wait for him
         Game::WindowsMgr().CloseWindow<Page>();
     }
 
@@ -200,7 +200,7 @@ TEST_F(RunScene, GoesOnWhateverANoticeHolds) {
             CommandHelper::Process(reader);
             Play(0.1f);
         }
-        Say<L2C_NoticeEndFightCommand>();  // else a fight may go on for ever
+        Say<L2C_NoticeEndFightCommand>();  // ends a fight that a notice may have begun
         Settle();
         ASSERT_TRUE(Game::Get<BattleQueue>().IsIdle()) << "after run " << run;
         Begin();
@@ -342,7 +342,7 @@ TEST_F(RunScene, AsksForTheNextFloorNoLongerThanItCanBeEntered) {
     EXPECT_FALSE(IsShown<MessageBoxWnd>());
 }
 
-// A settlement that comes in a fight is shown after it. If the others go on before the player answers, he goes, too.
+// A settlement that comes in a fight is shown after it. If the others go on before he answers, he goes with them.
 TEST_F(RunScene, GoesOnWithTheOthersAfterTheSettlement) {
     const auto& run = Game::Get<PveBattleController>();
     StartFight();
@@ -377,7 +377,7 @@ TEST_F(RunScene, WhoSortsHisLootSeesNoFightThatOthersBegin) {
     StaysOutOfFight<PveMysteryFinishWnd>();
 }
 
-// For the server a player who runs still fights, and the aim is met: the run has nothing more for him to do.
+// A player who runs from a fight after the aim is met has nothing more to do in the run: he leaves it.
 TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
     Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no lesson covers the screen
     for (const bool isTold : {true, false}) {                        // the settlement comes before the flight

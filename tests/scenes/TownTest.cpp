@@ -55,7 +55,7 @@ protected:
             reply.CharacterData->Level = level;
         });
     }
-    // Touches a building for one frame; what follows takes a moment.
+    // Touches a building for one frame. The caller waits for what the touch opens.
     void Touch(const engine::Node* building) {
         Pass(0.2f);
         const engine::Vec3 at = GameDefine::CurrentCamera->WorldToScreen(building->PointToWorld({0, 1}));

@@ -15,7 +15,7 @@ public:
     // Waits for the next client; returns false when none comes within half a minute.
     bool Accept();
     void Send(std::string_view bytes);
-    // Returns so many bytes; fewer if the client ends or half a minute is over.
+    // Returns `count` bytes; fewer if the client ends or half a minute is over.
     std::string Receive(size_t count);
     void Drop();  // ends the connection to the client
     void Close();

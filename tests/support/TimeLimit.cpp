@@ -8,7 +8,7 @@
 // Names a test that does not end in time, and ends its program: no test waits for ever.
 namespace {
 
-constexpr int kSeconds = 300;  // enough with sanitizers and on a busy machine, too
+constexpr int kSeconds = 300;  // enough even with sanitizers on a busy machine
 
 std::string message;
 

@@ -332,8 +332,8 @@ TEST_F(SampleData, FeaturesOpenAtTheirLevel) {
     }
 }
 
-// The main line hardly waits for a level: the experience from its tasks and first victories is enough on the first
-// evening, and later but for a few more victories.
+// The main line hardly waits for a level: on the first evening, the experience from its tasks and first victories is
+// enough; later, a few more victories are needed.
 TEST_F(SampleData, TheMainLineNeedsLittlePractice) {
     constexpr int kMain = 1, kFirstEvening = 110, kFew = 3, kExperience = 101004;
     const auto taught = [](int id) {

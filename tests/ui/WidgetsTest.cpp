@@ -99,7 +99,7 @@ TEST_F(Widgets, AHeldPressIsNoClick) {
     Frame();
     EXPECT_EQ(std::pair(clicks, tips), std::pair(1, 5));
     cell->Add<engine::Button>();
-    engine::Input::Press({640, 393});  // beside the button, where it answers, too
+    engine::Input::Press({640, 393});  // beside the button, which answers there as well
     for (int frame = 0; frame < 54; ++frame) Frame();
     engine::Input::Release();
     Frame();

@@ -1,4 +1,4 @@
-// Every unit, dress and pet of the tables has a figure that can do what the game asks of it.
+// Tests that every unit, dress and pet of the tables has a figure that can do what the game asks of it.
 #include <gmock/gmock.h>
 
 #include "engine/Node.h"

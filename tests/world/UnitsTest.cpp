@@ -421,7 +421,7 @@ TEST_F(Units, TheirPetsRunAfterThem) {
     EXPECT_NEAR(away(), beside, 0.1f);  // a pet too far behind is set beside its master
     unit->SetFlipX(true);
     for (int second = 0; second < 4; ++second) Frame(1);
-    EXPECT_NEAR(away(), -beside, 0.1f);  // the pet is behind its master when he turns, too
+    EXPECT_NEAR(away(), -beside, 0.1f);  // the pet stays behind its master when he turns
 
     unit->Dispose();
     Frame();

@@ -11,7 +11,7 @@ using File = engine::BundleFile::File;
 using Json = nlohmann::json;
 
 constexpr int kSheetSize = 1024;
-constexpr int kLargest = 512;  // larger pictures stay by themselves
+constexpr int kLargest = 512;  // pixels; larger pictures are not put on a sheet
 constexpr int kMargin = 2;     // pixels that repeat each picture's edge, so that its neighbours never shine through
 
 struct Free {

@@ -59,7 +59,7 @@ public:
         mTuning = (1 - rest) / (1 + rest);
         float sum = 0;
         for (float& place : mString) sum += place = Noise();
-        for (float& place : mString) place -= sum / static_cast<float>(mString.size());  // else each note thumps
+        for (float& place : mString) place -= sum / static_cast<float>(mString.size());  // prevents a thump
     }
 
     float At(float time) {
@@ -67,7 +67,7 @@ public:
         const float vibrato = 1 + mVoice.vibrato * std::sin(kTurn * 5 * time);
         const float frequency = mNote.frequency * slide * vibrato;
         mPhase += frequency / kRate;
-        mPhase -= 2 * std::floor(mPhase / 2);  // two swings: a wave 3.5 times as fast repeats after them, too
+        mPhase -= 2 * std::floor(mPhase / 2);  // counts two swings: a wave 3.5 times as fast repeats after two
         return Wave(frequency, time) * Loudness(time);
     }
     // Returns the time after which the note can no longer be heard.
@@ -187,7 +187,7 @@ private:
             }
     }
 
-    // In a loop what sounds past the end is heard again at the start.
+    // Adds a note. In a loop, the part of the note past the loop's end is heard at its start.
     void Add(std::vector<float>& samples, const Voice& voice, const Note& note) const {
         Tone tone(voice, note);
         const auto first = static_cast<size_t>(note.start * kRate), count = static_cast<size_t>(tone.End() * kRate);

@@ -73,7 +73,7 @@ ICONS = {
     "pet_whistle": (whistle,),
 }
 
-# What courier, escort, border army, lantern market, sunken bell and returning geese make: colour and trim of clothes, metal and handle of weapons
+# The six makes of clothes and weapons, from courier to returning geese: colour and trim, metal and handle
 MAKES = [(CLOTH, "#7a5b3c", "#a79b86", WOOD), ("#94603a", "#4f3524", IRON, "#6a4630"), (IRON, "#5d7382", SILVER, "#5d7382"),
          ("#b8433a", GOLD, "#e3a94e", RED), (BRONZE, "#5f9a8a", "#c98a4a", "#4f8a7c"), ("#eef2f0", "#4a8fd4", "#d8f0ff", "#4a8fd4")]
 for number, (cloth, trim, metal, handle) in enumerate(MAKES, 1):

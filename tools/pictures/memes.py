@@ -52,7 +52,7 @@ def heart(p, x, y, size, colour=RED):
             f"Q{x + 3 * size} {y - 15 * size} {x + 11 * size} {y - 11 * size} Q{x + 22 * size} {y - 2 * size} {x} {y + 14 * size}Z", colour, 2.4)
 
 
-# ---- Faces
+# ---- Moving faces
 
 def smile(p, t):
     with p.turned(wave(t, 5)):
@@ -197,7 +197,7 @@ def dizzy_face(p, t):
     mouth(p, "M30 70 Q36 62 42 70 Q48 78 54 70 Q60 62 66 70", pen=4.4)
 
 
-# ---- Things
+# ---- Moving things
 
 def moving(shape, *arguments, turn=0.0, grow=0.0, rise=0.0, size=0.92):
     def draw(p, t):

@@ -44,8 +44,8 @@ std::string ElementType(const FieldDescriptor* field) {
     }
 }
 
-// Returns the function that reads a field. It limits numbers that others reckon with or count up to: times, as their
-// names say, and numbers of places.
+// Returns the function that reads a field. It limits times, which are known by their names, and numbers of places:
+// other code calculates with them, or makes that many places.
 std::string ReaderOf(const FieldDescriptor* field) {
     static const std::set<std::string> times = {"Start", "End", "Overdue", "DeclareWarSt", "DeclareWarEt"},
                                        places = {"CurSize", "SectionNum"};
@@ -307,7 +307,7 @@ private:
             const FieldDescriptor* field = message->field(i);
             out.Print("        case $tag$: return in.$read$($name$);\n", "tag", Tag(field, WireTypeOf(field)), "read",
                       ReaderOf(field), "name", field->name());
-            if (field->is_packable()) {  // a list of numbers comes in one piece or singly
+            if (field->is_packable()) {  // a list of numbers comes in one piece or number by number
                 out.Print("        case $tag$: return in.ReadPacked($name$);\n", "tag",
                           Tag(field, WireFormatLite::WIRETYPE_LENGTH_DELIMITED), "name", field->name());
             }

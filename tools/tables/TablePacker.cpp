@@ -100,7 +100,7 @@ private:
         std::vector<std::string_view> names{};
     };
 
-    // Finds what the JSON gives for a column of the present record; Leave ends the column.
+    // Finds the JSON value for a column of the present record; Leave ends the column.
     const json* Enter(std::string_view name) {
         mPath.push_back((mPath.empty() ? "" : ".") + std::string(name));
         auto& [given, names] = mRecords.back();

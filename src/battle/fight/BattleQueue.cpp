@@ -33,7 +33,8 @@ bool IsLight(const CommandBaseBase& shown) {
     return Is<L2C_NoticeMoveCommand>(shown) || Is<L2C_SetModetCommand>(shown);
 }
 
-// A walk or a change of mode holds up only commands that the player must stand still for.
+// Returns whether a shown command holds up the next one. A walk or a change of mode holds up only commands for which
+// the party must stand still.
 bool HoldsUp(const CommandBaseBase& shown, const CommandBaseBase& next) {
     return !IsLight(shown) || ForbidsOperation(next);
 }
@@ -46,7 +47,7 @@ struct BattleQueue::Replies {
 };
 
 void BattleQueue::Add(const Command& command) {
-    // Without a scene for fights yet, only the newest fight counts: its scene is the next to come.
+    // Keeps only the newest fight as long as there is no scene for fights: the next scene is made for that one.
     if (!mHasStage && Is<L2C_NoticeStartFightCommand>(*command))
         std::erase_if(mWaiting, [](const Command& older) { return older->First == kFights; });
     mWaiting.push_back(command);
@@ -55,7 +56,7 @@ void BattleQueue::Add(const Command& command) {
 
 void BattleQueue::Update(float) { GoOn(); }
 
-// Forgets the commands under way, too: whoever still holds one holds up nothing any more.
+// Forgets all commands, also those under way: code that still holds one of them holds up nothing any more.
 void BattleQueue::Reset() {
     ControllerBase::Reset();
     mWaiting.clear();
@@ -63,7 +64,7 @@ void BattleQueue::Reset() {
     mIsBlocked = mIsFighting = false;
 }
 
-// ---- For handlers that show a command
+// ---- Functions for handlers that show a command
 
 BattleQueue::Hold BattleQueue::Take() {
     Hold hold = mGiven ? mGiven->hold.lock() : nullptr;
@@ -92,7 +93,7 @@ void BattleQueue::SetStage(bool stands) {
     GoOn();
 }
 
-// Keeps the fights: one may be for the next scene.
+// Drops the waiting commands of the run, but keeps those of fights: one may be for the next scene.
 void BattleQueue::LeaveRun() {
     std::erase_if(mWaiting, [](const Command& command) { return command->First != kFights; });
 }
@@ -138,10 +139,10 @@ std::deque<BattleQueue::Command>::iterator BattleQueue::Next() {
     return next;
 }
 
-// ---- Handing over, one after the other
+// ---- Handing over the commands, one after the other
 
 void BattleQueue::GoOn() {
-    if (mIsGoing) return;  // called by a handler: the loop under way takes what it added
+    if (mIsGoing) return;  // a handler has called this: the loop under way also takes the new commands
     mIsGoing = true;
     for (;;) {
         const auto over = std::ranges::find_if(mShown, [](const auto& shown) { return shown->hold.expired(); });

@@ -10,15 +10,15 @@ struct FightInfoDef;
 
 namespace VurHotfixRunTime {
 
-// Hands over what the server says of runs and fights, live or recorded: one command at a time, the next when the one
-// before has been shown. A handler that needs longer takes the command and holds it until it has shown everything:
+// Hands over what the server says of runs and fights, live or recorded, one command at a time: the next one follows
+// when the one before has been shown. A handler that needs longer takes the command and holds it until all is shown:
 //
 //   engine::Task<> PVEGameBuilder::ClearUp(...) {            // called by the event that told of it
 //       const auto shown = Game::Get<BattleQueue>().Take();  // before the first co_await
 //       co_await ...
 //   }
 //
-// A command that nobody takes is over at once. A fight's commands pass map commands that wait for its end.
+// A command that nobody takes is over at once. A fight's commands pass map commands that wait for the fight's end.
 class BattleQueue final : public VurHotfixFramework::ControllerBase {
 public:
     using Command = CommandHelper::Command;
@@ -41,7 +41,7 @@ public:
     void SetStage(bool stands);
     // Drops the waiting commands of a run that the player leaves; those of fights stay.
     void LeaveRun();
-    // Says that a fight is on or over when no command tells so: it was taken up again, or left.
+    // Says that a fight is on or over where no command tells it: the fight was taken up again, or left.
     void SetFighting(bool isOn) { mIsFighting = isOn; }
     // Returns true when nothing waits, and nothing is shown but a walk or a change of mode.
     bool IsIdle() const;

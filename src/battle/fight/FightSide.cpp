@@ -29,7 +29,8 @@ void ShowBuffs(UnitBuffComponent& buffs, const std::vector<std::shared_ptr<Msg::
             buffs.RemoveBuff(id);
     for (const auto& buff : wanted) {
         if (!buff) continue;
-        if (const auto known = buffs.GetBuffDataByID(buff->BufferUUID))  // keeps the protector, which only reports name
+        // Keeps the buff's protector: the fight's state doesn't know him, as only reports name him.
+        if (const auto known = buffs.GetBuffDataByID(buff->BufferUUID))
             buffs.UpdateBuff(buff->BufferUUID, buff->Count, buff->Datas, known->ProtecterUUID());
         else
             buffs.AddBuff(buff->BufferUUID, buff->BufferId, buff->ResultType, buff->Count, buff->Datas, 0);

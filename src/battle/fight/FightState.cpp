@@ -116,8 +116,8 @@ void FightState::SetLeader(int64_t uuid) {
 
 // ---- Reports of rounds and skills
 
-// Applies a report in the order in which the server tells it, each target before what it set
-// off. Units that aren't there are passed over.
+// Applies a report in the order in which the server tells it: first each target, then the further hits that it set off.
+// Units that aren't there are passed over.
 class FightState::Settlement {
 public:
     explicit Settlement(FightState& fight) : mFight(fight) {}

@@ -35,7 +35,7 @@ public:
     const Units& Defenders() const { return On(EFightSide::Defender); }
     const Units& On(EFightSide side) const { return mSides[static_cast<size_t>(side)]; }
     Unit Find(int64_t uuid) const;
-    // Returns the side where the unit fights, or fell; none for an unknown unit.
+    // Returns the side where the unit fights, or fell; no value for an unknown unit.
     std::optional<EFightSide> SideOf(int64_t uuid) const;
 
     void Settle(const Msg::RoundReport& report);

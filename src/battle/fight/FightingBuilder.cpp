@@ -105,7 +105,7 @@ void FightingBuilder::ShowLowHealth() {
 void FightingBuilder::Release() {
     StopListening();
     EndFight();
-    mMusic.Clear();  // the next scene starts its own music
+    mMusic.Clear();  // no music comes back here: the next scene starts its own
     ClearSides();
     mCloseupMgr = nullptr;
     mParty = nullptr;
@@ -131,7 +131,8 @@ engine::Task<> FightingBuilder::StartFight() {
     fighters.insert(fighters.end(), fight->Defenders().begin(), fight->Defenders().end());
     for (size_t fighter = 0; fighter < fighters.size(); ++fighter) {
         AddFighter(mPreLoader, *fighters[fighter]);
-        if (fighter % 2 == 1) co_await engine::NextFrame();  // two fighters a frame: their skill files are read
+        // Lets two fighters load in each frame: their skill files have to be read.
+        if (fighter % 2 == 1) co_await engine::NextFrame();
     }
     const auto* music = ActionAudioBaseManager::instance().Find(9);
     if (music) mPreLoader.AddPreLoadRes(EABType::Audio, music->AudioName);
@@ -222,7 +223,7 @@ void FightingBuilder::EndFight() {
     mFightReportMgr.Release();
     if (IsFighting()) {
         Waiting(false);
-        for (UnitGroup* side : {mAttacker, mDefencer.get()}) side->PlayAnimation("idle_atk");  // ends a cut-off pose
+        for (UnitGroup* side : {mAttacker, mDefencer.get()}) side->PlayAnimation("idle_atk");  // ends cut-off poses
         Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});               // hides the countdown
     }
     FightingHelper::ClearCurrUnitGroup();
@@ -237,7 +238,7 @@ void FightingBuilder::EndFight() {
     mMusic.Run(ResumeMusic());
 }
 
-// Starts the scene's music again after a moment, unless the player has left the scene, too.
+// Starts the scene's music again after a moment, unless the player has left the scene by then.
 engine::Task<> FightingBuilder::ResumeMusic() {
     constexpr float kSilence = 1;
     co_await engine::Seconds(kSilence);
@@ -251,7 +252,8 @@ void FightingBuilder::ClearSides() {
 
 // ---- Choices of skills and targets
 
-// Returns the player's own character, then the others: in a run the followers that it leads, elsewhere its whole side.
+// Returns the units for which the player may choose: first his own character, then in a run the followers that it
+// leads, elsewhere the whole side.
 std::vector<int64_t> FightingBuilder::CommandedUnits() const {
     const FightState* fight = Fighting().Fight();
     const int64_t self = Game::Get<CharacterDataController>().UUID();
@@ -279,7 +281,7 @@ void FightingBuilder::Choose() {
         mTasks.Run(ChooseInTurn());
 }
 
-// Asks the server to choose when the player commands nobody and the time is up: it may wait for him.
+// Asks the server to choose when the player commands nobody and the time is up: the server may wait for him.
 engine::Task<> FightingBuilder::LetOthersChoose() {
     co_await engine::Seconds(ExtraParams::FightReleaseSkillTime);
     if (!mMode.IsStaged) Fighting().ReqAutoChoose();
@@ -299,7 +301,8 @@ engine::Task<> FightingBuilder::ChooseInTurn() {
         const auto choice = co_await asked;
         ShowWaiting(unit, false);
         ++mDecided;
-        if (!choice) mDecided = mCommanded.size();  // the time is up: the server decides for the rest, too
+        // When the time is up, the server decides for all units that are left.
+        if (!choice) mDecided = mCommanded.size();
         if (!mMode.IsStaged) Tell(unit, choice);
         Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
     }
@@ -308,13 +311,13 @@ engine::Task<> FightingBuilder::ChooseInTurn() {
 
 void FightingBuilder::EndChoosing() {
     mIsChoosing = false;
-    if (mCommanded.empty()) return;  // the round's report has come meanwhile
+    if (mCommanded.empty()) return;  // the round's report has come while the player was choosing
     for (const int64_t unit : mCommanded) ShowWaiting(unit, false);
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{mCommanded.front()});
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
 }
 
-// Goes on choosing when full manual mode begins: the server may wait.
+// Lets the player choose for his other units when full manual mode begins: the server may wait for these choices.
 void FightingBuilder::OnModeChange() {
     const bool isFull = Fighting().Mode() == Msg::SetModeType::FullManual;
     if (isFull && !mIsChoosing && mDecided < mCommanded.size()) mTasks.Run(ChooseInTurn());
@@ -344,7 +347,7 @@ void FightingBuilder::Tell(int64_t unit, const FightingOperateState::Answer& cho
     Fighting().ReqChooseItem(choice->SlotIndex, choice->Targets.front(), Game::Get<CharacterDataController>().UUID());
 }
 
-// Shows or hides the waiting sign over every player in the fight, the opponent, too.
+// Shows or hides the waiting sign over every player's character in the fight.
 void FightingBuilder::Waiting(bool show) const {
     for (const UnitGroup* side : {mAttacker, mDefencer.get()})
         for (const auto& unit : side->Units())

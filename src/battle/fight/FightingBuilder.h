@@ -75,7 +75,7 @@ private:
     bool mIsChoosing = false;
     int mSpeed = 0;  // speed of the round being shown
     int64_t mFightBgmID = 0;
-    std::map<std::weak_ptr<Unit>, EffectObject*, std::owner_less<>> mLowHealth;  // a revived unit is a new object
+    std::map<std::weak_ptr<Unit>, EffectObject*, std::owner_less<>> mLowHealth;  // the effect on each of these units
     double mNextLook = 0;
     engine::TaskScope mTasks;     // tasks that end with the fight
     engine::TaskScope mWatching;  // waits while only others choose

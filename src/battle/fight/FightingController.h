@@ -29,11 +29,11 @@ public:
     const FightState* Fight() const { return mFight ? &*mFight : nullptr; }  // null between fights
     bool IsLastRound() const { return mIsLastRound; }                        // true: nobody chooses any more
     int64_t mCurRole = 0;                                                    // the player decides for this unit
-    std::shared_ptr<Msg::FightInfoDef> cache;                                // how the last fight began
+    std::shared_ptr<Msg::FightInfoDef> cache;                                // the last fight as it began
     // Sets the fight under way, also one that the server tells of after a lost connection.
     void Continue(const FightState& fight);
     void SetLeader(int64_t uuid);  // marks the new leader of the party
-    // Ends the fight at once, without the server's word, and all that is still shown of it.
+    // Ends the fight and all that is shown of it at once, without waiting for the server.
     void LeaveFight();
     // Runs the action when no fight is on: at once, or when the one under way is over.
     void AfterFight(std::function<void()> action);
@@ -69,7 +69,7 @@ public:
     void ReqChooseItem(int slot, int64_t target, int64_t dstId);
     void ReqAutoChoose();  // asks the server to choose
 
-    // ---- Line-ups. In them the id 1 stands for the player's character, as does its own id.
+    // ---- Line-ups. In them the id 1 stands for the player's character, and so does the character's own id.
     struct IFightingUnitItem {
         virtual ~IFightingUnitItem() = default;
         virtual int64_t GetId() const = 0;

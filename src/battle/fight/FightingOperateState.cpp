@@ -56,10 +56,10 @@ engine::Task<FightingOperateState::Answer> FightingOperateState::Start(int64_t u
     return answer;
 }
 
-// Asks the player to choose. Not called while the server decides.
+// Opens the pages where the player chooses. Not called while the server decides for him.
 void FightingOperateState::OpenPages() {
     mIsOpen = true;
-    const bool isHeld = mEnd == 0;  // the countdown stood still already before the player took over
+    const bool isHeld = mEnd == 0;  // the countdown stood still before the player took over, and still does
     const double left = isHeld ? ExtraParams::FightReleaseSkillTime : mEnd - engine::Time::UnscaledNow();
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{static_cast<float>(left)});
     if (isHeld || Game::Get<GuideController>().IsGuideing() || Game::Get<StoryController>().IsTalking())
@@ -95,7 +95,7 @@ engine::Completion<FightingOperateState::Answer> FightingOperateState::End() {
     return *std::exchange(mAnswer, std::nullopt);
 }
 
-// Stops the countdown, or starts it anew if it stood still.
+// Stops the countdown, or starts it anew after it stood still.
 void FightingOperateState::OnIgnoreCountdown(const FightingEvents::IgnoreOperateCountdownEvent& event) {
     if (event.UnOperate)
         mEnd = 0;
@@ -103,7 +103,7 @@ void FightingOperateState::OnIgnoreCountdown(const FightingEvents::IgnoreOperate
         mEnd = engine::Time::UnscaledNow() + ExtraParams::FightReleaseSkillTime;
 }
 
-// Ends the aiming when the server takes over; a player who takes over again begins anew.
+// Ends the choice when the server takes over. If the player takes over again, he begins anew.
 void FightingOperateState::OnModeChange() {
     if (!IsHosting()) {
         if (!mIsOpen) OpenPages();
@@ -130,7 +130,7 @@ const SkillBase* FightingOperateState::ReadySkill() const {
         if (last != curSkill.end() && last->second == row) return row;
         if (!ready || row->ID < ready->ID) ready = row;
     }
-    const bool isInTurn = last != curSkill.end();  // stands in for the last used skill, which isn't ready now
+    const bool isInTurn = last != curSkill.end();  // the skill that was used last isn't ready now
     return when == Always || isInTurn ? ready : nullptr;
 }
 

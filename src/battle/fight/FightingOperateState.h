@@ -34,7 +34,7 @@ public:
     using Answer = std::optional<Choice>;
 
     ~FightingOperateState() override { Release(); }
-    // Returns the player's choice, none when the time is over. After Release the caller's coroutine doesn't go on.
+    // Returns the player's choice; no value when the time is up. After Release the caller's coroutine is not continued.
     engine::Task<Answer> Start(int64_t unit, UnitGroup& attacker, UnitGroup& defencer, const FightMode& mode);
     void Update();
     void Release();
@@ -65,7 +65,7 @@ private:
     const WindowBase* mItemCard = nullptr;  // shown while an item waits for its target
     bool mIsOpen = false, mIsReadied = false;
     UnitTargets mTargets;
-    double mEnd = 0;                                         // when the countdown ends, in real seconds; 0: it rests
+    double mEnd = 0;                                         // end of the countdown, in real seconds; 0: it's stopped
     std::unordered_map<int64_t, const SkillBase*> curSkill;  // the skill chosen last for each unit
 };
 

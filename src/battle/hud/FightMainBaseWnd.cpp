@@ -49,7 +49,8 @@ void FightMainBaseWnd::AfterShow() {
     mTasks.Clear();
     mTasks.Run(ShowPages());
     Game::Get<StoryController>().EnterTheCopy(true);
-    OpenWindow("MainWnd_Mission", false, std::function<void(bool, float, float)>());  // opens folded at the side
+    // Opens the page with the run's aim folded, at the screen's side.
+    OpenWindow("MainWnd_Mission", false, std::function<void(bool, float, float)>());
     SetActive("Map", true);
     ShowMovingTips(false);
     setCanvas(0);

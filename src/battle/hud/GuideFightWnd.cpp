@@ -43,7 +43,8 @@ void GuideFightWnd::AfterShow() {
         return true;
     };
     Listen<FightingEvents::OperateFinishEvent>(&GuideFightWnd::StartNextStep);
-    Listen<FightingCtrlEvents::NoticeRoundReportEvent>(&GuideFightWnd::Finish);  // the round begins before a choice
+    // Ends the guide when the round begins: that may come before the player has chosen.
+    Listen<FightingCtrlEvents::NoticeRoundReportEvent>(&GuideFightWnd::Finish);
     Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});
     StartNextStep();
 }
@@ -66,7 +67,7 @@ void GuideFightWnd::StartNextStep() {
     Update(0);
 }
 
-// Follows skill and enemy: the screen may change its size.
+// Moves the guide's marks to the skill and the enemy in every frame, as the screen may change its size.
 void GuideFightWnd::Update(float) {
     if (mCurrStep == 2) PointAtSkill();
     if (mCurrStep == 3) PointAtEnemy();

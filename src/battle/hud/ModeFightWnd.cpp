@@ -77,10 +77,11 @@ void ModeFightWnd::AskToLeave() {
     constexpr int kAsk = 702;
     const bool isFighting = Fighting().Fight();
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [this, isFighting] {
-        if (isFighting && !Fighting().Fight()) return;  // the fight has ended meanwhile, and its result is shown
+        if (isFighting && !Fighting().Fight()) return;  // the fight has ended meanwhile: its result is shown
         TellLeaving();
         GoAway();
-        Fighting().LeaveFight();  // comes last: a result already here then fills the window that GoAway has opened
+        // Leaves the fight last: a result that has come already then fills the window that GoAway has opened.
+        Fighting().LeaveFight();
     });
 }
 

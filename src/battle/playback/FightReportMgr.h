@@ -4,7 +4,7 @@
 namespace VurHotfixRunTime {
 
 // Plays one tree at a time on a stage, and lets go of the stage however the tree ends: when it is over, when it fails,
-// after 25 seconds, or when it is released. Held: an object that is let go of at that moment, too.
+// after 25 seconds, or when it is released. An object in `held` is kept as long.
 class FightReportMgr {
 public:
     ~FightReportMgr() { Release(); }

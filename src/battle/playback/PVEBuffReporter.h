@@ -24,7 +24,7 @@ public:
     };
 
     void Init(UnitGroup& party, CloseupMgr& closeupMgr);
-    // Plays the reports; the task ends with the playback, however it ends. Before: a node to play first, if any.
+    // Plays the reports; the task ends with the playback, however that ends. Before: a node to play first, if any.
     engine::Task<> Play(const Reports& buffs, const Reports& pressureBuffs, EOrder order = EOrder::Together,
                         BT::BTNodePtr before = nullptr);
     void Update();

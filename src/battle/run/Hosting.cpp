@@ -131,7 +131,7 @@ void Hosting::Explore() {
         constexpr int kCrate = 5, kBag = 6;
         if (!row || (row->Type != kCrate && row->Type != kBag) || mLeft.contains(object->MapObjectID)) continue;
         if (!IsPast(mNextObject)) return;
-        if (std::exchange(mTouched, object->MapObjectID) == object->MapObjectID) {  // the last touch had no effect
+        if (std::exchange(mTouched, object->MapObjectID) == object->MapObjectID) {  // the last touch did nothing
             mLeft.insert(object->MapObjectID);
             continue;
         }
@@ -176,7 +176,7 @@ void Hosting::OnZero(const PVEGameCtrlEvents::ZeroEvent& event) {
     AwaitAnswer().ReqTriggerMapObj(event.ObstaclID);
 }
 
-// Lets the party wait a while before an obstacle, then try again.
+// Lets the party wait a while before an obstacle; then hosting tries again.
 void Hosting::OnObstacle() { mNextStep = In(kPatience); }
 
 // Keeps an object that asks for a decision, for Answer to take the first choice offered. What costs something or leads
@@ -192,7 +192,7 @@ void Hosting::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& 
     mDecision = In(kTimeToSee);
 }
 
-// Waits longer after an answer: the others of the team may still have to vote.
+// Waits longer after an answer: other members of the team may still have to vote.
 void Hosting::OnHeard() {
     constexpr float kLeast = 20, kOnTheWay = 5;
     if (!mIsAnswered || !mAsked) return;
@@ -215,7 +215,7 @@ bool Hosting::Answer() {
         return false;
     }
     if (!IsPast(mDecision)) return true;
-    if (std::exchange(mIsAnswered, true)) {  // answered before, in vain
+    if (std::exchange(mIsAnswered, true)) {  // the first answer had no effect
         mAsked = nullptr;
         return false;
     }
@@ -237,7 +237,7 @@ void Hosting::LeaveRoom() {
     });
     if (isHeld || !IsPast(mNextRoad)) return;
     mNextRoad = In(kPatience);
-    mLeft.clear();  // crates may be tried again on a return
+    mLeft.clear();  // crates may be tried again when the party comes back
     mTouched.reset();
     if (const auto step = PVEWayFinding(mWalk->Map()).NextAct(true, room.RoomID)) AwaitAnswer().ReqEnterRoad(step->ID);
 }

@@ -61,7 +61,7 @@ struct PveBattleController::Replies {
                     Game::EventMgr().FireNow(Event{notice});
                 }};
     }
-    // Takes the bare answer to a request; another notice tells what the request has brought about.
+    // Takes a reply that only says whether the request was accepted; another notice tells its result.
     template <class Command>
     static On<Command> Heard() {
         return {[](Me&, const auto&) {}};
@@ -98,7 +98,8 @@ struct PveBattleController::Replies {
             me.mRun.IsInRoom = true;
             Game::EventMgr().FireNow(Events::SrvNoticeEnterRoomEvent{notice});
         }},
-        // Moves the run to another dungeon with the same team. The server goes on when the new map stands.
+        // Moves the run to another dungeon with the same team. The server continues when the client has built the new
+        // map.
         On<L2C_NotifyPveEnterNextInstanceCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeNextSceneInfo>& notice) {
                 me.mRun = {static_cast<int>(notice->InstanceID),
@@ -214,7 +215,7 @@ void PveBattleController::Init() {
     Listen<Events::SrvNotifyEnterNxInstanceEvent>(&PveBattleController::GoOnWithTheOthers);
 }
 
-// Keeps the run's data: the scene may stand until another run begins.
+// Keeps the run's data: its scene may still stand until another run begins.
 void PveBattleController::Reset() {
     ControllerBase::Reset();
     mTasks.Clear();
@@ -269,7 +270,7 @@ void PveBattleController::SetTask(std::shared_ptr<Msg::TaskInfo> task) {
 }
 
 void PveBattleController::SettleWhenDone() {
-    mTasks.Clear();  // the server may tell the aim again while the rewards are seen
+    mTasks.Clear();  // only one settlement is awaited: the server may tell the aim again meanwhile
     if (IsTaskFinish() && !isContinue) mTasks.Run(SettleAfterRewards());
 }
 
@@ -279,7 +280,7 @@ void PveBattleController::ShowSettlement() {
 
 void PveBattleController::SettleAndLeave() {
     mTasks.Clear();
-    isContinue = isLeaving = true;  // true: the player isn't asked to go on
+    isContinue = isLeaving = true;  // isContinue: the player isn't asked whether to go on
     if (mSettleInfo)
         ShowSettlement();
     else
@@ -287,9 +288,9 @@ void PveBattleController::SettleAndLeave() {
     Game::Get<FightingController>().LeaveFight();
 }
 
-// Closes what stands open, then lets the windows show what the run has brought.
+// Closes open windows, then lets the run's windows show the settlement.
 void PveBattleController::Settle() {
-    if (IsSortingLoot()) return;  // told once more: the player sorts his loot already
+    if (IsSortingLoot()) return;  // the server has settled the run again
     Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
@@ -302,7 +303,7 @@ void PveBattleController::Settle() {
         guide.ReqActionGuideDone(EActionGuideType::Instance2Finish);
 }
 
-// Takes a player along who is still asked whether to go back in, and tells the server, which else closes the run.
+// Takes a player along who is still asked whether to go back in. Also tells the server: else it ends the run for him.
 void PveBattleController::GoOnWithTheOthers() {
     auto* question = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd_Countdown>();
     if (!question || !question->IsVisible()) return;

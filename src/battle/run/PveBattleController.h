@@ -61,14 +61,14 @@ public:
     const std::shared_ptr<Msg::L2C_ApplyLeader>& ApplyLeader() const { return mL2C_ApplyLeader; }  // the server's reply
     const std::vector<int>& BuffId() const { return mBuffId; }                                     // the party's powers
 
-    // ---- The settlement; null before it came
+    // ---- The settlement; null before the server has sent it
     const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& SettleInfo() const { return mSettleInfo; }
     const std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>& MijingSettleInfo() const { return mMijingSettleInfo; }
     bool IsSettled() const { return mSettleInfo || mMijingSettleInfo; }
     bool isContinue = false;  // the player went on after the settlement, or is leaving: he isn't asked again
     bool isLeaving = false;   // the player has asked for the settlement to go home
     bool IsOver() const { return IsSettled() && !isContinue; }
-    // Returns true when a fight begins and the player already sorts his loot: then it is the others' alone.
+    // Returns true when a fight begins while the player already sorts his loot: only the other players take part in it.
     bool StaysOutOfFight();
     // Asks for the settlement if the aim is met, once the rewards on the screen were seen.
     void SettleWhenDone();
@@ -123,8 +123,8 @@ private:
     int64_t mModeTime = 0;                       // when the server last changed the mode
     std::map<int, SendOnce> mTouched, mDecided;  // one for each map object: the server refuses a second request
     SendOnce mSettling;
-    TimeManager::Expire isEnterRoom;  // ends when the next request to enter a room may be sent, also after a refusal
-    TimeManager::Expire isFinish;     // ends when the next item may be used
+    TimeManager::Expire isEnterRoom;  // ends when a request to enter a room may be sent again, also after a refusal
+    TimeManager::Expire isFinish;     // ends when another item may be used
     engine::TaskScope mTasks;
 };
 

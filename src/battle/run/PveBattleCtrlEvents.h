@@ -51,7 +51,7 @@ struct SrvNoticeEnterRoadEvent {
 struct SrvNoticeEnterRoomEvent {
     std::shared_ptr<Msg::L2C_NoticeEnterRoom> Data;
 };
-// The run goes on in another dungeon.
+// The run continues in another dungeon.
 struct SrvNotifyEnterNxInstanceEvent {
     std::shared_ptr<Msg::L2C_NoticeNextSceneInfo> Data;
 };
@@ -72,7 +72,7 @@ struct SrvNoticeTriggerMapObjEvent {
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> Data;
 };
 struct RspClearupMapObjEvent {};
-struct MapObjRefusedEvent {};  // what the party wanted to touch or clear stays as it is
+struct MapObjRefusedEvent {};  // the server refuses to let the party touch or clear the object
 struct SrvNoticeClearupMapObjEvent {
     std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult> Data;
 };

@@ -70,7 +70,8 @@ void ReenterPveController::Init() {
 void ReenterPveController::Reset() {
     ControllerBase::Reset();
     mPatience.Clear();
-    mLastPveBattleInfo = nullptr;  // the BattleQueue ends its block with its own reset
+    // Does not unblock the BattleQueue: its own reset does that.
+    mLastPveBattleInfo = nullptr;
     mLastDuel = nullptr;
 }
 
@@ -124,7 +125,7 @@ engine::Task<> ReenterPveController::GiveUp() {
 
 void ReenterPveController::TellItIsOver() {
     const auto home = [] {
-        if (IsInItsScene()) GoTo(EProcedureType::House);  // nothing else is left to do in that scene
+        if (IsInItsScene()) GoTo(EProcedureType::House);  // the scene offers nothing else to do
     };
     ShowBox(MessageBoxWnd::EStyle::Confirm, kIsOver, home, {}, home);
 }
@@ -150,7 +151,8 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
     else
         GoTo(EProcedureType::Pve);
     run.C2L_MapisOK();
-    if (const auto own = run.OwnerData()) Game::Get<FightingController>().SetMode(own->SetMode);  // the earlier mode
+    // Restores the mode that the player had before the break.
+    if (const auto own = run.OwnerData()) Game::Get<FightingController>().SetMode(own->SetMode);
 }
 
 // ---- Return to a duel
@@ -172,7 +174,7 @@ void ReenterPveController::RspLastPvpBattle(const std::shared_ptr<Msg::FightInfo
         Game::EventMgr().FireNow(ProcedureEvents::RestartCurrentProcedureArgs{});
     else
         GoTo(EProcedureType::PvpReal);
-    Game::Get<BattleQueue>().Block(true);  // set again: leaving the old scene has ended the block
+    Game::Get<BattleQueue>().Block(true);  // again, as leaving the old scene has ended the block
 }
 
 }  // namespace VurHotfixRunTime

@@ -7,7 +7,7 @@ namespace VurHotfixRunTime {
 struct RunAim {
     std::string title, text;
 
-    static std::optional<RunAim> Now();  // returns none before the server has told the aim
+    static std::optional<RunAim> Now();  // no value before the server has told the aim
 };
 
 }  // namespace VurHotfixRunTime

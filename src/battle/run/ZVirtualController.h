@@ -14,7 +14,7 @@ public:
     void Reset() override;
 
     void ReqZVirtual();
-    // Removes and returns the oldest command, as it would have come in a frame; none when there are no more.
+    // Removes and returns the oldest command, as it would have come in a frame; no value when there are no more.
     std::optional<std::string> GetByte();
     void OnReset() { mByteDict.clear(); }
 

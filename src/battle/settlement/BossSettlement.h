@@ -7,7 +7,7 @@ struct ItemData;
 
 namespace VurHotfixRunTime {
 
-// Holds what a fight against a boss has brought, in the same form for every mode.
+// Holds the results of a fight against a boss, in the same form for every mode.
 struct BossSettlement {
     struct Member {
         int unitId = 0, level = 0, topGrade = 0;
@@ -25,7 +25,7 @@ struct BossSettlement {
 
     static BossSettlement Sample();
 
-    bool isTold = false;  // false: the server has yet to say all this
+    bool isTold = false;  // false: the server has not sent these results yet
     std::vector<Member> members;
     std::vector<std::shared_ptr<Msg::ItemData>> items;
     int damage = 0;

@@ -3,8 +3,8 @@
 
 namespace VurHotfixRunTime {
 
-// Settlements ask the guild war what the guild that holds the chapter took of the
-// loot; without a guild's name it took nothing.
+// Lets settlements ask the guild war how much of the loot the chapter's holders took as a tax. Without a guild's name,
+// nobody took any.
 namespace Features {
 struct GuildTax {
     std::string guildName;

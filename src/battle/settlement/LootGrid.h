@@ -12,9 +12,9 @@ namespace Features {
 inline Provided<bool(int card)> IsCardActive = OrPending("RechargeController::MonthlyCardActivate");
 }
 
-// Shows what a run has brought, in every window that closes one (the template "Loot"): the places of the pack and
-// behind them what still lies in the carriage. A tap moves a stack to the other side, a held finger describes it. Below
-// stand the special items, which need no room.
+// Shows the loot of a run, in every window that closes one (the template "Loot"): the places of the pack, and behind
+// them the stacks that still lie in the carriage. A tap moves a stack to the other side, a held finger describes it.
+// Below these stand the special items, which need no room.
 //
 //   AddComponent<LootGrid>();                                 // in AfterInit; it follows the window from there
 class LootGrid final : public WndComponentBase, public VurHotfixFramework::EventListener {

@@ -38,7 +38,7 @@ protected:
     bool IsLeaveShown() const override { return false; }
 };
 
-// Shows what the floors of a mystery realm have brought, and how far they led.
+// Shows the loot from the floors of a mystery realm, and how far the party has come.
 class PveMysteryFinishWnd final : public FinishWnd {
 public:
     using Notice = std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>;
@@ -56,7 +56,7 @@ private:
     Notice mSettleInfo;
 };
 
-// Shows what a sweep has brought.
+// Shows the loot of a sweep.
 class FastInstanceFinishWnd final : public FinishWnd {
 public:
     FastInstanceFinishWnd() { SetWindowType(EWindowType::Normal); }  // opens over the chapters' map

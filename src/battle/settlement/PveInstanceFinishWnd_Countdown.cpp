@@ -40,7 +40,7 @@ void PveInstanceFinishWnd_Countdown::AfterShow() {
     });
 }
 
-// Settles the run when the time is up, but first hears the answer to a late request to go back.
+// Settles the run when the time is up, but first awaits the answer to a late request to go back.
 engine::Task<> PveInstanceFinishWnd_Countdown::RunOut() {
     while (mBack.IsWaiting()) co_await engine::NextFrame();
     SettleNow();

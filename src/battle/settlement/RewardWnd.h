@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// Shows what the player has just found: items, experience, copper. The window closes by itself, for the way goes on.
+// Shows what the player has just found: items, experience, copper. Closes by itself, as the party walks on meanwhile.
 //
 //   Game::WindowsMgr().ShowWindow<RewardWnd>(notice.Result->Items);
 class RewardWnd final : public WindowBase {

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Lets the player sort in the town what a run that ended without him has left. Only the button settles it.
+// Lets the player sort, in the town, the loot of a run that ended without him. Only the window's button settles it.
 class TipsFinishWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -20,7 +20,7 @@ namespace {
 
 using VurHotfixRunTime::Game, VurHotfixRunTime::EProcedureType;
 
-// Notes when controllers are reset, for a character that leaves or comes back after a break: scripts start again, too.
+// Notes when controllers are reset, for a character that leaves or comes back after a break: scripts must start again.
 class Restarts final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override {
@@ -32,7 +32,7 @@ public:
 
 }  // namespace
 
-// Makes a node of the scene an entity. Others attach elements to it.
+// Makes a node of the scene an entity, to which other code attaches elements.
 class EntityBehaviour : public engine::Copied<EntityBehaviour, engine::Behaviour> {
 public:
     static constexpr std::string_view kNode = "gameObject";  // its hash is the key of the node among the entity's data
@@ -68,7 +68,7 @@ public:
     void Update() override {
         auto& asked = Game::Get<Restarts>().asked;
         if (!asked) return EntityBehaviour::Update();
-        if (*asked == engine::Time::FrameCount()) return;  // scripts start a frame after the controllers
+        if (*asked == engine::Time::FrameCount()) return;  // scripts start one frame after the controllers
         asked.reset();
         if (mIsLoaded) Restart();
     }

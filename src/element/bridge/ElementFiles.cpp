@@ -18,7 +18,7 @@ namespace ElementFramework::ElementFiles {
 namespace {
 
 constexpr const char *kList = "SN.txt", *kBundle = "elements";
-constexpr size_t kLargest = 8 << 20, kLongestList = 64 << 10, kMostFiles = 500;  // larger ones would halt a frame
+constexpr size_t kLargest = 8 << 20, kLongestList = 64 << 10, kMostFiles = 500;  // loading more would halt a frame
 
 // Fetched files have a folder of their own: they cannot overwrite any other file of the application.
 std::string PathOf(const std::string& name) { return engine::Application::PersistentDataPath() + "/elements/" + name; }

@@ -65,7 +65,7 @@ void CheckShown(const Value& value) {
     if (list) std::ranges::for_each(**list, CheckShown);
 }
 
-// TriggerEvent(id, message)
+// TriggerEvent(id, message): queues an event.
 int Trigger(lua_State* lua) {
     TriggerEvent(Number(lua, 1), ReadMessage(lua, 2));
     return 0;

@@ -21,7 +21,7 @@ void ClearEvent();
 // Gives scripts the global table "ElementHelper". Its functions stand at the ends of ElementHelper.cpp, for the game's
 // things, and of SceneObjects.cpp, for visible things.
 void Open(lua_State* lua);
-void OpenSceneObjects(lua_State* lua);  // adds those of SceneObjects.cpp to the table on the stack
+void OpenSceneObjects(lua_State* lua);  // adds the functions of SceneObjects.cpp to the table on the stack
 // Destroys what scripts have put into the scene.
 void DestroySceneObjects();
 

@@ -15,12 +15,12 @@ public:
 
     void Text(const std::string& path, const std::string& text);
     void Active(const std::string& path, bool isActive);
-    void Icon(const std::string& path, const std::string& kind, const std::string& icon);  // "item" or "unit"
+    void Icon(const std::string& path, const std::string& kind, const std::string& icon);  // kind: "item" or "unit"
     void Picture(const std::string& path, const std::string& atlas, const std::string& picture);
     void Place(const std::string& path, float x, float y, float seconds);
-    // Puts a copy of a node beside it.
+    // Copies a node, under a new name, and puts the copy beside it.
     void Copy(const std::string& path, const std::string& name);
-    void Raise(const std::string& path);            // puts the node above those beside it
+    void Raise(const std::string& path);            // draws the node above its siblings
     void Fill(const std::string& path, float how);  // fills a bar, from 0 to 1
     void Leave();
 

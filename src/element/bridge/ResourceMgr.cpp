@@ -42,7 +42,7 @@ bool ResourceMgr::LoadAsset(const std::string& name) {
 void ResourceMgr::UnLoadAsset(const std::string& name) {
     const auto held = Pools.find(engine::Lower(name));
     if (held == Pools.end()) return;
-    if (Bundles().RefCount(held->first) > 0) Bundles().UnloadBundle(held->first);  // may be unloaded after a shutdown
+    if (Bundles().RefCount(held->first) > 0) Bundles().UnloadBundle(held->first);  // a shutdown may have unloaded it
     if (--held->second == 0) Pools.erase(held);
 }
 

@@ -52,7 +52,7 @@ int CreateComponent(lua_State* lua) {
     Push(lua, VurHotfixFramework::ToValue(shown));
     return 1;
 }
-// HookEvent(variable, "Side/Leave", function): calls the function for a click; if it returns 1, the node is told, too.
+// HookEvent(variable, "Side/Leave", function): calls the function for a click; the node is told if it returns 1.
 int HookEvent(lua_State* lua) {
     ScreenAt(lua, 1)->HookEvent(ReadName(lua, 2), Handler(lua, 3));
     return 0;
@@ -127,7 +127,7 @@ int PlayAnimation(lua_State* lua) {
     return 0;
 }
 
-// ---- The finger
+// ---- Touches
 
 int IsTouch(lua_State* lua) {
     lua_pushboolean(lua, engine::Input::PointerDown());
@@ -156,7 +156,7 @@ int Raycast(lua_State* lua) {
     return 2;
 }
 
-// ---- Values
+// ---- Variables and other values
 
 // getValue(variable): returns the asset that the variable names.
 int GetValue(lua_State* lua) {
@@ -171,7 +171,7 @@ int GetVector3(lua_State* lua) {
     for (const float part : {value.x, value.y, value.z}) lua_pushnumber(lua, static_cast<double>(part));
     return 3;
 }
-// setValue(variable, x, y, z)
+// setValue(variable, x, y, z): sets a vector.
 int SetValue(lua_State* lua) {
     Vector3 value;
     value.x = Decimal(lua, 2);

@@ -49,7 +49,7 @@ void BTBase::OnElementExit() {
     for (const auto& child : childs) child->End();
 }
 
-// ---- One after the other
+// ---- Nodes that run their children one after the other
 
 void Sequence::OnStart() {
     BTBase::OnStart();
@@ -109,7 +109,7 @@ int Select::OnUpdate() {
     return 0;
 }
 
-// ---- All at once
+// ---- Nodes that run all their children at once
 
 void Parallel::OnStart() {
     BTBase::OnStart();
@@ -150,7 +150,7 @@ void ParallelException::OnElementExit() {
     BTBase::OnElementExit();
 }
 
-// ---- For another host
+// ---- A node that runs its children for another host
 
 namespace {
 class OtherHost {

@@ -25,8 +25,8 @@ private:
     std::vector<Life> mLives;
 };
 
-// Runs its children one after the other. It is done in the update after the last child's, and then goes on with the
-// first; no child starts a second time, though.
+// Runs its children one after the other. In the update after the last child's the sequence is done; from then on it
+// updates the children again from the first one, without a new start.
 class Sequence : public BTBase {
 protected:
     void OnStart() override;
@@ -53,7 +53,7 @@ protected:
     int OnUpdate() override;
 };
 
-// Runs its children one after the other, in one update as many as are done at once.
+// Runs its children one after the other; if one is done, its successor runs in the same update.
 class ParallelSelect final : public BTBase {
 protected:
     void OnStart() override;
@@ -63,7 +63,7 @@ private:
     int64_t Index = 0;
 };
 
-// Runs its children from the first one in every update, until one of them is not done.
+// Runs its children from the first one in every update, and stops at a child that is not done.
 class Select final : public BTBase {
 protected:
     int OnUpdate() override;

@@ -36,7 +36,7 @@ public:
     void Guarded(const std::function<void()>& step);
 
 private:
-    ElementState *DefaultState = nullptr, *CurrentState = nullptr;  // the one that runs; the one to run next
+    ElementState *DefaultState = nullptr, *CurrentState = nullptr;  // the state that runs, and the one to run next
     std::set<std::string> mErrors;                                  // errors logged before
 };
 

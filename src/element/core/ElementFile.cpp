@@ -102,7 +102,7 @@ private:
     std::vector<Variable*> mLinked;
 };
 
-// ---- What was loaded
+// ---- Loaded elements
 
 struct Template {
     int id;
@@ -172,7 +172,7 @@ void ElementFile::Load(std::string_view text) {
             const auto element = Reader().ReadElement(json);
             loaded.push_back({element->InstanceID, element->GroupName, element->name, json});
         } catch (const Budget::Spent&) {
-            throw;  // the other elements would fail, too
+            throw;  // the other elements would fail as well
         } catch (const std::exception& error) {
             Logger::LogErrorFormat("an element is left out: {0}", error.what());
             if (!fault) fault = std::current_exception();

@@ -14,7 +14,7 @@ void Transition::OnStart() {
     for (const auto& node : Conditions) node->Start();
 }
 
-// Updates every condition each time: some of them count their updates.
+// Returns whether all conditions hold. Updates every one each time: some of them count their updates.
 bool Transition::OnUpdate() {
     bool isFulfilled = true;
     for (const auto& node : Conditions) isFulfilled &= node->Update() > 0;

@@ -82,7 +82,7 @@ void Model::ForeExit() {
 
 bool Model::IsCurrent() const { return Parasitifer && FromValue<Model*>(Parasitifer->GetUserData(Key)) == this; }
 
-// ---- Its entities and data
+// ---- The model's entities and data
 
 std::shared_ptr<Entity> Model::CreateEnity() {
     constexpr size_t kMost = 1000;

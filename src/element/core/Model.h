@@ -16,10 +16,10 @@ public:
     static Model& Current(const Entity& host);  // throws when there is none
 
     std::shared_ptr<Entity> CreateEnity();
-    void RemoveEnity(Entity& entity);  // works for the running entity, too
+    void RemoveEnity(Entity& entity);  // may remove the entity that runs just now
     Value GetData(const std::string& key) const;
     void SetData(const std::string& key, Value value);
-    void ForeExit();  // ends all its entities
+    void ForeExit();  // ends all entities of the model
 
 protected:
     void OnStart() override;

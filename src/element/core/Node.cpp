@@ -12,7 +12,7 @@ auto Node::Guarded(F step) {
     try {
         return step();
     } catch (const TargetException&) {
-        throw;  // the error came from a node below this one
+        throw;  // the error names a node below this one already
     } catch (const std::exception& error) {
         throw TargetException(*this, error.what());
     }
@@ -30,7 +30,7 @@ void Node::Start() {
 int Node::Update() {
     return Guarded([this] {
         Budget::Spend(1);
-        if (!mHasStarted) Begin();  // an error in another node has kept it from starting
+        if (!mHasStarted) Begin();  // an error elsewhere has kept the node from starting
         return OnUpdate();
     });
 }

@@ -51,7 +51,7 @@ void DiscardFilter::OnEnter() {
     });
 }
 
-// Keeps its element while another copy of the leaver is there: a copy that was refused leaves, too.
+// Removes the policy's element when an element in Filter leaves, unless the host still has another copy of it.
 void DependFilter::OnEnter() {
     OnRemove([this](Element& leaver) {
         const Entity* host = Holder().Parasitifer;

@@ -7,7 +7,7 @@ namespace ElementFramework {
 class Element;
 class Entity;
 
-// Decides which elements may stay beside its own, whenever one comes or goes while its element, or state, is there.
+// Decides which elements may stay beside the policy's own one, whenever an element comes or goes.
 class Policy : public Object {
 public:
     virtual void OnEnter() = 0;
@@ -49,7 +49,7 @@ class DependFilter final : public ElementPolicy {  // its element leaves when on
 public:
     void OnEnter() override;
 };
-class CaptureFilter final : public ElementPolicy {  // takes over the parameters of those in Filter
+class CaptureFilter final : public ElementPolicy {  // takes over the parameters of elements in Filter
 public:
     std::shared_ptr<TriggerVar> Event = std::make_shared<TriggerVar>();
     void OnEnter() override;

@@ -4,8 +4,8 @@
 
 namespace ElementFramework {
 
-// A value that nodes exchange. It holds one of its own, or stands for another variable: of its element, or of the
-// element that passed it on.
+// A value that nodes exchange. A variable holds a value of its own, or stands for another variable: of its element, or
+// of the element that passed it on.
 class Variable : public Object {
 public:
     std::shared_ptr<Variable> Share;

@@ -31,7 +31,7 @@ int Regesiter(lua_State* lua) {
     return 0;
 }
 
-// UtilsHelper.CalculateHash("gameObject"): returns the key of something among an entity's data.
+// UtilsHelper.CalculateHash("gameObject"): returns the key that a name has among an entity's data.
 int CalculateHash(lua_State* lua) {
     lua_pushinteger(lua, static_cast<int>(ElementFile::CalculateHash(luaL_checkstring(lua, 1))));
     return 1;
@@ -127,7 +127,7 @@ private:
         Push(lua, Value(url));
         lua_setfield(lua, -2, "url");
         lua_newtable(lua);
-        for (const auto& variable : types | std::views::reverse) {  // of two with one key the first counts
+        for (const auto& variable : types | std::views::reverse) {  // of two variables with one key the first counts
             Push(lua, variable->value);
             lua_setfield(lua, -2, variable->key.c_str());
         }

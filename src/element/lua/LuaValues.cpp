@@ -101,7 +101,7 @@ void PushField(lua_State* lua, const Msg::FieldValue& value) {
 
 bool IsList(Msg::FieldKind kind) { return kind >= Msg::FieldKind::Int32List; }
 
-// ---- Rows
+// ---- Rows of tables
 
 class RowPusher final : public QX_Table::ColumnVisitor {
 public:

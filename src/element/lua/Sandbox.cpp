@@ -14,7 +14,7 @@ namespace {
 
 constexpr size_t kMostMemory = 64 * 1024 * 1024;
 constexpr size_t kMostText = 1024 * 1024;  // bytes: one step with a longer text would take too long
-constexpr auto kPatience = 500ms;          // for a call
+constexpr auto kPatience = 500ms;          // for a call: a longer one is stopped
 constexpr int kStep = 1000;                // instructions between two looks at the clock
 
 // A check that runs before one of the language's functions.
@@ -187,7 +187,7 @@ struct Library {
             lua_pushvalue(lua, -2);
             lua_insert(lua, -2);
             lua_pushcclosure(lua, &Catching, 1);
-            lua_settable(lua, -4);  // lua_next allows it for an entry that is there
+            lua_settable(lua, -4);  // lua_next allows changes of entries that exist
         }
         lua_pop(lua, 1);
     }
@@ -276,7 +276,7 @@ std::chrono::nanoseconds Sandbox::Worked() {
 }
 
 void Sandbox::Call(int arguments, int results) {
-    constexpr int kMostLate = 3;  // within a minute of work
+    constexpr int kMostLate = 3;  // late calls within a minute of work, after which scripts are not called any more
     lua_State* lua = State();
     if (mLate >= kMostLate) {
         lua_pop(lua, arguments + 1);

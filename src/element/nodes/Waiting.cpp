@@ -45,7 +45,7 @@ protected:
     int OnUpdate() override { return trigger->getValue(); }
 };
 
-// Is done after so many real seconds, again and again from its start on.
+// Is done each time that this many real seconds have passed since its start, or since it was last done.
 class WaitForSecond final : public Node {
 public:
     std::shared_ptr<FloatVar> Second = std::make_shared<FloatVar>();
@@ -63,7 +63,7 @@ private:
     double mSince = 0;
 };
 
-// Keys are named as the engine names them: "Return", "Space", "A".
+// The base of nodes that watch a key, named as the engine names it: "Return", "Space", "A".
 class OnKey : public Node {
 public:
     std::string keyCode;

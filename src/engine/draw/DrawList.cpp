@@ -8,10 +8,10 @@ namespace engine {
 namespace {
 
 constexpr float kNear = 0.05f;         // what stands closer to a perspective camera is not drawn
-constexpr float kLargest = 1e6f;       // pixels; what grows beyond comes from a division by nothing
+constexpr float kLargest = 1e6f;       // pixels; larger places come from a division by almost 0 and are not drawn
 constexpr float kStraight = 0.00001f;  // how much a side may lean and still count as upright
 
-// The nearest whole number, for places around the screen: std::round is a call on some processors.
+// Rounds a place to the nearest whole number: std::round is slow on some processors.
 inline float Whole(float place) {
     const float raised = place + 0.5f, cut = static_cast<float>(static_cast<int>(raised));
     return cut > raised ? cut - 1 : cut;
@@ -169,9 +169,9 @@ void DrawList::Triangles(std::span<const DrawVertex> vertices, std::span<const u
     batch.indexCount += indices.size();
 }
 
-// ---- In a node's own space
+// ---- Quads and characters in a node's own space
 
-// Most places face the camera straight: their quads need no projecting, only two factors.
+// Sets the space of the quads that follow. If it faces the camera straight, two factors replace the projection.
 void DrawList::SetPlace(const Matrix& toWorld) {
     mPlace = toWorld;
     const Matrix seen = mView.toPixels * toWorld;
@@ -198,7 +198,7 @@ void DrawList::Quad(Rect place, Rect texture, Color color) {
             mOrigin.y + high.y * mScale.y, texture, packed);
 }
 
-// The pen is brought to whole pixels first, so that a line's characters stand on one height.
+// Draws a character. Rounds the pen to whole pixels, so that all characters of a line stand at one height.
 void DrawList::Character(Vec2 pen, const Glyph& glyph, Color color, float grown) {
     if (glyph.width == 0) return;
     mTexture = glyph.page;  // the page is white: it needs no grey copy

@@ -75,7 +75,7 @@ private:
     float mHeight = 0;
     Matrix mPlace;
     bool mPlaceUpright = false;
-    Vec2 mOrigin, mScale;  // of an upright place, in pixels
+    Vec2 mOrigin, mScale;  // pixels: where an upright place begins, and its size per unit
     float mPixelsPerUnit = 1;
 
     Texture* mTexture = nullptr;
@@ -103,9 +103,9 @@ public:
     Color color;
     Material material = Material::Default;
     int sortingLayer = 0, sortingOrder = 0;
-    bool cutByMasks = true;  // cut off by masks, such as a list's edge; graphics always are
+    bool cutByMasks = true;  // whether masks, such as a list's edge, cut the component; graphics are always cut
     virtual void Draw(DrawList& list) const = 0;
-    virtual Vec2 NativeSize() const { return {}; }  // none for what has no size of its own
+    virtual Vec2 NativeSize() const { return {}; }  // 0 if the component has no size of its own
     Color* ShownColor() override { return &color; }
     Role DrawingRole() const override { return Role::Drawable; }
 };

@@ -15,9 +15,9 @@ namespace engine {
 namespace {
 
 constexpr int kPageSize = 1024, kMostPages = 12;
-constexpr int kMostAPicture = 30;  // new characters a frame, about
-constexpr int kNear = 2;           // a wider outline is traced by the font, which is cheaper then
-constexpr int kMeasured = 200;     // advances are taken from a large size, where rounding does not matter
+constexpr int kMostAPicture = 30;  // about how many new characters one frame may add to the pages
+constexpr int kNear = 2;           // pixels; the font library traces wider outlines, which is faster for them
+constexpr int kMeasured = 200;     // pixels; advances are measured at this large size, where rounding does not matter
 
 struct CloseFont {
     void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
@@ -67,7 +67,7 @@ struct State {
     std::unique_ptr<Texture> nextPage;
     bool isPageComing = false;
     int generation = 0;
-    std::map<Stroke, std::optional<Drawn>> beside;  // made in the background; none while still being made
+    std::map<Stroke, std::optional<Drawn>> beside;  // characters made in the background; none: not made yet
     bool isWhole = true;                            // the current picture waits for every character
     int placed = 0;                                 // new characters in the current picture
     bool areComing = false;                         // the current picture lacks characters that are being made
@@ -103,7 +103,7 @@ bool Use(const HeldBytes& file) {
     return true;
 }
 
-// Uses the first font with Chinese characters that it finds where systems keep one.
+// Opens the first font with Chinese characters, in the places where systems keep fonts.
 void Search() {
     if (std::exchange(Now().searched, true)) return;
     const char* const places[] = {"assets/fonts/font.ttf",
@@ -241,7 +241,7 @@ Drawn Take(const Stroke& stroke) {
 // Returns the glyph that stands at a place of a page; left and top count from the pen.
 Glyph Placed(Texture* page, SDL_Rect place, int left, int top) {
     ++Now().placed;
-    page->Changed(place.y - 1, place.h + 2);  // the place with its margin
+    page->Changed(place.y - 1, place.h + 2);  // includes the character's margin
     constexpr auto kPart = 1.0f / kPageSize;
     const Rect area{static_cast<float>(place.x) * kPart, static_cast<float>(place.y) * kPart,
                     static_cast<float>(place.w) * kPart, static_cast<float>(place.h) * kPart};
@@ -268,7 +268,7 @@ Glyph Grown(const Glyph& plain, int reach) {
     const Pixels from(plain.page->Surface()), to(page->Surface());
     const int left = static_cast<int>(std::lround(plain.area.x * kPageSize));
     const int top = static_cast<int>(std::lround(plain.area.y * kPageSize));
-    const auto add = [&](int right, int down, uint32_t part) {  // draws the character again, moved so far and so faint
+    const auto add = [&](int right, int down, uint32_t part) {  // draws the character again, moved and fainter
         for (int y = 0; y < plain.height; ++y) {
             const uint32_t* source = from.Row(top + y) + left;
             uint32_t* target = to.Row(place.y + reach + down + y) + place.x + reach + right;

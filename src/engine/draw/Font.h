@@ -9,14 +9,14 @@ class Texture;
 struct Glyph {
     Texture* page = nullptr;
     Rect area;                  // 0 to 1 from the page's upper left corner
-    int width = 0, height = 0;  // pixels; none for a space
+    int width = 0, height = 0;  // pixels; 0 for a space
     int left = 0, top = 0;      // the glyph's upper left corner, counted from the pen, y up
 };
 
 // The game's one typeface. Characters are rasterised when first shown, at the size they have on the screen.
 class Font {
 public:
-    // What Get must know of a character.
+    // The values by which Get finds a character's glyph.
     struct Shape {
         char32_t character;
         int pixels;

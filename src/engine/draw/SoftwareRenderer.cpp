@@ -17,14 +17,14 @@ uint32_t Scale(uint32_t pixel, uint32_t by) {
     return ((pixel & kEven) * by >> 8 & kEven) | ((pixel >> 8 & kEven) * by & kOdd);
 }
 
-// Puts room between a pixel's bytes, so that one multiplication does for all four.
+// Leaves room between a pixel's bytes, so that one multiplication changes all four.
 uint64_t Spread(uint32_t pixel) { return (pixel | static_cast<uint64_t>(pixel) << 24) & 0x00FF00FF00FF00FF; }
 
 uint32_t Factor(uint32_t byte) { return byte + (byte >> 7); }
 
 struct Tint {
-    uint32_t red, green, blue, alpha;  // factors
-    bool none, even;                   // none changes nothing; even has four equal factors
+    uint32_t red, green, blue, alpha;  // factors from 0 to 256
+    bool none, even;                   // none: changes no colour; even: all four factors are equal
 
     explicit Tint(std::array<uint8_t, 4> color)
         : red(Factor(color[0])),
@@ -85,7 +85,7 @@ Texture* Suited(Texture* texture, float pixelsPerPixel) {
     return texture;
 }
 
-// ---- Shapes
+// ---- Quads and triangles
 
 struct Target {
     Pixels pixels;
@@ -104,7 +104,7 @@ struct Target {
 
 // Turns pixels along one side of the drawn quad into places in the picture.
 struct Steps {
-    int first, step, low, last;  // 1/256 pixels; low and last: the outermost pixels of the picture's part
+    int first, step, low, last;  // first place and step in 1/256 pixels; lowest and highest pixel of the picture's part
 
     Steps(float from, float length, int pixels, int drawn) {
         const float start = from * static_cast<float>(pixels), size = length * static_cast<float>(pixels);
@@ -171,7 +171,7 @@ float Crossing(const Vertex* from, const Vertex* to, float y) {
     return from->x + (to->x - from->x) * (y - from->y) / (to->y - from->y);
 }
 
-// The part of a line of pixels that lies within a triangle; none when the first number is not the smaller one.
+// The part of a line of pixels that lies within a triangle: from, to. It is empty if from is not smaller than to.
 std::pair<float, float> Within(const Vertex& a, const Vertex& b, const Vertex& c, float y) {
     float from = std::numeric_limits<float>::max(), to = std::numeric_limits<float>::lowest();
     for (const auto& [start, end] : {std::pair{&a, &b}, std::pair{&b, &c}, std::pair{&c, &a}}) {

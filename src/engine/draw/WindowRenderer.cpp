@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-// These modes expect colours that are already multiplied by their alpha.
+// Return blend modes for colours that are already multiplied by their alpha.
 SDL_BlendMode OverMode() {
     return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                       SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
@@ -89,7 +89,7 @@ void WindowRenderer::Draw(const DrawList& list) {
             SDL_RenderSetClipRect(renderer, nullptr);
         }
         SDL_Texture* texture = batch.texture ? Uploaded(*batch.texture) : nullptr;
-        if (batch.texture && !texture) continue;  // the texture comes later: waiting would hold up this frame
+        if (batch.texture && !texture) continue;  // the texture's pixels are still being made: a later frame shows it
         const SDL_BlendMode mode = batch.material == Material::Additive ? add : over;
         if (texture)
             SDL_SetTextureBlendMode(texture, mode);

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr double kLong = 60;  // seconds
+constexpr double kLong = 60;  // seconds without a visible change after which the finger's steps are in vain
 constexpr int kManySteps = 40;
 constexpr int kLooks = 4;  // attempts to find a place that nothing covers
 constexpr std::array kWords{
@@ -75,7 +75,7 @@ std::optional<Vec2> Finger::PlaceOn(Node* node) {
 std::string Finger::Next() {
     if (InputField::Current() && Roll(3) > 0)
         return Format("write \"{0}\"", kWords[static_cast<size_t>(Roll(kWords.size()))]);
-    if (!mLast.empty() && Roll(4) == 0) return mLast;  // touches again, as if nothing had happened
+    if (!mLast.empty() && Roll(4) == 0) return mLast;  // repeats the last touch
     mLast.clear();
     auto things = Things();
     while (!things.empty()) {

@@ -26,17 +26,17 @@ namespace {
 
 constexpr float kFrame = 1.0f / 60;
 constexpr float kPatience = 30;   // seconds that a step waits for what it needs
-constexpr float kArriving = 3;    // seconds for a node that still moves into its place or is covered
-constexpr float kOwnThings = 20;  // after so many seconds, what is missing can only come from outside
+constexpr float kArriving = 3;    // seconds that a step waits for a node that still moves or is covered
+constexpr float kOwnThings = 20;  // seconds after which what is missing can only come from outside
 constexpr float kManyClicks = 600, kBetweenClicks = 0.5f;
-constexpr float kOutside = 60;  // real seconds for what comes from outside, however busy the machine is
-constexpr float kOther = 200;   // seconds for another player's journey
+constexpr float kOutside = 60;  // real seconds that a step waits for what comes from outside
+constexpr float kOther = 200;   // seconds that a step waits for another player's journey
 constexpr float kStill = 0.5f;  // pixels a frame: a node that moves less stands still
 constexpr int kStillFrames = 5;
 constexpr float kDragSeconds = 0.25f;
 constexpr float kMoment = 0.1f;      // seconds between the pictures of a sheet
-constexpr float kImpatience = 3.4f;  // seconds until a player who sees nothing happen presses again
-constexpr float kArrives = 0.2f;     // seconds until a line that goes on has delivered what it kept
+constexpr float kImpatience = 3.4f;  // seconds after which a player who sees nothing happen presses again
+constexpr float kArrives = 0.2f;     // seconds after a stall until all delayed messages have arrived
 const std::string& kNothing = *new std::string;
 
 std::vector<std::string> Words(std::string_view line) {
@@ -64,7 +64,7 @@ float OwnMemory() {
     return 0;
 }
 
-// Whether a step waits until a line that stands still ("stalls") goes on. Clicks and looks don't wait.
+// Whether steps with this verb wait until a stalled connection goes on ("stalls"). Clicks and looks don't wait.
 bool NeedsLine(const std::string& verb) {
     constexpr std::string_view kThese[]{"touch", "hold", "drag", "swipe", "sleep", "server"};
     return std::ranges::count(kThese, verb) != 0;
@@ -215,7 +215,7 @@ Task<> Journey::RunSteps() {
     }
 }
 
-// The steps live as long as the journey, so their words are handed on by reference.
+// Runs one step. Steps live as long as the journey, so their words are handed on by reference.
 Task<> Journey::RunStep(const Step& step) {
     const auto word = [&step](size_t place) -> const std::string& {
         if (place >= step.words.size()) throw std::runtime_error("the step needs more words");
@@ -291,7 +291,7 @@ Task<> Journey::RunStep(const Step& step) {
         mOptions.speed = std::max(Number(name), 0.0f);
     } else if (verb == "hurry") {
         mOptions.hurry = std::max(Number(name), 1.0f);
-    } else if (verb == "play") {  // Read puts a file's steps in place of this one
+    } else if (verb == "play") {  // Read has replaced the steps "play" of all files that exist
         throw std::runtime_error("there is no such file");
     } else {
         throw std::runtime_error("no such step: " + verb);
@@ -380,7 +380,7 @@ Task<> Journey::Click(const std::string& name, float seconds) {
     co_await Touch(place, seconds);
 }
 
-// Clicks on a line that stands still now and then; presses again while the click's request has no visible effect.
+// Clicks a node, at every Nth click with a stalled connection; presses again while the click has no visible effect.
 Task<> Journey::ClickImpatiently(const std::string& name, Vec2 place) {
     if (++mClicks % mOptions.stalls == 0) {
         const int seconds = 2 + mClicks * 7919 % 11;
@@ -393,7 +393,7 @@ Task<> Journey::ClickImpatiently(const std::string& name, Vec2 place) {
     if (mOptions.asked() == asked) co_return;
     for (;;) {
         const auto left = static_cast<float>(mStalledTo - Time::UnscaledNow());
-        const bool isOver = left < kImpatience + 1;  // the answer comes soon: a press could hit what it opens
+        const bool isOver = left < kImpatience + 1;  // presses no more: the answer may open a window
         co_await Frames(isOver ? left : kImpatience);
         if (isOver) co_return;
         Vec2 now;
@@ -430,7 +430,7 @@ Task<> Journey::Picture(const std::string& file) {
     if (!Application::SavePicture(PicturePath(file))) throw std::runtime_error("cannot be saved");
 }
 
-// Touches a place; first waits where two touches would count as a double tap.
+// Touches a place; waits before that if the touch would count as a double tap.
 Task<> Journey::Touch(Vec2 place, float seconds) {
     if ((place - std::exchange(mTouched, place)).Length() < 50)
         co_await Frames(static_cast<float>(mTouchedAt + Pointer::kDoubleTap - Time::UnscaledNow()));
@@ -497,7 +497,7 @@ Task<> Journey::Fiddle(float seconds, unsigned seed) {
 
 Task<> Journey::TellFrames(const std::string& what, float most) {
     constexpr size_t kWorst = 5, kMostTold = 60, kOneOf = 10'000;
-    co_await NextFrame();  // the current frame counts, too
+    co_await NextFrame();  // includes the current frame
     auto frames = std::exchange(mFrames, {});
     if (frames.empty()) co_return;
     std::ranges::sort(frames, std::greater(), &FrameWatch::Frame::cost);

@@ -55,8 +55,8 @@ public:
         std::string files = ".";                         // where the step "play" finds others' steps
         float hurry = 1;                                 // see the step "hurry"
         std::function<void()> pace;                      // called before each frame; frames then wait for no clock
-        int stalls = 0;              // at every Nth click the line stands still, and the player presses again
-        std::function<int()> asked;  // how many questions the other end got so far; for "stalls"
+        int stalls = 0;              // every Nth click stalls the connection, and the player presses again; 0: never
+        std::function<int()> asked;  // how many requests the other end got so far; for "stalls"
     };
 
     // Plays the file's steps, frame after frame. Returns 0, or 1 when a step failed: that is logged, and the picture
@@ -109,12 +109,12 @@ private:
     std::vector<std::filesystem::path> mPlayed;
     std::map<std::string, int> mMet;  // how often each word was said
     Options mOptions;
-    std::vector<FrameWatch::Frame> mFrames;  // since the last step "frames"
+    std::vector<FrameWatch::Frame> mFrames;  // the frames since the last step "frames"
     float mFirstMemory = 0;                  // megabytes held at the first step "memory"
-    Vec2 mTouched;                           // where the finger last was, and when it left
+    Vec2 mTouched;                           // where the finger touched last; mTouchedAt: when it left
     double mTouchedAt = 0;
     int mClicks = 0;        // clicks so far; for "stalls"
-    double mStalledTo = 0;  // when the stalled line goes on
+    double mStalledTo = 0;  // when the stalled connection goes on
     bool mPatient = false;  // true while a step waits for something outside the client
 };
 

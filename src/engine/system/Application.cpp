@@ -55,7 +55,7 @@ std::string Variable(const char* name) {
     return value ? value : "";
 }
 
-// The user's own folder, also for a program that was started without environment variables.
+// Returns the user's home folder, also for a program that was started without environment variables.
 std::string Home() {
     if (std::string home = Variable("HOME"); !home.empty()) return home;
     const passwd* user = getpwuid(getuid());
@@ -98,7 +98,7 @@ void PumpEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) Application::Quit();
-        if (event.type == SDL_APP_WILLENTERBACKGROUND) Storage::Save();  // phones may end the game there
+        if (event.type == SDL_APP_WILLENTERBACKGROUND) Storage::Save();  // a phone may end a game in the background
         if (event.type == SDL_RENDER_DEVICE_RESET && Now().renderer) Now().renderer->Renew();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && Now().window) {
             int width = 0, height = 0;
@@ -122,7 +122,7 @@ void DrawFrame() {
 
 }  // namespace
 
-// ---- The run
+// ---- Start, frames and end
 
 void Application::Start(const Options& options) {
     GiveLargeBlocksBack();
@@ -135,7 +135,7 @@ void Application::Start(const Options& options) {
 
     if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
-    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // else the back button ends the game
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // keeps the back button from ending the game
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0)
         Log(LogLevel::Warning, std::string("no screen: ") + SDL_GetError());
     if (!options.headless) OpenWindow();
@@ -150,8 +150,8 @@ void Application::Start(const Options& options) {
     Now().running = true;
 }
 
-// Runs frames and sleeps for what is left of each; with a window a bit less, as the screen's own beat ends the frame. A
-// frame that took too long is not caught up on.
+// Runs frames and sleeps for the rest of each one's time; with a window a bit less, as the screen's refresh ends the
+// frame. Time that a long frame has lost is not made up for.
 void Application::Run() {
     auto next = Clock::now(), before = next;
     while (!Now().quitting) {
@@ -173,7 +173,7 @@ void Application::End() {
     Now().quit();
     Storage::Save();
     Scene::Clear();
-    Font::Clear();  // the font's pages still use the renderer
+    Font::Clear();  // comes before the renderer's end: the font's pages still use it
     Now().renderer = nullptr;
     if (Now().window) SDL_DestroyWindow(std::exchange(Now().window, nullptr));
     SDL_Quit();
@@ -255,7 +255,7 @@ SDL_Surface* Application::Picture() {
     if (!Now().renderer) return nullptr;
     if (!Now().window) {
         DrawScene(*Now().renderer);
-        DrawScene(Now().unseen);  // lets go of the pixels that only this picture needed
+        DrawScene(Now().unseen);  // frees the pixels that only this picture needed
     }
     return Now().renderer->Picture();
 }

@@ -12,7 +12,7 @@ class Application {
 public:
     struct Options {
         std::string productName = "client";  // names the folder of the player's data
-        std::string title;                   // of the window
+        std::string title;                   // shown on the window
         int width = 1280, height = 720;
         bool headless = false;  // opens no window, and draws the same picture in memory
     };
@@ -25,12 +25,12 @@ public:
     static Signal<>& OnQuit();
     static void End();
 
-    // Fires for everything that the window tells, at the start of a frame, before any update.
+    // Fires for every event of the window, at the start of a frame, before any update.
     static Signal<const SDL_Event&>& Events();
 
     static void SetTargetFrameRate(int framesPerSecond);
     static void NeverSleep();
-    // The running platform as addresses name it: "Android", "IOS", "PC".
+    // The running platform as web addresses name it: "Android", "IOS", "PC".
     static const std::string& Platform();
     static const std::string& ProductName();
     static bool NetworkReachable();
@@ -48,7 +48,7 @@ public:
     static void SetScreenSize(int width, int height);
     // Reads a screen size: "desk", "phone" (a wide one), "tablet" or "WIDTHxHEIGHT"; returns none for other words.
     static std::optional<std::pair<int, int>> ReadSize(const std::string& text);
-    // Returns the last drawn frame, to be freed by the caller; none when it cannot be had.
+    // Returns the last drawn frame, to be freed by the caller; none if it cannot be read.
     static SDL_Surface* Picture();
     // Saves the last drawn frame as a PNG file; returns false when it cannot be written.
     static bool SavePicture(const std::string& path);

@@ -159,7 +159,7 @@ std::unique_ptr<Asset> AssetMaker::MakeTemplate(const std::string& name, const s
     std::shared_ptr<const TemplateXml> whole;
     try {
         if (mIsReady) whole = TemplateReader::Expand(name, xml, source);
-    } catch (const std::runtime_error&) {  // logged when the template is first used
+    } catch (const std::runtime_error&) {  // the error is logged when the template is first used
     }
     if (whole) return std::make_unique<TemplateAsset>(name, TemplateReader::InParts(std::move(whole), source));
     return std::make_unique<TemplateAsset>(

@@ -10,7 +10,7 @@ public:
     Ref<AudioClip> clip;
     bool loop = false;
 
-    void Play();  // from the start
+    void Play();  // plays the clip from its start
     void PlayOneShot(AudioClip* sound);
     void Stop();
     bool Playing() const;

@@ -14,8 +14,8 @@ namespace engine {
 
 namespace {
 
-// All loaded bundles: an asset finds those of other bundles here. For a moment a bundle may be there twice, when
-// somebody could not wait for its load in the background: the one that was loaded at once stays, and stands first.
+// All loaded bundles: an asset finds those of other bundles here. While a bundle is loaded in the background, somebody
+// who cannot wait may load a second copy at once: that copy stands first in the list and stays.
 std::unordered_map<std::string, std::vector<Bundle*>>& LoadedBundles() {
     static auto& loaded = *new std::unordered_map<std::string, std::vector<Bundle*>>;
     return loaded;
@@ -61,7 +61,7 @@ public:
         const std::lock_guard lock(mMaking);
         if (!mIsTaken && !mAssets) mAssets = AssetMaker(mFile, mAssetsNamed).MakeAllReady();
     }
-    // Hands over the assets, once; makes them now if the background has not.
+    // Hands over the assets, once; makes them now if that was not done in the background.
     std::vector<std::unique_ptr<Asset>> Take() {
         const std::lock_guard lock(mMaking);
         mIsTaken = true;

@@ -9,7 +9,7 @@ namespace engine {
 class Bundle final : public Object {
 public:
     ~Bundle() override;
-    // Returns none when there is no such file, or when it is not a whole bundle.
+    // Loads a bundle; returns none when there is no such file, or when it is not a whole bundle.
     static std::unique_ptr<Bundle> Load(const std::string& path);
     // Loads the bundle in the background; the task ends on the main thread.
     static Task<std::unique_ptr<Bundle>> LoadAsync(std::string path);

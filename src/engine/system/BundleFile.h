@@ -16,12 +16,12 @@ struct BundleFile {
 
     const std::string* Find(std::string_view file) const;
 
-    // Throws std::runtime_error when the bytes are not a whole, sound bundle.
+    // Reads a bundle's file; throws std::runtime_error when the bytes are not a whole, sound bundle.
     static BundleFile Parse(std::string_view bytes);
     // Unpacks any archive. Throws when its files would take more than mostBytes, as a damaged or hostile one may claim.
     static constexpr uint64_t kMostBytes = uint64_t{1} << 30;
     static std::vector<File> Unpack(std::string_view bytes, uint64_t mostBytes = kMostBytes);
-    // The same content always gives the same bytes.
+    // Returns the bytes of the bundle's file; the same content always gives the same bytes.
     std::string Pack() const;
 };
 

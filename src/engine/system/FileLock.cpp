@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Locks a file beside it: the file itself is replaced each time it is written.
+// Locks "PATH.lock" instead of the file itself, which is replaced each time it is written.
 FileLock::FileLock(const std::string& path) {
     std::error_code failed;
     std::filesystem::create_directories(std::filesystem::absolute(path).parent_path(), failed);

@@ -138,7 +138,7 @@ void Input::Handle(const SDL_Event& event) {
             if (event.button.button == SDL_BUTTON_LEFT)
                 Press(FromWindow(event.button.windowID, event.button.x, event.button.y));
             return;
-        case SDL_MOUSEBUTTONUP:  // the first finger's touches come as a mouse, too
+        case SDL_MOUSEBUTTONUP:  // SDL reports the first finger as a mouse as well
             if (event.button.button == SDL_BUTTON_LEFT) {
                 Move(FromWindow(event.button.windowID, event.button.x, event.button.y));
                 ComeRelease(false, event.button.which == SDL_TOUCH_MOUSEID);

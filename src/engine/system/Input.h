@@ -23,7 +23,7 @@ public:
     static void Press(Vec2 position);
     static void Move(Vec2 position);
     static void Release();
-    static void Scroll(Vec2 steps);  // of the wheel; up is positive
+    static void Scroll(Vec2 steps);  // turns the wheel; up is positive
     static void Type(std::string_view text);
     static void Key(std::string_view name);  // presses the key and lets it go
 

@@ -60,7 +60,7 @@ public:
             Json values = ReadValues(mPath);
             for (const Step& step : steps) Guarded(step.key, [&] { step.Take(values); });
             WriteFile(mPath, values.dump(1, ' ', false, Json::error_handler_t::replace));
-        } catch (const std::exception& error) {  // the steps wait for the next time
+        } catch (const std::exception& error) {  // the steps are kept for the next write
             Log(LogLevel::Error, std::string("values are not kept: ") + error.what());
             const std::lock_guard adding(mAdding);
             mSteps.insert(mSteps.begin(), steps.begin(), steps.end());

@@ -21,7 +21,7 @@ public:
     static void Delete(const std::string& key);
     // Writes changed values now; without this they are written at the end of the frame.
     static void Save();
-    // Fires once a run, when values could not be written.
+    // Fires when values could not be written, at most once a run.
     static Signal<>& OnFailure();
 };
 

@@ -15,7 +15,7 @@ constexpr long kSilentSeconds = 30;  // a server that sends nothing for so long 
 
 class Transfer;
 
-// All requests in flight; every look at one moves all of them on.
+// Holds all running requests; MoveOn moves all of them on.
 class Transfers {
 public:
     static Transfers& Get() {
@@ -62,7 +62,7 @@ public:
 
     void Send(std::string body, const std::string& contentType) {
         mSent = std::move(body);
-        // Without "Expect:" large bodies would first wait for a server's consent.
+        // An empty "Expect:" header keeps large bodies from waiting for the server's consent.
         for (const std::string& header : {"Content-Type: " + contentType, std::string("Expect:")})
             mHeaders = curl_slist_append(mHeaders, header.c_str());
         Set(CURLOPT_HTTPHEADER, mHeaders);

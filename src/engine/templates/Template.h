@@ -78,7 +78,7 @@ public:
         void Read(std::string_view name, bool& value) const;
         void Read(std::string_view name, int& value) const;
         void Read(std::string_view name, float& value) const;
-        void Read(std::string_view name, Vec2& value) const;  // one number counts for both
+        void Read(std::string_view name, Vec2& value) const;  // a single number sets both x and y
         void Read(std::string_view name, Vec3& value) const;
         void Read(std::string_view name, Color& value) const;
         void Read(std::string_view name, std::optional<Color>& value) const;
@@ -105,7 +105,7 @@ public:
         std::function<const std::string*(const std::string& name)> xml;
     };
 
-    // Throws std::runtime_error naming the template and line when the XML is not a template.
+    // Reads a template; throws std::runtime_error, naming template and line, when the XML has a fault.
     static std::unique_ptr<TemplateAsset> Read(const std::string& name, const std::string& xml, const Source& source);
     // Read a template in two steps: Expand touches nothing but the files, so any thread may call it.
     static std::shared_ptr<const TemplateXml> Expand(const std::string& name, const std::string& xml,
@@ -114,7 +114,7 @@ public:
     // Returns a maker that can build a large template in parts ahead of its use, in the time that frames have left.
     static TemplateAsset::Maker InParts(std::shared_ptr<const TemplateXml> whole, const Source& source);
 
-    // Makes a component known by a name: every class that templates use registers itself once.
+    // Adds the component that an element names to its node; every class that templates use registers its maker once.
     using Maker = std::function<void(Node& node, const Fields& fields, const Source& source)>;
     struct Register {  // a static Register stands beside each component
         Register(std::string name, Maker maker);
@@ -125,7 +125,7 @@ public:
 
 std::vector<std::string_view> SplitWords(std::string_view text);
 void ReportMissing(std::string_view name);
-// Returns the asset of this class with this name. A name that no asset has is logged, and shows nothing.
+// Returns the asset of this class with this name; logs a name that no asset has, and returns none.
 template <class T>
 T* FindAsset(const TemplateReader::Source& source, std::string_view name) {
     T* found = name.empty() ? nullptr : source.assets.Find<T>(std::string(name));

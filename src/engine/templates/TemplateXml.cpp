@@ -4,7 +4,7 @@ namespace engine {
 
 namespace {
 
-constexpr int kDeepest = 32;  // templates inside each other; more is a circle
+constexpr int kDeepest = 32;  // templates inside each other; more means that a template includes itself
 constexpr int kMostRepeats = 500, kMostElements = 20'000, kMostNesting = 100;
 constexpr std::array<std::string_view, 12> kPlaceAttributes{"name",     "anchor",  "anchors", "at",
                                                             "margin",   "offsets", "pivot",   "position",

@@ -14,11 +14,11 @@ class Canvas final : public Copied<Canvas> {
 public:
     bool overrideSorting = false;  // a canvas below another one uses its own order, not the other's
     int sortingLayer = 0, sortingOrder = 0;
-    Ref<Camera> camera;  // of a root canvas; if none, the camera that draws the node's layer serves
+    Ref<Camera> camera;  // of a root canvas; if none, the camera that draws the node's layer is used
 
-    // The order that the graphics of this canvas are drawn with.
+    // Returns the order that the graphics of this canvas are drawn with.
     int Order() const;
-    bool SortsItself() const;  // rather than following the canvas above
+    bool SortsItself() const;  // whether the canvas has an order of its own rather than that of the canvas above
     Canvas* RootCanvas();
 
     // The camera that draws this node: its root canvas's, else the topmost one for its layer.
@@ -46,7 +46,7 @@ public:
     void Update() override { Apply(); }
 };
 
-// Cuts everything below the node to its rectangle, the pointer's hits, too.
+// Cuts everything below the node to its rectangle, both for the eye and for the pointer.
 class RectMask final : public Copied<RectMask> {
 public:
     Role DrawingRole() const override { return Role::RectMask; }

@@ -35,7 +35,7 @@ void Control::ShowPressed(bool pressed) {
         mOwnColor = graphic->color;
         graphic->color = *mOwnColor * dark;
     } else if (const Color own = *std::exchange(mOwnColor, std::nullopt); graphic->color == own * dark) {
-        graphic->color = own;  // unless somebody changed the colour meanwhile
+        graphic->color = own;  // a colour that somebody set meanwhile stays
     }
 }
 
@@ -81,7 +81,7 @@ void Toggle::Show() {
     if (Node* shown = node()->Find(mark); shown && shown != node()) shown->SetActive(mOn);
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 static const TemplateReader::Register kButton("Button", [](Node& node, auto& fields, auto&) {
     auto* button = node.Add<Button>();

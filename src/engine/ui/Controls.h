@@ -30,8 +30,8 @@ private:
     std::optional<Color> mOwnColor;  // the graphic's own colour, while it is darkened
 };
 
-// Looks pressed while it is; its node's PointerReceiver hears the click. A button that nobody listens to is only a
-// picture: what it lies on takes the press.
+// Becomes smaller while pressed; its node's PointerReceiver gets the click. A button without a listener is only a
+// picture: a press on it goes to its parent.
 class Button final : public Copied<Button, Control> {
 public:
     float pressedScale = 0.95f;
@@ -62,8 +62,8 @@ private:
     bool mOn = false;
 };
 
-// A value outside the range, or one that is no number, is brought into the range. Without a handle the slider only
-// shows its value and lets the pointer through.
+// Shows a value between min and max, and lets the player change it; other values are brought into this range. Without a
+// handle the slider only shows its value and lets the pointer through.
 class Slider final : public Copied<Slider, Control> {
 public:
     Signal<float> onChanged;
@@ -93,7 +93,7 @@ class InputField final : public Copied<InputField, Control> {
 public:
     enum class Kind : uint8_t { Any, Number, Password };
     Signal<const std::string&> onChanged, onEndEdit;  // onChanged only when the text differs
-    Signal<> onReturn;                                // the key Return has ended the input
+    Signal<> onReturn;                                // fired when the key Return ends the input
     Kind kind = Kind::Any;
     int characterLimit = 0;  // 0: no limit
     bool multiLine = false;
@@ -107,14 +107,14 @@ public:
     void OnDisable() override;
     void Rebind(const Twin& twin) override;
 
-    // The focused field, and what the keyboard does to it.
+    // Current returns the focused field; the functions below do what the keyboard does to a field.
     static InputField* Current();
     void Insert(std::string_view text);
     void Compose(std::string_view text);  // shows text at the cursor until the input method hands it over
     void Erase();
     void Key(std::string_view name);
     void EndEdit();
-    // Where the cursor stands, in the label's space.
+    // Returns where the cursor stands, in the label's space.
     Vec2 CaretPlace() const;
 
 protected:
@@ -160,15 +160,15 @@ private:
     Ref<Node> mOpened, mAround;
 };
 
-// Catches the pointer and shows nothing: a hot zone, the ground of a list.
+// Catches the pointer and shows nothing: a button without a picture, the background of a list.
 class TouchArea final : public Copied<TouchArea, Graphic> {
 public:
     void Draw(DrawList&) const override {}
 };
 
 // Moves its content inside its viewport by drags and the wheel, with a little swing at the ends. The content is the
-// node of that name, else the first in the viewport. Where the template lacks a viewport or a content, the scroll view
-// makes it around the children that stand there.
+// node that the field content names, else the viewport's first child. Where the template lacks a viewport or a content,
+// the scroll view makes it around the children that stand there.
 class ScrollView final : public Copied<ScrollView, Behaviour>, public PointerTaker {
 public:
     bool horizontal = false, vertical = true;
@@ -204,7 +204,7 @@ private:
 
     struct Movement {
         Vec2 speed;
-        Vec2 grabbed;  // from the pointer to the content
+        Vec2 grabbed;  // the way from the pointer to the content
         Vec2 before;   // where the content stood in the last frame
         Vec2 told{-1, -1};
         bool dragged = false;

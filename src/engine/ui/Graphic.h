@@ -28,7 +28,7 @@ public:
     Ref<Sprite> sprite;
     Type type = Type::Simple;
     Fill fill = Fill::Horizontal;
-    bool fillFromEnd = false;  // right to left, top to bottom, counter-clockwise
+    bool fillFromEnd = false;  // fills from right to left, top to bottom or counter-clockwise
     bool preserveAspect = false;
 
     float FillAmount() const { return mFillAmount; }
@@ -59,7 +59,7 @@ public:
     bool bold = false;
     Align horizontal = Align::Start, vertical = Align::Middle;
     bool wrap = true;
-    bool markup = true;  // else tags show as they stand
+    bool markup = true;  // if false, tags are shown as text
     float scrolled = 0;  // how far the text is moved to the left inside its rectangle
     bool shrinkToFit = false;
     float lineSpacing = 1;
@@ -68,8 +68,8 @@ public:
     // The laid-out text, in the node's space. Characters are counted as in the source text, markup included.
     using Character = TextLayout::Character;
     const std::vector<Character>& Characters() const;
-    Vec2 PreferredSize() const;                // in one line
-    float PreferredHeight(float width) const;  // wrapped
+    Vec2 PreferredSize() const;                // the size of the text in one line
+    float PreferredHeight(float width) const;  // the height of the text when it wraps at this width
     int LineCount() const;
     // Returns what the <link=...> at a place in the node's space says; empty where there is none.
     std::string_view LinkAt(Vec2 place) const { return Laid().LinkAt(place); }

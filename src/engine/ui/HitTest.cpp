@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-constexpr float kFingertip = 72;  // canvas units
+constexpr float kFingertip = 72;  // canvas units that a fingertip covers
 
 // How many units of its canvas one unit of the node measures.
 float UnitOf(const Node* node) {
@@ -34,7 +34,7 @@ std::optional<float> Reach(const Node* node, Vec2 place) {
     return outside.Length();
 }
 
-// Whether the node lies on the ground, though perhaps not below it in the scene.
+// Whether the ground's rectangle holds the whole node, wherever the two stand in the scene.
 bool Covers(const Node* ground, const Node* node) {
     const Rect rect = node->Rect()->LocalRect(), under = ground->Rect() ? ground->Rect()->LocalRect() : Rect{};
     const auto holds = [&](Vec2 corner) {
@@ -43,8 +43,8 @@ bool Covers(const Node* ground, const Node* node) {
     return holds(rect.Min()) && holds(rect.Max());
 }
 
-// Finds the small node nearest to the place that takes presses; none when the press belongs to what was hit. Controls
-// come first. Other nodes leave the press to the world where no graphic was hit.
+// Finds the small node around the place that takes the press; none if the press belongs to the hit node. Controls are
+// preferred to other nodes. If no graphic was hit, only controls count: other presses belong to the world.
 Node* NearTaker(Vec2 position, Node* hit, const Node* beneath) {
     const Stage stage;
     const Takes takes = &PointerTaker::TakesPresses;
@@ -52,7 +52,7 @@ Node* NearTaker(Vec2 position, Node* hit, const Node* beneath) {
     float distance = kFingertip * 2;
     for (auto item = stage.Items().rbegin(); item != stage.Items().rend(); ++item) {
         Node* node = item->drawable->node();
-        if (node == hit) break;  // what lies below is covered
+        if (node == hit) break;  // nodes below the hit one are covered
         Node* taker = item->catchesPointer ? NearestTaker(node, takes) : nullptr;
         if (!taker || std::exchange(last, taker) == taker || taker == beneath || !taker->Rect()) continue;
         const auto* control = taker->Get<Control>();

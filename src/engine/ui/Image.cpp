@@ -74,7 +74,7 @@ Rect Filled(Rect place, float amount, bool upwards, bool fromEnd) {
     return upwards ? Part(place, {0, from.y}, {1, to.y}) : Part(place, {from.x, 0}, {to.x, 1});
 }
 
-// A point on the edge of the unit square; turns count from the top, clockwise.
+// Returns a point on the edge of the unit square; turns count from the top, clockwise.
 Vec2 OnEdge(float turns) {
     const float side = turns * 4 + 0.5f;
     const int edge = static_cast<int>(side) % 4;
@@ -145,7 +145,7 @@ void RawImage::Draw(DrawList& list) const {
     list.Quad(node()->Rect()->LocalRect(), part, color);
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 void ReadGraphic(const TemplateReader::Fields& fields, Graphic& graphic) {
     ReadLook(fields, graphic);

@@ -46,7 +46,7 @@ void AddCaret(const Text& text) {
 }
 
 // Tells the system where the text stands: the input method shows its choices there, and a phone's keyboard leaves the
-// place in sight. It counts in the window's own units, from its upper left corner.
+// place in sight. The system counts in the window's own units, from its upper left corner.
 void TellPlace(const Text& text) {
     int width = 0, height = 0;
     if (SDL_Window* window = SDL_GetKeyboardFocus()) SDL_GetWindowSize(window, &width, &height);
@@ -121,7 +121,7 @@ void InputField::EndEdit() {
     onEndEdit(std::string(mText));
 }
 
-// A clone of the focused field has no focus.
+// Takes the cursor and half-composed words off a clone of the focused field: it has no focus.
 void InputField::Rebind(const Twin& twin) {
     Control::Rebind(twin);
     mComposed.clear();
@@ -247,7 +247,7 @@ void InputField::Show() {
     Scroll(*text);
 }
 
-// A long line moves inside its field so that the cursor stays in sight.
+// Scrolls a long line inside its field so that the cursor stays in sight.
 void InputField::Scroll(Text& text) const {
     const auto* rect = text.node()->Rect();
     if (!rect || multiLine || !Focused() || text.Characters().empty()) {
@@ -282,7 +282,7 @@ Vec2 InputField::CaretPlace() const {
     return next.place + Vec2{atEnd ? next.width : 0, next.lineHeight / 2};
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 static const TemplateReader::Register kField("InputField", [](Node& node, auto& fields, auto&) {
     auto* field = node.Add<InputField>();

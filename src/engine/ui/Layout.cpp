@@ -35,7 +35,7 @@ Vec2 FittedSize(const Node* node) {
 
 }  // namespace
 
-// Keeps the nodes to be arranged, and all layout elements. Tweens write these, so they are compared once a frame.
+// Keeps the nodes to be arranged, and all layout elements. Tweens change these unnoticed: every frame compares them.
 class LayoutKeeper {
 public:
     static LayoutKeeper& Now() {
@@ -74,7 +74,7 @@ public:
 
     void Rebuild(Node* node) {
         const bool before = std::exchange(mChanged, false);
-        constexpr int kPasses = 5;  // widths first, then the heights of texts that wrap in them
+        constexpr int kPasses = 5;  // the first sets widths; later ones set the heights of texts that wrap in these
         ++mArranging;
         Guarded(node->Name(), [this, node] {
             for (int pass = 0; pass < kPasses; ++pass) {
@@ -95,7 +95,7 @@ public:
         mChanged = true;
     }
 
-    // Counts the corner to the right and down from the parent's upper left corner.
+    // Sets a child's size and place. The corner counts to the right and down from the parent's upper left corner.
     void Place(Node* child, Vec2 corner, Vec2 size) {
         RectTransform& rect = *child->Rect();
         if (rect.AnchorMin() != Vec2{0, 1} || rect.AnchorMax() != Vec2{0, 1}) {
@@ -149,7 +149,7 @@ Vec2 PreferredSize(const Node* node) {
     return size;
 }
 
-// ---- Components
+// ---- Layout components
 
 void LayoutElement::OnEnable() {
     LayoutKeeper::Now().Watch(this);
@@ -161,7 +161,7 @@ void FitText::OnEnable() { LayoutChanged(node()); }
 void LayoutGroup::MarkDirty() { LayoutChanged(node()); }
 
 void LayoutGroup::OnRectChanged() {
-    if (!LayoutKeeper::Now().Arranging()) MarkDirty();  // while arranging, this group's turn comes anyway
+    if (!LayoutKeeper::Now().Arranging()) MarkDirty();  // a running layout reaches this group anyway
 }
 
 std::vector<Node*> LayoutGroup::Placed() const {
@@ -224,7 +224,7 @@ Vec2 GridLayout::Needed() const {
     return Padded(cellSize * count + spacing * (count - Vec2{1, 1}));
 }
 
-// A last line with fewer cells begins where the other lines do; aligned to the right, it ends where they do.
+// Places the cells. A last line with fewer cells begins where the other lines do, or ends there if aligned right.
 void GridLayout::Arrange() {
     const std::vector<Node*> placed = Placed();
     const int cells = static_cast<int>(placed.size()), wide = Columns(cells), last = cells / wide;
@@ -239,7 +239,7 @@ void GridLayout::Arrange() {
     }
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 namespace {
 

@@ -74,7 +74,7 @@ private:
     int Columns(int cells) const;
 };
 
-// A text's node takes the size of its text.
+// Gives a text's node the size of its text.
 class FitText final : public Copied<FitText> {
 public:
     bool width = true, height = true;
@@ -84,7 +84,7 @@ public:
 
 // Arranges this node and everything below it now.
 void RebuildLayout(Node* node);
-// The size a layout gives this node, before stretching.
+// Returns the size that a layout gives this node, before stretching.
 Vec2 PreferredSize(const Node* node);
 // Called when what the node shows has another size: the layouts around it are arranged before the frame is drawn.
 void LayoutChanged(Node* node);

@@ -62,7 +62,7 @@ struct State {
     double clickedAt = -Pointer::kDoubleTap;
     Vec2 clickedPlace;
     int clicks = 0;
-    std::vector<Ref<Node>> entered;  // from the topmost graphic up to its root
+    std::vector<Ref<Node>> entered;  // the nodes under the pointer, from the topmost graphic up to its root
 
     void Look(Vec2 position) {
         event.delta = position - event.position;
@@ -174,7 +174,7 @@ void Pointer::Release(bool cancelled) {
     if (cancelled) now.over = nullptr;
     const bool hadPress = now.pressed;
     now.Tell(now.pressed, Kind::Up);
-    // A pressed button is smaller: after its release, its rim may lie under the finger again.
+    // Looks again at what lies under the finger: a released button is larger than a pressed one.
     if (hadPress && !cancelled && !now.IsClick()) now.over = HitTest(now.event.position);
     if (hadPress && !cancelled && now.IsClick()) {
         const bool again =
@@ -197,7 +197,7 @@ void ForgetPress(const Node* node) {
     State& now = Now();
     if (!now.held || !node || !now.pressed || !now.pressed->IsBelow(node)) return;
     now.mayClick = false;
-    const auto told = now.event.kind;  // kept: others may still have to hear of this event
+    const auto told = now.event.kind;  // restored below: others may still have to hear of this event
     now.Tell(std::exchange(now.pressed, nullptr), PointerEvent::Kind::Up);
     now.event.kind = told;
 }

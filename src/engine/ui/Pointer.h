@@ -57,7 +57,7 @@ public:
     void OnPointer(PointerEvent& event) override;
 };
 
-// The topmost graphic at a place that catches the pointer, or none.
+// Returns the topmost graphic at a place that catches the pointer, or none.
 Node* HitTest(Vec2 position);
 
 // Turns what the finger or the mouse does into events of the nodes. Input drives it.

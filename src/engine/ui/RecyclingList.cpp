@@ -12,7 +12,7 @@ namespace engine {
 // Stands for columns="0" in a template: as many cells stand side by side as there is room for.
 struct FittingColumns final : Copied<FittingColumns, Component> {};
 
-// ---- Lines
+// ---- Lines of cells
 
 float RecyclingList::Lines::Length(int line) const {
     const auto at = static_cast<size_t>(line);
@@ -48,7 +48,7 @@ void RecyclingList::Lines::DropFirst(int lines) {
     for (double& begin : mBegin) begin -= gone;
 }
 
-// ---- Where things are
+// ---- Places of the view and the cells
 
 ScrollView* RecyclingList::View() const { return node()->Get<ScrollView>(); }
 bool RecyclingList::Upright() const { return View()->vertical; }
@@ -71,11 +71,11 @@ Node* RecyclingList::CellAt(int index) const {
     return found == mRows.cells.end() ? nullptr : found->second;
 }
 
-// ---- Life
+// ---- Creating the list and its template
 
 void RecyclingList::OnCreate() {
     auto* view = node()->GetOrAdd<ScrollView>();
-    view->OnCreate();  // in the template, the scroll view may stand behind the list
+    view->OnCreate();  // makes the content now: in the template, the scroll view may stand behind the list
     Node* content = view->Content();
     auto* rect = content->Rect();
     const Vec2 min = rect->AnchorMin(), max = rect->AnchorMax(), pivot = rect->Pivot();
@@ -89,7 +89,7 @@ void RecyclingList::OnCreate() {
     rect->SetAnchoredPosition(view->vertical ? Vec2{rect->AnchoredPosition().x, 0}
                                              : Vec2{0, rect->AnchoredPosition().y});
     view->onScroll.Add([this](Vec2) { Follow(); });
-    if (auto* layout = content->Get<LayoutGroup>()) {  // the list places its cells itself
+    if (auto* layout = content->Get<LayoutGroup>()) {  // switched off below: the list places its cells itself
         if (spacing == Vec2{}) spacing = layout->spacing;
         layout->SetEnabled(false);
     }
@@ -113,7 +113,7 @@ void RecyclingList::SetTemplate(Node* cell) {
     Follow();
 }
 
-// ---- What the owner asks for
+// ---- What the list's owner calls
 
 void RecyclingList::Fill(int count, int first) {
     samples = 0;
@@ -152,7 +152,7 @@ void RecyclingList::ShowAgain(int index) {
     Tell(index, cell);
 }
 
-// ---- Cells
+// ---- Showing and hiding cells
 
 void RecyclingList::Tell(int index, Node* cell) {
     mRows.shown = true;
@@ -350,7 +350,7 @@ void RecyclingList::Told() {
     Guarded(node()->Name(), [this] { onShownAtEnd(); });
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 static const TemplateReader::Register kList("RecyclingList", [](Node& node, auto& fields, auto&) {
     auto* list = node.Add<RecyclingList>();

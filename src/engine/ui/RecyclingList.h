@@ -11,7 +11,7 @@ class ListCell {
 public:
     virtual ~ListCell() = default;
     virtual void ScrollCellIndex(int index) = 0;  // shows this row from now on
-    virtual void ScrollCellReturn() = 0;          // out of view: lets go what it holds
+    virtual void ScrollCellReturn() = 0;          // called when the cell leaves the view: frees what it holds
 };
 
 // A scroll view of many rows that keeps nodes only for those in view. The template cell is the content's first child,
@@ -27,14 +27,14 @@ public:
     int columns = 1;        // cells side by side, across the scrolling direction
     Vec2 spacing;
     float padding = 0;
-    int samples = 0;  // rows that show until somebody fills the list
+    int samples = 0;  // rows that show until Fill is called
 
     void SetTemplate(Node* cell);
     Node* Template() const { return mTemplate; }
     int Count() const { return mRows.count; }
 
-    // Shows so many rows, all with new data. The view keeps its place, or begins at a row: 0 for a list that opens,
-    // kEnd for a talk whose last words count.
+    // Shows this many rows, all with new data. The view keeps its place, or begins at the row first: 0 for a newly
+    // opened list, kEnd for a chat, whose last lines matter most.
     static constexpr int kKeep = -1, kEnd = std::numeric_limits<int>::max();
     void Fill(int count, int first = kKeep);
     // Scrolls as far as it takes to see this row whole.

@@ -9,9 +9,9 @@ namespace engine {
 
 namespace {
 
-constexpr float kSlowing = 0.135f;  // what a second leaves of the speed
-constexpr float kSwing = 0.1f;      // seconds that the way back takes, about
-constexpr float kWheelStep = 60;    // units a notch
+constexpr float kSlowing = 0.135f;  // the part of the speed that is left after a second
+constexpr float kSwing = 0.1f;      // about how many seconds the content takes from beyond its end back to it
+constexpr float kWheelStep = 60;    // units for each notch of the wheel
 
 Node* Below(const Node* node, std::string_view name) {
     for (const auto& child : node->Children())
@@ -69,7 +69,7 @@ void ScrollView::OnCreate() {
     }
     Node* view = inside->Parent();
     view->GetOrAdd<RectMask>();
-    if (!view->Get<Graphic>()) view->Add<TouchArea>();  // the gaps between the rows can be dragged as well
+    if (!view->Get<Graphic>()) view->Add<TouchArea>();  // so that the gaps between the rows can be dragged
 }
 
 void ScrollView::OnDisable() {
@@ -211,7 +211,7 @@ void ScrollView::LateUpdate() {
     }
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 static const TemplateReader::Register kScroll("ScrollView", [](Node& node, auto& fields, auto&) {
     auto* view = node.Add<ScrollView>();

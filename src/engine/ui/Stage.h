@@ -12,7 +12,7 @@ public:
     struct Item {
         Drawable* drawable;
         int sortingLayer, order;
-        float opacity;        // of the canvas groups above
+        float opacity;        // the opacity of all canvas groups above
         bool catchesPointer;  // true for a graphic that no canvas group above silences
         int mask;             // the innermost mask around the drawable, or -1
     };

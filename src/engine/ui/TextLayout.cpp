@@ -11,7 +11,7 @@ namespace {
 
 constexpr char32_t kRoom = U'\uFFFC', kJoiner = U'\u2060';  // room for a picture; an unseen character that breaks a tag
 constexpr char32_t kMore = U'…';
-constexpr float kSmallest = 18;  // a phone shows one unit as a tenth of a millimetre
+constexpr float kSmallest = 18;  // the smallest font size: a phone shows one unit as a tenth of a millimetre
 constexpr float kSlack = 0.01f;  // a text laid out in its own preferred width must not wrap
 
 bool Contains(std::u32string_view set, char32_t character) { return set.find(character) != std::u32string_view::npos; }

@@ -3,12 +3,12 @@
 
 namespace engine {
 
-// Counts characters, not bytes.
+// Returns the number of characters, not of bytes.
 size_t CharacterCount(std::string_view utf8);
 // Takes the first character off the text; each byte that is no character counts as one.
 char32_t TakeCharacter(std::string_view& utf8);
 
-// Prepares other people's words for a text with tags: whatever they contain reads as it stands.
+// Prepares other people's words for a text with tags, so that tags in them are shown as text.
 std::string PlainWords(std::string_view foreign);
 // Keeps room for a picture, as wide and high as the font size; <size=40> around it makes the room larger. The text's
 // Characters tell where the room lies.

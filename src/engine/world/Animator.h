@@ -30,7 +30,7 @@ public:
     std::string startClip;  // plays when the node becomes active
     float speed = 1;
     bool scaledTime = true;
-    Signal<> finished;  // a clip that does not loop came to its end
+    Signal<> finished;  // fired when a clip that does not loop has ended
 
     bool Play(const std::string& clip);  // from the clip's start; false when there is no such clip
     void AddClip(AnimationClip* clip);

@@ -18,14 +18,14 @@ public:
 
     // Returns the topmost active camera that shows this layer.
     static Camera* ForLayer(int layer);
-    static std::vector<Camera*> All();  // active ones by depth
+    static std::vector<Camera*> All();  // returns the active cameras by depth
 
     void OnEnable() override;
     void OnDisable() override;
 
     bool Shows(int layer) const { return cullingMask >> (layer % 32) & 1; }
     View GetView() const;
-    // Pixels from the lower left corner; z is the distance from the camera.
+    // Screen places are pixels from the lower left corner; z is the distance from the camera.
     Vec3 WorldToScreen(Vec3 point) const;
     Vec3 ScreenToWorld(Vec3 point) const;
     Ray ScreenRay(Vec2 point) const;

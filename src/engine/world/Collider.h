@@ -19,7 +19,7 @@ struct RayHit {
     float distance;
 };
 
-// Returns the boxes that a ray of this length meets on the mask's layers, the nearest first, then the first enabled.
+// Returns the boxes that a ray of this length meets on the mask's layers, the nearest first.
 std::vector<RayHit> CastRay(const Ray& ray, float length, uint32_t layerMask);
 
 }  // namespace engine

@@ -9,7 +9,7 @@ class Particles final : public Copied<Particles, Drawable> {
 public:
     Ref<Sprite> sprite;
     float rate = 10, lifetime = 1, duration = 1;  // rate per second; the others in seconds
-    int burst = 0;                                // thrown at once, at the start
+    int burst = 0;                                // particles thrown at the start, all at once
     bool loop = true, playOnStart = true;
     float speed = 100, spread = 360, direction = 90;  // units per second; degrees
     Vec2 gravity;
@@ -17,8 +17,8 @@ public:
     Color startColor, endColor{1, 1, 1, 0};
 
     Particles() { material = Material::Additive; }
-    void Play();  // from the start
-    void Stop();  // throws no more particles; those in the air end their way
+    void Play();  // begins anew
+    void Stop();  // throws no more particles; those in the air fly on to their end
     void Clear();
     void Advance(float seconds);
 

@@ -36,7 +36,7 @@ struct Look {
 struct Slot {
     std::string name, picture;
     int bone = 0;
-    Matrix place;  // of the sprite's middle on its bone
+    Matrix place;  // where the sprite's middle lies on its bone
     Look look;
     Color color;
 };

@@ -40,7 +40,7 @@ public:
     void Play(const std::string& clip, bool loop);
     const std::string& Playing() const { return mClip; }
     void Stop();
-    Signal<> finished;  // a clip that does not loop came to its end
+    Signal<> finished;  // fired when a clip that does not loop has ended
     // Shows another picture in a slot, in place of the data's own; none: the data's own again.
     void SetPicture(std::string_view slot, Sprite* picture);
     void Advance(float seconds);

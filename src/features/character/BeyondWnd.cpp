@@ -120,7 +120,7 @@ void BeyondWnd::RefreshAtrri(int index) {
     engine::Node* card = Find("AtrriPart")->Child(static_cast<size_t>(index));
     const int level = LevelOf(index), highest = HighestLevel();
     const auto rows = AttributeRows(ValuesAt(level, index));
-    const auto full = AttributeRows(ValuesAt(highest, index));  // gives the name: an attack of 0 has no row
+    const auto full = AttributeRows(ValuesAt(highest, index));  // used for the name: rows leaves out a value of 0
     SetText("Name", full.empty() ? "" : full.front().Name(), card);
     SetText("Text", rows.empty() ? "0" : TextOf(rows.front()), card);
     SetText("Up", index == mPicked && level < highest ? Gain(level, index) : "", card);

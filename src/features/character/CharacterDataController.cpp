@@ -111,8 +111,8 @@ int32_t CharacterDataController::MostStamina() const {
 
 // ---- Requests
 
-// Asks for stamina that is due, only in the town, which shows it. The server's clock decides, and may lag behind: as
-// long as none comes, the request is repeated after a pause.
+// Asks for stamina that is due, only in the town, which shows it. The server's clock decides, and may lag behind: until
+// stamina comes, the request is repeated after a pause.
 void CharacterDataController::Update(float) {
     constexpr int64_t kPause = 10'000;
     const int64_t now = HeartBeatController::MSecond();

@@ -14,8 +14,8 @@ struct L2C_NotifyCharacterDataMdf;
 
 namespace VurHotfixRunTime {
 
-// The player's character as the game server keeps it. Outside the game there is none, and every question about it gets
-// an empty answer.
+// The player's character as the game server keeps it. Before the player enters the game there is no character, and
+// every getter returns an empty value.
 class CharacterDataController final : public VurHotfixFramework::ControllerBase {
 public:
     std::shared_ptr<const Msg::CharacterData> CharacterData() const { return mCharacterData; }
@@ -24,7 +24,7 @@ public:
     int32_t Level() const;
     int32_t HighestLevel() const;  // ever reached, also in an earlier life
     std::string Name() const;
-    int32_t Exp() const;  // within the level
+    int32_t Exp() const;  // experience gained within the present level
     int32_t FightVal() const;
     int64_t GuideFlag() const;  // a bit for each action guide that is done
     void SetGuideFlag(int64_t flag);
@@ -59,7 +59,7 @@ private:
     const ::UnitBase* mUnitBase = nullptr;
     const ::SkinBase* mSkinBase = nullptr;
     const PlayerAttributeBase* mPlayerAttrBase = nullptr;
-    int64_t mNextVpRequest = 0;  // not before this time of the server's clock
+    int64_t mNextVpRequest = 0;  // earliest time of the next request for stamina, on the server's clock
 };
 
 }  // namespace VurHotfixRunTime

@@ -18,7 +18,7 @@ struct NotifyModifyCharacterDataEvent {
     std::shared_ptr<const Msg::L2C_NotifyCharacterDataMdf> Data;
 };
 
-// The character has reached another level, or begins another life at the first.
+// The character has reached another level, or has begun another life at level 1.
 struct LevelChangedEvent {
     int From, To;
 };

@@ -39,7 +39,7 @@ private:
     void Buy();
     void Change(Msg::SkinOpt option);
 
-    Rows mRoles, mClothing;                      // keyed by unit; by row of SkinBase
+    Rows mRoles, mClothing;                      // mRoles: by unit; mClothing: by row of SkinBase
     std::map<int, std::vector<Skin>> mRoleInfo;  // dresses by the unit that they fit
     std::map<engine::Node*, std::unique_ptr<UnitItem>> mHeads;
     WindowModel* mUnit = nullptr;

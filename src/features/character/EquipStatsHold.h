@@ -4,7 +4,7 @@
 namespace VurHotfixRunTime {
 
 namespace FightMainEvents {
-// Allows or forbids to show a changed fight value; each false needs a true of its own.
+// Allows or forbids to show a changed fight value. Every event with false must be followed by one with true.
 struct ChangeEquipStatsCanShowEvent {
     bool CanShow;
 };

@@ -51,7 +51,7 @@ void FightTipsWnd_EquipStats::AfterShow() {
     SetCanvsSortOrder(ORDER);
 }
 
-// ---- Events that change a value
+// ---- Events that change a fight value
 
 FightTipsWnd_EquipStats::Ears::Ears(FightTipsWnd_EquipStats& window) : mWindow(window) {
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&Ears::OnCharacter);
@@ -122,7 +122,7 @@ void FightTipsWnd_EquipStats::Change(int64_t from, int64_t to) {
 void FightTipsWnd_EquipStats::Next() {
     mShown.reset();
     if (mTipsValue.empty()) {
-        mShowTime = kShown;  // the next change is not joined to an earlier one
+        mShowTime = kShown;  // keeps the next change apart from earlier ones
         return Close();
     }
     mShown = mTipsValue.front();
@@ -139,7 +139,7 @@ void FightTipsWnd_EquipStats::Update(float deltaTime) {
     Draw();
 }
 
-// First the number rolls, its changing digits in white; then the difference counts up.
+// Draws the number rolling to its new value, the changing digits in white, then the difference counting up.
 void FightTipsWnd_EquipStats::Draw() {
     const auto [from, to] = *mShown;
     const auto at = [](int64_t start, int64_t end, float share) {

@@ -21,7 +21,7 @@ const SampleWindow<LevelUpWnd> sSample{[] {
 
 constexpr float kShown = 2;  // seconds
 
-// Whether the skill found no free place on the bar.
+// Returns whether the character has the skill, but it found no free place on the bar.
 bool IsWaiting(int skill) {
     const auto& skills = Game::Get<SkillController>();
     return skills.Find(skill) && skills.PlaceOf(skill) < 0;
@@ -57,7 +57,7 @@ void LevelUpWnd::ShowSkills(int first, int last) {
         const SkillBase* skill = SkillBaseManager::instance().Find(row->skillOpen);
         if (!skill)
             Logger::LogErrorFormat("SkillBaseManager null ID:{0}", row->skillOpen);
-        else if (skill->specialOrNot != 1 || !mine.IsTransfer())  // a later life has another skill in its place
+        else if (skill->specialOrNot != 1 || !mine.IsTransfer())  // another skill replaces special ones in later lives
             skills.push_back(skill);
     }
     if (skills.size() > kMost) skills.erase(skills.begin(), skills.end() - kMost);

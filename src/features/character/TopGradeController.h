@@ -37,9 +37,9 @@ public:
     // ---- Labels and bars (TopGradeLabels.cpp)
     // Writes the player's level: "Lv12", or "+3" behind addStr; without label the bare number.
     void RefreshTextFont(engine::Text* text, bool label, const std::string& addStr = {}) const;
-    // Writes anybody's level; topGrade is 0 when he has none.
+    // Writes anybody's level; topGrade is 0 for a player without a top grade.
     static void RefreshTextFont(engine::Text* text, int lv, int topGrade, bool label, const std::string& addStr = {});
-    // Fills the bar that counts and empties the other; returns the text beside them. Either bar may be null.
+    // Fill one of the bars, ordinary or top grade, and empty the other; return the text beside them. A bar may be null.
     std::string RefreshFill(engine::Image* normalFill, engine::Image* topFill) const;  // with the player's values
     std::string RefreshFill(engine::Image* normalFill, engine::Image* topFill, bool topGrade, float percent) const;
 

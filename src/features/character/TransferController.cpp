@@ -27,7 +27,7 @@ const Provides sEquipLimitLv(Features::EquipLimitLv, [] { return Game::Get<Trans
 const Provides sReqTransferFight(Features::ReqTransferFight,
                                  [](int taskId) { Game::Get<TransferController>().ReqTransferFight(taskId); });
 
-// Tells the story of the next life, once the player has only the town before him.
+// Opens the story of the next life once the player is in the town and no window is open.
 const Greeting sStory{[] { return Game::Get<TransferController>().mIsOffered; },
                       [] {
                           Game::Get<TransferController>().mIsOffered = false;
@@ -54,7 +54,7 @@ struct TransferController::Replies {
             [](TransferController& me, const auto& push) { me.SetCanTransfer(push.CanTransfer); }},
         // The character's data brings the new life itself; the equipment that the old life left has to be asked for.
         On<L2C_TransferTriggerCommand>{[](TransferController& me, const auto& reply) {
-            constexpr int kDone = 151;  // a break shows the player nothing else
+            constexpr int kDone = 151;  // text for an answer without a reward
             reply.Oitem ? ShowReward(reply.Oitem) : TipsWnd::ShowText(kDone);
             me.SetCanTransfer(false);
             me.ReqTransferInfo();
@@ -80,7 +80,7 @@ struct TransferController::Replies {
     };
 };
 
-// Keeps the level limits: the server sends them again at every login.
+// Forgets the past lives, but keeps the level limits: the server sends them again at every login.
 void TransferController::Reset() {
     ControllerBase::Reset();
     mTransferInfo.clear();

@@ -57,7 +57,7 @@ void ChatBox::Begin(ChannelType channel, int64_t partner, const RecordList<ChatM
     ShowUnread();
 }
 
-// Keeps listening for the answer to the last words.
+// Stops following the talk. The answer to the words sent last is still handled.
 void ChatBox::Close() {
     StopListening<ChatEvent::ChatBroadcastEvent>();
     StopListening<ChatEvent::PrivateChatBroadcastEvent>();
@@ -72,7 +72,7 @@ void ChatBox::ShowUnread() {
     sign->Find<engine::Text>("Text")->SetText(CommonHelper::Format(kNew, unread));
 }
 
-// ---- New lines
+// ---- New lines of the talk
 
 void ChatBox::OnBroadcast(const ChatEvent::ChatBroadcastEvent& event) {
     if (mChannel == ChannelType::AllMessage || mChannel == event.Message->ChatEnv) Lines()->Add(event.Message);
@@ -82,7 +82,7 @@ void ChatBox::OnPrivate(const ChatEvent::PrivateChatBroadcastEvent& event) {
     if (mChannel == ChannelType::Private && mPartner == event.Playerid) Lines()->Add(event.Message);
 }
 
-// ---- What the player says
+// ---- Sending the player's words
 
 void ChatBox::Send() {
     const std::string words = mInput->Value();

@@ -30,7 +30,7 @@ public:
         Begin(ChannelType::Private, partner, &lines);
     }
     void Close();
-    // Sets a function that gets the words first; it returns true when they need no sending.
+    // Sets a function that gets the words before they are sent; if it returns true, they are not sent.
     void OnSend(std::function<bool(const std::string& words)> takes) { mTakes = std::move(takes); }
 
     ChannelType Channel() const { return mChannel; }

@@ -113,13 +113,13 @@ struct ChatController::Replies {
 void ChatController::Reset() {
     ControllerBase::Reset();
     mAsked.Clear();
-    if (ReconnectHelper::IsInGame) return;  // a lost connection takes no words away
+    if (ReconnectHelper::IsInGame) return;  // all entries stay after a lost connection
     m_LastTime = 0;
     ChatChannel.clear();
     MainChatMessage.clear();
 }
 
-// ---- What was said
+// ---- The entries of the channels
 
 const RecordList<ChatMessage>& ChatController::Messages(ChannelType channel) const {
     static const RecordList<ChatMessage> kNone;
@@ -144,7 +144,7 @@ void ChatController::Drop(ChatEntry entry) {
     std::erase(MainChatMessage, entry);
 }
 
-// ---- What the player says
+// ---- Sending the player's words
 
 int ChatController::ReqChatMsg(ChannelType channel, std::shared_ptr<Msg::ChatMessage> message, int64_t playerId) {
     const bool isSent = mAsked.Send({++mRequest, channel}, [&] {

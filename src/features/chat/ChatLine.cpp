@@ -19,7 +19,7 @@ namespace {
 constexpr int kInvites = 12101;    // text: a player asks others into his team
 constexpr float kMemeSize = 1.5f;  // times the letters' size
 
-// Turns spaces into unbreakable ones, so that all that were typed show. Line breaks become spaces, too: somebody could
+// Turns spaces into unbreakable ones, so that all typed spaces show. Line breaks become spaces, too: somebody could
 // send many, to push all other lines away.
 std::string Unbroken(std::string_view text) {
     std::string unbroken;

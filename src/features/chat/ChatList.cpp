@@ -41,7 +41,7 @@ void ChatList::GoToEnd() {
 
 void ChatList::LateUpdate() {
     const engine::Vec2 room = node()->Rect()->Size();
-    if (std::exchange(mRoom, room) != room && mIsAtEnd) GoToEnd();  // a lower screen would hide the last line
+    if (std::exchange(mRoom, room) != room && mIsAtEnd) GoToEnd();  // a smaller list would hide the last line
     Follow();
     mIsAtEnd = mList->LastInView();
 }

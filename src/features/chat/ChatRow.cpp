@@ -94,7 +94,7 @@ void ChatRow::Show(const ChatEntry& entry) {
     mBubble ? ShowBubble() : ShowLine();
 }
 
-// ---- One line
+// ---- A row of one line (ChatLineRow.xml)
 
 void ChatRow::ShowLine() {
     const Channel& look = LookOf(mEntry->ChatEnv);
@@ -122,7 +122,7 @@ void ChatRow::ShowItem() {
                                         item->IsEquip() ? OpenBuildingType::Role : OpenBuildingType::RewardWnd);
 }
 
-// ---- A bubble
+// ---- A row with a bubble (ChatBubble.xml)
 
 void ChatRow::ShowBubble() {
     Turn(mEntry->PlayerId == Game::Get<CharacterDataController>().UUID());

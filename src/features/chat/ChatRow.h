@@ -32,7 +32,7 @@ public:
     std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<ChatRow>(); }
     void OnDisable() override;
 
-    // Does nothing when the row shows this entry already.
+    // Shows the entry; does nothing if the row shows it already.
     void Show(const ChatEntry& entry);
     const ChatEntry& Entry() const { return mEntry; }
 

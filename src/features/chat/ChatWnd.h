@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 class ChatWnd final : public WindowBase {
 public:
     ChatWnd() { SetWindowType(EWindowType::Tips); }
-    void InitData(int tab) { mTab = tab; }  // else the last tab opens; in a team always the team's
+    void InitData(int tab) { mTab = tab; }  // chooses the tab; in a team always the team's opens
     static int TabOf(ChannelType channel);
 
 protected:

@@ -11,7 +11,7 @@ namespace {
 constexpr double kFramesPerSecond = 10;
 constexpr std::string_view kOpen = "[#";
 
-// Returns "smile" for "[#smile]..."; nothing when the text begins with no code.
+// Returns "smile" for "[#smile]..."; nothing if the text begins with no code.
 std::string_view NameAt(std::string_view text) {
     if (!text.starts_with(kOpen)) return {};
     const std::string_view rest = text.substr(kOpen.size());
@@ -27,7 +27,7 @@ const engine::Sprite* MemeHelper::Meme::Now() const {
     return frames[frame % frames.size()];
 }
 
-// The pictures are named smile_0, smile_1 ...: those of one emoticon follow each other.
+// Loads the pictures, which are named smile_0, smile_1 ...: those of one emoticon follow each other.
 void MemeHelper::Init() {
     ControllerBase::Init();
     if (!mMemes.empty()) return;

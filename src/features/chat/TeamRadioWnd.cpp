@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<TeamRadioWnd, WindowBase>();
 
-void TeamRadioWnd::AfterInit() {  // a new view has texts of its own
+void TeamRadioWnd::AfterInit() {  // drops the lanes: their texts belonged to the former view
     mLines.clear();
     mIdle.clear();
 }

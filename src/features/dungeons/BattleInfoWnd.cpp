@@ -99,7 +99,7 @@ void BattleInfoWnd::ShowItems(const BattleBase& battle) {
         supplies.back()->Init(supply.SupplyID, supply.Num);
     }
     mSupplyItemBoxs.Show(supplies);
-    for (int index = 0; index < mSupplyItemBoxs.Count(); ++index)  // shows the number of a single piece, too
+    for (int index = 0; index < mSupplyItemBoxs.Count(); ++index)  // shows the number even of a single piece
         mSupplyItemBoxs.Get(index)->SetNumText(std::to_string(battle.supply.SupplyInfo[index].Num));
 
     constexpr int kWanted = 14;  // id of an effect
@@ -107,7 +107,7 @@ void BattleInfoWnd::ShowItems(const BattleBase& battle) {
     if (Game::Get<TaskController>().CheckBattleTask(battle.id)) mEffects->PlayEffect(kWanted, Find("EffectRoot"));
 }
 
-// ---- Fight or sweep
+// ---- Fighting or sweeping the battle
 
 void BattleInfoWnd::OnFight(int battleId) {
     constexpr int kLocked = 780;

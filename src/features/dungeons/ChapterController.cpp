@@ -32,7 +32,7 @@ namespace {
 constexpr int kNotNow = 426, kNoStamina = 464, kLevelTooLow = 480;  // ids of texts
 
 const AtLogin<L2C_RspCheckPointInfoCommand, &ChapterController::OnCheckPointInfo> sAtLogin{14};
-// Asks again in the town: a run may have opened a battle or a realm's tier, and the server tells only who asks.
+// Asks again in the town: a run may have opened a battle or a realm's tier, which the server sends only on request.
 const InTown sInTown{[] { Game::Get<ChapterController>().OnCheckPointInfo(); }};
 
 template <class Event, class Reply>
@@ -105,7 +105,7 @@ void ChapterController::Reset() {
     MysteryBase = nullptr;
 }
 
-// Passed battles stay passed: a later list only adds to them.
+// Adds the listed battles to those known as passed: a passed battle stays passed.
 void ChapterController::SetBattleState(const Msg::L2C_CheckPointInfo& info) {
     constexpr int kFirstOfChapters = 1000;
     mSecrets.clear();
@@ -120,7 +120,7 @@ void ChapterController::SetBattleState(const Msg::L2C_CheckPointInfo& info) {
     }
 }
 
-// ---- What is open
+// ---- Which battles are open
 
 bool ChapterController::BattleStatus(int battleId) const {
     const auto* battle = BattleBaseManager::instance().Find(battleId);
@@ -176,7 +176,7 @@ const std::vector<int32_t>& ChapterController::Battles(const ChapterBase& chapte
     }
 }
 
-// ---- The way in
+// ---- The way into a battle
 
 void ChapterController::OnCheckPointStart(int battleId) {
     AskAboutGap(Game::Get<RetinueController>().Formation(), EditFormation, [this, battleId] { CheckPack(battleId); });

@@ -26,7 +26,7 @@ public:
 
     void Reset() override;
 
-    // ---- What is open
+    // ---- Which battles and chapters are open
     // Whether the player has reached the battle's level, in any life, and passed one of the battles before it.
     bool BattleStatus(int battleId) const;
     bool BattleStatus(const std::vector<int32_t>& before) const;
@@ -39,7 +39,7 @@ public:
     bool ChapterStatus(int chapterId, Info mode) const;
     static const std::vector<int32_t>& Battles(const ChapterBase& chapter, Info mode);
 
-    // ---- The way in. Asks first whether to fill the line-up and the pack, then sets out.
+    // ---- The way into a battle. Asks whether to fill the line-up and the pack, then sets out.
     void OnCheckPointStart(int battleId);
     void OnCheckPointStop();
     // Clears a passed battle at once, for stamina.

@@ -11,11 +11,11 @@ struct L2C_CheckPointStop;
 namespace VurHotfixRunTime::ChapterEvent {
 
 struct CheckPointInfoEvent {};  // the list of passed battles was received
-// The server's answers: to setting out, refusals too, and to giving up.
+// The server's answer to setting out, also a refusal.
 struct CheckPointStartEvent {
     std::shared_ptr<const Msg::L2C_CheckPointStart> Data;
 };
-struct CheckPointStopEvent {
+struct CheckPointStopEvent {  // the server's answer to giving up
     std::shared_ptr<const Msg::L2C_CheckPointStop> Data;
 };
 struct CheckPointMatchNotifyEvent {

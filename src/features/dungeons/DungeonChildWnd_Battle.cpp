@@ -77,7 +77,7 @@ void DungeonChildWnd_Battle::AfterInit() {
 void DungeonChildWnd_Battle::AfterShow() {
     Listen<ChapterEvent::FollowTeamChangeEvent>(&DungeonChildWnd_Battle::RefreshFollowTeamn);
     Listen<RetinueEvent::RetinueLvUpdateEvent>(&DungeonChildWnd_Battle::RefreshFollowTeamn);
-    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // sweeps raise levels
+    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // may open battles
     Listen<ChapterEvent::CheckPointInfoEvent>(&DungeonChildWnd_Battle::RefreshBattles);
     Listen<TaskEvent::TaskUpdateEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // a sweep may fulfil a task
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&DungeonChildWnd_Battle::OnModify);
@@ -186,7 +186,7 @@ void DungeonChildWnd_Battle::OnSelectChapter(const ChapterEvent::SelectChapterEv
     RefreshChapter();
 }
 
-// ---- Normal, hard, nightmare
+// ---- The mode: normal, hard or nightmare
 
 void DungeonChildWnd_Battle::OnModeTab(Info mode) {
     constexpr float kHalf = 0.5f;

@@ -22,7 +22,7 @@ public:
     bool IsLoadAsync() const override { return false; }
     // Sets the battle to begin with; 0: the one that the main task leads to.
     void InitData(int battleId);
-    // Called when the mystery realm is left: no battle is chosen any more.
+    // Deselects the battle; called when the player leaves the mystery realm.
     void CloseMysteryWnd() { Deselect(); }
 
 protected:
@@ -36,7 +36,7 @@ private:
         bool IsSecretArea = false;  // the last entry: the chapter's mystery realm
         bool Open = false;
     };
-    DungeonWnd_Map* Map() const;  // null when the page is shown without the map
+    DungeonWnd_Map* Map() const;  // null if the page is shown without the map
     void RefreshChapter();
     void RefreshBattles();  // also shows the button to the wilds once these are open
     void ShowBattle(engine::Node* item, const BattleID& entry, int index);
@@ -57,8 +57,8 @@ private:
     std::vector<BattleID> m_BattleIDs;
     std::vector<std::unique_ptr<Embattle>> m_Embattles;
     int m_ChapterID = 1;
-    std::optional<int> m_BattleIndex;  // to be chosen when the page shows; none: keeps the chosen one
-    int m_AtBattle = -1;               // place of the chosen one; -1: none
+    std::optional<int> m_BattleIndex;  // battle to choose when the page shows; empty: keeps the present choice
+    int m_AtBattle = -1;               // place of the chosen battle; -1: none
     Info m_CurrentModeIndex = Info::Player;
     engine::TaskScope mTasks;
 };

@@ -35,7 +35,7 @@ constexpr int kBattles = 0;  // the tab of the battles
 
 const auto& Chapters() { return ChapterBaseManager::instance().Rows(); }
 
-// Only members may open the guild war's tab.
+// Returns whether the player may open the tab, and tells him if not: the guild war is only for members of a guild.
 bool IsAllowed(int tab) {
     constexpr int kNoGuild = 31013;
     const bool isAllowed = tab == kBattles || Features::IsJoinGuild();
@@ -62,7 +62,7 @@ void DungeonWnd_Map::AfterInit() {
             if (tab != kBattles) SwitchingMode(Info::Player);  // the battles' page sets its own mode
             GuildSelect(-1);
             const int battle = std::exchange(m_BattleId, 0);
-            const bool isLookedAt = page->IsVisible() && !battle;  // the open map was only shown again
+            const bool isLookedAt = page->IsVisible() && !battle;  // an open page keeps its battle
             if (tab == kBattles && !isLookedAt) static_cast<DungeonChildWnd_Battle*>(page)->InitData(battle);
         },
         [](int tab, WindowBase*) { return IsAllowed(tab); });

@@ -18,8 +18,8 @@ public:
     // Sets the tab, unless it is below 0, and the battle to show with its chapter; 0: the main task's battle.
     void InitData(int tab, int battleId);
 
-    // ---- For the page of the battles
-    engine::Node* ChapterNode(int chapterId) const;  // none when there is no such chapter
+    // ---- Called by the page of the battles
+    engine::Node* ChapterNode(int chapterId) const;  // null for an unknown chapter
     void SwitchingMode(Info mode);
     void ScrollTo(int chapterId);
 

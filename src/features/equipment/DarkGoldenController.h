@@ -17,7 +17,7 @@ public:
     static bool CanCompose(int fragmentId);
     bool CanComposeAny(int part);
 
-    // Tells the player when he lacks fragments, else asks him first.
+    // Composes a piece if the player agrees; tells him if he lacks fragments.
     void ReqDarkGoldenCompose(int fragmentId);
     void SynthesisRemind();  // sets the book's red dot
     void CloseRemind();      // clears the dot: the player has seen the book

@@ -34,7 +34,7 @@ void Tell(Event event) {
 template <class Command>
 using Fill = std::function<void(typename Command::Message&)>;
 
-// Sends a request for a piece that stays where it lies.
+// Sends a request that names the piece's place, unless an earlier request may still move the piece.
 template <class Command>
 void SendFor(const PiecePlace& piece, const Fill<Command>& fill = {}) {
     if (!CellsInQuestion::MayName({piece})) return;
@@ -46,7 +46,7 @@ void SendFor(const PiecePlace& piece, const Fill<Command>& fill = {}) {
     });
 }
 
-// Sends a request for an ornament. Only an ornament that a follower wears is named as if the player wore it.
+// Sends a request for an ornament. An ornament that a follower wears is named as if the player wore it.
 template <class Command>
 void SendForOrnament(const PiecePlace& ornament, const Fill<Command>& fill = {}) {
     SendFor<Command>(ornament, [&](auto& request) {
@@ -159,7 +159,7 @@ void EquipController::ReqBagChipMixed(int itemId, int count) {
     });
 }
 
-// ---- Ornaments
+// ---- Requests for ornaments
 
 void EquipController::ReqOrnamentIntensify(const PiecePlace& ornament,
                                            std::vector<std::shared_ptr<Msg::OrnamentCostEquip>> equips,

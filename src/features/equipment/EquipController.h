@@ -30,7 +30,7 @@ public:
     void ReqBagEquipWash(Msg::EquipWashType type, const PiecePlace& piece);
     void ReqBagChipMixed(int itemId, int count);  // makes count items out of these chips
 
-    // ---- Ornaments
+    // ---- Requests for ornaments
     void ReqOrnamentIntensify(const PiecePlace& ornament, std::vector<std::shared_ptr<Msg::OrnamentCostEquip>> equips,
                               std::vector<std::shared_ptr<Msg::OrnamentCostItem>> items);
     void ReqOrnamentWash(const PiecePlace& ornament);

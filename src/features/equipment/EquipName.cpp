@@ -15,13 +15,13 @@ namespace {
 
 using Attributes = std::vector<std::shared_ptr<Msg::EquipAttr>>;
 constexpr int kWithPrefix = 425;  // id of a text
-constexpr int kBestQuality = 6;   // such a piece needs no prefix
+constexpr int kBestQuality = 6;   // pieces of this quality have no prefix
 
 const EquipPrefixNameBase* RowAt(const Attributes& attributes, size_t place) {
     return place < attributes.size() ? EquipPrefixNameBaseManager::instance().Find(attributes[place]->Id) : nullptr;
 }
 
-// Joins the attributes' names. Two neighbours share one; after the least attack the greatest is skipped.
+// Makes a prefix of the attributes. Two neighbours share one name; the greatest attack, after the least, is left out.
 std::string Prefix(const Attributes& attributes) {
     constexpr int kLeastAttack = 2;
     std::string prefix;

@@ -70,7 +70,7 @@ void FollowWnd_EquipPart::ShowTips(ItemBox& box) {
 }
 
 void FollowWnd_EquipPart::OnRetinue() {
-    mDressing.Stop();  // the chosen pieces were for another follower
+    mDressing.Stop();  // those pieces were chosen for another follower
     mEquipView.Refresh();
 }
 
@@ -81,7 +81,7 @@ void FollowWnd_EquipPart::OnUpdateEquip(const RetinueEvent::RetinueUpdateEvent& 
     if (isRefused || event.Is(Msg::RListType::UpdateEquip)) mDressing.Answered(isRefused);
 }
 
-// Puts on pieces up to the follower's own level, though past lives allow more.
+// Puts on the best pieces up to the follower's own level, although past lives allow higher ones.
 void FollowWnd_EquipPart::OnWearBtn() {
     const RetinueInfo* follower = Follower();
     if (mDressing.IsOn() || !follower) return;

@@ -97,7 +97,7 @@ bool IsOrnament(const ItemData& piece) {
     return piece.SubType() == kOrnament;
 }
 
-// Equal pieces stay in the order in which they lie in the bags.
+// Sorts the best pieces first; equal ones stay in the order in which they lie in the bags.
 std::vector<std::shared_ptr<ItemData>> PiecesForTheSmith(int64_t owner) {
     auto pieces = PiecesOf(owner);
     std::erase_if(pieces, [](const auto& piece) { return IsOrnament(*piece); });

@@ -15,9 +15,9 @@ namespace EquipOwner {
 constexpr int64_t kBag = 0, kPlayer = 1;
 }
 
-constexpr Msg::BagTag kWornByFollower{-1};  // stands for the bag when a follower wears the piece
+constexpr Msg::BagTag kWornByFollower{-1};  // stands for the bag if a follower wears the piece
 
-// The place of a piece of equipment, or of any other thing of the bags, as every request names it.
+// The place of a piece of equipment, or of any other item in the bags, as every request names it.
 struct PiecePlace {
     Msg::BagTag bagTag;
     int index;
@@ -26,11 +26,11 @@ struct PiecePlace {
     bool operator==(const PiecePlace&) const = default;
 };
 
-// Returns none when the piece is gone, or something else lies in its place by now.
+// Returns where the piece lies or is worn; nullopt if the piece is gone or has changed.
 std::optional<PiecePlace> PlaceOf(const ItemData& piece);
 
 // Finds the piece even if its whole bag has arrived anew: the piece may lie in another cell now, and is known by its
-// contents. Returns none when these have changed as well.
+// contents. Returns nullopt if these have changed as well.
 std::optional<PiecePlace> FindAgain(const ItemData& piece, const PiecePlace& before);
 // Whether two pieces are alike in all but whether the player has seen them.
 bool IsAlike(const ItemData& one, const ItemData& other);
@@ -48,9 +48,9 @@ std::vector<std::shared_ptr<ItemData>> PiecesIn(const std::vector<std::shared_pt
 std::vector<std::shared_ptr<ItemData>> PiecesOf(int64_t owner);
 // Returns the owner's pieces without ornaments, the best ones first: what the smith works on.
 std::vector<std::shared_ptr<ItemData>> PiecesForTheSmith(int64_t owner);
-// Returns the level for which lists mark pieces; 0: the player's.
+// Returns the follower's level, by which lists mark the pieces that he can wear; 0 for the player and the bags.
 int LevelOf(int64_t owner);
-std::shared_ptr<ItemData> WornPiece(int64_t owner, int part);  // null when nothing is worn
+std::shared_ptr<ItemData> WornPiece(int64_t owner, int part);  // null if nothing is worn
 // Returns what the player or a follower wears, as the server keeps it, to count his suits.
 std::vector<std::shared_ptr<Msg::Slot>> SlotsOf(int64_t owner);
 

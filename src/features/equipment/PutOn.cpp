@@ -24,7 +24,7 @@ constexpr int kPlayerTooYoung = 481, kFollowerTooYoung = 29, kNotNow = 543;  // 
 int Forbidden(const ItemData& piece, int64_t owner) {
     const auto place = PlaceOf(piece);
     if (!place || place->bagTag != BagTag::Box) return kNotNow;
-    if (owner == EquipOwner::kPlayer)  // the server checks the class
+    if (owner == EquipOwner::kPlayer)  // checks only the level: the server checks the class
         return Rules::FitsLevel(piece.ID(), piece.Quality, Features::PlayerLevel()) ? 0 : kPlayerTooYoung;
     const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(owner);
     if (!follower) return kNotNow;

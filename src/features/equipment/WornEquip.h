@@ -15,16 +15,16 @@ public:
     using Item = std::shared_ptr<ItemData>;
 
     void Use(engine::Node* cells, std::function<void()> chosen);
-    // Lets nothing be chosen: a touch shows the piece's tips, where it can be taken off, or brought to the smith, which
-    // closes the window.
+    // Makes cells that cannot be chosen: a touch shows the piece's tips, where it can be taken off, or brought to the
+    // smith, which closes the window.
     void Use(engine::Node* cells, WindowBase* window);
     void Show(int64_t owner);  // followers have no place for a weapon
-    // Shows what another player of this class wears. A touch shows the tips without buttons.
     using Slots = std::vector<std::shared_ptr<Msg::Slot>>;
+    // Shows what another player of this class wears. A touch shows the tips without buttons.
     void Show(Slots slots, int unitId);
     void Clear();
 
-    void Choose(int part);  // does what a touch does
+    void Choose(int part);  // does the same as a touch on this part
     int Part() const { return mPart; }
     Item Chosen() const { return Piece(mPart); }  // null where nothing is worn
     Item Piece(int part) const;

@@ -39,7 +39,7 @@ void Activity::AwaitHours() {
         Game::Get<HeartBeatController>().AddHandle(mWays.module, mWays.ask);
 }
 
-// Awaits each time once, though many answers name it. A time that was replaced meanwhile does nothing.
+// Refreshes the activity at this time. Waits for each time once, though many answers name it; skips a replaced time.
 void Activity::Await(int64_t time) {
     if (time <= HeartBeatController::MSecond() || !mAwaited.insert(time).second) return;
     Game::Get<HeartBeatController>().AddHandle(time, [this, time] {

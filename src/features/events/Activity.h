@@ -28,7 +28,7 @@ public:
     };
     struct Ways {
         std::function<void()> ask;              // requests the activity's state
-        int module = 0;                         // row of ModuleBase at whose hours `ask` runs, too
+        int module = 0;                         // row of ModuleBase with further hours at which `ask` runs
         std::optional<Dot> dot = {};            // the red dot, lit while IsCalling()
         std::function<bool()> isReady = {};     // whether a reward can be taken
         std::vector<const char*> windows = {};  // windows to close at the end, by template name
@@ -40,7 +40,7 @@ public:
 
     // Takes times in the server's milliseconds, and the lowest level that a player needs.
     void Set(bool isOpen, int64_t begin, int64_t end, int level = 0);
-    void RequestAt(int64_t time);  // runs `ask` then, too; replaces the time set before
+    void RequestAt(int64_t time);  // also runs `ask` at this time; replaces the time of an earlier call
     void Refresh();
     void Reset();
 

@@ -103,7 +103,7 @@ struct RetinueController::Replies {
             Tell(ChapterEvent::FollowTeamChangeEvent{});
             me.RetinueTeamAlert();
         }},
-        // Replies with isAll tell refusals, too: windows wait for them.
+        // Handlers with isAll also pass refusals on: windows wait for them.
         On<L2C_RetinueSkillTrainingCommand>{
             {.texts = {{Msg::ErrorCode::SkillCanNotTraining, kFollowerTooLow}}, .isAll = true},
             [](RetinueController& me, const std::shared_ptr<Msg::L2C_RetinueSkillTraining>& reply) {
@@ -187,7 +187,7 @@ void RetinueController::AddRetinueData(Data data) {
     (*info)->SetRetinueData(std::move(data));
 }
 
-// Applies an update. Returns false when the player has no such follower.
+// Applies an update. Returns false if the player has no such follower.
 bool RetinueController::Apply(const Msg::L2C_RetinueListUpdate& update, RetinueUpdateEvent& event) {
     if (update.Rltype == RListType::AddRetinue) {
         AddRetinueData(update.RetinueData);
@@ -408,7 +408,7 @@ bool RetinueController::PressureBuff(const Msg::CharacterBuffer* buffer) {
 
 // ---- The red dots
 
-// Never puts the tavern's dot out: resting there does that.
+// Lights the tavern's red dot if somebody in the line-up has a breakdown. Only resting in the tavern clears the dot.
 void RetinueController::RetinueTeamAlert() {
     const auto& character = Game::Get<CharacterDataController>().CharacterData();
     const bool isBrokenDown = std::ranges::any_of(mBattleFormation, [&](int64_t id) {

@@ -33,7 +33,7 @@ public:
     void Init() override;
     void Reset() override;
 
-    // ---- The followers. A search returns null when it finds none.
+    // ---- The followers. A search returns null if it finds nobody.
     const RetinueInfo* GetRetinueInfo(int unitId) const;   // also finds a follower that the player lacks
     const RetinueInfo* GetRetinueInfo(int64_t rid) const;  // by the server's id: only one that the player has
     const std::vector<int>& ExistingRntourage() const {
@@ -63,11 +63,11 @@ public:
     std::vector<ItemDataPtr> GetBag() const;  // the main bag's pieces that followers can wear
     // Returns false if the request was not sent.
     bool ReqRetinueTakeOnEquip(int64_t rid, int srcIdx, bool isInherit);
-    void ReqRetinueTakeOffEquip(int64_t rid, int srcIdx);  // tells the player when the main bag is full
+    void ReqRetinueTakeOffEquip(int64_t rid, int srcIdx);  // tells the player if the main bag is full
 
     // ---- The line-up: for each place an RId, kPlayer or kNobody
     const std::vector<int64_t>& Formation() const { return mBattleFormation; }
-    bool Inquire(const std::vector<int64_t>& formation) const;  // whether a place is free and a follower is left
+    bool Inquire(const std::vector<int64_t>& formation) const;  // whether a place is free and a follower is left for it
     bool Inquire() const { return Inquire(mBattleFormation); }
     static bool PressureBuff(const Msg::CharacterBuffer* buffer);  // whether the buff is a breakdown under pressure
     void RetinueTeamAlert();                                       // a breakdown in the line-up lights the tavern's dot
@@ -102,7 +102,7 @@ private:
     void SetFormation(const std::vector<int64_t>& formation);
     void RetinueAlert();
     RetinueInfo* Find(int64_t rid) const;
-    // Replaces the follower's record by a changed copy. Returns false when the player has no such follower.
+    // Replaces the follower's record by a changed copy. Returns false if the player has no such follower.
     bool Change(int64_t rid, const std::function<void(Msg::RetinueData&)>& change);
     template <class Weapon>
     void SetWeapon(const Weapon& weapon);

@@ -37,7 +37,7 @@ struct ClickRetinueCompoundEvent {  // fired when another follower is to be show
     bool UnRefresh;
 };
 
-// Answers, also refusals: the window that sent the request tells the player.
+// ---- Answers to requests, also refusals: the window that sent the request tells the player
 struct RetinueChoiceOptEvent {
     int32_t RetCode;
 };

@@ -166,7 +166,7 @@ const FriendMessageData* FriendController::GetPlayer(int64_t playerId) const {
     return found ? found : GetContactPlayer(playerId);
 }
 
-// ---- The lists
+// ---- The lists of friends and contacts
 
 void FriendController::TakeFriends(const RecordList<OtherPlayerBaseData>& friends) {
     mFriends.clear();
@@ -198,7 +198,7 @@ void FriendController::Enter(People& to, People& from, const Person& person) {
     FriendMessageRemind();
 }
 
-// The newest talk comes first; among people without a talk, those who are online.
+// Sorts the people with the newest talk first; among people without a talk, those who are online.
 void FriendController::Sort(People& people) {
     std::ranges::stable_sort(people, std::greater(),
                              [](const auto& one) { return std::pair(one.mMessageTime, one.Online()); });
@@ -249,7 +249,7 @@ void FriendController::Hear(const ChatEntry& line) {
         if (mEarly.size() < kMostLines) mEarly.push_back(line);
         return;
     }
-    // Whoever refuses strangers hears only friends.
+    // Drops a stranger's line if the player does not want to hear strangers.
     if (!isOwn && !GetFriendPlayer(partner) && !ChatController::IsOpen(ChannelType::Private)) return;
     for (People* people : {&mFriends, &mContacts}) {
         const auto place = Place(*people, partner);

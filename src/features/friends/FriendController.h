@@ -32,11 +32,11 @@ public:
 
     void Reset() override;
 
-    // ---- The lists: the newest talk first; among people without a talk, those who are online
+    // ---- Friends and contacts: the newest talk first; among people without a talk, those who are online
     const People& Friends() const { return mFriends; }
     const People& Contacts() const { return mContacts; }
     const RecordList<Msg::OtherPlayerBaseData>& Applies() const { return mApplies; }
-    // Returns null when the player is not in the list. Valid until the list changes.
+    // Returns null if the player is not in the list. Valid until the list changes.
     const FriendMessageData* GetFriendPlayer(int64_t playerId) const { return Find(mFriends, playerId); }
     const FriendMessageData* GetContactPlayer(int64_t playerId) const { return Find(mContacts, playerId); }
     const FriendMessageData* GetPlayer(int64_t playerId) const;  // in either list
@@ -54,7 +54,7 @@ public:
     void ReqAskBeFriendData(int64_t playerId);
     void ReqAgreeBeFriend(int64_t playerId, bool isConsent);
     void ReqDelFriend(int64_t playerId);
-    // Returns true when the player is a friend or contact already; else AddContactEvent tells when he is.
+    // Returns true if the player is a friend or contact already; else AddContactEvent tells when he is.
     bool ReqAddContact(int64_t playerId, const std::string& name, int uid, int role);
     void ReqFriendRecommend();
 

@@ -31,7 +31,7 @@ struct AddContactEvent {
     int64_t PlayerId;
 };
 
-// The player whom a search has found; null when there is nobody.
+// The player whom a search has found; null if there is nobody.
 struct SearchFriendEvent {
     std::shared_ptr<const Msg::OtherPlayerBaseData> Found;
 };

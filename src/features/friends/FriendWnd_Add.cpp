@@ -61,7 +61,7 @@ void FriendWnd_Add::RefreshChannel() {
     RefreshSearchFriendInfo();  // a player who was found may be a friend now
 }
 
-// ---- The search
+// ---- The search for players
 
 void FriendWnd_Add::SwitchingMode(bool isByNumber) {
     constexpr int kNumber = 31062, kName = 31063;

@@ -77,7 +77,7 @@ void FriendWnd_Talk::ShowPartner(int64_t playerId) {
     RefreshView();
 }
 
-// ---- The list
+// ---- The list of friends or contacts
 
 void FriendWnd_Talk::ChangeTab(bool isFriend) {
     if (!isFriend) Friends().ReqFriendContact();

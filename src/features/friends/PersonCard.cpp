@@ -18,7 +18,7 @@ void PersonCard::Use(const Buttons& buttons) {
             Game::Get<TeamController>().ReqTeamJudgeAsk({mPerson.id});
             TipsWnd::ShowText(kInvited);
         });
-    if (buttons.talk) RegisterEventClick(buttons.talk, [this] { mTalk.With(mPerson); });  // which also closes the card
+    if (buttons.talk) RegisterEventClick(buttons.talk, [this] { mTalk.With(mPerson); });  // also closes the card
 }
 
 void PersonCard::Offer(std::string_view button, std::function<void()> deed) {

@@ -23,8 +23,8 @@ protected:
     };
     void Use(const Buttons& buttons);
     void Offer(std::string_view button, std::function<void()> deed);
-    // Hides the buttons of Use that make no sense with this person. The window itself shows or hides those of Offer,
-    // before this call. A follower, whom nobody can befriend, has the id 0.
+    // Shows the card beside the touched node, without buttons of Use that make no sense with this person. A follower,
+    // whom nobody can befriend, has the id 0. Buttons of Offer are shown or hidden by the window before this call.
     void ShowCard(PersonInfo person, engine::Node* touched);
     const PersonInfo& Person() const { return mPerson; }
     void BeforeClose() override { mTalk.Cancel(); }

@@ -20,7 +20,7 @@ public:
 
     bool GetFunctionOpen(ClientBuildingType type, int index = 0);
     bool GetFunctionOpen(int baseID);
-    // Returns what it takes to open the feature, or that it is open.
+    // Returns a text that says what opens the feature, or that it is open.
     std::string GetFunctionOpenText(ClientBuildingType type, int index = 0);
 
     using Rows = std::vector<const FunctionBase*>;

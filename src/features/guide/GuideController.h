@@ -23,7 +23,7 @@ struct SrvNoticeTriggerMapObjEvent;
 }
 
 // Runs guides, one at a time, step by step. A step shows the player something to do, and the next step follows when he
-// has done it. Features start the guide that explains them when the player first comes there:
+// has done it. Features start the guide that explains them when the player first opens them:
 //
 //   Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Tower);
 class GuideController final : public VurHotfixFramework::ControllerBase {
@@ -33,7 +33,7 @@ public:
     void Reset() override;
 
     // ---- Guides that each character sees once
-    bool CheckCanDoActionGuide(EActionGuideType type) const;  // true when the guide was not done yet
+    bool CheckCanDoActionGuide(EActionGuideType type) const;  // true if the guide was not done yet
     bool CheckAndStartActionGuide(EActionGuideType type);     // returns whether the guide was due
     void ReqActionGuideDone(EActionGuideType type);
     void StartGuideByType(EActionGuideType type, std::function<void()> finishAction = {});
@@ -42,10 +42,10 @@ public:
 
     // ---- The guide that runs
     void StartGuide(int id, int step = 1);
-    // Starts the guide that follows a finished task. Returns true when there is none.
+    // Starts the guide that follows a finished task. Returns true if no guide follows.
     bool OnEventTaskDone(const TaskBase* task);
     bool IsGuideing() const { return mStep != nullptr; }
-    int GetCurrentID() const { return mCurrID; }  // id of the last guide when none runs
+    int GetCurrentID() const { return mCurrID; }  // id of the running guide, or else of the last one
     int GetCurrentStep() const { return mCurrStep; }
     EActionGuideType ActionGuideType() const { return mCurrActionGuideType; }
     void TryStartNextGuide();  // called when the current step is done
@@ -89,7 +89,7 @@ private:
     void OnEventSrvNoticeTriggerMapObj(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event);
     void OnSceneEntered() { mIsSceneEntered = true; }
 
-    std::shared_ptr<char> mStep;                 // the running step: a new one for each
+    std::shared_ptr<char> mStep;                 // a new object for each step; null while no guide runs
     const WindowBase* mWindow = nullptr;         // the step's own window
     std::vector<const WindowBase*> mPointsInto;  // windows with the widgets that the step points at
     int mCurrID = 0, mCurrStep = 0;

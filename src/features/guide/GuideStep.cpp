@@ -41,13 +41,13 @@ std::string Join(const std::vector<std::string>& names) {
     return all;
 }
 
-// Makes a filter that calls the controller. It holds nothing, for its step may remove it while it runs.
+// Makes a filter that calls the controller. It captures nothing, because its step may remove the filter while it runs.
 template <auto Operation>
 PointerListener::Filter FilterBy() {
     return [](const engine::PointerEvent& event) { return (Game::Get<GuideController>().*Operation)(event); };
 }
 
-// Returns the middle of what can be touched of a building, which lies above the building's place.
+// Returns the middle of the area where a building can be touched, which lies above the building's position.
 engine::Vec3 MiddleOf(const engine::Node* building) {
     if (!building) return {};
     const auto* box = building->Get<engine::BoxCollider>();

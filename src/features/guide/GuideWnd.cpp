@@ -85,7 +85,7 @@ void GuideWnd::RefreshHollow() {
     KeepTipsClear(*mFocus);
 }
 
-// Moves the words below or above the shown widget when they would cover it, where there is more room.
+// Moves the words below or above the shown widget if they would cover it, where there is more room.
 void GuideWnd::KeepTipsClear(const engine::Node& shown) {
     constexpr float kGap = 24;
     auto& tips = *mTipsRootGo->Rect();
@@ -105,7 +105,7 @@ void GuideWnd::KeepTipsClear(const engine::Node& shown) {
     tips.node()->SetLocalPosition({place.x, isBelow ? from.y - away : to.y + away, 0});
 }
 
-// Starts the next step, where the filters let this touch pass.
+// Starts the next step. The step's filters let only those touches arrive here that may do so.
 void GuideWnd::OnClickMaskBtn() { Game::Get<GuideController>().TryStartNextGuide(); }
 
 void GuideWnd::OnNextStep() {

@@ -17,7 +17,7 @@ void GuideWndEx::AfterShow() {
     SetActive("Direction2", room);
 }
 
-// Hides the arrow at a touch, which the room handles, too.
+// Hides the arrow once it is touched; the room handles the same touch.
 void GuideWndEx::Update(float) {
     if (!room || !engine::Input::PointerDown()) return;
     const engine::Node* focus = Find("Image_Focus", Find("Direction2"));

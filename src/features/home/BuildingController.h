@@ -17,7 +17,7 @@ public:
     // Return null for a building without levels.
     const BuildingInfo* GetBuildingInfo(Msg::BuildType type) const { return buildingData.Find(type); }
     const BuildingInfo* GetBuildingInfo(ClientBuildingType type) const;
-    // Returns true when the character has the level that the building asks for.
+    // Returns true if the character has the level that the building asks for.
     bool GetBuildingIsOpen(ClientBuildingType type) const;
 
     engine::Node* GetBuildingObj(ClientBuildingType type) const;

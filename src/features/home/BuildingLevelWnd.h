@@ -18,7 +18,7 @@ struct BuildingLvUp;
 // Raises the restaurant and the training hall: shows what the next level brings, costs and asks for.
 class BuildingLevelWnd final : public WindowBase {
 public:
-    // Chooses the building to begin with; otherwise the last one is shown again.
+    // Chooses the building to show; without this call, the last one is shown again.
     void InitData(int buildType) { mSelectBuildType = static_cast<Msg::BuildType>(buildType); }
 
 protected:

@@ -50,7 +50,7 @@ void BuildingNames::Build(engine::Node* parent) {
     Follow();
 }
 
-// Looks up the buildings anew: each journey's end loads a new town, the plates stay.
+// Moves the plates to their buildings. Looks the buildings up each time: every return to the town loads new ones.
 void BuildingNames::Follow() {
     const auto& anchors = Game::Get<BuildingController>().mBuildingNameTransforms;
     for (const Plate& plate : mPlates) {

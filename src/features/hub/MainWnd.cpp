@@ -55,7 +55,7 @@ void MainWnd::AfterInit() {
 void MainWnd::AfterShow() {
     mIsTownFilled = false;
     mPanelsOpened = -kFirstFrames;
-    mTasks.Clear();  // the features of the last visit may still be waking
+    mTasks.Clear();  // stops waking the features for the last visit
     mTasks.Run(WakeFeatures());
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd::OnInfoChanged);
     Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::OnInfoChanged);

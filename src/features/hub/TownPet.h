@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// A small pet that walks its round beside a building of the town: it runs to a point, rests there and goes on.
+// A small pet that walks its round beside a building of the town: it runs to a point, rests there and runs to the next.
 class TownPet {
 public:
     struct Behavio {
@@ -16,7 +16,7 @@ public:
         int Order = 0;
         float size = 1;
     };
-    // Reads the points of the round from a table's text; returns none when the text is invalid.
+    // Reads the points of the round from a table's text; returns an empty list if the text is invalid.
     static std::vector<Behavio> ReadRoute(const std::string& text);
 
     ~TownPet() { Stop(); }
@@ -35,7 +35,7 @@ private:
     std::vector<Behavio> mRoute;
     engine::Ref<engine::Node> mAnchor, mRoot, mPet;
     size_t mIndex = 0;
-    bool isRun = true, isMove = true, isanimaName = true;  // what is still to begin at this point
+    bool isRun = true, isMove = true, isanimaName = true;  // the steps that are still to begin at this point
     float mDelay = 0;
     HeldBundle mFigure;
 };

@@ -32,7 +32,7 @@ using Msg::BagTag, Msg::ErrorCode;
 
 namespace {
 
-// Items lie in the bags or are counted apart, never both: the larger number counts.
+// Returns how many of an item the player owns: it lies in the bags or is only counted, so the larger number holds.
 const Provides sOwned(Features::GetArticleNum, [](int id) {
     return std::max<int64_t>(Game::Get<BagController>().GetArticleNum(id),
                              Game::Get<ItemSysCountController>().ItemSysCount(id));
@@ -74,7 +74,7 @@ BagItemSortType TabOf(const ItemData& item) {
 struct BagController::Replies {
     static constexpr int kIsFull = 822;  // id of a text
 
-    // Tells the player at home that his bag is full, when loot found no room while he could not read it.
+    // Tells the player in the town that his bag is full, if loot found no room while he was elsewhere.
     static inline const Greeting sIsFull{[] {
                                              const auto& me = Game::Get<BagController>();
                                              return me.mHasFilledAway && me.IsFull(BagTag::Box);

@@ -36,12 +36,12 @@ public:
     int64_t GetArticleNum(int id) const;
     int GetBagArticleNum(int id) const;  // only those in the main bag
 
-    // ---- What lies in the bags; null or empty when there is no such thing
+    // ---- What lies in the bags; null or empty if there is no such bag or item
     BagPtr GetBag(Msg::BagTag bagTag) const;
     bool IsFull(Msg::BagTag bagTag) const;
     SlotPtr GetBagArticleSlot(int id) const;  // first slot of the main bag that holds the item
     SlotPtr GetBagItemSlot(Msg::BagTag bagTag, int index) const;
-    ItemDataPtr GetBagItem(Msg::BagTag bagTag, int index) const;  // taken from the pool, as in GetRoleEquipData
+    ItemDataPtr GetBagItem(Msg::BagTag bagTag, int index) const;  // an ItemData from the pool, as in GetRoleEquipData
     ItemDataPtr GetRoleEquipData(int part) const;                 // the piece worn on this part of the body
     std::vector<SlotPtr> GetItemOfBagtypeAndMainType(Msg::BagTag bagTag, ItemMainType mainType) const;
     // Returns the bag that holds this very slot.
@@ -54,12 +54,12 @@ public:
     void ReqBagGather(bool isSave);  // true: keeps the best of a run's pack and carriage
     void ReqBagClickMove(Msg::BagTag srcBagTag, Msg::BagTag desBagTag, int srcIdx, bool all);
     void ReqBagDragMove(Msg::BagTag srcBagTag, Msg::BagTag desBagTag, int srcIdx, int desIdx);
-    // Returns false when an earlier answer is still due.
+    // Returns false if an earlier answer is still due.
     bool ReqBagSell(Msg::BagTag bagTag, std::vector<std::shared_ptr<Msg::SellData>> sellData);
     void ReqBagBagClean();
     bool ReqBagTakeOnEquip(int srcIdx, bool isInherit);
     void ReqBagTakeOffEquip(int srcIdx);  // sent only when CheckTakeOff allows it
-    bool CheckTakeOff() const;            // tells the player when the main bag is too full
+    bool CheckTakeOff() const;            // tells the player if the main bag is too full
     void ReqEquipRecycle(Msg::BagTag bagTag, int srcIdx);
     bool ReqGemSynthetic(int gemId, int num);  // false while the last answer is still due, as for ReqBagExpand
     void ReqDarkGoldenCompose(int srcIdx);
@@ -69,8 +69,8 @@ public:
     void ReqBagRead(bool isSingle, int index = 0);
     bool ReqBagExpand(int size);
     void C2L_BagSettle();
-    // Returns true when a player back in the town has loot to sort out. Without loot, forgets the server's notice, lest
-    // it means what he packs for his next run; where only provisions are left, answers the notice.
+    // Returns true if a player back in the town has loot to sort out. Without loot, forgets the server's notice: it
+    // must not count for what he packs for his next run. If only provisions are left, answers the notice.
     bool CheckSettle();
     void C2L_SkinChange(int tmpId, int64_t rId, Msg::SkinOpt opt);  // rId: the follower, 0 for the player
     void C2L_SkinInfo();

@@ -5,7 +5,7 @@
 namespace VurHotfixRunTime {
 
 bool IsPackEmpty();  // false while the pack is not known yet
-// Offers to fill the pack first. Takes the ids of the question and of the text on the button that goes on.
+// Asks whether to fill the pack or to go on. Takes the ids of the question and of the text on the button to go on.
 void AskToPack(int question, int goOnText, std::function<void()> goOn);
 
 }  // namespace VurHotfixRunTime

@@ -39,7 +39,7 @@ public:
     SlotPtr GetSysItem(Msg::SysItemBagTag bagTag, int position) const;
     SlotPtr GetSysItem(Msg::SysItemBagTag bagTag, int64_t idx) const;
     std::vector<SlotPtr> GetItemOfBagtype(Msg::SysItemBagTag bagTag) const;
-    SlotPtr StackOf(const ItemData& gem) const;  // null when other gems lie in that place by now
+    SlotPtr StackOf(const ItemData& gem) const;  // null if other gems lie in that place by now
 
     // ---- Special rewards of the last run. They are dropped five seconds after the last GetCopyInfoItems.
     const std::optional<Items>& CopyInfoItems() const { return mCopyInfoItems; }
@@ -49,7 +49,7 @@ public:
     void ReqItemSysCount();
     void ReqSysDarkGoldenCompose(int itemId);
     void ReqSysItemPack(Msg::SysItemBagTag bagTag);
-    // Return false when an earlier answer is still due.
+    // Return false if an earlier answer is still due.
     bool ReqItemSysCountSell(int itemId, int count);
     bool ReqItemSysPackSell(Msg::SysItemBagTag bagTag, std::vector<std::shared_ptr<Msg::SysPackSellData>> sellData);
     bool ReqItemSysExchangeSell(std::vector<std::shared_ptr<Msg::ItemSysCount>> itemSysCounts);

@@ -41,7 +41,7 @@ bool CheckCell(const ItemData& item, BagTag bagTag) {
     return false;
 }
 
-// Returns false when an earlier answer is still due.
+// Sells the items. Returns false if an earlier answer is still due.
 bool SellCount(const LoopBagItem::Item& item, BagTag bagTag, int count) {
     if (!CheckCell(*item, bagTag)) return true;
     if (item->SysItemSlot) {

@@ -16,9 +16,9 @@ namespace VurHotfixRunTime {
 class LoopBagItem {
 public:
     using Item = std::shared_ptr<ItemData>;
+    enum class Place { Bag, Run };
     // Shows the item's tip beside the touched cell. Only pieces of the main bag can be put on, and nothing can be sold
     // during a run.
-    enum class Place { Bag, Run };
     static void ShowItemTips(engine::Node* cell, const Item& item, Msg::BagTag bagTag, Place place = Place::Bag);
 
     static bool IsNew(const ItemData& item);  // equipment that the player has not looked at

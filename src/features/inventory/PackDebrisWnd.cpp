@@ -60,7 +60,8 @@ void PackDebrisWnd::RefreshBag() {
     Game::Get<ItemSysCountController>().TryGetSlotByType(kFollowers | kPets, held);
     std::vector<ItemList::Item> items;
     for (const auto& [row, count] : held) {
-        if (row->mainType != static_cast<int>(ItemMainType::Fragment)) continue;  // what fragments are exchanged for
+        // Skips items that fragments are exchanged for.
+        if (row->mainType != static_cast<int>(ItemMainType::Fragment)) continue;
         items.push_back(std::make_shared<ItemData>());
         items.back()->Init(row->itemId, count);
     }

@@ -17,8 +17,8 @@ struct BagUpdateData;
 // best equipment with one touch.
 class PackWareHouseWnd final : public WindowBase {
 public:
-    // Shows all items, or only food, which a touch puts into the pack for a run.
     enum class PackType { Food = 0, All = 1 };
+    // Shows all items, or only food, which a touch puts into the pack for a run.
     void SetPackType(PackType type);
 
 protected:

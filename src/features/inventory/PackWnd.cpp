@@ -67,14 +67,14 @@ void PackWnd::RefreshUI(int tab) {
     for (const Page& page : kPages) {
         if (!page.tabs.contains(tab)) continue;
         WindowBase*& window = mPages[page.window];
-        const bool isAlone = tab == Clothing;  // the only page of its tab: CreateChildWindow logs when it is missing
+        const bool isAlone = tab == Clothing;  // the only page of its tab: CreateChildWindow logs if it is missing
         if (!window && (isAlone || Registry::Find(page.window)))
             window = CreateChildWindow(page.window, Find(page.place));
         if (!window) continue;
         if (auto* store = dynamic_cast<PackWareHouseWnd*>(window))
             store->SetPackType(tab == Bag ? PackWareHouseWnd::PackType::All : PackWareHouseWnd::PackType::Food);
         if (tab == Clothing) GiveValues(*window, {ToValue(mOpenUnitID)});
-        if (tab == Clothing || !window->IsVisible()) window->Show();  // GiveValues counts from the next Show
+        if (tab == Clothing || !window->IsVisible()) window->Show();  // the values count from the next Show
     }
 }
 
@@ -87,7 +87,7 @@ void PackWnd::OnFollower(const RetinueEvent::RetinueUpdateEvent& event) {
     OpenWindow("RetinueUnlockWnd", unitId);
 }
 
-// Shows a new pet as if the player had called it, by the item that stands for it.
+// Shows a new pet in the window of called pets, which needs the item that stands for the pet.
 void PackWnd::OnPet(const PetListUpdateEvent& event) {
     constexpr int kPetsItem = 16;  // value of ItemBase::subType
     if (event.Cmd->Pltype != Msg::PListType::PetAdd || !event.Cmd->PetData) return;

@@ -28,7 +28,7 @@ public:
     void ReqMailRead(int64_t mailId);  // marks the mail as read at once
     void ReqMailDel(int64_t mailId);
     void ReqMailPick(int64_t mailId);
-    // These two requests tell the player when there is nothing to do.
+    // These two requests tell the player if there is nothing to do.
     void ReqMailDelHadRead();
     void ReqMailPickAll();
 

@@ -17,7 +17,7 @@ protected:
     void BeforeClose() override;
 
 private:
-    void Refresh();  // lists all mails, newest first; chooses the first if none is chosen
+    void Refresh();  // lists all mails, newest first; selects the first if nothing is selected
     void ShowMails();
     void Read();  // marks the chosen mail as read
     void ShowChosen();

@@ -112,7 +112,7 @@ void PetController::Reset() {
     mShown = 0;
 }
 
-// ---- The records
+// ---- The records of the pets
 
 void PetController::InitPetBase() {
     if (!m_AllPetData.empty()) return;
@@ -215,7 +215,7 @@ void PetController::ReqPetCall(Msg::PetCallType petCallType) {
     SendCommand<C2L_PetCall>([petCallType](auto& request) { request.PetCallType = petCallType; });
 }
 
-// Waits for the pet's new numbers, which may come before the reply: then the next portion can go out.
+// Feeds the pet. Waits for the pet's new numbers, not for the reply, which may come later.
 bool PetController::ReqPetLvUp(int64_t pid, int itemId, int num) {
     return mFeeding.Until<L2C_PetListUpdate>([=] {
         SendCommand<C2L_PetLvUp>([=](auto& request) {

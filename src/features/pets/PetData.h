@@ -29,7 +29,7 @@ public:
     bool IsBreak() const;  // the last stage of its loyalty is unlocked
     const std::string& PetName() const;
 
-    // What the next phase of evolution needs; none after the last phase. The pet can evolve when both are met.
+    // The level and the star that the next phase of evolution needs, and whether the pet has reached them.
     struct Evolution {
         int level, star;
         bool isLevelMet, isStarMet;
@@ -49,7 +49,7 @@ private:
 // Returns a pet's portrait in a phase of its evolution.
 std::string PetIcon(const ::PetBase& row, int phase);
 
-// Returns the star skill that a pet has or will get next: the first from this star on. Null when no skill is left.
+// Returns the star skill that a pet has or will get next: the first from this star on. Null if no skill is left.
 const ::PetStartBase* StarSkillOf(int petId, int star);
 
 // Writes what loyalty adds to a pet's talent: "（忠诚加成+0.2%）"; nothing in the first stage.

@@ -45,7 +45,7 @@ struct SamplePage {
             return WhenShown(Game::WindowsMgr().ShowWindow<PetWnd>(), [tab, page](WindowBase&) {
                 auto* pets = Game::WindowsMgr().FindWindow<PetWnd>();
                 pets->GetChildWindow<PetWnd_Info>()->InitData(page);
-                pets->TabIndex(1 - tab);  // leaves the page first, so that it opens anew
+                pets->TabIndex(1 - tab);  // leaves the page, so that the next line opens it anew
                 pets->TabIndex(tab);
             });
         });

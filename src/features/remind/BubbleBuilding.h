@@ -6,7 +6,7 @@ namespace VurHotfixRunTime {
 // A building that calls for the player with a bubble. All other reminders are red dots only.
 struct BubbleBuilding {
     Build_Bubble main;
-    bool hasDot;              // whether a red dot shows, too
+    bool hasDot;              // whether the building also has a red dot
     int text;                 // id of the bubble's text; 0: none
     std::string_view window;  // path to the window that the player sees inside, by template names
 

@@ -33,7 +33,7 @@ void RemindController::Init() {
     Listen<RemindEvent::FirstTimeOpenEvent>(&RemindController::FirstTimeOpen);
 }
 
-// Keeps the markers and plates: the windows that own them outlive a log-out.
+// Clears all dots, but keeps the markers and plates: the windows that own them outlive a log-out.
 void RemindController::Reset() {
     ControllerBase::Reset();
     mBubbles.Clear();

@@ -6,7 +6,7 @@
 
 namespace VurHotfixRunTime {
 
-// GetFunctionOpen counts the parts of a feature from 1; 0 is the feature itself.
+// Returns whether the part is unlocked. GetFunctionOpen counts parts from 1: 0 is the feature itself.
 bool SubTAB::IsUnlocked() const {
     return Game::Get<FunctionController>().GetFunctionOpen(static_cast<ClientBuildingType>(MainTAB),
                                                            static_cast<int>(ChildTAB) + 1);
@@ -32,7 +32,7 @@ void SubTAB::Send() const {
     });
 }
 
-// Tells the markers when no reason is left, or only the bubble's; other reasons keep the dot lit.
+// Removes a reason. Tells the markers if no reason is left, or only the bubble's; other reasons keep the dot lit.
 void SubTAB::CloseHint(Overlay overlay) {
     if (!std::erase(Overlays, overlay)) return;
     const bool isBubbleLeft = Overlays == std::vector{Overlay::Once};

@@ -7,7 +7,7 @@
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr int kGmRoom = 2001;  // only this battle's room takes the code
+constexpr int kGmRoom = 2001;  // the battle in whose room the secret code is typed
 }
 
 bool GMController::SetState(int roomId, const std::string& text) {

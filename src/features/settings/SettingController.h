@@ -39,7 +39,7 @@ public:
     // Whether the stored settings for this question are still valid.
     bool TipsSetRefreshTimer(int key) const;
 
-    // The settings as last received; null before. To change a setting, edit the record in place and send it.
+    // The settings as last received; null until then. To change a setting, edit the record in place and send it.
     const std::shared_ptr<Msg::ChatSetting>& ChatSetting() const { return mChatSetting; }
     const std::shared_ptr<Msg::TipsSetting>& TipsSetting() const { return mTipsSetting; }
     const std::shared_ptr<Msg::RetinueSetting>& RetinueSetting() const { return mRetinueSetting; }

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// The town's shop building: the trader, the exchange, and again the stores of other features.
+// The town's shop building: the trader, the exchange, and stores that can also be opened from other features.
 class Building_ShopWnd final : public TabWindowBase {
 protected:
     void AfterInit() override { SetTabRoot(Find("Tab")); }

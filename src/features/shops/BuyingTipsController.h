@@ -36,7 +36,7 @@ public:
     // Notes that these goods, a row of StoreBase, were bought. False: no offer is open for them.
     bool TakeBought(int goods);
 
-    // ---- For the window
+    // ---- Called by BuyingTipsWnd
     // Uses the pieces that the player holds. If they cannot be used in the bag, calls the action at once.
     void UseItem();
     void ReqExchangeCopper(int count);

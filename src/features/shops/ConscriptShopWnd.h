@@ -13,7 +13,7 @@ protected:
 
 private:
     void OnStoreInfo();
-    static void OnSeen();  // puts out the red dot for these goods
+    static void OnSeen();  // clears the red dot for these goods
 };
 
 }  // namespace VurHotfixRunTime

@@ -115,7 +115,7 @@ void RolledShop::OnBuyBtn(int place) {
     });
 }
 
-// Returns whether the goods that the player was asked about are still there. New goods may have got their number.
+// Returns whether the goods that the player was asked about are still there: new goods may have the same number.
 bool RolledShop::IsOnOffer(int index, const ShopData& asked) const {
     const auto goods = GoodsAt(index);
     const auto isThis = [index](const auto& grid) { return grid->Index == index && grid->CanBuy; };

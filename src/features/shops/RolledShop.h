@@ -28,7 +28,7 @@ protected:
     void BeforeClose() override { mTurning.Clear(); }
 
     void RefreshUI();
-    void RefreshSoon() { mTurning.Run(RefreshNext()); }  // waits a frame, which belongs to the message about new goods
+    void RefreshSoon() { mTurning.Run(RefreshNext()); }  // refreshes in the next frame, after the message
     void ReversalCard();                                 // shows new goods while the cards turn over one by one
 
 private:

@@ -18,7 +18,7 @@ const auto sShop = Describe<ShopWnd, WindowBase>();
 
 StoreController& Stores() { return Game::Get<StoreController>(); }
 
-// Returns the row of the shelf that is opened next; null when all are open.
+// Returns the row of the shelf that is opened next; null if all are open.
 const StoreGridBase* NextShelf() { return StoreGridBaseManager::instance().Find(Stores().GridNum + 1); }
 
 }  // namespace

@@ -95,7 +95,8 @@ struct StoreController::Replies {
             kBuying,
             [](StoreController& me, const Msg::L2C_StoreBuy& reply) {
                 me.mBuyCounts.Set(reply.Index, reply.BuyCount);
-                if (!Game::Get<BuyingTipsController>().TakeBought(reply.Index)) TellBought();  // an open offer goes on
+                // Tells the player, unless an open offer needs the goods: the offer then continues by itself.
+                if (!Game::Get<BuyingTipsController>().TakeBought(reply.Index)) TellBought();
             }),
 
         Answer<L2C_RandomStoreInfoCommand, StoreWndEvent::RandomStoreInfoEvent>(

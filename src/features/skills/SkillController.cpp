@@ -27,7 +27,7 @@ int UseType(int skillID) {
 }
 
 using Bar = std::vector<std::shared_ptr<Msg::SkillSlot>>;
-// Returns the bar for this use of skills; null when there is none.
+// Returns the bar for this use of skills; null if there is no such bar.
 template <class Skills>
 auto* BarOf(Skills& skills, int useType) {
     if (useType == kFight) return &skills.BattleSlot;

@@ -24,7 +24,7 @@ public:
     std::vector<int> FightSkills() const;     // skills of the character's class, learnt or not
     int SkillAt(int useType, int pos) const;  // 0 for an empty place
     int PlaceOf(int skillID) const;           // the skill's place in its bar; -1: none
-    bool HasRoom(int useType) const;          // true when a place is free and a skill could lie there
+    bool HasRoom(int useType) const;          // true if a place is free and a skill is left for it
 
     void InitializeData();   // marks bars that have room for a skill
     int LevelLimit() const;  // highest level that the hall teaches

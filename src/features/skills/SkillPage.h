@@ -23,7 +23,7 @@ protected:
     virtual std::vector<int> Group(const UnitSkillBase& row) const = 0;  // the skills to list
     virtual void ShowChosen(int skillID) = 0;
     virtual bool CanTrain(int skillID) const { return false; }
-    virtual bool MayMove(int place) const { return false; }  // true when a skill may move from or to this place
+    virtual bool MayMove(int place) const { return false; }  // true if a skill may move from or to this place
 
     void Refresh();
 
@@ -34,7 +34,7 @@ private:
     void ShowSkill(engine::Node* cell, int skillID);
     void ShowPlace(int place);
     bool MustStay(int place) const;
-    int PlaceUnder(engine::Node* node) const;  // -1: none
+    int PlaceUnder(engine::Node* node) const;  // the place of the bar that holds this node; -1: no place
 
     Rows mSkills;
     std::vector<engine::Node*> mPlaces;

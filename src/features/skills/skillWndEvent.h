@@ -9,6 +9,6 @@ struct AddSkillSlot {
 };
 struct DelSkillSlot {};
 struct SkillTraining {};  // a skill's level or experience, or the timed training, has changed
-struct SkillInfo {};      // all skills have come anew
+struct SkillInfo {};      // all skills were received
 
 }  // namespace VurHotfixRunTime::skillWndEvent

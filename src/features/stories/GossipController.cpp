@@ -91,7 +91,7 @@ int GossipController::IndexOf(int id) const {
     return place == m_storyInfos.end() ? -1 : static_cast<int>(place - m_storyInfos.begin());
 }
 
-// Sets the red dot when a story or a foretelling is free.
+// Sets the red dot if a story or a foretelling is free.
 void GossipController::CheckBubble() const {
     const auto isFree = [](const auto& cost) { return !cost || cost->ItemNum == 0; };
     const auto isStoryFree = [&](const auto& step) { return step && step->Step < step->Max && isFree(step->Cost); };

@@ -26,7 +26,7 @@ public:
     const Msg::StoryStep* StoryStep(int kind) const {
         return (kind == Copper ? m_storyStepCopper : m_storyStepGold).get();
     }
-    const Msg::StoryCost& Cost(int kind) const;  // price of the next story; ItemNum is 0 when it is free
+    const Msg::StoryCost& Cost(int kind) const;  // price of the next story; ItemNum is 0 if it is free
 
     // Returns whether the story's end is unknown: neither foretold nor reached.
     static bool IsOpen(const Msg::StoryInfo& story);

@@ -78,7 +78,7 @@ void PvePlotWnd::OnPageOver() {
     SetActive("Talk", false);
     if (m_Step >= kFade) return End();
     if (!kPages[m_Step].isRoundNext) return NextStep();
-    if (const auto tell = m_TalkEnd) tell(false);  // the callback may show this window again
+    if (const auto tell = m_TalkEnd) tell(false);  // a copy: the callback may show this window again
 }
 
 void PvePlotWnd::End() {

@@ -71,7 +71,7 @@ void StoryController::OnTalkEvent(const TaskEvent::TaskTalkEvent& event) {
     BeginDialogue();
 }
 
-// Begins the next waiting talk when none runs. A talk without words ends at once, so that nothing waits for it.
+// Begins the next waiting talk, unless a talk is under way. Ends a talk without words at once.
 void StoryController::BeginDialogue() {
     if (mTalk || mTaskTalkEvents.empty() || Game::Get<GuideController>().IsGuideing()) return;
     mTalk = std::move(mTaskTalkEvents.front());

@@ -15,14 +15,14 @@ struct TalkId {
     int mUnitId, mTalkId;
 };
 
-// Plays the talks of tasks and dungeons, then does what waited for them: hands in a task, resumes a fight, opens a
-// thing in the dungeon. TaskEvent::TaskTalkEvent asks for a talk; a running guide holds talks back.
+// Plays the talks of tasks and dungeons, then does what waited for them: hands in a task, resumes a fight, opens an
+// object in the dungeon. TaskEvent::TaskTalkEvent asks for a talk; a running guide holds talks back.
 class StoryController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
     void Reset() override;
     bool IsTalking() const { return mTalk.has_value(); }
-    // Drops the talks of things in the dungeon when the party goes on; the things stay unopened.
+    // Drops the talks of objects in the dungeon when the party goes on; the objects stay unopened.
     void LeaveThings();
 
     // ---- Talks of the main task, in the dungeon that the task asks for
@@ -33,14 +33,14 @@ public:
 
 private:
     void OnTalkEvent(const TaskEvent::TaskTalkEvent& event);
-    void BeginDialogue();  // begins the next talk, when nothing holds it back
+    void BeginDialogue();  // begins the next talk, if nothing holds it back
     void OnTalkEnd();
     std::vector<TalkId> PagesOf(const TaskEvent::TaskTalkEvent& talk) const;
 
     std::deque<TaskEvent::TaskTalkEvent> mTaskTalkEvents;  // talks that wait to be played
     std::optional<TaskEvent::TaskTalkEvent> mTalk;         // the talk that is being played
     int FightMonsterID = 0, FightTalkID = 0;               // the monster that talks when he is met, and his talk
-    bool mIsGuideNext = false;                             // the first talk leads to a guide
+    bool mIsGuideNext = false;                             // a guide follows the talk that is being played
 };
 
 }  // namespace VurHotfixRunTime

@@ -18,7 +18,7 @@ namespace {
 const AtLogin<L2C_AchievementInfo, &AchievementController::ReqAchievementInfo> sAchievementInfoAtLogin{39};
 const AtLogin<L2C_ChapterRewardInfo, &AchievementController::ReqChapterRewardInfo> sChapterRewardInfoAtLogin{40};
 const AtLogin<L2C_ChapterRewardHrInfo, &AchievementController::ReqChapterRewardHrInfo> sChapterRewardHrInfoAtLogin{42};
-// Asks again in the town: a dungeon may have reached a goal without a word from the server.
+// Asks for the goals in the town: the server does not tell when a dungeon run has reached one.
 const InTown sInTown{[] {
     auto& mine = Game::Get<AchievementController>();
     mine.ReqAchievementInfo();

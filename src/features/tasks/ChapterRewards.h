@@ -14,7 +14,7 @@ class ChapterRewards {
 public:
     using Item = std::shared_ptr<const Msg::RewardListItem>;
     using Items = RecordList<Msg::RewardListItem>;
-    // Returns the chapter that a goal belongs to; none when the table lacks the goal.
+    // A function that returns the chapter of a goal; nullopt if the table lacks the goal.
     using ChapterOf = std::optional<int> (*)(int id);
 
     ChapterRewards(ChapterOf chapterOf, Build_Child dot) : mChapterOf(chapterOf), mDot(dot) {}
@@ -29,7 +29,7 @@ public:
     static bool AnyReady(const Items& items);
 
     void TakeInfo(const Items& goals, const Items& boxes);
-    // Notes that a goal's reward was taken. Returns false when the table lacks the goal.
+    // Notes that a goal's reward was taken. Returns false if the table lacks the goal.
     bool TakeGoal(const Item& goal);
     void TakeBox(const Item& box);
     void Reset();

@@ -29,7 +29,7 @@ const AtLogin<L2C_RspTaskListCommand, &TaskController::ReqTaskList> sTaskListAtL
 const AtLogin<L2C_RspDailyTaskRewardCommand, &TaskController::ReqDailyTaskReward> sDailyTaskRewardAtLogin{8};
 
 constexpr int kRefreshModule = 12;
-constexpr int kMostTasks = 5;  // the red dot calls when there are more tasks than this, but no more picked up
+constexpr int kMostTasks = 5;  // more tasks than this light a red dot, unless more than this are picked up
 
 template <class Command>
 void Send(int taskId) {
@@ -102,7 +102,7 @@ struct TaskController::Replies {
 
 void TaskController::Init() {
     ControllerBase::Init();
-    Game::Get<HeartBeatController>().AddHandle(kRefreshModule, [this] {  // the chests of the day begin anew, too
+    Game::Get<HeartBeatController>().AddHandle(kRefreshModule, [this] {  // new tasks and daily chests come at this hour
         ReqTaskList();
         ReqDailyTaskReward();
     });
@@ -264,7 +264,7 @@ void TaskController::TellDone(const TaskMap& tasks, int taskId) {
     Game::EventMgr().Fire(TaskEvent::TaskDoneEvent{taskId});
 }
 
-// Updates a task. If it has turned into the next one, that one takes its place.
+// Updates a task. If it has turned into the next task, that task takes its place.
 TaskInfoPtr TaskController::Replace(TaskMap& tasks, int taskId, const std::shared_ptr<Msg::TaskData>& data) {
     const TaskInfoPtr task = tasks.Find(taskId);
     if (!task) return nullptr;
@@ -311,7 +311,7 @@ void TaskController::AddTimerTask(bool add, const TaskInfoPtr& task) {
 
 // ---- Red dots
 
-// Lights the red dot for tasks on offer; opening the task window puts it out.
+// Lights the red dot for tasks on offer; opening the task window clears the dot.
 void TaskController::IdleTask() {
     if (AllTaskCount() > kMostTasks && HaveAccessCount() <= kMostTasks)
         Game::Get<RemindController>().OpenSign(Build_Bubble::Task, Build_Child::Subset_0, Overlay::Once);
@@ -329,7 +329,7 @@ void TaskController::DailyAlert() {
                                           Build_Child::Subset_0);
 }
 
-// ---- The main line
+// ---- The main line of tasks
 
 TaskInfoPtr TaskController::MainTask() const {
     const auto all = OtherTaskInfos.All();  // the main task may have come to the end of the list

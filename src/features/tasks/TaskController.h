@@ -32,8 +32,8 @@ public:
     void ReqDailyTaskReward();
     void ReqDailyTaskRewardGet(int boxIndex);
 
-    // ---- Handing in tasks (TaskHandIn.cpp). The player sees the reward first and confirms it; the window then submits
-    // Returns false when the bag lacks what the task asks for. TaskDoneEvent tells that the server has agreed.
+    // ---- Handing in tasks (TaskHandIn.cpp): a window shows the reward, and submits the task if the player confirms
+    // Returns false if the bag lacks what the task asks for. TaskDoneEvent tells that the server has agreed.
     bool ReqTaskSubmit(const TaskInfo& task, bool oldInterface);
     void ReqTaskSubmit(const ::TaskBase& task, bool oldInterface);
     void TaskSubmit(const ::TaskBase* task);
@@ -60,14 +60,14 @@ public:
     void TaskSort();
     void DailyTaskSort();
 
-    // ---- The main line
+    // ---- The main line of tasks
     // Returns whether the main line has passed this task; false until the tasks are known.
     bool Fulfill(int taskId) const;
     bool CheckBattleTask(int battleId) const;
     int Task_BattleId() const;
     bool AsksForLesson() const;  // whether the main task asks for the dungeon that teaches
 
-    void IdleTask();  // lights a red dot when tasks could be picked up
+    void IdleTask();  // lights a red dot if tasks could be picked up
 
     bool DataState = false;   // the list of tasks was received
     bool CanOperate = false;  // the player may act on the tasks of the day now
@@ -92,7 +92,7 @@ private:
     void DailyAlert();
     void TellDone(const TaskMap& tasks, int taskId);
     bool Check(const ::TaskBase& task);
-    // Returns null when the player has finished the main line.
+    // Returns null if the player has finished the main line.
     TaskInfoPtr MainTask() const;
     void ResetCondition();
 

@@ -32,7 +32,7 @@ public:
     int TaskId;
     TaskType mTaskType{};
     TaskState mTaskState{};
-    const ::TaskBase* mTaskBase = nullptr;  // null when the table lacks the task
+    const ::TaskBase* mTaskBase = nullptr;  // null if the table lacks the task
     std::shared_ptr<Msg::TaskData> mTaskData;
     bool mNewtask = false;  // the task's row has not played its entrance yet
     bool MeetTheGrade = true;

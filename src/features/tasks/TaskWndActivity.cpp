@@ -39,13 +39,13 @@ bool CheckOperate() {
     return Tasks().CanOperate;
 }
 
-// The goals of the normal and of the nightmare chapters.
+// The tables and requests for the goals of the normal chapters.
 struct Normal {
     using Table = ChapterRewardBaseManager;
     static constexpr auto kBoxReward = &ChapterBase::firstReward;
     static constexpr auto kTake = &AchievementController::ReqChapterRewardGet;
 };
-struct Hard {
+struct Hard {  // the tables and requests for the goals of the nightmare chapters
     using Table = ChapterRewardHrBaseManager;
     static constexpr auto kBoxReward = &ChapterBase::HrfirstReward;
     static constexpr auto kTake = &AchievementController::ReqChapterRewardHrGet;
@@ -83,7 +83,7 @@ void TaskWndActivity::AfterShow() {
     Listen<AchievementGetEvent>(&TaskWndActivity::RefreshAchievement);
     Listen<ChapterRewardInfoEvent>(&TaskWndActivity::RefreshAchievement);
     Listen<ChapterRewardGetEvent>(&TaskWndActivity::RefreshAchievement);
-    AchievementList().ReqAchievementInfo();  // what the player does in the town counts, too
+    AchievementList().ReqAchievementInfo();  // the server does not tell when a deed in the town counts
     m_Tag->Select(Daily);
     Tag(Daily);
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::TaskWndActivity);
@@ -106,7 +106,7 @@ void TaskWndActivity::Tag(int page) {
     SetActive("ChapterExp", isChapter);
     engine::RectTransform* list = Find("StageView")->Rect();
     list->SetSizeDelta({list->SizeDelta().x, m_CellHeight * (isChapter ? kRowsBelowChapters : kRowsAlone)});
-    mAchievements.Clear();  // the other page begins at its top
+    mAchievements.Clear();  // lets the other page begin at its top
     RefreshAchievement();
 }
 

@@ -110,12 +110,12 @@ struct TeamController::Replies {
             const bool isEntering = !room->IsNotExist && room->TeamId != me.mRoom->TeamId;
             if (!room->IsNotExist) me.mRoom = room;
             if (isEntering) {
-                EndMatching(me);  // a search may have found the room
+                EndMatching(me);  // the search is over: it may have found this room
                 // The window in which the player accepted may lie above all rooms: the abyss, the pets' house. And the
                 // other invitations that wait come too late.
                 Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
                 BoxWnd::ForgetWaiting();
-                Game::Get<PVPUIController>().EndSearch();  // no duel tears the player out of the room
+                Game::Get<PVPUIController>().EndSearch();  // a duel would take the player out of the room
             }
             OpenWindow(room->IsNotExist ? "TeamWnd" : "TeamMessageWnd");
         }},
@@ -266,9 +266,9 @@ void TeamController::Apply(const Msg::L2C_TeamJudgeInfoUpdate& update) {
     const bool isRemoved = update.Type == TeamJudgeUpdateType::UpdBekick;
     const bool isOver = update.Type == TeamJudgeUpdateType::ExitTeam;
     if (isRemoved) TipsWnd::ShowText(kRemoved);
-    if (isOver && !mIsLeaving && !TeamState()) TipsWnd::ShowText(kDissolved);  // the leader has left
+    if (isOver && !mIsLeaving && !TeamState()) TipsWnd::ShowText(kDissolved);  // the leader has left the team
     if (isRemoved || isOver) return ClearTeamInfo();
-    if (TeamState()) return;  // a newcomer's own update may come before the room, which has him already
+    if (TeamState()) return;  // the update came before the room, which will contain its change
     Records::Replace(mRoom, [&](Msg::L2C_TeamJudgeInfo& room) {
         const auto change = [&](int seat, auto F) {
             Records::Change(room.TeamMember, &TeamJudgeMember::Index, seat, F);
@@ -292,7 +292,7 @@ void TeamController::Apply(const Msg::L2C_TeamJudgeInfoUpdate& update) {
             case TeamJudgeUpdateType::UpdPressure:
                 change(update.Pidx, [&](auto& member) { member.Pressure = update.Pressure; });
                 break;
-            case TeamJudgeUpdateType::UpdSatiation:  // Pidx names the seat here, too
+            case TeamJudgeUpdateType::UpdSatiation:  // here, Pidx names the seat
                 change(update.Pidx, [&](auto& member) { member.Satiation = update.Satiation; });
                 break;
             default: break;

@@ -52,7 +52,7 @@ public:
     void Join(int64_t teamId, int battle);
     void TeamJudge();  // the fight button: the leader starts, others get ready
     void MatchTeam(int checkPoint);
-    void LeaveTeam();  // asks the player first
+    void LeaveTeam();  // leaves the team if the player confirms
 
     // ---- The list of open teams
     const RecordList<Msg::TeamJudgeListInfo>& GetTeamInfo() const { return mTeams; }

@@ -23,7 +23,7 @@ bool HasReached(const ::BattleBase& battle) {
     const auto& tiers = chapter->LevelID.ID;
     const auto realm = Game::Get<ChapterController>().GetSecretStatus(tiers.front());
     if (!realm || realm->CurLevel < 1) return false;
-    const size_t tier = std::min(static_cast<size_t>(realm->CurLevel), tiers.size());  // at most all tiers
+    const size_t tier = std::min(static_cast<size_t>(realm->CurLevel), tiers.size());  // never beyond the last tier
     return tiers[tier - 1] >= battle.id;
 }
 

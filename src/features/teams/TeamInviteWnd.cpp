@@ -80,7 +80,7 @@ void TeamInviteWnd::ChangeTab(int tab) {
     if (tab == Post) RefreshRoom();
 }
 
-// ---- Friends
+// ---- Inviting friends
 
 void TeamInviteWnd::RefreshFriend() {
     std::vector<PersonInfo> free;
@@ -113,7 +113,7 @@ void TeamInviteWnd::Invite(int64_t playerId) {
         [](int64_t left) { return engine::Format("{0}s", left); });
 }
 
-// ---- Followers
+// ---- Adding followers
 
 void TeamInviteWnd::RefreshFollow() {
     constexpr int kFull = 710;

@@ -160,7 +160,7 @@ void TeamMessageWnd::OnSeat(int seat) {
 
 // ---- Setting out, and opening the room to others
 
-// Asks first if a treasure map's run may bring more maps than the bag holds.
+// Starts the run; asks before if it may bring more treasure maps than the bag holds.
 void TeamMessageWnd::OnFight() {
     constexpr int kAlmostFull = 13520;
     if (!Teams().TeamInfo()->TeamTreasureData || !Game::Get<InfiniteController>().IsAlmostFull())

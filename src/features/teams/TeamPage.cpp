@@ -106,7 +106,7 @@ int Level() { return Game::Get<CharacterDataController>().Level(); }
 
 TeamWnd_Boss::TeamWnd_Boss()
     : TeamChoices(OfAll, [] {
-          constexpr int kFirst = 1;  // a second boss of this type begins another list
+          constexpr int kFirst = 1;  // type of the first boss; another boss of this type begins a second list
           std::vector<Choice> choices;
           for (const BossBase& boss : BossBaseManager::instance().Rows()) {
               if (boss.bosstype == kFirst && !choices.empty()) break;

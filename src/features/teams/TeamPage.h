@@ -16,7 +16,7 @@ protected:
     virtual void ShowAll() = 0;  // drops the choice, and lists all teams
     // Returns whether the player may open a room for this battle; tells him why not.
     virtual bool CanCreate(const ::BattleBase& battle) const;
-    // Returns the chosen battle; asks the player to choose when there is none.
+    // Returns the chosen battle; if no battle is chosen, asks the player to choose.
     const ::BattleBase* Chosen() const;
 
     static constexpr int kNone = -1;

@@ -49,7 +49,7 @@ void TeamWnd_Ordinary::AfterInit() {
     });
 }
 
-// Also called when the mode changes: the chosen mission then stays the same.
+// Shows the chapters. Also called when the mode changes: the chosen mission stays chosen.
 void TeamWnd_Ordinary::AfterShow() {
     RefreshChapter();
     SeekTeam(mBattleId);

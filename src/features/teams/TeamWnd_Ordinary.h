@@ -20,7 +20,7 @@ protected:
 
 private:
     void RefreshChapter();
-    void Unfold(int chapter);  // or folds the chapter again
+    void Unfold(int chapter);  // unfolds the chapter, or folds it again
     void ShowMission(engine::Node* row, int battleId);
     void SeekTeam(int battleId);
     std::vector<int> Missions(const ChapterBase& chapter) const;

@@ -55,7 +55,7 @@ engine::Task<> AudioManager::LoadMusic(std::string name) {
 engine::Task<> AudioManager::LoadClip(std::string name) {
     if (mName2AudioClipDict.contains(name)) co_return;
     co_await Game::ResourcesMgr().LoadBundleByTypeAsync(EABType::Audio, name);
-    if (mName2AudioClipDict.contains(name))  // another call has loaded it meanwhile
+    if (mName2AudioClipDict.contains(name))  // another call has loaded the clip meanwhile
         Game::ResourcesMgr().UnLoadBundleByType(EABType::Audio, name);
     else
         mName2AudioClipDict[name] = Game::ResourcesMgr().GetAssetByType<AudioClip>(EABType::Audio, name);

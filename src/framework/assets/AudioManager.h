@@ -16,11 +16,11 @@ class AudioManager final : public GameModuleBase {
 public:
     void Init(engine::Node* audioRoot);
 
-    // Without a name, plays the last music again.
+    // Plays this music once it has loaded; without a name, plays the last music again.
     void PlayBackgroundMusic(const std::string& audioName = {});
     // Returns the name of the music that was asked for last.
     const std::string& BackgroundMusic() const { return mMusicWanted; }
-    // Also stops every sound that was started with an id.
+    // Stops the music, and every sound that was started with an id.
     void StopBackgroundMusic();
     void Play2DSoundByName(const std::string& audioName);
     // Plays a sound and returns the id that stops it; 0 when there is no such sound.

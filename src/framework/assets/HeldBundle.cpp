@@ -2,7 +2,7 @@
 
 namespace VurHotfixFramework {
 
-// Holds the bundle before it has loaded, so that a load nobody waits for any more is released, too.
+// Holds the bundle before it has loaded, so that it is released even if nobody waits for the load any more.
 engine::Task<HeldBundle> HeldBundle::Load(EABType type, std::string name) {
     const auto loading = Game::ResourcesMgr().LoadBundleByTypeAsync(type, name);
     HeldBundle bundle(type, std::move(name), 0);

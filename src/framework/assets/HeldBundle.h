@@ -11,7 +11,7 @@ namespace VurHotfixFramework {
 //   mModel = co_await HeldBundle::Load(EABType::Unit, std::move(name)); // loads in the background
 //   auto* model = mModel.Asset<engine::TemplateAsset>();
 //
-// A bundle that does not exist can be held, too; it has no assets.
+// Holding a bundle that does not exist is no error: it has no assets.
 class HeldBundle {
 public:
     HeldBundle() = default;
@@ -53,7 +53,7 @@ public:
 
 private:
     using Game = VurHotfixRunTime::Game;
-    HeldBundle(EABType type, std::string name, int) : mType(type), mName(std::move(name)) {}  // the caller loads it
+    HeldBundle(EABType type, std::string name, int) : mType(type), mName(std::move(name)) {}  // loaded by the caller
 
     EABType mType = EABType::Invalid;
     std::string mName;

@@ -61,7 +61,7 @@ public:
     }
     ResourcesPool& ResPool() { return *mResourcesPool; }
 
-    // "assets/bundles/unit/1001.ab"
+    // Returns a path such as "assets/bundles/unit/1001.ab".
     static std::string GetBundleNameByType(EABType type, std::string_view name);
     static std::string NameOf(EABType type);
 

@@ -20,8 +20,8 @@ public:
     static uint16_t AnswerTo(const CommandBaseBase& request);
     // Reads one frame, without its length, and calls its handlers. Returns null for an unknown or broken frame.
     static Command Process(BufferReader& reader);
-    // The first calls the handlers of the command's module, which may pass the command on with the second; the second
-    // calls the handlers of its opcode. Both return false when there are no handlers.
+    // ProcessCmd2ModuleHandler calls the handlers of the command's module, which may pass the command on to
+    // ProcessCmd2Handler: that one calls the handlers of its opcode. Both return false when there are no handlers.
     static bool ProcessCmd2ModuleHandler(const Command& command);
     static bool ProcessCmd2Handler(const Command& command);
 

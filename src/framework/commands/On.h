@@ -24,7 +24,7 @@ struct Codes {
     bool isTold = true;                            // false: refusals are only logged, as with OnView
     std::vector<Code> fine = {};                   // codes beside 0 that mean success
     bool isQuiet = false;                          // refusals are not even logged: the code is a normal answer
-    bool isAll = false;                            // the handler gets refusals, too
+    bool isAll = false;                            // the handler also gets refusals
 
     bool IsFine(int code) const;
     void Refuse(std::string_view command, int code) const;

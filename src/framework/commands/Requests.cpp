@@ -15,7 +15,7 @@ struct Request {
     double end;  // the time from which its answer is late
     bool isAwaited = false, isForTime = false;
 };
-std::deque<Request> sOpen;  // the oldest first
+std::deque<Request> sOpen;  // open requests, the oldest first
 int sCount = 0, sUnprompted = 0;
 std::pair<int, double> sNext;     // the request that is waited for, and until when
 std::pair<int, double> sForTime;  // the last request for the server's time, and when another may follow
@@ -46,7 +46,7 @@ void Settle(int question) {
 int Count() { return sCount; }
 
 void Add(uint16_t answer) {
-    constexpr double kPatience = 30;  // seconds until an answer is late that no Wait waits for
+    constexpr double kPatience = 30;  // seconds after which an answer is late, if no Wait waits for it
     const bool isAwaited = ++sCount == sNext.first;
     sOpen.push_back({sCount, {answer}, sUnprompted == 0, isAwaited ? sNext.second : Now() + kPatience, isAwaited});
 }
@@ -80,7 +80,7 @@ void Wait::Begin(float seconds) {
     mRequest = sCount + 1;
     mBegin = Now();
     mEnd = mBegin + seconds;
-    const bool isAwaited = sNext.first == mRequest && mBegin < sNext.second;  // another Wait may be shorter
+    const bool isAwaited = sNext.first == mRequest && mBegin < sNext.second;  // the shorter of two Waits counts
     sNext = {mRequest, isAwaited ? std::min(sNext.second, mEnd) : mEnd};
 }
 

@@ -20,7 +20,7 @@ public:
     enum class Tells { WhenLate, AtOnce };
     explicit SendOnce(Tells tells = Tells::WhenLate) : mTells(tells) {}
 
-    // Returns false when nothing was sent because the last reply is still due.
+    // Sends the request; returns false when nothing was sent because the last reply is still due.
     template <class Reply>
     bool Until(const std::function<void()>& request) {
         return Send(Requests::kOpcode<Reply>, request);

@@ -5,14 +5,14 @@
 
 namespace VurHotfixRunTime {
 
-// Keeps the requests without an answer, where answers don't say what they answer.
+// Keeps the requests without an answer, where answers don't name their request.
 //
 //   mAsked.Send(playerId, [&] { return SendCommand<C2L_AddContactCommand>(...); });
 //   if (const auto playerId = mAsked.Take())     // when an answer comes; none: nobody waits for it
 template <class Request>
 class Unanswered final {
 public:
-    // Returns false when the request could not be sent.
+    // Sends a request and keeps it until its answer comes; returns false when it could not be sent.
     bool Send(Request request, const std::function<bool()>& send) {
         constexpr float kPatience = 5;  // seconds
         Requests::Wait wait;

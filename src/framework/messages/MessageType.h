@@ -6,7 +6,7 @@ namespace Msg {
 
 // What a field holds, as a C++ type of the message class.
 enum class FieldKind : uint8_t {
-    Int32,  // enumerations too
+    Int32,  // also for enumerations
     UInt32,
     Int64,
     Bool,
@@ -14,14 +14,14 @@ enum class FieldKind : uint8_t {
     Double,
     String,   // texts and bytes
     Message,  // std::shared_ptr<M>, null when absent
-    // std::vector of the above
+    // Lists: std::vector of the named type
     Int32List,
     Int64List,
     BoolList,
     FloatList,
     StringList,
     MessageList,
-    // Dictionary<int32_t, ...>
+    // Maps: Dictionary from int32_t to the named type
     Int32Map,
     Int64Map,
 };
@@ -46,7 +46,7 @@ struct MessageType {
     const Field* Find(std::string_view name) const;
 };
 
-// Returns null when no message has this name.
+// Finds a message class by its name; returns null for an unknown name.
 const MessageType* FindMessageType(std::string_view name);
 
 // Keeps a pointer to a static table of messages, one table per module.
@@ -55,7 +55,7 @@ struct MessageRegistration : engine::Registered<MessageRegistration> {
     const std::span<const MessageType* const> types;
 };
 
-// Reaches the messages in a field without knowing their class; a field that holds one has one element, maybe null.
+// Reaches a field's messages without knowing their class. A single message counts as a list of one, maybe null.
 struct SubMessages {
     const MessageType& type;
     size_t (*Count)(const void* field);
@@ -109,8 +109,8 @@ using FieldValue = std::variant<std::monostate, bool, int64_t, double, std::stri
 size_t CountField(const Message& message, std::string_view name);
 // Reads a field, or one element of a list; of a map, the value at that position.
 FieldValue ReadField(const Message& message, std::string_view name, size_t index = 0);
-// Numbers are converted to the field's type. An index of the list's size appends to it; maps are not written this way.
-// False when the field is missing or holds something else.
+// Writes a field; numbers are converted to its type. An index of the list's size appends to it; maps are not written
+// this way. Returns false when the field is missing or holds something else.
 bool WriteField(Message& message, std::string_view name, const FieldValue& value, size_t index = 0);
 
 }  // namespace Msg

@@ -25,7 +25,7 @@ public:
     NetworkManager();
     ~NetworkManager() override;
 
-    // Ends an open connection of that id without an event, and connects anew.
+    // Connects to a server; before that, ends an open connection of the same id without an event.
     void ConnectServer(int customSrvID, const std::string& ip, int port);
     void DisconnectServer(int srvID);
     // Returns true when the connection has taken the whole frame.

@@ -28,7 +28,7 @@ Pace::Pace(const std::string& server) {
                   asio::ip::tcp::resolver(mContext).resolve(server.substr(0, colon), server.substr(colon + 1)));
     mSocket.set_option(asio::ip::tcp::no_delay(true));
     asio::write(mSocket, asio::buffer(std::string("GET /pace HTTP/1.1\r\n\r\n")));
-    asio::read_until(mSocket, asio::dynamic_buffer(mText), '\n');  // the server says that it is ready
+    asio::read_until(mSocket, asio::dynamic_buffer(mText), '\n');  // waits until the server says that it is ready
     mText.clear();
 }
 

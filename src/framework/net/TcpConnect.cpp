@@ -137,7 +137,7 @@ void TcpConnect::StartDeadline(std::chrono::milliseconds time, State state, std:
     });
 }
 
-// Also stops a deadline that has just passed but whose handler has not run yet.
+// Stops the deadline, even one that has just passed but whose handler has not run yet.
 void TcpConnect::StopDeadline() { mDeadline.expires_at(std::chrono::steady_clock::time_point::max()); }
 
 // Reports the connection's end once, and not at all when the main thread closed the connection itself.

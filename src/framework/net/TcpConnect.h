@@ -1,5 +1,5 @@
 #pragma once
-#ifdef __SANITIZE_THREAD__  // this sanitizer does not see fences; the locks of asio's queue do their work, too
+#ifdef __SANITIZE_THREAD__  // this sanitizer does not see fences; locks in asio's queue do the same work
 #define ASIO_DISABLE_FENCED_BLOCK
 #endif
 #include <asio/io_context.hpp>

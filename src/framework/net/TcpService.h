@@ -40,7 +40,7 @@ private:
     std::map<int, std::shared_ptr<TcpConnect>> mConnections;
     std::mutex mLock;
     std::deque<Arrival> mArrived;
-    size_t mReady = std::numeric_limits<size_t>::max();  // so many arrivals may still be passed on
+    size_t mReady = std::numeric_limits<size_t>::max();  // how many arrivals may still be passed on
     std::atomic<size_t> mHeld = 0;                       // bytes in all arrivals
     std::thread mThread;
     static inline TcpService* sCurrent = nullptr;

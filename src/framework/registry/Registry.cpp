@@ -88,7 +88,7 @@ void* Registry::As(void* object, const std::type_info* type, const std::type_inf
     return Climb(object, type, [&base](const std::type_info& at) { return at == base; });
 }
 
-// A pointer's type is named after what it points to: "P" and that type's own name.
+// Finds the base by its type's name: a pointer's type is named "P" and the name of what it points to.
 void* Registry::AsPointed(void* object, const std::type_info* type, const std::type_info& pointer) {
     const std::string_view pointed = std::string_view(pointer.name()).substr(1);
     return Climb(object, type, [pointed](const std::type_info& at) { return at.name() == pointed; });

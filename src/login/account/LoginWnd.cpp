@@ -74,7 +74,7 @@ void RegisteredWnd::AfterInit() {
     mPassword->onReturn.Add([this] { OnRegistBtnClick(); });
 }
 
-// Keeps the typed name and password: only the new account closes the window, which clears them.
+// Listens for the new account, which closes the window. A refusal leaves the typed name and password as they are.
 void RegisteredWnd::AfterShow() { Listen<CreateRoleWndEvent::RegisteredAttr>(&RegisteredWnd::OnRegistered); }
 
 void RegisteredWnd::BeforeClose() {

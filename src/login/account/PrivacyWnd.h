@@ -41,7 +41,7 @@ private:
     engine::Node *m_button_accept = nullptr, *m_button_refuse = nullptr, *m_button_back = nullptr;
     std::string m_preface;
     std::vector<Link> m_matches;
-    std::optional<size_t> m_agreement;  // shown in place of the preface
+    std::optional<size_t> m_agreement;  // the agreement shown in place of the preface
     std::function<void()> m_callback;
 };
 

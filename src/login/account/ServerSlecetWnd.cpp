@@ -41,7 +41,7 @@ std::string DateText(int64_t milliseconds) {
                        time.Minute());
 }
 
-constexpr int kClosed = 31191;  // the text's id
+constexpr int kClosed = 31191;  // text id: the server is being repaired
 
 void TellConsentMissing() { TipsWnd::ShowText(31072); }
 
@@ -87,7 +87,7 @@ void ServerSlecetWnd::BeforeClose() {
     m_roles.Clear();
 }
 
-// ---- The lists
+// ---- The lists of servers and roles
 
 void ServerSlecetWnd::ShowLastServer() {
     m_LastServerInfo = nullptr;
@@ -158,7 +158,7 @@ void ServerSlecetWnd::RefreshByServerCell(engine::Node* row, const Msg::ServerIn
     RegisterEventClick(row, [this, chosen = *listed] { Enter(chosen); });
 }
 
-// A role on a server that is no longer listed shows no server and cannot be chosen.
+// Shows a role. One on a server that is no longer listed shows no server and cannot be chosen.
 void ServerSlecetWnd::RefreshByRoleCell(engine::Node* row, const Msg::CreatedRoleInfo& role) {
     const Server server = getserver(role.ServerId);
     SetText("Text_Name", server ? server->ServerName : "", row);
@@ -176,7 +176,7 @@ ServerSlecetWnd::Server ServerSlecetWnd::getserver(const std::string& serverId) 
     return found == m_ServerInfos.end() ? nullptr : *found;
 }
 
-// ---- The choice
+// ---- Choosing a server
 
 bool ServerSlecetWnd::CheckWhether() const { return m_Toggle && m_Toggle->IsOn(); }
 
@@ -194,7 +194,7 @@ void ServerSlecetWnd::Enter(const Server& server, int64_t playerId) {
 }
 
 void ServerSlecetWnd::Connect(const Msg::ServerInfo& server) {
-    Game::WindowsMgr().ShowWindow<WaitingWnd>();  // shown until there is something else to see
+    Game::WindowsMgr().ShowWindow<WaitingWnd>();  // stays until the roles or the game can be shown
     ServersInfo::Write({Game::Get<LoginController>().UID, server.Ip, server.Port, TimeHelper::ClientNow()});
     Game::Get<ConnectionController>().ConnectServer(EServerType::Game, server.Ip, static_cast<int>(server.Port));
 }

@@ -25,7 +25,7 @@ using Msg::ErrorCode;
 
 namespace {
 
-constexpr int kNameTaken = 670;  // the text's id
+constexpr int kNameTaken = 670;  // text id: the name is taken
 
 const std::string& Token() { return Game::Get<LoginController>().Token; }
 
@@ -152,7 +152,7 @@ void CreateRoleController::ReqDelRole(int64_t playerid, Msg::DelRoleType delRole
     });
 }
 
-// ---- Into the game
+// ---- Entering the game
 
 void CreateRoleController::ReqEnterGame(int64_t uuid) {
     Logger::Log("ReqEnterGame");

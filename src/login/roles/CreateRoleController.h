@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 // roles there, and enters with one.
 class CreateRoleController final : public VurHotfixFramework::ControllerBase {
 public:
-    // Returns false when the request could not be sent.
+    // Proves the login to the game server; returns false when the request could not be sent.
     bool ReqCheckLogin();
     void ReqGetRole();
     void ReqCreateRole(uint32_t unitID, const std::string& name);

@@ -15,7 +15,7 @@ protected:
 private:
     void OnPassBtn();
     WndPlayEffectComponent* mWndPlayEffect = nullptr;
-    int64_t ExMisID = 0;  // the narration's sound
+    int64_t ExMisID = 0;  // the id of the narration's sound
     std::string mMusicBefore;
 };
 

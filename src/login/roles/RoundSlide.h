@@ -34,7 +34,7 @@ private:
     engine::Ref<engine::Node> RoundRoot;
     std::vector<engine::Ref<engine::Node>> UnitRounds, UnitHeads;
     int NextHeadIndex = 6, NextTailIndex = 7;  // the slots that move next
-    float HeadAngle = 30, TailAngle = 180;     // of the slots that moved last
+    float HeadAngle = 30, TailAngle = 180;     // the angles of the slots that moved last
     float DragDistance = 0;                    // the finger's height at the last step
     bool UpdateAngle = false;                  // the wheel turns: updates its slots every frame
     int HeadIndex = 7;                         // the slot at the head of the ring

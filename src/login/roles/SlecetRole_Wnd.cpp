@@ -93,7 +93,7 @@ size_t SlecetRole_Wnd::PlaceOf(int64_t playerId) {
     return role == roles.end() ? 0 : static_cast<size_t>(role - roles.begin());
 }
 
-// ---- The rows
+// ---- The rows of the list
 
 void SlecetRole_Wnd::RefreshRoleList() {
     const auto& roles = Roles();
@@ -188,7 +188,7 @@ void SlecetRole_Wnd::OnTimeOver(int64_t playerId) {
     Roles().empty() ? Goto() : RefershShow(PlaceOf(chosen));
 }
 
-// ---- The box
+// ---- The box that asks before a deletion
 
 void MessageBoxWnd_DeleteRole::AfterInit() {
     RegisterEventClick("CC/offset/Button_Cloese", [this] { Close(); });

@@ -57,7 +57,7 @@ void PVEFightingPlot::OnEventFightingRoundRptFinish() {
     Step();
 }
 
-// Goes on with the talk, which asks for the next round when it is time.
+// Continues the talk, which asks for the next round when its time has come.
 void PVEFightingPlot::Step() {
     if (!std::exchange(m_Finish, false)) return;
     if (!std::exchange(m_Start, true)) {

@@ -77,8 +77,8 @@ engine::Task<> PVEGameBuilder::PreLoadRes() {
 
 void PVEGameBuilder::Start() { mTasks.Run(Begin()); }
 
-// Builds the scene in steps: the windows may take the first frames, the dungeon and its party one each after them. What
-// the server says meanwhile waits.
+// Builds the scene over several frames: the windows may take the first ones, the dungeon and its party take one each
+// after that. The server's commands wait meanwhile.
 engine::Task<> PVEGameBuilder::Begin() {
     const auto shown = Game::Get<BattleQueue>().Take();
     for (int frame = 0; frame < 4; ++frame) co_await engine::NextFrame();
@@ -100,7 +100,7 @@ void PVEGameBuilder::Build() {
 
 void PVEGameBuilder::Open() {
     auto& run = Game::Get<PveBattleController>();
-    const auto& map = mWalk.Map().Info();  // the map now: the server may have told of another run since
+    const auto& map = mWalk.Map().Info();  // the server may have told of another run meanwhile
     const auto last = Game::Get<ReenterPveController>().TakeLastPve();
     if (last && last->UnitCurrPos)
         PlaceParty(*last->UnitCurrPos);
@@ -116,7 +116,7 @@ void PVEGameBuilder::Open() {
     Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&PVEGameBuilder::OnSrvNoticeUpadteMembersEvent);
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoomEvent>(&PVEGameBuilder::PointTheWay);
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoadEvent>(&PVEGameBuilder::PointTheWay);
-    Listen<TaskEvent::BeginDialogueEvent>(&PVEGameBuilder::PointTheWay);  // a guide that covered the screen is over
+    Listen<TaskEvent::BeginDialogueEvent>(&PVEGameBuilder::PointTheWay);  // a guide that covered the screen has ended
     Listen<TaskEvent::GuideSkipEvent>(&PVEGameBuilder::PointTheWay);
     Listen<PveBattleCtrlEvents::SrvNotifySettleInfoEvent>(&PVEGameBuilder::OnSettle);
     Listen<PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent>(&PVEGameBuilder::OnNextInstance);
@@ -162,7 +162,7 @@ engine::Task<> PVEGameBuilder::Welcome(bool isNew) {
     if (!hasStory) HearFirstThing();
 }
 
-// Shows in the dungeon that teaches where to touch, once the party stands there, until its aim is met.
+// In the tutorial dungeon, shows the player where to touch, whenever the party can walk and the aim is not met.
 void PVEGameBuilder::PointTheWay() {
     constexpr int kTutorial = 99;
     const auto* battle = BattleBaseManager::instance().Find(Game::Get<PveBattleController>().BattleID());
@@ -263,14 +263,14 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
     if (notice->UpdateType == Type::MemberRemove && mCurrentStatus == EStatus::Fighting) {
         for (const auto& member : notice->Data) {
             if (!member) continue;
-            const Unit* unit = mUnitGroup.GetUnit(member->Uuid);  // a follower's record has no name
+            const Unit* unit = mUnitGroup.GetUnit(member->Uuid);  // a follower's record has no name, his unit has one
             if (unit) TipsWnd::ShowText(kHasLeft, unit->Name());
             if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayWaiting(false);
         }
-        co_return;  // the member is seen in the fight to its end
+        co_return;  // the member's unit stays in the fight until that ends
     }
     mUnitGroup.ModifyMembers(notice.get());
-    mCampBuilder.SitDown();  // a resting party stays by the fire
+    mCampBuilder.SitDown();  // in a camp, seats the party by the fire again
     if (notice->UpdateType != Type::MemberFixed) co_return;
     if (mCurrentStatus != EStatus::Fighting) co_return ReplaceMembers(notice->Data);
     for (const auto& member : notice->Data) Records::Put(mTransUnits, &Msg::BattleUnitData::Uuid, member);
@@ -301,7 +301,7 @@ void PVEGameBuilder::OnRetinueLvUpdateEvent(const RetinueEvent::RetinueLvUpdateE
 
 void PVEGameBuilder::OnCampStart() { mTasks.Run(Rest()); }
 
-// Begins the rest once everything told before was seen to its end.
+// Begins the rest after all earlier commands were shown.
 engine::Task<> PVEGameBuilder::Rest() {
     while (!Game::Get<BattleQueue>().IsIdle() || mCurrentStatus == EStatus::Fighting) co_await engine::NextFrame();
     if (!Game::Get<PveCampController>().IsCamping) co_return;

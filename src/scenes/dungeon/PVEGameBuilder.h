@@ -29,7 +29,7 @@ namespace RetinueEvent {
 struct RetinueLvUpdateEvent;
 }
 
-// Builds and runs the scene of a dungeon run: the party on its way through the map, what it meets, and the fights.
+// Builds and runs the scene of a dungeon run: the party on its way through the map, the objects there, and the fights.
 class PVEGameBuilder final : public GameBuilderBase, public VurHotfixFramework::EventListener {
 public:
     enum class EStatus { Invalid, Normal, Clearup, Buff, Fighting, Camp };

@@ -29,7 +29,7 @@ engine::Task<> FightScene::PreLoadStage() {
 void FightScene::OnEnter(Machine& owner) {
     LoadingProcedure::OnEnter(owner);
     auto& fighting = Game::Get<FightingController>();
-    fighting.isTeam = fighting.isGuide = false;  // left over from the last run
+    fighting.isTeam = fighting.isGuide = false;  // resets the marks of the last run
     mSpeed = fighting.Speed();
     if (const int speed = FightMode::Of(ProcedureType()).Speed) fighting.SetSpeed(speed);
 

@@ -32,7 +32,7 @@ protected:
     virtual void OnStage() = 0;
     // Returns false when nothing may be played before the mode unblocks the BattleQueue.
     virtual bool IsReady() const { return true; }
-    // Goes on with a fight that was under way before the connection was lost; called in OnStage.
+    // Continues a fight that was under way before the connection was lost; called in OnStage.
     void GoOn(const Msg::FightInfoDef& fight);
     // Ends the fight after its last round, when the server has settled it and may say nothing else of its end.
     void EndFight();

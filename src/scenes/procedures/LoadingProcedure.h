@@ -13,7 +13,7 @@ public:
     void OnLeave(Machine& owner, bool isShutdown) override;
 
 protected:
-    // Begins to count for a new visit; the one before may never have come about.
+    // Begins to count for a new visit; the last one may have ended before its scene was entered.
     void StartCounting() {
         ++mVisit;
         mNeedLoadResCount = mLoadedResCount = 0;

@@ -24,7 +24,7 @@ void ProcedureBase::OnEventSceneTrans(const ProcedureEvents::TransProcedureArgs&
     Go(next, next == EProcedureType::PvpReal ? EProgressType::PVPLoading : EProgressType::Loading);
 }
 
-// Begins the current scene anew; between two scenes the coming one.
+// Begins the current scene anew, or, between two scenes, the coming one.
 void ProcedureBase::OnEventRestartCurrProcedure() {
     const bool isOnTheWay = mProcedureType == EProcedureType::ChangeScene;
     Go(isOnTheWay ? ProcedureDataCache::NxProcedure : mProcedureType, EProgressType::Waiting);

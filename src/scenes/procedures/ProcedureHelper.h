@@ -17,7 +17,7 @@ public:
     // Returns the procedure's class; null, with an error in the log, if there is none.
     static const std::type_info* GetProcedureByType(EProcedureType type);
     static EProcedureType SrvType2LocalType(Msg::EGameScene scene);
-    // Returns the scene of a kind of procedure; none where the caller has to name the scene.
+    // Returns the scene for a kind of procedure; no value where the caller has to name the scene.
     static std::optional<int> AssignSceneIdByProcedureType(EProcedureType type);
 
 private:

@@ -31,7 +31,8 @@ void HouseGameToucher::Touched(engine::Vec2 position) {
     if (engine::Node* named = BuildingNames::Named(position)) touched.push_back(named);
     for (const auto& hit : engine::CastRay(ray, 20, engine::Layers::Mask({"Building"}))) touched.push_back(hit.node);
     const auto& guide = Game::Get<GuideController>();
-    if (guide.IsGuideing()) {  // only the framed building counts, also below a neighbour
+    // While a guide frames a building, only that one counts, even if another one lies over it.
+    if (guide.IsGuideing()) {
         std::erase_if(touched, [&guide](const engine::Node* building) { return building != guide.ClickGo(); });
         if (touched.empty()) return;
     }

@@ -99,7 +99,7 @@ void MainHouseBuilder::RefeshBuilding() {
             look ? look->Root()->Child(Game::Get<FunctionController>().GetFunctionOpen(type)) : nullptr;
         if (!state || !parent) continue;
         engine::Node* building = state->Clone(parent);
-        // The first building keeps its own lights at all hours.
+        // Collects the lights that only shine in the evening. The first building keeps its own at all hours.
         if (!mBuildingObj.empty())
             for (auto* particles : building->GetAllBelow<engine::Particles>()) Particles.emplace_back(particles);
         mBuildingObj.emplace_back(building);
@@ -107,7 +107,7 @@ void MainHouseBuilder::RefeshBuilding() {
     PlayParticles();
 }
 
-// Shows the graves of past lives once the player has left one.
+// Shows the cemetery if the player's character has had an earlier life.
 void MainHouseBuilder::RefreshTransferGo() {
     if (engine::Node* cemetery = Game::Get<BuildingController>().GetBuildingObj(ClientBuildingType::Cemetery))
         cemetery->SetActive(Game::Get<CharacterDataController>().IsTransfer());

@@ -11,7 +11,7 @@ namespace {
 
 bool Stands(const WindowBase* window) { return window && (window->IsVisible() || window->IsLoading()); }
 
-// Shows a member of a team its room, or the room made small.
+// Opens the small window of the team's room for a player in a team, unless that or the large one is open.
 void KeepTeam() {
     auto& windows = Game::WindowsMgr();
     if (!Game::Get<TeamController>().TeamState() && !Stands(windows.FindWindowByName("TeamMessageWnd")) &&

@@ -38,7 +38,7 @@ public:
         else
             Append(key, std::move(value));
     }
-    // Returns false, and changes nothing, when the key is there already.
+    // Adds a value; returns false, and changes nothing, when the key is there already.
     bool Add(const K& key, V value) {
         if (Contains(key)) return false;
         Append(key, std::move(value));
@@ -58,7 +58,7 @@ public:
     }
 
     bool Contains(const K& key) const { return mIndex.contains(key); }
-    // Returns none when the key is missing.
+    // Returns the key's value; none when the key is missing.
     V* Find(const K& key) { return const_cast<V*>(std::as_const(*this).Find(key)); }
     const V* Find(const K& key) const {
         const auto found = mIndex.find(key);

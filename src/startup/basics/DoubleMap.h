@@ -6,7 +6,7 @@
 template <class K, class V>
 class DoubleMap {
 public:
-    // Does nothing when the key or the value is there already.
+    // Adds a pair, unless its key or its value is there already.
     void Add(const K& key, const V& value) {
         if (IsNone(value) || kv.Contains(key) || vk.Contains(value)) return;
         kv.Set(key, value);

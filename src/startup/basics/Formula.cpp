@@ -27,10 +27,10 @@ constexpr std::string_view kOperatorLetters = "()!*/%+-<>=&|,tan";
 
 bool IsQuote(char letter) { return letter == '"' || letter == '\'' || letter == '#'; }
 
-// Which quotes are open: each mark opens and closes for itself.
+// Tracks which quotes are open: of each quotation mark, the first opens and the next closes.
 class Quotes {
 public:
-    bool Pass(char letter) {  // true outside of quotes
+    bool Pass(char letter) {  // returns true outside quotes
         if (IsQuote(letter)) {
             const size_t open = mOpen.find(letter);
             open == std::string::npos ? mOpen.push_back(letter) : void(mOpen.erase(open, 1));
@@ -43,7 +43,7 @@ private:
     std::string mOpen;
 };
 
-// Where the next operator stands. The letters of "tan" count as operators wherever they stand.
+// Returns where the next operator stands. The letters of "tan" count as operators wherever they stand.
 size_t FindOperator(std::string_view formula) {
     Quotes quotes;
     for (size_t i = 0; i < formula.size(); ++i)

@@ -59,13 +59,13 @@ class RPN {
 public:
     using Token = std::variant<Operand, Operator>;
 
-    // Returns false for a blank formula and for parentheses or quotes that do not match.
+    // Reads a formula; returns false for a blank one and for parentheses or quotes that do not match.
     bool Parse(std::string_view formula);
     // Returns none when there is nothing to compute or more than one value is left. Throws std::runtime_error when an
     // operator lacks its operands or they are no numbers.
     std::optional<Operand::Data> Evaluate() const;
     const std::vector<Token>& Tokens() const { return m_tokens; }
-    std::string RPNExpression() const;  // "1,2,+,"
+    std::string RPNExpression() const;  // returns "1,2,+," for "1+2"
 
     static bool IsMatching(std::string_view formula);
 

@@ -11,7 +11,7 @@ public:
 
     const std::map<T, List>& GetDictionary() const { return mLists; }
     size_t Count() const { return mLists.size(); }
-    // Throws std::out_of_range when the map is empty.
+    // Returns the first key and its list; throws std::out_of_range when the map is empty.
     const std::pair<const T, List>& First() const {
         if (mLists.empty()) throw std::out_of_range("the map is empty");
         return *mLists.begin();

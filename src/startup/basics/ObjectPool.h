@@ -20,7 +20,7 @@ public:
     int64_t InstanceId() const { return mInstanceId; }
     void SetInstanceId(int64_t id) { mInstanceId = id; }
     bool IsFromPool() const { return mIsFromPool; }
-    // An object that comes from the pool again gets a new id.
+    // Notes whether the object comes from the pool; one that was disposed before gets a new id.
     void SetIsFromPool(bool isFromPool);
     bool IsDisposed() const { return mInstanceId == 0; }
 

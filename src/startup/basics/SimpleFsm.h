@@ -38,7 +38,7 @@ public:
         void SetUpdateFunction(StateFunction update) { mFuncUpdate = std::move(update); }
         void SetExitFunction(StateFunction exit) { mFuncExit = std::move(exit); }
 
-        // Entering and updating go on down the active chain; leaving concerns this state alone.
+        // Enter and Update also run for the active sub-states below; Exit runs for this state alone.
         virtual void Enter();
         virtual void Exit();
         virtual void Update();

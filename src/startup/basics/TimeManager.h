@@ -16,7 +16,7 @@ public:
     TimerSpawnHelp& operator=(const TimerSpawnHelp&) = delete;
     ~TimerSpawnHelp() { Clear(); }
 
-    // Replaces an active timer with the same number. An interval of 0 fires with every advance.
+    // Adds a timer, in place of an active one with the same number. An interval of 0 fires with every advance.
     void AddTimer(float interval, int number, Sender sender);
     // Removes an active timer; a timer that was added since the last advance stays.
     void RemoveTimer(int number);

@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/Node.h"
 
-// Small helpers for scene nodes, texts and numbers. Missing nodes are ignored and give none.
+// Small helpers for scene nodes, texts and numbers. Missing nodes are ignored; a search in them returns none.
 class Utility {
 public:
     static bool CompareFloatValue(float a, float b, int accuracy = 10'000);
-    // "05:07:09"; hours are not capped.
+    // Returns a time such as "05:07:09"; hours can exceed 24.
     static std::string TimeStrBySecond(int64_t seconds);
     static std::string FormatTimeStr(int64_t hour, int64_t min, int64_t sec);
 
@@ -18,7 +18,7 @@ public:
         static T* Find(engine::Node* node, std::string_view name) {
             return Component<T>(Find(node, name));
         }
-        // Steps down by "A/B/C". A missing step is logged and left out.
+        // Follows a path of nodes, "A/B/C". Logs a missing node and goes on with the next name.
         static engine::Node* FindByPath(engine::Node* node, std::string_view path);
         template <class T>
         static T* FindByPath(engine::Node* node, std::string_view path) {
@@ -48,7 +48,7 @@ public:
         static std::string GetFullName(std::string_view name = {}) {
             return GetFullName(typeid(T), name);
         }
-        // "m_maxHP" reads "max HP".
+        // Returns "max HP" for "m_maxHP".
         static std::string FieldNameForDisplay(std::string_view fieldName);
     };
 };

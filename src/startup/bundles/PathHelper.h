@@ -17,7 +17,7 @@ public:
     static void Initalize();
     static const std::string& AppHotfixResPath() { return msPersistentPath; }  // the update folder
     static const std::string& AppStreamAssetsPath();
-    // Returns an empty name for a kind without a folder.
+    // Returns the folder's name for a kind of data files; an empty name for a kind without a folder.
     static std::string GetBytesFileFoldNameByType(EBytesFileType kind);
     static std::string BundleName2ResPath(const std::string& bundleName);
 

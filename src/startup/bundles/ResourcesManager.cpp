@@ -93,7 +93,7 @@ void ResourcesManager::UnloadBundle(const std::string& name) {
     const std::string lower = Key(name);
     if (RefCount(lower) == 0) throw std::runtime_error("not found assetBundle: " + lower);
     auto bundles = WithDependencies(lower);
-    std::ranges::reverse(bundles);  // a bundle goes before those that it needs
+    std::ranges::reverse(bundles);  // each bundle is released before those that it needs
     for (const std::string& bundle : bundles) Release(bundle);
 }
 

@@ -14,7 +14,7 @@ public:
     // Loads a bundle with all that it needs. A bundle that cannot be loaded counts as in use and has no assets.
     void LoadBundle(const std::string& name);
     engine::Task<> LoadBundleAsync(std::string name);
-    // Throws std::runtime_error when the bundle is not in use.
+    // Releases one load of a bundle; throws std::runtime_error when the bundle is not in use.
     void UnloadBundle(const std::string& name);
     // Ends the coroutines that wait for bundles still being loaded.
     void GiveUpLoads();
@@ -48,7 +48,7 @@ private:
     struct ABInfo {
         std::unique_ptr<engine::Bundle> AssetBundle;
         int RefCount = 0;
-        bool loaded = false;  // also when its file is missing and there is no bundle
+        bool loaded = false;  // true also if the file is missing and there is no bundle
         std::optional<engine::Completion<>> loading;
     };
 

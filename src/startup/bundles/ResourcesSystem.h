@@ -32,14 +32,14 @@ public:
     // The key is the CRC-32 of the name that a file is asked for with: "table/ItemBase.tbl", or a bundle's name.
     using ResList = Dictionary<uint32_t, ResInfo>;
 
-    // Returns none, and logs an error, when the bytes are no whole file list.
+    // Reads a file list; returns none, and logs an error, when the bytes are not a whole one.
     static std::optional<ResList> LoadResDescInfo(std::string_view bytes);
     static void Install(ResList list);
     // Installs the packaged list, for a client that does not update its resources.
     static void LoadInnerRes();
     // Installs the list that the update left; called after the update, and when the game layer sets up.
     static void Init();
-    // Returns hash 0 in the position Resource, and logs an error, when the list lacks the name.
+    // Finds a file in the list; without it, logs an error and returns hash 0 in the position Resource.
     static ResInfo FindResInfo(const std::string& fileName);
 
 private:

@@ -70,5 +70,5 @@ protected:
     std::function<void()> LogoutResult, PrivacyPolicyResult;
 };
 
-// Hands a message of the host, by its name ("onLoginResult"), to the platform. A senseless one is logged and dropped.
+// Hands a message of the host, by its name ("onLoginResult"), to the platform. Logs and drops a message without sense.
 void ReceiveHostMessage(PlatformBase& platform, std::string_view name, const std::string& text);

@@ -10,8 +10,8 @@ public:
     virtual void LogError(const std::string& line) = 0;
 };
 
-// The one front for log lines, at three levels. The format forms fill "{0}", "{1}" ... from their arguments.
-// Safe to call from any thread.
+// Writes lines to the log, at three levels. The format forms fill "{0}", "{1}" ... from their arguments. Safe to call
+// from any thread.
 class Logger {
 public:
     static void Log(engine::FormatValue value);
@@ -35,7 +35,7 @@ public:
     static void ServerLog(const std::string& message);
     static inline bool useLog = true;
 
-    // Does nothing when the logger is there already.
+    // Adds a logger, unless it is there already.
     static void AddLogger(std::shared_ptr<IBaseLogger> logger);
     static void RemoveLogger(const std::shared_ptr<IBaseLogger>& logger);
 

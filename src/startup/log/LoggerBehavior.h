@@ -33,6 +33,6 @@ private:
 
     static inline engine::Ref<LoggerBehavior> instance;
     std::deque<Element> mList;
-    std::array<bool, 3> mShown{true, true, true};  // by type
+    std::array<bool, 3> mShown{true, true, true};  // for each LoggerType, whether its lines are shown
     bool mChanged = false;
 };

@@ -23,7 +23,7 @@ private:
 
     std::vector<engine::Ref<engine::Node>> mSplashGoList;
     float mSplashTime = 0;
-    size_t mSplashIndex = 0;  // of the next picture
+    size_t mSplashIndex = 0;  // the next picture to show
     bool mIsFinish = false;
 };
 

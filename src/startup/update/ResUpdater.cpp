@@ -22,7 +22,7 @@ engine::Task<> ResUpdater::LoadDescribe(std::string bytes, EPosType source) {
 // Finds the files to download, a hundredth of a second in each frame. Damaged copies of earlier updates are found, too.
 engine::Task<> ResUpdater::MarkChanged() {
     using Clock = std::chrono::steady_clock;
-    constexpr auto share = std::chrono::milliseconds(10);  // of a frame
+    constexpr auto share = std::chrono::milliseconds(10);  // the part of each frame that the search takes
     const auto bytes = ReadPackaged(std::to_string(ApkVersion().ResDescCrc));
     const auto packaged = ResourcesSystem::LoadResDescInfo(bytes.value_or(""));
     if (!packaged) throw std::runtime_error("the package lacks its file list");
@@ -42,7 +42,7 @@ engine::Task<> ResUpdater::MarkChanged() {
     }
 }
 
-// Downloads the smallest file first. If it shows that hashes are no checksums, all copies here already count as good.
+// Downloads the changed files, the smallest first: it shows whether hashes are checksums. If not, copies here are good.
 engine::Task<> ResUpdater::DownloadResList() {
     if (OnBegin) OnBegin();
     std::ranges::stable_sort(mBeDownload, {}, &ResourcesSystem::ResInfo::ResSize);

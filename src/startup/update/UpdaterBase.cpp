@@ -71,7 +71,7 @@ engine::Task<std::string> UpdaterBase::Download(std::string name) {
     co_return request->Body();
 }
 
-// Downloads a copy. One that does not fit its hash is damaged, unless it comes alike twice: then the server has it so.
+// Downloads a copy. Bytes that don't fit the hash are damaged, unless a second download brings the same bytes.
 engine::Task<std::string> UpdaterBase::DownloadCopy(uint32_t hash) {
     const std::string name = std::to_string(hash);
     std::string bytes = co_await Download(name);

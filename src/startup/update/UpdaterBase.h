@@ -7,8 +7,8 @@
 namespace VurBaseFramework {
 
 // Brings one part of the client, its code or its resources, to the state of the update server. A file stands in the
-// update folder whole or not at all: an update that was cut off goes on where it stopped. How the server makes the
-// hashes that name the files is its own affair; while they may be checksums, the contents are checked against them.
+// update folder whole or not at all: an update that was cut off goes on where it stopped. The hashes that name the
+// files may be checksums: contents are checked against them until one shows that they are something else.
 class UpdaterBase {
 public:
     // Thrown when the server has another major version: this client cannot update itself.
@@ -19,7 +19,7 @@ public:
     engine::Task<> Run();
     void Update();
     virtual int Progress() const = 0;  // percent
-    // The names of the files in the update folder that the installed version needs.
+    // Returns the names of the files in the update folder that the installed version needs.
     const std::set<std::string>& Needed() const { return mNeeded; }
 
 protected:

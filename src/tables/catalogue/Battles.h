@@ -64,7 +64,7 @@ struct BattleBase : QX_Table::Binary {
     int32_t instanceId = 0;
     int32_t battleMode = 0;  // 0 solo, 1 multi-player, 2 nightmare
     int32_t levelLimit = 0;
-    PrefixID prefixId;  // battles of which one must be passed first
+    PrefixID prefixId;  // battles of which one must be won before this one opens
     int32_t linkMission = 0;
     int32_t mapID = 0;  // MapBase id of the run, unused for treasure-map battles
     int32_t createSceneObjID = 0;
@@ -95,7 +95,7 @@ struct BossBase : QX_Table::Binary {
     int32_t mission = 0;   // BattleBase id of the fight
     std::string bossIcon;  // unit icon in the elite-boss window
     std::string name;
-    int32_t bosstype = 0;     // boss kind; in the team list a later row of kind 1 ends the list
+    int32_t bosstype = 0;     // boss kind; the team list ends before the second boss of kind 1
     std::string description;  // wording for the boss message window
     TABLE_COLUMNS(ID, mission, bossIcon, name, bosstype, description)
 };
@@ -107,7 +107,7 @@ struct SegmentBase : QX_Table::Binary {
 
     int32_t ID = 0;  // segment level; id + 1 is the next one
     std::string name;
-    int32_t exp = 0;           // segment experience that marks the segment
+    int32_t exp = 0;           // experience from which a player belongs to the segment
     int32_t seasonReward = 0;  // RewardBase id of the season reward
     int32_t weekReward = 0;    // RewardBase id of the weekly reward
     int32_t firstReward = 0;

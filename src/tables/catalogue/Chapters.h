@@ -11,8 +11,8 @@ struct ChapterBase : QX_Table::Binary {
         TABLE_COLUMNS(ID)
     };
     struct IdIndex : QX_Table::Binary {
-        int32_t StartIndex = 0;  // first tier, counted from 0
-        int32_t EndIndex = 0;    // last tier, counted from 0 and included
+        int32_t StartIndex = 0;  // first tier of the phase, counted from 0
+        int32_t EndIndex = 0;    // last tier of the phase, counted from 0
         TABLE_COLUMNS(StartIndex, EndIndex)
     };
     struct Phases : QX_Table::Binary {
@@ -135,7 +135,7 @@ struct WorldBossRankReward : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"WorldBossRankReward", 0xF5605897};
     int64_t Key() const { return ID; }
 
-    int32_t ID = 0;  // all rows are listed in file order
+    int32_t ID = 0;  // row number; windows list the rows in file order
     int32_t minRank = 0;
     int32_t maxRank = 0;
     int32_t rankReward = 0;  // RewardBase id of the bracket's reward

@@ -40,7 +40,7 @@ struct CreatingRoleBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"CreatingRoleBase", 0xE18AA7F9};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;         // rows are walked in file order
+    int32_t id = 0;         // row number; code goes through the rows in file order
     int32_t JobId = 0;      // role class (UnitBase id)
     std::string JobName;    // class title picture, sprite of atlas CreateRole
     std::string MainClass;  // class talent picture, sprite of atlas CreateRole
@@ -67,7 +67,7 @@ struct SkinBase : QX_Table::Binary {
     int32_t UnitId = 0;  // unit id of the owner, player role or follower
     int32_t skinId = 0;
     std::string name;
-    std::string icon;        // head portrait, the most used one
+    std::string icon;        // head portrait, used in most places
     std::string friendIcon;  // portrait for friend, guild member and guild war lists
     std::string ChatIcon;    // portrait for chat, rankings, invitations and join lists
     std::string fightIcon;   // portrait for the pressure panel and the eating panel
@@ -130,7 +130,7 @@ struct TopGradeAttributeBase : QX_Table::Binary {
         TABLE_COLUMNS(type, num)
     };
 
-    int32_t level = 0;  // row i is milestone i by file position
+    int32_t level = 0;  // milestone number; windows take the rows in file order
     Attr attr;
     TABLE_COLUMNS(level, attr)
 };

@@ -33,7 +33,7 @@ struct DarkGoldenEquipBase : QX_Table::Binary {
     using Recycling = strengthen;
     struct specialAttr : QX_Table::Binary {
         int32_t Id = 0;
-        int32_t Num = 0;  // effect base
+        int32_t Num = 0;  // base value of the special effect
         int32_t Type = 0;
         TABLE_COLUMNS(Id, Num, Type)
     };
@@ -43,7 +43,7 @@ struct DarkGoldenEquipBase : QX_Table::Binary {
     };
     struct SkillAttri : QX_Table::Binary {
         int32_t Id = 0;
-        int32_t Num = 0;  // effect base
+        int32_t Num = 0;  // base value of the special effect
         TABLE_COLUMNS(Id, Num)
     };
     struct Obtain : QX_Table::Binary {
@@ -64,12 +64,12 @@ struct DarkGoldenEquipBase : QX_Table::Binary {
     Recycling recoverCost;  // price of recycling the piece
     int32_t strengthenmaxlv = 0;
     int32_t priceNum = 0;          // percent added to the item's sale price
-    specialList specialAttribute;  // effect base when skilltype is 1
+    specialList specialAttribute;  // base value of the special effect when skilltype is 1
     std::string SPdesc;            // special effect text; {0} = its value at the present strengthen level
-    SkillAttri specialSkill;       // effect base when skilltype is not 1
+    SkillAttri specialSkill;       // base value of the special effect when skilltype is not 1
     std::string Skilldescription;  // special effect text of the picture book; {0} = its value at level 0
     Obtain Wnd;                    // hints on where to get the piece
-    int32_t oranmentExp = 0;       // experience it yields as ornament fodder
+    int32_t oranmentExp = 0;       // experience that an ornament gains when it uses up this piece
     int32_t SpeSklNum = 0;         // what each strengthen level adds to the special effect, in 1/1000 of the base
     int32_t skilltype = 0;         // 1 = base value from specialAttribute, other = from specialSkill
     int32_t if70Eq = 0;            // 1 = level-70 piece with its own background art
@@ -99,7 +99,7 @@ struct DarkGoldenBookBase : QX_Table::Binary {
         TABLE_COLUMNS(ID)
     };
 
-    int32_t id = 0;  // file order is the order in the book
+    int32_t id = 0;  // entry number; the book lists the rows in file order
     std::string name;
     std::string icon;
     int32_t part = 0;  // slot code under which the fragments are listed
@@ -154,7 +154,7 @@ struct OrnamentsBase : QX_Table::Binary {
     int32_t priceNum = 0;     // percent added to the item's sale price
     RetrieveItem returnCost;  // price of recovering the ornament
     std::string gemTroughNum;
-    int32_t oranmentExp = 0;     // experience it yields as fodder
+    int32_t oranmentExp = 0;     // experience that an ornament gains when it uses up this one
     OranmentCost oranmentCost;   // experience materials; the window lists those of the quality-1 row
     WashCostList BatchWashCost;  // price of a batch reroll by number of locked attributes
     TABLE_COLUMNS(id, quality, levelLimit, part, arrtibuteNum, maxAttribute, Exp, maxLV, item, priceNum, returnCost,

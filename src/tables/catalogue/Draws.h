@@ -38,8 +38,8 @@ struct LuckyDrawBase : QX_Table::Binary {
         TABLE_COLUMNS(ID)
     };
 
-    int32_t id = 0;    // rows are only walked in file order
-    int32_t Type = 0;  // which of the four draw pools, from 1
+    int32_t id = 0;    // row number; code goes through the rows in file order
+    int32_t Type = 0;  // number of the draw pool, 1 to 4
     LvRange Level;     // character levels the row covers
     CostItem Cost1;    // price used when Cost2 cannot be paid
     CostItem Cost2;
@@ -101,7 +101,7 @@ struct SeasonPassEventBase : QX_Table::Binary {
     int32_t id = 0;
     int32_t type = 0;
     int32_t count = 0;
-    int32_t group = 0;    // label chosen: 1, 2 or any other value
+    int32_t group = 0;    // label of the goal: 1 = daily, 2 = weekly, other = trial
     std::string content;  // task format; {0} = present count up to the target, {1} = count
     int32_t score = 0;
     JumpIds JumpTo;

@@ -54,7 +54,7 @@ struct EquipBaseNew : QX_Table::Binary {
     int32_t strengthenmaxlv = 0;
     int32_t strengthenlv = 0;  // milestone step of the strengthen level; 0 = no milestones
     int32_t priceNum = 0;      // percent added to the item's sale price
-    int32_t oranmentExp = 0;   // experience it yields as ornament fodder
+    int32_t oranmentExp = 0;   // experience that an ornament gains when it uses up this piece
     SuitIdList suitIDs;        // suits it belongs to; may be empty
     int32_t if70Eq = 0;        // 1 = level-70 piece with its own background art
     TABLE_COLUMNS(id, name, quality, levelLimit, part, probability, basisAttribute, basisStrengthenNum1,

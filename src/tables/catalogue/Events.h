@@ -16,10 +16,10 @@ struct SevenDayBase : QX_Table::Binary {
     };
 
     int32_t id = 0;         // one task of the sign-in event
-    int32_t main_type = 0;  // task kind; only 9 matters: param2 is a BattleBase id
+    int32_t main_type = 0;  // task kind; 9 = param2 is a BattleBase id
     int32_t sub_type = 0;
     int32_t param1 = 0;
-    int32_t param2 = 0;        // second figure of the wording; 0 or less = none
+    int32_t param2 = 0;        // second figure for the text, or a BattleBase id; 0 or less = none
     std::string name;          // wording with {0} and {1}, filled according to main_type and param2
     int32_t rewardbaseId = 0;  // RewardBase id of the reward
     WndId goTo;                // target of the go button; empty = no button
@@ -54,7 +54,7 @@ struct SevenDay2Base : QX_Table::Binary {
         TABLE_COLUMNS(id)
     };
 
-    int32_t day = 0;  // the day tab follows the file position instead
+    int32_t day = 0;  // day number; windows count the days by file order
     TaskIds ids;
     TABLE_COLUMNS(day, ids)
 };
@@ -101,7 +101,7 @@ struct SevenDay3Base : QX_Table::Binary {
         TABLE_COLUMNS(id)
     };
 
-    int32_t day = 0;  // the day tab follows the file position instead
+    int32_t day = 0;  // day number; windows count the days by file order
     TaskIds ids;
     TABLE_COLUMNS(day, ids)
 };
@@ -185,7 +185,7 @@ struct OnLineRewardbase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"OnLineRewardbase", 0x1BA2622A};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;        // rows pair with the server's state list by position
+    int32_t id = 0;        // row number; entry i of the server's state list belongs to row i
     int32_t time = 0;      // seconds online per day required
     int32_t rewardId = 0;  // RewardBase id; only the first common item is pictured
     TABLE_COLUMNS(id, time, rewardId)

@@ -61,7 +61,7 @@ struct RetinueBase : QX_Table::Binary {
     ExpMaterials UseItem;                // experience items, each with the experience it gives
     InitialCharacters InitialCharacter;  // trait slots open from the start; only their number counts
     LvCharacters LvCharacter;            // trait slots opened by level
-    int32_t StarCharacer = 0;            // marks the final trait slot, which stars open; the value is not displayed
+    int32_t StarCharacer = 0;            // marks the last trait slot, which opens with stars; its value is not shown
     AwakeningCost AwakeningItem;         // cost of awakening a trait in an empty slot
     LockItems CostLockItem;
     FeatureList retinueFeatureID;   // features that dispatch conditions ask for
@@ -168,8 +168,8 @@ struct RetinueStarBase : QX_Table::Binary {
     };
     struct ShowStar : QX_Table::Binary {
         int32_t Star = 0;
-        int32_t lv = 0;       // progress inside the present star
-        int32_t totalLv = 0;  // progress steps that make one star
+        int32_t lv = 0;       // steps done towards the next star
+        int32_t totalLv = 0;  // steps that the next star takes
         TABLE_COLUMNS(Star, lv, totalLv)
     };
 
@@ -178,7 +178,7 @@ struct RetinueStarBase : QX_Table::Binary {
     Attributes Attri;
     StageProperty item;  // materials for the next step
     int32_t num = 0;
-    ShowStar StarExp;  // how the step is drawn
+    ShowStar StarExp;  // star and steps as the window shows them
     TABLE_COLUMNS(UnitId, Star, Attri, item, num, StarExp)
 };
 using RetinueStarBaseManager = QX_Table::TableManager<RetinueStarBase>;

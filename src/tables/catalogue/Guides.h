@@ -50,10 +50,10 @@ struct GuideBase : QX_Table::Binary {
     std::string TipsImgTitle;      // image page: heading
     std::string TipsImgDesc;       // image page: wording
     UIWidget2Def DragSrcWidget;
-    UIWidget2Def DragDstWidget;   // widget to drop it on
+    UIWidget2Def DragDstWidget;   // widget on which the player drops the dragged one
     std::string ExtraShowWidget;  // extra child of the guide window to show; empty = none
     int32_t FightFlag = 0;        // fight control: other than 0 stops the operation countdown, 0 resumes it
-    int32_t Event = 0;            // 1 = wait for the next scene to be entered first
+    int32_t Event = 0;            // 1 = the step waits until the next scene is entered
     int32_t NextStep = 0;         // above 0 = step reached by a next-step button
     TABLE_COLUMNS(ID, Step, Delay, GuideType, CanSkip, ShowMask, TipsContent, TipsOffset, HollowType, HollowWidget,
                   HollowBuilding, HollowInstanceObj, HighlightWidget, ExtraUIName, TipsImgName, TipsImgTitle,

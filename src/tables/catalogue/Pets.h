@@ -169,7 +169,7 @@ struct PetCallBase : QX_Table::Binary {
         TABLE_COLUMNS(Single, TenTimes)
     };
 
-    int32_t id = 0;  // read by position: row 0 copper call, row 1 item call
+    int32_t id = 0;  // kind of call: the first row is the copper call, the second the item call
     std::string describe;
     SummonCost cost;       // call prices, single and tenfold
     int32_t dayLimit = 0;  // daily call limit; matters for the copper call alone

@@ -86,7 +86,7 @@ struct MapIconBase : QX_Table::Binary {
         TABLE_COLUMNS(iconName)
     };
 
-    int32_t type1 = 0;  // object kind code; all rows are read by position
+    int32_t type1 = 0;  // kind of map object: SceneObjectBase::Type
     Icons icon;         // icons of a cell with a single object of this kind
     int32_t boss = 0;   // 1 = a cell shared with a boss shows the boss icon
     Icons overlayIcon;  // icons of a cell with two or more objects

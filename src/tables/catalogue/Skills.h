@@ -30,7 +30,7 @@ struct SkillBase : QX_Table::Binary {
     };
 
     int32_t ID = 0;    // skill number, also used by fight reports and the skill's playback file
-    int32_t Type = 0;  // skill kind; only 27 matters (needs pressure above 99)
+    int32_t Type = 0;  // skill kind; 27 = needs pressure above 99
     std::string Name;
     int32_t OpenLevel = 0;  // level that unlocks the skill
     int32_t AimCamp = 0;    // side aimed at: 0 own, 1 enemy

@@ -90,15 +90,15 @@ struct RandomStoreBase : QX_Table::Binary {
 
     int32_t id = 0;          // shop configuration named by the server
     GridCost refreshCosts;   // price of a new offer
-    OfficersShop Goods1010;  // pool for unit 1010
-    TaoistShop Goods1020;    // pool for unit 1020
-    AssassinShop Goods1030;  // pool for unit 1030
-    DoctorShop Goods1040;    // pool for unit 1040
-    BonzeShop Goods1050;     // pool for unit 1050
-    BladesShop Goods1060;    // pool for unit 1060
-    HunterShop Goods1070;    // pool for unit 1070
-    LuthierShop Goods1080;   // pool for unit 1080
-    YaoTongShop Goods1090;   // pool for unit 1090
+    OfficersShop Goods1010;  // goods offered to unit 1010; each of the next eight names its unit in the same way
+    TaoistShop Goods1020;
+    AssassinShop Goods1030;
+    DoctorShop Goods1040;
+    BonzeShop Goods1050;
+    BladesShop Goods1060;
+    HunterShop Goods1070;
+    LuthierShop Goods1080;
+    YaoTongShop Goods1090;
     TABLE_COLUMNS(id, refreshCosts, Goods1010, Goods1020, Goods1030, Goods1040, Goods1050, Goods1060, Goods1070,
                   Goods1080, Goods1090)
 };

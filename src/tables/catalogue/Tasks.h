@@ -30,7 +30,7 @@ struct TaskBase : QX_Table::Binary {
         TABLE_COLUMNS(wndId, close)
     };
     struct Talk : QX_Table::Binary {
-        int32_t type = 0;      // moment: 0 fight start, 2 monster encounter, 3 hand-in
+        int32_t type = 0;      // moment of the talk: 0 fight start, 2 monster encounter, 3 hand-in
         int32_t id = 0;        // battle of the talk for kinds 0 and 2; MessyBase dialogue for kind 3
         int32_t ObjectId = 0;  // kind 0: MessyBase dialogue (0 = take id); kind 2: the monster
         int32_t talkId = 0;    // kind 2: talk of the encounter
@@ -45,7 +45,7 @@ struct TaskBase : QX_Table::Binary {
     std::string name;  // task name, the {0} of title2
     int32_t tag = 0;   // task kind: 1 main, 2 side, 3 daily, 4 item
     LvLimit lv;
-    int32_t type = 0;  // 3 = items are handed in and checked first; other = no check
+    int32_t type = 0;  // 3 = hand in items: the client first checks that the player has them; other = no check
     ParamId param;     // items to hand in when type is 3
     int32_t num = 0;   // target count; for hand-in tasks also the count of each item
     int32_t nextId = 0;
@@ -59,8 +59,8 @@ struct TaskBase : QX_Table::Binary {
     std::string title2;  // title format; {0} = name
     std::string title3;
     JumpType JumpTo;          // target of the go button
-    int32_t DoneGuideID = 0;  // guide started on collecting the reward; 0 = none
-    int32_t autoFinish = 0;   // 1 = the go button can start the tutorial dungeon run first
+    int32_t DoneGuideID = 0;  // guide that starts when the reward is collected; 0 = none
+    int32_t autoFinish = 0;   // 1 = until the task is done, the way to the dungeon map begins the tutorial run
     NPC npc;                  // talks tied to the task
     int32_t target = 0;       // battle a main task asks for
     int32_t GuideType = 0;    // how DoneGuideID is read: 1 = action guide code, other = GuideBase id

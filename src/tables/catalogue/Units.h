@@ -6,7 +6,7 @@ struct UnitBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"UnitBase", 0x34067398};
     int64_t Key() const { return ID; }
 
-    int32_t ID = 0;    // unit number; a run-time id's top four bits (skin index) are dropped first
+    int32_t ID = 0;    // unit number; ids at run time also hold the skin, in their top four bits
     int32_t Type = 0;  // unit kind code
     std::string Name;
     std::string Icon;

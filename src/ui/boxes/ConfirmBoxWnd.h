@@ -24,7 +24,7 @@ public:
     static constexpr int None = 0, Shop = 1, Farm = 2, Follower = 3;
 
     bool IsLoadAsync() const override { return true; }
-    // The cancel button shows only when a cancel handle is given.
+    // Asks a question. The cancel button shows only when a cancel handle is given.
     static void ShowConFirmBox(const std::string& content, int setting = None, Handle confirmHandle = {},
                                Handle cancelHandle = {}, EStyle style = EStyle::All,
                                const std::string& hint = "今日不再提示");

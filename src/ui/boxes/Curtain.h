@@ -4,8 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// Keeps a loading screen in front of a finished scene until the scene's pictures and fonts have loaded, too: one second
-// at most.
+// Keeps a loading screen in front of a finished scene until the scene's pictures and fonts have loaded, but for one
+// second at most.
 class Curtain {
 public:
     void Down() { mFrames = -1; }

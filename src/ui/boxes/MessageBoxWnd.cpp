@@ -138,7 +138,7 @@ void MessageBoxWnd::ShowMsgBoxOf(int64_t playerId, const std::string& content, H
     Ask([question] { ShowQuestion(question); }, playerId);
 }
 
-// Asks as a player with a number of its own. Taken back, the question counts as answered: others may wait behind it.
+// Gives the question a player's number of its own, by which it is taken back: then it counts as answered.
 std::shared_ptr<const void> HoldQuestion(const std::string& content, std::function<void()> confirm) {
     static int64_t sLast = 0;
     const int64_t nobody = --sLast;  // players' numbers lie above 0

@@ -58,7 +58,7 @@ public:
     static void ShowMsgBox(EStyle style, const std::string& content, Handle confirmHandle = {},
                            Handle cancelHandle = {}, const std::string& cancel = "取消",
                            const std::string& confirm = "确定");
-    // The close handle runs when the player answers neither way.
+    // Shows a message box. The close handle runs when the player closes it without an answer.
     static void ShowMsgBox2(EStyle style, const std::string& content, Handle confirmHandle, Handle cancelHandle,
                             Handle closeHandle, const std::string& cancel = "取消",
                             const std::string& confirm = "确定");

@@ -54,7 +54,7 @@ void TipsWnd::AfterInit() {
 
 void TipsWnd::InitData(const std::string& content) {
     const bool waits = std::find(mTipsString.begin(), mTipsString.end(), content) != mTipsString.end();
-    constexpr size_t kMost = 20;  // the player would no longer know what later tips are about
+    constexpr size_t kMost = 20;  // tips that wait; later ones would come too late to make sense
     if (!waits && mTipsString.size() < kMost) mTipsString.push_back(content);
 }
 

@@ -29,8 +29,8 @@ protected:
     void ShowPageSoon(std::function<void()> then = {});
     // Returns the tab to show for a wanted one, which may be hidden or locked.
     virtual int TabFor(int wanted) { return wanted; }
-    // Every child of the strip is a tab, with the pictures "Image_Page_Normal", "Image_Page_Active" and
-    // "Image_Page_Disable".
+    // Sets the strip of tabs. Every child of the strip is a tab, with the pictures "Image_Page_Normal",
+    // "Image_Page_Active" and "Image_Page_Disable".
     void SetTabRoot(engine::Node* strip, TabHandle succeedHandle = {}, TabCheck checkTabEnableHandle = {},
                     TabCheck checkTabShowHandle = {});
     void AddRelation(int index, WindowBase* page);
@@ -38,7 +38,7 @@ protected:
     void AddPages(engine::Node* place);
     // Forgets the chosen tab; its page stays as it is.
     void Reset();
-    // The first locks the tabs that may not be chosen, the second hides those that are not to be seen.
+    // CheckTabEnable locks the tabs that may not be chosen, CheckTabShow hides those that are not to be seen.
     void CheckTabEnable();
     void CheckTabShow();
     void SetTabOpen(int index, bool open);

@@ -25,7 +25,7 @@ const char* WindowBase::BundleName() const {
     return mClassName;
 }
 
-// ---- Loading
+// ---- Loading a window
 
 void WindowBase::PreLoad(std::function<void()> loadedHandle) {
     mIsDestroyed = false;
@@ -108,7 +108,7 @@ void WindowBase::InitWindow(engine::Node* view) {
     mIsInited = true;
 }
 
-// ---- Life
+// ---- Showing and closing
 
 void WindowBase::SetShowHandle(ShowedHandle handle) {
     if (handle) mShowedHandles.push_back(std::move(handle));
@@ -170,7 +170,7 @@ void WindowBase::SetVisible(bool visible) {
     SetActive(mGameObject, visible);
 }
 
-// ---- Order
+// ---- Drawing order
 
 void WindowBase::SetCanvsSortOrder(int order) {
     mOrder = order;
@@ -186,7 +186,7 @@ void WindowBase::SortCanvas() {
         [this](WindowBase& child) { child.SetCanvsSortOrder(mOrder + WindowsManager::DepthBetweenParent); });
 }
 
-// ---- Ticks
+// ---- Updates
 
 template <class Step>
 void WindowBase::EachVisibleChild(Step step) {

@@ -57,7 +57,7 @@ public:
     // Returns false when the window must be ready in the same frame.
     virtual bool IsLoadAsync() const { return true; }
 
-    // ---- Life. Top windows are shown and closed through the windows manager.
+    // ---- Showing and closing. Top windows are shown and closed through the windows manager.
     void PreLoad(std::function<void()> loadedHandle = {});
     // Shows the window. If it is open already, AfterShow runs again, without BeforeClose in between.
     void Show(ShowedHandle showedHandle = {});
@@ -130,7 +130,7 @@ protected:
     virtual void AfterShow() {}      // at every show
     virtual void BeforeClose() {}    // the window's listening ends by itself
     virtual void BeforeDestory() {}
-    virtual void Update(float deltaTime) {}  // real time
+    virtual void Update(float deltaTime) {}  // deltaTime: real seconds
     virtual void UpdateOneSecond(float time) {}
     virtual void Update10Frame(float time) {}
     // Runs when the window's canvases got another order, so that what draws outside canvases can follow.
@@ -157,7 +157,7 @@ protected:
         if (node && !found) Missing(name, typeid(T));
         return found;
     }
-    // Walks down direct children by "CC/Info/Text"; a missing step is logged and skipped.
+    // Follows a path of direct children, "CC/Info/Text". Logs a missing node and goes on with the next name.
     engine::Node* FindByPath(std::string_view path) const { return FindByPath(path, mGameObject); }
     static engine::Node* FindByPath(std::string_view path, engine::Node* below);
     template <class T>

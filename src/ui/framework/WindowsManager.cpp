@@ -29,7 +29,8 @@ WindowBase* WindowsManager::Find(const std::type_info& type) const {
 WindowBase* WindowsManager::FindWindowByName(std::string_view bundleName) const {
     for (const auto& window : mWindowsList) {
         const char* name = window->BundleName();
-        if (bundleName.starts_with(*name) && bundleName == name) return window.get();  // most first letters differ
+        // Compares the first letter alone before the whole name: that is faster.
+        if (bundleName.starts_with(*name) && bundleName == name) return window.get();
     }
     return nullptr;
 }

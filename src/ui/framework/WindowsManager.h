@@ -19,7 +19,7 @@ public:
     void SetWindowsRoot(engine::Node* root) override { mWindowRootTrans = root; }
     engine::Node* WindowsRoot() const { return mWindowRootTrans; }
 
-    // The window of exactly this class, or none when it was never created.
+    // Returns the window of exactly this class, or none when it was never created.
     template <class T>
     T* FindWindow() const {
         return static_cast<T*>(Find(typeid(T)));
@@ -43,7 +43,7 @@ public:
     T* ShowWindow(A&&... values) {
         return ShowWindowThen<T>({}, std::forward<A>(values)...);
     }
-    // The handle runs when the window is shown, which may be some frames later.
+    // Shows a window. The handle runs when the window is shown, which may be some frames later.
     template <class T, class... A>
     T* ShowWindowThen(WindowBase::ShowedHandle showedHandle, A&&... values) {
         T* window = CreateWindow<T>();

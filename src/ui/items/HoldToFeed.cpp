@@ -15,7 +15,7 @@
 
 namespace VurHotfixRunTime {
 
-// ---- The button
+// ---- The button that feeds
 
 void HoldToFeed::Use(engine::Node* button, Feed feed) {
     mFeed = std::move(feed);
@@ -77,7 +77,7 @@ void HoldToFeed::OnRefused(const RefusedEvent& event) {
     mPause = kAfterRefusal;
 }
 
-// ---- A food
+// ---- One food
 
 ExpItem::ExpItem(engine::Node* itemGo)
     : mItemGo(itemGo),
@@ -116,7 +116,7 @@ void ExpItem::Dispose() {
     Utility::GameObj::SetActive(mSelect.get(), false);
 }
 
-// ---- The foods
+// ---- The row of foods
 
 void FoodRow::Use(engine::Node* place, std::function<void()> chosen) {
     mIds.clear();

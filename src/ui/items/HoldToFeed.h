@@ -42,7 +42,7 @@ private:
     void OnRefused(const RefusedEvent& event);
 
     Feed mFeed;
-    Requests::Wait mWait;  // for the last portion's answer
+    Requests::Wait mWait;  // waits for the last portion's answer
     int mPortion = 1, mEaten = 0;
     float mHeld = 0;   // seconds since portions grew
     float mPause = 0;  // seconds before the next portion
@@ -86,7 +86,7 @@ public:
         for (const auto& food : foods) all.push_back({std::invoke(id, food), std::invoke(exp, food)});
         ShowAll(all);
     }
-    void Stop() { StopListening(); }  // when the window closes
+    void Stop() { StopListening(); }  // called when the window closes
     void Select(int index);
     int SelectedIndex() const;  // -1: none
     const ExpItem* Selected() const { return Get(SelectedIndex()); }

@@ -183,7 +183,7 @@ void ItemBox::OnUnspawn() {
 struct ItemBoxes::Cells {
     Cells(engine::Node* root, engine::Node* cell) : grid(root, cell) {}
     ~Cells() {
-        if (!boxes.empty()) Show(0);  // an empty grid may outlive the pools
+        if (!boxes.empty()) Show(0);  // an empty grid may outlive the pools, so it must not use them
     }
 
     // Shows so many cells, each with a box; boxes beyond that go back to their pool.

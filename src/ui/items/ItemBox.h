@@ -24,7 +24,7 @@ enum class EItemMark { Picked, Worn, New, Dot, Effect };
 class ItemBox : public IPoolObject, public IconOwner {
 public:
     virtual void InitElem(engine::Node* itemGo);
-    // A level limit of 0 stands for the player's own level.
+    // Shows an item. Equipment is marked when it needs more than this level; 0: than the player's own.
     void RefreshByData(const std::shared_ptr<VurHotfixRunTime::ItemData>& itemData, int levelLimit = 0);
     // Shows or hides a mark; a cell without it stays as it is.
     void Mark(EItemMark mark, bool shown);
@@ -64,7 +64,7 @@ public:
     using ClickHandle = std::function<void(ItemBox& box, int index)>;
 
     ItemBoxes();
-    // The cells' template is the first child unless `cell` names another node.
+    // Makes a grid below a node. The cells' template is the first child unless `cell` names another node.
     explicit ItemBoxes(engine::Node* root, engine::Node* cell = nullptr);
     ItemBoxes(ItemBoxes&&) noexcept;
     ItemBoxes& operator=(ItemBoxes&&) noexcept;
@@ -77,7 +77,7 @@ public:
         for (const auto& entry : entries) items.push_back(ItemOf(entry));
         ShowItems(std::move(items), levelLimit);
     }
-    // Shows what a row of RewardBase gives to everybody; nothing without such a row.
+    // Shows the items that a row of RewardBase gives to everybody; nothing without such a row.
     void ShowReward(int rewardId);
     // Sets what a click on a cell does, in place of opening the item's tip.
     void OnClick(ClickHandle handle);

@@ -25,7 +25,7 @@ namespace VurHotfixRunTime {
 class ItemData : public IPoolObject {
 public:
     static std::shared_ptr<ItemData> Spawn();
-    static void Unspawn(std::shared_ptr<ItemData>& item);  // and sets the pointer to null
+    static void Unspawn(std::shared_ptr<ItemData>& item);  // gives the item back and sets the pointer to null
 
     void Init(int itemID);
     void Init(int itemID, int count);
@@ -57,9 +57,9 @@ private:
     void InitEquip();
 };
 
-// Returns what one piece of the item brings when it is sold (rules/SoldPrice.h).
+// Returns the price at which the player sells one piece of the item (rules/SoldPrice.h).
 int64_t SoldPrice(const ItemData& item);
-// Returns whether an item must not be lost by a slip: equipment that is rare, strengthened or has a gem in it.
+// Returns whether the player must not lose an item by mistake: equipment that is rare, strengthened or has a gem in it.
 bool IsValuable(const ItemData& item);
 
 }  // namespace VurHotfixRunTime

@@ -30,7 +30,7 @@ public:
 
     // Picks the item, or drops its pick. Returns whether it is picked now.
     bool Toggle(const Item& item);
-    // Picks all pieces in an item's cell, or so many. Returns false when the item may not be picked.
+    // Picks all pieces in an item's cell, or `count` of them. Returns false when the item may not be picked.
     bool Add(const Item& item, int count = kAll);
     void Remove(const ItemData& item);
     void Clear();

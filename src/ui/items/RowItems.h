@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 //   mRewards.Clear();                                             // before the window closes
 class RowItems {
 public:
-    // The cells' template is the first child unless `cell` names another node.
+    // Returns the item cells of a row. Their template is the first child unless `cell` names another node.
     ItemBoxes& In(engine::Node* place, engine::Node* cell = nullptr) {
         return mBoxes.try_emplace(place, place, cell).first->second;
     }

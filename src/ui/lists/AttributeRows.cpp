@@ -10,7 +10,7 @@ namespace {
 constexpr int kMixAttack = 2, kMaxAttack = 3, kAttackName = 346;
 
 struct Kind {
-    int name = 0;            // the text's id
+    int name = 0;            // the id of the text that names the attribute
     bool isPercent = false;  // the value counts hundredths of a percent
 };
 const std::map<int, Kind> kKinds{

@@ -23,7 +23,7 @@ void Rows::Use(engine::Node* place, engine::Node* row, std::string mark) {
 }
 
 void Rows::FillKeys(std::vector<int64_t> keys, ShowRow show) {
-    const bool isOther = std::ranges::find_first_of(keys, mKeys) == keys.end();  // no entry was listed before
+    const bool isOther = std::ranges::find_first_of(keys, mKeys) == keys.end();  // true if no entry was listed before
     for (size_t index = 0; engine::Input::PointerHeld() && index < std::min(mKeys.size(), keys.size()); ++index)
         if (mKeys[index] != keys[index]) engine::ForgetPress(Of(mKeys[index]));
     mKeys = std::move(keys);

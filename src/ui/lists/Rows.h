@@ -25,11 +25,11 @@ public:
     Rows(const Rows&) = delete;  // the rows hold a pointer to it
     Rows& operator=(const Rows&) = delete;
 
-    // The rows' template is the place's first child unless `row` is given. `mark` names a child of the row.
+    // Sets the rows' place. Their template is its first child unless `row` is given. `mark` names a child of the row.
     void Use(engine::Node* place, engine::Node* row = nullptr, std::string mark = "Select");
     void OnSelect(std::function<void(int64_t key)> chosen) { mChosen = std::move(chosen); }
 
-    // Entries may be pointers. The key is a member or a function of them; without one it is the entry's place.
+    // Shows a row for each entry, or what it points to. The key is a member or function of it, else its place.
     template <class List, class Key, class Show>
     void Fill(const List& entries, Key key, Show show) {
         std::vector<int64_t> keys;

@@ -55,7 +55,7 @@ private:
 class UnitItems {
 public:
     UnitItem& Of(engine::Node* cell);
-    void Dispose();  // when the window closes
+    void Dispose();  // called when the window closes
 
 private:
     std::map<engine::Node*, std::unique_ptr<UnitItem>> mUnits;

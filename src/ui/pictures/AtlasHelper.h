@@ -12,7 +12,7 @@ public:
                                 *WareHouse = "wareHouse", *City = "city", *PvPAltas = "PvPAltas",
                                 *DailyChallenge = "DailyChallenge";
 
-    // Returns null and logs an error when the atlas is not loaded or has no such picture.
+    // Returns a picture of an atlas; null, with an error in the log, when the atlas is not loaded or lacks the picture.
     static engine::Sprite* GetSprite(const std::string& atlasName, const std::string& spriteName);
 };
 

@@ -24,7 +24,7 @@ public:
     IconOwner& operator=(const IconOwner&) = delete;
     ~IconOwner();
 
-    // An empty name empties and hides the image.
+    // Shows an icon in the image; an empty name empties and hides the image.
     void SetIcon(engine::Image* image, EIconType kind, const std::string& name, std::function<void()> loaded = {});
     void SetPicture(engine::Image* image, const std::string& atlas, const std::string& sprite,
                     std::function<void()> loaded = {}, bool async = true);

@@ -17,7 +17,7 @@ public:
     void Stop();
 
 private:
-    int mAddOrder = 0;  // what the particles' own orders were raised by
+    int mAddOrder = 0;  // the number added to the particles' own orders
 };
 
 }  // namespace VurHotfixRunTime

@@ -21,7 +21,7 @@ public:
     WndPlayEffectComponent();
     ~WndPlayEffectComponent() override;
     RootEffectObject* PlayEffect(int id, engine::Node* parent, FinishHandle finishHandle = {});
-    // These two run the effect's handle.
+    // ClearItemEffect ends the effect on a node, ClearEffectById the one with this id; its handle runs.
     void ClearItemEffect(engine::Node* parent);
     bool ClearEffectById(int id);
     void ClearAllEffect();

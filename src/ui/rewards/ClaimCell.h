@@ -10,7 +10,7 @@ namespace VurHotfixRunTime {
 // The state of a reward, with the server's numbers.
 enum class EClaim { NotYet, Ready, Taken };
 
-// Returns a key for stable sorting: what can be taken comes first, what was taken last.
+// Returns a key for stable sorting: rewards that can be taken come first, taken ones last.
 inline int ClaimOrder(EClaim state) { return state == EClaim::Ready ? 0 : state == EClaim::NotYet ? 1 : 2; }
 
 // Shows a reward; a touch claims it when it is ready, and otherwise tells what it is. The node is made from the shared

@@ -7,7 +7,7 @@
 
 namespace VurHotfixRunTime {
 
-// Shows what the places of a ranking earn: a row made from the shared template RankReward for each span of places.
+// Shows the rewards for the places of a ranking: a row of the shared template RankReward for each span of places.
 //
 //   mRewards.Use(Find("RankRewardContent"), Find("RankReward"));          // in AfterInit
 //   mRewards.Show(WorldBossRankRewardManager::instance().Rows());         // in AfterShow; Clear in BeforeClose

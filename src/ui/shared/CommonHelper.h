@@ -21,8 +21,8 @@ namespace VurHotfixRunTime {
 
 class ItemData;
 
-// Small things that windows, controllers and fights need everywhere. A row that is missing gives an empty text or what
-// the caller names instead.
+// Small things that windows, controllers and fights need everywhere. For a missing row they return an empty text, or
+// the default that the caller gives.
 class CommonHelper {
 public:
     enum class UnitOfNumType { Chinese = 0, English = 1 };
@@ -47,7 +47,7 @@ public:
     static std::string GetValue(const QX_Table::Table& table, int id, const std::string& Default,
                                 std::string_view filedName);
 
-    // Returns what a reward holds for a player of this profession.
+    // Returns the items of a reward for a player of this profession.
     static std::vector<std::shared_ptr<ItemData>> ItemsByRewardID(int rewardID, EUnitType eUnitType);
 
     // Returns "1.9K" for 1999: the number is cut, never rounded up.
@@ -55,7 +55,7 @@ public:
     static std::string UnitConversionToString(float number);
     static float SplitAndRound(float a, int n);
 
-    // Returns how likely something is, in words and as a picture's name.
+    // Return how likely a chance in percent is: in words, and as a picture's name.
     static std::string GetIdiom(int percent);
     static std::string GetIdiomIcon(int percent);
 

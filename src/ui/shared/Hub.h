@@ -15,7 +15,7 @@ struct RedDot : engine::Registered<RedDot> {
     static void Refresh() { Game::EventMgr().Fire(Changed{}); }
 
     struct Changed {};
-    const char* path;  // of the red dot's node below the hub
+    const char* path;  // the path of the red dot's node below the hub
     bool (*isOn)();
 };
 

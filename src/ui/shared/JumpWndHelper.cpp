@@ -27,7 +27,8 @@ const TabPage* PageOf(std::string_view host, int tab) {
 bool IsPageOpen(ClientBuildingType type, int page) {
     const TabPage* building = PageOf("BuildingWnd", static_cast<int>(type));
     const TabPage* tab = building ? PageOf(building->page, page) : nullptr;
-    if (!tab || !tab->ways.isShown || type == ClientBuildingType::Guild)  // players without a guild may join one
+    // The guild's tabs are not asked: they are hidden from players without a guild, who may join one.
+    if (!tab || !tab->ways.isShown || type == ClientBuildingType::Guild)
         return JumpWndHelper::FunctionOpen(type, page + 1);
     if (tab->ways.isShown()) return true;
     TipsWnd::ShowText(kNotOpenYet);
@@ -101,7 +102,7 @@ void JumpWndHelper::JumpWnd(JumpMainWnd mainWnd, int childWnd1, int childWnd2, W
         case JumpMainWnd::ItemSynthesisChange:
             OpenWindow("EquipMentWnd_ItemSynthesisWnd", KnownItem::ChangeStone);
             break;
-        case JumpMainWnd::Fight: break;  // only a jump list can name the fight's task
+        case JumpMainWnd::Fight: break;  // needs a task's id, which only jump lists give
         case JumpMainWnd::SearchMap:
             if (FunctionOpen(Discovery)) Features::TriggerEvent(kEnterSearchMap, nullptr);
             break;

@@ -20,7 +20,7 @@ struct Plays {
     std::vector<Price> prices = {};             // empty when only the server knows them
     std::vector<int> questions = {824};         // texts' ids; {0} is the price
     int count = 0;                              // a text's id; {0} is what is left, {1} the most. 0: "2/3"
-    int none = 721, soldOut = 718, poor = 722;  // texts' ids
+    int none = 721, soldOut = 718, poor = 722;  // texts' ids: none left, none for sale, too little money
     std::function<void()> buy = {};
 };
 

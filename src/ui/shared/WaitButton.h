@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 //   mSell.Press([&] { Bags().ReqBagSell(...); });
 class WaitButton final : public VurHotfixFramework::EventListener {
 public:
-    // Returns false when nothing was sent: an answer is awaited, or the player was refused on the way.
+    // Sends a request; returns false when nothing was sent: an answer is awaited, or the player was refused on the way.
     bool Press(const std::function<void()>& request);
     // Starts the wait for a request that goes out later, for instance after an effect.
     void Begin();

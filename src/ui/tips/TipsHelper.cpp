@@ -71,7 +71,7 @@ void TipsHelper::ShowEquipGemTips(engine::Node* aimsObj, const Item& itemData, O
         tips.SetBtnCallBack(useAction, sellAction);
         if (!gemInfo) return;
         tips.SetGemTips(*gemInfo);
-        tips.SetTipsPos();  // the tip has another size now
+        tips.SetTipsPos();  // places the tip again: its size has changed
     });
 }
 

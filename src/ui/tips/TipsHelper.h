@@ -38,7 +38,7 @@ using TipsAction = std::function<void()>;  // none: the tip has no such button
 struct EquipCompared {
     std::shared_ptr<ItemData> comparedData;
     TipsAction putOn, putOut, forging, sell;
-    std::vector<std::shared_ptr<Msg::Slot>> slots;  // of the unit whose equipment is compared
+    std::vector<std::shared_ptr<Msg::Slot>> slots;  // the pieces of the unit whose equipment is compared
     int64_t unitId = 0;                             // the player or a follower
     bool comparison = true;
 };
@@ -81,7 +81,7 @@ public:
 //
 //   class TipsItemWnd final : public WindowBase, public IItemTips { ... };
 //   static const auto sType = Describe<TipsItemWnd, WindowBase>();
-class IItemTips {  // TipsItemWnd
+class IItemTips {  // implemented by TipsItemWnd
 public:
     virtual ~IItemTips() = default;
     virtual void InitData(std::shared_ptr<ItemData> itemData, OpenBuildingType OpType, engine::Node* aimsObj) = 0;
@@ -89,14 +89,14 @@ public:
     virtual void SetBtnCallBack(TipsAction use, TipsAction sell) = 0;
     virtual void SetGemTips(const Msg::GemInfo& gemInfo) = 0;
 };
-class ISureTips {  // TipsGemWnd, TipsTreasureWnd
+class ISureTips {  // implemented by TipsGemWnd and TipsTreasureWnd
 public:
     virtual ~ISureTips() = default;
     virtual void InitData(std::shared_ptr<ItemData> itemData, OpenBuildingType OpType, engine::Node* aimsObj) = 0;
     virtual void SetTipsPos() = 0;
     virtual void SetBtnCallBack(TipsAction sureAct) = 0;
 };
-class IEquipTips {  // Tips_EquipWnd
+class IEquipTips {  // implemented by Tips_EquipWnd
 public:
     virtual ~IEquipTips() = default;
     virtual void InitData(std::shared_ptr<ItemData> itemData, OpenBuildingType OpType, engine::Node* aimsObj) = 0;
@@ -104,7 +104,7 @@ public:
     virtual void SetEquipComparison(std::shared_ptr<ItemData> comparedData,
                                     std::vector<std::shared_ptr<Msg::Slot>> slots, int64_t unitId, bool replace) = 0;
 };
-class ISkillTips {  // TipsFightSkillWnd
+class ISkillTips {  // implemented by TipsFightSkillWnd
 public:
     virtual ~ISkillTips() = default;
     virtual void InitData(OpenBuildingType OpType) = 0;

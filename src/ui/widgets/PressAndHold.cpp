@@ -44,7 +44,7 @@ public:
         mWait += mInterval;
         mPress->swallowClick = true;
         if (mInterval <= 0) mPress = nullptr;
-        const auto step = mStep;  // the step may close the window or bind another one
+        const auto step = mStep;  // a copy, for the step may close the window or bind another one
         step();
     }
 

@@ -16,7 +16,7 @@ namespace VurHotfixRunTime {
 class UICountdown final : public ReferenceDisposer {
 public:
     void Init(engine::Node* countdownGo, engine::Image* ring, engine::Text* label);
-    // The handle runs at the first whole second after the end.
+    // Starts the countdown. The handle runs at the first whole second after the end.
     void Start(float seconds, std::function<void()> timeOutHandle = {});
     void Stop();
     void Update(float deltaTime);

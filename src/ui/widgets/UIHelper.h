@@ -8,7 +8,7 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-// Missing widgets are skipped.
+// Shows pictures in grey, and levels with their progress. Missing widgets are skipped.
 class UIHelper {
 public:
     static void GreyImage(engine::Image* image, bool grey);

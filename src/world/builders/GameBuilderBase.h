@@ -4,12 +4,12 @@
 
 namespace VurHotfixRunTime {
 
-// Handles touches on a scene. Presses on windows are not told; a release is told wherever it happens.
+// Handles touches on a scene. Presses on windows don't reach it, but a release does, wherever it happens.
 class GameToucherBase {
 public:
     virtual ~GameToucherBase() = default;
     virtual void Update(float deltaTime);
-    virtual void Touched(engine::Vec2 position) {}  // position: in pixels
+    virtual void Touched(engine::Vec2 position) {}  // position: in pixels of the screen
     virtual void TouchEnd() {}
     virtual void Release() {}
 };

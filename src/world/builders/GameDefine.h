@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 struct GameDefine {
     static constexpr float DesignWidth = 10.24f, DesignHeight = 7.68f;
     static constexpr float HalfDesignWidth = 5.12f, HalfDesignHeight = 3.84f;
-    static constexpr float CameraFollowOffset = 1;                         // the camera looks ahead of the leader
+    static constexpr float CameraFollowOffset = 1;                         // how far before the leader the camera looks
     static constexpr float UnitMoveSpeed = 2, UnitMoveBackSpeed = -1.05f;  // world units a second
     static constexpr float MapBgMoveSpeed = 0.015f, MapBg2MoveSpeed = 0.03f, MapFgMoveSpeed = 0.25f;
     static constexpr int DoorNum = 2;               // sections of a road that are doors

@@ -38,7 +38,7 @@ engine::Task<> PreLoader::LoadOne(Key key, int frames) {
 
 namespace {
 
-// Releases a few bundles in each frame: a scene holds some seventy, and the next one wants many of them.
+// Releases a few bundles in each frame: a scene holds some seventy, and the next scene often needs the same ones.
 engine::Task<> LetGo(std::vector<VurHotfixFramework::HeldBundle> bundles, auto loads) {
     constexpr size_t kInAFrame = 8;
     co_await engine::NextFrame();

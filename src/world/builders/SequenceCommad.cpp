@@ -27,14 +27,14 @@ std::shared_ptr<SequenceStep> SequenceCommad::Start(SequenceStep::Action action)
 }
 
 void SequenceCommad::Update() {
-    // Runs steps that end at once in one frame; steps that they add wait for the next frame.
+    // Runs several steps in one frame if they end at once; steps that these add wait for the next frame.
     for (size_t left = mCommands.size() + 1; left > 0; --left) {
         if (!mCurrentAction) {
             if (mCommands.empty()) return;
             const auto step = mCurrentAction = mCommands.front();
             mCommands.pop_front();
             step->Begin();
-            if (mCurrentAction != step) return;  // the step has cleared the sequence
+            if (mCurrentAction != step) return;  // the step has cleared the whole sequence
         }
         if (!mCurrentAction->IsOver()) return;
         mCurrentAction = nullptr;

@@ -26,8 +26,8 @@ private:
     double mStarted = 0;
 };
 
-// Runs the steps of a scene one after the other; they end with the scene. Its owner calls Update every frame, nothing
-// runs inside Start. A step that throws ends alone.
+// Runs the steps of a scene one after the other; they end with the scene. Its owner calls Update every frame, Start
+// only adds a step. A step that throws ends, and the next one follows.
 //
 //   mCommands.Start([this, notice]() -> engine::Task<> {
 //       co_await mParty.FirstUnit()->MoveComponent()->Walk(way);

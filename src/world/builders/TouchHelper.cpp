@@ -10,7 +10,7 @@ namespace {
 
 constexpr double kHold = 0.5;  // seconds
 
-// When the press under way began; empty while no press counts.
+// Start of the press under way; no value while there is none that counts.
 std::optional<double> tapSince, heldSince;
 
 }  // namespace
@@ -38,7 +38,7 @@ void TouchHelper::CheckTouchMonster(const Action& held, const std::function<void
     const double now = engine::Time::UnscaledNow();
     if (engine::Input::PointerDown() && !IsTouchedUI()) heldSince = now;
     if (!heldSince) return;
-    if (!engine::Input::PointerHeld()) {  // also a release over a window, or while nobody called
+    if (!engine::Input::PointerHeld()) {  // covers a release over a window, and one while nobody called
         heldSince.reset();
         ended();
     } else if (now - *heldSince >= kHold) {

@@ -4,8 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// Keeps the game's three cameras with what hangs on them: the scene's rig, the windows' camera, and the one for what
-// floats over units. They are set up while the game starts.
+// Keeps the game's three cameras and the nodes that belong to them: the scene's rig, the windows' camera, and the one
+// for name plates and popups. They are set up while the game starts.
 class CameraHelper {
 public:
     static void InitUICamera(engine::Node* uiRoot);

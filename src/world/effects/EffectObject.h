@@ -6,8 +6,8 @@ namespace VurHotfixRunTime {
 
 class EffectRecord;
 
-// An effect in the scene. EffectPlayer and UnitEffectComponent look after effects for you; code
-// that spawns one itself updates and disposes it.
+// An effect in the scene. EffectPlayer and UnitEffectComponent update and dispose their effects; code that spawns one
+// itself has to do so itself.
 class EffectObject final : public PoAttachGoBase {
 public:
     using LoadedHandler = std::function<void(EffectObject&)>;

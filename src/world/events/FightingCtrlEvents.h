@@ -11,7 +11,7 @@ struct RoundReport;
 struct SkillData;
 }  // namespace Msg
 
-// Events for what the server says about fights, and for who is to act. To show one of the first three for a time, take
+// Events for what the server says about fights, and for who is to act. To show one of the first three for a while, take
 // its command from the BattleQueue.
 namespace VurHotfixRunTime::FightingCtrlEvents {
 
@@ -33,7 +33,7 @@ struct UpdateOwnerSkillInfo {
     int64_t UUID;
     std::vector<std::shared_ptr<Msg::SkillData>> Data;
 };
-// The player decides in another way now, or lets hosting play: FightingController::Mode.
+// The way in which the player decides has changed, or hosting has begun or ended: FightingController::Mode.
 struct SetModeChange {
     Msg::SetModeType Mode;
 };
@@ -41,7 +41,7 @@ struct SetModeChange {
 struct NoticeRoleChange {
     int64_t UUID;
 };
-// The player leaves the fight: whatever is shown of it ends at once.
+// The player leaves the fight: all that is shown of it ends at once.
 struct ForeExitEvent {};
 // The death of a unit was shown.
 struct BTUnitDeadEvent {

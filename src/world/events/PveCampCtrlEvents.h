@@ -12,7 +12,7 @@ namespace PveCampCtrlEvents {
 struct SrvNotifyPveCampStartEvent {};   // the server allows the rest: the scene gets ready
 struct SrvNotifyPveCampStartEvent1 {};  // the party sits down
 struct SrvNotifyPveCampStopEvent {};
-struct SrvRspUseSkillResultEvent {};  // fewer action points are left
+struct SrvRspUseSkillResultEvent {};  // the server has taken the points for a camp skill
 struct SrvRspUseItemResultEvent {};
 // A member of the team did something for another.
 struct SrvNotifyOperEvent {

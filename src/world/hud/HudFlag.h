@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 
 class Unit;
 
-// Shows marks at a unit's feet: who acts, who is hit, who can be chosen, whose player still thinks.
+// Shows marks at a unit's feet: who acts, who is hit, who can be chosen, whose player has not chosen yet.
 class HudFlag : public PoAttachGoBase {
 public:
     enum class EMarkType { Attacker, Hit, Friend };

@@ -23,7 +23,7 @@ struct HudInfoBase::BuffItem {
     engine::Ref<engine::Node> RootGo;
     engine::Ref<engine::Image> IconImg;
     Pooled<ImageLoader> IconLoader = ReferencePool::Fetch<ImageLoader>();
-    int BuffType = 0;  // the type of buff that the item shows or last showed
+    int BuffType = 0;  // type of the buff that the item shows or showed last
 };
 
 HudInfoBase::HudInfoBase() = default;
@@ -39,7 +39,7 @@ void HudInfoBase::OnResLoaded() {
     engine::Node* plate = Instance();
     plate->SetParent(CameraHelper::HudInfoCanvasRootGo, false);
     plate->SetLayer(GameLayer::Layer("HUD"), true);
-    plate->SetActive(false);  // hidden until its unit has its place
+    plate->SetActive(false);  // hidden until its unit has been placed
     mInheritor_Bg = plate->Find("Inheritor_Bg");
     mNameText = plate->Find<engine::Text>(NAME_NODE);
     mHpBar = plate->Find<engine::Slider>(HP_BAR_NODE);

@@ -41,7 +41,7 @@ public:
     void RemoveBuff(int buffType);
 
     EABType ResType() const override { return EABType::Misc; }
-    bool IsLoadResAsync() const override { return false; }  // at once: marks and buffs are set right after the spawn
+    bool IsLoadResAsync() const override { return false; }  // marks and buffs are set right after the spawn
     void OnSpawn() override;
     void OnUnspawn() override;
 

@@ -23,7 +23,7 @@ public:
 
     EABType ResType() const override { return EABType::Misc; }
     std::string ResName() const override { return mAsset; }
-    bool IsLoadResAsync() const override { return false; }  // a popup starts at once or is missed
+    bool IsLoadResAsync() const override { return false; }  // a popup that loads later would be missed
     void OnUnspawn() override;
 
 protected:
@@ -38,7 +38,7 @@ private:
     engine::Ref<engine::Animator> mPopupAnimation;
 };
 
-// Shows a number, or only what the asset shows.
+// Shows a number, or only the picture of its asset.
 class HudPopupValue final : public HudPopupBase {
 public:
     void StartPopup(int value, const std::string& text) override;

@@ -25,7 +25,7 @@ private:
     engine::Ref<engine::SpriteRenderer> m_Color;
     engine::Ref<engine::Animator> m_Animation;
     bool m_AmPlay = false;
-    std::string mWanted;  // the clip to play; one stopped while it loaded doesn't begin
+    std::string mWanted;  // the clip to play; a clip that is stopped while it loads doesn't begin
 };
 
 }  // namespace VurHotfixRunTime

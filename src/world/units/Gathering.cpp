@@ -79,7 +79,7 @@ void Gathering::Set(const std::vector<Person>& people) {
     for (const Standing& one : mUnits)
         if (!std::ranges::count(people, one.playerId, &Person::playerId)) gone.push_back(one.playerId);
     for (const int64_t id : gone) Remove(id);
-    mComing.assign(people.begin(), people.end());  // Appear passes over those who are here already
+    mComing.assign(people.begin(), people.end());  // Appear passes over people who are here already
 }
 
 int Gathering::EmptiestRow() const {
@@ -88,7 +88,7 @@ int Gathering::EmptiestRow() const {
     return static_cast<int>(std::min_element(crowds.begin() + 1, crowds.end()) - crowds.begin());
 }
 
-// Returns the spot where a unit stands; the player's own may walk anywhere.
+// Returns the spot where a unit stands. The player's own unit may stand anywhere: it counts for the nearest spot.
 int Gathering::SpotOf(const Standing& one) const {
     return one.unit == mOwn ? static_cast<int>(std::lround(one.unit->Position().x)) : one.spot;
 }

@@ -20,7 +20,7 @@ public:
         int end = 4, rightEnd = 4;  // how far people walk to the left and to the right
     };
     struct Person {
-        int64_t playerId = 0;  // 0: a stranger
+        int64_t playerId = 0;  // 0: somebody whom the player doesn't know
         uint32_t packedId = 0;
         std::string name;
     };
@@ -32,7 +32,7 @@ public:
     // Adds a person with one of the next updates, a few with each; does nothing if the person is there already.
     void Add(const Person& person) { mComing.push_back(person); }
     void Remove(int64_t playerId);
-    // Makes these the people of the scene: others leave, those who are there already stay where they are.
+    // Makes these the people of the scene: all others leave, and those who are there already keep their places.
     void Set(const std::vector<Person>& people);
     void Walk(bool isHeld);
     void Update();
@@ -41,7 +41,7 @@ private:
     struct Standing {
         int64_t playerId;
         std::shared_ptr<Unit> unit;
-        int row, spot;  // where the unit stands, or walks to; the player's own counts to the first row
+        int row, spot;  // where the unit stands or walks to; the player's own unit counts for the first row
     };
     void Appear(const Person& person);
     engine::Task<> Stroll(std::weak_ptr<Unit> stroller);

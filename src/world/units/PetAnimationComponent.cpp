@@ -98,16 +98,19 @@ void PetAnimationComponent::Update() {
 engine::Vec3 PetAnimationComponent::PlaceOf(const Follower& pet) const {
     const engine::Node* feet = mOwner->HudButtomNode() ? mOwner->HudButtomNode() : mOwner->Transform();
     const auto& place = pet.row->RelativePos;
-    const float size = std::abs(mOwner->Transform()->LocalScale().y) * 0.01f;  // people are smaller in the town
+    // Follows the master's scale: people are smaller in the town.
+    const float size = std::abs(mOwner->Transform()->LocalScale().y) * 0.01f;
     const float side = mOwner->FlipX() ? -size : size;
     return feet->Position() + engine::Vec3{static_cast<float>(place.x) * side, static_cast<float>(place.y) * size, 0};
 }
 
 void PetAnimationComponent::Follow(Follower& pet, float seconds) {
-    if (mOwner->AnimationNode()) pet.node->SetLayer(mOwner->AnimationNode()->Layer());  // in close views, too
+    // Keeps the pet beside its master in close views.
+    if (mOwner->AnimationNode()) pet.node->SetLayer(mOwner->AnimationNode()->Layer());
     constexpr float kThere = 0.1f, kTooFar = 3.5f;
-    constexpr float kLeftEachFrame = 0.98f, kFrames = 60;  // share of the way left after a frame; frames in a second
-    const bool isNew = pet.state == State::Invalid;        // the row of units may have formed since the pet was loaded
+    // The share of the way that is left after each frame, and the frames in a second.
+    constexpr float kLeftEachFrame = 0.98f, kFrames = 60;
+    const bool isNew = pet.state == State::Invalid;  // a new pet is placed at once: units may have moved
     if (isNew) pet.node->SetPosition(PlaceOf(pet));
     if (isNew || !mIsFighting) pet.target = PlaceOf(pet);
     const engine::Vec3 at = pet.node->Position(), way = pet.target - at;

@@ -17,8 +17,8 @@ namespace VurHotfixRunTime {
 
 class Unit;
 
-// Lets pets run after a unit on a map, each to a place of its own beside it. While a round is played they stay where
-// they are; left alone for a while they do tricks.
+// Lets pets run after a unit on a map, each to a place of its own beside the unit. While a round is played the pets
+// stay where they are; after standing for a while they do tricks.
 class PetAnimationComponent final : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
 public:
     void Awake(Unit* owner) { mOwner = owner; }
@@ -53,7 +53,7 @@ private:
     Unit* mOwner = nullptr;
     std::vector<Follower> mPets;
     bool mIsFighting = false;  // true while a round is shown
-    float mJumping = 0;        // seconds in which pets jump along with their master, whom a camp moves
+    float mJumping = 0;        // seconds in which pets are moved at once: a camp moves their master, too
     engine::TaskScope mLoads;
 };
 

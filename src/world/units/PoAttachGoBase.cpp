@@ -68,7 +68,7 @@ void PoAttachGoBase::ReleaseInstance() {
     if (mName.empty()) return;
     if (mInstance)
         Game::ResourcesMgr().ResPool().Despawn(mType, mName, mInstance);
-    else  // the copy was destroyed with the scene
+    else  // the copy is gone with its scene: only its bundle is left
         Game::ResourcesMgr().UnLoadBundleByType(mType, mName);
     mInstance = nullptr;
     mName.clear();

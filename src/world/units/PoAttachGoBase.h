@@ -6,8 +6,8 @@
 
 namespace VurHotfixRunTime {
 
-// A pooled object that shows one copy of an asset: an effect, a name plate, a popup. The copy comes from the resources
-// pool or is made, and goes back there with the object.
+// A pooled object that shows one copy of an asset: an effect, a name plate, a popup. The copy is taken from the
+// resources pool or made anew, and goes back into that pool when the object does.
 class PoAttachGoBase : public VurHotfixFramework::ObjectDisposer {
 public:
     void OnSpawn() override;

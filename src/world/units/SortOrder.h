@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Where units stand in the drawing order of their layer.
+// The places of units in the drawing order of their layer.
 struct SortOrder {
     static constexpr int SortOrder_Unit = 100;      // on maps and in fights; a group adds the unit's place
     static constexpr int SortOrder_Unit_UI = 1000;  // in windows

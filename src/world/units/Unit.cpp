@@ -92,7 +92,7 @@ UnitBuffComponent* Unit::BuffComponent() const { return GetComponent<UnitBuffCom
 
 void Unit::InitAttribute(const std::string& name, int level, const Msg::UnitAttr* unitAttr, int topGrade,
                          bool isTransfer) {
-    mName = engine::PlainWords(name);  // players choose their names: tags in them must read as plain text
+    mName = engine::PlainWords(name);  // players choose their names: shows tags in them as plain text
     if (mName.empty() && mUnitBase) mName = mUnitBase->Name;
     mLevel = level;
     mTopGrade = topGrade;

@@ -101,7 +101,7 @@ public:
     engine::Node* TouchNodeGo() const { return mModel; }  // the node that touches hit
     engine::Node* EntityObject() const { return mModel; }
 
-    // ---- Components; null when missing. A corpse has no skeleton, a figure in a window has only that.
+    // ---- Components; null when missing. A corpse has no skeleton, a figure in a window has nothing but a skeleton.
     UnitAnimationComponent* AnimationComponent() const;
     UnitMoveComponent* MoveComponent() const;
     UnitHudFlagComponent* HudFlagComponent() const;

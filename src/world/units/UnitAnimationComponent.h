@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 
 class Unit;
 
-// Animates a unit's skeleton, which loads by itself. Until it stands, everything set here is kept, except colours.
+// Animates a unit's skeleton, which loads by itself. Everything that is set before is kept until then, except colours.
 class UnitAnimationComponent final : public VurHotfixFramework::Component {
 public:
     using LoadedHandler = std::function<void(Unit*)>;

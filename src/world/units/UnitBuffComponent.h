@@ -31,7 +31,7 @@ public:
     bool IsExistBuffByType(int buffType) const;
     bool IsExistBuffKeepEffect(int buffType) const { return mType2EffectObjDict.contains(buffType); }
     std::shared_ptr<BuffData> GetBuffDataByID(int64_t uuid) const;
-    const std::vector<int64_t>* GetBuffIDListByType(int buffType) const;  // null for a type never seen
+    const std::vector<int64_t>* GetBuffIDListByType(int buffType) const;  // null if the unit never had such a buff
     const std::vector<int>& BuffTypeOrderList() const { return mBuffTypeOrderList; }
     int BuffCount() const { return static_cast<int>(mID2DataDict.size()); }
 

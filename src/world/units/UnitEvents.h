@@ -4,7 +4,7 @@
 #include "protocol/Units.h"
 #include "world/units/UnitTypes.h"
 
-// Events by which units tell what happens to them, always at once (FireNow). To change a unit, find it and call it.
+// Events by which units tell what happens to them. All are fired with FireNow. To change a unit, find it and call it.
 namespace VurHotfixRunTime {
 class Unit;
 class UnitBuffComponent;

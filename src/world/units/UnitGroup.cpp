@@ -191,7 +191,7 @@ Unit* UnitGroup::RemoveUnit(int64_t uuid, bool deadTip, bool useOldPos) {
     return unit.get();
 }
 
-// Applies a change of members. The message names only who came or left; a new formation names all.
+// Applies a change of members. The message names only those who came or left; for a new formation it names everybody.
 void UnitGroup::ModifyMembers(const Msg::L2C_NoticeUpdateMembers* data) {
     if (!data) return;
     using UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
@@ -214,7 +214,7 @@ void UnitGroup::ModifyMembers(const Msg::L2C_NoticeUpdateMembers* data) {
                 RemoveUnit(member->Uuid);
             }
             break;
-        case UpdateType::MemberDead:  // the unit goes when its death was shown
+        case UpdateType::MemberDead:  // the unit stays until its death was shown
             for (const auto& member : data->Data)
                 if (member) std::erase_if(mUnitDatas, [&](const auto& one) { return one->Uuid == member->Uuid; });
             break;
@@ -249,7 +249,7 @@ void UnitGroup::LineUp(const std::vector<UnitData>& unitDatas) {
     AlignTeam();
 }
 
-// Returns the units' places. The player's own team begins at the anchor itself, other rows half a body away.
+// Returns the units' places. The player's own team begins at the anchor, other rows half a body away from it.
 std::vector<engine::Vec2> UnitGroup::Places() const {
     std::vector<engine::Vec2> places;
     const auto side = static_cast<float>(mLRFlag);
@@ -264,7 +264,7 @@ std::vector<engine::Vec2> UnitGroup::Places() const {
     return places;
 }
 
-// Moves the units into their row. A new call takes over from one under way; the handlers of both run at its end.
+// Moves the units into their row. A call takes over from an earlier one under way; the handlers of both run at the end.
 void UnitGroup::AlignTeam(bool tween, std::function<void()> tweenFinishHandle) {
     if (tweenFinishHandle) mAlignFinishHandles.push_back(std::move(tweenFinishHandle));
     mAlignment.Clear();
@@ -290,7 +290,7 @@ void UnitGroup::AlignTeam(bool tween, std::function<void()> tweenFinishHandle) {
         OnAligned();
 }
 
-// Waits by the clock: something else may take a unit out of the row meanwhile.
+// Waits for the time that the row takes, not for the units: other code may take one out of the row meanwhile.
 engine::Task<> UnitGroup::WaitForRow() {
     co_await engine::GameSeconds(ALIGN_TEAM_DURATION);
     OnAligned();

@@ -36,7 +36,7 @@ public:
 
     // ---- Members. Null is returned where there is no such unit.
     Unit* AddUnit(const UnitData& unitData);
-    Unit* AddUnitEx(const UnitData& unitData);  // the unit fades in, the others stay where they are
+    Unit* AddUnitEx(const UnitData& unitData);  // the new unit fades in, while the others stay where they are
     // Removes a unit; deadTip: with a tip in the player's own team. The returned unit may be destroyed already.
     Unit* RemoveUnit(int64_t uuid, bool deadTip = false, bool useOldPos = false);
     void ModifyMembers(const Msg::L2C_NoticeUpdateMembers* data);

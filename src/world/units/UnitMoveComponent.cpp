@@ -61,7 +61,7 @@ void UnitMoveComponent::Stand() {
     if (animation && animation->AnimationName() != kStanding) mOwner->PlayAnimation(kStanding, false, TimeScale);
 }
 
-// Renews mEnd before it ends the task: whoever waits may send the unit on.
+// Replaces mEnd before it ends the task: code that waits for this end may send the unit on at once.
 void UnitMoveComponent::End() { std::exchange(mEnd, {}).Set(); }
 
 void UnitMoveComponent::Dispose() {

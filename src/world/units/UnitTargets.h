@@ -13,7 +13,7 @@ class UnitTargets {
 public:
     enum class ESelf { NotAllow, Allow, Only };  // values of SkillBase::AimOwner
 
-    // Returns whether the unit in this place, from 0, may be chosen. Positions count from 1; none: all may be.
+    // Returns whether the unit in this place, from 0, may be chosen. Positions count from 1; an empty list allows all.
     static bool IsMeant(const std::vector<int>& positions, ESelf rule, int place, bool isSelf);
 
     // Marks the units that may be chosen; tells the player when there are none.

@@ -57,7 +57,7 @@ TEST_F(Competitions, LookForAnOpponentWhileTheyAreOpen) {
     EXPECT_EQ(Matching(window), "");
     Say<L2C_PvpMatchStart>();
     EXPECT_EQ(Matching(window), "00:00");
-    Click(window->gameObject()->Find("Button_Close"));  // the player is asked first
+    Click(window->gameObject()->Find("Button_Close"));  // asks the player before the search stops
     EXPECT_TRUE(window->IsVisible());
     auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(box);
@@ -94,7 +94,7 @@ TEST_F(Competitions, TheSearchEndsWithTheDuel) {
     EXPECT_FALSE(Mine().MatchState());
 }
 
-// Else the player could not search again: the page would show only the button that stops a search.
+// A search that cannot be stopped any more counts as ended: else the page would show only the button that stops it.
 TEST_F(Competitions, WhatCannotBeStoppedAnyMoreHasEnded) {
     Open<CompetitionWnd>();
     Say<L2C_PvpMatchStart>();

@@ -1,4 +1,4 @@
-// Tests the smith's pages: requests name the piece that the player sees, and none asks for what cannot be.
+// Tests the smith's pages: requests name the piece that the player sees, and impossible ones are not sent.
 #include "engine/ui/Controls.h"
 #include "engine/ui/RecyclingList.h"
 #include "features/FeatureFixture.h"
@@ -195,7 +195,7 @@ TEST_F(Smithy, KeepsWhatTheQuestionWasAbout) {
     EXPECT_EQ(Asked<C2L_OrnamentWashSave>().SrcIdx, 7);
 }
 
-// After a stall of the line, a tidied bag and the change of a worn piece come at once.
+// After a stall of the connection, a tidied bag and the change of a worn piece come at once.
 TEST_F(Smithy, DoesNotTakeAPieceInTheBagForTheWornOne) {
     const auto washed = [](int value) {
         auto ornament = Equipment(220701, 3);
@@ -279,7 +279,7 @@ TEST_F(Smithy, BeginsWithThePieceThatIsBrought) {
     }
 }
 
-// The page shows each of its parts anew in another frame: news that come between them are shown, too.
+// The page shows each of its parts anew in another frame: news that come between them are shown as well.
 TEST_F(Smithy, ShowsWhoIsHiredWhileAPieceChanges) {
     auto* window = Open<EquipMentForgingWnd>();
     const auto* owners = window->gameObject()->Find("Owners")->Get<engine::RecyclingList>();

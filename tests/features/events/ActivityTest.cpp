@@ -68,7 +68,7 @@ TEST_F(Activities, AllHearOfTheSameMidnight) {
         for (Activity* one : {&tree, &well, &feast, &comeback}) one->Set(true, 0, kMidnight + (one == &comeback));
     SetClock(kHour / 60);
     std::ranges::sort(asked);
-    EXPECT_EQ(asked, "abccdd");  // activities with a module are asked for at its hour, too
+    EXPECT_EQ(asked, "abccdd");  // activities with a module are also asked for at its hour
 }
 
 TEST_F(Activities, GoByTheLastAnswer) {

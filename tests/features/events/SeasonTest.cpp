@@ -53,7 +53,7 @@ TEST_F(Seasons, CallWhileARewardOfAReachedLevelWaits) {
     EXPECT_FALSE(IsLit());
 }
 
-// The server tells what a goal has brought only when the client asks.
+// The server tells the points that a reached goal has brought only when the client asks.
 TEST_F(Seasons, AskWhatAGoalHasBrought) {
     Connect();
     Say<L2C_SeasonPassInfoCommand>([](auto& season) {

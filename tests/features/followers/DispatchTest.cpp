@@ -67,7 +67,7 @@ TEST_F(Errands, SucceedByWhoIsSent) {
     errand.time = 3600;
     errand.num = 30;
     errand.num2 = 600;
-    errand.missionCondition.Data = {{{}, 13, 1000}, {{}, 15, 700}};  // two of level 20; one with two stars: four steps
+    errand.missionCondition.Data = {{{}, 13, 1000}, {{}, 15, 700}};  // two of level 20; one with two stars (four steps)
     const auto who = [](int level, uint32_t steps) {
         auto follower = Follower(1, 2001, level);
         follower->Star = steps;

@@ -66,7 +66,7 @@ TEST_F(GuildBosses, AreAskedForAnewWhenTheirEveningBegins) {
     Tell(0);
     SetClock(kSeconds);
     Frame();
-    int request = 1;  // other features have their hours, too
+    int request = 1;  // skips other features' requests at this hour
     while (request && request != kOpcode<C2L_GuildBossUIinfoCommand>) request = NextRequest().first;
     EXPECT_TRUE(request);
 }

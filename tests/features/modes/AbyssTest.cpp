@@ -218,7 +218,7 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     EXPECT_TRUE(IsOn(players->Child(0), "Get")) << "of equal numbers the first one wins";
     EXPECT_FALSE(IsOn(players->Child(1), "Get"));
     EXPECT_FALSE(IsOn(first->Find("PlayerList")->Parent(), "Roll_Button"));
-    Choose(5, 0, kMe, 1);  // there is no such thing
+    Choose(5, 0, kMe, 1);  // there is no item 5
     EXPECT_FALSE(log->lines.empty());
 
     Say<L2C_AbyssRollStopCMD>([](auto&) {});

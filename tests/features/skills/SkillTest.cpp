@@ -97,7 +97,7 @@ TEST_F(Skills, ChangePlaces) {
     };
     skills.MoveSkill(101001, 3);
     Tips();
-    skills.MoveSkill(101002, 2);  // not before the first move is done
+    skills.MoveSkill(101002, 2);  // not sent: the first move is not done yet
     EXPECT_THAT(Tips(), testing::SizeIs(1)) << "he reads why";
     takeOut(101001);
     takeOut(101002);
@@ -143,7 +143,7 @@ TEST_F(Skills, LieInOnePlaceOnly) {
     EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(4, 101001)));
 }
 
-// In a fight somebody without skills could choose nothing.
+// The last skill stays in the fight's bar: without any skill the player could choose nothing.
 TEST_F(Skills, LeaveTheFightBarButForTheLastOne) {
     Connect();
     Put(101001, 0);

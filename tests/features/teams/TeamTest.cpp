@@ -146,7 +146,7 @@ TEST_F(Teams, SetOutFromTheirRoom) {
     Asked<C2L_SupplementaryFood>();
     Asked<C2L_TeamJudgeStartGameCommand>();
 
-    Room(kBoss, kMe, {{kMe, 0}});  // a team against a boss goes at once
+    Room(kBoss, kMe, {{kMe, 0}});  // a team against a boss starts at once
     Mine().TeamJudge();
     Asked<C2L_TeamJudgeStartGameCommand>();
     Mine().ReqTeamJudgeChangeLeader(kMe);
@@ -297,7 +297,7 @@ TEST_F(Teams, AreJoinedByThoseWhoMayGoThere) {
     EXPECT_THAT(whyNot(kRealm - 1), ElementsAre(HasSubstr("不足，无法加入")));
 }
 
-// Posts in the chat can be touched in a fight or a run, too: no team gathers there.
+// Posts in the chat can also be touched in a fight or a run: no team gathers there.
 TEST_F(Teams, GatherAtHome) {
     Connect();
     Room(kDungeon, kMe, {{kMe, 0}});

@@ -80,7 +80,7 @@ void FightMainWnd_MiniMap::Update(float deltaTime) {
     ShowWaysOut();
 }
 
-// Shows what was cleared meanwhile, and reminds a player who has stood too long that the way goes on.
+// Shows what was cleared since the last second, and reminds a player who has stood still for long to walk on.
 void FightMainWnd_MiniMap::UpdateOneSecond(float) {
     constexpr int kPatience = 51;  // row of MessyBase
     mView.Refresh();
@@ -120,7 +120,7 @@ void FightMainWnd_MiniMap::OnFightingFinish() {
     ShowWaysOut();
 }
 
-// Opens the map for a player who may choose there.
+// Opens the large map for a player who may choose the way there.
 void FightMainWnd_MiniMap::OnPopupMap() {
     const auto* open = Game::WindowsMgr().FindWindow<MiniMapWnd>();
     const bool isOpen = open && open->IsVisible();

@@ -68,8 +68,8 @@ private:
     std::map<int, Piece> mRooms;
     std::map<int, Road> mRoads;
     std::set<int> mFallen;  // ids of objects that were beaten
-    // Remembers the sections that the party has walked on floors that it has left, say for a secret room. The server
-    // sends such a floor anew: it is known by the objects that stand there.
+    // Remembers the sections that the party has walked on floors that it has left, for example for a secret room. The
+    // server sends such a floor anew: it is known by the objects that stand there.
     std::map<Looks, std::set<std::pair<int, size_t>>> mLeft;
     Piece* mParty = nullptr;
     std::optional<float> mPartyTurn;

@@ -91,7 +91,8 @@ void MiniMapWnd::ShowButtons() {
 void MiniMapWnd::AskToOpen() {
     constexpr int kAsk = 723, kNotOnRoads = 727, kNoItem = 730, kCamping = 931, kNotLeading = 549;
     if (mTransferState || !mScene || PveBattleController::IsFighting()) return;
-    if (!Game::Get<PveBattleController>().IsLeader()) return TipsWnd::ShowText(kNotLeading);  // a jump takes everybody
+    // Only the leader may jump: the whole party goes along.
+    if (!Game::Get<PveBattleController>().IsLeader()) return TipsWnd::ShowText(kNotLeading);
     if (mScene->CurrentStatus() == PVEGameBuilder::EStatus::Camp) return TipsWnd::ShowText(kCamping);
     if (!mScene->Map().CurrentRoom()) return TipsWnd::ShowText(kNotOnRoads);
     if (Game::Get<BagController>().GetArticleNum(KnownItem::SpeedCharm) < 1) return TipsWnd::ShowText(kNoItem);

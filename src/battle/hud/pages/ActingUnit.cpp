@@ -45,7 +45,7 @@ ESkillState StateOf(const Msg::BattleUnitData& unit, const Msg::SkillData& skill
     if (!skill.IsNotLimitCount && (fight ? skill.BattleCount : skill.InstanceCount) <= 0) return ESkillState::UsedUp;
     if (skill.Cd > 0) return ESkillState::Resting;
     if (row.Type == kOutburst && AttributesOf(unit).Pressure < kFullPressure) return ESkillState::Calm;
-    const bool isAtBoss = mode.IsBoss && row.AimCamp != 0;  // a boss fills all places
+    const bool isAtBoss = mode.IsBoss && row.AimCamp != 0;  // a boss stands in all places
     if (!fight || isAtBoss) return ESkillState::Ready;
     const auto rule = static_cast<UnitTargets::ESelf>(row.AimOwner);
     int place = 0;

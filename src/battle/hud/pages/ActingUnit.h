@@ -18,10 +18,10 @@ struct FightMode;
 std::shared_ptr<const Msg::BattleUnitData> ActingUnit();
 // Returns the unit's name; servers leave out names that stand in the tables.
 std::string NameOf(const Msg::BattleUnitData& unit);
-// Returns the attributes that the player sees: a round changes a figure blow by blow, its record only at the end.
+// Returns the attributes that the player sees. In a round the unit on the screen changes first, its record at the end.
 Msg::UnitAttr AttributesOf(const Msg::BattleUnitData& unit);
 
-// Returns whether the unit can use a skill now, or between fights whether any uses are left. Row: the skill's own.
+// StateOf says whether the unit can use a skill now, or between fights whether any uses are left. Row: the skill's.
 enum class ESkillState { Ready, Resting, UsedUp, NobodyNear, Calm };
 ESkillState StateOf(const Msg::BattleUnitData& unit, const Msg::SkillData& skill, const SkillBase& row,
                     const FightMode& mode);

@@ -5,8 +5,8 @@
 
 namespace VurHotfixRunTime {
 
-// Shows the run's pack. A touch on food or supplies fires SelectItemEvent: a fight or a camp then asks for a target,
-// between them the player's character uses the item at once.
+// Shows the run's pack. A touch on food or supplies fires SelectItemEvent: a fight or a camp then asks for a target; at
+// other times the player's character uses the item at once.
 class FightMainWnd_Bag final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }

@@ -54,7 +54,8 @@ void FightMainWnd_Functions::AfterInit() {
 }
 
 void FightMainWnd_Functions::AfterShow() {
-    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&FightMainWnd_Functions::Refresh);  // fires before the loading
+    // This event fires before a fight loads, FightingStartEvent when it can be seen.
+    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&FightMainWnd_Functions::Refresh);
     Listen<FightingEvents::FightingStartEvent>(&FightMainWnd_Functions::Refresh);
     Listen<FightingEvents::FightingFinishEvent>(&FightMainWnd_Functions::Refresh);
     Listen<FightingCtrlEvents::SetModeChange>(&FightMainWnd_Functions::Refresh);
@@ -145,7 +146,7 @@ void FightMainWnd_Functions::OnApplyLeader(const PveBattleCtrlEvents::L2C_ApplyL
     ShowCooldown();
 }
 
-// Starts the countdown anew: it stops whenever its button is hidden, as in every fight.
+// Starts the countdown anew: it stops whenever its button is hidden, as it is in every fight.
 void FightMainWnd_Functions::ShowCooldown() {
     CountDownTo(
         Find<engine::Text>("Cooldown"), mNextApply, [this] { SetText("Cooldown", ""); },

@@ -49,8 +49,9 @@ void FightMainWnd_Mission::RefreshTask() {
 // ---- Leaving the run
 
 void FightMainWnd_Mission::AskToLeave() {
-    constexpr int kCamping = 101;                         // row of MessyBase
-    if (Run().isContinue) return Run().SettleAndLeave();  // the run was settled already, and the player went on in it
+    constexpr int kCamping = 101;  // row of MessyBase
+    // Leaves at once if the run was settled already, and the player only went on in it.
+    if (Run().isContinue) return Run().SettleAndLeave();
     if (Game::Get<PveCampController>().IsCamping)
         return TipsWnd::ShowTips(CommonHelper::GetMessyBase(kCamping, "请先退出扎营！！！"));
     if (!Run().TaskInfo()) return;
@@ -61,12 +62,12 @@ void FightMainWnd_Mission::AskToLeave() {
     mQuestion = HoldQuestion(question, &FightMainWnd_Mission::OnConfirmLeave);
 }
 
-// Checks first what may refuse: a fight that was ended cannot be taken back.
+// Leaves the run, after checking whether that is allowed: a fight that was ended for it cannot be taken back.
 void FightMainWnd_Mission::OnConfirmLeave() {
     if (IsHeldHere()) return TipsWnd::ShowText(kFinishFirst);
     const bool isDone = Run().IsTaskFinish();
     const bool isToSettle = isDone && !Run().IsSettled();
-    // A player who leaves during a fight is not offered the way back in.
+    // Leaves for good in a fight: the way back in is not offered then.
     if (Run().SettleInfo() || (isToSettle && Run().IsFighting())) return Run().SettleAndLeave();
     Game::Get<FightingController>().LeaveFight();
     isToSettle ? Run().ReqSettleInfo() : Run().ReqLeaveTeam();

@@ -122,7 +122,7 @@ void FightMainWnd_Skill::SelectSkill(engine::Node* cell, int skillID) {
         case ESkillState::Resting: return TipsWnd::ShowTips(CommonHelper::GetMessyBase(kResting, "技能冷却中!"));
         case ESkillState::UsedUp: return TipsWnd::ShowText(kUsedUp);
         case ESkillState::NobodyNear: return TipsWnd::ShowText(kNobodyNear);
-        case ESkillState::Calm:  // the skill's description says when it can be used
+        case ESkillState::Calm:  // needs full pressure: the skill's tip says so
             return TipsHelper::ShowSkillTips(cell, skillID, (*skill)->Level, OpenBuildingType::FightMainSKill);
     }
 }

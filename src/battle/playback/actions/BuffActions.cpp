@@ -106,7 +106,7 @@ Course ActionBuffNormal(BTDatabase& stage, Record<Msg::BuffReport> report) {
     FightTips::Held name;
     if (const auto* buff = BuffBaseManager::instance().Find(static_cast<int>(report->BuffID)))
         name = FightTips::ShowAt(FightTips::EPos::CBTips, buff->Name);
-    OprateHUD(stage, true);  // only the state's name and popups are to be seen
+    OprateHUD(stage, true);  // hides all but the state's name and popups
     Course scene = PlayScene(stage, report);
     while (scene.GoOn()) co_await NextFrame{};
 }

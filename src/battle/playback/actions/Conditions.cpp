@@ -26,7 +26,7 @@ bool ConditionIsSelfAsTarget(const BTDatabase& stage) {
 }
 
 bool ConditionIsCounterAtk(const BTDatabase& stage) {
-    return AnyTarget(stage.Skill, [](const Target&) { return true; });  // each target may strike back
+    return AnyTarget(stage.Skill, [](const Target&) { return true; });  // any target may strike back
 }
 
 bool ConditionIsTargetAsPlayer(const BTDatabase& stage) {

@@ -134,7 +134,7 @@ BTNodePtr Scope(const Skill& skill, BTNodePtr child, bool isCounter = false) {
         [skill, isCounter](BTDatabase& stage) {
             stage.Skill = skill;
             stage.IsStruck = std::make_shared<bool>(false);
-            if (isCounter) stage.Closeups = nullptr;  // the close view belongs to the skill being answered
+            if (isCounter) stage.Closeups = nullptr;  // the close view belongs to the skill that is answered
         },
         std::move(child));
 }

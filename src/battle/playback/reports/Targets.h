@@ -15,7 +15,7 @@ inline bool IsMissed(const Msg::TargetReport& target) {
     return target.SkillEffects == Effect::Dodgy || target.SkillEffects == Effect::Petprotect;
 }
 
-// Returns whether this holds for any target of the skill; false without a skill.
+// Returns whether `holds` is true for any target of the skill; false without a skill.
 template <class F>
 bool AnyTarget(const std::shared_ptr<const Msg::SkillOperReport>& skill, F&& holds) {
     return skill && std::ranges::any_of(skill->Targets, [&](const auto& one) { return one && holds(*one); });

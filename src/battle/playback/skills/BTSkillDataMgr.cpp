@@ -15,7 +15,7 @@ namespace {
 
 using Type = Msg::EBTSkillNodeType;
 
-void ActionCheckUnitDead(BTDatabase&) {}  // does nothing: the report tells who died
+void ActionCheckUnitDead(BTDatabase&) {}  // does nothing: the report names the dead
 void ActionLog(BTDatabase&, std::string text) { Logger::Log(text); }
 Course ActionWait(BTDatabase&, float seconds) { co_await Seconds{seconds}; }
 Course ActionWaitRandom(BTDatabase&, int least, int most) {
@@ -118,7 +118,8 @@ std::shared_ptr<const Msg::BTSkillData> BTSkillDataMgr::GetBTSkillData(int skill
     const std::string bytes = file ? std::string(file->begin(), file->end()) : "";
     if (file && data->MergeFrom(bytes)) return smID2SkillData[skillID] = data;
     Logger::LogErrorFormat("no playback of the skill {0} can be read", skillID);
-    return data;  // not kept, so the next call asks again: an update may bring the file
+    // Doesn't keep the empty data, so that the next call looks again: an update may have brought the file.
+    return data;
 }
 
 BTNodePtr BTSkillDataMgr::GetBTSkillRootNode(int skillID) { return SkillData2BTNode(*GetBTSkillData(skillID)); }

@@ -20,7 +20,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr const char* CLOSEUP_ROOT_NAME = "FightingRoot";
-constexpr float kClipSpeed = 1.2f;  // relative to real time, however fast the fight plays
+constexpr float kClipSpeed = 1.2f;  // speed of clips in real time, however fast the fight plays
 
 float Shake(float range) {
     static std::mt19937 random{engine::Outside::Seed()};

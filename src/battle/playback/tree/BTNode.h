@@ -179,7 +179,7 @@ private:
     bool mEndOnFailure;
 };
 
-// Fails until all conditions hold, or one of them; from then on plays its child, whatever becomes of the conditions.
+// Fails until the conditions hold, all (And) or one (Or); from then on plays its child, without asking them again.
 enum class EBTLogic { And, Or };
 class BTConditionEvaluator final : public BTDecorator {
 public:

@@ -72,7 +72,7 @@ void ArenaPkWnd::AfterShow() {
     Listen<OwnedEvent>(&ArenaPkWnd::RefreshPrestige);
     RefreshAll();
     ShowPause();
-    Arena().ReqArenaSelfInfo();  // the player's rank may have changed meanwhile
+    Arena().ReqArenaSelfInfo();  // other players' fights may have changed the player's rank
 }
 
 void ArenaPkWnd::BeforeClose() {
@@ -96,7 +96,8 @@ void ArenaPkWnd::RefreshSelfInfo() {
     SetText("FightNum", info.FightVal);
     ShowRank(Find("AvatarInfo"), ArenaUIController::IsRanked(info.RankNum) ? info.RankNum : RankRow::kNone);
     mPlays.Refresh();
-    Game::Get<RemindController>().CloseSign(Build_Bubble::Arena, Build_Child::Subset_0);  // the player sees the arena
+    // Clears the red dot: the player sees the arena now.
+    Game::Get<RemindController>().CloseSign(Build_Bubble::Arena, Build_Child::Subset_0);
 }
 
 void ArenaPkWnd::RefreshPrestige() {
@@ -150,7 +151,7 @@ void ArenaPkWnd::ShowPause() {
             [](int64_t left) { return CommonHelper::Format(kSecondsLeft, left); });
 }
 
-// ---- What the player does
+// ---- Asking for other opponents, and fighting
 
 void ArenaPkWnd::OnChangePlayer() {
     Arena().ReqArenaChange();

@@ -88,7 +88,8 @@ struct ArenaUIController::Replies {
             },
         },
         On<L2C_RspArenaRanking>{[](Me& me, const Msg::L2C_ArenaRanking& reply) {
-            if (reply.Version != me.mRankVersion || !reply.Datas.empty()) {  // else the ranking has not changed
+            // The same version without entries means that the ranking has not changed.
+            if (reply.Version != me.mRankVersion || !reply.Datas.empty()) {
                 me.mRankVersion = reply.Version;
                 const auto ranking = Unique(reply.Datas, &Msg::RankData::PlayerId);
                 me.mArenaRanking.assign(ranking.begin(), ranking.end());
@@ -129,14 +130,14 @@ bool ArenaUIController::IsRanked(int rank) {
     return rank >= 1 && rank <= kLast;
 }
 
-// Sets the red dot for new free fights; clears it when none is left.
+// Sets the red dot for new free fights; clears it if no free fight is left.
 void ArenaUIController::Remind() {
     const bool isMore = mInfo->FreeCount > std::exchange(mKnownFights, mInfo->FreeCount);
     if (isMore || mInfo->FreeCount < 1)
         Game::Get<RemindController>().SetSign(isMore, Build_Bubble::Arena, Build_Child::Subset_0);
 }
 
-// Asks again at RefreshTime, when there are new fights.
+// Asks for the player's state again at RefreshTime, when new free fights are due.
 void ArenaUIController::RequestWhenOver() {
     if (mInfo->RefreshTime <= HeartBeatController::MSecond() || mInfo->RefreshTime == mAskedFor) return;
     mAskedFor = mInfo->RefreshTime;
@@ -169,7 +170,7 @@ void ArenaUIController::ReqArenaStart(int64_t opponent) {
     const auto& offered = mInfo->RkPlayer;
     const auto place = Records::Place(offered, &Msg::RankedPlayer::PId, opponent);
     if (place == offered.end()) return;
-    mSettleData = nullptr;  // was the result of an earlier fight
+    mSettleData = nullptr;  // forgets the result of an earlier fight
     SendCommand<C2L_ArenaStart>([&](auto& request) { request.Index = static_cast<int>(place - offered.begin()); });
 }
 

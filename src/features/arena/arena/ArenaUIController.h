@@ -22,7 +22,7 @@ public:
     void Init() override;
     void Reset() override;
 
-    // ---- What is known. Before the first answer: no rank, no fights, nobody to challenge.
+    // ---- The player's state in the arena. Before the first answer: no rank, no fights, nobody to challenge.
     const Msg::L2C_ArenaSelfInfo& Info() const { return *mInfo; }
     static bool IsRanked(int rank);
     const RecordList<Msg::ArenaReportMsg>& ArenaReport() const { return mArenaReport; }
@@ -36,10 +36,10 @@ public:
     void ReqArenaChange();
     void ReqArenaRanking();
     void ReqArenaBuyFreeCount();
-    void ReqArenaStart(int64_t opponent);  // the PId of one in Info().RkPlayer
+    void ReqArenaStart(int64_t opponent);  // opponent: the PId of somebody in Info().RkPlayer
     void ReqExitPvp();                     // asks the server to bring the player to the town
 
-    // Opens the arena's window, once after each fight; called in the town.
+    // Opens the arena's window if the player has just left an arena fight; called in the town.
     void OpenWnd();
 
 private:
@@ -54,7 +54,7 @@ private:
     RecordList<Msg::RankData> mArenaRanking;
     int mRankVersion = 0;
     Settlement mSettleData;
-    int mKnownFights = 0;   // free fights that the player was told of
+    int mKnownFights = 0;   // free fights that were left at the last Remind()
     int64_t mAskedFor = 0;  // the RefreshTime for which the next request is planned
     bool mOpenState = false;
     Requests::Wait mOthers;  // runs while new opponents are on their way

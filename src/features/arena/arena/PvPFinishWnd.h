@@ -21,7 +21,7 @@ protected:
 
 private:
     Settlement mSettleData;
-    SendOnce mLeaving;  // ignores a second press, which would begin the town twice
+    SendOnce mLeaving;  // ignores a second press, which would load the town twice
 };
 
 }  // namespace VurHotfixRunTime

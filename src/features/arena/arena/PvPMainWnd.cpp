@@ -32,7 +32,7 @@ private:
         ++mRounds;
         ShowRound();
     }
-    // Shows the round; all rounds that are left wait in the queue.
+    // Shows the number of the round, and a bar of the rounds that still wait in the queue.
     void ShowRound() {
         const int left = Game::Get<BattleQueue>().RoundsWaiting();
         SetText("Text_Countdown", mRounds);

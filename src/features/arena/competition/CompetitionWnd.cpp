@@ -28,7 +28,7 @@ void CompetitionWnd::AfterShow() {
     ShowPageSoon([] { Competition().ReqPvpRank(); });
 }
 
-// Asks first while an opponent is looked for; closing the window then ends the search.
+// Closes the window. If an opponent is being looked for, the player has to agree that the search ends.
 void CompetitionWnd::OnClose() {
     constexpr int kAsk = 844;
     if (!Competition().MatchState()) return Close();

@@ -45,7 +45,7 @@ void CompetitionWnd_Loading::RefreshFighterInfo() {
     Slide(kAway, mPlace, engine::Ease::OutCubic);
 }
 
-// Slides both blocks on their own sides; from and to count from the middle.
+// Slides both fighters' blocks, each on its side of the screen; from and to are distances from the middle.
 void CompetitionWnd_Loading::Slide(float from, float to, engine::Ease ease) {
     for (const auto& [block, side] : {std::pair{"OwnInfo", -1.0f}, {"OhterInfo", 1.0f}}) {
         engine::RectTransform* rect = Find(block)->Rect();
@@ -86,7 +86,7 @@ void CompetitionWnd_Loading::ShowFighter(engine::Node* block, const Msg::Fighter
 
 void CompetitionWnd_Loading::OnClose() {
     Slide(mPlace, kAway, engine::Ease::InCubic);
-    // A fade whose window is gone reports its end, too.
+    // The end of a fade is reported even if the window is gone by then.
     engine::FadeTo(gameObject(), 0, kSeconds).SetRealTime().OnComplete([this, node = engine::Ref(gameObject())] {
         if (node) Close();
     });

@@ -12,7 +12,7 @@ struct FighterInfoDef;
 
 namespace VurHotfixRunTime {
 
-// Covers the way into a duel: both players and who fights for them. Stays until both scenes stand, then fades.
+// Shows both players and their fighters on the way into a duel. Fades once both players have loaded the scene.
 class CompetitionWnd_Loading final : public WindowBase, public ILoadingWnd {
 public:
     CompetitionWnd_Loading() { SetWindowType(EWindowType::SystemNotice); }

@@ -16,7 +16,7 @@ constexpr auto kMode = EProcedureType::PvpReal;
 PVPUIController& Competition() { return Game::Get<PVPUIController>(); }
 }  // namespace
 
-// A duel begins for both players at once; a player who comes back goes on in its midst.
+// The scene of a duel, which begins for both players at once. A player who reconnects joins the running duel.
 class ProcedureRealPvp final : public FightScene {
 public:
     ProcedureRealPvp() : FightScene(kMode, {"PVPRealFightMainBaseWnd", "PvPRealMainWnd"}) {}
@@ -63,14 +63,14 @@ void ProcedureRealPvp::Begin() {
 
 void ProcedureRealPvp::ShowScene() { Game::EventMgr().Fire(PvpUIEvent::LoadingCloseEvent{}); }
 
-// Begins after a while without the other player; if he never comes, the settlement tells so.
+// Begins the fight after a while even if the other player is missing. If he never comes, the settlement tells so.
 engine::Task<> ProcedureRealPvp::WaitForTheOther() {
     constexpr float kPatience = 15;
     co_await engine::Seconds(kPatience);
     Begin();
 }
 
-// Ends the duel: at once when a player has left, else after its last round was seen.
+// Ends the duel: at once if a player has left, else after its last round was seen.
 void ProcedureRealPvp::OnSettle(const PvpUIEvent::PvpSettleEvent& event) {
     constexpr int kOtherLeft = 703;
     if (!event.Data->IsLeaveTrigger) return EndFight();

@@ -28,7 +28,7 @@ constexpr int kModule = 15;  // the row of ModuleBase with the competition's hou
 constexpr int kClosed = 701;
 
 const AtLogin<L2C_PvpUIInfo, &PVPUIController::ReqPvpUIInfo> sAtLogin{48};
-// Returns the time until the competition opens, in the half hour before; else nothing.
+// Returns the time until the competition opens, such as "12:05"; empty except in the half hour before it opens.
 std::string TimeToOpening() {
     const OpenHours hours = PVPUIController::Hours();
     if (hours.Now() != OpenHours::Phase::Soon) return "";
@@ -77,7 +77,7 @@ struct PVPUIController::Replies {
         On<L2C_PvpMatchStart>{
             {.texts = {{Msg::ErrorCode::PvpIsClose, kClosed}}},
             [](Me& me, const auto&) {
-                // Ends the search when the player has closed the window before the answer.
+                // Ends the search if the player has closed the window before the answer came.
                 const WindowBase* hub = Game::WindowsMgr().FindWindowByName("CompetitionWnd");
                 if (!hub || !hub->IsVisible()) return me.ReqPvpMatchCancle();
                 me.mMatchSince = HeartBeatController::Second();
@@ -90,7 +90,7 @@ struct PVPUIController::Replies {
             [](Me& me, const auto&) { OnSearchEnd(me); },
         },
 
-        // ---- In a duel
+        // ---- The server's messages in a duel
         // Begins the duel whatever result the answer has.
         On<L2C_PvpReadyCommand>{{.isTold = false, .isAll = true},
                                 [](Me&, const auto&) { Game::EventMgr().FireNow(PvpUIEvent::PvpReadyEvent{}); }},
@@ -161,7 +161,8 @@ void PVPUIController::ReqPvpRank() { SendCommand<C2L_PvpRank>(); }
 
 void PVPUIController::ReqPvpMatchStart() {
     if (!mInfo->IsOpne) return TipsWnd::ShowText(kClosed);
-    if (!Game::Get<TeamController>().CheckAlone()) return;  // a team may set out, and the duel would be lost unseen
+    // A player in a team may not search: if the team set out during the duel, he would lose it.
+    if (!Game::Get<TeamController>().CheckAlone()) return;
     AskAboutGap(
         mInfo->Displays, [] { OpenWindow("CompetitionWnd_Formation"); },
         [this] { mStart.Until<L2C_PvpMatchStart>([] { SendCommand<C2L_PvpMatchStart>(); }); });
@@ -171,7 +172,7 @@ void PVPUIController::EndSearch() {
     if (MatchState()) ReqPvpMatchCancle();
 }
 
-// Ends the search: an opponent is found.
+// Tells the server that the duel's scene is loaded. The search is over.
 void PVPUIController::C2L_PvpReady() {
     mMatchSince = 0;
     SendCommand<C2L_PvpReadyCommand>();

@@ -24,7 +24,7 @@ public:
     void Init() override;
     void Reset() override;
 
-    // ---- What is known. Before the first answer: no segment, closed.
+    // ---- The player's state in the competition. Before the first answer: no segment, closed.
     const Msg::L2C_PvpUIInfo& Info() const { return *mInfo; }
     static OpenHours Hours();
     const RecordList<Msg::PvpRankPlayer>& PvpRankPlayers() const { return mPvpRankPlayers; }  // the best first
@@ -37,16 +37,16 @@ public:
     void OpenWnd(int tab);  // opens the competition's window once the server has sent the player's state
     void ReqPvpDisplaySet(const std::vector<int64_t>& displays);
     void ReqPvpRank();
-    void ReqPvpMatchStart();  // tells the player when the competition is closed
+    void ReqPvpMatchStart();  // starts the search; tells the player if the competition is closed
     void ReqPvpMatchCancle();
-    void EndSearch();  // called when the player has found something else to do
+    void EndSearch();  // cancels the search, if there is one: the player does something else
 
-    // ---- In a duel
+    // ---- The duel
     void C2L_PvpReady();
     void C2LPvpInfo();
     void C2L_PvpSetMode(Msg::SetModeType mode);
     void C2L_LeavePvp();
-    // How the duel has ended; null before. The other player may be gone while this one's scene is still loading.
+    // The duel's result; null until the server sends it, which may happen while the scene is still loading.
     const std::shared_ptr<const Msg::L2C_PvpSettle>& Settlement() const { return mSettlement; }
 
 private:
@@ -58,7 +58,7 @@ private:
     RecordList<Msg::PvpRankPlayer> mPvpRankPlayers;
     std::optional<int> mOpenTab;
     SendOnce mStart;
-    int64_t mMatchSince = 0;  // when the search began, in the server's seconds; 0: none
+    int64_t mMatchSince = 0;  // when the search began, in the server's seconds; 0: no search
 };
 
 }  // namespace VurHotfixRunTime

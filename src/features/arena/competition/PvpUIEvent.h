@@ -15,7 +15,7 @@ struct PvpRankEvent {};
 struct PvpMatchStartEvent {};  // the search for an opponent has begun
 struct PvpMatchCancleEvent {};
 
-// ---- In a duel
+// ---- Events of a duel
 struct PvpReadyEvent {};      // both players' scenes are loaded
 struct LoadingCloseEvent {};  // the duel's scene can be shown
 struct PvpInfoEvent {         // tells who fights on the other side

@@ -126,7 +126,7 @@ std::vector<bool> BatchChangeWnd_Ornaments::Locks() const {
     return locks;
 }
 
-// The price rises with every lock, up to the last price in the table.
+// Shows which lines are locked, and the price, which rises with every lock up to the last price in the table.
 void BatchChangeWnd_Ornaments::ShowLocks() {
     const std::vector<bool> locks = Locks();
     engine::Node* lines = Find("NowObj");
@@ -144,7 +144,7 @@ void BatchChangeWnd_Ornaments::ShowLocks() {
     mCost.Show(price.ID, price.Num);
 }
 
-// ---- Results
+// ---- The results of washing
 
 void BatchChangeWnd_Ornaments::NewAtrriList() {
     std::vector<std::shared_ptr<Msg::BatchAttr>> results;

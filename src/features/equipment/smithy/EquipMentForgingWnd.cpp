@@ -86,7 +86,7 @@ void EquipMentForgingWnd::BeforeClose() {
 }
 
 void EquipMentForgingWnd::Update(float) {
-    if (std::exchange(mAreOwnersStale, false)) return mOwners.Refresh();  // the rest follows a frame later
+    if (std::exchange(mAreOwnersStale, false)) return mOwners.Refresh();  // the next frame refreshes the pieces
     if (mIsStale) Refresh();
 }
 
@@ -94,7 +94,7 @@ void EquipMentForgingWnd::Update(float) {
 
 void EquipMentForgingWnd::BeginWith(const Item& piece) {
     const auto place = piece ? PlaceOf(*piece) : std::nullopt;
-    if (!place || IsOrnament(*piece)) return;  // an ornament was for its own page, which had not opened yet
+    if (!place || IsOrnament(*piece)) return;  // this page does not strengthen ornaments
     if (const int64_t owner = OwnerOf(*place); owner != EquipOwner::kBag) {
         mOwners.Select(owner);
         return mWorn.Choose(piece->Part);
@@ -142,7 +142,7 @@ void EquipMentForgingWnd::ShowWorn() {
 void EquipMentForgingWnd::Choose(const Item& piece) {
     mPiece = piece;
     mPlace = PlaceOf(*piece);
-    mEffects->ClearItemEffect(Find("EffectRoot"));  // ends the effect, which then tells its result
+    mEffects->ClearItemEffect(Find("EffectRoot"));  // ends the running effect, whose end tells the result
     mEffects->ClearAllEffect();
     mList.Refresh();
     Find<engine::ScrollView>("Attributes")->ScrollToTop();
@@ -190,13 +190,13 @@ void EquipMentForgingWnd::ShowAttributes(bool isHighest) {
     if (isHighest)
         for (AttributeRow& line : lines) line.next = 0;
     for (AttributeRow line : AttributeRows(data.ExtraAttr)) {
-        line.next = 0;  // strengthening does not change these
+        line.next = 0;  // strengthening does not change rolled attributes
         lines.push_back(line);
     }
     mLines.Fill(lines, [this](engine::Node* row, const AttributeRow& line) {
         SetText("Name", line.Name(), row);
         SetText("Now", line.Value(), row);
-        const std::string next = line.Next() == line.Value() ? "" : line.Next();  // rounded shares may look the same
+        const std::string next = line.Next() == line.Value() ? "" : line.Next();  // rounding may make both equal
         SetActive("Arrow", !next.empty(), row);
         SetText("Next", next, row);
     });
@@ -216,7 +216,7 @@ void EquipMentForgingWnd::OnIntensifyBtn() {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kForAnother), [this] { Strengthen(); });
 }
 
-// Offers missing materials for sale, except those of dark-golden pieces, and goes on once they are bought.
+// Strengthens the piece. Offers missing materials for sale, but not those of dark-golden pieces.
 void EquipMentForgingWnd::Strengthen() {
     constexpr int kLacksMaterial = 35;
     const auto place = mPiece ? PlaceOf(*mPiece) : std::nullopt;

@@ -256,7 +256,7 @@ void EquipMentMosaic::Mosaic() {
 void EquipMentMosaic::OnSocket(int socket) {
     const Msg::GemInfo* info = Socket(socket);
     if (!info || mPreview.contains(socket)) return;
-    if (!info->GemId) {  // shows what fits
+    if (!info->GemId) {  // an empty socket: shows the gems that fit
         mTags->Select(IsForAttack(info->GemType) ? 0 : 1);
         mGems.BeginAnew();
         return ShowGems();

@@ -97,7 +97,7 @@ void EquipMentWnd_Melting::SelectEquip(const Item& piece) {
     Refresh();
 }
 
-// Empties a cell; an empty cell lists what fits.
+// Empties the cell; if it is empty already, lists the pieces that fit.
 void EquipMentWnd_Melting::ClickEquipSlot(int part) {
     if (!mMaterials.At(part)) {
         mList.BeginAnew();
@@ -107,7 +107,7 @@ void EquipMentWnd_Melting::ClickEquipSlot(int part) {
     Refresh();
 }
 
-// Fills free cells with the plainest pieces, none of them locked or improved.
+// Fills free cells with the plainest pieces that are neither locked nor improved.
 void EquipMentWnd_Melting::OnAdd() {
     constexpr int kBestToTake = 3;
     for (const Item& piece : UsablePieces())

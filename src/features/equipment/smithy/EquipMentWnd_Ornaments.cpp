@@ -32,7 +32,7 @@ static const TabPage sPage{
 void EquipMentWnd_Ornaments::AfterInit() {
     mOwners.Use(Find("Owners"), [this] {
         MaterialOpenOrClose(false);                                        // the materials would hide the ornaments
-        if (mPlace && mPlace->bagTag != Msg::BagTag::Box) mPlace.reset();  // another owner wore the chosen one
+        if (mPlace && mPlace->bagTag != Msg::BagTag::Box) mPlace.reset();  // forgets a piece of the former owner
         Refresh();
     });
     mWorn.Use(Find("Ornaments"), [this](int part) {
@@ -90,7 +90,7 @@ void EquipMentWnd_Ornaments::BeforeClose() {
 }
 
 void EquipMentWnd_Ornaments::Update(float) {
-    if (std::exchange(mAreOwnersStale, false)) return mOwners.Refresh();  // the rest follows a frame later
+    if (std::exchange(mAreOwnersStale, false)) return mOwners.Refresh();  // the next frame refreshes the ornaments
     if (std::exchange(mIsStale, false)) Refresh();
 }
 
@@ -104,7 +104,7 @@ void EquipMentWnd_Ornaments::BeginWith(const Item& ornament) {
     Refresh();
 }
 
-// Lists the ornaments anew. The chosen one stays chosen; without one, a worn one is chosen.
+// Lists the ornaments anew. Keeps the chosen ornament, or else chooses one that is worn.
 void EquipMentWnd_Ornaments::Refresh() {
     ShowWorn();
     auto ornaments = PiecesIn(Msg::BagTag::Box);
@@ -223,7 +223,7 @@ void EquipMentWnd_Ornaments::MaterialOpenOrClose(bool isOpen) {
     isOpen ? mMaterials->Show() : mMaterials->Close();
 }
 
-// ---- Requests and how they went
+// ---- Requests and their answers
 
 void EquipMentWnd_Ornaments::OnChangeBtn() {
     constexpr int kLacksItems = 994;
@@ -238,7 +238,7 @@ void EquipMentWnd_Ornaments::OnKeepBtn() {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk),
                               [this, ornament = mOrnament, before = *mPlace] {
                                   const auto place = FindAgain(*ornament, before);
-                                  if (place && !mWait.IsWaiting())  // else the next wash's result would be kept
+                                  if (place && !mWait.IsWaiting())  // a new wash would have the wrong result kept
                                       Game::Get<EquipController>().ReqOrnamentWashSave(*place, true);
                               });
 }

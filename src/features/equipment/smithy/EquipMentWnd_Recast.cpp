@@ -29,7 +29,7 @@ namespace {
 
 constexpr int kNoneChosen = 13512;  // id of a text
 
-// Returns the price for the piece's quality; none where the table has no price.
+// Returns the price for the piece's quality; an empty pair if the table has no price.
 ItemPair CostOf(const ItemData& piece, bool isReset) {
     constexpr int kReset = 1214, kPunching = 1216;
     const auto prices = ParsePairGroups(CommonHelper::GetMessyBase(isReset ? kReset : kPunching));
@@ -107,7 +107,7 @@ void EquipMentWnd_Recast::Refresh() {
 
 void EquipMentWnd_Recast::Choose(const Item& piece) {
     constexpr int kLocked = 955;
-    mEffects->ClearItemEffect(Find("EffectRoot"));  // a recast that plays its effect is sent now
+    mEffects->ClearItemEffect(Find("EffectRoot"));  // sends a recast whose effect is still playing
     const bool isLocked = piece->Item->IsLock;
     if (isLocked) TipsWnd::ShowText(kLocked);
     mPiece = isLocked ? nullptr : piece;
@@ -165,7 +165,7 @@ void EquipMentWnd_Recast::OnRecast() {
     });
 }
 
-// Drops the recast piece, unless the player has chosen another meanwhile.
+// Deselects the recast piece, unless the player has chosen another one meanwhile.
 void EquipMentWnd_Recast::OnRspBagEquipWash() {
     mWait.Free();
     const Item recast = std::exchange(mRecast, nullptr);

@@ -105,7 +105,7 @@ void OrnamentMaterials::ShowEquips() {
     mEquips.Show(std::move(pieces));
 }
 
-// ---- Pieces of equipment
+// ---- Feeding pieces of equipment
 
 bool OrnamentMaterials::MayEat(const ItemData& piece) const {
     constexpr int kItself = 993, kLocked = 955;
@@ -124,7 +124,7 @@ void OrnamentMaterials::OnSelectQuality(int quality, bool on) {
         mPicks.RemoveAll(isMeant);
 }
 
-// Asks once about all pieces that somebody has improved, and names the most strengthened one.
+// Feeds the picked pieces. If some were strengthened or have gems, asks once, naming the most strengthened one.
 void OrnamentMaterials::OnIntensify() {
     Item dearest;
     for (const auto& [piece, count] : mPicks.All())
@@ -144,7 +144,7 @@ void OrnamentMaterials::EatPicked() {
     mWait.Press([&] { Game::Get<EquipController>().ReqOrnamentIntensify(*place, std::move(pieces), {}); });
 }
 
-// ---- Items
+// ---- Feeding items
 
 bool OrnamentMaterials::EatItem(const ItemData& item) {
     constexpr int kUsedUp = 954;

@@ -6,14 +6,14 @@ namespace VurHotfixRunTime {
 
 constexpr int kMostSockets = 3;  // in one piece of equipment
 
-// Calls then() to use a piece up with all that is in it; asks first when it is strengthened or has a gem. A locked
-// piece is refused.
+// Calls then() if the piece may be used up with all that is in it: asks the player if it is strengthened or has a gem,
+// and refuses a locked piece.
 void AskToUseUp(const ItemData& piece, std::function<void()> then);
 bool IsWorkedOn(const ItemData& piece);  // strengthened, or with a gem
 
-// Returns what can be used up, the least first: the main bag's equipment without ornaments.
+// Returns the pieces that can be used up, the lowest quality first: the main bag's equipment without ornaments.
 std::vector<std::shared_ptr<ItemData>> UsablePieces();
-// Shows the tips of a held piece, beside the piece that its owner would take off for it.
+// Shows the tips of the piece in the box, beside the piece that the owner wears in its place.
 void ShowPieceTips(ItemBox& box, int64_t owner);
 inline void ShowPieceTips(ItemBox& box) { ShowPieceTips(box, EquipOwner::kBag); }
 

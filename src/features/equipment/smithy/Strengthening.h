@@ -15,15 +15,15 @@ struct Strengthening {
 
     std::vector<std::vector<Cost>> levels;  // what each step costs, copper first
     int highest = 0;
-    int extraEvery = 0;  // a rolled attribute comes with every so many levels; 0: none does
+    int extraEvery = 0;  // levels from one new rolled attribute to the next; 0: there are no new ones
 
-    // Returns the costs of the next step; null when there is none.
+    // Returns the costs of the next step; null if there is no next step.
     const std::vector<Cost>* Next(int level) const;
     // Returns what the steps up to this level have cost together, in the order in which materials came to be needed.
     std::vector<Cost> Spent(int level) const;
 };
 
-// Returns what a dark-golden piece can do at a level; empty for others. A format replaces its own text.
+// Returns what a dark-golden piece can do at a level; empty for others. The text is the table's, or format if set.
 std::string SpecialSkill(const ItemData& piece, int level, const std::string& format = {});
 
 }  // namespace VurHotfixRunTime

@@ -35,7 +35,7 @@ bool IsWorn(const ItemData& piece) {
     return place && (place->rid || place->bagTag == Msg::BagTag::Equipbar);
 }
 
-// Returns "兵士/术士", in red when the player has none of these classes.
+// Returns "兵士/术士", in red if the player has none of these classes.
 std::string Classes(const ItemBase& row) {
     std::string names;
     for (const int id : row.jobLimit.data) {
@@ -116,7 +116,7 @@ void EquipTips::Show(const Item& piece, OpenBuildingType place, const Item& othe
     SetText("ItemDesc", mPiece->ItemBase->description);
 }
 
-// Shows an ordinary piece that nobody owns yet as plain: its quality and its attributes are not known before.
+// Shows the piece's icon, name and value. An ordinary piece that nobody owns yet looks plain: its quality is unknown.
 void EquipTips::ShowHead() {
     constexpr int kDarkGolden = 5;
     const EquipRow row = EquipRow::Find(mPiece->ID(), mPiece->Quality);

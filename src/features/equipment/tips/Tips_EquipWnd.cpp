@@ -53,7 +53,7 @@ void Tips_EquipWnd::SetEquipCompared(EquipCompared compared) {
     TipsHelper::AnchorPosition(panels->Rect(), m_ItemGo.get());
 }
 
-// Shows the tip without buttons. The tip that it was opened from stays below, whatever replace says.
+// Shows the tip without buttons. The tip that opened this one stays below it: the last parameter is ignored.
 void Tips_EquipWnd::SetEquipComparison(std::shared_ptr<ItemData> comparedData,
                                        std::vector<std::shared_ptr<Msg::Slot>> slots, int64_t unitId, bool) {
     SetEquipCompared(

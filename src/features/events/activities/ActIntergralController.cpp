@@ -87,7 +87,7 @@ bool ActIntergralController::IsReady() const {
            std::ranges::any_of(Chests(), [this](const auto& chest) { return StateOf(*chest) == EClaim::Ready; });
 }
 
-// A chest is ready once the points suffice, even before the server says so.
+// Returns the chest's state: ready once the points suffice, even before the server says so.
 EClaim ActIntergralController::StateOf(const Msg::ActReward& chest) const {
     const EClaim state{chest.RewardState};
     return state == EClaim::NotYet && Score() >= chest.RewardScore ? EClaim::Ready : state;

@@ -25,7 +25,7 @@ public:
     const Activity& Event() const { return mEvent; }
     bool OpenState() const { return mEvent.IsOpen(); }
     int Score() const;
-    int Kind() const;  // the kind of the activity, 1 or 2; 0 while unknown
+    int Kind() const;  // 1: the goals stay the same; 2: they change while the activity lasts; 0: not known yet
     GoalList GetActIntergralEvents(Group group) const;
     std::vector<std::shared_ptr<Msg::ActReward>> Chests() const;
     bool IsReady(Group group) const;

@@ -65,7 +65,7 @@ const ::DropExchangeBase* BootyExchangeController::Row() const {
 int BootyExchangeController::DaysOfSpending() const { return Row() ? Row()->EndTime : 0; }
 
 void BootyExchangeController::ReqInfo() { SendCommand<C2L_ActDropExchangeInfoCommand>(); }
-// Also makes the server clear expired drops from the bag.
+// Requests the exchange's state, and lets the server clear expired drops from the bag.
 void BootyExchangeController::Renew() {
     SendCommand<C2L_BagDropActCleanCommand>();
     ReqInfo();
@@ -101,7 +101,7 @@ const ::RechargeExchangeBase* PointExchangeController::Row() const {
 int PointExchangeController::DaysOfSpending() const { return Row() ? Row()->EndTime : 0; }
 void PointExchangeController::ReqInfo() { SendCommand<C2L_ActScoreExchangeInfoCommand>(); }
 
-// Each step takes an equal part of the way, whatever its points.
+// Returns the step and the progress along all steps. Each step takes an equal part of the way, whatever its points.
 PointExchangeController::Progress PointExchangeController::ProgressOf(int score, const std::vector<int32_t>& steps) {
     const auto beyond = std::ranges::upper_bound(steps, score);
     const int step = std::max(static_cast<int>(beyond - steps.begin()) - 1, 0),

@@ -27,7 +27,7 @@ public:
     BootyExchangeWnd();
 };
 
-// Also shows how many points a recharge brings.
+// The store for points; also shows how many points a recharge brings.
 class PointExchangeWnd final : public ExchangeWnd {
 public:
     PointExchangeWnd();

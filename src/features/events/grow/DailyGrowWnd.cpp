@@ -16,7 +16,7 @@ static const HubButton sButton{{.name = "Button_Grow", .press = [] { OpenWindow(
 
 namespace {
 
-// Team fights and guild features have conditions of their own in place of functionId.
+// Returns whether the way is unlocked: by functionId, or by its own condition for team fights and guild features.
 bool IsOpen(const ::DailyGrowBase& row) {
     constexpr int kTeamFights = 4, kDonations = 6, kGuildBoss = 12, kFirstTeamBattle = 1004;
     switch (row.id) {
@@ -43,7 +43,7 @@ void DailyGrowWnd::AfterInit() {
     RegisterEventClick("Button_Close", [this] { Close(); });
 }
 
-// Keeps the tag that was chosen at the last showing.
+// Lists the tags. The tag that was chosen at the last showing stays chosen.
 void DailyGrowWnd::AfterShow() {
     std::vector<const ::DailyGrowTagBase*> tags;
     for (const auto& tag : DailyGrowTagBaseManager::instance().Rows())

@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 
 struct SeasonPassLvUpCostEvent;
 
-// Buys levels of the season. The price is requested from the server once the player's choice has rested for a moment.
+// Buys levels of the season. The price is requested once the player has not changed his choice for a moment.
 class CombatTrialWnd_Buy1 final : public WindowBase {
 public:
     CombatTrialWnd_Buy1() { SetWindowType(EWindowType::Tips); }

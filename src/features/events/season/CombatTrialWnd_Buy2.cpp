@@ -31,7 +31,7 @@ void CombatTrialWnd_Buy2::AfterInit() {
     }
 }
 
-// Closes the window as soon as the player has the pass.
+// Shows the season's main prize. The window closes as soon as the player has the pass.
 void CombatTrialWnd_Buy2::AfterShow() {
     Listen<SeasonPassInfoEvent>(&CombatTrialWnd_Buy2::OnSeason);
     if (!Season().Row()) return Close();

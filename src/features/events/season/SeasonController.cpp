@@ -15,7 +15,8 @@ namespace VurHotfixRunTime {
 namespace {
 
 const AtLogin<L2C_SeasonPassInfoCommand, &SeasonController::ReqSeasonPassInfo> sAtLogin{38};
-const Requests::Rare sPrice{Requests::kOpcode<L2C_SeasonPassLvUpCostCommand>};  // no price comes for a bought level
+// The server sends no price for a level that the player already has.
+const Requests::Rare sPrice{Requests::kOpcode<L2C_SeasonPassLvUpCostCommand>};
 const HubButton sButton{{.name = "Button_CombatTrial",
                          .press = [] { OpenWindow("CombatTrialWnd"); },
                          .unlock = {{ClientBuildingType::CombatTrial}},
@@ -161,7 +162,7 @@ GoalList SeasonController::GoalsOf(Goals kind) const {
 // ---- Requests to the server
 
 void SeasonController::ReqSeasonPassInfo() { SendCommand<C2L_SeasonPassInfoCommand>(); }
-// Sends nothing while an answer is awaited: it will tell the new level, too.
+// Sends nothing while an answer is awaited: that answer will have the new level.
 void SeasonController::RequestAgain() {
     const Requests::Unprompted byItself;
     mAgain.Until<L2C_SeasonPassInfoCommand>([this] { ReqSeasonPassInfo(); });

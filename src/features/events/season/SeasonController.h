@@ -29,7 +29,7 @@ public:
     void Reset() override;
 
     const Activity& Event() const { return mEvent; }
-    // ---- The season's levels: none while it is closed
+    // ---- The season's levels; 0 or null while no season is open
     const ::SeasonPassReward* Row() const;
     int MaxLevel() const;
     int RewardOf(int level, Track track) const;  // a row of RewardBase; 0: none

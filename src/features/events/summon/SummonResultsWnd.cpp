@@ -169,7 +169,7 @@ void SummonResultsWnd::ShowCosts() {
 
 // ---- Drawing again
 
-// A player who has silenced the question for tickets is still asked before gold is spent.
+// Draws again. The question before it can be switched off separately for tickets and for gold.
 void SummonResultsWnd::OnAgain() {
     constexpr int kAsk = 30041;
     const auto price = LuckyDrawController::PriceOf(*m_LuckyDrawBase, LuckyDrawController::IsTen(m_LuckyDraw->Ltype));
@@ -181,7 +181,7 @@ void SummonResultsWnd::OnAgain() {
                                   [this] { mSteps.Run(Again()); });
 }
 
-// The answer shows the window anew. When no answer comes, the buttons return after some seconds.
+// Requests another draw, whose answer shows the window anew. Without an answer, the buttons return after some seconds.
 engine::Task<> SummonResultsWnd::Again() {
     constexpr float kGathers = 0.8f, kPatience = 5;
     SetActive("End", false);

@@ -52,7 +52,7 @@ void SummonWnd::AfterShow() {
     LuckyDraw().ReqLuckyDrawInfo();
 }
 
-// Keeps the chosen tab until the festival begins or ends.
+// Shows the draws on offer. The chosen tab stays until the festival begins or ends.
 void SummonWnd::Refresh() {
     for (int tab = 0; tab < m_Tab->Count(); ++tab) SetActive(m_Tab->Get(tab), PoolOf(tab).IsOffered());
     const bool isFestival = LuckyDraw().IsFestival();

@@ -84,7 +84,7 @@ void SevenDayController::Reset() {
 std::shared_ptr<const Msg::DayRewardInfo> SevenDayController::InfoOf(const ::SevenDayRewardBase& day) const {
     return Records::Find(mDays, &Msg::DayRewardInfo::Day, day.day);
 }
-// Returns null before the task's day, though the server may already list the task.
+// Returns the task's state; null before its day, even if the server already lists the task.
 std::shared_ptr<const Msg::DayTaskInfo> SevenDayController::InfoOf(const ::SevenDayBase& task) const {
     const bool isOpen = std::ranges::any_of(SevenDayRewardBaseManager::instance().Rows(), [&](const auto& day) {
         return std::ranges::count(day.ids.id, task.id) > 0 && InfoOf(day);

@@ -22,7 +22,7 @@ public:
     void Reset() override;
 
     bool IsSevenDay() const { return mIsOpen; }
-    int PresentDay() const { return static_cast<int>(mDays.size()); }  // a day that has come has a record
+    int PresentDay() const { return static_cast<int>(mDays.size()); }  // number of days that have begun
 
     EClaim StateOf(const ::SevenDayRewardBase& day) const;
     EClaim StateOf(const ::SevenDayBase& task) const;

@@ -16,7 +16,7 @@ void SevenLoginWnd::AfterInit() {
     RegisterEventClick("Button_Close", [this] { Close(); });
 }
 
-// After the first week, the gifts of the second week repeat every week.
+// Shows the week's gifts. From the second week on, they are the same every week.
 void SevenLoginWnd::AfterShow() {
     constexpr int kWeek = 7;
     Listen<LoginGiftEvent>(&SevenLoginWnd::Close);

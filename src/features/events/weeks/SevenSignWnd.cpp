@@ -60,7 +60,7 @@ void SevenSignWnd::AfterShow() {
     Refresh();
 }
 
-// Keeps the chosen day; at the first showing, chooses today.
+// Shows all days. The chosen day stays chosen; at the first showing, it is today.
 void SevenSignWnd::Refresh() {
     if (!SevenDays().IsSevenDay()) return Close();  // the seven days are over
     mEffects->ClearAllEffect();

@@ -14,7 +14,7 @@ public:
 
     EClaim StateOf(int index) const;
     int OnlineTime() const;  // seconds online today
-    int NextReward() const;  // the first reward not due yet; -1 when all are due
+    int NextReward() const;  // the first reward not due yet; -1 if all are due
     int SecondsToNext() const;
     std::string TimeToNext() const;  // minutes and seconds, such as "65:05"
     bool FullReward() const;         // whether all rewards are taken

@@ -55,7 +55,7 @@ void WelfareWnd_Invest::AfterInit() {
 void WelfareWnd_Invest::AfterShow() {
     for (Plan& plan : mPlans) {
         plan.states.clear();
-        for (engine::Node* day : plan.days) engine::FadeTo(day, 1, 0);  // shows a day that burst when the page closed
+        for (engine::Node* day : plan.days) engine::FadeTo(day, 1, 0);  // shows a day that a burst had hidden
     }
     Listen<RechargeWndEvent::L2C_InvestInfoEvent>(&WelfareWnd_Invest::Refresh);
     Recharge().C2L_InvestInfo();
@@ -72,7 +72,7 @@ void WelfareWnd_Invest::Refresh() {
             ShowPlan(mPlans[plan], *row);
 }
 
-// Hides the button to buy until the server has told whether the player has the plan.
+// Shows the plan's days. The button to buy appears once the server has told that the player lacks the plan.
 void WelfareWnd_Invest::ShowPlan(Plan& plan, const ::RechargeInvestBase& row) {
     const auto& info = Recharge().Info();
     const auto bought = info ? Records::Find(info->Invest, &Msg::InvestMsg::Id, row.id) : nullptr;

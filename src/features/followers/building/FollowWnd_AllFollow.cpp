@@ -35,7 +35,7 @@ void FollowWnd_AllFollow::BeforeClose() {
     mHeads.Dispose();
 }
 
-// Cells keep unit ids, never records: a record may be replaced while its cell is in view.
+// Lists the followers by unit id, not by record: a record may be replaced while its cell is in view.
 void FollowWnd_AllFollow::RefreshCell() {
     auto& retinue = Game::Get<RetinueController>();
     std::vector<int> units;

@@ -148,7 +148,7 @@ void FollowWnd_Inherit::OnInheritBtn() {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAboveLimit), [this] { AskAndSend(); });
 }
 
-// Keeps both ids for the request: another follower may be shown when the player answers.
+// Asks the player, then sends the request for the two followers that the question named.
 void FollowWnd_Inherit::AskAndSend() {
     constexpr int kForGold = 998, kForProps = 999;  // ids of texts
     const RetinueInfo *receiver = Receiver(), *giver = Giver();

@@ -97,7 +97,7 @@ void FollowWnd_Role::OnUpdateInfo(const RetinueUpdateEvent& event) {
 
 // Opens the bags' page with the follower's clothes.
 void FollowWnd_Role::OnClothing() {
-    constexpr int kClothing = 4;  // the bags' page
+    constexpr int kClothing = 4;  // PackWnd's tab of clothes
     if (const RetinueInfo* follower = Follower())
         JumpWndHelper::JumpWnd(JumpMainWnd::Bag, kClothing, follower->rid(),
                                Game::WindowsMgr().FindWindowByName("BuildingWnd"));

@@ -31,7 +31,7 @@ const SampleWindow<FollowerBreakTips> sBreak{int64_t{2101}};
 
 }  // namespace
 
-// Waits for each window around the page in turn.
+// Opens the page, after each window around it has loaded.
 WindowBase* ShowSampleFollower(int tab) {
     return WhenShown(OpenPage(Illustration, 2005), [tab](WindowBase& town) {
         WhenShown(town.GetChildWindow<Building_FollowBuilding>(), [tab](WindowBase& building) {

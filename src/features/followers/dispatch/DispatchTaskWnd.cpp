@@ -315,7 +315,7 @@ void DispatchTaskWnd::OnSending() {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kHurry, Amount(currency, price)),
                               [this, currency, price, id = mTaskId] {
                                   mWait.Press([&] {
-                                      CheckAfford(currency, price);  // tells the player: the server sends no refusal
+                                      CheckAfford(currency, price);  // tells a player who cannot pay
                                       Errands().ReqRetinueDispatchDone(id);
                                   });
                               });

@@ -159,7 +159,7 @@ void RetinueDispatchController::ReqRetinueDispatchGetReward(int taskId) {
     mTaking.Until<L2C_RetinueDispatchGetReward>([=] { Send<C2L_RetinueDispatchGetReward>(taskId); });
 }
 void RetinueDispatchController::ReqRetinueDispatchCancel(int taskId) { Send<C2L_RetinueDispatchCancel>(taskId); }
-// Also requests the list of errands: the server sends no other answer.
+// Pays to end the errand now, and requests the list of errands: the server sends no other answer.
 void RetinueDispatchController::ReqRetinueDispatchDone(int taskId) {
     Send<C2L_RetinueDispatchDone>(taskId);
     ReqRetinueDispatchTask();

@@ -27,7 +27,7 @@ struct RetinueDispatchData {
     int64_t TimeLeft() const;  // milliseconds, never below 0
 
     std::shared_ptr<const Msg::RetinueDispatchTask> mTaskData;
-    const ::RetinueDispatchBase* TaskBse;  // null when the tables lack the errand
+    const ::RetinueDispatchBase* TaskBse;  // null if the tables lack the errand
 };
 
 // The errands on which the player's followers are sent.
@@ -59,7 +59,7 @@ private:
     struct Replies;
     using Task = std::shared_ptr<const Msg::RetinueDispatchTask>;
     void Put(const Task& task);
-    bool Replace(int taskId, const Task& task);  // keeps the errand's place; false when there is no such errand
+    bool Replace(int taskId, const Task& task);  // keeps the errand's place; false if there is no such errand
     bool IsOut(int64_t rid) const;
 
     Dictionary<int, RetinueDispatchData> mRDInfo;

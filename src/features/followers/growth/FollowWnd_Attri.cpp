@@ -97,7 +97,7 @@ void FollowWnd_Attri::RefreshSkill(const RetinueInfo& follower) {
 
 // ---- Reading books
 
-// When the chosen kind of book has run out, goes on with the next kind.
+// Lets the follower read books of the chosen kind, or of the next kind if those are used up; returns how many.
 int FollowWnd_Attri::UseExp(int portion) {
     const RetinueInfo* follower = Retinue().OwnShownRetinue();
     const ExpItem* book = mExpItems.Selected();

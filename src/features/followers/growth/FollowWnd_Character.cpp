@@ -164,7 +164,7 @@ void FollowWnd_Character::OnLock(int place) {
 
 // ---- Awakening and changing traits
 
-// Hides the price if the follower has only inborn traits: they cannot change.
+// Shows the price, unless the follower has only inborn traits: they cannot change.
 void FollowWnd_Character::ShowPrice() {
     const bool isAwakening = Sleeping() != nullptr;
     const bool isOffered = isAwakening || FirstTrait([](const Msg::RetinueCharacter& trait) {

@@ -62,7 +62,7 @@ void FollowWnd_Skill::RefreshSkill() {
     if (!follower) return;
     const auto skills = OpenSkills(*follower);
     const auto index = static_cast<size_t>(mSkills.Selected());
-    // Keeps the button at the follower's limit, too: a press tells why he learns no more.
+    // Keeps the button even at the follower's limit: a press tells why he learns no more.
     if (index < skills.size()) mPanel.Show(skills[index].SkillId, &skills[index], std::numeric_limits<int>::max());
 }
 

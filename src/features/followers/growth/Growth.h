@@ -14,7 +14,7 @@ namespace VurHotfixRunTime {
 
 class RetinueInfo;
 
-// Returns the experience that completes the follower's level; 0 when he cannot rise now.
+// Returns the experience that completes the follower's level; 0 if he cannot rise now.
 int NeededExp(const RetinueInfo& follower);
 
 // Returns the follower's skills in the order of the tables, also a skill that has turned into another one.

@@ -19,7 +19,7 @@ bool IsPlayer(int64_t member);
 
 // Opens the window where the player chooses who fights beside him.
 void EditFormation();
-// Called before a fight: if a place is free and a follower is left, asks whether to fill it (edit); otherwise goes on.
+// Called before a fight: if a place is free and a follower is left, asks whether to fill it (edit); else calls goOn.
 void AskAboutGap(const std::vector<int64_t>& lineUp, std::function<void()> edit, std::function<void()> goOn);
 
 }  // namespace VurHotfixRunTime

@@ -66,7 +66,7 @@ void ShowLineUpState(engine::Node* node, const std::optional<LineUpState>& state
     ShowRatio(Utility::GameObj::Find<engine::Image>(bars, "Pressure"), state->pressure, 1);
 }
 
-// Reads the places in reverse: the party looks right, so the front one comes last.
+// Finds the places from the last child to the first: the party looks right, so the front place comes last.
 void LineUpWnd::AfterInit() {
     mPlaces.clear();
     const auto& places = Find("RolePart")->Children();
@@ -151,12 +151,12 @@ void LineUpWnd::ShowHead(engine::Node* cell, int64_t id) {
     RegisterEventClick(cell, [this, id] { Add(id); });
 }
 
-// Returns none in modes that keep no state.
+// Returns the member's state; nullopt in modes that keep no states.
 std::optional<LineUpState> LineUpWnd::StateOf(int64_t member) const {
     return mMode.state ? mMode.state(member) : std::nullopt;
 }
 
-// ---- What the player changes
+// ---- Changing the line-up
 
 bool LineUpWnd::Contains(int64_t member) const {
     return std::ranges::any_of(mTeam,

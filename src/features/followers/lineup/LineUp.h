@@ -19,7 +19,7 @@ void ShowLineUpState(engine::Node* node, const std::optional<LineUpState>& state
 struct LineUpMode {
     std::function<std::vector<int64_t>()> team;                    // the mode's line-up, asked for at each showing
     std::function<void(const std::vector<int64_t>& team)> affirm;  // the player has confirmed this line-up
-    bool mayPlayerLeave = false;                                   // the player can be removed, and is in the list, too
+    bool mayPlayerLeave = false;                                   // the player can be removed, and is also listed
     bool asksBeforeClose = false;                                  // asks before changes are lost
     std::function<std::optional<LineUpState>(int64_t member)> state;
 };

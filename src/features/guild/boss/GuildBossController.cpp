@@ -87,7 +87,8 @@ void GuildBossController::ReqGuildBossAllRankInfo() {
 void GuildBossController::C2L_GuildBossStart() {
     constexpr int kNoFights = 827;
     if (!mInfo) return ReqGuildBossUIinfo();
-    if (!Game::Get<TeamController>().CheckAlone()) return;  // the team's start would tear the player out of the fight
+    // A player in a team may not fight: if the team set out, he would be torn out of the fight.
+    if (!Game::Get<TeamController>().CheckAlone()) return;
     if (mInfo->LeftCount < 1) return TipsWnd::ShowText(kNoFights);
     AskAboutGap(Game::Get<RetinueController>().Formation(), EditFormation,
                 [this] { mStart.Until<L2C_GuildBossStartCommand>([] { SendCommand<C2L_GuildBossStartCommand>(); }); });

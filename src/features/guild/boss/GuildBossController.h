@@ -10,7 +10,7 @@ struct L2C_GuildBossUIinfo;
 
 namespace VurHotfixRunTime {
 
-struct GuildBossUIinfoEvent {};  // the guild's boss, the rankings or the player's fights are known anew
+struct GuildBossUIinfoEvent {};  // the guild's boss, the rankings or the player's fights were received
 
 // Keeps what the server tells of the guild's bosses, which the members beat together, level by level: how far they are,
 // who hurt the bosses most, and how many fights the player has left.
@@ -19,7 +19,7 @@ public:
     void Init() override;
     void Reset() override;
 
-    // ---- What the server told; null before that
+    // ---- The bosses and the rankings; null until the server has sent them
     const std::shared_ptr<const Msg::L2C_GuildBossUIinfo>& GuildBossUIinfo() const { return mInfo; }
     // Returns how the guilds stand at a level of the boss, counted from 1.
     std::shared_ptr<const Msg::GuildBossLevelRankInfo> GetRankInfo(int level) const;

@@ -29,7 +29,7 @@ const TabPage sPage{
 GuildController& Guilds() { return Game::Get<GuildController>(); }
 bool IsOfficer() { return Guilds().MyPosition() >= GuildPosition::GuildVicePresident; }
 
-// Puts members who are online first, by office, then those who gave least. The others keep their order.
+// Sorts members who are online to the top, by office and then by contribution, the least first.
 RecordList<GuildMember> GuildMsgSort(RecordList<GuildMember> members) {
     std::ranges::stable_sort(members, {}, [](const auto& member) {
         return member->IsOnline ? std::tuple(0, -static_cast<int>(member->Position), member->Contribution)

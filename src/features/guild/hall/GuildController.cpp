@@ -100,7 +100,7 @@ struct GuildController::Replies {
         Records::Replace(me.MyGuildInfo,
                          [&](GuildMsg& guild) { guild.MemberNum = static_cast<int>(me.mMembers.size()); });
         Game::EventMgr().Fire(GuildWndEvent::GUildMemberInfoUpdate{push.PlayerId});
-        // Asks anew who wants to join: the server tells only officers.
+        // After a change of the player's office, asks who wants to join: the server tells only officers.
         if (isOwn && push.GmType == GMType::Mposition) {
             me.mApplyers.clear();
             TakeApplyers(me);

@@ -42,7 +42,7 @@ public:
     const RecordList<Msg::GuildApplyer>& GetApplyers() const { return mApplyers; }
     // The player's donations of today, and the ways to donate.
     const std::shared_ptr<const Msg::GuildContributeInfo>& GetGuildCBInfo() const { return mGuildCbinfo; }
-    bool GetRewardStatus() const;  // true when the guild's welfare can be fetched
+    bool GetRewardStatus() const;  // true if the guild's welfare can be fetched
 
     // ---- Other guilds, from the last list or search
     const RecordList<Msg::GuildMsg>& GetGuildList() const { return mGuildList; }
@@ -61,12 +61,12 @@ public:
     void ReqGuildAgreeMember(int64_t playerId, bool isAgreed);
     void ReqGuioldPositionModify(int64_t playerId, Msg::GuildPosition position);
     void ReqGuildDelMember(int64_t playerId);
-    void TellWhenDone(int64_t playerId, std::string words);  // shown once the server has changed the member
+    void TellWhenDone(int64_t playerId, std::string words);  // shows the words once the server has changed the member
     void ReqGuildQuit();
     void ReqGuildNoticeModify(const std::string& notice);
     void ReqGuildLogoModify(int logo);
     void ReqGuildApplyerListClear();
-    void ReqGuildContribute(int index);  // place in the list of ways to donate
+    void ReqGuildContribute(int index);  // index: place in the list of ways to donate
     void ReqGetGuildWelfare();
     void ReqGuildSkillsInfo();
     void ReqLearnGuildSkill(int skillId);

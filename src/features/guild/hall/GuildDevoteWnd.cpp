@@ -34,7 +34,7 @@ bool MayDonate() {
     return donations && donations->GcbCount < MostDonations();
 }
 
-// Returns the current price of this way to donate; null when the tables do not know it.
+// Returns the current price of this way to donate; null if the tables do not know it.
 const GuildContributionBase::CostItem* CostOf(const Msg::CbGroupInfo& way) {
     const auto* row = GuildContributionBaseManager::instance().Find(way.Id);
     const bool isKnown = row && way.Index >= 0 && way.Index < std::ssize(row->levelCostItem.data);

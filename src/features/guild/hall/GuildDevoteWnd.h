@@ -20,7 +20,7 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
-    void BeforeClose() override { mQuestion = nullptr; }  // a member who was dismissed cannot donate
+    void BeforeClose() override { mQuestion = nullptr; }  // closes the question: a dismissed member cannot donate
 
 private:
     void RefreshUI();

@@ -16,7 +16,7 @@ namespace VurHotfixRunTime::GuildHelper {
 // Return the sprites of all flags, in the atlas "GuildFlag". A guild's logo is the place of its flag in either list.
 std::vector<std::string> GuildSmallIcon();
 std::vector<std::string> GuildBigIcon();
-// Return the sprite of one guild's flag; empty when no flag has this logo.
+// Return the sprite of one guild's flag; empty if no flag has this logo.
 std::string GuildSmallIcon(int logo);
 std::string GuildBigIcon(int logo);
 
@@ -24,7 +24,7 @@ std::string MemberCount(const Msg::GuildMsg& guild);                 // "5/29": 
 void ShowExperience(engine::Node* bar, const Msg::GuildMsg& guild);  // shows the progress to the next level
 
 std::string GetGuildJob(Msg::GuildPosition position);
-// Returns what a guild skill gives at this level; empty when it has no such level.
+// Returns the text on a guild skill's effect at this level; empty if the skill has no such level.
 std::string GetGuildSkillDes(int SkillID, int Level);
 
 }  // namespace VurHotfixRunTime::GuildHelper

@@ -48,7 +48,7 @@ void GuildInfoWnd::AfterShow() {
     Refresh();
 }
 
-// Shows the member's current office. Closes the card when he has left the guild.
+// Shows the member's current office. Closes the card if he has left the guild.
 void GuildInfoWnd::Refresh() {
     if (mMember) mMember = Guilds().GetSingleMembers(mMember->PlayerId);
     if (!mMember) return Close();
@@ -68,7 +68,7 @@ void GuildInfoWnd::Refresh() {
     ShowCard(PersonInfo::Of(*mMember), mRow.get());
 }
 
-// Shows how many places an office has left. With none left, the button fades and cannot be pressed.
+// Shows how many places an office has left. Without a free place, the button fades and cannot be pressed.
 void GuildInfoWnd::ShowPlaces(std::string_view button, Msg::GuildPosition position, int places, int text) {
     const int left = std::max(places - Guilds().CountOf(position), 0);
     Find<engine::Button>(button)->interactable = left > 0;

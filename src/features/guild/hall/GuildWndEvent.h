@@ -4,7 +4,7 @@
 namespace VurHotfixRunTime::GuildWndEvent {
 
 struct GuildList {};       // other guilds: a new list or a search's results are here
-struct GuildInfo {};       // the whole guild is known anew, or the player has left it
+struct GuildInfo {};       // the whole guild was received, or the player has left it
 struct GuildApplyList {};  // the list of applicants has changed
 struct GuildBaseInfo {     // level, experience, flag or notice has changed
     bool IsLvUp;

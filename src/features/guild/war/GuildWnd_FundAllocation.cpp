@@ -61,7 +61,7 @@ private:
         SetText("ProportionText", CommonHelper::Format(kPercent, Share(position)), Find(kPositions[position]));
     }
 
-    // Stops the slider where the shares make 100 percent; at 0 when nobody has the position.
+    // Stops the slider where the shares make 100 percent; at 0 if nobody has the position.
     void SetShare(size_t position, float share) {
         constexpr int kNobody = 12147, kTooMuch = 12148;
         int others = 0;
@@ -86,7 +86,7 @@ private:
     engine::Slider* mTotal = nullptr;
     std::array<engine::Slider*, kCount> mShares{};
     std::array<bool, kCount> mHeld{};  // whether anybody has the position
-    bool mIsTold = false;              // this touch has already told why the slider stops
+    bool mIsTold = false;              // the player was told, during this touch, why the slider stops
 };
 
 static const auto sType = Describe<GuildWnd_FundAllocation, WindowBase>();

@@ -6,7 +6,7 @@ namespace VurHotfixRunTime {
 class Gathering;
 class HudLandTimer;
 
-// Handles touches on the farm: on a plot a touch does what is possible there, beside the plots the player walks.
+// Handles touches on the farm: on a plot, does what is possible there; beside the plots, lets the player walk.
 class FarmGameToucher final : public GameToucherBase {
 public:
     FarmGameToucher(const std::vector<std::shared_ptr<HudLandTimer>>& lands, Gathering& people)

@@ -23,7 +23,7 @@ public:
     void OnUnspawn() override;
 
     void InitInfo(engine::Node* plot, int index);
-    // Shows a plot of another farm than before, without effects.
+    // Called when another farm is shown: shows its plot without effects.
     void Show();
     // Shows the plot as ManorController knows it now. An effect shows what has happened since.
     void Refresh();

@@ -168,7 +168,7 @@ bool ManorController::CanStealFrom(int64_t friendId) const {
     return farm && farm->CanStole && mStoleNum < kHelps;
 }
 
-// ---- What the server tells
+// ---- Applying the server's messages
 
 ManorController::FarmInfo* ManorController::FarmOf(int64_t playerId) {
     if (!playerId) return mOtherFarmInfo ? &*mOtherFarmInfo : &mMyFarmInfo;  // 0: the farm that is shown

@@ -62,7 +62,7 @@ public:
     void ReqEnterOwnFarm();
     void ReqExitFarm();
     void ReqOpenFarmLand();
-    bool IsTooSoonForLand() const { return mOpening.IsTooSoon(); }  // a plot is being opened, which the player is told
+    bool IsTooSoonForLand() const { return mOpening.IsTooSoon(); }  // a plot is being opened; tells the player so
     static void TellTooLittleForLand();
 
 private:
@@ -81,9 +81,9 @@ private:
     RecordList<Msg::FarmRecordData> mFarmRecordDatas;
     RecordList<Msg::FriendFarmData> mFriendFarmDatas;
     int mWaterNum = 0, mStoleNum = 0, mLevel = 0;
-    std::map<int, SendOnce> mLandRequests;  // by plot; keeps fast fingers from asking twice
+    std::map<int, SendOnce> mLandRequests;  // by plot; ignores a second request before the answer
     SendOnce mOpening{SendOnce::Tells::AtOnce};
-    int64_t mHarvestTime = 0;  // when the next crop is ripe; 0: none is awaited
+    int64_t mHarvestTime = 0;  // when the next crop is ripe; 0: no crop is awaited
     bool mIsInFarm = false;
 };
 

@@ -4,7 +4,7 @@
 // Events of the farms. ManorController fires most of them, once it has kept the change.
 namespace VurHotfixRunTime::ManorEvent {
 
-struct ManorSysInfoEvent {};  // the own farm is known anew, and which friends have ripe crops
+struct ManorSysInfoEvent {};  // the own farm was received, and which friends have ripe crops
 struct EnterFarmEvent {};     // a farm was entered, or the server has refused
 struct FarmRecordEvent {};
 

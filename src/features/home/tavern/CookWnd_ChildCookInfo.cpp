@@ -82,7 +82,7 @@ void CookWnd_ChildCookInfo::RefreshBag() { mLoopBagView.Show(TavernController::G
 
 // ---- Materials on the table
 
-// Returns true until the server has answered and the dish was shown: the materials stay as they are.
+// Returns whether a dish is being made: until the dish was shown, the materials stay as they are.
 bool CookWnd_ChildCookInfo::IsCooking() const { return mIsServing || Tavern().IsCooking(); }
 
 void CookWnd_ChildCookInfo::PutIn(const ItemData& food) {
@@ -168,14 +168,14 @@ void CookWnd_ChildCookInfo::OnCook() {
 
 void CookWnd_ChildCookInfo::OnCookTeam() {
     constexpr int kCooking = 4;
-    if (!mRecipe.row) return RefreshBag();  // the table was cleared meanwhile
+    if (!mRecipe.row) return RefreshBag();  // the materials were removed meanwhile
     mIsServing = true;
     mEffects->PlayEffect(kCooking, Find("EffectRoot", Find("Product")), [this](auto*) { OnCooked(); });
 }
 
 void CookWnd_ChildCookInfo::OnCooked() {
     constexpr int kCooked = 90, kNewRecipe = 44;
-    if (!mIsServing) return;  // the table was cleared meanwhile
+    if (!mIsServing) return;  // the materials were removed meanwhile
     const Recipe cooked = mRecipe;
     const int cookNum = Find("Number")->ActiveSelf() ? mCookNum.Count() : 1;
     Clear();

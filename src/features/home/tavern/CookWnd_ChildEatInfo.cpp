@@ -149,7 +149,7 @@ int CookWnd_ChildEatInfo::NowSatiation() const {
                              [](const ItemData& food, int count) { return int64_t{SatiationOf(food.ID())} * count; }));
 }
 
-// Picks one portion more. After the last one, or when the player would be full, picks none of this food.
+// Picks one portion more. After the last portion, or if the player would be full, drops all picks of this food.
 void CookWnd_ChildEatInfo::OnFood(const std::shared_ptr<ItemData>& food) {
     const int picked = mPicks.CountOf(*food);
     const bool isMore = picked < food->Count && NowSatiation() < kFull;

@@ -113,7 +113,7 @@ void RestWnd::RefreshFollow() {
     });
 }
 
-// ---- A rest
+// ---- Paying for a rest
 
 void RestWnd::OnBuyBtn() {
     constexpr int kQuestion = 87;

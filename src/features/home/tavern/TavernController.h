@@ -24,7 +24,7 @@ public:
 
     bool IsFoodReady() const;         // free food can be fetched
     int64_t FoodTime() const;         // when free food is ready; 0: not known
-    int RelaxCount(int room) const;   // how often the player rested there
+    int RelaxCount(int room) const;   // how often the player rested in this room
     int EatTimes(int dish) const;     // how often the player ate this dish
     bool MenuMatching(int id) const;  // the player knows the recipe
     std::vector<int> MenuIDs() const;
@@ -33,7 +33,7 @@ public:
     bool NewMenuMatching(int id) const { return mNewMenuIDs.contains(id); }
     void ClearNewMenuID() { mNewMenuIDs.clear(); }
 
-    // Returns what the tavern's level offers; null when the tables lack it.
+    // Returns what the tavern's level offers; null if the tables lack it.
     static const ::RestaurantBase* Restaurant();
     // Returns the materials and dishes of the main bag, sorted by id.
     static std::vector<std::shared_ptr<ItemData>> GetFood();

@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 class AbyssWnd_MiniMap final : public WindowBase {
 public:
     void InitData(std::shared_ptr<Msg::MapInfo> map) { m_MapInfo = std::move(map); }
-    // Calls back with the boss of the touched room, a row of AbyssBossBase; at first with the first boss, or 0: none.
+    // Sets a function that gets the boss of each touched room, a row of AbyssBossBase; at first the first boss, or 0.
     void OnClickMap(std::function<void(int bossId)> clicked) { mClicked = std::move(clicked); }
 
 protected:

@@ -26,7 +26,7 @@ AbyssController& Abyss() { return Game::Get<AbyssController>(); }
 bool IsHosting() { return Game::Get<FightingController>().Mode() == Msg::SetModeType::Hosting; }
 bool IsOwn(const Msg::RollInfo& member) { return member.PlayerId == Game::Get<CharacterDataController>().UUID(); }
 
-// Returns the first member with the highest number; null when nobody has rolled.
+// Returns the first member with the highest number; null if nobody has rolled.
 const Msg::RollInfo* BestOf(const Msg::RollEquipData& item) {
     const Msg::RollInfo* best = nullptr;
     for (const auto& member : item.Info)
@@ -85,7 +85,7 @@ std::vector<int> Tips_RollPointWnd::Asked() {
 
 void Tips_RollPointWnd::ShowItem(engine::Node* row, int place) {
     const Msg::RollEquipData& item = *Abyss().RollItems()[static_cast<size_t>(place)];
-    std::vector<std::shared_ptr<Msg::ItemData>> things;  // one item; none if the server sent none
+    std::vector<std::shared_ptr<Msg::ItemData>> things;  // one item; empty if the server sent no item
     if (item.Oitem && item.Oitem->Item) things.push_back(item.Oitem);
     mBoxes.In(Find("Item", row)).Show(things);
     const auto* base = things.empty() ? nullptr : ItemBaseManager::instance().Find(item.Oitem->Item->ItemId);

@@ -22,7 +22,7 @@ constexpr int kNotNow = 426, kInTeam = 555;  // ids of texts
 const AtLogin<L2C_DailyChallengeInfo, &DailyChallengeController::ReqDailyChallengeInfo> sAtLogin{26};
 const InTown sAfterFight{[] { Game::Get<DailyChallengeController>().OpenWnd(); }};
 
-// Purchases number the kinds otherwise: copper is 1, potions are 0.
+// Returns the kind's number in purchases, where copper is 1 and potions are 0.
 int BuyType(int kind) { return kind == DailyChallengeController::Copper ? 1 : 0; }
 
 }  // namespace

@@ -68,7 +68,8 @@ bool EliteBossController::IsNull(const Msg::EliteBossInfo& slot) { return slot.B
 
 std::shared_ptr<const Msg::EliteBossInfo> EliteBossController::NullEliteBoss() const {
     const auto first = std::ranges::min_element(mEliteBossInfos, {}, [](const auto& slot) {
-        return std::pair(!IsNull(*slot), slot->DeleteTime);  // a boss who never leaves has DeleteTime 0, too
+        // Free slots come first. DeleteTime alone would not tell them from a boss who never leaves: both have 0.
+        return std::pair(!IsNull(*slot), slot->DeleteTime);
     });
     return first == mEliteBossInfos.end() ? nullptr : *first;
 }

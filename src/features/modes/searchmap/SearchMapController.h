@@ -35,7 +35,7 @@ public:
     void C2L_SearchMapStartGame();
     void C2L_SearchMapMove(int toIdx);
     void C2L_SearchMapStop(int toIdx);  // asks for the same block again only after a second
-    void C2L_SearchMapTouch();          // the block where the party stands
+    void C2L_SearchMapTouch();          // touches the block where the party stands
     // Returns false while an earlier choice is unanswered.
     bool C2L_SearchMapTouchOption(Msg::SMType dataType, int goodsIdx, int resultChoose);
     void C2L_SearchMapLeaveGame();
@@ -47,7 +47,7 @@ public:
     void C2L_SearchMapTeleportInfo();
     void C2L_SearchMapTeleport(int id);
 
-    // ---- For the scripts
+    // ---- Called by the element scripts
     static bool IsOnMap();
     void ChooseTeam(const std::vector<int64_t>& ids);  // lets the player change this party, and sends it to the server
     int SkinOf(int64_t member) const;  // member: the player or a follower. Returns a row of SkinBase, or 0
@@ -57,10 +57,10 @@ public:
     void StopBackgroundMusic();
     void popTips(engine::Node* go, const std::shared_ptr<Msg::Item>& item);
     void SetQulity(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);
-    void SetQulitySettle(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);  // the frame for settlements
+    void SetQulitySettle(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);  // draws a settlement's frame
     void RewardWnd(const std::vector<std::shared_ptr<Msg::ItemData>>& oitem);
     const engine::AssetList* GetMazeMapResData(int type);
-    void RecevicedMessage(bool flag) { mIsTold = flag; }  // whether the scripts hear of changes of the character
+    void RecevicedMessage(bool flag) { mIsTold = flag; }  // flag: whether to tell the scripts changes of the character
 
 private:
     void OnTalkEnd();
@@ -69,7 +69,7 @@ private:
     int preIdx = -1;
     TimeManager::Expire expire;
     SendOnce mStart;
-    std::map<Msg::SMType, SendOnce> mOptions;  // choices under way, by type of what stands on the block
+    std::map<Msg::SMType, SendOnce> mOptions;  // unanswered choices, by type of what stands on the block
     bool mIsTold = false, mStartsAnew = false;
 };
 

@@ -80,7 +80,7 @@ void LingLongTowerWnd_MapInfo::TowerInfo() {
     if (!layer) return;
     auto* fight = GetChildWindow<TowerWnd_ChallengeLayer>();
     auto* boons = GetChildWindow<TowerWnd_ChooseThree>();
-    // When everything is climbed, the last layer shows its fight again.
+    // Offers boons only until the layer is climbed: the top layer stays shown after that.
     if (layer->type == kBoons && Tower().Info().CurLayer < layer->id) {
         fight->Close();
         boons->InitData(layer);

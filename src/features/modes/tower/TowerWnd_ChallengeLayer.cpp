@@ -149,7 +149,7 @@ void TowerWnd_ChallengeLayer::CountDown() {
             Find<engine::Text>("Text", Find("Time")), end, [] { Tower().ReqDailyTowerInfo(); }, &TimeToReset);
 }
 
-// Hides the monsters' figures while the list is open: they would cover it.
+// Opens or closes the list of rewards. Hides the monsters' figures while it is open: they would cover it.
 void TowerWnd_ChallengeLayer::OpenQuickRewards(bool open) {
     SetActive("TowerRewardTipsWnd", open);
     SetActive("Monster", !open);
@@ -167,7 +167,8 @@ void TowerWnd_ChallengeLayer::ShowQuickRewards() {
 // ---- Fighting, and beginning the tower anew
 
 void TowerWnd_ChallengeLayer::Fight() {
-    if (!Game::Get<TeamController>().CheckAlone()) return;  // a team's start would tear the player out of the fight
+    // A player in a team may not fight: if the team set out, he would be torn out of the fight.
+    if (!Game::Get<TeamController>().CheckAlone()) return;
     const auto play = [this] {
         constexpr int kNobodyLeft = 941;
         const bool isAnybody = std::ranges::any_of(
@@ -179,7 +180,7 @@ void TowerWnd_ChallengeLayer::Fight() {
         Tower().DisplayList(), [] { Game::WindowsMgr().ShowWindow<Tower_Follow>(); }, play);
 }
 
-// Asks before the reset: the layers that were climbed today are lost.
+// Begins the tower anew if the player confirms: the layers that were climbed today are lost.
 void TowerWnd_ChallengeLayer::AskForReset() {
     constexpr int kAsk = 31192;
     if (!Tower().Info().CanReset) return;

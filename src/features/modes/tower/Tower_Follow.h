@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Lets the player choose who climbs the tower; he himself may stay behind, too.
+// Lets the player choose who climbs the tower. The player himself may stay behind.
 class Tower_Follow final : public LineUpWnd {
 public:
     Tower_Follow();

@@ -71,7 +71,7 @@ struct InfiniteController::Replies {
     };
 };
 
-// ---- Maps
+// ---- Treasure maps
 
 InfiniteController::Items InfiniteController::GetTreasureMaps() const {
     Items maps;

@@ -34,7 +34,7 @@ private:
     std::set<int> mQualitySelects;
 };
 
-// What the workshop has made; fired with null when the server refused.
+// What the workshop has made; fired with null if the server refused.
 struct RspTreasureMixEvent {
     std::shared_ptr<Msg::ItemData> Data;
 };

@@ -79,7 +79,7 @@ void InfiniteWnd_Ateliers::BeforeClose() {
     mList.Clear();
 }
 
-// Empties the picks, as a picked item may be gone.
+// Lists the items anew. Empties the picks, because a picked item may be gone.
 void InfiniteWnd_Ateliers::Refresh() {
     mPicks.Clear();
     mList.Show(Treasures().GetAtelierItems(), ItemList::kFullRows);

@@ -69,7 +69,7 @@ void WorldBossController::Reset() {
     ControllerBase::Reset();
     mInfo = nullptr;
     mStart = nullptr;
-    if (!ReconnectHelper::IsInGame) CD = 0;  // the next character has no pause of its own
+    if (!ReconnectHelper::IsInGame) CD = 0;  // after a log-out, the next character has no pause
 }
 
 OpenHours WorldBossController::Hours() { return OpenHours::OfModule(kModule); }

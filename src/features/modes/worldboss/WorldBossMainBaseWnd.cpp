@@ -9,7 +9,7 @@ namespace {
 WorldBossController& Boss() { return Game::Get<WorldBossController>(); }
 }  // namespace
 
-// Frames the square before the world's boss, and the fight with it.
+// The window around the square before the world's boss, and around the fight with the boss.
 class WorldBossMainBaseWnd final : public ModeFightWnd {
 public:
     WorldBossMainBaseWnd() : ModeFightWnd(EProcedureType::WorldBoss) {}

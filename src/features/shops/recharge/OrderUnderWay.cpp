@@ -6,8 +6,8 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Seconds. The server may never answer, or late; the host covers the game as soon as it takes a payment, and may never
-// tell how it ended; goods may be delivered while the player is not connected.
+// Seconds to wait for: the server's answer; a late answer, before another offer can be ordered; the host's payment
+// page; the goods after a payment.
 constexpr double kServerAnswers = 15, kNeverAnswers = 60, kHostOpens = 5, kGoodsCome = 60;
 
 double Now() { return engine::Time::UnscaledNow(); }
@@ -29,8 +29,8 @@ bool OrderUnderWay::IsAwaited(const Offer& offer) const {
 
 void OrderUnderWay::Place(const Offer& offer) { mOrder = {offer, {}, Now() + kServerAnswers}; }
 
-// An answer does not say what was ordered. A late answer only ends the wait: its payment would open over whatever the
-// player does by then.
+// Returns whether the player still waits to pay. A late answer only ends the wait: its payment would open over whatever
+// the player does by then.
 bool OrderUnderWay::Begin(const std::string& number) {
     if (!mOrder || !mOrder->number.empty()) return false;
     if (!IsUnderWay() || number.empty()) {

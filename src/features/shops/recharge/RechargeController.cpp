@@ -97,7 +97,7 @@ void FillDays(Msg::InvestMsg& plan) {
     if (plan.State.size() < days) plan.State.resize(days);
 }
 
-// Returns the payout time of the first day that is not taken; none when all are.
+// Returns the payout time of the first day that is not taken; nullopt if all days are taken.
 std::optional<int64_t> NextPayout(const Msg::InvestMsg& plan) {
     const auto next = std::ranges::find(plan.State, static_cast<int>(EClaim::NotYet));
     if (next == plan.State.end()) return std::nullopt;
@@ -248,7 +248,7 @@ struct RechargeController::Replies {
             [](RechargeController&, const auto&) { Tell<RechargeWndEvent::PowerReturnGetEvent>(); },
         },
 
-        // ---- Plans
+        // ---- Investment plans
         On<L2C_InvestInfo>{[](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestInfo>& reply) {
             for (const auto& plan : reply->Invest) FillDays(*plan);
             me.mInfo = reply;
@@ -308,7 +308,7 @@ void RechargeController::C2L_RechargeGet(int cardID, int RechargeType, int Count
     if (Count < 1) return;
     if (mOrder.IsBusy(offer)) return TipsWnd::ShowTips("上一笔订单还在处理，请稍候。");
     if (mOrder.IsAwaited(offer)) return TipsWnd::ShowText(kTooSoon);
-    SendMissedOrders();  // one may be for the same offer: the server then refuses to sell it twice
+    SendMissedOrders();  // lets the server refuse an offer that is already paid
     const bool isSent = SendCommand<struct C2L_RechargeGet>([&](auto& message) {
         message.RechargeId = cardID;
         message.RechargeType = RechargeType;
@@ -350,7 +350,7 @@ void RechargeController::RequestAgain() {
     Game::Get<CouponController>().RequestAgain();
 }
 
-// ---- State
+// ---- The state of the offers
 
 bool RechargeController::IsAhead(int64_t serverTime) { return HeartBeatController::MSecond() < serverTime; }
 

@@ -65,7 +65,7 @@ public:
     const std::shared_ptr<const Msg::L2C_RechargeStoreInfo>& RechargeStoreInfo() const { return mRechargeStoreInfo; }
 
     // ---- Meals at their hours: 0 not now, 1 served, 2 eaten, in the order of PowerReturnBase; empty: not known yet
-    void C2L_PowerReturnInfo();  // asks only when a meal has begun or ended since the last answer
+    void C2L_PowerReturnInfo();  // asks only if a meal has begun or ended since the last answer
     void C2L_PowerReturnGet(int index);
     const std::vector<int>& PowerReturnInfo() const { return mPowerReturnInfo; }
 

@@ -23,7 +23,7 @@ void RechargeTipsWnd::AfterInit() {
     RegisterEventClick("RewardBtn", [this] { Close(); });
 }
 
-// A payment without goods is only said to be in force: a plan pays back later.
+// Lists the goods. Without goods, only says that the payment counts: a plan pays back later.
 void RechargeTipsWnd::AfterShow() {
     SetActive("Thanks", !mReceived.empty());
     SetActive("NothingYet", mReceived.empty());

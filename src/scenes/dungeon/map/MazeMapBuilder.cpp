@@ -72,7 +72,7 @@ void MazeMapBuilder::SetFloor(const Msg::MapInfo& map) {
     }
 }
 
-// Returns which piece to use: all in turn from the floor's own start, so that neighbours differ.
+// Chooses a piece by its number. All pieces take turns, so that neighbours differ; each floor begins with another one.
 int MazeMapBuilder::Choose(Type type, int place, int slot) const {
     const auto count = static_cast<uint32_t>(mMazeMapResData->Count(ListOf(type)));
     return count == 0 ? 0 : static_cast<int>((mChance + static_cast<uint32_t>(place + slot)) % count);
@@ -101,8 +101,8 @@ void MazeMapBuilder::GenerateRoom(const Msg::MapRoomData& room) {
     GenerateMapObjs(room.Obstacles);
 }
 
-// Draws a door at each end, walls between them and behind the far one, and a section more of what can be seen through
-// the openings on either side.
+// Draws a road: a door at each end, walls between the doors and behind the far one. What can be seen through the
+// openings is drawn for one more section on either side.
 void MazeMapBuilder::GenerateRoad(const Msg::MapRoadData& road, bool isForward) {
     ClearMapElem();
     const int sections = std::max(road.SectionNum, 1);

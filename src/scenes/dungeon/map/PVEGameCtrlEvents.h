@@ -9,7 +9,7 @@ struct L2C_LastPveBattleInfo;
 // Events by which the map of a dungeon run, its windows and hosting tell each other something.
 namespace VurHotfixRunTime::PVEGameCtrlEvents {
 
-// The party is to walk: towards a point of the scene, or in a direction.
+// Asks the party to walk: towards a point of the scene, or in a direction.
 struct TouchSceneEvent {
     engine::Vec3 TouchedPoint;
     std::optional<EDirection> Direction;
@@ -27,7 +27,7 @@ struct ObstaclEvent {
 struct ZeroEvent {
     int ObstaclID;
 };
-// The map can be shown; after a lost connection with where the party was.
+// The map can be shown. After a lost connection the event also tells where the party was.
 struct MiniMap_Show {
     std::shared_ptr<Msg::L2C_LastPveBattleInfo> mLastPveInfo;
 };

@@ -30,7 +30,8 @@ std::optional<engine::RayHit> Hit(engine::Vec2 position, std::string_view layer)
 
 PVEGameToucher::PVEGameToucher(PartyWalk& walk) : mWalk(walk) {
     Listen<PVEGameCtrlEvents::TouchedResetTouch>(&PVEGameToucher::Reset);
-    Listen<PVEGameCtrlEvents::ObstaclEvent>(&PVEGameToucher::Reset);  // else the obstacle is triggered repeatedly
+    // Ends a touch that is still held: else it would make the party act on the obstacle again and again.
+    Listen<PVEGameCtrlEvents::ObstaclEvent>(&PVEGameToucher::Reset);
     // A question stops the party, though the player's finger may still be down.
     Listen<PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent>(&PVEGameToucher::Reset);
     Listen<PveBattleCtrlEvents::SrvNotifySettleInfoEvent>(&PVEGameToucher::Reset);
@@ -46,7 +47,7 @@ void PVEGameToucher::Release() {
     StopListening();
 }
 
-// Sends the party to a touched object, else after the finger. Cleared objects hear no touch.
+// Sends the party to a touched object, or, if none is touched, towards the finger. Cleared objects cannot be touched.
 void PVEGameToucher::Touched(engine::Vec2 position) {
     mMapObjID.reset();
     mPause = CHECK_TOUCHED_STATIONARY_TIME;
@@ -66,7 +67,7 @@ void PVEGameToucher::Update(float deltaTime) {
     if (mMapObjID) GoToItem();
 }
 
-// Leads the party towards the finger; what it comes upon may end the touch.
+// Leads the party towards the finger. An object on the way may end the touch.
 void PVEGameToucher::LeadAlong(engine::Vec2 position) {
     const auto ground = Hit(position, "Touch");
     mIsTouchedScene = ground.has_value();

@@ -31,7 +31,8 @@ std::optional<RouteInfo> PVEWayFinding::NextAct(bool isRoom, int nowId) const {
     return std::nullopt;
 }
 
-// Returns the unexplored rooms: first the dead ends as one comes to them from the start, then all in the map's order.
+// Returns the unexplored rooms: first the dead ends, in the order in which they are reached from the start, then all
+// others in the map's order.
 std::vector<int> PVEWayFinding::Targets() const {
     std::vector<int> targets;
     if (!mMap.Info()) return targets;

@@ -17,7 +17,7 @@ struct RouteInfo {
 class PVEWayFinding {
 public:
     explicit PVEWayFinding(const DungeonMap& map) : mMap(map) {}
-    // Returns the next step; none when nothing is left to see.
+    // Returns the next step; no value when nothing is left to see.
     std::optional<RouteInfo> NextAct(bool isRoom, int nowId) const;
 
 private:

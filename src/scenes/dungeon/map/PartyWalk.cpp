@@ -109,7 +109,7 @@ void PartyWalk::Place(int screenGrid) {
     mCell = screenGrid;
     mParty->SetPosition({MapHelper::Grid2PosX(screenGrid), 0});
     mParty->AlignTeam();
-    mLeading = nullptr;  // the camera must take new bounds
+    mLeading = nullptr;  // makes AttachCamera take new bounds
     AttachCamera();
 }
 
@@ -173,7 +173,7 @@ bool PartyWalk::IsNear(const Msg::MapObjectData& object) const {
 // ---- The leader's requests. All cells here are those of the screen, where the party comes in on the left.
 
 void PartyWalk::OnTouch(const PVEGameCtrlEvents::TouchSceneEvent& event) {
-    constexpr int kStandStill = 103;  // a step of the guide
+    constexpr int kStandStill = 103;  // id of a step of the guide
     if (!CanWalk() || !mParty || !mParty->FirstUnit() || !Run().IsLeader()) return;
     if (Game::Get<GuideController>().GetCurrentStep() == kStandStill) return;
     const bool isRight = event.TouchedPoint.x > mParty->HeadUnitPos().x;
@@ -331,7 +331,7 @@ void PartyWalk::OnEnterRoad(const PveBattleCtrlEvents::SrvNoticeEnterRoadEvent& 
     }));
 }
 
-// Changes the place in the dark.
+// Moves the party to another room or road while the screen is dark.
 engine::Task<> PartyWalk::Change(std::function<void()> enter) {
     constexpr float DELAY_ENTER_ROOM_ROAD = 0.5f;
     const auto shown = Game::Get<BattleQueue>().Take();

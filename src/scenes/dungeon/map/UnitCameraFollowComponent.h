@@ -37,7 +37,7 @@ private:
     engine::Vec2 mValidBound;
     bool mIsOnRoad = true;
     float mFightWidth = 0;
-    float mOff = 1;  // how fast the camera follows; 1: normally
+    float mOff = 1;  // factor for the camera's speed; 1: normal
     TimeManager::TimerSpawnHelp mTimer;
 };
 

@@ -57,7 +57,7 @@ void DivinationWnd::ShowLuck() {
     Find("LuckPart")->SetLocalEulerAngles({0, 0, mLuck});
 }
 
-// Returns how long the pointer takes for one way: longer for some classes, and for who withstands traps.
+// Returns how long the pointer takes for one way: it is slower for some classes, and for characters who resist traps.
 float DivinationWnd::SecondsOfOneWay() const {
     const auto& row = *DivinationBaseManager::instance().Find(mSceneObjectID);
     const auto& character = Game::Get<CharacterDataController>();

@@ -112,7 +112,8 @@ void MapObjects::Trigger(const Msg::MapObjectData& object) {
     Game::EventMgr().Fire(std::move(event));
 }
 
-// Opens the window for the notice. Votes, merchants and gifts need no more than that.
+// Opens the window that the notice asks for. Votes, merchants and gifts need only the notice, all others also the
+// object's table row.
 void MapObjects::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event) {
     const auto& notice = event.Data;
     const auto object = mWalk->Map().GetMapObjDataByID(notice->MapObjectID);
@@ -166,7 +167,7 @@ engine::Task<> MapObjects::Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjR
     }
     const SceneObjectBase* row = RowOf(*object);
     const bool isShop = row && row->ClearType == static_cast<int>(ClearType::Store);
-    if (!isShop) Questions::Close();  // somebody answered for all; a shop stays open for further purchases
+    if (!isShop) Questions::Close();  // somebody has answered for all; a shop stays open for more purchases
     object->IsDestroy = true;
     mWalk->Scenery().ChangeMapObjState(notice->MapObjectID, false);
     if (notice->Result && notice->Result->TipsId) TipsWnd::ShowText(notice->Result->TipsId);
@@ -215,7 +216,7 @@ void MapObjects::OnTestReward(const PveBattleCtrlEvents::SrvNoticeAttrTestReward
 }
 
 engine::Task<> MapObjects::ShowItems(std::shared_ptr<Msg::MapObjResult> result) {
-    constexpr double kGlance = 0.5;  // seconds: members who don't lead must not fall behind
+    constexpr double kGlance = 0.5;  // seconds until members who don't lead go on with the party
     const auto shown = Game::Get<BattleQueue>().Take();
     if (!result || result->PlayerId != Game::Get<CharacterDataController>().UUID()) co_return;
     if (Run().IsOver()) co_return;  // the settlement on the screen lists the items

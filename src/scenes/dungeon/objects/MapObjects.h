@@ -20,7 +20,7 @@ struct SrvNoticeClearupMapObjEvent;
 struct SrvNoticeTriggerMapObjEvent;
 }  // namespace PveBattleCtrlEvents
 
-// Handles the objects that the party comes upon: asks what to do with one, shows how that goes, and what it brings.
+// Handles the objects that the party comes upon: asks what to do with one, shows how that goes, and shows the results.
 class MapObjects final : public VurHotfixFramework::EventListener {
 public:
     void Start(PartyWalk& walk, UnitGroup& party, CloseupMgr& closeupMgr);

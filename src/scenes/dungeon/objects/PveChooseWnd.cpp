@@ -70,7 +70,7 @@ bool PveChooseWnd::ReqOption(int index) {
     return true;
 }
 
-// Sends a choice that had to wait, unless the server's words have ended the vote.
+// Sends a choice that had to wait, unless the server has ended the vote.
 void PveChooseWnd::Update(float deltaTime) {
     TeamDecisionWnd::Update(deltaTime);
     if (!mNext || !mIsCanChoose || !HasAnotherTry() || !Game::Get<BattleQueue>().IsIdle()) return;
@@ -89,7 +89,7 @@ void PveChooseWnd::OnResult(const PveBattleCtrlEvents::SrvNoticeChooseResultEven
     if (event.Data->IsFinish) CloseAfter(kToRead);
 }
 
-// Frames the choice that was counted: the last one may have come too late.
+// Frames the answer that the server has counted for the player: his last choice may have come too late.
 void PveChooseWnd::FrameCounted(int choice) {
     const auto& items = mNotice->ChooseItem;
     const auto counted = std::ranges::find(items, choice, &Msg::ChooseItem::ChooseId);

@@ -79,7 +79,7 @@ void WalkingBuffs::AddDead(const Reports& reports, std::vector<int64_t>& dead) {
     }
 }
 
-// Uses an item on the player's own character; fights and camps ask for whom.
+// Uses an item on the player's own character. In fights and camps the player chooses another target by himself.
 void WalkingBuffs::OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& event) {
     if (mWalk->CanWalk() && IsForTheWay(event.SlotIndex)) Game::Get<PveBattleController>().ReqUseItem(event.SlotIndex);
 }

@@ -22,7 +22,7 @@ struct SrvNotifyUseItemEvent;
 
 // Returns whether the item in this slot of the pack can be used on the way: food and supplies.
 bool IsForTheWay(int slot);
-// Returns the playback of an item's use, to be played before what comes of it; null without data.
+// Returns the playback of an item's use, to be played before its effects; null without data.
 BT::BTNodePtr UseOfItem(const Msg::ItemOperData* data);
 
 // Explains what pressure does, once, when nothing else has the player's attention.
@@ -38,7 +38,7 @@ public:
     void Update();
     void Release();
 
-    // Both also look into reports within reports.
+    // Both functions also look into reports within reports.
     static bool HaveBreak(const Reports& reports);
     static void AddDead(const Reports& reports, std::vector<int64_t>& dead);
 

@@ -78,8 +78,9 @@ void GuildBossWnd_BossWnd::OnNews() {
     mIsAnswered = true;
 }
 
-// Shows the level that the guild has reached. Selects the boss that is fought now when the page opens, the level changes
-// or another evening begins; otherwise the player's choice stays. After the last level, its bosses are shown as beaten.
+// Shows the level that the guild has reached. Selects the boss that is fought now when the page opens, when the level
+// changes and when another evening begins; otherwise the player's choice stays. After the last level, its bosses are
+// shown as beaten.
 void GuildBossWnd_BossWnd::BossInfo() {
     const auto info = Boss().GuildBossUIinfo();
     if (!info) return;

@@ -10,6 +10,7 @@
 #include "protocol/CreateRole.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/ItemSysCountCommands.h"
+#include "rules/ItemPairs.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Items.h"
@@ -193,16 +194,11 @@ const On<C2L_EquipRecycle, L2C_EquipRecycle> sRecover([](Player& player, const M
 
 // Reads a price from MessyBase: "item-count|item-count|...", one for each quality.
 Goods PriceByQuality(int row, int quality) {
-    std::istringstream prices(Need(MessyBaseManager::instance().Find(row)).content);
-    std::string price;
-    for (int index = 0; index <= quality; ++index)
-        if (!std::getline(prices, price, '|')) Refuse();
-    Goods goods;
-    const size_t dash = price.find('-');
-    if (dash == std::string::npos) Refuse();
-    goods.id = std::atoi(price.c_str());
-    goods.count = std::atoi(price.c_str() + dash + 1);
-    return goods;
+    const auto prices = VurHotfixRunTime::ParsePairGroups(Need(MessyBaseManager::instance().Find(row)).content);
+    const auto index = static_cast<size_t>(quality);
+    if (index >= prices.size() || prices[index].empty()) Refuse();
+    const auto& [id, count] = prices[index].front();
+    return {id, count};
 }
 
 const On<C2L_BagEquipWash, L2C_BagEquipWash> sRecast([](Player& player, const Msg::C2L_BagEquipWash& request,

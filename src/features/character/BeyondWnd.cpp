@@ -61,7 +61,7 @@ Values ValuesAt(int level, int index) {
     return values;
 }
 
-// Writes rates with tenths of a percent: a grade adds less than one percent.
+// Returns the value as a text; a rate with tenths of a percent, as a level adds less than one percent.
 std::string TextOf(const AttributeRow& row) { return row.isRate ? Rules::PercentWithTenths(row.value) : row.Value(); }
 
 // Returns what the next level adds, such as "+12".
@@ -120,7 +120,7 @@ void BeyondWnd::RefreshAtrri(int index) {
     engine::Node* card = Find("AtrriPart")->Child(static_cast<size_t>(index));
     const int level = LevelOf(index), highest = HighestLevel();
     const auto rows = AttributeRows(ValuesAt(level, index));
-    const auto full = AttributeRows(ValuesAt(highest, index));  // used for the name: rows leaves out a value of 0
+    const auto full = AttributeRows(ValuesAt(highest, index));  // for the name, which rows lacks while the value is 0
     SetText("Name", full.empty() ? "" : full.front().Name(), card);
     SetText("Text", rows.empty() ? "0" : TextOf(rows.front()), card);
     SetText("Up", index == mPicked && level < highest ? Gain(level, index) : "", card);

@@ -56,7 +56,7 @@ struct CharacterDataController::Replies {
                 Game::EventMgr().FireNow(CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent{notice});
                 if (change.From != change.To) Game::EventMgr().FireNow(change);
             }},
-        // The window that asked tells what a refusal means.
+        // Changes the name. The window that asked for the new name tells the player why it was refused.
         On<L2C_ChangeName>{
             {.isQuiet = true},
             [](Self& me, const Name& reply) {
@@ -111,8 +111,8 @@ int32_t CharacterDataController::MostStamina() const {
 
 // ---- Requests
 
-// Asks for stamina that is due, only in the town, which shows it. The server's clock decides, and may lag behind: until
-// stamina comes, the request is repeated after a pause.
+// Asks the server for stamina that is due, but only in the town. The server's clock may lag behind: until stamina
+// comes, the request is repeated after a pause.
 void CharacterDataController::Update(float) {
     constexpr int64_t kPause = 10'000;
     const int64_t now = HeartBeatController::MSecond();
@@ -149,7 +149,7 @@ bool CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent::Has(Msg::EMdfCharD
     return VurHotfixRunTime::Has(*Data, part);
 }
 
-// Copies only the parts that the notice's flags name: the others are not valid.
+// Copies only those parts of the character that the notice's flags name: its other parts are not valid.
 void CharacterDataController::Apply(const Msg::L2C_NotifyCharacterDataMdf& notice) {
     using Flag = Msg::EMdfCharDataFlag;
     const Msg::CharacterData& change = *notice.Data;

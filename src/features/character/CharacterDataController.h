@@ -31,7 +31,7 @@ public:
     void SetSkills(std::shared_ptr<const Msg::CharacterSkill> skills);  // for SkillController, which keeps the skills
     const Msg::GameMoney* GameMoney() const;
     int64_t Gold() const;         // bound and unbound together
-    bool IsTransfer() const;      // has begun another life at least once
+    bool IsTransfer() const;      // whether the character has begun another life
     int32_t MostStamina() const;  // the limit up to which stamina grows by itself
 
     // Table rows that belong to the character; null without a character, or where the tables lack the row.
@@ -41,7 +41,7 @@ public:
 
     void Forget() { RefreshCharacterData(nullptr); }
 
-    // The level that the player was shown last. LevelUpWnd, which shows a rise, sets it to the present one.
+    // The last level that the player was shown: LevelUpWnd shows the rise from this level to the present one.
     int32_t LastLevel = 0;
     bool IsInMainScene = false;
 

@@ -25,7 +25,7 @@ class FightTipsWnd_EquipStats final : public WindowBase {
 public:
     FightTipsWnd_EquipStats();
     bool IsLoadAsync() const override { return false; }
-    // Starts anew from the character's fight value, and drops the changes that wait.
+    // Takes fightVal as the character's present fight value, and drops the changes that wait.
     void InitData(float fightVal);
 
 protected:

@@ -21,7 +21,7 @@ const SampleWindow<LevelUpWnd> sSample{[] {
 
 constexpr float kShown = 2;  // seconds
 
-// Returns whether the character has the skill, but it found no free place on the bar.
+// Returns whether the character has the skill, but no free place for it on the skill bar.
 bool IsWaiting(int skill) {
     const auto& skills = Game::Get<SkillController>();
     return skills.Find(skill) && skills.PlaceOf(skill) < 0;
@@ -67,7 +67,7 @@ void LevelUpWnd::ShowSkills(int first, int last) {
         SetText("SkillName", skill.Name, place);
         SetActive("Waiting", IsWaiting(skill.ID), place);
     });
-    constexpr float kWithout = 270, kFirst = 80, kEach = 76;  // heights
+    constexpr float kWithout = 270, kFirst = 80, kEach = 76;  // heights: empty board, first skill, each further skill
     const float more = skills.empty() ? 0 : kFirst + kEach * static_cast<float>(skills.size() - 1);
     auto *board = Find("CC")->Rect(), *text = Find("SkillText")->Rect();
     board->SetSizeDelta({board->SizeDelta().x, kWithout + more});

@@ -17,7 +17,7 @@ const auto sType = Describe<RoleEquipWnd, WindowBase>();
 
 constexpr int kTakeThisName = 838, kEmptyName = 839, kOddCharacters = 31077;  // ids of texts
 
-// The server's answers to a new name, each with the text that tells the player.
+// The server's result codes for a new name, each with the id of the text that the player reads.
 const std::map<int, int> kAnswers{{0, 837},     {1, 836},     {10002, 834}, {10048, 658},
                                   {10179, 670}, {10180, 670}, {10181, 835}};
 

@@ -39,7 +39,7 @@ public:
     void RefreshTextFont(engine::Text* text, bool label, const std::string& addStr = {}) const;
     // Writes anybody's level; topGrade is 0 for a player without a top grade.
     static void RefreshTextFont(engine::Text* text, int lv, int topGrade, bool label, const std::string& addStr = {});
-    // Fill one of the bars, ordinary or top grade, and empty the other; return the text beside them. A bar may be null.
+    // Fills one bar, ordinary or top grade, and empties the other one; returns the text beside it. Bars may be null.
     std::string RefreshFill(engine::Image* normalFill, engine::Image* topFill) const;  // with the player's values
     std::string RefreshFill(engine::Image* normalFill, engine::Image* topFill, bool topGrade, float percent) const;
 

@@ -52,7 +52,7 @@ struct TransferController::Replies {
         }},
         On<L2C_TransferInfoUpdateCommand>{
             [](TransferController& me, const auto& push) { me.SetCanTransfer(push.CanTransfer); }},
-        // The character's data brings the new life itself; the equipment that the old life left has to be asked for.
+        // The new life itself comes with the character's data; the equipment that the old life left is asked for here.
         On<L2C_TransferTriggerCommand>{[](TransferController& me, const auto& reply) {
             constexpr int kDone = 151;  // text for an answer without a reward
             reply.Oitem ? ShowReward(reply.Oitem) : TipsWnd::ShowText(kDone);

@@ -24,7 +24,7 @@ public:
     int mLimitLv = 0;       // the highest level of this life; beyond it the top grade grows
     int mEquipLimitLv = 0;  // equipment up to this level can be worn at any level
     bool mCanTransfer = false;
-    bool mIsOffered = false;  // whether the player still has to hear of the next life
+    bool mIsOffered = false;  // whether the next life still has to be offered to the player
     void Decline();           // refuses the next life until the next login
 
     // ---- Past lives, the newest first
@@ -40,7 +40,7 @@ public:
 
     void ReqTransferInfo();
     void ReqTransferEquipInfo();
-    // Begins the next life; saveLv keeps the class. Returns false, and tells the player, while an answer is due.
+    // Begins the next life; saveLv keeps class and level. Returns false, and tells the player, while an answer is due.
     bool ReqTransferTrigger(int unitId, bool saveLv);
     void ReqTransferEquipGet(int unitId, int64_t equipId);  // equipId may be kAll
     void ReqTransferFight(int taskId);
@@ -52,7 +52,7 @@ private:
     bool mHasDeclined = false;  // the player refused the next life since the last login
     SendOnce mBeginning{SendOnce::Tells::AtOnce};
     std::vector<Life> mTransferInfo;
-    Dictionary<int, std::vector<EquipItem>> mEquipItems;  // by class
+    Dictionary<int, std::vector<EquipItem>> mEquipItems;  // what past lives left, by class
 };
 
 }  // namespace VurHotfixRunTime

@@ -17,7 +17,7 @@ namespace {
 using TransferType = SelectTipsWnd_lineage::TransferType;
 
 const auto sType = Describe<lineageWnd, WindowBase>();
-constexpr int kLines = 2, kFirstLine = 31128;  // number of texts; id of the first
+constexpr int kLines = 2, kFirstLine = 31128;  // the story's number of lines; the first line's text id
 
 CharacterDataController& Character() { return Game::Get<CharacterDataController>(); }
 TransferController& Lives() { return Game::Get<TransferController>(); }

@@ -60,7 +60,8 @@ bool HasTeam() {
     }
 }
 
-// Returns the milliseconds between two lines to the world. The table pairs levels with seconds: "30-20,60-10".
+// Returns the milliseconds that a player waits between two lines in the world channel. The table pairs levels with
+// seconds: "30-20,60-10".
 int64_t WorldPause() {
     constexpr int kByLevel = 87, kAbove = 88;  // rows of MessyBase
     const int level = Game::Get<CharacterDataController>().Level();
@@ -163,7 +164,7 @@ int ChatController::ReqChatMsg(ChannelType channel, const std::string& words, in
     return ReqChatMsg(channel, std::move(message), playerId);
 }
 
-// Lets the line cross the screen, unless the chat is open.
+// Lets the entry's text run across the screen, unless the chat is open.
 void ChatController::ShowOverRun(const ChatEntry& entry) {
     const auto* chat = Game::WindowsMgr().FindWindow<ChatWnd>();
     if (!chat || !chat->IsVisible()) Game::WindowsMgr().ShowWindow<TeamRadioWnd>(entry);

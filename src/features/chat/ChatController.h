@@ -39,7 +39,7 @@ public:
     // Returns whether the player may speak now, and begins his next pause; if he may not, he is told why.
     bool TakeTurn(ChannelType channel);
 
-    static void ShowOverRun(const ChatEntry& entry);  // lets the line cross the screen
+    static void ShowOverRun(const ChatEntry& entry);  // lets the entry's text run across the screen
 
     void ReqCanReceiveMsg();
 
@@ -52,7 +52,7 @@ private:
     RecordList<ChatMessage> MainChatMessage;
     Unanswered<std::pair<int, ChannelType>> mAsked;
     int mRequest = 0;
-    int64_t m_LastTime = 0;  // time of the last words to the world
+    int64_t m_LastTime = 0;  // when the player last spoke in the world channel
 };
 
 }  // namespace VurHotfixRunTime

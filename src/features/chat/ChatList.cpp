@@ -29,7 +29,7 @@ void ChatList::Begin(RecordList<ChatMessage> entries) {
     GoToEnd();
 }
 
-// Adds the entry, unless it was among the first ones already.
+// Adds the entry at the end, unless the list has it already.
 void ChatList::Add(const ChatEntry& entry) {
     if (std::ranges::count(mEntries, entry) == 0) mEntries.push_back(entry);
 }

@@ -42,7 +42,7 @@ void ChatWnd::AfterInit() {
 }
 
 void ChatWnd::AfterShow() {
-    Game::WindowsMgr().CloseWindow<TeamRadioWnd>();  // else the same words would also cross the screen
+    Game::WindowsMgr().CloseWindow<TeamRadioWnd>();  // else the same words would also run across the screen
     if (IsOpen(kTeam))
         mTab = kTeam;
     else if (!IsOpen(mTab))

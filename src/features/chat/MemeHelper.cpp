@@ -44,7 +44,7 @@ void MemeHelper::Init() {
 
 std::string MemeHelper::ReplaceText(std::string_view words, std::vector<const Meme*>& found) const {
     std::string text;
-    size_t plain = 0;  // start of the words that text still lacks
+    size_t plain = 0;  // start of the words that are not copied to text yet
     for (size_t at = words.find(kOpen); at != std::string_view::npos; at = words.find(kOpen, at)) {
         const size_t length = kOpen.size() + NameAt(words.substr(at)).size() + 1;
         const auto meme = std::ranges::find(mMemes, words.substr(at, length), &Meme::code);

@@ -14,7 +14,7 @@ void TeamRadioWnd::AfterInit() {  // drops the lanes: their texts belonged to th
 }
 
 void TeamRadioWnd::InitData(const ChatEntry& entry) {
-    constexpr size_t kMost = 20;  // lines that wait
+    constexpr size_t kMost = 20;  // lines that wait for a lane
     TeamRadioMessages.push_back(entry);
     if (TeamRadioMessages.size() > kMost) TeamRadioMessages.pop_front();
 }
@@ -31,7 +31,7 @@ void TeamRadioWnd::BeforeClose() {
     TeamRadioMessages.clear();
 }
 
-// Sends one waiting line a frame.
+// Lets the first waiting line start, if a lane has room; called once a frame.
 void TeamRadioWnd::SendBulletScreen() {
     BulletScreenLine* line = TeamRadioMessages.empty() ? nullptr : GetBulletScreenLine();
     if (!line) return;
@@ -46,7 +46,7 @@ void TeamRadioWnd::SendBulletScreen() {
     line->tail = width;
 }
 
-// Returns a lane from the top with 200 free behind its last text, else any with 10 free, else none.
+// Returns the highest lane with 200 units free behind its last text, else any lane with 10 free, else null.
 TeamRadioWnd::BulletScreenLine* TeamRadioWnd::GetBulletScreenLine() {
     constexpr int kApart = 100;
     constexpr float kFarBehind = 200, kBehind = 10;

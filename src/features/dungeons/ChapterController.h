@@ -30,16 +30,16 @@ public:
     // Whether the player has reached the battle's level, in any life, and passed one of the battles before it.
     bool BattleStatus(int battleId) const;
     bool BattleStatus(const std::vector<int32_t>& before) const;
-    // Returns the battle, or the first one that has to be won on the way to it; null for an unknown one.
+    // Returns the battle, or the first battle that has to be won on the way to it; null for an unknown id.
     const BattleBase* NextOnTheWay(int battleId) const;
     bool BattleStatus2(const ::BattleBase& battle) const;  // whether the battle is passed
-    // Tells the player why this battle is locked: he lacks the level (levelText), or has to pass a battle before it.
+    // Tells the player why a battle is locked: his level is too low (levelText), or he has to pass an earlier battle.
     static void TellWhyLocked(const ::BattleBase& battle, int levelText);
     // Whether the chapter's first battle is open, or any of its battles passed.
     bool ChapterStatus(int chapterId, Info mode) const;
     static const std::vector<int32_t>& Battles(const ChapterBase& chapter, Info mode);
 
-    // ---- The way into a battle. Asks whether to fill the line-up and the pack, then sets out.
+    // ---- The way into a battle: a start first asks whether to fill an incomplete line-up or an empty pack
     void OnCheckPointStart(int battleId);
     void OnCheckPointStop();
     // Clears a passed battle at once, for stamina.
@@ -48,7 +48,7 @@ public:
     std::function<void()> Again;
     void AgainFast() const;
 
-    // ---- Mystery realms, known by their first battle
+    // ---- Mystery realms, each named by the id of its first battle
     void OnCheckPointInfo();
     void OnCheckPointMijingRank(int battleId);
     void OnResetMijing(int battleId);

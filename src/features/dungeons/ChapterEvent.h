@@ -7,15 +7,15 @@ struct L2C_CheckPointStart;
 struct L2C_CheckPointStop;
 }  // namespace Msg
 
-// Events of the chapters. FollowTeamChangeEvent, fired for another line-up, comes from the followers.
+// Events of the chapters. One more, FollowTeamChangeEvent, stands in the followers' RetinueEvent.h.
 namespace VurHotfixRunTime::ChapterEvent {
 
 struct CheckPointInfoEvent {};  // the list of passed battles was received
-// The server's answer to setting out, also a refusal.
+// The server has accepted or refused the start of a battle.
 struct CheckPointStartEvent {
     std::shared_ptr<const Msg::L2C_CheckPointStart> Data;
 };
-struct CheckPointStopEvent {  // the server's answer to giving up
+struct CheckPointStopEvent {  // the server's answer to giving up a battle
     std::shared_ptr<const Msg::L2C_CheckPointStop> Data;
 };
 struct CheckPointMatchNotifyEvent {

@@ -30,13 +30,13 @@ namespace {
 
 const auto sType = Describe<DungeonChildWnd_Battle, WindowBase>();
 constexpr int kNotReleased = 31030, kNeedsLevel = 714;  // ids of texts
-constexpr int kFirst = 1;                               // id of the chapter
+constexpr int kFirst = 1;                               // id of the first chapter
 
 }  // namespace
 
 DungeonWnd_Map* DungeonChildWnd_Battle::Map() const { return static_cast<DungeonWnd_Map*>(ParentWindow()); }
 
-// Chooses the battle to show first. A new player's task lies outside the chapters: he gets the first battle.
+// Sets the battle to show first: the given one, else the main task's; if no chapter has that battle, the first one.
 void DungeonChildWnd_Battle::InitData(int battleId) {
     m_ChapterID = kFirst;
     m_BattleIndex = 0;
@@ -77,7 +77,7 @@ void DungeonChildWnd_Battle::AfterInit() {
 void DungeonChildWnd_Battle::AfterShow() {
     Listen<ChapterEvent::FollowTeamChangeEvent>(&DungeonChildWnd_Battle::RefreshFollowTeamn);
     Listen<RetinueEvent::RetinueLvUpdateEvent>(&DungeonChildWnd_Battle::RefreshFollowTeamn);
-    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // may open battles
+    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // levels open battles
     Listen<ChapterEvent::CheckPointInfoEvent>(&DungeonChildWnd_Battle::RefreshBattles);
     Listen<TaskEvent::TaskUpdateEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // a sweep may fulfil a task
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&DungeonChildWnd_Battle::OnModify);
@@ -93,7 +93,7 @@ void DungeonChildWnd_Battle::AfterShow() {
     RefreshMiJingBi();
 }
 
-// Chooses the battle a frame later, because its window takes a whole frame.
+// Chooses the battle in the next frame, because opening its window takes a whole frame.
 engine::Task<> DungeonChildWnd_Battle::OpenBattle(int index) {
     co_await engine::NextFrame();
     if (m_AtBattle < 0) OnSelectBattle(index);
@@ -198,7 +198,7 @@ void DungeonChildWnd_Battle::OnModeTab(Info mode) {
     });
 }
 
-// Shows this mode's battles; the same place in the list stays chosen where it is open.
+// Shows this mode's battles. The chosen place in the list stays chosen if its battle in this mode is open.
 void DungeonChildWnd_Battle::OnModeTab1(Info mode) {
     m_CurrentModeIndex = mode;
     const auto& modes = Find("ModeTab")->Children();

@@ -10,8 +10,8 @@ class ScrollView;
 
 namespace VurHotfixRunTime {
 
-// The map of the chapters, and over it the page of its tab: the battles, or the guild war (which joins by a TabPage for
-// tab 1 and finds "GuildWarInfo" in each chapter).
+// The map of the chapters. Over it lies the page of the chosen tab: the battles, or the guild war, which fills the node
+// "GuildWarInfo" in each chapter.
 class DungeonWnd_Map final : public TabWindowBase {
 public:
     using Info = ChapterController::Info;

@@ -5,8 +5,8 @@ namespace VurHotfixRunTime {
 
 struct ItemSysCountUpdateEvent;
 
-// Knows about dark-golden equipment, which is composed of fragments that the player only counts: which ones his class
-// collects, by parts of the body, and when there are enough of them.
+// Dark-golden equipment is composed of fragments, which the player only counts. Tells which fragments his class
+// collects for each part of the body, and when there are enough of them.
 class DarkGoldenController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
@@ -19,7 +19,7 @@ public:
 
     // Composes a piece if the player agrees; tells him if he lacks fragments.
     void ReqDarkGoldenCompose(int fragmentId);
-    void SynthesisRemind();  // sets the book's red dot
+    void SynthesisRemind();  // lights the book's red dot while a piece can be composed
     void CloseRemind();      // clears the dot: the player has seen the book
 
 private:

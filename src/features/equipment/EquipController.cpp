@@ -66,7 +66,7 @@ void ShowReceived(const Reply& reply) {
     if (!reply.Oitem.empty()) RewardItemWnd::ShowRewards(reply.Oitem);
 }
 
-// Shows the items after the page's effect.
+// Shows the received items once the page's effect has ended.
 engine::Task<> ShowSoon(RewardItemWnd::ReceivedItems items) {
     constexpr float kEffect = 0.9f;
     co_await engine::Seconds(kEffect);

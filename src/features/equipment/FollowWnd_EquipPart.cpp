@@ -70,7 +70,7 @@ void FollowWnd_EquipPart::ShowTips(ItemBox& box) {
 }
 
 void FollowWnd_EquipPart::OnRetinue() {
-    mDressing.Stop();  // those pieces were chosen for another follower
+    mDressing.Stop();  // the pieces still to put on were chosen for another follower
     mEquipView.Refresh();
 }
 

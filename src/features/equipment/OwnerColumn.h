@@ -19,7 +19,7 @@ public:
     void Use(engine::Node* list, std::function<void()> chosen, engine::Node* head = nullptr);
     void Show(int64_t first);
     void Select(int64_t owner) { mRows.Select(owner); }  // does the same as a touch on this owner
-    void Refresh();                                      // called after a follower has changed
+    void Refresh();                                      // shows the owners anew after a follower has changed
     void Clear();
     int64_t Owner() const { return mOwner; }
 

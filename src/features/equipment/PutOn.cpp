@@ -20,7 +20,7 @@ namespace {
 
 constexpr int kPlayerTooYoung = 481, kFollowerTooYoung = 29, kNotNow = 543;  // ids of texts
 
-// Returns the text why the piece cannot be put on; 0: it can.
+// Returns the id of the text that tells why the piece cannot be put on; 0 if it can.
 int Forbidden(const ItemData& piece, int64_t owner) {
     const auto place = PlaceOf(piece);
     if (!place || place->bagTag != BagTag::Box) return kNotNow;

@@ -16,7 +16,7 @@ inline Provided<void(const std::shared_ptr<ItemData>& worn, const std::shared_pt
 // Puts a piece of the main bag on the player or on a follower (features/equipment/PiecePlace.h), or tells the player
 // why that cannot be.
 void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner);
-// Only sends the request. Returns false if it was not sent because an earlier one is under way.
+// Requests to put the piece on, without checks. Returns false if an earlier request prevents it.
 bool ReqPutOn(const ItemData& piece, int64_t owner, bool isInherit);
 void TakeOff(const ItemData& piece);
 // Opens the smith's page for this kind of piece, which begins with the piece, and closes the given window.

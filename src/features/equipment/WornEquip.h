@@ -18,7 +18,7 @@ public:
     // Makes cells that cannot be chosen: a touch shows the piece's tips, where it can be taken off, or brought to the
     // smith, which closes the window.
     void Use(engine::Node* cells, WindowBase* window);
-    void Show(int64_t owner);  // followers have no place for a weapon
+    void Show(int64_t owner);  // the owner's pieces; followers have no cell for a weapon
     using Slots = std::vector<std::shared_ptr<Msg::Slot>>;
     // Shows what another player of this class wears. A touch shows the tips without buttons.
     void Show(Slots slots, int unitId);

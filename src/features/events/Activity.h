@@ -21,7 +21,7 @@ namespace VurHotfixRunTime {
 // A button or a tab that shows an activity listens to Activity::Changed.
 class Activity {
 public:
-    static constexpr int kMidnight = 28;  // the module of activities that may begin on any day
+    static constexpr int kMidnight = 28;  // row of ModuleBase for activities that may begin on any day
     struct Dot {
         Build_Bubble main;
         Build_Child child = Build_Child::Subset_0;
@@ -38,7 +38,7 @@ public:
     explicit Activity(Ways ways) : mWays(std::move(ways)) {}
     Activity(const Activity&) = delete;  // the clock's handlers point to this object
 
-    // Takes times in the server's milliseconds, and the lowest level that a player needs.
+    // Sets when the activity is open, in the server's milliseconds, and the lowest level that a player needs.
     void Set(bool isOpen, int64_t begin, int64_t end, int level = 0);
     void RequestAt(int64_t time);  // also runs `ask` at this time; replaces the time of an earlier call
     void Refresh();

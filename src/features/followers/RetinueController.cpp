@@ -103,7 +103,7 @@ struct RetinueController::Replies {
             Tell(ChapterEvent::FollowTeamChangeEvent{});
             me.RetinueTeamAlert();
         }},
-        // Handlers with isAll also pass refusals on: windows wait for them.
+        // Handlers with isAll also pass refusals on to the windows, which wait for an answer.
         On<L2C_RetinueSkillTrainingCommand>{
             {.texts = {{Msg::ErrorCode::SkillCanNotTraining, kFollowerTooLow}}, .isAll = true},
             [](RetinueController& me, const std::shared_ptr<Msg::L2C_RetinueSkillTraining>& reply) {
@@ -260,7 +260,7 @@ bool RetinueController::Change(int64_t rid, const std::function<void(Msg::Retinu
     return true;
 }
 
-// Stores a weapon with its owner, whom it names by his unit id.
+// Stores a weapon with its owner, whom the weapon's record names by his unit id.
 template <class Weapon>
 void RetinueController::SetWeapon(const Weapon& weapon) {
     const RetinueInfo* owner = weapon ? GetRetinueInfo(static_cast<int>(weapon->RetinueId)) : nullptr;
@@ -301,7 +301,7 @@ void RetinueController::SetIsAllRetinueInfo(bool isAll) {
     Game::EventMgr().FireNow(AllFollowEvent{});
 }
 
-// Sorts mInfos itself, so that equal followers keep their order from one call to the next.
+// Returns the roster, the best followers first. Sorts mInfos itself, so equal followers keep their order next time.
 std::vector<const RetinueInfo*> RetinueController::SortRoster() {
     struct Entry {
         bool isFirst;

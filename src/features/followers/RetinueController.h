@@ -47,7 +47,7 @@ public:
     void SetIsAllRetinueInfo(bool isAll);
     std::vector<const RetinueInfo*> SortRoster();  // sorts anew; the functions below count places in this order
     int ExistingCount() const { return static_cast<int>(mExisting.size()); }
-    int FollowCount() const;  // cells of a window's list: all followers, or the player's own and one cell to add
+    int FollowCount() const;  // number of cells in a window's list: all followers, or the player's own and one to add
     const RetinueInfo* GetRetinue(int index);  // the follower in this cell, or null
     const RetinueInfo* GetExistingRetinueInfo(int index);
 
@@ -61,9 +61,9 @@ public:
     ItemDataPtr GetRetinueEquip(int part);  // what the shown follower wears
     SlotPtr GetRetinueEquip(int64_t rid, int part) const;
     std::vector<ItemDataPtr> GetBag() const;  // the main bag's pieces that followers can wear
-    // Returns false if the request was not sent.
+    // Puts a piece of the main bag on a follower. Returns false if the request was not sent.
     bool ReqRetinueTakeOnEquip(int64_t rid, int srcIdx, bool isInherit);
-    void ReqRetinueTakeOffEquip(int64_t rid, int srcIdx);  // tells the player if the main bag is full
+    void ReqRetinueTakeOffEquip(int64_t rid, int srcIdx);  // takes a piece off, or tells that the main bag is full
 
     // ---- The line-up: for each place an RId, kPlayer or kNobody
     const std::vector<int64_t>& Formation() const { return mBattleFormation; }
@@ -76,7 +76,7 @@ public:
     // ---- Other requests to the server
     void ReqRetinueListInfo();
     void ReqRetinueTeamInfo();
-    void ReqRetinueSummon(int retinueId);  // names the follower by his unit id
+    void ReqRetinueSummon(int retinueId);  // retinueId: the follower's unit id
     // Gives a follower books to read. Returns false, and tells the player, while an earlier such request is unanswered.
     bool ReqRetinueLvUp(int64_t rid, int itemId, int num);
     void ReqRetinueStarUp(int64_t rid);

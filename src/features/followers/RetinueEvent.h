@@ -83,5 +83,5 @@ struct ChangeFllowTeamEvent {
 }  // namespace VurHotfixRunTime::FightMainEvents
 
 namespace VurHotfixRunTime::ChapterEvent {
-struct FollowTeamChangeEvent {};  // fired when a new line-up arrives
+struct FollowTeamChangeEvent {};  // fired when the server has sent the line-up
 }  // namespace VurHotfixRunTime::ChapterEvent

@@ -24,7 +24,7 @@ public:
 
     bool UnHave() const { return mRetinueData != nullptr; }  // whether the player HAS the follower
     int rid() const;
-    int64_t RId() const;  // 0 for a missing follower, like LV, FightVal and Star
+    int64_t RId() const;  // 0 if the player lacks the follower, like LV, FightVal and Star
     int LV() const;
     int FightVal() const;
     int Star() const;  // full stars: each takes several steps
@@ -34,7 +34,7 @@ public:
     bool MaxStar() const { return !NextRetinueStarBase; }
     bool CanPromote() const;   // whether the player can pay the next step to a star
     bool mDebrisMeet() const;  // whether the player can summon the follower: he holds all fragments
-    int SortID() const;        // the roster shows the highest first
+    int SortID() const;        // sort value: the roster shows the highest first
 
     const ::RetinueBase* const RetinueBase;
     const ::UnitBase* const mUnitBase;  // null if missing in the tables, like mSkinBase

@@ -237,7 +237,7 @@ bool FriendController::Renew(const Msg::L2C_FriendDataUpdate& update) {
 
 // ---- Talks
 
-// Handles the lines that came before the lists of people.
+// Handles the chat lines that came before the lists of friends and contacts.
 void FriendController::HearTheEarly() {
     for (const ChatEntry& line : std::exchange(mEarly, {})) Hear(line);
 }

@@ -36,10 +36,10 @@ public:
     const People& Friends() const { return mFriends; }
     const People& Contacts() const { return mContacts; }
     const RecordList<Msg::OtherPlayerBaseData>& Applies() const { return mApplies; }
-    // Returns null if the player is not in the list. Valid until the list changes.
+    // Returns the friend with this id, or null; the pointer is valid until the list changes.
     const FriendMessageData* GetFriendPlayer(int64_t playerId) const { return Find(mFriends, playerId); }
     const FriendMessageData* GetContactPlayer(int64_t playerId) const { return Find(mContacts, playerId); }
-    const FriendMessageData* GetPlayer(int64_t playerId) const;  // in either list
+    const FriendMessageData* GetPlayer(int64_t playerId) const;  // searches both lists
 
     // ---- The talk that is open now: its lines count as read
     int64_t ChatObject() const { return mChatObject; }  // 0: nobody
@@ -54,7 +54,7 @@ public:
     void ReqAskBeFriendData(int64_t playerId);
     void ReqAgreeBeFriend(int64_t playerId, bool isConsent);
     void ReqDelFriend(int64_t playerId);
-    // Returns true if the player is a friend or contact already; else AddContactEvent tells when he is.
+    // Returns true if the player is a friend or contact already; else requests it, and AddContactEvent follows.
     bool ReqAddContact(int64_t playerId, const std::string& name, int uid, int role);
     void ReqFriendRecommend();
 

@@ -24,7 +24,7 @@ public:
     std::string GetFunctionOpenText(ClientBuildingType type, int index = 0);
 
     using Rows = std::vector<const FunctionBase*>;
-    // Returns what opens next, for the hub's button and the window behind it.
+    // Returns the features that open next, which the hub's button and its window announce.
     const Rows& GetNotice();
     const Rows& Notice() const { return mNotice; }  // what GetNotice returned last
 
@@ -40,10 +40,10 @@ private:
     Rows mLvCorrelation;                                               // closed features; their opening is told once
     Rows mNotice;
     bool mIsRead = false;
-    bool mEliminateState = false;  // features that opened before the first GetNotice were dropped
+    bool mEliminateState = false;  // whether the first GetNotice has removed open features from mLvCorrelation
 };
 
-// Tells a page's tab whether to show: {.isShown = IsFunctionOpen<ClientBuildingType::Skill, 1>}.
+// Returns whether a feature is open, for a page's tab: {.isShown = IsFunctionOpen<ClientBuildingType::Skill, 1>}.
 template <ClientBuildingType Type, int Index = 0>
 bool IsFunctionOpen() {
     return Game::Get<FunctionController>().GetFunctionOpen(Type, Index);

@@ -191,7 +191,7 @@ bool GuideController::OnClickHandle(const engine::PointerEvent& event) {
     mWindow = nullptr;  // the click may close this window without ending the guide
     if (GuideBaseManager::instance().Find(mCurrID, mCurrStep + 1)) {
         GoOnAfterClick().Forget();
-    } else {  // the guide ends before the click acts, which may begin another guide; talks wait for both
+    } else {  // ends the guide now: the click may begin another one, for which talks wait, too
         FinishGuide();
         Game::EventMgr().Fire(TaskEvent::BeginDialogueEvent{});
     }

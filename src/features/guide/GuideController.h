@@ -37,7 +37,7 @@ public:
     bool CheckAndStartActionGuide(EActionGuideType type);     // returns whether the guide was due
     void ReqActionGuideDone(EActionGuideType type);
     void StartGuideByType(EActionGuideType type, std::function<void()> finishAction = {});
-    // Returns the guide for a map object that the party meets, or None. Types as in SceneObjectBase and the notice.
+    // Returns the guide for a map object that the party meets, or None. Both types are those of SceneObjectBase.
     EActionGuideType CheckObjCanTriggerGuide(int objType, int clearType) const;
 
     // ---- The guide that runs
@@ -52,7 +52,7 @@ public:
     void TryStartNextGuide(const GuideBase* next);
     void SkipGuide();
     void ResetGuide();
-    // Sets the buttons that work whatever else may be touched.
+    // Sets the buttons that always work: skipGo skips the guide, nextGo leads to the next step.
     void SetSkipClickGo(engine::Node* skipGo, engine::Node* nextGo);
     // Handles clicks that the step does not wait for: skips the guide, or lets the button for the next step work.
     bool OnClickFailEverHandle(const engine::PointerEvent& event);
@@ -77,7 +77,7 @@ private:
     engine::Task<engine::Node*> GetWndWidget(const GuideBase::UIWidget2Def& widget);
     engine::Task<engine::Node*> FindWindow(const std::vector<std::string>& names);
 
-    // Filter what the player may touch during a guide.
+    // ---- Filters for what the player may touch during a guide
     bool OnClickHandle(const engine::PointerEvent& event);
     engine::Task<> GoOnAfterClick();
     bool OnDraging(const engine::PointerEvent& event) const;

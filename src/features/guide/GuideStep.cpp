@@ -109,7 +109,8 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
     Logger::LogErrorFormat("引导失败 id -> {0} step -> {1}", row.ID, row.Step);
 }
 
-// Shows a step that GuideWnd cannot show; returns false for all others. A step without a window is done at once.
+// Shows the step in a window of its own; returns false for a step that GuideWnd shows. A step without a window is done
+// at once.
 bool GuideController::ShowOwnWindow(const GuideBase& row) {
     if (!(row.GuideType & (EGuideType::ExGuide | EGuideType::ImgTips | EGuideType::FightCtrl))) return false;
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
@@ -163,7 +164,7 @@ engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& 
     co_return true;
 }
 
-// Sets data.HollowPos to the target's place among the windows.
+// Sets data.HollowPos to the target's place, turned from the scene's into the windows' coordinates.
 bool GuideController::PlaceInScene(const engine::Node* target, engine::Vec3 place, GuideData& data) {
     const engine::Camera* camera = target ? engine::Camera::ForLayer(target->Layer()) : nullptr;
     if (!camera) return Tell(CommonHelper::GetTranslate(kNoTarget));
@@ -206,7 +207,7 @@ engine::Task<engine::Node*> GuideController::GetWndWidget(const GuideBase::UIWid
     co_return nullptr;
 }
 
-// Returns the last window's node, once it is loaded. A name that is no window is a node below the windows' root.
+// Returns the last named window's node, once it is loaded. A single name may also be a node below the windows' root.
 engine::Task<engine::Node*> GuideController::FindWindow(const std::vector<std::string>& names) {
     const Step step = mStep;
     const WindowBase* window = nullptr;

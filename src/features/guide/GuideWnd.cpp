@@ -85,7 +85,7 @@ void GuideWnd::RefreshHollow() {
     KeepTipsClear(*mFocus);
 }
 
-// Moves the words below or above the shown widget if they would cover it, where there is more room.
+// If the words would cover the shown widget, moves them below or above it, where there is more room.
 void GuideWnd::KeepTipsClear(const engine::Node& shown) {
     constexpr float kGap = 24;
     auto& tips = *mTipsRootGo->Rect();

@@ -2,7 +2,7 @@
 
 namespace VurHotfixRunTime {
 
-// Shows a guide's page with a picture on its own.
+// Shows the picture page of a guide's step, without running the guide.
 void ShowGuidePicture(int guide, int step);
 
 }  // namespace VurHotfixRunTime

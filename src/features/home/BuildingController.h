@@ -14,7 +14,7 @@ public:
     void ReqBuildingInfo();
     void ReqBuildingLvUp(Msg::BuildType type);
 
-    // Return null for a building without levels.
+    // Return the building's level and what it offers; null for a building without levels.
     const BuildingInfo* GetBuildingInfo(Msg::BuildType type) const { return buildingData.Find(type); }
     const BuildingInfo* GetBuildingInfo(ClientBuildingType type) const;
     // Returns true if the character has the level that the building asks for.
@@ -22,7 +22,7 @@ public:
 
     engine::Node* GetBuildingObj(ClientBuildingType type) const;
 
-    // Filled by the town's builder, in the order of the buildings' places; empty elsewhere.
+    // The town's buildings with their nodes, in the order of their places. Outside the town, the nodes are null.
     std::vector<std::pair<ClientBuildingType, engine::Ref<engine::Node>>> mBuildingList;
     std::vector<engine::Ref<engine::Node>> mBuildingNameTransforms;  // where the name plates hang
 

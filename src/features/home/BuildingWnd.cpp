@@ -68,7 +68,7 @@ void BuildingWnd::OnShowBuildingWnd() {
         Game::WindowsMgr().ShowWindow<BuildingLevelWnd>(static_cast<int>(info->Type));
 }
 
-// Shows the open page again, for its prices and limits have changed.
+// Shows the open page again after a building's level rose: prices and limits have changed.
 void BuildingWnd::OnLevelUp() {
     RefreshUI(CurrentTabIndex());
     if (WindowBase* page = CurrentChildWnd()) page->Show();

@@ -67,7 +67,7 @@ void BuildingNames::SetVisible(int building, bool visible) {
 }
 
 engine::Node* BuildingNames::Named(engine::Vec2 screen) {
-    constexpr float kReach = 14;  // how far above or below a plate still counts
+    constexpr float kReach = 14;  // how far above or below a name a touch still counts
     const auto& buildings = Game::Get<BuildingController>().mBuildingList;
     engine::Node* named = nullptr;
     float distance = kReach;

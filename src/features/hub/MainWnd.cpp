@@ -55,7 +55,7 @@ void MainWnd::AfterInit() {
 void MainWnd::AfterShow() {
     mIsTownFilled = false;
     mPanelsOpened = -kFirstFrames;
-    mTasks.Clear();  // stops waking the features for the last visit
+    mTasks.Clear();  // stops WakeFeatures of the last visit
     mTasks.Run(WakeFeatures());
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd::OnInfoChanged);
     Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::OnInfoChanged);
@@ -153,7 +153,7 @@ engine::Task<> MainWnd::WakeFeatures() {
     const auto hasLeft = [] { return !Game::Get<CharacterDataController>().IsInMainScene; };
     for (int frame = 1; frame < kFirstFrames; ++frame) co_await engine::NextFrame();
     if (hasLeft()) co_return;
-    if (Game::Get<BagController>().CheckSettle()) {  // the server's notice came before the hub
+    if (Game::Get<BagController>().CheckSettle()) {  // the server sent its notice before the hub was open
         OnBagSettle();
         co_await engine::NextFrame();
     }

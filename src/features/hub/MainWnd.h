@@ -13,7 +13,7 @@ class MainWnd final : public WindowBase {
 public:
     MainWnd() { SetWindowType(EWindowType::Main); }
 
-    // Moves the upper buttons aside while the task panel slides in (back) or out.
+    // Moves the upper buttons to their usual place (back) or away by width, while the task panel slides.
     void MoveAction(bool back, float time, float width);
 
 protected:

@@ -71,7 +71,8 @@ void MainWnd_Mission::Slide(bool isShown, float time) {
     if (MoveAction) MoveAction(isShown, time, InitialPosX);
 }
 
-// Waits until no finger is down: a row filled anew under a finger would lose the press, or give it to another task.
+// Refreshes the rows only while no finger is down: a row that changes under a finger would lose the press, or give it
+// to another task.
 void MainWnd_Mission::Update(float) {
     if (mHasNews && !engine::Input::PointerHeld()) RefreshTask();
 }

@@ -30,7 +30,7 @@ std::string TimeLeft(int64_t seconds) {
                  : engine::Format("{0}:{1:D2}", minutes, seconds % 60);
 }
 
-// Writes the time left for the card's button, such as "5小时07分", only on the last day.
+// Returns the time left for the card's button, such as "5小时07分"; empty before the last day.
 std::string LastHours(int64_t end) {
     constexpr int kHours = 31047, kMinutes = 31048;
     const int64_t left = end - HeartBeatController::MSecond();

@@ -99,7 +99,7 @@ const SampleWindow<MainWnd> sHub{[] {
     engine::Node::Create("SampleTown")->Add<SampleTown>();
     Game::WindowsMgr().ShowWindow<MainWnd>();
     WindowPreview::Settle();
-    if (WindowBase* gifts = Game::WindowsMgr().FindWindowByName("WelfareWnd")) gifts->Close();  // opens as a greeting
+    if (WindowBase* gifts = Game::WindowsMgr().FindWindowByName("WelfareWnd")) gifts->Close();  // opened by the hub
 }};
 
 }  // namespace

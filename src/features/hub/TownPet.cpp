@@ -67,7 +67,7 @@ void TownPet::Update(float deltaTime) {
         Play("run", to);
     }
     if (isMove) RunTowards(target, to, deltaTime);
-    constexpr float kArrived = 0.2236f;  // distance that counts as arrived
+    constexpr float kArrived = 0.2236f;  // distance at which the pet has arrived
     if ((target - mRoot->LocalPosition()).Length() > kArrived) return;
 
     isMove = false;

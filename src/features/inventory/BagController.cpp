@@ -32,7 +32,8 @@ using Msg::BagTag, Msg::ErrorCode;
 
 namespace {
 
-// Returns how many of an item the player owns: it lies in the bags or is only counted, so the larger number holds.
+// Returns how many of an item the player owns. Items either lie in the bags or have only a count: the larger number is
+// right.
 const Provides sOwned(Features::GetArticleNum, [](int id) {
     return std::max<int64_t>(Game::Get<BagController>().GetArticleNum(id),
                              Game::Get<ItemSysCountController>().ItemSysCount(id));
@@ -283,7 +284,7 @@ void BagController::MarkOld(const std::vector<int>& indices) {
     for (const int index : indices) {
         const auto slot = Records::Find((*box)->Info, &Msg::Slot::Index, index);
         if (!slot) continue;
-        // Keeps the slot's record: PlaceOf has to find the piece that the player looks at.
+        // Replaces the item within the slot's record: PlaceOf still has to find the piece that the player looks at.
         Records::Replace(slot->Item, [](Msg::Item& item) {
             Records::Replace(item.EquipData, [](auto& equip) { equip.IsOld = true; });
         });

@@ -34,7 +34,7 @@ public:
 
     // ---- How many the player owns: of an item in all bags, or of a currency by its item's id.
     int64_t GetArticleNum(int id) const;
-    int GetBagArticleNum(int id) const;  // only those in the main bag
+    int GetBagArticleNum(int id) const;  // counts only the main bag
 
     // ---- What lies in the bags; null or empty if there is no such bag or item
     BagPtr GetBag(Msg::BagTag bagTag) const;
@@ -54,14 +54,14 @@ public:
     void ReqBagGather(bool isSave);  // true: keeps the best of a run's pack and carriage
     void ReqBagClickMove(Msg::BagTag srcBagTag, Msg::BagTag desBagTag, int srcIdx, bool all);
     void ReqBagDragMove(Msg::BagTag srcBagTag, Msg::BagTag desBagTag, int srcIdx, int desIdx);
-    // Returns false if an earlier answer is still due.
+    // Sells items. Returns false, and sells nothing, while an earlier request about their cells is unanswered.
     bool ReqBagSell(Msg::BagTag bagTag, std::vector<std::shared_ptr<Msg::SellData>> sellData);
     void ReqBagBagClean();
     bool ReqBagTakeOnEquip(int srcIdx, bool isInherit);
     void ReqBagTakeOffEquip(int srcIdx);  // sent only when CheckTakeOff allows it
-    bool CheckTakeOff() const;            // tells the player if the main bag is too full
+    bool CheckTakeOff() const;            // returns false and tells the player if the main bag is full
     void ReqEquipRecycle(Msg::BagTag bagTag, int srcIdx);
-    bool ReqGemSynthetic(int gemId, int num);  // false while the last answer is still due, as for ReqBagExpand
+    bool ReqGemSynthetic(int gemId, int num);  // returns false while its last request is unanswered, like ReqBagExpand
     void ReqDarkGoldenCompose(int srcIdx);
     void ReqSupplementaryFood();
     void ReqItemLock(int index, bool isLock, Msg::BagTag bagTag);
@@ -69,8 +69,8 @@ public:
     void ReqBagRead(bool isSingle, int index = 0);
     bool ReqBagExpand(int size);
     void C2L_BagSettle();
-    // Returns true if a player back in the town has loot to sort out. Without loot, forgets the server's notice: it
-    // must not count for what he packs for his next run. If only provisions are left, answers the notice.
+    // Returns whether a player back in the town has loot to sort out. If not, drops the server's notice: items packed
+    // for the next run are no loot. Lets the server settle a pack that holds only provisions.
     bool CheckSettle();
     void C2L_SkinChange(int tmpId, int64_t rId, Msg::SkinOpt opt);  // rId: the follower, 0 for the player
     void C2L_SkinInfo();
@@ -89,7 +89,7 @@ private:
 
     Dictionary<Msg::BagTag, std::shared_ptr<Msg::Bag>> BagData;
     bool mIsToSettle = false;
-    bool mHasFilledAway = false;  // the player has yet to read that his main bag is full
+    bool mHasFilledAway = false;  // the player was not told yet that his main bag is full
     SendOnce mMixing{SendOnce::Tells::AtOnce}, mExpanding{SendOnce::Tells::AtOnce};
 };
 

@@ -99,7 +99,7 @@ void BagController::ReqEquipRecycle(BagTag bagTag, int srcIdx) {
     });
 }
 
-// Asks to mix gems. Reserves the whole pack of gems, for the new gems may lie in any cell.
+// Asks to mix gems. Reserves the whole pack of gems, because the new gems may lie in any cell.
 bool BagController::ReqGemSynthetic(int gemId, int num) {
     return mMixing.Until<L2C_GemSynthetic>([=] {
         CellsInQuestion::Rearrange({CellsInQuestion::AsBag(Msg::SysItemBagTag::Gem)});

@@ -1,7 +1,7 @@
 #pragma once
 #include "standard.h"
 
-// How many cells the player's main bag has, and what more of them cost.
+// How many cells the player's main bag has, and the price of more cells.
 namespace VurHotfixRunTime::BagSize {
 
 int Now();

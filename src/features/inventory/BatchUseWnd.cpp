@@ -42,7 +42,7 @@ void BatchUseWnd::AfterShow() {
 
 void BatchUseWnd::BeforeClose() { mItem.Clear(); }
 
-// Shows the item in the cell. Closes if the item is used up, or another one lies there.
+// Shows the item in the cell. Closes the window if the cell is empty, or holds another item.
 void BatchUseWnd::Refresh() {
     const auto item = Game::Get<BagController>().GetBagItem(Msg::BagTag::Box, mIndex);
     if (!item || (mItem.ItemData && mItem.ItemData->ID() != item->ID())) return Close();

@@ -58,7 +58,7 @@ struct ItemSysCountController::Replies {
                 if (slot->Item) pack.Add(slot->Idx, slot);
         }},
         On<L2C_RspItemSysPackUpdate>{[](ItemSysCountController& me, const auto& push) { me.Apply(push); }},
-        // Only tells the price: an update removes what was sold.
+        // Tells the player the price. Another message removes the sold items.
         On<L2C_RspItemSysCountSell>{[](ItemSysCountController& me, const auto& reply) {
             const auto* sold = ItemBaseManager::instance().Find(me.mSold);
             TipsWnd::ShowText(kSold, Amount(sold ? SoldCurrency(*sold) : KnownItem::Copper, reply.Count));

@@ -30,7 +30,7 @@ public:
 
     // ---- Counted items
     int ItemSysCount(int itemId) const { return ItemSysCounts.Get(itemId); }
-    // Fills result with the items whose row's subType has its bit set in the mask.
+    // Fills result with the counted items of some types: bit N of the mask stands for the value N of ItemBase::subType.
     void TryGetSlotByType(uint32_t typeMask, Dictionary<const ItemBase*, int>& result) const;
 
     // ---- Packs of gems and treasures
@@ -39,7 +39,7 @@ public:
     SlotPtr GetSysItem(Msg::SysItemBagTag bagTag, int position) const;
     SlotPtr GetSysItem(Msg::SysItemBagTag bagTag, int64_t idx) const;
     std::vector<SlotPtr> GetItemOfBagtype(Msg::SysItemBagTag bagTag) const;
-    SlotPtr StackOf(const ItemData& gem) const;  // null if other gems lie in that place by now
+    SlotPtr StackOf(const ItemData& gem) const;  // the gem's slot; null if other gems lie there now
 
     // ---- Special rewards of the last run. They are dropped five seconds after the last GetCopyInfoItems.
     const std::optional<Items>& CopyInfoItems() const { return mCopyInfoItems; }
@@ -49,7 +49,7 @@ public:
     void ReqItemSysCount();
     void ReqSysDarkGoldenCompose(int itemId);
     void ReqSysItemPack(Msg::SysItemBagTag bagTag);
-    // Return false if an earlier answer is still due.
+    // Sell items. Return false, and sell nothing, while an earlier sale is unanswered.
     bool ReqItemSysCountSell(int itemId, int count);
     bool ReqItemSysPackSell(Msg::SysItemBagTag bagTag, std::vector<std::shared_ptr<Msg::SysPackSellData>> sellData);
     bool ReqItemSysExchangeSell(std::vector<std::shared_ptr<Msg::ItemSysCount>> itemSysCounts);

@@ -54,7 +54,8 @@ void PackDebrisWnd::BeforeClose() {
     mBag.Clear();
 }
 
-// Lists the fragments, the lowest quality first. Picks take the new counts, or are dropped.
+// Lists the fragments, the lowest quality first. Picked fragments take their new counts; used-up ones are no longer
+// picked.
 void PackDebrisWnd::RefreshBag() {
     Dictionary<const ::ItemBase*, int> held;
     Game::Get<ItemSysCountController>().TryGetSlotByType(kFollowers | kPets, held);

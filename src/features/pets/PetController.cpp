@@ -51,7 +51,7 @@ void Write(const Msg::L2C_PetListUpdate& update, Msg::PetData& pet) {
 }  // namespace
 
 struct PetController::Replies {
-    static constexpr auto kNothing = [](PetController&, const auto&) {};  // the new numbers come with L2C_PetListUpdate
+    static constexpr auto kNothing = [](PetController&, const auto&) {};  // L2C_PetListUpdate brings the new numbers
 
     static inline const Handlers sAll{
         On<L2C_PetCall>{

@@ -17,9 +17,9 @@ public:
     void Init() override;
     void Reset() override;
 
-    int CopperCallNum() const { return mCopperCallNum; }  // calls for copper made today
+    int CopperCallNum() const { return mCopperCallNum; }  // how often pets were called for copper today
 
-    // ---- All pets of the tables; those that the player has come first
+    // ---- All pets of the tables; the player's own pets come first
     int PackShowCount() const { return static_cast<int>(m_AllPetData.size()); }
     int PetCount() const;  // pets that the player has
     const PetData* GetDataByIndex(int index) const;
@@ -29,7 +29,7 @@ public:
     // ---- The pet that the windows show: the first one until another was chosen
     const PetData* ShowData() const;
     int ShowIndex() const;        // -1: there are no pets
-    void SetShowData(int index);  // fires PetSelectEvent
+    void SetShowData(int index);  // shows another pet, and fires PetSelectEvent
     bool IsSelect(int petId) const;
     void ShowFirst(int petId);  // puts this pet first and shows it, for a lesson
 
@@ -39,7 +39,7 @@ public:
 
     void ReqPetCall(Msg::PetCallType petCallType);
     void ReqPetList();
-    // Returns false, and tells the player, while an earlier feeding is unanswered, whichever window asked for it.
+    // Feeds the pet. Returns false, and tells the player, while an earlier feeding in any window is unanswered.
     bool ReqPetLvUp(int64_t pid, int itemId, int num);
     void ReqPetStarUp(int64_t pid, const std::vector<std::shared_ptr<Msg::PetItemCost>>& costs);
     void ReqPetEvolve(int64_t pid);

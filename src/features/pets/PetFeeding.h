@@ -26,7 +26,7 @@ private:
     engine::Ref<engine::Node> mView;
     FoodRow mFoods;
     HoldToFeed mFeeding;
-    int mExp = 0;  // experience from one piece of the food under way
+    int mExp = 0;  // experience that one piece of the current food gives
     bool mIsOpen = false;
 };
 

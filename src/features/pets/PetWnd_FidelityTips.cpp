@@ -22,7 +22,7 @@ constexpr int kBonus = 30011, kTasks = 30012, kTasksDone = 30013, kTitle = 30014
 
 PetController& Pets() { return Game::Get<PetController>(); }
 
-// Returns a text that says how many of the daily tasks were handed in: only these count.
+// Returns a text that says how many of the daily tasks were handed in: only these raise a pet's loyalty.
 std::string TasksOfToday() {
     const auto& tasks = Game::Get<TaskController>();
     const int all = tasks.DailyTaskCount();

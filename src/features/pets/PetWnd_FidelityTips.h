@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 
 class PetData;
 
-// Shows the loyalty of the shown pet: the stages, what each adds to its talent, and what today may still bring.
+// Shows the loyalty of the shown pet: the stages, what each adds to its talent, and how much was gained today.
 class PetWnd_FidelityTips final : public WindowExtendCreateUnit {
 public:
     PetWnd_FidelityTips() { SetWindowType(EWindowType::Tips); }

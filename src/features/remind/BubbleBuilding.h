@@ -10,7 +10,7 @@ struct BubbleBuilding {
     int text;                 // id of the bubble's text; 0: none
     std::string_view window;  // path to the window that the player sees inside, by template names
 
-    // Returns null for a reminder without a bubble.
+    // Returns the building that a reminder belongs to; null if the reminder has no bubble.
     static const BubbleBuilding* Find(Build_Bubble main);
     // Whether the player is inside; the building then shows no bubble.
     bool IsEntered() const;

@@ -43,7 +43,7 @@ public:
 
     // ---- Markers: the child "Alert" of a widget.
     void AddSign(engine::Node* plate, Build_Bubble main);  // marks a building's plate, with its bubble if there is one
-    void CommonType(engine::Node* itemGo, Build_Bubble main, bool isSub);  // isSub: adds one beside the main marker
+    void CommonType(engine::Node* itemGo, Build_Bubble main, bool isSub);  // isSub: adds another beside the main marker
     void CommonType(engine::Node* itemGo, Build_Bubble main, Build_Child child);
 
 private:

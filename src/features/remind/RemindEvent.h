@@ -11,7 +11,7 @@ struct RemindStateEvent {
     bool Active;
     bool BubbleCondition;  // the reason is about the building's bubble
     bool AllActive;        // the reason is about bubble and dot at once
-    bool CloseMainHint;    // only the bubble remains
+    bool CloseMainHint;    // the dot goes out, only the bubble remains
 };
 
 struct OpenBubbleEvent {

@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 
 // The console of the game masters. Commands that the client does not know go to the server:
 //
-//   guide:12  guide:12:3  guide:action:52  guide:clear     starts guide 12, its step 3, that of action 52; clears all
+//   guide:12  guide:12:3  guide:action:52  guide:clear     starts guide 12; from step 3; action 52's; resets all guides
 //   heart stop   heart                                     stops and resumes the requests for the server's time
 class GMWnd final : public WindowBase {
 protected:

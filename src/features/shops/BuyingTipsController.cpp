@@ -10,7 +10,6 @@
 #include "framework/commands/SendCommand.h"
 #include "protocol/Bag.h"
 #include "protocol/CreateRoleCommands.h"
-#include "protocol/Store.h"
 #include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "startup/log/Logger.h"
@@ -94,7 +93,8 @@ bool BuyingTipsController::IsBuying() const {
     return UseItemBase->itemId == KnownItem::Copper ? mExchange.IsWaiting() : Game::Get<StoreController>().IsBuying();
 }
 
-// Called by the purchase's handler, not by its event: an OwnedEvent may be queued before that event.
+// Notes that these goods were bought. Called by the purchase's handler and not by its event, because an OwnedEvent may
+// be queued before that event.
 bool BuyingTipsController::TakeBought(int goods) {
     const auto& stores = Game::Get<StoreController>();
     const auto* row = Underway ? stores.GetStorBase(StoreController::Mall, UseItemBase->itemId) : nullptr;
@@ -110,7 +110,8 @@ void BuyingTipsController::OnRefused(const RefusedEvent& event) {
     OnOwned();
 }
 
-// Follows what the player owns. What he bought may come before the purchase's answer, or after it.
+// Goes on with the offer when the player's items have changed. If he owns enough, uses them or calls the action;
+// otherwise shows the offer anew. What he bought may come before or after the purchase's answer.
 void BuyingTipsController::OnOwned() {
     if (!Underway || IsBuying()) return;
     const int64_t held = Rules::CountOwned(UseItemBase->itemId);
@@ -138,7 +139,9 @@ void BuyingTipsController::UseItem() {
     mHeld = Rules::CountOwned(UseItemBase->itemId);
     const int before = Requests::Count();
     bags.ReqBagUseItem(Msg::BagTag::Box, slot->Index, static_cast<int>(mNeeded));
-    if (Requests::Count() != before) mUse = Requests::Count();  // else nothing was sent: an earlier answer is missing
+    // When nothing was sent, an earlier answer is missing: the window then offers to use the item, not to buy it again.
+    if (Requests::Count() == before) return Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->Refresh();
+    mUse = Requests::Count();
 }
 
 void BuyingTipsController::ReqExchangeCopper(int count) {

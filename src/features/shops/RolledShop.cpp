@@ -75,7 +75,7 @@ void RolledShop::ReversalCard() {
         if (engine::Node* locked = mCards.Of(place)) RefreshItem(locked, place);
 }
 
-// Turns a card over. Its goods change while the card stands edge-on.
+// Turns a card over. Its goods change when the card is half turned.
 engine::Task<> RolledShop::Turn(int place) {
     constexpr float kBetween = 0.1f, kHalf = 0.2f;
     co_await engine::Seconds(kBetween * static_cast<float>(place));
@@ -91,7 +91,8 @@ engine::Task<> RolledShop::Turn(int place) {
 
 // ---- Drawing new goods, and buying
 
-// Asks before new goods are paid for. The question for gold is silenced apart from that for other money.
+// Asks before new goods are paid for. The player can silence the question for gold and the one for other money
+// separately.
 void RolledShop::OnRefreshBtn() {
     constexpr int kQuestion = 186;
     if (!mTurning.IsEmpty()) return;

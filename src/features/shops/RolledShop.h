@@ -28,7 +28,7 @@ protected:
     void BeforeClose() override { mTurning.Clear(); }
 
     void RefreshUI();
-    void RefreshSoon() { mTurning.Run(RefreshNext()); }  // refreshes in the next frame, after the message
+    void RefreshSoon() { mTurning.Run(RefreshNext()); }  // refreshes in the next frame, when the message was handled
     void ReversalCard();                                 // shows new goods while the cards turn over one by one
 
 private:

@@ -46,7 +46,7 @@ public:
     Shop::Goods Offer;
 };
 
-// Returns the price after so many purchases or refreshes: a list's last entry covers the rest. Null for an empty list.
+// Returns the price after so many purchases or refreshes; the last price holds for all later ones. Null without prices.
 template <class Price>
 const Price* PriceStep(const std::vector<Price>& prices, int times) {
     if (prices.empty()) return nullptr;

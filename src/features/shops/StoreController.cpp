@@ -41,7 +41,7 @@ StoreController::Grids Kept(const std::vector<std::shared_ptr<Grid>>& grids) {
     return {grids.begin(), grids.end()};
 }
 
-// Sets the next refresh's price; refreshNum never runs beyond the prices.
+// Sets the price of the store's next refresh, and keeps refreshNum within the list of prices.
 template <class Row>
 void SetRefreshCost(StoreController::Offers& offers, const Row* row) {
     const auto* price = row ? PriceStep(row->refreshCosts.Num, offers.refreshNum) : nullptr;
@@ -56,7 +56,7 @@ const RandomExchangeStoreBase* ExchangeRow() {
     return rows.empty() ? nullptr : &rows.front();
 }
 
-// Tells of a purchase, since the player may have left the store before the answer.
+// Tells the player that he has bought something, since he may have left the store before the answer.
 void TellBought(const std::vector<std::shared_ptr<Msg::ItemData>>& items = {}) {
     constexpr int kBought = 136;
     TipsWnd::ShowText(kBought);
@@ -231,7 +231,7 @@ void StoreController::SetRandomStore(int id) {
     SetRefreshCost(mRandom, row);
 }
 
-// Renews the random store: the next life may have another class.
+// Asks for the random store's goods anew when the character begins another life: his class may have changed.
 void StoreController::OnCharacter(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
     if (event.Has(Msg::EMdfCharDataFlag::Transfer)) ReqRandomStoreInfo();
 }

@@ -33,7 +33,7 @@ public:
     // ---- The stores whose goods change
     struct Offers {
         Grids grids;
-        std::shared_ptr<const Shop> goods;  // grids name goods by their places here
+        std::shared_ptr<const Shop> goods;  // grids name goods by their places in this shop
         int64_t nextRefreshTime = 0;
         int refreshNum = 0;          // paid refreshes so far
         int cost = 0, costType = 0;  // the price of the next refresh
@@ -45,7 +45,7 @@ public:
 
     // ---- Requests
     void ReqStoreInfo();
-    // Returns false, and tells the player, while an earlier purchase in a fixed store is unanswered.
+    // Buys from a fixed store. Returns false, and tells the player, while an earlier purchase there is unanswered.
     bool ReqStoreBuy(int index);
     bool ReqStoreBuyWithNum(int index, int goodsNum);
     bool IsBuying() const { return mBuying.IsWaiting(); }

@@ -155,7 +155,8 @@ std::shared_ptr<const Msg::SkillData> SkillController::Find(int skillID) const {
     return skills ? Records::Find(skills->SkillInfo, &Msg::SkillData::SkillId, skillID) : nullptr;
 }
 
-// Returns the class's skills as they are now: some have changed, and another life replaces the special skill.
+// Returns the skills of the character's class, each as it is now: a skill may have changed into another one. In a later
+// life, another skill replaces the class's special skill.
 std::vector<int> SkillController::FightSkills() const {
     const auto& character = Game::Get<CharacterDataController>();
     const auto* row = UnitSkillBaseManager::instance().Find(character.UnitID());
@@ -260,7 +261,8 @@ void SkillController::NextStep() {
     step.pos < 0 ? ReqDelSkillSlot(step.skillID) : ReqAddSkillToSlot(step.skillID, step.pos);
 }
 
-// Puts all moved skills back after the server has refused a step. If it refuses again, the server's record holds.
+// Puts all moved skills back after the server has refused a step. If it refuses again, the skills stay as the server
+// has them.
 void SkillController::Return() {
     mSteps.clear();
     for (const Step& former : mFormer)

@@ -18,7 +18,7 @@ public:
     static constexpr int kFight = 0, kCamp = 1;  // values of SkillBase::UseType
     static constexpr int kPlaces = 5;            // places of either bar
 
-    // Return null outside the game, or for a skill that the character lacks.
+    // Return the character's skills, or one of them; null outside the game, or for a skill that he lacks.
     static std::shared_ptr<const Msg::CharacterSkill> Skills();
     std::shared_ptr<const Msg::SkillData> Find(int skillID) const;
     std::vector<int> FightSkills() const;     // skills of the character's class, learnt or not
@@ -26,7 +26,7 @@ public:
     int PlaceOf(int skillID) const;           // the skill's place in its bar; -1: none
     bool HasRoom(int useType) const;          // true if a place is free and a skill is left for it
 
-    void InitializeData();   // marks bars that have room for a skill
+    void InitializeData();   // lights the red dot of each bar that has room for a skill
     int LevelLimit() const;  // highest level that the hall teaches
     // Returns whether the skill can be trained and the player can pay for it.
     bool CheckSkillUpgrade(int skillID, int skillLevel) const;
@@ -42,7 +42,7 @@ public:
     bool IsChanging() const;
     void Reset() override;
 
-    // Train skills, one request at a time for all windows. Return false while an answer is due: the player was told.
+    // Train skills, one request at a time for all windows. While one is unanswered, tell the player and return false.
     void ReqSkillTraining(int skillID);
     bool ReqSkillTrainingHangUp(int skillID, int hangUpType);  // lets a skill train by itself for a time
     void ReqCancelSkillTrainingHangUp();
@@ -51,7 +51,7 @@ public:
 private:
     struct Replies;
     struct Step {
-        int skillID, pos;  // pos -1: out of the bar
+        int skillID, pos;  // pos -1: takes the skill out of the bar
     };
     template <class Event>
     void TellChange(const Event& event);
@@ -62,7 +62,7 @@ private:
     void ReqDelSkillSlot(int skillID);
     // Changes the character's skills. Returns false without a character.
     static bool Change(const std::function<void(Msg::CharacterSkill&)>& change);
-    // Returns the skill's former level; none for a skill that the character lacks.
+    // Notes a skill's new level and experience. Returns its former level; none if the character lacks the skill.
     template <class Reply>
     static std::optional<int> SetTrained(const Reply& reply);
     static void SetHangUp(int skillID, int64_t finishTime);

@@ -107,7 +107,7 @@ void SkillPage::ShowPlace(int place) {
     });
 }
 
-// Returns true for the last fight skill: without any, the player could choose nothing in fights.
+// Returns true for the only skill on the fight bar: without any skill, the player could choose nothing in fights.
 bool SkillPage::MustStay(int place) const {
     if (mUseType != SkillController::kFight) return false;
     for (int other = 0; other < SkillController::kPlaces; ++other)

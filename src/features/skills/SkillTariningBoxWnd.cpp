@@ -46,7 +46,7 @@ void SkillTariningBoxWnd::Select(int index) {
 
 void SkillTariningBoxWnd::OnBtn() {
     constexpr int kTooLittle = 152;
-    static const std::map<int, int> kTypes{{2, 0}, {4, 1}, {8, 2}};  // the server's types by hours
+    static const std::map<int, int> kTypes{{2, 0}, {4, 1}, {8, 2}};  // hours, and the type that the server gives them
     const Offer* offer = mChosen < std::ssize(mOffers) ? &mOffers[static_cast<size_t>(mChosen)] : nullptr;
     if (!offer || !CheckAfford(offer->item, offer->cost, kTooLittle)) return Close();
     const auto type = kTypes.find(offer->hours);

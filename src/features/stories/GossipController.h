@@ -43,7 +43,7 @@ public:
     bool IsStoryFinished() const { return m_flag == Finished; }
     void Trigger() const;                    // called when a run has begun: tells of its story
     void BottonState(engine::Node* button);  // shows this button while the run has a story
-    void Clear();                            // called when the run is over
+    void Clear();                            // called when the run is over: forgets its story
 
 private:
     enum Flag { NoStory = 0, Running = 1, Finished = 2 };

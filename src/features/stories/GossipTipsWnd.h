@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Tells for a moment that the run has a story of the tavern, or stamps the story when it begins or is over.
+// Tells for a moment that the run has a story of the tavern, or shows a stamp when the story begins or is over.
 class GossipTipsWnd final : public WindowBase {
 public:
     GossipTipsWnd() { SetWindowType(EWindowType::Tips); }

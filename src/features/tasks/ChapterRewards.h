@@ -24,7 +24,7 @@ public:
     int Count() const { return static_cast<int>(Current().size()); }
     Item Get(int index) const;  // a goal of the current chapter; null past the end, like GetBox
     Item GetBox(int index) const;
-    void Sort();  // what can be taken comes first, what was taken last
+    void Sort();  // puts rewards that can be taken first, and taken ones last
     static void Sort(Items& items);
     static bool AnyReady(const Items& items);
 
@@ -37,7 +37,7 @@ public:
 
 private:
     const Items& Current() const;
-    bool Choose(bool (*isWanted)(const Items& goals));  // shows the first wanted chapter, if there is one
+    bool Choose(bool (*isWanted)(const Items& goals));  // shows the first wanted chapter; false: there is none
 
     const ChapterOf mChapterOf;
     const Build_Child mDot;

@@ -256,7 +256,8 @@ void TaskController::Apply(const std::shared_ptr<Msg::L2C_TaskUpdate>& reply) {
     FulfillTask();
 }
 
-// Tells that the handed in task was taken: it is gone, has turned into the next one, or counts as taken.
+// Fires TaskDoneEvent if the server has taken the task that was handed in: the task is gone, has turned into the next
+// one, or can no longer be handed in.
 void TaskController::TellDone(const TaskMap& tasks, int taskId) {
     const TaskInfoPtr left = tasks.Find(taskId);
     if (taskId != mHandedIn || (left && left->mTaskState == TaskState::Fulfil)) return;

@@ -33,10 +33,12 @@ public:
     void ReqDailyTaskRewardGet(int boxIndex);
 
     // ---- Handing in tasks (TaskHandIn.cpp): a window shows the reward, and submits the task if the player confirms
-    // Returns false if the bag lacks what the task asks for. TaskDoneEvent tells that the server has agreed.
+    // Begins to hand in a task. Returns false if the bag lacks what the task asks for. TaskDoneEvent tells the success.
     bool ReqTaskSubmit(const TaskInfo& task, bool oldInterface);
     void ReqTaskSubmit(const ::TaskBase& task, bool oldInterface);
     void TaskSubmit(const ::TaskBase* task);
+    // Returns whether a request about the task is unanswered, and tells the player when the answer is late.
+    bool IsTooSoon(int taskId) { return mTaskRequests[taskId].IsTooSoon(); }
     // Returns the task whose reward is being shown, and forgets it.
     const ::TaskBase* GetTaskBase();
     static std::vector<RewardBase::ItemData> GetReward(const RewardBase& reward);
@@ -63,7 +65,7 @@ public:
     bool Fulfill(int taskId) const;
     bool CheckBattleTask(int battleId) const;
     int Task_BattleId() const;
-    bool AsksForLesson() const;  // whether the main task asks for the dungeon that teaches
+    bool AsksForLesson() const;  // whether the main task asks for the dungeon that teaches the game
 
     void IdleTask();  // lights a red dot if tasks could be picked up
 
@@ -90,18 +92,18 @@ private:
     void DailyAlert();
     void TellDone(const TaskMap& tasks, int taskId);
     bool Check(const ::TaskBase& task);
-    // Returns null if the player has finished the main line.
+    // Returns the main task; null if the player has finished the main line.
     TaskInfoPtr MainTask() const;
     void ResetCondition();
 
     TaskMap OtherTaskInfos, DailyTaskInfos;
     std::vector<TaskInfoPtr> TimerTasks;
     TaskInfoPtr mCurrentTaskInfo;                   // chosen in the task window
-    const ::TaskBase* PreprocessingTask = nullptr;  // submitted, but not answered yet
+    const ::TaskBase* PreprocessingTask = nullptr;  // the task whose submission is unanswered
     int SubmitTaskId = 0;
     int mHandedIn = 0;                      // the task handed in, until the server has taken it
     int mLastMain = 0;                      // the main task handed in last: the next one may come a moment later
-    std::map<int, SendOnce> mTaskRequests;  // requests to pick up or give up a task, by its id
+    std::map<int, SendOnce> mTaskRequests;  // to pick up, give up or hand in a task, by its id
     std::deque<TaskInfoPtr> AutoTaskInfos;
 };
 

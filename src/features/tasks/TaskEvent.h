@@ -20,7 +20,7 @@ enum class TalkType { Direct = 0, Triggered = 1, EncounterMonster = 2, TaskFinis
 // Events of tasks.
 namespace TaskEvent {
 
-struct TaskInfoEvent {};  // a list is new: of all tasks, of those on offer, or of the day and its chests
+struct TaskInfoEvent {};  // a list was received: of all tasks, of those on offer, or of the day's tasks or chests
 
 // The server has taken a task that the player handed in.
 struct TaskDoneEvent {

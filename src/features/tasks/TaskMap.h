@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 class TaskMap {
 public:
     TaskInfoPtr Find(int taskId) const;
-    // Returns null past the end.
+    // Returns the task at this position; null past the end.
     TaskInfoPtr At(size_t position) const;
     size_t Count() const { return mPlaces.size() - mFree.size(); }
     void Set(int taskId, TaskInfoPtr task);

@@ -45,7 +45,8 @@ void TaskRewardItemWnd::OnReward() {
     mSubmit.Until<L2C_RspTaskUpdateCommand>([this] { Game::Get<TaskController>().TaskSubmit(mTaskBase); });
 }
 
-// Closes the window, but not between the press and the answer: the answer brings the reward and the task's lesson.
+// Closes the window, but not while the task's submission is unanswered: the answer brings the reward, and may start a
+// guide.
 void TaskRewardItemWnd::OnLeave() {
     if (!mSubmit.IsTooSoon()) DoClose(false);
 }

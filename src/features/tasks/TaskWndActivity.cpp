@@ -106,7 +106,7 @@ void TaskWndActivity::Tag(int page) {
     SetActive("ChapterExp", isChapter);
     engine::RectTransform* list = Find("StageView")->Rect();
     list->SetSizeDelta({list->SizeDelta().x, m_CellHeight * (isChapter ? kRowsBelowChapters : kRowsAlone)});
-    mAchievements.Clear();  // lets the other page begin at its top
+    mAchievements.Clear();  // the new page's list then begins at its top
     RefreshAchievement();
 }
 
@@ -140,7 +140,7 @@ GoalRow::Goal TaskWndActivity::GoalOf(const TaskInfo& task) {
                 [this, id = task.TaskId] {
                     const TaskInfoPtr done = Tasks().DailyTasks().Find(id);
                     WaitButton& wait = mHandingIn[id];
-                    if (wait.IsTooSoon() || !CheckOperate() || !done) return;
+                    if (wait.IsTooSoon() || Tasks().IsTooSoon(id) || !CheckOperate() || !done) return;
                     wait.Begin();
                     Tasks().ReqTaskSubmit(*done, true);
                 },

@@ -36,14 +36,14 @@ namespace {
 
 constexpr int kRemoved = 320, kDissolved = 316, kInvitation = 267;  // ids of texts
 
-// Stand for requests without a number in IsSecondTap; other requests use a battle's, team's or member's id.
+// Numbers by which IsSecondTap knows requests without an id; other requests use a battle's, team's or member's id.
 constexpr int64_t kStarts = 0, kLeaves = -1, kEndsMatching = -2;
 
 const Requests::Rare sResults{Requests::kOpcode<L2C_TeamJudgeOptMsgCommand>};
 
 const InTown sBackInTown{[] { Game::Get<TeamController>().FindRoomAgain(); }};
 
-// Answers the questions of the chat.
+// Functions that the chat calls (Provided.h).
 const Provides sIsInTeam(Features::IsInTeam, [] { return !Game::Get<TeamController>().TeamState(); });
 const Provides sJoin(Features::JoinTeam,
                      [](int64_t team, int battle) { Game::Get<TeamController>().Join(team, battle); });
@@ -111,8 +111,8 @@ struct TeamController::Replies {
             if (!room->IsNotExist) me.mRoom = room;
             if (isEntering) {
                 EndMatching(me);  // the search is over: it may have found this room
-                // The window in which the player accepted may lie above all rooms: the abyss, the pets' house. And the
-                // other invitations that wait come too late.
+                // Closes windows that would lie above the room, like the one in which the player accepted an
+                // invitation, and drops the invitations that still wait.
                 Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
                 BoxWnd::ForgetWaiting();
                 Game::Get<PVPUIController>().EndSearch();  // a duel would take the player out of the room
@@ -369,7 +369,8 @@ void TeamController::ReqTeamJudgeBossList(int bossType) {
     SendCommand<C2L_TeamJudgeBossListCommand>([bossType](auto& request) { request.BossType = bossType; });
 }
 
-// Returns whether the same request is still unanswered: sent again, it would be refused though all is well.
+// Returns whether the same request is still unanswered. If it were sent again, the server would refuse it, although the
+// first one may succeed.
 bool TeamController::IsSecondTap(int64_t on) {
     if (mAskedFor == on && mWait.IsTooSoon()) return true;
     mAskedFor = on;

@@ -30,7 +30,7 @@ public:
     void Reset() override;
 
     bool TeamState() const;   // true: the player is in no team
-    bool CheckAlone() const;  // also tells a player in a team that he cannot do this
+    bool CheckAlone() const;  // returns TeamState; tells a player in a team that he cannot do this
 
     // ---- The room. Without one, TeamInfo() is a room without members
     const Room& TeamInfo() const { return mRoom; }
@@ -44,11 +44,11 @@ public:
     int EmptyPosion() const;            // the first free seat; -1: all are taken
     bool InviteState(int level) const;  // whether a player of this level may be invited now
     bool CanMatch() const;              // whether the leader can look for more players
-    std::string TimeLeft() const;       // until the room closes; empty for rooms without a time limit
+    std::string TimeLeft() const;       // time until the room closes; empty for rooms without a limit
     void ClearTeamInfo();
     void FindRoomAgain();  // asks for the player's room after a lost connection
 
-    // Asks to join a team, if the player may go to its battle; tells him either way.
+    // Asks to join a team if the player may go to its battle. Tells him that he has asked, or why he may not go.
     void Join(int64_t teamId, int battle);
     void TeamJudge();  // the fight button: the leader starts, others get ready
     void MatchTeam(int checkPoint);
@@ -93,7 +93,7 @@ private:
     int64_t mLostRoom = 0;  // the room that the player was in when the connection was lost
     bool mIsLeaving = false;
     WaitButton mWait;
-    int64_t mAskedFor = 0;  // what mWait waits for
+    int64_t mAskedFor = 0;  // the request that mWait waits for, as IsSecondTap names it
 };
 
 }  // namespace VurHotfixRunTime

@@ -15,7 +15,7 @@ static const auto sType = Describe<TeamInfoWnd, WindowBase>();
 void TeamInfoWnd::AfterInit() {
     RegisterEventClick("Button_Fight", [] { Game::Get<TeamController>().TeamJudge(); });
     RegisterEventClick("Button_Out", [] { Game::Get<TeamController>().LeaveTeam(); });
-    RegisterEventClick("Close", [] { Game::WindowsMgr().ShowWindow<TeamMessageWnd>(); });  // the room closes this panel
+    RegisterEventClick("Close", [] { Game::WindowsMgr().ShowWindow<TeamMessageWnd>(); });  // which closes this panel
 }
 
 void TeamInfoWnd::AfterShow() {

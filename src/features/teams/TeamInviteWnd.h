@@ -44,7 +44,7 @@ private:
     std::vector<std::shared_ptr<const Msg::TeamFriendInfo>> mFriends;  // friends who are free
     std::vector<ChannelType> mChannels;
     int mChannel = 0;
-    int mSent = 0;          // the post that has no answer yet; 0: none
+    int mSent = 0;          // number of the unanswered request to post; 0: none
     int64_t mNextPost = 0;  // server time of the next post; kept after closing
 };
 

@@ -17,7 +17,7 @@ static const auto sType = Describe<TeamWnd_Ordinary, WindowBase>();
 
 namespace {
 
-constexpr float kFolded = 62, kMission = 56;  // heights, as in the template
+constexpr float kFolded = 62, kMission = 56;  // heights of a folded chapter and of a mission, as in the template
 
 TeamController& Teams() { return Game::Get<TeamController>(); }
 ChapterController& Chapters() { return Game::Get<ChapterController>(); }

@@ -29,7 +29,7 @@ ArenaUIController& Arena() { return Game::Get<ArenaUIController>(); }
 
 void EditTeam() { OpenWindow("ArenaFollowWnd"); }
 
-// Returns the prices of the fights that the player may buy in a day, in order.
+// Returns the prices of the extra fights of a day: of the first, of the second, and so on.
 std::vector<Plays::Price> Prices() {
     std::vector<Plays::Price> prices;
     for (const auto& [number, price] : ParsePairs(CommonHelper::GetMessyBase(kPrices)))

@@ -20,7 +20,7 @@ namespace {
 const AtLogin<L2C_RspArenaSelfInfo, &ArenaUIController::ReqArenaSelfInfo> sAtLogin{19};
 const InTown sBackFromAFight{[] { Game::Get<ArenaUIController>().OpenWnd(); }};
 
-// Returns the list with each key only once.
+// Returns the list without empty entries, and with only the first entry of each key.
 template <class List, class Owner, class Key>
 List Unique(const List& list, Key Owner::*key) {
     List unique;
@@ -31,7 +31,7 @@ List Unique(const List& list, Key Owner::*key) {
 
 }  // namespace
 
-// Replaces the state by a changed copy: whoever holds the old one can still read it.
+// Replaces mInfo by a changed copy: whoever holds the old record can still read it.
 template <class F>
 void ArenaUIController::Change(F change) {
     const auto info = std::make_shared<L2C_ArenaSelfInfo>(*mInfo);
@@ -88,7 +88,7 @@ struct ArenaUIController::Replies {
             },
         },
         On<L2C_RspArenaRanking>{[](Me& me, const Msg::L2C_ArenaRanking& reply) {
-            // The same version without entries means that the ranking has not changed.
+            // An answer with the known version and no entries means that the ranking has not changed.
             if (reply.Version != me.mRankVersion || !reply.Datas.empty()) {
                 me.mRankVersion = reply.Version;
                 const auto ranking = Unique(reply.Datas, &Msg::RankData::PlayerId);
@@ -112,7 +112,7 @@ void ArenaUIController::Init() {
     if (!mInfo) mInfo = std::make_shared<L2C_ArenaSelfInfo>();
 }
 
-// Sets mInfo to an empty record, not null: an open window reads it.
+// Forgets the player's state in the arena. mInfo becomes an empty record, not null, as open windows read it.
 void ArenaUIController::Reset() {
     ControllerBase::Reset();
     mInfo = std::make_shared<L2C_ArenaSelfInfo>();
@@ -164,7 +164,8 @@ void ArenaUIController::ReqArenaRanking() {
 }
 void ArenaUIController::ReqArenaBuyFreeCount() { SendCommand<C2L_ReqArenaBuyFreeCount>(); }
 
-// Sends nothing while new opponents are on their way: the server knows an opponent only by his place in the list.
+// Asks for a fight against the opponent, unless new opponents are on their way: the server knows him only by his place
+// in the list.
 void ArenaUIController::ReqArenaStart(int64_t opponent) {
     if (Requests::IsOpen(mOthers.Number())) return mOthers.TellIfLate();
     const auto& offered = mInfo->RkPlayer;

@@ -16,7 +16,8 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<CompetitionWnd_Loading, WindowBase>();
 
-static constexpr float kAway = 1400, kSeconds = 0.6f;  // beyond the edge of the widest screen; how long a slide takes
+// kAway: a distance from the middle, beyond the edge of the widest screen; kSeconds: how long a slide takes.
+static constexpr float kAway = 1400, kSeconds = 0.6f;
 
 void CompetitionWnd_Loading::AfterInit() { mPlace = Find("OhterInfo")->Rect()->AnchoredPosition().x; }
 
@@ -86,7 +87,7 @@ void CompetitionWnd_Loading::ShowFighter(engine::Node* block, const Msg::Fighter
 
 void CompetitionWnd_Loading::OnClose() {
     Slide(mPlace, kAway, engine::Ease::InCubic);
-    // The end of a fade is reported even if the window is gone by then.
+    // The fade's end is reported even if the window was destroyed meanwhile; node is false then.
     engine::FadeTo(gameObject(), 0, kSeconds).SetRealTime().OnComplete([this, node = engine::Ref(gameObject())] {
         if (node) Close();
     });

@@ -63,7 +63,7 @@ void ProcedureRealPvp::Begin() {
 
 void ProcedureRealPvp::ShowScene() { Game::EventMgr().Fire(PvpUIEvent::LoadingCloseEvent{}); }
 
-// Begins the fight after a while even if the other player is missing. If he never comes, the settlement tells so.
+// Waits a while for the other player to load the scene, then begins the fight without him.
 engine::Task<> ProcedureRealPvp::WaitForTheOther() {
     constexpr float kPatience = 15;
     co_await engine::Seconds(kPatience);

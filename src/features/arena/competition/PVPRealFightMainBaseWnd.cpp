@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 
 static PVPUIController& Competition() { return Game::Get<PVPUIController>(); }
 
-// The window of a duel, without the buttons that let somebody else decide for the player's units.
+// The window of a duel, without the buttons that leave the player's units to the game or to a team's leader.
 class PVPRealFightMainBaseWnd final : public ModeFightWnd {
 public:
     PVPRealFightMainBaseWnd() : ModeFightWnd(EProcedureType::PvpReal) {}
@@ -16,7 +16,7 @@ public:
 protected:
     void TellMode(Msg::SetModeType mode) override { Competition().C2L_PvpSetMode(mode); }
     void TellLeaving() override { Competition().C2L_LeavePvp(); }
-    void GoAway() override { Game::WindowsMgr().ShowWindow<PvPRealFinishWnd>(nullptr); }  // null: not settled yet
+    void GoAway() override { Game::WindowsMgr().ShowWindow<PvPRealFinishWnd>(nullptr); }  // null: no result known yet
     void AfterShow() override {
         ModeFightWnd::AfterShow();
         for (const char* button : {"Hosting", "Button_StateLeader"}) SetActive(button, false);

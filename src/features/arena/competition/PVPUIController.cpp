@@ -118,7 +118,7 @@ void PVPUIController::Init() {
     Listen<ProcedureEvents::TransProcedureArgs>(&PVPUIController::OnSceneTrans);
 }
 
-// Forgets the last settlement when a duel begins; ends the search when the player goes anywhere else.
+// Forgets the last duel's result when a new duel begins; ends the search for an opponent when another scene begins.
 void PVPUIController::OnSceneTrans(const ProcedureEvents::TransProcedureArgs& event) {
     if (event.NextProcedure == EProcedureType::PvpReal)
         mSettlement = nullptr;
@@ -126,7 +126,7 @@ void PVPUIController::OnSceneTrans(const ProcedureEvents::TransProcedureArgs& ev
         EndSearch();
 }
 
-// Sets mInfo to an empty record, not null: an open window reads it.
+// Forgets the player's state in the competition. mInfo becomes an empty record, not null, as open windows read it.
 void PVPUIController::Reset() {
     ControllerBase::Reset();
     mInfo = std::make_shared<Msg::L2C_PvpUIInfo>();
@@ -161,7 +161,7 @@ void PVPUIController::ReqPvpRank() { SendCommand<C2L_PvpRank>(); }
 
 void PVPUIController::ReqPvpMatchStart() {
     if (!mInfo->IsOpne) return TipsWnd::ShowText(kClosed);
-    // A player in a team may not search: if the team set out during the duel, he would lose it.
+    // A player in a team may not search: if the team set out during the duel, he would lose the duel.
     if (!Game::Get<TeamController>().CheckAlone()) return;
     AskAboutGap(
         mInfo->Displays, [] { OpenWindow("CompetitionWnd_Formation"); },

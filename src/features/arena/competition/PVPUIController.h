@@ -18,16 +18,16 @@ struct TransProcedureArgs;
 }
 
 // The competition: at fixed hours the server finds the player an opponent of his strength, and both fight a duel in
-// real time. Who wins climbs through the segments.
+// real time. Winners rise from segment to segment.
 class PVPUIController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
     void Reset() override;
 
-    // ---- The player's state in the competition. Before the first answer: no segment, closed.
+    // ---- The player's state in the competition. Before the first answer: no segment, competition closed.
     const Msg::L2C_PvpUIInfo& Info() const { return *mInfo; }
     static OpenHours Hours();
-    const RecordList<Msg::PvpRankPlayer>& PvpRankPlayers() const { return mPvpRankPlayers; }  // the best first
+    const RecordList<Msg::PvpRankPlayer>& PvpRankPlayers() const { return mPvpRankPlayers; }  // the best player first
     int RankNum() const;                                                                      // 0: not in the ranking
     bool MatchState() const { return mMatchSince > 0; }  // an opponent is being looked for
     int64_t SecondsOfMatch() const;
@@ -39,7 +39,7 @@ public:
     void ReqPvpRank();
     void ReqPvpMatchStart();  // starts the search; tells the player if the competition is closed
     void ReqPvpMatchCancle();
-    void EndSearch();  // cancels the search, if there is one: the player does something else
+    void EndSearch();  // cancels the search for an opponent, if one is running
 
     // ---- The duel
     void C2L_PvpReady();

@@ -17,7 +17,7 @@ struct PvpMatchCancleEvent {};
 
 // ---- Events of a duel
 struct PvpReadyEvent {};      // both players' scenes are loaded
-struct LoadingCloseEvent {};  // the duel's scene can be shown
+struct LoadingCloseEvent {};  // the duel's scene is ready, so its loading window closes
 struct PvpInfoEvent {         // tells who fights on the other side
     std::shared_ptr<const Msg::L2C_PvpInfo> data;
 };

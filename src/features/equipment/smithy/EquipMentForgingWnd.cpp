@@ -236,7 +236,7 @@ void EquipMentForgingWnd::OnIntensify(const EquipWndEvent::EquipIntensify& event
     constexpr int kStrengthened = 1, kCellFlash = 19;  // ids of effects
     constexpr int kSuccess = 36, kFailure = 37;        // ids of texts
     mWait.Free();
-    const auto hold = std::exchange(mHold, nullptr);  // held until the effect is over, however it ends
+    const auto hold = std::exchange(mHold, nullptr);  // delays showing the new fight value until the effect is over
     if (event.success == EquipWndEvent::EquipIntensify::kRefused) return;
     const int result = event.success == EquipWndEvent::EquipIntensify::kRaised ? kSuccess : kFailure;
     mEffects->PlayEffect(kStrengthened, Find("EffectRoot"), [hold, result](auto*) { TipsWnd::ShowText(result); });

@@ -50,7 +50,7 @@ private:
     Rows mLines;
     CostLine mCopper, mMaterial;
     WaitButton mWait;
-    std::shared_ptr<EquipStatsHold> mHold;  // held until the reply; then the reply's effect holds it
+    std::shared_ptr<EquipStatsHold> mHold;  // delays showing the new fight value until the reply's effect is over
     WndPlayEffectComponent* mEffects = nullptr;
 
     Item mPiece;                       // the chosen piece

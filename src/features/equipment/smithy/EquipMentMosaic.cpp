@@ -38,7 +38,7 @@ namespace {
 constexpr int kFirstPart = 2;
 constexpr int kNoFreeSocket = 93, kNoFittingSocket = 94, kTooFew = 360;  // ids of texts
 
-// Whether gems of this kind, or of a socket's kind, are for attack: they stand under the first tag.
+// Returns whether gems and sockets of this kind are for attack: their gems stand under the first tag.
 bool IsForAttack(int kind) {
     constexpr int kKinds[]{2, 4, 5, 6, 9};
     return std::ranges::count(kKinds, kind) != 0;
@@ -51,7 +51,7 @@ std::string Fitting(int kind) {
     return gives.empty() ? "" : engine::Format("<color=#9FB2BF>可镶嵌{0}宝石</color>", gives.front().Name());
 }
 
-// Takes one gem of each stack out of tried, because a request names each stack once; the next request takes others.
+// Takes one gem of each stack out of tried, as a request may name a stack only once; the rest needs further requests.
 std::vector<std::shared_ptr<Msg::InlayData>> OneOfEach(std::map<int, std::shared_ptr<ItemData>>& tried) {
     std::vector<std::shared_ptr<Msg::InlayData>> gems;
     std::set<int64_t> stacks;
@@ -211,7 +211,7 @@ void EquipMentMosaic::RefreshPreview() {
     }
 }
 
-// Whether the stack has more gems than are tried.
+// Returns whether the stack has more gems than the player tries in sockets.
 bool EquipMentMosaic::HasMore(const Msg::SysItemSlot& stack) const {
     return std::ranges::count(mPreview, stack.Idx, [](const auto& tried) { return tried.second->SysItemSlot->Idx; }) <
            std::max(stack.Count, 1);

@@ -61,7 +61,7 @@ void EquipMentWnd_Melting::Update(float) {
     if (std::exchange(mIsStale, false)) Refresh();
 }
 
-// Takes pieces that left the bag out of the furnace: the next request must not name what lies there now.
+// Removes materials that have left the bag: the next request must not name the items that lie in their cells now.
 void EquipMentWnd_Melting::Refresh() {
     mMaterials.DropGone();
     ShowTab(mTabs->GetSelectTagIndex());
@@ -91,7 +91,7 @@ void EquipMentWnd_Melting::CalculationNum() {
     UIHelper::GreyImage(Find<engine::Image>("FusionBtn"), !isFull);
 }
 
-// Lays the piece into its part's cell, in place of another.
+// Lays the piece into the cell for its part of the body, in place of an earlier piece.
 void EquipMentWnd_Melting::SelectEquip(const Item& piece) {
     mMaterials.Lay(piece->Part, piece);
     Refresh();

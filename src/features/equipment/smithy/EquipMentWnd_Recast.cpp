@@ -107,7 +107,7 @@ void EquipMentWnd_Recast::Refresh() {
 
 void EquipMentWnd_Recast::Choose(const Item& piece) {
     constexpr int kLocked = 955;
-    mEffects->ClearItemEffect(Find("EffectRoot"));  // sends a recast whose effect is still playing
+    mEffects->ClearItemEffect(Find("EffectRoot"));  // ends the effect of a running recast, which then sends its request
     const bool isLocked = piece->Item->IsLock;
     if (isLocked) TipsWnd::ShowText(kLocked);
     mPiece = isLocked ? nullptr : piece;

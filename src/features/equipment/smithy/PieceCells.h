@@ -29,11 +29,11 @@ public:
     static constexpr int kNone = 0;
 
     void Use(engine::Node* cells, std::function<void(int cell)> touched);
-    void OnHold(std::function<void(ItemBox& box)> held);   // after 0.4 seconds; no touch follows
+    void OnHold(std::function<void(ItemBox& box)> held);   // called after 0.4 seconds; touched is not called then
     void Lay(int cell, const Item& piece, int level = 0);  // no piece: empties the cell; level: the wearer's
     void Clear();
     void DropGone();                   // removes pieces that have left their place in the bags
-    void Mark(const ItemData* piece);  // marks the piece as chosen, if it is here
+    void Mark(const ItemData* piece);  // marks the piece's cell as chosen, if it has one
     void MarkCell(int chosen);
 
     Item At(int cell) const;

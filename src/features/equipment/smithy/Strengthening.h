@@ -23,7 +23,7 @@ struct Strengthening {
     std::vector<Cost> Spent(int level) const;
 };
 
-// Returns what a dark-golden piece can do at a level; empty for others. The text is the table's, or format if set.
+// Returns the text of a dark-golden piece's special skill; empty for other pieces. format replaces the table's text.
 std::string SpecialSkill(const ItemData& piece, int level, const std::string& format = {});
 
 }  // namespace VurHotfixRunTime

@@ -22,7 +22,7 @@ private:
     void Reply(bool isInherit);
 
     ItemBox m_ItemBox1, m_ItemBox2;
-    Item m_ItemData1, m_ItemData2;  // the worn one, the new one
+    Item m_ItemData1, m_ItemData2;  // the worn piece, the new piece
     Answer m_callback;
 };
 

@@ -23,7 +23,7 @@ public:
     using Item = std::shared_ptr<ItemData>;
 
     void Use(engine::Node* panel);
-    // Shows the piece, or hides the panel without one. For a piece that nobody owns yet, shows what it can roll.
+    // Shows the piece, or hides the panel without one. A piece that nobody owns yet shows its attributes' ranges.
     void Show(const Item& piece, OpenBuildingType place, const Item& other = {});
     void SetButton(std::string_view name, std::function<void()> action);
     void OnLock(std::function<void()> handle);

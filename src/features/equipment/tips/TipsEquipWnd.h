@@ -3,12 +3,12 @@
 
 namespace VurHotfixRunTime {
 
-// A Tips_EquipWnd for callers that set its buttons and the compared piece one after the other.
+// A Tips_EquipWnd for callers that set its buttons in one call and the compared piece in another.
 class TipsEquipWnd : public Tips_EquipWnd {
 public:
     const char* BundleName() const override { return "Tips_EquipWnd"; }
     void SetBtn(TipsAction putOn, TipsAction putOut, TipsAction forging, TipsAction sell);
-    void SetEquipCompared(EquipCompared compared) override;  // only comparedData counts; it may be null
+    void SetEquipCompared(EquipCompared compared) override;  // uses only comparedData, which may be null
 
 protected:
     void AfterShow() override;

@@ -64,7 +64,7 @@ void TipsGemWnd::ShowCount(int count) {
     SetText("MixTips", CommonHelper::Format(kMixes, GetGemNextMixNum()));
 }
 
-// Shows the new count: an earlier mix may be answered only now.
+// Shows how many gems are left, or closes the tip without any; called when the gem pack has changed.
 void TipsGemWnd::OnPack() {
     const auto held = mItemData ? Game::Get<ItemSysCountController>().StackOf(*mItemData) : nullptr;
     held ? ShowCount(held->Count) : Close();

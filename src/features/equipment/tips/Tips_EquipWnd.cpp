@@ -60,7 +60,7 @@ void Tips_EquipWnd::SetEquipComparison(std::shared_ptr<ItemData> comparedData,
         {.comparedData = std::move(comparedData), .slots = std::move(slots), .unitId = unitId, .comparison = false});
 }
 
-// Closes the window before the button's action, which may open the window again.
+// Gives the button its action. A press closes the window before the action, which may open it again.
 void Tips_EquipWnd::SetButton(std::string_view name, const TipsAction& action) {
     if (!action) return m_EquipTips.SetButton(name, {});
     m_EquipTips.SetButton(name, [this, action] {

@@ -30,7 +30,7 @@ public:
     std::shared_ptr<const Msg::GoldInfo> Payable() const;                              // the step that can be paid now
     const RecordList<Msg::ActTreeRecord>& Payouts() const { return mRecords; }         // what players have won
 
-    void ReqActTreeInfo();  // sends only if the last answer is outdated
+    void ReqActTreeInfo();  // requests the tree's state if the last answer is outdated
     void ReqActTreePay(int card);
 
 private:

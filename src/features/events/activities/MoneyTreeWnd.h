@@ -7,7 +7,7 @@ namespace VurHotfixRunTime {
 
 struct ActTreePayEvent;
 
-// The money tree: the player puts gold in and turns one of the cards, which says how many times it comes back.
+// The money tree: the player puts gold in and turns one of the cards, which says how many times the gold comes back.
 class MoneyTreeWnd final : public WindowBase {
 public:
     MoneyTreeWnd() { SetWindowType(EWindowType::Tips); }

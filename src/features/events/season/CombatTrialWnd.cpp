@@ -93,7 +93,7 @@ void CombatTrialWnd::ShowLevel(engine::Node* cell, int level) {
     SetActive("Freeze", level > Season().Level(), cell);
 }
 
-// Shows the next multiple of five beyond the levels in view as the milestone.
+// Shows a milestone beside the list: the next multiple of five above the levels in view.
 void CombatTrialWnd::Update(float) {
     constexpr int kStep = 5;
     const auto& cells = mLevels->Cells();

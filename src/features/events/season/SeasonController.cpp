@@ -162,7 +162,7 @@ GoalList SeasonController::GoalsOf(Goals kind) const {
 // ---- Requests to the server
 
 void SeasonController::ReqSeasonPassInfo() { SendCommand<C2L_SeasonPassInfoCommand>(); }
-// Sends nothing while an answer is awaited: that answer will have the new level.
+// Requests the season's state again, unless an answer is awaited, which will have the new level.
 void SeasonController::RequestAgain() {
     const Requests::Unprompted byItself;
     mAgain.Until<L2C_SeasonPassInfoCommand>([this] { ReqSeasonPassInfo(); });

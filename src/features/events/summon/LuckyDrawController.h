@@ -19,7 +19,7 @@ public:
     void Reset() override;
 
     const Msg::L2C_LuckyDrawInfo* Info() const { return m_LuckyDrawInfo.get(); }  // null until the server answers
-    bool IsFestival() const { return mFestival.IsOpen(); }                        // kinds 3 and 4 are open
+    bool IsFestival() const { return mFestival.IsOpen(); }                        // whether the festival's draws are on
     // Returns how many draws count towards the guaranteed best prize.
     int DrawCount(const ::LuckyDrawBase& row) const;
 
@@ -27,7 +27,7 @@ public:
     static const ::LuckyDrawBase* RowOf(int kind);  // null if there is no such draw at this level
     static int KindOf(Msg::LuckyDrawType type) { return static_cast<int>(type) / 2 + 1; }
     static bool IsTen(Msg::LuckyDrawType type) { return static_cast<int>(type) % 2 == 1; }
-    // The price: tickets if there are enough, else the currency that replaces them.
+    // Returns the price: tickets if there are enough, else the currency that replaces them.
     static ::LuckyDrawBase::Item PriceOf(const ::LuckyDrawBase& row, bool isTen);
     struct Chance {
         int itemId, count;

@@ -24,7 +24,7 @@ constexpr int kUsualPool = 2;  // the tab for drawing followers
 
 // Enlarges a text for a moment, to show that its count has changed.
 void Swell(engine::Node* text);
-// Shows a prize: a card's figure, otherwise a tip.
+// Shows what a prize is: for a follower's or pet's card its figure, else a tip.
 void ShowPrizeTips(engine::Node* cell, const std::shared_ptr<ItemData>& prize);
 
 }  // namespace VurHotfixRunTime

@@ -23,14 +23,14 @@ public:
     void ReqLoginRewardInfo(bool reset);
     // Opens the window of the week's gifts, once, if the player is in the town. Returns whether the window opened.
     bool Greet();
-    bool IsDue() const;  // today's gift waits, or is not known yet
+    bool IsDue() const;  // whether the gifts' window still has to open by itself
     void ReqLoginRewardGet();
 
 private:
     struct Replies;
 
     std::shared_ptr<const Msg::L2C_LoginRewardInfo> mInfo;
-    bool PopupState = false;  // the window was shown, or need not be
+    bool PopupState = false;  // the gifts' window was shown, or need not be
     bool mIsAsked = false;    // the player pressed the button and waits for the window
 };
 

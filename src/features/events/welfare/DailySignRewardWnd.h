@@ -9,7 +9,7 @@ class DailySignRewardWnd final : public WindowBase {
 public:
     using Items = std::vector<std::shared_ptr<Msg::ItemData>>;
     DailySignRewardWnd() { SetWindowType(EWindowType::Tips); }
-    void InitData(const Items& items) { mRewardItemData = items; }  // shows the first of them only
+    void InitData(const Items& items) { mRewardItemData = items; }  // shows only the first item
 
 protected:
     void AfterInit() override;

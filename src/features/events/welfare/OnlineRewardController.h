@@ -30,7 +30,7 @@ private:
     void Change();
 
     std::vector<EClaim> RewardState;
-    int64_t mLoginTime = 0, mBefore = 0;  // today's milliseconds online before mLoginTime
+    int64_t mLoginTime = 0, mBefore = 0;  // mBefore: today's milliseconds online before mLoginTime
     float mSinceAsked = 0;
 };
 

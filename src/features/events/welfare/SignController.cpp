@@ -57,7 +57,7 @@ bool SignController::IsDue() const {
     return !Open && IsSign && Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Welfare, kPage);
 }
 
-// Opens nothing during a lesson: the page would hide the button that the lesson shows.
+// Opens the sign-in page if a reward waits, but not during a lesson, whose button the page would hide.
 bool SignController::OpenSign() {
     if (!IsDue() || Game::Get<GuideController>().IsGuideing()) return false;
     Open = true;

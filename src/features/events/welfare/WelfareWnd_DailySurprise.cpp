@@ -31,7 +31,7 @@ constexpr ClaimCell::Marks kChest{.ready = "Message", .taken = "Open", .closed =
 
 RechargeController& Recharge() { return Game::Get<RechargeController>(); }
 
-// Returns the sum that all payments have to reach for a box, in hundredths.
+// Returns the sum that all payments have to reach for a box, in hundredths of the currency.
 int64_t TargetOf(const ::RechargeCountRewardBase& row, int box) {
     const auto targets = ParseNumbers(row.price);
     return box < std::ssize(targets) ? targets[static_cast<size_t>(std::max(box, 0))] : 0;

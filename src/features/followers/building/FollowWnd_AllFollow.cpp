@@ -26,7 +26,7 @@ void FollowWnd_AllFollow::AfterShow() {
     Listen<RetinueUpdateEvent>(&FollowWnd_AllFollow::OnUpdateInfo);
     Listen<AllFollowEvent>(&FollowWnd_AllFollow::RefreshCell);
     Listen<ClickRetinueCompoundEvent>(&FollowWnd_AllFollow::MarkShown);
-    Listen<OwnedEvent>(&FollowWnd_AllFollow::RefreshCell);  // the dots depend on what the player owns
+    Listen<OwnedEvent>(&FollowWnd_AllFollow::RefreshCell);  // the cells' red dots depend on what the player owns
     RefreshCell();
 }
 

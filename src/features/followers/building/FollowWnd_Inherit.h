@@ -29,7 +29,7 @@ private:
     void RefreshByMaterialFollow();
     void OnFollowSelect(int64_t rid);
     void ChangeCostTag(Inheritance::Payment payment);
-    void RefreshShare();  // shows the share passed on, which some cards raise
+    void RefreshShare();  // shows the share of growth that is passed on; the player's bought cards raise it
     void RefreshResult();
     void OnInheritBtn();
     void AskAndSend();

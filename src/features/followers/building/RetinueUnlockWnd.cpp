@@ -28,7 +28,7 @@ void RetinueUnlockWnd::AfterInit() {
 
 void RetinueUnlockWnd::AfterShow() {
     if (mUnits.empty()) return Close();
-    if (!mFigure) ShowFirst();  // a follower waits while another is shown
+    if (!mFigure) ShowFirst();  // while another new follower is shown, this one waits
 }
 
 void RetinueUnlockWnd::BeforeClose() {

@@ -26,7 +26,7 @@ protected:
 
 private:
     void RefreshUi();
-    void ShowTasks(int chosen);  // if this errand is gone, chooses the one in its place
+    void ShowTasks(int chosen);  // lists the errands; chooses this one, or, if it is gone, the one in its place
     void RefreshCell();
     void ShowFollower(engine::Node* cell, int64_t rid);
     void ShowTask(engine::Node* row, const RetinueDispatchData& errand);

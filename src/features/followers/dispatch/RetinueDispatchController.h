@@ -59,7 +59,7 @@ private:
     struct Replies;
     using Task = std::shared_ptr<const Msg::RetinueDispatchTask>;
     void Put(const Task& task);
-    bool Replace(int taskId, const Task& task);  // keeps the errand's place; false if there is no such errand
+    bool Replace(int taskId, const Task& task);  // puts task in the errand's place; false if there is no such errand
     bool IsOut(int64_t rid) const;
 
     Dictionary<int, RetinueDispatchData> mRDInfo;

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kCards = 10;  // cards on a page
 
-// Returns the traits to win, the last rows first.
+// Returns the traits that a follower can win, good (1) or bad ones (2), the table's last rows first.
 std::vector<const ::RetinueCharacterBase*> TraitsToWin(int propensity) {
     constexpr int kToWin = 2;
     std::vector<const ::RetinueCharacterBase*> traits;

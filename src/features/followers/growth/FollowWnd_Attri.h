@@ -27,8 +27,8 @@ private:
     Rows mSkills;
     FoodRow mExpItems;
     HoldToFeed mFeeding;
-    int64_t mReader = 0;  // RId of the follower who reads the last portion
-    int mExp = 0;         // experience from one book of that portion
+    int64_t mReader = 0;  // RId of the follower who was given the last books
+    int mExp = 0;         // experience from each of these books
 };
 
 }  // namespace VurHotfixRunTime

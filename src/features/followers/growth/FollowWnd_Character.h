@@ -39,7 +39,7 @@ private:
     CharacterPreview m_CharacterPreview;
     WaitButton mWait;
     WndPlayEffectComponent* WndPlayEffect = nullptr;
-    std::map<int, int> mChanging;  // number of effects that hide a slot's mark while they play
+    std::map<int, int> mChanging;  // by slot: how many effects play now, which hide the slot's mark
 };
 
 }  // namespace VurHotfixRunTime

@@ -5,8 +5,8 @@
 
 namespace VurHotfixRunTime {
 
-// Shows the battle's line-up in the window of a mode that uses it, on the shared template BattleTeam. A touch lets the
-// player change the line-up.
+// Shows the line-up for battles in the window of a mode that fights with it. The window's template includes the shared
+// template BattleTeam. A touch lets the player change the line-up.
 //
 //   AddComponent<BattleTeam>();                               // in AfterInit; the window then calls the component
 class BattleTeam final : public WndComponentBase, public VurHotfixFramework::EventListener {

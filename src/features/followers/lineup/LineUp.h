@@ -11,14 +11,14 @@ struct LineUpState {
     float hp = 1, pressure = 0;  // from 0 to 1, where 1 is full
     bool isFallen = false;
 };
-// Shows a state on a head made from the template StateCell, or at a place; without a state, hides the bars.
+// Shows a member's state on his portrait (template StateCell) or at his place; without a state, hides the bars.
 void ShowLineUpState(engine::Node* node, const std::optional<LineUpState>& state);
 
 // The rules that differ from mode to mode. Members are 1 or the character's own number for the player, else followers'
 // RIds, and 0 where nobody stands.
 struct LineUpMode {
     std::function<std::vector<int64_t>()> team;                    // the mode's line-up, asked for at each showing
-    std::function<void(const std::vector<int64_t>& team)> affirm;  // the player has confirmed this line-up
+    std::function<void(const std::vector<int64_t>& team)> affirm;  // called when the player confirms this line-up
     bool mayPlayerLeave = false;                                   // the player can be removed, and is also listed
     bool asksBeforeClose = false;                                  // asks before changes are lost
     std::function<std::optional<LineUpState>(int64_t member)> state;

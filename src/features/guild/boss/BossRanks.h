@@ -11,17 +11,17 @@ namespace VurHotfixRunTime {
 // An entry of the boss's rankings, as the texts that its row shows.
 struct BossRank {
     std::string name, score;
-    std::string people, time;  // shown by rows that have these texts
+    std::string people, time;  // for a guild: how many members fought, and how long it took
 
-    // Make an entry; rank is null while there is no result.
+    // Make the entry of a member or a guild; rank is null while there is no result.
     static BossRank OfMember(const std::string& name, const Msg::GuildBossUserRank* rank);
     static BossRank OfGuild(const std::string& name, const Msg::GuildBossLevelRank* rank);
 };
 
-// Shows the entries in the server's order, and the own one in ownRow, with the place at which its name stands.
+// Lists the entries in the server's order. ownRow shows own, with the place of its name in the list.
 void ShowBossRanks(Rows& rows, engine::Node* ownRow, std::vector<BossRank> ranks, const BossRank& own);
 
 std::string OwnGuild();            // name of the player's guild
-std::string BossLevel(int level);  // "第一关"
+std::string BossLevel(int level);  // name of a boss's level: "第一关" for 1
 
 }  // namespace VurHotfixRunTime

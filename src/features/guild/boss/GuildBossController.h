@@ -21,10 +21,10 @@ public:
 
     // ---- The bosses and the rankings; null until the server has sent them
     const std::shared_ptr<const Msg::L2C_GuildBossUIinfo>& GuildBossUIinfo() const { return mInfo; }
-    // Returns how the guilds stand at a level of the boss, counted from 1.
+    // Returns the guilds' results at a level of the boss, counted from 1.
     std::shared_ptr<const Msg::GuildBossLevelRankInfo> GetRankInfo(int level) const;
 
-    // ---- Requests. Both Req... functions show a fresh answer again without asking the server.
+    // ---- Requests. Both Req... functions use the last answer while it is fresh, without asking the server.
     void ReqGuildBossUIinfo();
     void ReqGuildBossAllRankInfo();  // opens the ranking of all guilds
     void C2L_GuildBossStart();       // starts the fight, or tells the player why not
@@ -33,7 +33,7 @@ public:
     void C2L_GuildBossSetMode(Msg::SetModeType mode);
     void C2L_GuildBossLeave();  // leaves after the fight's end
     void C2L_ExitGuildBoss();   // leaves before the fight's end
-    void OnLeft();              // called when the scene is left: no answer is fresh any more
+    void OnLeft();              // called when the scene is left: later requests ask the server anew
 
 private:
     struct Replies;

@@ -7,7 +7,8 @@
 
 namespace VurHotfixRunTime {
 
-// Shows the boss and its health at the top of the screen, for scripts: the mode itself shows them above the boss.
+// Shows the boss and its health at the top of the screen. Only scripts open this window: the fight itself shows the
+// health above the boss.
 class GuildBossFightingWnd final : public WindowBase {
 public:
     GuildBossFightingWnd() { SetWindowType(EWindowType::Main); }
@@ -16,7 +17,7 @@ public:
 protected:
     void AfterShow() override {
         Listen<UnitEvents::AlterAttribute>(&GuildBossFightingWnd::Refresh);
-        for (const char* part : {"grid", "Boss"}) SetActive(part, false);  // parts for the square of the world's boss
+        for (const char* part : {"grid", "Boss"}) SetActive(part, false);  // nodes for the world's boss
         Refresh();
     }
 

@@ -16,7 +16,7 @@ public:
 protected:
     void TellMode(Msg::SetModeType mode) override { Boss().C2L_GuildBossSetMode(mode); }
     void TellLeaving() override { Boss().C2L_ExitGuildBoss(); }
-    void GoAway() override { OpenWindow("GuildBossFinishWnd", BossSettlement()); }  // empty until the settlement comes
+    void GoAway() override { OpenWindow("GuildBossFinishWnd", BossSettlement()); }  // the results come later
 };
 static const auto sType = Describe<GuildBossMainBaseWnd, WindowBase>();
 

@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// Shows how the guilds stand at every level of the boss, and what each place earns.
+// Shows the guilds' results at every level of the boss, and the rewards of each place.
 class GuildBossRankWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -35,13 +35,14 @@ void BuildingCreateGuildWnd::ShowPages() {
     TabWindowBase::AfterShow();
 }
 
-// Returns the tab to show. Without a guild, 0 and 1 mean the first two tabs from kWithoutGuild.
+// Returns the wanted tab, or one that the player may see in its place. Without a guild, 0 and 1 mean the first two tabs
+// from kWithoutGuild.
 int BuildingCreateGuildWnd::TabFor(int wanted) {
     if ((wanted < kWithoutGuild) == mIsMember) return wanted;
     return mIsMember ? 0 : kWithoutGuild + std::min(wanted, 1);
 }
 
-// Changes the pages when the player has joined or left a guild, and closes what he opened over the old ones.
+// Changes the pages when the player has joined or left a guild, and closes the windows that the old pages have opened.
 void BuildingCreateGuildWnd::OnGuild() {
     if (mIsMember == IsMember()) return;
     for (const char* name : {"GuildBossRankWnd", "GuildFight_Report", "GuildWnd_FundAllocation", "QuickBuyWnd"})

@@ -24,7 +24,7 @@ private:
     bool mIsMember = false;  // true while a member's pages are shown
 };
 
-// Shows only the guild's hall, in a window of its own, for whoever opens it by name.
+// Shows the guild's hall in a window of its own, without the guild's other pages.
 class BuildingGuildWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -18,7 +18,7 @@ protected:
 private:
     void OnCreateBtn();
 
-    Rows mFlags;  // flags by their logo
+    Rows mFlags;  // one row for each flag, by its logo
     CostLine mPrice;
     SendOnce mCreate;
 };

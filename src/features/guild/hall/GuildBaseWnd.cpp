@@ -29,7 +29,7 @@ const TabPage sPage{
 GuildController& Guilds() { return Game::Get<GuildController>(); }
 bool IsOfficer() { return Guilds().MyPosition() >= GuildPosition::GuildVicePresident; }
 
-// Sorts members who are online to the top, by office and then by contribution, the least first.
+// Sorts members who are online to the top: the highest office first, within an office the smallest contribution first.
 RecordList<GuildMember> GuildMsgSort(RecordList<GuildMember> members) {
     std::ranges::stable_sort(members, {}, [](const auto& member) {
         return member->IsOnline ? std::tuple(0, -static_cast<int>(member->Position), member->Contribution)
@@ -169,7 +169,7 @@ void GuildBaseWnd::OnClickMember(int64_t playerId) {
     Game::WindowsMgr().ShowWindow<GuildInfoWnd>(Guilds().GetSingleMembers(playerId), row);
 }
 
-// Asks the player before he leaves; asks the last member twice.
+// Lets the player leave the guild after a question. Asks the last member twice, because his leaving ends the guild.
 void GuildBaseWnd::OnLeaveBtn() {
     constexpr int kLeave = 243, kDisband = 245, kHandOver = 246;
     const auto ask = [] {

@@ -29,7 +29,7 @@ const Requests::Rare sResults{Requests::kOpcode<L2C_GuildOptRet>};
 
 const Provides sIsJoinGuild(Features::IsJoinGuild, [] { return Game::Get<GuildController>().IsJoinGuild(); });
 
-// Says how one kind of push changes a record.
+// A kind of push, and the function that changes a record when such a push comes.
 template <class Kind, class Record, class Push>
 struct Change {
     Kind kind;
@@ -45,7 +45,7 @@ constexpr Change<GMType, GuildMember, Msg::L2C_GuildMemberModify> kMemberChanges
     {GMType::Mposition, [](auto& member, const auto& push) { member.Position = push.Position; }},
     {GMType::Mcontribution, [](auto& member, const auto& push) { member.Contribution = push.Contribution; }},
 };
-constexpr auto kLevelAndExp = static_cast<GUType>(6);  // level and experience always come together
+constexpr auto kLevelAndExp = static_cast<GUType>(6);  // the push that changes level and experience together
 constexpr Change<GUType, GuildMsg, Msg::L2C_GuildMsgModify> kGuildChanges[]{
     {GUType::Gnotice, [](auto& guild, const auto& push) { guild.Notice = push.Notice; }},
     {GUType::Glogo, [](auto& guild, const auto& push) { guild.GuildLogo = push.GuildLogo; }},
@@ -140,7 +140,7 @@ struct GuildController::Replies {
     static inline const Handlers sAll{
         On<L2C_GuildList>{[](GuildController& me, const auto& reply) { OnList(me, reply.Guildmsg); }},
         On<L2C_GuildSearch>{[](GuildController& me, const auto& reply) { OnList(me, reply.Guildmsg); }},
-        // The texts are for founding a guild. Refusals of ReqGuildInfo are only logged.
+        // The texts tell why a guild could not be founded. Refusals of ReqGuildInfo are only logged.
         On<L2C_GuildInfo>{
             {.texts = {{ErrorCode::GuildIsNotExist, 0},
                        {ErrorCode::GuildExist, 959},

@@ -15,10 +15,10 @@ enum class GuildPosition : int32_t;
 
 namespace VurHotfixRunTime {
 
-// What GuildController tells the guild war.
+// Functions of the guild war that GuildController calls when a guild was received, or was left.
 namespace Features {
-inline Provided<void()> ReqGuildWarInfo = OrPending("GuildWarController::ReqGuildWarInfo");      // the guild is known
-inline Provided<void()> ClearGuildWarInfo = OrPending("GuildWarController::ClearGuildWarInfo");  // no guild any more
+inline Provided<void()> ReqGuildWarInfo = OrPending("GuildWarController::ReqGuildWarInfo");      // guild was received
+inline Provided<void()> ClearGuildWarInfo = OrPending("GuildWarController::ClearGuildWarInfo");  // guild was left
 }  // namespace Features
 
 // Keeps the player's guild: its members, who wants to join, the donations. Skills that he learned in a guild stay when
@@ -83,7 +83,7 @@ private:
     std::shared_ptr<const Msg::GuildContributeInfo> mGuildCbinfo;
     int64_t mReceiveTime = 0;  // when the next welfare is due, on the server's clock
     Dictionary<int, int> mSkills;
-    std::map<int64_t, SendOnce> mApplies, mAnswers;  // by guild; by applicant
+    std::map<int64_t, SendOnce> mApplies, mAnswers;  // mApplies by guild, mAnswers by applicant
     std::pair<int64_t, std::string> mDeed;           // a member, and the text to show once the server has changed him
 };
 

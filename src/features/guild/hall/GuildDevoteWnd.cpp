@@ -95,11 +95,11 @@ void GuildDevoteWnd::ShowWay(engine::Node* cell, int place) {
 
 void GuildDevoteWnd::OnDevoteSure(int place) {
     constexpr int kQuestion = 272;
-    if (mDonating.IsTooSoon()) return;  // a donation confirmed now would not be sent
+    if (mDonating.IsTooSoon()) return;  // the last donation is unanswered: another would not be sent
     const auto donations = Guilds().GetGuildCBInfo();
     const auto way = donations ? Records::At(donations->CbInfo, place) : nullptr;
     const auto* cost = way ? CostOf(*way) : nullptr;
-    if (!cost) return;  // the server offers other ways by now
+    if (!cost) return;  // this way to donate is no longer offered
     const auto* item = ItemBaseManager::instance().Find(cost->ID);
     mQuestion = HoldQuestion(CommonHelper::Format(kQuestion, item ? item->name : ""), [this, place] { Devote(place); });
 }

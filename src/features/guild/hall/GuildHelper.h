@@ -13,7 +13,7 @@ class Node;
 // Texts and pictures that all windows about guilds show.
 namespace VurHotfixRunTime::GuildHelper {
 
-// Return the sprites of all flags, in the atlas "GuildFlag". A guild's logo is the place of its flag in either list.
+// Return the sprites of all flags, in the atlas "GuildFlag". A guild's logo is the place of its flag in both lists.
 std::vector<std::string> GuildSmallIcon();
 std::vector<std::string> GuildBigIcon();
 // Return the sprite of one guild's flag; empty if no flag has this logo.

@@ -72,7 +72,7 @@ void GuildInfoWnd::Refresh() {
 void GuildInfoWnd::ShowPlaces(std::string_view button, Msg::GuildPosition position, int places, int text) {
     const int left = std::max(places - Guilds().CountOf(position), 0);
     Find<engine::Button>(button)->interactable = left > 0;
-    engine::SetOpacity(Find(button), left > 0 ? 1 : 0.45f);  // a grey button would look like one that works
+    engine::SetOpacity(Find(button), left > 0 ? 1 : 0.45f);  // fades the button: a grey one would look usable
     SetText("Text", CommonHelper::Format(text, left), Find(button));
 }
 

@@ -3,7 +3,7 @@
 // Events about the player's guild, and about other guilds that he looks for.
 namespace VurHotfixRunTime::GuildWndEvent {
 
-struct GuildList {};       // other guilds: a new list or a search's results are here
+struct GuildList {};       // a list of guilds, or of a search's results, was received
 struct GuildInfo {};       // the whole guild was received, or the player has left it
 struct GuildApplyList {};  // the list of applicants has changed
 struct GuildBaseInfo {     // level, experience, flag or notice has changed
@@ -18,6 +18,6 @@ struct GuildSkillsInfo {};
 struct GuildLearnSkill {
     int SkillID, Level;
 };
-struct Guide4GuildEvent {};  // fired by GuideController when it knows whether the guild's guide is due
+struct Guide4GuildEvent {};  // fired by GuideController when the server has told whether the guild's guide is due
 
 }  // namespace VurHotfixRunTime::GuildWndEvent

@@ -105,7 +105,7 @@ void BattleInfoWnd_GuildFight::ShowDeclaring() {
     SetText("Text1", info ? info->DeclareWarNum : 0);
     SetText("Text2", "");
     const int64_t end = War().Info().DeclareWarEt;
-    std::function<void()> atEnd;  // empty after the end: else the server is asked again and again
+    std::function<void()> atEnd;  // empty once bidding is over: it would ask the server again and again
     if (end > HeartBeatController::MSecond())
         atEnd = [this] {
             War().ReqGuildWarInfo();

@@ -33,7 +33,7 @@ protected:
     }
 
 private:
-    // Shows the battles if the player has no guild any more.
+    // Opens the tab of the battles if the player has no guild any more.
     void OnGuild() {
         constexpr int kBattles = 0;  // tab of the battles
         if (!Game::Get<GuildController>().IsJoinGuild() && ParentWindow())

@@ -36,7 +36,7 @@ void GuildFight_Report::AfterShow() {
 }
 
 void GuildFight_Report::RequestReport() {
-    mFights.Clear();  // lets the other list begin at its top
+    mFights.Clear();  // the chosen war's list then begins at its top
     Refresh();
     War().ReqGuildWarActionList(mTab->GetSelectTagIndex() + 1);
 }

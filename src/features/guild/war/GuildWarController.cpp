@@ -31,7 +31,7 @@ int HourOf(int module) {
     return row && !row->refresh.Times.empty() ? row->refresh.Times.front() : 0;
 }
 
-// ---- What other features ask of the war
+// ---- Functions of the war that other features call
 
 Features::DeclaredWar WarOn(int chapter) {
     const auto info = War().GetDeclareWarInfo(chapter);
@@ -180,7 +180,7 @@ void GuildWarController::OnDeadline() {
     RequestAgain();
 }
 
-// Asks the server anew, for an open map or panel has to show another stage.
+// Asks the server for the war's state anew, so that an open map or panel shows the next stage.
 void GuildWarController::RequestAgain() {
     mInfoEnd = mChaptersEnd = 0;
     ReqGuildWarInfo();

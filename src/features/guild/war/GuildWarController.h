@@ -37,7 +37,7 @@ public:
     // Whether the player leads his guild: only the president decides about the war.
     static bool IsPresident();
 
-    // ---- The chapters; null or empty until the server has told
+    // ---- The chapters; null or empty until the server has sent them
     Record<Msg::DeclareWarInfo> GetDeclareWarInfo(int chapter) const;
     Record<Msg::DeclareWarListInfo> GetDeclareWarListInfo(int chapter) const;
     const std::vector<Record<Msg::DeclareWarListInfo>>& Pairings() const { return mPairings; }
@@ -45,7 +45,7 @@ public:
 
     // ---- Past fights, and the tax that was taken
     Record<Msg::L2C_GuildWarActionList> Report(int tag) const;              // 1: the latest war; 2: the war before it
-    std::optional<std::vector<Record<Msg::FightAction>>> CurrentReports();  // hands out the recorded fight once
+    std::optional<std::vector<Record<Msg::FightAction>>> CurrentReports();  // returns the fight to play, and forgets it
     const Record<Msg::L2C_GuildWarTax>& Tax() const { return mTax; }
     void ClearGuildWarTax() { mTax = nullptr; }
 
@@ -60,10 +60,10 @@ public:
     void ReqGuildWarChangeRate(int rate);
     void ReqGuildWarAllocation(int price, const std::array<int, 4>& rates);  // rates by GuildPosition
     void ReqGuildWarDisplaySet(const std::vector<int64_t>& displayList);
-    void ReqGuildWarAction(int tag, int no);  // the server then sends the fight's scene
+    void ReqGuildWarAction(int tag, int no);  // plays a recorded fight: the server sends its scene
     void ReqGuildWarActionExit();
 
-    void ClearGuildWarInfo();  // called when the player has left his guild
+    void ClearGuildWarInfo();  // forgets what the server has sent about the war
 
 private:
     struct Replies;

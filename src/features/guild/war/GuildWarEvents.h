@@ -4,7 +4,7 @@
 namespace VurHotfixRunTime {
 
 struct GuildWarInfoEvent {};        // the own guild's money, chapter, bid or tax rate has changed
-struct DeclareWarListInfoEvent {};  // it is known who fights whom today
+struct DeclareWarListInfoEvent {};  // today's pairs of guilds are known
 struct GuildWarDeclarePriceListEvent {
     int chapter;  // the bids for this chapter are known
 };

@@ -61,7 +61,7 @@ private:
         SetText("ProportionText", CommonHelper::Format(kPercent, Share(position)), Find(kPositions[position]));
     }
 
-    // Stops the slider where the shares make 100 percent; at 0 if nobody has the position.
+    // Sets a position's share: at most what the other shares leave of 100 percent; 0 if nobody has the position.
     void SetShare(size_t position, float share) {
         constexpr int kNobody = 12147, kTooMuch = 12148;
         int others = 0;

@@ -83,7 +83,7 @@ void FarmBaseWnd::AfterShow() {
     Listen<ManorEvent::UpdateFarmLandEvent>(&FarmBaseWnd::VerticalChange);
     Listen<ManorEvent::OpenFarmLandEvent>(&FarmBaseWnd::RefreshCrops);
     Listen<ManorEvent::HelpsEvent>(&FarmBaseWnd::RefreshHelps);
-    Listen<ManorEvent::HelpsEvent>(&FarmBaseWnd::VerticalChange);  // friends' marks depend on the thefts left
+    Listen<ManorEvent::HelpsEvent>(&FarmBaseWnd::VerticalChange);  // friends are marked only while thefts are left
     Listen<ManorEvent::LandEffectEvent>(&FarmBaseWnd::OnLandEffect);
     engine::Node* cover = Find("LoadBg");
     engine::FadeTo(cover, 1, 0);
@@ -162,7 +162,7 @@ void FarmBaseWnd::GoTo(int64_t playerId) {
     mGoing.Until<L2C_EnterFarmCommand>([playerId] { Manor().ReqEnterFarm(playerId); });
 }
 
-// Removes the cover when no answer is awaited any more.
+// Hides the notice that the player is on the way to a farm, once no answer is awaited.
 void FarmBaseWnd::UpdateOneSecond(float) {
     if (!mGoing.IsWaiting()) SetActive("Bg", false);
 }

@@ -53,7 +53,7 @@ void HudLandTimer::Show() {
 }
 
 void HudLandTimer::Refresh() {
-    constexpr int64_t kSooner = 2000;  // milliseconds; watering saves more than this
+    constexpr int64_t kSooner = 2000;  // milliseconds: only watering makes a crop ripe so much earlier
     const auto before = std::exchange(mLandInfo, Manor().Land(mLandeIndex));
     const bool wasRipe = before && mCropStage == CropStage::Mature;
     mCropBase = mLandInfo ? CropBaseManager::instance().Find(mLandInfo->ItemId) : nullptr;
@@ -132,7 +132,7 @@ void HudLandTimer::ShowTime() {
 }
 
 void HudLandTimer::Update(float seconds) {
-    constexpr float kTurn = 5;  // seconds until button and crop's picture change places
+    constexpr float kTurn = 5;  // seconds until the watering button and the crop's picture take turns
     if (mCropBase && Stage() != mCropStage) return Refresh();
     ShowTime();
     mDeltaTime += seconds;

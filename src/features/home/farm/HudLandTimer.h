@@ -25,7 +25,7 @@ public:
     void InitInfo(engine::Node* plot, int index);
     // Called when another farm is shown: shows its plot without effects.
     void Show();
-    // Shows the plot as ManorController knows it now. An effect shows what has happened since.
+    // Shows the plot as ManorController knows it now. Plays an effect if the crop was watered or harvested meanwhile.
     void Refresh();
     void OperState();
     void Update(float seconds);  // called about once a second
@@ -42,7 +42,7 @@ private:
     enum Effect { None = 0, Gain = 5, Watering = 6 };  // ids in UIEffectBase
     CropStage Stage() const;
     std::string ResidueTime() const;
-    float Grown() const;  // 0 to 1
+    float Grown() const;  // how far the crop has grown, 0 to 1
     void ShowPicture(const char* node, bool shown, const std::string& picture);
     void ShowTime();
     void TakeTurns(bool isButton);

@@ -205,7 +205,7 @@ void ManorController::OnEnterFarm(const Msg::L2C_EnterFarm& reply) {
     Tell<ManorEvent::EnterFarmEvent>();
 }
 
-// Notes whether the visited farm has ripe crops, for the list of friends' farms is older.
+// Notes whether the visited farm has ripe crops, because the list of friends' farms is older.
 void ManorController::NoteHarvest() {
     if (!mOtherFarmInfo) return;
     auto seen = std::make_shared<Msg::FriendFarmData>();
@@ -300,7 +300,7 @@ void ManorController::ReqPlantAdd(int landId, int seed) {
 }
 
 void ManorController::ReqEnterFarm(int64_t playerId) {
-    if (!mIsInFarm) ReqManorSysInfo();  // brings the help left for today, and who has ripe crops
+    if (!mIsInFarm) ReqManorSysInfo();  // asks for today's waterings and thefts, and for friends with ripe crops
     SendCommand<C2L_EnterFarmCommand>([playerId](auto& request) { request.ManorPlayerId = playerId; });
 }
 

@@ -62,7 +62,7 @@ public:
     void ReqEnterOwnFarm();
     void ReqExitFarm();
     void ReqOpenFarmLand();
-    bool IsTooSoonForLand() const { return mOpening.IsTooSoon(); }  // a plot is being opened; tells the player so
+    bool IsTooSoonForLand() const { return mOpening.IsTooSoon(); }  // true while a plot is opened; the player is told
     static void TellTooLittleForLand();
 
 private:

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Node.h"
 
-// Events of the farms. ManorController fires most of them, once it has kept the change.
+// Events of the farms. ManorController fires most of them, after it has stored the change.
 namespace VurHotfixRunTime::ManorEvent {
 
 struct ManorSysInfoEvent {};  // the own farm was received, and which friends have ripe crops

@@ -39,7 +39,7 @@ private:
     static engine::Task<> Open() {  // opens the windows one frame after the farm
         co_await engine::NextFrame();
         OpenWindow("FarmBaseWnd");
-        if (!Game::Get<TeamController>().TeamState()) OpenWindow("TeamInfoWnd");  // keeps the player's team in sight
+        if (!Game::Get<TeamController>().TeamState()) OpenWindow("TeamInfoWnd");  // shows the player's team
         Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
     }
 

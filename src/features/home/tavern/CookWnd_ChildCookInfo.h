@@ -40,7 +40,7 @@ private:
 
     ItemList mLoopBagView;
     CountPicker mCookNum;
-    std::vector<int> mMaterials;  // ids of materials, as they were put in
+    std::vector<int> mMaterials;  // ids of materials, in the order in which they were put in
     Recipe mRecipe;
     bool mIsServing = false, mIsAddNewMenu = false;
     WndPlayEffectComponent* mEffects = nullptr;

@@ -142,7 +142,7 @@ void RestWnd::OnRested(int type) {
     if (const auto room = RoomOf(static_cast<size_t>(type))) TipsWnd::ShowText(kRelieved, room->name, room->recover);
     RefreshRooms();
     RefreshFollow();
-    // Clears the dot, which the answer may have lit before the followers' lower pressure was known.
+    // Clears the tavern's red dot: the server's answer may have lit it before the followers' lower pressure was known.
     Game::Get<RemindController>().CloseSign(Build_Bubble::Tavern, Build_Child::Subset_0);
     Game::Get<RetinueController>().RetinueTeamAlert();
     mEffects->PlayEffect(kRested, Find("HeadIcon", Find("PlayerInfo")));

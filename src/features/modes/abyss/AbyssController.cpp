@@ -80,7 +80,7 @@ struct AbyssController::Replies {
     };
 };
 
-// Renews the floors on a new day, if they are known: their entries change.
+// Asks for the floors again on a new day, if they are known: the entries left have changed.
 void AbyssController::Init() {
     constexpr int kNewDay = 21;  // row of ModuleBase
     ControllerBase::Init();

@@ -22,7 +22,7 @@ public:
     // ---- The floors, by their ids in AbyssBase. Everything is null before the server's first answer
     std::shared_ptr<Msg::MapInfo> MapOf(int floor) const;
     std::shared_ptr<const Msg::AbyssRecord> RecordOf(int floor) const;  // entries used and bought today
-    std::shared_ptr<const Msg::AbyssRankData> RankOf(int boss) const;   // the kills of a boss, a row of AbyssBossBase
+    std::shared_ptr<const Msg::AbyssRankData> RankOf(int boss) const;   // who beat this boss, a row of AbyssBossBase
 
     void C2L_AbyssMapInfo();
     void C2L_AbyssBuyCount(int floor);

@@ -124,7 +124,7 @@ void AbyssWnd::OnClickMap(int bossId) {
     const auto* unit = boss ? UnitBaseManager::instance().Find(boss->bossid) : nullptr;
     const auto* drops = boss ? DropGroupBaseManager::instance().Find(std::atoi(boss->dropGroupId.c_str())) : nullptr;
     SetText("BossName", unit ? unit->Name : bossId ? std::to_string(bossId) : "");
-    std::vector<ItemPair> items;  // without their counts, which are up to chance
+    std::vector<ItemPair> items;  // their counts stay 0, since they are up to chance
     if (drops)
         for (const auto& item : drops->CommonItems2.data) items.push_back({item.ItemID, 0});
     items.resize(std::min(items.size(), kMost));

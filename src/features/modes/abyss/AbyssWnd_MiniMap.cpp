@@ -35,7 +35,8 @@ void AbyssWnd_MiniMap::BeforeClose() {
     mView.Clear();
 }
 
-// Fills the screen with the map, or puts it into its list: as large as fits there, but never too small for a finger.
+// Fills the screen with the map, or puts it back into the page: as large as fits there, but never too small for a
+// finger.
 void AbyssWnd_MiniMap::ShowWhole(bool isWhole) {
     const float rim = isWhole ? 96 : 60;  // the whole map leaves room for the hint below it
     constexpr float kSmallest = 1.5f, kUsual = 1.9f, kLargest = 3.5f;

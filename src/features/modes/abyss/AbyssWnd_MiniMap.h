@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 class AbyssWnd_MiniMap final : public WindowBase {
 public:
     void InitData(std::shared_ptr<Msg::MapInfo> map) { m_MapInfo = std::move(map); }
-    // Sets a function that gets the boss of each touched room, a row of AbyssBossBase; at first the first boss, or 0.
+    // Sets a function that gets the boss of a touched room, a row of AbyssBossBase; it first gets the first boss, or 0.
     void OnClickMap(std::function<void(int bossId)> clicked) { mClicked = std::move(clicked); }
 
 protected:

@@ -134,7 +134,7 @@ void Tips_RollPointWnd::AskToClose() {
     constexpr int kGiveUp = 31121;
     if (Asked().empty()) return Close();  // there is nothing left to give up
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kGiveUp), [this] {
-        for (const int item : Asked()) Choose(item, true);  // so that the other members need not wait
+        for (const int item : Asked()) Choose(item, true);  // passes, so that other members need not wait
         Close();
     });
 }

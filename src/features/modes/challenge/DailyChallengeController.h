@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 // cleared once can be won without a fight.
 class DailyChallengeController final : public VurHotfixFramework::ControllerBase {
 public:
-    enum Kind { Copper = 0, Potion = 1 };  // DailyChallengeTageBase ids
+    enum Kind { Copper = 0, Potion = 1 };  // ids in DailyChallengeTageBase
     enum State { Closed, Open, Cleared };
 
     void Init() override;

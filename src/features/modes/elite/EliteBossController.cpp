@@ -48,7 +48,7 @@ void EliteBossController::Init() {
     Game::Get<HeartBeatController>().AddHandle(kModule, [this] { ReqEliteBossInfo(); });
 }
 
-// Clears one outdated slot at a time: the request's answer renews all slots.
+// Empties the slot of a boss whose time is over, and asks the server for all slots anew.
 void EliteBossController::Update(float deltaTime) {
     ControllerBase::Update(deltaTime);
     const int64_t now = HeartBeatController::MSecond();

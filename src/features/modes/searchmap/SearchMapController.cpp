@@ -27,7 +27,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Numbers of the events that the scripts get without a message.
+// Numbers of the script events that no message of the server causes.
 enum { kCharacterChanged = 15, kTalkConfirmed = 21 };
 
 std::shared_ptr<ItemData> Shown(const std::shared_ptr<Msg::Item>& item) {

@@ -34,9 +34,9 @@ public:
     // ---- Requests. Blocks are known by their numbers on the map.
     void C2L_SearchMapStartGame();
     void C2L_SearchMapMove(int toIdx);
-    void C2L_SearchMapStop(int toIdx);  // asks for the same block again only after a second
+    void C2L_SearchMapStop(int toIdx);  // stops the party at a block; sends the same block again only after a second
     void C2L_SearchMapTouch();          // touches the block where the party stands
-    // Returns false while an earlier choice is unanswered.
+    // Sends what the player has chosen on a block. Returns false while an earlier choice is unanswered.
     bool C2L_SearchMapTouchOption(Msg::SMType dataType, int goodsIdx, int resultChoose);
     void C2L_SearchMapLeaveGame();
     // Leaves the map and enters it again: since a lost connection, the server still has the player there.
@@ -57,7 +57,7 @@ public:
     void StopBackgroundMusic();
     void popTips(engine::Node* go, const std::shared_ptr<Msg::Item>& item);
     void SetQulity(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);
-    void SetQulitySettle(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);  // draws a settlement's frame
+    void SetQulitySettle(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);  // sets the frame in settlements
     void RewardWnd(const std::vector<std::shared_ptr<Msg::ItemData>>& oitem);
     const engine::AssetList* GetMazeMapResData(int type);
     void RecevicedMessage(bool flag) { mIsTold = flag; }  // flag: whether to tell the scripts changes of the character

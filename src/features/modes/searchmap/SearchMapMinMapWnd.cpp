@@ -42,7 +42,7 @@ void SearchMapMinMapWnd::SetCurPos(engine::Vec3 pos) {
     if (IsInited()) RefreshPos(pos.x, pos.y);
 }
 
-// Shows this place on the map, which is the square in the middle of the picture.
+// Marks this place and moves it into view. The map is the square in the middle of the picture.
 void SearchMapMinMapWnd::RefreshPos(float x, float y) {
     const auto [width, height] = initMapSize;
     const engine::Vec2 marker = posRect->Size();

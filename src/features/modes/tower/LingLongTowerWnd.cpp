@@ -16,7 +16,7 @@ namespace {
 const auto sWindow = Describe<LingLongTowerWnd, WindowBase>();
 const auto sMap = Describe<LingLongTowerWnd_MapInfo, WindowBase>();
 
-constexpr int kBoons = 3;  // DailyTowerBase::type
+constexpr int kBoons = 3;  // value of DailyTowerBase::type
 
 TowerController& Tower() { return Game::Get<TowerController>(); }
 
@@ -64,7 +64,7 @@ void LingLongTowerWnd_MapInfo::OnChange() {
     mTasks.Run(Refresh());
 }
 
-// Draws the page and the list of layers in a frame each: several messages may come at once, with rewards to show.
+// Draws the layer's page in the next frame and the list of layers one frame later, once for several messages.
 engine::Task<> LingLongTowerWnd_MapInfo::Refresh() {
     co_await engine::NextFrame();
     TowerInfo();

@@ -33,7 +33,7 @@ public:
     int ChallengeLayer() const;  // the layer to climb next; at the end, the top layer
 
     // ---- Requests
-    void ReqDailyTowerInfo();  // sends nothing while the state is valid; a TowerEvent tells either way
+    void ReqDailyTowerInfo();  // fires a TowerEvent: at once while the state is valid, else after the server's answer
     void ReqDailyTowerPlay(bool isQuick);
     void ReqDailyTowerReset();
     void ReqDailyTowerRandom();

@@ -51,7 +51,7 @@ private:
     Rows mQuickRewards;  // one row for each layer
     RowItems mQuickBoxes;
     SendOnce mPlay, mReset;
-    bool mIsStale = false;  // the page is drawn anew once a frame, however many changes come
+    bool mIsStale = false;  // something has changed: the next frame draws the page anew, once for all changes
 };
 
 }  // namespace VurHotfixRunTime

@@ -18,7 +18,7 @@ static const auto sType = Describe<TowerWnd_ChooseThree, WindowBase>();
 
 namespace {
 
-constexpr int kSkill = 1, kRevival = 4;  // TowerRadomBase::type
+constexpr int kSkill = 1, kRevival = 4;  // values of TowerRadomBase::type
 // Texts that tell the player what a boon did, by the boon's type.
 constexpr std::array kEffects{0, 763, 764, 765, 0, 942};
 

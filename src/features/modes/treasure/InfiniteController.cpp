@@ -25,7 +25,7 @@ std::vector<ItemSysCountController::SlotPtr> Maps() {
     return Game::Get<ItemSysCountController>().GetItemOfBagtype(Msg::SysItemBagTag::Treasure);
 }
 
-// The pack of maps: mixing may move any map in it to another cell.
+// The pack of maps, as CellsInQuestion names it. It is reserved while maps are mixed: any map may move to another cell.
 constexpr Msg::BagTag kMaps = CellsInQuestion::AsBag(Msg::SysItemBagTag::Treasure);
 PiecePlace CellOf(const ItemData& map) {
     return CellsInQuestion::CellOf(Msg::SysItemBagTag::Treasure, map.SysItemSlot->Idx);
@@ -63,7 +63,7 @@ struct InfiniteController::Replies {
                 RewardItemWnd::ShowRewards(reply.Oitem);
             },
         },
-        // Does nothing more: the run begins with other messages.
+        // Handles only refusals: the run begins with other messages.
         On<L2C_TreasureStartGameCommand>{
             {.texts = {{Msg::ErrorCode::IsInTeam, kInTeam}}, .otherwise = kNotNow},
             [](InfiniteController&, const auto&) {},

@@ -24,7 +24,7 @@ public:
 
     // ---- The state of the boss; null before the server's first answer
     const std::shared_ptr<const Msg::L2C_WbUIinfo>& WbUiInfo() const { return mInfo; }
-    const std::shared_ptr<const Msg::L2C_WbStart>& Data() const { return mStart; }  // who was there at the latest entry
+    const std::shared_ptr<const Msg::L2C_WbStart>& Data() const { return mStart; }  // players met at the latest entry
     static OpenHours Hours();
     static bool IsInSight();  // whether the town shows the boss's button
     // Seconds until the player may enter again after he has left.
@@ -37,7 +37,7 @@ public:
     void C2L_WbFight();
     void C2L_WbSetMode(Msg::SetModeType mode);
     void C2L_LeaveWb();
-    void OnLeft();  // called by the scene: the player's pause begins
+    void OnLeft();  // called by the scene: begins the player's pause
 
 private:
     struct Replies;

@@ -95,7 +95,7 @@ private:
 };
 static const auto sType = Describe<WorldBossFightingWnd, WindowBase>();
 
-// Opens the window above others, for scripts; it closes together with them.
+// The same window for scripts: it lies above the hub's windows, and closes together with other windows.
 class WorldBossWindow final : public WorldBossFightingWnd {
 public:
     WorldBossWindow() { SetWindowType(EWindowType::Normal); }

@@ -4,7 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// Shows the health of both sides over a fight, for scripts. In the mode itself, the boss has its own bar.
+// Shows the health of both sides over a fight. Only scripts open this window: the fight against the world's boss shows
+// its health in another one.
 class WorldBossMainWnd final : public SidesWnd {
 public:
     const char* BundleName() const override { return "pvpRealMainWnd"; }

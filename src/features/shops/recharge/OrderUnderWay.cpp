@@ -29,8 +29,8 @@ bool OrderUnderWay::IsAwaited(const Offer& offer) const {
 
 void OrderUnderWay::Place(const Offer& offer) { mOrder = {offer, {}, Now() + kServerAnswers}; }
 
-// Returns whether the player still waits to pay. A late answer only ends the wait: its payment would open over whatever
-// the player does by then.
+// Notes the order's number. Returns whether the player still waits to pay: after a late answer, no payment opens, as it
+// would cover whatever he does by then.
 bool OrderUnderWay::Begin(const std::string& number) {
     if (!mOrder || !mOrder->number.empty()) return false;
     if (!IsUnderWay() || number.empty()) {

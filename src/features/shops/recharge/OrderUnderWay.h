@@ -9,18 +9,18 @@ class OrderUnderWay {
 public:
     using Offer = std::pair<int, int>;  // id and type
     // Returns whether an order blocks this offer. Without an answer in time, the same offer can be ordered again at
-    // once. Others wait a minute: a late answer names no offer, and would open the first one's payment.
+    // once. Other offers wait a minute: a late answer names no offer, and would open the first offer's payment.
     bool IsBusy(const Offer& offer) const;
     bool IsAwaited(const Offer& offer) const;
 
     void Place(const Offer& offer);
-    // Called when the server has opened the order: the host takes the money. False: nobody waits for the order.
+    // Notes the number of the order that the server has opened. Returns whether the host may now take the money.
     bool Begin(const std::string& number);
     void Paid(const std::string& number);
-    void Stop() { mOrder.reset(); }  // no money was taken
-    // Called when goods have come. They name no order, but some name the type of their offer.
+    void Stop() { mOrder.reset(); }  // drops the order: no money was taken
+    // Ends the wait for the goods of a paid offer. The goods name no order; some name the type of their offer.
     void Deliver(std::optional<int> type = {});
-    void LoseAnswer();  // called when the connection is lost
+    void LoseAnswer();  // drops an order without an answer: the connection was lost
 
 private:
     bool IsUnderWay() const;

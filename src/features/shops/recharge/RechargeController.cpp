@@ -99,7 +99,7 @@ void FillDays(Msg::InvestMsg& plan) {
 
 // Returns the payout time of the first day that is not taken; nullopt if all days are taken.
 std::optional<int64_t> NextPayout(const Msg::InvestMsg& plan) {
-    const auto next = std::ranges::find(plan.State, 0);
+    const auto next = std::ranges::find(plan.State, static_cast<int>(EClaim::NotYet));
     if (next == plan.State.end()) return std::nullopt;
     return Recharge::PayoutTime(plan, static_cast<size_t>(next - plan.State.begin()));
 }
@@ -122,7 +122,8 @@ int64_t NextMealChange() {
 }  // namespace
 
 struct RechargeController::Replies {
-    // Handles a notice that some offers have of their own: it ends only the wait for their type.
+    // Makes the handler for a notice that goods of one type have come: it ends the wait for an offer of this type, and
+    // shows the goods.
     template <class Notice, class Row>
     static On<Notice> Brings() {
         return {[](RechargeController& me, const typename Notice::Message& notice) {

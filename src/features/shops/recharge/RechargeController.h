@@ -22,7 +22,7 @@ public:
 
     // ---- Orders
     void C2L_RechargeGet(int cardID, int RechargeType, int Count);
-    void OnPayFailed() { mOrder.Stop(); }  // the host took no money
+    void OnPayFailed() { mOrder.Stop(); }  // drops the order: the host took no money
     // Reports an order that was paid and not delivered, as the host has told. The order is kept until the server
     // confirms it, whatever happens in between.
     void C2L_RechargeMissOrder(const std::string& order);
@@ -59,7 +59,7 @@ public:
     const std::shared_ptr<const Msg::L2C_RechargeCountReward>& RewardData() const { return mRewardData; }
     bool isRewarShow() const;
 
-    // ---- Packs of which only so many are sold, one of them free
+    // ---- Packs that are sold in limited numbers, and a free one
     void C2L_RechargeStoreInfo();
     void C2L_RechargeStoreGetFree();
     const std::shared_ptr<const Msg::L2C_RechargeStoreInfo>& RechargeStoreInfo() const { return mRechargeStoreInfo; }

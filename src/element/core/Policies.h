@@ -14,7 +14,7 @@ public:
     void OnExit() { mHook.Release(); }
 
 protected:
-    Element& Holder();  // the outermost element
+    Element& Holder();  // the element that this policy belongs to
     void OnAdd(std::function<void(Element& newcomer)> judge);
     void OnRemove(std::function<void(Element& leaver)> judge);
     void Dismiss(Element& element);

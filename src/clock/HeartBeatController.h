@@ -51,7 +51,7 @@ private:
     std::vector<std::pair<const ModuleBase*, Action>> SystemRegain;
     std::multimap<int64_t, Action> SystemRegain2;
 
-    int64_t Delta_T = 0;  // local clock less server clock
+    int64_t Delta_T = 0;  // local clock minus server clock, in milliseconds
     int64_t mServerTime = 0;
     int mUnanswered = 0;  // beats since the last answer
     AnswerWait mSilence;  // measures the time since the last beat or its answer

@@ -22,7 +22,7 @@ public:
     void Stop();
     // Connects to the game server again, going on with the present series of tries.
     void Reconnect();
-    // Shows the notice that came with the start, if there was one.
+    // Shows the notice that StartConnect has fetched, if there was one.
     void NoticeContent();
     bool IsConnected() const { return mCurrentState == EConnectState::Connected; }
     static inline float Patience = 30;  // real seconds without any answer, until the player is asked

@@ -12,7 +12,7 @@ public:
     // Plays against another machine: the host and port of every address are replaced.
     static void UseServer(std::string hostAndPort);
 
-    std::string DNS;        // where the address of the gateway is asked for
+    std::string DNS;        // URL that tells the gateway's address
     bool IsPublish = true;  // files come from the package and the update folder, not from the source tree
     bool IsResUpdate = true;
     bool IsCodeUpdate = true;

@@ -63,7 +63,7 @@ void AnswerAlso(int request, uint16_t answer) {
 }
 
 void MarkTime() {
-    constexpr double kPause = 5;  // seconds
+    constexpr double kPause = 5;  // seconds until the time may be requested again
     if (!sOpen.empty()) sOpen.back().isForTime = true;
     sForTime = {sCount, Now() + kPause};
 }

@@ -84,7 +84,7 @@ public:
     bool IsDestroyed() const override { return mIsDestroyed; }
     State* CurrentState() const { return mCurrentState.get(); }
     std::string CurrentStateName() const { return mCurrentState ? FullName(typeid(*mCurrentState)) : ""; }
-    float CurrentStateTime() const { return mCurrentStateTime; }  // seconds
+    float CurrentStateTime() const { return mCurrentStateTime; }  // seconds since the state began
 
     template <class S>
     void AddState() {

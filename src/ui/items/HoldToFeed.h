@@ -35,7 +35,7 @@ public:
     void BeginAnew() { mPortion = 1; }
 
 private:
-    static constexpr float kInterval = 0.2f, kGrows = 2;  // seconds
+    static constexpr float kInterval = 0.2f, kGrows = 2;  // seconds between portions, and until they grow
     void Begin();
     void Press();
     void Step();

@@ -17,7 +17,7 @@ public:
     // Returns the last whole frame.
     static const Frame& Last();
 
-    // Held while a journey looks, searches or draws for itself: this work doesn't count as the frame's.
+    // While an Aside exists, work doesn't count as the frame's: a journey looks, searches or draws for itself.
     class Aside {
     public:
         Aside();

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// Anything that can vanish while others still point to it. Main thread only.
+// The base of objects that can be destroyed while others still point to them (Ref). Main thread only.
 class Object {
 public:
     Object() = default;

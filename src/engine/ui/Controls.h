@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// A control reacts unless it, or a canvas group above it, is not interactable; it takes the press all the same. Its
-// graphic darkens while pressed.
+// The base of buttons, sliders and other controls. A control reacts unless it, or a canvas group above it, is not
+// interactable, but always takes the press. Its graphic darkens while pressed.
 class Control : public Component, public PointerTaker {
 public:
     bool interactable = true;

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Stands for columns="0" in a template: as many cells stand side by side as there is room for.
+// Marks a list whose template says columns="0": as many cells stand side by side as there is room for.
 struct FittingColumns final : Copied<FittingColumns, Component> {};
 
 // ---- Lines of cells

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Measures what each frame costs the main thread, and which part of it costs most. Only journeys and measurements
-// start this watch; others don't pay for it.
+// Measures what each frame costs the main thread, and which part of it costs most. Only journeys and measurements start
+// this watch; an ordinary run doesn't pay for it.
 class FrameWatch {
 public:
     struct Frame {

@@ -92,7 +92,7 @@ private:
 class InputField final : public Copied<InputField, Control> {
 public:
     enum class Kind : uint8_t { Any, Number, Password };
-    Signal<const std::string&> onChanged, onEndEdit;  // onChanged only when the text differs
+    Signal<const std::string&> onChanged, onEndEdit;  // onChanged fires only when the text differs
     Signal<> onReturn;                                // fired when the key Return ends the input
     Kind kind = Kind::Any;
     int characterLimit = 0;  // 0: no limit

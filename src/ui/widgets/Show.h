@@ -14,7 +14,7 @@ namespace VurHotfixRunTime {
 void ShowRatio(engine::Component* bar, double value, double max, engine::Text* text = nullptr);
 // Writes "held/needed": red when too few are held, otherwise shortened: "12K/500". Returns whether it suffices.
 bool ShowHeld(engine::Text* text, int64_t held, int64_t needed);
-// Shows stars in the node's number "StarNum", else as so many of its children; hides the node for none.
+// Shows a number of stars in the text "StarNum", or by as many of the node's children; hides the node for 0.
 void ShowStars(engine::Node* stars, int count);
 // Shows only this one of the node's children; none for -1.
 void ShowOne(engine::Node* choices, int index);

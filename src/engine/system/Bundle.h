@@ -38,7 +38,7 @@ private:
     bool mMade = false;
 };
 
-// Which bundles each bundle needs, directly and through others, in a stable order.
+// Lists which bundles each bundle needs, directly or through other bundles, in a stable order.
 class BundleManifest final : public Asset {
 public:
     using Asset::Asset;

@@ -8,7 +8,7 @@ namespace engine {
 class Particles final : public Copied<Particles, Drawable> {
 public:
     Ref<Sprite> sprite;
-    float rate = 10, lifetime = 1, duration = 1;  // rate per second; the others in seconds
+    float rate = 10, lifetime = 1, duration = 1;  // rate: particles per second; lifetime, duration: seconds
     int burst = 0;                                // particles thrown at the start, all at once
     bool loop = true, playOnStart = true;
     float speed = 100, spread = 360, direction = 90;  // units per second; degrees

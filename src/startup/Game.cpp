@@ -24,7 +24,7 @@ void Game::Initialize() {
     Start().Forget();
 }
 
-// Behind the splash, brings the client up to date and loads what the game begins with.
+// Brings the client up to date while the splash shows, and loads what the game begins with.
 engine::Task<> Game::Start() {
     co_await engine::NextFrame();  // waits a frame, because the first frame has enough to do
     const engine::Completion<> seen, updated;

@@ -1,7 +1,7 @@
 #pragma once
 #include "standard.h"
 
-// The start-up configuration: defaults, and over them what the packed text "setting" says.
+// The start-up configuration: defaults, which the packed text "setting" replaces.
 class GameSetup {
 public:
     static GameSetup& instance();

@@ -27,7 +27,7 @@ protected:
     enum class EPosType { ApkInner, Local, Server };
 
     virtual std::string VersionFile() const = 0;
-    // Brings the files that the list names.
+    // Reads a file list and downloads the files that are missing.
     virtual engine::Task<> LoadDescribe(std::string bytes, EPosType source) = 0;
 
     // Waits for the next Update, or for ever when the updater is destroyed.

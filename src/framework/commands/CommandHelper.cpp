@@ -72,7 +72,7 @@ void CollectHandlers() {
     }
 }
 
-// Calls all handlers of a key. If one fails, the others are still called, and the next frames still read.
+// Calls all handlers of a key. When a handler fails, the next ones are still called, and later frames still read.
 template <class Key>
 bool Call(const std::unordered_map<Key, HandlerList>& all, Key key, const CommandHelper::Command& command) {
     const auto handlers = all.find(key);

@@ -23,7 +23,7 @@ private:
     using Objects = std::vector<std::weak_ptr<Component>>;
     static void Pass(const Objects& objects, void (Component::*step)());
 
-    Objects mWoken, mObjects;  // objects without an update yet, and all others
+    Objects mWoken, mObjects;  // objects before and after their first update
     std::vector<Object> mDisposed;
 };
 

@@ -51,7 +51,7 @@ struct TypeDescriptor {
         std::string name;
         std::function<Value(void* object)> get;
         std::function<void(void* object, const Value& value)> set;
-        std::vector<std::string> marks;  // such as "NonSerialize"
+        std::vector<std::string> marks;  // remarks about the field, such as "NonSerialize"
     };
     struct Operation {
         std::string name;

@@ -22,7 +22,7 @@ void PushRow(lua_State* lua, const QX_Table::Table& table, int64_t key);
 // Reads a script's value. A message's table becomes the message again; other tables become lists.
 Value ReadValue(lua_State* lua, int index);
 std::shared_ptr<const Msg::Message> ReadMessage(lua_State* lua, int index);  // null when it is no message
-std::vector<Value> ReadValues(lua_State* lua, int first);                    // this value and all after it
+std::vector<Value> ReadValues(lua_State* lua, int first);  // reads the value at `first` and all after it
 // Reads a name from the script. Throws when it is too long.
 std::string ReadName(lua_State* lua, int index);
 // Reads an object. Throws when it is not of this class.

@@ -26,7 +26,7 @@ public:
         Aside& operator=(const Aside&) = delete;
     };
 
-    // Milliseconds that this thread has worked so far; waiting for the screen or for others is no work.
+    // Milliseconds that this thread has worked so far; time spent waiting doesn't count.
     static double Worked();
 
     // ---- Called by the frame loop

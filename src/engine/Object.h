@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// The base of objects that can be destroyed while others still point to them (Ref). Main thread only.
+// The base of objects that can be destroyed while pointers to them (Ref) still exist. Main thread only.
 class Object {
 public:
     Object() = default;

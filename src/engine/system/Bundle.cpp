@@ -14,8 +14,8 @@ namespace engine {
 
 namespace {
 
-// All loaded bundles: an asset finds those of other bundles here. While a bundle is loaded in the background, somebody
-// who cannot wait may load a second copy at once: that copy stands first in the list and stays.
+// All loaded bundles: here assets find those that they name in other bundles. While a bundle is loaded in the
+// background, somebody who cannot wait may load a second copy at once: that copy stands first in the list and stays.
 std::unordered_map<std::string, std::vector<Bundle*>>& LoadedBundles() {
     static auto& loaded = *new std::unordered_map<std::string, std::vector<Bundle*>>;
     return loaded;

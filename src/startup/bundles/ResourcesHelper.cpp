@@ -9,7 +9,7 @@ namespace {
 struct Sorting {
     const ResourcesHelper::Dependencies& dependencies;
     std::vector<std::string> sorted;
-    // False while a bundle is visited: whoever needs it then closes a circle.
+    // False while a bundle is visited: another bundle that needs it then closes a circle.
     std::unordered_map<std::string, bool> finished;
 
     void Visit(const std::string& bundle) {

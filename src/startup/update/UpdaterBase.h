@@ -15,7 +15,7 @@ public:
     struct NewClientNeeded {};
 
     virtual ~UpdaterBase();
-    // Ends when everything is in place. Fails with NewClientNeeded or std::runtime_error.
+    // Runs the update, and ends when every file is in place. Fails with NewClientNeeded or std::runtime_error.
     engine::Task<> Run();
     void Update();
     virtual int Progress() const = 0;  // percent

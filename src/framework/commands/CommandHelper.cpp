@@ -24,7 +24,7 @@ struct Registry {
         uint16_t answer;
     };
     std::unordered_map<std::type_index, Request> requests;
-    std::unordered_set<uint16_t> answers;  // opcodes that answer a request; all others are notices
+    std::unordered_set<uint16_t> answers;  // opcodes that answer a request; other opcodes are notices
     std::unordered_map<uint16_t, HandlerList> opcodeHandlers;
     std::unordered_map<uint8_t, HandlerList> moduleHandlers;
 } sRegistry;

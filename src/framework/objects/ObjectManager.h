@@ -6,7 +6,7 @@ namespace VurHotfixFramework {
 class Component;
 
 // Updates the living entities and components every frame, in the order in which they woke. An object that wakes during
-// an update gets its first one in the next frame.
+// an update gets its own first update in the next frame.
 class ObjectManager final : public GameModuleBase {
 public:
     using Object = std::shared_ptr<Component>;

@@ -18,7 +18,7 @@ class HeartBeatController final : public ControllerBase {
 public:
     using Action = std::function<void()>;
 
-    // Server time since 1970.
+    // Return the server's time since 1970, in milliseconds or seconds.
     static int64_t MSecond() { return Game::Get<HeartBeatController>().mServerTime; }
     static int64_t Second() { return MSecond() / 1000; }
 

@@ -79,7 +79,7 @@ private:
 class FoodRow final : public VurHotfixFramework::EventListener {
 public:
     void Use(engine::Node* place, std::function<void()> chosen = {});
-    // Shows the foods. The first one is chosen, unless another was before.
+    // Shows the foods. Chooses the first food, unless one was chosen before.
     template <class List, class Id, class Exp>
     void Show(const List& foods, Id id, Exp exp) {
         std::vector<Food> all;

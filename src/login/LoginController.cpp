@@ -62,7 +62,7 @@ struct LoginController::Replies {
                 Game::WindowsMgr().ShowWindow<WaitingWnd>();
                 Game::WindowsMgr().ShowWindowThen<ServerSlecetWnd>([](auto&) {
                     Game::WindowsMgr().CloseWindow<WaitingWnd>();
-                    BoxWnd::ComeToTop();  // a box may still say why the player was sent back to the login
+                    BoxWnd::ComeToTop();  // shows the box that may say why the player was sent back
                 });
             },
         },

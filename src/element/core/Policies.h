@@ -41,11 +41,11 @@ class FilterElemnt final : public ElementPolicy {  // refuses the elements in Fi
 public:
     void OnEnter() override;
 };
-class DiscardFilter final : public ElementPolicy {  // its element leaves when one in Filter comes
+class DiscardFilter final : public ElementPolicy {  // the policy's element leaves when an element in Filter comes
 public:
     void OnEnter() override;
 };
-class DependFilter final : public ElementPolicy {  // its element leaves when one in Filter leaves
+class DependFilter final : public ElementPolicy {  // the policy's element leaves when one in Filter leaves
 public:
     void OnEnter() override;
 };

@@ -65,7 +65,7 @@ struct TypeDescriptor {
     void* (*toBase)(void* object) = nullptr;
     void* (*make)() = nullptr;      // makes an object; null for classes that only serve as a base
     void* (*instance)() = nullptr;  // returns the only object, for controllers and tables
-    std::vector<Field> fields;      // in their order, without those of the base
+    std::vector<Field> fields;      // in the order of Describe, without those of the base
     std::vector<Operation> operations;
 
     const Field* FindField(std::string_view field) const;

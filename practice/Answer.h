@@ -6,8 +6,8 @@
 
 // How the files in answers/ tell the server what they answer:
 //
-//   // Fills in the pets that go along at first. No more is needed to answer C2L_PetTeam: the reply carries this very
-//   // state.
+//   // Fills in a state that the player doesn't have yet, here his team of pets. This also answers C2L_PetTeam, whose
+//   // reply is this state.
 //   const InitialState<Msg::L2C_PetTeam> sTeam([](Player& player, Msg::L2C_PetTeam& team) { ... });
 //
 //   // Answers a request that changes something, with a reply. README.md tells the rules with an example.
@@ -19,7 +19,7 @@ namespace practice {
 struct Answer {
     using Call = std::function<void(Session&, const Msg::Message&)>;
     static std::unordered_map<uint16_t, Call>& All();
-    static std::unordered_map<uint16_t, uint16_t>& Replies();  // the replies' opcodes, by their requests' opcodes
+    static std::unordered_map<uint16_t, uint16_t>& Replies();  // maps each request's opcode to its reply's
 };
 
 template <class Message>
@@ -88,7 +88,7 @@ private:
 
 struct Beginning {
     using Call = std::function<void(Player&, Msg::Message&, int part)>;
-    static std::unordered_map<std::string_view, Call>& All();  // what fills in each state, by the message's name
+    static std::unordered_map<std::string_view, Call>& All();  // what fills in a new state, by its message's name
 };
 template <class M>
 struct InitialState {

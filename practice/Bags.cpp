@@ -25,9 +25,9 @@ int Stack(int item) {
     return row ? std::max(row->addNum, 1) : 1;
 }
 
-// ---- Equipment
+// ---- Making equipment and ornaments
 
-// Makes an attribute line. Each level raises it by a share of `value`, in hundredths of a percent.
+// Makes an attribute line. Each level adds `share` hundredths of a percent of `value`.
 std::shared_ptr<Msg::EquipAttr> Line(int type, int value, bool isRate, int share = 1000) {
     auto line = std::make_shared<Msg::EquipAttr>();
     line->Id = type;
@@ -41,7 +41,7 @@ template <class Row>
 void RollBase(Msg::EquipData& equipment, const Row* row) {
     constexpr int kLeastAttack = 2, kGreatestAttack = 3;
     if (!row) return;
-    int least = 0;  // the least attack that was rolled: the greatest is never below it
+    int least = 0;  // the rolled least attack: the greatest attack is never below it
     for (const auto& range : row->basisAttribute.data) {
         const int from = range.Id == kGreatestAttack ? std::max(range.FrontNum, least) : range.FrontNum;
         const int value = Random(from, std::max(from, range.LastNum));
@@ -50,7 +50,7 @@ void RollBase(Msg::EquipData& equipment, const Row* row) {
     }
 }
 
-// Adds the extra lines of a better piece, and its sockets: "1-3" means one to three.
+// Rolls a piece's extra attribute lines, up to 4 by its quality, and its sockets: "1-3" means one to three sockets.
 void RollExtra(Msg::EquipData& equipment, const std::string& sockets) {
     for (int line = 0; line < std::min(equipment.Quality, 4); ++line) AddExtraLine(equipment);
     int first = 0, last = 0;
@@ -85,8 +85,8 @@ void MakeEquipment(Msg::Item& item, int quality) {
     item.EquipData->FightVal = item.EquipData->InitFv = Worth(item);
 }
 
-// Returns the factor for an ornament's attributes: what it costs to strengthen, compared with the cheapest of its
-// quality.
+// Returns the factor for an ornament's attributes: its price of strengthening, divided by the lowest such price among
+// ornaments of its quality.
 double GrowthOf(const OrnamentsBase& ornament) {
     const int64_t price = OrnamentStep(ornament, 0);
     int64_t least = price;
@@ -124,7 +124,7 @@ std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(const OrnamentsBase& orna
     return lines;
 }
 
-// The quality of the map decides: better maps lead to battles further down the table.
+// Returns the battle for a treasure map: the better the map, the later its battle stands in the table.
 const BattleBase* LeadsTo(int map) {
     const auto* row = ItemBaseManager::instance().Find(map);
     const BattleBase* place = nullptr;
@@ -216,7 +216,7 @@ int64_t Bag::RemoveItem(int item, int64_t count) {
 void Bag::Changed(const Slot& slot) {
     auto& news = mPlayer.News<C2L_RspBagUpdateCommand>(static_cast<int>(mTag));
     news.BagTag = mTag;
-    // The news keeps the order in which things came and went: clients hold their items in that order.
+    // Keeps the changes in the order in which they happened: clients hold their items in that order.
     if (!slot->Item) std::erase_if(news.Info, [&](const Slot& one) { return one->Index == slot->Index; });
     if (!std::ranges::count(news.Info, slot)) news.Info.push_back(slot);
     Happen(Moment::BagsChange, mPlayer);
@@ -228,7 +228,7 @@ void Bag::Sort() {
         const auto* row = ItemBaseManager::instance().Find(slot->Item->ItemId);
         return std::tuple(row ? row->mainType : 0, slot->Item->ItemId);
     });
-    Slot last;  // the slot before, which takes more of the same item
+    Slot last;  // the last slot that was kept: it takes in more of the same item
     std::erase_if(cells, [&last](const Slot& slot) {
         const bool isSame = last && last->Item->ItemId == slot->Item->ItemId;
         const int joined = isSame ? std::clamp(Stack(slot->Item->ItemId) - last->Count, 0, slot->Count) : 0;

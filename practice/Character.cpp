@@ -33,7 +33,7 @@ const PlayerAttributeBase* Level(const Msg::CharacterData& character, uint32_t l
     return PlayerAttributeBaseManager::instance().Find(static_cast<int>(character.UnitId), static_cast<int>(level));
 }
 
-// Returns the skill for this life: a later life has another one in place of the class's special skill.
+// Returns `skill`. In a later life, returns another skill in place of the class's special one.
 int InThisLife(int skill, const Msg::CharacterData& character, const UnitSkillBase& unit) {
     const auto* row = SkillBaseManager::instance().Find(skill);
     const bool isHeir = character.NorAttr && character.NorAttr->TransferCount > 0;
@@ -214,7 +214,7 @@ static const When sEnters(Moment::Enters, [](Player& player) {
 void AddExperience(Player& player, int64_t amount) {
     Msg::CharacterData& character = player.Character();
     const uint32_t before = character.Level;
-    const auto limit = static_cast<uint32_t>(player.State<Msg::L2C_TransferInfo>().LimitLv);  // highest in this life
+    const auto limit = static_cast<uint32_t>(player.State<Msg::L2C_TransferInfo>().LimitLv);  // this life's level limit
     int64_t experience = character.Exp + amount;
     const auto* level = Level(character, character.Level);
     while (level && character.Level < limit && experience >= level->Exp) {

@@ -22,7 +22,7 @@ int HighestLevel(Player& player);
 // Returns the character as the list of an account's characters shows it.
 std::shared_ptr<Msg::CreatedRoleInfo> RoleInfo(Player& player);
 
-// Parts of a character. Changed tells the player which of them have changed.
+// Flags for the parts of a character: Changed() tells the player which parts have changed.
 using Flag = Msg::EMdfCharDataFlag;
 constexpr Flag operator|(Flag one, Flag other) { return Flag(static_cast<int>(one) | static_cast<int>(other)); }
 void Changed(Player& player, Flag parts);

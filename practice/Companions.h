@@ -27,7 +27,7 @@ void AddFollowerExperience(Player& player, Msg::RetinueData& follower, int64_t e
 // Adds experience to all followers in the player's line-up.
 void AddCompanionsExperience(Player& player, int64_t experience);
 
-// Sets a follower's pressure and his breakdown, a row of BuffBase or 0. It ends when the follower is calm again.
+// Sets a follower's pressure and his breakdown, a row of BuffBase or 0. The breakdown ends when the follower is calm.
 void FollowerFeels(Player& player, Msg::RetinueData& follower, uint32_t pressure, int breakdown);
 
 // Tells the player what a follower now wears in this slot; without an item the slot is empty.

@@ -25,7 +25,7 @@ using VurHotfixRunTime::IsCounted, VurHotfixRunTime::IsGem, VurHotfixRunTime::Is
     VurHotfixRunTime::IsTreasureMap, VurHotfixRunTime::Money, VurHotfixRunTime::MoneyOf;
 
 constexpr int kBagWasFull = 12;                                       // row of MailBase
-constexpr BagTag kBags[]{BagTag::Box, BagTag::Pack, BagTag::Gharry};  // bags whose items can be spent: worn ones can't
+constexpr BagTag kBags[]{BagTag::Box, BagTag::Pack, BagTag::Gharry};  // bags whose items can be spent; worn items can't
 constexpr SysItemBagTag kPacks[]{SysItemBagTag::Gem, SysItemBagTag::Treasure};
 
 void AddMoney(Player& player, Money kind, int64_t count) {
@@ -163,7 +163,8 @@ Received Give(Player& player, const std::vector<Goods>& goods, const std::vector
     return received;
 }
 
-// Sends no notice of a full bag for treasure maps: these fill their own pack.
+// Sends the goods by letter. Also tells the player that his bag is full, unless all are treasure maps, which have a
+// pack of their own.
 void SendAfter(Player& player, const Received& left) {
     const auto isMap = [](const auto& one) {
         return IsTreasureMap(ItemBaseManager::instance().Find(one->Item->ItemId));
@@ -192,7 +193,7 @@ bool HasOwnPack(int item) {
     return IsCounted(row) || IsGem(row) || IsTreasureMap(row);
 }
 
-// Counts the cells that the goods need in the bag, after filling up the stacks that lie there.
+// Says whether there is room for the goods, which first fill up stacks in the bag and then take free cells.
 bool HasRoomFor(Player& player, const Received& goods) {
     Bag box(player, BagTag::Box);
     int64_t cells = 0, maps = 0;
@@ -256,7 +257,7 @@ int64_t CountOwned(Player& player, int id) {
     return count;
 }
 
-// Adds up the price of each item.
+// Returns how many of each item a price takes in all.
 std::map<int32_t, int64_t> Sums(const std::vector<Goods>& price) {
     std::map<int32_t, int64_t> sums;
     for (const Goods& one : price) {

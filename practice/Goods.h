@@ -42,7 +42,7 @@ int64_t CountOwned(Player& player, int id);
 bool CanPay(Player& player, const std::vector<Goods>& price);
 // Takes the whole price, or refuses the request.
 void Pay(Player& player, const std::vector<Goods>& price);
-// Takes one gem or treasure map out of its pack; `idx` is its number there. Refuses if there is none.
+// Takes one gem or treasure map out of its pack; `idx` is its number in the pack. Refuses if there is none.
 std::shared_ptr<Msg::Item> TakeFromPack(Player& player, Msg::SysItemBagTag tag, int64_t idx);
 
 }  // namespace practice

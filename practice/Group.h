@@ -10,7 +10,7 @@ public:
 
     template <class M>
     M& State(int part = 0) const {
-        return static_cast<M&>(*server.records.Of(-id, M::kType, part).message);  // characters have positive numbers
+        return static_cast<M&>(*server.records.Of(-id, M::kType, part).message);  // -id: characters have positive ids
     }
 
     Server& server;

@@ -8,14 +8,14 @@ struct UnitAttr;
 
 namespace practice {
 
-// The guild to which the player belongs, if any.
+// Returns the guild to which the player belongs, if any.
 std::optional<Group> GuildOf(Player& player);
 bool AreInOneGuild(Player& player, Player& other);
 // Returns what all members share: the guild's record and the list of members.
 Msg::L2C_GuildInfo& InfoOf(const Group& guild);
 std::vector<Player*> MembersOf(const Group& guild);
 
-// Contribute adds to a member's own contribution, AddGuildExperience to the guild's level.
+// Contribute adds to a member's own contribution, AddGuildExperience to the guild's experience, which raises its level.
 void Contribute(Player& player, int contribution);
 void AddGuildExperience(const Group& guild, int amount);
 

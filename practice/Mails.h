@@ -24,7 +24,7 @@ public:
     void Add(int reward);  // a row of RewardBase
     void Add(const std::vector<Goods>& goods);
     void Send(const std::string& event) const;
-    void SendAs(int row, const std::vector<std::string>& arguments) const;  // sends this row, not the mail for events
+    void SendAs(int row, const std::vector<std::string>& arguments) const;  // sends another letter: a row of MailBase
 
 private:
     Player& mPlayer;

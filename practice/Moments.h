@@ -6,22 +6,22 @@ namespace practice {
 
 enum class Moment {
     Enters,  // comes online
-    LogsIn,  // comes online by a login, not after a break
+    LogsIn,  // comes online by a login, not after a lost connection
     Leaves,
     Vanishes,    // is deleted for good
     Rises,       // reaches another level
-    Changes,     // bears another name, or lives another life
+    Changes,     // gets another name, or begins another life
     Looks,       // has another dress, or a follower has another dress or level
     Feels,       // has another hunger or pressure than before
     SetsOut,     // begins a dungeon run
-    Returns,     // comes back into a dungeon run, after a break
+    Returns,     // comes back into a dungeon run that he had interrupted
     Succeeds,    // meets the aim of a dungeon run
     BagsChange,  // a bag holds more or less than before
     Disbands,    // leaves a guild as its last member, which ends it
     KnowsAll,    // needs no lessons and no greeting gifts any more: "server guided"
 };
 
-// Registers what a feature does at a moment. It stands beside the feature's answers:
+// Registers what a feature does at a moment. Write it beside the feature's answers:
 //
 //   const When sRises(Moment::Rises, [](Player& player) { ... });
 struct When {

@@ -23,7 +23,7 @@ struct Order {
     }
 };
 
-// Lives while an order is carried out: meanwhile a mute server, too, tells of all changes.
+// Exists while an order is carried out. Meanwhile even a mute server tells of all changes.
 class Ordered {
 public:
     Ordered() { ++sOrders; }

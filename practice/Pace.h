@@ -22,7 +22,7 @@ public:
     void Begin(asio::ip::tcp::socket socket);
     void End();
 
-    // Call it when a line opens, receives something or loses its client: the frame may pass then.
+    // Lets the client's frame pass if all has arrived. Call it when a line opens, receives bytes or loses its client.
     void Check();
     void Opened(int port) { mClosed.erase(port); }
     void Closed(int port) { mClosed.insert(port); }

@@ -44,7 +44,7 @@ void Set(Msg::UnitAttr& unit, Type type, uint32_t value) {
         UnitAttributeHelper::SetAttrib(unit, type, value);
 }
 
-// Says whether an attribute counts hundredths of a percent itself: then a rate is added as it stands.
+// Says whether an attribute is itself in hundredths of a percent: then a rate is added to it as it stands.
 bool IsShare(Type type) {
     return type == Type::Crit || type == Type::CiritResist || type == Type::CritDamage || type == Type::PressureRes ||
            (type >= Type::StunResist && type <= Type::TrapResist);
@@ -170,7 +170,7 @@ void AddExtraLine(Msg::EquipData& equipment) {
 
 // Rates a piece by the attributes that FightValue counts, and by precision and dodging.
 int Worth(const Msg::Item& item) {
-    constexpr int kPoint = 5;  // for each point of precision or dodging
+    constexpr int kPoint = 5;  // what each point of precision or dodging is worth
     Msg::UnitAttr sum;
     const Msg::UnitAttr none;
     for (const auto& line : item.EquipData->BaseAttr) AddLine(sum, none, line->Id, line->Value, line->Tag);

@@ -17,7 +17,7 @@ public:
 
     Msg::Item& Item() const { return *mSlot->Item; }
     Msg::EquipData& Data() const { return *mSlot->Item->EquipData; }
-    // Tells the player of a change to the piece; whoever wears it gets other attributes.
+    // Call it after changing the piece: tells the player, and computes the attributes of whoever wears it anew.
     void Changed() const;
 
 private:
@@ -27,7 +27,7 @@ private:
     Bag::Slot mSlot;
 };
 
-// Sets a piece's level. Each level raises every line by its own step; ordinary pieces of quality also gain new lines.
+// Sets a piece's level. Each level raises its attribute lines; at some levels, ordinary pieces also gain a line.
 void SetLevel(Msg::Item& item, int level);
 void AddExtraLine(Msg::EquipData& equipment);
 int Worth(const Msg::Item& item);

@@ -35,7 +35,7 @@ public:
     // Sends a message when the request has succeeded; sends nothing if nobody plays the character.
     using Speaker::Send;
     void Send(uint8_t first, uint8_t second, const Msg::Message& message) override;
-    // Returns news that gathers while an answer works. It is sent before the next message to the player.
+    // Returns a message that an answer can fill in bit by bit. It is sent before the next message to the player.
     template <class Command>
     typename Command::Message& News(int part = 0) {
         return static_cast<typename Command::Message&>(

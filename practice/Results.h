@@ -11,7 +11,7 @@ constexpr int32_t kOk = 0;
 constexpr int32_t kRefused = static_cast<int32_t>(ErrorCode::Fail);
 constexpr int32_t kTooLittle = static_cast<int32_t>(ErrorCode::Insufficient);  // too little to pay with
 
-// Ends an answer: nothing that it changed or told remains, and the player finds the code in the reply.
+// Thrown to refuse a request: undoes all that the answer has changed or told. The reply then carries the code.
 struct Refusal {
     int32_t code;
     uint8_t first = 0, second = 0;

@@ -18,7 +18,7 @@ class Server;
 //       return GiveReward(player, kWelcome);
 //   });
 //
-// One more function between the two can say what may be bought; without it everything may.
+// Between price and delivery, one more function may say whether an offer can be bought; without it all can.
 struct Sells {
     using Price = std::function<int(int offer)>;
     using Condition = std::function<bool(Player&, int offer)>;
@@ -39,7 +39,7 @@ struct Sells {
     }
 };
 
-// Things that a player can own only once: the condition says whether he has one. Then no more are sold to him, and a
+// Things that a player can own only once: `isOwned` says whether he has one. Then no more are sold to him, and a
 // payment that was still on its way brings the price in gold.
 struct SellsOnce : Sells {
     SellsOnce(int type, Price price, const Condition& isOwned, Deliver deliver)
@@ -58,7 +58,7 @@ int PriceIn(int offer) {
 // Says which of the player's cards are active: monthly, weekly, second monthly, for ever.
 std::array<bool, 4> ActiveCards(Player& player);
 
-// Counts a payment for what it brings besides its goods: coupons, the first one's gift, and the rewards of a week.
+// Counts a payment for what it brings besides its goods: coupons, the gift for the first payment, a week's rewards.
 void CountPayment(Player& player, const Msg::C2L_RechargeGet& order);
 
 // Pays an order, as a bank would. Returns how it went, in a word for the host: "paid", "refused", or "lost" when the

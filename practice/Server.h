@@ -20,7 +20,7 @@ struct Options {
     std::string data = "practice.db";
     std::string update;       // a folder to serve under /UpdateRes/
     std::string whims;        // whims at the start (Whims.h)
-    bool isClockSet = false;  // false: the machine's clock counts, as orders have moved it
+    bool isClockSet = false;  // false: the machine's clock counts, moved on by orders
 };
 
 // Serves the web (addresses and texts before the login), the platform server, and the game servers.
@@ -36,7 +36,7 @@ public:
     // "stall:8:NAME" one player's; "forget" ends all logins. Any other word runs its Order for everybody online.
     bool Control(std::string_view what);
     bool IsSilent() const { return mIsSilent; }
-    // Stops the lines, like a phone's in a lift: nothing arrives on either side for so long, then everything does.
+    // Stops the lines: for this time nothing arrives on either side, and then everything arrives at once.
     void Stall(std::chrono::milliseconds time, int64_t character = 0);  // 0: everybody's lines
     bool IsStalled(int64_t character) const { return mStalled.contains(0) || mStalled.contains(character); }
     void Leave(Session* session);
@@ -45,7 +45,7 @@ public:
     std::string NewToken(int64_t account);
     int64_t AccountOf(const std::string& token) const;
 
-    // One entry of the server list; a closed one has no port.
+    // One entry of the server list; a closed server has no port.
     struct Game {
         std::string id, name;
         int state = 0;  // 0 calm, 1 busy, 2 crowded, 3 closed
@@ -67,8 +67,8 @@ public:
     Player& PlayerOf(int64_t id);
     Player* Find(int64_t id);
     Player* Find(const std::string& name);
-    std::vector<Player*> Playing(const std::string& game);  // characters that are online on it
-    std::vector<Player*> Living(const std::string& game);   // all characters on it; neighbours live on each
+    std::vector<Player*> Playing(const std::string& game);  // characters that are online on this game server
+    std::vector<Player*> Living(const std::string& game);   // all characters of this game server, but no neighbours
     void Remove(int64_t character);
     Session* LineOf(int64_t character) const;
     const std::vector<std::shared_ptr<Session>>& Sessions() const { return mSessions; }

@@ -9,7 +9,7 @@ namespace practice {
 class Player;
 class Server;
 
-// One client on the line: to the platform server, or to a game server with one of its characters.
+// A client's connection to the platform server, or to a game server with one of its characters.
 class Session final : public Speaker, public std::enable_shared_from_this<Session> {
 public:
     Session(Server& server, asio::ip::tcp::socket socket, std::string game);
@@ -23,7 +23,7 @@ public:
     void Forget() { mUnconfirmed.clear(); }
     void GoOn();  // sends and handles all that waited while the line stood still
 
-    // ---- For keeping pace with the client (Pace.h)
+    // ---- What Pace reads and calls to keep the server at the client's pace
     int Port() const { return mPort; }
     uint64_t Heard() const { return mHeard; }
     uint64_t Said() const { return mSaid + (mIsHesitating || IsStalled() ? 0 : mWaiting.size()); }

@@ -31,7 +31,7 @@ enum class Deed {
     BeatBoss,  // a boss of a dungeon
     BeatNightmare,
     ClearLayer,    // a layer of the tower
-    GainFollower,  // a new one, in whatever way
+    GainFollower,  // a new follower, in whatever way
     CookAnother,   // a dish that the player had not made before
     JoinGuild,
     MakeFineGem,  // a gem of the fifth level or above
@@ -50,13 +50,13 @@ struct Counts {
 // Says whether a number means this deed, in a table that has numbers of its own for deeds.
 bool Means(const std::map<int, Deed>& numbers, int number, Deed deed);
 
-// Counts a won battle for the main task that asks for it, or that asks for a later battle behind it.
+// Counts a won battle for the main task that asks for it, or for a later battle to which it leads.
 void Won(Player& player, int battle);
 
 // Counts steps in every open task for which `which` is true; the last step fulfils a task.
 void Progress(Player& player, const std::function<bool(const TaskBase&)>& which, int steps = 1);
 
-// Offers the tasks that have come within reach since the player was at this level, or at this task of the main line.
+// OfferAtLevel offers the tasks new since the level `before`, OfferAfterMain those since the main task `before`.
 void OfferAtLevel(Player& player, int before);
 void OfferAfterMain(Player& player, int before);
 

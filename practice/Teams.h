@@ -11,7 +11,7 @@ namespace practice {
 using TeamRoom = Msg::L2C_TeamJudgeInfo;
 
 std::shared_ptr<TeamRoom> TeamRoomOf(const Player& player);    // null: the player is in none
-bool AreInOneTeam(const Player& player, const Player& other);  // in a room, or on the way together
+bool AreInOneTeam(const Player& player, const Player& other);  // in one room, or in one dungeon run
 // Returns a room as lists and chat lines show it; null: it is gone.
 std::shared_ptr<Msg::TeamJudgeListInfo> ListedTeam(Server& server, int64_t id);
 // Opens a room for the player, or refuses. After the time `end` the battle can no longer begin; 0: there is no limit.

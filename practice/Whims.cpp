@@ -15,7 +15,7 @@ namespace {
 
 using std::chrono::milliseconds;
 
-// Rolls dice of its own: the numbers that Random gives for a seed stay the same.
+// Returns a random number below `sides`, with dice of its own: Random's numbers for a seed stay the same.
 size_t Roll(size_t sides) {
     static std::mt19937 sChance{static_cast<unsigned>(Random(0, std::numeric_limits<int>::max()))};
     return std::uniform_int_distribution<size_t>(0, sides - 1)(sChance);
@@ -147,7 +147,7 @@ milliseconds Whims::Delay() const { return milliseconds(slow ? Roll(1000) : 0); 
 bool Whims::Breaks() const { return shaky && Roll(400) == 0; }
 bool Whims::Ignores() const { return deaf && Roll(8) == 0; }
 
-// Says whether a message is sent twice. News of a state may be; runs and fights are told step by step.
+// Says whether a message is sent twice: news of states sometimes, steps of runs and fights never.
 bool Whims::Repeats(uint8_t module, const Msg::Message& message) const {
     constexpr uint8_t kRun = 5, kFight = 6;
     constexpr std::string_view kWords[]{"Notify", "Notice", "Update", "Modify"};

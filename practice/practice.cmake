@@ -1,4 +1,4 @@
-# The practice server: the other end of the wire, for players without a server and for tests.
+# The practice server, which answers the client where there is no real server, and in tests.
 file(GLOB practice_sources CONFIGURE_DEPENDS ${HERE}/practice/*.cpp
      ${HERE}/practice/answers/*.cpp ${HERE}/practice/run/*.cpp
      ${HERE}/practice/fight/*.cpp ${HERE}/practice/wilds/*.cpp)

@@ -134,7 +134,7 @@ const InitialState<Msg::L2C_ActStoreInfo> sSale([](Player&, Msg::L2C_ActStoreInf
         sale.Good.back()->Count = row.num;
     }
 });
-// Refills the free goods every day.
+// Returns the flash sale; each day refills its free goods.
 Msg::L2C_ActStoreInfo& Sale(Player& player) {
     constexpr int kModule = L2C_ActStoreInfo::kFirst, kFree = 1;
     auto& sale = Current<Msg::L2C_ActStoreInfo>(player);

@@ -29,11 +29,11 @@ namespace {
 using Info = Msg::L2C_ArenaSelfInfo;
 
 constexpr size_t kPlaces = 4;
-constexpr int kFights = 5, kMostForSale = 43, kPrices = 44;  // kFights: for each day; the other two: rows of MessyBase
+constexpr int kFights = 5, kMostForSale = 43, kPrices = 44;  // fights a day; rows of MessyBase: fights for sale, prices
 constexpr int kUnranked = 3001;
 constexpr int kOpenGoods = 2;  // goods that the shop sells without a rank
 
-// ---- The ladder
+// ---- The ladder of ranks, and the opponents that it offers
 
 const InitialState<Info> sArena([](Player& player, Info& info) {
     constexpr int kRanks[]{1, 2, 3, 8, 21, 64, 180, 420, 1100, 2600}, kLevelsAFollower = 8;
@@ -80,7 +80,7 @@ int Strength(Player& player) {
     return strength;
 }
 
-// Offers three opponents near the player's rank, the lowest last.
+// Offers three opponents near the player's rank, the lowest rank last.
 void Offer(Player& player, Info& info, bool isAnyNear) {
     constexpr size_t kOffered = 3, kNear = 6;
     std::vector<Player*> near = Ladder(player);
@@ -117,7 +117,7 @@ Info& ArenaOf(Player& player) {
     return info;
 }
 
-// Opens a piece of the shop for each range of ranks that the player has reached, and rewards the ranges that are new.
+// Sells one more of the shop's goods for each range of ranks that the player has reached, and rewards new ranges.
 void Reach(Player& player, Info& info) {
     constexpr int kFirstTime = 3;  // row of MailBase
     const auto& ranges = ArenaRankRewardBaseManager::instance().Rows();
@@ -129,7 +129,7 @@ void Reach(Player& player, Info& info) {
         SendMail(player, kFirstTime, {std::to_string(info.RankNum)}, std::vector<Goods>{{KnownItem::Gold, reward}});
 }
 
-// Offers new opponents if one of those offered has another rank by now.
+// Sends the arena's state. Offers new opponents if one of those offered has another rank by now.
 const On<C2L_ReqArenaSelfInfo> sInfo([](Player& player, const auto&) {
     auto& info = ArenaOf(player);
     const auto hasMoved = [&](const auto& one) { return RankOf(player.server.PlayerOf(one->PId)) != one->RankNum; };
@@ -177,7 +177,7 @@ const On<C2L_ReqArenaBuyFreeCount, L2C_RspArenaCount> sBuy([](Player& player, co
     reply.RefreshTime = info.RefreshTime;
 });
 
-// ---- Fights
+// ---- Fights in the arena, and reports of them
 
 const InitialState<Msg::L2C_ArenaReport> sNoFights([](Player&, auto&) {});
 
@@ -198,14 +198,14 @@ void Record(Player& player, bool isAttack, bool isWon, Player& other) {
 // Settles a fight: ranks, rewards, and a report for each of the two players.
 void Settle(Player& player, Player& other, const Fight& fight) {
     constexpr int kForWinning = 30, kForLosing = 10, kForAStrongerOne = 10;
-    auto &info = player.State<Info>(), &theirs = ArenaOf(other);  // first rewards finished days by the old rank
+    auto &info = player.State<Info>(), &theirs = ArenaOf(other);  // ArenaOf first rewards finished days by the old rank
     Msg::L2C_ArenaSettle settlement;
     settlement.IsWin = fight.GetState() == Fight::State::Won;
     settlement.OldRank = info.RankNum;
     const bool isAbove = theirs.RankNum < info.RankNum;
     if (settlement.IsWin && isAbove) {
         std::swap(info.RankNum, theirs.RankNum);
-        // Leaves the opponents that were offered to the other player: he may be choosing one of them.
+        // Keeps the opponents that were offered to `other`: he may be choosing one of them.
         other.SendMessage<L2C_RspArenaSelfInfo>(theirs);
     }
     settlement.Rank = info.RankNum;

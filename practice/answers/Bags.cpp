@@ -146,7 +146,7 @@ const On<C2L_ItemLock, L2C_ItemLock> sLock([](Player& player, const Msg::C2L_Ite
     bag.Changed(slot);
 });
 
-// ---- Using and selling
+// ---- Using and selling items
 
 // Reads ItemBase::num: "2008|0" on a card is its follower or pet, "10000" is how much an item gives.
 int Figure(const ItemBase& item) { return std::atoi(item.num.c_str()); }
@@ -257,7 +257,7 @@ const On<C2L_ItemSysExchangeSell, L2C_ItemSysExchangeSell> sExchange([](Player& 
     reply.Items = Give(player, goods);
 });
 
-// ---- Moving
+// ---- Moving items between the bags
 
 const On<C2L_ReqBagClickMoveCommand, C2L_RspBagUpdateCommand> sMove([](Player& player,
                                                                        const Msg::C2L_BagClickMove& request) {

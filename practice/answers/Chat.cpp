@@ -62,7 +62,7 @@ void Whisper(Player& speaker, Player& hearer, std::shared_ptr<Msg::ChatMessage> 
     hearer.SendMessage<L2C_RspChatBroadcastCommand>(line);
 }
 
-// ---- Neighbours
+// ---- What neighbours answer
 
 constexpr std::chrono::milliseconds kThinking{1500};
 
@@ -113,7 +113,7 @@ void LetNeighboursAnswer(Player& speaker, ChatEnv channel, const std::string& he
     });
 }
 
-// ---- Requests
+// ---- The player's lines, whispers and system messages
 
 const Empty<Msg::L2C_CanReceiveMsg> sListening;
 const On<C2L_ReqChatCommand, L2C_RspChatCommand> sChat([](Player& player, const Msg::C2L_ChatMsg& request, auto&) {

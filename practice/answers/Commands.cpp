@@ -48,7 +48,7 @@ const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request)
     Obey(Need(player.server.Find(name)), rest);
 });
 
-// ---- Orders
+// ---- Orders that change what a player has or has done
 
 const Order sLevel("level", RiseTo);
 const Order sReward("reward", [](Player& player, int row) { GiveReward(player, row); });

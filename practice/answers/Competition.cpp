@@ -33,7 +33,7 @@ constexpr int kModule = 15;    // row of ModuleBase, with the competition's hour
 constexpr int kRewarded = 10;  // duels a day that bring a reward
 constexpr size_t kPlaces = 4;
 
-// ---- Segments
+// ---- Segments: the ranks of the competition
 
 void SetExperience(Info& info, int experience) {
     info.SegmentExp = std::max(experience, 0);
@@ -61,14 +61,14 @@ const InitialState<Info> sState([](Player& player, Info& info) {
     SetExperience(info, player.IsNeighbour() ? kALevel * (LevelOf(player) - FirstLevel()) : 0);
 });
 
-// Weeks begin on Mondays; four are a season.
+// Weeks begin on Mondays, and four weeks are a season.
 int64_t WeekOf(int64_t time) { return (time / kDay + 3) / 7; }
 int64_t SeasonOf(int64_t time) { return WeekOf(time) / 4; }
 
 bool& HasWonToday(Player& player) { return player.State<Msg::L2C_PvpSettle>().IsWin; }
 
 Info& CompetitionOf(Player& player) {
-    // The first two are rows of MailBase, the last one of SystemMessageBase.
+    // kOfTheWeek and kOfTheSeason are rows of MailBase, kOpens is a row of SystemMessageBase.
     constexpr int kOfTheWeek = 10, kOfTheSeason = 11, kOpens = 12;
     auto& info = player.State<Info>();
     info.IsOpne = IsOpenNow(kModule);
@@ -231,7 +231,7 @@ const On<C2L_CancelPvpBattleCommand, L2C_CancelPvpBattleCommand> sCancel([](Play
 const On<C2L_IsInPvpBattleCommand, L2C_IsInPvpBattleCommand> sIsIn([](Player& player, const auto&, auto&) {
     if (!MatchOf(player)) Refuse();
 });
-// Shows the duel again. A reply without a fight says that the duel ended while the player was asked.
+// Shows the duel again. The reply has no fight if the duel ended before the player decided to come back.
 const On<C2L_ReenterLastPvpBattleCommand, L2C_LastPvpBattleInfoCommand> sReenter([](Player& player, const auto&,
                                                                                     auto& reply) {
     const auto match = MatchOf(player);
@@ -247,7 +247,7 @@ std::vector<int64_t> sWaiting;
 void Meet(Player& one, Player& other) {
     for (const Player* player : {&one, &other}) {
         std::erase(sWaiting, player->id);
-        // Invitations reach the player again: while waiting, he may have watched another fight.
+        // Lets invitations reach the player again: while he waited, he may have watched another fight.
         one.server.outside.erase(player->id);
     }
     const auto match = std::make_shared<Match>(one, other);

@@ -84,7 +84,7 @@ const On<C2L_RetinueDispatch, L2C_RetinueDispatch> sSend([](Player& player, cons
         for (const int64_t id : request.RId)
             if (std::ranges::count(other->RId, id)) Refuse();
     errand->RId = request.RId;
-    if (Sent(player, *errand).size() != request.RId.size()) Refuse();  // refuses unknown followers, and one named twice
+    if (Sent(player, *errand).size() != request.RId.size()) Refuse();  // refuses unknown or repeated followers
     const int64_t duration = DispatchRules::Duration(RowOf(errand->TId), Chance(player, *errand));
     errand->StartTime = Now();
     errand->EndTime = Now() + std::max<int64_t>(duration, 1000);
@@ -160,7 +160,7 @@ const On<C2L_RetinueDispatchTaskInfo, L2C_RetinueDispatchTaskInfo> sReport(
         }
     });
 
-// Brings all followers back in so many seconds: server errands:3
+// Brings all followers back in this number of seconds: "server errands:3".
 const Order sErrandsEnd("errands", [](Player& player, int seconds) {
     for (const auto& errand : Errands(player))
         if (errand->EndTime) errand->EndTime = std::min(errand->EndTime, Now() + seconds * 1000);

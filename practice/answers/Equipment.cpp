@@ -10,6 +10,7 @@
 #include "protocol/CreateRole.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/ItemSysCountCommands.h"
+#include "rules/ItemPairs.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Items.h"
@@ -71,7 +72,7 @@ const On<C2L_EquipIntensify, L2C_EquipIntensify> sStrengthen([](Player& player, 
     reply.Success = 1;
 });
 
-// ---- Gems
+// ---- Setting gems into pieces, and making better gems
 
 const On<C2L_EquipInlay, L2C_EquipInlay> sInlay([](Player& player, const Msg::C2L_EquipInlay& request, auto& reply) {
     const Piece piece(player, request.BagTag, request.SrcIdx, request.Rid);
@@ -114,9 +115,9 @@ const On<C2L_GemSynthetic, L2C_GemSynthetic> sMixGems([](Player& player, const M
     if (gem.gemLevel + 1 >= kFine) Progress(player, Deed::MakeFineGem, request.Num);
 });
 
-// ---- Pieces used up
+// ---- Melting and mixing, which use up pieces
 
-// Takes unlocked pieces out of the main bag, and tells what they were.
+// Takes the pieces in these cells out of the main bag and returns them. Refuses locked pieces and ornaments.
 std::vector<std::shared_ptr<Msg::Item>> UseUp(Player& player, const std::vector<int32_t>& places) {
     Bag box(player, BagTag::Box);
     std::vector<std::shared_ptr<Msg::Item>> items;
@@ -139,7 +140,7 @@ const On<C2L_EquipMelting, L2C_EquipMelting> sMelt([](Player& player, const Msg:
     reply.Oitem = Give(player, {{row.num.ID, row.num.Num}});
 });
 
-// Returns the pieces of this quality that the character's class can wear, at the lowest level from this one on.
+// Returns the pieces of this quality for the character's class that have the lowest level limit, but at least `level`.
 std::vector<int> NextKind(Player& player, int quality, int level) {
     const int role = static_cast<int>(player.Character().UnitId);
     std::map<int, std::vector<int>> kinds;
@@ -149,7 +150,7 @@ std::vector<int> NextKind(Player& player, int quality, int level) {
     return kinds.empty() ? std::vector<int>() : kinds.begin()->second;
 }
 
-// Turns pieces of one quality into one piece of the next.
+// Turns pieces of one quality into one piece of the next quality.
 const On<C2L_EquipMix, L2C_EquipMix> sMix([](Player& player, const Msg::C2L_EquipMix& request, auto& reply) {
     const auto items = UseUp(player, request.EquipIdx);
     const int quality = items.front()->EquipData->Quality;
@@ -189,20 +190,15 @@ const On<C2L_EquipRecycle, L2C_EquipRecycle> sRecover([](Player& player, const M
     reply.Oitem = Give(player, back);
 });
 
-// ---- Recasting
+// ---- Recasting: new attributes or one more socket for a piece
 
 // Reads a price from MessyBase: "item-count|item-count|...", one for each quality.
 Goods PriceByQuality(int row, int quality) {
-    std::istringstream prices(Need(MessyBaseManager::instance().Find(row)).content);
-    std::string price;
-    for (int index = 0; index <= quality; ++index)
-        if (!std::getline(prices, price, '|')) Refuse();
-    Goods goods;
-    const size_t dash = price.find('-');
-    if (dash == std::string::npos) Refuse();
-    goods.id = std::atoi(price.c_str());
-    goods.count = std::atoi(price.c_str() + dash + 1);
-    return goods;
+    const auto prices = VurHotfixRunTime::ParsePairGroups(Need(MessyBaseManager::instance().Find(row)).content);
+    const auto index = static_cast<size_t>(quality);
+    if (index >= prices.size() || prices[index].empty()) Refuse();
+    const auto& [id, count] = prices[index].front();
+    return {id, count};
 }
 
 const On<C2L_BagEquipWash, L2C_BagEquipWash> sRecast([](Player& player, const Msg::C2L_BagEquipWash& request,
@@ -222,14 +218,14 @@ const On<C2L_BagEquipWash, L2C_BagEquipWash> sRecast([](Player& player, const Ms
     } else if (request.OptType == Msg::EquipWashType::WashTypePunching && data.GemInfo.size() < kMostSockets) {
         Pay(player, {PriceByQuality(kPunchingPrice, data.Quality)});
         Add(data.GemInfo).GemType =
-            1 + piece.Item().ItemId % 9;  // the same for each kind of piece: journeys rely on it
+            1 + piece.Item().ItemId % 9;  // the same for all pieces of a kind: journeys rely on it
     } else {
         Refuse();
     }
     piece.Changed();
 });
 
-// ---- Composing
+// ---- Composing items from fragments or chips
 
 Received Compose(Player& player, int fragment) {
     const auto& row = Need(DarkGoldenComposeBaseManager::instance().Find(fragment));

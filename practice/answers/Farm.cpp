@@ -55,7 +55,7 @@ void Note(Player& visitor, Player& owner, Deeds& log, Msg::FRType what, int item
     if (log.size() > kLongest) log.erase(log.begin());
 }
 
-// Shows a plot as this visitor may use it. CanStole ignores ripeness: the crop may ripen during the visit.
+// Returns a plot with what this visitor may do there. CanStole ignores ripeness: the crop may ripen during the visit.
 std::shared_ptr<Land> Seen(Player& visitor, Player& owner, const Land& land) {
     auto seen = std::make_shared<Land>(land);
     const bool isGuest = visitor.id != owner.id;
@@ -231,7 +231,7 @@ const On<C2L_OpenFarmLandCommand, L2C_OpenFarmLandCommand> sReclaim([](Player& p
     Progress(player, Deed::Reclaim);
 });
 
-// ---- Visits
+// ---- Visits to friends' farms
 
 const On<C2L_EnterFarmCommand, L2C_EnterFarmCommand> sEnter([](Player& player, const Msg::C2L_EnterFarm& request,
                                                                auto& reply) {

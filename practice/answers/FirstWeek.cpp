@@ -57,7 +57,7 @@ const InitialState<Msg::L2C_SevenDayInfo> sFirst([](Player&, Msg::L2C_SevenDayIn
 
 void SendLeftovers(Player& player, Msg::L2C_SevenDayInfo& info);
 
-// Returns the week's state. Each midnight opens another day; the one after the last day ends the week.
+// Returns the week's state. Each midnight opens another day of tasks; the midnight after the last day ends the week.
 Msg::L2C_SevenDayInfo& Today(Player& player) {
     auto& info = player.State<Msg::L2C_SevenDayInfo>();
     info.UpdateTime = std::min(info.UpdateTime, NextMidnight());  // the clock may have been ahead when the time was set

@@ -151,7 +151,7 @@ Msg::RetinueData& Get(Player& player, int64_t id) {
     return Need(Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, id));
 }
 
-// Tells of one kind of change: the client takes only one at a time.
+// Tells the player of one kind of change to a follower: the client takes only one kind at a time.
 void Tell(Player& player, RListType what, const Msg::RetinueData& follower,
           const std::function<void(Msg::L2C_RetinueListUpdate&)>& fill) {
     player.Send<L2C_RetinueListUpdateCommand>([&](auto& update) {
@@ -247,7 +247,7 @@ const On<C2L_RetinueStarUpCommand, L2C_RetinueListUpdateCommand> sStarUp([](Play
     TellAttributes(player, follower);
 });
 
-// ---- Equipment
+// ---- The equipment that followers wear
 
 const On<C2L_RetinueTakeOnEquipCommand, L2C_RetinueListUpdateCommand> sTakeOn(
     [](Player& player, const Msg::C2L_RetinueTakeOnEquip& request) {
@@ -431,7 +431,7 @@ const On<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand> sInherit([](Playe
 std::vector<int64_t> Invited(int itemId) {
     const auto* item = ItemBaseManager::instance().Find(itemId);
     if (!item) return {};
-    // ItemBase::num lists the followers before the bar.
+    // ItemBase::num lists the followers before its "|".
     return VurHotfixRunTime::ParseNumbers(item->num.substr(0, item->num.find('|')));
 }
 

@@ -180,7 +180,7 @@ const On<C2L_AddContactCommand, L2C_AddContactCommand> sAddContact([](Player& pl
     AddContact(player, other);
 });
 
-// For journeys: lets a neighbour ask the player to be friends. "friend:1" is the second one in kNeighbours.
+// For journeys: lets a neighbour ask the player to be friends. "friend:1" is the second neighbour in kNeighbours.
 const Order sAsks("friend", [](Player& player, int who) {
     Player& neighbour = NeighbourAt(player.server, static_cast<size_t>(who));
     if (!AreFriends(player, neighbour)) Enlist(player, FDListType::FdApply, neighbour);

@@ -75,7 +75,7 @@ const On<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand> sReset([](P
     AttributesChanged(player);
 });
 
-// Notes the player's grades in the data that others see, which has none before the highest level.
+// Copies the player's grades into the data that others see, if they have changed.
 void Show(Player& player, int grades) {
     auto& shown = player.Character().NorAttr->TopGrade;
     if (std::cmp_equal(shown, grades)) return;

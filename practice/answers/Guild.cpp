@@ -76,7 +76,7 @@ Msg::L2C_GuildInfo InfoFor(Player& player, const Group& guild) {
     return info;
 }
 
-// ---- What a guild's members hear
+// ---- Notices to a guild's members
 
 void Tell(const Group& guild, GMType what, const GuildMember& about) {
     for (Player* member : MembersOf(guild))
@@ -117,7 +117,7 @@ void Write(const Group& guild, Player& player, int mail) {
     if (!player.IsNeighbour()) SendMail(player, mail, {InfoOf(guild).Guildmsg->GuildName}, std::vector<Goods>());
 }
 
-// ---- Joining
+// ---- Joining a guild
 
 void StrikeApplyer(const Group& guild, int64_t id) {
     const auto applyer = Find(Applyers(guild), &GuildApplyer::PlayerId, id);
@@ -293,7 +293,7 @@ const OnOfficer<C2L_GuildPositionModify> sAppoint([](const Group& guild, const G
         Appoint(guild, Member(guild, me.PlayerId), GuildPosition::GuildNormal);
 });
 
-// ---- Leaving
+// ---- Leaving a guild
 
 void Disband(const Group& guild) {
     guild.server.records.Forget(-guild.id);

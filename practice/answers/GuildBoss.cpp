@@ -57,7 +57,7 @@ struct Foe {
     bool IsLast() const { return Place() + 1 >= Row()->Monster.monsterInfo.size(); }
 };
 
-// Brings a boss before the guild. The tables' health is for a full guild: a smaller one has to beat only its share.
+// Brings a boss before the guild. The tables' health is for a full guild: a smaller guild has to beat only its share.
 void Meet(Evening& evening, Foe foe, double share) {
     evening.CurLevel = foe.level;
     evening.BossIndex = foe.index;
@@ -122,7 +122,7 @@ void Wound(Player& player, Evening& evening, Foe foe, int damage, int64_t time) 
     if (evening.BossHp == 0) Fell(player.server, evening, foe, time);
 }
 
-// ---- An evening
+// ---- The course of an evening
 
 void RewardRanks(Server& server, Evening& evening) {
     constexpr int kMail = 6;
@@ -159,7 +159,7 @@ bool IsFighting(const Group& guild) {
     return std::ranges::any_of(MembersOf(guild), [](const Player* member) { return IsAtBoss(*member); });
 }
 
-// Returns the guild's evening, begun anew if it is due. Sends the rewards of one whose time and fights are over.
+// Returns the guild's evening, begun anew if it is due. Sends the rewards of an evening whose time and fights are over.
 Evening& UpdatedEvening(const Group& guild) {
     Evening& evening = guild.State<Evening>();
     const auto [begin, end] = LastHours();
@@ -215,7 +215,7 @@ Group GuildToFight(Player& player) { return Need(GuildOf(player), ErrorCode::Gui
 
 const Empty<Msg::L2C_GuildBossReady, Msg::L2C_GuildBossLeave> sReady;
 
-// Adds what only this member sees: his place, his guild's and how often he may still fight.
+// Returns the evening as this member sees it: with his own place, his guild's, and how often he may still fight.
 Evening EveningFor(Player& member, const Group& guild) {
     Evening evening = UpdatedEvening(guild);
     evening.SelfUserRank = RankOf(member, evening);
@@ -289,7 +289,7 @@ const On<C2L_GuildBossSetModeCommand, L2C_GuildBossSetModeCommand> sMode([](Play
     reply.SetMode = request.SetMode;
 });
 
-// Ends a fight early; its wounds count.
+// Ends a fight early; the damage so far counts.
 const On<C2L_ExitGuildBossCommand> sExit([](Player& player, const auto&) {
     if (!IsAtBoss(player)) return;
     const auto battle = BattleOf(player);
@@ -300,7 +300,7 @@ void UpdateEvening(Player& player) {
     if (const auto guild = GuildOf(player)) UpdatedEvening(*guild);
 }
 const When sEnters(Moment::Enters, &UpdateEvening), sDisbands(Moment::Disbands, &UpdateEvening);
-// Puts a player's new name into the ranking, which is rewarded by name: his entry has a name that nobody bears.
+// Renames a player in the ranking, as rewards find players by name: his entry is the one whose name nobody bears.
 const When sChanges(Moment::Changes, [](Player& player) {
     const auto guild = GuildOf(player);
     if (!guild || RankOf(player, UpdatedEvening(*guild))) return;

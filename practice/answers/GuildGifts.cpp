@@ -75,7 +75,7 @@ const On<C2L_GetGuildWelfare, L2C_GuildOptRet> sWelfare([](Player& player, const
     });
 });
 
-// ---- Skills
+// ---- Skills that players learn in a guild
 
 const InitialState<Msg::L2C_GuildSkillsInfo> sSkills([](Player&, Msg::L2C_GuildSkillsInfo&) {});
 

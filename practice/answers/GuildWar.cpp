@@ -239,13 +239,13 @@ void LetFight(const Pairing& pairing) {
     const bool isWon = !defender || LetFight(*attacker, *defender);
     TellResult(*attacker, chapter, isWon);
     if (defender) TellResult(*defender, chapter, !isWon);
-    // A holder who has won another chapter this evening keeps that one.
+    // A beaten holder loses this chapter, but not another one that he has won this evening.
     const Army& winner = isWon ? *attacker : *defender;
     if (isWon && defender && defender->Holds() == chapter) defender->War().OccupyInfo = nullptr;
     if (winner.Wants() == chapter) Take(winner, Chapter(chapter));
 }
 
-// Pays a guild the earnings of its chapter for so many days.
+// Pays a guild what its chapter earned in this number of days.
 void Earn(const Army& army, int64_t days) {
     const auto& held = army.War().OccupyInfo;
     if (held && days > 0) AddMoney(army, held->Earnings * static_cast<int>(days));
@@ -283,7 +283,7 @@ Armies AllArmies(Server& server) {
         std::ranges::any_of(armies, [&](const Army& army) { return army.War().DeclareWarEt < today.bidsEnd; });
     if (isNewDay || Now() >= today.bidsEnd) Decide(armies);
     if (!isNewDay) return armies;
-    // The day of the fights is earned by a chapter's former holder, all later days by its new one.
+    // Pays the day of the fights to a chapter's former holder, all later days to its new one.
     const auto daysOf = [&](const Army& army) { return (today.bidsEnd - army.War().DeclareWarEt) / kDay; };
     for (const Army& army : armies) Earn(army, std::min<int64_t>(daysOf(army), 1));
     WithSeed(kDice, [&] {
@@ -296,7 +296,7 @@ Armies AllArmies(Server& server) {
     return armies;
 }
 
-// ---- Answers
+// ---- The state of the war, line-ups, bids and taxes
 
 Army ArmyOf(Player& player) {
     AllArmies(player.server);

@@ -23,8 +23,7 @@ const InitialState<Msg::L2C_TransferInfo> sLives([](Player&, Msg::L2C_TransferIn
     info.LimitLv = kFirstLimit;
 });
 
-// Offers the next life when the character is at the highest level of this one; a player who waits is asked at each
-// login.
+// Offers the next life: when the character reaches this life's highest level, and again at each login after that.
 void Offer(Player& player) {
     player.State<Msg::L2C_TransferInfo>().CanTransfer = true;
     player.Send<L2C_TransferInfoUpdateCommand>([](auto& update) { update.CanTransfer = true; });
@@ -51,7 +50,7 @@ const On<C2L_TransferEquipInfoCommand> sEquipment([](Player& player, const auto&
     for (const int unit : classes) player.SendMessage<L2C_TransferEquipInfoCommand>(LeftBy(player, unit));
 });
 
-// Leaves the worn equipment behind, with the ended life.
+// Moves the worn equipment to what earlier lives of this class left behind.
 void LeaveEquipment(Player& player, int unit) {
     auto& left = LeftBy(player, unit);
     Bag worn(player, Msg::BagTag::Equipbar);

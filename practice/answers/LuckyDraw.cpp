@@ -15,7 +15,7 @@ namespace practice {
 
 namespace {
 
-// Kinds of draws that bring followers. The festival's draws begin with kFestival.
+// Kinds of draws: these two bring followers, and the festival's draws are all kinds from kFestival on.
 constexpr int kFollowers = 2, kFestival = 3;
 constexpr int kFollowerCard = 15, kPetCard = 16;  // ItemBase::subType
 
@@ -73,7 +73,7 @@ DropGroupBase::ItemData RollPrize(const LuckyDrawBase& row, int& draws) {
 }
 
 // Adds the follower or pet of a drawn card. Returns the keepsakes for one that the player has already; no value: the
-// prize is no such card.
+// prize is no card of a follower or pet.
 std::optional<Received> Comes(Player& player, const Goods& prize) {
     const ItemBase& row = Need(ItemBaseManager::instance().Find(prize.id));
     if (row.subType == kFollowerCard) return AddFollower(player, std::atoi(row.num.c_str()));

@@ -86,8 +86,8 @@ const On<C2L_MailList, L2C_MailList> sList([](Player& player, const auto&, auto&
     reply.Mail = InMailbox(player);
 });
 
-// Makes the client ask for its list anew if more letters with goods wait than its mailbox holds: emptied ones make
-// room.
+// Makes the client ask for its list anew if more letters with goods wait than its mailbox holds: emptied letters make
+// room for them.
 void TellIfFullOnesWait(Player& player) {
     if (std::ranges::count(LettersOf(player), false, &MailInfo::HadPick) > Setting(kCapacity))
         player.Send<L2C_MailListReset>([](auto&) {});

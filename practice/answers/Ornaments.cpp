@@ -64,7 +64,7 @@ const On<C2L_OrnamentIntensify, L2C_OrnamentIntensify> sFeed([](Player& player,
     reply.Success = 1;
 });
 
-// ---- Washing one by one
+// ---- Washing: rolls one new set of attributes, which the player keeps or drops
 
 const On<C2L_OrnamentWash, L2C_OrnamentWash> sWash([](Player& player, const Msg::C2L_OrnamentWash& request,
                                                       auto& reply) {
@@ -84,7 +84,7 @@ const On<C2L_OrnamentWashSave> sKeep([](Player& player, const Msg::C2L_OrnamentW
     piece.Changed();
 });
 
-// ---- Washing several at once; locked lines stay
+// ---- Washing in a batch: rolls several sets to choose from; locked lines stay
 
 // Groups attributes into lines as the player counts them: the attack's two halves are one line.
 std::vector<Lines> Counted(const Lines& attributes) {
@@ -97,7 +97,7 @@ std::vector<Lines> Counted(const Lines& attributes) {
     return lines;
 }
 
-// Returns a number that changes when another ornament lies in the place, or the same one at another level.
+// Returns a number that changes when the ornament in this place is replaced, or reaches another level.
 int32_t MarkOf(const Lines& attributes) {
     uint32_t mark = 1;
     for (const auto& attribute : attributes)

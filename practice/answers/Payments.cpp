@@ -14,7 +14,7 @@ namespace {
 
 using namespace std::chrono_literals;
 
-// Says how far a player's order has come: kept in its Token, beside the order as it was placed.
+// States of a player's order, kept in the order's Token.
 const std::string kPaid = "paid", kLost = "lost", kDelivered = "delivered";
 
 std::string sNextPayment;

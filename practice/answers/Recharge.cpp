@@ -38,7 +38,7 @@ Received GivePairs(Player& player, const std::vector<ItemPair>& pairs, int64_t t
     return Give(player, GoodsOf(pairs, times));
 }
 
-// ---- Once a day
+// ---- States that begin anew each day
 
 void BeginDay(Player& player);
 void PayCards(Player& player, int days);
@@ -151,7 +151,7 @@ const Sells sDropPacks(5, PriceIn<RechargeDropBase>, [](Player& player, int id, 
     return GivePairs(player, ParsePairs(Need(RechargeDropBaseManager::instance().Find(id)).item), count);
 });
 
-// ---- Packs that can be bought only so often a day
+// ---- Packs that can be bought a limited number of times a day
 
 const InitialState<Msg::L2C_RechargeStoreInfo> sStore([](Player&, Msg::L2C_RechargeStoreInfo& store) {
     for (const auto& row : RechargeStoreBaseManager::instance().Rows()) Add(store.Grid).Id = row.id;
@@ -210,7 +210,7 @@ const InitialState<Msg::L2C_RechargeCountReward> sSurprise([](Player&, Msg::L2C_
     info.PayReward = std::make_shared<Msg::RechargeCountBox>();
 });
 
-// Takes a reward that was reached, and returns its goods; returns none for any other.
+// Takes a reward that was reached, and returns its goods; returns none if it was not reached or already taken.
 std::vector<Goods> Take(Msg::L2C_RechargeCountReward& info, Msg::RechargeCountType type, size_t box = 0) {
     using enum Msg::RechargeCountType;
     const auto& row = Week(info);
@@ -335,7 +335,7 @@ const Sells sLimitGift(
         return GiveReward(player, Need(RechargeGift2BaseManager::instance().Find(id)).reward);
     });
 
-// ---- Meals at their hours
+// ---- Free meals at fixed hours
 
 Msg::L2C_PowerReturnInfo& Meals(Player& player) {
     auto& meals = Today<Msg::L2C_PowerReturnInfo>(player);
@@ -362,7 +362,7 @@ const On<C2L_PowerReturnGet, L2C_PowerReturnGet> sMeal([](Player& player, const 
     Give(player, {{power.ID, power.Num}});
 });
 
-// ---- A new day
+// ---- What a new day brings
 
 // Sends the cards' daily rewards for the last days. On the day of the purchase a card brings its reward at once.
 void PayCards(Player& player, int days) {

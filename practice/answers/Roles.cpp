@@ -45,7 +45,7 @@ void MoveTo(Player& player, int64_t time) {
     Group(player.server, 0).State<Msg::ServerClock>().Ahead = Ahead;
     tell();
 }
-// Moves the clock on, just past so many midnights or just past a full hour: "server day:1", "server hour:12".
+// Moves the clock on, just past this number of midnights or just past this full hour: "server day:1", "server hour:12".
 const Order sDay("day", [](Player& player, int days) { MoveTo(player, (Now() / kDay + days) * kDay); });
 const Order sHour("hour", [](Player& player, int hour) {
     constexpr int64_t kMoment = 10'000;  // milliseconds in which another player's order may have moved the clock
@@ -53,7 +53,7 @@ const Order sHour("hour", [](Player& player, int hour) {
     MoveTo(player, today > now - kMoment ? today : today + kDay);
 });
 
-// ---- Characters
+// ---- An account's characters
 
 const Empty<Msg::L2C_ZGetInfo> sReport;  // takes statistics for the platform's owner, and drops them
 const On<C2L_UpdateVp> sStamina([](Player& player, const auto&) { AddStamina(player, 0); });
@@ -108,7 +108,7 @@ const On<C2L_DelRoleCommand, L2C_DelRoleCommand> sDelRole([](Session& session, c
     reply.RemoveTime = info->RemoveTime;
 });
 
-// ---- In the game
+// ---- Entering and leaving the game
 
 Player& Enter(Session& session, const std::string& token, int64_t character) {
     if (const int64_t account = session.server.AccountOf(token)) {

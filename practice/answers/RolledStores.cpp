@@ -19,7 +19,7 @@ namespace {
 
 constexpr int kFullPrice = 10;  // the full price: discounts are in tenths
 
-// Draws so many cells for a store, each with other goods of the list.
+// Draws this number of cells for a store, each with different goods out of its list.
 std::vector<std::shared_ptr<Msg::RandomStoreGrid>> Draw(size_t goods, size_t cells) {
     std::vector<int> places(goods);
     std::iota(places.begin(), places.end(), 0);
@@ -165,7 +165,7 @@ const On<C2L_RandomStoreRefreshCommand, L2C_RandomStoreRefreshCommand> sTraderCh
     reply.Grid = store.Grid;
 });
 
-// ---- The exchange
+// ---- The exchange store
 
 const On<C2L_RandomExchangeStoreBuyWithNumCommand, L2C_RandomExchangeStoreBuyWithNumCommand> sExchangeSells(
     [](Player& player, const Msg::C2L_RandomExchangeStoreBuyWithNum& request, auto& reply) {

@@ -186,7 +186,7 @@ const On<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCostCommand> sLevels([](Pl
     Gain(player, season, 0);
 });
 
-// The better pass also brings ten levels, or gold for those beyond the last level.
+// Sells the season's two passes. The better one also brings ten levels, or gold for levels beyond the last.
 const SellsOnce sPass(
     8, PriceIn<RechargeSeasonPass>, [](Player& player, int) { return Today(player).RechargeState != 0; },
     [](Player& player, int pass, int) {

@@ -14,7 +14,7 @@ namespace practice {
 
 namespace {
 
-// ---- Fixed goods
+// ---- Shops with fixed goods
 
 const InitialState<Msg::L2C_StoreInfo> sStore([](Player&, Msg::L2C_StoreInfo& store) {
     store.GoodNextRefreshTime = NextMidnight();

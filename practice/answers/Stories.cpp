@@ -27,7 +27,7 @@ std::shared_ptr<Msg::StoryCost> Cost(int item, int amount) {
     return cost;
 }
 
-// Returns the stories that a teller can tell now: those told already only after they have come true.
+// Returns the stories that a teller can tell now. Those told already come again only after they have come true.
 std::vector<const StoryBase*> Untold(const Msg::L2C_StoryListInfo& stories, int kind) {
     std::vector<const StoryBase*> untold;
     for (const StoryBase& row : StoryBaseManager::instance().Rows())

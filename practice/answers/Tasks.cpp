@@ -71,8 +71,8 @@ std::vector<int> WayTo(const TaskBase& task) {
     return way;
 }
 
-// Updates a main task by the battles that were won already: those on the way to its own battle count, and that fulfils
-// it.
+// Updates a main task by the battles that were won already: those on the way count as steps, the task's own battle
+// fulfils it.
 void CountWay(Player& player, const Task& task) {
     const auto* row = TaskBaseManager::instance().Find(task->TaskId);
     if (!row || row->tag != Main || !row->target) return;
@@ -82,7 +82,7 @@ void CountWay(Player& player, const Task& task) {
     task->CurP = task->State == Done ? row->num : static_cast<int32_t>(std::ranges::count_if(WayTo(*row), isWon));
 }
 
-// ---- What is offered beside the main line
+// ---- Tasks that are offered beside the main line
 
 // How far a player has come. His level brings tasks within reach, and the main line opens the places to which they
 // lead.
@@ -187,7 +187,7 @@ void BeginDay(Player& player) {
     for (Task& task : player.State<Msg::L2C_TaskList>().DailyTask) task = NewTask(task->TaskId);
 }
 
-// Clients ask for the tasks and the boxes again on each new day.
+// Sends the tasks, for which clients ask again on each new day.
 const On<C2L_ReqTaskListCommand> sList([](Player& player, const auto&) {
     BeginDay(player);
     player.SendMessage<L2C_RspTaskListCommand>(player.State<Msg::L2C_TaskList>());

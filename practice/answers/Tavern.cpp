@@ -82,7 +82,7 @@ const On<C2L_ReqBuildInfoCommand, L2C_RspBuildInfoCommand> sInfo([](Player& play
     reply = player.State<Msg::L2C_RestaurantInfoRet>();
 });
 
-// ---- Rest
+// ---- Resting, and a meal against hunger
 
 const On<C2L_ReqRelaxCommand, L2C_RspRelaxCommand> sRelax([](Player& player, const Msg::C2L_RestaurantRelax& request,
                                                              auto& reply) {
@@ -116,7 +116,7 @@ const On<C2L_RestaurantFeedCommand, L2C_RestaurantFeedCommand> sFeed([](Player& 
     Eat(player, kWhole);
 });
 
-// ---- Food
+// ---- Free food, cooking and eating
 
 const On<C2L_ReqGetFoodCommand, L2C_RspGetFoodCommand> sFreeFood([](Player& player, const auto&, auto& reply) {
     constexpr int64_t kPause = 8 * kHour;

@@ -195,7 +195,7 @@ void Come(Player& neighbour, TeamRoom& room) {
     });
 }
 
-// Lets a room that a neighbour leads set out as soon as everybody else is ready.
+// Takes a neighbour's room into its dungeon a moment later, if all other members are ready then.
 void GoWhenReady(Server& server, const TeamRoom& room) {
     if (!FindNeighbour(room.LeaderId)) return;
     server.Later(kAMoment, [&server, team = room.TeamId] {

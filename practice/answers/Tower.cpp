@@ -145,7 +145,7 @@ void Climb(Player& player, Info& tower, int layer) {
     Populate(tower);
 }
 
-// ---- Fights
+// ---- Fights against the monsters of a layer
 
 void KeepWounds(Info& tower, const Fight& fight) {
     for (const auto& unit : fight.Attackers()) {

@@ -36,7 +36,7 @@ constexpr int kBoss = 3301, kLevel = 50, kHealth = 400'000, kFights = 3, kModule
 
 std::set<int64_t> sHere;  // players on the square, or in their fights
 
-// Returns the opening of this hour, or else the last one.
+// Returns the world boss's present opening, or the last one when he is not open to fights.
 Msg::WorldBossOpening& OpeningOf(Server& server) { return Group(server, 0).State<Msg::WorldBossOpening>(); }
 
 WorldBossFighter& FighterOf(Player& player) {

@@ -237,7 +237,7 @@ bool LeaveFight(Player& player) {
 
 namespace {
 
-// ---- Choices
+// ---- Players' choices, silent lines, players who leave
 
 bool Commands(const Player& player, const Fight& fight, int64_t unit) {
     for (const auto* side : {&fight.Attackers(), &fight.Defenders()})
@@ -295,7 +295,7 @@ void Watch(const std::shared_ptr<Session>& line, int silence = 0) {
 const When sComes(Moment::Enters, [](Player& player) {
     if (Session* line = player.server.LineOf(player.id)) Watch(line->shared_from_this());
 });
-// Ends the fight of a player who has left. Against a boss his team fights on alone to the end, and its wounds count.
+// Ends the fight of a player who has left. Against a boss his team fights on alone to the end, and the damage counts.
 void EndAlone(Player& player, Battle& battle) {
     while (battle.fight && battle.fight->IsAtBoss()) {
         battle.Of(player).isReady = true;

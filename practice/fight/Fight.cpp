@@ -20,7 +20,7 @@ constexpr int kLongestAtBoss = 10;               // rounds; a boss hardly falls,
 constexpr int kOutburst = 27;                    // SkillBase::Type: usable only under full pressure
 constexpr int kEasy = 3003, kDespairing = 3008;  // BuffBase: states that spread to friends
 constexpr int kAfraid = 3005, kDistrustful = 3006;
-constexpr int kHardBlow = 8, kFallenFriend = 10;  // the pressure that each causes
+constexpr int kHardBlow = 8, kFallenFriend = 10;  // the pressure that a hard blow and a fallen friend cause
 
 bool IsAlive(const Fight::Unit& unit) { return unit->UnitAttr->Hp > 0; }
 bool IsLost(const Fight::Side& side) { return std::ranges::none_of(side, IsAlive); }
@@ -250,8 +250,8 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
     return report;
 }
 
-// Lays a state on a target. Its rounds count from the next one on, but a state that holds the unit already costs it a
-// turn that it has not had in this round.
+// Lays a state on a target. Its rounds count from the next round on; but a stun or frost that costs the target this
+// round's turn already counts this round.
 void Fight::Lay(const Unit& unit, const Unit& target, int buff, Msg::TargetReport& hit) {
     const auto state = IsOurs(unit) == IsOurs(target) ? AddState(*target, buff) : Strike(*target, buff);
     if (!state) return;
@@ -266,7 +266,7 @@ void Fight::ScareFriendsOf(const Unit& fallen, StateReports& reports) const {
         for (const auto& fear : Frighten(*unit, kFallenFriend)) reports.push_back(fear);
 }
 
-// Spreads a unit's ease or despair to its friends.
+// Spreads a unit's ease or despair to its whole side, the unit itself included.
 void Fight::Spread(const Unit& unit, Msg::RoundReport& round) const {
     StateReports reports;
     for (const auto& state : unit->Buffer) {
@@ -367,7 +367,7 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
             mYoung.insert(state->BuffUUID);
         }
     const auto used = Skill(unit, choice.skill);
-    // Adds a round: the end of this one already takes one off.
+    // Adds a round: the end of this round already takes one off.
     if (power && power->SkillCD > 0) used->Cd = power->SkillCD + 1;
     if (!used || used->IsNotLimitCount) return;
     --used->BattleCount;

@@ -87,7 +87,7 @@ private:
     std::set<int64_t> mDone;                             // units that have had their turn
     std::deque<std::string> mExpected;
     int mRound = 0, mAsked = 0;  // rounds played, and those of them that Expect() ordered
-    uint32_t mBossHealth = 0;    // the first defender's, at the fight's beginning
+    uint32_t mBossHealth = 0;    // the first defender's health at the fight's beginning
 };
 
 // Effects that a skill's text promises: SkillBase::descriptionType.

@@ -16,7 +16,7 @@ using Attribute = Msg::EAttributeType;
 using Change = Msg::BuffReport::Types::EAlterType;
 
 constexpr int kAll = 10'000;   // rates are in hundredths of a percent
-constexpr int kWholeRun = 99;  // rounds; a state that lasts so long is not counted
+constexpr int kWholeRun = 99;  // rounds; a state with so many rounds lasts for the whole run
 
 // Rows of BuffBase: the first of four virtues (kOfEach), the first of four breakdowns, and death's door.
 constexpr int kVirtues = 3001, kCrashes = 3005, kOfEach = 4, kDeathsDoor = 3009;
@@ -298,7 +298,7 @@ static int ShareOf(int whole, int rate) {
     return part || !whole || !rate ? part : rate > 0 ? 1 : -1;
 }
 
-// Returns an attribute as states alter it: crit and dodge by so many percents, all others by a share of their value.
+// Returns an attribute as states alter it: crit and dodge by percentage points, all others by a share of their value.
 int Altered(const Msg::BattleUnitData& unit, Attribute type, int value) {
     const int chance = type == Attribute::Crit ? kAll : type == Attribute::Dodge ? 100 : 0;
     for (const auto& state : unit.Buffer)

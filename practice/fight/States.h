@@ -15,9 +15,9 @@ using VurHotfixRunTime::StateKind;
 
 StateReport AddState(Msg::BattleUnitData& unit, int buff);  // a state that the unit has begins anew; null: no such row
 StateReports EndState(Msg::BattleUnitData& unit, StateKind kind);
-StateReports Recover(Msg::BattleUnitData& unit);  // ends death's door and hunger when they are over
+StateReports Recover(Msg::BattleUnitData& unit);  // ends death's door and hunger once their reasons are gone
 StateReports Suffer(Msg::BattleUnitData& unit);   // the effects of all states at the start of a round
-// Takes a round off all states but the young ones. After the last round, all states that count rounds end.
+// Takes a round off all states but those in `young`. After the fight's last round, all states that count rounds end.
 StateReports Count(Msg::BattleUnitData& unit, bool isLast, const std::set<int64_t>& young);
 bool Has(const Msg::BattleUnitData& unit, StateKind kind);
 // Lays a harmful state on a unit. If the unit resists, the report says that it missed.
@@ -32,7 +32,7 @@ StateReport Sudden(Msg::BattleUnitData& unit, StateKind kind, Msg::EAttributeTyp
 bool DoesSomething(int item);
 StateReports UseItem(Msg::BattleUnitData& unit, int item);
 int Strength(int buff);                                          // the first figure in the state's row
-int Strongest(const Msg::BattleUnitData& unit, StateKind kind);  // among the unit's states; 0: none of this kind
+int Strongest(const Msg::BattleUnitData& unit, StateKind kind);  // greatest Strength of its states of this kind, or 0
 // Returns an attribute's value with all states that strengthen or weaken it.
 int Altered(const Msg::BattleUnitData& unit, Msg::EAttributeType type, int value);
 

@@ -23,14 +23,14 @@ private:
 void TellTask(Run& run);
 // Tells the players that the party stands on another floor.
 void TellFloor(Run& run);
-// Clears a thing on the way, and tells the players of it and of its result.
+// Marks a map object as cleared, and tells the players of it and of its result.
 void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, std::shared_ptr<Msg::MapObjResult> result);
-// Asks all players what to do with a thing that one of them turned to or stepped on.
+// Asks all players what to do with a map object that one of them has touched or stepped on.
 void Touch(Player& player, Run& run, const Msg::MapObjectData& object);
 // Starts a fight against these monsters, or against the object's own.
 void StartFight(Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters);
 void StartFight(Run& run, const Msg::MapObjectData& object);
-// Sets out with the player alone; refused when he may not. A treasure map changes what the place holds.
+// Sets out with the player alone; refused when he may not. A treasure map changes what the dungeon holds.
 void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
             const std::shared_ptr<Msg::TreasureData>& treasure = nullptr);
 // Gives the reward once if the aim is met. The battle is then noted as won, and counts for tasks.

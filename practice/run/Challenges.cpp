@@ -29,7 +29,7 @@ void Set(Info& info, int id, State state, Changes& changes) {
     changes.back()->State = state;
 }
 
-// Opens the challenges that are due: the first ones at their level, others after the easier one is cleared.
+// Opens the challenges that are due: at the player's level, and after the next easier one was cleared.
 void Unlock(Player& player, Info& info, Changes& changes) {
     const int level = static_cast<int>(player.Character().Level);
     for (const auto& row : DailyChallengeBaseManager::instance().Rows())
@@ -90,7 +90,7 @@ const On<C2L_DailyChallengePlay, L2C_DailyChallengePlay> sPlay([](Player& player
     Progress(player, Deed::Challenge);
 });
 
-// Buys another try. BuyTppe 0 means potions.
+// Buys another try at a daily challenge. BuyTppe 0 is the challenge for potions.
 const On<C2L_DailyChallengeBuyCount, L2C_DailyChallengeBuyCount> sBuy([](Player& player, const auto& request,
                                                                          auto& reply) {
     const auto& kind = Need(DailyChallengeTageBaseManager::instance().Find(request.BuyTppe ? 0 : 1));

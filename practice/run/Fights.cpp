@@ -25,7 +25,7 @@ namespace {
 bool areEnemiesWeak = false;
 const Order sWeak("weak", [](Player&, int isOver) { areEnemiesWeak = !isOver; });
 
-// Returns the enemies that a map object stands for: some common ones, or the strongest alone, as in the boss's place.
+// Returns the enemies of a map object: one to three common ones, or a single strong one, such as the boss.
 Fight::Side Enemies(const BattleBase& battle, const Msg::MapObjectData& object) {
     constexpr int64_t kFirstMonster = 1'000'000;
     constexpr int kCommon = 21;  // UnitBase::Type
@@ -84,8 +84,8 @@ void StartFight(Run& run, const Msg::MapObjectData& object) {
 
 namespace {
 
-// Gives a player his own loot of the defeated enemies. Bosses always leave a piece of equipment behind, and seldom a
-// plain one.
+// Gives a player his own loot of the defeated enemies. Bosses always leave a piece of equipment behind, mostly a good
+// one.
 void FindLoot(Player& player, Run& run, const Msg::MapObjectData& enemies) {
     constexpr int kElite = 11;  // row of SceneObjectBase
     const int pieces = enemies.IsBoss ? 1 : enemies.SceneObjectID == kElite ? 3 : 6;
@@ -96,7 +96,7 @@ void FindLoot(Player& player, Run& run, const Msg::MapObjectData& enemies) {
     });
 }
 
-// Heals units that have the power of the afterglow, after a victory.
+// Heals, after a victory, the units that have the power "afterglow".
 void Refresh(Run& run) {
     constexpr int kAfterglow = 4006, kAll = 10'000;  // row of BuffBase; rates are in hundredths of a percent
     StateReports reports;
@@ -118,7 +118,7 @@ void TellMembers(Run& run, Change change, const Fight::Side& members) {
     });
 }
 
-// Renews the party as soon as the player or one of his followers has another level.
+// Updates the units of the player's run when he or one of his followers has another level or dress.
 void RenewTeam(Player& player) {
     const auto run = RunOf(player);
     if (run && !run->fight && Renew(player.server, run->team)) TellMembers(*run, Change::MemberFixed, run->team);
@@ -163,7 +163,7 @@ namespace {
 
 // ---- Orders for journeys
 
-// Begins a fight with three of a kind (fight:3002, or fight:603002 for level 60), or orders a kind of round
+// Begins a fight with three monsters of a kind (fight:3002, or fight:603002 for level 60), or orders a kind of round
 // (practice/fight/Kinds.h).
 const Order sFight("fight", [](Player& player, const std::string& what) {
     constexpr int kPaperMan = 3002;

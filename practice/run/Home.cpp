@@ -52,7 +52,7 @@ void Settle(Player& player, Run& run) {
     Run::Share& share = run.Of(player);
     const bool isWon = run.task->IsFinish;
     share.isSettled = true;
-    share.closes = isWon && !run.team.empty() ? Now() + kTimeToGoBack : 0;  // 0: he cannot go back in
+    share.closes = isWon && !run.team.empty() ? Now() + kTimeToGoBack : 0;  // 0: the player cannot go back in
     const Received listed = Listed(player, share.earned);
     player.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
         using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;

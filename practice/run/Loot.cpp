@@ -51,11 +51,11 @@ void Abandon(Player& player) {
     while (!carriage.Cells().empty()) carriage.Remove(carriage.Cells().front()->Index, carriage.Cells().front()->Count);
 }
 
-// IsFinish: a sweep's loot was not put away yet. In the beginning there is none.
+// IsSwept says whether a sweep's loot still waits to be put away; at first there is none.
 const Empty<Msg::L2C_PveBattleFast> sNothingSwept;
 bool& IsSwept(Player& player) { return player.State<Msg::L2C_PveBattleFast>().IsFinish; }
 
-// Moves all that does not stay in the pack into the main bag; what finds no room there comes by letter.
+// Moves the items that don't stay in the pack into the main bag; what finds no room there comes by letter.
 void PutAway(Player& player, bool (*stays)(int item)) {
     Bag pack(player, BagTag::Pack), box(player, BagTag::Box);
     Move(pack, box, [stays](int item) { return !stays(item); });
@@ -72,7 +72,7 @@ void PutAway(Player& player, bool (*stays)(int item)) {
     IsSwept(player) = false;
 }
 
-// Gives the pack the places that the player's active cards add. When a card has ended, the things in its places go to
+// Gives the pack the places that the player's active cards add. When a card has ended, the items in its places move to
 // free places, or into the main bag.
 void SizePack(Player& player) {
     Bag pack(player, BagTag::Pack);
@@ -188,7 +188,7 @@ namespace {
 const On<C2L_ReqBagGatherCommand> sGather([](Player& player, const Msg::C2L_BagGather& request) {
     if (request.IsSave) Gather(player);
 });
-// Puts the loot away. Provisions stay in the pack, for the next run.
+// Moves the loot into the main bag. Provisions stay in the pack, for the next run.
 const On<C2L_BagSettleCommand> sSettle([](Player& player, const auto&) {
     PutAway(player, IsProvision);
     player.Send<L2C_BagSettleCommand>();
@@ -206,7 +206,7 @@ const On<C2L_SupplementaryFood, L2C_SupplementaryFood> sFood([](Player& player, 
     box.Remove(slot->Index, count - pack.Add(slot->Item, count));
 });
 
-// ---- Sweeps
+// ---- Sweeps: won battles that are settled again without a run
 
 const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& player,
                                                                        const Msg::C2L_PveBattleFast& request,

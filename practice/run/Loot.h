@@ -17,9 +17,9 @@ void Provide(Player& player, const BattleBase& battle);
 Received Load(Player& player, const std::vector<Goods>& goods);
 // Returns the goods that the settlement lists. Gems, maps and counted items need no sorting: another notice lists them.
 Received Listed(Player& player, Received earned);
-// Moves the best things from the carriage into the pack, for a player who doesn't sort them himself.
+// Moves the best items from the carriage into the pack, for a player who doesn't sort them himself.
 void Gather(Player& player);
-// At home, moves all but the dishes into the main bag, or sends them by letter. What lies on the carriage is lost.
+// At home, moves all items but dishes into the main bag, or sends them by letter. What lies on the carriage is lost.
 void Unload(Player& player);
 
 // Returns how each member of the team fared, with the experience that it has gained.

@@ -21,8 +21,8 @@ constexpr std::pair<int, int> kWays[]{{0, 1}, {1, 0}, {0, -1}, {-1, 0}};  // up,
 constexpr int kEnemy = 10, kElite = 11, kBoss = 12;
 constexpr int kFinds[]{20, 21, 22, 23, 30, 40, 1, 2, 3, 50, 51, 70, 80};
 
-// For journeys: the next map has this many rooms, and a battle about rooms is won when all are seen. Food is packed,
-// too.
+// For journeys: gives the next map this many rooms, and packs food for them. A search for rooms then has to see all of
+// them.
 int nextRooms = 0;
 const Order sRooms("rooms", [](Player& player, int rooms) {
     constexpr int kRoomsADay = 2;  // rooms that a ration is enough for: most are passed twice
@@ -77,8 +77,8 @@ void Put(Piece& piece, int& last, int kind, int cell, bool isBoss) {
 
 int SomeFind() { return kFinds[Random(0, std::size(kFinds) - 1)]; }
 
-// Puts enemies into the map, enough for the aim, goods to find, and the boss into the last room. A called boss is
-// alone.
+// Puts enemies, enough for the aim, and other objects into the map, and the boss into the last room. A called boss is
+// the only enemy.
 void PutObjects(Msg::MapInfo& map, const BattleBase& battle, int first) {
     const bool isAlone = IsCalledBoss(battle);
     int last = first - 1;
@@ -96,8 +96,8 @@ void PutObjects(Msg::MapInfo& map, const BattleBase& battle, int first) {
     }
 }
 
-// Puts more things beside those in the middle of the rooms. The random numbers depend on these alone, so that the same
-// map always gets the same things. Mystery realms get no stairs: their next floor is reached by clearing this one.
+// Puts more map objects beside those in the middle of the rooms. Those already there seed the random numbers, so that
+// the same map always gets the same objects. Mystery realms get no stairs: clearing a floor leads to the next.
 void PutMore(Msg::MapInfo& map, const BattleBase& battle) {
     constexpr int kCrate = 20, kStairs = 60;
     constexpr int kMore[]{20, 21, 22, 23, 30, 31, 40, 41, 61, 20, 21, 22, 23, 30, 31, 40, 41, 61, 60},
@@ -131,7 +131,7 @@ std::vector<int> BossesOf(const BattleBase& battle) {
     return bosses;
 }
 
-// Puts one boss into each of the last rooms. For journeys, one waits where the party begins.
+// Puts one boss into each of the last rooms. For journeys, another one waits where the party begins.
 void PutBosses(Msg::MapInfo& map, std::vector<int> bosses, int first) {
     int last = first - 1;
     const bool isNear = NextKind(0) == kEnemy;
@@ -161,7 +161,7 @@ std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first) {
         });
         return map;
     }
-    constexpr int kFirstLevel = 1;  // level of the first dungeon's monsters: beginners meet no additional things
+    constexpr int kFirstLevel = 1;  // level of the first dungeon's monsters: beginners meet no additional objects
     map = Lay(battle, first);
     PutObjects(*map, battle, first);
     if (battle.monsterLv > kFirstLevel) PutMore(*map, battle);
@@ -169,7 +169,7 @@ std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first) {
 }
 
 std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first) {
-    constexpr int kExit = 62, kBehind = 100'000;  // row of SceneObjectBase; the first number for things in the room
+    constexpr int kExit = 62, kBehind = 100'000;  // row of SceneObjectBase; the room's objects are numbered from here
     auto map = std::make_shared<Msg::MapInfo>();
     map->MapID = static_cast<uint32_t>(battle.mapID);
     map->BornPos = std::make_shared<Msg::MapPosition>();

@@ -11,8 +11,8 @@ struct TreasureData;
 
 namespace practice {
 
-// Draws a map by chance: rooms on a grid, the roads between them and what stands there, with enough enemies for the
-// aim. Rooms, roads and things are numbered from `first` on.
+// Draws a map by chance: rooms on a grid, the roads between them and the objects on them, with enough enemies for the
+// aim. Rooms, roads and map objects are numbered from `first` on.
 std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first);
 // Draws a room with chests and a way out.
 std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first);
@@ -20,9 +20,9 @@ std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first
 // Affixes of treasure maps, with the effects that their tips promise; rows of TreasureAffixBase.
 enum class Affix { None, Plenty, Danger, Silence, Echo, Gold, Return };
 Affix AffixOf(const std::shared_ptr<Msg::TreasureData>& treasure);  // null: Affix::None
-// Returns the battle as a treasure map changes it: a better map asks for more, and its level is that of all monsters.
+// Returns the battle as a treasure map changes it: quality sets the steps to the aim, level that of all monsters.
 BattleBase PlaceOn(const Msg::TreasureData& treasure, BattleBase battle);
-// Changes the map as its treasure map promises.
+// Changes a dungeon's map as the affix of the party's treasure map promises.
 void LeadTo(Msg::MapInfo& map, const std::shared_ptr<Msg::TreasureData>& treasure);
 
 // Returns how many steps lead to the battle's aim; where a journey has added rooms, all rooms are to be seen.

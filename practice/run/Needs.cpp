@@ -12,7 +12,7 @@
 namespace practice {
 
 void Walk(Run& run, int cells) {
-    constexpr int kStretch = 36, kAppetite = 3, kHunger = 3010;  // cells; points; row of BuffBase
+    constexpr int kStretch = 36, kAppetite = 3, kHunger = 3010;  // cells; points of satiation; row of BuffBase
     run.walked += cells;
     if (run.walked < kStretch) return;
     run.walked = 0;

@@ -148,7 +148,7 @@ std::vector<int64_t> LineUp(Player& player, std::vector<int64_t> places) {
     return places;
 }
 
-// Returns who leads the run: the room's leader, or the first player if that is a neighbour.
+// Returns who leads the run: the room's leader, or, if he is a neighbour, the first player in the room.
 static int64_t LeaderOf(const Msg::L2C_TeamJudgeInfo& room) {
     if (!FindNeighbour(room.LeaderId)) return room.LeaderId;
     const auto player = std::ranges::find_if(

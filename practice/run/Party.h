@@ -12,7 +12,7 @@ class Server;
 
 // Returns the units of the character and of the followers who go with it.
 Fight::Side Team(Player& player);
-// Returns the units of a mode's own line-up: followers' RIds, the character's id or 1, 0 for an empty place.
+// Returns the units of a line-up: `places` holds followers' RIds, the character's id or 1, and 0 for an empty place.
 Fight::Side Team(Player& player, const std::vector<int64_t>& places);
 // Checks a line-up that a player has chosen: refused unless all units are his own, each in one place.
 std::vector<int64_t> LineUp(Player& player, std::vector<int64_t> places);

@@ -48,7 +48,7 @@ void RollForUndecided(const Msg::RollEquipData& item) {
     }
 }
 
-// Ends the roll. Each item goes to the highest number, and among equal ones to the first.
+// Ends the roll. Each item goes to the highest number, and of equal numbers to the first.
 void Stop(Run& run) {
     const auto roll = std::exchange(run.roll, nullptr);
     for (const auto& item : roll->items) {
@@ -77,7 +77,7 @@ void Choose(Run& run, size_t item, int64_t player, bool isGiveUp) {
     Set(run, item, member, isGiveUp ? Passed : Rolled);
 }
 
-// Does work later, if this roll is still under way then.
+// Does work after a while, unless this roll has ended by then.
 void Later(Run& run, milliseconds wait, const std::function<void(Run&)>& work) {
     const auto players = run.Players();
     if (players.empty()) return;
@@ -87,7 +87,7 @@ void Later(Run& run, milliseconds wait, const std::function<void(Run&)>& work) {
     });
 }
 
-// Lets neighbours decide about each item after a moment. They don't want all of them.
+// Lets neighbours roll for each item or pass it, one after another, with a pause before each choice.
 void LetNeighboursChoose(Run& run) {
     constexpr milliseconds kThinking{700};
     int turn = 0;
@@ -147,7 +147,7 @@ void PassRolls(const Player& player, Run& run) {
 }
 
 void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team) {
-    constexpr milliseconds kTime{45'000};  // long enough, as players see the last round and its rewards first
+    constexpr milliseconds kTime{45'000};  // leaves time to choose after the last round and its rewards were shown
     if (run.roll) Stop(run);               // ends the roll for an earlier boss
     run.roll = std::make_shared<Roll>();
     run.roll->ends = Now() + kTime.count();

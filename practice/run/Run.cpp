@@ -34,7 +34,8 @@ std::vector<Player*> Run::Players() const {
     return players;
 }
 
-// Adds to goods if the party follows a special treasure map: some of each kind, and with Affix::Gold twice the copper.
+// Returns the goods with the extra that a special treasure map gives: some of each kind, or, with Affix::Gold, twice
+// the copper.
 static std::vector<Goods> More(std::vector<Goods> goods, const std::shared_ptr<Msg::TreasureData>& treasure) {
     constexpr int kWhole = 100;
     const auto* affix = treasure ? TreasureAffixBaseManager::instance().Find(treasure->Tag) : nullptr;

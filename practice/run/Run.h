@@ -19,7 +19,7 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
 
     std::shared_ptr<Msg::MapRoomData> Room(int id) const;
     std::shared_ptr<Msg::MapRoadData> Road(int id) const;
-    std::shared_ptr<Msg::MapObjectData> Object(int id) const;  // a thing where the party stands
+    std::shared_ptr<Msg::MapObjectData> Object(int id) const;  // a map object in the party's room or road
     std::shared_ptr<Msg::MapPosition> Place() const;
     void EnterRoom(int id);
     // Moves the party onto a road; returns false if this road doesn't leave the room.
@@ -28,13 +28,13 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
     void LeaveSecretRoom();
     void NextFloor();
     void NextFloor(const BattleBase& another);
-    // Moves the party, at most up to a hidden enemy or a trap; returns that, or null.
+    // Moves the party, at most up to a hidden enemy or a trap. Returns the object that stopped it, or null.
     std::shared_ptr<Msg::MapObjectData> Move(int cell);
 
     // Counts a step towards the aim, if the aim is of this kind (BattleBase::mission); true when it was the last step.
     bool Count(Aim kind);
 
-    // Loads what a player earns, and lists it in his settlement.
+    // Puts what a player earns into his bags, and lists it in his settlement.
     Received Earn(Player& player, const std::vector<Goods>& goods);
     // Returns how everybody fared, for the player's settlement.
     std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Fared(Player& player);
@@ -60,7 +60,7 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
         Received earned;
         bool isSettled = false;
         bool hasLeft = false;  // the player has left the party, and only sorts his loot
-        int64_t closes = 0;    // end of the time to go back in after the settlement
+        int64_t closes = 0;    // until when the player can go back in after the settlement
         void GoBackIn() {      // removes the time limit
             if (closes) closes = std::numeric_limits<int64_t>::max();
         }
@@ -69,11 +69,11 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
     Share& Of(const Player& player) override { return mShares[player.id]; }
 
     int64_t wantsToLead = 0;   // the player who has asked to lead
-    int64_t bossSlotEnds = 0;  // when the called boss's time is over: tells him from others of his kind
+    int64_t bossSlotEnds = 0;  // when the called boss leaves: tells him from other bosses of his kind
 
-    int fought = 0;  // the map object that the fight is about
+    int fought = 0;  // number of the map object whose enemies are fought
 
-    // ---- Offers and questions of things on the way, by the things' numbers
+    // ---- What map objects offer and ask, by the objects' numbers
     std::map<int, std::vector<std::shared_ptr<Msg::StoreGoods>>> stores;
     std::map<int, std::vector<int>> gifts;  // places in a row of NewChooseBase
     std::vector<int> powers;                // powers that the party has taken, rows of BuffBase

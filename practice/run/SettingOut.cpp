@@ -102,12 +102,12 @@ const OnRun<C2L_PveBattleReadiedCommand> sReady([](Player& player, Run& run, con
     BeginWhenReady(run);
 });
 
-// ---- Back after a break
+// ---- Going back into a run after a break
 
 const Empty<Msg::L2C_MapIsOk> sMap;
 void GiveUp(Player& player, Run& run) {
     Succeed(player, run);
-    Gather(player);  // sorts the player's loot, even if he has begun to
+    Gather(player);  // sorts the player's loot, even if he has begun to sort it
     Unload(player);
     BringHome(player, run);
     LeaveOthers(player, run);
@@ -129,7 +129,7 @@ const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run& run, con
     player.Send<L2C_CancelBattleCommand>();
 });
 const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& run, const auto&) {
-    // Answers without a run if it has ended while the player was asked whether to go back.
+    // Answers without a run if the run has ended while the player was asked whether to go back.
     if (IsOver(player, run)) return player.Send<L2C_ReenterLastPveBattleCommand>();
     run.Of(player).isPaused = false;
     run.Of(player).GoBackIn();

@@ -1,4 +1,4 @@
-// Module 5: the things that stand on the party's way.
+// Module 5: touching and clearing map objects.
 #include "practice/run/Answers.h"
 
 #include "practice/run/Realm.h"

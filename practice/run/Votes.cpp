@@ -29,8 +29,7 @@ int Chance(const Ballot& ballot) {
     return ballot.kind == Kind::Choose ? ballot.offered.at(static_cast<size_t>(place)) : place;
 }
 
-// Returns the answer that decides. In a vote this is the most frequent one, or the first of equals; of tests and luck
-// it is the best.
+// Returns the answer that decides: the most frequent one in a vote, the best one in a test or at a dial.
 Ballot::Answer Decisive(const Ballot& ballot) {
     const auto& answers = ballot.answers;
     if (ballot.kind == Kind::Divination || ballot.isTrial)
@@ -87,7 +86,7 @@ void BeginTrial(Run& run, Ballot ballot, int test) {
 void Decide(Run& run) {
     Ballot ballot = std::move(*std::exchange(run.ballot, nullptr));
     const auto thing = run.Object(ballot.thing);
-    // Without players nothing is decided: those who come back may touch the thing again.
+    // Decides nothing without players: when they come back, they can touch the map object again.
     if (run.Present().empty() || !thing || thing->IsDestroy) return;
     for (const auto& unit : run.team)
         if (unit->Uuid == unit->OwnerId && !HasAnswered(ballot, unit->Uuid))
@@ -107,7 +106,7 @@ void Decide(Run& run) {
         TellTrial(run, ballot);
         gain = choice == kBad ? Gain::Nothing : Gain::Items;
     }
-    // A neighbour's find goes to a player.
+    // Gives what a neighbour has won to the first player.
     const auto players = run.Players();
     const auto finder = std::ranges::find(players, id, &Player::id);
     Player& player = finder == players.end() ? *players.front() : **finder;

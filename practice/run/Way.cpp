@@ -35,7 +35,7 @@ const OnRun<C2L_EnterRoadCommand> sRoad([](Player& player, Run& run, const Msg::
         notice.RoadID = run.road;
         notice.FormRoomID = run.from;
         notice.ToRoomID = run.to;
-        notice.InitPos = run.Place();  // the client counts from the door where the party comes in
+        notice.InitPos = run.Place();  // the client counts cells from the door where the party comes in
         if (run.from > run.to)
             notice.InitPos->XGrid = Sizes().RoadSectionGridNum * run.Road(run.road)->SectionNum - run.cell + 1;
     });
@@ -67,7 +67,7 @@ const OnRun<C2L_SetModeCommand> sMode([](Player& player, Run& run, const Msg::C2
         reply.SetMode = request.SetMode;
         reply.UpTime = Now();
     });
-    if (run.fight) run.PlayRound(player);  // the others may have waited only for this player's choice
+    if (run.fight) run.PlayRound(player);  // other players may have waited only for this player's choice
 });
 const OnRun<C2L_PveFormationCommand> sFormation([](Player& player, Run& run, const Msg::C2L_PveFormation& request) {
     std::ranges::stable_sort(run.team, {}, [&](const Fight::Unit& unit) {

@@ -1,4 +1,4 @@
-// Things in a dungeon besides enemies.
+// Map objects of a dungeon other than enemies: votes, trials, gifts, merchants, ways onward.
 #include "practice/run/Wonders.h"
 
 #include <numeric>
@@ -29,11 +29,11 @@ using Result = std::shared_ptr<Msg::MapObjResult>;
 constexpr int64_t kTimeToDecide = 30'000;
 constexpr int kRubble = 30;  // row of SceneObjectBase
 
-// ---- Orders of journeys that hold once, for the next run or the next thing
+// ---- Orders for journeys: the next map object's kind, the next result, another floor
 
 int nextKind = 0;
 std::optional<int> nextResult;
-// Chooses the next thing's kind: numbers below 10 are a ClearType, all others a row of SceneObjectBase.
+// Puts an object of this kind into the next run's first room: below 10 a ClearType, else a row of SceneObjectBase.
 const Order sObject("object", [](Player&, int wanted) {
     constexpr int kRows = 10;
     for (const auto& row : SceneObjectBaseManager::instance().Rows())
@@ -64,7 +64,7 @@ int AnswerTo(const TopicBase& topic) {
     return other == std::end(kOthers) ? topic.OptionList.data.front().Id : other->second;
 }
 
-// ---- A function for each kind of thing
+// ---- What each kind of map object does: gifts, tests, merchants, ways onward
 
 StateReports TakePower(Run& run, int buff) {
     run.powers.push_back(buff);
@@ -85,7 +85,7 @@ const NewChooseBase& GiftsOf(const Run& run) {
     return rows.at(std::min(static_cast<size_t>(std::max(run.battle.monsterLv, 0) / kLevels), rows.size() - 1));
 }
 
-// Draws the gifts to offer. Powers that the party has already are offered only if there are too few others.
+// Draws the gifts to offer. Powers that the party has already are offered only if there are too few new ones.
 std::vector<int> Offer(const Run& run, size_t count) {
     const auto& all = GiftsOf(run).BuffID.BuffID;
     auto places = Draw(all.size(), all.size());
@@ -147,7 +147,7 @@ Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int inde
 }
 
 Result GoOn(Run& run, Msg::MapObjectData& way, Clear kind) {
-    way.IsDestroy = true;  // each way is taken only once
+    way.IsDestroy = true;  // the party can take each way only once
     kind == Clear::MishiEnter  ? run.EnterSecretRoom()
     : kind == Clear::MishiExit ? run.LeaveSecretRoom()
                                : run.NextFloor();
@@ -232,8 +232,8 @@ Received FindSome(Player& player, Run& run, int pieces, int luck) {
     if (!promised.empty()) {
         constexpr int kPart = 5;
         const Goods& one = promised[static_cast<size_t>(Random(0, static_cast<int>(promised.size()) - 1))];
-        // Finds only a part of what the battle promises: where little is promised, mostly copper, its first goods,
-        // instead.
+        // Gives a fifth of one of the promised goods. Goods promised in a small number are mostly replaced by the first
+        // ones, copper.
         const bool isRare = one.count < Random(1, kPart);
         found.push_back({isRare ? promised.front().id : one.id,
                          std::max<int64_t>((isRare ? promised.front() : one).count / kPart, 1)});

@@ -29,7 +29,7 @@ int SomeMonster(int area) {
     return kinds.at(static_cast<size_t>(Random(0, static_cast<int>(kinds.size()) - 1))).MonsterId;
 }
 
-// Things that each area holds, how many, and the table row that describes each.
+// What each area holds: the kind of a block's content, how many such blocks, and the table row that describes them.
 struct Content {
     SMType type;
     int count;
@@ -61,7 +61,7 @@ std::vector<int> Neighbours(int place) {
     return near;
 }
 
-// Returns for each block the one before it on the shortest way; -1 for blocks that cannot be reached.
+// Returns, for each block, the block before it on the shortest way; -1 for blocks that cannot be reached.
 std::vector<int> Reach(const Blocks& blocks, int from, const std::function<bool(int place)>& isPassed) {
     std::vector<int> before(blocks.size(), -1);
     std::deque<int> open{from};
@@ -135,7 +135,7 @@ bool IsGuarded(const Msg::Block& block) {
 
 std::vector<int> WayTo(const Blocks& blocks, int from, int to) {
     if (to < 0 || to >= std::ssize(blocks)) return {};
-    // A hidden monster is only met by walking into it.
+    // Lets ways lead through hidden monsters: the party meets them only by walking into them.
     const auto isPassed = [&](int place) {
         const auto& block = *blocks[static_cast<size_t>(place)];
         return !IsGuarded(block) || block.DataType == SMType::DataTypeMosterStealth;

@@ -14,7 +14,7 @@ const AreaBase& AreaOf(const Msg::Block& block);
 // Says whether a monster on this block has to be fought.
 bool IsGuarded(const Msg::Block& block);
 
-// Returns the blocks on the way to another one, up to the first monster that stands in the way; empty: there is no way.
+// Returns the blocks on the way to the block `to`, up to the first monster in the way; empty: there is no way.
 std::vector<int> WayTo(const Blocks& blocks, int from, int to);
 
 }  // namespace practice

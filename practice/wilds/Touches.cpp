@@ -1,4 +1,4 @@
-// Things on the blocks of the wilds: fights, shops, riddles, items to take along.
+// What the blocks of the wilds hold: fights, shops, riddles, items to take along.
 #include "practice/Bags.h"
 #include "practice/Clock.h"
 #include "practice/Lists.h"
@@ -42,9 +42,10 @@ std::vector<Goods> SomeFind(Player& player, const Msg::Block& block) {
     return {found};
 }
 
-// ---- Fights
+// ---- Fights against the monsters on a block
 
-// Returns the boss of a block: the unit that speaks his text. Tracks lead to an elite monster.
+// Returns the boss of a block: the unit that speaks the row's text. Where the player speaks, at tracks, it is an elite
+// monster.
 int BossOf(const Msg::Block& block) {
     constexpr int kPlayer = 1, kElite = 3101;
     const auto& row = Need(AreaBossBaseManager::instance().Find(block.DataId));
@@ -105,7 +106,7 @@ void Settle(Player& player, const Fight& fight) {
     });
 }
 
-// ---- Things and people. A riddle is asked once, a puzzle until somebody solves it.
+// ---- Finds, crops, merchants, riddles. A riddle is asked once, a puzzle until somebody solves it.
 
 void Find(Player& player, Wilds&, Msg::Block& block, Offer&) {
     Reward(player, block.DataType, SomeFind(player, block));
@@ -161,7 +162,7 @@ void Ask(Player& player, Wilds&, Msg::Block& block, Offer& reply) {
 
 void Offers(Player&, Wilds&, Msg::Block&, Offer&) {}
 
-// ---- Answers
+// ---- What players choose on a block: to buy, trade, answer or rest
 
 void Buy(Player& player, Wilds&, Msg::Block& block, const Choice& choice) {
     constexpr int kFullPrice = 10;

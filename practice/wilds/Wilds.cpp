@@ -61,7 +61,7 @@ void Gather(Player& player, Wilds& wilds) {
     SetTeam(player, wilds, members.empty() ? player.State<Msg::L2C_RetinueTeam>().RIds : members);
 }
 
-// ---- Days
+// ---- Entering and leaving the wilds, which are new each day
 
 void BeginDay(Player& player, Wilds& wilds) {
     wilds.Blocks = DrawWilds();
@@ -105,7 +105,7 @@ const When sLeaves(Moment::Leaves, [](Player& player) {
     if (wilds.SceneCode != kAtHome) wilds.SceneCode = kInside;
 });
 
-// ---- On the way
+// ---- Walking, and touching what lies on the way
 
 // Returns the wilds; refused during a fight.
 Wilds& OnMap(Player& player) {
@@ -220,7 +220,7 @@ void Tire(Player& player, Wilds& wilds, int strength) {
     player.Send<L2C_UpdateVitCommand>([&](auto& push) { push.Vit = wilds.Vit; });
 }
 
-// Tells the party's state. When all have fallen, the party is out until it has rested.
+// Tells the party's state. When all have fallen, the party cannot fight until it has rested.
 void TellTeam(Player& player, Wilds& wilds) {
     player.Send<L2C_UpdateSMTeamStateCommand>([&](auto& push) { push.TeamState = wilds.TeamState; });
     const bool isOut = std::ranges::all_of(wilds.TeamState, &Member::IsDeath);

@@ -77,9 +77,9 @@ void HeartBeatController::Update(float) {
     mServerTime = TimeHelper::Now() - Delta_T;
     mSilence.Update();
     const bool wasAway = engine::Time::UnscaledDelta() >= kBeat;
-    if (wasAway) mUnanswered = 0;  // the beat below asks whether the connection has outlived the gap
+    if (wasAway) mUnanswered = 0;  // starts counting anew: the connection may have outlived the gap
     if (wasAway || mSilence.Seconds() >= kBeat) Beat();
-    if (mIsSet && NextUpdateHour < 0) AwaitNextHour();  // Reset forgets the hour; it may come before an answer
+    if (mIsSet && NextUpdateHour < 0) AwaitNextHour();  // Reset has forgotten the next hour
     if (NextUpdateTime >= 1 && mServerTime >= NextUpdateTime) RunHourActions();
     if (mIsSet) RunTimeActions();
 }

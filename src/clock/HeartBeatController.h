@@ -18,7 +18,7 @@ class HeartBeatController final : public ControllerBase {
 public:
     using Action = std::function<void()>;
 
-    // Server time since 1970.
+    // Return the server's time since 1970, in milliseconds or seconds.
     static int64_t MSecond() { return Game::Get<HeartBeatController>().mServerTime; }
     static int64_t Second() { return MSecond() / 1000; }
 
@@ -51,7 +51,7 @@ private:
     std::vector<std::pair<const ModuleBase*, Action>> SystemRegain;
     std::multimap<int64_t, Action> SystemRegain2;
 
-    int64_t Delta_T = 0;  // local clock less server clock
+    int64_t Delta_T = 0;  // local clock minus server clock, in milliseconds
     int64_t mServerTime = 0;
     int mUnanswered = 0;  // beats since the last answer
     AnswerWait mSilence;  // measures the time since the last beat or its answer

@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-constexpr int kPixelsAPicture = 1 << 18;  // sent to the graphics card in a frame: 1 MB takes half a millisecond
+constexpr int kPixelsAPicture = 1 << 18;  // pixels sent to the graphics card in a frame: 1 MB takes half a millisecond
 int pixelsLeft = kPixelsAPicture;
 bool areComing = false;
 

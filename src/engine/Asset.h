@@ -35,7 +35,7 @@ public:
     static bool Is(Asset* asset) {
         return dynamic_cast<T*>(asset) != nullptr;
     }
-    // Returns none when no asset of this class has the name.
+    // Returns the asset of class T with this name, or none.
     template <class T>
     T* Find(const std::string& name) const {
         return mSearch ? static_cast<T*>(mSearch(name, Is<T>)) : nullptr;

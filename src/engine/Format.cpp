@@ -12,7 +12,8 @@ bool AllOf(std::string_view text, std::string_view letters) {
     return !text.empty() && text.find_first_not_of(letters) == std::string_view::npos;
 }
 
-// Writes by "00", "0.0" or "0.##": at least as many digits as zeros, at most as many decimals as places.
+// Writes a number by a pattern such as "00", "0.0" or "0.##": each 0 is a digit that always stands, each # one more
+// decimal if there is one.
 std::string ByPicture(double value, std::string_view picture) {
     const size_t point = picture.find('.');
     const std::string_view whole = picture.substr(0, point);

@@ -52,7 +52,7 @@ void TakeFixedSteps() {
 }  // namespace
 
 void FrameLoop::Step(float delta) {
-    constexpr double kLittle = 0.5;  // milliseconds
+    constexpr double kLittle = 0.5;  // milliseconds of work: a shorter frame has time left for Resting
     const double began = FrameWatch::Worked();
     FrameWatch::BeginFrame();
     Time::Advance(delta);

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// Runs the frames. Each has polled work, input, fixed steps, updates, late updates, layout, drawing, end of frame.
+// Runs the frames. Each frame does polled work, input, fixed steps, updates, late updates, layout, drawing and its end.
 class FrameLoop {
 public:
     // Runs one frame of this many real seconds. An error that escapes a part of it is logged, and the frame goes on.

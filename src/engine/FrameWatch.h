@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Measures what each frame costs the main thread, and which part of it costs most. Only journeys and measurements
-// start this watch; others don't pay for it.
+// Measures what each frame costs the main thread, and which part of it costs most. Only journeys and measurements start
+// this watch; an ordinary run doesn't pay for it.
 class FrameWatch {
 public:
     struct Frame {
@@ -17,7 +17,7 @@ public:
     // Returns the last whole frame.
     static const Frame& Last();
 
-    // Held while a journey looks, searches or draws for itself: this work doesn't count as the frame's.
+    // While an Aside exists, work doesn't count as the frame's: a journey looks, searches or draws for itself.
     class Aside {
     public:
         Aside();
@@ -26,7 +26,7 @@ public:
         Aside& operator=(const Aside&) = delete;
     };
 
-    // Milliseconds that this thread has worked so far; waiting for the screen or for others is no work.
+    // Milliseconds that this thread has worked so far; time spent waiting doesn't count.
     static double Worked();
 
     // ---- Called by the frame loop

@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-// Calls step for every element while the list may change under it.
+// Calls step for every element, even if step changes the list.
 template <class List, class Step>
 void ForEach(const List& list, Step step) {
     for (size_t index = 0; index < list.size(); ++index) step(*list[index]);

@@ -6,7 +6,7 @@ namespace engine {
 
 class RectTransform;
 
-// A thing in the scene: a name, a place, children in order and components. Its parent owns it; a node without a
+// An object in the scene: a name, a place, children in order and components. Its parent owns it; a node without a
 // parent stands at the top of the scene. A template's nodes stand outside the scene: they neither run nor show.
 class Node final : public Object {
 public:

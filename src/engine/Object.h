@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// Anything that can vanish while others still point to it. Main thread only.
+// The base of objects that can be destroyed while pointers to them (Ref) still exist. Main thread only.
 class Object {
 public:
     Object() = default;

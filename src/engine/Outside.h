@@ -18,7 +18,7 @@ public:
     static unsigned Seed() { return sIsSimulated ? ++sSeed : std::random_device()(); }
 
     static void Simulate() { sIsSimulated = true; }
-    // While true, the work that a frame does ahead must not depend on the machine's speed.
+    // True after Simulate: then the work that a frame does ahead must not depend on the machine's speed.
     static bool IsSimulated() { return sIsSimulated; }
 
 private:

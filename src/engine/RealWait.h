@@ -16,7 +16,7 @@ public:
     RealWait& operator=(const RealWait&) = default;
     ~RealWait() { --sHeld; }
 
-    // Expect: an answer may come within this time. Answered: an answer came, and others may be close behind it.
+    // Expect: an answer may come within this time. Answered: an answer came, and more answers may follow soon.
     static void Expect(std::chrono::milliseconds time) { sUntil = Now() + time.count(); }
     static void Answered() { Expect(std::chrono::milliseconds(50)); }
     // Waits until no RealWait is held any more; meanwhile the functions of AddLook hand over finished work.

@@ -18,7 +18,7 @@ public:
     static const std::vector<const T*>& All() { return List(); }
 
 protected:
-    // The cast only takes the address: the T itself is not made yet, or destroyed already.
+    // Adds the object to the list, and removes it, by address alone: the T is not made yet, or destroyed already.
     __attribute__((no_sanitize("vptr"))) Registered() { List().push_back(static_cast<const T*>(this)); }
     __attribute__((no_sanitize("vptr"))) ~Registered() { std::erase(List(), static_cast<const T*>(this)); }
 

@@ -15,7 +15,7 @@ public:
     static double UnscaledNow() { return sUnscaledNow; }
     static long FrameCount() { return sFrames; }
 
-    // The frame loop advances the clocks once a frame.
+    // Moves the clocks on by these real seconds; the frame loop calls this once a frame.
     static void Advance(float delta) {
         sDelta = delta;
         sNow += Delta();

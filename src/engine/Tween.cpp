@@ -52,7 +52,7 @@ float OutBack(float part) {
 
 float OutPower(float part, int power) { return 1 - std::pow(1 - part, static_cast<float>(power)); }
 
-// In makes the ease-in that mirrors an ease-out; InOut joins both.
+// In turns an ease-out into the ease-in that mirrors it; InOut joins both.
 template <class Out>
 float In(float part, Out out) {
     return 1 - out(1 - part);

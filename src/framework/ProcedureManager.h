@@ -35,7 +35,7 @@ public:
         return IsReady() ? mProcedureFsm->GetState<T>() : nullptr;
     }
     ProcedureBase* CurrentProcedure() const;
-    float CurrentProcedureTime() const;  // seconds
+    float CurrentProcedureTime() const;  // seconds since the procedure began
 
     int Priority() const override { return -10; }
     void Shutdown() override;

@@ -18,7 +18,7 @@
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr float TRY_CONNECT_INTERVAL = 3;  // seconds
+constexpr float TRY_CONNECT_INTERVAL = 3;  // seconds between two tries
 constexpr int TRY_CONNECT_TIME = 5;
 constexpr float GATEWAY_PAUSE = 1;
 }  // namespace
@@ -58,7 +58,7 @@ engine::Task<> ConnectionController::InnerStart() {
     while (true) {
         const auto gateway = co_await Fetch(setup.DNS);
         if (start != mStarts || (gateway && ConnectGateway(*gateway))) co_return;
-        // Logs an answer without sense, which may be the login page of some network.
+        // Logs an answer that is no address: some networks answer with their own login page.
         if (gateway) Logger::LogErrorFormat("网关配置错误 -> {0}", *gateway);
         CountTry();
         co_await engine::Seconds(GATEWAY_PAUSE);
@@ -115,12 +115,12 @@ void ConnectionController::Reconnect() {
 void ConnectionController::OnServiceConnectSucceed(const ServiceConnectSucceedEventArgs& event) {
     Logger::LogFormat("OnServiceConnectSucceed serviceID = {0}", event.CustomServerID);
     mCurrentState = EConnectState::Connected;
-    if (!mIsAsked) NetTipsWnd::Withdraw();  // closes the question, unless it is about missing answers
+    if (!mIsAsked) NetTipsWnd::Withdraw();  // closes "go on trying?", but not "wait for an answer?"
     if (event.CustomServerID != static_cast<int>(EServerType::Game)) {
         Game::WindowsMgr().CloseWindow<WaitingWnd>();
         return Game::Get<LoginController>().SendUnsent();
     }
-    // The waiting window stays until there are roles to choose from, or the game.
+    // The waiting window stays open until the list of roles or the game can be shown.
     Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Platform));
     if (ReconnectHelper::IsInGame)
         ReconnectHelper::StartReEnterGame();
@@ -165,7 +165,7 @@ void ConnectionController::CountTry() {
     if (++mReconnectTime > TRY_CONNECT_TIME) AskToGoOn([this] { mReconnectTime = 0; });
 }
 
-// Watches an open connection that brings no answer, and makes it anew if the player wants that.
+// Watches a connection that is open but brings no answer, and connects again if the player wants that.
 void ConnectionController::WatchAnswer() {
     const auto* waiting = Game::WindowsMgr().FindWindow<WaitingWnd>();
     if (!IsConnected()) {

@@ -8,8 +8,8 @@
 namespace VurHotfixRunTime {
 
 // Connects the client to its servers: asks where the platform server is, connects, shows that the player has to wait,
-// and tries again when a connection fails or is lost. When that or an answer takes long, the player is asked whether to
-// go on. The tries go on behind the question, which closes when the connection is there.
+// and tries again when a connection fails or is lost. When connecting or an answer takes long, the player is asked
+// whether to go on. The tries go on behind the question, which closes when the connection is there.
 class ConnectionController final : public ControllerBase {
 public:
     ConnectionController();
@@ -22,7 +22,7 @@ public:
     void Stop();
     // Connects to the game server again, going on with the present series of tries.
     void Reconnect();
-    // Shows the notice that came with the start, if there was one.
+    // Shows the notice that StartConnect has fetched, if there was one.
     void NoticeContent();
     bool IsConnected() const { return mCurrentState == EConnectState::Connected; }
     static inline float Patience = 30;  // real seconds without any answer, until the player is asked

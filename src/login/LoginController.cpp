@@ -62,7 +62,7 @@ struct LoginController::Replies {
                 Game::WindowsMgr().ShowWindow<WaitingWnd>();
                 Game::WindowsMgr().ShowWindowThen<ServerSlecetWnd>([](auto&) {
                     Game::WindowsMgr().CloseWindow<WaitingWnd>();
-                    BoxWnd::ComeToTop();  // a box may still say why the player was sent back to the login
+                    BoxWnd::ComeToTop();  // shows the box that may say why the player was sent back
                 });
             },
         },
@@ -78,8 +78,8 @@ struct LoginController::Replies {
     };
 };
 
-// Sends a request to the platform server and shows that the player has to wait. Without a connection the request is
-// kept until there is one again: it was lost, or closed for a game server that then refused the player.
+// Sends a request to the platform server and shows that the player has to wait. Without a connection, connects first;
+// SendUnsent then sends the request.
 template <class Command, class Fill>
 void LoginController::Send(Fill fill) {
     mUnsent = [fill] { return SendCommand<Command>(fill, EServerType::Platform); };

@@ -39,7 +39,7 @@ private:
 
     std::function<bool()> mUnsent;
     AccountInfo mRegistered;  // the account that was registered last
-    AccountInfo mLoggingIn;   // remembered on the device once the server has accepted it
+    AccountInfo mLoggingIn;   // stored on the device once the server has accepted it
 };
 
 }  // namespace VurHotfixRunTime

@@ -68,7 +68,9 @@ engine::Task<bool> IsHaveUpdate(std::string file) {
 void ProcedureCheckVersion::OnEnter(Machine& owner) {
     ProcedureBase::OnEnter(owner);
     mFrames = 0;
-    constexpr int kLogin = 6;  // the login's scene; when the player comes back, the scene change starts its music
+    // The id of the login's scene. Only the first login needs this: later ones begin with a scene change, which starts
+    // the music.
+    constexpr int kLogin = 6;
     if (const auto* scene = SceneBaseManager::instance().Find(kLogin)) Game::AudioMgr().PlayBackgroundMusic(scene->Bgm);
 }
 
@@ -154,7 +156,7 @@ void ProcedureLogin::ShowSdkLogin() { Platform().SDKLogin(&ProcedureLogin::Login
 
 void ProcedureLogin::Loginhandle(const std::string& token) {
     Logger::Log("the host's login has returned");
-    if (ReconnectHelper::IsInGame) return;  // the game has not asked for this login
+    if (ReconnectHelper::IsInGame) return;  // the host logged in without being asked
     AccountInfo::CurrentAccount = token;
     Game::Get<LoginController>().ReqLogin(token);
 }

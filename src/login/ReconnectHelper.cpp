@@ -67,8 +67,8 @@ void ReconnectHelper::TryReEnterGame(const std::string& token) {
     roles.m_slecetRoleCallback = [id = PlayerId()] { Game::Get<CreateRoleController>().ReqEnterGame(id); };
 }
 
-// Shows the login behind the list of servers if it is still open, else begins the login again. Ends the connection: a
-// server that hangs up after its refusal would else be asked again and again.
+// Goes back to the login window if it is still open behind the list of servers, else begins the login again. Ends the
+// connection: else the client would ask again each time that the server hangs up.
 void ReconnectHelper::LoginRefused() {
     const std::array<const WindowBase*, 2> logins{Game::WindowsMgr().FindWindow<LoginWnd>(),
                                                   Game::WindowsMgr().FindWindow<sdk_Background>()};

@@ -15,7 +15,7 @@ public:
     static void StartReEnterGame();
     static void ReEnterGameSucceed();
     static void ReEnterGameFail(const std::string& token);
-    // Leads to a new login, because the server does not accept the proof of the last one: it may have run out.
+    // Leads to a new login, because the server does not accept the token of the last login: it may have run out.
     static void LoginRefused();
     // Ends the wait, because the server refuses the role. Returns true when that ended a game and leads to the login.
     static bool EnterRefused();

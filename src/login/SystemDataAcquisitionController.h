@@ -20,7 +20,7 @@ public:
     void Reset() override;
 
 private:
-    static constexpr float kRepeatTime = 10;  // seconds
+    static constexpr float kRepeatTime = 10;  // seconds until a request is repeated
     static constexpr int kMaxTries = 3, kMaxLeftOut = 3;
 
     void RequestBags();

@@ -19,7 +19,8 @@ bool Meets(const Msg::RetinueData& follower, const RetinueDispConditionBase& con
         case Feature: return HasFeature(follower, threshold);
         case FightVal: return follower.FightVal >= threshold;
         case Level: return static_cast<int>(follower.Level) >= threshold;
-        case Star: return static_cast<int>(follower.Star) >= threshold;  // both count steps: several make a star
+        // Star and threshold both count steps, of which several make a star.
+        case Star: return static_cast<int>(follower.Star) >= threshold;
         default: return false;
     }
 }

@@ -7,11 +7,11 @@ namespace Msg {
 struct RetinueData;
 }
 
-// The rules for followers' errands. The practice server uses the same ones, so that the window's promises are kept.
+// The rules for followers' errands. The practice server uses them, too, so that it does what the window promises.
 namespace VurHotfixRunTime::DispatchRules {
 
 struct Odds {
-    int rate = 0;             // hundredths of a percent
+    int rate = 0;             // chance of success, in hundredths of a percent
     std::vector<bool> isMet;  // for each condition of the errand, whether it is met
 };
 Odds OddsOf(const ::RetinueDispatchBase& errand, const std::vector<std::shared_ptr<const Msg::RetinueData>>& followers);

@@ -19,7 +19,7 @@ public:
     const DarkGoldenEquipBase* DarkGolden() const { return mDarkGolden; }
     const OrnamentsBase* Ornament() const { return mOrnament; }
 
-    // Return 0 without a row.
+    // Without a row Part and LevelLimit return 0, IsEquip70 false.
     int Part() const;
     int LevelLimit() const;
     bool IsEquip70() const;

@@ -20,7 +20,7 @@ const RetinueAttributeBase* LevelRow(const Msg::RetinueData& follower, int level
 
 int Share(Payment payment, const std::array<bool, 4>& cards) {
     constexpr int kShares = 95;
-    constexpr size_t kPlaces[]{2, 3, 5, 4};  // the position of each card's share in the row
+    constexpr size_t kPlaces[]{2, 3, 5, 4};  // where the row holds each card's share: the row has another order
     const auto* row = MixedBaseManager::instance().Find(kShares);
     auto shares = ParseNumbers(row ? row->content : "");
     shares.resize(6);  // the shares for gold and props, then one for each card

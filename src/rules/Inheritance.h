@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 // practice server does the same.
 namespace Inheritance {
 
-enum Payment { Gold, Props };  // the numbers that requests use
+enum Payment { Gold, Props };  // numbered as in requests
 
 struct Goods {
     int id;

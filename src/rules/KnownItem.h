@@ -3,12 +3,12 @@
 
 namespace VurHotfixRunTime {
 
-// The rows of ItemBase that the code treats in a special way. Items that merely fill a bag or a sample are named there
-// by their number.
+// The rows of ItemBase that the code treats in a special way. Items that only fill a bag or a sample are not listed
+// here; the code names them by their number.
 namespace KnownItems {
 enum KnownItem : int32_t {
     // Money, and other items that lie in no bag
-    GoldToo = 100,  // a second number of Gold
+    GoldToo = 100,  // another id for Gold
     Copper = 101001,
     Gold = 101002,
     GiftedGold = 101003,

@@ -6,7 +6,7 @@ struct TreasureMixBase;
 // What the workshop makes of treasure maps. Materials are known by a key: a map's quality, or the id of another item.
 namespace VurHotfixRunTime::Mixing {
 
-// Finds the recipe for a map's quality and another material; 0: maps alone. One for just this quality is preferred.
+// Finds the recipe for maps of a quality and another material (0: none); prefers one for just this quality.
 const TreasureMixBase* Find(int quality, int material);
 
 // Reads a key and how many of it a recipe needs; none for an empty text.

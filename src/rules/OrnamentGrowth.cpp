@@ -13,7 +13,7 @@ int64_t OrnamentStep(const OrnamentsBase& row, int level) {
     return isThere ? steps[static_cast<size_t>(level)] : 0;
 }
 
-// Adds experience and raises the level. Each level takes more experience than its step: exactly as much is too little.
+// Adds experience and raises the level. The experience must exceed the level's step: exactly as much is too little.
 OrnamentGrowth Grown(const OrnamentsBase& row, OrnamentGrowth from, int64_t eaten) {
     from.experience += eaten;
     for (int64_t step = OrnamentStep(row, from.level); step > 0 && from.experience > step;

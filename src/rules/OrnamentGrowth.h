@@ -12,7 +12,7 @@ struct OrnamentGrowth {
 };
 int64_t OrnamentStep(const OrnamentsBase& row, int level);  // experience needed for the next level; 0: there is none
 OrnamentGrowth Grown(const OrnamentsBase& row, OrnamentGrowth from, int64_t eaten);
-// Returns the experience that another ornament inherits at this level: the same share of the way to the next level.
+// Returns the experience that another ornament inherits at its level: the same share of the way to the next level.
 int InheritedExperience(const OrnamentsBase& row, OrnamentGrowth from, int level);
 int FoodValue(int itemId, int quality, int level);  // the experience that an ornament gains by eating this piece
 

@@ -5,7 +5,7 @@
 // its own.
 namespace VurHotfixRunTime::PackPlaces {
 
-using Cards = std::array<bool, 4>;  // which are active: monthly, weekly, second monthly, for ever
+using Cards = std::array<bool, 4>;  // whether each card is active: monthly, weekly, second monthly, for ever
 
 int Count(const Cards& cards);
 // Returns the card that adds this place to a pack of count places; -1 for a place that everybody has. All places behind

@@ -9,7 +9,7 @@ public:
     static uint32_t GetAttrib(const Msg::UnitAttr& unitAttr, Msg::EAttributeType type);
     // Returns by how much the value changed; the value itself for a type that is not covered.
     static int32_t SetAttrib(Msg::UnitAttr& unitAttr, Msg::EAttributeType type, uint32_t value);
-    // Copies what fights show: all but the last seven fields.
+    // Copies the attributes that fights show: all but the last seven fields.
     static void Assignment(Msg::UnitAttr& target, const Msg::UnitAttr* source);
     // Returns part divided by whole, which counts as 1 at least.
     static float AttrRatio(const Msg::UnitAttr& unitAttr, Msg::EAttributeType part, Msg::EAttributeType whole);

@@ -24,14 +24,14 @@ void Game::Initialize() {
     Start().Forget();
 }
 
-// Behind the splash, brings the client up to date and loads what the game begins with.
+// Brings the client up to date while the splash shows, and loads what the game begins with.
 engine::Task<> Game::Start() {
-    co_await engine::NextFrame();  // waits for the second frame: the first one has enough to do
+    co_await engine::NextFrame();  // waits a frame, because the first frame has enough to do
     const engine::Completion<> seen, updated;
     auto& splash = TempUIMgr::Instance().GetUI<GameSplashUI>();
     splash.FinishAction = [seen, updated] {  // set before the splash shows: without pictures it finishes at once
         seen.Set();
-        if (!updated.Done()) TempUIMgr::Instance().CloseUI<GameSplashUI>();  // shows the update, which still runs
+        if (!updated.Done()) TempUIMgr::Instance().CloseUI<GameSplashUI>();  // shows the running update's screen
     };
     splash.Show();
     UpdaterManager::Instance().StartUpdate([updated](bool) { updated.Set(); });

@@ -1,7 +1,7 @@
 #pragma once
 #include "standard.h"
 
-// The start-up configuration: defaults, and over them what the packed text "setting" says.
+// The start-up configuration: defaults, which the packed text "setting" replaces.
 class GameSetup {
 public:
     static GameSetup& instance();
@@ -12,7 +12,7 @@ public:
     // Plays against another machine: the host and port of every address are replaced.
     static void UseServer(std::string hostAndPort);
 
-    std::string DNS;        // where the address of the gateway is asked for
+    std::string DNS;        // URL that tells the gateway's address
     bool IsPublish = true;  // files come from the package and the update folder, not from the source tree
     bool IsResUpdate = true;
     bool IsCodeUpdate = true;

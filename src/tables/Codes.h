@@ -1,6 +1,6 @@
 #pragma once
 
-// Code sets that tables store as plain numbers.
+// Enumerations whose values tables hold as plain numbers.
 
 // Kinds of units: UnitBase::Type. The first nine are the professions of the players.
 enum class EUnitType {
@@ -85,7 +85,7 @@ enum class ClientBuildingType {
     Cemetery = 34,
 };
 
-// Names what red dots and the bubbles of the town belong to. Buildings have the numbers of their plates.
+// What a red dot or a bubble in the town can belong to. Buildings have the numbers of their name plates.
 enum class Build_Bubble {
     Equip = 0,
     Tavern = 1,

@@ -3,8 +3,8 @@
 
 namespace QX_Table {
 
-// The cursor over the bytes of a table file. Throws std::runtime_error where the data ends early or a text lies outside
-// the file.
+// Reads the bytes of a table file one by one. Throws std::runtime_error where the data ends early or a text lies
+// outside the file.
 class Reader final : public ColumnVisitor {
 public:
     explicit Reader(std::span<const uint8_t> file) : mFile(file) {}

@@ -4,7 +4,7 @@
 // The game's data tables. Each has a row class and a manager, found in catalogue/ by theme:
 //
 //     const ItemBase* item = ItemBaseManager::instance().Find(101001);              // nullptr: no such row
-//     if (const auto* skill = SkillBaseManager::instance().FindOrLog(id)) Show(*skill);   // and the log tells
+//     if (const auto* skill = SkillBaseManager::instance().FindOrLog(id)) Show(*skill);   // nullptr is logged
 //     const EquipBaseNew* sword = EquipBaseNewManager::instance().Find(id, quality);  // a key of two columns
 //     for (const MapIconBase& icon : MapIconBaseManager::instance().Rows()) ...     // in file order; also Size, Get
 //
@@ -29,7 +29,7 @@ struct TableUtility {
     static constexpr int64_t Combine(int64_t k1, int64_t k2, int bytes) {
         return static_cast<int64_t>(static_cast<uint64_t>(k2) + (static_cast<uint64_t>(k1) << ((bytes & 7) * 8)));
     }
-    // Returns the position of a key among ascending ones, or -1.
+    // Returns the position of a key among ascending keys, or -1.
     static int BinarySearch(std::span<const int64_t> keys, int64_t key);
 };
 

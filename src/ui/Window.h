@@ -26,9 +26,9 @@
 // Closing the window ends what AfterShow began: what it listens to, its icons, countdowns, figures.
 //
 // To learn from: features/guide/FunctionMessageWnd.cpp, the smallest; features/mail/MailWnd.cpp, a list and a letter
-// with requests; features/tasks/TaskWnd.cpp, tabs whose pages their features add; features/settings/SettingWnd.cpp; in
-// login/ AnnouncementWnd, ServerSlecetWnd, SlecetRole_Wnd, and CreateRoleWnd with its figure.
+// with requests; features/tasks/TaskWnd.cpp, tabs whose pages their features add; login/roles/CreateRoleWnd.cpp.
 //
+// What a window may need, the piece that does it, and the piece's header:
 //   a text, a picture, on or off by name   SetText, SetIcon, SetPicture, SetActive    framework/WindowBase.h
 //   a list, short or long, one row chosen  Rows                          lists/Rows.h
 //   a long list whose cells listen         ListCell                      lists/LoopItemIndex.h

@@ -10,7 +10,7 @@ TEST_F(PracticeTest, LetsInWhoKnowsThePassword) {
     EXPECT_EQ(Login("hero", "guess"), "");
     EXPECT_EQ(Login("", "secret"), "");
     PracticeClient client(server->PlatformPort());
-    const auto taken = client.Ask<C2L_RegisterCommand, L2C_RegisterCommand>([](auto& message) {
+    const auto taken = client.Request<C2L_RegisterCommand, L2C_RegisterCommand>([](auto& message) {
         message.Account = "hero";
         message.Password = "mine now";
     });
@@ -26,7 +26,7 @@ TEST_F(PracticeTest, FindsACharacterAgainAfterARestart) {
     Stop();
     Start();
     client = Join(Login("hero"));
-    const auto roles = client->Ask<C2L_GetRoleCommand, L2C_GetRoleCommand>();
+    const auto roles = client->Request<C2L_GetRoleCommand, L2C_GetRoleCommand>();
     ASSERT_EQ(roles->RolesInfo.size(), 1u);
     EXPECT_EQ(roles->RolesInfo[0]->Name, "阿雾");
     const auto character = Enter(*client, id);
@@ -49,13 +49,13 @@ TEST_F(PracticeTest, HangsUpOnWhoSendsNonsenseOnly) {
     honest.SendBytes(std::string("\x00\x01\x07", 3));              // half an opcode
     honest.SendBytes(std::string("\x00\x04\xFA\xFA\x01\x02", 6));  // an opcode that does not exist
     honest.SendBytes(std::string("\x00\x04\x01\x03\x0A\x7F", 6));  // a text longer than its message
-    EXPECT_EQ((honest.Ask<C2L_ServerListCommand, L2C_ServerListCommand>()->Info.size()), server->Games().size());
+    EXPECT_EQ((honest.Request<C2L_ServerListCommand, L2C_ServerListCommand>()->Info.size()), server->Games().size());
 }
 
 TEST_F(PracticeTest, AnswersWhatItDoesNotKnowWithDefaults) {
     auto client = Join(Login("hero"));
     Enter(*client, Create(*client, "阿雾"));
-    const auto record = client->Ask<C2L_FarmRecordCommand, L2C_FarmRecordCommand>();
+    const auto record = client->Request<C2L_FarmRecordCommand, L2C_FarmRecordCommand>();
     ASSERT_TRUE(record);
     EXPECT_TRUE(record->Frdata.empty());
 }

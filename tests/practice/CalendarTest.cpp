@@ -22,7 +22,7 @@ protected:
         OneCharacterTest::TearDown();
         practice::Ahead = 0;
     }
-    auto Letters() { return client->Ask<C2L_MailList, L2C_MailList>()->Mail; }
+    auto Letters() { return client->Request<C2L_MailList, L2C_MailList>()->Mail; }
 };
 
 }  // namespace
@@ -54,7 +54,7 @@ TEST_F(CalendarTest, LettersThatHoldSomethingComeFirstThenTheNewest) {
 
 TEST_F(CalendarTest, WhatASeasonHasBroughtComesByLetter) {
     constexpr int kRest = 25;  // a row of MailBase
-    const auto season = [this] { return client->Ask<C2L_SeasonPassInfoCommand, L2C_SeasonPassInfoCommand>(); };
+    const auto season = [this] { return client->Request<C2L_SeasonPassInfoCommand, L2C_SeasonPassInfoCommand>(); };
     Command("tasks");
     ASSERT_GT(season()->Level, 4);
     for (const int days : {31, 1}) {  // the season ends, and the next one begins
@@ -80,10 +80,10 @@ TEST_F(CalendarTest, ADayBeginsAlsoWhenTheClockWasAhead) {
     Command("day 30");
     Enter(*client, character->PlayerId);
     Command("give 102001--5");
-    ASSERT_FALSE((client->Ask<C2L_SignIn, L2C_RspSignInfo>()->IsSign));
+    ASSERT_FALSE((client->Request<C2L_SignIn, L2C_RspSignInfo>()->IsSign));
     practice::Ahead -= 30 * kDay;
     EXPECT_LE(Enter(*client, character->PlayerId)->NextVpUpdateTime, practice::Now() + kRest);
-    EXPECT_TRUE((client->Ask<C2L_ReqSignInfo, L2C_RspSignInfo>()->IsSign));
+    EXPECT_TRUE((client->Request<C2L_ReqSignInfo, L2C_RspSignInfo>()->IsSign));
 }
 
 TEST_F(CalendarTest, WhatEventsHaveBroughtComesByLetter) {
@@ -91,11 +91,11 @@ TEST_F(CalendarTest, WhatEventsHaveBroughtComesByLetter) {
     constexpr int kRest = 27;  // a row of MailBase
     const auto look = [this] {
         for (int time = 0; time < 2; ++time) {
-            client->Ask<C2L_SevenDayInfoCommand, L2C_SevenDayInfoCommand>();
-            client->Ask<C2L_ActLoginInfoCommand, L2C_ActLoginInfoCommand>();
-            client->Ask<C2L_ActIntergralInfo, L2C_ActIntergralInfo>();
-            client->Ask<C2L_SevenDay2InfoCommand, L2C_SevenDay2InfoCommand>();
-            client->Ask<C2L_SevenDay3InfoCommand, L2C_SevenDay3InfoCommand>();
+            client->Request<C2L_SevenDayInfoCommand, L2C_SevenDayInfoCommand>();
+            client->Request<C2L_ActLoginInfoCommand, L2C_ActLoginInfoCommand>();
+            client->Request<C2L_ActIntergralInfo, L2C_ActIntergralInfo>();
+            client->Request<C2L_SevenDay2InfoCommand, L2C_SevenDay2InfoCommand>();
+            client->Request<C2L_SevenDay3InfoCommand, L2C_SevenDay3InfoCommand>();
         }
     };
     // Returns the events that have sent letters since the last call; an event's letters bring each item once.
@@ -127,7 +127,7 @@ TEST_F(CalendarTest, WhatEventsHaveBroughtComesByLetter) {
 }
 
 TEST_F(CalendarTest, TheSameMonthOfAnotherYearBeginsAnew) {
-    EXPECT_EQ((client->Ask<C2L_SignIn, L2C_RspSignInfo>()->Days), 1);
+    EXPECT_EQ((client->Request<C2L_SignIn, L2C_RspSignInfo>()->Days), 1);
     Command("day 365");
-    EXPECT_EQ((client->Ask<C2L_ReqSignInfo, L2C_RspSignInfo>()->Days), 0);
+    EXPECT_EQ((client->Request<C2L_ReqSignInfo, L2C_RspSignInfo>()->Days), 0);
 }

@@ -30,7 +30,7 @@ protected:
         return line ? line->Name + "：" + line->ChatMsg->Text : "";
     }
     static void Wish(PracticeClient& client, const std::function<void(Msg::ChatSetting&)>& change) {
-        client.Ask<C2L_SettingCommand, L2C_SettingCommand>([&](auto& request) {
+        client.Request<C2L_SettingCommand, L2C_SettingCommand>([&](auto& request) {
             request.ChatSetting = std::make_shared<Msg::ChatSetting>();
             change(*request.ChatSetting);
         });

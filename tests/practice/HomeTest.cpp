@@ -18,18 +18,18 @@ constexpr int kCabbageSeed = 106201, kRipe = 1, kGrowing = 2;
 
 class HomeTest : public OneCharacterTest {
 protected:
-    template <class Request, class Reply>
+    template <class Command, class Reply>
     auto OfLand(int plot) {
-        return client->Ask<Request, Reply>([plot](auto& request) { request.Index = plot; });
+        return client->Request<Command, Reply>([plot](auto& request) { request.Index = plot; });
     }
     auto Visit(int64_t owner) {
-        client->Ask<C2L_FriendDataCommand, L2C_FriendDataCommand>();
-        return client->Ask<C2L_EnterFarmCommand, L2C_EnterFarmCommand>(
+        client->Request<C2L_FriendDataCommand, L2C_FriendDataCommand>();
+        return client->Request<C2L_EnterFarmCommand, L2C_EnterFarmCommand>(
             [owner](auto& request) { request.ManorPlayerId = owner; });
     }
     int Cook(const std::vector<int>& materials, int recipe, int count) {
         return client
-            ->Ask<C2L_ReqCookCommand, L2C_RspCookCommand>([&](auto& request) {
+            ->Request<C2L_ReqCookCommand, L2C_RspCookCommand>([&](auto& request) {
                 request.ItemId = materials;
                 request.CookId = recipe;
                 request.Count = count;
@@ -67,22 +67,22 @@ TEST_F(HomeTest, FriendsHaveSomethingToHelpWithEachDay) {
 
 TEST_F(HomeTest, AFarmIsLeftForADungeon) {
     const auto enter = [this] {
-        const auto notice = client->Ask<C2L_EnterFarmCommand, L2C_NoticeTransSceneCommand>(
+        const auto notice = client->Request<C2L_EnterFarmCommand, L2C_NoticeTransSceneCommand>(
             [this](auto& request) { request.ManorPlayerId = character->PlayerId; });
         return notice && notice->Scene == Msg::EGameScene::Farm;
     };
     client->Receive<L2C_NoticeTransSceneCommand>();  // the notice of the town
     EXPECT_TRUE(enter());
-    client->Ask<C2L_ReqCheckPointStartCommand, L2C_NoticeTransSceneCommand>(
+    client->Request<C2L_ReqCheckPointStartCommand, L2C_NoticeTransSceneCommand>(
         [](auto& request) { request.Checkpoint = 1001; });
-    client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    client->Request<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
     EXPECT_TRUE(enter());
 }
 
 TEST_F(HomeTest, ACropGrowsOnTheOwnFarmAlone) {
     const auto plant = [&](int plot) {
         return client
-            ->Ask<C2L_PlantAddCommand, L2C_PlantAddCommand>([plot](auto& request) {
+            ->Request<C2L_PlantAddCommand, L2C_PlantAddCommand>([plot](auto& request) {
                 request.Index = plot;
                 request.ItemId = kCabbageSeed;
             })
@@ -107,7 +107,7 @@ TEST_F(HomeTest, TheKitchenTakesWhatARecipeNeeds) {
     constexpr int kCabbage = 106001, kMutton = 106006, kFriedCabbage = 2, kStew = 14;
     Command("give 106001 7");
     const auto known = [&] {
-        return client->Ask<C2L_ReqBuildInfoCommand, L2C_RspBuildInfoCommand>()->RestaurantInfo->Ids;
+        return client->Request<C2L_ReqBuildInfoCommand, L2C_RspBuildInfoCommand>()->RestaurantInfo->Ids;
     };
     EXPECT_EQ(Cook({kCabbage, 0}, kFriedCabbage, 2), 0);
     EXPECT_EQ(Cook({kCabbage, kCabbage}, kFriedCabbage, 4), 0);

@@ -51,9 +51,9 @@ public:
         }
         return nullptr;
     }
-    template <class Request, class Reply>
-    std::shared_ptr<typename Reply::Message> Ask(const std::function<void(typename Request::Message&)>& fill = {}) {
-        Send<Request>(fill);
+    template <class Command, class Reply>
+    std::shared_ptr<typename Reply::Message> Request(const std::function<void(typename Command::Message&)>& fill = {}) {
+        Send<Command>(fill);
         return Receive<Reply>();
     }
 
@@ -139,19 +139,19 @@ protected:
             message.Account = account;
             message.Password = password;
         };
-        client.Ask<C2L_RegisterCommand, L2C_RegisterCommand>(fill);
-        return client.Ask<C2L_LoginCommand, L2C_LoginCommand>(fill)->Token;
+        client.Request<C2L_RegisterCommand, L2C_RegisterCommand>(fill);
+        return client.Request<C2L_LoginCommand, L2C_LoginCommand>(fill)->Token;
     }
     std::unique_ptr<PracticeClient> Join(const std::string& token) {
         using namespace VurHotfixRunTime;
         auto client = std::make_unique<PracticeClient>(server->Games().front().port);
-        client->Ask<C2L_CheckLogin, L2C_CheckLogin>([&](auto& message) { message.Token = token; });
+        client->Request<C2L_CheckLogin, L2C_CheckLogin>([&](auto& message) { message.Token = token; });
         return client;
     }
     static int64_t Create(PracticeClient& client, const std::string& name) {
         using namespace VurHotfixRunTime;
         return client
-            .Ask<C2L_CreateRoleCommand, L2C_CreateRoleCommand>([&](auto& message) {
+            .Request<C2L_CreateRoleCommand, L2C_CreateRoleCommand>([&](auto& message) {
                 message.Role = 1010;
                 message.Name = name;
             })
@@ -161,7 +161,7 @@ protected:
     static std::shared_ptr<Msg::CharacterData> Enter(PracticeClient& client, int64_t character) {
         using namespace VurHotfixRunTime;
         return client
-            .Ask<C2L_EnterGameCommand, L2C_EnterGameCommand>([&](auto& message) { message.PlayerId = character; })
+            .Request<C2L_EnterGameCommand, L2C_EnterGameCommand>([&](auto& message) { message.PlayerId = character; })
             ->CharacterData;
     }
 

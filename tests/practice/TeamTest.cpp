@@ -44,9 +44,9 @@ protected:
     }
     // Lets the first player open a room, and the second one join it.
     int64_t Gather(int dungeon = kDungeon) {
-        const auto room = clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+        const auto room = clients[0]->Request<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
             [=](auto& request) { request.CheckPoint = dungeon; });
-        const auto joined = clients[1]->Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
+        const auto joined = clients[1]->Request<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
             [&](auto& request) { request.TeamId = room->TeamId; });
         EXPECT_EQ(joined->TeamMember.size(), 2u);
         EXPECT_EQ(Update(0)->Member->MemberId, ids[1]);
@@ -120,7 +120,7 @@ TEST_F(TeamTest, RoomsOutliveTheirLeader) {
     EXPECT_THAT(Update(1)->Index, testing::ElementsAre(0));
     EXPECT_EQ(Update(1)->LeaderId, ids[1]);
     clients[1].reset();  // the second player's connection breaks
-    EXPECT_TRUE((clients[0]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
+    EXPECT_TRUE((clients[0]->Request<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
 }
 
 TEST_F(TeamTest, WhoAsksSomebodyAlongHearsWhyHeCannotCome) {
@@ -128,24 +128,24 @@ TEST_F(TeamTest, WhoAsksSomebodyAlongHearsWhyHeCannotCome) {
     const auto ask = [&] {
         clients[0]->Send<C2L_TeamJudgeAskCommand>([&](auto& request) { request.PlayerIdList = {ids[1]}; });
     };
-    clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(create);
+    clients[0]->Request<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(create);
     ask();
     EXPECT_EQ(clients[1]->Receive<L2C_TeamJudgeAskCommand>()->PlayerId, ids[0]);
-    clients[1]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(create);
+    clients[1]->Request<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(create);
     ask();
     EXPECT_EQ(Refused(0), 10134);  // the invited player has a team of his own
-    clients[1]->Ask<C2L_TeamJudgeExitCommand, L2C_TeamJudgeInfoUpdateCommand>();
-    clients[1]->Ask<C2L_SearchMapStartGameCommand, L2C_SearchMapStartGameCommand>();
+    clients[1]->Request<C2L_TeamJudgeExitCommand, L2C_TeamJudgeInfoUpdateCommand>();
+    clients[1]->Request<C2L_SearchMapStartGameCommand, L2C_SearchMapStartGameCommand>();
     ask();
     EXPECT_EQ(Refused(0), 10115);  // the invited player is in the wilds
-    clients[1]->Ask<C2L_SearchMapLeaveGameCommand, L2C_SearchMapLeaveGameCommand>();
-    clients[1]->Ask<C2L_ArenaStart, L2C_NoticeArenaSettle>();
+    clients[1]->Request<C2L_SearchMapLeaveGameCommand, L2C_SearchMapLeaveGameCommand>();
+    clients[1]->Request<C2L_ArenaStart, L2C_NoticeArenaSettle>();
     ask();
     EXPECT_EQ(Refused(0), 10115);  // the invited player watches his fight, which the server has settled
-    clients[1]->Ask<C2L_ArenaExit, L2C_NoticeTransSceneCommand>();
+    clients[1]->Request<C2L_ArenaExit, L2C_NoticeTransSceneCommand>();
     ask();
     EXPECT_TRUE(clients[1]->Receive<L2C_TeamJudgeAskCommand>());
-    clients[1]->Ask<C2L_QuitGame, L2C_QuitGame>();
+    clients[1]->Request<C2L_QuitGame, L2C_QuitGame>();
     ask();
     EXPECT_EQ(Refused(0), 10049);  // the invited player has quit the game
 }
@@ -155,7 +155,7 @@ TEST_F(TeamTest, WhoLeadsHearsThatItIsAnotherWhoCannotSetOut) {
     clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
     EXPECT_TRUE(Update(0)->IsReady);
     clients[1]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "give 102001--6"; });  // takes all stamina
-    clients[1]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>();
+    clients[1]->Request<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>();
     clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
     EXPECT_EQ(Refused(0), 10101);
 }
@@ -224,8 +224,8 @@ TEST_F(TeamTest, WhoHasFallenSeesTheFightToItsEnd) {
 
 // Setting out with a team ends the player's earlier fight: otherwise his choices would still go to that fight.
 TEST_F(TeamTest, WhoSetsOutLeavesTheFightThatHeIsIn) {
-    clients[1]->Ask<C2L_DailyTowerInfoCommand, L2C_DailyTowerInfoCommand>();
-    clients[1]->Ask<C2L_DailyTowerFightReadyCommand, L2C_DailyTowerFightReadyCommand>();
+    clients[1]->Request<C2L_DailyTowerInfoCommand, L2C_DailyTowerInfoCommand>();
+    clients[1]->Request<C2L_DailyTowerFightReadyCommand, L2C_DailyTowerFightReadyCommand>();
     SetOut();
     clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "fight 153002"; });
     for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
@@ -235,11 +235,11 @@ TEST_F(TeamTest, WhoSetsOutLeavesTheFightThatHeIsIn) {
 
 // The second player's team sets out while he still watches a fight in the arena, which he never leaves himself.
 TEST_F(TeamTest, WhoIsBackFromARunCanBeInvited) {
-    clients[1]->Ask<C2L_ArenaStart, L2C_NoticeArenaSettle>();
+    clients[1]->Request<C2L_ArenaStart, L2C_NoticeArenaSettle>();
     SetOut();
     for (const auto& client : clients) client->Send<C2L_ExitInstanceCommand>();
-    EXPECT_TRUE((clients[1]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
-    clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+    EXPECT_TRUE((clients[1]->Request<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
+    clients[0]->Request<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
         [](auto& request) { request.CheckPoint = kDungeon; });
     clients[0]->Send<C2L_TeamJudgeAskCommand>([&](auto& request) { request.PlayerIdList = {ids[1]}; });
     EXPECT_TRUE(clients[1]->Receive<L2C_TeamJudgeAskCommand>());
@@ -271,7 +271,7 @@ TEST_F(TeamTest, WhoIsBackInTheTownHoldsNobodyUp) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>()) << "nor to choose";
 
     Restart(0);
-    clients[1]->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
+    clients[1]->Request<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
     clients[1]->Send<C2L_ApplyLeaderCommand>();
     EXPECT_EQ(clients[1]->Receive<L2C_PveNoticeUpdateMembersCommand>()->LeaderId, ids[1])
         << "nor to hand over the lead";
@@ -297,7 +297,7 @@ TEST_F(TeamTest, TheLeadPassesToSomebodyWhoIsThere) {
     ids.push_back(Create(third, "阿霁"));
     Enter(third, ids.back());
     third.Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 20"; });
-    third.Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>([=](auto& request) { request.TeamId = room; });
+    third.Request<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>([=](auto& request) { request.TeamId = room; });
     for (const size_t member : {size_t{1}, size_t{2}}) {
         clients[member]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
         while (!Update(0)->IsReady) continue;
@@ -314,9 +314,9 @@ TEST_F(TeamTest, WhoHasLeftIsGivenNoLead) {
     SetOut();
     clients[1]->Send<C2L_ApplyLeaderCommand>();
     ASSERT_TRUE(clients[0]->Receive<L2C_NotifyLeaderCommand>());
-    clients[1]->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    clients[1]->Request<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
     clients[0]->Send<C2L_ReplyLeaderCommand>();
-    const auto run = clients[0]->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
+    const auto run = clients[0]->Request<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
     ASSERT_EQ(run->Teammates.size(), 1u);
     EXPECT_TRUE(run->Teammates.front()->LeaderFlag);
 }
@@ -355,7 +355,7 @@ TEST_F(TeamTest, ARollWaitsNeitherForTheNextOneNorForWhoHasLeft) {
     EXPECT_TRUE(std::ranges::any_of(first->EquipData.front()->Info, &Msg::RollInfo::RollNum)) << "it counts";
     EXPECT_TRUE(std::ranges::all_of(first->EquipData.back()->Info, &Msg::RollInfo::RollNum)) << "nobody has answered";
     Command(1, "finish");
-    clients[1]->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
+    clients[1]->Request<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
     clients[1]->Send<C2L_LeaveTeamCommand>();  // the player leaves, and sorts his loot
     const auto passed = clients[0]->Receive<L2C_AbyssRollEquipUpdateCMD>();
     ASSERT_TRUE(passed);
@@ -367,14 +367,14 @@ TEST_F(TeamTest, ARollEndsWithItsLastPlayer) {
     clients.pop_back();
     Command(0, "level 60");
     Command(0, "object 4");
-    clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+    clients[0]->Request<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
         [](auto& request) { request.CheckPoint = kAbyss; });
     clients[0]->Send<C2L_TeamJudgeAskCommand>([](auto& request) { request.PlayerIdList = {9001}; });
     while (!Update(0)->IsReady) {
     }
     clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
     ASSERT_EQ(clients[0]->Receive<L2C_NoticePveBattleInfoCommand>()->Teammates.size(), 2u);
-    clients[0]->Ask<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
+    clients[0]->Request<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
     BeatBoss();
     Command(0, "seed 676");  // makes the player roll 100 twice
     for (const int item : {0, 1}) Choose(0, item, false);
@@ -390,7 +390,7 @@ TEST_F(TeamTest, ARollEndsWithItsLastPlayer) {
 TEST_F(TeamTest, WhoMayNotLeadHearsSoAndWaits) {
     constexpr int kNotNow = 10163;
     SetOut();
-    const auto ask = [&] { return clients[1]->Ask<C2L_ApplyLeaderCommand, L2C_ApplyLeaderCommand>()->Result; };
+    const auto ask = [&] { return clients[1]->Request<C2L_ApplyLeaderCommand, L2C_ApplyLeaderCommand>()->Result; };
     EXPECT_EQ(ask(), 0);
     ASSERT_TRUE(clients[0]->Receive<L2C_NotifyLeaderCommand>());
     clients[0]->Send<C2L_ReplyLeaderCommand>([](auto& request) { request.Reply = 1; });
@@ -400,7 +400,7 @@ TEST_F(TeamTest, WhoMayNotLeadHearsSoAndWaits) {
 
 // A player who is led decides only for himself, even a former leader who has one of his own units with him.
 TEST_F(TeamTest, WhoFollowsDecidesForHimselfAlone) {
-    const auto followers = clients[0]->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
+    const auto followers = clients[0]->Request<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
     SetOut(followers->RetinueList.front()->RId);
     clients[0]->Send<C2L_SetModeCommand>([](auto& request) { request.SetMode = Msg::SetModeType::FullManual; });
     clients[1]->Send<C2L_ApplyLeaderCommand>();
@@ -427,7 +427,7 @@ TEST_F(TeamTest, EachHelpsInTheCampWithWhatHeHas) {
     clients[0]->Send<C2L_PveCampStartCommand>();
     const auto help = [&](int client) {
         const auto skills = clients[client]->Receive<L2C_NotifyPveCampStartCommand>()->Skill;
-        return clients[client]->Ask<C2L_PveCampUseSkillCommand, L2C_PveCampUseSkillCommand>([&](auto& request) {
+        return clients[client]->Request<C2L_PveCampUseSkillCommand, L2C_PveCampUseSkillCommand>([&](auto& request) {
             request.SkillId = skills.at(0)->SkillId;
             request.PlayerId = ids[0];
         });
@@ -439,10 +439,10 @@ TEST_F(TeamTest, EachHelpsInTheCampWithWhatHeHas) {
 
 // Neighbours, whom the server plays, can't lead: so the player leads them.
 TEST_F(TeamTest, NobodyIsLedByNeighbours) {
-    const auto rooms = clients[1]->Ask<C2L_TeamJudgeListCommand, L2C_TeamJudgeListCommand>(
+    const auto rooms = clients[1]->Request<C2L_TeamJudgeListCommand, L2C_TeamJudgeListCommand>(
         [](auto& request) { request.CheckPoint = kDungeon; });
     ASSERT_FALSE(rooms->Infos.empty());
-    clients[1]->Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
+    clients[1]->Request<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
         [&](auto& request) { request.TeamId = rooms->Infos.front()->TeamId; });
     clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
     const auto run = clients[1]->Receive<L2C_NoticePveBattleInfoCommand>();
@@ -457,12 +457,12 @@ TEST_F(TeamTest, ANeighboursTreasureMapIsFollowedOnceADay) {
     client.Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 40"; });
     const auto rooms = [&] {
         return client
-            .Ask<C2L_TeamJudgeListCommand, L2C_TeamJudgeListCommand>(
+            .Request<C2L_TeamJudgeListCommand, L2C_TeamJudgeListCommand>(
                 [](auto& request) { request.CheckPoint = kShipwreck; })
             ->Infos;
     };
     ASSERT_EQ(rooms().size(), 1u);
-    const auto room = client.Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
+    const auto room = client.Request<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
         [id = rooms().front()->TeamId](auto& request) { request.TeamId = id; });
     client.Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
     const auto run = client.Receive<L2C_NoticePveBattleInfoCommand>();
@@ -472,38 +472,38 @@ TEST_F(TeamTest, ANeighboursTreasureMapIsFollowedOnceADay) {
 }
 
 TEST_F(TeamTest, NeighboursComeWhenAsked) {
-    const auto room = clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+    const auto room = clients[0]->Request<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
         [](auto& request) { request.CheckPoint = kDungeon; });
     clients[0]->Send<C2L_TeamJudgeAskCommand>([](auto& request) { request.PlayerIdList = {9001}; });
     EXPECT_EQ(Update(0)->Member->MemberId, 9001);
     EXPECT_TRUE(Update(0)->IsReady);
-    EXPECT_TRUE((clients[1]->Ask<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeMatchInfoCommand>(
+    EXPECT_TRUE((clients[1]->Request<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeMatchInfoCommand>(
         [](auto& request) { request.CheckPoint = kDungeon; })));
     clients[1]->Send<C2L_TeamJudgeMatchCancleCommand>();
     EXPECT_TRUE(clients[1]->Receive<L2C_TeamJudgeMatchCancleCommand>());
-    EXPECT_TRUE((clients[1]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
+    EXPECT_TRUE((clients[1]->Request<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
 }
 
 TEST_F(TeamTest, WhoSearchForTheSameMeet) {
     const auto search = [&](int client) {
-        return clients[client]->Ask<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeMatchInfoCommand>(
+        return clients[client]->Request<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeMatchInfoCommand>(
             [](auto& request) { request.CheckPoint = kDungeon; });
     };
     EXPECT_EQ(search(0)->Infos.size(), 1u);
     EXPECT_EQ(search(1)->Infos.size(), 2u);
     EXPECT_EQ(clients[0]->Receive<L2C_TeamJudgeMatchUpdateCommand>()->Info->Idx, 1);
-    clients[0]->Ask<C2L_TeamJudgeMatchCancleCommand, L2C_TeamJudgeMatchCancleCommand>();
-    EXPECT_TRUE((clients[0]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
+    clients[0]->Request<C2L_TeamJudgeMatchCancleCommand, L2C_TeamJudgeMatchCancleCommand>();
+    EXPECT_TRUE((clients[0]->Request<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
     const auto room = clients[1]->Receive<L2C_TeamJudgeInfoCommand>();  // the second player has gone on with neighbours
     ASSERT_TRUE(room);
     EXPECT_EQ(room->LeaderId, ids[1]);
 }
 
 TEST_F(TeamTest, ASearchShowsWhoComesByHimself) {
-    const auto room = clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+    const auto room = clients[0]->Request<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
         [](auto& request) { request.CheckPoint = kDungeon; });
-    clients[0]->Ask<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeMatchInfoCommand>();
-    clients[1]->Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
+    clients[0]->Request<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeMatchInfoCommand>();
+    clients[1]->Request<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
         [&](auto& request) { request.TeamId = room->TeamId; });
     EXPECT_EQ(clients[0]->Receive<L2C_TeamJudgeMatchUpdateCommand>()->Info->Idx, 1);
     clients[1]->Send<C2L_TeamJudgeExitCommand>();
@@ -516,15 +516,15 @@ TEST_F(TeamTest, ASearchShowsWhoComesByHimself) {
 // The second player comes hungry from a dungeon, and eats while the others wait for him.
 TEST_F(TeamTest, ARoomSeesWhoHasEaten) {
     constexpr int kFirst = 1001, kFull = 100;
-    clients[1]->Ask<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
+    clients[1]->Request<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
         [](auto& request) { request.Checkpoint = kFirst; });
-    clients[1]->Ask<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
+    clients[1]->Request<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
     for (int turn = 0; turn < 20; ++turn)
         clients[1]->Send<C2L_MoveCommand>([turn](auto& request) {
             request.Pos = std::make_shared<Msg::MapPosition>();
             request.Pos->XGrid = turn % 2 ? 0 : 5;
         });
-    clients[1]->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    clients[1]->Request<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
     Gather();
     clients[1]->Send<C2L_ReqRestaurantEatCommand>();
     const auto update = Update(0);
@@ -536,7 +536,7 @@ TEST_F(TeamTest, ARoomSeesWhoHasEaten) {
 
 TEST_F(TeamTest, ARoomSeesWhoHasAnotherName) {
     Gather();
-    clients[1]->Ask<C2L_ChangeName, L2C_ChangeName>([](auto& request) { request.Name = "阿霁"; });
+    clients[1]->Request<C2L_ChangeName, L2C_ChangeName>([](auto& request) { request.Name = "阿霁"; });
     const auto update = Update(0);
     ASSERT_TRUE(update);
     EXPECT_EQ(update->Type, TeamJudgeUpdateType::UpdMember);
@@ -547,7 +547,7 @@ TEST_F(TeamTest, ARoomSeesWhoHasAnotherName) {
 // The old leader's followers leave the room: with them in it, the team would never set out.
 TEST_F(TeamTest, FollowersLeaveTheRoomWhenAnotherLeads) {
     Gather();
-    const auto followers = clients[0]->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
+    const auto followers = clients[0]->Request<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
     const int64_t follower = followers->RetinueList.front()->RId;
     clients[0]->Send<C2L_TeamJudgeAddRetinueCommand>([=](auto& request) { request.RetinueId = follower; });
     EXPECT_EQ(Update(1)->Member->MemberId, follower);

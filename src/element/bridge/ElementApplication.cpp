@@ -1,4 +1,4 @@
-// Runs the element program for as long as the game runs, and anew for each character.
+// Runs element 1 of the file "boot.json" for as long as the game runs; restarts it for each character.
 #include "element/bridge/ElementFiles.h"
 #include "element/bridge/ElementHelper.h"
 #include "element/bridge/ElementScreen.h"
@@ -20,7 +20,7 @@ namespace {
 
 using VurHotfixRunTime::Game, VurHotfixRunTime::EProcedureType;
 
-// Notes when controllers are reset, for a character that leaves or comes back after a break: scripts must start again.
+// Notes when the controllers are reset, because a character leaves or comes back: scripts must then start again.
 class Restarts final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override {
@@ -35,7 +35,7 @@ public:
 // Makes a node of the scene an entity, to which other code attaches elements.
 class EntityBehaviour : public engine::Copied<EntityBehaviour, engine::Behaviour> {
 public:
-    static constexpr std::string_view kNode = "gameObject";  // its hash is the key of the node among the entity's data
+    static constexpr std::string_view kNode = "gameObject";  // the entity's data hold the node under this name's hash
 
     EntityBehaviour() = default;
     EntityBehaviour(const EntityBehaviour& other) : Copied(other) {}  // each copy has its own entity
@@ -68,14 +68,14 @@ public:
     void Update() override {
         auto& asked = Game::Get<Restarts>().asked;
         if (!asked) return EntityBehaviour::Update();
-        if (*asked == engine::Time::FrameCount()) return;  // scripts start one frame after the controllers
+        if (*asked == engine::Time::FrameCount()) return;  // restarts scripts one frame after the reset
         asked.reset();
         if (mIsLoaded) Restart();
     }
 
 private:
     engine::Task<> Load() {
-        constexpr float kLogin = 0.3f;  // seconds that scripts wait for the login's first frames
+        constexpr float kLogin = 0.3f;  // seconds that scripts wait, to leave the first frames to the login
         co_await ElementFiles::Update();
         mPackaged = co_await ElementFiles::Packaged();
         co_await engine::Seconds(kLogin);
@@ -105,7 +105,7 @@ private:
             Game::EventMgr().Fire(VurHotfixRunTime::ProcedureEvents::TransProcedureArgs{EProcedureType::House});
     }
 
-    VurHotfixFramework::HeldBundle mPackaged;  // held so that scripts start again without a wait
+    VurHotfixFramework::HeldBundle mPackaged;  // the application's element files, kept loaded for quick restarts
     bool mIsLoaded = false;
     engine::TaskScope mTasks;
 };

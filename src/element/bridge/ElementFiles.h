@@ -6,15 +6,15 @@
 // the application.
 namespace ElementFramework::ElementFiles {
 
-enum class From { Anywhere, Package };  // Package: when the server's files do not work
+enum class From { Anywhere, Package };  // Package: only files that came with the application
 
 // Reads a file by its name, "boot.json" or "lua/sweep.lua"; none when there is no such file.
 std::optional<std::string> LoadFile(std::string name, From from = From::Anywhere);
 
-// Loads the application's files: while somebody holds the bundle, none is read from the disk again.
+// Loads the bundle of files that came with the application; they stay in memory while the result is held.
 engine::Task<VurHotfixFramework::HeldBundle> Packaged();
 
-// Loads a file, whose elements can then be attached. Returns false and logs why when it is missing or broken.
+// Loads an element file, whose elements can then be attached. Returns false and logs why when it is missing or broken.
 bool LoadElement(const std::string& name, From from = From::Anywhere);
 
 // Returns a function that finds scripts by their modules' names, "lua/sweep": in the archive "script.zip", which is

@@ -49,7 +49,7 @@ void RemoveEventAll(int eventId) {
 
 void ClearEvent() { Bridge().clear(); }
 
-// ---- What scripts call
+// ---- The functions that scripts call
 
 namespace {
 
@@ -102,7 +102,7 @@ int GetConfig(lua_State* lua) {
     return 1;
 }
 
-// ShowWindow("SearchMapShopWnd", message, "3"): opens one of these windows, with the values for its InitData.
+// ShowWindow("SearchMapShopWnd", message, "3"): opens a window of kForScripts, with the values for its InitData.
 int ShowWindow(lua_State* lua) {
     constexpr std::string_view kForScripts[]{"FastInstanceFinishWnd", "SearchMapChooseWnd", "SearchMapMinMapWnd",
                                              "SearchMapShopWnd",      "SerachMapTradeWnd",  "TalkWnd"};
@@ -139,7 +139,7 @@ int RewardWnd(lua_State* lua) {
     return 0;
 }
 
-// HotFixAssembly_Static_Invoke("CommonHelper", "GetTranslate", {12168}): calls one of these functions.
+// HotFixAssembly_Static_Invoke("CommonHelper", "GetTranslate", {12168}): calls a function of kForScripts.
 int Invoke(lua_State* lua) {
     using Arguments = std::span<const Value>;
     static const std::map<std::string, Value (*)(Arguments), std::less<>> kForScripts{

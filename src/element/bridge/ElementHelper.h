@@ -18,11 +18,11 @@ std::optional<BridgeEvent> GetEventID(int eventId);  // takes the oldest event w
 void RemoveEventAll(int eventId);
 void ClearEvent();
 
-// Gives scripts the global table "ElementHelper". Its functions stand at the ends of ElementHelper.cpp, for the game's
-// things, and of SceneObjects.cpp, for visible things.
+// Gives scripts the global table "ElementHelper". ElementHelper.cpp has its functions for events, tables and windows,
+// SceneObjects.cpp those for screens, nodes and touches.
 void Open(lua_State* lua);
 void OpenSceneObjects(lua_State* lua);  // adds the functions of SceneObjects.cpp to the table on the stack
-// Destroys what scripts have put into the scene.
+// Destroys all nodes that scripts have put into the scene.
 void DestroySceneObjects();
 
 }  // namespace ElementFramework::ElementHelper

@@ -44,7 +44,7 @@ void ElementScreen::InitData(std::shared_ptr<FairyAssetVar> screen) {
     mScreen = std::move(screen);
 }
 
-// Binds the buttons that are there already; scripts may still have to copy others.
+// Makes the buttons with click handlers work, as far as they exist yet: scripts may still copy more of them.
 void ElementScreen::AfterShow() {
     if (!mScreen) return;
     mScreen->RegisterEvent = [this](const std::string& path) { Listen(path); };

@@ -4,14 +4,14 @@
 
 namespace ElementFramework {
 
-// The window that shows a FairyAssetVar, one at a time. Scripts fill it; they name its nodes as windows do theirs,
-// "Leave" or by the path below the template: "Map/Block12/Icon".
+// The window for an element's own screen; only one is shown at a time. Scripts fill it, and name its nodes as windows
+// do: "Leave", or by the path below the template: "Map/Block12/Icon".
 class ElementScreen final : public VurHotfixRunTime::WindowBase {
 public:
-    ElementScreen() { SetWindowType(EWindowType::Main); }  // below all windows that scripts open
+    ElementScreen() { SetWindowType(EWindowType::Main); }  // drawn below all windows that scripts open
     const char* BundleName() const override { return mTemplate.c_str(); }
     bool IsLoadAsync() const override { return false; }
-    void InitData(std::shared_ptr<FairyAssetVar> screen);  // each show begins with a new copy of the template
+    void InitData(std::shared_ptr<FairyAssetVar> screen);  // sets what to show, in a new copy of its template
 
     void Text(const std::string& path, const std::string& text);
     void Active(const std::string& path, bool isActive);
@@ -21,7 +21,7 @@ public:
     // Copies a node, under a new name, and puts the copy beside it.
     void Copy(const std::string& path, const std::string& name);
     void Raise(const std::string& path);            // draws the node above its siblings
-    void Fill(const std::string& path, float how);  // fills a bar, from 0 to 1
+    void Fill(const std::string& path, float how);  // sets how full a bar is, from 0 to 1
     void Leave();
 
 protected:

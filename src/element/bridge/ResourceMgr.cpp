@@ -19,7 +19,7 @@ static const auto sType = Describe<ResourceMgr>()
                               .Operation("UnLoadAsset", &ResourceMgr::UnLoadAsset);
 
 ResourceMgr& ResourceMgr::Instance() {
-    static ResourceMgr& sInstance = *new ResourceMgr;  // never destroyed: variables release bundles to the very end
+    static ResourceMgr& sInstance = *new ResourceMgr;  // never destroyed: variables still release bundles at exit
     return sInstance;
 }
 

@@ -4,15 +4,15 @@
 
 namespace ElementFramework {
 
-// Holds the bundles that elements and scripts use, by their full names: "assets/bundles/misc/elements.ab". One that the
-// game uses, too, is loaded once, and unloaded when neither needs it any more.
+// Holds the bundles that elements and scripts use, by their full names: "assets/bundles/misc/elements.ab". A bundle
+// that the game uses as well is loaded once, and unloaded when neither side needs it any more.
 class ResourceMgr {
 public:
     static ResourceMgr& Instance();
 
     bool isExist(const std::string& name) const;
     std::vector<std::string> GetAllAssetBundles() const;
-    // Loads a bundle with all that it needs; false when there is no such bundle. Each load needs one UnLoadAsset.
+    // Loads a bundle and the bundles it needs; false when there is no such bundle. Each load needs one UnLoadAsset.
     bool LoadAsset(const std::string& name);
     void UnLoadAsset(const std::string& name);
     void Destory();  // releases all bundles that are still held here

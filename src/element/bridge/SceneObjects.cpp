@@ -1,4 +1,4 @@
-// The functions with which scripts handle visible things: screens of their own, figures, the finger.
+// The functions with which scripts show screens, place nodes and figures, and ask for touches.
 #include "element/bridge/ElementHelper.h"
 #include "element/bridge/ElementScreen.h"
 #include "element/bridge/ResourceMgr.h"
@@ -22,7 +22,7 @@ using VurHotfixRunTime::Game;
 
 namespace {
 
-// Returns the nodes that scripts have put into the scene. Raycast finds only these.
+// Returns the nodes that scripts have put into the scene. Raycast finds only these nodes and what is below them.
 std::vector<engine::Ref<engine::Node>>& Made() {
     static std::vector<engine::Ref<engine::Node>> sMade;
     std::erase_if(sMade, [](const auto& node) { return !node; });
@@ -52,7 +52,7 @@ int CreateComponent(lua_State* lua) {
     Push(lua, VurHotfixFramework::ToValue(shown));
     return 1;
 }
-// HookEvent(variable, "Side/Leave", function): calls the function for a click; the node is told if it returns 1.
+// HookEvent(variable, "Side/Leave", function): calls the function at each click; nodes get the click if it returns 1.
 int HookEvent(lua_State* lua) {
     ScreenAt(lua, 1)->HookEvent(ReadName(lua, 2), Handler(lua, 3));
     return 0;
@@ -65,7 +65,7 @@ int ClearHookEvent(lua_State* lua) {
     ScreenAt(lua, 1)->ClearHookEvent();
     return 0;
 }
-// WorldToUiPos(screen, x, y, z): returns where the screen shows that place of the world.
+// WorldToUiPos(screen, x, y, z): returns where on the screen a point of the world is seen.
 int WorldToUiPos(lua_State* lua) {
     const auto* camera = engine::Camera::ForLayer(0);
     const engine::Vec3 place{Decimal(lua, 2), Decimal(lua, 3), Decimal(lua, 4)};
@@ -77,7 +77,7 @@ int WorldToUiPos(lua_State* lua) {
     return 2;
 }
 
-// ---- Nodes
+// ---- What scripts do with nodes
 
 int SetActive(lua_State* lua) {
     NodeAt(lua, 1).SetActive(lua_toboolean(lua, 2));
@@ -113,7 +113,7 @@ int Destroy(lua_State* lua) {
     return 0;
 }
 
-// AddSkeletonAnimation(skeleton, node): adds a figure to the node and returns it, to play its clips.
+// AddSkeletonAnimation(skeleton, node): adds an animated figure to the node and returns it, for PlayAnimation.
 int AddSkeletonAnimation(lua_State* lua) {
     auto& data = ReadObject<EngineObject>(lua, 1)->As<engine::SkeletonData>();
     auto* figure = NodeAt(lua, 2).GetOrAdd<engine::Skeleton>();
@@ -121,13 +121,13 @@ int AddSkeletonAnimation(lua_State* lua) {
     Push(lua, ToScripts(figure));
     return 1;
 }
-// PlayAnimation(figure, "run", true): plays a clip, with true again and again.
+// PlayAnimation(figure, "run", true): plays a clip of the figure; true repeats it.
 int PlayAnimation(lua_State* lua) {
     ReadObject<EngineObject>(lua, 1)->As<engine::Skeleton>().Play(luaL_checkstring(lua, 2), lua_toboolean(lua, 3));
     return 0;
 }
 
-// ---- Touches
+// ---- What scripts ask about touches
 
 int IsTouch(lua_State* lua) {
     lua_pushboolean(lua, engine::Input::PointerDown());
@@ -141,7 +141,7 @@ int IsTouchedUI(lua_State* lua) {
     lua_pushboolean(lua, engine::Input::OverUI(engine::Input::PointerPosition()));
     return 1;
 }
-// Raycast(): returns whether the finger is over something that scripts have made, and what it is.
+// Raycast(): returns whether the finger is over a node that scripts have made, and this node.
 int Raycast(lua_State* lua) {
     constexpr float kFar = 10'000;
     const auto* camera = engine::Camera::ForLayer(0);
@@ -156,7 +156,7 @@ int Raycast(lua_State* lua) {
     return 2;
 }
 
-// ---- Variables and other values
+// ---- Functions for variables, times and other values
 
 // getValue(variable): returns the asset that the variable names.
 int GetValue(lua_State* lua) {
@@ -171,7 +171,7 @@ int GetVector3(lua_State* lua) {
     for (const float part : {value.x, value.y, value.z}) lua_pushnumber(lua, static_cast<double>(part));
     return 3;
 }
-// setValue(variable, x, y, z): sets a vector.
+// setValue(variable, x, y, z): sets the value of a Vector3Var.
 int SetValue(lua_State* lua) {
     Vector3 value;
     value.x = Decimal(lua, 2);

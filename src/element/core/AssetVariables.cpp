@@ -17,7 +17,7 @@ void AssetObjectVar::Dispose() {
     mValue = {};
 }
 
-// ---- Clicks
+// ---- Handlers of clicks on a screen's buttons
 
 FairyAssetVar::Button& FairyAssetVar::Listen(const std::string& path) {
     if (RegisterEvent) RegisterEvent(path);
@@ -41,7 +41,7 @@ std::vector<std::string> FairyAssetVar::Heard() const {
     return paths;
 }
 
-// Copies the button's handlers before it calls them: they may set others in their place.
+// Calls a button's guard, then its handler. Copies them first: they may set others in their place.
 void FairyAssetVar::Click(const std::string& path) {
     const auto found = BtnEvents.find(path);
     if (found == BtnEvents.end()) return;

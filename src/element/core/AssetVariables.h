@@ -13,16 +13,16 @@ public:
     const std::string& Bundle() const { return assetname; }
     const std::string& Asset() const { return bundlename; }
 
-    std::function<void()> DisposeEvent;  // set with the value: releases its bundle
+    std::function<void()> DisposeEvent;  // releases the asset's bundle; set when the asset is loaded
     void Dispose();
 };
-class GameObjectVar final : public AssetObjectVar {};  // a template
-class TextAssetVar final : public AssetObjectVar {};   // all texts of the bundle
+class GameObjectVar final : public AssetObjectVar {};  // the asset is a template for nodes
+class TextAssetVar final : public AssetObjectVar {};   // the asset is all texts of the bundle
 class AssetMaterialVar final : public AssetObjectVar {};
 
-// An element's own screen, and the handlers of clicks on its buttons, by the buttons' paths. A button has the handler
-// of a node, and before it a guard, which a script sets. Both may be set before the screen is shown. Of several
-// handlers the latest counts, of guards the first.
+// An element's own screen, with the click handlers of its buttons, by the buttons' paths. A button can have a handler,
+// set by a node, and a guard, set by a script and called before the handler. Both may be set before the screen is
+// shown. A new handler replaces the former one; a new guard does not.
 class FairyAssetVar final : public AssetObjectVar {
 public:
     using Handler = std::function<int()>;
@@ -33,8 +33,8 @@ public:
     void RemoveHookEvent(const std::string& path) { BtnEvents[path].guard = nullptr; }
     void ClearHookEvent() { BtnEvents.clear(); }
 
-    // ---- Used by the screen
-    std::function<void(const std::string& path)> RegisterEvent;  // set while the screen is shown: binds a button
+    // ---- Called by ElementScreen, the window that shows this screen
+    std::function<void(const std::string& path)> RegisterEvent;  // binds a button; set while the screen is shown
     std::vector<std::string> Heard() const;
     void Click(const std::string& path);
 

@@ -26,7 +26,7 @@ bool IsPast(int64_t index, const std::vector<std::shared_ptr<Node>>& childs) {
 
 }  // namespace
 
-// ---- What these nodes share
+// ---- BTBase, the base of all composites
 
 int BTBase::Run(size_t child) {
     if (mLives[child] == Life::Idle) childs[child]->Start();

@@ -17,7 +17,7 @@ protected:
     void OnExit() override;
 
     int Run(size_t child);  // starts the child if needed, then updates it
-    // Exits a running child. One that is done does not start again before its parent does.
+    // Exits a running child. With isDone, the child does not start again before this node does.
     void Leave(size_t child, bool isDone = false);
 
 private:
@@ -25,8 +25,8 @@ private:
     std::vector<Life> mLives;
 };
 
-// Runs its children one after the other. In the update after the last child's the sequence is done; from then on it
-// updates the children again from the first one, without a new start.
+// Runs its children one after the other, and returns 1 in the update after the last child was done. Later updates run
+// the children again from the first one, without starting them anew.
 class Sequence : public BTBase {
 protected:
     void OnStart() override;

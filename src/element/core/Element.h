@@ -16,15 +16,15 @@ public:
     ~Element() override;
     static std::shared_ptr<Element> Instantiate(int id);
 
-    int OriginalID = 0;  // the id of its template
+    int OriginalID = 0;  // the id of the template it was made from
     std::string GroupName;
     std::vector<std::shared_ptr<Policy>> mPolicy;
     std::vector<std::shared_ptr<ElementState>> mState;
-    std::vector<std::shared_ptr<Variable>> mVariables;  // its nodes' variables stand for these
+    std::vector<std::shared_ptr<Variable>> mVariables;  // shared by its nodes: their variables link to these
     std::vector<std::shared_ptr<Variable>> Parameter;   // given by whoever attached the element
     Entity* Parasitifer = nullptr;                      // the element's host
 
-    // ---- Called by its host, or by the state whose inner element it is; an inner element has no host
+    // ---- Called by the host, or by the state that holds this as its inner element; an inner element has no host
     void OnEnter(Entity* host);
     void OnUpdate();
     void OnExit();
@@ -32,12 +32,12 @@ public:
     Event<Entity*> EventOnEnter;
     Event<> EventOnUpdate;
 
-    // Runs a step and logs its error, each one only once.
+    // Runs a function and logs its error, but the same error only once.
     void Guarded(const std::function<void()>& step);
 
 private:
     ElementState *DefaultState = nullptr, *CurrentState = nullptr;  // the state that runs, and the one to run next
-    std::set<std::string> mErrors;                                  // errors logged before
+    std::set<std::string> mErrors;                                  // texts of the errors logged so far
 };
 
 }  // namespace ElementFramework

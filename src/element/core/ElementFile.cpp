@@ -22,7 +22,7 @@ bool HasField(const TypeDescriptor* type, std::string_view field) {
     return type != nullptr;
 }
 
-// ---- Objects out of JSON
+// ---- Making objects from JSON
 
 class Reader {
 public:
@@ -41,7 +41,7 @@ private:
     }
 
     std::shared_ptr<Object> ReadObject(const Json& json, Object* parent) {
-        constexpr int kSteps = 10;  // an object takes as long as so many steps of a node
+        constexpr int kSteps = 10;  // making an object costs as much as so many steps of a node
         Budget::Spend(kSteps);
         const std::string name = json.value("type", "");
         const auto* type = Registry::Find("ElementFramework." + name.substr(name.rfind('.') + 1));
@@ -50,7 +50,7 @@ private:
         const std::shared_ptr<Object> object(static_cast<Object*>(Registry::As(made, type->type, typeid(Object))));
         object->parent = parent;
         for (const auto& [field, value] : json.at("value").items()) {
-            if (value.is_null() || !HasField(type, field)) continue;  // the field keeps its value
+            if (value.is_null() || !HasField(type, field)) continue;  // the field keeps its default value
             mPath.push_back(field);
             try {
                 Registry::Set({made, type->type, object}, field, Read(value, object.get()));
@@ -89,7 +89,7 @@ private:
         return std::shared_ptr<const VurHotfixFramework::Values>(list);
     }
 
-    // Replaces the stub in Share, which has only a number, by the variable itself. An element's own variables drop it.
+    // Links a variable to the element's variable with the id in its Share. The element's own variables lose theirs.
     static void Bind(Variable& variable) {
         auto* element = variable.GetRootForType<Element>();
         if (!element) return;
@@ -102,7 +102,7 @@ private:
     std::vector<Variable*> mLinked;
 };
 
-// ---- Loaded elements
+// ---- Templates: the elements that files have brought
 
 struct Template {
     int id;
@@ -121,7 +121,7 @@ int FindByName(Matches matches) {
     return 0;
 }
 
-// ---- Files
+// ---- Packing and unpacking files
 
 constexpr unsigned char kOffset = 73;
 constexpr size_t kLargest = 16 << 20;  // bytes after unpacking
@@ -144,7 +144,7 @@ std::string Stream(std::string_view in, z_stream& stream, Step step) {
     return out;
 }
 
-constexpr int kGzip = 15 + 16;  // the largest window, with a gzip header
+constexpr int kGzip = 15 + 16;  // for zlib: the largest window (15), and a gzip header (16)
 
 std::string Move(std::string_view text, unsigned char by) {
     std::string moved(text);
@@ -172,7 +172,7 @@ void ElementFile::Load(std::string_view text) {
             const auto element = Reader().ReadElement(json);
             loaded.push_back({element->InstanceID, element->GroupName, element->name, json});
         } catch (const Budget::Spent&) {
-            throw;  // the other elements would fail as well
+            throw;  // the steps are used up: the other elements would fail as well
         } catch (const std::exception& error) {
             Logger::LogErrorFormat("an element is left out: {0}", error.what());
             if (!fault) fault = std::current_exception();

@@ -17,7 +17,7 @@ public:
     // Loads a file's elements; an element replaces a former one with the same id. One that cannot be made is logged
     // with the place of its fault, and the others are loaded. Throws when all of them fail.
     static void Load(std::string_view json);
-    // Loads a file as it travels: compressed, with a fixed number added to every byte.
+    // Loads a file as the server sends it: compressed, with a fixed number added to every byte.
     static void LoadPacked(std::string_view file);
     static std::string Pack(std::string_view json);
 

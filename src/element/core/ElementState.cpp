@@ -14,7 +14,7 @@ void Transition::OnStart() {
     for (const auto& node : Conditions) node->Start();
 }
 
-// Returns whether all conditions hold. Updates every one each time: some of them count their updates.
+// Returns whether all conditions hold. Updates every condition each time: some count their updates.
 bool Transition::OnUpdate() {
     bool isFulfilled = true;
     for (const auto& node : Conditions) isFulfilled &= node->Update() > 0;
@@ -59,7 +59,7 @@ void ElementState::OnElementExit() {
     mElement->OnExit();
 }
 
-// Returns the state with this id; this one when there is none.
+// Returns the state with this id, or this state itself when there is none.
 ElementState* ElementState::FindDestination(int destination) {
     for (const auto& state : GetRootForType<Element>()->mState)
         if (state->InstanceID == destination) return state.get();

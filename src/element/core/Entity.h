@@ -7,8 +7,8 @@ namespace ElementFramework {
 
 class Element;
 
-// Hosts elements. They are added and removed at the beginning of its next update, and all elements that it hosts are
-// told.
+// Hosts elements. Elements are added and removed at the beginning of the host's next update, and the elements that it
+// has are told.
 class Entity final : public Object {
 public:
     using Parameters = std::vector<std::shared_ptr<Variable>>;
@@ -28,13 +28,13 @@ public:
     void OnLateUpdate();
     void OnFixedUpdate();
     void OnDestroy();  // removes all elements
-    void Leave();      // removes all elements, but after a running update
+    void Leave();      // removes all elements, but not before a running update ends
     void Forget();     // drops all elements without telling them: the game is over
 
     Event<> Update, LateUpdate, FixedUpdate;
     Event<> Ends;  // fired when the entity is about to be destroyed
 
-    // The data that scripts and models keep here; empty for a key without a value.
+    // Data that scripts and models keep at this entity, by key. GetUserData returns an empty value for an unknown key.
     Value GetUserData(int key) const;
     void SetUserData(int key, Value value);
 
@@ -49,7 +49,7 @@ private:
 
     bool mIsUpdating = false, mIsLeaving = false;
     std::map<int, Value> Pools;
-    std::map<int, Kept> mKept;  // the room that scripts' data take
+    std::map<int, Kept> mKept;  // counts the memory of data that scripts keep
     std::vector<std::shared_ptr<Element>> mElement, AddElementList, RemoveElementList;
 };
 

@@ -3,9 +3,9 @@
 
 namespace ElementFramework {
 
-// Counts the room that scripts take on the game's side, where their own memory does not count it: values in variables
-// and among an entity's data, functions that wait to be called. All of them together have a limit; whoever goes on
-// beyond it gets an error.
+// Counts the memory that scripts use outside of their own: values in variables and among an entity's data, and
+// functions that wait to be called. All objects of this class together have a limit: the constructor throws when it is
+// exceeded.
 class Kept {
 public:
     Kept() = default;

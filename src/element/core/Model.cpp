@@ -63,7 +63,7 @@ void Model::Forward(void (Entity::*update)()) {
     for (const auto& entity : std::vector(mObjects)) (*entity.*update)();
 }
 
-// Leaves the model current, unless it clears itself: another node may clear it later.
+// Exits the sequence. The model stays current and keeps its entities, unless AutoClear is set.
 void Model::OnExit() {
     if (!IsCurrent()) mFormer = Find(OwnHost());
     SetCurrent(OwnHost(), this);

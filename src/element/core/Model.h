@@ -10,13 +10,13 @@ class Model final : public Sequence {
 public:
     static constexpr int Key = 1045890909;  // the current model's key among an entity's data
 
-    std::shared_ptr<BoolVar> AutoClear = std::make_shared<BoolVar>();  // the model's entities end with it
+    std::shared_ptr<BoolVar> AutoClear = std::make_shared<BoolVar>();  // true: the model's entities end with it
 
     ~Model() override;
-    static Model& Current(const Entity& host);  // throws when there is none
+    static Model& Current(const Entity& host);  // throws when the host has no current model
 
     std::shared_ptr<Entity> CreateEnity();
-    void RemoveEnity(Entity& entity);  // may remove the entity that runs just now
+    void RemoveEnity(Entity& entity);  // also works for the entity that runs just now
     Value GetData(const std::string& key) const;
     void SetData(const std::string& key, Value value);
     void ForeExit();  // ends all entities of the model

@@ -30,7 +30,7 @@ void Node::Start() {
 int Node::Update() {
     return Guarded([this] {
         Budget::Spend(1);
-        if (!mHasStarted) Begin();  // an error elsewhere has kept the node from starting
+        if (!mHasStarted) Begin();  // the node has not started yet, because of an error elsewhere
         return OnUpdate();
     });
 }

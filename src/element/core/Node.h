@@ -6,8 +6,8 @@ namespace ElementFramework {
 class Element;
 class Entity;
 
-// One step of a state. What it returns moves its composite: 0 stays at this node, 1 goes on to the next, more skips
-// some, less goes back. For a transition more than 0 means yes.
+// One step of a state. The result of its update moves its composite: 0 stays at this node, 1 goes on to the next, more
+// skips some, less goes back. A transition's condition holds when the result is more than 0.
 //
 // A node releases its hooks in OnExit and in OnElementExit: its element may exit at any moment.
 class Node : public Object {
@@ -16,7 +16,7 @@ public:
     void Start();
     int Update();
     void Exit();
-    void End();                                       // the element exits: an error hinders no other node
+    void End();                                       // calls OnElementExit, and only logs its error
     virtual void OnElementExit() { isAwake = true; }  // runs when the element exits
 
 protected:
@@ -25,8 +25,8 @@ protected:
     virtual int OnUpdate() { return 1; }
     virtual void OnExit() {}
 
-    Element& Root();  // the outermost element
-    Entity& Host();   // throws where there is none
+    Element& Root();  // the outermost element that the node belongs to
+    Entity& Host();   // the element's host; throws when it has none
 
 private:
     template <class F>

@@ -25,7 +25,7 @@ public:
     std::string name;
     Object* parent = nullptr;
 
-    // Returns the outermost owner; null when that is no T.
+    // Returns the outermost owner, or null when it is no T.
     template <class T>
     T* GetRoot() {
         Object* at = this;

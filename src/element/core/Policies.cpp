@@ -51,7 +51,7 @@ void DiscardFilter::OnEnter() {
     });
 }
 
-// Removes the policy's element when an element in Filter leaves, unless the host still has another copy of it.
+// Removes the policy's element when an element in Filter leaves, unless the host has another copy of the leaver.
 void DependFilter::OnEnter() {
     OnRemove([this](Element& leaver) {
         const Entity* host = Holder().Parasitifer;

@@ -14,7 +14,7 @@ public:
     void OnExit() { mHook.Release(); }
 
 protected:
-    Element& Holder();  // the outermost element
+    Element& Holder();  // the element that this policy belongs to
     void OnAdd(std::function<void(Element& newcomer)> judge);
     void OnRemove(std::function<void(Element& leaver)> judge);
     void Dismiss(Element& element);
@@ -41,11 +41,11 @@ class FilterElemnt final : public ElementPolicy {  // refuses the elements in Fi
 public:
     void OnEnter() override;
 };
-class DiscardFilter final : public ElementPolicy {  // its element leaves when one in Filter comes
+class DiscardFilter final : public ElementPolicy {  // the policy's element leaves when an element in Filter comes
 public:
     void OnEnter() override;
 };
-class DependFilter final : public ElementPolicy {  // its element leaves when one in Filter leaves
+class DependFilter final : public ElementPolicy {  // the policy's element leaves when one in Filter leaves
 public:
     void OnEnter() override;
 };

@@ -59,7 +59,7 @@ objectVar::~objectVar() {
     sEnding = nullptr;
 }
 
-// Follows the links, but not for ever: they may form a ring.
+// Returns the variable at the end of the links. Follows at most kLongest of them: they may form a ring.
 Variable& Variable::getTarget() {
     constexpr int kLongest = 100;
     Variable* at = this;

@@ -10,7 +10,7 @@ class Variable : public Object {
 public:
     std::shared_ptr<Variable> Share;
 
-    // Returns the variable that it stands for in the end, or itself.
+    // Returns the variable at the end of its links, or itself when it has no link.
     Variable& getTarget();
 
 protected:
@@ -34,7 +34,7 @@ public:
     }
 
 private:
-    Kept mKept;  // the room of values that can be of any size
+    Kept mKept;  // counts the memory of texts and lists
 };
 
 // Vectors and colours that variables can hold; files write them like all objects.

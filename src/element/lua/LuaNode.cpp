@@ -52,7 +52,7 @@ void AddGlobal(lua_State* lua, const char* table, const char* name) {
 
 using Assets = std::vector<std::shared_ptr<TextAssetVar>>;
 
-// Returns what finds scripts: first in files, then in the bundles that the node names.
+// Returns a function that finds scripts: first in files, then in the bundles that the node names.
 Sandbox::Modules ModulesOf(const Assets& assets, ElementFiles::From from) {
     return [files = ElementFiles::Scripts(from), assets](const std::string& name) -> std::optional<std::string> {
         if (auto script = files(name)) return script;
@@ -78,7 +78,7 @@ std::shared_ptr<Sandbox> InitallLua(const Assets& assets, ElementFiles::From fro
 
 }  // namespace
 
-// A value that a node gives its script under a name.
+// A named value that a node passes to its script.
 struct LuaVar final : Object {
     std::string key;
     Value value;
@@ -97,7 +97,7 @@ public:
     }
 
 protected:
-    void OnWake() override { Call("Awake"); }  // also when its state's inner element enters again
+    void OnWake() override { Call("Awake"); }  // runs again each time that the node's element enters
     void OnStart() override {
         if (!mInstance.Scripts()) ConnectLua();
         Call("OnStart");
@@ -127,7 +127,8 @@ private:
         Push(lua, Value(url));
         lua_setfield(lua, -2, "url");
         lua_newtable(lua);
-        for (const auto& variable : types | std::views::reverse) {  // of two variables with one key the first counts
+        // Backwards: of two variables with one key the first counts.
+        for (const auto& variable : types | std::views::reverse) {
             Push(lua, variable->value);
             lua_setfield(lua, -2, variable->key.c_str());
         }
@@ -136,7 +137,7 @@ private:
         lua_setfield(lua, -2, "host");
     }
 
-    // Calls a function of the script's instance. Its result moves the node's sequence.
+    // Calls a function of the script's instance and returns its result, by which the node's sequence moves.
     int Call(const char* operation) {
         int result = 1;
         if (const auto scripts = mInstance.Scripts())
@@ -160,7 +161,7 @@ public:
     std::shared_ptr<FloatVar> Interval = std::make_shared<FloatVar>();
 
 protected:
-    // Starts the scripts. When the server's cannot even begin, starts the application's.
+    // Starts the scripts that the server has sent, or, if they fail at once, those that came with the application.
     void OnStart() override {
         if (std::exchange(mIsTried, true)) return;
         try {

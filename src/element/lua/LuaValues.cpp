@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char* kObject = "game object";
 
-// ---- Objects
+// ---- The game's objects, as scripts see them
 
 Instance& ObjectAt(lua_State* lua, int index) {
     return **static_cast<Instance**>(luaL_checkudata(lua, index, kObject));
@@ -27,7 +27,7 @@ int Release(lua_State* lua) {
     return 0;
 }
 
-// An object as its own class, or as one of its bases.
+// An object, seen as its own class or as one of its base classes.
 struct Described {
     const TypeDescriptor* type;
     void* object;
@@ -43,7 +43,7 @@ std::vector<Described> Bases(const Instance& instance) {
     return all;
 }
 
-// Runs object:Name(...), found by the name and the number of its arguments.
+// Runs object:Name(...). Finds the operation by its name and its number of arguments.
 int CallOperation(lua_State* lua) {
     const Instance object = ObjectAt(lua, 1);
     const std::string name = lua_tostring(lua, lua_upvalueindex(1));
@@ -82,7 +82,7 @@ void PushObject(lua_State* lua, const Instance& instance) {
     lua_setmetatable(lua, -2);
 }
 
-// ---- Messages
+// ---- Messages as scripts' tables
 
 constexpr const char* kMessage = "message";  // the entry of a message's table that holds the message
 
@@ -101,7 +101,7 @@ void PushField(lua_State* lua, const Msg::FieldValue& value) {
 
 bool IsList(Msg::FieldKind kind) { return kind >= Msg::FieldKind::Int32List; }
 
-// ---- Rows of tables
+// ---- Table rows as scripts' tables
 
 class RowPusher final : public QX_Table::ColumnVisitor {
 public:
@@ -210,7 +210,7 @@ void PushRow(lua_State* lua, const QX_Table::Table& table, int64_t key) {
 }
 
 namespace {
-// Reads a value, with limits: a table may hold itself, or one other many times.
+// Reads a script's value. Throws when it is too deep or too long: a table may contain itself.
 Value Read(lua_State* lua, int index, int depth, int& entries) {
     constexpr int kDeepest = 50, kMost = 100'000;
     if (depth > kDeepest || ++entries > kMost) throw std::runtime_error("the list is too long");
@@ -276,7 +276,7 @@ std::vector<Value> ReadValues(lua_State* lua, int first) {
 void CheckTime(lua_State* lua) { Sandbox::Of(lua).CheckTime(); }
 int Fail(lua_State* lua, const char* reason) { return luaL_error(lua, "%s", reason); }
 
-// ---- Calls from outside of the scripts
+// ---- How the game calls scripts
 
 namespace {
 int RunStep(lua_State* lua) {
@@ -300,7 +300,7 @@ struct LuaReference::Place {
     }
     const std::weak_ptr<Sandbox> scripts;
     int number = LUA_NOREF;
-    const Kept room{500};  // bytes, with the handler that holds it
+    const Kept room{500};  // bytes counted for a reference and its handler
 };
 
 LuaReference::LuaReference(lua_State* lua, int index) : mSandbox(Sandbox::Of(lua).weak_from_this()) {

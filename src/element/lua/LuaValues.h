@@ -22,8 +22,8 @@ void PushRow(lua_State* lua, const QX_Table::Table& table, int64_t key);
 // Reads a script's value. A message's table becomes the message again; other tables become lists.
 Value ReadValue(lua_State* lua, int index);
 std::shared_ptr<const Msg::Message> ReadMessage(lua_State* lua, int index);  // null when it is no message
-std::vector<Value> ReadValues(lua_State* lua, int first);                    // this value and all after it
-// Reads a name by which something is kept or looked up. Throws when it is too long.
+std::vector<Value> ReadValues(lua_State* lua, int first);  // reads the value at `first` and all after it
+// Reads a name from the script. Throws when it is too long.
 std::string ReadName(lua_State* lua, int index);
 // Reads an object. Throws when it is not of this class.
 template <class T>
@@ -33,7 +33,7 @@ std::shared_ptr<T> ReadObject(lua_State* lua, int index) {
 }
 
 // Runs a step in the scripts' state; an error of the scripts comes back as std::runtime_error. Code that scripts have
-// not called may touch their values only here.
+// not called may touch their values only inside such a step.
 void Within(Sandbox& scripts, const std::function<void(lua_State*)>& step);
 
 // A function or a table of a script, kept for later. The reference ends with its scripts.
@@ -50,13 +50,13 @@ private:
     std::shared_ptr<const Place> mPlace;
 };
 
-// Returns a script's function as a C++ handler: an error is only logged. It returns a number, 0 for none.
+// Returns a C++ handler that calls a script's function and returns its number, or 0. Errors are only logged.
 std::function<int()> Handler(lua_State* lua, int index);
 
 // Wraps a function that scripts can call: its exceptions become errors of the script.
 template <int (*Function)(lua_State*)>
 int Safely(lua_State* lua);
-int Fail(lua_State* lua, const char* reason);  // never returns
+int Fail(lua_State* lua, const char* reason);  // throws the reason as an error of the script
 void CheckTime(lua_State* lua);
 
 template <int (*Function)(lua_State*)>

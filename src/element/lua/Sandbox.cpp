@@ -13,11 +13,11 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr size_t kMostMemory = 64 * 1024 * 1024;
-constexpr size_t kMostText = 1024 * 1024;  // bytes: one step with a longer text would take too long
-constexpr auto kPatience = 500ms;          // for a call: a longer one is stopped
-constexpr int kStep = 1000;                // instructions between two looks at the clock
+constexpr size_t kMostText = 1024 * 1024;  // bytes: a single step with a longer text would take too long
+constexpr auto kPatience = 500ms;          // a call that takes longer is stopped
+constexpr int kStep = 1000;                // instructions between two checks of the time
 
-// A check that runs before one of the language's functions.
+// A check that runs before a function of Lua's own library.
 struct Guard {
     const char *table, *name;
     lua_CFunction guard;
@@ -26,7 +26,7 @@ struct Guard {
 
 }  // namespace
 
-// The functions that scripts find, in place of the language's own where those could take for ever.
+// The functions that scripts find in place of Lua's own, where Lua's own could run without end.
 struct Library {
     static void CheckTime(lua_State* lua) {
         if (Sandbox::Of(lua).IsLate()) luaL_error(lua, "the script takes too long");
@@ -46,12 +46,12 @@ struct Library {
         return lua_gettop(lua);
     }
 
-    // Watches the time for functions that catch errors, run coroutines, or take long for one instruction.
+    // Checks the time before and after functions that catch errors, run coroutines, or take long for one instruction.
     static int Catching(lua_State* lua) {
         CheckTime(lua);
         return Pass(lua, &InTime);
     }
-    // Lets only plain tables through: a metatable could invent a length, and entries that the table hasn't.
+    // Refuses tables with a metatable, which could invent a length and entries, and tables that are too long.
     static int OfPlainTable(lua_State* lua) {
         constexpr lua_Unsigned kMost = 200'000;
         luaL_checktype(lua, 1, LUA_TTABLE);
@@ -59,7 +59,7 @@ struct Library {
         if (lua_rawlen(lua, 1) > kMost) luaL_error(lua, "the table is too long");
         return Pass(lua, &Done);
     }
-    // Refuses slow patterns: each is tried from every place of the text, and repetitions multiply the ways to match.
+    // Refuses patterns that are slow on long texts: each repetition in a pattern multiplies the ways to match.
     static int Matching(lua_State* lua) {
         constexpr double kMostSteps = 1e8;
         size_t length = 0, size = 0;
@@ -76,7 +76,7 @@ struct Library {
             luaL_error(lua, "the text is too long for such a pattern");
         return Pass(lua, &Done);
     }
-    // Checks string.find, which can also look for a plain text, where signs mean nothing.
+    // Checks string.find, which can also look for a plain text instead of a pattern.
     static int Finding(lua_State* lua) {
         constexpr size_t kMostSteps = 1'000'000'000;
         if (!lua_toboolean(lua, 4)) return Matching(lua);
@@ -94,7 +94,7 @@ struct Library {
         if (count > 0 && static_cast<size_t>(count) > kMostText / each) luaL_error(lua, "the text gets too long");
         return Pass(lua, &Done);
     }
-    // Refuses __gc in metatables: what runs while memory is freed cannot be stopped.
+    // Refuses metatables with __gc: a function that runs while memory is freed cannot be stopped.
     static int SetMetatable(lua_State* lua) {
         if (lua_istable(lua, 2)) {
             lua_pushliteral(lua, "__gc");
@@ -114,7 +114,7 @@ struct Library {
         return 0;
     }
 
-    // Runs a module once and keeps what it returns.
+    // Runs a module at its first use, keeps what it returns, and returns that from then on.
     static int Require(lua_State* lua) {
         const char* name = luaL_checkstring(lua, 1);
         lua_settop(lua, 1);
@@ -128,7 +128,7 @@ struct Library {
         lua_setfield(lua, 2, name);
         return 1;
     }
-    // Pushes a module's chunk; else pushes what is wrong and returns false.
+    // Compiles a module and pushes it as a function; on failure pushes the error and returns false.
     static bool Load(lua_State* lua, const char* name) {
         std::optional<std::string> text;
         engine::Guarded(name, [&] { text = Sandbox::Of(lua).mModules(name); });
@@ -136,13 +136,13 @@ struct Library {
         return text && luaL_loadbufferx(lua, text->data(), text->size(), name, "t") == LUA_OK;
     }
 
-    // Adds the call stack to an error. The time is not watched here: nothing of the script may run.
+    // Adds the call stack to an error. Runs nothing of the script, whose time may be over.
     static int Trace(lua_State* lua) {
         luaL_traceback(lua, lua, lua_isstring(lua, 1) ? lua_tostring(lua, 1) : luaL_typename(lua, 1), 1);
         return 1;
     }
 
-    // ---- Which functions there are
+    // ---- The functions that scripts get, and those they do not
 
     static constexpr Guard kGuards[]{
         {"_G", "pcall", &Catching},         {"_G", "setmetatable", &SetMetatable},
@@ -176,7 +176,7 @@ struct Library {
         getmetatable("").__metatable = false
     )";
 
-    // Makes every function of a table look at the clock first.
+    // Makes every function of a table check the time first.
     static void WatchAll(lua_State* lua, const char* table) {
         lua_getglobal(lua, table);
         for (lua_pushnil(lua); lua_next(lua, -2);) {
@@ -187,7 +187,7 @@ struct Library {
             lua_pushvalue(lua, -2);
             lua_insert(lua, -2);
             lua_pushcclosure(lua, &Catching, 1);
-            lua_settable(lua, -4);  // lua_next allows changes of entries that exist
+            lua_settable(lua, -4);  // allowed while lua_next walks the table: the entry exists
         }
         lua_pop(lua, 1);
     }
@@ -261,7 +261,7 @@ void Sandbox::Run(const std::string& name, std::string_view text) {
     Call(0, 0);
 }
 
-// Counts calls that took too long. Scripts that do so again and again are not called for the rest of the run.
+// Counts calls that took too long. After kMostLate of them within a minute, no script is called any more.
 void Sandbox::CountLate() {
     const auto now = Worked();
     if (now - mLateSince > 1min) mLate = 0;

@@ -54,7 +54,7 @@ protected:
     }
 };
 
-// Links its variables, and the element's variables that they stand for, to those that were passed.
+// Links the element's variables to the parameters that were passed to the element.
 class ReadParamenter final : public Node {
 public:
     Variables Paraments;

@@ -1,4 +1,4 @@
-// Composites that run at another moment of the frame, or change a result.
+// Composites that run at another moment of the frame, or replace a result.
 #include "element/core/Composites.h"
 #include "element/core/Element.h"
 
@@ -6,7 +6,7 @@ namespace ElementFramework {
 
 class UpdateBase : public Sequence {};
 
-// Runs its children at a later stage of its host's frame; its own update only returns their last result.
+// Runs its children in a later part of the frame; its own update only returns their last result.
 class StageNode : public UpdateBase {
 public:
     void OnElementExit() override {
@@ -42,7 +42,7 @@ public:
     std::shared_ptr<IntVar> Form = std::make_shared<IntVar>(), To = std::make_shared<IntVar>();
 };
 
-// Runs its first child, and replaces a result by another number.
+// Runs its first child; replaces a result that FormTo lists by the number beside it.
 class Convert final : public BTBase {
 public:
     std::vector<std::shared_ptr<Vartable>> FormTo;

@@ -1,4 +1,4 @@
-// Nodes that wait: for a time, a trigger, a key, a click, an element that comes or goes; and a few that only lead on.
+// Nodes that wait: for a time, a trigger, a key, a click, an element that comes or goes; and a few that never wait.
 #include "element/core/AssetVariables.h"
 #include "element/core/Element.h"
 #include "element/core/Node.h"
@@ -45,7 +45,7 @@ protected:
     int OnUpdate() override { return trigger->getValue(); }
 };
 
-// Is done each time that this many real seconds have passed since its start, or since it was last done.
+// Is done each time that `Second` real seconds have passed since its start, or since it was last done.
 class WaitForSecond final : public Node {
 public:
     std::shared_ptr<FloatVar> Second = std::make_shared<FloatVar>();

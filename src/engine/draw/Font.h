@@ -5,7 +5,7 @@ namespace engine {
 
 class Texture;
 
-// One character as rasterised for a size in pixels: where it lies in its page, and where from the pen.
+// One character, rasterised for a size in pixels: where it lies in its page, and where it is drawn, seen from the pen.
 struct Glyph {
     Texture* page = nullptr;
     Rect area;                  // 0 to 1 from the page's upper left corner

@@ -11,7 +11,7 @@ namespace {
 using Vertex = DrawList::Vertex;
 constexpr uint32_t kEven = 0x00FF00FF, kOdd = 0xFF00FF00;
 
-// ---- Pixels: four bytes at once, factors from 0 to 256
+// ---- Changing pixels, four bytes at once, by factors from 0 to 256
 
 uint32_t Scale(uint32_t pixel, uint32_t by) {
     return ((pixel & kEven) * by >> 8 & kEven) | ((pixel >> 8 & kEven) * by & kOdd);
@@ -62,7 +62,7 @@ void Add(uint32_t& under, uint32_t pixel) {
     under = 0xFF000000 | sum(16) | sum(8) | sum(0);
 }
 
-// ---- Pictures
+// ---- Reading colours from pictures
 
 // Reads the colour at a place in a picture, given in 1/256 pixels, and mixes in the neighbouring pixels.
 inline uint32_t Smooth(const Pixels& picture, int x, int y, int lastX, int lastY) {
@@ -85,7 +85,7 @@ Texture* Suited(Texture* texture, float pixelsPerPixel) {
     return texture;
 }
 
-// ---- Quads and triangles
+// ---- Drawing quads and triangles
 
 struct Target {
     Pixels pixels;

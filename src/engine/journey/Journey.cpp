@@ -393,7 +393,8 @@ Task<> Journey::ClickImpatiently(const std::string& name, Vec2 place) {
     if (mOptions.asked() == asked) co_return;
     for (;;) {
         const auto left = static_cast<float>(mStalledTo - Time::UnscaledNow());
-        const bool isOver = left < kImpatience + 1;  // presses no more: the answer may open a window
+        // Presses no more when the connection is about to go on: the answer may open a window.
+        const bool isOver = left < kImpatience + 1;
         co_await Frames(isOver ? left : kImpatience);
         if (isOver) co_return;
         Vec2 now;
@@ -497,7 +498,7 @@ Task<> Journey::Fiddle(float seconds, unsigned seed) {
 
 Task<> Journey::TellFrames(const std::string& what, float most) {
     constexpr size_t kWorst = 5, kMostTold = 60, kOneOf = 10'000;
-    co_await NextFrame();  // includes the current frame
+    co_await NextFrame();  // so that the current frame counts as well
     auto frames = std::exchange(mFrames, {});
     if (frames.empty()) co_return;
     std::ranges::sort(frames, std::greater(), &FrameWatch::Frame::cost);

@@ -52,11 +52,11 @@ public:
         std::string pictures = ".";                      // the folder for pictures
         float speed = 0;                                 // see the step "speed"
         std::function<void(const std::string&)> server;  // see the step "server"; throws when the order fails
-        std::string files = ".";                         // where the step "play" finds others' steps
+        std::string files = ".";                         // the folder of the files that the step "play" names
         float hurry = 1;                                 // see the step "hurry"
         std::function<void()> pace;                      // called before each frame; frames then wait for no clock
         int stalls = 0;              // every Nth click stalls the connection, and the player presses again; 0: never
-        std::function<int()> asked;  // how many requests the other end got so far; for "stalls"
+        std::function<int()> asked;  // returns how many requests the server has got; for "stalls"
     };
 
     // Plays the file's steps, frame after frame. Returns 0, or 1 when a step failed: that is logged, and the picture

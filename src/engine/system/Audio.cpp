@@ -15,7 +15,7 @@ namespace {
 constexpr int kRate = 22050, kSpeakers = 1, kSamples = 512;
 constexpr int kFirstChannels = 32;
 
-// The source that plays on each channel. A source that was destroyed has stopped its own channels.
+// Returns the source that plays on each channel. A source that was destroyed has stopped its own channels.
 std::vector<const AudioSource*>& Players() {
     static std::vector<const AudioSource*>& players = *new std::vector<const AudioSource*>;
     return players;

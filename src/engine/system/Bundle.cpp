@@ -14,8 +14,8 @@ namespace engine {
 
 namespace {
 
-// All loaded bundles: an asset finds those of other bundles here. While a bundle is loaded in the background, somebody
-// who cannot wait may load a second copy at once: that copy stands first in the list and stays.
+// All loaded bundles: here assets find those that they name in other bundles. While a bundle is loaded in the
+// background, somebody who cannot wait may load a second copy at once: that copy stands first in the list and stays.
 std::unordered_map<std::string, std::vector<Bundle*>>& LoadedBundles() {
     static auto& loaded = *new std::unordered_map<std::string, std::vector<Bundle*>>;
     return loaded;
@@ -51,7 +51,7 @@ public:
     static std::shared_ptr<Content> Read(const std::string& path);
 
     const BundleFile& File() const { return *mFile; }
-    // Sets what finds the assets that other assets name; called before any is made.
+    // Sets the finder of assets that other assets name. Call it before any asset is made.
     void SetFinder(AssetFinder finder) { mAssetsNamed = std::move(finder); }
     // Opens the sound device, for which sounds are decoded. Main thread only.
     void PrepareSounds() const {
@@ -144,8 +144,8 @@ Asset* Bundle::Find(std::string_view asset, Fits fits) {
     return nullptr;
 }
 
-// "box" is an asset of this bundle or of one it depends on, "CommonImage/box" one of the bundle CommonImage,
-// "item/101001" the main asset of that icon's bundle.
+// Finds the asset that a template or list names: "box" is an asset of this bundle or of one it depends on,
+// "CommonImage/box" one of the bundle CommonImage, "item/101001" the main asset of that icon's bundle.
 Asset* Bundle::Resolve(const std::string& reference, Fits fits) {
     if (Asset* own = Find(reference, fits)) return own;
     const size_t slash = reference.rfind('/');

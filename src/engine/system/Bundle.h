@@ -38,7 +38,7 @@ private:
     bool mMade = false;
 };
 
-// Which bundles each bundle needs, directly and through others, in a stable order.
+// Lists which bundles each bundle needs, directly or through other bundles, in a stable order.
 class BundleManifest final : public Asset {
 public:
     using Asset::Asset;
@@ -52,7 +52,7 @@ public:
     AssetList(std::string name, std::map<std::string, std::vector<std::string>> lists, AssetFinder assets);
 
     size_t Count(const std::string& list) const;
-    // Returns none past the end of the list, and for an asset that is missing.
+    // Returns an asset of a list; none past the list's end, or when the asset is missing.
     template <class T>
     T* At(const std::string& list, size_t index) const {
         return index < Count(list) ? mAssets.Find<T>(mLists.at(list)[index]) : nullptr;
@@ -66,7 +66,7 @@ private:
 // The few assets packed into the application itself, there before any bundle: screen layouts and the set-up.
 class Resources {
 public:
-    // Returns none when the asset is missing.
+    // Returns the packed asset with this name, or none.
     template <class T>
     static T* Load(std::string_view name) {
         Bundle* packed = Packed();

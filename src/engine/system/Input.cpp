@@ -20,7 +20,7 @@ struct KeyFrames {
 
 struct State {
     std::vector<std::function<void()>> coming;
-    std::optional<Vec2> moved;  // many moves a frame count as one
+    std::optional<Vec2> moved;  // the pointer's last place: many moves in a frame count as one
     Vec2 position;
     bool held = false;
     long downFrame = -1, upFrame = -1;

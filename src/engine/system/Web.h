@@ -9,7 +9,7 @@ public:
     // The most bytes that an answer may have. A longer answer fails, and so does one that takes half an hour.
     static inline size_t mostBytes = size_t{64} << 20;
 
-    // Called before the first frame, so that the first request need not set up encryption.
+    // Sets up encryption, so that the first request need not do it. Call this before the first frame.
     static void Prepare();
     static std::unique_ptr<WebRequest> Get(const std::string& url, int timeoutSeconds = 0);
     static std::unique_ptr<WebRequest> Post(const std::string& url, std::string body, const std::string& contentType,

@@ -121,7 +121,7 @@ public:
     };
 };
 
-// ---- For the makers of components
+// ---- Helpers for the makers of components
 
 std::vector<std::string_view> SplitWords(std::string_view text);
 void ReportMissing(std::string_view name);

@@ -89,7 +89,8 @@ pugi::xml_node TemplateXml::Load(const std::string& name, const std::string& xml
         Noter(const std::string& name, const std::string& xml) : name(name), xml(xml) {}
         bool for_each(pugi::xml_node& node) override {
             if (node.type() != pugi::node_element) return true;
-            const ptrdiff_t offset = node.offset_debug();  // grows from node to node
+            // Where the element begins in the text: this grows from element to element.
+            const ptrdiff_t offset = node.offset_debug();
             line += static_cast<size_t>(std::count(xml.begin() + at, xml.begin() + offset, '\n'));
             at = offset;
             node.append_attribute(kSourceAttribute).set_value((name + ":" + std::to_string(line)).c_str());

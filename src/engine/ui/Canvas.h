@@ -12,9 +12,9 @@ class Node;
 // are those of its scaler; its camera shows exactly its rectangle.
 class Canvas final : public Copied<Canvas> {
 public:
-    bool overrideSorting = false;  // a canvas below another one uses its own order, not the other's
+    bool overrideSorting = false;  // true: uses its own order, even below another canvas
     int sortingLayer = 0, sortingOrder = 0;
-    Ref<Camera> camera;  // of a root canvas; if none, the camera that draws the node's layer is used
+    Ref<Camera> camera;  // a root canvas's camera; if none, the camera that draws the node's layer is used
 
     // Returns the order that the graphics of this canvas are drawn with.
     int Order() const;

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// A control reacts unless it, or a canvas group above it, is not interactable; it takes the press all the same. Its
-// graphic darkens while pressed.
+// The base of buttons, sliders and other controls. A control reacts unless it, or a canvas group above it, is not
+// interactable, but always takes the press. Its graphic darkens while pressed.
 class Control : public Component, public PointerTaker {
 public:
     bool interactable = true;
@@ -92,7 +92,7 @@ private:
 class InputField final : public Copied<InputField, Control> {
 public:
     enum class Kind : uint8_t { Any, Number, Password };
-    Signal<const std::string&> onChanged, onEndEdit;  // onChanged only when the text differs
+    Signal<const std::string&> onChanged, onEndEdit;  // onChanged fires only when the text differs
     Signal<> onReturn;                                // fired when the key Return ends the input
     Kind kind = Kind::Any;
     int characterLimit = 0;  // 0: no limit

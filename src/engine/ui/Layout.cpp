@@ -35,7 +35,8 @@ Vec2 FittedSize(const Node* node) {
 
 }  // namespace
 
-// Keeps the nodes to be arranged, and all layout elements. Tweens change these unnoticed: every frame compares them.
+// Keeps the nodes to be arranged, and all layout elements. Compares the elements in every frame, as tweens change them
+// without a call.
 class LayoutKeeper {
 public:
     static LayoutKeeper& Now() {

@@ -197,7 +197,7 @@ void ForgetPress(const Node* node) {
     State& now = Now();
     if (!now.held || !node || !now.pressed || !now.pressed->IsBelow(node)) return;
     now.mayClick = false;
-    const auto told = now.event.kind;  // restored below: others may still have to hear of this event
+    const auto told = now.event.kind;  // restored below: the event may go on to more nodes
     now.Tell(std::exchange(now.pressed, nullptr), PointerEvent::Kind::Up);
     now.event.kind = told;
 }

@@ -46,7 +46,7 @@ class PointerReceiver : public Copied<PointerReceiver>, public PointerTaker {
 public:
     using Handlers = Signal<PointerEvent&>;
     Handlers click, down, up, enter, exit, beginDrag, drag, endDrag, drop;
-    // If set, it is asked before each event of a receiver; an event that it refuses reaches no handler.
+    // Filters the events of all receivers, if set: when it returns false, no handler gets the event.
     static inline bool (*allows)(const PointerEvent& event) = nullptr;
 
     bool letsScroll = false;  // drags in the direction of a scroll view above move that view instead

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Stands for columns="0" in a template: as many cells stand side by side as there is room for.
+// Marks a list whose template says columns="0": as many cells stand side by side as there is room for.
 struct FittingColumns final : Copied<FittingColumns, Component> {};
 
 // ---- Lines of cells
@@ -295,7 +295,7 @@ void RecyclingList::GoToWanted() {
     if (begin < Scrolled()) ScrollTo(begin);
 }
 
-// Shows the rows that fit into the view; returns true when they changed, so that others may fit now.
+// Shows the rows that fit into the view. Returns true when rows or their lengths changed: then more rows may fit.
 bool RecyclingList::FollowOnce() {
     MeasureTemplate();
     if (mRows.first) GoToFirst();

@@ -23,7 +23,7 @@ public:
     // onHide also comes before a cell shows another row, or the same row again.
     Signal<Node*, int> onShow;
     Signal<Node*> onHide;
-    Signal<> onShownAtEnd;  // after rows were shown, while the last one is in view
+    Signal<> onShownAtEnd;  // fires after rows were shown, if the last row is in view
     int columns = 1;        // cells side by side, across the scrolling direction
     Vec2 spacing;
     float padding = 0;

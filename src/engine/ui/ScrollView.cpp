@@ -26,7 +26,7 @@ float Rubber(float over, float size) {
     return size <= 0 ? 0 : std::copysign((1 - 1 / (std::abs(over) * 0.55f / size + 1)) * size, over);
 }
 
-// Moves one axis on its way back to its end; changes over and speed.
+// Moves the content back towards its end along one axis: changes how far it is beyond the end, and its speed.
 void Spring(float& over, float& speed, float seconds) {
     const float pull = 2 / kSwing, part = pull * seconds;
     const float rest = 1 / (1 + part + 0.48f * part * part + 0.235f * part * part * part);

@@ -171,7 +171,7 @@ TextLayout::TextLayout(const std::string& text, const TextStyle& style, Rect wit
     Place(letters, lines);
 }
 
-// Resolves the markup. Every source character gets its entry, so that places in the text can be looked up.
+// Reads the letters and the markup around them. Also makes an entry for every character of the source, by its place.
 std::vector<TextLayout::Letter> TextLayout::Read(std::string_view text) {
     std::vector<Letter> letters;
     letters.reserve(text.size());
@@ -273,7 +273,7 @@ void TextLayout::Place(const std::vector<Letter>& letters, const std::vector<Lin
         }
         top -= line.height * mStyle.lineSpacing;
     }
-    // Markup stands where the next character does, or behind the last one.
+    // Gives each character of the markup the place of the next letter, or that behind the last one.
     Character next{{mWithin.x, top}, 0, 0};
     if (!letters.empty()) {
         const Character& last = mCharacters[letters.back().source];

@@ -11,7 +11,7 @@ class AnimationClip final : public Asset {
 public:
     enum class Value { X, Y, ScaleX, ScaleY, Rotation, Alpha, Red, Green, Blue, Active };
     struct Track {
-        std::string path;  // path to a node below the animated one; empty for that one itself
+        std::string path;  // path to a node below the animated one; empty: the animated node
         Value value;
         Curve curve;
     };

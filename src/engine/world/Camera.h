@@ -11,7 +11,7 @@ public:
     bool orthographic = true;
     float orthographicSize = 3.6f;  // half the height that the camera shows, in world units
     float fieldOfView = 60;         // degrees, of a perspective camera
-    uint32_t cullingMask = ~0u;     // bit n: layer n
+    uint32_t cullingMask = ~0u;     // the layers that the camera shows: bit n for layer n
     int depth = 0;
     std::optional<Color> background;  // the picture is first cleared to this colour
     bool blur = false, grey = false, oldFilm = false;

@@ -23,7 +23,7 @@ struct Bone {
     Pose rest;
 };
 
-// A sprite, and what drawing asks of it.
+// A sprite, with the values of it that drawing needs.
 struct Look {
     Ref<Sprite> sprite;
     Rect texture;

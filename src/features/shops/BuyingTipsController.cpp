@@ -10,7 +10,6 @@
 #include "framework/commands/SendCommand.h"
 #include "protocol/Bag.h"
 #include "protocol/CreateRoleCommands.h"
-#include "protocol/Store.h"
 #include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "startup/log/Logger.h"
@@ -140,7 +139,9 @@ void BuyingTipsController::UseItem() {
     mHeld = Rules::CountOwned(UseItemBase->itemId);
     const int before = Requests::Count();
     bags.ReqBagUseItem(Msg::BagTag::Box, slot->Index, static_cast<int>(mNeeded));
-    if (Requests::Count() != before) mUse = Requests::Count();  // nothing is sent while another is unanswered
+    // When nothing was sent, an earlier answer is missing: the window then offers to use the item, not to buy it again.
+    if (Requests::Count() == before) return Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->Refresh();
+    mUse = Requests::Count();
 }
 
 void BuyingTipsController::ReqExchangeCopper(int count) {

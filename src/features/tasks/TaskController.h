@@ -37,6 +37,8 @@ public:
     bool ReqTaskSubmit(const TaskInfo& task, bool oldInterface);
     void ReqTaskSubmit(const ::TaskBase& task, bool oldInterface);
     void TaskSubmit(const ::TaskBase* task);
+    // Returns whether a request about the task is unanswered, and tells the player when the answer is late.
+    bool IsTooSoon(int taskId) { return mTaskRequests[taskId].IsTooSoon(); }
     // Returns the task whose reward is being shown, and forgets it.
     const ::TaskBase* GetTaskBase();
     static std::vector<RewardBase::ItemData> GetReward(const RewardBase& reward);
@@ -101,7 +103,7 @@ private:
     int SubmitTaskId = 0;
     int mHandedIn = 0;                      // the task handed in, until the server has taken it
     int mLastMain = 0;                      // the main task handed in last: the next one may come a moment later
-    std::map<int, SendOnce> mTaskRequests;  // requests to pick up or give up a task, by its id
+    std::map<int, SendOnce> mTaskRequests;  // to pick up, give up or hand in a task, by its id
     std::deque<TaskInfoPtr> AutoTaskInfos;
 };
 

@@ -62,9 +62,11 @@ void TaskController::ReqTaskSubmit(const ::TaskBase& task, bool oldInterface) {
 
 void TaskController::TaskSubmit(const ::TaskBase* task) {
     if (!task) return;
-    PreprocessingTask = task;
-    mHandedIn = task->id;
-    SendCommand<C2L_ReqTaskSubmitCommand>([task](auto& request) { request.TaskId = task->id; });
+    mTaskRequests[task->id].Until<L2C_RspTaskUpdateCommand>([this, task] {
+        PreprocessingTask = task;
+        mHandedIn = task->id;
+        SendCommand<C2L_ReqTaskSubmitCommand>([task](auto& request) { request.TaskId = task->id; });
+    });
 }
 
 const ::TaskBase* TaskController::GetTaskBase() {

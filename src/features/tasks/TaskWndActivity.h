@@ -42,7 +42,7 @@ private:
 
     std::unique_ptr<TagTool> m_Tag;
     Rows mDailys, mAchievements;
-    std::map<int, WaitButton> mHandingIn;  // by task; the request goes out when the player has seen the reward
+    std::map<int, WaitButton> mHandingIn;  // by task: until its reward is shown
     std::vector<engine::Node*> m_ActBoxes, m_ChapterBoxes;
     float m_CellHeight = 0;
     int m_CurrentIndex = -1;  // the page shown

@@ -2,7 +2,7 @@
 
 namespace VurHotfixFramework {
 
-// Holds the bundle before it has loaded, so that it is released even if nobody waits for the load any more.
+// Loads a bundle in the background. Holds it from the start, so that it is released even if nobody waits any more.
 engine::Task<HeldBundle> HeldBundle::Load(EABType type, std::string name) {
     const auto loading = Game::ResourcesMgr().LoadBundleByTypeAsync(type, name);
     HeldBundle bundle(type, std::move(name), 0);

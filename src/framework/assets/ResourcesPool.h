@@ -16,7 +16,7 @@ public:
     void Despawn(EABType resType, const std::string& goName, engine::Node* go);
     // Destroys the unused copies of a kind and unloads their bundles.
     void ClearByType(EABType type);
-    void ClearByTypeFlag(int typeFlag);  // takes one bit for each kind
+    void ClearByTypeFlag(int typeFlag);  // typeFlag: one bit for each kind
     void ClearAll();
 
 private:

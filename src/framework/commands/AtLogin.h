@@ -37,7 +37,7 @@ struct AtLogin : LoginQuestion {
           }) {}
 };
 
-// Tells the controller that sends the questions that a stage has its reply.
+// Tells the controller that sends the questions: this stage has got its reply.
 inline Provided<void(int stage)> CloseLoginStage = OrPending("SystemDataAcquisitionController::CollectComplete");
 
 }  // namespace VurHotfixRunTime

@@ -15,7 +15,7 @@ struct CommandBaseBase {
     uint16_t Opcode = 0;
 };
 
-// Data is shared: a handler that wants to keep the message keeps the pointer.
+// A command with its message, Data. A handler that wants to keep the message keeps this pointer.
 template <class T>
 struct CommandBase : CommandBaseBase {
     using Message = T;

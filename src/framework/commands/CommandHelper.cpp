@@ -24,7 +24,7 @@ struct Registry {
         uint16_t answer;
     };
     std::unordered_map<std::type_index, Request> requests;
-    std::unordered_set<uint16_t> answers;  // opcodes that answer a request; all others are notices
+    std::unordered_set<uint16_t> answers;  // opcodes that answer a request; other opcodes are notices
     std::unordered_map<uint16_t, HandlerList> opcodeHandlers;
     std::unordered_map<uint8_t, HandlerList> moduleHandlers;
 } sRegistry;
@@ -72,7 +72,7 @@ void CollectHandlers() {
     }
 }
 
-// Calls all handlers of a key. If one fails, the others are still called, and the next frames still read.
+// Calls all handlers of a key. When a handler fails, the next ones are still called, and later frames still read.
 template <class Key>
 bool Call(const std::unordered_map<Key, HandlerList>& all, Key key, const CommandHelper::Command& command) {
     const auto handlers = all.find(key);

@@ -9,7 +9,7 @@ enum class ErrorCode : int32_t;
 
 namespace VurHotfixRunTime {
 
-// A code that a reply carries: 0 says that all went well.
+// A result code that a reply carries: 0 says that all went well.
 struct Code {
     constexpr Code(int number) : value(number) {}
     constexpr Code(Msg::ErrorCode code) : value(static_cast<int>(code)) {}
@@ -56,7 +56,7 @@ int CodeOf(const Message& reply) {
 //           On<L2C_MailList>{[](MailController& me, const auto& reply) { me.mMails = reply.Mail; }},
 //           On<L2C_MailPick>{
 //               {.texts = {{Msg::ErrorCode::PackIsFull, kNoRoom}}},
-//               [](MailController& me, const auto& reply) { ... },  // (the last comma sets each part on its line)
+//               [](MailController& me, const auto& reply) { ... },  // (a comma after the last part, for clang-format)
 //           },
 //       };
 //   };

@@ -63,7 +63,7 @@ void AnswerAlso(int request, uint16_t answer) {
 }
 
 void MarkTime() {
-    constexpr double kPause = 5;  // seconds
+    constexpr double kPause = 5;  // seconds until the time may be requested again
     if (!sOpen.empty()) sOpen.back().isForTime = true;
     sForTime = {sCount, Now() + kPause};
 }
@@ -118,7 +118,7 @@ Answering::Answering(uint16_t opcode, bool isAnswer) : mOuter(std::exchange(sAns
     if (isForTime) {
         Settle(mRequests.front());
     } else if (!mRequests.empty()) {
-        // Drops an older request for the time without an answer: it would take the answers to later ones for its own.
+        // Drops an older request for the time that got no answer: else it would take the answer of a later request.
         const auto isPassed = [&](const Request& one) { return one.isForTime && one.number < mRequests.front(); };
         std::erase_if(sOpen, isPassed);
         Game::EventMgr().FireNow(AnsweredEvent{});

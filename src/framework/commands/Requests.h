@@ -76,7 +76,7 @@ public:
     Unprompted& operator=(const Unprompted&) = delete;
 };
 
-// Lives while the handlers of an answer or a notice are called.
+// Knows which requests an answer belongs to. Lives while the handlers of an answer or a notice are called.
 class Answering {
 public:
     Answering(uint16_t opcode, bool isAnswer);

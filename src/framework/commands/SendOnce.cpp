@@ -10,7 +10,7 @@ bool SendOnce::IsTooSoon() const {
 }
 
 bool SendOnce::Send(uint16_t reply, const std::function<void()>& request) {
-    constexpr float kPatience = 5;  // seconds
+    constexpr float kPatience = 5;  // seconds after which the reply is late
     if (IsTooSoon()) return false;
     mWait.Begin(kPatience);
     request();

@@ -26,7 +26,7 @@ public:
         return Send(Requests::kOpcode<Reply>, request);
     }
     bool IsWaiting() const;
-    // Returns IsWaiting(), and tells the player so when the reply is late (AtOnce: always).
+    // Returns IsWaiting(). Tells the player when the reply is late (AtOnce: whenever it is still due).
     bool IsTooSoon() const;
 
 private:

@@ -14,7 +14,7 @@ class Unanswered final {
 public:
     // Sends a request and keeps it until its answer comes; returns false when it could not be sent.
     bool Send(Request request, const std::function<bool()>& send) {
-        constexpr float kPatience = 5;  // seconds
+        constexpr float kPatience = 5;  // seconds after which the answer is late
         Requests::Wait wait;
         wait.Begin(kPatience);
         if (!send()) return false;
@@ -30,7 +30,7 @@ public:
         }
         return answered;
     }
-    // Takes out the request that the answer names, as `is` finds it. Without one, does the same as Take().
+    // Takes out the request for which `is` returns true. When there is none, does the same as Take().
     template <class Is>
     std::optional<Request> Take(Is is) {
         const auto named = std::ranges::find_if(mOpen, [&](const auto& open) { return is(open.second); });

@@ -31,7 +31,7 @@ void EventManager::Update(float) {
     }
 }
 
-// Calls all handlers of an event. If one fails, the others are still called, and the sender goes on.
+// Calls all handlers of an event. When a handler fails, the next ones are still called, and the sender goes on.
 void EventManager::Deliver(int id, const void* event) {
     const auto found = mHandlers.find(id);
     if (found == mHandlers.end()) return;

@@ -37,7 +37,7 @@ public:
     void FireOnce(Event event) {
         if (!IsQueued(TypeNumber<Event>())) Fire(event);
     }
-    // Runs the handlers before it returns.
+    // Fires the event at once: its handlers run before this call returns.
     template <class Event>
     void FireNow(const Event& event) {
         CheckOwning<Event>();

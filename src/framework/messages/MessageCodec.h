@@ -39,7 +39,7 @@ public:
     // Reads a time in milliseconds. Servers send the largest number for "never", so the time is limited: adding to a
     // time, or counting its seconds, cannot overflow.
     bool ReadTime(int64_t& time) {
-        constexpr int64_t kLast = 3'786'912'000'000;  // 2090; less than 2^31 seconds from now
+        constexpr int64_t kLast = 3'786'912'000'000;  // the year 2090: less than 2^31 seconds from now
         if (!Read(time)) return false;
         time = std::clamp<int64_t>(time, -1, kLast);
         return true;

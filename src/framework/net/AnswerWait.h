@@ -7,7 +7,7 @@ namespace VurHotfixRunTime {
 // a scene loads, no answer can arrive: such a long gap between two frames counts as one second.
 class AnswerWait {
 public:
-    // Runs once a frame.
+    // Counts this frame's time; call it once a frame.
     void Update() { mSeconds += std::min(engine::Time::UnscaledDelta(), kLongestFrame); }
     float Seconds() const { return mSeconds; }
 

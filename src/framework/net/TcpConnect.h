@@ -19,7 +19,7 @@ public:
     enum class State { Initliaze, Connected, ConnectFailed, DisconnectRecvError, DisconnectSendError, Close };
     struct Handlers {
         std::function<void(Frame)> frame;
-        std::function<void(State)> changed;  // not called for Close
+        std::function<void(State)> changed;  // called with each new state, except after Close
         std::function<bool()> isBehind;      // while true, no more frames are read
     };
 

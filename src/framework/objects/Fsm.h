@@ -21,7 +21,7 @@ template <class T>
 class FsmState {
 public:
     virtual ~FsmState() = default;
-    virtual void OnInit(Fsm<T>& fsm) {}  // once, when it is added
+    virtual void OnInit(Fsm<T>& fsm) {}  // runs once, when the state is added
     virtual void OnEnter(Fsm<T>& fsm) {}
     virtual void OnUpdate(Fsm<T>& fsm, float deltaTime) {}
     virtual void OnLateUpdate(Fsm<T>& fsm, float deltaTime) {}
@@ -84,7 +84,7 @@ public:
     bool IsDestroyed() const override { return mIsDestroyed; }
     State* CurrentState() const { return mCurrentState.get(); }
     std::string CurrentStateName() const { return mCurrentState ? FullName(typeid(*mCurrentState)) : ""; }
-    float CurrentStateTime() const { return mCurrentStateTime; }  // seconds
+    float CurrentStateTime() const { return mCurrentStateTime; }  // seconds since the state began
 
     template <class S>
     void AddState() {

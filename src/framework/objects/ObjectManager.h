@@ -5,8 +5,8 @@ namespace VurHotfixFramework {
 
 class Component;
 
-// Updates the living entities and components every frame, in the order in which they woke. Those that wake during an
-// update get their first one in the next frame.
+// Updates the living entities and components every frame, in the order in which they woke. An object that wakes during
+// an update gets its own first update in the next frame.
 class ObjectManager final : public GameModuleBase {
 public:
     using Object = std::shared_ptr<Component>;
@@ -23,7 +23,7 @@ private:
     using Objects = std::vector<std::weak_ptr<Component>>;
     static void Pass(const Objects& objects, void (Component::*step)());
 
-    Objects mWoken, mObjects;  // objects without an update yet, and all others
+    Objects mWoken, mObjects;  // objects before and after their first update
     std::vector<Object> mDisposed;
 };
 

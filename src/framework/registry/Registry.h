@@ -35,7 +35,7 @@ Value ToValue(const T& value) {
     else if constexpr (std::is_pointer_v<T>)
         return value ? Value(Instance{value, &typeid(*value), nullptr}) : Value();
     else if constexpr (std::is_copy_constructible_v<T>) {
-        const auto copy = std::make_shared<T>(value);  // lists, callbacks: passed on as they are
+        const auto copy = std::make_shared<T>(value);  // lists, callbacks: held as a copy in an Instance
         return Instance{copy.get(), &typeid(T), copy};
     } else
         static_assert(!sizeof(T), "scripts cannot hold this type");
@@ -51,7 +51,7 @@ struct TypeDescriptor {
         std::string name;
         std::function<Value(void* object)> get;
         std::function<void(void* object, const Value& value)> set;
-        std::vector<std::string> marks;  // such as "NonSerialize"
+        std::vector<std::string> marks;  // remarks about the field, such as "NonSerialize"
     };
     struct Operation {
         std::string name;
@@ -65,7 +65,7 @@ struct TypeDescriptor {
     void* (*toBase)(void* object) = nullptr;
     void* (*make)() = nullptr;      // makes an object; null for classes that only serve as a base
     void* (*instance)() = nullptr;  // returns the only object, for controllers and tables
-    std::vector<Field> fields;      // in their order, without those of the base
+    std::vector<Field> fields;      // in the order of Describe, without those of the base
     std::vector<Operation> operations;
 
     const Field* FindField(std::string_view field) const;
@@ -130,7 +130,7 @@ public:
     }
 
 private:
-    // Lets callers that know a window only by its name pass on what its InitData takes.
+    // Describes a window's InitData, so that callers who know the window only by its name can pass its values.
     template <class Owner, class... A>
     void AddInitData(void (Owner::*initData)(A...)) {
         if constexpr ((std::is_copy_constructible_v<std::remove_cvref_t<A>> && ...)) Operation("InitData", initData);
@@ -167,7 +167,7 @@ private:
     TypeDescriptor& mType;
 };
 
-// Must compile to the same in every file: nothing here may depend on whether a class is only declared or fully known.
+// Converts a value to T. Must compile alike in every file, whether a class is only declared there or fully known.
 template <class T>
 T FromValue(const Value& value) {
     if constexpr (std::is_same_v<T, Value>) {

@@ -14,7 +14,7 @@ namespace CreateRoleWndEvent {
 struct RegisteredAttr;
 }
 
-// Asks for account and password, and offers those that were used on this device before.
+// Asks for account and password, and offers the accounts that were used on this device before.
 class LoginWnd final : public WindowBase {
 protected:
     void AfterInit() override;

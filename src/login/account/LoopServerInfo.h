@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// A row for one of all game servers, for lists outside ServerSlecetWnd.
+// A list row that shows one game server, for lists outside ServerSlecetWnd.
 class LoopServerInfo final : public ListCell<LoopServerInfo> {
 protected:
     void Find() override;

@@ -26,7 +26,7 @@ protected:
 
 private:
     struct Link {
-        size_t start, length;  // characters of the preface
+        size_t start, length;  // counted in characters of the preface
     };
     void Preface();
     engine::Task<> LoadPreface();

@@ -130,7 +130,7 @@ void ServerSlecetWnd::onTab(int index) {
     m_currentIndex = index;
     for (size_t tag = 0; tag < m_tags.size(); ++tag) SetActive("Select", static_cast<int>(tag) == index, m_tags[tag]);
     SetActive(m_recommendedServer, index == kRecommended);
-    SetActive("CC/HaveRole", index == kOwnRoles);  // the list of roles would take the touches meant for the servers
+    SetActive("CC/HaveRole", index == kOwnRoles);  // the list of roles must not catch touches on the servers
     m_roles.Clear();
     m_servers.Clear();
     if (index == kOwnRoles)

@@ -20,7 +20,7 @@ namespace VurHotfixRunTime {
 class ServerSlecetWnd final : public WindowBase {
 public:
     using Server = std::shared_ptr<Msg::ServerInfo>;
-    static constexpr int kLastOpenState = 2;  // servers in a state above cannot be entered
+    static constexpr int kLastOpenState = 2;  // servers with a higher state cannot be entered
 
     ServerSlecetWnd() { SetWindowType(EWindowType::Tips); }
     const char* BundleName() const override { return "ServerSlecetWnd2.0"; }

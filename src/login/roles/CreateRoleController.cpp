@@ -121,13 +121,13 @@ void CreateRoleController::Reset() {
     HasNewLife = false;
 }
 
-// ---- The login at this server
+// ---- Proving the login to the game server
 
 bool CreateRoleController::ReqCheckLogin() {
     return SendCommand<C2L_CheckLogin>([](auto& message) { message.Token = Token(); });
 }
 
-// ---- Roles
+// ---- Listing, creating and deleting roles
 
 void CreateRoleController::ReqGetRole() {
     Logger::Log("ReqGetRole");

@@ -50,7 +50,7 @@ void IntroductionWnd::BeforeClose() {
     if (!mMusicBefore.empty()) Game::AudioMgr().PlayBackgroundMusic(mMusicBefore);  // the town's music goes on
 }
 
-// Closes the window, by the button or at the end of the effect. Once, a guide explains what the former life has left.
+// Closes the window, by the button or at the end of the effect. The first time, starts a guide to the new life.
 void IntroductionWnd::OnPassBtn() {
     Close();
     auto& guide = Game::Get<GuideController>();

@@ -140,7 +140,7 @@ void SlecetRole_Wnd::ShowDeleteButtons() {
     SetActive(mRegainBtn, mSlecetInfo && mSlecetInfo->RemoveTime > 0);
 }
 
-// ---- What the player does
+// ---- The player's presses on the page's buttons
 
 void SlecetRole_Wnd::Goto() {
     SetActive(mDeleteBtn, false);
@@ -169,7 +169,7 @@ void SlecetRole_Wnd::OnRegainBtn() {
     });
 }
 
-// ---- What the server and the clock do
+// ---- After the server's answer to a deletion, and when a deleted role's time is over
 
 void SlecetRole_Wnd::OnDelRole(const DelRoleEvent& event) {
     if (event.Update) return OnTimeOver(event.playerId);

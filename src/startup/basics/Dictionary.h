@@ -69,7 +69,7 @@ public:
         const V* found = Find(key);
         return found ? *found : V{};
     }
-    // Throw std::out_of_range when the key or the position is missing.
+    // Return the value of a key, or the entry at a position; throw std::out_of_range when there is none.
     V& At(const K& key) { return mIndex.at(key)->second; }
     const V& At(const K& key) const { return mIndex.at(key)->second; }
     const Entry& EntryAt(size_t position) const {
@@ -132,7 +132,7 @@ public:
     bool ContainsKey(const K& key) const { return mEntries.Contains(key); }
     size_t Count() const { return mEntries.Count(); }
     void Clear() { mEntries.Clear(); }
-    // These throw std::out_of_range when the queue is empty or lacks the key.
+    // Return the oldest key or value, or a key's value; throw std::out_of_range when there is none.
     const K& FirstKey() const { return mEntries.EntryAt(0).first; }
     V& FirstValue() { return mEntries.At(FirstKey()); }
     V& Item(const K& key) { return mEntries.At(key); }

@@ -31,7 +31,7 @@ public:
 
     bool TryGetValueByKey(const K& key, V& value) const { return Copy(kv.Find(key), value); }
     bool TryGetKeyByValue(const V& value, K& key) const { return Copy(vk.Find(value), key); }
-    // Return a default value when there is no such pair.
+    // Return the other side of a pair, or a default value when there is no such pair.
     V GetValueByKey(const K& key) const { return kv.Get(key); }
     K GetKeyByValue(const V& value) const { return vk.Get(value); }
     bool ContainsKey(const K& key) const { return kv.Contains(key); }

@@ -43,7 +43,7 @@ private:
     std::string mOpen;
 };
 
-// Returns where the next operator stands. The letters of "tan" count as operators wherever they stand.
+// Returns where the next operator stands. The letters of "tan" count as an operator even inside a longer word.
 size_t FindOperator(std::string_view formula) {
     Quotes quotes;
     for (size_t i = 0; i < formula.size(); ++i)

@@ -61,8 +61,8 @@ public:
 
     // Reads a formula; returns false for a blank one and for parentheses or quotes that do not match.
     bool Parse(std::string_view formula);
-    // Returns none when there is nothing to compute or more than one value is left. Throws std::runtime_error when an
-    // operator lacks its operands or they are no numbers.
+    // Computes the formula. Returns none when there is nothing to compute or more than one value is left. Throws
+    // std::runtime_error when an operator lacks its operands or they are no numbers.
     std::optional<Operand::Data> Evaluate() const;
     const std::vector<Token>& Tokens() const { return m_tokens; }
     std::string RPNExpression() const;  // returns "1,2,+," for "1+2"

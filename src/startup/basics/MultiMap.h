@@ -39,7 +39,7 @@ public:
         return true;
     }
 
-    // The key's list itself, or none.
+    // Returns the key's list, or none.
     const List* Item(const T& key) const {
         const auto found = mLists.find(key);
         return found == mLists.end() ? nullptr : &found->second;

@@ -67,8 +67,8 @@ public:
     }
 };
 
-// Counts down to a refresh. Its moment comes from the server as a UTC+8 wall time written as if it were UTC, hence
-// the two different clocks.
+// Counts down to a refresh. The server sends its moment as UTC+8 wall time, written as if it were UTC. So the refresh
+// is read as UTC, but the present time as UTC+8.
 class RefreshTimeHelper {
 public:
     explicit RefreshTimeHelper(int64_t refreshTime) : mRefreshTime(refreshTime) {}

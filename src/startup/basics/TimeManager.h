@@ -31,10 +31,10 @@ public:
 private:
     struct TimerSpawn {
         int number;
-        double started;  // real seconds
+        double started;  // when the interval began, in real seconds
         float interval;
         Sender sender;
-        float passed = 0;  // game seconds
+        float passed = 0;  // game seconds of the interval that have passed
     };
     using Timers = std::vector<std::shared_ptr<TimerSpawn>>;
 
@@ -45,7 +45,7 @@ private:
     Timers mAdded, mRemoved;
 };
 
-// A stopwatch for a span; a new one reads as expired.
+// Tells whether a span of time has passed since Start; true before the first Start.
 class Expire {
 public:
     void Start(float seconds);

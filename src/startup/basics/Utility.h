@@ -10,7 +10,7 @@ public:
     static std::string FormatTimeStr(int64_t hour, int64_t min, int64_t sec);
 
     struct GameObj {
-        // Looks at the node itself, its direct children, then depth first below each child; inactive nodes too.
+        // Searches the node itself, its direct children, then depth first below each child; inactive nodes, too.
         static engine::Node* Find(engine::Node* node, std::string_view name) {
             return node ? node->Find(name) : nullptr;
         }

@@ -13,7 +13,7 @@ public:
     static constexpr std::string_view RUN_TIME_RES_PATH = "products/RunTimeResources";
     static std::string RunTimeResPath();
 
-    // Called once the configuration was read; the folders stay as they are from then on.
+    // Sets the folders from the configuration; they stay as they are from then on.
     static void Initalize();
     static const std::string& AppHotfixResPath() { return msPersistentPath; }  // the update folder
     static const std::string& AppStreamAssetsPath();

@@ -9,7 +9,8 @@ namespace {
 struct Sorting {
     const ResourcesHelper::Dependencies& dependencies;
     std::vector<std::string> sorted;
-    std::unordered_map<std::string, bool> finished;  // false: on the path from the first bundle to this one
+    // False while a bundle is visited: another bundle that needs it then closes a circle.
+    std::unordered_map<std::string, bool> finished;
 
     void Visit(const std::string& bundle) {
         finished[bundle] = false;

@@ -34,8 +34,8 @@ bool MakeOnePart(engine::Bundle& bundle) {
 
 }  // namespace
 
-// Each frame frees at most one released bundle, and may make a part of a template ahead of its use. Everything at once,
-// after a dungeon or when a window opens, would be a frame so long that everybody notices.
+// Spreads work over the frames: each frees at most one released bundle, and may make a part of a template ahead of its
+// use. All at once, after a dungeon or when a window opens, would halt the game for everybody to see.
 ResourcesManager::ResourcesManager() {
     engine::FrameLoop::Polling().Add([this] {
         if (mLRUcacheDict.Count() > kReleasedBundles) mLRUcacheDict.Dequeue();

@@ -20,7 +20,7 @@ public:
     void GiveUpLoads();
     void Shutdown();
 
-    // Returns none when the bundle is not loaded or lacks the asset.
+    // Returns an asset; none when the bundle is not loaded or lacks the asset.
     template <class T>
     T* FindAsset(const std::string& bundleName, const std::string& assetName) {
         engine::Bundle* bundle = LoadedBundle(bundleName);

@@ -6,7 +6,7 @@ class AndroidPlatform final : public PlatformBase {
 public:
     // The host's activity: runs its method of this name with these texts; may throw.
     using HostActivity = std::function<void(const std::string& method, const std::vector<std::string>& arguments)>;
-    // Called by the host's side before the game starts; make gives the activity object, when it is first needed.
+    // Sets how the host's activity is made when it is first needed. The host calls this before the game starts.
     static void SetHost(std::function<HostActivity()> make);
 
     void SDKLogin(TextAction result) override;

@@ -48,7 +48,7 @@ std::string Encoded(std::string_view path) {
 
 }  // namespace
 
-// One request to the server.
+// A connection for one request to the server.
 class FtpHelper::Connection {
 public:
     Connection(const FtpHelper& owner, const std::string& url) : mHandle(curl_easy_init(), &curl_easy_cleanup) {
@@ -169,7 +169,7 @@ bool FtpHelper::Download(const std::string& remoteFile, const std::string& local
 }
 
 bool FtpHelper::FtpMakeDir(const std::string& folder) {
-    // The new folder's name counts from the folder of the login, as all names in addresses do.
+    // The server looks for the new folder's name below the folder where a login begins, as for all names in addresses.
     Connection connection(*this, mHost + "/");
     const std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> commands(
         curl_slist_append(nullptr, ("MKD " + mRemotePath.substr(1) + folder).c_str()), &curl_slist_free_all);

@@ -21,5 +21,5 @@ private:
 
     std::mutex mLock;
     std::string mPath;
-    const uintmax_t mMost;  // bytes
+    const uintmax_t mMost;  // the file's largest size in bytes
 };

@@ -29,7 +29,7 @@ public:
         GetUI<T>().Close();
     }
     void Update(float deltaTime);
-    // Destroys everything: the game's own windows take over.
+    // Destroys all these screens: the game's own windows take over.
     void Reset();
 
 private:

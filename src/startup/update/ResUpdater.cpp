@@ -42,7 +42,8 @@ engine::Task<> ResUpdater::MarkChanged() {
     }
 }
 
-// Downloads the changed files, the smallest first: it shows whether hashes are checksums. If not, copies here are good.
+// Downloads the changed files. The smallest comes first: it shows whether hashes are checksums of the contents. If they
+// are not, the copies in the update folder count as good.
 engine::Task<> ResUpdater::DownloadResList() {
     if (OnBegin) OnBegin();
     std::ranges::stable_sort(mBeDownload, {}, &ResourcesSystem::ResInfo::ResSize);

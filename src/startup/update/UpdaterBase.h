@@ -15,7 +15,7 @@ public:
     struct NewClientNeeded {};
 
     virtual ~UpdaterBase();
-    // Ends when everything is in place. Fails with NewClientNeeded or std::runtime_error.
+    // Runs the update, and ends when every file is in place. Fails with NewClientNeeded or std::runtime_error.
     engine::Task<> Run();
     void Update();
     virtual int Progress() const = 0;  // percent
@@ -27,7 +27,7 @@ protected:
     enum class EPosType { ApkInner, Local, Server };
 
     virtual std::string VersionFile() const = 0;
-    // Brings the files that the list names.
+    // Reads a file list and downloads the files that are missing.
     virtual engine::Task<> LoadDescribe(std::string bytes, EPosType source) = 0;
 
     // Waits for the next Update, or for ever when the updater is destroyed.

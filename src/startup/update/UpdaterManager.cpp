@@ -53,8 +53,8 @@ engine::Task<> UpdaterManager::UpdateAll() {
     RemoveOldFiles();
 }
 
-// Updates the code file. This client's code is built in, so errors with that file are only logged. Its version still
-// counts: it may ask for a new client.
+// Updates the code file. This client's code is built in, so errors with that file are only logged. The file's version
+// still counts: it may ask for a new client.
 engine::Task<> UpdaterManager::UpdateCode() {
     auto& code = Begin<CodeUpdater>();
     try {

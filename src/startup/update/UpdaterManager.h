@@ -10,7 +10,7 @@ class ResUpdater;
 // Runs the updaters one after the other and shows the player how it goes. What fails waits for the player's retry.
 class UpdaterManager : public Singleton<UpdaterManager> {
 public:
-    // finished gets true when every updater has finished; it never gets false.
+    // Runs all updaters, then calls finished(true). After an error the player retries: it never gets false.
     void StartUpdate(std::function<void(bool succeed)> finished);
     void Update();
     // The file list that the resource updater left.

@@ -35,7 +35,7 @@ struct BattleBase : QX_Table::Binary {
         TABLE_COLUMNS(SupplyInfo)
     };
     struct Cost : QX_Table::Binary {
-        int32_t Id = 0;  // ItemBase id to pay
+        int32_t Id = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(Id, Num)
     };
@@ -44,7 +44,7 @@ struct BattleBase : QX_Table::Binary {
         TABLE_COLUMNS(cost)
     };
     struct PrefixID : QX_Table::Binary {
-        std::vector<int32_t> ID;  // BattleBase ids; an entry of 0 opens the battle
+        std::vector<int32_t> ID;  // BattleBase ids; 0 among them = the battle is open from the start
         TABLE_COLUMNS(ID)
     };
     struct LevelIDs : QX_Table::Binary {
@@ -52,7 +52,7 @@ struct BattleBase : QX_Table::Binary {
         TABLE_COLUMNS(id)
     };
 
-    int32_t id = 0;  // battle number, the checkpoint id on the wire
+    int32_t id = 0;  // battle number, which messages call Checkpoint or InstanceID
     std::string name;
     Monsters monsterList;  // monsters previewed before the fight
     MissionTarget mission;
@@ -95,7 +95,7 @@ struct BossBase : QX_Table::Binary {
     int32_t mission = 0;   // BattleBase id of the fight
     std::string bossIcon;  // unit icon in the elite-boss window
     std::string name;
-    int32_t bosstype = 0;     // boss kind; the team list ends before the second boss of kind 1
+    int32_t bosstype = 0;     // boss kind; the team window's list ends where kind 1 appears again
     std::string description;  // wording for the boss message window
     TABLE_COLUMNS(ID, mission, bossIcon, name, bosstype, description)
 };
@@ -105,7 +105,7 @@ struct SegmentBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"SegmentBase", 0xC8A30167};
     int64_t Key() const { return ID; }
 
-    int32_t ID = 0;  // segment level; id + 1 is the next one
+    int32_t ID = 0;  // segment level; ID + 1 is the next segment
     std::string name;
     int32_t exp = 0;           // experience from which a player belongs to the segment
     int32_t seasonReward = 0;  // RewardBase id of the season reward

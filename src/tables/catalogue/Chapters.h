@@ -31,7 +31,7 @@ struct ChapterBase : QX_Table::Binary {
     ChapterID MuMissionID;
     std::string title;
     std::string chapterBg;  // map picture, sprite of atlas Map
-    ChapterID LevelID;      // mystery realm: entry 0 is its battle, entry n-1 that of tier n; empty = none
+    ChapterID LevelID;      // battles of the chapter's mystery realm: tier n at entry n-1; empty = no realm
     Phases divide;          // tier ranges of the mystery realm
     BossLevelID bossLevel;
     int32_t firstReward = 0;  // RewardBase id of the completion box, normal play
@@ -50,7 +50,7 @@ struct ChapterRewardBase : QX_Table::Binary {
     std::string title;
     std::string desc;
     int32_t firstReward = 0;  // RewardBase id of the reward
-    int32_t chapter = 0;      // ChapterBase id it belongs to
+    int32_t chapter = 0;      // ChapterBase id of its chapter
     TABLE_COLUMNS(id, title, desc, firstReward, chapter)
 };
 using ChapterRewardBaseManager = QX_Table::TableManager<ChapterRewardBase>;
@@ -63,7 +63,7 @@ struct ChapterRewardHrBase : QX_Table::Binary {
     std::string title;
     std::string desc;
     int32_t firstReward = 0;  // RewardBase id of the reward
-    int32_t chapter = 0;      // ChapterBase id it belongs to
+    int32_t chapter = 0;      // ChapterBase id of its chapter
     TABLE_COLUMNS(id, title, desc, firstReward, chapter)
 };
 using ChapterRewardHrBaseManager = QX_Table::TableManager<ChapterRewardHrBase>;
@@ -73,7 +73,7 @@ struct DailyChallengeTageBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct ChallengeLevel : QX_Table::Binary {
-        std::vector<int32_t> ID;  // levels
+        std::vector<int32_t> ID;  // character levels, one for each tab
         TABLE_COLUMNS(ID)
     };
     struct ChallengeID : QX_Table::Binary {
@@ -85,7 +85,7 @@ struct DailyChallengeTageBase : QX_Table::Binary {
         TABLE_COLUMNS(ID)
     };
     struct conData : QX_Table::Binary {
-        int32_t ID = 0;  // ItemBase id to pay
+        int32_t ID = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(ID, Num)
     };
@@ -100,7 +100,7 @@ struct DailyChallengeTageBase : QX_Table::Binary {
     ChallengeList levelId;  // difficulties of each tab, same length as level
     int32_t challengeCount = 0;
     int32_t buyCount = 0;   // extra plays for sale per day
-    conNum consumptionNum;  // purchase prices; entry to use next = buyCount minus purchases left
+    conNum consumptionNum;  // prices of extra plays, in the order in which they are bought
     std::string icon;       // picture, sprite of atlas DailyChallenge
     TABLE_COLUMNS(id, name, level, levelId, challengeCount, buyCount, consumptionNum, icon)
 };
@@ -126,7 +126,7 @@ struct DailyChallengeBase : QX_Table::Binary {
     std::string Desc;
     Cost cost;                // quick-clear price; only Num is read
     int32_t orderId = 0;      // difficulty mark 1 to 3; other = none
-    int32_t rewardCheck = 0;  // RewardBase id whose first common item is shown
+    int32_t rewardCheck = 0;  // RewardBase id; its first common item is shown
     TABLE_COLUMNS(id, type, index, level, name, battleId, titleName, Desc, cost, orderId, rewardCheck)
 };
 using DailyChallengeBaseManager = QX_Table::TableManager<DailyChallengeBase>;
@@ -138,7 +138,7 @@ struct WorldBossRankReward : QX_Table::Binary {
     int32_t ID = 0;  // row number; windows list the rows in file order
     int32_t minRank = 0;
     int32_t maxRank = 0;
-    int32_t rankReward = 0;  // RewardBase id of the bracket's reward
+    int32_t rankReward = 0;  // RewardBase id of the reward for these ranks
     std::string describe;    // label format; {0} = minRank, {1} = maxRank
     TABLE_COLUMNS(ID, minRank, maxRank, rankReward, describe)
 };

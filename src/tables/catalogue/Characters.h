@@ -78,7 +78,7 @@ struct SkinBase : QX_Table::Binary {
     int32_t tradeTips = 0;    // TranslateBase id of the question asked before buying
     std::string Inactivated;  // picture for the follower choice window
     std::string Price;        // price as "item id-count"
-    std::string itemIcon;     // follower shown as an item icon (dispatch result, inheritance)
+    std::string itemIcon;     // icon of the follower in item cells (dispatch result, inheritance)
     std::string Description;  // wording for the clothing page
     TABLE_COLUMNS(id, UnitId, skinId, name, icon, friendIcon, ChatIcon, fightIcon, bust, teamIcon, loadingIcon,
                   skinIcon, tradeTips, Inactivated, Price, itemIcon, Description)
@@ -104,7 +104,7 @@ struct TopGradeBase : QX_Table::Binary {
         TABLE_COLUMNS(attr)
     };
     struct attrList : QX_Table::Binary {
-        std::vector<AttrData> data;  // entry i belongs to line i
+        std::vector<AttrData> data;  // entry i belongs to attribute line i
         TABLE_COLUMNS(data)
     };
     struct Item : QX_Table::Binary {
@@ -141,7 +141,7 @@ struct RespawnAttributeBase : QX_Table::Binary {
     int64_t Key() const { return Num; }
 
     struct Cost : QX_Table::Binary {
-        int32_t ID = 0;  // ItemBase id to pay
+        int32_t ID = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(ID, Num)
     };
@@ -157,11 +157,11 @@ struct AttrTestChooseBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     int32_t id = 0;        // option number sent by the server
-    int32_t mainType = 0;  // attribute type under test, also leads to the option's texts
+    int32_t mainType = 0;  // attribute type under test; also finds the option's texts
     std::string desType;
     int32_t param = 0;     // difficulty; lowers the success chance
-    int32_t criPer = 0;    // floor of the critical chance, in percent
-    int32_t sucPer = 0;    // floor of the success chance, in percent
+    int32_t criPer = 0;    // lowest critical chance, in percent
+    int32_t sucPer = 0;    // lowest success chance, in percent
     int32_t speed = 0;     // pointer speed before the player's attribute is added
     std::string attrIcon;  // option icon, sprite of atlas DivinationAltas
     TABLE_COLUMNS(id, mainType, desType, param, criPer, sucPer, speed, attrIcon)

@@ -14,11 +14,11 @@ struct DarkGoldenEquipBase : QX_Table::Binary {
         TABLE_COLUMNS(Id, FrontNum, LastNum, Type)
     };
     struct AttributeList : QX_Table::Binary {
-        std::vector<Attribute> data;  // base attributes, listed in this order
+        std::vector<Attribute> data;  // base attributes, in display order
         TABLE_COLUMNS(data)
     };
     struct strengthen : QX_Table::Binary {
-        int32_t ID = 0;  // ItemBase id to pay
+        int32_t ID = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(ID, Num)
     };
@@ -54,7 +54,7 @@ struct DarkGoldenEquipBase : QX_Table::Binary {
     int32_t id = 0;                // ItemBase id of the piece
     std::string name;              // display name, tinted by quality
     int32_t quality = 0;           // always 5
-    int32_t levelLimit = 0;        // character level required to wear it
+    int32_t levelLimit = 0;        // character level required to wear the piece
     int32_t part = 0;              // equipment slot code
     AttributeList basisAttribute;  // base attribute ranges
     int32_t basisStrengthenNum1 = 0;
@@ -99,7 +99,7 @@ struct DarkGoldenBookBase : QX_Table::Binary {
         TABLE_COLUMNS(ID)
     };
 
-    int32_t id = 0;  // entry number; the book lists the rows in file order
+    int32_t id = 0;  // entry of the picture book, which lists the rows in file order
     std::string name;
     std::string icon;
     int32_t part = 0;  // slot code under which the fragments are listed
@@ -118,7 +118,7 @@ struct OrnamentsBase : QX_Table::Binary {
         TABLE_COLUMNS(Data)
     };
     struct WashItem : QX_Table::Binary {
-        int32_t ID = 0;  // ItemBase id to pay
+        int32_t ID = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(ID, Num)
     };
@@ -129,7 +129,7 @@ struct OrnamentsBase : QX_Table::Binary {
     };
     struct OranmentItem : QX_Table::Binary {
         int32_t ID = 0;   // ItemBase id of the material
-        int32_t Num = 0;  // experience one item is worth on recovery; only the first entry counts
+        int32_t Num = 0;  // experience that one item gives back on recovery; only the first entry counts
         TABLE_COLUMNS(ID, Num)
     };
     struct OranmentCost : QX_Table::Binary {
@@ -144,17 +144,17 @@ struct OrnamentsBase : QX_Table::Binary {
 
     int32_t id = 0;  // ItemBase id of the ornament
     int32_t quality = 0;
-    int32_t levelLimit = 0;  // character level required to wear it
+    int32_t levelLimit = 0;  // character level required to wear the piece
     int32_t part = 0;        // ornament slot: 7 first, 8 second
     int32_t arrtibuteNum = 0;
     int32_t maxAttribute = 0;
-    UpgradeExp Exp;  // experience target of each strengthen level
+    UpgradeExp Exp;  // experience that each strengthen level takes
     int32_t maxLV = 0;
     WashItem item;            // price of one attribute reroll
     int32_t priceNum = 0;     // percent added to the item's sale price
     RetrieveItem returnCost;  // price of recovering the ornament
     std::string gemTroughNum;
-    int32_t oranmentExp = 0;     // experience that an ornament gains when it uses up this one
+    int32_t oranmentExp = 0;     // experience that another ornament gains when it uses up this one
     OranmentCost oranmentCost;   // experience materials; the window lists those of the quality-1 row
     WashCostList BatchWashCost;  // price of a batch reroll by number of locked attributes
     TABLE_COLUMNS(id, quality, levelLimit, part, arrtibuteNum, maxAttribute, Exp, maxLV, item, priceNum, returnCost,

@@ -7,7 +7,7 @@ struct SevenDayBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct WndId : QX_Table::Binary {
-        std::vector<int32_t> id;  // window jump list (jump code, then child indexes)
+        std::vector<int32_t> id;  // window to open: a JumpMainWnd, then tab and page
         TABLE_COLUMNS(id)
     };
     struct Function : QX_Table::Binary {
@@ -22,7 +22,7 @@ struct SevenDayBase : QX_Table::Binary {
     int32_t param2 = 0;        // second figure for the text, or a BattleBase id; 0 or less = none
     std::string name;          // wording with {0} and {1}, filled according to main_type and param2
     int32_t rewardbaseId = 0;  // RewardBase id of the reward
-    WndId goTo;                // target of the go button; empty = no button
+    WndId goTo;                // window that the go button opens; empty = no button
     Function functionId;       // feature that must be open before the jump
     TABLE_COLUMNS(id, main_type, sub_type, param1, param2, name, rewardbaseId, goTo, functionId)
 };
@@ -65,7 +65,7 @@ struct SevenDay2Event : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct WndId : QX_Table::Binary {
-        std::vector<int32_t> id;  // window jump list, never empty
+        std::vector<int32_t> id;  // window to open: a JumpMainWnd, then tab and page; never empty
         TABLE_COLUMNS(id)
     };
 
@@ -74,7 +74,7 @@ struct SevenDay2Event : QX_Table::Binary {
     int32_t param = 0;
     std::string title;
     std::string name;
-    WndId JumpTo;        // target of the go button; a first id of 0 = no button
+    WndId JumpTo;        // window that the go button opens; a first id of 0 = no button
     int32_t reward = 0;  // RewardBase id of the reward
     int32_t score = 0;
     TABLE_COLUMNS(id, type, param, title, name, JumpTo, reward, score)
@@ -112,7 +112,7 @@ struct SevenDay3Event : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct WndId : QX_Table::Binary {
-        std::vector<int32_t> id;  // window jump list, never empty
+        std::vector<int32_t> id;  // window to open: a JumpMainWnd, then tab and page; never empty
         TABLE_COLUMNS(id)
     };
 
@@ -121,7 +121,7 @@ struct SevenDay3Event : QX_Table::Binary {
     int32_t param = 0;
     std::string group;
     std::string name;
-    WndId JumpTo;        // target of the go button; a first id of 0 = no button
+    WndId JumpTo;        // window that the go button opens; a first id of 0 = no button
     int32_t reward = 0;  // RewardBase id of the reward
     int32_t score = 0;
     TABLE_COLUMNS(id, type, param, group, name, JumpTo, reward, score)
@@ -154,7 +154,7 @@ struct LoginRewardBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"LoginRewardBase", 0x1EB2722D};
     int64_t Key() const { return day; }
 
-    int32_t day = 0;           // reward number; its remainder by 100 gives the weekday, 1 to 7
+    int32_t day = 0;           // reward number; modulo 100 it is the weekday, 1 to 7
     int32_t rewardbaseID = 0;  // RewardBase id of the reward
     TABLE_COLUMNS(day, rewardbaseID)
 };
@@ -207,7 +207,7 @@ struct PowerReturnBase : QX_Table::Binary {
         TABLE_COLUMNS(ID, Num)
     };
 
-    int32_t id = 0;    // meal number from 1; the claim sends one less
+    int32_t id = 0;    // meal number from 1; the request for the meal sends id - 1
     TimeHorizon time;  // when the meal is on offer
     Power power;
     TABLE_COLUMNS(id, time, power)

@@ -7,7 +7,7 @@ struct FarmBase : QX_Table::Binary {
     int64_t Key() const { return landId; }
 
     struct LandCost : QX_Table::Binary {
-        int32_t ItemId = 0;  // ItemBase id to pay
+        int32_t ItemId = 0;  // ItemBase id of the item to pay
         int32_t num = 0;
         TABLE_COLUMNS(ItemId, num)
     };
@@ -76,7 +76,7 @@ struct CookBase : QX_Table::Binary {
 
     int32_t id = 0;             // recipe number sent when cooking; not part of the key
     int32_t FoodMaterial = 0;   // lower ItemBase id of the two materials
-    int32_t FoodMaterial2 = 0;  // higher ItemBase id; 0 = single material
+    int32_t FoodMaterial2 = 0;  // higher ItemBase id of the two materials; 0 = only one material
     Talk npc;                   // what the cook may say
     Foods food;
     int32_t LimitLevel = 0;
@@ -89,7 +89,7 @@ struct RestaurantBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct LevelCostItemData : QX_Table::Binary {
-        int32_t ID = 0;  // ItemBase id to pay
+        int32_t ID = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(ID, Num)
     };
@@ -107,7 +107,7 @@ struct RestaurantBase : QX_Table::Binary {
         TABLE_COLUMNS(Reward)
     };
     struct RelaxTypeData : QX_Table::Binary {
-        int32_t Type = 0;  // ItemBase id to pay
+        int32_t Type = 0;  // ItemBase id of the item to pay
         int32_t Cost = 0;
         int32_t Recover = 0;
         int32_t RoomType = 0;
@@ -118,8 +118,8 @@ struct RestaurantBase : QX_Table::Binary {
         TABLE_COLUMNS(RelaxType)
     };
     struct UseData : QX_Table::Binary {
-        int32_t Growth = 0;  // price added per earlier rest
-        int32_t num = 0;     // rests that still raise the price
+        int32_t Growth = 0;  // price that each earlier rest adds
+        int32_t num = 0;     // number of rests after which the price stays
         TABLE_COLUMNS(Growth, num)
     };
     struct UseTypeData : QX_Table::Binary {
@@ -144,7 +144,7 @@ struct RestaurantBase : QX_Table::Binary {
         TABLE_COLUMNS(HungerValue)
     };
     struct CookCost : QX_Table::Binary {
-        int32_t costId = 0;   // ItemBase id to pay
+        int32_t costId = 0;   // ItemBase id of the item to pay
         int32_t costNum = 0;  // base price
         TABLE_COLUMNS(costId, costNum)
     };
@@ -153,8 +153,8 @@ struct RestaurantBase : QX_Table::Binary {
         TABLE_COLUMNS(Cost)
     };
     struct CookTypeData : QX_Table::Binary {
-        int32_t Growth = 0;  // meals that still raise the price (roles swapped against UseData)
-        int32_t num = 0;     // price added per earlier meal (roles swapped against UseData)
+        int32_t Growth = 0;  // number of meals after which the price stays; UseData calls it num
+        int32_t num = 0;     // price that each earlier meal adds; UseData calls it Growth
         TABLE_COLUMNS(Growth, num)
     };
     struct CookTypeDatas : QX_Table::Binary {
@@ -199,7 +199,7 @@ struct BuildingBase : QX_Table::Binary {
     int32_t id = 0;    // building number from 0
     std::string name;  // name on the building's plate
     int32_t levelUp = 0;
-    int32_t limit = 0;  // character level from which it is open
+    int32_t limit = 0;  // character level from which the building is open
     TABLE_COLUMNS(id, name, levelUp, limit)
 };
 using BuildingBaseManager = QX_Table::TableManager<BuildingBase>;

@@ -24,7 +24,7 @@ struct PetBase : QX_Table::Binary {
         TABLE_COLUMNS(number)
     };
     struct BreakCostItem : QX_Table::Binary {
-        int32_t itemId = 0;  // ItemBase id to pay
+        int32_t itemId = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(itemId, Num)
     };
@@ -38,12 +38,12 @@ struct PetBase : QX_Table::Binary {
         TABLE_COLUMNS(items)
     };
     struct HeadIcon : QX_Table::Binary {
-        std::vector<std::string> Icon;  // icons by phase; the first also serves pets not owned
+        std::vector<std::string> Icon;  // icons by evolution phase; the first also serves pets not owned
         TABLE_COLUMNS(Icon)
     };
     struct AnimInfo : QX_Table::Binary {
         std::string name;
-        int32_t time = 0;  // milliseconds before idling again; 9999999 = random 1000 to 4999
+        int32_t time = 0;  // milliseconds until the pet idles again; 9999999 = random, 1000 to 4999
         TABLE_COLUMNS(name, time)
     };
     struct AABB : QX_Table::Binary {
@@ -55,7 +55,7 @@ struct PetBase : QX_Table::Binary {
         TABLE_COLUMNS(anims)
     };
     struct Idles : QX_Table::Binary {
-        std::vector<std::string> NatName;  // one animation per phase; entry 0 fills in for missing phases
+        std::vector<std::string> NatName;  // an animation for each evolution phase; entry 0 fills in for missing phases
         TABLE_COLUMNS(NatName)
     };
     struct VECTOR2 : QX_Table::Binary {
@@ -110,9 +110,9 @@ struct PetAttributeBase : QX_Table::Binary {
     int32_t totalExp = 0;  // experience summed up to this level
     int32_t fight = 0;
     HaloDatas TalentHalo;   // talent halo; the loyalty bonus is worked out from its first value
-    std::string skillName;  // level skill: name
-    std::string skillDes;   // level skill: description
-    std::string skillIcon;  // level skill: icon
+    std::string skillName;  // name of the level skill
+    std::string skillDes;   // description of the level skill
+    std::string skillIcon;  // icon of the level skill
     TABLE_COLUMNS(id, lv, exp, totalExp, fight, TalentHalo, skillName, skillDes, skillIcon)
 };
 using PetAttributeBaseManager = QX_Table::TableManager<PetAttributeBase>;
@@ -146,9 +146,9 @@ struct PetStartBase : QX_Table::Binary {
     Cost costItem;          // materials accepted for the next star
     int32_t Num = 0;        // how many materials the next star takes
     HaloData StarHalo;      // star halo; present when its attribute list is not empty
-    std::string skillName;  // star skill: name
-    std::string skillDes;   // star skill: description
-    std::string skillIcon;  // star skill: icon
+    std::string skillName;  // name of the star skill
+    std::string skillDes;   // description of the star skill
+    std::string skillIcon;  // icon of the star skill
     TABLE_COLUMNS(id, star, costItem, Num, StarHalo, skillName, skillDes, skillIcon)
 };
 using PetStartBaseManager = QX_Table::TableManager<PetStartBase>;
@@ -158,7 +158,7 @@ struct PetCallBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct SingleCost : QX_Table::Binary {
-        int32_t itemId = 0;  // ItemBase id to pay
+        int32_t itemId = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(itemId, Num)
     };

@@ -59,7 +59,7 @@ struct SceneObjectBase : QX_Table::Binary {
         TABLE_COLUMNS(tips)
     };
 
-    int32_t ID = 0;         // kind of map object as named by the server's map data
+    int32_t ID = 0;         // kind of map object, which the server's maps name
     int32_t Type = 0;       // object kind code
     int32_t ClearType = 0;  // how the object gets cleared, code 0 to 9
     std::string Name;       // name in the trigger window
@@ -68,7 +68,7 @@ struct SceneObjectBase : QX_Table::Binary {
     MonsterGroup Monsters;
     TypeTips ObjType1Tips;
     int32_t ClearupBtId = 0;  // behaviour-tree playback data for the clear-up
-    int32_t ObjType = 0;      // finer kind code; 10001 to 10004 and 90001 hold automatic play in the room
+    int32_t ObjType = 0;      // finer kind code; automatic play stays in a room with objects of 10001 to 10004 or 90001
     std::string AudioName;    // sound when triggered; empty = none
     int32_t MonsterType = 0;
     std::string SearchIcon;  // own mini-map icon, sprite of atlas fightmain; empty = the icon of its kind
@@ -177,7 +177,7 @@ struct NewChooseBase : QX_Table::Binary {
         TABLE_COLUMNS(BufID, Ration)
     };
     struct AABB : QX_Table::Binary {
-        std::vector<BBAA> BuffID;  // candidates; the server picks by position
+        std::vector<BBAA> BuffID;  // buffs that can be offered; messages name them by position
         TABLE_COLUMNS(BuffID)
     };
 

@@ -52,7 +52,7 @@ struct TowerRadomBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"TowerRadomBase", 0x666DB061};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;  // random choice offered by the server
+    int32_t id = 0;  // number of a random choice that the server offers
     std::string title;
     std::string icon;  // picture, sprite of atlas DailyChallenge
     std::string desc;
@@ -124,7 +124,7 @@ struct TreasureMixBase : QX_Table::Binary {
 
     int32_t ID = 0;  // workshop recipe, from 1 without gaps
     int32_t type = 0;
-    std::string qualityIN;  // required map as "quality id,count"; empty = any quality
+    std::string qualityIN;  // map that is needed, as "quality id,count"; empty = any quality
     std::string item;       // additional material as "item id-count"; empty = none
     int32_t maxNum = 0;     // most maps mixed in one request
     std::string MixDes;
@@ -139,7 +139,7 @@ struct TreasureTagBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"TreasureTagBase", 0x1CABCAF6};
     int64_t Key() const { return ID; }
 
-    int32_t ID = 0;  // one kind of treasure team battle
+    int32_t ID = 0;  // number of a kind of treasure-map battle for teams
     std::string TagName;
     int32_t battleID = 0;  // BattleBase id of the battle
     TABLE_COLUMNS(ID, TagName, battleID)

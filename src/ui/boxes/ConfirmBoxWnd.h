@@ -10,7 +10,7 @@ namespace VurHotfixRunTime {
 
 // What this window asks of the features above (Provided.h).
 namespace Features {
-// Silences one kind of question for today: 1 the shop's, 2 the farm's, 3 the followers'; others are kinds of their own.
+// Silences a kind of question for today: 1 the shop's, 2 the farm's, 3 the followers', any other number a new kind.
 inline Provided<void(int kind)> SilenceTip = OrPending("SettingController::ReqSetting");
 }  // namespace Features
 

@@ -12,7 +12,7 @@ public:
     void Lift() { mFrames = std::max(mFrames, 0); }
     // Runs once a frame. Returns true when the loading screen may go.
     bool Step() {
-        constexpr int kBuilt = 12, kMost = 60;  // frames; scenes are built step by step, one a frame
+        constexpr int kBuilt = 12, kMost = 60;  // frames to build a scene, and to wait at most
         if (mFrames < 0) return false;
         ++mFrames;
         return mFrames > kMost || (mFrames > kBuilt && !engine::Texture::AreComing() && !engine::Font::AreComing());

@@ -11,7 +11,7 @@ public:
     bool IsFull() const;        // true when the player has seen the full bar
 
 private:
-    float mProgress = 0, mCreepsTo = 0;  // percent
+    float mProgress = 0, mCreepsTo = 0;  // percent: what the bar shows, and where it waits
 };
 
 }  // namespace VurHotfixRunTime

@@ -17,7 +17,7 @@ constexpr int kCancel = 31123, kConfirm = 31124;
 
 bool Has(EStyle style, EStyle button) { return (static_cast<int>(style) & static_cast<int>(button)) != 0; }
 
-// ---- Questions that wait until no other one is open
+// ---- Questions that wait until the open question is answered
 
 struct Waiting {
     int64_t playerId;
@@ -42,7 +42,7 @@ engine::Task<> ShowNext() {
 
 }  // namespace
 
-// ---- What all boxes share
+// ---- BoxWnd, the base of all boxes
 
 const BoxWnd* BoxWnd::Open() {
     const auto open = std::ranges::find_if(All(), [](const BoxWnd* box) { return box->IsVisible(); });
@@ -138,7 +138,8 @@ void MessageBoxWnd::ShowMsgBoxOf(int64_t playerId, const std::string& content, H
     Ask([question] { ShowQuestion(question); }, playerId);
 }
 
-// Gives the question a player's number of its own, by which it is taken back: then it counts as answered.
+// Asks the question under a player number that nobody has. By this number the question is found and closed when the
+// returned pointer ends.
 std::shared_ptr<const void> HoldQuestion(const std::string& content, std::function<void()> confirm) {
     static int64_t sLast = 0;
     const int64_t nobody = --sLast;  // players' numbers lie above 0

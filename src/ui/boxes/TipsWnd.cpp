@@ -14,11 +14,11 @@ namespace {
 
 const auto sType = Describe<TipsWnd, WindowBase>();
 
-constexpr int kCycle = 14;  // the row with the hundredths of a second between two tips
+constexpr int kCycle = 14;  // row of MessyBase: hundredths of a second between two tips
 constexpr float kSeen = 2.2f, kFades = 0.3f, kMoves = 0.2f;
 constexpr float kFolded = 0.4f, kDistance = 46;
 
-// The tips' distance from the upper edge. kLines has the distance for when another window shows a line there.
+// The tips' distance from the upper edge. Where another window shows a line there, the tips use `below` of kLines.
 constexpr float kPlace = -84;
 constexpr struct {
     const char *window, *line;

@@ -15,7 +15,7 @@ namespace VurHotfixRunTime {
 //        .mark = MarkTab<Build_Bubble::RetinueDispatch, Build_Child::Subset_0>}};
 struct TabPageWays {
     bool (*isShown)() = nullptr;                // called whenever the host shows; null: the tab always shows
-    void (*mark)(engine::Node* tab) = nullptr;  // ties the tab's red dot to its reason, once
+    void (*mark)(engine::Node* tab) = nullptr;  // connects the tab's red dot with its reminder; called once
 };
 
 struct TabPage : engine::Registered<TabPage> {

@@ -170,7 +170,7 @@ void WindowBase::SetVisible(bool visible) {
     SetActive(mGameObject, visible);
 }
 
-// ---- Drawing order
+// ---- The order in which windows are drawn
 
 void WindowBase::SetCanvsSortOrder(int order) {
     mOrder = order;
@@ -186,7 +186,7 @@ void WindowBase::SortCanvas() {
         [this](WindowBase& child) { child.SetCanvsSortOrder(mOrder + WindowsManager::DepthBetweenParent); });
 }
 
-// ---- Updates
+// ---- Updates of the window, its components and child windows
 
 template <class Step>
 void WindowBase::EachVisibleChild(Step step) {
@@ -266,7 +266,7 @@ void WindowBase::DropComponent(const std::type_info& type) {
     if (WndComponentBase* component = FindComponent(type)) component->Dispose();
 }
 
-// ---- The view
+// ---- Finding nodes in the view
 
 engine::Node* WindowBase::Find(std::string_view name, engine::Node* below) const {
     engine::Node* found = TryFind(name, below);

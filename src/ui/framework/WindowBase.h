@@ -128,7 +128,7 @@ protected:
     virtual void AfterInit() {}      // once, when the view is made
     virtual void InitSubWindow() {}  // after AfterInit: makes child windows
     virtual void AfterShow() {}      // at every show
-    virtual void BeforeClose() {}    // the window's listening ends by itself
+    virtual void BeforeClose() {}    // before closing; listening ends by itself
     virtual void BeforeDestory() {}
     virtual void Update(float deltaTime) {}  // deltaTime: real seconds
     virtual void UpdateOneSecond(float time) {}

@@ -69,7 +69,7 @@ int HoldToFeed::Answered() {
 
 // Goes back to a portion of one after a pause: the finger may still hold the button.
 void HoldToFeed::OnRefused(const RefusedEvent& event) {
-    constexpr float kAfterRefusal = 1;  // seconds
+    constexpr float kAfterRefusal = 1;  // seconds without a new portion
     if (event.request != mWait.Number()) return;
     Answered();
     mPortion = 1;
@@ -77,7 +77,7 @@ void HoldToFeed::OnRefused(const RefusedEvent& event) {
     mPause = kAfterRefusal;
 }
 
-// ---- One food
+// ---- The cell of one food
 
 ExpItem::ExpItem(engine::Node* itemGo)
     : mItemGo(itemGo),

@@ -35,7 +35,7 @@ public:
     void BeginAnew() { mPortion = 1; }
 
 private:
-    static constexpr float kInterval = 0.2f, kGrows = 2;  // seconds
+    static constexpr float kInterval = 0.2f, kGrows = 2;  // seconds between portions, and until they grow
     void Begin();
     void Press();
     void Step();
@@ -79,7 +79,7 @@ private:
 class FoodRow final : public VurHotfixFramework::EventListener {
 public:
     void Use(engine::Node* place, std::function<void()> chosen = {});
-    // Shows the foods. The first one is chosen, unless another was before.
+    // Shows the foods. Chooses the first food, unless one was chosen before.
     template <class List, class Id, class Exp>
     void Show(const List& foods, Id id, Exp exp) {
         std::vector<Food> all;

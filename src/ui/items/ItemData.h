@@ -21,7 +21,7 @@ namespace VurHotfixRunTime {
 //   auto item = ItemData::Spawn();                 // from the pool; give it back with Unspawn, or just drop it
 //   item->Init(slot);
 //
-// Each Init sets only what its source knows.
+// Each Init sets only the fields for which its source has a value.
 class ItemData : public IPoolObject {
 public:
     static std::shared_ptr<ItemData> Spawn();

@@ -10,7 +10,7 @@
 
 namespace VurHotfixRunTime {
 
-static constexpr float kSlide = 0.5f;  // seconds
+static constexpr float kSlide = 0.5f;  // seconds in which the book slides in or out
 
 void RecipeBook::AfterInit() {
     mBar = Find("MenuBar");

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// A book of recipes that slides in from the side. Each shows its product and the one or two things it is made of, with
+// A book of recipes that slides in from the side. Each recipe shows its product and the one or two items it needs, with
 // their tips. The view is made from the shared template RecipeBook; a feature's own book lists the recipes:
 //
 //   class InfiniteWnd_MenuInfo final : public RecipeBook {

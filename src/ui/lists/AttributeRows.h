@@ -21,7 +21,7 @@ struct AttributeRow {
     static AttributeRow Of(int type, int64_t value);  // a row for a single attribute
     std::string Name() const;
     std::string Value() const;
-    std::string Next() const;  // empty when there is none
+    std::string Next() const;  // empty when there is no next value
     std::string Gain() const;  // "+36": what the next step adds; empty when it adds nothing
     // Compares the value with another piece's: 1 is better, -1 worse; 0 is equal, or the other piece has none.
     int Compared(const std::vector<AttributeRow>& others) const;

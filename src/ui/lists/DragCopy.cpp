@@ -8,7 +8,7 @@
 
 namespace VurHotfixRunTime {
 
-// The copy under the finger. It stands here because its cell may be filled and bound again during the drag.
+// The copy that follows the finger. It is no part of its cell, which may be filled and bound again during the drag.
 static engine::Ref<engine::Node> sCopy;
 
 void OnDragCopy(engine::Node* cell, engine::Node* above, std::function<void(engine::Node* over)> dropped) {
@@ -19,7 +19,8 @@ void OnDragCopy(engine::Node* cell, engine::Node* above, std::function<void(engi
         if (!layer) return;
         engine::Node* made = cell->Clone(layer);
         if (auto* rect = made->Rect()) {
-            const engine::Vec2 size = cell->Rect()->Size();  // a layout may have set the size
+            // The size that the cell has now: a layout may have set it.
+            const engine::Vec2 size = cell->Rect()->Size();
             rect->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
             rect->SetSize(size);
         }

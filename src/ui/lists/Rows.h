@@ -29,7 +29,7 @@ public:
     void Use(engine::Node* place, engine::Node* row = nullptr, std::string mark = "Select");
     void OnSelect(std::function<void(int64_t key)> chosen) { mChosen = std::move(chosen); }
 
-    // Shows a row for each entry, or what it points to. The key is a member or function of it, else its place.
+    // Shows a row for each entry. `key`: a member or function that gives an entry's key; without it, its place counts.
     template <class List, class Key, class Show>
     void Fill(const List& entries, Key key, Show show) {
         std::vector<int64_t> keys;

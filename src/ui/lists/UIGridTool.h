@@ -63,7 +63,7 @@ public:
 private:
     struct Following {
         engine::Ref<engine::Node> leader, follower;
-        double begins;  // real seconds
+        double begins;  // when the follower starts to move, in real seconds
     };
     std::array<UIGridTool, 2> uIGrids;
     std::vector<Following> mFollowing;

@@ -24,7 +24,7 @@ const StartStep sEffects{StartStage::FirstProcedure, [](engine::Node*) { LoadEff
 
 }  // namespace
 
-// ---- The window's effects
+// ---- WndPlayEffectComponent, all effects of a window
 
 WndPlayEffectComponent::WndPlayEffectComponent() = default;
 WndPlayEffectComponent::~WndPlayEffectComponent() = default;
@@ -102,7 +102,7 @@ void WndPlayEffectComponent::Dispose() {
     ClearAllEffect();
 }
 
-// ---- One effect
+// ---- RootEffectObject, one playing effect
 
 RootEffectObject::~RootEffectObject() { Dispose(); }
 

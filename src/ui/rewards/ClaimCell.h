@@ -24,7 +24,7 @@ public:
         EClaim state = EClaim::NotYet;
         int reward = 0;  // row of RewardBase; 0: none
         std::function<void()> claim;
-        std::vector<ItemPair> items = {};  // in place of a row of RewardBase
+        std::vector<ItemPair> items = {};  // the reward's items, in place of a row of RewardBase
         std::function<void()> tell = {};   // tells what the reward is, in place of its tip
     };
     // The node's children that show in one state only; those that are missing are skipped.

@@ -42,7 +42,7 @@ bool CardFigure::Show(WindowExtendCreateUnit& window, const ::ItemBase& card, en
 }
 
 void CardFigure::Drop(WindowExtendCreateUnit& window) {
-    window.DestroyUnit(mModel);  // one of these two calls ends the figure: a unit or a pet
+    window.DestroyUnit(mModel);  // the figure is a unit or a pet: one of the two calls ends it
     window.DestroyPet(std::exchange(mModel, nullptr));
 }
 

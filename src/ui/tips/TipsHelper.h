@@ -43,7 +43,7 @@ struct EquipCompared {
     bool comparison = true;
 };
 
-// Opens the tip of a thing that the player touched. AimsObj is the touched node; the tip stands beside it.
+// Opens the tip of what the player touched: an item, a skill, a monster. The tip stands beside the node aimsObj.
 //
 //   TipsHelper::ShowTips(cell, item);                                  // whatever the item is, without buttons
 //   TipsHelper::ShowItemTips(cell, item, OpenBuildingType::Bag, [this] { Use(); });

@@ -14,11 +14,11 @@ namespace VurHotfixRunTime {
 void ShowRatio(engine::Component* bar, double value, double max, engine::Text* text = nullptr);
 // Writes "held/needed": red when too few are held, otherwise shortened: "12K/500". Returns whether it suffices.
 bool ShowHeld(engine::Text* text, int64_t held, int64_t needed);
-// Shows stars in the node's number "StarNum", else as so many of its children; hides the node for none.
+// Shows a number of stars in the text "StarNum", or by as many of the node's children; hides the node for 0.
 void ShowStars(engine::Node* stars, int count);
 // Shows only this one of the node's children; none for -1.
 void ShowOne(engine::Node* choices, int index);
-// Colours a text about an effect: active ones have one colour, those not active yet another.
+// Colours the text about an effect: active effects have one colour, inactive effects another.
 std::string InForce(const std::string& text, bool isInForce);
 // Shows or hides the red dot with this name below the node.
 void SetDot(engine::Node* node, bool lit, std::string_view name = "RedDot");

@@ -2,6 +2,7 @@
 #include "features/FeatureFixture.h"
 #include "features/guild/boss/BossRanks.h"
 #include "features/guild/boss/GuildBossController.h"
+#include "features/guild/boss/GuildBossWnd_BossWnd.h"
 #include "features/teams/TeamController.h"
 #include "framework/Records.h"
 #include "protocol/GuildBossCommands.h"
@@ -87,6 +88,23 @@ TEST_F(GuildBosses, AreFoughtWhileFightsAreLeft) {
     Asked<C2L_GuildBossStartCommand>();
     Say<L2C_GuildBossStartCommand>([](auto& reply) { reply.Result = 10194; });
     EXPECT_THAT(Tips(), ElementsAre("现在不是公会首领开放时间！"));
+}
+
+// Who waits for the evening on the open page still looks at yesterday's boss.
+TEST_F(GuildBosses, BeginAnewWithTheFirstOneOnAnOpenPage) {
+    const auto tell = [](int boss) {
+        Say<L2C_GuildBossUIinfoCommand>([boss](auto& info) {
+            info.CurLevel = 1;
+            info.BossIndex = boss;
+        });
+        Frame();
+    };
+    tell(1);
+    const auto* page = Open<GuildBossWnd_BossWnd>();
+    tell(1);
+    const std::string yesterdays = TextOf(page->gameObject(), "BossNameText");
+    tell(0);
+    EXPECT_NE(TextOf(page->gameObject(), "BossNameText"), yesterdays);
 }
 
 TEST_F(GuildBosses, RankGuildsByTheirProgress) {

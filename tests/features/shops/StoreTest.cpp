@@ -3,6 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "features/Bags.h"
 #include "features/character/CharacterDataController.h"
+#include "features/inventory/BagController.h"
 #include "features/settings/SettingController.h"
 #include "features/shops/Buying.h"
 #include "features/shops/BuyingTipsController.h"
@@ -267,6 +268,20 @@ TEST_F(Stores, GoOnWhenTheGoodsAndTheAnswerComeInOneFrame) {
         bring(count);
     }
     EXPECT_FALSE(Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->IsVisible());
+}
+
+// The item that was bought lies in the bag, but no request may name its cell before the bag is tidy.
+TEST_F(Stores, SellNothingTwiceWhileTheBagIsTidied) {
+    Game::Get<BuyingTipsController>().UseItems(kTea, 1, [] {});
+    Game::Get<BagController>().ReqBagTidy(BagTag::Box);
+    Asked<C2L_ReqBagTidyCommand>();
+    Buy("Button_Buy");
+    Asked<C2L_StoreBuyCommand>();
+    Update({Slot(1, Piece(kTea), 1)});
+    Bought(Mine().GetStorBase(StoreController::Mall, kTea)->id);
+    Node* window = Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->gameObject();
+    EXPECT_FALSE(window->Find("Button_Buy")->ActiveSelf());
+    EXPECT_TRUE(window->Find("Button_Use")->ActiveSelf());
 }
 
 // The player closes each window before its purchase is answered.

@@ -1,4 +1,5 @@
 #include "battle/fight/FightingController.h"
+#include "clock/HeartBeatController.h"
 #include "engine/ui/RecyclingList.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
@@ -359,6 +360,9 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     Click(claim);  // the rewards take a moment to appear
     const auto* rewards = Game::WindowsMgr().FindWindow<RewardItemWnd>();
     ASSERT_TRUE(rewards && Until([&] { return rewards->IsVisible(); }));
+    Game::Get<HeartBeatController>().ReqGameServerTimeClock();  // while the player reads
+    Say<L2C_RspGameServerTimeClock>();
+    Frame(5);
     Click(rewards->gameObject()->Find("RewardBtn"));
     EXPECT_EQ(Asked<C2L_ReqTaskSubmitCommand>().TaskId, 304);
     EXPECT_FALSE(Shown<RewardItemWnd>()) << "they were shown once";

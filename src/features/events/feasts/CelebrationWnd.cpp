@@ -30,7 +30,7 @@ void FeastWnd::AfterInit() {
 void FeastWnd::AfterShow() {
     Listen<FeastUpdateEvent>(&FeastWnd::Refresh);
     if (!mFeast().Event().IsOpen()) return Close();
-    m_CurrentDay = std::min(mFeast().CurrentDay(), 0);
+    m_CurrentDay = std::min(mFeast().CurrentDay(), 0);  // opens at the first day's goals, also on later days
     if (m_CurrentDay < 0) TipsWnd::ShowText(kStillToCome);
     mPrize.Show(mFeast().Prize());
     Refresh();

@@ -25,6 +25,7 @@ private:
     Rows mPages;
     ItemBoxes mParticipationAwards, mDefeatAwards;
     const ::GuildBossBase* mLevel = nullptr;
+    std::pair<int, int> mUp;   // level and place of the boss that is fought now
     bool mIsFinish = false;    // the guild has beaten the last level, which stays shown
     bool mIsAnswered = false;  // an answer came since the page was opened; before, older data is shown
     const WindowModel* mUnit = nullptr;

@@ -99,7 +99,7 @@ void FillDays(Msg::InvestMsg& plan) {
 
 // Returns the payout time of the first day that is not taken; nullopt if all days are taken.
 std::optional<int64_t> NextPayout(const Msg::InvestMsg& plan) {
-    const auto next = std::ranges::find(plan.State, 0);
+    const auto next = std::ranges::find(plan.State, static_cast<int>(EClaim::NotYet));
     if (next == plan.State.end()) return std::nullopt;
     return Recharge::PayoutTime(plan, static_cast<size_t>(next - plan.State.begin()));
 }

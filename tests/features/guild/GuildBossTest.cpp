@@ -90,7 +90,7 @@ TEST_F(GuildBosses, AreFoughtWhileFightsAreLeft) {
     EXPECT_THAT(Tips(), ElementsAre("现在不是公会首领开放时间！"));
 }
 
-// Who waits for the evening on the open page still looks at yesterday's boss.
+// A page that stays open overnight shows the new evening's first boss, no longer yesterday's.
 TEST_F(GuildBosses, BeginAnewWithTheFirstOneOnAnOpenPage) {
     const auto tell = [](int boss) {
         Say<L2C_GuildBossUIinfoCommand>([boss](auto& info) {

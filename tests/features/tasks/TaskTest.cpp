@@ -360,7 +360,7 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     Click(claim);  // the rewards take a moment to appear
     const auto* rewards = Game::WindowsMgr().FindWindow<RewardItemWnd>();
     ASSERT_TRUE(rewards && Until([&] { return rewards->IsVisible(); }));
-    Game::Get<HeartBeatController>().ReqGameServerTimeClock();  // while the player reads
+    Game::Get<HeartBeatController>().ReqGameServerTimeClock();  // while the rewards are shown
     Say<L2C_RspGameServerTimeClock>();
     Frame(5);
     Click(rewards->gameObject()->Find("RewardBtn"));

@@ -176,7 +176,8 @@ TEST_F(Fights, AreLeftToTheServer) {
     EXPECT_EQ(timesAsked(), 1);
 }
 
-// A refused or lost request is sent again. One with a late answer is not: a second one would decide the next round.
+// A refused or lost request is sent again, but not if its answer is only late: the second one would decide the next
+// round.
 TEST_F(Fights, AskTheServerToChooseUntilItDoes) {
     Connect();
     Start();
@@ -200,7 +201,7 @@ TEST_F(Fights, AskTheServerToChooseUntilItDoes) {
     EXPECT_FALSE(isAsked());
 }
 
-// After a lost connection the server may also list fallen units.
+// After a lost connection the server may also list fallen units: the fight goes on without them.
 TEST_F(Fights, AreTakenUpAgainWithoutTheFallen) {
     FightState::Units enemies;
     for (const uint32_t health : {0u, 7u}) {

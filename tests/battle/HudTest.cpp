@@ -250,7 +250,7 @@ TEST_F(FightHud, TheMapShowsWhatThePartyHasSeen) {
     EXPECT_FALSE(view.RoomNode(3));
 
     map.EnterRoad(14, 4, 1);
-    ASSERT_TRUE(view.Place(map, map.TrueGrid(4)));  // the party has just left room 4: the road's last cells
+    ASSERT_TRUE(view.Place(map, map.TrueGrid(4)));  // the party has just left room 4, where the road's cells end
     EXPECT_EQ(view.PartyPlace(), (engine::Vec2{0, 60}));
     EXPECT_FLOAT_EQ(view.PartyTurn().value_or(0), -90);
     EXPECT_FALSE(view.Place(map, map.TrueGrid(5)));

@@ -80,7 +80,7 @@ TEST_F(Trees, UndoWhatIsUnderWayWhenTheyAreDropped) {
     row.AddChild(Do<Throw>());
     row.AddChild(Do<SeeLong>(std::string("a")));
     row.Activate(stage);
-    EXPECT_EQ(Tick(row), EBTResult::Running);  // the child that throws ends; the row goes on
+    EXPECT_EQ(Tick(row), EBTResult::Running);  // only the child that throws ends, not the whole row
     EXPECT_EQ(Tick(row), EBTResult::Running);
     row.Clear();
     EXPECT_THAT(Seen(), ElementsAre("a", "a undone"));
@@ -89,7 +89,7 @@ TEST_F(Trees, UndoWhatIsUnderWayWhenTheyAreDropped) {
     EXPECT_THAT(Seen(), testing::IsEmpty());
 }
 
-// Lists each tree's answers, one every half second: "+" for success, "-" for failure, "." while it goes on.
+// Lists each tree's answers, one every half second: "+" for success, "-" for failure, "." while the tree runs.
 TEST_F(Trees, AnswerByTheirKind) {
     const auto yes = [] { return Do<See>(std::string("yes")); };
     const auto no = [] { return If<[](const BTDatabase&) { return false; }>(); };
@@ -270,7 +270,7 @@ TEST_F(Playbacks, MayBeOverBeforeTheyAreLoaded) {
     EXPECT_TRUE(Until([&] { return FightingHelper::GetDefencer() && Seen() == server.Told(); })) << "the next one";
 }
 
-// A round reads no files while it plays: the test moves the bundles away meanwhile.
+// A round reads no files while it plays: the test moves the bundles away when the round has begun.
 TEST_F(Playbacks, ReadNothing) {
     PreLoader scene;
     AddStage(scene);
@@ -304,7 +304,7 @@ TEST_F(Playbacks, ReadNothing) {
     EXPECT_THAT(log->lines, testing::Not(testing::Contains(testing::Truly(isMissed))));
 }
 
-// The boss stands alone, but counts for each place that a skill aims at; each party member has one place.
+// Targets list a boss, who stands alone, once for each place that a skill aims at, and each party member once.
 TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
     RandomServer server(5);
     Say<L2C_NoticeStartFightCommand>(

@@ -110,8 +110,8 @@ TEST_F(Runs, AreStillLedByAHeroWhoFell) {
     EXPECT_FALSE(Run().IsLeader());
 }
 
-// Even a refusal tells which mode is valid; an answer older than the last one is ignored. Fights outside of the run
-// keep their mode.
+// Applies the fight mode that an answer names, even if it refuses, but ignores answers older than the last one. Fights
+// outside of the run keep their mode.
 TEST_F(Runs, AnAnswerThatWasOvertakenChangesNothing) {
     using enum Msg::SetModeType;
     auto& fighting = Game::Get<FightingController>();
@@ -130,7 +130,7 @@ TEST_F(Runs, AnAnswerThatWasOvertakenChangesNothing) {
     EXPECT_THAT(told, testing::ElementsAre(FullManual));
 }
 
-// A run begins anew if the old one was still loading, or if the server starts another one first.
+// An interrupted run continues, unless it was still loading or the server starts a new run.
 TEST_F(Runs, BeginAnewUnlessTheSceneTakesUpTheLast) {
     using enum Msg::EPveBattleState;
     const auto& reenter = Game::Get<ReenterPveController>();
@@ -160,7 +160,7 @@ TEST_F(Runs, BeginAnewUnlessTheSceneTakesUpTheLast) {
     EXPECT_TRUE(isHeard());
 }
 
-// A request counts as open while its answer waits in the BattleQueue, but not if the server has skipped the request.
+// A request goes on waiting while its answer waits in the BattleQueue, but not if the server has skipped the request.
 TEST_F(Runs, KeepTheWaitForAnAnswerThatHasNotHadItsTurn) {
     Connect();
     Requests::Wait food, road;
@@ -180,7 +180,8 @@ TEST_F(Runs, KeepTheWaitForAnAnswerThatHasNotHadItsTurn) {
     EXPECT_FALSE(food.IsOn());
 }
 
-// The client asks once, after the player has closed the rewards, however often the server tells that the aim is met.
+// The client asks for the settlement once, after the player has closed the rewards, even if the server reports the met
+// aim twice.
 TEST_F(Runs, AskForTheSettlementOnceTheAimIsMet) {
     Connect();
     Game::WindowsMgr().ShowWindow<RewardWnd>(RewardWnd::Received{std::make_shared<Msg::ItemData>()});

@@ -96,7 +96,7 @@ TEST_F(Settlements, OpenTheWindowThatFits) {
     }
 }
 
-// When the player asks to go back in at the last moment, the window waits for the answer.
+// When the player asks at the last moment to go back into the run, the window waits for the answer.
 TEST_F(Settlements, AreNotHurriedByTheirClock) {
     Connect();
     const auto notice = Settled();

@@ -63,7 +63,7 @@ TEST_F(HeartBeat, AsksEveryFifteenRealSeconds) {
     server.Send(Bytes({0, 6, 16, 4, 8, 0xD0, 0x8C, 0x01}));  // the server's time: 18,000 ms
     ASSERT_TRUE(
         Until([&] { return HeartBeatController::MSecond() >= 17'000 && HeartBeatController::MSecond() < kNoon; }));
-    Pass(14);  // the answer has restarted the fifteen seconds
+    Pass(14);  // no request yet: the client waits fifteen seconds after the last answer
     Game::NetworkMgr().DisconnectServer(1);
     EXPECT_EQ(server.Receive(4), "");
 }
@@ -96,7 +96,7 @@ TEST_F(HeartBeat, LosesNoServerThatWasGivenUp) {
     EXPECT_EQ(told, "");
 }
 
-// A minute without frames means that the player was in another application, where no answer could be read.
+// A minute without frames, as while the player uses another application, doesn't count as the server's silence.
 TEST_F(HeartBeat, AGapBetweenFramesIsNoSilence) {
     LoopbackServer server;
     Connect(server);
@@ -153,7 +153,8 @@ TEST_F(HeartBeat, RunsWhatIsTiedToTheHoursOfAModule) {
     Frame();
     EXPECT_EQ(told, "abab");
 
-    // The connection breaks just before the module's hour; the server's next time comes when the hour has begun.
+    // The actions also run if the connection breaks just before the module's hour, and the server's next time comes
+    // after it has begun.
     clock().ResetGameTime(before + kHour - 60'000);
     clock().Reset();
     clock().AddHandle(3, [&] { told += "c"; });

@@ -159,7 +159,7 @@ TEST_F(Elements, APauseKeepsEverythingWhereItIs) {
     EXPECT_EQ(Steps(2), "||");
 }
 
-// The node above a finished sequence goes on updating it.
+// A parent may go on updating a finished sequence: this updates the children again, but doesn't start them.
 TEST_F(Elements, AFinishedSequenceDoesNotStartItsChildrenAgain) {
     const auto number = [](int value) { return Make("IntVar", {{"mValue", value}}); };
     const json stay = Of(Make("Vartable", {{"Form", number(1)}, {"To", number(0)}}));
@@ -397,7 +397,7 @@ TEST_F(Elements, ABrokenOneIsLeftOutAlone) {
     Logger::RemoveLogger(errors);
 }
 
-// Files from editors also have fields that these classes lack.
+// Skips a file's fields that the classes lack: files from editors have some.
 TEST_F(Elements, PassOverWhatTheyHaveNoFieldFor) {
     const json status = Make("Status", {{"mTarget", Make("DataStack", {{"property", "Parasitifer"}})}});
     const json change = Make("Change", {{"mStatus", status}, {"childs", Of(Voice("a", "0"))}});

@@ -89,7 +89,7 @@ TEST_F(AudioTest, AStoppedSoundEndsAlsoUnheard) {
 TEST_F(AudioTest, SourcesDoNotDisturbEachOther) {
     mSource->clip = mLong;
     mSource->Play();
-    for (int count = 0; count < 100; ++count) mSource->PlayOneShot(mShort);  // more than there are channels at first
+    for (int count = 0; count < 100; ++count) mSource->PlayOneShot(mShort);  // more sounds than the first channels
     auto* other = Node::Create("other")->Add<AudioSource>();
     other->PlayOneShot(mLong);
     mSource->Stop();

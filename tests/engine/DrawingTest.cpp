@@ -363,7 +363,8 @@ TEST_F(Drawing, PicturesComeBackWhenTheirPixelsAreNeeded) {
 }
 
 // A graphics card holds its own copy of a picture, and gets a new one after it has lost everything. Frames never wait
-// for the pixels: a picture that comes late is drawn late, and a grey one has its colours until then.
+// for the pixels: a picture that comes late is drawn late, and one that turns grey keeps its colours until its grey
+// copy is there.
 TEST_F(Drawing, PicturesAreUploadedAgainAfterTheDeviceWasLost) {
     const auto picture = Texture::Read("picture", HeldBytes(RedPicture()));
     auto* image = Add({10, 10, 40, 20})->Add<RawImage>();

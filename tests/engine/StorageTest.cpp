@@ -49,7 +49,7 @@ TEST(Storage, KeepsValuesOfEachKind) {
     EXPECT_FALSE(Storage::Has("gone"));
 }
 
-// What another client on the same folder has written meanwhile stays.
+// Saving keeps the values that another client has written to the same folder since this client read them.
 TEST(Storage, TwoClientsShareAFolder) {
     const TestFolder folder;
     WriteFile(folder / "values.json", R"({"list": "a", "theirs": 1, "volume": 1})");

@@ -158,7 +158,7 @@ TEST_F(TextTest, HasRoomForPicturesAndLinksAmongPlainWords) {
     EXPECT_EQ(text->LinkAt(room->place + Vec2{65, 5}), "");
 }
 
-// Other players' messages may hold characters without a width: emoji join their parts with them.
+// Characters without a width are not drawn. Players' messages may hold some, as emoji join their parts with them.
 TEST_F(TextTest, ShowsNothingForCharactersWithoutAWidth) {
     const Text* text = AddText("\u200B一\u200D\uFE0F\u00AD");
     DrawList list(Canvas::CameraOf(text->node())->GetView());

@@ -3,7 +3,7 @@
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
 
-// Return items, as the server sends them.
+// These two functions return items, as the server sends them.
 inline std::shared_ptr<Msg::Item> Piece(int itemId) {
     auto item = std::make_shared<Msg::Item>();
     item->ItemId = itemId;

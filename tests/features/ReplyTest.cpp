@@ -112,7 +112,8 @@ TEST_F(Replies, FreeTheButtonThatWaitsForThem) {
     EXPECT_FALSE(button.IsWaiting()) << "nothing was asked";
 }
 
-// A phone's connection may stall for seconds, and then bring all answers: they are late, not lost.
+// A missing answer counts as late, not as lost, until the server has answered a later request: the connection may only
+// have stalled.
 TEST_F(Replies, AreLateUntilALaterQuestionIsAnswered) {
     Connect();
     Game::Get<HeartBeatController>().ReqGameServerTimeClock();
@@ -161,7 +162,8 @@ TEST_F(Replies, AnswerOneQuestionOfTheirKind) {
     EXPECT_TRUE(second.IsWaiting());
 }
 
-// Servers answer donations, invitations and the like only when they refuse them.
+// Servers answer donations, invitations and the like only when they refuse them: a refusal frees the button, even if
+// earlier requests got no answer.
 TEST_F(Replies, FreeTheButtonThoughEarlierRequestsWereAnsweredBySilence) {
     WaitButton button;
     SendOnce request;

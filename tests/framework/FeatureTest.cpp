@@ -48,7 +48,7 @@ struct NoteController::Replies {
     };
 };
 
-// Stands for a window: it listens while it is shown.
+// Takes the place of a window: it listens while it is shown.
 class NoteBook : public EventListener {
 public:
     void Show() { Listen<NoteEvents::Written>(&NoteBook::OnWritten); }

@@ -96,7 +96,7 @@ TEST_F(Reconnect, GoesBackToTheLoginWithoutAToken) {
     EXPECT_TRUE(Shown<MessageBoxWnd>());
 }
 
-// Whoever logs in next on this device finds nothing of the one before.
+// A player who logs out leaves no data for the next account on this device.
 TEST_F(Reconnect, WhoLeavesLeavesNothingBehind) {
     ReconnectHelper::IsInGame = true;
     Say<C2L_RspBagCommand>([](auto& reply) {
@@ -116,8 +116,8 @@ TEST_F(Reconnect, WhoLeavesLeavesNothingBehind) {
     EXPECT_FALSE(SendCommand<C2L_CheckLogin>([](auto&) {})) << "the server has nobody to tell";
 }
 
-// The server no longer takes the login's token: an open login window leads on; when it is closed, the login's scene
-// opens again.
+// When the server no longer accepts the login's token, the player logs in again: in the login window if it is open,
+// otherwise the login's scene opens.
 TEST_F(Reconnect, WhoseLoginHasRunOutLogsInAgain) {
     ReconnectHelper::IsInGame = false;
     const auto refuse = [] { Say<L2C_CheckLogin>([](auto& reply) { reply.Result = 1; }); };

@@ -64,7 +64,7 @@ TEST_F(ArenaTest, ADayIsRewardedByTheRankThatItEndedWith) {
     EXPECT_THAT((*reward)->Description, testing::ElementsAre(std::to_string(rank)));
 }
 
-// The loser's page of the arena may be open: the opponents on it keep their places.
+// The player who lost his place gets the arena's state anew. His opponents stay the same, as his page may be open.
 TEST_F(ArenaTest, WhoHasLostHisPlaceHearsOfIt) {
     Command("level 60");
     Command("seed 1");

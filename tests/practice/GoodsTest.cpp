@@ -219,7 +219,7 @@ TEST_F(GoodsTest, CountsWhatABountyWaitsForAsItComes) {
 }
 
 TEST_F(GoodsTest, OffersMoreTasksToWhoRises) {
-    constexpr int kFarming = 204;  // from level 8, when the farm opens
+    constexpr int kFarming = 204;  // offered from level 8, when the farm is unlocked
     Command("story 105");
     ASSERT_TRUE(client->Receive<L2C_RspShowTaskCommand>());
     const auto before = client->Request<C2L_ReqShowTaskCommand, L2C_RspShowTaskCommand>()->ShowTaskId;
@@ -264,7 +264,7 @@ TEST_F(GoodsTest, SendsWhatFindsNoRoomByMail) {
     constexpr int kPackIsFull = 10001;
     const size_t before = client->Request<C2L_MailList, L2C_MailList>()->Mail.size();
     Command("give 201001 100");
-    for (const int code : {0, kPackIsFull})  // first the update, then the refusal of the rest
+    for (const int code : {0, kPackIsFull})  // first the update, then the refusal of what has no room
         EXPECT_EQ(client->Receive<C2L_RspBagUpdateCommand>()->RetCode, code);
     EXPECT_EQ(client->Receive<L2C_MailUpdate>()->Type, Msg::MailUpdateType::Addmail);
     const auto mails = client->Request<C2L_MailList, L2C_MailList>()->Mail;

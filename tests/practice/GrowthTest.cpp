@@ -173,7 +173,8 @@ TEST_F(GrowthTest, WashesOrnamentsAroundLockedLines) {
     EXPECT_NE(ask(Type::Wash)->RetCode, 0) << "nothing is left to wash";
 }
 
-// Strengthening this ornament costs three times as much, so it brings three times as much.
+// Strengthening an ornament of level 50 costs three times as much as one of level 10, so it raises the lines three
+// times as much.
 TEST_F(GrowthTest, AnOrnamentOfAHighLevelIsWorthItsPrice) {
     constexpr int kLevel10 = 220701, kLevel50 = 220704, kEveryKind = 100;
     const auto lines = [](int ornament) {
@@ -209,7 +210,7 @@ TEST_F(GrowthTest, DressesAFollowerAndTeachesIt) {
     EXPECT_GT(taught->Level, 1u);
 }
 
-// A follower's level opens places for traits. A locked trait stays when the others are changed.
+// A follower's level unlocks places for traits. A locked trait stays when the other traits are changed.
 TEST_F(GrowthTest, AFollowersLockedTraitsStay) {
     Command("level 40");
     Command("give 104004 120");
@@ -258,7 +259,7 @@ TEST_F(GrowthTest, TrainsASkillUpToTheHallsLimit) {
         if (reply->Result != 0) break;
         last = reply->Level;
     }
-    EXPECT_EQ(last, 2);  // the limit of the first hall
+    EXPECT_EQ(last, 2);  // the limit of a hall of level 1
 }
 
 TEST_F(GrowthTest, AResetGradeGivesEverythingBack) {

@@ -12,7 +12,7 @@ using namespace VurHotfixRunTime;
 
 namespace {
 
-constexpr int kChapter = 2, kPrice = 450'000;  // neighbours hold the chapter; others bid 400,000 for it
+constexpr int kChapter = 2, kPrice = 450'000;  // one neighbours' guild holds the chapter, another bids 400,000
 
 class GuildWarTest : public PracticeTest {
 protected:

@@ -92,7 +92,7 @@ TEST_F(HomeTest, ACropGrowsOnTheOwnFarmAlone) {
     Visit(character->PlayerId);
     EXPECT_EQ(plant(0), 0);
     EXPECT_NE(plant(0), 0);  // this plot has a crop already
-    EXPECT_NE(plant(3), 0);  // this plot is closed
+    EXPECT_NE(plant(3), 0);  // the player has not unlocked this plot
     EXPECT_NE((OfLand<C2L_PlantGetCommand, L2C_PlantGetCommand>(0)->RetCode), 0);
     const int64_t before = practice::Ahead;
     practice::Ahead += kHour;

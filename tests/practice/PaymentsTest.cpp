@@ -87,7 +87,7 @@ TEST_F(PaymentsTest, SellNothingTwiceThatIsOwnedForGood) {
     EXPECT_EQ(Order(kMoney, 99), "");
 }
 
-// Each second order is placed before the first one is paid.
+// The player orders the card, the plan and the pass twice before he pays: the second payment of each brings gold.
 TEST_F(PaymentsTest, BringGoldForWhatIsOwnedAndWasPaidForTwice) {
     constexpr int kForGood = 3, kPass = 8, kMostLevels = 30;
     const std::string card = Order(kCard, kForGood), plan = Order(kPlan, 1), pass = Order(kPass, 2);

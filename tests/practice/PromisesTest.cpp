@@ -18,7 +18,7 @@ using VurHotfixRunTime::SkillHelper;
 constexpr int kStrong = 10'000, kHuge = 1'000'000'000;
 constexpr int kFist = 300301;
 
-// Sets up four units a side: the first one always hits, and always as hard; the others hardly hurt.
+// Sets up four units a side: the first one always hits, and always as hard; the other units hardly hurt.
 struct Arena {
     explicit Arena(int skill, int level = 1, bool isFirst = true) {
         for (int place = 0; place < 8; ++place) {

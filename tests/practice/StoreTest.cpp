@@ -9,7 +9,7 @@
 
 namespace practice {
 
-// Two stores use one file when the game is started twice in one folder.
+// When the game is started twice in one folder, two stores use one file: the second waits until the first has written.
 TEST(Stores, WaitForEachOther) {
     const TestFolder folder;
     const std::string file = folder / "practice.db";

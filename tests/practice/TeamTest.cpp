@@ -207,7 +207,7 @@ TEST_F(TeamTest, WhoLeavesARealmWithHisLootLeavesTheClimbToTheOthers) {
     EXPECT_EQ(gone->Data[0]->Uuid, ids[1]);
 }
 
-// The fallen player is no longer asked to choose, and the other player's connection breaks.
+// The first player has fallen, and the second one's connection breaks: the server still plays the fight to its end.
 TEST_F(TeamTest, WhoHasFallenSeesTheFightToItsEnd) {
     clients[1]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 60"; });
     SetOut();
@@ -233,7 +233,7 @@ TEST_F(TeamTest, WhoSetsOutLeavesTheFightThatHeIsIn) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>());
 }
 
-// The second player's team sets out while he still watches a fight in the arena, which he never leaves himself.
+// Setting out on a run ends a player's fight in the arena, so that he can be invited again after the run.
 TEST_F(TeamTest, WhoIsBackFromARunCanBeInvited) {
     clients[1]->Request<C2L_ArenaStart, L2C_NoticeArenaSettle>();
     SetOut();
@@ -362,7 +362,7 @@ TEST_F(TeamTest, ARollWaitsNeitherForTheNextOneNorForWhoHasLeft) {
     EXPECT_EQ(passed->Info->PlayerId, ids[1]);
 }
 
-// The neighbour has not decided yet when the only player leaves.
+// When the only player leaves, the server ends the roll and sends his items, even if a neighbour has not decided yet.
 TEST_F(TeamTest, ARollEndsWithItsLastPlayer) {
     clients.pop_back();
     Command(0, "level 60");
@@ -513,7 +513,7 @@ TEST_F(TeamTest, ASearchShowsWhoComesByHimself) {
     EXPECT_EQ(update->Index, 1);
 }
 
-// The second player comes hungry from a dungeon, and eats while the others wait for him.
+// The second player comes hungry from a dungeon, and eats after he has joined the first player's room.
 TEST_F(TeamTest, ARoomSeesWhoHasEaten) {
     constexpr int kFirst = 1001, kFull = 100;
     clients[1]->Request<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(

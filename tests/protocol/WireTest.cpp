@@ -88,7 +88,7 @@ TEST(Wire, KeepsEnumeratorsItDoesNotKnow) {
     EXPECT_EQ(Encoded(message), Bytes({0x18, 77}));
 }
 
-// A time so far off that it means "never" must still lie ahead when somebody calculates with it.
+// Times so far ahead that they mean "never" are limited, so that sums with them don't overflow.
 TEST(Wire, TimesStayWhereTheyCanBeReckonedWith) {
     constexpr int64_t kNow = 1'800'000'000'000, kMost = std::numeric_limits<int64_t>::max();
     for (const auto& [sent, least, most] : {std::tuple{kMost, kNow, kNow + (int64_t{1} << 31) * 1000},
@@ -111,7 +111,7 @@ TEST(Wire, RefusesWhatIsNoMessage) {
         Bytes({8, 0x80}),                                              // half a value
         Bytes({8, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255}),  // a value without end
         Bytes({0, 1}),                                                 // field 0
-        Bytes({0x12, 5, 'a'}),                                         // a text longer than the rest
+        Bytes({0x12, 5, 'a'}),                                         // a text longer than the bytes left
         Bytes({0x12, 255, 255, 255, 255, 255, 255, 255, 255, 255, 1}),
         Bytes({0x54}),        // the end of a group that never began
         Bytes({0x53, 8, 1}),  // a group without end

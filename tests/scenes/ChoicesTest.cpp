@@ -42,10 +42,10 @@ TEST(TrialSelectWnd, StrengthWidensWhatSucceeds) {
     EXPECT_EQ(common.At(0.04f), Outcome::AttrTestBest);
     EXPECT_EQ(common.At(0.06f), Outcome::AttrTestBetter);
     EXPECT_EQ(common.At(0.61f), Outcome::AttrTestBad);
-    const auto sure = TrialSelectWnd::PartsOf(200, 5);  // enough for more than the whole bar
+    const auto sure = TrialSelectWnd::PartsOf(200, 5);  // the good part would be wider than the whole bar
     EXPECT_EQ(sure.At(1), Outcome::AttrTestBetter);
     EXPECT_EQ(sure.At(0.09f), Outcome::AttrTestBest);
-    const auto kind = TrialSelectWnd::PartsOf(5, 10);  // the best part is wider than all that succeeds
+    const auto kind = TrialSelectWnd::PartsOf(5, 10);  // the best part would be wider than all that succeeds
     EXPECT_EQ(kind.At(0.04f), Outcome::AttrTestBest);
     EXPECT_EQ(kind.At(0.06f), Outcome::AttrTestBad);
 }

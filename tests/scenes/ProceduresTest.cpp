@@ -47,7 +47,7 @@ TEST_F(Procedures, ChangeBehindACover) {
     engine::Time::SetScale(3);
     Ask(EProcedureType::Farm);
     Frame();
-    Ask(EProcedureType::Battle);  // another scene is asked for meanwhile
+    Ask(EProcedureType::Battle);  // asks for another scene while the first one loads
     EXPECT_EQ(Current(), EProcedureType::ChangeScene);
     EXPECT_EQ(engine::Time::Scale(), 1);
     EXPECT_TRUE(Until([] { return Current() == EProcedureType::Battle; }));
@@ -85,7 +85,7 @@ TEST_F(Procedures, ShowTheResultOfTheirOwnFights) {
     }
 }
 
-// The opponent has left while this player's scene still loads.
+// If the opponent leaves while this player's scene still loads, the result is shown as soon as the scene is loaded.
 TEST_F(Procedures, ADuelThatEndedOnTheWayIsSettled) {
     Ask(EProcedureType::PvpReal);
     EXPECT_EQ(Current(), EProcedureType::ChangeScene);
@@ -99,8 +99,8 @@ TEST_F(Procedures, ADuelThatEndedOnTheWayIsSettled) {
     }));
 }
 
-// The server begins a duel even when its reply refuses. It ends a duel by the settlement, alone or with another notice,
-// before or after the last round, which may also never come.
+// A duel ends when its last round was shown, whether the settlement comes before or after this round. Without a last
+// round, it ends after a few seconds. A refusal doesn't matter once the server begins the duel.
 TEST_F(Procedures, ADuelIsOverWhenItsLastRoundWasSeen) {
     const auto& fighting = Game::Get<FightingController>();
     const auto round = [] {
@@ -133,7 +133,7 @@ TEST_F(Procedures, ADuelIsOverWhenItsLastRoundWasSeen) {
     EXPECT_FALSE(fighting.Fight()) << "it never came";
 }
 
-// The player leaves a duel that he has won, while its last round is still shown.
+// A player who leaves a duel during its last round, which he has won, still sees that he has won.
 TEST_F(Procedures, WhoLeavesADuelThatHeHasWonSeesThat) {
     const auto find = [](const char* name) { return Game::WindowsMgr().FindWindowByName(name); };
     Ask(EProcedureType::PvpReal);

@@ -129,7 +129,7 @@ protected:
         const auto& queue = Game::Get<BattleQueue>();
         for (int second = 0; second < 60 && !queue.IsIdle(); ++second) {
             Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
-            Until([] { return !engine::RealWait::Any(); });  // files load meanwhile
+            Until([] { return !engine::RealWait::Any(); });  // waits for files that load in the background
             Play(1);
         }
     }
@@ -174,7 +174,7 @@ protected:
         EXPECT_FALSE(PveBattleController::IsFighting());
         EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
         EXPECT_TRUE(IsShown<Page>());
-        ServerFixture::Asked<C2L_LeaveTeamCommand>();  // the player leaves, so that the others don't wait for him
+        ServerFixture::Asked<C2L_LeaveTeamCommand>();  // the player leaves, so that his team doesn't wait for him
         Game::WindowsMgr().CloseWindow<Page>();
     }
 

@@ -16,7 +16,7 @@ protected:
         using namespace VurHotfixRunTime;
         for (const auto type : {EServerType::Platform, EServerType::Game})
             Game::NetworkMgr().DisconnectServer(static_cast<int>(type));
-        engine::RealWait::Expect({});  // open requests wait no longer: no server will answer
+        engine::RealWait::Expect({});  // unanswered requests wait no longer: no server will answer
         Frame();
         WindowFixture::TearDown();
     }

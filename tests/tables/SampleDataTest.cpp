@@ -221,7 +221,7 @@ private:
     Take mTake;
 };
 
-// Calls take for all numbers and texts in all tables; place names their row.
+// Calls `take` for all numbers and texts in all tables; `place` names their column and row.
 void WalkAll(const std::function<void(const std::string& path, const std::vector<int>& numbers, const std::string& text,
                                       const std::string& place)>& take) {
     for (const QX_Table::Table* table : TableLoader::Tables())
@@ -322,7 +322,7 @@ TEST_F(SampleData, CountedRowsHaveNoGaps) {
     }
 }
 
-// A player with the level that a feature names can also do the task that opens it.
+// A player with the level that a feature names can also do the task that unlocks the feature.
 TEST_F(SampleData, FeaturesOpenAtTheirLevel) {
     for (const FunctionBase& feature : FunctionBaseManager::instance().Rows()) {
         const TaskBase* task = TaskBaseManager::instance().Find(feature.taskId);
@@ -597,7 +597,7 @@ TEST_F(SampleData, StoriesOfFollowersNameWhatTheyAreGoodAt) {
     }
 }
 
-// The slots of a text count from zero without a gap; a text about progress has two.
+// The slots in a text, {0}, {1} and so on, leave out no number. A text about progress has two: reached and needed.
 TEST_F(SampleData, TextsHaveAPlaceForWhatTheyTell) {
     static const std::vector<std::string> sProgress{"TaskBase.goalDescribe", "AchievementEvent.desc",
                                                     "SeasonPassEventBase.content"};

@@ -676,7 +676,7 @@ TEST_F(Widgets, WhatCannotBePaidIsNotAskedFor) {
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_EQ(requests, 1);
     ask();
-    gOwned = 0;  // the gold is spent elsewhere meanwhile
+    gOwned = 0;  // the gold was spent elsewhere while the question was open
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_EQ(requests, 1);
     Features::GetArticleNum.Set(former);

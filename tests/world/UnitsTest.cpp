@@ -179,7 +179,7 @@ TEST_F(Units, RiseInTheColourThatTheyHadBesideTheFire) {
     EXPECT_EQ(unit->AnimationComponent()->Animation()->color, light);
 }
 
-// A new connection resets the controllers while the player stands in the town.
+// Units keep their figures when a new connection resets the controllers.
 TEST_F(Units, TheirFiguresStayWhenTheControllersForget) {
     const auto unit = UnitHelper::CreateUnitByID(kGuard, 5);
     ASSERT_TRUE(Until([&] { return unit->AnimationComponent()->IsLoaded(); }));
@@ -268,7 +268,7 @@ TEST_F(Units, StandInARowFromTheirAnchor) {
     EXPECT_FALSE(LocalPlayer::sCurrent);
 }
 
-// The server tells only who came, left or died.
+// The group keeps its other units when a notice names only those who came, left or died.
 TEST_F(Units, TheGroupFollowsTheServersNotices) {
     using Type = Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
     UnitGroup group;

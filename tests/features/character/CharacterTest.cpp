@@ -118,7 +118,7 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
     EXPECT_THAT(Heard(), ElementsAre("changed", "changed", "changed"));
 }
 
-// Some servers send the level with every gain of experience, and several rises may come before one is shown.
+// LastLevel stays the level that the player was shown last, even if several rises come before one is shown.
 TEST_F(Character, KnowsTheLevelThatWasShownLast) {
     Enter();
     for (const uint32_t level : {10u, 11u, 11u})
@@ -145,7 +145,7 @@ TEST_F(Character, AsksForAnotherName) {
     EXPECT_THAT(Heard(), ElementsAre("name", "name"));
 }
 
-// The client asks when stamina is due by the server's clock, and asks again as long as none comes.
+// The client asks for stamina when it is due by the server's clock, and asks again as long as none comes.
 TEST_F(Character, AsksForStaminaWhenItIsDue) {
     constexpr int64_t kNow = 1'000'000'000'000;
     Connect();

@@ -119,7 +119,7 @@ TEST_F(RolePages, GiveThePlayerAnotherName) {
 
     confirm("");
     Node* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>()->gameObject();
-    Click(question->Find("Button_Mid"));  // this click lies beside the panel, which stays
+    Click(question->Find("Button_Mid"));  // a click on the question, beside the panel, doesn't close the panel
     EXPECT_TRUE(panel->ActiveSelf());
 
     confirm("小满");

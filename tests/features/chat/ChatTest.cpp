@@ -54,7 +54,7 @@ protected:
     // Opens the chat on a channel, where the player may speak.
     ChatWnd* OpenChat(ChannelType channel) {
         Enter(60);
-        Say<L2C_RspTaskListCommand>();  // no main task is left: everything is open
+        Say<L2C_RspTaskListCommand>();  // no main task is left: every feature is unlocked
         Connect();
         return Open<ChatWnd>(ChatWnd::TabOf(channel));
     }
@@ -147,7 +147,7 @@ TEST_F(Chats, KeepLongWordsShort) {
     EXPECT_EQ(Last(ChannelType::World).size(), 200U);
 }
 
-// Windows that open the chat may name no page, or one that does not exist.
+// The chat opens on the world's page if the caller names no page, or one that does not exist.
 TEST_F(Chats, OpenAtTheWorldWhereverTheyAreWanted) {
     for (const int page : {-1, 5}) {
         const auto* window = Open<ChatWnd>(page);
@@ -164,7 +164,7 @@ TEST_F(Chats, SayWordsAndWaitForTheAnswer) {
     Answer(static_cast<int>(Msg::ErrorCode::ChatTimeLimit));
     EXPECT_EQ(Written(window), "hello <b>");
     EXPECT_THAT(Tips(), testing::SizeIs(1));
-    Write(window, "again");  // ten seconds between two lines at this level
+    Write(window, "again");  // a player of this level has to wait ten seconds between two lines
     EXPECT_THAT(Tips(), ElementsAre("发言太频繁，请10秒后再试！"));
     Game::Get<HeartBeatController>().ResetGameTime(1'060'000);
     Write(window, "again");
@@ -345,7 +345,7 @@ TEST_F(Chats, TeamLinesCrossTheScreenBesideEachOther) {
     size_t most = 0;
     ASSERT_TRUE(Until([&] {
         if (!window->gameObject()) return false;
-        std::map<int, float> ends;  // where a text begins, by its height
+        std::map<int, float> ends;  // x of a moving text, by its height on the screen
         size_t moving = 0;
         for (const auto* text : window->gameObject()->GetAllBelow<engine::Text>()) {
             if (!text->node()->ActiveInHierarchy()) continue;

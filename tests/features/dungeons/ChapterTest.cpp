@@ -18,8 +18,8 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using Info = ChapterController::Info;
 
-// Chapter 1 of the sample tables: battles 1001 to 1006 from level 1 on, each after the one before; the mystery realm
-// 1011; 1031 hard, 1041 nightmare.
+// Chapter 1 of the sample tables: battles 1001 to 1006, each unlocked by a level and by the battle before it; 1011 is a
+// mystery realm, 1031 a battle for teams, 1041 a nightmare.
 class Chapters : public FeatureFixture {
 protected:
     static ChapterController& Mine() { return Game::Get<ChapterController>(); }
@@ -39,7 +39,7 @@ TEST_F(Chapters, OpenOneAfterTheOther) {
     EXPECT_TRUE(Mine().BattleStatus(1002));
     EXPECT_FALSE(Mine().BattleStatus(1003));  // battle 1003 needs level 3
     Pass({1041});
-    EXPECT_TRUE(Mine().BattleStatus(1002));  // a passed battle stays passed
+    EXPECT_TRUE(Mine().BattleStatus(1002));  // battle 1002 stays unlocked, though this list lacks 1001
     EXPECT_TRUE(Mine().ChapterStatus(1, Info::Nightmare));
     EXPECT_FALSE(Mine().ChapterStatus(2, Info::Player));
     EXPECT_FALSE(Mine().ChapterStatus(77, Info::Player));
@@ -97,7 +97,7 @@ TEST_F(Chapters, AreShownWhereTheTaskLeads) {
     Click(mission("Mission0"));
     EXPECT_EQ(TextOf(info->gameObject(), "DungeonNameText"), "井口");
     EXPECT_TRUE(info->gameObject()->Find("Mopping-up")->ActiveSelf());
-    Click(mission("Mission4"));  // the player has its level, but has not passed the battle before it
+    Click(mission("Mission4"));  // locked: the player has not passed the battle before it
     EXPECT_THAT(Tips(), ElementsAre(HasSubstr("尚未解锁")));
     Click(map->ChapterNode(2)->Find("Picture"));
     EXPECT_THAT(Tips(), ElementsAre(HasSubstr("10级后开启")));
@@ -111,7 +111,7 @@ TEST_F(Chapters, AreShownWhereTheTaskLeads) {
     EXPECT_FALSE(info->IsVisible());
 }
 
-// A player who sweeps a battle from the map may reach a new level there.
+// A level that the player reaches while the map is open unlocks battles on it at once.
 TEST_F(Chapters, OpenWhileTheyAreLookedAt) {
     Enter(2);
     Pass({1001, 1002});

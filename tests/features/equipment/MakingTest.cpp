@@ -99,7 +99,7 @@ TEST_F(Making, AsksBeforeAGemIsLost) {
     EXPECT_THAT(Asked<C2L_EquipMix>().EquipIdx, ElementsAre(1, 2, 3, 4, 5)) << "refused, the materials stay";
 }
 
-// After a bag was tidied, the server may send it late, with the same pieces in other cells.
+// When a tidied bag comes, the chosen pieces lie in other cells: the requests name their new cells.
 TEST_F(Making, FindsWhatWasLaidTogetherInOtherCells) {
     const auto alike = [](int first) {
         Slots slots;
@@ -149,7 +149,8 @@ TEST_F(Making, RecoversOnlyForItsPrice) {
 }
 
 TEST_F(Making, OrnamentsGrowByWhatTheyEat) {
-    const auto& row = *OrnamentsBaseManager::instance().Find(220701, 1);  // its levels cost 80, 160, 240 ... up to 15
+    // The ornament's levels cost 80, 160, 240 ...; level 15 is the highest.
+    const auto& row = *OrnamentsBaseManager::instance().Find(220701, 1);
     const auto grown = [&](int level, int64_t experience, int64_t eaten) {
         const auto now = Grown(row, {level, experience}, eaten);
         return std::pair(now.level, now.experience);
@@ -164,7 +165,7 @@ TEST_F(Making, OrnamentsGrowByWhatTheyEat) {
     EXPECT_EQ(FoodValue(1, 1, 0), 0);
 }
 
-// An answer may leave out the locks that are false.
+// An answer may leave out the locks that are false: then the lines count as unlocked.
 TEST_F(Making, OrnamentsWithoutLocksAreFree) {
     auto ring = Equipment(220701, 1);
     ring->OrnamentData = std::make_shared<Msg::OrnamentData>();
@@ -201,7 +202,7 @@ TEST_F(Making, DressesAFollowerPieceByPiece) {
         reply.RetinueList[0]->Slot = {::Slot(1, Equipment(202000, 1))};
         reply.RetinueList[0]->Slot[0]->Item->EquipData->FightVal = 50;
     });
-    auto slots = PlainPieces();                  // also a weapon, which followers never take, and a worse hat
+    auto slots = PlainPieces();                  // include a weapon, which followers never take, and a worse hat
     slots[5] = ::Slot(5, Equipment(206300, 3));  // above the follower's level
     slots[5]->Item->EquipData->FightVal = 900;
     Whole(BagTag::Box, 40, slots);
@@ -237,7 +238,7 @@ TEST_F(Making, ComposesWhenThereAreEnoughFragments) {
     EXPECT_FALSE(hold(29));
     book.ReqDarkGoldenCompose(kFragment);
     EXPECT_THAT(Tips(), ElementsAre("碎片数量不足，无法合成！"));
-    Say<L2C_RspTaskListCommand>();  // the client now knows what is open
+    Say<L2C_RspTaskListCommand>();  // the client now knows what is unlocked
     EXPECT_TRUE(hold(30));
 
     // Once the player has looked into the book, only new fragments light its dot again.

@@ -138,7 +138,7 @@ TEST_F(Smithy, NamesPiecesByWhatTheyRolled) {
     EXPECT_EQ(named({99}), plain);
 }
 
-// After a bag was tidied, the chosen piece lies in another cell, and another piece of its kind lies in its old cell.
+// After a bag was tidied, requests name the chosen piece's new cell: another piece of its kind lies in the old one.
 TEST_F(Smithy, KeepsThePlayersPieceWhenABagComesWhole) {
     const auto worked = [](int level) {
         auto piece = Equipment(kHat, 3);
@@ -173,7 +173,8 @@ TEST_F(Smithy, KeepsThePlayersPieceWhenABagComesWhole) {
     EXPECT_EQ(Asked<C2L_EquipIntensify>().SrcIdx, 7);
 }
 
-// An ornament's cell changes while the player is asked whether to keep its washed lines.
+// While the player is asked whether to keep an ornament's washed lines, it moves to another cell: his yes still means
+// this ornament.
 TEST_F(Smithy, KeepsWhatTheQuestionWasAbout) {
     const auto washed = [](int value) {
         auto ornament = Equipment(220701, 3);
@@ -195,7 +196,8 @@ TEST_F(Smithy, KeepsWhatTheQuestionWasAbout) {
     EXPECT_EQ(Asked<C2L_OrnamentWashSave>().SrcIdx, 7);
 }
 
-// After a stall of the connection, a tidied bag and the change of a worn piece come at once.
+// A tidied bag and a change of the worn ornament may come at once: the request still means the worn ornament, not an
+// equal one in the bag.
 TEST_F(Smithy, DoesNotTakeAPieceInTheBagForTheWornOne) {
     const auto washed = [](int value) {
         auto ornament = Equipment(220701, 3);
@@ -293,7 +295,7 @@ TEST_F(Smithy, ShowsWhoIsHiredWhileAPieceChanges) {
     EXPECT_EQ(owners->Count(), before + 1);
 }
 
-// The request goes out with the end of the effect, for the piece that was chosen when the button was pressed.
+// The request to recast is sent when the effect ends, for the piece that was chosen when the button was pressed.
 TEST_F(Smithy, RecastsThePieceThatWasMeant) {
     constexpr int kStone = 109001;
     Say<C2L_RspBagUpdateCommand>([](auto& push) { push.Info = {Slot(9, Piece(kStone), 99)}; });
@@ -309,7 +311,7 @@ TEST_F(Smithy, RecastsThePieceThatWasMeant) {
     EXPECT_EQ(std::pair(request.BagTag, request.SrcIdx), std::pair(BagTag::Pack, 4));
     Say<L2C_BagEquipWash>();
     Frame();
-    EXPECT_TRUE(window->gameObject()->Find("EquipItem")->ActiveSelf());  // the other piece stays chosen
+    EXPECT_TRUE(window->gameObject()->Find("EquipItem")->ActiveSelf());  // the newly chosen piece stays chosen
 
     press(1);
     Say<C2L_RspBagUpdateCommand>([](auto& push) { push.Info = {Slot(4)}; });  // the chosen piece is gone
@@ -326,8 +328,8 @@ TEST_F(Smithy, RecastsThePieceThatWasMeant) {
     EXPECT_EQ(Asked<C2L_BagEquipWash>().SrcIdx, 8) << "it lies elsewhere by now";
 }
 
-// The best gems come first. A stack fills several sockets, by a request for each; gems that are used up meanwhile leave
-// the sockets.
+// The list begins with the best gems. A stack fills several sockets, by a request for each. If the stack gets smaller,
+// sockets for which no gem is left are emptied.
 TEST_F(Smithy, TriesOnlyGemsThatAreThere) {
     constexpr int kForAttack = 111041, kBetter = 111043;
     auto hat = Equipment(kHat, 2);

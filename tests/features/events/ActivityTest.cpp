@@ -68,7 +68,7 @@ TEST_F(Activities, AllHearOfTheSameMidnight) {
         for (Activity* one : {&tree, &well, &feast, &comeback}) one->Set(true, 0, kMidnight + (one == &comeback));
     SetClock(kHour / 60);
     std::ranges::sort(asked);
-    EXPECT_EQ(asked, "abccdd");  // activities with a module are also asked for at its hour
+    EXPECT_EQ(asked, "abccdd");  // activities with a module are also asked for at the module's hour
 }
 
 TEST_F(Activities, GoByTheLastAnswer) {

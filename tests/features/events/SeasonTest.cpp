@@ -53,7 +53,7 @@ TEST_F(Seasons, CallWhileARewardOfAReachedLevelWaits) {
     EXPECT_FALSE(IsLit());
 }
 
-// The server tells the points that a reached goal has brought only when the client asks.
+// When goals are reached, the client asks once for the new points: the server doesn't send them by itself.
 TEST_F(Seasons, AskWhatAGoalHasBrought) {
     Connect();
     Say<L2C_SeasonPassInfoCommand>([](auto& season) {
@@ -76,7 +76,8 @@ TEST_F(Seasons, AskWhatAGoalHasBrought) {
     Asked<C2L_SeasonPassInfoCommand>();
 }
 
-// An answer with a price does not say for which level.
+// An answer with a price doesn't name its level: it is ignored if the player has chosen another level since his
+// request.
 TEST_F(Seasons, PriceTheChosenLevelOnly) {
     Connect();
     Tell(7, 0);

@@ -140,7 +140,7 @@ TEST_F(Errands, AreChosenAndPaidInTheirWindow) {
     EXPECT_EQ(sent.RId.size(), 4u);
 
     Click(view->Find("Button_Flush"));
-    Click(row(2));  // the question was about the errand chosen before
+    Click(row(2));  // the open question is still about errand 1
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_EQ(Asked<C2L_RetinueDispatchChange>().TId, 1);
     Click(row(0));

@@ -23,7 +23,7 @@ using testing::IsEmpty;
 constexpr int kAsh = 2001, kHe = 2002, kLiu = 2003;  // units of the sample tables
 constexpr int64_t kAshRId = 101, kHeRId = 102, kLiuRId = 103, kSelf = 4711;
 
-// A line-up like the tower's: the player may stay at home, and the mode keeps each member's state.
+// A line-up like the tower's: it may leave out the player, and the mode keeps each member's health and pressure.
 std::vector<int64_t> sTower;
 class TowerLineUp final : public LineUpWnd {
 public:
@@ -90,7 +90,7 @@ protected:
 
 TEST_F(FollowerPages, SetTheLineUpWithAFinger) {
     const auto* window = LineUp({1, kAshRId});
-    Click(Head(window, 0));  // the strongest follower stands there already
+    Click(Head(window, 0));  // the strongest follower is in the line-up already
     Click(Head(window, 1));
     Click(Head(window, 2));
     Click(Place(window, 1)->Find("RemoveBtn"));

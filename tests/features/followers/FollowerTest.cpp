@@ -112,7 +112,7 @@ TEST_F(Followers, AreShownOneAtATime) {
     EXPECT_TRUE(Mine().Accord(kLiu)) << "among the player's own only one of these";
 }
 
-// An update changes only what its kind names, and makes a new record: holders of the old one read on.
+// An update changes only what its kind names, and makes a new record: code that holds the old record can still read it.
 TEST_F(Followers, Change) {
     const auto former = Mine().GetRetinueInfo(kAsh)->mRetinueData;
     Update(kAshRId, RListType::UpdateLv, [](auto& update) {

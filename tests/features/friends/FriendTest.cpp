@@ -110,7 +110,8 @@ TEST_F(Friends, AreHeardWhenStrangersAreNot) {
     EXPECT_EQ(LinesWith(5), 0u);
 }
 
-// The confirmation may come before the contact itself: the talk must not go to the first friend meanwhile.
+// The server may confirm a new contact before it sends his record: even then the talk is with him, not with the first
+// friend.
 TEST_F(Friends, TalkWithTheOneWhoWasMeant) {
     Enter(60);
     Connect();

@@ -85,7 +85,7 @@ TEST_F(Guides, CountAsExplainedWhenSkipped) {
     EXPECT_THAT(Heard(), ElementsAre("skipped"));
 }
 
-// The lesson points at a building: only a touch on that building leads on.
+// A lesson that points at a building ends only with a touch on this building.
 TEST_F(Guides, WaitForTheBuildingTheyPointAt) {
     engine::Node *tavern = engine::Node::Create("tavern", screen), *smithy = engine::Node::Create("smithy", screen);
     Game::Get<BuildingController>().mBuildingList = {{ClientBuildingType::Jiulou, tavern}};
@@ -122,7 +122,7 @@ TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     EXPECT_TRUE(Until([] { return !Mine().IsGuideing(); }));
 }
 
-// The connection may break in the middle of the first fight's lesson.
+// Questions can be answered even in the first fight's lesson: the connection may break during it.
 TEST_F(Guides, LetQuestionsBeAnsweredInTheFirstFight) {
     Mine().StartGuide(102, 2);
     ASSERT_TRUE(Until([] { return Stands<GuideFightWnd>(); }));
@@ -134,7 +134,7 @@ TEST_F(Guides, LetQuestionsBeAnsweredInTheFirstFight) {
     EXPECT_TRUE(Stands<GuideFightWnd>());
 }
 
-// The last click of one lesson may begin the next.
+// A lesson ends before its last click acts, as this click may begin the next lesson.
 TEST_F(Guides, EndBeforeTheirLastClickActs) {
     engine::Node* pack = Open<PackWnd>()->gameObject();
     PointerListener::SetClick(pack->Find("Button_Close"), [] {
@@ -149,7 +149,7 @@ TEST_F(Guides, EndBeforeTheirLastClickActs) {
     EXPECT_EQ(Mine().GetCurrentID(), 101);
 }
 
-// A new scene, a settlement or the server may close the window that a lesson points at.
+// A lesson ends when the window that it points at is closed, for example by a new scene or the server.
 TEST_F(Guides, EndWithTheWindowsTheyNeed) {
     const auto hasEnded = [this] {
         Frame();
@@ -172,7 +172,7 @@ TEST_F(Guides, EndWithTheWindowsTheyNeed) {
     EXPECT_TRUE(hasEnded());
 }
 
-// The time to choose waits while the player still reads a lesson, and begins at its end.
+// While the player reads a lesson, his time to choose stands still; it begins when the lesson ends.
 TEST_F(Guides, HoldTheTimeToChoose) {
     std::vector<bool> held;
     Mine().StartGuide(101);
@@ -187,7 +187,7 @@ TEST_F(Guides, HoldTheTimeToChoose) {
     turn.Release();
 }
 
-// During a lesson the player takes over from the server: he gets all the time to choose.
+// A player who ends hosting during a lesson gets the whole time to choose.
 TEST_F(Guides, LeaveHimWhoTakesOverAllHisTime) {
     ExtraParams::FightReleaseSkillTime = 30;
     std::vector<float> told;

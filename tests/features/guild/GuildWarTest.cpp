@@ -48,7 +48,7 @@ TEST_F(GuildWars, FollowTheClock) {
     }
 }
 
-// The client asks again after ten minutes, and when the time for bids is over.
+// The client asks for the guild war's state again after ten minutes, and when the time for bids is over.
 TEST_F(GuildWars, AskAgainWhatHasBecomeOfTheBids) {
     Tell([](auto& info) { info.DeclareWarEt = kMidnight + 12 * kHour + 60'000; });
     Game::Get<HeartBeatController>().ResetGameTime(kMidnight + 12 * kHour + 61'000);
@@ -56,7 +56,7 @@ TEST_F(GuildWars, AskAgainWhatHasBecomeOfTheBids) {
     Asked<C2L_GuildWarInfo>();
 }
 
-// A bid is known at once, not only when the server is asked again.
+// The answer to a bid is enough to show it: the client need not ask for the guild war's state again.
 TEST_F(GuildWars, KnowTheirBid) {
     Tell();
     War().ReqGuildWarDeclare(2, 400'000);

@@ -32,7 +32,7 @@ class Farm : public FeatureFixture {
 protected:
     void SetUp() override {
         FeatureFixture::SetUp();
-        Say<L2C_RspTaskListCommand>();  // no main task is left: everything is open
+        Say<L2C_RspTaskListCommand>();  // no main task is left: every feature is unlocked
         Enter(30, [](auto& hero) { hero.PlayerId = kOwn; });
         Hear<ManorEvent::EnterFarmEvent>("entered");
         Hear<ManorEvent::FarmPlayerInfoEvent>("people");
@@ -141,7 +141,7 @@ TEST_F(Farm, CallsWhenACropIsRipe) {
     EXPECT_TRUE(isLit());
 }
 
-// The day's help and friends' ripe crops change while the player is in the town, so the client asks anew.
+// Entering a farm from the town also asks for today's waterings and thefts, and for friends with ripe crops.
 TEST_F(Farm, TellsHowThingsStandWhenItIsEntered) {
     Connect();
     Mine().ReqEnterFarm(kFriend);
@@ -160,7 +160,7 @@ class Table : public BagFixture {
 protected:
     void SetUp() override {
         BagFixture::SetUp();
-        Say<L2C_RspTaskListCommand>();  // no main task is left: everything is open
+        Say<L2C_RspTaskListCommand>();  // no main task is left: every feature is unlocked
         Say<L2C_RspBuildingInfo>([](auto& reply) {
             reply.BuildMsg.push_back(std::make_shared<Msg::BuildMsg>());
             reply.BuildMsg.back()->Level = 1;
@@ -233,7 +233,7 @@ TEST_F(Tavern, RecipesAreNewUntilABookHasShownThem) {
     EXPECT_FALSE(tavern.NewMenuMatching(5));
 }
 
-// Money, and food that comes or goes, change nothing of what lies on the table.
+// When the bag changes, the food picked for the meal stays picked, as long as the bag holds that much.
 TEST_F(Table, KeepsWhatWasPicked) {
     constexpr int kBun = 106104;
     Enter(30, [](auto& hero) { hero.UnitAttr = std::make_shared<Msg::UnitAttr>(); });

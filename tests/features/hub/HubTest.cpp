@@ -115,7 +115,7 @@ TEST_F(Hub, MovesItsUpperButtonsWithTheTaskPanel) {
     ASSERT_TRUE(Until([&] { return buttons->Rect()->AnchoredPosition().x <= before; }));
 }
 
-// On a slow phone the list of tasks may change between press and release.
+// A press counts for the pressed task, even if the list of tasks changes before the release.
 TEST_F(Hub, APressedTaskStaysUnderTheFinger) {
     const auto task = [](int id, int state) {
         auto data = std::make_shared<Msg::TaskData>();
@@ -128,7 +128,7 @@ TEST_F(Hub, APressedTaskStaysUnderTheFinger) {
     const std::string name = Text(row, "MissionName");
     Press(row->Find("Reward"));
     ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) {
-        reply.MainTask = {task(103, 0)};  // this task stands above the others
+        reply.MainTask = {task(103, 0)};  // this task comes first in the list
         reply.SubTask = {task(202, 1)};
     });
     Frame();

@@ -261,7 +261,7 @@ TEST_F(Bags, TellListenersWhatWasGranted) {
     EXPECT_THAT(Heard(), ElementsAre("sold", "dark gold", "skin", "gem", "lock", "settle"));
 }
 
-// The server's notice of loot may come while the player is still on his way home.
+// Once the loot has left the pack, the server's notice of it no longer counts, even if the pack is filled again.
 TEST_F(Bags, ForgetTheLootThatIsGoneWhenThePlayerIsHome) {
     Whole(BagTag::Pack, 5, {Slot(0, Piece(kGem))});
     Say<L2C_BagSettleNotifyCommand>();

@@ -86,10 +86,11 @@ TEST_F(BagWindows, SellWhatIsPickedAndNothingTwice) {
     Say<L2C_BagSell>();
     EXPECT_FALSE(page->Find("SellMode")->ActiveSelf());
     Click(page->Find("Button_Reset"));
-    Asked<C2L_ReqBagTidyCommand>();  // the second touch on the button sent nothing
+    Asked<C2L_ReqBagTidyCommand>();  // the second touch on Button_SureBtn sent no request
 }
 
-// The bag is tidied while the player looks at his tea: another item lies in the tea's cell.
+// The bag is tidied while the player looks at his tea: he must not use or sell the item that now lies in the tea's
+// cell.
 TEST_F(BagWindows, LeaveAloneWhatHasTakenTheCellOfAnother) {
     Whole(BagTag::Box, 60, {Slot(0, Piece(kTea), 14), Slot(1, Piece(kCabbage), 12)});
     auto* window = Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
@@ -113,7 +114,7 @@ TEST_F(BagWindows, LeaveAloneWhatHasTakenTheCellOfAnother) {
     Asked<C2L_ReqBagTidyCommand>();  // no other request was sent before this one
 }
 
-// While the connection stalls, the question stays open as long as the first sale is unanswered.
+// While a sale is unanswered, the question how many to sell stays open, and its button sends no second sale.
 TEST_F(BagWindows, AskAgainHowManyToSellWhenASaleIsUnanswered) {
     Whole(BagTag::Box, 60, {Slot(0, Piece(kTea), 14)});
     const auto sell = [] {

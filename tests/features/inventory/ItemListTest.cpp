@@ -86,7 +86,7 @@ TEST_F(ItemLists, AreTouched) {
     for (int frame = 0; frame < 10; ++frame) Frame(0.1f);
     engine::Input::Release();
     Frame();
-    list.Show({second}, ItemList::kFullRows);  // the cell's new item counts from here on
+    list.Show({second}, ItemList::kFullRows);  // the cell now shows another item: the next click means that item
     Frame();
     Click(cell);
     list.Show({}, ItemList::kFullRows);
@@ -126,7 +126,7 @@ TEST_F(ItemLists, FeedWhenTheFingerStays) {
     EXPECT_EQ(touch(0.5f, 0), 1);
 }
 
-// The bag changes between press and release, or while a press is held.
+// A press means the pressed item only, even if the bag puts another item into its cell before the release.
 TEST_F(ItemLists, GiveNoPressToAnotherItem) {
     std::vector<int> heard;
     list.OnClick([&](ItemBox& box) { heard.push_back(box.ItemData->Index); });
@@ -173,7 +173,7 @@ TEST_F(ItemLists, KnowWhatIsPicked) {
     EXPECT_TRUE(marked(food) && marked(spear) && !marked(locked));
     EXPECT_EQ(picks.Sum([](const ItemData&, int count) { return count; }), 31);
 
-    // The same cells come anew: sorted, and with another count.
+    // The same items come again in another order: they stay picked.
     list.Show({Held(9, Equipment(kSpear, 1)), Held(4, Piece(kFood), 30)});
     Frame();
     EXPECT_TRUE(marked(list.Items()[0]) && marked(list.Items()[1]));

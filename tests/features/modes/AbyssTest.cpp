@@ -161,7 +161,8 @@ TEST_F(Abyss, ShowsARankingUnderItsBoss) {
     EXPECT_TRUE(IsOn(window, "Nobody"));
 }
 
-// After two quick taps both answers are still on their way.
+// After two quick taps, two answers are on their way: each ranking is kept for the right boss, even if the answer names
+// none.
 TEST_F(Abyss, KeepsEachRankingForTheBossThatItWasAskedFor) {
     auto& abyss = Game::Get<AbyssController>();
     const auto answer = [](int named, double seconds) {
@@ -233,7 +234,7 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     EXPECT_TRUE(RollWindow()) << "the last roll's end does not close it";
 }
 
-// The other players need not wait for one who closes the roll.
+// Closing the roll gives up the items that are left: otherwise the other players would have to wait.
 TEST_F(Abyss, GivesUpWhatIsLeftWhenTheRollIsClosed) {
     Roll();
     engine::Node* window = RollWindow();

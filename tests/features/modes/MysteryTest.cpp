@@ -13,7 +13,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-// Realm 1011 of the sample tables: ten floors in two phases, each for a token and some stamina.
+// Realm 1011 of the sample tables: ten floors in two phases; entering costs a token and some stamina.
 class Mystery : public BagFixture {
 protected:
     static constexpr int kRealm = 1011, kToken = 108001;
@@ -74,7 +74,7 @@ TEST_F(Mystery, ShowsThePhaseThatThePlayerHasReached) {
     EXPECT_THAT(
         rows, ElementsAre("第壹层 Passed", "第贰层 SelectBg", "第叁层 LockBg", "第肆层 LockBg", "第伍层 LockBg Boss"));
 
-    // When all floors are cleared, only the way back to the first one is left.
+    // When all floors are cleared, only the button that starts again from the first floor is left.
     Climbed(11, 10);
     EXPECT_FALSE(realm->Find("GoOntBtn")->ActiveSelf());
     Frame();

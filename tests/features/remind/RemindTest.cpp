@@ -12,7 +12,7 @@ namespace {
 using engine::Node;
 using testing::ElementsAre;
 
-// Stands for the tavern, which lies in the window of the town's buildings.
+// Takes the place of the tavern's page in the window of the town's buildings.
 class TavernPage final : public WindowBase {
 public:
     const char* BundleName() const override { return "Building_TavernWnd"; }
@@ -34,7 +34,7 @@ protected:
         Enter();
         log->lines.clear();
     }
-    // Enters the game with all features open.
+    // Enters the game with all features unlocked.
     static void Enter() {
         Say<L2C_RspTaskListCommand>();
         FeatureFixture::Enter(100);
@@ -90,7 +90,7 @@ TEST_F(Reminders, LightMarkersThatComeBeforeAndAfterTheReason) {
     EXPECT_THAT(log->lines, ElementsAre("Alert is null   Build_Bubble:12"));
 }
 
-// The shop has no dot of its own: its pages' markers are made with its window, long after the reason to mark them.
+// The markers of the shop's pages are made with its window: a marker made after its reason came lights up at once.
 TEST_F(Reminders, TellAShopsMarkerAtOnceThatComesLate) {
     Mine().OpenSign(Build_Bubble::Shop, kSecond, Overlay::Once);
     Node *early = Widget(), *other = Widget();

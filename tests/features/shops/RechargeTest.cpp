@@ -103,7 +103,7 @@ TEST_F(PayTest, ASecondPressSendsNoSecondOrder) {
     EXPECT_TRUE(Press(1));
 }
 
-// Goods may be there before the host tells that it has the money.
+// An offer can be bought again as soon as its goods have come, even before the host reports the payment.
 TEST_F(PayTest, AnOfferCanBeBoughtAgainOnceItsGoodsCame) {
     Connect();
     Press(1);
@@ -113,7 +113,7 @@ TEST_F(PayTest, AnOfferCanBeBoughtAgainOnceItsGoodsCame) {
     EXPECT_TRUE(Press(1));
 }
 
-// Some goods have a notice of their own: it ends no other wait.
+// Some kinds of goods come with a notice of their own: it frees only the buttons of this kind.
 TEST_F(PayTest, ANoticeOfItsOwnEndsOnlyTheWaitOfItsKind) {
     constexpr int kMoney = 2;
     const std::pair<int, void (*)()> kinds[]{{3, [] { Say<L2C_RechargeGiftRewardGet>(); }},
@@ -163,7 +163,7 @@ TEST_F(PayTest, ALostAnswerOrHostLeavesTheButtonAlive) {
     EXPECT_TRUE(Press(1));
 }
 
-// Money was paid: an order is forgotten only when the server says so, whatever fails in between.
+// A paid order is kept until the server confirms it, whatever fails before that.
 TEST_F(PayTest, PaidOrdersAreKeptUntilTheServerConfirmsThem) {
     const std::string first = R"({"order": 1})", second = "second", third = "third";
     Recharge().C2L_RechargeMissOrder(first);  // kept without a connection
@@ -196,7 +196,8 @@ TEST_F(PayTest, PaidOrdersAreKeptUntilTheServerConfirmsThem) {
     EXPECT_EQ(engine::Storage::GetText("C2L_RechargeMissOrder", ""), "");
 }
 
-// The first payment was lost on its way: the server finds it, and refuses to sell the same twice.
+// A payment that may have been lost is reported again before the next order: the server then refuses to sell the same
+// twice.
 TEST_F(PayTest, WhatMayBePaidAlreadyIsReportedBeforeTheNextOrder) {
     Connect();
     Recharge().C2L_RechargeMissOrder("lost");
@@ -231,7 +232,7 @@ TEST_F(PayTest, WhatOneCharacterBuysHindersNoOther) {
     EXPECT_TRUE(Press(1));
 }
 
-// A card's gifts end with the card, also on a page that is open.
+// When a card ends, the client asks for the cards again, so that an open page no longer offers the card's gifts.
 TEST_F(PayTest, CardsAreAskedForAgainWhenOneEnds) {
     constexpr int64_t kNow = 1'772'971'200'000;
     Connect();

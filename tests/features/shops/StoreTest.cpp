@@ -245,7 +245,7 @@ TEST_F(Stores, OfferToUseWhatHasCome) {
     EXPECT_EQ(gone, 2);
 }
 
-// Servers mostly send the goods and the answer together.
+// The purchase goes on even if its goods and its answer come in the same frame, as they mostly do.
 TEST_F(Stores, GoOnWhenTheGoodsAndTheAnswerComeInOneFrame) {
     const auto bring = [](int count) {
         Deliver<C2L_RspBagUpdateCommand>([=](auto& update) {
@@ -270,7 +270,7 @@ TEST_F(Stores, GoOnWhenTheGoodsAndTheAnswerComeInOneFrame) {
     EXPECT_FALSE(Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->IsVisible());
 }
 
-// The item that was bought lies in the bag, but no request may name its cell before the bag is tidy.
+// While the bag is tidied, the bought item can't be used yet. The window must not offer to buy it again.
 TEST_F(Stores, SellNothingTwiceWhileTheBagIsTidied) {
     Game::Get<BuyingTipsController>().UseItems(kTea, 1, [] {});
     Game::Get<BagController>().ReqBagTidy(BagTag::Box);
@@ -284,7 +284,7 @@ TEST_F(Stores, SellNothingTwiceWhileTheBagIsTidied) {
     EXPECT_TRUE(window->Find("Button_Use")->ActiveSelf());
 }
 
-// The player closes each window before its purchase is answered.
+// The player closes each window before its purchase is answered: the late answer must not end another offer.
 TEST_F(Stores, TakeALateAnswerForNoOtherOffer) {
     const auto drop = [] { Game::WindowsMgr().CloseWindow<BuyingTipsWnd>(); };
     const int iron = Mine().GetStorBase(StoreController::Mall, kIron)->id;
@@ -333,7 +333,7 @@ TEST_F(Stores, SellAsManyAsStandInTheField) {
     EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 3);
 }
 
-// The window closes on the press, and nothing else shows that something was bought.
+// If the player opens the window again before his purchase is answered, its button sends no second purchase.
 TEST_F(Stores, SellOnceWhoeverComesAgainBeforeTheAnswer) {
     const auto* iron = Mine().GetStorBase(StoreController::Mall, kIron);
     const auto goods = std::make_shared<ShopData>();
@@ -364,7 +364,7 @@ TEST_F(Stores, SellOnceWhoeverComesAgainBeforeTheAnswer) {
     EXPECT_TRUE(buy());
 }
 
-// The next shelf can be opened even if the server lists only the open shelves.
+// The next shelf can be unlocked even if the server lists only the unlocked shelves.
 TEST_F(Stores, OpenAFurtherShelf) {
     const auto tell = [](int shelves) {
         Say<L2C_RandomStoreInfoCommand>([=](auto& reply) {
@@ -416,7 +416,7 @@ TEST_F(Stores, AskAgainBeforeOtherGoodsCostGold) {
     EXPECT_TRUE(change(kForGold));
 }
 
-// The goods may change while a question about them is open: their numbers then mean other goods.
+// If the trader's goods change while the player is asked, his yes must not buy the new goods of the same number.
 TEST_F(Stores, SellOnlyWhatThePlayerWasAskedFor) {
     constexpr int kWeapon = 10;  // here each trader has other goods
     const auto& traders = RandomStoreBaseManager::instance().Rows();

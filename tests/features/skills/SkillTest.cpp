@@ -80,7 +80,7 @@ TEST_F(Skills, GoIntoTheirBar) {
     EXPECT_THAT(Heard(), ElementsAre("all"));
 }
 
-// Each place is emptied before another skill comes there; a refusal brings all back to where it was.
+// Each place is emptied before another skill is put there. After a refusal, the skills go back to their old places.
 TEST_F(Skills, ChangePlaces) {
     Connect();
     Put(101001, 1);
@@ -190,7 +190,7 @@ TEST_F(Skills, AreTrained) {
     EXPECT_THAT(Heard(), ElementsAre("training", "training", "training"));
 }
 
-// The hall and the window of lessons may ask for the same lesson.
+// Two windows may ask for the same lesson: the second request is not sent before the first one is answered.
 TEST_F(Skills, AreTrainedOnceBeforeTheAnswer) {
     auto& skills = Game::Get<SkillController>();
     const int asked = Requests::Count();

@@ -93,7 +93,7 @@ TEST_F(Achievements, LeadFromChapterToChapter) {
     EXPECT_THAT(Heard(), ElementsAre("chapters", "chapter", "chapter", "chapter", "chapter"));
 }
 
-// Goals in team dungeons may stay open for long: they must not hide a later chapter's reward.
+// Goals in team dungeons may stay unreached for long: they must not hide a later chapter's reward.
 TEST_F(Achievements, ShowWhatCanBeTakenBeforeWhatIsLeft) {
     const ChapterRewards& chapters = Mine().Chapters;
     Say<L2C_ChapterRewardInfo>([](auto& reply) {

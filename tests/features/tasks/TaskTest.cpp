@@ -125,7 +125,7 @@ TEST_F(Tasks, StandInTheirOrderAndKeepTheirPlaces) {
     Tell({Data(105)}, {Data(203), Data(202, 1), Data(204)}, {206, 205, 202});
     EXPECT_THAT(Ids(Mine().OtherTasks()), ElementsAre(105, 202, 203, 204, 205, 206));
 
-    // The next task takes the place of the old one, also when the old one leaves before.
+    // The next task takes the place of the old one, even if the old one is removed before the next one comes.
     Change(TaskOptType::Update, 105, Data(106, 1));
     EXPECT_EQ(Mine().GetMissionTaskInfo(0)->TaskId, 106);
     Change(TaskOptType::Del, 202, nullptr, TaskUpdateType::SubTaskOne);
@@ -135,7 +135,7 @@ TEST_F(Tasks, StandInTheirOrderAndKeepTheirPlaces) {
     EXPECT_EQ(Mine().CurrentTaskInfo()->TaskId, 107);
     EXPECT_TRUE(Mine().CurrentTaskInfo()->mNewtask);
 
-    // A task given up is on offer again, and the next list of offers decides.
+    // A task that was given up can be picked up again, until the server's next list of offers lacks it.
     Change(TaskOptType::Del, 203, nullptr, TaskUpdateType::SubTaskOne);
     EXPECT_EQ(Mine().GetMissionTaskInfo(1)->mTaskState, TaskState::NotPickUp);
     Say<L2C_RspShowTaskCommand>([](auto& push) { push.ShowTaskId = {206, 207}; });
@@ -168,7 +168,7 @@ TEST_F(Tasks, TellHowFarTheMainLineIs) {
     EXPECT_FALSE(Mine().Fulfill(105));
     EXPECT_FALSE(Mine().CheckBattleTask(1005)) << "that battle is won";
 
-    // Some servers take a done task away before they bring the next one.
+    // A done task stays done if the server removes it before the next one comes.
     Change(TaskOptType::Del, 105);
     EXPECT_TRUE(Mine().Fulfill(105));
     EXPECT_FALSE(Mine().Fulfill(106));
@@ -360,7 +360,7 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     Click(claim);  // the rewards take a moment to appear
     const auto* rewards = Game::WindowsMgr().FindWindow<RewardItemWnd>();
     ASSERT_TRUE(rewards && Until([&] { return rewards->IsVisible(); }));
-    Game::Get<HeartBeatController>().ReqGameServerTimeClock();  // while the rewards are shown
+    Game::Get<HeartBeatController>().ReqGameServerTimeClock();  // this answer comes while the rewards are shown
     Say<L2C_RspGameServerTimeClock>();
     Frame(5);
     Click(rewards->gameObject()->Find("RewardBtn"));
@@ -405,7 +405,7 @@ TEST_F(Tasks, AreGivenUpWhenTheirTimeIsOver) {
     EXPECT_EQ(Tips().size(), 2u);
 }
 
-// The server sends the whole list anew every day, also while the player looks at a task.
+// The chosen task stays chosen when the server sends the whole list anew, as it does every day.
 TEST_F(Tasks, AreTheSameInANewList) {
     Say<L2C_RspGameServerTimeClock>([](auto& reply) { reply.ServerTime = 1'000'000; });
     Tell({}, {Data(201)});
@@ -419,7 +419,7 @@ TEST_F(Tasks, AreTheSameInANewList) {
     EXPECT_THAT(Tips(), IsEmpty()) << "it is done: its time is over for nobody";
 }
 
-// ---- What tasks open
+// ---- What tasks unlock
 
 class Unlocks : public Tasks {
 protected:
@@ -432,7 +432,7 @@ protected:
     static FunctionController& Mine() { return Game::Get<FunctionController>(); }
 };
 
-// The guild opens at level 12, after task 105.
+// The guild is unlocked at level 12, after task 105.
 TEST_F(Unlocks, NeedTheLevelAndTheMainTask) {
     const auto isOpen = [] { return Mine().GetFunctionOpen(ClientBuildingType::Guild); };
     Enter(12);
@@ -460,7 +460,7 @@ TEST_F(Unlocks, AreToldOnceWhenTheyCome) {
     Rise(13);
     EXPECT_THAT(Heard(), IsEmpty());
 
-    Rise(14);  // dispatches open only after task 108
+    Rise(14);  // dispatches are unlocked only after task 108
     EXPECT_THAT(Heard(), IsEmpty());
     Change(TaskOptType::Update, 108, Data(109));
     Game::EventMgr().FireNow(TaskEvent::TaskDoneEvent{202});

@@ -120,7 +120,8 @@ TEST_F(Teams, TellThoseWhoStayWhenTheyEnd) {
     EXPECT_THAT(Tips(), IsEmpty());
 }
 
-// The server announces a new member to everybody, also to himself, before it sends him the room.
+// Before the server sends a new member the room, it announces him to everybody, also to himself: he ignores this
+// notice.
 TEST_F(Teams, BeginWithTheRoomWhateverCameBefore) {
     Connect();
     MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "what he was doing");
@@ -381,7 +382,7 @@ TEST_F(Teams, MayPostAgainWhenAPostWasRefused) {
     post(0);
     EXPECT_FALSE(window->IsVisible());
 
-    Open<TeamInviteWnd>();  // the countdown stands there until the next post is allowed
+    Open<TeamInviteWnd>();  // shows the countdown until the next post is allowed
     Click(window->gameObject()->Find("Tab")->Child(2));
     EXPECT_TRUE(window->gameObject()->Find("Time")->ActiveSelf());
     Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 60'500);

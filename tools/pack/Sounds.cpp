@@ -67,7 +67,7 @@ public:
         const float vibrato = 1 + mVoice.vibrato * std::sin(kTurn * 5 * time);
         const float frequency = mNote.frequency * slide * vibrato;
         mPhase += frequency / kRate;
-        mPhase -= 2 * std::floor(mPhase / 2);  // counts two swings: a wave 3.5 times as fast repeats after two
+        mPhase -= 2 * std::floor(mPhase / 2);  // starts again after two swings, when a wave 3.5 times as fast repeats
         return Wave(frequency, time) * Loudness(time);
     }
     // Returns the time after which the note can no longer be heard.

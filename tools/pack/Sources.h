@@ -4,7 +4,7 @@
 #include "Files.h"
 #include "engine/Lower.h"
 
-// Finds the files of assets/, or of several such folders, and the bundles that they go to.
+// Finds the files of assets/, or of several such folders, and the bundles into which they are packed.
 
 struct SourceFile {
     std::string name;  // the file's name in the bundle

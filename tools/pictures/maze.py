@@ -268,7 +268,7 @@ def wall(style, kind, dice):
     """Kind 0 is open to what lies behind the wall."""
     p = PICTURES[f"{style}/wall_{kind}"] = Icon(WIDE, HIGH, pivot=[0, 0])
     look, surface = STYLES[style], SURFACE[style]
-    if kind == 0:  # only on the left: the right half may have the next door's wall behind it
+    if kind == 0:  # the opening is on the left: behind the right half there may be the next door's wall
         surface(p, dice, 0, 392, 190, BACK - 392, look["wall"])
         surface(p, dice, 190, TOP, 190, BACK - TOP, look["wall"])
         p.block(-6, 384, 202, 15, light(look["wall"], 0.12), 2, 2.6)

@@ -201,7 +201,7 @@ private:
         out.Print("};\n\n");
     }
 
-    // Calls visit for each command, with the variables that describe it.
+    // Calls `visit` for each command, with the variables that describe the command.
     template <class Visit>
     static void ForEachCommand(const FileDescriptor* file, Visit visit) {
         for (int i = 0; i < file->message_type_count(); i++) {

@@ -27,7 +27,7 @@ public:
     void Update(float deltaTime) override;
     void Reset() override;
 
-    // Queues a command: every one about runs and fights, and others that have to be shown in order with these.
+    // Queues a command about runs or fights, or another command that has to be shown in order with these.
     void Add(const Command& command);
 
     // Returns a hold on the command being handed over; if there is none, a hold that delays nothing.

@@ -281,13 +281,14 @@ void FightingBuilder::Choose() {
         mTasks.Run(ChooseInTurn());
 }
 
-// Used while the player commands no unit: asks the server to choose when the time is up, as it may wait for the player.
+// Asks the server to choose when the time is up, while the player commands no unit: the server may wait for him.
 engine::Task<> FightingBuilder::LetOthersChoose() {
     co_await engine::Seconds(ExtraParams::FightReleaseSkillTime);
     if (!mMode.IsStaged) Fighting().ReqAutoChoose();
 }
 
-// Lets the player choose for his character, and in full manual mode for his other units. The mode may change meanwhile.
+// Lets the player choose for his character, and in full manual mode for his other units. He may change the mode while
+// he chooses.
 engine::Task<> FightingBuilder::ChooseInTurn() {
     const auto isNext = [this] {
         return mDecided < mCommanded.size() && (mDecided == 0 || Fighting().Mode() == Msg::SetModeType::FullManual);

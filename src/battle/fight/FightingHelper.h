@@ -22,9 +22,9 @@ public:
     // Returns the unit from the first group that has it; groups may be null.
     static Unit* FindUnit(int64_t uuid, std::initializer_list<UnitGroup*> groups);
 
-    // Returns the list's place of the index-th target hit by the skill itself, not by a buff or counterattack, or -1.
+    // Finds the index-th target that the skill itself hit, not a buff or counterattack: its place in the list, or -1.
     static int GetAtkRealIndex(const std::vector<std::shared_ptr<Msg::TargetReport>>& targetList, int index);
-    // Copies level, experience, rest and remaining uses from now to skill.
+    // Copies the level, experience, rest and remaining uses of `now` into `skill`.
     static void Assignment(Msg::SkillData& skill, const Msg::SkillData& now);
 
 private:

@@ -130,7 +130,7 @@ const SkillBase* FightingOperateState::ReadySkill() const {
         if (last != curSkill.end() && last->second == row) return row;
         if (!ready || row->ID < ready->ID) ready = row;
     }
-    const bool isInTurn = last != curSkill.end();  // the unit has used a skill before, but that one isn't ready
+    const bool isInTurn = last != curSkill.end();  // the unit has used a skill before, but that skill isn't ready
     return when == Always || isInTurn ? ready : nullptr;
 }
 

@@ -77,7 +77,7 @@ void ModeFightWnd::AskToLeave() {
     constexpr int kAsk = 702;
     const bool isFighting = Fighting().Fight();
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [this, isFighting] {
-        if (isFighting && !Fighting().Fight()) return;  // the fight has ended meanwhile: its result is shown
+        if (isFighting && !Fighting().Fight()) return;  // the fight ended during the question: its result is shown
         TellLeaving();
         GoAway();
         // Leaves the fight after GoAway: a result that is already here can then fill the window that GoAway has opened.

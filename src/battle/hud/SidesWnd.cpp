@@ -21,7 +21,7 @@ const FightState::Unit& LeaderOf(const FightState::Units& units) {
     return leader == units.end() ? units.front() : *leader;
 }
 
-// Returns the name of the skin's picture; for units without a skin, such as monsters, that of the unit's own.
+// Returns the name of the portrait for the unit's skin; without a skin, as for monsters, for the unit itself.
 std::string PortraitOf(const Msg::BattleUnitData& unit) {
     const auto* skin = SkinBaseManager::instance().Find(static_cast<int>(unit.UnitId * 100 + unit.SkinId));
     const auto* row = UnitBaseManager::instance().Find(static_cast<int>(unit.UnitId));

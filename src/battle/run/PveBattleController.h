@@ -72,7 +72,7 @@ public:
     bool StaysOutOfFight();
     // Asks for the settlement if the aim is met, once the rewards on the screen were seen.
     void SettleWhenDone();
-    // Settles the run and ends a fight under way. The player is not asked whether to go back in.
+    // Settles the run and ends a fight under way. The player is not asked whether to go back into the run.
     void SettleAndLeave();
 
     // ---- Requests to the server. Those that need a free party are not sent during a fight.

@@ -32,7 +32,7 @@ public:
     std::shared_ptr<Msg::FightInfoDef> TakeLastPvp() { return std::exchange(mLastDuel, nullptr); }
     // Returns true if the next scene continues an interrupted run: it need not wait for the other members.
     bool IsReenterPve() const { return mLastPveBattleInfo != nullptr; }
-    // Forgets the run or duel that the next scene should continue, as something else begins before.
+    // Forgets the run or duel that the next scene should continue: a new run begins instead.
     void Forget();
 
 private:

@@ -54,7 +54,7 @@ void PveInstanceFinishWnd_Countdown::SettleNow() {
     Game::Get<PveBattleController>().ReqLeaveTeam();
 }
 
-// Asks the server to let the player go back in. The window stays open until the answer closes it.
+// Asks the server to let the player go back into the run. The window stays open until the answer closes it.
 void PveInstanceFinishWnd_Countdown::OnBack2Pve() {
     mBack.Until<L2C_Back2PveCommand>([] { Game::Get<PveBattleController>().ReqBack2Pve(); });
 }

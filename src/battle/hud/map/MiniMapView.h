@@ -29,7 +29,7 @@ public:
     // Draws the whole floor. Copies walked roads and beaten monsters from another view of this floor, if given.
     void Show(const DungeonMap& map, const MiniMapView* known = nullptr);
     void Clear();
-    // Notes the party's room, or its road section by the cell. Returns false if the party is still in the same one.
+    // Notes the party's room, or its road section by the cell. Returns false if the party is still in the same place.
     bool Place(const DungeonMap& map, int cell);
     // Shows what was explored, cleared or opened since the last call.
     void Refresh();

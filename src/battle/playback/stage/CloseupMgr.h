@@ -23,7 +23,7 @@ class UnitCloseupMgr {
 public:
     explicit UnitCloseupMgr(const CloseupObjs& objs) : mCloseupObjs(objs) {}
 
-    // Moves a unit into the close view, unless it is there. flip: mirrors its place, if the actor is mirrored, too.
+    // Moves a unit into the close view, unless it is there already. flip: puts it on the opposite side, mirrored.
     void AddUnit(Unit& unit, int place, float x, float y, bool flip);
     void RemoveUnit(int64_t uuid);
     // BeginReturn gives units back to their former parents; Return then moves them to their old places (part: 0 to 1).

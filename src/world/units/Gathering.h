@@ -6,8 +6,8 @@
 
 namespace VurHotfixRunTime {
 
-// Shows people who stand about in a scene: the player's own unit walks towards his finger, the others stroll in two
-// rows behind it, so that every name can be read.
+// Shows people who stand about in a scene: the player's own unit walks towards his finger, all other units stroll in
+// two rows behind it, so that every name can be read.
 //
 //   mPeople.emplace(Gathering::Place{.ground = -1.6f, .rightEnd = 1});
 //   mPeople->Add({playerId, Unit::PutSkinID(role, skin), name});

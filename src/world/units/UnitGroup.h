@@ -36,7 +36,7 @@ public:
 
     // ---- Members of the group. The functions return null if the unit isn't in the group.
     Unit* AddUnit(const UnitData& unitData);
-    Unit* AddUnitEx(const UnitData& unitData);  // the new unit fades in, while the others stay where they are
+    Unit* AddUnitEx(const UnitData& unitData);  // the new unit fades in; the other units stay where they are
     // Removes a unit; deadTip: tells the player, if it was in his team. The returned unit may already be destroyed.
     Unit* RemoveUnit(int64_t uuid, bool deadTip = false, bool useOldPos = false);
     void ModifyMembers(const Msg::L2C_NoticeUpdateMembers* data);

@@ -325,7 +325,8 @@ void PVEGameBuilder::OnSettle(const PveBattleCtrlEvents::SrvNotifySettleInfoEven
     mIsSettled = true;
     StopPointing();
     auto& run = Game::Get<PveBattleController>();
-    const bool hasLookedAround = std::exchange(run.isContinue, false);  // the player isn't asked to go back in again
+    // A player who has gone back into the run once isn't asked again.
+    const bool hasLookedAround = std::exchange(run.isContinue, false);
     OpenSettlement(event.Data, hasLookedAround || mWalk.Map().IsReachable());
     if (hasLookedAround) run.ReqLeaveTeam();
 }

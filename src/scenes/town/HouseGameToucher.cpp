@@ -31,7 +31,7 @@ void HouseGameToucher::Touched(engine::Vec2 position) {
     if (engine::Node* named = BuildingNames::Named(position)) touched.push_back(named);
     for (const auto& hit : engine::CastRay(ray, 20, engine::Layers::Mask({"Building"}))) touched.push_back(hit.node);
     const auto& guide = Game::Get<GuideController>();
-    // While a guide frames a building, only that one counts, even if another one lies over it.
+    // While a guide frames a building, only touches on this building count, even if another building lies over it.
     if (guide.IsGuideing()) {
         std::erase_if(touched, [&guide](const engine::Node* building) { return building != guide.ClickGo(); });
         if (touched.empty()) return;

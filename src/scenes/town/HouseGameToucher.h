@@ -13,7 +13,7 @@ struct BuildingTouch {
 };
 }  // namespace BuildingWndEvent
 
-// Handles touches in the town: a building bounces and opens its window, or a tip tells what is needed to open it.
+// Handles touches in the town: a building bounces and opens its window; if it is locked, a tip tells what unlocks it.
 class HouseGameToucher final : public GameToucherBase {
 public:
     void Update(float deltaTime) override;

@@ -99,7 +99,7 @@ void MainHouseBuilder::RefeshBuilding() {
             look ? look->Root()->Child(Game::Get<FunctionController>().GetFunctionOpen(type)) : nullptr;
         if (!state || !parent) continue;
         engine::Node* building = state->Clone(parent);
-        // Collects the lights that only shine in the evening. The first building keeps its own at all hours.
+        // Collects the lights that only shine in the evening. The first building's lights shine at all hours.
         if (!mBuildingObj.empty())
             for (auto* particles : building->GetAllBelow<engine::Particles>()) Particles.emplace_back(particles);
         mBuildingObj.emplace_back(building);

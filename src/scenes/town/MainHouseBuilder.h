@@ -14,7 +14,7 @@ namespace TaskEvent {
 struct TaskDoneEvent;
 }
 
-// Puts the town into the scene: its buildings, closed or open as the player has earned them, day and evening.
+// Puts the town into the scene: its buildings, locked or unlocked for the player, by day and in the evening.
 class MainHouseBuilder final : public VurHotfixFramework::EventListener {
 public:
     void Init();

@@ -32,7 +32,7 @@ std::optional<RouteInfo> PVEWayFinding::NextAct(bool isRoom, int nowId) const {
 }
 
 // Returns the unexplored rooms: first the dead ends, in the order in which they are reached from the start, then all
-// others in the map's order.
+// other rooms in the map's order.
 std::vector<int> PVEWayFinding::Targets() const {
     std::vector<int> targets;
     if (!mMap.Info()) return targets;

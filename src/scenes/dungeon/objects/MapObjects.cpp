@@ -112,8 +112,8 @@ void MapObjects::Trigger(const Msg::MapObjectData& object) {
     Game::EventMgr().Fire(std::move(event));
 }
 
-// Opens the window that the notice asks for. Votes, merchants and gifts need only the notice, all others also the
-// object's table row.
+// Opens the window that the notice asks for. Votes, merchants and gifts need only the notice, all other windows also
+// the object's table row.
 void MapObjects::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event) {
     const auto& notice = event.Data;
     const auto object = mWalk->Map().GetMapObjDataByID(notice->MapObjectID);
@@ -194,7 +194,7 @@ engine::Task<> MapObjects::PlayClearup(std::shared_ptr<const Msg::L2C_NoticeClea
     if (mCloseupMgr->Objs.Root)
         mCloseupMgr->Objs.Root->SetLocalPosition({mParty->Position().x + GameDefine::CameraFollowOffset, 0, 0});
     if (CameraHelper::HudCamera) CameraHelper::HudCamera->cullingMask = engine::Layers::Mask({"HudPopup"});
-    // Hides the object meanwhile: the close view shows a copy in its place.
+    // Hides the object during the close view, which shows a copy of it.
     const engine::Ref<engine::Node> placed = mWalk->Scenery().GetMapObjByID(notice->MapObjectID);
     if (placed) placed->SetActive(false);
     const engine::Completion<> done;

@@ -40,7 +40,7 @@ public:
     // Marks the picked items. The picks live as long as the list.
     void ShowPicks(const Picks& picks) { mPicks = &picks; }
 
-    // The number of cells: kAsItems for one each, kFullRows for full rows with at least twenty, or any other number.
+    // The number of cells. kAsItems: one for each item; kFullRows: full rows, at least twenty cells; else this number.
     static constexpr int kAsItems = 0, kFullRows = -1;
     void Show(std::vector<Item> items, int cells = kAsItems);
     // Shows the items and scrolls back to the first one.

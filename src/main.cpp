@@ -98,7 +98,8 @@ void Control(const std::string& server, const std::string& what) {
     while (!request->Done()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     if (!request->Error().empty())  // the body of a refusal says why
         throw std::runtime_error(request->Body().empty() ? request->Error() : request->Body());
-    engine::RealWait::Expect(std::chrono::milliseconds(500));  // the server tells the client what the order changed
+    // The server now sends the client what the order changed: frames keep to real time while it arrives.
+    engine::RealWait::Expect(std::chrono::milliseconds(500));
 }
 
 // Plays the journey, or runs frames until the player ends the program.
@@ -149,7 +150,7 @@ bool Show(const Options& options) {
         for (const std::string size : {"phone", "tablet"}) {
             if (!done || !options.allSizes) break;
             if (window) window->Close();
-            window ? window->Destroy() : view->Destroy();  // built anew for the next screen, as on a device
+            window ? window->Destroy() : view->Destroy();  // each size gets a new view, as on a device of that size
             engine::Journey::Resize(size);
             show();
             WindowPreview::Settle();

@@ -124,7 +124,7 @@ public:
     }
     const std::vector<std::unique_ptr<Component>>& Components() const { return mComponents; }
     void Remove(Component* component);
-    // Shows: whether a component draws something. Surrounds: whether one says how this node and all below are drawn.
+    // Shows: whether a component draws something. Surrounds: whether one affects how this node and all below are drawn.
     bool Shows() const { return mShows; }
     bool Surrounds() const { return mSurrounds; }
 

@@ -58,7 +58,7 @@ void TaskStateBase::Await(std::shared_ptr<TaskStateBase> other) {
     if (mIsCancelled) Cancel();
 }
 
-// Ends the innermost task first, so that nothing outlives what it refers to. This also destroys whoever waits for it.
+// Ends the innermost task first, so that nothing outlives what it refers to. Also destroys whoever waits for the task.
 void TaskStateBase::Cancel() {
     if (!work) return;
     const auto self = shared_from_this();

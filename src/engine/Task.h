@@ -24,7 +24,7 @@ struct TaskStateBase : std::enable_shared_from_this<TaskStateBase> {
     // now ends at its next wait.
     void Cancel();
 
-    std::coroutine_handle<> work;  // the coroutine that works on the task; none for a Completion, and once it is over
+    std::coroutine_handle<> work;  // the coroutine that works on the task; none for a Completion or a task that is over
     void Await(std::shared_ptr<TaskStateBase> other);
 
 private:

@@ -7,7 +7,7 @@ ControllerBase*& ControllerManager::Known(size_t type) {
     return mKnown[type];
 }
 
-// Updates all controllers. One that is made meanwhile gets its first update in the next frame.
+// Updates all controllers. A controller made during these updates gets its first one in the next frame.
 void ControllerManager::Update(float deltaTime) {
     for (size_t i = 0, count = mControllers.size(); i < count; ++i) {
         ControllerBase& controller = *mControllers[i];

@@ -15,8 +15,8 @@ namespace VurHotfixRunTime {
 // Within a stage, steps with a lower order come first.
 enum class StartStage {
     UIRoot,          // copies "UIRoot" into the scene, for good, and gives its "CanvasRoot" to the windows
-    MainCamera,      // copies "MainCamera"
-    Hud,             // copies "HUD"
+    MainCamera,      // copies "MainCamera" into the scene, for good
+    Hud,             // copies "HUD" into the scene, for good
     LoadingWindow,   // (src/ui shows it)
     Tables,          // (src/tables loads them)
     Procedures,      // sets up sound and the procedures' machine; each folder adds its procedures

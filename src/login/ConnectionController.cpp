@@ -131,7 +131,7 @@ void ConnectionController::OnServiceConnectSucceed(const ServiceConnectSucceedEv
 void ConnectionController::OnServiceConnectFailed(const ServiceConnectFailedEventArgs& event) {
     Logger::LogWarningFormat("连接服务器失败: {0}:{1}.", mConnectingIP, mConnectingPort);
     Logger::LogFormat("OnServiceConnectFailed serviceID = {0}", event.CustomServerID);
-    if (mCurrentState == EConnectState::Invalid) return;  // the player has left meanwhile
+    if (mCurrentState == EConnectState::Invalid) return;  // the player left while the client was connecting
     mCurrentState = EConnectState::Failed;
     WaitFor(TRY_CONNECT_INTERVAL);
 }

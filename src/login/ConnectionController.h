@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 
 // Connects the client to its servers: asks where the platform server is, connects, shows that the player has to wait,
 // and tries again when a connection fails or is lost. When connecting or an answer takes long, the player is asked
-// whether to go on. The tries go on behind the question, which closes when the connection is there.
+// whether to go on. The tries continue while this question is shown; it closes once a connection is made.
 class ConnectionController final : public ControllerBase {
 public:
     ConnectionController();

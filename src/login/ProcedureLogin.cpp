@@ -156,7 +156,7 @@ void ProcedureLogin::ShowSdkLogin() { Platform().SDKLogin(&ProcedureLogin::Login
 
 void ProcedureLogin::Loginhandle(const std::string& token) {
     Logger::Log("the host's login has returned");
-    if (ReconnectHelper::IsInGame) return;  // the host logged in without being asked
+    if (ReconnectHelper::IsInGame) return;  // a login that the game has not asked for
     AccountInfo::CurrentAccount = token;
     Game::Get<LoginController>().ReqLogin(token);
 }

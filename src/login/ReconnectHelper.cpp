@@ -68,7 +68,7 @@ void ReconnectHelper::TryReEnterGame(const std::string& token) {
 }
 
 // Goes back to the login window if it is still open behind the list of servers, else begins the login again. Ends the
-// connection: else the client would ask again each time that the server hangs up.
+// connection: else the client would log in again each time that the server closes it.
 void ReconnectHelper::LoginRefused() {
     const std::array<const WindowBase*, 2> logins{Game::WindowsMgr().FindWindow<LoginWnd>(),
                                                   Game::WindowsMgr().FindWindow<sdk_Background>()};

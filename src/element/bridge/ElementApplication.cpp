@@ -27,7 +27,7 @@ public:
         ControllerBase::Reset();
         asked = engine::Time::FrameCount();
     }
-    std::optional<long> asked;  // the frame of the reset, until scripts start again
+    std::optional<long> asked;  // the frame of a reset, until the scripts have started again
 };
 
 }  // namespace

@@ -25,7 +25,7 @@ std::function<std::optional<std::string>(const std::string& name)> Scripts(From 
 // that does not arrive whole leaves the former one in its place.
 engine::Task<> Update();
 
-// A file in the server's list. ReadList leaves out broken lines, and names that lead out of the folder.
+// A file in the server's list. ReadList leaves out broken lines, and names of files outside the folder.
 struct Listed {
     std::string name, hash, address;  // address: the name as the server writes it
 };

@@ -44,7 +44,7 @@ void ElementScreen::InitData(std::shared_ptr<FairyAssetVar> screen) {
     mScreen = std::move(screen);
 }
 
-// Makes the buttons with click handlers work, as far as they exist yet: scripts may still copy more of them.
+// Listens to the buttons that have click handlers and exist already: scripts may still make more by copying.
 void ElementScreen::AfterShow() {
     if (!mScreen) return;
     mScreen->RegisterEvent = [this](const std::string& path) { Listen(path); };

@@ -41,7 +41,7 @@ std::vector<std::string> FairyAssetVar::Heard() const {
     return paths;
 }
 
-// Calls a button's guard, then its handler. Copies them first: they may set others in their place.
+// Calls a button's guard, then its handler. Copies both first: they may remove themselves while they run.
 void FairyAssetVar::Click(const std::string& path) {
     const auto found = BtnEvents.find(path);
     if (found == BtnEvents.end()) return;

@@ -22,7 +22,7 @@ class AssetMaterialVar final : public AssetObjectVar {};
 
 // An element's own screen, with the click handlers of its buttons, by the buttons' paths. A button can have a handler,
 // set by a node, and a guard, set by a script and called before the handler. Both may be set before the screen is
-// shown. A new handler replaces the former one; a new guard does not.
+// shown. A new handler replaces the former one; a new guard is ignored while the button has one.
 class FairyAssetVar final : public AssetObjectVar {
 public:
     using Handler = std::function<int()>;

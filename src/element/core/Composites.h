@@ -34,7 +34,7 @@ protected:
     void OnExit() override;
 
 private:
-    int64_t Index = 0;  // large, because nodes may skip any number of children
+    int64_t Index = 0;  // 64 bits: nodes may skip any number of children
 };
 
 // Runs all its unfinished children in every update, until every one is done.

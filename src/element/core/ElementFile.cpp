@@ -41,7 +41,7 @@ private:
     }
 
     std::shared_ptr<Object> ReadObject(const Json& json, Object* parent) {
-        constexpr int kSteps = 10;  // making an object costs as much as so many steps of a node
+        constexpr int kSteps = 10;  // making one object uses up as many steps as ten node updates
         Budget::Spend(kSteps);
         const std::string name = json.value("type", "");
         const auto* type = Registry::Find("ElementFramework." + name.substr(name.rfind('.') + 1));
@@ -89,7 +89,7 @@ private:
         return std::shared_ptr<const VurHotfixFramework::Values>(list);
     }
 
-    // Links a variable to the element's variable with the id in its Share. The element's own variables lose theirs.
+    // Links a variable to the element's variable with the id in its Share. Clears Share in the element's own variables.
     static void Bind(Variable& variable) {
         auto* element = variable.GetRootForType<Element>();
         if (!element) return;

@@ -11,7 +11,7 @@ class Element;
 //       {"type": "ElementState", "value": {"m_Nodes": [{"type": "WaitForSecond", "value": {"Second": {...}}}]}}]}}
 //
 // A variable whose Share names the InstanceID of one of its element's variables stands for that variable. Fields that a
-// class does not have are skipped, whatever stands there: files come from editors that know more.
+// class does not have are skipped, whatever their value: editors may write more fields than the game reads.
 class ElementFile {
 public:
     // Loads a file's elements; an element replaces a former one with the same id. One that cannot be made is logged

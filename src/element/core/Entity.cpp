@@ -20,7 +20,7 @@ void Each(const std::vector<std::shared_ptr<Element>>& elements, F step) {
     for (const auto& element : std::vector(elements)) element->Guarded([&] { step(*element); });
 }
 
-// Takes each element off the queue and passes it to `settle`, also elements that join meanwhile, but at most kMost.
+// Takes each element off the queue and passes it to `settle`, also elements that `settle` adds, but at most kMost.
 template <class F>
 void Settle(std::vector<std::shared_ptr<Element>>& queue, F settle) {
     constexpr int kMost = 1000;

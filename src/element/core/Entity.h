@@ -7,8 +7,8 @@ namespace ElementFramework {
 
 class Element;
 
-// Hosts elements. Elements are added and removed at the beginning of the host's next update, and the elements that it
-// has are told.
+// Hosts elements. Elements join and leave at the beginning of the host's next update, which tells the host's other
+// elements of each.
 class Entity final : public Object {
 public:
     using Parameters = std::vector<std::shared_ptr<Variable>>;
@@ -29,7 +29,7 @@ public:
     void OnFixedUpdate();
     void OnDestroy();  // removes all elements
     void Leave();      // removes all elements, but not before a running update ends
-    void Forget();     // drops all elements without telling them: the game is over
+    void Forget();     // drops all elements without calling their OnExit: the game is over
 
     Event<> Update, LateUpdate, FixedUpdate;
     Event<> Ends;  // fired when the entity is about to be destroyed

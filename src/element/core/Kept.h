@@ -3,7 +3,7 @@
 
 namespace ElementFramework {
 
-// Counts the memory that scripts use outside of their own: values in variables and among an entity's data, and
+// Counts the memory that scripts use outside the Lua state: values in variables and among an entity's data, and
 // functions that wait to be called. All objects of this class together have a limit: the constructor throws when it is
 // exceeded.
 class Kept {

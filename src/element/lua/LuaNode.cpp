@@ -84,8 +84,8 @@ struct LuaVar final : Object {
     Value value;
 };
 
-// Runs a script's table: Init makes an instance for this node, whose functions are called as the node's are. Without a
-// script the node is passed over.
+// Runs a script's table: its Init makes an instance for this node, whose OnStart, OnUpdate and OnExit run with the
+// node's own. A node without a script is done at once.
 class LuaNode final : public Node {
 public:
     std::string DisplayName, url = "NULL";
@@ -127,7 +127,7 @@ private:
         Push(lua, Value(url));
         lua_setfield(lua, -2, "url");
         lua_newtable(lua);
-        // Backwards: of two variables with one key the first counts.
+        // Writes the last variable first: of two variables with the same key, the first one then counts.
         for (const auto& variable : types | std::views::reverse) {
             Push(lua, variable->value);
             lua_setfield(lua, -2, variable->key.c_str());

@@ -18,7 +18,7 @@ Variables Targets(const Variables& variables) {
 
 }  // namespace
 
-// The base of nodes that pass variables on: to an element that they attach to the host, or to their state's inner one.
+// The base of nodes that pass variables to another element: one that they attach, or their state's inner element.
 class PassOn : public Node {
 public:
     Variables Paraments;

@@ -201,7 +201,7 @@ void DrawList::Quad(Rect place, Rect texture, Color color) {
 // Draws a character. Rounds the pen to whole pixels, so that all characters of a line stand at one height.
 void DrawList::Character(Vec2 pen, const Glyph& glyph, Color color, float grown) {
     if (glyph.width == 0) return;
-    mTexture = glyph.page;  // the page is white: it needs no grey copy
+    mTexture = glyph.page;  // also for grey text: the page is white, so greying the text's colour is enough
     const auto width = static_cast<float>(glyph.width), height = static_cast<float>(glyph.height);
     const bool isSqueezed = std::abs(mScale.x - mScale.y) > mScale.y * 0.01f;
     if (grown == 1 && mPlaceUpright && mScale.x > 0 && mScale.y > 0 && !isSqueezed) {

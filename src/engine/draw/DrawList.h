@@ -47,7 +47,7 @@ public:
     void Quad(Rect place, Rect texture, Color color);
     // Pixels on the screen per unit of the place: text is rasterised for this size.
     float PixelsPerUnit() const { return mPixelsPerUnit; }
-    // Grown draws the character so many times its own size, and between whole pixels, while a text changes its size.
+    // Draws a character `grown` times as large. Only with 1 its place is rounded to whole pixels.
     void Character(Vec2 pen, const Glyph& glyph, Color color, float grown = 1);
 
     // Set the texture, the clip and the opacity that the following quads and triangles are drawn with.
@@ -63,7 +63,7 @@ public:
 
 private:
     using Bytes = std::array<uint8_t, 4>;
-    // Returns the batch that takes so many vertices, and the place for them at its end.
+    // Adds room for this many vertices to a batch; returns the batch and the first new vertex.
     std::pair<Batch&, Vertex*> Open(bool upright, size_t vertices);
     Bytes Pack(Color color) const;
     Bytes Packed(Color color);

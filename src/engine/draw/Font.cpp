@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kPageSize = 1024, kMostPages = 12;
 constexpr int kMostAPicture = 30;  // about how many new characters one frame may add to the pages
-constexpr int kNear = 2;           // pixels; the font library traces wider outlines, which is faster for them
+constexpr int kNear = 2;           // pixels; Grown makes outlines up to this width, the font library wider ones
 constexpr int kMeasured = 200;     // pixels; advances are measured at this large size, where rounding does not matter
 
 struct CloseFont {
@@ -292,7 +292,7 @@ Glyph Grown(const Glyph& plain, int reach) {
 }  // namespace
 
 float Font::Advance(char32_t character) {
-    if (character >= 0x4E00 && character <= 0x9FFF) character = U'一';  // ideographs have one width
+    if (character >= 0x4E00 && character <= 0x9FFF) character = U'一';  // all ideographs have the same width
     const auto [found, added] = Now().advances.try_emplace(character, 0.0f);
     if (!added) return found->second;
     TTF_Font* font = Measured();

@@ -165,7 +165,7 @@ struct Slope {
     float At(float atX, float atY) const { return start + x * atX + y * atY; }
 };
 
-// Where a side crosses a line of pixels. Two triangles that share a side must find the same place, in any direction.
+// Where a side crosses a line of pixels: the same place whichever end is `from`, so that neighbours leave no gap.
 float Crossing(const Vertex* from, const Vertex* to, float y) {
     if (from->y > to->y) std::swap(from, to);
     return from->x + (to->x - from->x) * (y - from->y) / (to->y - from->y);

@@ -50,7 +50,7 @@ void AudioDevice::Open() {
     Players().resize(static_cast<size_t>(Mix_AllocateChannels(kFirstChannels)));
 }
 
-// Only changes the volume: unheard sounds play on, so that they are not all heard later.
+// Mutes all sounds or makes them heard again. Muted sounds play on, so that they are not all heard later.
 void AudioDevice::SetHeard(bool heard) { Mix_MasterVolume(heard ? MIX_MAX_VOLUME : 0); }
 
 void AudioSource::Begin(AudioClip* sound, bool repeat) {

@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-// All loaded bundles: here assets find those that they name in other bundles. While a bundle is loaded in the
+// All loaded bundles, by which an asset finds the assets of other bundles. While a bundle is loaded in the
 // background, somebody who cannot wait may load a second copy at once: that copy stands first in the list and stays.
 std::unordered_map<std::string, std::vector<Bundle*>>& LoadedBundles() {
     static auto& loaded = *new std::unordered_map<std::string, std::vector<Bundle*>>;

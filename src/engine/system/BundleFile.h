@@ -16,7 +16,7 @@ struct BundleFile {
 
     const std::string* Find(std::string_view file) const;
 
-    // Reads a bundle's file; throws std::runtime_error when the bytes are not a whole, sound bundle.
+    // Reads a bundle's file; throws std::runtime_error when the bytes are not a whole, undamaged bundle.
     static BundleFile Parse(std::string_view bytes);
     // Unpacks any archive. Throws when its files would take more than mostBytes, as a damaged or hostile one may claim.
     static constexpr uint64_t kMostBytes = uint64_t{1} << 30;

@@ -31,7 +31,7 @@ std::optional<Key> ReadKey() {
 Key TakeKey() {
     if (const auto key = ReadKey()) return *key;
     const FileLock lock(KeyFile());
-    if (const auto key = ReadKey()) return *key;  // another client on this folder has made the key meanwhile
+    if (const auto key = ReadKey()) return *key;  // another client made the key while this one waited
     Key key;
     std::error_code none;
     if (std::filesystem::file_size(KeyFile(), none) == key.size())  // a new key could open no text sealed before

@@ -41,8 +41,8 @@ class TemplateXml;
 //   A child may ask for more: <LayoutElement preferred="0 40" flexible="1" ignore="true"/>; <FitText maxWidth="300"/>
 //   beside a Text gives its node the text's size, with width="false" only its height.
 //
-// WHAT THE PLAYER TOUCHES. All but lists have interactable="false".
-//   <Button/>           any node can be clicked; this one gives way under the finger.
+// WHAT THE PLAYER TOUCHES. The first five can have interactable="false".
+//   <Button/>           any node can be clicked; this one becomes smaller while pressed.
 //   <Toggle group="tabs" on="true"/>   shows its node "Checkmark" while on.
 //   <Slider min="0" max="1" value="0.4" wholeNumbers="true"/>  stretches its node "Fill", moves its "Handle"; without a
 //                       handle it is a bar and lets the finger through.

@@ -114,7 +114,7 @@ void Dropdown::Open() {
     const float top = mOpened->Rect()->OffsetMax().y;
     RebuildLayout(mOpened);
     mOpened->Rect()->SetAnchoredPosition(mOpened->Rect()->AnchoredPosition() +
-                                         Vec2{0, top - mOpened->Rect()->OffsetMax().y});  // keeps the list's upper edge
+                                         Vec2{0, top - mOpened->Rect()->OffsetMax().y});  // the list's upper edge stays
 }
 
 // ---- Registration for use in templates

@@ -75,7 +75,7 @@ public:
 
     void Rebuild(Node* node) {
         const bool before = std::exchange(mChanged, false);
-        constexpr int kPasses = 5;  // the first sets widths; later ones set the heights of texts that wrap in these
+        constexpr int kPasses = 5;  // the first pass sets widths, later ones the heights of texts that wrap
         ++mArranging;
         Guarded(node->Name(), [this, node] {
             for (int pass = 0; pass < kPasses; ++pass) {

@@ -9,7 +9,7 @@ class Camera;
 class Node;
 
 // One press from the finger's touch to its release, or the pointer passing over. The same object serves the whole
-// press, so a handler of its beginning may keep a pointer to it until the release.
+// press, so a handler of Down may keep a pointer to the event until the release.
 struct PointerEvent {
     // Grab: the press began on a node that takes drags. Scroll: the wheel turned by delta.
     enum class Kind : uint8_t { Click, Down, Up, Enter, Exit, BeginDrag, Drag, EndDrag, Drop, Grab, Scroll };
@@ -66,8 +66,8 @@ public:
     static constexpr double kDoubleTap = 0.3;  // seconds, at most, between the first click and the second touch
 
     static void Press(Vec2 position);
-    // Whether the last press was the second touch of a double tap whose first touch opened or uncovered what lies here.
-    // No node takes such a press: it was not meant for what has appeared.
+    // Whether the last press was the second touch of a double tap, on something that the first touch has opened or
+    // uncovered. No node takes such a press: it was not meant for what has appeared.
     static bool IsSecondTouch();
     static void Move(Vec2 position);
     // Cancelled: the system took the press away, so that no click and no drop follow.

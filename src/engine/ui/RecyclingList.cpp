@@ -75,7 +75,7 @@ Node* RecyclingList::CellAt(int index) const {
 
 void RecyclingList::OnCreate() {
     auto* view = node()->GetOrAdd<ScrollView>();
-    view->OnCreate();  // makes the content now: in the template, the scroll view may stand behind the list
+    view->OnCreate();  // makes the content now: the node may create its ScrollView only after this list
     Node* content = view->Content();
     auto* rect = content->Rect();
     const Vec2 min = rect->AnchorMin(), max = rect->AnchorMax(), pivot = rect->Pivot();

@@ -15,11 +15,11 @@ public:
 };
 
 // A scroll view of many rows that keeps nodes only for those in view. The template cell is the content's first child,
-// or is set. Cells are reused, so a cell's node serves as the key of whatever a window keeps for it. A row is as long
-// as its cell asks to be once it is shown (a layout element, a fitted text), else as the template.
+// unless SetTemplate sets one. Cells are reused, so a cell's node serves as the key of whatever a window keeps for it.
+// A row is as long as its cell asks to be once it is shown (a layout element, a fitted text), else as the template.
 class RecyclingList final : public Copied<RecyclingList, Behaviour> {
 public:
-    // onShow: a cell came into view or has other data now: fill it. onHide: a cell left the view: let go what it holds.
+    // onShow: a cell came into view or has other data now: fill it. onHide: a cell left the view: free what it holds.
     // onHide also comes before a cell shows another row, or the same row again.
     Signal<Node*, int> onShow;
     Signal<Node*> onHide;

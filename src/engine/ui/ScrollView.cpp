@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr float kSlowing = 0.135f;  // the part of the speed that is left after a second
-constexpr float kSwing = 0.1f;      // about how many seconds the content takes from beyond its end back to it
+constexpr float kSwing = 0.1f;      // about how many seconds the content takes to swing back to its end
 constexpr float kWheelStep = 60;    // units for each notch of the wheel
 
 Node* Below(const Node* node, std::string_view name) {

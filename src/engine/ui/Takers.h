@@ -6,7 +6,7 @@ namespace engine {
 class Node;
 class PointerTaker;
 
-// Returns the nearest node, from here upwards, that has a taker for which takes is true.
+// Finds the nearest node, starting at `from` and going up, that has a taker for which `takes` returns true.
 using Takes = std::function<bool(const PointerTaker& taker)>;
 Node* NearestTaker(Node* from, const Takes& takes);
 

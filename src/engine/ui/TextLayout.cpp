@@ -9,7 +9,8 @@ namespace engine {
 
 namespace {
 
-constexpr char32_t kRoom = U'\uFFFC', kJoiner = U'\u2060';  // room for a picture; an unseen character that breaks a tag
+// kRoom keeps room for a picture. kJoiner is not shown: PlainWords puts it behind "<", which then begins no tag.
+constexpr char32_t kRoom = U'\uFFFC', kJoiner = U'\u2060';
 constexpr char32_t kMore = U'…';
 constexpr float kSmallest = 18;  // the smallest font size: a phone shows one unit as a tenth of a millimetre
 constexpr float kSlack = 0.01f;  // a text laid out in its own preferred width must not wrap
@@ -24,7 +25,7 @@ bool Closes(char32_t character) { return Contains(U"，。、；：？！）》�
 // Whether the character never stands last in a line.
 bool Opens(char32_t character) { return Contains(U"（《「『【〔〈“‘([{<", character); }
 
-// Chinese, Japanese and Korean characters and their punctuation stand for words of their own.
+// Whether the character is a word of its own for line breaks, as Chinese, Japanese and Korean ones are.
 bool StandsAlone(char32_t character) {
     return (character >= 0x2E80 && character <= 0xD7FF) || (character >= 0xF900 && character <= 0xFAFF) ||
            (character >= 0xFE30 && character <= 0xFE4F) || (character >= 0xFF00 && character <= 0xFFEF) ||
@@ -273,7 +274,7 @@ void TextLayout::Place(const std::vector<Letter>& letters, const std::vector<Lin
         }
         top -= line.height * mStyle.lineSpacing;
     }
-    // Gives each character of the markup the place of the next letter, or that behind the last one.
+    // Gives each character of the markup the place of the next letter, or of the text's end.
     Character next{{mWithin.x, top}, 0, 0};
     if (!letters.empty()) {
         const Character& last = mCharacters[letters.back().source];

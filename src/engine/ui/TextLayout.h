@@ -30,7 +30,7 @@ struct TextStyle {
 class TextLayout {
 public:
     enum class Align : uint8_t { Start, Middle, End };
-    // Where a character of the source text lies; those of the markup count, too.
+    // Where a character of the source text lies. Characters of the markup have a place, too.
     struct Character {
         Vec2 place;  // lower left corner
         float width, lineHeight;

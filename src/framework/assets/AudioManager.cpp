@@ -43,7 +43,7 @@ void AudioManager::PlayBackgroundMusic(const std::string& audioName) {
     }
 }
 
-// Plays the music once it has loaded, unless it was stopped or replaced meanwhile.
+// Plays the music once it has loaded, unless it was stopped or replaced while it loaded.
 engine::Task<> AudioManager::LoadMusic(std::string name) {
     co_await LoadClip(name);
     AudioClip* clip = mName2AudioClipDict[name];
@@ -55,7 +55,7 @@ engine::Task<> AudioManager::LoadMusic(std::string name) {
 engine::Task<> AudioManager::LoadClip(std::string name) {
     if (mName2AudioClipDict.contains(name)) co_return;
     co_await Game::ResourcesMgr().LoadBundleByTypeAsync(EABType::Audio, name);
-    if (mName2AudioClipDict.contains(name))  // another call has loaded the clip meanwhile
+    if (mName2AudioClipDict.contains(name))  // another call has loaded the clip during this wait
         Game::ResourcesMgr().UnLoadBundleByType(EABType::Audio, name);
     else
         mName2AudioClipDict[name] = Game::ResourcesMgr().GetAssetByType<AudioClip>(EABType::Audio, name);

@@ -5,7 +5,7 @@
 
 namespace VurHotfixFramework {
 
-// Keeps unused copies of assets for their next use; meanwhile they neither run nor are drawn. Each copy keeps its
+// Keeps unused copies of assets for their next use; until then they neither run nor are drawn. Each copy keeps its
 // bundle loaded.
 class ResourcesPool {
 public:

@@ -62,7 +62,7 @@ int CodeOf(const Message& reply) {
 //   };
 //
 // A handler that keeps the whole reply takes const std::shared_ptr<Msg::L2C_MailList>& instead. A second handler, after
-// the first, is called for refusals when these do more than tell the player. Of several handlers of one command, those
+// the first, gets refusals that need more than a text for the player. Of several handlers of one command, those
 // of the alphabetically first class are called first.
 template <class Command>
 struct On : CommandHelper::Handler {

@@ -35,7 +35,7 @@ bool IsUnheard(const Request& request) {
 
 bool IsMissing(const Request& request) { return request.end <= Now() && IsUnheard(request); }
 
-// Drops late older requests: their answers are lost, because the server has answered a later question for its time.
+// Drops late requests older than `question`, which was answered: servers answer in order, so their answers are lost.
 void Settle(int question) {
     std::erase_if(sOpen, [question](const Request& one) { return one.number < question && IsMissing(one); });
     if (question >= sForTime.first) sForTime = {};

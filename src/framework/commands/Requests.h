@@ -37,7 +37,7 @@ public:
     void End();
     bool IsOn() const;
     int Number() const { return mRequest; }
-    // Tells a player who presses again that the answer is late, once its time is over.
+    // Tells the player that the answer is late, if the wait's seconds are over. Call it when he presses again.
     void TellIfLate() const;
     // Tells the player that no answer has come, if the wait began at least so many seconds ago.
     void TellIfOpen(double seconds = 0) const;
@@ -46,7 +46,7 @@ private:
     int mRequest = 0;
     double mBegin = 0, mEnd = 0;
 };
-inline constexpr double kDoubleTap = 0.3;  // seconds: a second tap within them shows no text
+inline constexpr double kDoubleTap = 0.3;  // seconds; a press this soon after the first one shows no text
 
 // Runs once a frame. Requests the server's time as soon as an answer is late.
 void Update();

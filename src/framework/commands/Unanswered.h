@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// Keeps the requests without an answer, where answers don't name their request.
+// Keeps requests until they are answered, for answers that don't name their request.
 //
 //   mAsked.Send(playerId, [&] { return SendCommand<C2L_AddContactCommand>(...); });
 //   if (const auto playerId = mAsked.Take())     // when an answer comes; none: nobody waits for it
@@ -21,7 +21,7 @@ public:
         mOpen.emplace_back(wait, std::move(request));
         return true;
     }
-    // Takes out all requests that are no longer open and returns the last: the answers to the others were lost.
+    // Takes out all requests that are no longer open and returns the last: the answers to earlier ones were lost.
     std::optional<Request> Take() {
         std::optional<Request> answered;
         while (!mOpen.empty() && !Requests::IsOpen(mOpen.front().first.Number())) {

@@ -21,7 +21,7 @@ protected:
         auto* self = static_cast<Self*>(this);
         const HandlerId id(self, handler);
         if (!events || events->Check(number, id)) return;
-        // A delivery that has begun still calls a listener that stops meanwhile, but never a destroyed one.
+        // A running delivery still calls a listener that has just stopped listening, but never a destroyed one.
         events->Subscribe(number, {id, [self, handler, life = std::weak_ptr(mLife)](const void* event) {
                                        if (!life.expired())
                                            CallOperation(self, handler, *static_cast<const Event*>(event));

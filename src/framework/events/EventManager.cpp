@@ -15,7 +15,7 @@ bool EventManager::IsQueued(int id) {
     return std::ranges::any_of(mEvents, [id](const auto& args) { return args->EventId() == id; });
 }
 
-// Delivers all queued events, then those that handlers and other threads have fired meanwhile.
+// Delivers all queued events, then those that handlers and other threads fire during this delivery.
 void EventManager::Update(float) {
     for (;;) {
         std::vector<Pooled<GameEventArgs>> events;

@@ -8,7 +8,7 @@ class Reader;
 class Writer;
 
 // The base of every message class. The classes themselves are generated from the .proto files: plain public fields, and
-// what stands here as pure virtual.
+// the functions that are pure virtual here.
 class Message {
 public:
     virtual ~Message() = default;

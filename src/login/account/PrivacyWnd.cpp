@@ -74,7 +74,7 @@ void PrivacyWnd::Agreement(size_t index) {
     LoadAgreement(index).Forget();
 }
 
-// Loads an agreement and shows it, unless the player has chosen another page meanwhile.
+// Loads an agreement and shows it, unless the player has chosen another page while it loaded.
 engine::Task<> PrivacyWnd::LoadAgreement(size_t index) {
     const auto text = co_await FetchNotice(kAgreements[index]);
     if (text && m_agreement == index) m_text->SetText(*text);

@@ -90,7 +90,7 @@ struct CreateRoleController::Replies {
                 Game::EventMgr().Fire(DelRoleEvent{reply, false, reply->PlayerId});
             },
         },
-        // Opens no scene: the server's notice of a scene moves the player on.
+        // Opens no scene: the server tells in a later message which scene to open.
         On<L2C_EnterGameCommand>{
             [](Self&, const auto&) {
                 Logger::Log("OnRspEnterGame Succeed!");

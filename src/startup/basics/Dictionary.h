@@ -4,7 +4,7 @@
 #include "standard.h"
 
 // A hash map that keeps the order in which its keys came, also when a value is replaced. Its entries never move:
-// references to them stay good while others come and go.
+// references to them stay valid while other entries come and go.
 template <class K, class V>
 class Dictionary {
 public:

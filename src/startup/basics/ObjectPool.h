@@ -24,7 +24,7 @@ public:
     void SetIsFromPool(bool isFromPool);
     bool IsDisposed() const { return mInstanceId == 0; }
 
-    // Lets go what the object holds. Whoever holds it as Pooled never calls this: the end of the handle does.
+    // Releases what the object holds. Whoever holds it as Pooled never calls this: the end of the handle does.
     virtual void Dispose();
 
 private:

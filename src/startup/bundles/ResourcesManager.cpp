@@ -151,7 +151,7 @@ engine::Task<> ResourcesManager::Fetch(std::string name) {
 
 void ResourcesManager::Finish(const std::string& name, std::unique_ptr<engine::Bundle> bundle) {
     const auto found = mLoadedBundles.find(name);
-    // Drops the bundle when everything was shut down, or when a load without waiting was faster.
+    // Drops the bundle when everything was shut down, or when LoadBundle has loaded it at once.
     if (found == mLoadedBundles.end() || found->second.loaded) return;
     ABInfo& info = found->second;
     info.AssetBundle = std::move(bundle);

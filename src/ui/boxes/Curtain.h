@@ -10,7 +10,7 @@ class Curtain {
 public:
     void Down() { mFrames = -1; }
     void Lift() { mFrames = std::max(mFrames, 0); }
-    // Runs once a frame. Returns true when the loading screen may go.
+    // Runs once a frame. Returns true when the loading screen may close.
     bool Step() {
         constexpr int kBuilt = 12, kMost = 60;  // frames to build a scene, and to wait at most
         if (mFrames < 0) return false;

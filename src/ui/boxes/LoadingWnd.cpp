@@ -57,7 +57,7 @@ void LoadingWnd::Update(float deltaTime) {
         return;
     }
     mProgressBar->SetValue(mProgress.Step(mIsResLoaded));
-    if (mLabel_Tip->Value().empty()) mLabel_Tip->SetText(RandomHint());  // the table of texts has loaded meanwhile
+    if (mLabel_Tip->Value().empty()) mLabel_Tip->SetText(RandomHint());  // empty until the table of texts has loaded
 }
 
 void WaitingOtherWnd::AfterShow() {

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// A question about the connection, shown above everything. The client goes on connecting meanwhile, so the question can
+// A question about the connection, shown above everything. The client keeps trying to connect, so the question can
 // stay open for any time. Closing it does the same as the confirm button.
 class NetTipsWnd final : public BoxWnd {
 public:

@@ -1,4 +1,4 @@
-// Plays sounds when the player touches something. Every button clicks by itself; other sounds stand in templates:
+// Plays sounds when the player touches something. Every button has a click sound; other sounds stand in templates:
 // <PointerSound audio="12"/> beside a button, <PlaySound audio="5" delay="0.5"/>.
 #include "engine/Node.h"
 #include "engine/Time.h"

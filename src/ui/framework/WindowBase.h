@@ -27,8 +27,8 @@ class WndComponentBase;
 //       void InitData(int page) { mPage = page; }          // takes the values of ShowWindow<MailWnd>(3)
 //   protected:
 //       void AfterInit() override;                         // finds its controls and binds clicks, once
-//       void AfterShow() override;                         // fills itself; what it listens to and its icons end with
-//   };                                                     // the closing
+//       void AfterShow() override;                         // fills itself; closing ends its listening and icons
+//   };
 //   static const auto sType = Describe<MailWnd, WindowBase>();   // in the .cpp: reached by its name
 //
 // ui/Window.h lists the pieces that windows are built from.

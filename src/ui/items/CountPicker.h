@@ -16,12 +16,12 @@ namespace VurHotfixRunTime {
 class CountPicker {
 public:
     CountPicker() = default;
-    CountPicker(const CountPicker&) = delete;  // the buttons hold a pointer to it
+    CountPicker(const CountPicker&) = delete;  // the buttons hold a pointer to this picker
     CountPicker& operator=(const CountPicker&) = delete;
 
     void Use(engine::Node* below);
     void OnChange(std::function<void(int count)> changed) { mChanged = std::move(changed); }
-    // Sets a handle for when the player wants more than there may be.
+    // Sets a handle that runs when plus is pressed at the largest number.
     void OnTooMany(std::function<void()> tooMany) { mTooMany = std::move(tooMany); }
 
     // Begins with the least unless a count is given.

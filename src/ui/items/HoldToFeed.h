@@ -20,14 +20,14 @@ namespace VurHotfixRunTime {
 //
 //   mFeeding.Use(Find("LevelUpBtn"), [this](int portion) { return Feed(portion); });   // in AfterInit
 //   mFeeding.Open();                                                                    // in AfterShow
-//   if (const int eaten = mFeeding.Answered()) ...                                      // when the new numbers are
-//   there
+//   // When the new experience has arrived from the server:
+//   if (const int eaten = mFeeding.Answered()) ...
 class HoldToFeed final : public VurHotfixFramework::EventListener {
 public:
     // Asks for up to `portion`, returns the amount asked for. 0: nothing was sent, and the player has to press again.
     using Feed = std::function<int(int portion)>;
     void Use(engine::Node* button, Feed feed);
-    // Forgets a portion that was answered while the window was closed, where nobody took the new numbers.
+    // Forgets a portion that was answered while the window was closed: nobody called Answered then.
     void Open();
     // Returns the amount eaten since the last call, and lets the next portion go out.
     int Answered();

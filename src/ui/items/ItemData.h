@@ -33,8 +33,8 @@ public:
     void Init(std::shared_ptr<const Msg::Slot> bagSlot);
     void Init(const std::shared_ptr<const Msg::SysItemSlot>& packSlot);
 
-    int ID() const;        // -1 without a row
-    int MainType() const;  // 0 without a row
+    int ID() const;        // -1 without a row of ItemBase
+    int MainType() const;  // 0 without a row of ItemBase
     int SubType() const;
     bool IsEquip() const { return MainType() == static_cast<int>(ItemMainType::Equip); }
 

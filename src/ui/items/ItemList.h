@@ -9,12 +9,12 @@ class Picks;
 // A long list of item cells, of which only those in view exist: a bag of a thousand items opens as fast as one of ten.
 //
 //   mBag.Use(Find("BagView"));                                    // in AfterInit: a node with a <RecyclingList/>
-//   mBag.OnClick([this](ItemBox& box) { Sell(box.ItemData); });   // an item was touched; left out, its tips open
+//   mBag.OnClick([this](ItemBox& box) { Sell(box.ItemData); });   // in place of opening the item's tip
 //   mBag.OnHold(0.4f, [this](ItemBox& box) { ShowTips(box); });   // no click follows then
 //   mBag.OnShow([](ItemBox& box) { box.Mark(EItemMark::New, ...); });
 //
-//   mBag.Show(items);                                             // in AfterShow; none stands for an empty cell
-//   mBag.Show(items, ItemList::kFullRows);                        // with empty cells behind them
+//   mBag.Show(items);                                             // in AfterShow; a null item shows an empty cell
+//   mBag.Show(items, ItemList::kFullRows);                        // adds empty cells up to full rows
 //
 // For short lists, such as the rewards of a letter, use ItemBoxes.
 class ItemList {
@@ -23,7 +23,7 @@ public:
     using Handle = std::function<void(ItemBox& box)>;
 
     ItemList();
-    ItemList(const ItemList&) = delete;  // the cells hold a pointer to it
+    ItemList(const ItemList&) = delete;  // the cells hold a pointer to this list
     ItemList& operator=(const ItemList&) = delete;
     ~ItemList();
 
@@ -40,7 +40,7 @@ public:
     // Marks the picked items. The picks live as long as the list.
     void ShowPicks(const Picks& picks) { mPicks = &picks; }
 
-    // The number of cells: kAsItems for one each, kFullRows for full rows with at least twenty, or any other number.
+    // The number of cells. kAsItems: one for each item; kFullRows: full rows, at least twenty cells; else this number.
     static constexpr int kAsItems = 0, kFullRows = -1;
     void Show(std::vector<Item> items, int cells = kAsItems);
     // Shows the items and scrolls back to the first one.

@@ -9,7 +9,7 @@ class ItemPages {
 public:
     using Items = std::vector<std::shared_ptr<ItemData>>;
     ItemPages() = default;
-    ItemPages(const ItemPages&) = delete;  // the buttons hold a pointer to it
+    ItemPages(const ItemPages&) = delete;  // the buttons hold a pointer to this object
 
     void Use(engine::Node* below);
     void Show(Items items);

@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 // What the player has picked from a list of items: to sell, to melt, to feed. An item is known by its cell, so a pick
 // stays while the list is sorted or filled anew, and goes when its cell changes.
 //
-//   mPicks.Allow([](const ItemData& item) { return !IsLocked(item); });   // says no by a tip of its own
+//   mPicks.Allow([](const ItemData& item) { return !IsLocked(item); });   // IsLocked itself tells the player why
 //   mPicks.Limit(8);
 //   mPicks.OnChange([this] { SetText("MoneyText", mPicks.Sum(PriceOf)); mBag.Refresh(); });
 //
@@ -25,7 +25,7 @@ public:
     void Allow(std::function<bool(const ItemData& item)> rule) { mRule = std::move(rule); }
     // Sets how many items can be picked. One more is refused with this text, if there is one.
     void Limit(int most, int textId = 0);
-    // Sets a handle that runs after a pick came or went; once for many.
+    // Sets a handle that runs after picks have changed; only once when many change together.
     void OnChange(std::function<void()> changed) { mChanged = std::move(changed); }
 
     // Picks the item, or drops its pick. Returns whether it is picked now.
@@ -34,7 +34,7 @@ public:
     bool Add(const Item& item, int count = kAll);
     void Remove(const ItemData& item);
     void Clear();
-    // Picks all items that `which` accepts, up to the limit, without a text about the others.
+    // Picks the items that `which` accepts. Stops at the limit, without telling the player.
     void AddAll(const std::vector<Item>& items, const std::function<bool(const ItemData& item)>& which);
     void RemoveAll(const std::function<bool(const ItemData& item)>& which);
     void DropChanged(const std::vector<std::shared_ptr<Msg::Slot>>& slots);

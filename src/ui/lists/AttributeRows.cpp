@@ -35,7 +35,7 @@ std::vector<AttributeRow> Joined(const std::vector<AttributeRow>& attributes) {
     std::vector<AttributeRow> rows;
     AttributeRow least, greatest;  // the two values of the attack, until both are known
     for (const AttributeRow& row : attributes) {
-        if (row.isRate && row.type == kMaxAttack) continue;  // the rate of the least attack stands for both
+        if (row.isRate && row.type == kMaxAttack) continue;  // the rate of the least attack is shown for both
         if (row.isRate || (row.type != kMixAttack && row.type != kMaxAttack)) {
             rows.push_back(row);
             continue;

@@ -14,22 +14,22 @@ namespace VurHotfixRunTime {
 //       SetText("Title", mail.Title, row);
 //   });
 //   mMails.SelectFirst();
-//   SetActive("New", false, mMails.Of(mailId));                               // skipped while the row is out of
-//   view
+//   // Does nothing while the row is out of view:
+//   SetActive("New", false, mMails.Of(mailId));
 //
 // Rows are used again: the function sets all that may differ. A chosen entry stays chosen while it is listed.
 class Rows {
 public:
     static constexpr int64_t kNone = -1;
     Rows() = default;
-    Rows(const Rows&) = delete;  // the rows hold a pointer to it
+    Rows(const Rows&) = delete;  // the rows hold a pointer to this object
     Rows& operator=(const Rows&) = delete;
 
     // Sets the rows' place. Their template is its first child unless `row` is given. `mark` names a child of the row.
     void Use(engine::Node* place, engine::Node* row = nullptr, std::string mark = "Select");
     void OnSelect(std::function<void(int64_t key)> chosen) { mChosen = std::move(chosen); }
 
-    // Shows a row for each entry. `key`: a member or function that gives an entry's key; without it, its place counts.
+    // Shows a row for each entry. `key`: a member or function that gives an entry's key; else its place is the key.
     template <class List, class Key, class Show>
     void Fill(const List& entries, Key key, Show show) {
         std::vector<int64_t> keys;

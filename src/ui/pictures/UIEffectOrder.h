@@ -8,7 +8,7 @@ class Particles;
 
 namespace VurHotfixRunTime {
 
-// Stands on the root of an effect in a window: draws its particles as high as the window, and starts them together.
+// Stands on the root of an effect in a window: draws its particles in the window's order, and starts them together.
 class UIEffectOrder final : public engine::Copied<UIEffectOrder> {
 public:
     void Order(int order);

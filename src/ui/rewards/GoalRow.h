@@ -18,7 +18,7 @@ public:
         EClaim state = EClaim::NotYet;
         int reward = 0;  // a row of RewardBase
         std::function<void()> claim;
-        std::function<void()> go;  // null: the row has no button that leads there
+        std::function<void()> go;  // goes where the player can reach the goal; null: no button
     };
     struct Names {
         const char* name = "ActNameText";

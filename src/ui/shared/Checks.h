@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 
 // What the checks ask of the features above (Provided.h).
 namespace Features {
-// Returns whether a part of a feature is still closed to the player; until that is known, all is open.
+// Returns whether a part of a feature is still locked for the player; a part without a row in FunctionBase never is.
 inline Provided<bool(ClientBuildingType type, int index)> IsLocked = OrPending("FunctionController::GetFunctionOpen");
 // Offers to sell the player what he lacks, and runs `then` after the purchase.
 inline Provided<void(int itemId, int64_t needed, std::function<void()> then)> OfferToBuy =

@@ -21,8 +21,8 @@ namespace VurHotfixRunTime {
 
 class ItemData;
 
-// Small things that windows, controllers and fights need everywhere. For a missing row they return an empty text, or
-// the default that the caller gives.
+// Small functions for texts, numbers, pictures and sounds. A function that reads a text returns an empty one, or the
+// default that the caller gives, when the table lacks the row.
 class CommonHelper {
 public:
     enum class UnitOfNumType { Chinese = 0, English = 1 };
@@ -64,7 +64,7 @@ public:
     // Returns the picture on a card that is turned after a fight; empty for an unknown number.
     static std::string CardImageName(int index);
 
-    // Returns a unit's attribute by its number in the attribute tests; never 0, so that callers can divide by it.
+    // Returns the attribute for a dungeon's attribute test, by the test's type. Never 0: callers may divide by it.
     static uint32_t GetUnitAttri(const Msg::UnitAttr& unitAttr, int type);
     // Returns the kind of number that floats up for a change in a fight report. SkillEffect: see TargetReport.
     static EPopupType PopupTypeTransForm(Msg::EAttributeType attributeType, int skillEffect,

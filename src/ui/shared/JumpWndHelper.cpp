@@ -23,7 +23,8 @@ const TabPage* PageOf(std::string_view host, int tab) {
     return found == TabPage::All().end() ? nullptr : *found;
 }
 
-// Returns whether a building's page is open. Asks its tab, because pages and functions are numbered differently.
+// Returns whether the player has unlocked a building's page; if not, a tip says so. Asks the page's tab, because
+// FunctionBase numbers pages differently.
 bool IsPageOpen(ClientBuildingType type, int page) {
     const TabPage* building = PageOf("BuildingWnd", static_cast<int>(type));
     const TabPage* tab = building ? PageOf(building->page, page) : nullptr;

@@ -67,7 +67,7 @@ public:
     static constexpr int None = -1;
     static void JumpWnd(const std::vector<int32_t>& wndId, WindowBase* window = nullptr);
     static void JumpWnd(JumpMainWnd mainWnd, int childWnd1 = None, int childWnd2 = None, WindowBase* window = nullptr);
-    // Returns whether a feature is open, and tells the player when it is still locked.
+    // Returns whether the player has unlocked a feature; if not, a tip says so.
     static bool FunctionOpen(ClientBuildingType type, int index = 0);
 };
 

@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 
 // Counts down to a server time in a text, once a second, and runs `ended` once at its end: in a later frame, even if
 // the time has passed already. A countdown stops when its text is hidden or gets another countdown: start it where you
-// show the text, and forget it.
+// show the text; nobody has to stop it.
 //
 //   CountDownTo(mTimeText, activity->EndTime, [this] { Close(); });
 //   CountDownTo(mTimeText, end, {}, [](int64_t left) { return engine::Format("剩余{0}天", left / 86400); });

@@ -6,7 +6,7 @@
 namespace VurHotfixRunTime {
 
 // <PopUpWnd/> on a panel lets it grow and fade in whenever it appears. from="0 -80, 300 0" lists distances from which
-// the panel can come: by itself it comes from the first, after Play from any.
+// the panel can come: when it appears, from the first; after Play(index), from the one with this index.
 class PopUpWnd final : public engine::Copied<PopUpWnd> {
 public:
     std::vector<engine::Vec2> GeneratePos;

@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 
 // Fills a bar (a slider or an image) and its text "30/100". A value above max fills the bar; a max of 0 empties it.
 void ShowRatio(engine::Component* bar, double value, double max, engine::Text* text = nullptr);
-// Writes "held/needed": red when too few are held, otherwise shortened: "12K/500". Returns whether it suffices.
+// Writes "held/needed": red when too few are held, otherwise shortened: "12K/500". Returns whether enough are held.
 bool ShowHeld(engine::Text* text, int64_t held, int64_t needed);
 // Shows a number of stars in the text "StarNum", or by as many of the node's children; hides the node for 0.
 void ShowStars(engine::Node* stars, int count);

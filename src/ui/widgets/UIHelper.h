@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 class UIHelper {
 public:
     static void GreyImage(engine::Image* image, bool grey);
-    // Shows a level as "+3", and the way to the next one as a filled image and in percent.
+    // Shows a level as "+3", and the progress to the next level as a filled image and in percent.
     static void Fill(int level, float fraction, engine::Image* fill = nullptr, engine::Text* levelText = nullptr,
                      engine::Text* percentText = nullptr);
     static void Reset(engine::Image* fill = nullptr, engine::Text* levelText = nullptr);

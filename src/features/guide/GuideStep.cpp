@@ -41,7 +41,7 @@ std::string Join(const std::vector<std::string>& names) {
     return all;
 }
 
-// Makes a filter that calls the controller. It captures nothing, because its step may remove the filter while it runs.
+// Makes a filter that calls the controller. It captures nothing, because the call may remove the filter itself.
 template <auto Operation>
 PointerListener::Filter FilterBy() {
     return [](const engine::PointerEvent& event) { return (Game::Get<GuideController>().*Operation)(event); };
@@ -76,7 +76,7 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
     Game::WindowsMgr().ShowWindow<GuideMaskWnd>();
     mStep = std::make_shared<char>();
     const Step step = mStep;
-    Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});  // stops the time to choose in a fight
+    Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});  // stops the countdown in a fight
     mCurrID = row.ID;
     mCurrStep = row.Step;
     ClearFilters();

@@ -29,7 +29,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr int kInteractiveObj = 2, kTrap = 4;  // values of SceneObjectBase::type
-constexpr int kChoose = 2, kChooseBuff = 8;    // values for how a map object is cleared
+constexpr int kChoose = 2, kChooseBuff = 8;    // values of SceneObjectBase::ClearType
 
 int64_t BitOf(EActionGuideType type) { return static_cast<int64_t>(uint64_t{1} << (static_cast<unsigned>(type) % 64)); }
 

@@ -164,7 +164,7 @@ engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& 
     co_return true;
 }
 
-// Sets data.HollowPos to the target's place, turned from the scene's into the windows' coordinates.
+// Sets data.HollowPos to the target's place, converted from the scene's to the windows' coordinates.
 bool GuideController::PlaceInScene(const engine::Node* target, engine::Vec3 place, GuideData& data) {
     const engine::Camera* camera = target ? engine::Camera::ForLayer(target->Layer()) : nullptr;
     if (!camera) return Tell(CommonHelper::GetTranslate(kNoTarget));

@@ -55,7 +55,7 @@ void WelfareWnd_Invest::AfterInit() {
 void WelfareWnd_Invest::AfterShow() {
     for (Plan& plan : mPlans) {
         plan.states.clear();
-        for (engine::Node* day : plan.days) engine::FadeTo(day, 1, 0);  // shows a day that a burst had hidden
+        for (engine::Node* day : plan.days) engine::FadeTo(day, 1, 0);  // shows a day that Burst() has hidden
     }
     Listen<RechargeWndEvent::L2C_InvestInfoEvent>(&WelfareWnd_Invest::Refresh);
     Recharge().C2L_InvestInfo();

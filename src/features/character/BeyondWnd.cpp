@@ -120,7 +120,7 @@ void BeyondWnd::RefreshAtrri(int index) {
     engine::Node* card = Find("AtrriPart")->Child(static_cast<size_t>(index));
     const int level = LevelOf(index), highest = HighestLevel();
     const auto rows = AttributeRows(ValuesAt(level, index));
-    const auto full = AttributeRows(ValuesAt(highest, index));  // for the name, which rows lacks while the value is 0
+    const auto full = AttributeRows(ValuesAt(highest, index));  // only for the name: rows is empty while the value is 0
     SetText("Name", full.empty() ? "" : full.front().Name(), card);
     SetText("Text", rows.empty() ? "0" : TextOf(rows.front()), card);
     SetText("Up", index == mPicked && level < highest ? Gain(level, index) : "", card);

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// Shows that the character has risen: his attributes before and now, and the skills that the new levels open. The
+// Shows that the character has risen: his attributes before and now, and the skills that the new levels unlock. The
 // window closes by itself.
 class LevelUpWnd final : public WindowBase {
 public:

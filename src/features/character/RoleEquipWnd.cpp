@@ -32,7 +32,7 @@ void RoleEquipWnd::AfterInit() {
     RegisterEventClick("Renamed_Button", [this] { OpenRename(true); });
     RegisterEventClick("RandomBtn", [this] { OnRenameAffirm(); });
     OnPressOutside(Find("Renamed"), [this] {
-        if (!BoxWnd::Open()) OpenRename(false);  // a press on an open question keeps the renaming open
+        if (!BoxWnd::Open()) OpenRename(false);  // a press on a question above does not end the renaming
     });
 }
 

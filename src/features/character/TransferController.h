@@ -42,7 +42,7 @@ public:
     void ReqTransferEquipInfo();
     // Begins the next life; saveLv keeps class and level. Returns false, and tells the player, while an answer is due.
     bool ReqTransferTrigger(int unitId, bool saveLv);
-    void ReqTransferEquipGet(int unitId, int64_t equipId);  // equipId may be kAll
+    void ReqTransferEquipGet(int unitId, int64_t equipId);  // equipId: one piece, or kAll
     void ReqTransferFight(int taskId);
 
 private:

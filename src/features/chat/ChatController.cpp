@@ -39,7 +39,7 @@ constexpr int kNotSent = 284, kStrangersAreShutOut = 288;
 
 const AtLogin<L2C_RspCanReceiveMsgCommand, &ChatController::ReqCanReceiveMsg> sAtLogin{24};
 
-// Whether the dungeon run is a team's: its mission is for several, or another player is in the party.
+// Whether the dungeon run is a team's: its mission is for several players, or another player is in the party.
 bool IsTeamInDungeon() {
     const auto& run = Game::Get<PveBattleController>();
     const auto isPlayer = [](const auto& unit) {

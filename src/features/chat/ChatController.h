@@ -21,7 +21,7 @@ public:
 
     // Returns a channel's entries; AllMessage means all channels together. Private has none.
     const RecordList<ChatMessage>& Messages(ChannelType channel) const;
-    // Empties the channel; its entries stay among all messages.
+    // Empties the channel; its entries stay in AllMessage.
     void ClearChatEnvMessage(ChannelType channel);
 
     // Says the message to the whole channel, or to one player. The words show once the server sends them to all, the

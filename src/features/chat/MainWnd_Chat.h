@@ -12,7 +12,7 @@ struct ChatBroadcastEvent;
 // touch on a line its channel, unless the player is in a team.
 class MainWnd_Chat final : public WindowBase {
 public:
-    void InitData(int position) { PosIndex = position; }  // 0: in the town; 1: beside a building's pages; 2: higher up
+    void InitData(int position) { PosIndex = position; }  // 0 town; 1 beside a building's pages; 2 higher on the screen
 
 protected:
     void AfterInit() override;

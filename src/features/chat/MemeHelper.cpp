@@ -27,7 +27,7 @@ const engine::Sprite* MemeHelper::Meme::Now() const {
     return frames[frame % frames.size()];
 }
 
-// Loads the pictures, which are named smile_0, smile_1 ...: those of one emoticon follow each other.
+// Loads the emoticons from a list of pictures, in which smile_0, smile_1 ... stand together and make one emoticon.
 void MemeHelper::Init() {
     ControllerBase::Init();
     if (!mMemes.empty()) return;

@@ -19,7 +19,7 @@ public:
     void Init() override;
     const std::vector<Meme>& Memes() const { return mMemes; }  // in the picker's order
 
-    // Prepares a player's words for a text that reads tags: as they were typed, with room for each emoticon. Adds the
+    // Returns a player's words as tagged text that shows them as typed, with a gap for each emoticon. Adds the
     // emoticons to found, in their order.
     std::string ReplaceText(std::string_view words, std::vector<const Meme*>& found) const;
 

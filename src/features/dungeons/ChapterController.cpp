@@ -32,7 +32,7 @@ namespace {
 constexpr int kNotNow = 426, kNoStamina = 464, kLevelTooLow = 480;  // ids of texts
 
 const AtLogin<L2C_RspCheckPointInfoCommand, &ChapterController::OnCheckPointInfo> sAtLogin{14};
-// Asks again in the town: a run may have opened a battle or a realm's tier, which the server sends only on request.
+// Asks again in the town: a run may have unlocked a battle or a realm's tier, which the server sends only on request.
 const InTown sInTown{[] { Game::Get<ChapterController>().OnCheckPointInfo(); }};
 
 template <class Event, class Reply>
@@ -120,7 +120,7 @@ void ChapterController::SetBattleState(const Msg::L2C_CheckPointInfo& info) {
     }
 }
 
-// ---- Which battles are open
+// ---- Which battles are unlocked
 
 bool ChapterController::BattleStatus(int battleId) const {
     const auto* battle = BattleBaseManager::instance().Find(battleId);

@@ -26,7 +26,7 @@ public:
 
     void Reset() override;
 
-    // ---- Which battles and chapters are open
+    // ---- Which battles and chapters are unlocked
     // Whether the player has reached the battle's level, in any life, and passed one of the battles before it.
     bool BattleStatus(int battleId) const;
     bool BattleStatus(const std::vector<int32_t>& before) const;
@@ -35,7 +35,7 @@ public:
     bool BattleStatus2(const ::BattleBase& battle) const;  // whether the battle is passed
     // Tells the player why a battle is locked: his level is too low (levelText), or he has to pass an earlier battle.
     static void TellWhyLocked(const ::BattleBase& battle, int levelText);
-    // Whether the chapter's first battle is open, or any of its battles passed.
+    // Whether the chapter's first battle is unlocked, or any of its battles passed.
     bool ChapterStatus(int chapterId, Info mode) const;
     static const std::vector<int32_t>& Battles(const ChapterBase& chapter, Info mode);
 
@@ -57,7 +57,7 @@ public:
     const ::BattleBase* MysteryBase = nullptr;
     int Tier = 0;                                // the tier that is shown, counted from 0
     int ChallengeTier = 0;                       // the tier to be fought next, counted from 1
-    int StartStageIndex = 0, EndStageIndex = 0;  // tiers of the phase that is shown
+    int StartStageIndex = 0, EndStageIndex = 0;  // first and last tier of the phase that is shown, counted from 0
     int MijingRankCount() const { return static_cast<int>(mRanks.size()); }
     RankEntry GetMijingRankData(int index) const;  // in the order received; null past the end
     RankEntry RankData(int64_t playerId) const;

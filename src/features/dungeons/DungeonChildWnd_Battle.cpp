@@ -77,7 +77,8 @@ void DungeonChildWnd_Battle::AfterInit() {
 void DungeonChildWnd_Battle::AfterShow() {
     Listen<ChapterEvent::FollowTeamChangeEvent>(&DungeonChildWnd_Battle::RefreshFollowTeamn);
     Listen<RetinueEvent::RetinueLvUpdateEvent>(&DungeonChildWnd_Battle::RefreshFollowTeamn);
-    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // levels open battles
+    // A new level may unlock battles.
+    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&DungeonChildWnd_Battle::RefreshBattles);
     Listen<ChapterEvent::CheckPointInfoEvent>(&DungeonChildWnd_Battle::RefreshBattles);
     Listen<TaskEvent::TaskUpdateEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // a sweep may fulfil a task
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&DungeonChildWnd_Battle::OnModify);
@@ -198,7 +199,7 @@ void DungeonChildWnd_Battle::OnModeTab(Info mode) {
     });
 }
 
-// Shows this mode's battles. The chosen place in the list stays chosen if its battle in this mode is open.
+// Shows this mode's battles. The chosen place in the list stays chosen if its battle in this mode is unlocked.
 void DungeonChildWnd_Battle::OnModeTab1(Info mode) {
     m_CurrentModeIndex = mode;
     const auto& modes = Find("ModeTab")->Children();

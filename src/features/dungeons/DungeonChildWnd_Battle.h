@@ -38,7 +38,7 @@ private:
     };
     DungeonWnd_Map* Map() const;  // null if the page is shown without the map
     void RefreshChapter();
-    void RefreshBattles();  // lists the battles; shows the button to the wilds once these are open
+    void RefreshBattles();  // lists the battles; shows the button to the wilds once these are unlocked
     void ShowBattle(engine::Node* item, const BattleID& entry, int index);
     engine::Task<> OpenBattle(int index);
     void OnSelectBattle(int index);

@@ -5,8 +5,8 @@ namespace VurHotfixRunTime {
 
 struct ItemSysCountUpdateEvent;
 
-// Dark-golden equipment is composed of fragments, which the player only counts. Tells which fragments his class
-// collects for each part of the body, and when there are enough of them.
+// Dark-golden equipment is composed of fragments. They lie in no bag: only their number is kept. Tells which fragments
+// the player's class collects for each part of the body, and when there are enough of them.
 class DarkGoldenController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;

@@ -28,7 +28,7 @@ public:
     void ReqEqiupMelting(std::vector<int> cells);  // cells of the main bag, also for ReqEquipMix
     void ReqEquipMix(std::vector<int> cells);
     void ReqBagEquipWash(Msg::EquipWashType type, const PiecePlace& piece);
-    void ReqBagChipMixed(int itemId, int count);  // makes count items out of these chips
+    void ReqBagChipMixed(int itemId, int count);  // itemId: the chip; count: how many items to make
 
     // ---- Requests for ornaments
     void ReqOrnamentIntensify(const PiecePlace& ornament, std::vector<std::shared_ptr<Msg::OrnamentCostEquip>> equips,

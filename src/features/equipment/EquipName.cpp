@@ -21,7 +21,7 @@ const EquipPrefixNameBase* RowAt(const Attributes& attributes, size_t place) {
     return place < attributes.size() ? EquipPrefixNameBaseManager::instance().Find(attributes[place]->Id) : nullptr;
 }
 
-// Returns a name's prefix for the attributes: each pair of them gives one word. Least and greatest attack count as one.
+// Returns a name's prefix: each two attributes give one word. Least and greatest attack count as one attribute.
 std::string Prefix(const Attributes& attributes) {
     constexpr int kLeastAttack = 2;
     std::string prefix;

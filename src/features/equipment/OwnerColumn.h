@@ -12,7 +12,7 @@ std::string OwnerName(int64_t owner);  // name of the player or a follower
 // the followers' building. The column's node is a long list with the shared template OwnerCell.
 //
 //   mOwners.Use(Find("Owners"), [this] { ShowPieces(mOwners.Owner()); });      // in AfterInit
-//   mOwners.Use(Find("Owners"), ..., Find("PlayerInfo"));  // made from the shared template OwnerHead: who is chosen
+//   mOwners.Use(Find("Owners"), ..., Find("PlayerInfo"));  // shows who is chosen, in a node made from OwnerHead
 //   mOwners.Show(EquipOwner::kBag);                                            // in AfterShow: who is chosen at first
 class OwnerColumn {
 public:

@@ -41,13 +41,13 @@ public:
     }                                                          // unit ids of the player's followers, oldest first
     std::vector<const RetinueInfo*> InfosForFightVal() const;  // the player's followers, the strongest first
 
-    // ---- The roster, best followers first. The player's own come before the others, or, with IsAllRetinueInfo, those
-    // who can be summoned come before all others.
+    // ---- The roster. First come the player's own followers, or, with IsAllRetinueInfo, those whom he can summon now;
+    // within each group, the best followers come first.
     bool IsAllRetinueInfo() const { return mIsAll; }
     void SetIsAllRetinueInfo(bool isAll);
     std::vector<const RetinueInfo*> SortRoster();  // sorts anew; the functions below count places in this order
     int ExistingCount() const { return static_cast<int>(mExisting.size()); }
-    int FollowCount() const;  // number of cells in a window's list: all followers, or the player's own and one to add
+    int FollowCount() const;  // cells of a window's list: all followers, or the player's own and a cell to add one
     const RetinueInfo* GetRetinue(int index);  // the follower in this cell, or null
     const RetinueInfo* GetExistingRetinueInfo(int index);
 

@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 //       void AfterInit() override {
 //           PersonCard::AfterInit();
 //           Use({.view = "Button_Info", .befriend = "Button_AddFri"});
-//           Offer("Button_Report", [this] { Report(Person().id); });      // whatever else
+//           Offer("Button_Report", [this] { Report(Person().id); });      // any further button
 //       }
 //       void AfterShow() override { ShowCard(PersonInfo::Of(*mMember), mTouched); }
 //   };

@@ -11,8 +11,8 @@ namespace TaskEvent {
 struct TaskDoneEvent;
 }
 
-// Tells which features are open to the player, by his level and his finished main tasks. Child 0 is the feature itself,
-// other numbers are parts of it, as its window counts them. Features that the table does not name are open.
+// Tells which features are unlocked, by the player's level and his finished main tasks. Child 0 is the feature itself,
+// other numbers are parts of it, as its window counts them. Features that the table does not name are unlocked.
 class FunctionController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
@@ -20,11 +20,11 @@ public:
 
     bool GetFunctionOpen(ClientBuildingType type, int index = 0);
     bool GetFunctionOpen(int baseID);
-    // Returns a text that says what opens the feature, or that it is open.
+    // Returns a text that says what unlocks the feature, or that it is unlocked.
     std::string GetFunctionOpenText(ClientBuildingType type, int index = 0);
 
     using Rows = std::vector<const FunctionBase*>;
-    // Returns the features that open next, which the hub's button and its window announce.
+    // Returns the features that are unlocked next, which the hub's button and its window announce.
     const Rows& GetNotice();
     const Rows& Notice() const { return mNotice; }  // what GetNotice returned last
 
@@ -37,13 +37,13 @@ private:
 
     std::map<std::pair<int, int>, const FunctionBase*> mFunctionBase;  // by feature and child
     std::map<int, Rows> mFunctionLvBase;                               // features to announce, by level
-    Rows mLvCorrelation;                                               // closed features; their opening is told once
+    Rows mLvCorrelation;                                               // locked features, announced once unlocked
     Rows mNotice;
     bool mIsRead = false;
-    bool mEliminateState = false;  // whether the first GetNotice has removed open features from mLvCorrelation
+    bool mEliminateState = false;  // whether the first GetNotice has removed unlocked features from mLvCorrelation
 };
 
-// Returns whether a feature is open, for a page's tab: {.isShown = IsFunctionOpen<ClientBuildingType::Skill, 1>}.
+// Whether a feature is unlocked, for a page's tab: {.isShown = IsFunctionOpen<ClientBuildingType::Skill, 1>}.
 template <ClientBuildingType Type, int Index = 0>
 bool IsFunctionOpen() {
     return Game::Get<FunctionController>().GetFunctionOpen(Type, Index);

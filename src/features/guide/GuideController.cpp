@@ -29,11 +29,11 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr int kInteractiveObj = 2, kTrap = 4;  // values of SceneObjectBase::type
-constexpr int kChoose = 2, kChooseBuff = 8;    // values for how a map object is cleared
+constexpr int kChoose = 2, kChooseBuff = 8;    // values of SceneObjectBase::ClearType
 
 int64_t BitOf(EActionGuideType type) { return static_cast<int64_t>(uint64_t{1} << (static_cast<unsigned>(type) % 64)); }
 
-// Leads the player into the dungeon that teaches, as long as his main task asks for it.
+// Leads the player into the tutorial dungeon, as long as his main task asks for it.
 const Provides sStartGuidePve(Features::StartGuidePve, [] {
     auto& guide = Game::Get<GuideController>();
     if (!Game::Get<TaskController>().AsksForLesson()) return false;
@@ -191,7 +191,7 @@ bool GuideController::OnClickHandle(const engine::PointerEvent& event) {
     mWindow = nullptr;  // the click may close this window without ending the guide
     if (GuideBaseManager::instance().Find(mCurrID, mCurrStep + 1)) {
         GoOnAfterClick().Forget();
-    } else {  // ends the guide now: the click may begin another one, for which talks wait, too
+    } else {  // ends the guide and begins waiting talks before the click, which may start another guide
         FinishGuide();
         Game::EventMgr().Fire(TaskEvent::BeginDialogueEvent{});
     }

@@ -60,7 +60,7 @@ public:
     engine::Node* ClickGo() const { return mClickGo; }
 
     // ---- Guides that need the server
-    void ReqStartGuidePve();  // asks for the dungeon that teaches
+    void ReqStartGuidePve();  // asks for the tutorial dungeon
     void ReqGuide4Guild(bool isUpdate);
     int Guide4GuildState = -1;  // 1: the guild's guide is due; -1: not known
 

@@ -8,7 +8,7 @@ class Node;
 
 namespace VurHotfixRunTime {
 
-// Darkens the screen but for a hole, and catches every touch beside it. Its template has four pictures: "Left",
+// Darkens the screen except for a hole, and catches every touch beside it. Its template has four pictures: "Left",
 // "Right", "Top" and "Bottom".
 class GuideMask {
 public:

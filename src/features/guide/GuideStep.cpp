@@ -41,7 +41,7 @@ std::string Join(const std::vector<std::string>& names) {
     return all;
 }
 
-// Makes a filter that calls the controller. It captures nothing, because its step may remove the filter while it runs.
+// Makes a filter that calls the controller. It captures nothing, because the call may remove the filter itself.
 template <auto Operation>
 PointerListener::Filter FilterBy() {
     return [](const engine::PointerEvent& event) { return (Game::Get<GuideController>().*Operation)(event); };
@@ -76,7 +76,7 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
     Game::WindowsMgr().ShowWindow<GuideMaskWnd>();
     mStep = std::make_shared<char>();
     const Step step = mStep;
-    Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});  // stops the time to choose in a fight
+    Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});  // stops the countdown in a fight
     mCurrID = row.ID;
     mCurrStep = row.Step;
     ClearFilters();
@@ -164,7 +164,7 @@ engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& 
     co_return true;
 }
 
-// Sets data.HollowPos to the target's place, turned from the scene's into the windows' coordinates.
+// Sets data.HollowPos to the target's place, converted from the scene's to the windows' coordinates.
 bool GuideController::PlaceInScene(const engine::Node* target, engine::Vec3 place, GuideData& data) {
     const engine::Camera* camera = target ? engine::Camera::ForLayer(target->Layer()) : nullptr;
     if (!camera) return Tell(CommonHelper::GetTranslate(kNoTarget));

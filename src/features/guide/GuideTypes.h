@@ -11,7 +11,7 @@ enum Bits {
     ExGuide = 8,     // opens a window of its own, which ends the step
     ImgTips = 16,    // shows a page with a picture
     Drag = 32,       // waits until a widget is dragged to another
-    FightCtrl = 64,  // stops the time to choose in a fight, or lets it run on
+    FightCtrl = 64,  // stops the countdown for the player's choice in a fight, or lets it go on
 };
 }
 

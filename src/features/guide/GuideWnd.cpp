@@ -38,7 +38,7 @@ void GuideWnd::AfterShow() {
     SetActive(mTipsRootGo, has(EGuideType::Tips));
     mTipsRootGo->Rect()->SetAnchoredPosition(mGuideData.TipsOffset);
     mTipsContentLab->SetText(mGuideData.TipsContent);
-    SetActive(mTipsText, !has(EGuideType::Drag));  // a touch does not end a drag
+    SetActive(mTipsText, !has(EGuideType::Drag));  // hides "touch to go on": the step asks for a drag
     mTipsText->SetText(CommonHelper::GetTranslate(has(EGuideType::Hollow) ? 30048 : 30047));
     SetActive(mHollowGo, has(EGuideType::Hollow));
     if (has(EGuideType::Hollow)) ShowHollow();
@@ -56,7 +56,7 @@ void GuideWnd::Update(float) {
     LetQuestionsPass();
 }
 
-// Puts the guide below a question that opens meanwhile.
+// Puts the guide below an open question, and back to its own place once the question is closed.
 void GuideWnd::LetQuestionsPass() {
     const BoxWnd* question = BoxWnd::Open();
     if (question && !mOwnOrder) mOwnOrder = Order();
@@ -105,7 +105,7 @@ void GuideWnd::KeepTipsClear(const engine::Node& shown) {
     tips.node()->SetLocalPosition({place.x, isBelow ? from.y - away : to.y + away, 0});
 }
 
-// Starts the next step. The step's filters let only those touches arrive here that may do so.
+// Starts the next step. Only touches that may end the step arrive here: its filters stop all others.
 void GuideWnd::OnClickMaskBtn() { Game::Get<GuideController>().TryStartNextGuide(); }
 
 void GuideWnd::OnNextStep() {

@@ -87,7 +87,7 @@ void MainWnd::Update(float deltaTime) {
     Greet(deltaTime);
 }
 
-// Opens the greetings that are due one after the other, while nothing covers the town.
+// Opens the greetings that are due, one by one, while nothing covers the town.
 void MainWnd::Greet(float deltaTime) {
     constexpr float kPause = 0.5f;
     if (mGreetings.empty()) return;
@@ -124,7 +124,7 @@ void MainWnd::RefreshButton(const HubButton::Ways& button, engine::Node* node) {
 
 // ---- The panels beside the hub
 
-// Opens one panel in a frame. A panel that was closed with other windows opens again.
+// Opens at most one panel in each frame. A panel that was closed with other windows opens again.
 void MainWnd::OpenPanel() {
     const auto open = [this](int place, WindowBase*& panel, auto show) {
         const bool isNew = place == mPanelsOpened;

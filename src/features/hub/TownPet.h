@@ -35,7 +35,7 @@ private:
     std::vector<Behavio> mRoute;
     engine::Ref<engine::Node> mAnchor, mRoot, mPet;
     size_t mIndex = 0;
-    bool isRun = true, isMove = true, isanimaName = true;  // the steps that are still to begin at this point
+    bool isRun = true, isMove = true, isanimaName = true;  // still to do: start running, arrive, start resting
     float mDelay = 0;
     HeldBundle mFigure;
 };

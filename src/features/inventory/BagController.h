@@ -47,7 +47,7 @@ public:
     // Returns the bag that holds this very slot.
     std::optional<Msg::BagTag> GetItemBagType(const Msg::Slot* slot) const;
 
-    // ---- Requests. None goes out for a cell that an earlier one may have changed (CellsInQuestion.h).
+    // ---- Requests. None names a cell that an earlier request may have changed (CellsInQuestion.h).
     void ReqBag(Msg::BagTag bagTag);
     void ReqBagUseItem(Msg::BagTag bagTag, int index, int num);
     void ReqBagTidy(Msg::BagTag bagTag);

@@ -27,7 +27,7 @@ bool Take(const Cells& cells, float patience) {
 bool MayName(const Cells& cells) {
     std::erase_if(sTaken, [](const Taken& taken) {
         const int request = taken.answer.Number();
-        return request <= Requests::Count() && !Requests::IsOpen(request);  // larger numbers are not sent yet
+        return request <= Requests::Count() && !Requests::IsOpen(request);  // a larger number: a request not sent yet
     });
     const auto taken = std::ranges::find_if(sTaken, [&](const Taken& one) {
         return std::ranges::any_of(cells, [&](const PiecePlace& cell) {

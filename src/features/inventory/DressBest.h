@@ -6,8 +6,8 @@
 namespace VurHotfixRunTime {
 
 // Returns the pieces to put on: for each part of the body the best candidate, if it is better than the worn piece. The
-// greatest fight value is best; of ornaments the most strengthened, then the finest. Of equals the worn piece stays,
-// then the first candidate counts. Callers leave out what may not be worn.
+// greatest fight value is best; for ornaments, the highest strengthening, then the highest quality. Of equally good
+// candidates, the first is taken. Callers leave out what may not be worn.
 std::vector<std::shared_ptr<ItemData>> DressBest(const std::vector<std::shared_ptr<ItemData>>& worn,
                                                  const std::vector<std::shared_ptr<ItemData>>& candidates);
 

@@ -51,7 +51,7 @@ struct ItemSysCountController::Replies {
             Game::EventMgr().Fire(ItemSysCountUpdateEvent{push.ItemId});
             Game::EventMgr().FireOnce(OwnedEvent{});
         }},
-        // A pack may come in several replies. Add keeps slots that an update has brought meanwhile.
+        // A pack may come in several replies. Add keeps slots that an update brought between the replies.
         On<L2C_RspSysItemPack>{[](ItemSysCountController& me, const auto& reply) {
             Pack& pack = me.SysItemSlots[reply.BagTag];
             for (const auto& slot : reply.Slot)

@@ -29,7 +29,7 @@ constexpr int kLocked = 955, kSellThis = 981, kTooFewPieces = 753, kNotNow = 543
 
 BagController& Bags() { return Game::Get<BagController>(); }
 
-// Returns whether the item still lies in its cell: the bag may have been tidied meanwhile. Tells the player if not.
+// Returns whether the item still lies in its cell: tidying the bag may have moved it. Tells the player if not.
 bool CheckCell(const ItemData& item, BagTag bagTag) {
     if (Game::Get<ItemSysCountController>().StackOf(item)) return true;
     const auto slot = item.SysItemSlot ? nullptr : Bags().GetBagItemSlot(bagTag, item.Index);

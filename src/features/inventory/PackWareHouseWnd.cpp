@@ -117,7 +117,7 @@ void PackWareHouseWnd::RefreshUI(bool fromTop) {
     fromTop ? mBag.ShowFromTop(ItemsOf(mTab), cells) : mBag.Show(ItemsOf(mTab), cells);
 }
 
-// Returns the tab's items. The first tab shows the bag's empty cells, too; the others leave them out.
+// Returns the tab's items. Only the first tab also shows the bag's empty cells.
 PackWareHouseWnd::Items PackWareHouseWnd::ItemsOf(BagItemSortType tab) const {
     Items items;
     if (tab == BagItemSortType::fournitures) {

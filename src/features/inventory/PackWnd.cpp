@@ -74,7 +74,7 @@ void PackWnd::RefreshUI(int tab) {
         if (auto* store = dynamic_cast<PackWareHouseWnd*>(window))
             store->SetPackType(tab == Bag ? PackWareHouseWnd::PackType::All : PackWareHouseWnd::PackType::Food);
         if (tab == Clothing) GiveValues(*window, {ToValue(mOpenUnitID)});
-        if (tab == Clothing || !window->IsVisible()) window->Show();  // an open page takes new values at the next Show
+        if (tab == Clothing || !window->IsVisible()) window->Show();  // Show lets an open page read the new unit
     }
 }
 

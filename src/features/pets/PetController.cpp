@@ -18,7 +18,7 @@ using Msg::ErrorCode, Msg::PListType;
 
 namespace {
 
-constexpr int kModule = 24;                             // row of ModuleBase: the hours when pets are renewed
+constexpr int kModule = 24;                             // row of ModuleBase: the hours when the pets are requested anew
 constexpr int kNoMoreToday = 30023, kIsClosed = 30022;  // ids of texts
 
 const AtLogin<L2C_PetList, &PetController::ReqPetList> sListAtLogin{35};

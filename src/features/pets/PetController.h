@@ -31,7 +31,7 @@ public:
     int ShowIndex() const;        // -1: there are no pets
     void SetShowData(int index);  // shows another pet, and fires PetSelectEvent
     bool IsSelect(int petId) const;
-    void ShowFirst(int petId);  // puts this pet first and shows it, for a lesson
+    void ShowFirst(int petId);  // puts this pet first and shows it, for a guide
 
     // ---- The pet that goes along into dungeons
     const PetData* IntoBattlePet() const;

@@ -44,7 +44,7 @@ void PetWnd_FidelityTips::AfterInit() {
 
 void PetWnd_FidelityTips::AfterShow() {
     Listen<PetListUpdateEvent>(&PetWnd_FidelityTips::Refresh);
-    Listen<PetTeamEvent>(&PetWnd_FidelityTips::Refresh);  // also comes after a new day has renewed all pets
+    Listen<PetTeamEvent>(&PetWnd_FidelityTips::Refresh);  // also follows every new list of pets
     Listen<TaskEvent::TaskInfoEvent>(&PetWnd_FidelityTips::Refresh);
     if (const PetData* pet = Pets().ShowData()) CreatePet(pet->PetID(), pet->Phase(), Find("PetScaler"));
     Refresh();

@@ -28,7 +28,7 @@ void StarUpWnd_Pet::AfterShow() {
     if (!skill) return;
     SetIcon("SkillIcon", EIconType::Skill, skill->skillIcon);
     SetText("SkillName", skill->skillName);
-    // Shows the skill's old and new effect; or its effect, and the star that opens it.
+    // Shows the skill's old and new effect; or its effect, and the star that unlocks it.
     const bool isActive = skill->star == pet->Star();
     const auto* before = isActive ? PetStartBaseManager::instance().Find(pet->PetID(), pet->Star() - 1) : nullptr;
     const std::string did = before ? before->skillDes : "";

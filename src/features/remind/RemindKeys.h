@@ -19,7 +19,7 @@ enum class Build_Child {
     Subset_10,
 };
 
-// The reasons that keep a dot lit. For a building with a bubble, Once shows the bubble.
+// Names for up to three reasons that keep one dot lit. For a building with a bubble, Once shows the bubble instead.
 enum class Overlay { Once = 0, Second = 1, Third = 2 };
 
 }  // namespace VurHotfixRunTime

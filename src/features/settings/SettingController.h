@@ -27,7 +27,7 @@ public:
     };
 
     void ReqSettingInfo();
-    // Sends the record that belongs to the module.
+    // Sends only the record that belongs to the module.
     void ReqSetting(Msg::SettingModule module, std::shared_ptr<Msg::ChatSetting> chatSetting = {},
                     std::shared_ptr<Msg::TipsSetting> tipsSetting = {},
                     std::shared_ptr<Msg::RetinueSetting> retinueSetting = {});

@@ -139,7 +139,7 @@ void BuyingTipsController::UseItem() {
     mHeld = Rules::CountOwned(UseItemBase->itemId);
     const int before = Requests::Count();
     bags.ReqBagUseItem(Msg::BagTag::Box, slot->Index, static_cast<int>(mNeeded));
-    // When nothing was sent, an earlier answer is missing: the window then offers to use the item, not to buy it again.
+    // Nothing is sent while an earlier request is unanswered: the window then offers again to use the item.
     if (Requests::Count() == before) return Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->Refresh();
     mUse = Requests::Count();
 }

@@ -5,8 +5,8 @@
 
 namespace VurHotfixRunTime {
 
-// A store that always sells the same goods. It shows them in the list "ShopView", and how much of their money the
-// player has. Each store is a class with a template of its own, and names its location:
+// A store that always sells the same goods. It shows them in the list "ShopView", and the player's money of the
+// kind that they cost. Each store is a class with a template of its own, and names its location:
 //
 //   class MysteryWnd_Shop final : public FixedShop {
 //   public:

@@ -15,7 +15,7 @@ struct NotifyModifyCharacterDataEvent;
 }
 
 // The player's stores as the server keeps them. Fixed stores sell what the table StoreBase lists for their location.
-// The others offer some of their goods, and change them after a while or for a price.
+// Other stores offer some of their goods, and change the offer after a while or for a price.
 class StoreController final : public VurHotfixFramework::ControllerBase {
 public:
     enum Location { Mall = 1, Guild = 2, Arena = 3, Mystery = 4, Competition = 5, DropExchange = 6, PointExchange = 7 };
@@ -39,7 +39,7 @@ public:
         int cost = 0, costType = 0;  // the price of the next refresh
     };
     const Offers& RandomStore() const { return mRandom; }
-    int GridNum = 0;  // cells of the random store that are open
+    int GridNum = 0;  // number of unlocked cells of the random store
     const Offers& ExchangeStore() const { return mExchange; }
     const Offers& FarmStore() const { return mFarm; }  // its grids name rows of FarmStoreBase
 

@@ -47,7 +47,7 @@ bool FightSkillWnd::CanTrain(int skillID) const {
     return skill && !Skills().WhyNotTrained(skillID) && Skills().CheckSkillUpgrade(skillID, skill->Level);
 }
 
-// Lets skills move only between the inner places of the bar.
+// Lets skills be moved within the bar, but not from or to its first and last place.
 bool FightSkillWnd::MayMove(int place) const { return place > 0 && place < SkillController::kPlaces - 1; }
 
 void FightSkillWnd::Train(int skillID) {

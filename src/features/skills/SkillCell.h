@@ -12,8 +12,8 @@ namespace VurHotfixRunTime {
 
 class IconOwner;
 
-// Shows a skill in a list: picture, name, level, experience, and a lock until the skill is open. The cell is made from
-// the shared template SkillCell. Without a record the skill counts as not learnt.
+// Shows a skill in a list: picture, name, level, experience, and a lock until the skill is unlocked. The cell is made
+// from the shared template SkillCell. Without a record the skill counts as not learnt.
 //
 //   ShowSkillCell(*this, cell, id, skills.Find(id).get());
 void ShowSkillCell(IconOwner& icons, engine::Node* cell, int skillID, const Msg::SkillData* skill);

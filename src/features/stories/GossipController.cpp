@@ -27,7 +27,7 @@ struct GossipController::Replies {
             me.CheckBubble();
         }},
         On<L2C_StoryGetCommand>{[](GossipController& me, const std::shared_ptr<Msg::L2C_StoryGet>& reply) {
-            if (reply->Info) {  // a finished story may be bought again
+            if (reply->Info) {  // replaces an old record: a finished story may be bought again
                 Records::Remove(me.m_storyInfos, &Msg::StoryInfo::Id, reply->Info->Id);
                 me.m_storyInfos.push_back(reply->Info);
             }
@@ -51,7 +51,7 @@ struct GossipController::Replies {
                                 [](auto& story) { story.Finish = true; });
             if (me.m_button) me.m_button->SetActive(me.m_flag != NoStory);
             const auto tell = [&me, flag = me.m_flag] {
-                if (me.m_flag == flag) OpenWindow("GossipTipsWnd", true);  // otherwise the run has ended meanwhile
+                if (me.m_flag == flag) OpenWindow("GossipTipsWnd", true);  // otherwise the run has ended before
             };
             if (me.m_flag == Finished)
                 Game::Get<FightingController>().AfterFight(tell);

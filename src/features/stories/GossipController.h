@@ -21,7 +21,7 @@ public:
     void Reset() override;
 
     const RecordList<Msg::StoryInfo>& Stories() const { return m_storyInfos; }
-    // The people in the tavern. StoryStep knows the two story-tellers; null until the server's list has come.
+    // The people in the tavern. StoryStep tells how many stories a teller has sold; null until the list has come.
     enum Kind { Copper = 1, Gold = 2, Divination = 3 };  // two sell stories, one foretells how they end
     const Msg::StoryStep* StoryStep(int kind) const {
         return (kind == Copper ? m_storyStepCopper : m_storyStepGold).get();

@@ -29,7 +29,7 @@ const Talk* TalkOf(const TaskBase* task, TalkType type) {
     return found == talks.end() ? nullptr : &*found;
 }
 
-// Stops the time to choose in a fight while the player talks.
+// Stops the countdown for the player's choice in a fight while he talks.
 void HoldCountdown(bool isHeld) { Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{isHeld}); }
 
 // Returns the main task's talk, if the task asks for the battle that is under way.

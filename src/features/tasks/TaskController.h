@@ -65,7 +65,7 @@ public:
     bool Fulfill(int taskId) const;
     bool CheckBattleTask(int battleId) const;
     int Task_BattleId() const;
-    bool AsksForLesson() const;  // whether the main task asks for the dungeon that teaches the game
+    bool AsksForLesson() const;  // whether the main task asks for the tutorial dungeon
 
     void IdleTask();  // lights a red dot if tasks could be picked up
 

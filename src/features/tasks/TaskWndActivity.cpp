@@ -83,7 +83,7 @@ void TaskWndActivity::AfterShow() {
     Listen<AchievementGetEvent>(&TaskWndActivity::RefreshAchievement);
     Listen<ChapterRewardInfoEvent>(&TaskWndActivity::RefreshAchievement);
     Listen<ChapterRewardGetEvent>(&TaskWndActivity::RefreshAchievement);
-    AchievementList().ReqAchievementInfo();  // the server does not tell when a deed in the town counts
+    AchievementList().ReqAchievementInfo();  // the server does not tell when the player reaches a goal in the town
     m_Tag->Select(Daily);
     Tag(Daily);
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::TaskWndActivity);

@@ -103,7 +103,7 @@ void TaskWndPlot::ShowButtons() {
 void TaskWndPlot::OnGiveUp() {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(506), [this, id = mTaskInfo->TaskId] {
         const TaskInfoPtr task = Game::Get<TaskController>().OtherTasks().Find(id);
-        if (!task || task->mTaskState != TaskState::Unfinished) return;  // the task changed meanwhile
+        if (!task || task->mTaskState != TaskState::Unfinished) return;  // the task changed before the player answered
         mGivenUp = id;
         Game::Get<TaskController>().ReqTaskGiveUp(id);
     });

@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// Shows the progress of the run's mission and of the player's tasks, line after line, each in its own place:
+// Shows, in two places, the progress of the run's mission and that of the player's tasks, line after line:
 //
 //   OpenWindow("TipsTaskWnd", runLines, ownLines);
 class TipsTaskWnd final : public WindowBase {

@@ -110,7 +110,7 @@ struct TeamController::Replies {
             const bool isEntering = !room->IsNotExist && room->TeamId != me.mRoom->TeamId;
             if (!room->IsNotExist) me.mRoom = room;
             if (isEntering) {
-                EndMatching(me);  // the search is over: it may have found this room
+                EndMatching(me);  // closes the search's window: the search may have found this room
                 // Closes windows that would lie above the room, like the one in which the player accepted an
                 // invitation, and drops the invitations that still wait.
                 Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
@@ -268,7 +268,7 @@ void TeamController::Apply(const Msg::L2C_TeamJudgeInfoUpdate& update) {
     if (isRemoved) TipsWnd::ShowText(kRemoved);
     if (isOver && !mIsLeaving && !TeamState()) TipsWnd::ShowText(kDissolved);  // the leader has left the team
     if (isRemoved || isOver) return ClearTeamInfo();
-    if (TeamState()) return;  // the update came before the room, which will contain its change
+    if (TeamState()) return;  // no room yet: the message that brings it will contain this change
     Records::Replace(mRoom, [&](Msg::L2C_TeamJudgeInfo& room) {
         const auto change = [&](int seat, auto F) {
             Records::Change(room.TeamMember, &TeamJudgeMember::Index, seat, F);
@@ -347,7 +347,7 @@ void TeamController::LeaveTeam() {
     const bool isBossLeader = battle && battle->levelType == BattleBase::Boss && IsLeader();
     const int question = !isBossLeader ? kLeave : isOver ? kDissolveLate : kDissolve;
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(question), [this] {
-        if (!TeamState()) ReqTeamJudgeExit();  // the player may have been removed meanwhile
+        if (!TeamState()) ReqTeamJudgeExit();  // the player may have been removed before he answered
     });
 }
 

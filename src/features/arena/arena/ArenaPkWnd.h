@@ -39,7 +39,7 @@ private:
     UnitItems mTeam, mOthers;
     PlaysLeft mPlays;
     SendOnce mStart;
-    int64_t mNextChange = 0;  // when new opponents may be asked for, by the server's clock
+    int64_t mNextChange = 0;  // when the player may ask for new opponents again, by the server's clock
 };
 
 }  // namespace VurHotfixRunTime

@@ -13,7 +13,7 @@ struct RankData;
 
 namespace VurHotfixRunTime {
 
-// The arena: the player challenges the line-ups of others, and they challenge his. The server reckons a whole fight at
+// The arena: the player challenges the line-ups of others, and they challenge his. The server computes a whole fight at
 // once; the client plays it back.
 class ArenaUIController final : public VurHotfixFramework::ControllerBase {
 public:

@@ -87,7 +87,7 @@ void CompetitionWnd_Loading::ShowFighter(engine::Node* block, const Msg::Fighter
 
 void CompetitionWnd_Loading::OnClose() {
     Slide(mPlace, kAway, engine::Ease::InCubic);
-    // The fade's end is reported even if the window was destroyed meanwhile; node is false then.
+    // The fade's end is reported even if the window was destroyed before; node is false then.
     engine::FadeTo(gameObject(), 0, kSeconds).SetRealTime().OnComplete([this, node = engine::Ref(gameObject())] {
         if (node) Close();
     });

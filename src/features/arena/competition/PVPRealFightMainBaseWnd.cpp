@@ -1,4 +1,4 @@
-// The window around a duel.
+// The window with the controls of a duel.
 #include "battle/hud/ModeFightWnd.h"
 #include "features/arena/competition/PVPUIController.h"
 #include "features/arena/competition/PvPRealFinishWnd.h"
@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 
 static PVPUIController& Competition() { return Game::Get<PVPUIController>(); }
 
-// The window of a duel, without the buttons that leave the player's units to the game or to a team's leader.
+// The controls of a duel, without the buttons that let the game or a team's leader choose for the player.
 class PVPRealFightMainBaseWnd final : public ModeFightWnd {
 public:
     PVPRealFightMainBaseWnd() : ModeFightWnd(EProcedureType::PvpReal) {}

@@ -15,7 +15,7 @@ void ChosenPieces::Follow(std::function<Pieces()> chosen, std::optional<PiecePla
 void ChosenPieces::OnBag(const BagWndEvent::BagData& event) {
     if (!event.former) return;
     Pieces chosen = mChosen();
-    // Skips pieces that were not in this bag just before: a similar piece there would be taken for them.
+    // Skips pieces that did not lie in this bag before: a similar piece in the bag would be mistaken for them.
     std::erase_if(
         chosen, [&](const auto& piece) { return !piece || std::ranges::count(event.former->Info, piece->slot) == 0; });
     const Pieces inBag = PiecesIn(event.key);

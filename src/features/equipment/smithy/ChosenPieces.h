@@ -8,8 +8,8 @@ namespace BagWndEvent {
 struct BagData;
 }
 
-// Finds the pieces that the player has chosen in a window again when a whole bag arrives: a tidied bag has them in
-// other cells. Their contents tell which they are, and of two that are alike each gets a cell of its own.
+// Finds a window's chosen pieces again when a whole bag has arrived: in a tidied bag, they lie in other cells. Knows
+// them by their contents; if two of them are alike, each gets a cell of its own.
 //
 //   mChosen.Follow([this] { return mMaterials.Pieces(); });             // in AfterShow
 //   mChosen.Follow([this] { return std::vector{mPiece}; }, &mPlace);    // for a window that keeps its piece's place

@@ -32,7 +32,7 @@ static const TabPage sPage{"EquipMentForgingWnd",
 
 namespace {
 
-constexpr int kFirstPart = 2;  // the part chosen at first: everybody has it
+constexpr int kFirstPart = 2;  // the part of the body chosen at first: 1 is the weapon, which followers lack
 
 }  // namespace
 

@@ -56,7 +56,7 @@ private:
     Item mPiece;                       // the chosen piece
     std::optional<PiecePlace> mPlace;  // the place of mPiece, which is found there again after a change
     ChosenPieces mChosen;
-    bool mIsStale = false;  // something changed: the next frames draw the owners, then the rest
+    bool mIsStale = false;  // the pieces shown are out of date: one of the next frames draws them anew
     bool mAreOwnersStale = false;
 };
 

@@ -24,7 +24,7 @@ void EquipMentWnd_ItemSynthesisWnd::AfterShow() {
     Refresh();
 }
 
-// Shows the chip; its row says how many make one item.
+// Shows the chip, how many the player has, and how many make one item.
 void EquipMentWnd_ItemSynthesisWnd::Refresh() {
     const auto* row = ItemBaseManager::instance().Find(mChip);
     mNeeded = row ? std::atoi(row->num.c_str()) : 0;

@@ -107,7 +107,7 @@ void EquipMentWnd_Melting::ClickEquipSlot(int part) {
     Refresh();
 }
 
-// Fills free cells with the plainest pieces that are neither locked nor improved.
+// Fills free cells with pieces of the lowest quality that are neither locked nor improved.
 void EquipMentWnd_Melting::OnAdd() {
     constexpr int kBestToTake = 3;
     for (const Item& piece : UsablePieces())

@@ -238,7 +238,7 @@ void EquipMentWnd_Ornaments::OnKeepBtn() {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk),
                               [this, ornament = mOrnament, before = *mPlace] {
                                   const auto place = FindAgain(*ornament, before);
-                                  if (place && !mWait.IsWaiting())  // else the newer wash's result would be kept
+                                  if (place && !mWait.IsWaiting())  // not during a new wash: its result would be kept
                                       Game::Get<EquipController>().ReqOrnamentWashSave(*place, true);
                               });
 }

@@ -165,7 +165,7 @@ void EquipMentWnd_Recast::OnRecast() {
     });
 }
 
-// Deselects the recast piece, unless the player has chosen another one meanwhile.
+// Deselects the recast piece, unless the player has chosen another one before the answer.
 void EquipMentWnd_Recast::OnRspBagEquipWash() {
     mWait.Free();
     const Item recast = std::exchange(mRecast, nullptr);

@@ -19,7 +19,7 @@ struct Strengthening {
 
     // Returns the costs of the next step; null if there is no next step.
     const std::vector<Cost>* Next(int level) const;
-    // Returns what the steps up to this level have cost together, in the order in which materials came to be needed.
+    // Returns what the steps up to this level have cost together, the materials of the first steps first.
     std::vector<Cost> Spent(int level) const;
 };
 

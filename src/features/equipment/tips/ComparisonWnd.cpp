@@ -44,7 +44,7 @@ void ComparisonWnd::AfterShow() {
         TipsWnd::ShowText(kNoSuchPiece);
         return Close();
     }
-    Listen<BagWndEvent::BagData>(&ComparisonWnd::Close);  // the piece may lie elsewhere now
+    Listen<BagWndEvent::BagData>(&ComparisonWnd::Close);  // the piece may lie in another cell now
     Listen<BagWndEvent::BagUpdateData>(&ComparisonWnd::OnChange);
     Listen<RetinueEvent::RetinueUpdateEvent>(&ComparisonWnd::OnChange);
     Refresh();

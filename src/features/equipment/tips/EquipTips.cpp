@@ -142,7 +142,7 @@ void EquipTips::ShowFacts() {
     SetText("SellText", "售价 " + price);
     GameObj::SetActive(Part("Lock"), mHasLock);
     if (!mHasLock) return;
-    engine::Node* lock = Part("Lock");  // the piece's cell has a mark of the same name
+    engine::Node* lock = Part("Lock");  // limits the search below: the piece's cell has a "LockOn", too
     GameObj::SetActive(GameObj::Find(lock, "Unlock"), !mPiece->Item->IsLock);
     GameObj::SetActive(GameObj::Find(lock, "LockOn"), mPiece->Item->IsLock);
 }

@@ -37,7 +37,7 @@ void TipsTreasureWnd::AfterShow() {
     SetText("AddText", affix ? affix->AffixDes : "");
     SetText("EquipText", affix ? affix->EquipDes : "");
     SetText("SellText", SoldPrice(*treasure));
-    SetActive("Buttons", mItemData->SysItemSlot != nullptr);  // a reward is not the player's yet
+    SetActive("Buttons", mItemData->SysItemSlot != nullptr);  // no buttons for a reward that is not the player's yet
 }
 
 void TipsTreasureWnd::OnSellBtn() {

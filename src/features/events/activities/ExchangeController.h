@@ -55,7 +55,7 @@ public:
     void Reset() override;
     const ::RechargeExchangeBase* Row() const;
     int Score() const { return mScore; }  // what the player has recharged
-    // The step that a score reaches, from 0, and its way along all steps, from 0 to 1.
+    // The step that a score reaches, counted from 0, and the progress along all steps, 0 to 1.
     struct Progress {
         int step = 0;
         float way = 0;

@@ -10,7 +10,7 @@ class ExchangeWnd : public FixedShop {
 protected:
     using Exchange = ExchangeController& (*)();
     struct Texts {
-        int rules, isOver;  // ids of texts: the rules; that collecting is over
+        int rules, isOver;  // ids of texts: the rules, and the notice that collecting is over
     };
     ExchangeWnd(StoreController::Location store, Exchange exchange, Texts texts);
     void AfterInit() override;

@@ -70,7 +70,7 @@ void CombatTrialWnd_Buy1::Update(float deltaTime) {
     mPrice.Until<L2C_SeasonPassLvUpCostCommand>([level] { Season().ReqSeasonPassLvUpCost(level); });
 }
 
-// Shows the price, unless the player has chosen another level meanwhile: the answer does not name its level.
+// Shows the price, unless the player has chosen another level since the request: the answer names no level.
 void CombatTrialWnd_Buy1::OnPrice(const SeasonPassLvUpCostEvent& event) {
     if (mAskedLv != m_CurrentLv.Count()) return;
     m_Cost = event.Data->Cost;

@@ -15,7 +15,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 const AtLogin<L2C_SeasonPassInfoCommand, &SeasonController::ReqSeasonPassInfo> sAtLogin{38};
-// The server sends no price for a level that the player already has.
+// Says that a request for a price may stay unanswered: no price comes for a level that the player already has.
 const Requests::Rare sPrice{Requests::kOpcode<L2C_SeasonPassLvUpCostCommand>};
 const HubButton sButton{{.name = "Button_CombatTrial",
                          .press = [] { OpenWindow("CombatTrialWnd"); },

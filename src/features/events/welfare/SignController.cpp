@@ -57,7 +57,7 @@ bool SignController::IsDue() const {
     return !Open && IsSign && Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Welfare, kPage);
 }
 
-// Opens the sign-in page if a reward waits, but not during a lesson, whose button the page would hide.
+// Opens the sign-in page if a reward waits, but not during a guide, whose button the page would hide.
 bool SignController::OpenSign() {
     if (!IsDue() || Game::Get<GuideController>().IsGuideing()) return false;
     Open = true;

@@ -31,7 +31,7 @@ void WelfareWnd::UpdateOneSecond(float) {
     if (!IsTabOpen(CurrentTabIndex())) TabIndex(TabFor(0));
 }
 
-// Returns the wanted tab if it is open, else an open one of the first three, else any open one.
+// Returns the wanted tab if its button is shown, else another shown tab: one of the first three if possible.
 int WelfareWnd::TabFor(int wanted) {
     constexpr int kUnlocked = 3, kTabs = 11;
     std::vector<int> order{wanted, (wanted + 1) % kUnlocked, (wanted + 2) % kUnlocked};

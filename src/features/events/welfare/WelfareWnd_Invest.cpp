@@ -55,7 +55,7 @@ void WelfareWnd_Invest::AfterInit() {
 void WelfareWnd_Invest::AfterShow() {
     for (Plan& plan : mPlans) {
         plan.states.clear();
-        for (engine::Node* day : plan.days) engine::FadeTo(day, 1, 0);  // shows a day that a burst had hidden
+        for (engine::Node* day : plan.days) engine::FadeTo(day, 1, 0);  // shows a day that Burst() has hidden
     }
     Listen<RechargeWndEvent::L2C_InvestInfoEvent>(&WelfareWnd_Invest::Refresh);
     Recharge().C2L_InvestInfo();
@@ -97,7 +97,7 @@ void WelfareWnd_Invest::ShowDays(Plan& plan, const ::RechargeInvestBase& row, co
     const auto rewards = ParseNumbers(row.reward);
     const auto before = std::exchange(plan.states, {});
     engine::Node* taken = nullptr;
-    bool isNextKnown = !bought;  // only the first locked day shows when it opens
+    bool isNextKnown = !bought;  // only the next locked day tells when it can be claimed
     for (size_t day = 0; day < std::min(plan.days.size(), rewards.size()); ++day) {
         engine::Node* cell = plan.days[day];
         const int64_t opens = bought ? RechargeController::PayoutTime(*bought, day) : 0;

@@ -301,7 +301,7 @@ void DispatchTaskWnd::OnFlush() {
 void DispatchTaskWnd::OnRecall() {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kCallBack), [id = mTaskId] {
         const RetinueDispatchData* errand = Errands().GetDispatchInfo(id);
-        if (errand && !errand->IsDone()) Errands().ReqRetinueDispatchCancel(id);  // the errand may have ended meanwhile
+        if (errand && !errand->IsDone()) Errands().ReqRetinueDispatchCancel(id);  // the errand may be done by now
     });
 }
 

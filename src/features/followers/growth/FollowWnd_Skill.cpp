@@ -22,7 +22,7 @@ const TabPage sPage{"FollowWnd_Skill", "Building_FollowBuilding", 3};
 
 constexpr int kTrained = 151, kRisen = 179, kFollowerTooLow = 680;  // ids of texts
 
-// Returns the follower's skills, all marked as open: the server's record may leave that out.
+// Returns the follower's skills, all marked as unlocked: the server's record may leave that out.
 std::vector<Msg::SkillData> OpenSkills(const RetinueInfo& follower) {
     std::vector<Msg::SkillData> skills;
     for (const auto& skill : SkillsOf(follower)) skills.emplace_back(*skill).IsOpen = true;

@@ -17,7 +17,7 @@ public:
 protected:
     void AfterShow() override {
         Listen<UnitEvents::AlterAttribute>(&GuildBossFightingWnd::Refresh);
-        for (const char* part : {"grid", "Boss"}) SetActive(part, false);  // nodes for the world's boss
+        for (const char* part : {"grid", "Boss"}) SetActive(part, false);  // hides the nodes for the world's boss
         Refresh();
     }
 

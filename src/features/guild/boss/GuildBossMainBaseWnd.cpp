@@ -1,4 +1,4 @@
-// The window around the fight against the guild's boss.
+// The window with the controls of the fight against the guild's boss.
 #include "battle/hud/ModeFightWnd.h"
 #include "battle/settlement/BossSettlement.h"
 #include "features/guild/boss/GuildBossController.h"

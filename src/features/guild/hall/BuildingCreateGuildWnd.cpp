@@ -61,7 +61,7 @@ void BuildingGuildWnd::AfterShow() {
     ShowHall();
 }
 
-// Shows members the hall; closes the window for others.
+// Shows the hall to a guild's member; closes the window if the player has no guild.
 void BuildingGuildWnd::ShowHall() {
     if (!IsMember()) return Close();
     auto* hall = GetChildWindow<GuildBaseWnd>();

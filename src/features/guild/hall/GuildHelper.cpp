@@ -51,7 +51,7 @@ void ShowExperience(engine::Node* bar, const Msg::GuildMsg& guild) {
 }
 
 std::string GetGuildJob(Msg::GuildPosition position) {
-    constexpr int kNormal = 223;  // id of the lowest office's name; the others follow
+    constexpr int kNormal = 223;  // id of the lowest office's name; the next ids name the higher offices
     const int place = static_cast<int>(position);
     const bool isKnown = place >= 0 && position <= Msg::GuildPosition::GuildPresident;
     return isKnown ? CommonHelper::GetTranslate(kNormal + place) : "";

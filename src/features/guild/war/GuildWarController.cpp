@@ -187,7 +187,7 @@ void GuildWarController::RequestAgain() {
     if (Game::Get<GuildController>().IsJoinGuild()) ReqGuildWarMapInfo();
 }
 
-// Replaces the state by a changed copy: whoever still holds the old state can read on.
+// Replaces the state by a changed copy: whoever holds the old state can still read it.
 template <class F>
 void GuildWarController::Change(F change) {
     Records::Replace(mInfo, change);

@@ -21,7 +21,7 @@ constexpr int kReclaim = 321, kUproot = 322, kNoneLeft = 331;  // ids of texts
 
 ManorController& Manor() { return Game::Get<ManorController>(); }
 
-// Offers to open the next plot: plots are opened in order, whichever was touched, and cost more each time.
+// Offers to unlock the next plot: plots are unlocked in order, whichever was touched, and cost more each time.
 void Reclaim(int) {
     if (!Manor().IsInOwnFarm() || Manor().IsTooSoonForLand()) return;
     const auto* next = FarmBaseManager::instance().Find(Manor().mCurrentFarmInfo().FarmLandNum + 1);

@@ -25,7 +25,7 @@ public:
     void InitInfo(engine::Node* plot, int index);
     // Called when another farm is shown: shows its plot without effects.
     void Show();
-    // Shows the plot as ManorController knows it now. Plays an effect if the crop was watered or harvested meanwhile.
+    // Shows the plot as it is now. Plays an effect if the crop was watered or harvested since the last call.
     void Refresh();
     void OperState();
     void Update(float seconds);  // called about once a second

@@ -216,7 +216,7 @@ void ManorController::NoteHarvest() {
     Records::Put(mFriendFarmDatas, &Msg::FriendFarmData::PlayerId, std::move(seen));
 }
 
-// Changes a plot of the named farm, which may be another than the shown one.
+// Changes a plot of this player's farm, whether the farm is shown or not.
 void ManorController::OnLand(int64_t playerId, int index, std::shared_ptr<const FarmLandInfo> land) {
     FarmInfo* farm = FarmOf(playerId);
     if (!farm) return;

@@ -18,14 +18,14 @@ namespace VurHotfixRunTime {
 // visitor may do; its pushes name the farm's owner.
 class ManorController final : public VurHotfixFramework::ControllerBase {
 public:
-    static constexpr int mMaxLand = 9;  // plots of a farm, open or not
+    static constexpr int mMaxLand = 9;  // plots of a farm, locked ones too
     static constexpr int kHelps = 5;    // waterings a day, and as many thefts
 
     struct FarmInfo {
         std::shared_ptr<const Msg::FarmPlayerInfo> Master;  // null for the player's own farm
         RecordList<Msg::FarmLandInfo> mFarmLandInfos;       // planted plots
         RecordList<Msg::FarmPlayerInfo> mFarmPlayerInfos;   // players on the farm
-        int FarmLandNum = 0;                                // number of open plots
+        int FarmLandNum = 0;                                // number of unlocked plots
     };
 
     void Init() override;
@@ -37,7 +37,7 @@ public:
     bool IsInOwnFarm() const { return !mOtherFarmInfo; }
     int64_t MasterId() const;
     std::shared_ptr<const Msg::FarmLandInfo> Land(int index) const;  // null: nothing grows there
-    int NullLand() const;                                            // the first open plot without a crop, or -1
+    int NullLand() const;                                            // the first unlocked plot without a crop, or -1
 
     int WaterNum() const { return mWaterNum; }  // waterings used today
     int StoleNum() const { return mStoleNum; }
@@ -62,7 +62,7 @@ public:
     void ReqEnterOwnFarm();
     void ReqExitFarm();
     void ReqOpenFarmLand();
-    bool IsTooSoonForLand() const { return mOpening.IsTooSoon(); }  // true while a plot is opened; the player is told
+    bool IsTooSoonForLand() const { return mOpening.IsTooSoon(); }  // true while unlocking a plot; tells the player
     static void TellTooLittleForLand();
 
 private:

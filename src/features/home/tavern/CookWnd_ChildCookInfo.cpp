@@ -150,7 +150,7 @@ int CookWnd_ChildCookInfo::MostCooks() const {
 void CookWnd_ChildCookInfo::ShowDish(int cookNum) {
     const auto* dish = mRecipe.row ? ItemBaseManager::instance().FindOrLog(mRecipe.row->food.ID) : nullptr;
     const int dishes = mRecipe.Dishes(cookNum);
-    engine::Node* product = Find("Product");  // the bag's cells have nodes of the same names
+    engine::Node* product = Find("Product");  // limits the search below: the bag's cells have nodes of the same names
     SetIcon("Image_Icon", EIconType::Item, dish ? dish->icon : "", product);
     SetText("Item_Name", dish ? dish->name : "", product);
     SetText("Text_Num", dishes > 1 ? std::to_string(dishes) : "", product);
@@ -168,14 +168,14 @@ void CookWnd_ChildCookInfo::OnCook() {
 
 void CookWnd_ChildCookInfo::OnCookTeam() {
     constexpr int kCooking = 4;
-    if (!mRecipe.row) return RefreshBag();  // the materials were removed meanwhile
+    if (!mRecipe.row) return RefreshBag();  // the materials were removed before the answer
     mIsServing = true;
     mEffects->PlayEffect(kCooking, Find("EffectRoot", Find("Product")), [this](auto*) { OnCooked(); });
 }
 
 void CookWnd_ChildCookInfo::OnCooked() {
     constexpr int kCooked = 90, kNewRecipe = 44;
-    if (!mIsServing) return;  // the materials were removed meanwhile
+    if (!mIsServing) return;  // the materials were removed while the effect played
     const Recipe cooked = mRecipe;
     const int cookNum = Find("Number")->ActiveSelf() ? mCookNum.Count() : 1;
     Clear();

@@ -56,7 +56,7 @@ std::optional<Room> RoomOf(size_t type) {
 
 void RestWnd::AfterInit() {
     mRooms.Use(Find("RelaxType"), nullptr, "SelectBg");
-    mRooms.OnSelect([](int64_t) {});  // lets rooms be chosen; Button_Buy asks which one
+    mRooms.OnSelect([](int64_t) {});  // without a handler, rooms could not be chosen; OnBuyBtn reads the choice
     mFollow.Use(Find("FollowView"));
     mEffects = AddComponent<WndPlayEffectComponent>();
     RegisterEventClick("Button_Buy", [this] { OnBuyBtn(); });

@@ -19,7 +19,7 @@ constexpr uint8_t kAbyss = 48;  // module of the abyss's messages
 
 struct AbyssController::Replies {
     // Queues a new roll, to be shown once the fight before it has been played to its end. All other messages are
-    // handled at once, so that no member's choice is lost meanwhile.
+    // handled at once, so that no member's choice is lost.
     static void Receive(AbyssController& me, const CommandHelper::Command& command) {
         const auto* roll = dynamic_cast<const L2C_AbyssRollEquipCMD*>(command.get());
         if (!roll) return void(CommandHelper::ProcessCmd2Handler(command));

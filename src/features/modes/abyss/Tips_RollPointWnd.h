@@ -13,8 +13,8 @@ struct RollInfo;
 
 namespace VurHotfixRunTime {
 
-// Everybody in the team rolls for what a boss has dropped, or passes; the highest number wins. The run goes on when the
-// last member has decided, or the player has closed the window.
+// Lets the player roll for what a boss has dropped, or pass; the highest number in the team wins. The run goes on when
+// the last member has decided, or the player has closed the window.
 class Tips_RollPointWnd final : public WindowBase {
 public:
     Tips_RollPointWnd() { SetWindowType(EWindowType::Tips); }

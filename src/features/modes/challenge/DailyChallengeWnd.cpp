@@ -93,7 +93,7 @@ void DailyChallengeWnd::ShowLevelTab(engine::Node* tab, int level) {
     if (isLocked) RegisterEventClick(tab, [] { TipsWnd::ShowText(kTooLow); });
 }
 
-// Shows a level's challenges, and selects the hardest one that is open.
+// Shows a level's challenges, and selects the hardest one that is unlocked.
 void DailyChallengeWnd::ChangeLevelTab(int index) {
     std::vector<const ::DailyChallengeBase*> rows;
     int64_t hardest = Rows::kNone;

@@ -6,6 +6,6 @@ namespace VurHotfixRunTime::DailyChallengeWndEvent {
 struct DailyChallengeInfoEvent {};         // the state of all challenges was received
 struct DailyChallengeDisplaySetEvent {};   // the line-up has changed
 struct DailyChallengePlayEvent {};         // the plays left, or those for sale, have changed
-struct DailyChallengeUpdateStateEvent {};  // some challenges were opened or cleared
+struct DailyChallengeUpdateStateEvent {};  // some challenges were unlocked or cleared
 
 }  // namespace VurHotfixRunTime::DailyChallengeWndEvent

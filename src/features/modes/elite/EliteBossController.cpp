@@ -43,7 +43,7 @@ struct EliteBossController::Replies {
 };
 
 void EliteBossController::Init() {
-    constexpr int kModule = 32;  // row of ModuleBase: the hours when fights are renewed
+    constexpr int kModule = 32;  // row of ModuleBase: the hours when the player gets new fights
     ControllerBase::Init();
     Game::Get<HeartBeatController>().AddHandle(kModule, [this] { ReqEliteBossInfo(); });
 }

@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Passes a message on to the scripts unchanged, as the event with this number.
+// Passes a server message on to the scripts unchanged: Passed<L2C_UpdateVitCommand>{11} makes it script event 11.
 template <class Command>
 struct Passed : On<Command> {
     using Message = std::shared_ptr<typename Command::Message>;

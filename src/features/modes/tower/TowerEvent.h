@@ -4,7 +4,7 @@
 // Events of the tower, for its windows.
 namespace VurHotfixRunTime::TowerEvent {
 
-// The tower's layers, team or chests have changed.
+// ---- Changes of the tower's layers, team and chests
 struct TowerResetEvent {};        // the whole state was received anew
 struct TowerUpdateStateEvent {};  // the layer has changed, or the state was asked for and is still valid
 struct TowerUpdateEvent {};       // the state of the team or of the next monsters has changed

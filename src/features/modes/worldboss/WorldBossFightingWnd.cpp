@@ -95,7 +95,7 @@ private:
 };
 static const auto sType = Describe<WorldBossFightingWnd, WindowBase>();
 
-// The same window for scripts: it lies above the hub's windows, and closes together with other windows.
+// WorldBossFightingWnd as scripts open it: lies above the hub's windows, and closes together with other windows.
 class WorldBossWindow final : public WorldBossFightingWnd {
 public:
     WorldBossWindow() { SetWindowType(EWindowType::Normal); }

@@ -9,7 +9,7 @@ namespace {
 WorldBossController& Boss() { return Game::Get<WorldBossController>(); }
 }  // namespace
 
-// The window around the square before the world's boss, and around the fight with the boss.
+// The window with the controls on the square before the world's boss, and in the fight against the boss.
 class WorldBossMainBaseWnd final : public ModeFightWnd {
 public:
     WorldBossMainBaseWnd() : ModeFightWnd(EProcedureType::WorldBoss) {}

@@ -201,7 +201,7 @@ struct RechargeController::Replies {
         }},
         On<L2C_RechargeStoreGet>{[](RechargeController& me, const auto& reply) {
             const auto* pack = reply.Grid ? RechargeStoreBaseManager::instance().Find(reply.Grid->Id) : nullptr;
-            if (pack && pack->ChangeType) me.mOrder.Deliver(pack->ChangeType);  // without a type: the free pack
+            if (pack && pack->ChangeType) me.mOrder.Deliver(pack->ChangeType);  // the free pack has no type
             ShowReceived(reply);
             me.RequestAgain();
         }},

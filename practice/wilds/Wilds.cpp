@@ -157,7 +157,7 @@ const On<C2L_SearchMapChangeTeamCommand, L2C_SearchMapChangeTeamCommand> sTeam(
         TellTeam(player, wilds);
     });
 
-// ---- Jumps from one area's tea house to another's, for copper, once the party has visited both
+// ---- Jumps to an area's tea house, for copper, once the party has visited it
 
 std::shared_ptr<Msg::Block> TeaHouse(const Wilds& wilds, int area) {
     for (const auto& block : wilds.Blocks)

@@ -88,7 +88,7 @@ private:
 
 struct Beginning {
     using Call = std::function<void(Player&, Msg::Message&, int part)>;
-    static std::unordered_map<std::string_view, Call>& All();  // what fills in a new state, by its message's name
+    static std::unordered_map<std::string_view, Call>& All();  // maps a message's name to what fills in its first state
 };
 template <class M>
 struct InitialState {

@@ -228,7 +228,7 @@ void Bag::Sort() {
         const auto* row = ItemBaseManager::instance().Find(slot->Item->ItemId);
         return std::tuple(row ? row->mainType : 0, slot->Item->ItemId);
     });
-    Slot last;  // the last slot that was kept: it takes in more of the same item
+    Slot last;  // the last slot that was kept: the next ones of the same item are added to it
     std::erase_if(cells, [&last](const Slot& slot) {
         const bool isSame = last && last->Item->ItemId == slot->Item->ItemId;
         const int joined = isSame ? std::clamp(Stack(slot->Item->ItemId) - last->Count, 0, slot->Count) : 0;

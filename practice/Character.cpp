@@ -33,7 +33,7 @@ const PlayerAttributeBase* Level(const Msg::CharacterData& character, uint32_t l
     return PlayerAttributeBaseManager::instance().Find(static_cast<int>(character.UnitId), static_cast<int>(level));
 }
 
-// Returns `skill`. In a later life, returns another skill in place of the class's special one.
+// Returns `skill`, or, for the class's special skill in a later life, the skill that replaces it.
 int InThisLife(int skill, const Msg::CharacterData& character, const UnitSkillBase& unit) {
     const auto* row = SkillBaseManager::instance().Find(skill);
     const bool isHeir = character.NorAttr && character.NorAttr->TransferCount > 0;

@@ -18,7 +18,7 @@ Received HireFollower(Player& player, int unit);
 // Returns false if it is any other item.
 bool OfferFollowers(Player& player, int itemId);
 
-// Raises the loyalty of the pets that go along, up to a limit for each day.
+// Raises the loyalty of the pets in the player's team, up to a limit for each day.
 void PetsLike(Player& player);
 
 // Adds experience to a follower, and raises his level, at most to his limit.

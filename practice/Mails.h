@@ -3,7 +3,7 @@
 
 namespace practice {
 
-// Sends a letter: a row of MailBase, the words that its text leaves open, and the attached goods.
+// Sends a letter: a row of MailBase, the words for {0}, {1} and so on in its text, and the attached goods.
 void SendMail(Player& player, int row, const std::vector<std::string>& arguments, const Received& attached);
 void SendMail(Player& player, int row, const std::vector<std::string>& arguments, const std::vector<Goods>& attached);
 // Sends goods in several letters: a letter is only opened when there is room for all that it holds.
@@ -12,7 +12,7 @@ void SendInParts(Player& player, int row, const std::vector<std::string>& argume
 Received Attached(const std::vector<Goods>& goods);
 
 // Rewards that a player had reached and not taken when an event ended. They come by letter, equal goods together. Mark
-// them as taken, goals before the rewards that they open, and send them before the event begins anew:
+// them as taken, goals before the rewards that they unlock, and send them before the event begins anew:
 //
 //   Leftovers left(player);
 //   for (const auto& goal : info.Goals)
@@ -24,7 +24,7 @@ public:
     void Add(int reward);  // a row of RewardBase
     void Add(const std::vector<Goods>& goods);
     void Send(const std::string& event) const;
-    void SendAs(int row, const std::vector<std::string>& arguments) const;  // sends another letter: a row of MailBase
+    void SendAs(int row, const std::vector<std::string>& arguments) const;  // sends the goods with this row of MailBase
 
 private:
     Player& mPlayer;

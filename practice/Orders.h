@@ -23,7 +23,7 @@ struct Order {
     }
 };
 
-// Exists while an order is carried out. Meanwhile even a mute server tells of all changes.
+// Exists while an order is carried out: until it is destroyed, even a mute server tells of all changes.
 class Ordered {
 public:
     Ordered() { ++sOrders; }

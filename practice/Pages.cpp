@@ -37,7 +37,7 @@ std::string ListOf(const std::filesystem::path& elements) {
     return list;
 }
 
-// Reads an update's file; those of elements lie in a folder of their own.
+// Reads a file of the update; files of elements lie in the folder "elements".
 std::optional<std::string> UpdateFile(const std::filesystem::path& folder, const std::string& name) {
     const auto path = std::filesystem::path(name).relative_path(), elements = folder / "elements";
     if (folder.empty() || std::ranges::find(path, "..") != path.end()) return std::nullopt;

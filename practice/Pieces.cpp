@@ -66,7 +66,7 @@ void AddGem(Msg::UnitAttr& sum, const Msg::GemInfo& socket) {
     for (const auto& line : socket.Attrs) AddLine(sum, none, line->AttrId, line->AttrVal, false);
 }
 
-// Returns the suit that a piece belongs to; of suits for several classes the one for this role, or the first.
+// Returns the suit that a piece belongs to. If there are several, returns the one for this role, or else the first.
 const SuitEquipBase* SuitOf(const Msg::Item& piece, int role) {
     const auto* row = EquipBaseNewManager::instance().Find(piece.ItemId, piece.EquipData->Quality);
     const SuitEquipBase* suit = nullptr;

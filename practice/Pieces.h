@@ -31,8 +31,8 @@ private:
 void SetLevel(Msg::Item& item, int level);
 void AddExtraLine(Msg::EquipData& equipment);
 int Worth(const Msg::Item& item);
-// Adds a value to an attribute: plain numbers and shares as they stand, rates as a part of `own`. Rates are hundredths
-// of a percent.
+// Adds a value to an attribute of `sum`. If `isRate`, the value is in hundredths of a percent, mostly of the
+// attribute's value in `own`.
 void AddLine(Msg::UnitAttr& sum, const Msg::UnitAttr& own, int attribute, int64_t value, bool isRate);
 // Adds the attributes of worn pieces, of their gems and of suits. The role decides between suits that share pieces.
 void AddWorn(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const std::vector<Bag::Slot>& worn, int role = 0);

@@ -51,7 +51,7 @@ public:
         sqlite3_bind_blob(mStatement, ++mBound, value.data(), static_cast<int>(value.size()), SQLITE_TRANSIENT);
         return *this;
     }
-    // Runs the statement up to its next row. Returns false at its end, or when a rule of the tables forbids the change.
+    // Runs the statement up to its next row. Returns false after the last row, or when a constraint forbids the change.
     bool Step() {
         const int result = sqlite3_step(mStatement);
         mRefused = result == SQLITE_CONSTRAINT;

@@ -15,7 +15,7 @@ namespace {
 
 using std::chrono::milliseconds;
 
-// Returns a random number below `sides`, with dice of its own: Random's numbers for a seed stay the same.
+// Returns a random number below `sides`. Its own generator leaves the numbers that Random gives for a seed unchanged.
 size_t Roll(size_t sides) {
     static std::mt19937 sChance{static_cast<unsigned>(Random(0, std::numeric_limits<int>::max()))};
     return std::uniform_int_distribution<size_t>(0, sides - 1)(sChance);

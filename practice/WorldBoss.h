@@ -4,7 +4,7 @@ namespace practice {
 
 class Server;
 
-// Sends the last opening's rewards after a restart of the server: when the opening ends, or at once if it is over.
+// After a server's restart, sends the rewards for the world boss's last opening at its end, or at once if it is over.
 void AwaitWorldBoss(Server& server);
 
 }  // namespace practice

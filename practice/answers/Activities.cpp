@@ -180,7 +180,7 @@ void SendLeftovers(Player& player, const Msg::L2C_ActLoginInfo& info) {
 Msg::L2C_ActLoginInfo& Logins(Player& player) {
     if (const auto& last = player.State<Msg::L2C_ActLoginInfo>(); Now() >= last.End) SendLeftovers(player, last);
     auto& info = Current<Msg::L2C_ActLoginInfo>(player);
-    auto& diary = player.State<Msg::ActLoginState>();  // Id: the last login day that was counted; Flag: how many were
+    auto& diary = player.State<Msg::ActLoginState>();  // Id: the last login day counted; Flag: how many were counted
     const int today = static_cast<int>(Now() / kDay);
     if (info.IsOpen && std::exchange(diary.Id, today) != today) ++diary.Flag;
     for (const auto& day : info.State)
@@ -203,7 +203,7 @@ const On<C2L_ActLoginGetCommand, L2C_ActLoginGetCommand> sLoginsGet([](Player& p
     reply.Oitem = GiveReward(player, row.rewardbaseID);
 });
 
-// ---- Points: their goals begin anew every day, while the points are kept and open chests
+// ---- Points: their goals begin anew every day, while the points are kept and unlock chests
 
 const std::map<int, Deed> kDeeds{{2, Deed::Explore}, {3, Deed::Strengthen},   {4, Deed::Duel},   {5, Deed::Challenge},
                                  {6, Deed::Hire},    {7, Deed::SpendStamina}, {8, Deed::Donate}, {9, Deed::FeedPet},

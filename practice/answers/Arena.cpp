@@ -31,7 +31,7 @@ using Info = Msg::L2C_ArenaSelfInfo;
 constexpr size_t kPlaces = 4;
 constexpr int kFights = 5, kMostForSale = 43, kPrices = 44;  // fights a day; rows of MessyBase: fights for sale, prices
 constexpr int kUnranked = 3001;
-constexpr int kOpenGoods = 2;  // goods that the shop sells without a rank
+constexpr int kOpenGoods = 2;  // goods that the shop sells to players without a rank
 
 // ---- The ladder of ranks, and the opponents that it offers
 

@@ -35,7 +35,7 @@ void Put(Msg::Bag& bag, int item, int count, int quality = -1) {
     bag.Info.back()->Item = MakeItem(item, quality);
 }
 
-// Returns the pieces of a tier that the class may wear, one for each part of the body.
+// Returns the pieces of this level and quality that the class may wear, one for each part of the body.
 std::vector<const EquipBaseNew*> Outfit(uint32_t role, int level, int quality) {
     std::vector<const EquipBaseNew*> pieces;
     for (const auto& piece : EquipBaseNewManager::instance().Rows()) {

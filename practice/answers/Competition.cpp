@@ -247,7 +247,7 @@ std::vector<int64_t> sWaiting;
 void Meet(Player& one, Player& other) {
     for (const Player* player : {&one, &other}) {
         std::erase(sWaiting, player->id);
-        // Lets invitations reach the player again: while he waited, he may have watched another fight.
+        // Lets invitations reach the player again: they did not if he watched a recorded fight while he waited.
         one.server.outside.erase(player->id);
     }
     const auto match = std::make_shared<Match>(one, other);

@@ -133,7 +133,7 @@ const On<C2L_RetinueDispatchGetReward, L2C_RetinueDispatchGetReward> sReward(
         reply.Task = Replace(player, errand);
     });
 
-// Ends an errand at once, for a price that falls with the time left. The list shows the change.
+// Ends an errand at once, for a price that falls with the time left. Answers with the list of all errands.
 const On<C2L_RetinueDispatchDone> sHurry([](Player& player, const Msg::C2L_RetinueDispatchDone& request) {
     const auto errand = Get(player, request.TId);
     const int64_t left = errand->EndTime - Now();

@@ -96,7 +96,7 @@ bool CanTake(const Msg::DayRewardInfo& day, const SevenDayRewardBase& row) {
     return day.State == Open && day.Step >= row.step;
 }
 
-// Takes a task's reward. Returns the task's day, which is now a step further.
+// Marks a task's reward as taken, and counts the task for the reward of its day; returns that day.
 const Msg::DayRewardInfo& Take(Msg::L2C_SevenDayInfo& info, Msg::DayTaskInfo& task) {
     const auto& rows = SevenDayRewardBaseManager::instance().Rows();
     const auto row =

@@ -77,7 +77,7 @@ void Grow(Msg::RetinueData& follower) {
 
 using Traits = std::vector<std::shared_ptr<Msg::RetinueCharacter>>;
 
-// Opens and returns the trait slots that are due. Initial slots hold a trait; those for levels and stars are empty.
+// Adds and returns the trait slots newly unlocked. Initial slots hold a trait; slots for levels and stars are empty.
 Traits OpenTraits(Msg::RetinueData& follower) {
     const auto& row = Need(RetinueBaseManager::instance().Find(follower.RetinueId));
     const auto* star = RetinueStarBaseManager::instance().Find(row.unitId, static_cast<int>(follower.Star));

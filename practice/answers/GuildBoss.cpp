@@ -113,7 +113,7 @@ void Wound(Player& player, Evening& evening, Foe foe, int damage, int64_t time) 
     evening.Hurtinfo.insert(evening.Hurtinfo.begin(), hit);
     evening.Hurtinfo.resize(std::min(evening.Hurtinfo.size(), kLongestLog));
 
-    // Others have felled this boss meanwhile: that rewarded all members who stood in the ranking.
+    // Other members felled this boss during the player's fight: all who stood in the ranking then got the reward.
     if (foe != Foe::Of(evening)) {
         if (isNew) RewardShare(player, foe);
         return;
@@ -159,7 +159,8 @@ bool IsFighting(const Group& guild) {
     return std::ranges::any_of(MembersOf(guild), [](const Player* member) { return IsAtBoss(*member); });
 }
 
-// Returns the guild's evening, begun anew if it is due. Sends the rewards of an evening whose time and fights are over.
+// Returns the guild's evening of boss fights, and begins a new one at its hour. An evening's rewards are sent once its
+// hours are over and no member fights any more, or when the next evening begins.
 Evening& UpdatedEvening(const Group& guild) {
     Evening& evening = guild.State<Evening>();
     const auto [begin, end] = LastHours();
@@ -181,7 +182,7 @@ int& LeftCount(Player& player) {
 
 // ---- How far each guild has come
 
-// Returns how far a guild is with this level, or how long it took; null: the guild has not come to it.
+// Returns how far a guild is with this level, or how long it took; null: the guild has not reached it.
 std::shared_ptr<GuildBossLevelRank> Standing(const Group& guild, int level) {
     const Evening& evening = UpdatedEvening(guild);
     if (level > evening.CurLevel || !GuildBossBaseManager::instance().Find(level)) return nullptr;
@@ -300,7 +301,7 @@ void UpdateEvening(Player& player) {
     if (const auto guild = GuildOf(player)) UpdatedEvening(*guild);
 }
 const When sEnters(Moment::Enters, &UpdateEvening), sDisbands(Moment::Disbands, &UpdateEvening);
-// Renames a player in the ranking, as rewards find players by name: his entry is the one whose name nobody bears.
+// Renames a player in the ranking, as rewards find players by name. His entry is the one whose name no character has.
 const When sChanges(Moment::Changes, [](Player& player) {
     const auto guild = GuildOf(player);
     if (!guild || RankOf(player, UpdatedEvening(*guild))) return;

@@ -110,7 +110,7 @@ const Army* HolderOf(const Armies& armies, int chapter) {
     return holder == armies.end() ? nullptr : &*holder;
 }
 
-// Returns a chapter's bidders, the highest first, of equal bids the earlier.
+// Returns a chapter's bidders, the highest bid first; of equal bids, the earlier one first.
 std::vector<const Army*> Bidders(const Armies& armies, int chapter) {
     std::vector<const Army*> bidders;
     for (const Army& army : armies)
@@ -191,7 +191,8 @@ void ForgetOldest(const Army& army) {
     army.Report(kLatest) = {};
 }
 
-// Lets members of both guilds fight one by one, the strongest first, until a guild has none left. True: attackers win.
+// Lets members of both guilds fight one by one, the strongest first, until a guild has none left. Returns whether the
+// attackers win.
 bool LetFight(const Army& attacker, const Army& defender) {
     const auto ours = Fighters(attacker), theirs = Fighters(defender);
     const auto lineUp = [](Player& player) { return player.State<Msg::L2C_GuildWarDisplaySet>().DisplayList; };

@@ -25,7 +25,7 @@ const OrnamentsBase& RowOf(const Piece& piece) {
     return Need(OrnamentsBaseManager::instance().Find(piece.Item().ItemId, piece.Data().Quality));
 }
 
-// Rolls new lines, as strong as the ornament's level has made them.
+// Rolls new attribute lines, as strong as the ornament's level makes them.
 Lines Roll(const Piece& piece, int count, const std::set<int>& without = {}) {
     Lines lines = RollLines(RowOf(piece), count, without);
     for (const auto& line : lines) {

@@ -90,7 +90,7 @@ Msg::L2C_PetInfo& Today(Player& player) {
     return info;
 }
 
-// Sends the pets' counts, for which clients ask when a day begins.
+// Sends how many pets were called for copper today. Clients ask for this when a day begins.
 const On<C2L_PetInfo> sToday([](Player& player, const Msg::C2L_PetInfo&) {
     player.SendMessage<L2C_PetInfo>(Today(player));
 });

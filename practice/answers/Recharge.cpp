@@ -293,7 +293,7 @@ const On<C2L_InvestGetDayReward, L2C_InvestUpdate> sDaily([](Player& player, con
     reply.Oitem = GivePairs(player, ParsePairs(Need(RechargeInvestBaseManager::instance().Find(request.Id)).exreward));
 });
 
-// ---- Gifts for a short time: "server gift:2-30" offers the second for thirty seconds
+// ---- Gifts for a short time: "server gift:2-30" offers gift 2 for thirty seconds
 
 auto& LimitGifts(Player& player) {
     auto& gifts = player.State<Msg::L2C_RechargeLimitGiftInfo>();

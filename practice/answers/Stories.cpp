@@ -27,7 +27,8 @@ std::shared_ptr<Msg::StoryCost> Cost(int item, int amount) {
     return cost;
 }
 
-// Returns the stories that a teller can tell now. Those told already come again only after they have come true.
+// Returns the stories that a teller can tell now. A story that he has told already comes again only after the player
+// has met its goal in a dungeon.
 std::vector<const StoryBase*> Untold(const Msg::L2C_StoryListInfo& stories, int kind) {
     std::vector<const StoryBase*> untold;
     for (const StoryBase& row : StoryBaseManager::instance().Rows())
@@ -38,7 +39,7 @@ std::vector<const StoryBase*> Untold(const Msg::L2C_StoryListInfo& stories, int 
     return untold;
 }
 
-// Returns a teller's count and next price; the first story is free.
+// Returns how many stories a teller has sold today, and the next price; the first story is free.
 std::shared_ptr<Msg::StoryStep> Step(const Msg::L2C_StoryListInfo& stories, int kind, int step) {
     auto made = std::make_shared<Msg::StoryStep>();
     made->Step = step;

@@ -115,7 +115,8 @@ bool IsPlaceOpen(const TaskBase& row, const Reach& reach) {
 
 bool IsWithin(const TaskBase& row, const Reach& reach) {
     const bool isNear = row.lv.Min - kForesight <= reach.level && reach.level <= row.lv.Max;
-    return isNear && (row.tag == Items || IsPlaceOpen(row, reach));  // items need no place: the bag may hold them
+    // Tasks for items need no unlocked place: the player may have the items in his bag.
+    return isNear && (row.tag == Items || IsPlaceOpen(row, reach));
 }
 
 // Offers the tasks that come within reach between `before` and `now`. The first errands begin at once and are returned.
@@ -237,7 +238,7 @@ const On<C2L_ReqTaskPickUpCommand, L2C_RspTaskUpdateCommand> sPickUp([](Player& 
     if (!row || std::erase(tasks.ShowTaskId, request.TaskId) == 0) Refuse();
     const Task task = NewTask(request.TaskId);
     CountItems(player, task);
-    if (row->type == static_cast<int>(Deed::Reclaim)) {  // counts plots added earlier: there may be no more land
+    if (row->type == static_cast<int>(Deed::Reclaim)) {  // counts plots added earlier: perhaps none is left to add
         task->CurP = std::min(Reclaimed(player), row->num);
         task->State = task->CurP < row->num ? Open : Done;
     }

@@ -36,7 +36,7 @@ const InitialState<Msg::L2C_RestaurantInfoRet> sTavern([](Player&, Msg::L2C_Rest
         if (tavern.RestaurantInfo->Ids.size() < kRecipes) tavern.RestaurantInfo->Ids.push_back(dish.id);
 });
 
-// Returns the tavern; its prices are low again each day.
+// Returns the tavern; each day resets its prices.
 Msg::RestaurantInfo& Tavern(Player& player) {
     Msg::RestaurantInfo& tavern = *player.State<Msg::L2C_RestaurantInfoRet>().RestaurantInfo;
     if (IsOver(tavern.UpdateCountTime)) {

@@ -122,7 +122,7 @@ std::vector<Player*> Searching(Server& server, const TeamRoom& room) {
     return players;
 }
 
-// Tells the players to whom a search is shown who has come or gone.
+// Tells of a member who has come or gone. Only the players to whom the search is shown hear of him.
 template <class Fill>
 void TellSearch(Server& server, const TeamRoom& room, Fill fill) {
     for (Player* player : Searching(server, room)) player->Send<L2C_TeamJudgeMatchUpdateCommand>(fill);

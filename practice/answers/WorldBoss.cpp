@@ -36,7 +36,7 @@ constexpr int kBoss = 3301, kLevel = 50, kHealth = 400'000, kFights = 3, kModule
 
 std::set<int64_t> sHere;  // players on the square, or in their fights
 
-// Returns the world boss's present opening, or the last one when he is not open to fights.
+// Returns the world boss's present opening, or the last one if he cannot be fought now.
 Msg::WorldBossOpening& OpeningOf(Server& server) { return Group(server, 0).State<Msg::WorldBossOpening>(); }
 
 WorldBossFighter& FighterOf(Player& player) {
@@ -113,7 +113,7 @@ void Rank(Player& player, std::vector<std::shared_ptr<Msg::Rank>>& ranks, std::s
     }
 }
 
-// Returns the boss's health, from 1 to 0.01.
+// Returns the boss's health as a share of his full health, at least 0.01.
 float Health(Server& server) {
     float damage = 0;
     for (const auto& fighter : OpeningOf(server).Fighters) damage += static_cast<float>(fighter->HurtHp);

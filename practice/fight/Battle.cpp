@@ -22,8 +22,8 @@ namespace {
 std::set<std::string> oddities;
 bool Does(const char* oddity) { return oddities.erase(oddity) > 0; }
 
-// Takes the items that were used out of the players' packs. A player who was held, or fell before his turn, keeps his
-// item.
+// Takes the items that were used out of the players' packs. A player who was stunned or frozen, or fell before his
+// turn, keeps his item.
 void TakeUsed(const std::vector<Player*>& players, const Msg::RoundReport& report) {
     for (const auto& action : report.Actions)
         for (Player* player : players) {

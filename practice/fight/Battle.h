@@ -71,7 +71,7 @@ std::shared_ptr<Battle> BattleOf(const Player& player);
 bool IsAtBoss(const Player& player);
 
 using Outcome = std::function<void(Player&, const Fight&)>;
-// Begins a fight. How much the player decides himself can change on the way: BattleOf(player)->Of(player).mode.
+// Begins a fight. How much the player decides himself can change during it: BattleOf(player)->Of(player).mode.
 void LetFight(Player& player, const Fight::Side& own, const Fight::Side& enemies, Outcome outcome,
               Msg::SetModeType mode = Msg::SetModeType::SemiManual);
 // Plays all rounds at once, for a client that only shows them.

@@ -95,7 +95,7 @@ Fight::State Fight::GetState() const {
 
 bool Fight::IsOurs(const Unit& unit) const { return std::ranges::find(mAttackers, unit) != mAttackers.end(); }
 
-// Returns the targets that a skill can reach. Its row names places, which count only the living, from 1.
+// Returns the targets that a skill can reach: the skill's row names their places, counted from 1 among the living.
 Fight::Side Fight::Reachable(const Unit& unit, int skill) const {
     const auto* row = SkillBaseManager::instance().Find(skill);
     if (!row) return {};
@@ -145,7 +145,7 @@ bool Fight::CanUse(const Unit& unit, const Msg::SkillData& skill) const {
 }
 
 // Rates what a skill would do to a target, in points of health. A blow counts more on a wounded enemy, and most if it
-// kills. Healing counts as far as a friend lacks health. Each state that is new to the target counts a third of a blow.
+// kills. Healing counts only for health that a friend lacks. Each new state on the target counts a third of a blow.
 int Fight::Worth(const Unit& unit, const Unit& target, int skill) const {
     const auto* power = Power(unit, skill);
     if (!power) return 0;

@@ -16,8 +16,8 @@ struct TargetReport;
 
 namespace practice {
 
-// A turn fight by the tables: the nimble act first, skills hit or miss, armour takes its share, states strengthen,
-// wound and hold (practice/fight/States.h).
+// A turn fight by the tables: agile units act first, skills hit or miss, armour lessens damage, and states strengthen,
+// wound or stun units (practice/fight/States.h).
 class Fight {
 public:
     using Unit = std::shared_ptr<Msg::BattleUnitData>;
@@ -82,7 +82,7 @@ private:
     Side mAttackers, mDefenders;
     std::unordered_map<int64_t, Choice> mChoices;
     std::map<std::pair<int64_t, int>, int64_t> mBehind;  // by unit and kind of state: who has laid it
-    std::set<int64_t> mSaved;                            // units whose suits have taken a deadly blow
+    std::set<int64_t> mSaved;                            // units that their suits have saved from a deadly blow
     std::set<int64_t> mYoung;                            // states for which this round doesn't count
     std::set<int64_t> mDone;                             // units that have had their turn
     std::deque<std::string> mExpected;

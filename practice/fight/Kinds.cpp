@@ -43,7 +43,7 @@ struct Scene {
         return SkillReport(round, *owner, FirstSkill(*owner)).Add(target);
     }
     Target StrikeEnemy() const { return Strike(Hero(), Blow(Enemy())); }
-    // Returns an enemy who can die while the fight goes on.
+    // Returns an enemy whose death does not end the fight.
     Fight::Unit Victim() {
         if (theirs.size() == 1) Call();
         return theirs.back();

@@ -19,7 +19,7 @@ private:
 // Reports that a unit uses an item, on itself or a friend.
 void GiveItem(Msg::RoundReport& round, const Msg::BattleUnitData& owner, Msg::BattleUnitData& target, int item);
 
-// Adds to a blow's report what it has set off: a counter, another blow, blood drunk.
+// Adds to a blow's report what it has set off: a counter-attack, another blow, health that it drains.
 void Nest(Msg::TargetReport& cause, const Msg::BattleUnitData& owner, std::shared_ptr<Msg::TargetReport> result);
 
 // Rounds in which one kind of event happens, whatever the tables say, so that it can be looked at: "server

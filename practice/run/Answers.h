@@ -19,7 +19,7 @@ private:
     On<Command> mOn;
 };
 
-// Tells the players how far the run's aim is, or leads them on from a cleared floor of a mystery realm.
+// Tells the players how far the run's aim is met, or takes them from a cleared floor of a mystery realm to the next.
 void TellTask(Run& run);
 // Tells the players that the party stands on another floor.
 void TellFloor(Run& run);
@@ -30,7 +30,7 @@ void Touch(Player& player, Run& run, const Msg::MapObjectData& object);
 // Starts a fight against these monsters, or against the object's own.
 void StartFight(Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters);
 void StartFight(Run& run, const Msg::MapObjectData& object);
-// Sets out with the player alone; refused when he may not. A treasure map changes what the dungeon holds.
+// Begins a run for the player alone, or refuses if he may not enter. A treasure map changes what the dungeon holds.
 void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
             const std::shared_ptr<Msg::TreasureData>& treasure = nullptr);
 // Gives the reward once if the aim is met. The battle is then noted as won, and counts for tasks.

@@ -29,7 +29,7 @@ void Set(Info& info, int id, State state, Changes& changes) {
     changes.back()->State = state;
 }
 
-// Opens the challenges that are due: at the player's level, and after the next easier one was cleared.
+// Unlocks each challenge for which the player's level is high enough and the next easier challenge was cleared.
 void Unlock(Player& player, Info& info, Changes& changes) {
     const int level = static_cast<int>(player.Character().Level);
     for (const auto& row : DailyChallengeBaseManager::instance().Rows())

@@ -163,8 +163,8 @@ namespace {
 
 // ---- Orders for journeys
 
-// Begins a fight with three monsters of a kind (fight:3002, or fight:603002 for level 60), or orders a kind of round
-// (practice/fight/Kinds.h).
+// "fight:3002" begins a fight with three monsters 3002, "fight:603002" with three of level 60. A word such as
+// "fight:counter" makes the next round one of this kind (practice/fight/Kinds.h).
 const Order sFight("fight", [](Player& player, const std::string& what) {
     constexpr int kPaperMan = 3002;
     const int enemy = std::atoi(what.c_str());

@@ -169,7 +169,7 @@ std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first) {
 }
 
 std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first) {
-    constexpr int kExit = 62, kBehind = 100'000;  // row of SceneObjectBase; the room's objects are numbered from here
+    constexpr int kExit = 62, kBehind = 100'000;  // kExit: row of SceneObjectBase; objects are numbered after kBehind
     auto map = std::make_shared<Msg::MapInfo>();
     map->MapID = static_cast<uint32_t>(battle.mapID);
     map->BornPos = std::make_shared<Msg::MapPosition>();

@@ -57,7 +57,7 @@ void Begin(const std::vector<Player*>& players, const BattleBase& battle, Fight:
     LeadTo(*run->map, treasure);
     EnterRealm(*run);
     for (Player* player : players) {
-        // Ends any other fight of the player: one with which he passed the time, or which he watched.
+        // Ends any other fight that the player plays or watches.
         LeaveFight(*player);
         server.outside.erase(player->id);
         Pay(*player, PriceOf(battle));

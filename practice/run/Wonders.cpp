@@ -1,4 +1,4 @@
-// Map objects of a dungeon other than enemies: votes, trials, gifts, merchants, ways onward.
+// Map objects of a dungeon other than enemies: votes, trials, gifts, merchants, ways to other rooms and floors.
 #include "practice/run/Wonders.h"
 
 #include <numeric>
@@ -64,7 +64,7 @@ int AnswerTo(const TopicBase& topic) {
     return other == std::end(kOthers) ? topic.OptionList.data.front().Id : other->second;
 }
 
-// ---- What each kind of map object does: gifts, tests, merchants, ways onward
+// ---- What each kind of map object does: gifts, tests, merchants, ways to other rooms and floors
 
 StateReports TakePower(Run& run, int buff) {
     run.powers.push_back(buff);

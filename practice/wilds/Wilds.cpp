@@ -25,7 +25,7 @@ using Member = Msg::SMTeamState;
 
 constexpr auto kAtHome = SceneCode::CheckPlayerIsInNull, kInside = SceneCode::CheckPlayerIsInSearchMap;
 
-// ---- The party. Who stays at home keeps his wounds, too.
+// ---- The party. Members who stay at home keep their wounds.
 
 std::vector<std::shared_ptr<Member>>& Wounded(Player& player) {
     return player.State<Msg::L2C_UpdateSMTeamState>().TeamState;
@@ -157,7 +157,7 @@ const On<C2L_SearchMapChangeTeamCommand, L2C_SearchMapChangeTeamCommand> sTeam(
         TellTeam(player, wilds);
     });
 
-// ---- From tea house to tea house. Each area has one; the way there is known once it was visited.
+// ---- Jumps to an area's tea house, for copper, once the party has visited it
 
 std::shared_ptr<Msg::Block> TeaHouse(const Wilds& wilds, int area) {
     for (const auto& block : wilds.Blocks)

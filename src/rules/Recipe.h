@@ -7,7 +7,7 @@ namespace VurHotfixRunTime {
 
 // The dish that one or two materials make when they are cooked.
 struct Recipe {
-    const ::CookBase* row = nullptr;  // none without materials
+    const ::CookBase* row = nullptr;  // null: there are no materials
     std::vector<int> materials;       // as requests name them: the lower id first, 0 for none
     bool isDouble = false;            // the same material twice: makes two of the dish that it makes alone
 

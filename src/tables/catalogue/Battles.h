@@ -44,7 +44,7 @@ struct BattleBase : QX_Table::Binary {
         TABLE_COLUMNS(cost)
     };
     struct PrefixID : QX_Table::Binary {
-        std::vector<int32_t> ID;  // BattleBase ids; 0 among them = the battle is open from the start
+        std::vector<int32_t> ID;  // BattleBase ids; 0 among them = the battle is unlocked from the start
         TABLE_COLUMNS(ID)
     };
     struct LevelIDs : QX_Table::Binary {
@@ -57,14 +57,14 @@ struct BattleBase : QX_Table::Binary {
     Monsters monsterList;  // monsters previewed before the fight
     MissionTarget mission;
     AllSupply supply;    // supplies the run hands out
-    int32_t reward = 0;  // RewardBase id of the reward preview
+    int32_t reward = 0;  // RewardBase id of the reward
     Costs cost;
     int32_t chapterId = 0;    // ChapterBase id; 99 = tutorial
     std::string chapterName;  // chapter name in team rooms, titles and invitations
     int32_t instanceId = 0;
     int32_t battleMode = 0;  // 0 solo, 1 multi-player, 2 nightmare
     int32_t levelLimit = 0;
-    PrefixID prefixId;  // battles of which one must be won before this one opens
+    PrefixID prefixId;  // battles of which one must be won to unlock this one
     int32_t linkMission = 0;
     int32_t mapID = 0;  // MapBase id of the run, unused for treasure-map battles
     int32_t createSceneObjID = 0;
@@ -78,7 +78,7 @@ struct BattleBase : QX_Table::Binary {
     std::string Icon;       // unit icon for team rooms and invitations; empty = none
     int32_t specialLevl = 0;
     std::string BattleIcon;
-    std::string cost2;  // sweep price written "a-b"; b = stamina items per sweep, a is ignored
+    std::string cost2;  // stamina that a sweep costs: 2 for "0-2"
     int32_t type = 0;
     int32_t MonsterType = 0;
     TABLE_COLUMNS(id, name, monsterList, mission, supply, reward, cost, chapterId, chapterName, instanceId, battleMode,
@@ -96,7 +96,7 @@ struct BossBase : QX_Table::Binary {
     std::string bossIcon;  // unit icon in the elite-boss window
     std::string name;
     int32_t bosstype = 0;     // boss kind; the team window's list ends where kind 1 appears again
-    std::string description;  // wording for the boss message window
+    std::string description;  // text of the boss's message window
     TABLE_COLUMNS(ID, mission, bossIcon, name, bosstype, description)
 };
 using BossBaseManager = QX_Table::TableManager<BossBase>;

@@ -32,11 +32,11 @@ struct ChapterBase : QX_Table::Binary {
     std::string title;
     std::string chapterBg;  // map picture, sprite of atlas Map
     ChapterID LevelID;      // battles of the chapter's mystery realm: tier n at entry n-1; empty = no realm
-    Phases divide;          // tier ranges of the mystery realm
+    Phases divide;          // first and last tier of each phase of the mystery realm
     BossLevelID bossLevel;
-    int32_t firstReward = 0;  // RewardBase id of the completion box, normal play
+    int32_t firstReward = 0;  // RewardBase id of the box for winning all normal battles
     ChapterID HrMissionID;
-    int32_t HrfirstReward = 0;  // RewardBase id of the completion box, nightmare play
+    int32_t HrfirstReward = 0;  // RewardBase id of the box for winning all nightmare battles
     TABLE_COLUMNS(id, chapterName, chapterTexture, SoloMissionID, MuMissionID, title, chapterBg, LevelID, divide,
                   bossLevel, firstReward, HrMissionID, HrfirstReward)
 };
@@ -46,7 +46,7 @@ struct ChapterRewardBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"ChapterRewardBase", 0xF3C21E5D};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;  // chapter achievement of normal play
+    int32_t id = 0;  // number of an achievement for a chapter's normal battles
     std::string title;
     std::string desc;
     int32_t firstReward = 0;  // RewardBase id of the reward
@@ -59,7 +59,7 @@ struct ChapterRewardHrBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"ChapterRewardHrBase", 0xF3C21E5D};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;  // chapter achievement of nightmare play
+    int32_t id = 0;  // number of an achievement for a chapter's nightmare battles
     std::string title;
     std::string desc;
     int32_t firstReward = 0;  // RewardBase id of the reward
@@ -96,7 +96,7 @@ struct DailyChallengeTageBase : QX_Table::Binary {
 
     int32_t id = 0;  // challenge kind, 0 copper or 1 potion
     std::string name;
-    ChallengeLevel level;   // character level that opens each tab
+    ChallengeLevel level;   // character level that unlocks each tab
     ChallengeList levelId;  // difficulties of each tab, same length as level
     int32_t challengeCount = 0;
     int32_t buyCount = 0;   // extra plays for sale per day
@@ -112,7 +112,7 @@ struct DailyChallengeBase : QX_Table::Binary {
 
     struct Cost : QX_Table::Binary {
         int32_t ID = 0;
-        int32_t Num = 0;  // amount named in the quick-clear question
+        int32_t Num = 0;  // how many of the item it costs to win without a fight
         TABLE_COLUMNS(ID, Num)
     };
 
@@ -124,7 +124,7 @@ struct DailyChallengeBase : QX_Table::Binary {
     int32_t battleId = 0;
     std::string titleName;  // title of the cell and the info panel
     std::string Desc;
-    Cost cost;                // quick-clear price; only Num is read
+    Cost cost;                // price of winning without a fight
     int32_t orderId = 0;      // difficulty mark 1 to 3; other = none
     int32_t rewardCheck = 0;  // RewardBase id; its first common item is shown
     TABLE_COLUMNS(id, type, index, level, name, battleId, titleName, Desc, cost, orderId, rewardCheck)

@@ -10,14 +10,14 @@ struct PlayerAttributeBase : QX_Table::Binary {
     int32_t Level = 0;
     int32_t Exp = 0;  // experience that fills the bar of this level
     int32_t TotalExp = 0;
-    int32_t Hp = 0;  // hit points for the level-up window
+    int32_t Hp = 0;  // hit points at this level
     int32_t Dodge = 0;
-    int32_t MixAttack = 0;  // minimum attack for the level-up window
-    int32_t MaxAttack = 0;  // maximum attack for the level-up window
+    int32_t MixAttack = 0;  // minimum attack at this level
+    int32_t MaxAttack = 0;  // maximum attack at this level
     int32_t Crit = 0;
     int32_t Speed = 0;
-    int32_t Precision = 0;  // precision for the level-up window
-    int32_t Def = 0;        // defence for the level-up window
+    int32_t Precision = 0;  // precision at this level
+    int32_t Def = 0;        // defence at this level
     int32_t CritRes = 0;
     int32_t Penetration = 0;
     int32_t CritDamage = 0;
@@ -79,7 +79,7 @@ struct SkinBase : QX_Table::Binary {
     std::string Inactivated;  // picture for the follower choice window
     std::string Price;        // price as "item id-count"
     std::string itemIcon;     // icon of the follower in item cells (dispatch result, inheritance)
-    std::string Description;  // wording for the clothing page
+    std::string Description;  // text of the clothing page
     TABLE_COLUMNS(id, UnitId, skinId, name, icon, friendIcon, ChatIcon, fightIcon, bust, teamIcon, loadingIcon,
                   skinIcon, tradeTips, Inactivated, Price, itemIcon, Description)
 };
@@ -114,7 +114,7 @@ struct TopGradeBase : QX_Table::Binary {
     };
 
     int32_t level = 0;  // level of an attribute line, from 0 without gaps
-    attrList AttrList;  // attribute values per line at this level
+    attrList AttrList;  // value of each attribute line at this level
     Item item;          // material for the step to the next level
     TABLE_COLUMNS(level, AttrList, item)
 };

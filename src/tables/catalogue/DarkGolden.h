@@ -56,7 +56,7 @@ struct DarkGoldenEquipBase : QX_Table::Binary {
     int32_t quality = 0;           // always 5
     int32_t levelLimit = 0;        // character level required to wear the piece
     int32_t part = 0;              // equipment slot code
-    AttributeList basisAttribute;  // base attribute ranges
+    AttributeList basisAttribute;  // ranges of the base attributes that a new piece gets
     int32_t basisStrengthenNum1 = 0;
     int32_t basisStrengthenNum2 = 0;
     StrengthenList strengthenCost;  // costs of strengthening, level by level
@@ -155,7 +155,7 @@ struct OrnamentsBase : QX_Table::Binary {
     RetrieveItem returnCost;  // price of recovering the ornament
     std::string gemTroughNum;
     int32_t oranmentExp = 0;     // experience that another ornament gains when it uses up this one
-    OranmentCost oranmentCost;   // experience materials; the window lists those of the quality-1 row
+    OranmentCost oranmentCost;   // items that give the ornament experience; the window reads the row of quality 1
     WashCostList BatchWashCost;  // price of a batch reroll by number of locked attributes
     TABLE_COLUMNS(id, quality, levelLimit, part, arrtibuteNum, maxAttribute, Exp, maxLV, item, priceNum, returnCost,
                   gemTroughNum, oranmentExp, oranmentCost, BatchWashCost)
@@ -166,7 +166,7 @@ struct OrnamentNameBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"OrnamentNameBase", 0x4E392580};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;  // rolled name number from the server
+    int32_t id = 0;  // number of the name that the server has rolled for an ornament
     int32_t quality = 0;
     int32_t attributeRegion = 0;
     std::string NamePost;  // text put in front of the ornament's item name

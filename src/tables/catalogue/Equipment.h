@@ -90,7 +90,7 @@ struct EquipPrefixNameBase : QX_Table::Binary {
     };
 
     int32_t id = 0;            // attribute code
-    int32_t num = 0;           // when second in a pair: the prefix's place in the first attribute's list
+    int32_t num = 0;           // if it is the second of a pair: which prefix in the first one's list is used
     std::string singleName;    // name prefix where the attribute has no partner
     NameList doubleNameFront;  // prefixes of pairs that begin with a piece's first or second attribute
     NameList doubleNamePost;   // prefixes of pairs that begin with a later attribute
@@ -175,7 +175,7 @@ struct GemBase : QX_Table::Binary {
     RemoveGemCost removeGemCost;
     std::string addtiveAttribute;
     int32_t gemType = 0;       // gem type; fits only sockets of that type
-    std::string gemBigIcon;    // icon on a filled socket of the mosaic window
+    std::string gemBigIcon;    // icon on a filled socket in the window for setting gems
     std::string gemSmallIcon;  // icon in item cells, attribute lines and equipment tips
     int32_t gemLevel = 0;
     TABLE_COLUMNS(id, name, gemAttribute, num, compoundGemId, probability, removeGemCost, addtiveAttribute, gemType,

@@ -23,7 +23,7 @@ struct SevenDayBase : QX_Table::Binary {
     std::string name;          // wording with {0} and {1}, filled according to main_type and param2
     int32_t rewardbaseId = 0;  // RewardBase id of the reward
     WndId goTo;                // window that the go button opens; empty = no button
-    Function functionId;       // feature that must be open before the jump
+    Function functionId;       // feature that must be unlocked for the go button to work
     TABLE_COLUMNS(id, main_type, sub_type, param1, param2, name, rewardbaseId, goTo, functionId)
 };
 using SevenDayBaseManager = QX_Table::TableManager<SevenDayBase>;
@@ -40,7 +40,7 @@ struct SevenDayRewardBase : QX_Table::Binary {
     int32_t day = 0;  // day from 1, in file order
     TaskId ids;
     int32_t rewardbaseID = 0;  // RewardBase id of the day's reward
-    int32_t step = 0;          // progress that releases the reward
+    int32_t step = 0;          // how many of the day's tasks the reward asks for
     TABLE_COLUMNS(day, ids, rewardbaseID, step)
 };
 using SevenDayRewardBaseManager = QX_Table::TableManager<SevenDayRewardBase>;
@@ -85,7 +85,7 @@ struct SevenDay2RewardBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"SevenDay2RewardBase", 0x1BA2622A};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;            // score box of the celebration event
+    int32_t id = 0;            // number of a box in the celebration event
     int32_t rewardbaseID = 0;  // RewardBase id of the box
     int32_t targetScore = 0;   // score required; the last row's value ends the score bar
     TABLE_COLUMNS(id, rewardbaseID, targetScore)
@@ -132,7 +132,7 @@ struct SevenDay3RewardBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"SevenDay3RewardBase", 0x1BA2622A};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;            // score box of the return event
+    int32_t id = 0;            // number of a box in the return event
     int32_t rewardbaseID = 0;  // RewardBase id of the box
     int32_t targetScore = 0;   // score required; the last row's value ends the score bar
     TABLE_COLUMNS(id, rewardbaseID, targetScore)
@@ -186,7 +186,7 @@ struct OnLineRewardbase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     int32_t id = 0;        // row number; entry i of the server's state list belongs to row i
-    int32_t time = 0;      // seconds online per day required
+    int32_t time = 0;      // seconds that the player must be online in one day
     int32_t rewardId = 0;  // RewardBase id; only the first common item is pictured
     TABLE_COLUMNS(id, time, rewardId)
 };
@@ -197,8 +197,8 @@ struct PowerReturnBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct TimeHorizon : QX_Table::Binary {
-        int32_t StartTime = 0;  // first hour on the server clock
-        int32_t EndTime = 0;    // closing hour on the server clock
+        int32_t StartTime = 0;  // hour of the day at which it begins, on the server's clock
+        int32_t EndTime = 0;    // hour of the day at which it ends, on the server's clock
         TABLE_COLUMNS(StartTime, EndTime)
     };
     struct Power : QX_Table::Binary {

@@ -21,11 +21,11 @@ struct RetinueBase : QX_Table::Binary {
         TABLE_COLUMNS(material)
     };
     struct InitialCharacters : QX_Table::Binary {
-        std::vector<int32_t> CharacterId;  // trait of each slot that is open from the start
+        std::vector<int32_t> CharacterId;  // trait in each slot that is unlocked from the start
         TABLE_COLUMNS(CharacterId)
     };
     struct LvCharacters : QX_Table::Binary {
-        std::vector<int32_t> CharacterId;  // follower level that opens each further trait slot
+        std::vector<int32_t> CharacterId;  // follower level that unlocks each further trait slot
         TABLE_COLUMNS(CharacterId)
     };
     struct AwakeningCost : QX_Table::Binary {
@@ -59,9 +59,9 @@ struct RetinueBase : QX_Table::Binary {
     int32_t unitId = 0;                  // UnitBase id of the follower
     StageProperty compoundItem;          // shard item and how many shards summon the follower
     ExpMaterials UseItem;                // experience items, each with the experience it gives
-    InitialCharacters InitialCharacter;  // traits in the slots that are open from the start
-    LvCharacters LvCharacter;            // trait slots opened by level
-    int32_t StarCharacer = 0;            // number of stars that opens the last trait slot
+    InitialCharacters InitialCharacter;  // traits in the slots that are unlocked from the start
+    LvCharacters LvCharacter;            // follower levels that unlock further trait slots
+    int32_t StarCharacer = 0;            // number of stars that unlocks the last trait slot
     AwakeningCost AwakeningItem;         // cost of awakening a trait in an empty slot
     LockItems CostLockItem;
     FeatureList retinueFeatureID;   // features that dispatch conditions ask for
@@ -109,8 +109,8 @@ struct RetinueAttributeBase : QX_Table::Binary {
     int32_t Luck = 0;
     int32_t excellenceRate = 0;
     int32_t MaxStar = 0;
-    Cost goldcost;  // inheritance price paid in gold when this follower is the material
-    Cost itemcost;  // inheritance price paid in items when this follower is the material
+    Cost goldcost;  // price in gold for passing this follower's growth on to another
+    Cost itemcost;  // price in items for passing this follower's growth on to another
     TABLE_COLUMNS(UnitId, Level, Exp, TotalExp, Hp, Dodge, MixAttack, MaxAttack, Crit, Speed, Precision, Def, CritRes,
                   Penetration, CritDamage, StunRes, CorrosionRes, IllRes, DeadRes, BleedRes, DebuffRes, TrapRes, Luck,
                   excellenceRate, MaxStar, goldcost, itemcost)
@@ -226,7 +226,7 @@ struct RetinueDispatchBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct ItemData : QX_Table::Binary {
-        int32_t ID = 0;   // inside missionCondition a RetinueDispConditionBase id; not read inside item
+        int32_t ID = 0;   // inside missionCondition a RetinueDispConditionBase id; inside item the currency
         int32_t Num = 0;  // inside missionCondition the success rate that it adds; inside item the refresh price
         TABLE_COLUMNS(ID, Num)
     };
@@ -249,9 +249,9 @@ struct RetinueDispatchBase : QX_Table::Binary {
     int32_t rewardId1 = 0;         // RewardBase id of the rewards shown
     int32_t rewardId2 = 0;
     int32_t exp = 0;
-    ItemData item;  // price of refreshing the task; only Num is read
+    ItemData item;  // price of refreshing the task; ending it early is paid in the same currency
     int32_t reportTime = 0;
-    int32_t num2 = 0;  // remaining seconds that one unit of the hurry price pays for
+    int32_t num2 = 0;  // price of ending the task early: 1 for every so many seconds left
     std::string story;
     TABLE_COLUMNS(id, lv, name, missionLv, missionIcon, missionBG, rate, retinueRate, missionCondition, time, num,
                   rewardId1, rewardId2, exp, item, reportTime, num2, story)

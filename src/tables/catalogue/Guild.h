@@ -68,8 +68,8 @@ struct GuildSkillBase : QX_Table::Binary {
     int32_t id = 0;
     int32_t level = 0;  // skill level, 0 = not learned
     std::string name;
-    CostItem attri;          // attribute raised: ID its type, Num its value as a percentage
-    CostList cost;           // cost of the next level; the first entry's Num is shown
+    CostItem attri;          // attribute raised: ID is its type, Num the rise in 1/100 percent
+    CostList cost;           // cost of the next level; the window shows the first entry
     int32_t guildLimit = 0;  // guild level required for the next level
     std::string icon;
     std::string desc;  // description format; {0} = the value as a percentage
@@ -139,12 +139,12 @@ struct GuildWarBase : QX_Table::Binary {
     int32_t ID = 0;  // number of the chapter that guilds fight for, sent by the server
     std::string ChapterName;
     int32_t cost = 0;     // lowest bid; 10000 stored = 1 shown
-    int32_t step = 0;     // amount a bid changes by, same scale as cost
+    int32_t step = 0;     // by how much each press changes the bid, same scale as cost
     int32_t maxCost = 0;  // highest bid, same scale as cost
     int32_t minRate = 0;
     int32_t maxRate = 0;
     int32_t earningsP = 0;
-    Fixed earnings;  // earnings range of the map
+    Fixed earnings;  // lowest and highest earnings of the chapter in one hour
     std::string description;
     TABLE_COLUMNS(ID, ChapterName, cost, step, maxCost, minRate, maxRate, earningsP, earnings, description)
 };

@@ -12,8 +12,8 @@ struct FarmBase : QX_Table::Binary {
         TABLE_COLUMNS(ItemId, num)
     };
 
-    int32_t landId = 0;     // land number from 1, opened in order
-    LandCost landCostItem;  // what opening the land costs
+    int32_t landId = 0;     // number of the land, from 1; lands are unlocked in this order
+    LandCost landCostItem;  // what unlocking the land costs
     int32_t openOrNot = 0;
     TABLE_COLUMNS(landId, landCostItem, openOrNot)
 };
@@ -53,7 +53,7 @@ struct CropBase : QX_Table::Binary {
     std::string growImage;    // land in the growing stage, sprite of FarmAltas
     std::string rewardImage;  // land with a ripe crop, sprite of FarmAltas
     ImageTimer ImageTime;     // growth fractions that switch the stages
-    int32_t Item = 0;         // ItemBase id in the farm shop's currency strip
+    int32_t Item = 0;         // ItemBase id of the harvest
     std::string cropIcon;     // harvest mark, sprite of FarmAltas
     TABLE_COLUMNS(ID, cropName, finishTime, canGrowNum, canStoleNum, stoleNum, useCost, canLessTime, waterCanGet,
                   seedImage, growImage, rewardImage, ImageTime, Item, cropIcon)
@@ -174,7 +174,7 @@ struct RestaurantBase : QX_Table::Binary {
     int32_t buildingLevel = 0;
     std::string name;
     LevelCostList levelCostItem;  // what the upgrade to the next level costs
-    RewardItemList rewardItem;    // contents of the free food claim
+    RewardItemList rewardItem;    // items that the free meal gives
     RelaxTypeList RelaxType;
     UseTypeData UseType;  // how room prices rise with use
     MeassgeInfoList MeassgeInfo;
@@ -182,7 +182,7 @@ struct RestaurantBase : QX_Table::Binary {
     std::string levelDesc;  // text about the level
     BuildingIcon buildingIcon;
     int32_t levelLimit = 0;    // character level required for the upgrade
-    RelaxHungrys RelaxHungry;  // hunger values of the rest rooms
+    RelaxHungrys RelaxHungry;  // hunger that a rest takes away, for each room
     BuyCookCosts BuyCookCost;  // starting price of each dish
     CookTypeDatas cookType;    // how dish prices rise with use
     CookIcons cookIcon;
@@ -199,7 +199,7 @@ struct BuildingBase : QX_Table::Binary {
     int32_t id = 0;    // building number from 0
     std::string name;  // name on the building's plate
     int32_t levelUp = 0;
-    int32_t limit = 0;  // character level from which the building is open
+    int32_t limit = 0;  // character level that unlocks the building
     TABLE_COLUMNS(id, name, levelUp, limit)
 };
 using BuildingBaseManager = QX_Table::TableManager<BuildingBase>;

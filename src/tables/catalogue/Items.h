@@ -32,8 +32,8 @@ struct ItemBase : QX_Table::Binary {
     int32_t sexLimit = 0;
     int32_t mainType = 0;
     int32_t subType = 0;  // item sub type, meaningful together with mainType
-    int32_t addNum = 0;   // above 1 = counts merge into one cell; else one cell per item
-    int32_t canUse = 0;   // 1 = usable from the bag, 2 = use jumps to turnWnd, other = use does nothing
+    int32_t addNum = 0;   // how many of the item fit into one cell; below 2 = one
+    int32_t canUse = 0;   // 1 = usable from the bag, 2 = using it opens turnWnd, other = cannot be used
     int32_t canLotUse = 0;
     int32_t useType = 0;
     int32_t bagNO = 0;
@@ -114,7 +114,7 @@ struct DropGroupBase : QX_Table::Binary {
     };
 
     int32_t ID = 0;             // number of the drop group, by which LuckyDrawBase and AbyssBossBase name it
-    ItemDataList CommonItems1;  // contents listed by the lucky-draw chance preview
+    ItemDataList CommonItems1;  // contents, whose chances the lucky draw lists
     ItemDataList CommonItems2;  // contents shown by the abyss windows
     ItemDataList SoldierItems;
     ItemDataList AssassinItems;

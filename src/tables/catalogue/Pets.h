@@ -20,7 +20,7 @@ struct PetBase : QX_Table::Binary {
         TABLE_COLUMNS(loyalty)
     };
     struct Talentbonuses : QX_Table::Binary {
-        std::vector<int32_t> number;  // bonus of each stage, summed up to the present one
+        std::vector<int32_t> number;  // bonus of each stage; a pet has those of all stages so far
         TABLE_COLUMNS(number)
     };
     struct BreakCostItem : QX_Table::Binary {
@@ -109,7 +109,7 @@ struct PetAttributeBase : QX_Table::Binary {
     int32_t exp = 0;       // experience that completes this level
     int32_t totalExp = 0;  // experience summed up to this level
     int32_t fight = 0;
-    HaloDatas TalentHalo;   // talent halo; the loyalty bonus is worked out from its first value
+    HaloDatas TalentHalo;   // attributes that the pet raises for its master; loyalty adds to them
     std::string skillName;  // name of the level skill
     std::string skillDes;   // description of the level skill
     std::string skillIcon;  // icon of the level skill
@@ -137,7 +137,7 @@ struct PetStartBase : QX_Table::Binary {
     };
     struct HaloData : QX_Table::Binary {
         int32_t type = 0;
-        HaloAttri Halo;  // attribute list of the halo
+        HaloAttri Halo;  // attributes that the pet raises
         TABLE_COLUMNS(type, Halo)
     };
 
@@ -145,7 +145,7 @@ struct PetStartBase : QX_Table::Binary {
     int32_t star = 0;
     Cost costItem;          // materials accepted for the next star
     int32_t Num = 0;        // how many materials the next star takes
-    HaloData StarHalo;      // star halo; present when its attribute list is not empty
+    HaloData StarHalo;      // attributes that the pet raises for the whole team; may be empty
     std::string skillName;  // name of the star skill
     std::string skillDes;   // description of the star skill
     std::string skillIcon;  // icon of the star skill
@@ -169,10 +169,10 @@ struct PetCallBase : QX_Table::Binary {
         TABLE_COLUMNS(Single, TenTimes)
     };
 
-    int32_t id = 0;  // kind of call: the first row is the copper call, the second the item call
+    int32_t id = 0;  // way to call pets: the first row is for copper, the second for items
     std::string describe;
     SummonCost cost;       // call prices, single and tenfold
-    int32_t dayLimit = 0;  // daily call limit; matters for the copper call alone
+    int32_t dayLimit = 0;  // most calls in one day; only calls for copper are limited
     TABLE_COLUMNS(id, describe, cost, dayLimit)
 };
 using PetCallBaseManager = QX_Table::TableManager<PetCallBase>;

@@ -67,7 +67,7 @@ struct SceneObjectBase : QX_Table::Binary {
     std::string Prefab;     // template in the maze style's elements; not used for monsters
     MonsterGroup Monsters;
     TypeTips ObjType1Tips;
-    int32_t ClearupBtId = 0;  // behaviour-tree playback data for the clear-up
+    int32_t ClearupBtId = 0;  // playback in assets/skills/ that shows how the object is cleared; 0 = none
     int32_t ObjType = 0;      // finer kind code; automatic play stays in a room with objects of 10001 to 10004 or 90001
     std::string AudioName;    // sound when triggered; empty = none
     int32_t MonsterType = 0;
@@ -238,7 +238,7 @@ struct AreaBossBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"AreaBossBase", 0x1BC60EEF};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;  // data number of the search map
+    int32_t id = 0;  // number by which blocks of the search map name the row
     std::string prefab;
     std::string text;  // one talk line as "speaker unit-TranslateBase id"; speaker 1 = the player
     TABLE_COLUMNS(id, prefab, text)

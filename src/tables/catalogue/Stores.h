@@ -39,7 +39,7 @@ struct StoreGridBase : QX_Table::Binary {
     };
 
     int32_t id = 0;             // slot of the random shop, from 1
-    int32_t isDefaultOpen = 0;  // 0 = must be paid for, other = open from the start
+    int32_t isDefaultOpen = 0;  // 0 = must be paid for, other = unlocked from the start
     GridCost openCost;          // what unlocking the slot costs
     TABLE_COLUMNS(id, isDefaultOpen, openCost)
 };

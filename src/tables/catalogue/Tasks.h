@@ -60,7 +60,7 @@ struct TaskBase : QX_Table::Binary {
     std::string title3;
     JumpType JumpTo;          // window that the go button opens
     int32_t DoneGuideID = 0;  // guide that starts when the reward is collected; 0 = none
-    int32_t autoFinish = 0;   // 1 = until the task is done, the way to the dungeon map begins the tutorial run
+    int32_t autoFinish = 0;   // 1 = until the task is done, a press on the dungeon map begins the tutorial run
     NPC npc;                  // talks tied to the task
     int32_t target = 0;       // battle a main task asks for
     int32_t GuideType = 0;    // what DoneGuideID names: 1 = an ActionGuideBase row, other = a GuideBase guide
@@ -118,7 +118,7 @@ struct StoryBase : QX_Table::Binary {
     int32_t ID = 0;
     int32_t type = 0;
     std::string content;
-    std::string result;  // how the story ends, shown once the server's record has its flag
+    std::string result;  // how the story ends, shown once its StoryInfo::Flag is set
     std::string reward;
     int32_t difficulty = 0;
     Rewards rewPreview;  // rewards previewed in the record
@@ -151,10 +151,10 @@ struct FunctionBase : QX_Table::Binary {
     int32_t limit = 0;
     int32_t taskId = 0;        // TaskBase id of the main task that must be passed
     int32_t notice = 0;        // 1 = the feature is forecast to the player before it unlocks
-    int32_t firstShow = 0;     // order in the forecast among equal limits
+    int32_t firstShow = 0;     // order in the forecast of features with the same limit
     std::string icon;          // picture in the forecast, one of the item icons
     std::string functionDesc;  // long text for a selected forecast entry
-    int32_t unlockNotice = 0;  // 1 = the player is reminded when the feature opens
+    int32_t unlockNotice = 0;  // 1 = the player is told when the feature is unlocked
     TABLE_COLUMNS(id, functionId, childId, desc, type, limit, taskId, notice, firstShow, icon, functionDesc,
                   unlockNotice)
 };
@@ -208,10 +208,10 @@ struct DailyGrowBase : QX_Table::Binary {
         TABLE_COLUMNS(ID)
     };
 
-    int32_t id = 0;  // number of the entry; 4, 6 and 12 open by rules of their own
+    int32_t id = 0;  // number of the entry; 4, 6 and 12 are unlocked by rules of their own
     std::string childTagName;
     std::string tagDesc;
-    int32_t functionId = 0;    // FunctionBase id that must be open; 0 = never listed
+    int32_t functionId = 0;    // FunctionBase id of the feature that must be unlocked; 0 = never listed
     std::string image;         // picture, one of the item icons
     int32_t suggestOrNot = 0;  // 1 = marked as suggested
     WndTag GotoWnd;            // window that the go button opens

@@ -73,9 +73,8 @@ private:
         if (!json.is_object()) return {};
         if (!json.contains("type") || !json.contains("value")) Fail("an object needs its type and its value");
         if (json["value"].is_array()) return ReadList(json["value"], parent);
-        const auto shared = ReadObject(json, parent);
-        Object& object = *shared;
-        return Instance{dynamic_cast<void*>(&object), &typeid(object), shared};
+        const auto object = ReadObject(json, parent);
+        return Instance{dynamic_cast<void*>(object.get()), &typeid(*object), object};
     }
 
     Value ReadList(const Json& json, Object* parent) {

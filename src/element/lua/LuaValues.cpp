@@ -197,8 +197,7 @@ void Push(lua_State* lua, const std::shared_ptr<const Msg::Message>& message) {
         lua_rawset(lua, -3);
     }
     const auto shared = std::const_pointer_cast<Msg::Message>(message);
-    Msg::Message& object = *shared;
-    PushObject(lua, {dynamic_cast<void*>(&object), &typeid(object), shared});
+    PushObject(lua, {dynamic_cast<void*>(shared.get()), &typeid(*shared), shared});
     lua_setfield(lua, -2, kMessage);
 }
 

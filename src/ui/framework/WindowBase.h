@@ -98,7 +98,7 @@ public:
     template <class T>
     T* GetChildWindow() const {
         for (const auto& child : mChildWindows)
-            if (WindowBase& window = *child; typeid(window) == typeid(T)) return static_cast<T*>(&window);
+            if (typeid(*child) == typeid(T)) return static_cast<T*>(child.get());
         return nullptr;
     }
     WindowBase* GetChildWndByName(std::string_view name) const;

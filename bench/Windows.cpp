@@ -27,9 +27,11 @@ public:
 
 template <int... Number>
 void ShowAll(std::integer_sequence<int, Number...>) {
-    (Game::WindowsMgr().ShowWindow<SomeWnd<Number + 1>>(), ...);
+    // Lists in place of fold expressions, which clang nests only 256 deep.
+    std::ignore = std::initializer_list<int>{(Game::WindowsMgr().ShowWindow<SomeWnd<Number + 1>>(), 0)...};
     while (!Game::WindowsMgr().FindWindow<SomeWnd<kWindows>>()->IsVisible()) engine::FrameLoop::Step(0.02f);
-    ((Number < kWindows - kShown ? Game::WindowsMgr().CloseWindow<SomeWnd<Number + 1>>() : void()), ...);
+    std::ignore = std::initializer_list<int>{
+        (Number < kWindows - kShown ? Game::WindowsMgr().CloseWindow<SomeWnd<Number + 1>>() : void(), 0)...};
 }
 
 class Screen {

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-struct LoginQuestion;
+class LoginQuestion;
 
 // Fetches the state of every feature after the player has entered the game: one request at a time, the next after the
 // reply to the one before. A feature that does not answer is asked three times and then left out.

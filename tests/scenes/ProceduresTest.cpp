@@ -111,7 +111,7 @@ TEST_F(Procedures, ADuelIsOverWhenItsLastRoundWasSeen) {
     };
     const auto settlement = [] { ReceiveCommand<L2C_PvpSettleCommand>([](auto&) {}); };
     const auto end = [] { ReceiveCommand<L2C_NoticeEndFightCommand>([](auto&) {}); };
-    const auto wait = [this] {
+    const auto wait = [] {
         for (int frame = 0; frame < 20; ++frame) Frame(0.1f);
     };
     using Words = std::vector<std::function<void()>>;

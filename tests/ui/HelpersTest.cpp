@@ -59,7 +59,7 @@ TEST_F(Helpers, LargeNumbersAreCutShort) {
     CommonHelper::unitOfNumType = CommonHelper::UnitOfNumType::Chinese;
     EXPECT_EQ(CommonHelper::UnitConversionToString(9999), "9999");
     EXPECT_EQ(CommonHelper::UnitConversionToString(10000), CommonHelper::Format(30036, 1));
-    EXPECT_EQ(CommonHelper::UnitConversionToString(123456789), CommonHelper::Format(30037, 1));
+    EXPECT_EQ(CommonHelper::UnitConversionToString(123456789.0f), CommonHelper::Format(30037, 1));
     CommonHelper::unitOfNumType = CommonHelper::UnitOfNumType::English;
 }
 

@@ -90,7 +90,7 @@ TEST_F(Builders, AStepThatNeverEndsIsLeftAfterAWhile) {
 }
 
 TEST_F(Builders, AllIsLoadedEvenWhenSomethingIsMissing) {
-    const auto comes = [this](const std::function<bool()>& holds) {
+    const auto comes = [](const std::function<bool()>& holds) {
         return Until([&] {
             engine::FrameLoop::Step(0.01f);
             return holds();

@@ -151,7 +151,7 @@ TEST_F(Guides, EndBeforeTheirLastClickActs) {
 
 // A lesson ends when the window that it points at is closed, for example by a new scene or the server.
 TEST_F(Guides, EndWithTheWindowsTheyNeed) {
-    const auto hasEnded = [this] {
+    const auto hasEnded = [] {
         Frame();
         return !Mine().IsGuideing() && !Stands<GuideWnd>() && !PointerListener::ClickListenerHandle;
     };

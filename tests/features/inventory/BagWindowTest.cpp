@@ -22,7 +22,7 @@ using engine::Node;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-constexpr int kSpear = 201001, kCabbage = 106001, kTea = 102002, kSack = 102003, kGold = 101002;
+constexpr int kSpear = 201001, kCabbage = 106001, kTea = 102002, kSack = 102003;
 
 class BagWindows : public BagFixture {
 protected:

@@ -63,7 +63,7 @@ void BuffTipsWndPet::AfterShow() {
             isActive ? star->skillName : star->skillName + "  " + CommonHelper::Format(kOpensAtStar, star->star),
             InForce(star->skillDes, isActive));
     }
-    mSkills.Fill(skills, [this](engine::Node* row, const auto& skill) {
+    mSkills.Fill(skills, [this](engine::Node* row, const std::pair<std::string, std::string>& skill) {
         SetText("Text_BuffName", skill.first, row);
         SetText("Text_BuffDesc", skill.second, row);
     });

@@ -115,7 +115,7 @@ void CombatTrialWnd::RefreshTasks(int tab) {
     const auto kind = static_cast<SeasonController::Goals>(tab - 1);
     SetText("Note", kNotes[kind] ? CommonHelper::GetTranslate(kNotes[kind]) : "");
     mTasks.Fill(Season().GoalsOf(kind), &Msg::SeasonPassEvent::EventId,
-                [&kKinds, this](engine::Node* cell, const Msg::SeasonPassEvent& goal) {
+                [=, this](engine::Node* cell, const Msg::SeasonPassEvent& goal) {
                     const auto* row = SeasonPassEventBaseManager::instance().FindOrLog(goal.EventId);
                     if (!row) return;
                     const bool isDone = goal.EventCount >= row->count;

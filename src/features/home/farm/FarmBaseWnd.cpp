@@ -53,7 +53,7 @@ void FarmBaseWnd::AfterInit() {
     mEffects = AddComponent<WndPlayEffectComponent>();
     mTags.emplace(Find("Tags"), [this](auto&) { VerticalChange(); });
     mItemVertical.Use(Find("ItemView"));
-    mItemVertical.OnShow([this](ItemBox& box) {
+    mItemVertical.OnShow([](ItemBox& box) {
         const bool canPlant = Manor().IsInOwnFarm() && Manor().NullLand() >= 0 && box.ItemData->Count > 0;
         box.Mark(EItemMark::Dot, canPlant);
         UIHelper::GreyImage(box.Icon, box.ItemData->Count == 0);

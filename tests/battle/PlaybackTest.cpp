@@ -333,6 +333,8 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
     EXPECT_EQ(aimedAt(kCharm, *party.Units()[1]).size(), party.Units().size());
     const Unit& boss = *enemies.Units().front();
     EXPECT_EQ(aimedAt(kTaunt, boss), std::vector<int64_t>(4, boss.UUID()));
+    constexpr int kGuard = 200202;  // for one friend: the one who is touched
+    EXPECT_THAT(aimedAt(kGuard, *party.Units()[1]), ElementsAre(party.Units()[1]->UUID()));
 }
 
 // Which skill is chosen already when a turn begins, before the player has used one and later, by the fight's mode.
@@ -500,6 +502,25 @@ TEST_F(Playbacks, LetWhomABlowMissesStepAside) {
     EXPECT_TRUE(shows(0, "hit"));
     EXPECT_TRUE(shows(1, "dodge"));
     EXPECT_TRUE(shows(2, "dodge"));
+}
+
+TEST_F(Playbacks, TellWhatABlowTakes) {
+    Say<L2C_NoticeStartFightCommand>(
+        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    const Unit& struck = *FightingHelper::GetAttacker()->Units().front();
+    const auto loss = std::make_shared<Msg::AttriData>();
+    loss->AttriType = Msg::EAttributeType::Hp;
+    loss->Type = Msg::EAttriDataType::Reduce;
+    loss->Value = 41;
+    loss->Dvalue = 7;
+    BTDatabase stage;
+    stage.Attacker = FightingHelper::GetAttacker();
+    const BTNodePtr blow = Do<ActionAlterAndPopupAttr>(struck.UUID(), Record<Msg::AttriData>(loss), 0, 1.0f);
+    blow->Activate(stage);
+    blow->Tick();
+    EXPECT_EQ(struck.UnitAttrib().Hp, 41u);
+    EXPECT_EQ(TextOf(CameraHelper::HudPopupCanvasRootGo, "Text_Value"), "7");
 }
 
 TEST_F(Playbacks, LetAnArrowArriveBeforeItStrikes) {

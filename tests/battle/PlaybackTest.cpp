@@ -6,6 +6,7 @@
 #include "battle/fight/FightingHelper.h"
 #include "battle/fight/FightingOperateState.h"
 #include "battle/hud/FightMainWndEvents.h"
+#include "battle/hud/tips/Tips_FightMonsterWnd.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
@@ -521,6 +522,8 @@ TEST_F(Playbacks, TellWhatABlowTakes) {
     blow->Tick();
     EXPECT_EQ(struck.UnitAttrib().Hp, 41u);
     EXPECT_EQ(TextOf(CameraHelper::HudPopupCanvasRootGo, "Text_Value"), "7");
+    const auto* card = Open<Tips_FightMonsterWnd>(&struck, engine::Vec2());
+    EXPECT_EQ(TextOf(card, "HpText"), engine::Format("41/{0}", struck.UnitAttrib().MaxHp));
 }
 
 TEST_F(Playbacks, LetAnArrowArriveBeforeItStrikes) {

@@ -102,15 +102,19 @@ TEST_F(FightHud, OnlyASkillThatIsReadyIsChosen) {
     EXPECT_THAT(touchAll(), IsEmpty());  // it is nobody's turn yet
     Turn(kHero);
     EXPECT_THAT(touchAll(), ElementsAre(101001));
+    EXPECT_EQ(TextOf(page->gameObject()->Find("Skill3"), "SkillNum"), "0/2");
     Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
     EXPECT_THAT(touchAll(), IsEmpty());
 }
 
 TEST_F(FightHud, TheHeroSeesHisHealthFall) {
     const auto hero = Unit(kHero);
+    hero->UnitAttr->MaxPressure = 100;
     Game::Get<FightingController>().Continue(FightState({hero}, {Unit(kEnemy)}));
-    const auto* health = Open<FightMainWnd_RoleInfo>()->gameObject()->Find("Slider_Hp");
+    engine::Node* page = Open<FightMainWnd_RoleInfo>()->gameObject();
+    const auto* health = page->Find("Slider_Hp");
     EXPECT_EQ(health->Get<engine::Slider>()->Value(), 1);
+    EXPECT_EQ(TextOf(page->Find("Slider_Pressure"), "Text"), "99/100");
     hero->UnitAttr->Hp = 60;
     Game::EventMgr().FireNow(UnitEvents::AlterAttribute{kEnemy});
     EXPECT_EQ(health->Get<engine::Slider>()->Value(), 1) << "somebody else's";

@@ -6,6 +6,7 @@
 #include "battle/fight/FightingHelper.h"
 #include "battle/fight/FightingOperateState.h"
 #include "battle/hud/FightMainWndEvents.h"
+#include "battle/hud/tips/Tips_FightMonsterWnd.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
@@ -333,6 +334,8 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
     EXPECT_EQ(aimedAt(kCharm, *party.Units()[1]).size(), party.Units().size());
     const Unit& boss = *enemies.Units().front();
     EXPECT_EQ(aimedAt(kTaunt, boss), std::vector<int64_t>(4, boss.UUID()));
+    constexpr int kGuard = 200202;  // for one friend: the one who is touched
+    EXPECT_THAT(aimedAt(kGuard, *party.Units()[1]), ElementsAre(party.Units()[1]->UUID()));
 }
 
 // Lists for each scene and mode whether the player's first turn, and his later ones, begin with a chosen skill.
@@ -500,6 +503,27 @@ TEST_F(Playbacks, LetWhomABlowMissesStepAside) {
     EXPECT_TRUE(shows(0, "hit"));
     EXPECT_TRUE(shows(1, "dodge"));
     EXPECT_TRUE(shows(2, "dodge"));
+}
+
+TEST_F(Playbacks, TellWhatABlowTakes) {
+    Say<L2C_NoticeStartFightCommand>(
+        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    const Unit& struck = *FightingHelper::GetAttacker()->Units().front();
+    const auto loss = std::make_shared<Msg::AttriData>();
+    loss->AttriType = Msg::EAttributeType::Hp;
+    loss->Type = Msg::EAttriDataType::Reduce;
+    loss->Value = 41;
+    loss->Dvalue = 7;
+    BTDatabase stage;
+    stage.Attacker = FightingHelper::GetAttacker();
+    const BTNodePtr blow = Do<ActionAlterAndPopupAttr>(struck.UUID(), Record<Msg::AttriData>(loss), 0, 1.0f);
+    blow->Activate(stage);
+    blow->Tick();
+    EXPECT_EQ(struck.UnitAttrib().Hp, 41u);
+    EXPECT_EQ(TextOf(CameraHelper::HudPopupCanvasRootGo, "Text_Value"), "7");
+    const auto* card = Open<Tips_FightMonsterWnd>(&struck, engine::Vec2());
+    EXPECT_EQ(TextOf(card, "HpText"), engine::Format("41/{0}", struck.UnitAttrib().MaxHp));
 }
 
 TEST_F(Playbacks, LetAnArrowArriveBeforeItStrikes) {

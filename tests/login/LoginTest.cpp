@@ -59,6 +59,16 @@ TEST_F(Login, RemembersAnAccountOnlyOnceTheServerHasAcceptedIt) {
     EXPECT_EQ(AccountInfo::Read().front().Password, "newer");
 }
 
+TEST_F(Login, OffersTheAccountsThatWereUsedBefore) {
+    AccountInfo::Write({"first", "one"});
+    AccountInfo::Write({"second", "two"});
+    window = Game::WindowsMgr().ShowWindow<LoginWnd>();
+    ASSERT_TRUE(Shown<LoginWnd>());
+    EXPECT_EQ(Field("InputField_Account")->Value(), "second");
+    window->gameObject()->Find<engine::Dropdown>("Dropdown")->SetValue(1);
+    EXPECT_EQ(Field("InputField_Account")->Value() + "/" + Field("InputField_Password")->Value(), "first/one");
+}
+
 TEST_F(Login, FollowsTheKeysFromTheAccountOn) {
     Connect(EServerType::Platform);
     window = Game::WindowsMgr().ShowWindow<LoginWnd>();

@@ -1,4 +1,4 @@
-// The player's bag with a thousand items in it.
+// Measures the player's bag with a thousand items in it.
 #include <benchmark/benchmark.h>
 
 #include "Preview.h"
@@ -50,7 +50,7 @@ void Open() {
     engine::FrameLoop::Step(0.016f);
 }
 
-// From the touch to the picture with its cells: 50 ms at most.
+// Opens the bag: from the touch to the picture with its cells, 50 ms at most.
 void OpenBag(benchmark::State& state) {
     Start();
     for (auto _ : state) {
@@ -63,7 +63,7 @@ void OpenBag(benchmark::State& state) {
 }
 BENCHMARK(OpenBag)->Unit(benchmark::kMillisecond);
 
-// A frame while the finger flings the list: far below 16 ms.
+// Draws a frame while the finger flings the list: far below 16 ms.
 void ScrollBag(benchmark::State& state) {
     Start();
     Open();
@@ -71,7 +71,7 @@ void ScrollBag(benchmark::State& state) {
     auto* scroll = Page()->gameObject()->Find("BagView")->Get<engine::ScrollView>();
     float place = 1;
     for (auto _ : state) {
-        place = place <= 0 ? 1 : place - 0.01f;  // more than a row a frame
+        place = place <= 0 ? 1 : place - 0.01f;  // scrolls by more than a row a frame
         scroll->SetPosition({0, place});
         engine::FrameLoop::Step(0.016f);
     }

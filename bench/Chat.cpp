@@ -1,4 +1,4 @@
-// A thousand lines a minute, with the chat open and the town's strip below it.
+// Measures a thousand lines a minute, with the chat open and the town's strip below it.
 #include <benchmark/benchmark.h>
 
 #include <ctime>
@@ -30,7 +30,7 @@ void Hear(int number) {
     });
 }
 
-// Of this thread alone: others may keep the machine busy.
+// Returns the time that this thread alone has worked: others may keep the machine busy.
 double Milliseconds() {
     timespec now{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
@@ -44,13 +44,13 @@ void Talk(benchmark::State& state, int tab) {
     Game::WindowsMgr().ShowWindow<ChatWnd>(tab);
     WindowPreview::Settle();
     int lines = 0;
-    double due = 0, worst = 0;  // 4 ms at most
+    double due = 0, worst = 0;  // the worst frame takes 4 ms at most
     for (auto _ : state) {
         const double begin = Milliseconds();
         for (due += 1 / kFramesPerLine; due >= 1; --due) Hear(lines++);
         engine::FrameLoop::Step(1.0f / 60);
         GameModuleManager::Update(1.0f / 60);
-        if (lines > 100) worst = std::max(worst, Milliseconds() - begin);  // portraits and letters are there by then
+        if (lines > 100) worst = std::max(worst, Milliseconds() - begin);  // by then, portraits and letters are loaded
     }
     state.counters["worst ms"] = worst;
     Game::WindowsMgr().CloseWindow<ChatWnd>();

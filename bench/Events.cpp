@@ -1,4 +1,4 @@
-// Events from firing to delivery: 100,000 of them are to take 20 ms at most.
+// Measures events from firing to delivery: 100,000 of them are to take 20 ms at most.
 #include <benchmark/benchmark.h>
 
 #include "framework/events/EventManager.h"

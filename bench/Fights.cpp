@@ -1,4 +1,4 @@
-// A round at its busiest: eight units with twenty effects on them, and numbers over all whom a skill strikes.
+// Measures a round at its busiest: eight units with twenty effects on them, and numbers over all whom a skill strikes.
 #include <benchmark/benchmark.h>
 
 #include <ctime>
@@ -23,7 +23,7 @@ namespace {
 
 using namespace VurHotfixRunTime;
 
-constexpr int kTeam = 4, kThunder = 102006;  // it strikes all enemies
+constexpr int kTeam = 4, kThunder = 102006;  // this skill strikes all enemies
 constexpr int kStates[]{9, 37};              // BuffEffectBase: each shows an effect for as long as it lasts
 
 std::shared_ptr<Msg::FighterInfoDef> Team(int64_t first, uint32_t unit) {
@@ -67,7 +67,7 @@ Msg::RoundReport Round() {
     return round;
 }
 
-// Of what one core does for a frame, at most 4 ms, the first round included.
+// Plays rounds: one core works at most 4 ms for a frame, the first round included.
 void PlayRounds(benchmark::State& state) {
     StartPreview();
     PreLoader scene;
@@ -103,10 +103,10 @@ void PlayRounds(benchmark::State& state) {
             ++rounds;
             ReceiveCommand<L2C_NoticeRoundReportCommand>(
                 [](auto& notice) { notice.RoundReport = std::make_shared<Msg::RoundReport>(Round()); });
-            while (engine::Time::Scale() == 1) frame();  // it waits for what it needs
+            while (engine::Time::Scale() == 1) frame();  // the round waits until its files are loaded
         }
         state.ResumeTiming();
-        const std::clock_t begin = std::clock();  // whatever else the machine does
+        const std::clock_t begin = std::clock();  // the time of this process alone, whatever else the machine does
         frame();
         worst = std::max(worst, std::clock() - begin);
     }

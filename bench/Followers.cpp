@@ -1,4 +1,4 @@
-// The followers' list with three hundred in it.
+// Measures the followers' list with three hundred in it.
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
@@ -24,7 +24,7 @@ using namespace VurHotfixRunTime;
 
 constexpr int kFollowers = 300, kFirst = 2001, kKnown = 8;  // units of the sample tables
 
-// Every follower that a table names comes again and again under further numbers.
+// Copies every follower that a table names again and again, under further numbers.
 void Multiply(const std::string& table, const char* unit, const char* key = nullptr) {
     const auto root = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path();
     std::ifstream file(root / "assets/tables" / (table + ".json"));
@@ -66,7 +66,7 @@ void Start() {
     benchmark::DoNotOptimize(sOnce);
 }
 
-// The building with its list and the page on the first one.
+// Opens the followers' building with its list, and the page on the first follower.
 void Open() {
     Game::Get<RetinueController>().SetShowRetinue(kFirst);  // the copies have no figures
     const WindowBase* building = OpenWindow("BuildingWnd", static_cast<int>(ClientBuildingType::Follow), 0);
@@ -79,7 +79,7 @@ void Open() {
     engine::FrameLoop::Step(0.016f);
 }
 
-// From the touch to the picture with its heads: 50 ms at most.
+// Opens the followers' list: from the touch to the picture with its heads, 50 ms at most.
 void OpenFollowers(benchmark::State& state) {
     Start();
     for (auto _ : state) {
@@ -92,7 +92,7 @@ void OpenFollowers(benchmark::State& state) {
 }
 BENCHMARK(OpenFollowers)->Unit(benchmark::kMillisecond);
 
-// One of them has changed while all are seen: they are sorted and shown anew.
+// Changes one follower while all are seen: the list is sorted and shown anew.
 void ChangeAFollower(benchmark::State& state) {
     Start();
     Open();

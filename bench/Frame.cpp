@@ -13,12 +13,12 @@
 
 using namespace engine;
 
-// One frame of a busy screen: 2,000 visible nodes of the user interface and 50 moving figures.
+// Measures one frame of a busy screen: 2,000 visible nodes of the user interface and 50 moving figures.
 namespace {
 
 constexpr int kRows = 400, kFigures = 50, kParts = 20;
 
-// As many turned pictures as a figure has.
+// Draws as many turned pictures as a figure has.
 class Figure final : public Copied<Figure, Drawable> {
 public:
     Texture* texture = nullptr;
@@ -64,7 +64,7 @@ public:
     ~Screen() { Application::End(); }
 
 private:
-    // Five nodes: a cell with its frame, icon, number and a mark.
+    // Adds five nodes: a cell with its frame, icon, number and a mark.
     void AddCell(Node* canvas, int row) {
         Node* cell =
             Add(canvas, {static_cast<float>(row % 20) * 62 - 590, static_cast<float>(row / 20) * 34 - 330}, {60, 32});
@@ -86,7 +86,7 @@ private:
     std::unique_ptr<Sprite> mSprite;
 };
 
-// Counts what it is given and draws nothing.
+// Counts the vertices that it is given, and draws nothing.
 struct Blind final : Renderer {
     size_t vertices = 0;
     bool IsWhole() const override { return true; }
@@ -119,7 +119,7 @@ double ProcessorSeconds() {
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
-// A window that grows with 60 texts of characters never seen before: at most 4 ms for each of its frames.
+// Opens a window that grows with 60 texts of characters never seen before: at most 4 ms for each of its frames.
 void PopUp(benchmark::State& state) {
     Application::Start({.headless = true});
     Node* window = Add(Canvas::CreateScreen("Canvas", Layers::Number("UI"))->node(), {}, {1000, 700});

@@ -6,7 +6,7 @@
 #include "framework/objects/GameModule.h"
 #include "ui/framework/WindowPreview.h"
 
-// The client on sample data, with the bundles that the build packed.
+// Starts the client on sample data, with the bundles that the build packed.
 inline void StartPreview() {
     const auto build = std::filesystem::canonical("/proc/self/exe").parent_path();
     engine::Application::SetScreenSize(1280, 720);

@@ -1,4 +1,4 @@
-// Our message classes beside those that protoc's own generator makes from the same schema: a full bag and a long round.
+// Compares our message classes with those of protoc's own generator, from the same schema: a full bag, a long round.
 #include <benchmark/benchmark.h>
 
 #include "Bag.pb.h"
@@ -15,7 +15,7 @@ T& Add(std::vector<std::shared_ptr<T>>& list) {
     return *list.emplace_back(std::make_shared<T>());
 }
 
-// 200 slots: every fourth holds equipment with its attributes and a gem, the others plain items.
+// Returns a bag of 200 slots: every fourth holds equipment with its attributes and a gem, the others plain items.
 Msg::Bag FullBag() {
     Msg::Bag bag;
     bag.CurSize = 200;
@@ -52,7 +52,7 @@ std::shared_ptr<Msg::AlterValue> Damage(int value) {
     return change;
 }
 
-// 30 actions: a skill on three targets, each with a buff.
+// Returns a round of 30 actions: a skill on three targets, each with a buff.
 Msg::RoundReport LongRound() {
     constexpr int64_t kFirstUnit = 7'203'685'477'580'000;
     Msg::RoundReport round;

@@ -56,7 +56,7 @@ private:
     uint32_t mNumber = 0;
 };
 
-// The game's start: 200,000 rows in all tables together. At most 500 ms.
+// Loads all tables as the game's start does: 200,000 rows together, 500 ms at most.
 void LoadAllTables(benchmark::State& state) {
     std::vector<Bytes> files;
     const auto& tables = TableLoader::Tables();
@@ -70,8 +70,8 @@ BENCHMARK(LoadAllTables)->Unit(benchmark::kMillisecond);
 
 constexpr int kRows = 20'000;
 
-// Numbers of rows in an order that never comes again: one that repeats is soon known to the processor, which then
-// guesses every step of a search.
+// Returns numbers of rows in an order that never comes again: an order that repeats is soon known to the processor,
+// which then guesses every step of a search.
 class AnyRow {
 public:
     int operator()() {
@@ -83,7 +83,7 @@ private:
     uint64_t mState = 1;
 };
 
-// A look-up among 20,000 rows, beside the library's search of the bare keys: no slower than that.
+// Looks up one of 20,000 rows: no slower than the library's search of the bare keys, which LowerBound measures.
 void FindItem(benchmark::State& state) {
     auto& items = ItemBaseManager::instance();
     items.Load(FileWriter().Write(items, kRows));

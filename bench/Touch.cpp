@@ -20,7 +20,7 @@ Node* Add(Node* parent, Rect place) {
     return node;
 }
 
-// A finger that moves over 2,000 visible nodes: looked for once a frame.
+// Finds what a moving finger touches among 2,000 visible nodes: needed once a frame.
 void FindWhatIsTouched(benchmark::State& state) {
     Node* canvas = Canvas::CreateScreen("Screen", Layers::Number("UI"))->node();
     for (int index = 0; index < 2000; ++index)
@@ -31,7 +31,7 @@ void FindWhatIsTouched(benchmark::State& state) {
 }
 BENCHMARK(FindWhatIsTouched)->Unit(benchmark::kMicrosecond);
 
-// A list of 10,000 rows thrown past the eye: a frame of it.
+// Draws a frame of a list of 10,000 rows that scrolls fast.
 void ScrollLongList(benchmark::State& state) {
     Node* node = Add(Canvas::CreateScreen("Screen", Layers::Number("UI"))->node(), {0, 0, 600, 700});
     const auto cell = Node::CreateTemplate("cell");

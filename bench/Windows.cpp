@@ -12,7 +12,7 @@
 #include "startup/bundles/PathHelper.h"
 #include "ui/framework/WindowsManager.h"
 
-// The game at its busiest: 300 windows were open once, 5 are shown.
+// Measures the game at its busiest: 300 windows were open once, 5 are shown.
 namespace {
 
 using namespace VurHotfixRunTime;
@@ -55,14 +55,14 @@ public:
     }
 };
 
-// At most 0.2 ms.
+// Updates all windows: at most 0.2 ms.
 void UpdateWindows(benchmark::State& state) {
     const Screen screen;
     for (auto _ : state) Game::WindowsMgr().Update(0.016f);
 }
 BENCHMARK(UpdateWindows)->Unit(benchmark::kMicrosecond);
 
-// From the request to the picture with the window in it: one frame, 16 ms at most.
+// Opens a window whose files are loaded: from the request to the picture in one frame, 16 ms at most.
 void OpenLoadedWindow(benchmark::State& state) {
     const Screen screen;
     for (auto _ : state) {

@@ -20,7 +20,7 @@ function(share_header target)
   target_precompile_headers(${target} REUSE_FROM ${HEADER_OWNER})
 endfunction()
 
-# Sources are globbed; further ones (generated, say) follow the name.
+# Adds a room. Its sources are globbed; further ones (generated, say) follow the name.
 function(add_room name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${HERE}/src/${name}/*.cpp)
   list(APPEND sources ${ARGN} ${${name}_GENERATED})
@@ -31,21 +31,21 @@ function(add_room name)
   target_link_libraries(${name} PRIVATE rooms)
   add_dependencies(${name} protocol_sources)
   if(NOT name MATCHES "^(engine|startup)$")
-    target_compile_options(${name} PRIVATE -Woverloaded-virtual)  # an own Update(event) would hide a window's tick
+    target_compile_options(${name} PRIVATE -Woverloaded-virtual)  # a window's own Update(event) would hide its tick
   endif()
   share_header(${name})
   set(ROOM_OBJECTS ${ROOM_OBJECTS} $<TARGET_OBJECTS:${name}> CACHE INTERNAL "")
 endfunction()
 
-# After the last room.
+# Joins all rooms into one library, after the last room.
 function(join_rooms)
   add_library(all_rooms SHARED ${ROOM_OBJECTS})
   set_target_properties(all_rooms PROPERTIES OUTPUT_NAME rooms)
   target_link_libraries(all_rooms PUBLIC rooms)
-  target_link_options(all_rooms PRIVATE -Wl,-Bsymbolic-non-weak-functions)  # calls within it are direct
+  target_link_options(all_rooms PRIVATE -Wl,-Bsymbolic-non-weak-functions)  # calls within the library are direct
 endfunction()
 
-# What the thread sanitizer cannot find out by itself.
+# Tells the thread sanitizer of a lock that it cannot see itself.
 function(know_locks program)
   if(SANITIZE STREQUAL "thread")
     target_sources(${program} PRIVATE ${CMAKE_SOURCE_DIR}/cmake/ThreadSanitizer.cpp)

@@ -4,13 +4,13 @@
 #include "practice/Session.h"
 #include "practice/Whims.h"
 
-// What the server knows of a module, beside others of it in answers/:
+// How the files in answers/ tell the server what they answer:
 //
-//   // The first pet goes along. This alone answers C2L_PetTeam: a request is answered with the state that its reply
-//   // carries.
+//   // Fills in a state that the player doesn't have yet, here his team of pets. This also answers C2L_PetTeam, whose
+//   // reply is this state.
 //   const InitialState<Msg::L2C_PetTeam> sTeam([](Player& player, Msg::L2C_PetTeam& team) { ... });
 //
-//   // A request that does more, and the reply to it. README.md tells the rules with an example.
+//   // Answers a request that changes something, with a reply. README.md tells the rules with an example.
 //   const On<C2L_OpenFarmLandCommand, L2C_OpenFarmLandCommand> sReclaim([](Player& player, const auto&, auto& reply) {
 //       ...
 //   });
@@ -19,7 +19,7 @@ namespace practice {
 struct Answer {
     using Call = std::function<void(Session&, const Msg::Message&)>;
     static std::unordered_map<uint16_t, Call>& All();
-    static std::unordered_map<uint16_t, uint16_t>& Replies();  // the opcodes of those that have one, by their requests'
+    static std::unordered_map<uint16_t, uint16_t>& Replies();  // maps each request's opcode to its reply's
 };
 
 template <class Message>
@@ -28,8 +28,8 @@ constexpr bool kCanRefuse = requires(Message reply) {
 }
 || requires { requires std::is_integral_v<decltype(Message::Result)>; };
 
-// Who answers takes the Player, or the Session for what is asked before a character has entered. With a Reply the
-// answer may take and fill it; if it doesn't, only refusals use it.
+// Registers the function that answers a request. It takes the Player, or the Session as long as no character has
+// entered. If it takes the Reply, too, it fills that in; if not, a Reply is only sent when the request is refused.
 template <class Request, class Reply = void>
 struct On {
     template <class F>
@@ -88,7 +88,7 @@ private:
 
 struct Beginning {
     using Call = std::function<void(Player&, Msg::Message&, int part)>;
-    static std::unordered_map<std::string_view, Call>& All();  // by the message's name
+    static std::unordered_map<std::string_view, Call>& All();  // maps a message's name to what fills in its first state
 };
 template <class M>
 struct InitialState {
@@ -103,7 +103,7 @@ struct InitialState {
     }
 };
 
-// Replies that say no more than that the request was heard, and states that begin empty.
+// Registers messages that begin empty: states, and replies that only say that the request was heard.
 template <class... M>
 struct Empty {
     Empty() {

@@ -25,9 +25,9 @@ int Stack(int item) {
     return row ? std::max(row->addNum, 1) : 1;
 }
 
-// ---- Equipment
+// ---- Making equipment and ornaments
 
-// A line's step is a share of its first value, in hundredths of a percent.
+// Makes an attribute line. Each level adds `share` hundredths of a percent of `value`.
 std::shared_ptr<Msg::EquipAttr> Line(int type, int value, bool isRate, int share = 1000) {
     auto line = std::make_shared<Msg::EquipAttr>();
     line->Id = type;
@@ -41,7 +41,7 @@ template <class Row>
 void RollBase(Msg::EquipData& equipment, const Row* row) {
     constexpr int kLeastAttack = 2, kGreatestAttack = 3;
     if (!row) return;
-    int least = 0;  // their ranges may overlap
+    int least = 0;  // the rolled least attack: the greatest attack is never below it
     for (const auto& range : row->basisAttribute.data) {
         const int from = range.Id == kGreatestAttack ? std::max(range.FrontNum, least) : range.FrontNum;
         const int value = Random(from, std::max(from, range.LastNum));
@@ -50,7 +50,7 @@ void RollBase(Msg::EquipData& equipment, const Row* row) {
     }
 }
 
-// A better piece has more besides, and sockets: "first-last" of them.
+// Rolls a piece's extra attribute lines, up to 4 by its quality, and its sockets: "1-3" means one to three sockets.
 void RollExtra(Msg::EquipData& equipment, const std::string& sockets) {
     for (int line = 0; line < std::min(equipment.Quality, 4); ++line) AddExtraLine(equipment);
     int first = 0, last = 0;
@@ -85,7 +85,8 @@ void MakeEquipment(Msg::Item& item, int quality) {
     item.EquipData->FightVal = item.EquipData->InitFv = Worth(item);
 }
 
-// An ornament of a higher level costs more to strengthen than the plainest of its quality; it is worth that much more.
+// Returns the factor for an ornament's attributes: its price of strengthening, divided by the lowest such price among
+// ornaments of its quality.
 double GrowthOf(const OrnamentsBase& ornament) {
     const int64_t price = OrnamentStep(ornament, 0);
     int64_t least = price;
@@ -123,7 +124,7 @@ std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(const OrnamentsBase& orna
     return lines;
 }
 
-// The better the kind of map, the later the place.
+// Returns the battle for a treasure map: the better the map, the later its battle stands in the table.
 const BattleBase* LeadsTo(int map) {
     const auto* row = ItemBaseManager::instance().Find(map);
     const BattleBase* place = nullptr;
@@ -140,9 +141,9 @@ std::shared_ptr<Msg::Item> MakeItem(int id, int quality) {
     if (!row) return item;
     const auto kind = static_cast<ItemMainType>(row->mainType);
     if (kind == ItemMainType::Equip) MakeEquipment(*item, quality < 0 ? row->quality : quality);
-    constexpr int kIngredient = 1;  // sub type: it keeps
+    constexpr int kIngredient = 1;  // ItemBase::subType
     if (kind == ItemMainType::Nourriture && row->subType != kIngredient)
-        item->FoodData = std::make_shared<Msg::FoodData>();  // without a date: old food fills as well
+        item->FoodData = std::make_shared<Msg::FoodData>();  // has no expiry date: food doesn't spoil
     if (kind == ItemMainType::Gemstone) item->GemData = std::make_shared<Msg::GemData>();
     if (VurHotfixRunTime::IsTreasureMap(row)) {
         item->TreasureData = std::make_shared<Msg::TreasureData>();
@@ -215,7 +216,7 @@ int64_t Bag::RemoveItem(int item, int64_t count) {
 void Bag::Changed(const Slot& slot) {
     auto& news = mPlayer.News<C2L_RspBagUpdateCommand>(static_cast<int>(mTag));
     news.BagTag = mTag;
-    // In the order in which things came and went: clients keep what they hold in that of this list.
+    // Keeps the changes in the order in which they happened: clients hold their items in that order.
     if (!slot->Item) std::erase_if(news.Info, [&](const Slot& one) { return one->Index == slot->Index; });
     if (!std::ranges::count(news.Info, slot)) news.Info.push_back(slot);
     Happen(Moment::BagsChange, mPlayer);
@@ -227,7 +228,7 @@ void Bag::Sort() {
         const auto* row = ItemBaseManager::instance().Find(slot->Item->ItemId);
         return std::tuple(row ? row->mainType : 0, slot->Item->ItemId);
     });
-    Slot last;  // begun stacks of one thing become one
+    Slot last;  // the last slot that was kept: the next ones of the same item are added to it
     std::erase_if(cells, [&last](const Slot& slot) {
         const bool isSame = last && last->Item->ItemId == slot->Item->ItemId;
         const int joined = isSame ? std::clamp(Stack(slot->Item->ItemId) - last->Count, 0, slot->Count) : 0;

@@ -10,7 +10,7 @@ struct OrnamentsBase;
 
 namespace practice {
 
-// One of a character's four bags, live as all of its state. The player hears of every change by itself.
+// One of a character's four bags. Changes are kept, as in any state, and the bag itself tells the player of them.
 class Bag {
 public:
     using Slot = std::shared_ptr<Msg::Slot>;
@@ -18,16 +18,16 @@ public:
     Bag(Player& player, Msg::BagTag tag);
 
     const std::vector<Slot>& Cells() const { return mBag.Info; }
-    Slot At(int index) const;  // or null
+    Slot At(int index) const;  // null: the cell is empty
     int64_t Count(int item) const;
     int Size() const { return mBag.CurSize; }
     bool IsFull() const { return Cells().size() >= static_cast<size_t>(mBag.CurSize); }
 
-    // Onto pieces of its kind, then into free cells. What finds no room is left over.
+    // Adds an item to stacks of its kind, then to free cells. Returns how many found no room.
     int Add(const std::shared_ptr<Msg::Item>& item, int count);
     void Remove(int index, int count);
-    int64_t RemoveItem(int item, int64_t count);  // what it could not
-    void Changed(const Slot& slot);               // by whoever changed what lies there
+    int64_t RemoveItem(int item, int64_t count);  // returns how many were missing
+    void Changed(const Slot& slot);               // tells the player; call it after changing the item in the slot
     void Sort();
     void Resize(int cells);
 
@@ -37,12 +37,12 @@ private:
     Msg::Bag& mBag;
 };
 
-// An item as it is found: equipment of this quality, or of the item's own, with attributes rolled by its table.
+// Makes an item. Equipment gets this quality (-1: the item's own), and attributes that are rolled by its table.
 std::shared_ptr<Msg::Item> MakeItem(int id, int quality = -1);
-// Where a treasure map leads: a row of BattleBase, or null.
+// Returns where a treasure map leads: a row of BattleBase, or null.
 const BattleBase* LeadsTo(int map);
-// What an ornament adds: so many lines, each of another kind. The attack is one line of two halves, one after the
-// other.
+// Rolls `count` attribute lines for an ornament, each of another kind, and none of a kind in `without`. The attack
+// counts as one line, but has two entries: the least and the greatest.
 std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(const OrnamentsBase& ornament, int count,
                                                        const std::set<int>& without = {});
 

@@ -21,11 +21,11 @@ namespace practice {
 
 namespace {
 
-constexpr int64_t kRest = kHour / 2;  // brings a point of it
+constexpr int64_t kRest = kHour / 2;  // the time in which a point of stamina comes back
 constexpr int kSkillPlaces = 5;
 
 int FullStamina() {
-    constexpr int kRow = 81;  // MessyBase
+    constexpr int kRow = 81;  // row of MessyBase: the full stamina
     return Setting(kRow);
 }
 
@@ -33,7 +33,7 @@ const PlayerAttributeBase* Level(const Msg::CharacterData& character, uint32_t l
     return PlayerAttributeBaseManager::instance().Find(static_cast<int>(character.UnitId), static_cast<int>(level));
 }
 
-// A later life has a skill of its own in place of the class's special one.
+// Returns `skill`, or, for the class's special skill in a later life, the skill that replaces it.
 int InThisLife(int skill, const Msg::CharacterData& character, const UnitSkillBase& unit) {
     const auto* row = SkillBaseManager::instance().Find(skill);
     const bool isHeir = character.NorAttr && character.NorAttr->TransferCount > 0;
@@ -205,7 +205,7 @@ void AddStamina(Player& player, int64_t count) {
     Changed(player, Flag::Vp);
 }
 
-// Limits the wait for the next point of stamina, which may come from a clock that was ahead.
+// Limits the wait for the next point of stamina: its time may have been set by a clock that was ahead.
 static const When sEnters(Moment::Enters, [](Player& player) {
     int64_t& next = player.Character().NextVpUpdateTime;
     next = std::min(next, Now() + kRest);
@@ -214,7 +214,7 @@ static const When sEnters(Moment::Enters, [](Player& player) {
 void AddExperience(Player& player, int64_t amount) {
     Msg::CharacterData& character = player.Character();
     const uint32_t before = character.Level;
-    const auto limit = static_cast<uint32_t>(player.State<Msg::L2C_TransferInfo>().LimitLv);  // of this life
+    const auto limit = static_cast<uint32_t>(player.State<Msg::L2C_TransferInfo>().LimitLv);  // this life's level limit
     int64_t experience = character.Exp + amount;
     const auto* level = Level(character, character.Level);
     while (level && character.Level < limit && experience >= level->Exp) {

@@ -2,7 +2,7 @@
 
 namespace practice {
 
-// How far a goal and its reward are, as messages count it: that of a done one can be taken.
+// States of a goal and its reward, with the messages' numbers. Open: not reached yet; Done: the reward can be taken.
 enum Claim { Open, Done, Taken };
 
 }  // namespace practice

@@ -5,40 +5,40 @@
 
 namespace practice {
 
-inline std::atomic<int64_t> Ahead = 0;    // how far the clock was moved on
-inline std::atomic<int64_t> Stopped = 0;  // the machine's clock, when somebody else lets it go on
+inline std::atomic<int64_t> Ahead = 0;    // milliseconds by which orders have moved the clock on
+inline std::atomic<int64_t> Stopped = 0;  // the machine's time as Pace sets it; 0: the machine's own clock counts
 
-// The server's clock, and all times on the wire: milliseconds since 1970 in the players' wall time, UTC+8, so that days
-// and hours are read from it as they stand.
+// Returns the server's time. Like all times on the wire it is in milliseconds since 1970 in the players' time zone,
+// UTC+8, so that days and hours can be computed from it without a zone.
 inline int64_t Now() {
     using namespace std::chrono;
     const int64_t machine = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
     return (Stopped ? Stopped.load() : machine) + 8 * kHour + Ahead;
 }
-// At the full hour.
+// Stops the clock at the last full hour.
 inline void StopClock() {
     const int64_t now = Now();
     Stopped = now - 8 * kHour - Ahead;
     Ahead -= now % kHour;
 }
-// For the few fields that the client counts in true UTC.
+// Converts a time for the few fields that the client counts in true UTC.
 constexpr int64_t Utc(int64_t time) { return time - 8 * kHour; }
 inline int64_t NextMidnight() { return (Now() / kDay + 1) * kDay; }
-// Says whether a time of today, up to midnight, is still to come. A later one was noted while the machine's clock was
-// ahead.
+// Says whether a time is still to come today, midnight included. A time after that can only be wrong: it was noted
+// while the machine's clock was ahead.
 inline bool IsToCome(int64_t time) { return Now() < time && time <= NextMidnight(); }
-// Whether this midnight is over; then the next one is meant. What begins anew every day asks whenever it is needed.
+// Says whether a midnight has passed, and then sets it to the next one. Call it before using what begins anew each day.
 inline bool IsOver(int64_t& midnight) {
     if (IsToCome(midnight)) return false;
     midnight = NextMidnight();
     return true;
 }
 
-// A number from the first to the last.
+// Returns a random number from the first to the last.
 int Random(int first, int last);
-// From here on the same numbers come again: "server seed:7" makes a journey the same each time.
+// Makes Random give the same numbers from here on: "server seed:7" makes a journey the same each time.
 void Seed(unsigned number);
-// Chance gives these same numbers while it works, and then goes on as before.
+// Does work with the random numbers of this seed. Afterwards Random continues where it was.
 void WithSeed(unsigned number, const std::function<void()>& work);
 
 }  // namespace practice

@@ -9,28 +9,28 @@ struct Slot;
 
 namespace practice {
 
-// A new follower or pet of this kind; in place of a second one the player receives keepsakes.
+// Adds a follower or a pet. If the player has one of this kind already, he gets keepsakes instead, which are returned.
 Received AddFollower(Player& player, int unit);
 Received AddPet(Player& player, int kind);
-// The same, for one whom the player has won over himself.
+// Adds a follower as AddFollower does; a new one counts for the tasks that ask the player to hire.
 Received HireFollower(Player& player, int unit);
-// An invitation that several followers would follow asks whom the player wants; it is used up by his choice. False for
-// any other item.
+// Asks the player which follower he wants, if the item invites one of several. The item is used up when he has chosen.
+// Returns false if it is any other item.
 bool OfferFollowers(Player& player, int itemId);
 
-// The master has done something good: the pets that go along grow fonder, so much a day.
+// Raises the loyalty of the pets in the player's team, up to a limit for each day.
 void PetsLike(Player& player);
 
-// What a follower has learnt, as far as his limit lets him rise.
+// Adds experience to a follower, and raises his level, at most to his limit.
 void AddFollowerExperience(Player& player, Msg::RetinueData& follower, int64_t experience);
 
-// Those in the line-up learn what their master learns on his way.
+// Adds experience to all followers in the player's line-up.
 void AddCompanionsExperience(Player& player, int64_t experience);
 
-// Runs wear him out, a rest in the tavern relieves him. The state of his breakdown, or 0, ends when he is calm again.
+// Sets a follower's pressure and his breakdown, a row of BuffBase or 0. The breakdown ends when the follower is calm.
 void FollowerFeels(Player& player, Msg::RetinueData& follower, uint32_t pressure, int breakdown);
 
-// After a piece on a follower's body has changed; a slot without an item is bare.
+// Tells the player what a follower now wears in this slot; without an item the slot is empty.
 void FollowerWears(Player& player, Msg::RetinueData& follower, const std::shared_ptr<Msg::Slot>& slot);
 
 }  // namespace practice

@@ -5,13 +5,13 @@
 
 namespace practice {
 
-// True once a day for each module. What begins anew every day, and has no midnight of its own in its state, asks
-// whenever it is needed.
+// Returns true once a day for each module. It is for features that begin something anew each day, but keep no midnight
+// in their own state.
 inline bool IsNewDay(Player& player, int module) {
     return IsOver(player.State<Msg::SystemRefreshTime>(module).NextUpdateTime);
 }
 
-// How many midnights are over since this one was next, as far back as letters are kept. Who was away has one for each.
+// Counts the midnights that have passed from `midnight` on, itself included; at most 30, as letters are kept no longer.
 inline int DaysOver(int64_t midnight) {
     constexpr int64_t kKept = 30;
     return Now() < midnight ? 0 : static_cast<int>(std::min((Now() - midnight) / kDay + 1, kKept));

@@ -4,7 +4,7 @@
 namespace practice {
 
 bool AreFriends(Player& player, Player& other);
-// A client shows private lines only of people whom it knows.
+// Adds a contact: clients show private lines only of people whom they know.
 void AddContact(Player& player, Player& other);
 
 }  // namespace practice

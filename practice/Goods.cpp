@@ -25,12 +25,12 @@ using VurHotfixRunTime::IsCounted, VurHotfixRunTime::IsGem, VurHotfixRunTime::Is
     VurHotfixRunTime::IsTreasureMap, VurHotfixRunTime::Money, VurHotfixRunTime::MoneyOf;
 
 constexpr int kBagWasFull = 12;                                       // row of MailBase
-constexpr BagTag kBags[]{BagTag::Box, BagTag::Pack, BagTag::Gharry};  // what is worn is not spent
+constexpr BagTag kBags[]{BagTag::Box, BagTag::Pack, BagTag::Gharry};  // bags whose items can be spent; worn items can't
 constexpr SysItemBagTag kPacks[]{SysItemBagTag::Gem, SysItemBagTag::Treasure};
 
 void AddMoney(Player& player, Money kind, int64_t count) {
     Msg::GameMoney& money = *player.Character().GameMoney;
-    if (kind == &Msg::GameMoney::GoldVal && count < 0) {  // gifted ingots go first
+    if (kind == &Msg::GameMoney::GoldVal && count < 0) {  // spends gifted ingots before bought ones
         const int64_t gifted = std::min<int64_t>(money.UbGoldVal, -count);
         money.UbGoldVal -= static_cast<int32_t>(gifted);
         count += gifted;
@@ -100,7 +100,7 @@ int64_t TakeFromPack(Player& player, SysItemBagTag tag, int item, int64_t count)
     return count;
 }
 
-// What takes no room, more or (negative) less of it. False: it is none of that.
+// Adds goods that take no room, or takes them away (a negative count). Returns false for goods that take room.
 bool AddToPurse(Player& player, int id, int64_t count) {
     if (const Money money = MoneyOf(id))
         AddMoney(player, money, count);
@@ -116,11 +116,11 @@ bool AddToPurse(Player& player, int id, int64_t count) {
 }
 
 int64_t RoomForMaps(Player& player) {
-    constexpr int kMost = 105;  // MessyBase
+    constexpr int kMost = 105;  // row of MessyBase: the most treasure maps
     return std::max<int64_t>(Setting(kMost) - std::ssize(Pack(player, SysItemBagTag::Treasure).Slot), 0);
 }
 
-// What is left when the bags are full. Treasure maps don't lie on each other.
+// Puts goods into packs or bags; returns how many found no room. Each treasure map takes a place of its own.
 int Keep(Player& player, const std::vector<BagTag>& bags, const Msg::ItemData& goods) {
     const auto* row = ItemBaseManager::instance().Find(goods.Item->ItemId);
     int left = goods.Count;
@@ -135,9 +135,9 @@ int Keep(Player& player, const std::vector<BagTag>& bags, const Msg::ItemData& g
     return left;
 }
 
-// What an event brings is gone with it, and says when.
+// Lets an event's item expire when the event ends.
 void Date(Player& player, Msg::Item& item) {
-    constexpr int kOfEvent = 18;  // sub type
+    constexpr int kOfEvent = 18;  // ItemBase::subType
     const auto* row = ItemBaseManager::instance().Find(item.ItemId);
     if (!row || row->subType != kOfEvent) return;
     item.ActData = std::make_shared<Msg::ActData>();
@@ -163,7 +163,8 @@ Received Give(Player& player, const std::vector<Goods>& goods, const std::vector
     return received;
 }
 
-// Treasure maps fill a pack of their own, not the bag.
+// Sends the goods by letter. Also tells the player that his bag is full, unless all are treasure maps, which have a
+// pack of their own.
 void SendAfter(Player& player, const Received& left) {
     const auto isMap = [](const auto& one) {
         return IsTreasureMap(ItemBaseManager::instance().Find(one->Item->ItemId));
@@ -192,7 +193,7 @@ bool HasOwnPack(int item) {
     return IsCounted(row) || IsGem(row) || IsTreasureMap(row);
 }
 
-// What takes a cell of the bag, counted in whole and begun stacks.
+// Says whether there is room for the goods, which first fill up stacks in the bag and then take free cells.
 bool HasRoomFor(Player& player, const Received& goods) {
     Bag box(player, BagTag::Box);
     int64_t cells = 0, maps = 0;
@@ -256,7 +257,7 @@ int64_t CountOwned(Player& player, int id) {
     return count;
 }
 
-// Each thing once.
+// Returns how many of each item a price takes in all.
 std::map<int32_t, int64_t> Sums(const std::vector<Goods>& price) {
     std::map<int32_t, int64_t> sums;
     for (const Goods& one : price) {

@@ -16,33 +16,33 @@ using VurHotfixRunTime::KnownItem;
 struct Goods {
     int32_t id = 0;  // row of ItemBase
     int64_t count = 0;
-    int quality = -1;  // of equipment; else that of its kind
+    int quality = -1;  // only for equipment; -1: the item's own quality
 };
-using Received = std::vector<std::shared_ptr<Msg::ItemData>>;  // as reward windows show it
+using Received = std::vector<std::shared_ptr<Msg::ItemData>>;  // goods that were given, for reward windows
 
-// Whatever it is: money, stamina, experience, a piece for a bag, a pack or a mere count. The client is told. What finds
-// no room comes by mail. Things go into the first of the bags that has room.
+// Gives goods of any kind (money, stamina, experience, items) and tells the client. Items go into the first of the bags
+// that has room; what finds no room is sent by mail.
 Received Give(Player& player, const std::vector<Goods>& goods, const std::vector<Msg::BagTag>& bags = {Msg::BagTag{}});
-// This very thing, as it was made, or so many of them.
+// Gives an item that has been made already, `count` times.
 std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Item> item,
                                         const std::vector<Msg::BagTag>& bags = {Msg::BagTag{}}, int count = 1);
-// What found no room in the bags is sent after him.
+// Sends the player by mail what found no room in the bags.
 void SendAfter(Player& player, const Received& left);
-// What a letter holds: whether the main bag has room for it, and into it: equipment as it was made, all else fresh.
+// HasRoomFor says whether a letter's goods find room. Unpack gives them: equipment as it was made, all else made anew.
 bool HasRoomFor(Player& player, const Received& goods);
 void Unpack(Player& player, const Received& goods);
-// It lies in no bag: a gem, a treasure map, or what is only counted.
+// Says whether an item is kept outside the bags: gems, treasure maps, and items that are only counted.
 bool HasOwnPack(int item);
-// A row of RewardBase, with what it holds for the character's class.
+// GiveReward gives the goods of a row of RewardBase for the character's class, RewardOf only lists them.
 Received GiveReward(Player& player, int reward);
 std::vector<Goods> RewardOf(Player& player, int reward);
 
-// Counted and taken wherever the client counts: purse, bags and packs.
+// Counts how much of an item or a kind of money the player owns, in purse, bags and packs.
 int64_t CountOwned(Player& player, int id);
 bool CanPay(Player& player, const std::vector<Goods>& price);
-// All of it, or the request is refused.
+// Takes the whole price, or refuses the request.
 void Pay(Player& player, const std::vector<Goods>& price);
-// A single thing by its number in a pack, gems or treasure maps; refused when it isn't there.
+// Takes one gem or treasure map out of its pack; `idx` is its number in the pack. Refuses if there is none.
 std::shared_ptr<Msg::Item> TakeFromPack(Player& player, Msg::SysItemBagTag tag, int64_t idx);
 
 }  // namespace practice

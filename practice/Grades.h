@@ -7,9 +7,9 @@ struct UnitAttr;
 
 namespace practice {
 
-// What a character learns at the highest level of his life.
+// Turns experience into grades, for a character at the highest level of his life.
 void GainGrades(Player& player, int64_t experience);
-// What his grades and the points spent on them make of him.
+// Adds the attributes that come from the player's grades, and from the points that he has spent on them.
 void AddGrades(Msg::UnitAttr& sum, const Msg::UnitAttr& own, Player& player);
 
 }  // namespace practice

@@ -3,14 +3,14 @@
 
 namespace practice {
 
-// What belongs to several players, a guild say. Its state is its own and live as theirs is (Player::State).
+// Something that belongs to several players, such as a guild. A group keeps states of its own, as a player does.
 class Group {
 public:
     Group(Server& server, int64_t id) : server(server), id(id) {}
 
     template <class M>
     M& State(int part = 0) const {
-        return static_cast<M&>(*server.records.Of(-id, M::kType, part).message);  // characters have the other numbers
+        return static_cast<M&>(*server.records.Of(-id, M::kType, part).message);  // -id: characters have positive ids
     }
 
     Server& server;

@@ -5,8 +5,8 @@ struct BattleBase;
 
 namespace practice {
 
-// The guild that holds the battle's chapter takes its share of the copper that somebody else earns there, and the
-// player hears of it.
+// Takes a tax out of the copper that the player has earned in the battle, for the guild that holds its chapter, and
+// tells him of it. That guild's own members pay none.
 void PayTax(Player& player, const BattleBase& battle, std::vector<Goods>& earned);
 
 }  // namespace practice

@@ -8,23 +8,23 @@ struct UnitAttr;
 
 namespace practice {
 
-// The guild to which the player belongs, if any.
+// Returns the guild to which the player belongs, if any.
 std::optional<Group> GuildOf(Player& player);
 bool AreInOneGuild(Player& player, Player& other);
-// What all members share: the guild's record and the list of them.
+// Returns what all members share: the guild's record and the list of members.
 Msg::L2C_GuildInfo& InfoOf(const Group& guild);
 std::vector<Player*> MembersOf(const Group& guild);
 
-// What a member has earned for himself, and what it brings the guild.
+// Contribute adds to a member's own contribution, AddGuildExperience to the guild's experience, which raises its level.
 void Contribute(Player& player, int contribution);
 void AddGuildExperience(const Group& guild, int amount);
 
-// The player's own side of it: his donations of today (GuildCbInfo) and when the next welfare is due (GetNextCBTime).
+// Returns what only this player sees: today's donations (GuildCbInfo) and when welfare is next due (GetNextCBTime).
 Msg::L2C_GuildInfo& GiftsOf(Player& player);
-// What he has learned in guilds.
+// Adds the attributes that the player has learned in guilds.
 void AddGuildSkills(Msg::UnitAttr& sum, const Msg::UnitAttr& own, Player& player);
 
-// Those that have always been there, with neighbours in them.
+// Founds the guilds that are there from the start, with neighbours in them.
 void FoundGuilds(Server& server);
 
 }  // namespace practice

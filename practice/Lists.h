@@ -1,10 +1,10 @@
 #pragma once
 #include "standard.h"
 
-// Lists of messages, as most states hold them.
+// Functions for lists of messages, which most states hold.
 namespace practice {
 
-// The one whose field says so, or null.
+// Returns the entry whose field has this value, or null.
 template <class Entry, class Field, class Value>
 std::shared_ptr<Entry> Find(const std::vector<std::shared_ptr<Entry>>& list, Field Entry::*field, const Value& value) {
     for (const auto& entry : list)
@@ -12,7 +12,7 @@ std::shared_ptr<Entry> Find(const std::vector<std::shared_ptr<Entry>>& list, Fie
     return nullptr;
 }
 
-// A new one at the end.
+// Adds a new entry at the end.
 template <class Entry>
 Entry& Add(std::vector<std::shared_ptr<Entry>>& list) {
     return *list.emplace_back(std::make_shared<Entry>());

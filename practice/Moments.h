@@ -1,27 +1,27 @@
 #pragma once
 #include "practice/Player.h"
 
-// What happens to a character outside of its own requests, for whoever has to do with it.
+// Moments in a character's life, to which any feature can react.
 namespace practice {
 
 enum class Moment {
-    Enters,  // comes on the line
-    LogsIn,  // does so from the login, not after a break
+    Enters,  // comes online
+    LogsIn,  // comes online by a login, not after a lost connection
     Leaves,
     Vanishes,    // is deleted for good
     Rises,       // reaches another level
-    Changes,     // bears another name, or lives another life
-    Looks,       // otherwise, or a companion does: in another dress, or a level higher
-    Feels,       // is hungrier or more troubled than before, or less
-    SetsOut,     // into a dungeon
-    Returns,     // into it, after a break
-    Succeeds,    // does there what he came for
-    BagsChange,  // more or less than before
-    Disbands,    // his guild: he is the last to leave it
-    KnowsAll,    // needs nothing explained and no greeting any more: "server guided"
+    Changes,     // gets another name, or begins another life
+    Looks,       // has another dress, or a follower has another dress or level
+    Feels,       // has another hunger or pressure than before
+    SetsOut,     // begins a dungeon run
+    Returns,     // comes back into a dungeon run that he had interrupted
+    Succeeds,    // meets the aim of a dungeon run
+    BagsChange,  // a bag holds more or less than before
+    Disbands,    // leaves a guild as its last member, which ends it
+    KnowsAll,    // needs no lessons and no greeting gifts any more: "server guided"
 };
 
-// Stands beside the answers of the feature that listens:
+// Registers what a feature does at a moment. Write it beside the feature's answers:
 //
 //   const When sRises(Moment::Rises, [](Player& player) { ... });
 struct When {

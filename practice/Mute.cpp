@@ -1,4 +1,4 @@
-// What a mute server leaves unsaid.
+// Messages that a mute server does not send.
 #include "framework/commands/Requests.h"
 #include "practice/Orders.h"
 #include "practice/Speaker.h"
@@ -27,7 +27,7 @@ using Requests::kOpcode;
 
 uint16_t OpcodeOf(const CommandInfo& info) { return static_cast<uint16_t>(info.first << 8 | info.second); }
 
-// Answers that tell of any change, too, or of what others have done.
+// Answers that servers also send without a request: after any change, or after what other players have done.
 constexpr uint16_t kNewsToo[]{
     kOpcode<C2L_RspBagUpdateCommand>,
     kOpcode<L2C_PlantDelCommand>,
@@ -43,7 +43,7 @@ constexpr uint16_t kNewsToo[]{
     kOpcode<L2C_WbRankCommand>,
     kOpcode<L2C_BossInfoCommand>,
 };
-// Requests with another answer than the one that bears their name, or beside it.
+// Requests whose answer bears another name, or that have a second answer.
 constexpr std::pair<uint16_t, uint16_t> kOtherAnswers[]{
     {kOpcode<C2L_FarmStoreInfoChangeCommand>, kOpcode<L2C_FarmStoreInfoCommand>},
     {kOpcode<C2L_RandomExchangeStoreChangeCommand>, kOpcode<L2C_RandomExchangeStoreInfoCommand>},
@@ -51,14 +51,14 @@ constexpr std::pair<uint16_t, uint16_t> kOtherAnswers[]{
     {kOpcode<C2L_PetTeamSet>, kOpcode<L2C_PetTeam>},
     {kOpcode<C2L_SeasonPassLvUpCommand>, kOpcode<L2C_SeasonPassLvUpCommand>},
 };
-// Notices that nobody promises after these requests.
+// Requests, each with a notice that a mute server doesn't send after it.
 constexpr std::pair<uint16_t, uint16_t> kUnpromised[]{
     {kOpcode<C2L_EnterGameCommand>, kOpcode<L2C_TransferInfoUpdateCommand>},
     {kOpcode<C2L_ReEnterGame>, kOpcode<L2C_TransferInfoUpdateCommand>},
     {kOpcode<C2L_SearchMapChangeTeamCommand>, kOpcode<L2C_UpdateSMTeamStateCommand>},
 };
 
-// The requests that each answer answers.
+// Returns for each answer the requests that it answers.
 const std::unordered_map<uint16_t, std::vector<uint16_t>>& RequestsByAnswer() {
     static const auto sRequests = [] {
         std::unordered_map<uint16_t, std::vector<uint16_t>> requests;

@@ -8,7 +8,7 @@ struct Neighbour {
     int64_t id;
     std::string_view name;
     int role, level;
-    bool isHere;  // they keep their hours
+    bool isHere;  // shown to others as online
 };
 inline constexpr Neighbour kNeighbours[]{
     {9001, "沈三更", 1010, 42, true},  {9002, "白露", 1020, 38, true},  {9003, "燕小七", 1030, 35, false},
@@ -17,10 +17,10 @@ inline constexpr Neighbour kNeighbours[]{
     {9010, "初来乍到", 1030, 1, true},
 };
 
-// Those who are not there yet move in.
+// Creates the neighbours whom the store doesn't have yet.
 void SettleNeighbours(Server& server);
 Player& NeighbourAt(Server& server, size_t index);
 std::vector<Player*> Neighbours(Server& server);
-const Neighbour* FindNeighbour(int64_t id);  // null: somebody's character
+const Neighbour* FindNeighbour(int64_t id);  // null: a player's character
 
 }  // namespace practice

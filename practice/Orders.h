@@ -3,7 +3,7 @@
 
 namespace practice {
 
-// What a journey makes happen to everybody who plays: "server fight:counter", "server run:1001".
+// An order makes something happen to everybody who plays. Journeys give it: "server fight:counter", "server run:1001".
 //
 //   const Order sRun("run", [](Player& player, int battle) { ... });      // or const std::string& what
 struct Order {
@@ -23,7 +23,7 @@ struct Order {
     }
 };
 
-// Lives while an order is carried out: all that it changes is told, also by a mute server.
+// Exists while an order is carried out: until it is destroyed, even a mute server tells of all changes.
 class Ordered {
 public:
     Ordered() { ++sOrders; }

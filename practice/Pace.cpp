@@ -72,7 +72,7 @@ void Pace::Pass() {
             due.mapped()();
         } catch (const std::exception& error) {
             Say("{}", error.what());
-        } catch (const Refusal&) {  // nobody asked for it
+        } catch (const Refusal&) {  // drops the refusal: no request waits for its code
         }
     }
 }

@@ -9,12 +9,12 @@ namespace practice {
 
 class Server;
 
-// Time as a single client lives it. It tells each of its frames and how much it has said on each line; the frame passes
-// when all of that was heard, what is due by then was done, and the client knows how much there is to hear. So a
-// journey is the same each time, on a slow machine, too.
+// Keeps the server at the pace of a single client. The client tells of each of its frames, and how much it has sent on
+// each line. The frame passes when all of that was received and all that is due was done; the reply says how much the
+// client has to receive. So a journey is the same each time, on a slow machine, too.
 //
-//   "1016 41234:1820 41236:92"    the client's milliseconds since its start, and the bytes sent on each line, by its
-//   port "41234:5040 41236:60"         the bytes sent on those that are still open
+//   "1016 41234:1820 41236:92"    from the client: milliseconds since its start, and the bytes sent on each port
+//   "41234:5040 41236:60"         the reply: the bytes sent on each port that is still open
 class Pace {
 public:
     explicit Pace(Server& server) : mServer(server) {}
@@ -22,7 +22,7 @@ public:
     void Begin(asio::ip::tcp::socket socket);
     void End();
 
-    // A line was opened, something was heard on it, or its client has gone.
+    // Lets the client's frame pass if all has arrived. Call it when a line opens, receives bytes or loses its client.
     void Check();
     void Opened(int port) { mClosed.erase(port); }
     void Closed(int port) { mClosed.insert(port); }
@@ -37,9 +37,9 @@ private:
     std::unique_ptr<asio::ip::tcp::socket> mSocket;
     std::string mText, mAnswer;
     bool mIsAsked = false;
-    int64_t mStart = 0, mTime = 0;   // of the client's frame
-    std::map<int, uint64_t> mLines;  // what it has said, by port
-    std::set<int> mClosed;           // by the server
+    int64_t mStart = 0, mTime = 0;   // when the client started, and the time of its frame since then
+    std::map<int, uint64_t> mLines;  // bytes that the client has sent, by port
+    std::set<int> mClosed;           // ports that the server has closed
     std::multimap<int64_t, std::function<void()>> mDue;
 };
 

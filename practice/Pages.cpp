@@ -1,4 +1,4 @@
-// What the server tells over the web: where the gateway is, the texts before the login, the files of an update.
+// Pages of the server's web: where the gateway is, the texts before the login, the files of an update.
 #include <fmt/format.h>
 
 #include <filesystem>
@@ -26,7 +26,7 @@ constexpr std::string_view kNotice =
     R"([{"title":"欢迎来到雁回镇","content":"雾散了一点，远处的钟又响了。\n\n这里是练习服务器：随意尝试，不必害怕失败。"},)"
     R"({"title":"半盏灯的告示","content":"今日特供：铜锅鱼汤。\n旅团招人，不问来处，只问去处。"}])";
 
-// A line for each file of elements and scripts, with its hash.
+// Returns a line for each file of elements and scripts, with the file's hash.
 std::string ListOf(const std::filesystem::path& elements) {
     std::string list;
     if (!std::filesystem::is_directory(elements)) return list;
@@ -37,7 +37,7 @@ std::string ListOf(const std::filesystem::path& elements) {
     return list;
 }
 
-// Those of elements lie in a folder of their own.
+// Reads a file of the update; files of elements lie in the folder "elements".
 std::optional<std::string> UpdateFile(const std::filesystem::path& folder, const std::string& name) {
     const auto path = std::filesystem::path(name).relative_path(), elements = folder / "elements";
     if (folder.empty() || std::ranges::find(path, "..") != path.end()) return std::nullopt;

@@ -6,7 +6,7 @@
 
 namespace practice {
 
-// A character as others see it, in whatever message shows it: the fields that it has of these.
+// Returns a character as others see it, in any message that shows one. Fills the fields below that the message has.
 template <class Entry>
 std::shared_ptr<Entry> PersonAs(Player& player) {
     const Msg::CharacterData& character = player.Character();

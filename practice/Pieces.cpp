@@ -29,7 +29,7 @@ constexpr int kWeapon = 1;
 
 using Type = Msg::EAttributeType;
 
-// Two of them are not covered by the helper.
+// Returns an attribute, including the two that UnitAttributeHelper doesn't know.
 uint32_t Get(const Msg::UnitAttr& unit, Type type) {
     return type == Type::Penetration  ? unit.Penetration
            : type == Type::CritDamage ? unit.CritDamage
@@ -44,20 +44,21 @@ void Set(Msg::UnitAttr& unit, Type type, uint32_t value) {
         UnitAttributeHelper::SetAttrib(unit, type, value);
 }
 
-// These count hundredths of a percent themselves: a rate is added as it stands.
+// Says whether an attribute is itself in hundredths of a percent: then a rate is added to it as it stands.
 bool IsShare(Type type) {
     return type == Type::Crit || type == Type::CiritResist || type == Type::CritDamage || type == Type::PressureRes ||
            (type >= Type::StunResist && type <= Type::TrapResist);
 }
 
-// Dodging counts whole percents, and of everything else it is a part; what is there at all changes by one at least.
+// Returns by how much a rate changes an attribute: dodging by whole percents, most others by a share of their value, at
+// least 1.
 int64_t RateOf(Type type, int64_t whole, int64_t hundredths) {
     if (IsShare(type)) return hundredths;
     const int64_t part = (type == Type::Dodge ? 100 : whole) * hundredths / 10'000;
     return part || !whole || !hundredths ? part : hundredths > 0 ? 1 : -1;
 }
 
-// What its kind gives and what it was found with.
+// Adds a gem's attributes: those of its kind, and those rolled for this one gem.
 void AddGem(Msg::UnitAttr& sum, const Msg::GemInfo& socket) {
     const Msg::UnitAttr none;
     if (const auto* gem = GemBaseManager::instance().Find(socket.GemId))
@@ -65,7 +66,7 @@ void AddGem(Msg::UnitAttr& sum, const Msg::GemInfo& socket) {
     for (const auto& line : socket.Attrs) AddLine(sum, none, line->AttrId, line->AttrVal, false);
 }
 
-// The suit that it belongs to; of those for several classes the one for this role, or the first.
+// Returns the suit that a piece belongs to. If there are several, returns the one for this role, or else the first.
 const SuitEquipBase* SuitOf(const Msg::Item& piece, int role) {
     const auto* row = EquipBaseNewManager::instance().Find(piece.ItemId, piece.EquipData->Quality);
     const SuitEquipBase* suit = nullptr;
@@ -75,13 +76,13 @@ const SuitEquipBase* SuitOf(const Msg::Item& piece, int role) {
     return suit;
 }
 
-// Counted as their tips do.
+// Counts how many of a suit's pieces are worn, as the suit's tips do.
 int64_t PiecesOf(const SuitEquipBase& suit, const std::vector<Bag::Slot>& worn) {
     return std::ranges::count_if(
         worn, [&](const auto& slot) { return slot->Item && std::ranges::count(suit.EquipID.ID, slot->Item->ItemId); });
 }
 
-// Each step that enough pieces are worn for.
+// Adds the attributes of each step of a suit for which enough pieces are worn.
 void AddSuit(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const SuitEquipBase& suit,
              const std::vector<Bag::Slot>& worn) {
     const int64_t count = PiecesOf(suit, worn);
@@ -89,7 +90,7 @@ void AddSuit(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const SuitEquipBase& 
         const auto* gives = SuitAttributeBaseManager::instance().Find(suit.SuitAttr.AttrID[step]);
         if (!gives || count < suit.SuitNum.Num[step]) continue;
         for (const auto& line : gives->baseAttribute.data) {
-            const bool isAttack = line.Id == static_cast<int>(Type::MaxAttack);  // it means the whole attack
+            const bool isAttack = line.Id == static_cast<int>(Type::MaxAttack);  // MaxAttack: here the whole attack
             AddLine(sum, own, isAttack ? static_cast<int>(Type::MinAttack) : line.Id, line.Num, true);
         }
     }
@@ -112,7 +113,7 @@ bool IsForClass(int item, int role) {
 
 void AddLine(Msg::UnitAttr& sum, const Msg::UnitAttr& own, int id, int64_t value, bool isRate) {
     const auto type = static_cast<Type>(id);
-    if (isRate && type == Type::MinAttack)  // it stands for the whole attack
+    if (isRate && type == Type::MinAttack)  // MinAttack stands for the whole attack
         AddLine(sum, own, static_cast<int>(Type::MaxAttack), value, true);
     if (isRate) value = RateOf(type, Get(own, type), value);
     Set(sum, type, static_cast<uint32_t>(std::max<int64_t>(Get(sum, type) + value, 0)));
@@ -154,7 +155,7 @@ void SetLevel(Msg::Item& item, int level) {
 }
 
 void AddExtraLine(Msg::EquipData& equipment) {
-    // As many kinds as a piece can have lines: four that it was found with, and four on the way to its highest level.
+    // There are as many kinds as a piece can have lines: four at first, and four more on the way to its highest level.
     std::vector<Type> types{Type::MaxHp,     Type::MinAttack, Type::Defense, Type::Crit,
                             Type::Precision, Type::Dodge,     Type::Agility, Type::CiritResist};
     std::erase_if(types, [&](Type type) {
@@ -167,9 +168,9 @@ void AddExtraLine(Msg::EquipData& equipment) {
     line.Tag = 1;
 }
 
-// Beside what counts in everybody's strength: whether blows meet their target.
+// Rates a piece by the attributes that FightValue counts, and by precision and dodging.
 int Worth(const Msg::Item& item) {
-    constexpr int kPoint = 5;  // of precision or dodging
+    constexpr int kPoint = 5;  // what each point of precision or dodging is worth
     Msg::UnitAttr sum;
     const Msg::UnitAttr none;
     for (const auto& line : item.EquipData->BaseAttr) AddLine(sum, none, line->Id, line->Value, line->Tag);
@@ -221,7 +222,7 @@ Fit FitOf(const Msg::Item& item) {
 
 namespace {
 
-// The new piece gets the strengthening, the player the gems.
+// Passes the worn piece's level on to the new one, and gives its gems to the player.
 void Inherit(Player& player, Msg::Item& worn, Msg::Item& item) {
     const int before = worn.EquipData->Slv, level = VurHotfixRunTime::Rules::PassedOn(before);
     const auto* row = OrnamentsBaseManager::instance().Find(worn.ItemId, worn.EquipData->Quality);
@@ -242,7 +243,7 @@ void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit
     Bag box(player, BagTag::Box);
     const auto item = Need(box.At(index)).Item;
     const Fit fit = FitOf(*item);
-    const int allowed = player.State<Msg::L2C_TransferInfo>().EquipLimitLv;  // for what former lives could wear
+    const int allowed = player.State<Msg::L2C_TransferInfo>().EquipLimitLv;  // the highest level of former lives
     if (!fit.part || fit.level > std::max(level, allowed)) Refuse();
     if (isFollower && fit.part == kWeapon) Refuse();
     if (!isFollower && !IsForClass(item->ItemId, static_cast<int>(player.Character().UnitId)))

@@ -12,15 +12,15 @@ class Server;
 class Session;
 
 // A character, whether or not somebody plays it: the one who asks, or anybody else whom an answer reaches through the
-// server. It lives as long as the request.
+// server. The object lives as long as the request.
 class Player final : public Speaker {
 public:
     Player(Server& server, int64_t id) : server(server), id(id) {}
     Player(const Player&) = delete;
 
     // The character's state, one message for each feature: as it was left, else as InitialState has it, else at its
-    // defaults. It is live: what you change is kept, if the request succeeds. Messages that come in several parts (a
-    // bag each, say) are numbered.
+    // defaults. It is live: what you change is kept, if the request succeeds. Messages that come in several parts (such
+    // as one for each bag) are numbered.
     template <class M>
     M& State(int part = 0) {
         return static_cast<M&>(*Live(M::kType, part));
@@ -32,10 +32,10 @@ public:
     std::shared_ptr<Msg::Message> Live(const Msg::MessageType& type, int part = 0);
     Msg::CharacterData& Character();
 
-    // Nothing is sent before the request has succeeded, and nobody hears it where nobody plays.
+    // Sends a message when the request has succeeded; sends nothing if nobody plays the character.
     using Speaker::Send;
     void Send(uint8_t first, uint8_t second, const Msg::Message& message) override;
-    // News that gathers while an answer works. It is told before whatever the player hears next.
+    // Returns a message that an answer can fill in bit by bit. It is sent before the next message to the player.
     template <class Command>
     typename Command::Message& News(int part = 0) {
         return static_cast<typename Command::Message&>(
@@ -45,9 +45,9 @@ public:
 
     bool IsPlayed() const { return Line() != nullptr; }
     bool IsNeighbour() const;
-    bool IsHere() const;  // as others see it
+    bool IsHere() const;  // online, as others see it
     Session* Line() const;
-    std::string Game() const;  // the game server where it lives
+    std::string Game() const;  // the game server where the character lives
 
     Server& server;
     const int64_t id;

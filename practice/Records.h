@@ -3,15 +3,15 @@
 
 namespace practice {
 
-// What one request reads and changes. Everybody who asks for a state gets the same one; all of them are kept together
-// when the request has succeeded, or forgotten.
+// The states that one request reads and changes. Everybody who asks for a state gets the same object. All states are
+// written together when the request has succeeded, or else forgotten.
 class Records {
 public:
     explicit Records(Store& store) : mStore(store) {}
 
     struct State {
         std::shared_ptr<Msg::Message> message;
-        std::optional<std::string> kept;  // as the store has it; none: it was never written
+        std::optional<std::string> kept;  // the bytes in the store; no value: never written
     };
     State& Of(int64_t owner, const Msg::MessageType& type, int part);
     void Keep();

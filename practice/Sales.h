@@ -10,15 +10,15 @@ namespace practice {
 
 class Server;
 
-// What is sold for real money, by the number of its kind in the tables ("rType"). A feature says beside its answers
-// what its offers cost, in yuan, and what they bring:
+// Things that are sold for real money, by the number of their kind in the tables ("rType"). A feature says beside its
+// answers how many yuan its offers cost, and delivers them:
 //
 //   const Sells sPass(8, PriceIn<RechargeSeasonPass>, [](Player& player, int pass, int) {
 //       player.State<Msg::L2C_SeasonPassInfo>().RechargeState = pass;
 //       return GiveReward(player, kWelcome);
 //   });
 //
-// One more function between them says what may be bought; without it everything may.
+// Between price and delivery, one more function may say whether an offer can be bought; without it all can.
 struct Sells {
     using Price = std::function<int(int offer)>;
     using Condition = std::function<bool(Player&, int offer)>;
@@ -39,8 +39,8 @@ struct Sells {
     }
 };
 
-// What can be owned only once: the condition says whether the player has it. Then it is not sold to him any more, and a
-// payment for it that was still on its way brings the price in gold.
+// Things that a player can own only once: `isOwned` says whether he has one. Then no more are sold to him, and a
+// payment that was still on its way brings the price in gold.
 struct SellsOnce : Sells {
     SellsOnce(int type, Price price, const Condition& isOwned, Deliver deliver)
         : Sells(type, std::move(price), std::not_fn(isOwned), std::move(deliver)) {
@@ -48,7 +48,7 @@ struct SellsOnce : Sells {
     }
 };
 
-// As a table labels it: "6元".
+// Reads an offer's price from its label: "6元".
 template <class Row>
 int PriceIn(int offer) {
     const auto* row = QX_Table::TableManager<Row>::instance().Find(offer);
@@ -58,11 +58,11 @@ int PriceIn(int offer) {
 // Says which of the player's cards are active: monthly, weekly, second monthly, for ever.
 std::array<bool, 4> ActiveCards(Player& player);
 
-// What the whole of the player's payments brings: the gift for the first, the rewards of a week.
+// Counts a payment for what it brings besides its goods: coupons, the gift for the first payment, a week's rewards.
 void CountPayment(Player& player, const Msg::C2L_RechargeGet& order);
 
-// The bank pays an order. Says how it went, in a word for the host: "paid", "refused", or "lost" when the shop was not
-// told. "server pay:refused", "pay:lost" and "pay:late" decide it for the next payment.
+// Pays an order, as a bank would. Returns how it went, in a word for the host: "paid", "refused", or "lost" when the
+// shop was not told. "server pay:refused", "pay:lost" and "pay:late" decide it for the next payment.
 std::string TakePayment(Server& server, const std::string& order);
 
 }  // namespace practice

@@ -20,10 +20,10 @@ namespace practice {
 
 namespace {
 constexpr int kClosed = 3;
-constexpr std::string_view kCutOne = "cut:";   // and a character's name
-constexpr std::string_view kStall = "stall:";  // seconds, and a character's name or none
+constexpr std::string_view kCutOne = "cut:";   // followed by a character's name
+constexpr std::string_view kStall = "stall:";  // followed by seconds, and perhaps by a character's name
 
-// Chinese words come as "%e9%9b%be".
+// Decodes a page's path: Chinese words come as "%e9%9b%be".
 std::string Decoded(std::string_view path) {
     std::string text;
     for (size_t at = 0; at < path.size(); ++at) {
@@ -68,9 +68,9 @@ void Server::Run() {
     while (!mContext.stopped()) {
         try {
             mContext.run();
-        } catch (const std::exception& error) {  // one bad request costs only its answer
+        } catch (const std::exception& error) {  // drops the faulty request: the server itself goes on
             Say("{}", error.what());
-        } catch (const Refusal&) {  // nobody asked for it
+        } catch (const Refusal&) {  // drops the refusal: no request waits for its code
         }
     }
 }
@@ -92,7 +92,7 @@ void Server::Listen(Door& door) {
 
 void Server::Accept(Door& door) {
     door.acceptor.async_accept([this, &door](std::error_code error, asio::ip::tcp::socket socket) {
-        if (error == asio::error::operation_aborted) return;  // shut
+        if (error == asio::error::operation_aborted) return;  // the server has shut this door
         if (!error) door.take(std::move(socket));
         Accept(door);
     });
@@ -191,9 +191,9 @@ void Server::Stall(std::chrono::milliseconds time, int64_t character) {
 }
 
 bool Server::Control(std::string_view what) {
-    const std::span doors = std::span(mDoors).subspan(1);  // the web stays
+    const std::span doors = std::span(mDoors).subspan(1);  // all doors but the web's
     if (what == "cut" || what == "away") {
-        for (const auto& session : std::vector(mSessions)) session->Close();  // their players leave
+        for (const auto& session : std::vector(mSessions)) session->Close();  // also makes the line's player leave
         for (const auto& door : doors)
             if (what == "away") door->acceptor.close();
     } else if (what.starts_with(kCutOne)) {
@@ -240,7 +240,7 @@ int64_t Server::AccountOf(const std::string& token) const {
     return found == mTokens.end() ? 0 : found->second;
 }
 
-// The status and the text of a page. An order that is refused says why.
+// Returns the status and the text of a page. An order that is refused says why.
 std::pair<std::string_view, std::string> Server::Respond(const std::string& path) {
     std::string why;
     try {

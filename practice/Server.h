@@ -16,36 +16,36 @@ struct Run;
 
 struct Options {
     std::string address = "127.0.0.1";
-    uint16_t port = 8080;  // of the web, as the client's setting has it; 0: any free one
+    uint16_t port = 8080;  // the web's port, as the client's setting has it; 0: any free one
     std::string data = "practice.db";
     std::string update;       // a folder to serve under /UpdateRes/
-    std::string whims;        // to begin with (Whims.h)
-    bool isClockSet = false;  // else it goes on as orders have moved it
+    std::string whims;        // whims at the start (Whims.h)
+    bool isClockSet = false;  // false: the machine's clock counts, moved on by orders
 };
 
-// The web for the addresses and texts before the login, the platform server, and the game servers.
+// Serves the web (addresses and texts before the login), the platform server, and the game servers.
 class Server {
 public:
     explicit Server(const Options& options);
     ~Server();
     void Run();
-    void Stop();  // from any thread
+    void Stop();  // may be called from any thread
 
-    // What a journey asks for under /control/: "cut" ends all connections, "cut:NAME" one player's; "away" also shuts
-    // the doors, and "back" opens them again; "silent" stops answering until "back"; "stall:8" lets all lines stand
-    // still for eight seconds, "stall:8:NAME" one player's; "forget" ends all logins, as a new start does.
+    // Does what a page under /control/ asks for: "cut" ends all connections, "cut:NAME" one player's; "away" also shuts
+    // the doors until "back"; "silent" answers nothing until "back"; "stall:8" stops all lines for eight seconds,
+    // "stall:8:NAME" one player's; "forget" ends all logins. Any other word runs its Order for everybody online.
     bool Control(std::string_view what);
     bool IsSilent() const { return mIsSilent; }
-    // The lines stand still, as a phone's in a lift: nothing arrives on either side for so long, then everything does.
-    void Stall(std::chrono::milliseconds time, int64_t character = 0);  // 0: everybody's
+    // Stops the lines: for this time nothing arrives on either side, and then everything arrives at once.
+    void Stall(std::chrono::milliseconds time, int64_t character = 0);  // 0: everybody's lines
     bool IsStalled(int64_t character) const { return mStalled.contains(0) || mStalled.contains(character); }
     void Leave(Session* session);
 
-    // A login's proof, handed from the platform server to the game server.
+    // Makes a login's proof, which the client hands from the platform server to the game server.
     std::string NewToken(int64_t account);
     int64_t AccountOf(const std::string& token) const;
 
-    // One entry of the server list; a closed one has no port.
+    // One entry of the server list; a closed server has no port.
     struct Game {
         std::string id, name;
         int state = 0;  // 0 calm, 1 busy, 2 crowded, 3 closed
@@ -57,18 +57,18 @@ public:
     uint16_t WebPort() const { return mDoors[0]->place.port(); }
     uint16_t PlatformPort() const { return mDoors[1]->place.port(); }
 
-    // Does something as a whole: all changes are kept and everything said goes out, or nothing of either.
+    // Does work as one request: all its changes are kept and all its messages sent, or none if it is refused.
     void Do(const std::function<void()>& work);
-    // The same after a while: what neighbours do by themselves.
+    // Calls Do() after a while: this is how neighbours act by themselves.
     void Later(std::chrono::milliseconds wait, std::function<void()> work);
-    void After(std::chrono::milliseconds wait, std::function<void()> work);  // not as a whole
+    void After(std::chrono::milliseconds wait, std::function<void()> work);  // does work after a while, without Do()
 
-    // Anybody, on the line or not. Find returns null when there is no such character.
+    // Returns any character, online or not. Find returns null when there is no such character.
     Player& PlayerOf(int64_t id);
     Player* Find(int64_t id);
     Player* Find(const std::string& name);
-    std::vector<Player*> Playing(const std::string& game);  // who is on the line
-    std::vector<Player*> Living(const std::string& game);   // and all others there; neighbours live everywhere
+    std::vector<Player*> Playing(const std::string& game);  // characters that are online on this game server
+    std::vector<Player*> Living(const std::string& game);   // all characters of this game server, but no neighbours
     void Remove(int64_t character);
     Session* LineOf(int64_t character) const;
     const std::vector<std::shared_ptr<Session>>& Sessions() const { return mSessions; }
@@ -77,15 +77,15 @@ public:
     Records records{store};
     Whims whims;
     Pace pace{*this};
-    std::unordered_map<int64_t, std::shared_ptr<struct Run>> runs;  // under way, by character
+    std::unordered_map<int64_t, std::shared_ptr<struct Run>> runs;  // runs under way, by character
     std::unordered_map<int64_t, std::shared_ptr<Battle>> duels;     // fights outside the dungeons, by character
-    // In the wilds, before the world's boss or at a fight that is played back: where no invitation arrives.
+    // Players whom no invitation reaches: in the wilds, before the world's boss, or watching a recorded fight.
     std::unordered_set<int64_t> outside;
-    std::vector<std::shared_ptr<Msg::L2C_TeamJudgeInfo>> teamRooms;  // in which teams gather
-    std::map<int64_t, bool> matching;  // those of them that look for more players; whether they open only then
+    std::vector<std::shared_ptr<Msg::L2C_TeamJudgeInfo>> teamRooms;  // rooms in which teams gather
+    std::map<int64_t, bool> matching;  // rooms that look for players, by TeamId; true: hidden until the search ends
 
 private:
-    // Where clients come in; it keeps its port when it is shut for a while.
+    // A port at which clients connect. A door keeps its port while it is shut.
     struct Door {
         asio::ip::tcp::endpoint place;
         std::function<void(asio::ip::tcp::socket)> take;
@@ -105,8 +105,8 @@ private:
     std::vector<Game> mGames;
     std::vector<std::shared_ptr<Session>> mSessions;
     std::unordered_map<std::string, int64_t> mTokens;
-    std::unordered_map<int64_t, std::unique_ptr<Player>> mPlayers;  // whom this request has reached
-    std::multiset<int64_t> mStalled;  // whose lines stand still, as often as they do; 0: all
+    std::unordered_map<int64_t, std::unique_ptr<Player>> mPlayers;  // characters that this request has reached
+    std::multiset<int64_t> mStalled;  // characters whose lines stand still, once for each Stall(); 0: all
     bool mIsSilent = false;
 };
 

@@ -9,35 +9,35 @@ namespace practice {
 class Player;
 class Server;
 
-// One client on the line: to the platform server, or to a game server with one of its characters.
+// A client's connection to the platform server, or to a game server with one of its characters.
 class Session final : public Speaker, public std::enable_shared_from_this<Session> {
 public:
     Session(Server& server, asio::ip::tcp::socket socket, std::string game);
     void Start();
     void Close();
 
-    // Goes out when the request has succeeded.
+    // Sends a message when the request has succeeded.
     using Speaker::Send;
     void Send(uint8_t first, uint8_t second, const Msg::Message& message) override;
     void Confirm();
     void Forget() { mUnconfirmed.clear(); }
-    void GoOn();  // with what a line that stood still has kept
+    void GoOn();  // sends and handles all that waited while the line stood still
 
-    // ---- For who keeps pace with the client (Pace.h)
+    // ---- What Pace reads and calls to keep the server at the client's pace
     int Port() const { return mPort; }
     uint64_t Heard() const { return mHeard; }
     uint64_t Said() const { return mSaid + (mIsHesitating || IsStalled() ? 0 : mWaiting.size()); }
-    bool IsGone() const { return mIsGone; }  // its client
+    bool IsGone() const { return mIsGone; }  // the client has closed the line
     void TakeHeard();
 
-    // The character on this line; null before one has entered.
+    // Returns the character on this line; null: none has entered yet.
     Player* Character();
-    // The character comes to this line; another one that plays it ends.
+    // Puts the character on this line; another line that plays it ends.
     void Play(int64_t id);
 
     Server& server;
-    const std::string game;  // which game server this is; none: the platform server
-    std::string token;       // of the login that opened it
+    const std::string game;  // which game server this is; empty: the platform server
+    std::string token;       // the proof of the login that opened the line
     int64_t account = 0;
     int64_t character = 0;
 
@@ -52,12 +52,12 @@ private:
 
     asio::ip::tcp::socket mSocket;
     FrameReader mReader;
-    bool mIsLeaving = false;  // as soon as everything is said
+    bool mIsLeaving = false;  // closes as soon as everything is sent
     bool mIsHesitating = false, mIsGone = false;
     int mPort = 0;
-    uint64_t mHeard = 0, mSaid = 0;         // bytes
-    std::vector<Frame> mFrames;             // heard, and not yet taken
-    const CommandInfo* mRequest = nullptr;  // is being answered
+    uint64_t mHeard = 0, mSaid = 0;         // bytes received and sent
+    std::vector<Frame> mFrames;             // received, and not yet handled
+    const CommandInfo* mRequest = nullptr;  // the request that is being answered
     std::string mUnconfirmed, mWaiting, mGoingOut;
 };
 

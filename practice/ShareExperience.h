@@ -8,7 +8,7 @@
 
 namespace practice {
 
-// What a fight has taught those who took part, as its settlement lists them: beside what each one knew before.
+// Gives a fight's experience to the units that took part, and lists them for the settlement, with what each had before.
 template <class Member>
 void ShareExperience(Player& player, const Fight::Side& team, int experience,
                      std::vector<std::shared_ptr<Member>>& members) {

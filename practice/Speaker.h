@@ -5,7 +5,7 @@ namespace practice {
 
 using namespace VurHotfixRunTime;
 
-// Whoever can be told something.
+// A receiver of messages: a player, a client's connection, or all players of a battle.
 class Speaker {
 public:
     template <class Command, class Fill>

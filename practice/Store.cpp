@@ -9,7 +9,7 @@ namespace practice {
 
 namespace {
 
-// The system's own password hash, with a salt of its own for each password.
+// Hashes a password with the system's crypt(); `setting` names the method and the salt.
 std::string Hashed(const std::string& password, const char* setting) {
     crypt_data data{};
     const char* hashed = crypt_r(password.c_str(), setting, &data);
@@ -30,7 +30,7 @@ std::string NewHash(const std::string& password) {
 
 }  // namespace
 
-// One prepared statement: bind in order, then step.
+// A prepared SQL statement: bind its values in order, then step.
 class Store::Statement {
 public:
     Statement(sqlite3* database, const char* sql) {
@@ -51,7 +51,7 @@ public:
         sqlite3_bind_blob(mStatement, ++mBound, value.data(), static_cast<int>(value.size()), SQLITE_TRANSIENT);
         return *this;
     }
-    // True while there is another row; false at the end or when a rule of the tables forbids it.
+    // Runs the statement up to its next row. Returns false after the last row, or when a constraint forbids the change.
     bool Step() {
         const int result = sqlite3_step(mStatement);
         mRefused = result == SQLITE_CONSTRAINT;
@@ -71,7 +71,7 @@ private:
     bool mRefused = false;
 };
 
-// The empty store is whole already: a file that fails is closed again.
+// Opens the database. The empty constructor comes first, so that the destructor closes a file that fails here.
 Store::Store(const std::string& file) : Store() {
     constexpr int kPatience = 5000;  // milliseconds
     if (sqlite3_open(file.c_str(), &mDatabase) != SQLITE_OK) Fail(mDatabase, file);

@@ -5,7 +5,7 @@ struct TaskBase;
 
 namespace practice {
 
-// What a task asks for: TaskBase::type. Whoever answers the request for such a deed counts it.
+// Deeds that a task can ask for: TaskBase::type. The answer to a request that is such a deed calls Progress.
 enum class Deed {
     Win = 1,  // the battle that the task names
     Explore,
@@ -25,21 +25,21 @@ enum class Deed {
     Donate,
     Dispatch,
     Wear,
-    // What only events ask for
+    // Deeds that only events ask for
     SpendStamina = 101,
-    Recharge,  // so many yuan
-    BeatBoss,  // in a dungeon
+    Recharge,  // each step is a yuan
+    BeatBoss,  // a boss of a dungeon
     BeatNightmare,
-    ClearLayer,    // of the tower
-    GainFollower,  // another one, in whatever way
-    CookAnother,   // a dish that he had not made before
+    ClearLayer,    // a layer of the tower
+    GainFollower,  // a new follower, in whatever way
+    CookAnother,   // a dish that the player had not made before
     JoinGuild,
-    MakeFineGem,  // of the fifth level or above
-    Anything,     // an order of a journey
+    MakeFineGem,  // a gem of the fifth level or above
+    Anything,     // for journeys: stands for each of these deeds
 };
 void Progress(Player& player, Deed deed, int steps = 1);
 
-// Who else counts deeds says so where he stands:
+// Registers a function that hears of each deed, for features that count deeds. It stands beside the feature's answers:
 //
 //   const Counts sSeason([](Player& player, Deed deed, int steps) { ... });
 struct Counts {
@@ -47,16 +47,16 @@ struct Counts {
     explicit Counts(Call call) { All().push_back(call); }
     static std::vector<Call>& All();
 };
-// Whether a table that has numbers of its own for deeds means this one.
+// Says whether a number means this deed, in a table that has numbers of its own for deeds.
 bool Means(const std::map<int, Deed>& numbers, int number, Deed deed);
 
-// A battle was won: for the task of the main line that asks for it, or for one behind it.
+// Counts a won battle for the main task that asks for it, or for a later battle to which it leads.
 void Won(Player& player, int battle);
 
-// A step in every open task of which this is true; the last one fulfils it.
+// Counts steps in every open task for which `which` is true; the last step fulfils a task.
 void Progress(Player& player, const std::function<bool(const TaskBase&)>& which, int steps = 1);
 
-// More tasks are offered to who has risen since this level, or has come on along the main line since this task of it.
+// OfferAtLevel offers the tasks new since the level `before`, OfferAfterMain those since the main task `before`.
 void OfferAtLevel(Player& player, int before);
 void OfferAfterMain(Player& player, int before);
 

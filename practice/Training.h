@@ -7,9 +7,9 @@ struct SkillData;
 
 namespace practice {
 
-// One lesson, paid by its owner: up to the limit of whoever learns.
+// Gives a skill one lesson, which the player pays; the skill rises at most to the limit.
 void Train(Player& player, Msg::SkillData& skill, int limit);
-// What long lessons have taught beyond the limit counts once there is a higher one.
+// Raises the skills that have experience beyond their old limit, once the limit is higher.
 void RaiseSkills(Player& player);
 
 }  // namespace practice

@@ -15,7 +15,7 @@ namespace {
 
 using std::chrono::milliseconds;
 
-// Apart from Random, so that a seeded run stays the same.
+// Returns a random number below `sides`. Its own generator leaves the numbers that Random gives for a seed unchanged.
 size_t Roll(size_t sides) {
     static std::mt19937 sChance{static_cast<unsigned>(Random(0, std::numeric_limits<int>::max()))};
     return std::uniform_int_distribution<size_t>(0, sides - 1)(sChance);
@@ -24,7 +24,7 @@ size_t Roll(size_t sides) {
 constexpr ErrorCode kCodes[]{ErrorCode::Fail,         ErrorCode::ArgumentErr, ErrorCode::PackIsFull,
                              ErrorCode::Insufficient, ErrorCode::CanNotUse,   ErrorCode::Levellimit};
 
-// Orders, and what they are about.
+// Orders that a busy server gives, each with its value.
 constexpr std::pair<const char*, const char*> kNews[]{
     {"mail", "18,hero+106105-3"},
     {"mail", "21,x"},
@@ -62,7 +62,7 @@ void StallAgain(Server& server) {
 
 const Order sWhims("whims", [](Player& player, const std::string& what) { SetWhims(player.server, what); });
 
-// What clients can do without: they know it, or don't show it.
+// Fields that clients can do without: they know the value, or don't show it.
 constexpr std::pair<std::string_view, std::string_view> kNeedless[]{
     {"L2C_ArenaCount", "RefreshTime"},
     {"L2C_ArenaSelfInfo", "RefreshTime"},
@@ -147,7 +147,7 @@ milliseconds Whims::Delay() const { return milliseconds(slow ? Roll(1000) : 0); 
 bool Whims::Breaks() const { return shaky && Roll(400) == 0; }
 bool Whims::Ignores() const { return deaf && Roll(8) == 0; }
 
-// What tells of a state can be heard twice. A run and its fights are told step by step.
+// Says whether a message is sent twice: news of states sometimes, steps of runs and fights never.
 bool Whims::Repeats(uint8_t module, const Msg::Message& message) const {
     constexpr uint8_t kRun = 5, kFight = 6;
     constexpr std::string_view kWords[]{"Notify", "Notice", "Update", "Modify"};

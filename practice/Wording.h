@@ -3,7 +3,7 @@
 
 namespace practice {
 
-// A row of a table with what its text leaves open, and the goods that belong to it, as orders say it:
+// A table's row, the words for {0}, {1} and so on in its text, and the goods that come with it, as orders name them:
 // "18,hero 106105-3 101001". In a journey a plus stands for each space.
 struct Wording {
     explicit Wording(std::string what);

@@ -4,7 +4,7 @@ namespace practice {
 
 class Server;
 
-// At the server's start: what the last opening has earned still comes, at its end or at once.
+// After a server's restart, sends the rewards for the world boss's last opening at its end, or at once if it is over.
 void AwaitWorldBoss(Server& server);
 
 }  // namespace practice

@@ -9,8 +9,8 @@
 
 namespace {
 
-// A time as the players' clocks show it; false when it is none. Journeys begin on a plain "morning", whenever they are
-// played: in the middle of a week and of a month.
+// Sets the clock to a time as players' clocks show it; false when the text is no time. Journeys begin on a plain
+// "morning", whenever they are played: in the middle of a week and of a month.
 bool SetClock(std::string text) {
     if (text == "morning") text = "2027-03-10 09:00";
     std::tm time{};
@@ -20,7 +20,7 @@ bool SetClock(std::string text) {
     return true;
 }
 
-// None when the arguments are wrong.
+// Reads the options; no value: an argument is wrong.
 std::optional<practice::Options> Read(std::span<char*> arguments) {
     practice::Options options;
     for (size_t index = 1; index < arguments.size(); index += 2) {
@@ -48,7 +48,7 @@ std::optional<practice::Options> Read(std::span<char*> arguments) {
 
 }  // namespace
 
-// The first line says where the server is; what happens there goes to the error output.
+// Runs the server. Its first line of output is its address; all that happens goes to the error output.
 int main(int count, char** arguments) {
     const auto options = Read({arguments, static_cast<size_t>(count)});
     if (!options) {
@@ -58,7 +58,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     try {
-        GameSetup::instance().IsPublish = false;  // the tables of the build
+        GameSetup::instance().IsPublish = false;  // reads the tables of the build
         TableLoader::LoadAll();
         practice::Server server(*options);
         std::printf("%s:%d\n", server.Address().c_str(), server.WebPort());

@@ -1,4 +1,4 @@
-# The practice server: the other end of the wire, for players without a server and for tests.
+# The practice server, which answers the client where there is no real server, and in tests.
 file(GLOB practice_sources CONFIGURE_DEPENDS ${HERE}/practice/*.cpp
      ${HERE}/practice/answers/*.cpp ${HERE}/practice/run/*.cpp
      ${HERE}/practice/fight/*.cpp ${HERE}/practice/wilds/*.cpp)
@@ -9,7 +9,7 @@ target_include_directories(practice_server PRIVATE ${CMAKE_SOURCE_DIR})
 add_dependencies(practice_server protocol_sources)
 share_header(practice_server)
 
-# It joins a program: the server itself, and its tests.
+# Adds the practice server to a program: to the server itself, and to its tests.
 function(add_practice_server program)
   target_sources(${program} PRIVATE $<TARGET_OBJECTS:practice_server>)
   target_include_directories(${program} PRIVATE ${CMAKE_SOURCE_DIR})

@@ -45,7 +45,7 @@ constexpr const char* kUsage =
     "  --template  shows one template of assets/ui/\n"
     "  --picture   saves a picture of it and ends\n";
 
-// None when the arguments are wrong.
+// Reads the program's arguments; returns none when they are wrong.
 std::optional<Options> Read(std::span<char*> arguments) {
     Options options;
     options.application.title = "雾港旅团";
@@ -92,16 +92,17 @@ std::optional<Options> Read(std::span<char*> arguments) {
     return options;
 }
 
-// The practice server does some things for a journey.
+// Gives the practice server a journey's order; throws when it is refused.
 void Control(const std::string& server, const std::string& what) {
     const auto request = engine::WebRequest::Get("http://" + server + "/control/" + what, 5);
     while (!request->Done()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    if (!request->Error().empty())  // a refused order says why
+    if (!request->Error().empty())  // the body of a refusal says why
         throw std::runtime_error(request->Body().empty() ? request->Error() : request->Body());
-    engine::RealWait::Expect(std::chrono::milliseconds(500));  // what it changes is told to the client, too
+    // The server now sends the client what the order changed: frames keep to real time while it arrives.
+    engine::RealWait::Expect(std::chrono::milliseconds(500));
 }
 
-// Frames until somebody ends them, or a journey does.
+// Plays the journey, or runs frames until the player ends the program.
 bool Run(const Options& options) {
     if (!options.journey.empty()) {
         engine::Journey::Options journey{options.pictures, options.application.headless ? 0.0f : 1.0f, {}};
@@ -116,7 +117,7 @@ bool Run(const Options& options) {
     return true;
 }
 
-// A canvas with one template from its bundle; none when there is no such template.
+// Shows one template on a canvas of its own; returns none when there is no such template.
 engine::Node* ShowTemplate(const std::string& name) {
     auto& resources = VurHotfixRunTime::Game::ResourcesMgr();
     resources.LoadBundleByType(EABType::UI, name);
@@ -126,8 +127,8 @@ engine::Node* ShowTemplate(const std::string& name) {
     return view->Instantiate(canvas) ? canvas : nullptr;
 }
 
-// One window on sample data, or one template. With all sizes "mail.png" gets a "mail-phone.png" and a
-// "mail-tablet.png".
+// Shows one window on sample data, or one template. For all sizes, "mail-phone.png" and "mail-tablet.png" are saved
+// beside "mail.png".
 bool Show(const Options& options) {
     using VurHotfixRunTime::WindowPreview;
     WindowPreview::Start();
@@ -149,7 +150,7 @@ bool Show(const Options& options) {
         for (const std::string size : {"phone", "tablet"}) {
             if (!done || !options.allSizes) break;
             if (window) window->Close();
-            window ? window->Destroy() : view->Destroy();  // as on a device: built for its screen
+            window ? window->Destroy() : view->Destroy();  // each size gets a new view, as on a device of that size
             engine::Journey::Resize(size);
             show();
             WindowPreview::Settle();
@@ -162,11 +163,11 @@ bool Show(const Options& options) {
     return done;
 }
 
-// The game itself.
+// Starts the game itself and runs it.
 bool Play(const Options& options) {
     engine::WebRequest::Prepare();
     GameSetup::UseServer(options.server);
-    engine::Resources::Load<engine::TextAsset>("setting");  // while there is no frame yet that unpacking could hold up
+    engine::Resources::Load<engine::TextAsset>("setting");  // unpacked now: later it could hold up a frame
     if (!options.server.empty()) VurHotfixRunTime::PlayHost(options.server);
     engine::Node::Create("GameApplication")->Add<GameApplication>();
     if (options.log) LoggerBehavior::Open();

@@ -1,7 +1,8 @@
-"""Rooms of src/ stand on floors: a file may include its own room, those below, and neighbours of the features' floor.
-Features use each other's controllers and events, never each other's windows, except to derive from them: OpenWindow
-names those. The engine's folders stand on floors of their own; what lies beside them is below them all. The practice
-server uses nothing that shows or controls: what both reckon by stands in rules."""
+"""Checks which files of src/ include which rooms. Rooms stand on floors: a file may include its own room, those below,
+and neighbours of the features' floor. Features use each other's controllers and events, never each other's windows,
+except to derive from them: OpenWindow opens windows by name. The engine's folders stand on floors of their own; files
+beside the folders are below them all. The practice server includes nothing above rules: what both reckon by stands
+there."""
 import pathlib
 import re
 import sys
@@ -15,12 +16,12 @@ ENGINE = {folder: height for height, folder in
 
 
 def feature(path):
-    """What a player would call one thing: a folder of features, or another room of the same floor."""
+    """Returns what a player would call one thing: a folder of features, or another room of the same floor."""
     return tuple(path[:2] if path[0] == "features" else path[:1])
 
 
 def derives(file, window):
-    """Whether the classes of a file, or of the header beside it, are built on this one."""
+    """Returns whether the classes of a file, or of the header beside it, are built on this window."""
     texts = [part.read_text() for part in (file, file.with_suffix(".h")) if part.exists()]
     return any(re.search(rf"public {window}\b", text) for text in texts)
 
@@ -30,7 +31,7 @@ def allowed(room, other):
 
 
 def folder_of(path):
-    """The engine's folder that a file stands in, by its parts from "engine" on."""
+    """Returns the engine's folder that a file stands in; path holds the file's parts from "engine" on."""
     return path[1] if len(path) > 2 else None
 
 

@@ -4,7 +4,7 @@
   python3 tools/fiddle.py 17 --shorten
 
 Each number is a game of its own: the first steps of one of tests/journeys, then the finger; without --whims the server
-has some by chance (practice/Whims.h). Every kind of error is told once, with its game. --shorten plays a game again with
+has some by chance (practice/Whims.h). Every kind of error is shown once, with its game. --shorten plays a game again with
 ever fewer steps and leaves the journey that still shows its last error, with a picture, in build/fiddle/."""
 import argparse
 import concurrent.futures
@@ -32,7 +32,7 @@ options = parser.parse_args()
 
 
 def beginning(game):
-    """The first steps of some journey that one player plays, and the server's whims."""
+    """Returns the first steps of some journey that one player plays, and of the server's whims."""
     chance = random.Random(game)
 
     def fits(file):
@@ -46,14 +46,14 @@ def beginning(game):
              for line in file.read_text().splitlines() if line and not line.startswith(UNTOLD)]
     whims = options.whims if options.whims is not None else "+".join(chance.sample(WHIMS, chance.randint(0, 2)))
     steps = steps[:chance.randint(1, len(steps))]
-    fixed = "+".join(whim for whim in ("terse", "zero", "mute") if whim in whims)  # no step fails with these
+    fixed = "+".join(whim for whim in ("terse", "zero", "mute") if whim in whims)  # with these whims no step fails
     entered = next((at + 1 for at, line in enumerate(steps) if "new_player" in line), len(steps))
     return steps[:entered] + [f"server whims:{fixed}"] + steps[entered:] + [f"server whims:{whims}"]
 
 
 def play(name, steps):
-    """The lines that the client logged, its end included. Server and client keep one pace and have the same chance each
-    time, so a game can be played again."""
+    """Plays the steps, and returns the lines that the client logged, its end included. Server and client keep one pace
+    and have the same chance each time, so a game can be played again."""
     folder = BUILD / "fiddle" / name
     shutil.rmtree(folder, ignore_errors=True)
     folder.mkdir(parents=True)
@@ -78,7 +78,7 @@ def play(name, steps):
 
 
 def errors(lines):
-    """What went wrong, without what differs from game to game."""
+    """Returns what went wrong, without the numbers that differ from game to game."""
     told = [re.sub(r"journey \w+: line.*?: ", "", line.split("[error] ")[1]) for line in lines if "[error] " in line]
     return [re.sub(r"\d{3,}", "N", error) for error in told if not EXPECTED.search(error)]
 
@@ -93,7 +93,7 @@ def shorten(game):
     if not errors(log):
         return print(f"{game}: nothing went wrong this time")
     error = errors(log)[-1]
-    is_stuck = "finger" in error or "touch" in error  # then nothing may change for a minute
+    is_stuck = "finger" in error or "touch" in error  # only a minute without any change shows such an error
     last = max(number for number, line in enumerate(log) if errors([line]) == [error])
     start = next(number for number, line in enumerate(log) if ": fiddle " in line)
     steps = [line.split("journey game: ")[1] for line in log[start + 1:last] if "[info] journey game: " in line]

@@ -1,9 +1,9 @@
-"""What the client takes in the town: python3 tools/measure.py [--window] [--log] [BUILD-FOLDER]
+"""Measures what the client costs in the town: python3 tools/measure.py [--window] [--log] [BUILD-FOLDER]
 
 Logs in as a new player on a practice server of its own and prints how long it took to the first window, what the frames
 up to the town cost, the memory there, what one core does while the player stands there with a window open, and how
 memory grows over an hour of town, played 60 times as fast, in which the window closes and opens again every minute.
-What a run leaves behind is told by the journey ten_runs."""
+The journey ten_runs tells what dungeon runs leave in memory."""
 import argparse
 import os
 import pathlib
@@ -48,7 +48,7 @@ options = parser.parse_args()
 
 
 def memory(process):
-    """Megabytes that are the process's own, and all that it holds of the machine's."""
+    """Returns the megabytes that are the process's own, and these with those of its files."""
     text = pathlib.Path(f"/proc/{process}/status").read_text()
     anonymous, file = (int(re.search(rf"{name}:\s+(\d+)", text)[1]) / 1024 for name in ("RssAnon", "RssFile"))
     return anonymous, anonymous + file

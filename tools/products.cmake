@@ -6,6 +6,6 @@ add_custom_target(products ALL COMMAND python3 ${CMAKE_SOURCE_DIR}/tools/picture
 add_custom_command(TARGET products POST_BUILD
     COMMAND pack_tables ${CMAKE_SOURCE_DIR}/assets/tables ${PRODUCTS}/RunTimeResources/table VERBATIM)
 add_dependencies(products pack_tables)
-# Programs find what is packed into the application beside themselves.
+# Programs look in their own folder for the files that are packed into the application.
 file(MAKE_DIRECTORY ${PRODUCTS}/package)
 file(CREATE_LINK ${PRODUCTS}/package ${CMAKE_BINARY_DIR}/StreamingAssets SYMBOLIC)

@@ -16,15 +16,15 @@ import tempfile
 build = pathlib.Path(sys.argv[1])
 names = [word for word in sys.argv[2:] if word != "--targets"]
 TEST = re.compile(r"^TEST(?:_[FP])?\((\w+), *(\w+)\)", re.M)
-CLOCK = os.environ.get("CLOCK", "morning")  # when journeys begin, whenever they are played: "2028-02-29 23:50"
-WHIMS = os.environ.get("WHIMS", "")  # of the practice server: "mute"
-STALLS = os.environ.get("STALLS", "")  # at every so many clicks of who plays alone the line stands still
+CLOCK = os.environ.get("CLOCK", "morning")  # the game's time when a journey begins, like "2028-02-29 23:50"
+WHIMS = os.environ.get("WHIMS", "")  # the practice server's whims, like "mute"
+STALLS = os.environ.get("STALLS", "")  # after this many clicks, the connection of a journey for one player stalls
 EXPECTED = re.compile("HTTP 404|silent|TcpConnect|背包没有数据")  # errors that a server may well cause
-groups = set()  # of the programs that are running
+groups = set()  # process groups of the programs that are running
 
 
 def chosen(program):
-    """The filter for one program: all of it when its room was named, else the tests whose names fit."""
+    """Returns the filter for one program: all of it when its room was named, else the tests whose names fit."""
     room = program.name.removeprefix("test_")
     if not names or room in names:
         return "*"
@@ -32,7 +32,7 @@ def chosen(program):
 
 
 def has_tests(room, names):
-    """Whether a named test may stand in tests/ROOM."""
+    """Returns whether a named test may stand in tests/ROOM."""
     return not names or room.name in names or any(
         name in f"{suite}.{test}" for file in room.rglob("*.cpp") for suite, test in TEST.findall(file.read_text())
         for name in names)
@@ -46,8 +46,8 @@ def is_chosen(journey, names):
 
 
 def run_to_end(command, environment, patience):
-    """What a program says, and its exit code. Whatever it has started ends with it, at the latest when its time is
-    over."""
+    """Runs a program; returns what it says, and its exit code. All that the program has started ends with it, at the
+    latest when its time is over."""
     with tempfile.TemporaryFile() as output:
         program = subprocess.Popen(command, env=environment, stdin=subprocess.DEVNULL, stdout=output, stderr=output,
                                    start_new_session=True)
@@ -68,7 +68,7 @@ def end_group(group):
     groups.discard(group)
     try:
         os.killpg(group, signal.SIGKILL)
-    except ProcessLookupError:  # it has ended as a whole
+    except ProcessLookupError:  # the whole group has ended already
         pass
 
 
@@ -87,9 +87,10 @@ def run(program):
 
 
 def play(journey):
-    """The whole client on a new device, against a practice server of its own; a pair of files is played by two. What
-    the server has for installed clients stands in a folder of the journey's name. Where a child's finger plays or the
-    line stands still, the server keeps pace and has the same chance each time, so that the game is always the same."""
+    """Plays a journey with the whole client on a new device, against a practice server of its own; a pair of files is
+    played by two. A folder of the journey's name holds what the server has for installed clients. Where a child's
+    finger plays or the line stands still, the server keeps pace and has the same chance each time, so that the game is
+    always the same."""
     name, files = journey
     steps = files[0].read_text()
     stalls = ["--stalls", STALLS] if STALLS and len(files) == 1 and "\nserver stall" not in steps else []
@@ -116,7 +117,7 @@ def play(journey):
 
 
 def play_one(file, folder, address, extra):
-    """What went wrong, line by line; in a game that keeps pace every error counts."""
+    """Plays one file, and returns what went wrong, line by line; in a game that keeps pace every error counts."""
     device = folder / f"{file.stem}-device"
     device.mkdir()
     environment = dict(os.environ, SDL_VIDEODRIVER="dummy", SDL_AUDIODRIVER="dummy", XDG_DATA_HOME=str(device),
@@ -146,7 +147,7 @@ for name in names:
     if not any(has_tests(room, [name]) for room in rooms) and not any(is_chosen(path, [name]) for path in played):
         sys.exit(f"No room, test or journey is called {name}.")
 programs = [build / f"test_{room.name}" for room in rooms if has_tests(room, names)]
-journeys = {}  # NAME.txt, or NAME.a.txt and NAME.b.txt
+journeys = {}  # a journey's files: NAME.txt, or NAME.a.txt and NAME.b.txt
 for path in played:
     if is_chosen(path, names):
         journeys.setdefault(path.name.split(".")[0], []).append(path)

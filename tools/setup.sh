@@ -1,5 +1,5 @@
-# Installs the Debian packages that the build and the run need and this machine lacks. Sourced by ./play and ./check,
-# which end here when that cannot be.
+# Installs the Debian packages that the build and the run need and this machine lacks. ./play and ./check source this
+# file, and end here when a package can't be installed.
 for place in . build*; do
   if [ -e "$place" ] && [ ! -w "$place" ]; then
     echo "$(realpath "$place") can't be written to."
@@ -23,17 +23,17 @@ if [ -n "$missing" ]; then
     exit 1
   fi
   echo "Installing:$missing"
-  $as_root apt-get update -qq >/dev/null || true  # what can't be installed says so below
+  $as_root apt-get update -qq >/dev/null || true  # the installation below tells what can't be installed
   $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq $missing >/dev/null || exit 1
 fi
 
-# build FOLDER TARGET... [-- CMAKE-OPTION...]: configures when needed and builds. FOLDER.log has all that was said;
-# JOBS=2 leaves the other cores to others.
+# build FOLDER TARGET... [-- CMAKE-OPTION...]: configures when needed and builds. FOLDER.log keeps the whole output;
+# JOBS=2 uses only two cores.
 build() {
   local folder=$1 targets=(); shift
   while [ $# -gt 0 ] && [ "$1" != -- ]; do targets+=("$1"); shift; done
   [ "${1:-}" != -- ] || shift
-  # A checkout that was copied brings a folder along that builds the place it comes from.
+  # A copied checkout brings a build folder along that still builds the original checkout.
   if [ ! -f "$folder/build.ninja" ] || ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$folder/CMakeCache.txt"; then
     cmake --fresh -S . -B "$folder" -G Ninja "$@" >"$folder.log" 2>&1 || { cat "$folder.log"; return 1; }
   fi
@@ -41,7 +41,7 @@ build() {
   return "${PIPESTATUS[0]}"
 }
 
-# How far a build is, in tenths where nobody watches, and what compilers say.
+# Shows how far a build is, in tenths without a terminal, and what compilers say.
 show_progress() {
   local line tenth=0 percent=0 said=0
   while IFS= read -r line; do

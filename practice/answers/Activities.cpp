@@ -1,4 +1,4 @@
-// Modules 49, 52, 59, 61 and 63 to 65: what goes on for a week, rests a day and begins anew.
+// Modules 49, 52, 59, 61 and 63 to 65: events that run for a week, pause for a day and begin anew.
 #include "practice/Answer.h"
 #include "practice/Bags.h"
 #include "practice/Claim.h"
@@ -80,7 +80,7 @@ const On<C2L_ActWishOpt, L2C_ActWishOpt> sWish([](Player& player, const auto&, a
     reply.Oitem = Give(player, {{wish.items.ItemID, wish.items.Num}});
 });
 
-// ---- The money tree: each step once, when enough has been recharged
+// ---- The money tree: each of its steps pays out once, when the player has recharged enough for it
 
 const InitialState<Msg::L2C_ActTreeInfo> sTree([](Player&, Msg::L2C_ActTreeInfo& tree) {
     OpenForAWeek(tree);
@@ -134,7 +134,7 @@ const InitialState<Msg::L2C_ActStoreInfo> sSale([](Player&, Msg::L2C_ActStoreInf
         sale.Good.back()->Count = row.num;
     }
 });
-// What is free is so every day.
+// Returns the flash sale; each day refills its free goods.
 Msg::L2C_ActStoreInfo& Sale(Player& player) {
     constexpr int kModule = L2C_ActStoreInfo::kFirst, kFree = 1;
     auto& sale = Current<Msg::L2C_ActStoreInfo>(player);
@@ -160,7 +160,7 @@ const On<C2L_ActStoreBuy, L2C_ActStoreBuy> sSaleBuy([](Player& player, const Msg
     reply.Oitem = GiveReward(player, row.Reward);
 });
 
-// ---- Rewards for so many days on which the player came
+// ---- Rewards for the number of days on which the player logged in
 
 const InitialState<Msg::L2C_ActLoginInfo> sLogins([](Player& player, Msg::L2C_ActLoginInfo& info) {
     OpenForAWeek(info);
@@ -180,7 +180,7 @@ void SendLeftovers(Player& player, const Msg::L2C_ActLoginInfo& info) {
 Msg::L2C_ActLoginInfo& Logins(Player& player) {
     if (const auto& last = player.State<Msg::L2C_ActLoginInfo>(); Now() >= last.End) SendLeftovers(player, last);
     auto& info = Current<Msg::L2C_ActLoginInfo>(player);
-    auto& diary = player.State<Msg::ActLoginState>();  // the last day that counts, and how many do
+    auto& diary = player.State<Msg::ActLoginState>();  // Id: the last login day counted; Flag: how many were counted
     const int today = static_cast<int>(Now() / kDay);
     if (info.IsOpen && std::exchange(diary.Id, today) != today) ++diary.Flag;
     for (const auto& day : info.State)
@@ -203,7 +203,7 @@ const On<C2L_ActLoginGetCommand, L2C_ActLoginGetCommand> sLoginsGet([](Player& p
     reply.Oitem = GiveReward(player, row.rewardbaseID);
 });
 
-// ---- Points: the goals begin anew every day, the points stay and open chests
+// ---- Points: their goals begin anew every day, while the points are kept and unlock chests
 
 const std::map<int, Deed> kDeeds{{2, Deed::Explore}, {3, Deed::Strengthen},   {4, Deed::Duel},   {5, Deed::Challenge},
                                  {6, Deed::Hire},    {7, Deed::SpendStamina}, {8, Deed::Donate}, {9, Deed::FeedPet},
@@ -246,7 +246,7 @@ void Take(Msg::L2C_ActIntergralInfo& info, Msg::ActIntergralEvent& goal, const A
         if (chest->RewardState == Open && info.Score >= chest->RewardScore) chest->RewardState = Done;
 }
 
-// Goals count on their day only: those of an earlier one than the last are over.
+// Sends rewards that were reached but not taken: those of all chests, and of the goals of the event's last day.
 void SendLeftovers(Player& player, Msg::L2C_ActIntergralInfo& info) {
     Leftovers left(player);
     for (const auto& row : ActIntegralEventBaseManager::instance().Rows()) {
@@ -332,7 +332,7 @@ bool IsCollecting(const Info& info, const Row* row) {
     return info.IsOpen && row && Now() < info.End - row->EndTime * kDay;
 }
 
-// What was not spent by the end brings a letter with a little copper, also to who comes back only for the next one.
+// Takes the rest of an event's item from the player, and sends a letter with a little copper for it.
 void Recycle(Player& player, int item) {
     constexpr int kLetter = 19, kWorth = 10;
     const int64_t left = CountOwned(player, item);
@@ -374,7 +374,7 @@ const On<C2L_ActScoreExchangeInfoCommand> sScoresInfo([](Player& player, const a
     player.SendMessage<L2C_ActScoreExchangeInfoCommand>(info);
 });
 const Counts sRecharged([](Player& player, Deed deed, int yuan) {
-    constexpr int kWhole = 100;  // a rate
+    constexpr int kWhole = 100;  // rates are percents
     if (deed != Deed::Recharge) return;
     Tree(player).RmbCount += yuan;
     player.Send<L2C_ActTreeRefreshNotify>([](auto&) {});

@@ -1,5 +1,5 @@
-// Modules 24 and 25: the arena. Its ranks are a ladder on which everybody stands, neighbours and players: who beats one
-// above him takes his place.
+// Modules 24 and 25: the arena. Its ranks are one ladder for neighbours and players: the winner over somebody higher
+// swaps ranks with him.
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Daily.h"
@@ -29,11 +29,11 @@ namespace {
 using Info = Msg::L2C_ArenaSelfInfo;
 
 constexpr size_t kPlaces = 4;
-constexpr int kFights = 5, kMostForSale = 43, kPrices = 44;  // a day; rows of MessyBase
+constexpr int kFights = 5, kMostForSale = 43, kPrices = 44;  // fights a day; rows of MessyBase: fights for sale, prices
 constexpr int kUnranked = 3001;
-constexpr int kOpenGoods = 2;  // of the shop, before any rank
+constexpr int kOpenGoods = 2;  // goods that the shop sells to players without a rank
 
-// ---- The ladder
+// ---- The ladder of ranks, and the opponents that it offers
 
 const InitialState<Info> sArena([](Player& player, Info& info) {
     constexpr int kRanks[]{1, 2, 3, 8, 21, 64, 180, 420, 1100, 2600}, kLevelsAFollower = 8;
@@ -50,7 +50,7 @@ const InitialState<Info> sArena([](Player& player, Info& info) {
 
 int RankOf(Player& player) { return player.State<Info>().RankNum; }
 
-// From the first rank on.
+// Returns everybody who has a rank, the best first.
 std::vector<Player*> Ladder(Player& player) {
     std::vector<Player*> ladder = Neighbours(player.server);
     for (Player* other : player.server.Living(player.Game())) ladder.push_back(other);
@@ -59,7 +59,7 @@ std::vector<Player*> Ladder(Player& player) {
     return ladder;
 }
 
-// As others see it: the units of a line-up.
+// Returns the units of the line-up that others see.
 std::vector<int> UnitsOf(Player& player) {
     std::vector<int> units;
     for (const int64_t member : player.State<Info>().Displays) {
@@ -80,7 +80,7 @@ int Strength(Player& player) {
     return strength;
 }
 
-// Three of those who stand nearest, the lowest last.
+// Offers three opponents near the player's rank, the lowest rank last.
 void Offer(Player& player, Info& info, bool isAnyNear) {
     constexpr size_t kOffered = 3, kNear = 6;
     std::vector<Player*> near = Ladder(player);
@@ -100,10 +100,10 @@ void Offer(Player& player, Info& info, bool isAnyNear) {
     }
 }
 
-// ---- Its days and its rewards
+// ---- The arena's days and rewards
 
 Info& ArenaOf(Player& player) {
-    constexpr int kDailyReward = 2;  // mail
+    constexpr int kDailyReward = 2;  // row of MailBase
     auto& info = player.State<Info>();
     info.FightVal = Strength(player);
     if (info.RkPlayer.empty()) Offer(player, info, false);
@@ -117,9 +117,9 @@ Info& ArenaOf(Player& player) {
     return info;
 }
 
-// Each range opens one more piece of the shop, and is rewarded when it is first reached.
+// Sells one more of the shop's goods for each range of ranks that the player has reached, and rewards new ranges.
 void Reach(Player& player, Info& info) {
-    constexpr int kFirstTime = 3;  // mail
+    constexpr int kFirstTime = 3;  // row of MailBase
     const auto& ranges = ArenaRankRewardBaseManager::instance().Rows();
     int reached = 0, reward = 0;
     for (auto range = ranges.rbegin(); range != ranges.rend() && info.RankNum <= range->maxRank; ++range)
@@ -129,7 +129,7 @@ void Reach(Player& player, Info& info) {
         SendMail(player, kFirstTime, {std::to_string(info.RankNum)}, std::vector<Goods>{{KnownItem::Gold, reward}});
 }
 
-// Others may have moved since they were offered.
+// Sends the arena's state. Offers new opponents if one of those offered has another rank by now.
 const On<C2L_ReqArenaSelfInfo> sInfo([](Player& player, const auto&) {
     auto& info = ArenaOf(player);
     const auto hasMoved = [&](const auto& one) { return RankOf(player.server.PlayerOf(one->PId)) != one->RankNum; };
@@ -177,11 +177,11 @@ const On<C2L_ReqArenaBuyFreeCount, L2C_RspArenaCount> sBuy([](Player& player, co
     reply.RefreshTime = info.RefreshTime;
 });
 
-// ---- Fights
+// ---- Fights in the arena, and reports of them
 
 const InitialState<Msg::L2C_ArenaReport> sNoFights([](Player&, auto&) {});
 
-// The newest first.
+// Adds a fight to the player's reports, before the older ones.
 void Record(Player& player, bool isAttack, bool isWon, Player& other) {
     constexpr size_t kKept = 20;
     auto& fights = player.State<Msg::L2C_ArenaReport>().Msg;
@@ -195,17 +195,18 @@ void Record(Player& player, bool isAttack, bool isWon, Player& other) {
     if (fights.size() > kKept) fights.resize(kKept);
 }
 
-// Both hear of it: the one on the line at once, the other when he comes.
+// Settles a fight: ranks, rewards, and a report for each of the two players.
 void Settle(Player& player, Player& other, const Fight& fight) {
     constexpr int kForWinning = 30, kForLosing = 10, kForAStrongerOne = 10;
-    auto &info = player.State<Info>(), &theirs = ArenaOf(other);  // his last day counts as it ended
+    auto &info = player.State<Info>(), &theirs = ArenaOf(other);  // ArenaOf first rewards finished days by the old rank
     Msg::L2C_ArenaSettle settlement;
     settlement.IsWin = fight.GetState() == Fight::State::Won;
     settlement.OldRank = info.RankNum;
     const bool isAbove = theirs.RankNum < info.RankNum;
     if (settlement.IsWin && isAbove) {
         std::swap(info.RankNum, theirs.RankNum);
-        other.SendMessage<L2C_RspArenaSelfInfo>(theirs);  // with the same opponents: he may be about to choose one
+        // Keeps the opponents that were offered to `other`: he may be choosing one of them.
+        other.SendMessage<L2C_RspArenaSelfInfo>(theirs);
     }
     settlement.Rank = info.RankNum;
     settlement.ArenaRankType =

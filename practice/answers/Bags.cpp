@@ -1,4 +1,4 @@
-// Modules 8 and 45: the bags, the packs of gems and maps, and what is only counted.
+// Modules 8 and 45: the bags, the packs of gems and maps, and items that are only counted.
 #include "practice/Bags.h"
 
 #include "practice/Answer.h"
@@ -35,7 +35,7 @@ void Put(Msg::Bag& bag, int item, int count, int quality = -1) {
     bag.Info.back()->Item = MakeItem(item, quality);
 }
 
-// The pieces of a tier that the class may wear, one for each part of the body.
+// Returns the pieces of this level and quality that the class may wear, one for each part of the body.
 std::vector<const EquipBaseNew*> Outfit(uint32_t role, int level, int quality) {
     std::vector<const EquipBaseNew*> pieces;
     for (const auto& piece : EquipBaseNewManager::instance().Rows()) {
@@ -97,14 +97,14 @@ const InitialState<Msg::L2C_ItemSysCount> sCounts([](Player&, Msg::L2C_ItemSysCo
     }
 });
 
-// Removes the dates that food has in older bags: it fills as well after them.
+// Removes the expiry dates that food in older databases has: on this server food doesn't spoil.
 const When sEnters(Moment::Enters, [](Player& player) {
     for (const BagTag tag : {BagTag::Box, BagTag::Pack, BagTag::Gharry})
         for (const auto& slot : Bag(player, tag).Cells())
             if (slot->Item->FoodData) slot->Item->FoodData->Overdue = 0;
 });
 
-// ---- Showing them
+// ---- Showing and arranging the bags
 
 const On<C2L_ReqBagCommand> sBag([](Player& player, const Msg::C2L_Bag& request) {
     player.SendMessage<C2L_RspBagCommand>(player.State<Msg::L2C_Bag>(static_cast<int>(request.BagTag)));
@@ -146,12 +146,13 @@ const On<C2L_ItemLock, L2C_ItemLock> sLock([](Player& player, const Msg::C2L_Ite
     bag.Changed(slot);
 });
 
-// ---- Using and selling
+// ---- Using and selling items
 
-// "2008|0": the follower or pet whose card it is; "10000": how much it gives.
+// Reads ItemBase::num: "2008|0" on a card is its follower or pet, "10000" is how much an item gives.
 int Figure(const ItemBase& item) { return std::atoi(item.num.c_str()); }
 
-// A pack holds the row of RewardBase that has its number; the better chests also a piece of equipment.
+// Returns the goods that an item gives when it is used. A pack gives its row of RewardBase, a better chest also a piece
+// of equipment.
 std::vector<Goods> Contents(Player& player, const ItemBase& item) {
     using VurHotfixRunTime::ItemMainType;
     if (item.itemId == KnownItem::Tea) return {{KnownItem::Stamina, 2}};
@@ -172,7 +173,8 @@ const On<C2L_ReqBagUseItemCommand, C2L_RspBagUpdateCommand> sUse([](Player& play
     const int count = std::max(request.Num, 1);
     if (item.canUse != 1 || count > slot.Count) Refuse();
     if (item.itemId == KnownItem::Sack)
-        Need(BackpackExpandBaseManager::instance().Find(bag.Size() + count));  // the largest bag
+        // Refuses to enlarge the bag beyond the largest size that the table has.
+        Need(BackpackExpandBaseManager::instance().Find(bag.Size() + count));
     if (item.subType == kFollowersCard && OfferFollowers(player, item.itemId)) return;
     bag.Remove(request.Index, count);
     if (item.itemId == KnownItem::Sack) return bag.Resize(bag.Size() + count);
@@ -238,7 +240,7 @@ const On<C2L_ReqItemSysPackSell, L2C_RspItemSysPackSell> sSellOfPack([](Player& 
     }
 });
 
-// Fragments become tickets, which are counted like them.
+// Exchanges fragments for tickets; both are only counted and lie in no bag.
 const On<C2L_ItemSysExchangeSell, L2C_ItemSysExchangeSell> sExchange([](Player& player,
                                                                         const Msg::C2L_ItemSysExchangeSell& request,
                                                                         auto& reply) {
@@ -255,7 +257,7 @@ const On<C2L_ItemSysExchangeSell, L2C_ItemSysExchangeSell> sExchange([](Player& 
     reply.Items = Give(player, goods);
 });
 
-// ---- Moving
+// ---- Moving items between the bags
 
 const On<C2L_ReqBagClickMoveCommand, C2L_RspBagUpdateCommand> sMove([](Player& player,
                                                                        const Msg::C2L_BagClickMove& request) {

@@ -1,4 +1,4 @@
-// Modules 18, 56 and 60: what there is to explore, and what it earns.
+// Modules 18, 56 and 60: achievements, the goals of the dungeon chapters, and their rewards.
 #include "tables/catalogue/Chapters.h"
 
 #include <ranges>
@@ -40,7 +40,7 @@ const InitialState<Msg::L2C_AchievementInfo> sAchievements([](Player&, Msg::L2C_
     info.Item = Entries(AchievementEventManager::instance().Rows());
 });
 
-// An achievement has come to this count.
+// Sets how far an achievement has come, and tells the player.
 void Reach(Player& player, int id, int count) {
     auto& info = player.State<Msg::L2C_AchievementInfo>();
     const Entry entry = Find(info.Item, &Msg::RewardListItem::Id, id);
@@ -65,7 +65,7 @@ const InitialState<Msg::L2C_ChapterRewardHrInfo> sNightmareGoals([](Player&, Msg
     info.ChapterBox = Entries(ChapterBaseManager::instance().Rows());
 });
 
-// The first of a chapter's battles, all of them, and those that take a team.
+// Says whether the first `count` of these battles were all won.
 bool IsReached(const std::vector<int32_t>& passed, const std::vector<int32_t>& battles, size_t count) {
     return std::ranges::all_of(battles | std::views::take(count),
                                [&](int battle) { return std::ranges::count(passed, battle) > 0; });
@@ -82,7 +82,7 @@ const When sSucceeds(Moment::Succeeds, [](Player& player) {
     auto& normal = player.State<Msg::L2C_ChapterRewardInfo>();
     auto& hard = player.State<Msg::L2C_ChapterRewardHrInfo>();
     for (const ChapterBase& chapter : ChapterBaseManager::instance().Rows()) {
-        const int goal = chapter.id * 10;  // the goals of a chapter are 11, 12 and 13
+        const int goal = chapter.id * 10;  // the goals of chapter 1 are 11, 12 and 13
         const auto& solo = chapter.SoloMissionID.ID;
         const auto& nightmare = chapter.HrMissionID.ID;
         Fulfil(normal.ChapterItem, goal + 1, IsReached(passed, solo, kHalf));
@@ -108,7 +108,7 @@ const On<C2L_AchievementGet, L2C_AchievementGet> sAchievement([](Player& player,
     reply.Oitem = GiveReward(player, Need(AchievementEventManager::instance().Find(request.Id)).reward);
 });
 
-// A goal or a chapter's box.
+// Answers with the reward of a goal or a box.
 template <class Info, class Goals>
 auto ClaimIn(const Goals& goals, int ChapterBase::*boxReward) {
     return [&goals, boxReward](Player& player, const auto& request, auto& reply) {
@@ -125,7 +125,7 @@ const On<C2L_ChapterRewardGet, L2C_ChapterRewardGet> sGoal(
 const On<C2L_ChapterRewardHrGet, L2C_ChapterRewardHrGet> sNightmareGoal(
     ClaimIn<Msg::L2C_ChapterRewardHrInfo>(ChapterRewardHrBaseManager::instance(), &ChapterBase::HrfirstReward));
 
-// Each day on which he plays, also one that begins while he does.
+// Counts the days on which the player plays, also a day that begins while he is online.
 void CountDay(Player& player) {
     constexpr int kModule = 56, kDays = 10;
     if (!IsNewDay(player, kModule)) return;

@@ -1,4 +1,4 @@
-// Module 7: chat. Whoever a line is meant for hears it, as far as he wants to; neighbours answer now and then.
+// Module 7: chat. A line reaches everybody in its channel who has not turned that off; neighbours sometimes answer.
 #include "practice/Notices.h"
 
 #include "practice/Answer.h"
@@ -46,7 +46,7 @@ std::shared_ptr<Msg::ChatMessage> Words(std::string_view text) {
     return said;
 }
 
-// The speaker always sees his own. Neighbours live on all game servers.
+// Sends a line to its speaker and its hearers. Neighbours live on all game servers.
 void Tell(const std::string& game, Player& speaker, const Msg::L2C_ChatBroadcast& line) {
     for (Player* hearer : speaker.server.Playing(game))
         if (hearer == &speaker || Reaches(line.ChatEnv, speaker, *hearer))
@@ -62,11 +62,11 @@ void Whisper(Player& speaker, Player& hearer, std::shared_ptr<Msg::ChatMessage> 
     hearer.SendMessage<L2C_RspChatBroadcastCommand>(line);
 }
 
-// ---- Neighbours
+// ---- What neighbours answer
 
 constexpr std::chrono::milliseconds kThinking{1500};
 
-// What one of them says to a line with this in it; the last ones fit anything.
+// A reply of neighbours to a line that holds `heard`; replies without it fit any line.
 struct Reply {
     std::string_view heard, said;
 };
@@ -90,7 +90,7 @@ std::string_view ReplyTo(std::string_view heard, size_t turn) {
     return std::end(kReplies)[-1 - static_cast<ptrdiff_t>(turn % kAny)].said;
 }
 
-// Who answers: whoever is called by name, else somebody every third time.
+// Returns the neighbour who answers: one called by name, else somebody for every third line.
 Player* Answering(Player& speaker, ChatEnv channel, std::string_view heard, size_t turn) {
     std::vector<Player*> here;
     for (Player* one : Neighbours(speaker.server)) {
@@ -113,7 +113,7 @@ void LetNeighboursAnswer(Player& speaker, ChatEnv channel, const std::string& he
     });
 }
 
-// ---- Requests
+// ---- The player's lines, whispers and system messages
 
 const Empty<Msg::L2C_CanReceiveMsg> sListening;
 const On<C2L_ReqChatCommand, L2C_RspChatCommand> sChat([](Player& player, const Msg::C2L_ChatMsg& request, auto&) {
@@ -139,7 +139,7 @@ const On<C2L_ReqChatCommand, L2C_RspChatCommand> sChat([](Player& player, const 
     LetNeighboursAnswer(player, request.ChatEnv, said->Text);
 });
 
-// A neighbour says something to the player alone.
+// For journeys: lets a neighbour say something to the player alone.
 const Order sWhisper("whisper", [](Player& player, const std::string& text) {
     Whisper(NeighbourAt(player.server, 0), player, Words(text));
 });
@@ -156,7 +156,8 @@ void Notify(Player& hearer, int row, const std::vector<std::string>& words, int 
     });
 }
 
-// "16,hero 106105": a row of SystemMessageBase with what its text leaves open, and an item.
+// For journeys: shows a system message. "16,hero 106105" is a row of SystemMessageBase, words for its text, and an
+// item.
 const Order sNotice("notice", [](Player& player, const std::string& what) {
     const Wording notice(what);
     Notify(player, notice.row, notice.arguments, notice.goods.empty() ? 0 : notice.goods.front().id);

@@ -8,7 +8,7 @@ namespace practice {
 
 namespace {
 
-// Codes of one gift bring it once, whichever was used.
+// A player gets each gift once, with any one of its codes.
 struct Gift {
     const char* name;
     int reward;

@@ -48,20 +48,20 @@ const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request)
     Obey(Need(player.server.Find(name)), rest);
 });
 
-// ---- Orders
+// ---- Orders that change what a player has or has done
 
 const Order sLevel("level", RiseTo);
 const Order sReward("reward", [](Player& player, int row) { GiveReward(player, row); });
-// Tasks that ask for this battle count it as won.
+// Counts this battle as won, for the tasks that ask for it.
 const Order sWin("win", [](Player& player, int battle) { Won(player, battle); });
 const Order sFulfil("tasks", [](Player& player, int) { Progress(player, Deed::Anything, 1'000'000); });
-// "109011", or so many as tables say it: "109011-20"; "109011--20" takes them away. On the console: "109011 -20".
+// Gives items, "109011" or "109011-20", or takes them away, "109011--20". On the console "109011 -20" takes them.
 const Order sGive("give", [](Player& player, const std::string& what) {
     int item = 0, count = 1;
     std::sscanf(what.c_str(), "%d%*1[- ]%d", &item, &count);
     count < 0 ? Pay(player, {{item, -int64_t{count}}}) : void(Give(player, {{item, count}}));
 });
-// The main story stands at this task: all before it is done.
+// Continues the main story at this task, as if all tasks before it were done.
 const Order sStory("story", [](Player& player, int task) {
     auto& tasks = player.State<Msg::L2C_TaskList>();
     const int before = tasks.MainTask.empty() ? task : tasks.MainTask.front()->TaskId;
@@ -70,7 +70,7 @@ const Order sStory("story", [](Player& player, int task) {
     player.SendMessage<L2C_RspTaskListCommand>(tasks);
     OfferAfterMain(player, before);
 });
-// So much is in the purse.
+// Sets the copper in the purse to this amount.
 const Order sCopper("copper", [](Player& player, int amount) {
     const int64_t more = amount - CountOwned(player, KnownItem::Copper);
     more > 0 ? void(Give(player, {{KnownItem::Copper, more}})) : Pay(player, {{KnownItem::Copper, -more}});

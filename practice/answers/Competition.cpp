@@ -29,11 +29,11 @@ namespace {
 
 using Info = Msg::L2C_PvpUIInfo;
 
-constexpr int kModule = 15;    // its hours
-constexpr int kRewarded = 10;  // duels a day that bring some
+constexpr int kModule = 15;    // row of ModuleBase, with the competition's hours
+constexpr int kRewarded = 10;  // duels a day that bring a reward
 constexpr size_t kPlaces = 4;
 
-// ---- Segments
+// ---- Segments: the ranks of the competition
 
 void SetExperience(Info& info, int experience) {
     info.SegmentExp = std::max(experience, 0);
@@ -42,7 +42,7 @@ void SetExperience(Info& info, int experience) {
         if (row.exp <= info.SegmentExp) info.SegmentLv = row.ID;
 }
 
-// Before that level nobody takes part.
+// Returns the level from which players take part.
 int FirstLevel() {
     constexpr int kCompetition = static_cast<int>(ClientBuildingType::Competition);
     const auto& features = FunctionBaseManager::instance().Rows();
@@ -53,7 +53,7 @@ int LevelOf(Player& player) { return static_cast<int>(player.Character().Level);
 bool IsBeginner(Player* player) { return LevelOf(*player) < FirstLevel(); }
 
 const InitialState<Info> sState([](Player& player, Info& info) {
-    constexpr int kALevel = 60;  // for neighbours, who have taken part since they could
+    constexpr int kALevel = 60;  // a neighbour's experience for each level above the first
     info.Displays = player.State<Msg::L2C_RetinueTeam>().RIds;
     info.Displays.resize(kPlaces);
     info.TickCount = kRewarded;
@@ -61,14 +61,15 @@ const InitialState<Info> sState([](Player& player, Info& info) {
     SetExperience(info, player.IsNeighbour() ? kALevel * (LevelOf(player) - FirstLevel()) : 0);
 });
 
-// Weeks begin on Mondays; four are a season.
+// Weeks begin on Mondays, and four weeks are a season.
 int64_t WeekOf(int64_t time) { return (time / kDay + 3) / 7; }
 int64_t SeasonOf(int64_t time) { return WeekOf(time) / 4; }
 
 bool& HasWonToday(Player& player) { return player.State<Msg::L2C_PvpSettle>().IsWin; }
 
 Info& CompetitionOf(Player& player) {
-    constexpr int kOfTheWeek = 10, kOfTheSeason = 11, kOpens = 12;  // mails, and a notice
+    // kOfTheWeek and kOfTheSeason are rows of MailBase, kOpens is a row of SystemMessageBase.
+    constexpr int kOfTheWeek = 10, kOfTheSeason = 11, kOpens = 12;
     auto& info = player.State<Info>();
     info.IsOpne = IsOpenNow(kModule);
     static int64_t sAnnounced = 0;
@@ -77,7 +78,7 @@ Info& CompetitionOf(Player& player) {
     if (!IsOver(info.TickUpdateTime)) return info;
     info.TickCount = kRewarded;
     HasWonToday(player) = false;
-    if (IsBeginner(&player)) return info;  // who has no place there yet hears nothing of it
+    if (IsBeginner(&player)) return info;  // sends no letters to players who may not take part yet
     const auto& segment = Need(SegmentBaseManager::instance().Find(info.SegmentLv));
     if (WeekOf(lastDay) < WeekOf(Now()))
         SendMail(player, kOfTheWeek, {segment.name}, RewardOf(player, segment.weekReward));
@@ -127,7 +128,7 @@ struct Match final : Battle {
         BeginIfReady();
         Battle::GoOn();
     }
-    // The scenes of all who are there stand.
+    // Begins the duel once the scenes of all present players are loaded.
     void BeginIfReady();
     void End(int64_t winner, bool isLeft);
     int64_t OpponentOf(const Player& player) const {
@@ -218,7 +219,7 @@ const On<C2L_PvpInfoCommand, L2C_PvpInfoCommand> sOther([](Player& player, const
     }
 });
 
-// ---- Who leaves, who comes back
+// ---- Leaving a duel, and coming back
 
 void GiveUp(Player& player) {
     if (MatchOf(player)) LeaveFight(player);
@@ -230,7 +231,7 @@ const On<C2L_CancelPvpBattleCommand, L2C_CancelPvpBattleCommand> sCancel([](Play
 const On<C2L_IsInPvpBattleCommand, L2C_IsInPvpBattleCommand> sIsIn([](Player& player, const auto&, auto&) {
     if (!MatchOf(player)) Refuse();
 });
-// Without a fight in it the reply says that the duel has ended, while he was asked.
+// Shows the duel again. The reply has no fight if the duel ended before the player decided to come back.
 const On<C2L_ReenterLastPvpBattleCommand, L2C_LastPvpBattleInfoCommand> sReenter([](Player& player, const auto&,
                                                                                     auto& reply) {
     const auto match = MatchOf(player);
@@ -246,7 +247,8 @@ std::vector<int64_t> sWaiting;
 void Meet(Player& one, Player& other) {
     for (const Player* player : {&one, &other}) {
         std::erase(sWaiting, player->id);
-        one.server.outside.erase(player->id);  // he may have watched a fight meanwhile
+        // Lets invitations reach the player again: they did not if he watched a recorded fight while he waited.
+        one.server.outside.erase(player->id);
     }
     const auto match = std::make_shared<Match>(one, other);
     for (Player* player : match->Players()) one.server.duels[player->id] = match;

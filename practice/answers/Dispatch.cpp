@@ -26,7 +26,7 @@ std::vector<std::shared_ptr<Errand>>& Errands(Player& player) {
 }
 const RetinueDispatchBase& RowOf(int errand) { return Need(RetinueDispatchBaseManager::instance().Find(errand)); }
 
-// One that is not on the list yet.
+// Draws an errand that is not on the list yet.
 std::shared_ptr<Errand> Draw(const std::vector<std::shared_ptr<Errand>>& others) {
     std::vector<int> left;
     for (const auto& row : RetinueDispatchBaseManager::instance().Rows())
@@ -46,7 +46,7 @@ const InitialState<Msg::L2C_RetinueDispatchTask> sErrands([](Player&, Msg::L2C_R
     Offer(errands);
 });
 
-// At their hours others are offered. Whoever has been sent goes on, and his reward waits for him.
+// Offers new errands at fixed hours. Errands with followers on the way stay, and so do rewards not yet taken.
 const On<C2L_RetinueDispatchTask> sList([](Player& player, const auto&) {
     auto& errands = player.State<Msg::L2C_RetinueDispatchTask>();
     if (!IsToCome(errands.UpdateTime)) {
@@ -69,7 +69,7 @@ std::vector<std::shared_ptr<Msg::RetinueData>> Sent(Player& player, const Errand
     return followers;
 }
 
-// In hundredths of a percent.
+// Returns the chance of full success, in hundredths of a percent.
 int Chance(Player& player, const Errand& errand) {
     const auto followers = Sent(player, errand);
     return DispatchRules::OddsOf(RowOf(errand.TId), {followers.begin(), followers.end()}).rate;
@@ -84,7 +84,7 @@ const On<C2L_RetinueDispatch, L2C_RetinueDispatch> sSend([](Player& player, cons
         for (const int64_t id : request.RId)
             if (std::ranges::count(other->RId, id)) Refuse();
     errand->RId = request.RId;
-    if (Sent(player, *errand).size() != request.RId.size()) Refuse();  // a stranger, or somebody twice
+    if (Sent(player, *errand).size() != request.RId.size()) Refuse();  // refuses unknown or repeated followers
     const int64_t duration = DispatchRules::Duration(RowOf(errand->TId), Chance(player, *errand));
     errand->StartTime = Now();
     errand->EndTime = Now() + std::max<int64_t>(duration, 1000);
@@ -96,13 +96,13 @@ const On<C2L_RetinueDispatchCancel, L2C_RetinueDispatchCancel> sCancel([](Player
                                                                           const Msg::C2L_RetinueDispatchCancel& request,
                                                                           auto& reply) {
     const auto errand = Get(player, request.TId);
-    if (errand->EndTime <= Now()) Refuse();  // an offer, or its reward waits
+    if (errand->EndTime <= Now()) Refuse();  // refuses if nobody is on the way any more
     *errand = {};
     errand->TId = request.TId;
     reply.Task = errand;
 });
 
-// The errand makes room for another.
+// Replaces an errand by a new one.
 std::shared_ptr<Errand> Replace(Player& player, const std::shared_ptr<Errand>& errand) {
     const auto next = Draw(Errands(player));
     std::ranges::replace(Errands(player), errand, next);
@@ -133,7 +133,7 @@ const On<C2L_RetinueDispatchGetReward, L2C_RetinueDispatchGetReward> sReward(
         reply.Task = Replace(player, errand);
     });
 
-// At once, for a price that falls with the time left. The list tells of it.
+// Ends an errand at once, for a price that falls with the time left. Answers with the list of all errands.
 const On<C2L_RetinueDispatchDone> sHurry([](Player& player, const Msg::C2L_RetinueDispatchDone& request) {
     const auto errand = Get(player, request.TId);
     const int64_t left = errand->EndTime - Now();
@@ -143,7 +143,7 @@ const On<C2L_RetinueDispatchDone> sHurry([](Player& player, const Msg::C2L_Retin
     player.SendMessage<L2C_RetinueDispatchTask>(player.State<Msg::L2C_RetinueDispatchTask>());
 });
 
-// A line for each stretch of the way, of one follower after the other, and the last one when they are back.
+// Reports on an errand: a line for each stretch of time, from the followers in turn, and a last line at the end.
 const On<C2L_RetinueDispatchTaskInfo, L2C_RetinueDispatchTaskInfo> sReport(
     [](Player& player, const Msg::C2L_RetinueDispatchTaskInfo& request, auto& reply) {
         const auto errand = Get(player, request.TId);
@@ -160,7 +160,7 @@ const On<C2L_RetinueDispatchTaskInfo, L2C_RetinueDispatchTaskInfo> sReport(
         }
     });
 
-// Everybody is back in so many seconds: server errands:3
+// Brings all followers back in this number of seconds: "server errands:3".
 const Order sErrandsEnd("errands", [](Player& player, int seconds) {
     for (const auto& errand : Errands(player))
         if (errand->EndTime) errand->EndTime = std::min(errand->EndTime, Now() + seconds * 1000);

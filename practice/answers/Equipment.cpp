@@ -10,6 +10,7 @@
 #include "protocol/CreateRole.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/ItemSysCountCommands.h"
+#include "rules/ItemPairs.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Items.h"
@@ -23,9 +24,9 @@ using Msg::BagTag;
 namespace Rules = VurHotfixRunTime::Rules;
 
 constexpr int kOrnament = 3, kMostSockets = 3, kBestQuality = 6;
-constexpr int kResetPrice = 1214, kPunchingPrice = 1216;  // MessyBase
+constexpr int kResetPrice = 1214, kPunchingPrice = 1216;  // rows of MessyBase
 
-// The row of an ordinary or a dark-golden piece: both price it alike.
+// Calls `use` with the row of an ordinary or a dark-golden piece: both have the same price fields.
 template <class Use>
 void WithRow(const Msg::Item& item, const Use& use) {
     const int quality = item.EquipData->Quality;
@@ -42,7 +43,7 @@ Received Hand(Player& player, const std::shared_ptr<Msg::Item>& item) {
     return received;
 }
 
-// What comes back of the materials that strengthening has cost so far.
+// Returns the materials that come back: a part of all that was spent on strengthening.
 std::vector<Goods> Returned(const Msg::Item& item, int (*partOf)(int64_t spent)) {
     std::map<int32_t, int64_t> sums;
     WithRow(item, [&](const auto& row) {
@@ -71,7 +72,7 @@ const On<C2L_EquipIntensify, L2C_EquipIntensify> sStrengthen([](Player& player, 
     reply.Success = 1;
 });
 
-// ---- Gems
+// ---- Setting gems into pieces, and making better gems
 
 const On<C2L_EquipInlay, L2C_EquipInlay> sInlay([](Player& player, const Msg::C2L_EquipInlay& request, auto& reply) {
     const Piece piece(player, request.BagTag, request.SrcIdx, request.Rid);
@@ -114,14 +115,14 @@ const On<C2L_GemSynthetic, L2C_GemSynthetic> sMixGems([](Player& player, const M
     if (gem.gemLevel + 1 >= kFine) Progress(player, Deed::MakeFineGem, request.Num);
 });
 
-// ---- Pieces used up
+// ---- Melting and mixing, which use up pieces
 
-// Takes unlocked pieces out of the main bag, and tells what they were.
+// Takes the pieces in these cells out of the main bag and returns them. Refuses locked pieces and ornaments.
 std::vector<std::shared_ptr<Msg::Item>> UseUp(Player& player, const std::vector<int32_t>& places) {
     Bag box(player, BagTag::Box);
     std::vector<std::shared_ptr<Msg::Item>> items;
     for (const int place : places) {
-        const auto item = Need(box.At(place)).Item;  // named twice, it is gone by now
+        const auto item = Need(box.At(place)).Item;  // a place named twice is refused: its piece is gone
         const auto& row = Need(ItemBaseManager::instance().Find(item->ItemId));
         if (!item->EquipData || item->IsLock || row.subType == kOrnament) Refuse();
         box.Remove(place, 1);
@@ -139,7 +140,7 @@ const On<C2L_EquipMelting, L2C_EquipMelting> sMelt([](Player& player, const Msg:
     reply.Oitem = Give(player, {{row.num.ID, row.num.Num}});
 });
 
-// What the character can wear of a quality that this level and the ones below it don't have.
+// Returns the pieces of this quality for the character's class that have the lowest level limit, but at least `level`.
 std::vector<int> NextKind(Player& player, int quality, int level) {
     const int role = static_cast<int>(player.Character().UnitId);
     std::map<int, std::vector<int>> kinds;
@@ -149,7 +150,7 @@ std::vector<int> NextKind(Player& player, int quality, int level) {
     return kinds.empty() ? std::vector<int>() : kinds.begin()->second;
 }
 
-// Pieces of one quality become one of the next.
+// Turns pieces of one quality into one piece of the next quality.
 const On<C2L_EquipMix, L2C_EquipMix> sMix([](Player& player, const Msg::C2L_EquipMix& request, auto& reply) {
     const auto items = UseUp(player, request.EquipIdx);
     const int quality = items.front()->EquipData->Quality;
@@ -189,20 +190,15 @@ const On<C2L_EquipRecycle, L2C_EquipRecycle> sRecover([](Player& player, const M
     reply.Oitem = Give(player, back);
 });
 
-// ---- Recasting
+// ---- Recasting: new attributes or one more socket for a piece
 
-// "item-count|item-count|...", a price for each quality.
+// Reads a price from MessyBase: "item-count|item-count|...", one for each quality.
 Goods PriceByQuality(int row, int quality) {
-    std::istringstream prices(Need(MessyBaseManager::instance().Find(row)).content);
-    std::string price;
-    for (int index = 0; index <= quality; ++index)
-        if (!std::getline(prices, price, '|')) Refuse();
-    Goods goods;
-    const size_t dash = price.find('-');
-    if (dash == std::string::npos) Refuse();
-    goods.id = std::atoi(price.c_str());
-    goods.count = std::atoi(price.c_str() + dash + 1);
-    return goods;
+    const auto prices = VurHotfixRunTime::ParsePairGroups(Need(MessyBaseManager::instance().Find(row)).content);
+    const auto index = static_cast<size_t>(quality);
+    if (index >= prices.size() || prices[index].empty()) Refuse();
+    const auto& [id, count] = prices[index].front();
+    return {id, count};
 }
 
 const On<C2L_BagEquipWash, L2C_BagEquipWash> sRecast([](Player& player, const Msg::C2L_BagEquipWash& request,
@@ -217,19 +213,19 @@ const On<C2L_BagEquipWash, L2C_BagEquipWash> sRecast([](Player& player, const Ms
         const auto sockets = data.GemInfo;
         data = *MakeItem(piece.Item().ItemId, data.Quality)->EquipData;
         data.GemInfo = sockets;
-        data.IsOld = true;  // the player knows it
+        data.IsOld = true;  // the piece is not shown as new
         reply.Oitem = Give(player, back);
     } else if (request.OptType == Msg::EquipWashType::WashTypePunching && data.GemInfo.size() < kMostSockets) {
         Pay(player, {PriceByQuality(kPunchingPrice, data.Quality)});
         Add(data.GemInfo).GemType =
-            1 + piece.Item().ItemId % 9;  // a piece's own kind, so that journeys can count on it
+            1 + piece.Item().ItemId % 9;  // the same for all pieces of a kind: journeys rely on it
     } else {
         Refuse();
     }
     piece.Changed();
 });
 
-// ---- Composing
+// ---- Composing items from fragments or chips
 
 Received Compose(Player& player, int fragment) {
     const auto& row = Need(DarkGoldenComposeBaseManager::instance().Find(fragment));
@@ -247,7 +243,7 @@ const On<C2L_DarkGoldenCompose, L2C_DarkGoldenCompose> sCompose([](Player& playe
     reply.Oitem = Compose(player, Need(Bag(player, BagTag::Box).At(request.EquipIdx)).Item->ItemId);
 });
 
-// Chips name in "count|..." how many make one of what is made of them.
+// Joins chips into an item. Their ItemBase::num, "count|...", says how many one item takes.
 const On<C2L_BagChipMixed, L2C_BagChipMixed> sChips([](Player& player, const Msg::C2L_BagChipMixed& request,
                                                        auto& reply) {
     const int needed = std::atoi(Need(ItemBaseManager::instance().Find(request.ItemId)).num.c_str());

@@ -24,13 +24,13 @@ using Deeds = std::vector<std::shared_ptr<Msg::FarmRecordData>>;
 
 constexpr int kPlots = 3, kHelps = 5;
 
-std::map<int64_t, int64_t> sWhere;  // on whose farm a player stands
+std::map<int64_t, int64_t> sWhere;  // the owner of the farm on which each player stands
 
 Msg::FarmInfo& Farm(Player& owner) { return *owner.State<Msg::L2C_ManorSysInfo>().FarmInfo; }
 const CropBase& Crop(const Land& land) { return Need(CropBaseManager::instance().Find(land.ItemId)); }
 bool IsRipe(const Land& land) { return land.HarvestTime <= Now(); }
 
-// What visitors did to the crop that stands on this plot.
+// Returns what visitors have done to the crop on this plot.
 Deeds& Visits(Player& owner, int plot) { return owner.State<Msg::L2C_FarmRecord>(1 + plot).Frdata; }
 int Stolen(Player& owner, int plot) {
     int stolen = 0;
@@ -55,7 +55,7 @@ void Note(Player& visitor, Player& owner, Deeds& log, Msg::FRType what, int item
     if (log.size() > kLongest) log.erase(log.begin());
 }
 
-// What he may take as soon as it is ripe: that may be while he stands there.
+// Returns a plot with what this visitor may do there. CanStole ignores ripeness: the crop may ripen during the visit.
 std::shared_ptr<Land> Seen(Player& visitor, Player& owner, const Land& land) {
     auto seen = std::make_shared<Land>(land);
     const bool isGuest = visitor.id != owner.id;
@@ -65,7 +65,7 @@ std::shared_ptr<Land> Seen(Player& visitor, Player& owner, const Land& land) {
     return seen;
 }
 
-// ---- Who is there
+// ---- Who stands on a farm
 
 std::vector<Player*> Guests(Player& owner) {
     std::vector<Player*> guests;
@@ -74,7 +74,7 @@ std::vector<Player*> Guests(Player& owner) {
     return guests;
 }
 
-// Neighbours call on their friends.
+// Returns the neighbours who visit their friend's farm.
 std::vector<Player*> Callers(Player& owner) {
     constexpr size_t kMost = 2;
     std::vector<Player*> callers;
@@ -94,7 +94,7 @@ std::vector<Player*> People(Player& owner) {
     return people;
 }
 
-// Its owner hears of it also elsewhere: his crop may be ripe sooner than he expects.
+// Tells everybody on the farm of a changed plot, and also the owner wherever he is.
 void TellLand(Player& owner, const Land& land) {
     std::vector<Player*> hearers = Guests(owner);
     if (!std::ranges::count(hearers, &owner)) hearers.push_back(&owner);
@@ -105,7 +105,7 @@ void TellLand(Player& owner, const Land& land) {
         });
 }
 
-// Neighbours leave what is ripe standing for some hours; then they bring it in and sow the next kind.
+// Lets a neighbour harvest ripe crops after some hours, and sow the next kind.
 void Tend(Player& owner) {
     if (!owner.IsNeighbour()) return;
     const int64_t left = (4 + owner.id % 5) * kHour;
@@ -145,7 +145,7 @@ void Go(Player& player) {
 }
 const When sLeaves(Moment::Leaves, Go), sSetsOut(Moment::SetsOut, Go);
 
-// ---- The own farm
+// ---- The player's own farm
 
 const InitialState<Msg::L2C_ManorSysInfo> sFarm([](Player&, Msg::L2C_ManorSysInfo& manor) {
     manor.Levle = 1;
@@ -167,10 +167,10 @@ bool HasRipe(Player& visitor, Player& owner) {
         Farm(owner).LandInfo, [&](const auto& land) { return IsRipe(*land) && Seen(visitor, owner, *land)->CanStole; });
 }
 
-// With the day's counts.
+// Returns the farm; a new day resets its counts.
 Msg::FarmInfo& Today(Player& player) {
     Msg::FarmInfo& farm = Farm(player);
-    if (!IsOver(player.State<Land>().HarvestTime)) return farm;  // when they end
+    if (!IsOver(player.State<Land>().HarvestTime)) return farm;  // HarvestTime: here the end of the day's counts
     farm.WaterNum = farm.StoleNum = 0;
     for (Player* caller : Callers(player))
         Note(*caller, player, player.State<Msg::L2C_FarmRecord>().Frdata, Msg::FRType::Enter);
@@ -231,7 +231,7 @@ const On<C2L_OpenFarmLandCommand, L2C_OpenFarmLandCommand> sReclaim([](Player& p
     Progress(player, Deed::Reclaim);
 });
 
-// ---- Visits
+// ---- Visits to friends' farms
 
 const On<C2L_EnterFarmCommand, L2C_EnterFarmCommand> sEnter([](Player& player, const Msg::C2L_EnterFarm& request,
                                                                auto& reply) {

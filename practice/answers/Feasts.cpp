@@ -1,4 +1,4 @@
-// Modules 58 and 62: the celebration and the return, alike in all but their tables and the number of their days.
+// Modules 58 and 62: an event for everybody and one for returning players, alike in all but their tables and days.
 #include <ranges>
 
 #include "practice/Answer.h"
@@ -20,7 +20,7 @@ namespace practice {
 
 namespace {
 
-// What the goals' tables mean by their types. To come is enough for 0.
+// The deeds that the goals' types stand for. Goals of type 0 ask only for a login.
 const std::map<int, Deed> kDeeds{{1, Deed::Explore},   {2, Deed::Strengthen}, {3, Deed::Duel},
                                  {4, Deed::Challenge}, {5, Deed::Hire},       {6, Deed::SpendStamina},
                                  {7, Deed::Donate},    {8, Deed::FeedPet},    {9, Deed::Train}};
@@ -41,7 +41,7 @@ struct Celebration {
     using RequestReward = C2L_SevenDay2ScoreGetCommand;
     using GiveReward = L2C_SevenDay2ScoreGetCommand;
 };
-struct Return {  // of who was away for long
+struct Return {  // for players who were away for long
     static constexpr const char* name = "老友归来";
     static constexpr bool isForAll = false;
     using Info = Msg::L2C_SevenDay3Info;
@@ -76,7 +76,7 @@ struct Answers {
         info.EndTime = NextMidnight() + (Feast::Days::instance().Size() - 1) * kDay;
     }
 
-    // After its end and a day of rest it begins anew.
+    // Returns the event's state. The celebration begins anew a day after its end.
     static Info& Now(Player& player) {
         auto& info = player.State<Info>();
         const int64_t now = practice::Now();
@@ -88,7 +88,7 @@ struct Answers {
         return info;
     }
 
-    // Goals of the days that have come go on, also of one that the player has missed; returns those that changed.
+    // Counts steps in the goals of all days so far, also of days that the player missed; returns the changed goals.
     template <class Which>
     static std::vector<std::shared_ptr<Entry>> Step(Info& info, int steps, Which which) {
         std::vector<std::shared_ptr<Entry>> changed;
@@ -191,7 +191,7 @@ const When sComes(Moment::Enters, [](Player& player) {
 });
 const When sGoes(Moment::Leaves, [](Player& player) { LastSeen(player) = Now(); });
 
-// As if he had been away.
+// Begins the event as if the player had been away.
 const Order sWelcome("welcome", [](Player& player, int) {
     Welcome(player);
     player.SendMessage<L2C_SevenDay3InfoCommand>(sReturn.Now(player));

@@ -21,7 +21,7 @@ namespace {
 
 enum State { Open, Taken };
 
-// What a task asks for: SevenDayBase::main_type. The player is it, or he does it.
+// States of the player that a task can ask for, by SevenDayBase::main_type. Tasks that ask for deeds stand in kDeeds.
 enum Being { Level = 1, Wearing = 8, Passed = 9, InGuild = 10, Climbed = 12, Accompanied = 15 };
 const std::map<int, Deed> kDeeds{{2, Deed::Strengthen}, {3, Deed::Rest},      {4, Deed::Hire},
                                  {5, Deed::Train},      {6, Deed::Harvest},   {7, Deed::Duel},
@@ -57,10 +57,10 @@ const InitialState<Msg::L2C_SevenDayInfo> sFirst([](Player&, Msg::L2C_SevenDayIn
 
 void SendLeftovers(Player& player, Msg::L2C_SevenDayInfo& info);
 
-// Each midnight opens another day; the one after the last ends it all.
+// Returns the week's state. Each midnight opens another day of tasks; the midnight after the last day ends the week.
 Msg::L2C_SevenDayInfo& Today(Player& player) {
     auto& info = player.State<Msg::L2C_SevenDayInfo>();
-    info.UpdateTime = std::min(info.UpdateTime, NextMidnight());  // the clock may have been ahead
+    info.UpdateTime = std::min(info.UpdateTime, NextMidnight());  // the clock may have been ahead when the time was set
     for (; info.RetCode == kOk && info.UpdateTime <= Now(); info.UpdateTime += kDay)
         if (std::ssize(info.RewardInfo) < SevenDayRewardBaseManager::instance().Size()) {
             OpenDay(info);
@@ -71,7 +71,7 @@ Msg::L2C_SevenDayInfo& Today(Player& player) {
     return info;
 }
 
-// How far each task is; returns those that went on.
+// Updates how far each task is; returns the tasks that changed.
 std::vector<std::shared_ptr<Msg::DayTaskInfo>> Count(Player& player, std::optional<Deed> deed = {}) {
     std::vector<std::shared_ptr<Msg::DayTaskInfo>> changed;
     for (const auto& task : Today(player).TaskInfo) {
@@ -96,7 +96,7 @@ bool CanTake(const Msg::DayRewardInfo& day, const SevenDayRewardBase& row) {
     return day.State == Open && day.Step >= row.step;
 }
 
-// Returns the task's day, which is a step further.
+// Marks a task's reward as taken, and counts the task for the reward of its day; returns that day.
 const Msg::DayRewardInfo& Take(Msg::L2C_SevenDayInfo& info, Msg::DayTaskInfo& task) {
     const auto& rows = SevenDayRewardBaseManager::instance().Rows();
     const auto row =
@@ -153,7 +153,7 @@ const On<C2L_SevenDayGetCommand, L2C_SevenDayGetCommand> sDay([](Player& player,
     reply.Oitem = GiveReward(player, row.rewardbaseID);
 });
 
-// Also what the player has become.
+// Updates the week's tasks, and tells of those that changed.
 void CountForWeek(Player& player, std::optional<Deed> deed = {}) {
     if (Today(player).RetCode != kOk) return;
     for (const auto& task : Count(player, deed))

@@ -32,12 +32,12 @@ namespace {
 using Follower = std::shared_ptr<Msg::RetinueData>;
 using Msg::RListType;
 
-constexpr int kCharacter = 1;  // in a line-up the character stands under the number 1
+constexpr int kCharacter = 1;  // the number under which a line-up has the character
 constexpr size_t kTeam = 4;
 constexpr int kKeepsakes = 10;
 constexpr uint32_t kFirstLimit = 60;
 
-// A trait changes what its owner is by himself; the least attack stands for the greatest, too.
+// Changes a follower's own attributes by his traits. A trait for the least attack changes the greatest attack, too.
 void AddTraits(Msg::UnitAttr& own, const std::vector<std::shared_ptr<Msg::RetinueCharacter>>& traits) {
     constexpr int kGreatestAttack = 3;
     const Msg::UnitAttr before = own;
@@ -55,12 +55,12 @@ void AddWeapon(Msg::UnitAttr& all, const Msg::RetinueWeapon& weapon) {
     for (const auto& rolled : weapon.ExtraAttr) AddLine(all, all, rolled->Id, rolled->Value, false);
 }
 
-// What its level, its stars, its traits, its weapon and what it wears make of it.
+// Computes a follower's attributes from level, stars, traits, weapon and equipment.
 void Grow(Msg::RetinueData& follower) {
     const int unit = static_cast<int>(follower.RetinueId);
     const auto* row = RetinueAttributeBaseManager::instance().Find(unit, static_cast<int>(follower.Level));
     if (!row) return;
-    constexpr uint32_t kCritDamage = 15'000;  // everybody's
+    constexpr uint32_t kCritDamage = 15'000;  // every follower has at least this much
     const auto own = Attributes(*row);
     own->CritDamage = std::max(own->CritDamage, kCritDamage);
     if (const auto* star = RetinueStarBaseManager::instance().Find(unit, static_cast<int>(follower.Star)))
@@ -77,7 +77,7 @@ void Grow(Msg::RetinueData& follower) {
 
 using Traits = std::vector<std::shared_ptr<Msg::RetinueCharacter>>;
 
-// Opens the slots that are due: those of birth hold a trait already, those of his level and stars wait for one.
+// Adds and returns the trait slots newly unlocked. Initial slots hold a trait; slots for levels and stars are empty.
 Traits OpenTraits(Msg::RetinueData& follower) {
     const auto& row = Need(RetinueBaseManager::instance().Find(follower.RetinueId));
     const auto* star = RetinueStarBaseManager::instance().Find(row.unitId, static_cast<int>(follower.Star));
@@ -123,7 +123,7 @@ Follower NewFollower(const RetinueBase& row, int64_t id, int level = kFirstLevel
     return follower;
 }
 
-// Nobody else's has it: in a duel the followers of two players meet.
+// Returns a new follower's number, unique among all players: their followers meet in duels.
 int64_t NextId(const Player& player, const Msg::L2C_RetinueListInfo& list) {
     constexpr int64_t kMost = 100'000;
     int64_t last = player.id * kMost;
@@ -131,7 +131,7 @@ int64_t NextId(const Player& player, const Msg::L2C_RetinueListInfo& list) {
     return last + 1;
 }
 
-// Those of neighbours have grown with their masters, if not as fast.
+// Everybody begins with three followers. Those of neighbours have two thirds of their master's level.
 const InitialState<Msg::L2C_RetinueListInfo> sFollowers([](Player& player, Msg::L2C_RetinueListInfo& list) {
     const auto& rows = RetinueBaseManager::instance().Rows();
     const auto* neighbour = FindNeighbour(player.id);
@@ -151,7 +151,7 @@ Msg::RetinueData& Get(Player& player, int64_t id) {
     return Need(Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, id));
 }
 
-// The client takes one kind of news at a time.
+// Tells the player of one kind of change to a follower: the client takes only one kind at a time.
 void Tell(Player& player, RListType what, const Msg::RetinueData& follower,
           const std::function<void(Msg::L2C_RetinueListUpdate&)>& fill) {
     player.Send<L2C_RetinueListUpdateCommand>([&](auto& update) {
@@ -203,7 +203,7 @@ const On<C2L_RetinueTeamCommand> sSetTeam([](Player& player, const Msg::C2L_Reti
     player.SendMessage<L2C_RetinueTeamCommand>(team);
 });
 
-// He never rises above his master.
+// Returns the follower's highest level, at most the player's own.
 uint32_t LevelLimit(Player& player, const Msg::RetinueData& follower) {
     return std::min(follower.LvLimit, static_cast<uint32_t>(player.Character().Level));
 }
@@ -218,7 +218,7 @@ const On<C2L_RetinueLvUpCommand, L2C_RetinueListUpdateCommand> sLevelUp([](Playe
     AddFollowerExperience(player, follower, int64_t{book->Num} * request.Num);
 });
 
-// The limit rises level by level, as far as the master's own.
+// Raises a follower's level limit by one, up to the player's own limit.
 const On<C2L_RetinueBreachCommand, L2C_RetinueBreachCommand> sBreach([](Player& player,
                                                                         const Msg::C2L_RetinueBreach& request,
                                                                         auto& reply) {
@@ -247,7 +247,7 @@ const On<C2L_RetinueStarUpCommand, L2C_RetinueListUpdateCommand> sStarUp([](Play
     TellAttributes(player, follower);
 });
 
-// ---- Equipment
+// ---- The equipment that followers wear
 
 const On<C2L_RetinueTakeOnEquipCommand, L2C_RetinueListUpdateCommand> sTakeOn(
     [](Player& player, const Msg::C2L_RetinueTakeOnEquip& request) {
@@ -284,10 +284,10 @@ const On<C2L_RetinueSkillTrainingCommand, L2C_RetinueSkillTrainingCommand> sTrai
         reply.Exp = skill.Exp;
     });
 
-// As many extra attributes as the weapon's quality allows: all anew, or only what is missing.
+// Rolls as many extra attributes as the weapon's quality allows: all anew, or only the missing ones.
 void RollWeapon(Msg::RetinueWeapon& weapon, const RetinueWeaponUpgradeBase& row, bool isAnew) {
     using Type = Msg::EAttributeType;
-    constexpr int kMost = 5;  // times as much
+    constexpr int kMost = 5;  // an attribute's highest value, as a multiple of that in kKinds
     constexpr std::pair<Type, int> kKinds[]{
         {Type::MaxHp, 20}, {Type::Defense, 1}, {Type::Crit, 100}, {Type::Agility, 1}};
     if (isAnew) weapon.ExtraAttr.clear();
@@ -329,7 +329,7 @@ const On<C2L_RetinueWeaponResetAttrCommand, L2C_RetinueWeaponResetAttrCommand> s
         TellAttributes(player, follower);
     });
 
-// Another one that he does not have yet.
+// Draws a trait that the follower does not have yet.
 int NewTrait(const Msg::RetinueData& follower) {
     constexpr int kLearnt = 2;
     std::vector<int> others;
@@ -340,7 +340,7 @@ int NewTrait(const Msg::RetinueData& follower) {
     return others[Random(0, static_cast<int>(others.size()) - 1)];
 }
 
-// A sleeping trait wakes. Of those that stand, all are replaced but the locked ones, which raise the price.
+// Fills an empty trait slot, or replaces all traits but the initial and the locked ones. Locked ones raise the price.
 const On<C2L_RetinueCharacterChangeCommand, L2C_RetinueCharacterChangeCommand> sChangeTrait(
     [](Player& player, const Msg::C2L_RetinueCharacterChange& request, auto& reply) {
         Msg::RetinueData& follower = Get(player, request.RId);
@@ -376,7 +376,7 @@ const On<C2L_RetinueCharacterLockCommand, L2C_RetinueCharacterLockCommand> sLock
         TellTraits(player, follower, {trait});
     });
 
-// ---- Growth that comes at once
+// ---- Experience, and passing it on
 
 void AddExperience(Msg::RetinueData& follower, int64_t experience, uint32_t limit) {
     experience += follower.Exp;
@@ -391,8 +391,8 @@ void AddExperience(Msg::RetinueData& follower, int64_t experience, uint32_t limi
     follower.Exp = static_cast<uint32_t>(experience);
 }
 
-// Who gives his growth away begins anew; his stars and traits stay with him. Only the receiver's own limit counts, of
-// which the player is warned: he may rise above his master.
+// Passes one follower's growth on to another. The giver begins at level 1 again, but keeps stars and traits. Only the
+// receiver's own limit counts, not the player's level.
 const On<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand> sInherit([](Player& player,
                                                                            const Msg::C2L_RetinueInherit& request,
                                                                            auto& reply) {
@@ -426,12 +426,13 @@ const On<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand> sInherit([](Playe
     reply.Oitem = Give(player, returned);
 });
 
-// ---- Who comes along for an invitation: one of several, and only then is it used up.
+// ---- Invitations: the player chooses one of several followers, which uses the item up
 
 std::vector<int64_t> Invited(int itemId) {
     const auto* item = ItemBaseManager::instance().Find(itemId);
     if (!item) return {};
-    return VurHotfixRunTime::ParseNumbers(item->num.substr(0, item->num.find('|')));  // the rest is another matter
+    // ItemBase::num lists the followers before its "|".
+    return VurHotfixRunTime::ParseNumbers(item->num.substr(0, item->num.find('|')));
 }
 
 const On<C2L_RetinueChoiceOptCommand, L2C_RetinueChoiceOptCommand> sChoose([](Player& player,

@@ -53,13 +53,14 @@ bool Strike(Player& player, FDListType list, int64_t id, int state = 0) {
 void Befriend(Player& player, Player& other) {
     for (const auto& [one, two] : {std::pair(&player, &other), std::pair(&other, &player)}) {
         Strike(*one, FDListType::FdApply, two->id);
-        Remove(ListOf(*one, FDListType::FdContact), &Person::PlayerId, two->id);  // he moves over with his talk
+        // Sends no notice of this: clients take a new friend off their contacts by themselves.
+        Remove(ListOf(*one, FDListType::FdContact), &Person::PlayerId, two->id);
         Enlist(*one, FDListType::FdFriend, *two);
         Progress(*one, Deed::Befriend);
     }
 }
 
-// ---- The lists, with everybody as they are now
+// ---- The lists, with current data of everybody on them
 
 const InitialState<Msg::L2C_FriendData> sFriends([](Player& player, Msg::L2C_FriendData& friends) {
     for (const int index : {0, 2, 7}) friends.FriendList.push_back(PersonAs<Person>(NeighbourAt(player.server, index)));
@@ -179,7 +180,7 @@ const On<C2L_AddContactCommand, L2C_AddContactCommand> sAddContact([](Player& pl
     AddContact(player, other);
 });
 
-// A neighbour wants to be a friend: server friend:1
+// For journeys: lets a neighbour ask the player to be friends. "friend:1" is the second neighbour in kNeighbours.
 const Order sAsks("friend", [](Player& player, int who) {
     Player& neighbour = NeighbourAt(player.server, static_cast<size_t>(who));
     if (!AreFriends(player, neighbour)) Enlist(player, FDListType::FdApply, neighbour);

@@ -23,7 +23,7 @@ const InitialState<Msg::L2C_TopGradeInfo> sGrades([](Player&, Msg::L2C_TopGradeI
     for (int line = 0; line < kLines; ++line) Add(info.Attrs).Idx = line;
 });
 
-// How far an attribute can be raised; every so many grades bring one for nothing.
+// Returns the highest level of a grade attribute. Each time that the player gains this many grades, there is a bonus.
 int HighestLevel() { return TopGradeBaseManager::instance().Size() - 1; }
 
 void Tell(Player& player, Msg::TopGradeType what) {
@@ -57,7 +57,7 @@ const On<C2L_TopGradeAttrLvUpCommand, L2C_TopGradeAttrLvUpCommand> sRaise([](Pla
     AttributesChanged(player);
 });
 
-// The points and the material come back.
+// Sets all grade attributes back, and returns the points and materials that were spent on them.
 const On<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand> sReset([](Player& player, const auto&,
                                                                                auto& reply) {
     auto& info = player.State<Msg::L2C_TopGradeInfo>();
@@ -75,7 +75,7 @@ const On<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand> sReset([](P
     AttributesChanged(player);
 });
 
-// Others see them from the highest level on, in each life.
+// Copies the player's grades into the data that others see, if they have changed.
 void Show(Player& player, int grades) {
     auto& shown = player.Character().NorAttr->TopGrade;
     if (std::cmp_equal(shown, grades)) return;

@@ -1,4 +1,4 @@
-// Module 19: guilds and their members. What these give each other stands in GuildGifts.cpp.
+// Module 19: guilds and their members. What guilds and members give each other stands in GuildGifts.cpp.
 #include "tables/catalogue/Guild.h"
 #include "practice/Answer.h"
 #include "practice/Clock.h"
@@ -31,7 +31,7 @@ void Answer(Player& player, ErrorCode code) {
     player.Send<L2C_GuildOptRet>([code](auto& reply) { reply.RetCode = static_cast<int32_t>(code); });
 }
 
-// ---- What a guild is
+// ---- The guild's record and its members
 
 std::vector<std::shared_ptr<GuildApplyer>>& Applyers(const Group& guild) {
     return guild.State<Msg::L2C_GuildApplyList>().ApplyerList;
@@ -55,7 +55,7 @@ std::shared_ptr<GuildMember> MemberOf(Player& player) {
     return member;
 }
 
-// Everybody as they are now.
+// Renews what the guild's list says about its members.
 void Renew(const Group& guild) {
     Msg::L2C_GuildInfo& info = InfoOf(guild);
     for (auto& member : info.MemberList) {
@@ -76,7 +76,7 @@ Msg::L2C_GuildInfo InfoFor(Player& player, const Group& guild) {
     return info;
 }
 
-// ---- What its members hear
+// ---- Notices to a guild's members
 
 void Tell(const Group& guild, GMType what, const GuildMember& about) {
     for (Player* member : MembersOf(guild))
@@ -111,13 +111,13 @@ void TellRecord(const Group& guild, Msg::GUType what) {
         });
 }
 
-// He may not be there when others decide about him.
-constexpr int kTakenIn = 13, kDismissed = 14;  // mails
+// Letters that tell of an officer's decision: the player may be offline.
+constexpr int kTakenIn = 13, kDismissed = 14;  // rows of MailBase
 void Write(const Group& guild, Player& player, int mail) {
     if (!player.IsNeighbour()) SendMail(player, mail, {InfoOf(guild).Guildmsg->GuildName}, std::vector<Goods>());
 }
 
-// ---- Coming
+// ---- Joining a guild
 
 void StrikeApplyer(const Group& guild, int64_t id) {
     const auto applyer = Find(Applyers(guild), &GuildApplyer::PlayerId, id);
@@ -144,7 +144,7 @@ void Accept(const Group& guild, Player& player) {
     Write(guild, player, kTakenIn);
 }
 
-// Guilds of neighbours take everybody, after a moment.
+// Adds an applicant. Guilds of neighbours accept everybody after a moment.
 void Apply(const Group& guild, Player& player) {
     const auto applyer = PersonAs<GuildApplyer>(player);
     applyer->ApplyTime = Now();
@@ -191,7 +191,7 @@ const On<C2L_GuildInfo, L2C_GuildInfo> sInfo([](Player& player, const auto&, aut
     reply = InfoFor(player, Need(GuildOf(player), ErrorCode::GuildIsNotExist));
 });
 
-// Without a number any guild that has room.
+// Applies to the guild that the request names, or, if it names none, to one that has room.
 const On<C2L_GuildApplyBeMember, L2C_GuildOptRet> sApply([](Player& player,
                                                             const Msg::C2L_GuildApplyBeMember& request) {
     if (GuildOf(player)) Refuse(ErrorCode::HadGuild);
@@ -206,9 +206,9 @@ const On<C2L_GuildApplyBeMember, L2C_GuildOptRet> sApply([](Player& player,
     if (request.GId) Answer(player, ErrorCode::SuccessApplyGuild);
 });
 
-// Whoever founds one does not stay alone for long.
+// Founds a guild. Soon a neighbour applies to join.
 const On<C2L_GuildCreate, L2C_GuildInfo> sCreate([](Player& player, const Msg::C2L_GuildCreate& request, auto& reply) {
-    constexpr int kPrice = 49;  // MessyBase
+    constexpr int kPrice = 49;  // row of MessyBase
     constexpr size_t kNewcomer = 9;
     if (GuildOf(player)) Refuse(ErrorCode::HadGuild);
     if (request.Name.empty()) Refuse(ErrorCode::IllegalWordsGuildname);
@@ -223,7 +223,7 @@ const On<C2L_GuildCreate, L2C_GuildInfo> sCreate([](Player& player, const Msg::C
         });
 });
 
-// ---- What officers decide. Refusals go to the message that all of them share.
+// ---- What officers decide. All these requests are refused with L2C_GuildOptRet.
 
 template <class Command>
 struct OnOfficer {
@@ -270,7 +270,7 @@ void Appoint(const Group& guild, GuildMember& member, GuildPosition position) {
     Tell(guild, GMType::Mposition, member);
 }
 
-// There are only so many of them.
+// Refuses a position of which all places are taken.
 void MustBeFree(const Group& guild, GuildPosition position) {
     const auto taken =
         std::ranges::count(InfoOf(guild).MemberList, position, [](const auto& one) { return one->Position; });
@@ -279,7 +279,8 @@ void MustBeFree(const Group& guild, GuildPosition position) {
     if (position == GuildPosition::GuildElite && taken >= Level(guild).EliteNum) Refuse(ErrorCode::ElitenumLimit);
 }
 
-// Only a president makes others his equals or his deputies; he becomes a member like others when he hands over.
+// Gives a member a position. Only a president appoints presidents and deputies; if he appoints a president, he becomes
+// an ordinary member himself.
 const OnOfficer<C2L_GuildPositionModify> sAppoint([](const Group& guild, const GuildMember& me,
                                                      const Msg::C2L_GuildPositionModify& request) {
     GuildMember& member = Member(guild, request.PlayerId);
@@ -292,14 +293,14 @@ const OnOfficer<C2L_GuildPositionModify> sAppoint([](const Group& guild, const G
         Appoint(guild, Member(guild, me.PlayerId), GuildPosition::GuildNormal);
 });
 
-// ---- Going
+// ---- Leaving a guild
 
 void Disband(const Group& guild) {
     guild.server.records.Forget(-guild.id);
     guild.server.store.RemoveGroup(guild.id);
 }
 
-// The last one closes the door behind himself.
+// Takes a player out of the guild; the last member disbands it.
 void Leave(const Group& guild, Player& player) {
     const bool isLast = InfoOf(guild).MemberList.size() == 1;
     if (isLast) Happen(Moment::Disbands, player);
@@ -319,7 +320,7 @@ const OnOfficer<C2L_GuildDelMember> sDismiss([](const Group& guild, const GuildM
     Write(guild, player, kDismissed);
 });
 
-// A president first hands over, unless he is alone.
+// Leaves the guild. A president cannot leave before he has appointed another, unless he is alone.
 const On<C2L_GuildQuit, L2C_GuildOptRet> sQuit([](Player& player, const auto&) {
     const Group guild = Need(GuildOf(player), ErrorCode::GuildIsNotExist);
     const bool isAlone = InfoOf(guild).MemberList.size() == 1;
@@ -328,13 +329,13 @@ const On<C2L_GuildQuit, L2C_GuildOptRet> sQuit([](Player& player, const auto&) {
     Leave(guild, player);
 });
 
-// A guild may have taken him in while he was to be deleted.
+// Takes a deleted character out of his guild and out of all lists of applicants.
 const When sVanishes(Moment::Vanishes, [](Player& player) {
     for (const int64_t id : player.server.store.Groups()) StrikeApplyer(Group(player.server, id), player.id);
     if (const auto guild = GuildOf(player)) Leave(*guild, player);
 });
 
-// ---- What others see of a member
+// ---- Data of a member that others see
 
 void TellOf(Player& player, GMType what) {
     const auto guild = GuildOf(player);
@@ -345,9 +346,9 @@ void TellOf(Player& player, GMType what) {
 const When sEnters(Moment::Enters, [](Player& player) { TellOf(player, GMType::MonlineState); });
 const When sLeaves(Moment::Leaves, [](Player& player) { TellOf(player, GMType::MonlineState); });
 const When sRises(Moment::Rises, [](Player& player) { TellOf(player, GMType::Mlevel); });
-const When sChanges(Moment::Changes, [](Player& player) { TellOf(player, GMType::Madd); });  // all of him
+const When sChanges(Moment::Changes, [](Player& player) { TellOf(player, GMType::Madd); });  // sends all his data
 
-// Its members are shown around once.
+// Shows each player around the guild once.
 const InitialState<Msg::L2C_Guide4Guild> sGuide([](Player&, Msg::L2C_Guide4Guild& guide) { guide.State = 1; });
 const On<C2L_Guide4GuildCommand, L2C_Guide4Guild> sGuided([](Player& player, const Msg::C2L_Guide4Guild& request,
                                                              auto& reply) {
@@ -357,7 +358,7 @@ const On<C2L_Guide4GuildCommand, L2C_Guide4Guild> sGuided([](Player& player, con
     reply = guide;
 });
 
-// The player's guild is at this level; who has none founds one.
+// Puts the player's guild at this level; a player without a guild founds one.
 const Order sGuild("guild", [](Player& player, int level) {
     const auto own = GuildOf(player);
     const Group guild = own ? *own : Found(player, player.Character().Name, 0, "雾里见。");

@@ -34,7 +34,7 @@ using Evening = Msg::L2C_GuildBossUIinfo;
 struct Hours {
     int64_t begin, end;
 };
-// Those of this evening once it has begun, else of the last one.
+// Returns the hours of this evening once it has begun, else of yesterday's.
 Hours LastHours() {
     const auto& hours = Need(ModuleBaseManager::instance().Find(kModule)).refresh.Times;
     const int64_t midnight = Now() / kDay * kDay;
@@ -42,9 +42,9 @@ Hours LastHours() {
     return {day + hours.front() * kHour, day + hours.back() * kHour};
 }
 
-// ---- The chain
+// ---- The chain of bosses
 
-// One of the bosses, wherever the guild is by now.
+// One boss of the chain: his level, and his place among the bosses of this level.
 struct Foe {
     int level, index;
     bool operator==(const Foe&) const = default;
@@ -57,7 +57,7 @@ struct Foe {
     bool IsLast() const { return Place() + 1 >= Row()->Monster.monsterInfo.size(); }
 };
 
-// The tables are made for a full guild: a smaller one has the same share of every boss before it.
+// Brings a boss before the guild. The tables' health is for a full guild: a smaller guild has to beat only its share.
 void Meet(Evening& evening, Foe foe, double share) {
     evening.CurLevel = foe.level;
     evening.BossIndex = foe.index;
@@ -74,7 +74,7 @@ void RewardShare(Player& member, Foe foe) {
     SendMail(member, kMail, {foe.Name()}, RewardOf(member, foe.Row()->killReward.RewardID[foe.Place()]));
 }
 
-// Everybody who took part receives his share.
+// Rewards everybody who took part, and brings the next boss.
 void Fell(Server& server, Evening& evening, Foe foe, int64_t time) {
     const double share = static_cast<double>(evening.BossMaxHp) / foe.Row()->bossHp;
     for (const auto& rank : evening.Userrank)
@@ -86,7 +86,7 @@ void Fell(Server& server, Evening& evening, Foe foe, int64_t time) {
     Meet(evening, {foe.level + 1, 0}, share);
 }
 
-// Null: he has not fought.
+// Returns the player's entry in the evening's ranking; null: he has not fought.
 std::shared_ptr<GuildBossUserRank> RankOf(Player& player, const Evening& evening) {
     const auto rank =
         std::ranges::find(evening.Userrank, player.Character().Name, [](const auto& one) { return one->Name; });
@@ -113,7 +113,8 @@ void Wound(Player& player, Evening& evening, Foe foe, int damage, int64_t time) 
     evening.Hurtinfo.insert(evening.Hurtinfo.begin(), hit);
     evening.Hurtinfo.resize(std::min(evening.Hurtinfo.size(), kLongestLog));
 
-    if (foe != Foe::Of(evening)) {  // others have felled it meanwhile, when whoever was listed had his share
+    // Other members felled this boss during the player's fight: all who stood in the ranking then got the reward.
+    if (foe != Foe::Of(evening)) {
         if (isNew) RewardShare(player, foe);
         return;
     }
@@ -121,7 +122,7 @@ void Wound(Player& player, Evening& evening, Foe foe, int damage, int64_t time) 
     if (evening.BossHp == 0) Fell(player.server, evening, foe, time);
 }
 
-// ---- An evening
+// ---- The course of an evening
 
 void RewardRanks(Server& server, Evening& evening) {
     constexpr int kMail = 6;
@@ -140,7 +141,7 @@ void RewardRanks(Server& server, Evening& evening) {
     }
 }
 
-// The neighbours are the first to come.
+// Begins an evening with the fights of the neighbours in the guild.
 void Begin(const Group& guild, Evening& evening, int64_t time) {
     constexpr int kShare = 2;
     evening = Evening();
@@ -158,7 +159,8 @@ bool IsFighting(const Group& guild) {
     return std::ranges::any_of(MembersOf(guild), [](const Player* member) { return IsAtBoss(*member); });
 }
 
-// What the last one has earned comes as soon as somebody asks after its end, and after the last fight.
+// Returns the guild's evening of boss fights, and begins a new one at its hour. An evening's rewards are sent once its
+// hours are over and no member fights any more, or when the next evening begins.
 Evening& UpdatedEvening(const Group& guild) {
     Evening& evening = guild.State<Evening>();
     const auto [begin, end] = LastHours();
@@ -171,16 +173,16 @@ Evening& UpdatedEvening(const Group& guild) {
     return evening;
 }
 
-// How often the player may still fight.
+// Returns how often the player may still fight this evening.
 int& LeftCount(Player& player) {
     auto& own = player.State<Evening>();
     if (std::exchange(own.StartTime, LastHours().begin) != LastHours().begin) own.LeftCount = kFights;
     return own.LeftCount;
 }
 
-// ---- How far the guilds are
+// ---- How far each guild has come
 
-// Null: it has not come to this level.
+// Returns how far a guild is with this level, or how long it took; null: the guild has not reached it.
 std::shared_ptr<GuildBossLevelRank> Standing(const Group& guild, int level) {
     const Evening& evening = UpdatedEvening(guild);
     if (level > evening.CurLevel || !GuildBossBaseManager::instance().Find(level)) return nullptr;
@@ -208,13 +210,13 @@ std::vector<std::shared_ptr<GuildBossLevelRank>> Ranking(Server& server, int lev
     return ranking;
 }
 
-// ---- Answers
+// ---- Answers to requests
 
 Group GuildToFight(Player& player) { return Need(GuildOf(player), ErrorCode::GuildbossNotInGuild); }
 
 const Empty<Msg::L2C_GuildBossReady, Msg::L2C_GuildBossLeave> sReady;
 
-// Adds what only this member sees: his place, his guild's and how often he may still fight.
+// Returns the evening as this member sees it: with his own place, his guild's, and how often he may still fight.
 Evening EveningFor(Player& member, const Group& guild) {
     Evening evening = UpdatedEvening(guild);
     evening.SelfUserRank = RankOf(member, evening);
@@ -260,7 +262,7 @@ void Settle(Player& player, const Fight& fight, Foe foe) {
     if (guild && fight.Damage() > 0) Wound(player, guild->State<Evening>(), foe, fight.Damage(), Now());
     if (guild) UpdatedEvening(*guild);
     Msg::L2C_GuildSettle settlement;
-    if (fight.HasBegun()) {  // else he has only looked at it
+    if (fight.HasBegun()) {  // if no round was played, the player has only looked at the boss
         settlement.Item = GiveReward(player, foe.Row()->attendReward);
         settlement.HurtHp = fight.Damage();
         ShareExperience(player, fight.Attackers(), kExperience, settlement.List);
@@ -269,7 +271,7 @@ void Settle(Player& player, const Fight& fight, Foe foe) {
     if (guild) TellMembers(*guild);
 }
 
-// Each fights it for himself, as wounded as it was when he came.
+// Begins a player's own fight against the boss, who begins with the health that all earlier fights have left him.
 const On<C2L_GuildBossFightCommand> sFight([](Player& player, const auto&) {
     const Evening& evening = UpdatedEvening(GuildToFight(player));
     const Foe foe = Foe::Of(evening);
@@ -288,7 +290,7 @@ const On<C2L_GuildBossSetModeCommand, L2C_GuildBossSetModeCommand> sMode([](Play
     reply.SetMode = request.SetMode;
 });
 
-// What he has done until then counts.
+// Ends a fight early; the damage so far counts.
 const On<C2L_ExitGuildBossCommand> sExit([](Player& player, const auto&) {
     if (!IsAtBoss(player)) return;
     const auto battle = BattleOf(player);
@@ -299,7 +301,7 @@ void UpdateEvening(Player& player) {
     if (const auto guild = GuildOf(player)) UpdatedEvening(*guild);
 }
 const When sEnters(Moment::Enters, &UpdateEvening), sDisbands(Moment::Disbands, &UpdateEvening);
-// The ranking, which is rewarded by name, knows who bears another one: nobody else has the old one.
+// Renames a player in the ranking, as rewards find players by name. His entry is the one whose name no character has.
 const When sChanges(Moment::Changes, [](Player& player) {
     const auto guild = GuildOf(player);
     if (!guild || RankOf(player, UpdatedEvening(*guild))) return;
@@ -307,7 +309,7 @@ const When sChanges(Moment::Changes, [](Player& player) {
         if (!player.server.Find(rank->Name)) rank->Name = player.Character().Name;
 });
 
-// ---- For journeys: the guild's boss has this much health left.
+// ---- For journeys: gives the guild's boss this much health
 const Order sHealth("guildboss", [](Player& player, int health) {
     const Group guild = GuildToFight(player);
     UpdatedEvening(guild).BossHp = health;

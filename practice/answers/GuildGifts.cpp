@@ -21,7 +21,7 @@ using Msg::GUType;
 
 Group NeedGuild(Player& player) { return Need(GuildOf(player), ErrorCode::GuildIsNotExist); }
 
-// Every way to pay of the dearest row that the guild's level allows.
+// Returns the ways to donate: those of the highest row that the guild's level allows.
 std::shared_ptr<Msg::GuildContributeInfo> Offer(int level) {
     auto offer = std::make_shared<Msg::GuildContributeInfo>();
     const GuildContributionBase* best = nullptr;
@@ -58,7 +58,7 @@ const On<C2L_GuildContribute, L2C_GuildOptRet> sDonate([](Player& player, const 
     Progress(player, Deed::Donate);
 });
 
-// Once a day, the more the higher the guild's level.
+// Gives welfare once a day, more at a higher guild level.
 const On<C2L_GetGuildWelfare, L2C_GuildOptRet> sWelfare([](Player& player, const auto&) {
     const Group guild = NeedGuild(player);
     int64_t& due = GiftsOf(player).GetNextCBTime;
@@ -75,7 +75,7 @@ const On<C2L_GetGuildWelfare, L2C_GuildOptRet> sWelfare([](Player& player, const
     });
 });
 
-// ---- Skills
+// ---- Skills that players learn in a guild
 
 const InitialState<Msg::L2C_GuildSkillsInfo> sSkills([](Player&, Msg::L2C_GuildSkillsInfo&) {});
 

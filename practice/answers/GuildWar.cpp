@@ -29,8 +29,8 @@ namespace {
 
 using Msg::GuildPosition;
 
-constexpr int kSucceeded = 1, kFailed = 2;  // a bid, in DeclareState
-constexpr int kLatest = 1, kBefore = 2;     // reports
+constexpr int kSucceeded = 1, kFailed = 2;  // DeclareState of a bid
+constexpr int kLatest = 1, kBefore = 2;     // tags of the two reports
 constexpr int kContested = 2;               // the chapter that the neighbours' guilds fight for
 
 void Require(bool isTrue, ErrorCode code = ErrorCode::Fail) {
@@ -55,7 +55,7 @@ struct Army : Group {
     using Group::Group;
     Msg::L2C_GuildWarInfo& War() const { return State<Msg::L2C_GuildWarInfo>(); }
     Msg::DeclarePriceListInfo& Bid() const { return State<Msg::DeclarePriceListInfo>(); }
-    // Who has paid a part of it of his own purse (PlayerId), and how much (Contribution).
+    // Returns the member who paid a part of the bid himself (PlayerId), and how much (Contribution).
     Msg::GuildMember& Payer() const { return State<Msg::GuildMember>(); }
     Msg::L2C_GuildWarActionList& Report(int tag) const { return State<Msg::L2C_GuildWarActionList>(tag); }
     Msg::L2C_GuildWarAction& Recorded(int tag, int number) const {
@@ -69,7 +69,7 @@ struct Army : Group {
     GuildPosition PositionOf(const Player& player) const {
         return Need(Find(Info().MemberList, &Msg::GuildMember::PlayerId, player.id)).Position;
     }
-    // Whom the server plays.
+    // Says whether all members are neighbours.
     bool IsNeighbours() const {
         return std::ranges::all_of(Info().MemberList,
                                    [](const auto& member) { return FindNeighbour(member->PlayerId) != nullptr; });
@@ -105,12 +105,12 @@ void AddMoney(const Army& army, int amount) {
 const GuildWarBase& Chapter(int id) { return Need(GuildWarBaseManager::instance().Find(id)); }
 
 const Army* HolderOf(const Armies& armies, int chapter) {
-    if (chapter == 0) return nullptr;  // where no chapter is
+    if (chapter == 0) return nullptr;  // a battle outside the chapters has no holder
     const auto holder = std::ranges::find(armies, chapter, &Army::Holds);
     return holder == armies.end() ? nullptr : &*holder;
 }
 
-// The highest first, of two alike the earlier.
+// Returns a chapter's bidders, the highest bid first; of equal bids, the earlier one first.
 std::vector<const Army*> Bidders(const Armies& armies, int chapter) {
     std::vector<const Army*> bidders;
     for (const Army& army : armies)
@@ -120,7 +120,7 @@ std::vector<const Army*> Bidders(const Armies& armies, int chapter) {
     return bidders;
 }
 
-// To the coffers and to whoever has paid the rest.
+// Pays a bid back: the guild's part to its coffers, the rest to the member who paid it.
 void GiveBack(const Army& bidder) {
     constexpr int kMail = 24;
     const Msg::GuildMember& payer = bidder.Payer();
@@ -131,8 +131,8 @@ void GiveBack(const Army& bidder) {
                  std::vector<Goods>{{KnownItem::Copper, payer.Contribution}});
 }
 
-// The best bid may attack who holds the chapter; the two best fight for one that is free. The others have their money
-// back.
+// Decides the bids. The best bidder may attack a chapter's holder; for a free chapter the two best fight. All others
+// get their money back.
 void Decide(const Armies& armies) {
     for (const auto& row : GuildWarBaseManager::instance().Rows()) {
         int places = HolderOf(armies, row.ID) ? 1 : 2;
@@ -147,7 +147,7 @@ void Decide(const Armies& armies) {
 
 struct Pairing {
     int chapter;
-    const Army *attacker, *defender;  // none: nobody stands in his way
+    const Army *attacker, *defender;  // no defender: the attacker gets the chapter without a fight
 };
 std::vector<Pairing> Pairings(const Armies& armies) {
     std::vector<Pairing> pairings;
@@ -161,7 +161,7 @@ std::vector<Pairing> Pairings(const Armies& armies) {
     return pairings;
 }
 
-// All of them, the strongest first.
+// Returns all members of a guild, the strongest first.
 std::vector<Player*> Fighters(const Army& army) {
     std::vector<Player*> fighters;
     for (const auto& member : army.Info().MemberList) fighters.push_back(&army.server.PlayerOf(member->PlayerId));
@@ -191,7 +191,8 @@ void ForgetOldest(const Army& army) {
     army.Report(kLatest) = {};
 }
 
-// One of each side after the other, the strongest first, until a side has nobody left. True when the attackers win.
+// Lets members of both guilds fight one by one, the strongest first, until a guild has none left. Returns whether the
+// attackers win.
 bool LetFight(const Army& attacker, const Army& defender) {
     const auto ours = Fighters(attacker), theirs = Fighters(defender);
     const auto lineUp = [](Player& player) { return player.State<Msg::L2C_GuildWarDisplaySet>().DisplayList; };
@@ -239,19 +240,19 @@ void LetFight(const Pairing& pairing) {
     const bool isWon = !defender || LetFight(*attacker, *defender);
     TellResult(*attacker, chapter, isWon);
     if (defender) TellResult(*defender, chapter, !isWon);
-    // Its holder may have moved on to another one that he won this evening, and keeps that.
+    // A beaten holder loses this chapter, but not another one that he has won this evening.
     const Army& winner = isWon ? *attacker : *defender;
     if (isWon && defender && defender->Holds() == chapter) defender->War().OccupyInfo = nullptr;
     if (winner.Wants() == chapter) Take(winner, Chapter(chapter));
 }
 
-// What its chapter has earned in so many days.
+// Pays a guild what its chapter earned in this number of days.
 void Earn(const Army& army, int64_t days) {
     const auto& held = army.War().OccupyInfo;
     if (held && days > 0) AddMoney(army, held->Earnings * static_cast<int>(days));
 }
 
-// All begins anew. The neighbours are the first to bid.
+// Begins a guild's new day of war. A neighbours' guild without a chapter bids at once.
 void Begin(const Army& army, const Day& today) {
     auto& war = army.War();
     war.DeclareWarInfo = nullptr;
@@ -263,7 +264,7 @@ void Begin(const Army& army, const Day& today) {
 }
 
 void Found(const Army& army, const Day& today) {
-    constexpr int kStrong = 5;  // level
+    constexpr int kStrong = 5;  // the level from which a neighbours' guild holds a chapter at first
     if (army.IsNeighbours() && army.Info().Guildmsg->GuildLevel >= kStrong) {
         Take(army, Chapter(kContested));
         Earn(army, 1);
@@ -271,7 +272,7 @@ void Found(const Army& army, const Day& today) {
     Begin(army, today);
 }
 
-// As they stand at this hour: what was due since somebody asked last happens now, by the same dice each time.
+// Returns all guilds as they stand now, after doing all that was due since the last call, with fixed random numbers.
 Armies AllArmies(Server& server) {
     constexpr unsigned kDice = 57;
     Armies armies;
@@ -283,7 +284,7 @@ Armies AllArmies(Server& server) {
         std::ranges::any_of(armies, [&](const Army& army) { return army.War().DeclareWarEt < today.bidsEnd; });
     if (isNewDay || Now() >= today.bidsEnd) Decide(armies);
     if (!isNewDay) return armies;
-    // The day of the fights is still earned by who held a chapter before them, each one since by who holds it now.
+    // Pays the day of the fights to a chapter's former holder, all later days to its new one.
     const auto daysOf = [&](const Army& army) { return (today.bidsEnd - army.War().DeclareWarEt) / kDay; };
     for (const Army& army : armies) Earn(army, std::min<int64_t>(daysOf(army), 1));
     WithSeed(kDice, [&] {
@@ -296,7 +297,7 @@ Armies AllArmies(Server& server) {
     return armies;
 }
 
-// ---- Answers
+// ---- The state of the war, line-ups, bids and taxes
 
 Army ArmyOf(Player& player) {
     AllArmies(player.server);
@@ -346,7 +347,7 @@ const On<C2L_GuildWarDisplaySet, L2C_GuildWarDisplaySet> sLineUp([](Player& play
     player.State<Msg::L2C_GuildWarDisplaySet>().DisplayList = reply.DisplayList;
 });
 
-// The guild pays as far as it can, its president the rest.
+// Bids for a chapter. The guild pays as far as it can, its president the rest.
 const On<C2L_GuildWarDeclare, L2C_GuildWarDeclare> sDeclare([](Player& player, const Msg::C2L_GuildWarDeclare& request,
                                                                auto& reply) {
     const Army army = Led(player);
@@ -374,7 +375,7 @@ const On<C2L_GuildWarDeclare, L2C_GuildWarDeclare> sDeclare([](Player& player, c
     }
 });
 
-// A guild that goes before the bids are decided bids no more.
+// Gives back the bid of a guild that disbands before the bids are decided.
 const When sDisbands(Moment::Disbands, [](Player& player) {
     const Army army = ArmyOf(player);
     if (army.Wants() && !army.War().ShowDeclareState) GiveBack(army);
@@ -419,7 +420,7 @@ const On<C2L_GuildWarMoney, L2C_GuildWarMoney> sMoney([](Player& player, const a
     reply.OccupyInfo = army.War().OccupyInfo;
 });
 
-// Everybody of a position has the same part of its share.
+// Pays out money of the coffers. The members of a position divide its share equally.
 const On<C2L_GuildWarAllocation, L2C_GuildWarAllocation> sAllocation([](Player& player,
                                                                         const Msg::C2L_GuildWarAllocation& request,
                                                                         auto&) {
@@ -446,7 +447,7 @@ const On<C2L_GuildWarAllocation, L2C_GuildWarAllocation> sAllocation([](Player& 
     }
 });
 
-// ---- What was fought
+// ---- Reports of the fights
 
 const On<C2L_GuildWarActionList, L2C_GuildWarActionList> sReports([](Player& player,
                                                                      const Msg::C2L_GuildWarActionList& request,
@@ -470,7 +471,7 @@ const On<C2L_GuildWarActionExit> sExit([](Player& player, const auto&) {
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 });
 
-// ---- For journeys: so much lies in the guild's coffers.
+// ---- For journeys: sets the money in the guild's coffers.
 const Order sCoffers("coffers", [](Player& player, int money) { ArmyOf(player).War().GuildMoney = money; });
 
 }  // namespace

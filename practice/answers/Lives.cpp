@@ -1,4 +1,4 @@
-// Module 66: a character's lives, and the equipment that those behind him left.
+// Module 66: a character's lives, and the equipment that earlier lives left behind.
 #include <set>
 
 #include "practice/Answer.h"
@@ -17,13 +17,13 @@ namespace practice {
 namespace {
 
 constexpr int kFirstLimit = 80;
-constexpr int kStonePrice = 20;  // of a summit stone, that a break's gold buys
+constexpr int kStonePrice = 20;  // gold for each summit stone that a new life at the old level brings
 
 const InitialState<Msg::L2C_TransferInfo> sLives([](Player&, Msg::L2C_TransferInfo& info) {
     info.LimitLv = kFirstLimit;
 });
 
-// At the highest level of a life the next one can begin. Who would rather wait is asked again when he comes back.
+// Offers the next life: when the character reaches this life's highest level, and again at each login after that.
 void Offer(Player& player) {
     player.State<Msg::L2C_TransferInfo>().CanTransfer = true;
     player.Send<L2C_TransferInfoUpdateCommand>([](auto& update) { update.CanTransfer = true; });
@@ -42,7 +42,7 @@ Msg::L2C_TransferEquipInfo& LeftBy(Player& player, int unit) {
     return left;
 }
 
-// One reply for each class, and one where there is nothing yet.
+// Sends one reply for each class of earlier lives, or an empty one if there are none.
 const On<C2L_TransferEquipInfoCommand> sEquipment([](Player& player, const auto&) {
     std::set<int> classes;
     for (const auto& life : player.State<Msg::L2C_TransferInfo>().InfoItem) classes.insert(life->UnitId);
@@ -50,7 +50,7 @@ const On<C2L_TransferEquipInfoCommand> sEquipment([](Player& player, const auto&
     for (const int unit : classes) player.SendMessage<L2C_TransferEquipInfoCommand>(LeftBy(player, unit));
 });
 
-// What he wears stays behind.
+// Moves the worn equipment to what earlier lives of this class left behind.
 void LeaveEquipment(Player& player, int unit) {
     auto& left = LeftBy(player, unit);
     Bag worn(player, Msg::BagTag::Equipbar);
@@ -97,7 +97,7 @@ const On<C2L_TransferTriggerCommand, L2C_TransferTriggerCommand> sBegin([](Playe
         if (!std::ranges::count(classes, request.UnitId, &CreatingRoleBase::JobId)) Refuse();
         LeaveEquipment(player, former);
         BeginLife(player, request.UnitId, 1);
-        character.NorAttr->TopGrade = 0;  // until this one is as far
+        character.NorAttr->TopGrade = 0;  // there are no grades before the highest level of this life
         info.EquipLimitLv = std::max(info.EquipLimitLv, level);
     }
     info.CanTransfer = false;

@@ -1,4 +1,4 @@
-// Module 51: the four draws of the summon. Two of them are a festival's.
+// Module 51: the four draws of the summon. Two of them are open only during a festival.
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Companions.h"
@@ -15,14 +15,15 @@ namespace practice {
 
 namespace {
 
-constexpr int kFollowers = 2, kFestival = 3;      // kinds; the latter, for followers too, is the first open for a while
-constexpr int kFollowerCard = 15, kPetCard = 16;  // sub types
+// Kinds of draws: these two bring followers, and the festival's draws are all kinds from kFestival on.
+constexpr int kFollowers = 2, kFestival = 3;
+constexpr int kFollowerCard = 15, kPetCard = 16;  // ItemBase::subType
 
-// The festival lasts a week, and comes again after a day.
+// Returns the draws' state. The festival lasts a week, and begins anew after a day.
 Msg::L2C_LuckyDrawInfo& Draws(Player& player) {
     auto& info = player.State<Msg::L2C_LuckyDrawInfo>();
     if (Now() >= info.End + kDay) {
-        info.Start = NextMidnight() - kDay;  // not a moment ago: the players' clocks may be behind
+        info.Start = NextMidnight() - kDay;  // midnight, not now: the players' clocks may be behind
         info.End = NextMidnight() + 6 * kDay;
     }
     info.IsOpen = Now() < info.End;
@@ -42,7 +43,7 @@ const LuckyDrawBase& RowOf(Player& player, int kind) {
     return *row;
 }
 
-// One of several, as likely as each says.
+// Draws one entry of the list, as likely as its Probability says.
 template <class List>
 const auto& Roll(const List& list) {
     int sum = 0;
@@ -52,8 +53,8 @@ const auto& Roll(const List& list) {
     return found == list.end() ? list.back() : *found;
 }
 
-// The groups stand from common to rare. Every tenth draw is none of the first, and of purple quality or better; the
-// last of the great guarantee is of the rarest, and begins it anew.
+// Draws a prize from groups that stand from common to rare. Every keepNum1-th draw skips the first group and brings
+// purple quality or better. Draw keepNum2 is of the rarest group; the count then begins anew.
 DropGroupBase::ItemData RollPrize(const LuckyDrawBase& row, int& draws) {
     constexpr int kPurple = 3;
     const auto& groups = row.reward.data;
@@ -71,7 +72,8 @@ DropGroupBase::ItemData RollPrize(const LuckyDrawBase& row, int& draws) {
     return Roll(items);
 }
 
-// Whose card was drawn comes along at once, or sends keepsakes in his place when he is here already. None: no card.
+// Adds the follower or pet of a drawn card. Returns the keepsakes for one that the player has already; no value: the
+// prize is no card of a follower or pet.
 std::optional<Received> Comes(Player& player, const Goods& prize) {
     const ItemBase& row = Need(ItemBaseManager::instance().Find(prize.id));
     if (row.subType == kFollowerCard) return AddFollower(player, std::atoi(row.num.c_str()));

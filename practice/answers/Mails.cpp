@@ -21,7 +21,7 @@ using Msg::MailUpdateType;
 using Letters = std::vector<std::shared_ptr<MailInfo>>;
 
 constexpr int kWelcome = 1, kFriendsGift = 18;  // rows of MailBase
-constexpr int kCapacity = 50;                   // of a client's mailbox, in MessyBase
+constexpr int kCapacity = 50;                   // row of MessyBase: the letters that a client's mailbox can hold
 
 std::shared_ptr<MailInfo> Write(Letters& letters, int row, const std::vector<std::string>& arguments,
                                 const Received& attached) {
@@ -29,7 +29,8 @@ std::shared_ptr<MailInfo> Write(Letters& letters, int row, const std::vector<std
     mail->CreateTime = Now();
     for (const auto& other : letters) {
         mail->MailId = std::max(mail->MailId, other->MailId);
-        mail->CreateTime = std::max(mail->CreateTime, other->CreateTime + 1);  // the newest, also within a millisecond
+        // Makes the new letter the newest.
+        mail->CreateTime = std::max(mail->CreateTime, other->CreateTime + 1);
     }
     ++mail->MailId;
     mail->Id = row;
@@ -53,13 +54,13 @@ void Tell(Player& player, MailUpdateType type, int64_t id) {
     });
 }
 
-// The client's mailbox has no room for all. While others wait, its list is out of date when letters come or go.
+// Makes the client ask for its list anew if the player has more letters than its mailbox can hold.
 void TellIfOthersWait(Player& player) {
     if (std::ssize(player.State<Msg::L2C_MailList>().Mail) > Setting(kCapacity))
         player.Send<L2C_MailListReset>([](auto&) {});
 }
 
-// Removes the mails of which this is true.
+// Removes the mails for which `which` is true.
 void Delete(Player& player, const std::function<bool(const MailInfo&)>& which) {
     auto& letters = player.State<Msg::L2C_MailList>().Mail;
     const auto gone = std::ranges::stable_partition(letters, [&](const auto& mail) { return !which(*mail); });
@@ -69,13 +70,13 @@ void Delete(Player& player, const std::function<bool(const MailInfo&)>& which) {
     letters.erase(gone.begin(), gone.end());
 }
 
-// Without those whose time is over: they are gone, with what they held.
+// Returns the player's letters, after deleting those whose time is over.
 Letters& LettersOf(Player& player) {
     Delete(player, [](const MailInfo& mail) { return mail.ValidTime <= Now(); });
     return player.State<Msg::L2C_MailList>().Mail;
 }
 
-// As many as the client's mailbox has room for: those that hold something before all others, then the newest.
+// Returns as many letters as the client's mailbox can hold: first those with goods in them, then the newest.
 Letters InMailbox(Player& player) {
     Letters letters = LettersOf(player);
     std::ranges::stable_partition(letters, &MailInfo::HadPick);
@@ -85,18 +86,19 @@ const On<C2L_MailList, L2C_MailList> sList([](Player& player, const auto&, auto&
     reply.Mail = InMailbox(player);
 });
 
-// Letters that are emptied make room for those that hold something and are not in the client's mailbox yet.
+// Makes the client ask for its list anew if more letters with goods wait than its mailbox holds: emptied letters make
+// room for them.
 void TellIfFullOnesWait(Player& player) {
     if (std::ranges::count(LettersOf(player), false, &MailInfo::HadPick) > Setting(kCapacity))
         player.Send<L2C_MailListReset>([](auto&) {});
 }
 
-// Why nothing comes out. Not as a refusal: letters that have run out stay gone.
+// Tells the player why he gets no goods. This is no Refusal, which would also undo the deletion of expired letters.
 void Deny(Player& player, ErrorCode why) {
     player.Send<L2C_MailUpdate>([why](auto& update) { update.RetCode = static_cast<int32_t>(why); });
 }
 
-// Only when all of it finds room: else the letter keeps it.
+// Gives the player all goods of a letter, or none if there is no room for all.
 bool Open(Player& player, MailInfo& mail) {
     if (!HasRoomFor(player, mail.Info)) return false;
     mail.HadPick = mail.HadRead = true;
@@ -106,7 +108,7 @@ bool Open(Player& player, MailInfo& mail) {
 
 const On<C2L_MailRead, L2C_MailUpdate> sRead([](Player& player, const Msg::C2L_MailRead& request) {
     const auto mail = Find(LettersOf(player), &MailInfo::MailId, request.MailId);
-    if (!mail) return;  // it has run out before his eyes
+    if (!mail) return;  // the letter expired while the player looked at it
     mail->HadRead = true;
     Tell(player, MailUpdateType::Hadread, request.MailId);
 });
@@ -146,13 +148,13 @@ const On<C2L_MailDelHadRead> sDelRead([](Player& player, const auto&) {
     Delete(player, [](const MailInfo& mail) { return mail.HadRead && mail.HadPick; });
 });
 
-// ---- For journeys and the console: server mail:18,hero+106105-3+101001-500
+// ---- For journeys and the console: sends a letter, mail:18,hero+106105-3+101001-500
 
 const Order sSend("mail", [](Player& player, const std::string& what) {
     const Wording mail(what);
     SendMail(player, mail.row, mail.arguments, mail.goods);
 });
-// The list that the client holds is out of date.
+// Tells the client that its list of letters is out of date.
 const Order sReset("mails", [](Player& player, const std::string&) { player.Send<L2C_MailListReset>(); });
 
 }  // namespace

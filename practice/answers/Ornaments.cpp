@@ -25,7 +25,7 @@ const OrnamentsBase& RowOf(const Piece& piece) {
     return Need(OrnamentsBaseManager::instance().Find(piece.Item().ItemId, piece.Data().Quality));
 }
 
-// New lines, already grown to the ornament's level.
+// Rolls new attribute lines, as strong as the ornament's level makes them.
 Lines Roll(const Piece& piece, int count, const std::set<int>& without = {}) {
     Lines lines = RollLines(RowOf(piece), count, without);
     for (const auto& line : lines) {
@@ -64,7 +64,7 @@ const On<C2L_OrnamentIntensify, L2C_OrnamentIntensify> sFeed([](Player& player,
     reply.Success = 1;
 });
 
-// ---- Washing one by one
+// ---- Washing: rolls one new set of attributes, which the player keeps or drops
 
 const On<C2L_OrnamentWash, L2C_OrnamentWash> sWash([](Player& player, const Msg::C2L_OrnamentWash& request,
                                                       auto& reply) {
@@ -84,9 +84,9 @@ const On<C2L_OrnamentWashSave> sKeep([](Player& player, const Msg::C2L_OrnamentW
     piece.Changed();
 });
 
-// ---- Several at once; locked lines stay
+// ---- Washing in a batch: rolls several sets to choose from; locked lines stay
 
-// As the player counts them: the attack's two halves are one.
+// Groups attributes into lines as the player counts them: the attack's two halves are one line.
 std::vector<Lines> Counted(const Lines& attributes) {
     constexpr int kGreatestAttack = 3;
     std::vector<Lines> lines;
@@ -97,7 +97,7 @@ std::vector<Lines> Counted(const Lines& attributes) {
     return lines;
 }
 
-// Tells one ornament from another that lies in its place by now, and from itself at another level.
+// Returns a number that changes when the ornament in this place is replaced, or reaches another level.
 int32_t MarkOf(const Lines& attributes) {
     uint32_t mark = 1;
     for (const auto& attribute : attributes)
@@ -105,7 +105,7 @@ int32_t MarkOf(const Lines& attributes) {
     return static_cast<int32_t>(mark);
 }
 
-// The locked lines in their places, new ones of other kinds between them.
+// Returns the locked lines in their places, with new lines of other kinds between them.
 Lines WashUnlocked(const Piece& piece, const std::vector<Lines>& lines, const std::vector<bool>& locks) {
     std::set<int> kept;
     for (size_t line = 0; line < lines.size(); ++line)
@@ -129,7 +129,7 @@ const On<C2L_OrnamentBatchWash, L2C_OrnamentBatchWash> sBatch([](Player& player,
     const OrnamentsBase& row = RowOf(piece);
     Lines& attributes = piece.Item().OrnamentData->OAttr;
     const auto lines = Counted(attributes);
-    // Kept by place: another ornament there starts anew.
+    // Keeps the washed lines by the ornament's place. Another ornament in that place begins without any.
     const int place = static_cast<int>(request.BagTag) << 16 | request.SrcIdx;
     Batch& batch = player.State<Batch>(static_cast<int>(request.Rid % 1000) << 20 | place);
     const int32_t mark = MarkOf(attributes);
@@ -145,7 +145,8 @@ const On<C2L_OrnamentBatchWash, L2C_OrnamentBatchWash> sBatch([](Player& player,
         const auto chosen = static_cast<size_t>(request.BAttrIdx);
         if (chosen >= batch.BAttr.size()) Refuse();
         attributes = batch.BAttr[chosen]->NAttr;
-        const auto saved = Counted(attributes);  // one that was washed before the lock lacks what was locked
+        // The chosen lines may be older than a lock, and lack the line that was locked: then that lock is opened.
+        const auto saved = Counted(attributes);
         for (size_t line = 0; line < batch.Lock.size(); ++line)
             if (line >= saved.size() || MarkOf(saved[line]) != MarkOf(lines[line])) batch.Lock[line] = false;
         batch.BAttr.clear();

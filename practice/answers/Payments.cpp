@@ -1,4 +1,4 @@
-// Module 33: orders. What is paid for here costs nothing.
+// Module 33: orders for real money, of which this server takes none.
 #include <fmt/format.h>
 
 #include "practice/Answer.h"
@@ -14,7 +14,7 @@ namespace {
 
 using namespace std::chrono_literals;
 
-// A player's orders are numbered, and kept as they were placed. How far one got stands in the place of its token.
+// States of a player's order, kept in the order's Token.
 const std::string kPaid = "paid", kLost = "lost", kDelivered = "delivered";
 
 std::string sNextPayment;
@@ -41,7 +41,7 @@ const On<C2L_RechargeGet, L2C_RechargeGet> sPlace([](Player& player, const Msg::
     order.Token.clear();
 });
 
-// Gift packs and the season's pass come by notices of their own.
+// Tells the player of bought goods. Gift packs and the season's pass have notices of their own.
 template <class Notice>
 void Bring(Player& player, const Received& goods) {
     player.Send<Notice>([&](auto& notice) { notice.Oitem = goods; });
@@ -49,9 +49,9 @@ void Bring(Player& player, const Received& goods) {
 const std::map<int, void (*)(Player&, const Received&)> kNotices{{3, &Bring<L2C_RechargeGiftRewardGet>},
                                                                  {8, &Bring<L2C_RechargeSeasonPassRewardGetCmd>}};
 
-// Once, however often it is asked for.
+// Delivers a paid order once, however often this is asked for.
 void Deliver(Player& player, int number) {
-    constexpr int kGoldForYuan = 10, kArrived = 15;  // the latter a row of MailBase
+    constexpr int kGoldForYuan = 10, kArrived = 15;  // kArrived: row of MailBase
     auto& order = player.State<Msg::C2L_RechargeGet>(number);
     if (order.Token != kPaid) return;
     order.Token = kDelivered;
@@ -66,7 +66,7 @@ void Deliver(Player& player, int number) {
     (own == kNotices.end() ? &Bring<L2C_RechargeReward> : own->second)(player, goods);
 }
 
-// The first report of a lost order is lost as well.
+// Delivers an order that is missing. The first report of a lost order gets lost, too.
 const On<C2L_RechargeMissOrderCmd> sMissed([](Player& asking, const Msg::C2L_RechargeMissOrder& request) {
     const Placed placed(request.OrderData);
     if (Player* player = asking.server.Find(placed.player)) {

@@ -47,7 +47,7 @@ Pet Get(Player& player, int64_t id) {
     return pet;
 }
 
-// After the answer, which only starts effects.
+// Sends a pet's new data. Call it after the reply, with which the client's effects begin.
 void Tell(Player& player, Msg::PListType what, const Pet& pet) {
     player.Send<L2C_PetListUpdate>([&](auto& update) {
         update.Pltype = what;
@@ -67,13 +67,13 @@ bool Has(Player& player, int kind) {
     return Find(player.State<Msg::L2C_PetList>().Petdatas, &Msg::PetData::BaseId, kind) != nullptr;
 }
 
-// What a second pet of the kind is worth.
+// Returns what the player gets in place of a second pet of this kind.
 Goods Keepsakes(const PetBase& row) {
     const auto& star = Need(PetStartBaseManager::instance().Find(row.id, row.initStar));
     return {star.costItem.itemId.at(0), kKeepsakes};
 }
 
-// How far its loyalty counts; the last stage has to be broken through.
+// Returns the stage of a pet's loyalty; the last stage opens only after a breakthrough.
 int StageOf(const PetBase& row, const Msg::PetData& pet) {
     const auto& stages = row.loyaltyStage.loyalty;
     const auto reached = std::ranges::upper_bound(stages, pet.Loyalty) - stages.begin() - 1;
@@ -81,7 +81,7 @@ int StageOf(const PetBase& row, const Msg::PetData& pet) {
     return static_cast<int>(std::clamp<std::ptrdiff_t>(reached, 0, std::max<std::ptrdiff_t>(last, 0)));
 }
 
-// What is counted by the day begins anew each day.
+// Returns the state of the pets; a new day resets its counts.
 Msg::L2C_PetInfo& Today(Player& player) {
     auto& info = player.State<Msg::L2C_PetInfo>();
     if (!IsOver(info.UpdataTime)) return info;
@@ -90,7 +90,7 @@ Msg::L2C_PetInfo& Today(Player& player) {
     return info;
 }
 
-// They are asked for when a day begins.
+// Sends how many pets were called for copper today. Clients ask for this when a day begins.
 const On<C2L_PetInfo> sToday([](Player& player, const Msg::C2L_PetInfo&) {
     player.SendMessage<L2C_PetInfo>(Today(player));
 });
@@ -121,7 +121,7 @@ const On<C2L_PetLvUp, L2C_PetLvUp> sLevelUp([](Player& player, const Msg::C2L_Pe
     player.Send<L2C_PetLvUp>();
     int64_t experience = pet->Exp + worth;
     const auto levelOf = [&](int level) { return PetAttributeBaseManager::instance().Find(pet->BaseId, level); };
-    const int limit = static_cast<int>(player.State<Msg::CharacterData>().Level);  // never above its master
+    const int limit = static_cast<int>(player.State<Msg::CharacterData>().Level);  // pets rise at most to his own level
     while (const auto* level = levelOf(pet->Level)) {
         if (experience < level->exp) break;
         if (pet->Level >= limit || !levelOf(pet->Level + 1)) {
@@ -178,7 +178,7 @@ const On<C2L_PetBreak, L2C_PetBreak> sBreak([](Player& player, const Msg::C2L_Pe
     Tell(player, Msg::PListType::PetLoyalty, pet);
 });
 
-// ---- Calling
+// ---- Calling pets
 
 constexpr int kForCopper = 501, kForWhistles = 502;  // rows of DropGroupBase
 
@@ -190,7 +190,7 @@ Goods Draw(int group) {
     Refuse();
 }
 
-// The pet that lives in this nest; none in anything else.
+// Returns the pet that lives in a nest; null: the item is no nest.
 const PetBase* PetIn(int itemId) {
     constexpr int kCard = 2, kNest = 16;
     const auto* item = ItemBaseManager::instance().Find(itemId);

@@ -1,4 +1,4 @@
-// Module 33: what costs real money, and what comes with paying.
+// Module 33: offers for real money, and the rewards for payments.
 #include "tables/catalogue/Recharge.h"
 #include "practice/Answer.h"
 #include "practice/Claim.h"
@@ -38,12 +38,12 @@ Received GivePairs(Player& player, const std::vector<ItemPair>& pairs, int64_t t
     return Give(player, GoodsOf(pairs, times));
 }
 
-// ---- Once a day
+// ---- States that begin anew each day
 
 void BeginDay(Player& player);
 void PayCards(Player& player, int days);
 
-// The state as it stands today.
+// Returns a state, after beginning a new day if one is due.
 template <class M>
 M& Today(Player& player) {
     int64_t& midnight = player.State<Msg::L2C_RechargeGiftInfo>().DayRefreshTime;
@@ -94,7 +94,7 @@ const Sells sGift3(
     },
     [](Player& player, int gift, int) {
         auto& state = player.State<Msg::L2C_RechargeStateUpdate>();
-        if (state.RechargeGift3Id == gift) {  // else it was paid for twice
+        if (state.RechargeGift3Id == gift) {  // offers the next gift, but only once if this one was paid for twice
             const auto* next = RechargeGift3BaseManager::instance().Find(gift + 1);
             next ? state.RechargeGift3Id = next->ID : state.RechargeGiftState = 2;
             player.SendMessage<L2C_RechargeStateUpdate>(state);
@@ -104,7 +104,7 @@ const Sells sGift3(
 
 // ---- Money, cards and packs
 
-// The first purchase of a pack counts twice, later ones bring what its label says.
+// Gives the gold of a pack: twice its amount at the first purchase, later with the extra that its label names.
 const Sells sMoney(2, PriceIn<RechargeBase>, [](Player& player, int id, int count) {
     const auto& row = Need(RechargeBaseManager::instance().Find(id));
     auto& bought = player.State<Msg::L2C_RechargeInfo>().IsFirstTmpId;
@@ -130,7 +130,7 @@ const SellsOnce sCards(
         return GiveReward(player, Need(RechargeCardBaseManager::instance().Find(card)).reward);
     });
 
-// Here, too, the first one counts twice. Their contents are told by name: "【精铁x50】【铜币x20000】".
+// Gives a pack's goods, twice at its first purchase. The table names them in a text: "【精铁x50】【铜币x20000】".
 const Sells sGiftPacks(3, PriceIn<RechargeGiftBase>, [](Player& player, int id, int count) {
     const auto& row = Need(RechargeGiftBaseManager::instance().Find(id));
     auto& bought = player.State<Msg::L2C_RechargeGiftInfo>().IsFirstTmpId;
@@ -151,7 +151,7 @@ const Sells sDropPacks(5, PriceIn<RechargeDropBase>, [](Player& player, int id, 
     return GivePairs(player, ParsePairs(Need(RechargeDropBaseManager::instance().Find(id)).item), count);
 });
 
-// ---- Packs of which only so many are sold
+// ---- Packs that can be bought a limited number of times a day
 
 const InitialState<Msg::L2C_RechargeStoreInfo> sStore([](Player&, Msg::L2C_RechargeStoreInfo& store) {
     for (const auto& row : RechargeStoreBaseManager::instance().Rows()) Add(store.Grid).Id = row.id;
@@ -188,7 +188,7 @@ const RechargeCountRewardBase& Week(const Msg::L2C_RechargeCountReward& info) {
     return Need(RechargeCountRewardBaseManager::instance().Find(info.Id));
 }
 
-// What the payments have reached: a box for each target, the great prize for all, and the reward of the next target.
+// Marks the rewards that the payments have reached: each target's box, the great prize, and the next target's reward.
 void Reach(Msg::L2C_RechargeCountReward& info) {
     const auto targets = ParseNumbers(Week(info).price);
     const auto reached = [&](size_t target) { return target < targets.size() && info.HadRecharge >= targets[target]; };
@@ -210,7 +210,7 @@ const InitialState<Msg::L2C_RechargeCountReward> sSurprise([](Player&, Msg::L2C_
     info.PayReward = std::make_shared<Msg::RechargeCountBox>();
 });
 
-// What a reward brings that can be had now; nothing from any other.
+// Takes a reward that was reached, and returns its goods; returns none if it was not reached or already taken.
 std::vector<Goods> Take(Msg::L2C_RechargeCountReward& info, Msg::RechargeCountType type, size_t box = 0) {
     using enum Msg::RechargeCountType;
     const auto& row = Week(info);
@@ -278,7 +278,8 @@ const On<C2L_InvestGet, L2C_InvestUpdate> sPayout([](Player& player, const Msg::
     const auto day = static_cast<size_t>(request.StateIdx);
     if (plan.State.at(day) != Open || Now() < plan.StartTime + ParseNumbers(row.time).at(day) * kMinute) Refuse();
     plan.State[day] = Done;
-    if (!std::ranges::count(plan.State, Open)) plan.DayRewaredState = Done;  // from here on something every day
+    // When all days are taken, the plan gives a reward every day.
+    if (!std::ranges::count(plan.State, Open)) plan.DayRewaredState = Done;
     reply.Invest = std::make_shared<Msg::InvestMsg>(plan);
     reply.Oitem = Give(player, {{KnownItem::Gold, ParseNumbers(row.reward).at(day)}});
 });
@@ -292,7 +293,7 @@ const On<C2L_InvestGetDayReward, L2C_InvestUpdate> sDaily([](Player& player, con
     reply.Oitem = GivePairs(player, ParsePairs(Need(RechargeInvestBaseManager::instance().Find(request.Id)).exreward));
 });
 
-// ---- Gifts for a short time: "server gift:2-30" offers the second for thirty seconds
+// ---- Gifts for a short time: "server gift:2-30" offers gift 2 for thirty seconds
 
 auto& LimitGifts(Player& player) {
     auto& gifts = player.State<Msg::L2C_RechargeLimitGiftInfo>();
@@ -317,10 +318,10 @@ const Order sOffer("gift", [](Player& player, const std::string& what) {
     OfferGift(player, id, seconds * 1000);
 });
 
-// Who reaches one of these levels on his way is offered something when he comes home.
+// Offers a gift pack for sale when a player reaches one of these levels in a dungeon.
 const When sRises(Moment::Rises, [](Player& player) {
     const std::map<uint32_t, int> kGifts{{10, 1}, {15, 2}, {20, 3}, {30, 4}};
-    constexpr int64_t kAll = -1;  // after "server guided" no gift greets him
+    constexpr int64_t kAll = -1;  // GuideFlag after "server guided", which ends all gifts
     const auto gift = kGifts.find(player.Character().Level);
     if (gift == kGifts.end() || !RunOf(player) || player.Character().GuideFlag == kAll) return;
     OfferGift(player, gift->second, 2 * kHour);
@@ -334,7 +335,7 @@ const Sells sLimitGift(
         return GiveReward(player, Need(RechargeGift2BaseManager::instance().Find(id)).reward);
     });
 
-// ---- Meals at their hours
+// ---- Free meals at fixed hours
 
 Msg::L2C_PowerReturnInfo& Meals(Player& player) {
     auto& meals = Today<Msg::L2C_PowerReturnInfo>(player);
@@ -361,9 +362,9 @@ const On<C2L_PowerReturnGet, L2C_PowerReturnGet> sMeal([](Player& player, const 
     Give(player, {{power.ID, power.Num}});
 });
 
-// ---- A new day
+// ---- What a new day brings
 
-// For each of the last days; on that of the purchase they have brought it at once.
+// Sends the cards' daily rewards for the last days. On the day of the purchase a card brings its reward at once.
 void PayCards(Player& player, int days) {
     constexpr int kForever = 3, kMonth = 4, kForeverMail = 23, kMonthMail = 16;
     const auto& cards = player.State<Msg::L2C_RechargeCardInfo>();
@@ -372,7 +373,7 @@ void PayCards(Player& player, int days) {
     };
     for (int64_t day = Now() / kDay - days + 1; day <= Now() / kDay; ++day) {
         if (cards.PermanentCardOpen) pay(kForever, kForeverMail, {});
-        const int64_t left = cards.MonthlyCardZEndTime / kDay - day;  // thirty of them, at whatever hour he comes
+        const int64_t left = cards.MonthlyCardZEndTime / kDay - day;  // days left: a card brings thirty rewards in all
         if (left > 0) pay(kMonth, kMonthMail, {std::to_string(left)});
     }
 }
@@ -387,12 +388,12 @@ void BeginDay(Player& player) {
     } else {
         SendLeftovers(player, surprise);
     }
-    if (Utc(Now()) >= surprise.EndTime + kDay) {  // it rests for a day
+    if (Utc(Now()) >= surprise.EndTime + kDay) {  // the event begins anew a day after its end
         surprise = {};
         Beginning::All().at(Msg::L2C_RechargeCountReward::kType.name)(player, surprise, 0);
     }
     for (const auto& pack : player.State<Msg::L2C_RechargeStoreInfo>().Grid) pack->Count = 0;
-    player.State<Msg::L2C_PowerReturnInfo>().State.clear();  // yesterday's lunch
+    player.State<Msg::L2C_PowerReturnInfo>().State.clear();  // forgets yesterday's meals
     for (const auto& plan : player.State<Msg::L2C_InvestInfo>().Invest)
         if (plan->DayRewaredState == Taken) plan->DayRewaredState = Done;
 }

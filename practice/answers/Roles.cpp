@@ -34,7 +34,7 @@ const On<C2L_ReqGameServerTimeClock, L2C_RspGameServerTimeClock> sGameClock([](S
     reply.ServerTime = Now();
 });
 
-// Clients arm the next full hour when they are told the time: first the old one, so that they see every hour pass.
+// Moves the clock. Clients are told the old time first, then the new one: so they notice the full hour that passes.
 void MoveTo(Player& player, int64_t time) {
     constexpr int64_t kJustOver = 3000;
     const auto tell = [&player] {
@@ -45,17 +45,17 @@ void MoveTo(Player& player, int64_t time) {
     Group(player.server, 0).State<Msg::ServerClock>().Ahead = Ahead;
     tell();
 }
-// So many midnights from now have just passed, or this full hour: "server day:1", "server hour:12".
+// Moves the clock on, just past this number of midnights or just past this full hour: "server day:1", "server hour:12".
 const Order sDay("day", [](Player& player, int days) { MoveTo(player, (Now() / kDay + days) * kDay); });
 const Order sHour("hour", [](Player& player, int hour) {
-    constexpr int64_t kMoment = 10'000;  // so long ago it was moved for another player
+    constexpr int64_t kMoment = 10'000;  // milliseconds in which another player's order may have moved the clock
     const int64_t now = Now(), today = now / kDay * kDay + hour * kHour;
     MoveTo(player, today > now - kMoment ? today : today + kDay);
 });
 
-// ---- Characters
+// ---- An account's characters
 
-const Empty<Msg::L2C_ZGetInfo> sReport;  // what the platform's owner is told
+const Empty<Msg::L2C_ZGetInfo> sReport;  // takes statistics for the platform's owner, and drops them
 const On<C2L_UpdateVp> sStamina([](Player& player, const auto&) { AddStamina(player, 0); });
 
 const On<C2L_CheckLogin, L2C_CheckLogin> sCheckLogin([](Session& session, const Msg::C2L_CheckLogin& request, auto&) {
@@ -64,7 +64,7 @@ const On<C2L_CheckLogin, L2C_CheckLogin> sCheckLogin([](Session& session, const 
     if (!session.account) Refuse(ErrorCode::CheckloginErr);
 });
 
-// The account's characters here. Those whose time to be deleted has come are gone, and their names are free.
+// Returns the account's characters on this game server. Removes those whose deletion is due, which frees their names.
 std::vector<std::shared_ptr<Msg::CreatedRoleInfo>> RolesOf(Session& session) {
     std::vector<std::shared_ptr<Msg::CreatedRoleInfo>> roles;
     for (const int64_t role : session.server.store.Characters(session.account, session.game)) {
@@ -108,7 +108,7 @@ const On<C2L_DelRoleCommand, L2C_DelRoleCommand> sDelRole([](Session& session, c
     reply.RemoveTime = info->RemoveTime;
 });
 
-// ---- In the game
+// ---- Entering and leaving the game
 
 Player& Enter(Session& session, const std::string& token, int64_t character) {
     if (const int64_t account = session.server.AccountOf(token)) {
@@ -116,7 +116,8 @@ Player& Enter(Session& session, const std::string& token, int64_t character) {
         session.token = token;
     }
     if (!session.server.store.Owns(session.account, character)) Refuse(ErrorCode::CheckloginErr);
-    const Session* other = session.server.LineOf(character);  // one that broke unnoticed, or another device
+    // The character may still have another line: one that broke unnoticed, or that of another device.
+    const Session* other = session.server.LineOf(character);
     if (other && other != &session) Happen(Moment::Leaves, session.server.PlayerOf(character));
     session.Play(character);
     Player& player = *session.Character();
@@ -138,8 +139,9 @@ const On<C2L_EnterGameCommand, L2C_EnterGameCommand> sEnterGame([](Session& sess
     GoToTown(player);
 });
 
-// After a broken connection the client has forgotten everything but its character. In the town it starts anew; in a
-// dungeon it asks for the run by itself. Whoever has logged in elsewhere since keeps the character.
+// Lets a client back in after a broken connection, when it has forgotten everything but its character. In the town it
+// starts anew; in a dungeon it asks for the run by itself. If another client has logged in since, that one keeps the
+// character.
 const On<C2L_ReEnterGame, L2C_ReEnterGame> sReEnterGame([](Session& session, const Msg::C2L_ReEnterGame& request) {
     const Session* other = session.server.LineOf(request.PlayerId);
     if (other && other != &session && other->token != request.Token) Refuse(ErrorCode::CheckloginErr);

@@ -1,4 +1,4 @@
-// Module 13: the stores whose goods change, at their hours or for a price.
+// Module 13: the stores whose goods change, at fixed hours or for a price.
 #include <numeric>
 
 #include "practice/Answer.h"
@@ -17,9 +17,9 @@ namespace practice {
 
 namespace {
 
-constexpr int kFullPrice = 10;  // discounts are told in tenths
+constexpr int kFullPrice = 10;  // the full price: discounts are in tenths
 
-// Some places of a longer list, in any order: not every shelf is open.
+// Draws this number of cells for a store, each with different goods out of its list.
 std::vector<std::shared_ptr<Msg::RandomStoreGrid>> Draw(size_t goods, size_t cells) {
     std::vector<int> places(goods);
     std::iota(places.begin(), places.end(), 0);
@@ -34,9 +34,9 @@ std::vector<std::shared_ptr<Msg::RandomStoreGrid>> Draw(size_t goods, size_t cel
     return drawn;
 }
 
-// ---- What each store has
+// ---- The goods of each store
 
-// The trader has other goods for the experienced.
+// Returns the trader's table row: at higher levels he has other goods.
 const RandomStoreBase& Trader(Player& player) {
     constexpr uint32_t kLevels[]{35, 50};
     const auto& rows = RandomStoreBaseManager::instance().Rows();
@@ -44,7 +44,7 @@ const RandomStoreBase& Trader(Player& player) {
         std::ranges::count_if(kLevels, [&](uint32_t level) { return level <= player.Character().Level; }));
     return rows.at(std::min(reached, rows.size() - 1));
 }
-// As he has put them out, whatever has been reached since.
+// Returns the row of the goods on show, whatever level the player has reached since.
 const RandomStoreBase& OnShow(Player& player) {
     return Need(RandomStoreBaseManager::instance().Find(player.State<Msg::L2C_RandomStoreInfo>().Id));
 }
@@ -70,7 +70,7 @@ void Stock(Player&, Msg::L2C_RandomExchangeStoreInfo& store) {
     store.Grid = Draw(Exchange().CommodityPools.exchangeShop.size(), kCells);
 }
 
-// Its cells name rows of the table.
+// Stocks the farm's store, whose cells name rows of the table.
 void Stock(Player&, Msg::L2C_FarmStoreInfo& store) {
     constexpr size_t kCells = 8;
     const auto& rows = FarmStoreBaseManager::instance().Rows();
@@ -78,14 +78,14 @@ void Stock(Player&, Msg::L2C_FarmStoreInfo& store) {
     for (const auto& cell : store.Grid) cell->Index = rows[static_cast<size_t>(cell->Index)].id;
 }
 
-// ---- All of them
+// ---- What all these stores share
 
-// Rows of ModuleBase, which has the hours at which clients ask for other goods.
+// Returns the store's row of ModuleBase, which has the hours at which clients ask for new goods.
 constexpr int ModuleOf(const Msg::L2C_RandomStoreInfo&) { return 3; }
 constexpr int ModuleOf(const Msg::L2C_RandomExchangeStoreInfo&) { return 29; }
 constexpr int ModuleOf(const Msg::L2C_FarmStoreInfo&) { return 10; }
 
-// As it stands now.
+// Returns the store, with new goods when due.
 template <class Store>
 Store& Current(Player& player) {
     auto& store = player.State<Store>();
@@ -106,7 +106,7 @@ const auto sTellTrader = TellsCurrent<C2L_RandomStoreInfoCommand, L2C_RandomStor
 const auto sTellExchange = TellsCurrent<C2L_RandomExchangeStoreInfoCommand, L2C_RandomExchangeStoreInfoCommand>();
 const auto sTellFarm = TellsCurrent<C2L_FarmStoreInfoCommand, L2C_FarmStoreInfoCommand>();
 
-// Other goods at once; each time that costs more.
+// Stocks the store anew at once; each time costs more.
 template <class Store>
 Store& Change(Player& player, const std::vector<Goods>& prices) {
     auto& store = Current<Store>(player);
@@ -131,7 +131,7 @@ std::shared_ptr<Msg::RandomStoreGrid> Sell(Player& player, const std::shared_ptr
     return cell;
 }
 
-// ---- The trader; some of his shelves have to be opened first
+// ---- The trader: some of his shelves have to be opened for a price
 
 const InitialState<Msg::L2C_RandomStoreInfo> sShelves([](Player&, Msg::L2C_RandomStoreInfo& store) {
     store.GridNum =
@@ -165,7 +165,7 @@ const On<C2L_RandomStoreRefreshCommand, L2C_RandomStoreRefreshCommand> sTraderCh
     reply.Grid = store.Grid;
 });
 
-// ---- The exchange
+// ---- The exchange store
 
 const On<C2L_RandomExchangeStoreBuyWithNumCommand, L2C_RandomExchangeStoreBuyWithNumCommand> sExchangeSells(
     [](Player& player, const Msg::C2L_RandomExchangeStoreBuyWithNum& request, auto& reply) {
@@ -181,7 +181,7 @@ const On<C2L_RandomExchangeStoreChangeCommand> sExchangeChanges([](Player& playe
         Change<Msg::L2C_RandomExchangeStoreInfo>(player, PricesOf(Exchange())));
 });
 
-// ---- The farm's
+// ---- The farm's store
 
 const On<C2L_FarmStoreBuyCommand, L2C_FarmStoreBuyCommand> sFarmSells([](Player& player,
                                                                          const Msg::C2L_FarmStoreBuy& request,

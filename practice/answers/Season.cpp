@@ -51,9 +51,9 @@ const InitialState<Season> sSeason([](Player&, Season& season) { Begin(season, 1
 
 void SendRest(Player& player, Season& season);
 
-// Goals of the day and of the week begin anew; after the season's end and a day of rest the next one does.
+// Returns the season, with daily and weekly goals renewed if due. The next season begins a day after this one's end.
 Season& Today(Player& player) {
-    constexpr int kModule = 55, kMonday = 4, kWeek = 7;  // 1970 began on a Thursday
+    constexpr int kModule = 55, kMonday = 4, kWeek = 7;  // kMonday: the first Monday of 1970 came after four days
     auto& season = player.State<Season>();
     const auto week = [](int64_t time) { return (time / kDay + kWeek - kMonday) / kWeek; };
     const int64_t before = player.State<Msg::SystemRefreshTime>(kModule).NextUpdateTime - 1;
@@ -71,7 +71,7 @@ const SeasonPassReward& Row(const Season& season) {
     return Need(SeasonPassRewardManager::instance().Find(season.ActId));
 }
 
-// ---- Goals bring experience, experience levels
+// ---- Goals bring experience, and experience brings levels
 
 void Gain(Player& player, Season& season, int experience) {
     const auto& steps = Row(season).Exp.num;
@@ -84,7 +84,7 @@ void Gain(Player& player, Season& season, int experience) {
     });
 }
 
-// How many steps each goal goes on.
+// Counts steps in all goals; `steps` says how many for each.
 template <class Steps>
 void Count(Player& player, Steps steps) {
     auto& season = Today(player);
@@ -106,7 +106,7 @@ void Count(Player& player, Steps steps) {
         });
     }
 }
-// What the player is or has, whenever it came.
+// Updates the goals that ask for the player's level or followers.
 void CountState(Player& player) {
     const int level = static_cast<int>(player.Character().Level);
     const int followers = static_cast<int>(player.State<Msg::L2C_RetinueListInfo>().RetinueList.size());
@@ -123,7 +123,7 @@ const Counts sCounts([](Player& player, Deed deed, int steps) {
 });
 
 const On<C2L_SeasonPassInfoCommand> sInfo([](Player& player, const auto&) {
-    CountState(player);  // a season may have begun while he plays
+    CountState(player);  // counts anew: a season may have begun since the login
     player.SendMessage<L2C_SeasonPassInfoCommand>(Today(player));
 });
 
@@ -138,13 +138,13 @@ bool CanTake(Season& season, int level, Track track) {
            !(Taken(season, track) >> level & 1);
 }
 
-// What it brings, a row of RewardBase.
+// Marks a level's reward as taken; returns its row of RewardBase.
 int Take(Season& season, int level, Track track) {
     Taken(season, track) |= int64_t{1} << level;
     return (track == Free ? Row(season).reward1 : Row(season).reward2).id.at(static_cast<size_t>(level) - 1);
 }
 
-// What was reached and not taken comes by letter: clients close the page when the season ends.
+// Sends by letter the rewards that were reached and not taken: clients close the page when the season ends.
 void SendRest(Player& player, Season& season) {
     constexpr int kMail = 25;
     Leftovers left(player);
@@ -154,7 +154,7 @@ void SendRest(Player& player, Season& season) {
     left.SendAs(kMail, {});
 }
 
-// Level 0 takes all there is.
+// Takes the reward of a level, or, for level 0, all rewards that are left.
 const On<C2L_SeasonPassGetCommand, L2C_SeasonPassGetCommand> sGet([](Player& player,
                                                                      const Msg::C2L_SeasonPassGet& request,
                                                                      auto& reply) {
@@ -186,7 +186,7 @@ const On<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCostCommand> sLevels([](Pl
     Gain(player, season, 0);
 });
 
-// The better one raises the level as far as there are levels, and pays for the others.
+// Sells the season's two passes. The better one also brings ten levels, or gold for levels beyond the last.
 const SellsOnce sPass(
     8, PriceIn<RechargeSeasonPass>, [](Player& player, int) { return Today(player).RechargeState != 0; },
     [](Player& player, int pass, int) {

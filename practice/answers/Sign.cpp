@@ -1,4 +1,4 @@
-// Modules 28, 30, 35 and 44: rewards for being here.
+// Modules 28, 30, 35 and 44: rewards for logins, time online and levels.
 #include "practice/Answer.h"
 #include "practice/Claim.h"
 #include "practice/Clock.h"
@@ -17,7 +17,7 @@ namespace practice {
 
 namespace {
 
-// ---- Day by day: the month's list and the first two weeks'
+// ---- Rewards for each day: the month's list and that of the first two weeks
 
 std::chrono::year_month MonthOf(int64_t time) {
     using namespace std::chrono;
@@ -25,7 +25,7 @@ std::chrono::year_month MonthOf(int64_t time) {
     return day.year() / day.month();
 }
 
-// Who needs nothing explained is here for something else: today's gifts are taken, so that none greets him.
+// Says whether login gifts are shown to the player. After "server guided" none are: each day's gift counts as taken.
 bool IsGreeted(Player& player) { return player.Character().GuideFlag != -1; }
 
 const InitialState<Msg::L2C_SignInfo> sSign([](Player&, Msg::L2C_SignInfo& sign) {
@@ -34,7 +34,7 @@ const InitialState<Msg::L2C_SignInfo> sSign([](Player&, Msg::L2C_SignInfo& sign)
     sign.UpdateTime = NextMidnight();
 });
 
-// Its rows are 101 to 107 and 201 to 207; the second week comes again and again.
+// Sets the day and its table row: 101 to 107, then 201 to 207 again and again.
 void SetDay(Msg::L2C_LoginRewardInfo& week, int day) {
     constexpr int kWeek = 7, kFirst = 100, kSecond = 200;
     week.Day = day;
@@ -42,7 +42,7 @@ void SetDay(Msg::L2C_LoginRewardInfo& week, int day) {
 }
 const InitialState<Msg::L2C_LoginRewardInfo> sWeek([](Player&, Msg::L2C_LoginRewardInfo& week) { SetDay(week, 1); });
 
-// A new day, a new chance; a new month starts over.
+// Opens the gifts of a new day, if one has begun. A new month starts over.
 void BeginDay(Player& player) {
     auto& sign = player.State<Msg::L2C_SignInfo>();
     auto& week = player.State<Msg::L2C_LoginRewardInfo>();
@@ -51,7 +51,7 @@ void BeginDay(Player& player) {
     if (month != MonthOf(Now())) sign.Days = 0;
     sign.IsSign = IsGreeted(player);
     sign.CurDay = sign.Days + 1;
-    if (!week.HadGet) return;  // this day's gift still waits
+    if (!week.HadGet) return;  // the week's next day begins only after this day's gift is taken
     SetDay(week, week.Day + 1);
     week.HadGet = !IsGreeted(player);
 }
@@ -95,7 +95,7 @@ const On<C2L_LoginRewardGet, L2C_LoginRewardGet> sWeekGet([](Player& player, con
     reply.Oitem = GiveReward(player, row.rewardbaseID);
 });
 
-// ---- Time spent online, anew each day
+// ---- Time spent online: it begins at zero each day
 
 void BeginOnline(Msg::L2C_OnlineRewardInfo& online, int64_t begin) {
     online.RewardState.assign(OnLineRewardbaseManager::instance().Size(), Open);
@@ -151,7 +151,7 @@ const On<C2L_OnlineRewardGetAllCommand, L2C_OnlineRewardGetAllCommand> sOnlineGe
     if (reply.Index.empty()) Refuse();
 });
 
-// ---- Levels: whether one is reached is for the client to see
+// ---- Rewards for levels: the client sees by itself which are reached
 
 enum LevelState { Waits, Claimed };
 

@@ -13,6 +13,7 @@
 #include "protocol/Skill.h"
 #include "protocol/SkillCommands.h"
 #include "protocol/Units.h"
+#include "rules/ItemPairs.h"
 #include "tables/catalogue/Texts.h"
 
 namespace practice {
@@ -46,7 +47,7 @@ const On<C2L_ReqDelSkillSlot, L2C_RspDelSkillSlot> sTakeOut([](Player& player, c
     if (!Remove(Places(player, request.SkillId), &Msg::SkillSlot::SkillId, request.SkillId)) Refuse();
 });
 
-// ---- Training
+// ---- Training skills
 
 int HallLimit(Player& player) {
     int level = 1;
@@ -79,20 +80,17 @@ const On<C2L_ReqSkillTraining, L2C_RspSkillTraining> sTrain([](Player& player, c
     reply.Exp = skill.Exp;
 });
 
-// "item-count,hours-experience|...", an offer for each kind.
+// A long lesson, as MessyBase lists them: "item-count,hours-experience|...", one for each kind.
 struct Offer {
     int item = 0, count = 0, hours = 0, experience = 0;
 };
 Offer OfferOf(int kind) {
     constexpr int kOffers = 5;  // row of MessyBase
-    std::istringstream offers(Need(MessyBaseManager::instance().Find(kOffers)).content);
-    std::string text;
-    for (int index = 0; index <= std::max(kind, 0); ++index)
-        if (!std::getline(offers, text, '|')) Refuse();
-    Offer offer;
-    if (std::sscanf(text.c_str(), "%d-%d,%d-%d", &offer.item, &offer.count, &offer.hours, &offer.experience) != 4)
-        Refuse();
-    return offer;
+    const auto offers = VurHotfixRunTime::ParsePairGroups(Need(MessyBaseManager::instance().Find(kOffers)).content);
+    const auto index = static_cast<size_t>(std::max(kind, 0));
+    if (index >= offers.size() || offers[index].size() != 2) Refuse();
+    const auto &price = offers[index][0], &lesson = offers[index][1];
+    return {price.id, static_cast<int>(price.count), lesson.id, static_cast<int>(lesson.count)};
 }
 
 const On<C2L_ReqSkillTrainingHangUp, L2C_RspSkillTrainingHangUp> sStart([](Player& player,

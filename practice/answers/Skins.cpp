@@ -16,7 +16,7 @@ namespace {
 
 enum State { Locked, Owned, Worn };
 
-// All that fit him or one of his followers, as they are now. What was bought is kept; the plain look is everybody's.
+// Returns all dresses that fit the character or a follower, and whether each is locked, owned or worn.
 Msg::L2C_SkinInfo& Wardrobe(Player& player) {
     auto& wardrobe = player.State<Msg::L2C_SkinInfo>();
     std::map<int, int> worn{{static_cast<int>(player.Character().UnitId), static_cast<int>(player.Character().SkinId)}};

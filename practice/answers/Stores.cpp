@@ -14,7 +14,7 @@ namespace practice {
 
 namespace {
 
-// ---- Fixed goods
+// ---- Shops with fixed goods
 
 const InitialState<Msg::L2C_StoreInfo> sStore([](Player&, Msg::L2C_StoreInfo& store) {
     store.GoodNextRefreshTime = NextMidnight();
@@ -42,7 +42,7 @@ Msg::BuyCountInfo& Bought(Msg::L2C_StoreInfo& store, int index) {
 }
 
 void Buy(Player& player, int index, int times, Msg::L2C_StoreBuy& reply) {
-    constexpr int kMost = 9999, kOfTheGuild = 2;  // StoreBase::shopLocation
+    constexpr int kMost = 9999, kOfTheGuild = 2;  // kOfTheGuild: StoreBase::shopLocation
     const auto& rows = StoreBaseManager::instance().Rows();
     const auto row = std::ranges::find(rows, index, &StoreBase::id);
     Msg::BuyCountInfo& bought = Bought(FixedStores(player), index);
@@ -68,7 +68,7 @@ const On<C2L_StoreBuyWithNumCommand, L2C_StoreBuyCommand> sBuyMany([](Player& pl
     Buy(player, request.Index, request.GoodNum, reply);
 });
 
-// Gold for copper.
+// Exchanges gold for copper.
 const On<C2L_ExchangeCopper, L2C_ExchangeCopper> sCopper([](Player& player, const Msg::C2L_ExchangeCopper& request,
                                                             auto&) {
     constexpr int kRate = 79, kMost = 1'000'000;

@@ -1,5 +1,5 @@
-// Module 60: stories of the tavern. One that was bought runs in the player's next dungeon, and is over with its
-// success.
+// Module 60: stories of the tavern. A bought story runs in the player's next dungeons, and is over once he succeeds in
+// one.
 #include "practice/Answer.h"
 #include "practice/Daily.h"
 #include "practice/Goods.h"
@@ -27,7 +27,8 @@ std::shared_ptr<Msg::StoryCost> Cost(int item, int amount) {
     return cost;
 }
 
-// What a teller can tell now: nothing twice before it has come true.
+// Returns the stories that a teller can tell now. A story that he has told already comes again only after the player
+// has met its goal in a dungeon.
 std::vector<const StoryBase*> Untold(const Msg::L2C_StoryListInfo& stories, int kind) {
     std::vector<const StoryBase*> untold;
     for (const StoryBase& row : StoryBaseManager::instance().Rows())
@@ -38,7 +39,7 @@ std::vector<const StoryBase*> Untold(const Msg::L2C_StoryListInfo& stories, int 
     return untold;
 }
 
-// The first one of each teller is a gift.
+// Returns how many stories a teller has sold today, and the next price; the first story is free.
 std::shared_ptr<Msg::StoryStep> Step(const Msg::L2C_StoryListInfo& stories, int kind, int step) {
     auto made = std::make_shared<Msg::StoryStep>();
     made->Step = step;
@@ -53,7 +54,7 @@ const InitialState<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryLi
     stories.DivinationCost = Cost(KnownItem::Copper, 2000);
 });
 
-// Tellers have more to tell every morning.
+// Returns the stories' state; each day resets the tellers' counts and prices.
 Msg::L2C_StoryListInfo& Stories(Player& player) {
     constexpr int kModule = 60;
     auto& stories = player.State<Msg::L2C_StoryListInfo>();
@@ -105,11 +106,11 @@ Story Running(Player& player) {
 void Trigger(Player& player, Flag flag, const Story& story) {
     if (!story) return;
     if (flag == Over) {
-        story->Finish = story->Flag = true;  // now everybody knows its end
+        story->Finish = story->Flag = true;  // Flag: the story's end is known
         std::vector<Goods> reward;
         for (const auto& item : Need(StoryBaseManager::instance().Find(story->Id)).rewPreview.item)
             reward.push_back({item.Id, item.Num});
-        if (const auto run = RunOf(player)) run->Earn(player, reward);  // it lies with the run's other loot
+        if (const auto run = RunOf(player)) run->Earn(player, reward);  // adds the reward to the run's other loot
     }
     player.Send<L2C_StoryTriggerCommand>([&](auto& push) {
         push.Flag = flag;

@@ -1,4 +1,4 @@
-// Module 22: tasks, and the boxes for a busy day.
+// Module 22: tasks, and the boxes that daily tasks open.
 #include "practice/Tasks.h"
 #include "practice/Answer.h"
 #include "practice/Companions.h"
@@ -29,7 +29,7 @@ enum Tag { Main = 1, Sub, Daily, Items };
 enum State { Open, Done, HandedIn };
 
 constexpr int kLiveness = 10;
-constexpr int kForesight = 5;  // levels by which tasks are offered before they fit
+constexpr int kForesight = 5;  // number of levels by which tasks are offered early
 constexpr int kFirstErrands = 2;
 
 Task NewTask(int id) {
@@ -47,7 +47,7 @@ List& Of(Msg::L2C_TaskList& tasks, int tag) {
     }
 }
 
-// Who has the items has done the task; who has spent them since has not.
+// Counts the items that a task asks for. The task is done while the player has them all, and open again without them.
 void CountItems(Player& player, const Task& task) {
     const auto* row = TaskBaseManager::instance().Find(task->TaskId);
     if (!row || row->type != static_cast<int>(Deed::HandIn) || row->param.Id.empty()) return;
@@ -57,7 +57,7 @@ void CountItems(Player& player, const Task& task) {
     task->State = least < row->num ? Open : Done;
 }
 
-// Those before the battle that a task of the main line names, as far as the task before it has led.
+// Returns the battles that lead to a main task's own battle, back to that of an earlier task.
 std::vector<int> WayTo(const TaskBase& task) {
     std::vector<int> way;
     const auto& tasks = TaskBaseManager::instance().Rows();
@@ -71,7 +71,8 @@ std::vector<int> WayTo(const TaskBase& task) {
     return way;
 }
 
-// What was won long ago counts: the battles on the way, and its own, which fulfils it.
+// Updates a main task by the battles that were won already: those on the way count as steps, the task's own battle
+// fulfils it.
 void CountWay(Player& player, const Task& task) {
     const auto* row = TaskBaseManager::instance().Find(task->TaskId);
     if (!row || row->tag != Main || !row->target) return;
@@ -81,11 +82,12 @@ void CountWay(Player& player, const Task& task) {
     task->CurP = task->State == Done ? row->num : static_cast<int32_t>(std::ranges::count_if(WayTo(*row), isWon));
 }
 
-// ---- What is offered beside the main line
+// ---- Tasks that are offered beside the main line
 
-// How far a player is. His level brings tasks within reach, and the main line opens the places to which they lead.
+// How far a player has come. His level brings tasks within reach, and the main line opens the places to which they
+// lead.
 struct Reach {
-    int level, main;  // the task of the main line that is next
+    int level, main;  // main: the task of the main line that is next
 };
 
 Reach ReachOf(Player& player, const Msg::L2C_TaskList& tasks) {
@@ -95,7 +97,7 @@ Reach ReachOf(Player& player, const Msg::L2C_TaskList& tasks) {
 
 bool IsPlaceOpen(const TaskBase& row, const Reach& reach) {
     using enum ClientBuildingType;
-    constexpr int kBuilding = 10;  // a jump that names a building of the town, and its page
+    constexpr int kBuilding = 10;  // in JumpTo: a building of the town and its page follow
     static const std::map<int, ClientBuildingType> sPlaces{{2, Farm},    {102, Friend}, {105, RetinueDispatch},
                                                            {107, Arena}, {108, Summon}, {202, DailyChanllenge},
                                                            {203, Tower}, {207, Pet}};
@@ -113,10 +115,11 @@ bool IsPlaceOpen(const TaskBase& row, const Reach& reach) {
 
 bool IsWithin(const TaskBase& row, const Reach& reach) {
     const bool isNear = row.lv.Min - kForesight <= reach.level && reach.level <= row.lv.Max;
-    return isNear && (row.tag == Items || IsPlaceOpen(row, reach));  // items may be in the bag already
+    // Tasks for items need no unlocked place: the player may have the items in his bag.
+    return isNear && (row.tag == Items || IsPlaceOpen(row, reach));
 }
 
-// What comes within reach between the two. The first errands are under way at once: those are returned.
+// Offers the tasks that come within reach between `before` and `now`. The first errands begin at once and are returned.
 List Offer(Msg::L2C_TaskList& tasks, const Reach& before, const Reach& now) {
     List begun;
     int errands = 0;
@@ -166,7 +169,7 @@ void OfferSince(Player& player, const Reach& before) {
     player.Send<L2C_RspDailyTaskListCommand>([&](auto& notice) { notice.DailyTask = tasks.DailyTask; });
 }
 
-// ---- Liveness
+// ---- Liveness: points for daily tasks, which open boxes
 
 const InitialState<Msg::L2C_DailyTaskReward> sLiveness([](Player&, Msg::L2C_DailyTaskReward& day) {
     for (const auto& row : TaskDailyRewardBaseManager::instance().Rows()) {
@@ -176,7 +179,7 @@ const InitialState<Msg::L2C_DailyTaskReward> sLiveness([](Player&, Msg::L2C_Dail
     day.UpdateTime = NextMidnight();
 });
 
-// At midnight the tasks of the day are open again, and its chests shut.
+// Opens the daily tasks again after midnight, and shuts their boxes.
 void BeginDay(Player& player) {
     auto& day = player.State<Msg::L2C_DailyTaskReward>();
     if (!IsOver(day.UpdateTime)) return;
@@ -185,7 +188,7 @@ void BeginDay(Player& player) {
     for (Task& task : player.State<Msg::L2C_TaskList>().DailyTask) task = NewTask(task->TaskId);
 }
 
-// A client asks for both again whenever the day turns.
+// Sends the tasks, for which clients ask again on each new day.
 const On<C2L_ReqTaskListCommand> sList([](Player& player, const auto&) {
     BeginDay(player);
     player.SendMessage<L2C_RspTaskListCommand>(player.State<Msg::L2C_TaskList>());
@@ -226,7 +229,7 @@ const On<C2L_ReqDailyTaskRewardGetCommand, L2C_RspDailyTaskRewardUpdateCommand> 
         player.Send<L2C_RspDailyTaskObtainItemCommand>([&](auto& reply) { reply.Oitem = received; });
     });
 
-// ---- Picking up, giving up, handing in
+// ---- Picking up, giving up and handing in tasks
 
 const On<C2L_ReqTaskPickUpCommand, L2C_RspTaskUpdateCommand> sPickUp([](Player& player,
                                                                         const Msg::C2L_TaskPickUp& request) {
@@ -235,7 +238,7 @@ const On<C2L_ReqTaskPickUpCommand, L2C_RspTaskUpdateCommand> sPickUp([](Player& 
     if (!row || std::erase(tasks.ShowTaskId, request.TaskId) == 0) Refuse();
     const Task task = NewTask(request.TaskId);
     CountItems(player, task);
-    if (row->type == static_cast<int>(Deed::Reclaim)) {  // there may be no land left
+    if (row->type == static_cast<int>(Deed::Reclaim)) {  // counts plots added earlier: perhaps none is left to add
         task->CurP = std::min(Reclaimed(player), row->num);
         task->State = task->CurP < row->num ? Open : Done;
     }
@@ -253,7 +256,7 @@ const On<C2L_ReqTaskGiveUpCommand, L2C_RspTaskUpdateCommand> sGiveUp([](Player& 
     Tell(player, TaskOptType::Del, request.TaskId, nullptr);
 });
 
-// The client believes that the items are there.
+// Counts a task's items anew. Clients ask for this when they believe that the player has them all.
 const On<C2L_ReqTaskUpdateCommand> sUpdate([](Player& player, const Msg::C2L_TaskUpdate& request) {
     auto& tasks = player.State<Msg::L2C_TaskList>();
     for (const Task& task : tasks.ItemTask) {
@@ -263,7 +266,7 @@ const On<C2L_ReqTaskUpdateCommand> sUpdate([](Player& player, const Msg::C2L_Tas
     }
 });
 
-// What he finds, grows or buys counts at once, what he spends no more.
+// Counts the items of all tasks anew whenever a bag changes.
 const When sBagsChange(Moment::BagsChange, [](Player& player) {
     for (const Task& task : player.State<Msg::L2C_TaskList>().ItemTask) {
         const int before = task->CurP;
@@ -279,7 +282,7 @@ std::vector<Goods> Wanted(const TaskBase& row) {
     return goods;
 }
 
-// What follows the task in its list: itself, handed in, for the day; the next of its line; or nothing.
+// Returns what takes a task's place in its list: a daily task itself, else the next task of its line, or null.
 Task Follower(const TaskBase& row, const Task& task) {
     if (row.tag == Daily) {
         task->State = HandedIn;
@@ -302,7 +305,8 @@ const On<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand> sSubmit([](Player& 
         *found = next;
     else
         list.erase(found);
-    Pay(player, Wanted(row));  // it is off the list: what it takes is not missing there
+    // The task has left its list before this: else the change of the bag would count its items anew, and open it again.
+    Pay(player, Wanted(row));
     AddCompanionsExperience(player, ExperienceIn(GiveReward(player, row.rewardBaseId)));
     Tell(player, next ? TaskOptType::Update : TaskOptType::Del, request.TaskId, next);
     if (row.tag == Main) OfferAfterMain(player, row.id);

@@ -36,7 +36,7 @@ const InitialState<Msg::L2C_RestaurantInfoRet> sTavern([](Player&, Msg::L2C_Rest
         if (tavern.RestaurantInfo->Ids.size() < kRecipes) tavern.RestaurantInfo->Ids.push_back(dish.id);
 });
 
-// Prices are low again every morning.
+// Returns the tavern; each day resets its prices.
 Msg::RestaurantInfo& Tavern(Player& player) {
     Msg::RestaurantInfo& tavern = *player.State<Msg::L2C_RestaurantInfoRet>().RestaurantInfo;
     if (IsOver(tavern.UpdateCountTime)) {
@@ -52,7 +52,7 @@ const RestaurantBase& Row(Player& player) {
     return Need(RestaurantBaseManager::instance().Find(Need(house).Level));
 }
 
-// What stands there for this room or dish.
+// Returns a room's or dish's entry; refuses a wrong index.
 template <class List>
 auto& At(List& list, int64_t index) {
     if (index < 0 || index >= std::ssize(list)) Refuse();
@@ -65,7 +65,7 @@ void Eat(Player& player, int satiation) {
     Changed(player, Flag::UnitAttr);
 }
 
-// Those who go along with him, too.
+// Lowers the pressure of the player and his line-up.
 void Relieve(Player& player, uint32_t pressure) {
     const auto left = [pressure](uint32_t felt) { return felt - std::min(felt, pressure); };
     for (const int64_t id : player.State<Msg::L2C_RetinueTeam>().RIds)
@@ -82,7 +82,7 @@ const On<C2L_ReqBuildInfoCommand, L2C_RspBuildInfoCommand> sInfo([](Player& play
     reply = player.State<Msg::L2C_RestaurantInfoRet>();
 });
 
-// ---- Rest
+// ---- Resting, and a meal against hunger
 
 const On<C2L_ReqRelaxCommand, L2C_RspRelaxCommand> sRelax([](Player& player, const Msg::C2L_RestaurantRelax& request,
                                                              auto& reply) {
@@ -100,7 +100,7 @@ const On<C2L_ReqRelaxCommand, L2C_RspRelaxCommand> sRelax([](Player& player, con
     Progress(player, Deed::Rest);
 });
 
-// The meal that the town offers to whoever comes home hungry.
+// Serves the meal that the town offers to players who come home hungry.
 const On<C2L_RestaurantFeedCommand, L2C_RestaurantFeedCommand> sFeed([](Player& player, const auto&, auto&) {
     constexpr int kPrices = 1213, kWhole = 100;
     const auto& attributes = *player.Character().UnitAttr;
@@ -116,7 +116,7 @@ const On<C2L_RestaurantFeedCommand, L2C_RestaurantFeedCommand> sFeed([](Player& 
     Eat(player, kWhole);
 });
 
-// ---- Food
+// ---- Free food, cooking and eating
 
 const On<C2L_ReqGetFoodCommand, L2C_RspGetFoodCommand> sFreeFood([](Player& player, const auto&, auto& reply) {
     constexpr int64_t kPause = 8 * kHour;
@@ -154,7 +154,7 @@ const On<C2L_ReqCookCommand, L2C_RspCookCommand> sCook([](Player& player, const 
     player.Send<L2C_RspRestaurantCookIdCommand>([&](auto& list) { list.Ids = known; });
 });
 
-// A dish of the house.
+// Serves a dish that the tavern sells.
 const On<C2L_ReqRestaurantEatCommand, L2C_RspRestaurantEatCommand> sEat([](Player& player,
                                                                            const Msg::C2L_RestaurantEat& request,
                                                                            auto& reply) {

@@ -31,7 +31,7 @@ using std::chrono::milliseconds;
 constexpr int kSeats = 4;
 constexpr milliseconds kAMoment{1200};
 
-// A request about the player's room; refusals go to the message that all of them share.
+// Answers a request about the player's room. L2C_TeamJudgeOptMsg carries the refusals of all these requests.
 template <class Command>
 struct OnTeamRoom {
     template <class F>
@@ -112,7 +112,7 @@ std::shared_ptr<Msg::TeamJudgeMatchInfo> Mate(const TeamJudgeMember& member) {
     return mate;
 }
 
-// Those who look for others: a room's leader, or all who have met in the search already.
+// Returns the players to whom a search is shown: the room's leader, or, if the room is hidden, all players in it.
 std::vector<Player*> Searching(Server& server, const TeamRoom& room) {
     if (!server.matching.contains(room.TeamId)) return {};
     if (!IsHidden(server, room)) return {&server.PlayerOf(room.LeaderId)};
@@ -122,7 +122,7 @@ std::vector<Player*> Searching(Server& server, const TeamRoom& room) {
     return players;
 }
 
-// Whoever comes or goes meanwhile is seen in the search, too.
+// Tells of a member who has come or gone. Only the players to whom the search is shown hear of him.
 template <class Fill>
 void TellSearch(Server& server, const TeamRoom& room, Fill fill) {
     for (Player* player : Searching(server, room)) player->Send<L2C_TeamJudgeMatchUpdateCommand>(fill);
@@ -157,7 +157,7 @@ std::shared_ptr<TeamRoom> OpenRoom(Player& leader, const BattleBase& battle) {
     return room;
 }
 
-// A neighbour's treasure map leads there once; he has another one the next day.
+// Returns when a neighbour gets his next treasure map: the day after he has used one.
 int64_t& NextMap(Player& neighbour) {
     constexpr int kModule = 23;
     return neighbour.State<Msg::SystemRefreshTime>(kModule).NextUpdateTime;
@@ -175,7 +175,7 @@ bool IsFree(const Player& player) {
     return player.IsHere() && !TeamRoomOf(player) && !player.server.runs.contains(player.id);
 }
 
-// One who is at home and may go there; null: none.
+// Returns a free neighbour who may enter the room's battle; null: none.
 Player* FreeNeighbour(Server& server, const TeamRoom& room) {
     const auto* battle = BattleBaseManager::instance().Find(room.CheckPoint);
     for (Player* neighbour : Neighbours(server))
@@ -184,7 +184,7 @@ Player* FreeNeighbour(Server& server, const TeamRoom& room) {
     return nullptr;
 }
 
-// He sits down, and is ready a moment later.
+// Seats a neighbour in the room; a moment later he is ready.
 void Come(Player& neighbour, TeamRoom& room) {
     Server& server = neighbour.server;
     Seat(server, room, MemberFor(neighbour, FreeSeat(room)));
@@ -195,7 +195,7 @@ void Come(Player& neighbour, TeamRoom& room) {
     });
 }
 
-// A room that a neighbour leads sets out as soon as everybody else is ready.
+// Takes a neighbour's room into its dungeon a moment later, if all other members are ready then.
 void GoWhenReady(Server& server, const TeamRoom& room) {
     if (!FindNeighbour(room.LeaderId)) return;
     server.Later(kAMoment, [&server, team = room.TeamId] {
@@ -207,9 +207,9 @@ void GoWhenReady(Server& server, const TeamRoom& room) {
     });
 }
 
-// Some always look for company, one of them with a treasure map.
+// Opens rooms for neighbours who look for company, one of them with a treasure map.
 void GatherNeighbours(Server& server) {
-    constexpr std::pair<size_t, int> kPlans[]{{7, 1031}, {3, 2031}, {1, 11002}};  // who, for which battle
+    constexpr std::pair<size_t, int> kPlans[]{{7, 1031}, {3, 2031}, {1, 11002}};  // a neighbour's index, and his battle
     for (const auto& [who, id] : kPlans) {
         Player& neighbour = NeighbourAt(server, who);
         const auto& battle = Need(BattleBaseManager::instance().Find(id));
@@ -224,7 +224,7 @@ void GatherNeighbours(Server& server) {
     }
 }
 
-// ---- The hall
+// ---- The hall, where open rooms are listed
 
 std::shared_ptr<Msg::TeamJudgeListInfo> Listed(Server& server, const TeamRoom& room) {
     auto info = std::make_shared<Msg::TeamJudgeListInfo>();
@@ -262,7 +262,7 @@ const On<C2L_TeamJudgeBossListCommand> sBosses([](Player& player, const Msg::C2L
     });
 });
 
-// ---- Into a room
+// ---- Entering a room
 
 void Enter(Player& player, const std::shared_ptr<TeamRoom>& room) {
     if (!room) Refuse(ErrorCode::TeamNotFound);
@@ -283,7 +283,8 @@ const On<C2L_TeamJudgeInfoCommand> sInfo([](Player& player, const auto&) {
 const On<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeOptMsgCommand> sCreate([](Player& player,
                                                                             const Msg::C2L_TeamJudgeCreate& request) {
     const auto& battle = Need(BattleBaseManager::instance().Find(request.CheckPoint));
-    if (battle.levelType == BattleBase::Boss) Refuse(ErrorCode::EliteBossIsOverTime);  // he has to be called before
+    // A room against a boss opens only for whoever has called him, by C2L_EliteBossChallenge.
+    if (battle.levelType == BattleBase::Boss) Refuse(ErrorCode::EliteBossIsOverTime);
     Gather(player, battle);
 });
 const On<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeOptMsgCommand> sApply([](Player& player,
@@ -295,7 +296,7 @@ const On<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeOptMsgCommand> sApply([](Player
 
 // ---- Invitations
 
-// Invitations reach only those who are in the town.
+// Says where a player is: invitations reach only players in the town.
 Msg::PlayerStateType WhereIs(const Player& player) {
     using State = Msg::PlayerStateType;
     if (!player.IsHere()) return State::PlayerInOffline;
@@ -316,7 +317,7 @@ const On<C2L_TeamJudgeGetFriendCommand> sFriends([](Player& player, const auto&)
     });
 });
 
-// Who asks somebody else hears at once why he cannot come.
+// Refuses an invitation with the reason why the guest cannot come.
 void MustBeFree(Player& guest, const TeamRoom& room) {
     using State = Msg::PlayerStateType;
     static const std::map<State, ErrorCode> sBusy{{State::PlayerInOffline, ErrorCode::PlayerOffline},
@@ -367,7 +368,7 @@ const OnTeamRoom<C2L_TeamJudgeAddRetinueCommand> sFollower([](Player& player, Te
     Seat(player.server, room, member);
 });
 
-// A neighbour who looks for company asks the player.
+// Lets a neighbour who looks for company invite the player.
 const Order sInvite("invite", [](Player& player, int) {
     GatherNeighbours(player.server);
     for (const auto& room : player.server.teamRooms) {
@@ -408,7 +409,8 @@ std::vector<int> SeatsOfFollowers(const TeamRoom& room) {
     return seats;
 }
 
-// His followers go with the leader. Without players, and without the leader of a boss's room, it ends.
+// Takes a player out of a room, and a leader's followers with him. Closes a room that has no players, or a boss's room
+// that has lost its leader.
 void Leave(Player& player, TeamRoom& room) {
     Server& server = player.server;
     const bool wasLeader = room.LeaderId == player.id;
@@ -465,7 +467,8 @@ const OnTeamRoom<C2L_TeamJudgeStateChangeCommand> sState([](Player& player, Team
 const OnTeamRoom<C2L_TeamJudgeMatchReadyCommand> sReady([](Player& player, TeamRoom& room,
                                                            const Msg::C2L_TeamJudgeMatchReady& request) {
     const auto hindrance = Hindrance(player, Need(BattleBaseManager::instance().Find(room.CheckPoint)));
-    if (request.IsReady && hindrance != ErrorCode::Ok) Refuse(hindrance);  // he hears it now, not the leader later
+    // Refuses now what would keep this player from setting out: later only the leader would hear of it.
+    if (request.IsReady && hindrance != ErrorCode::Ok) Refuse(hindrance);
     SetReady(player.server, room, *Find(room.TeamMember, &TeamJudgeMember::MemberId, player.id), request.IsReady);
     GoWhenReady(player.server, room);
 });
@@ -476,7 +479,7 @@ const OnTeamRoom<C2L_TeamJudgeStartGameCommand> sStart([](Player& player, TeamRo
     Start(player.server, room);
 });
 
-// ---- Quick matching: one after the other comes, until the team is full or nobody is left
+// ---- Quick matching: neighbours come one by one, until the team is full or nobody is left
 
 void TellMatches(Player& player, const TeamRoom& room) {
     player.Send<L2C_TeamJudgeMatchInfoCommand>([&](auto& match) {
@@ -484,7 +487,7 @@ void TellMatches(Player& player, const TeamRoom& room) {
     });
 }
 
-// Who has found a team in the search sees its room.
+// Ends a search. If its room was hidden, the players now see it.
 void EndMatching(Server& server, const TeamRoom& room) {
     const bool isHidden = IsHidden(server, room);
     const auto players = Searching(server, room);
@@ -508,7 +511,7 @@ void FindNext(Server& server, int64_t team) {
     });
 }
 
-// Somebody else who looks for a team for the same battle.
+// Returns another player's search for this battle, if it has a free seat; null: none.
 std::shared_ptr<TeamRoom> SearchFor(const Server& server, int battle) {
     const auto found = std::ranges::find_if(server.teamRooms, [&](const auto& room) {
         return room->CheckPoint == battle && IsHidden(server, *room) && room->TeamMember.size() < kSeats;
@@ -547,7 +550,7 @@ const When sLeaves(Moment::Leaves, [](Player& player) {
     if (const auto room = TeamRoomOf(player)) Leave(player, *room);
 });
 
-// Everybody in the room sees it: his followers feel with him.
+// Tells everybody in the room of a member's new pressure and hunger.
 void TellMood(Server& server, const TeamRoom& room, TeamJudgeMember& member,
               const std::shared_ptr<Msg::UnitAttr>& attributes) {
     const int pressure = member.Pressure, satiation = member.Satiation;
@@ -564,7 +567,7 @@ void TellMood(Server& server, const TeamRoom& room, TeamJudgeMember& member,
         });
 }
 
-// The player's seat in his room, and those of his followers: they come with the leader alone.
+// Calls `use` for the player's seat in his room, and for his followers' seats if he leads the room.
 template <class Use>
 void ForSeats(Player& player, Use use) {
     const auto room = TeamRoomOf(player);
@@ -583,7 +586,7 @@ const When sFeels(Moment::Feels, [](Player& player) {
     });
 });
 
-// The bag opens in the room, too: there are name cards in it, and dresses.
+// Shows everybody in the room how the player and his followers look now.
 void TellLooks(Player& player) {
     ForSeats(player, [&](const TeamRoom& room, const auto& member, const auto& who) {
         ShowLook(*member, who);

@@ -29,12 +29,12 @@ constexpr int kBossLayer = 2, kBoonLayer = 3;            // DailyTowerBase::type
 enum Boon { Skill = 1, Health, Calm, Revival, Armour };  // TowerRadomBase::type
 
 int Height() { return DailyTowerBaseManager::instance().Size(); }
-// The one to be climbed; null on the top.
+// Returns the layer to be climbed next; null at the top.
 const DailyTowerBase* NextLayer(const Info& tower) {
     return DailyTowerBaseManager::instance().Find(tower.CurLayer + 1);
 }
 
-// ---- What waits on a layer, and how the player's people are
+// ---- The monsters of the next layer, and the state of the player's team
 
 void Populate(Info& tower) {
     constexpr int kFirst = 3001, kKinds = 18, kStrong[]{3101, 3102, 3201, 3203, 3205};
@@ -56,7 +56,7 @@ void BeginAnew(Info& tower) {
     tower.CurLayer = 0;
     tower.State.clear();
     tower.SkillFlag = true;
-    tower.ExtraId = 0;  // boons of armour
+    tower.ExtraId = 0;  // the number of armour boons that were taken
     Populate(tower);
 }
 
@@ -66,7 +66,7 @@ const InitialState<Info> sTower([](Player& player, Info& tower) {
     tower.DisplayList.resize(kPlaces);
 });
 
-// Each day the lamps are lit anew. Whoever still fights for yesterday's layer finishes that first.
+// Returns the player's tower. It begins anew each day, but not during a fight.
 Info& TowerOf(Player& player) {
     auto& tower = player.State<Info>();
     if (BattleOf(player) || !IsOver(tower.ResetTime)) return tower;
@@ -87,7 +87,7 @@ State& StateOf(Info& tower, const Msg::BattleUnitData& unit) {
 }
 
 Fight::Side Climbers(Player& player, Info& tower) {
-    constexpr int kBoon = 20;  // percent
+    constexpr int kBoon = 20;  // percent by which a boon raises attributes
     const auto raise = [](uint32_t& attribute, int boons) {
         attribute = attribute * static_cast<uint32_t>(kWhole + kBoon * boons) / kWhole;
     };
@@ -114,7 +114,7 @@ Fight::Side Waiting(const Info& tower) {
     return side;
 }
 
-// ---- What the player hears
+// ---- Notices to the player
 
 void TellLayer(Player& player, const Info& tower) {
     player.Send<L2C_DailyTowerUpdateStateCommand>([&](auto& push) {
@@ -145,7 +145,7 @@ void Climb(Player& player, Info& tower, int layer) {
     Populate(tower);
 }
 
-// ---- Fights
+// ---- Fights against the monsters of a layer
 
 void KeepWounds(Info& tower, const Fight& fight) {
     for (const auto& unit : fight.Attackers()) {
@@ -177,7 +177,7 @@ void Settle(Player& player, const Fight& fight) {
     });
 }
 
-// All that the player once climbed, at once, as far as his best layer lets him.
+// Climbs at once as high as the player's best layer allows, and gives the rewards.
 Received ClimbQuickly(Player& player, Info& tower) {
     const auto& best = Need(DailyTowerBaseManager::instance().Find(tower.HisLayer));
     if (tower.HadFast) Refuse();
@@ -219,7 +219,7 @@ const On<C2L_DailyTowerPlayCommand, L2C_DailyTowerPlayCommand> sPlay([](Player& 
 
 const On<C2L_DailyTowerFightReadyCommand, L2C_DailyTowerFightReadyCommand> sReady([](Player& player, const auto&,
                                                                                      auto&) {
-    if (BeginWildFight(player)) return;  // its scene is the same
+    if (BeginWildFight(player)) return;  // fights in the wilds send the same request
     auto& tower = TowerOf(player);
     const Fight::Side team = Climbers(player, tower);
     if (tower.Mstate.empty() || team.empty()) Refuse();
@@ -243,7 +243,7 @@ const On<ReqLeaveDailyTowerFightCommand, RspLeaveDailyTowerFightCommand> sLeave(
 
 // ---- Boons, chests, the team, a new beginning
 
-// The same three as long as none was taken.
+// Offers three boons. They stay the same until the player takes one.
 const On<C2L_DailyTowerRandomCommand, L2C_DailyTowerRandomCommand> sBoons([](Player& player, const auto&, auto& reply) {
     constexpr size_t kOffered = 3;
     const auto* layer = NextLayer(TowerOf(player));
@@ -314,7 +314,7 @@ const On<C2L_DailyTowerResetCommand, L2C_DailyTowerResetCommand> sReset([](Playe
     BeginAnew(tower);
 });
 
-// ---- For journeys: so many layers are climbed.
+// ---- For journeys: lets the player climb to this layer at once
 const Order sClimbed("tower", [](Player& player, int layer) {
     auto& tower = TowerOf(player);
     Climb(player, tower, std::clamp(layer, 0, Height()));

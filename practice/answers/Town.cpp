@@ -20,7 +20,7 @@ const InitialState<Msg::L2C_BuildingInfo> sBuildings([](Player&, Msg::L2C_Buildi
     }
 });
 
-// As the client's tables price it. A refusal carries the level that stays.
+// Raises a building's level, at the price of the client's tables. A refusal carries the unchanged level.
 const On<C2L_ReqBuildingLvUp, L2C_RspBuildingLvUp> sRaise([](Player& player, const Msg::C2L_BuildingLvUp& request,
                                                              auto& reply) {
     const auto& buildings = player.State<Msg::L2C_BuildingInfo>().BuildMsg;

@@ -1,4 +1,4 @@
-// Module 42: the world's boss. At its hours everybody may enter; all wound the same one.
+// Module 42: the world's boss. At fixed hours everybody may enter; all players wound the same boss.
 #include "practice/WorldBoss.h"
 
 #include "practice/Answer.h"
@@ -36,7 +36,7 @@ constexpr int kBoss = 3301, kLevel = 50, kHealth = 400'000, kFights = 3, kModule
 
 std::set<int64_t> sHere;  // players on the square, or in their fights
 
-// The last one, until the next begins.
+// Returns the world boss's present opening, or the last one if he cannot be fought now.
 Msg::WorldBossOpening& OpeningOf(Server& server) { return Group(server, 0).State<Msg::WorldBossOpening>(); }
 
 WorldBossFighter& FighterOf(Player& player) {
@@ -46,7 +46,7 @@ WorldBossFighter& FighterOf(Player& player) {
     return *fighters.back();
 }
 
-// Who hurt it most. The neighbours have been there first.
+// Returns who has hurt the boss most, neighbours included.
 std::vector<std::pair<int, Player*>> Ranking(Server& server) {
     constexpr int kShare = 2;
     std::vector<std::pair<int, Player*>> ranking;
@@ -83,10 +83,10 @@ void AwaitEnd(Server& server) {
     server.Later(std::chrono::milliseconds(end - Now() + kMoment), [&server] { IsOpen(server); });
 }
 
-// Whether it is open just now. What the last opening has earned comes at its end. What those who still fight do counts,
-// too, until the next one begins.
+// Says whether the boss can be fought now. Sends the rewards of an ended opening as soon as nobody fights any more, or,
+// at the latest, when the next one begins.
 bool IsOpen(Server& server) {
-    constexpr int kAppears = 9;  // a notice
+    constexpr int kAppears = 9;  // row of SystemMessageBase
     const int64_t hour = Now() / kHour * kHour;
     auto& opening = OpeningOf(server);
     if (opening.StartTime != hour && !IsAnybodyFighting(server)) RewardRanks(server);
@@ -113,7 +113,7 @@ void Rank(Player& player, std::vector<std::shared_ptr<Msg::Rank>>& ranks, std::s
     }
 }
 
-// Of the whole. It never falls.
+// Returns the boss's health as a share of his full health, at least 0.01.
 float Health(Server& server) {
     float damage = 0;
     for (const auto& fighter : OpeningOf(server).Fighters) damage += static_cast<float>(fighter->HurtHp);
@@ -143,7 +143,7 @@ const On<C2L_BossInfoCommand, L2C_BossInfoCommand> sHealth([](Player& player, co
 const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const auto&, Msg::L2C_WbStart& reply) {
     if (!IsOpen(player.server) || FighterOf(player).Fights >= kFights) Refuse(ErrorCode::WorldBossStartError);
     ++FighterOf(player).Fights;
-    reply.Data = Find(Team(player), &Msg::BattleUnitData::Uuid, player.id);  // wherever he stands in his line-up
+    reply.Data = Find(Team(player), &Msg::BattleUnitData::Uuid, player.id);  // the player himself, not his followers
     std::vector<Player*> present{&player};
     for (Player* other : player.server.Playing(player.Game()))
         if (other != &player && sHere.contains(other->id)) present.push_back(other);
@@ -160,7 +160,7 @@ const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const
 });
 
 void Settle(Player& player, const Fight& fight) {
-    constexpr int kExperience = 120, kReward = 59;  // MessyBase: what the window promises
+    constexpr int kExperience = 120, kReward = 59;  // kReward: row of MessyBase, which the window shows as well
     FighterOf(player).HurtHp += fight.Damage();
     Msg::L2C_WbSettle settlement;
     std::vector<Goods> reward;
@@ -171,7 +171,7 @@ void Settle(Player& player, const Fight& fight) {
     settlement.HurtHp = fight.Damage();
     ShareExperience(player, fight.Attackers(), kExperience, settlement.List);
     player.SendMessage<L2C_WbSettleCommand>(settlement);
-    IsOpen(player.server);  // it may have been the last fight
+    IsOpen(player.server);  // sends the rewards if this was the last fight
 }
 
 const On<C2L_WbFightCommand> sFight([](Player& player, const auto&) {
@@ -189,7 +189,7 @@ const On<C2L_WbSetModeCommand, L2C_WbSetModeCommand> sMode([](Player& player, co
     reply.SetMode = request.SetMode;
 });
 
-// What he has done until then counts.
+// Leaves the boss; the damage so far counts.
 const On<C2L_LeaveWbCommand, L2C_LeaveWbCommand> sLeave([](Player& player, const auto&, auto&) {
     sHere.erase(player.id);
     player.server.outside.erase(player.id);

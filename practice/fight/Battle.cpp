@@ -17,12 +17,13 @@ namespace practice {
 
 namespace {
 
-// What a server may do besides its duty, once each when a journey asks for it: refuse a choice, send two rounds at
-// once, tell of the end before the last round, or never.
+// Oddities that a server may show, each once when a journey asks for it: a refused choice, two rounds at once, news of
+// the end before the last round, or no such news.
 std::set<std::string> oddities;
 bool Does(const char* oddity) { return oddities.erase(oddity) > 0; }
 
-// An item is gone when it was used: who was held, or fell before his turn, keeps it.
+// Takes the items that were used out of the players' packs. A player who was stunned or frozen, or fell before his
+// turn, keeps his item.
 void TakeUsed(const std::vector<Player*>& players, const Msg::RoundReport& report) {
     for (const auto& action : report.Actions)
         for (Player* player : players) {
@@ -35,7 +36,7 @@ void TakeUsed(const std::vector<Player*>& players, const Msg::RoundReport& repor
         }
 }
 
-// By a player's character, or by a follower.
+// Returns what a player's character or a follower wears.
 Gear Worn(Player& owner, const Msg::BattleUnitData& unit) {
     if (unit.Uuid == owner.id) return GearOf(Bag(owner, Msg::BagTag::Equipbar).Cells(), static_cast<int>(unit.UnitId));
     const auto follower = Find(owner.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, unit.Uuid);
@@ -101,8 +102,8 @@ Fight::Side Battle::Standing(const Player& player) const {
     return units;
 }
 
-// Whether he has chosen for those whom he commands: his character, or each of his units if he leads them. Who has
-// fallen is asked for another one. The stunned have nothing to choose.
+// Says whether the player has chosen for his character, or for each of his units if he leads them. When his character
+// has fallen, a choice for one other unit is enough. The stunned have nothing to choose.
 bool Battle::HasDecided(const Player& player) {
     if (Of(player).isReady || !IsThere(player)) return true;
     const Fight::Side units = Standing(player);
@@ -135,14 +136,14 @@ void Battle::GoOn() {
     PlayRound(*players.front());
 }
 
-// Whoever is there has nobody to choose for in the next round; others still fight.
+// Says whether no present player has anything to choose in the next round.
 bool Battle::IsOnlyWatched() {
     const auto players = Present();
     return !players.empty() &&
            std::ranges::all_of(players, [this](const Player* player) { return HasDecided(*player); });
 }
 
-// Neighbours, and who has lost his line, keep nobody waiting.
+// Reports neighbours and absent players as having chosen: nobody waits for them.
 void Battle::TellAbsent() {
     const auto players = Present();
     std::vector<int64_t> absent;
@@ -176,7 +177,7 @@ void Battle::PlayRound(Player& player) {
 bool Battle::Expect(const std::string& kind) {
     constexpr const char* kOddities[]{"refuse", "two", "end-first", "end-alone"};
     if (std::ranges::count(kOddities, kind)) {
-        oddities.insert(kind);  // the other side may have asked for it already
+        oddities.insert(kind);  // a second player's order for the same oddity changes nothing
         return true;
     }
     if (kind != "chosen") return fight->Expect(kind);
@@ -186,9 +187,9 @@ bool Battle::Expect(const std::string& kind) {
     return true;
 }
 
-// ---- Fights without a dungeon
+// ---- Fights outside the dungeons
 
-// Of one player, against whatever his mode sets before him.
+// A fight of one player, against the enemies that a feature chooses.
 struct Duel final : Battle {
     Duel(Player& player, Outcome outcome, Msg::SetModeType mode)
         : mServer(player.server), mPlayer(player.id), mShare{mode}, mOutcome(std::move(outcome)) {}
@@ -236,7 +237,7 @@ bool LeaveFight(Player& player) {
 
 namespace {
 
-// ---- Choices
+// ---- Players' choices, silent lines, players who leave
 
 bool Commands(const Player& player, const Fight& fight, int64_t unit) {
     for (const auto* side : {&fight.Attackers(), &fight.Defenders()})
@@ -273,13 +274,13 @@ const On<C2L_AutoChooseCommand> sAuto([](Player& player, const auto&) {
     battle->Send<L2C_NoticeOperationCommand>([&](auto& notice) { notice.PlayerId = {player.id}; });
     battle->PlayRound(player);
 });
-// By the others in his battle; by all who wounded a boss, once its hours are over and its ranking is due.
+// Says whether others wait for the player: those in his battle; after a boss's hours, all who await the ranking.
 bool IsWaitedFor(const Player& player) {
     const auto battle = BattleOf(player);
     if (IsAtBoss(player)) return battle->fight->bossLeaves <= Now();
     return battle && battle->IsThere(player) && battle->Players().size() > 1;
 }
-// A phone that sleeps keeps its line, but its heart doesn't beat. Where somebody waits for it, it is given up.
+// Closes a line that was silent for three heartbeats, like that of a sleeping phone, if others wait for its player.
 void Watch(const std::shared_ptr<Session>& line, int silence = 0) {
     constexpr int kThreeBeats = 45;  // seconds
     line->server.After(std::chrono::seconds(1), [weak = std::weak_ptr(line), heard = line->Heard(), silence] {
@@ -294,7 +295,7 @@ void Watch(const std::shared_ptr<Session>& line, int silence = 0) {
 const When sComes(Moment::Enters, [](Player& player) {
     if (Session* line = player.server.LineOf(player.id)) Watch(line->shared_from_this());
 });
-// A boss may be fought only so often a day: there his team goes on without him, and what it does counts.
+// Ends the fight of a player who has left. Against a boss his team fights on alone to the end, and the damage counts.
 void EndAlone(Player& player, Battle& battle) {
     while (battle.fight && battle.fight->IsAtBoss()) {
         battle.Of(player).isReady = true;
@@ -302,7 +303,7 @@ void EndAlone(Player& player, Battle& battle) {
     }
     LeaveFight(player);
 }
-// A match and a run wait for him where he is alone; other fights are over.
+// Ends a duel when its player leaves. Other battles continue without him, or wait if he was alone.
 const When sLeaves(Moment::Leaves, [](Player& player) {
     const auto battle = BattleOf(player);
     if (std::dynamic_pointer_cast<Duel>(battle))

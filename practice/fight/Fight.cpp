@@ -16,11 +16,11 @@ namespace {
 constexpr int kAll = 10'000;                     // rates are in hundredths of a percent
 constexpr int kOwnSide = 0, kOnlyOneself = 2;    // SkillBase::AimCamp and AimOwner
 constexpr int kLongestFight = 30;                // rounds
-constexpr int kLongestAtBoss = 10;               // who hardly falls: what counts is how far one gets
-constexpr int kOutburst = 27;                    // SkillBase::Type: only under full pressure
-constexpr int kEasy = 3003, kDespairing = 3008;  // BuffBase: infect their friends
+constexpr int kLongestAtBoss = 10;               // rounds; a boss hardly falls, but the damage counts
+constexpr int kOutburst = 27;                    // SkillBase::Type: usable only under full pressure
+constexpr int kEasy = 3003, kDespairing = 3008;  // BuffBase: states that spread to friends
 constexpr int kAfraid = 3005, kDistrustful = 3006;
-constexpr int kHardBlow = 8, kFallenFriend = 10;  // how much pressure they cause
+constexpr int kHardBlow = 8, kFallenFriend = 10;  // the pressure that a hard blow and a fallen friend cause
 
 bool IsAlive(const Fight::Unit& unit) { return unit->UnitAttr->Hp > 0; }
 bool IsLost(const Fight::Side& side) { return std::ranges::none_of(side, IsAlive); }
@@ -57,7 +57,7 @@ bool Soothes(int state) {
     return row && (row->Type == StateKind::Calm || row->Type == StateKind::Relief);
 }
 
-// How many of these states don't lie on him yet. Nobody soothes the calm.
+// Counts the states that the unit doesn't have yet; a unit without pressure needs no soothing ones.
 int Missing(const Msg::BattleUnitData& unit, const std::vector<int>& states) {
     return static_cast<int>(std::ranges::count_if(states, [&](int state) {
         if (unit.UnitAttr->Pressure == 0 && Soothes(state)) return false;
@@ -65,7 +65,7 @@ int Missing(const Msg::BattleUnitData& unit, const std::vector<int>& states) {
     }));
 }
 
-// Its reports, as the round tells them: nothing for none.
+// Adds a unit's state reports to those of the round, if there are any.
 template <class Report>
 void TellStates(std::vector<std::shared_ptr<Report>>& reports, const Msg::BattleUnitData& unit, StateReports states) {
     if (states.empty()) return;
@@ -95,7 +95,7 @@ Fight::State Fight::GetState() const {
 
 bool Fight::IsOurs(const Unit& unit) const { return std::ranges::find(mAttackers, unit) != mAttackers.end(); }
 
-// Places count the living, from 1.
+// Returns the targets that a skill can reach: the skill's row names their places, counted from 1 among the living.
 Fight::Side Fight::Reachable(const Unit& unit, int skill) const {
     const auto* row = SkillBaseManager::instance().Find(skill);
     if (!row) return {};
@@ -136,7 +136,7 @@ bool Fight::ChooseItem(int64_t unit, int item, int64_t target) {
     return true;
 }
 
-// Outbursts take all that has built up.
+// Says whether a skill is ready. Outbursts need full pressure.
 bool Fight::CanUse(const Unit& unit, const Msg::SkillData& skill) const {
     const auto* row = SkillBaseManager::instance().Find(skill.SkillId);
     const bool isHeld = row && row->Type == kOutburst && unit->UnitAttr->Pressure < unit->UnitAttr->MaxPressure;
@@ -144,8 +144,8 @@ bool Fight::CanUse(const Unit& unit, const Msg::SkillData& skill) const {
     return skill.Cd == 0 && !isHeld && !isUsedUp && !Reachable(unit, skill.SkillId).empty();
 }
 
-// What a skill would do for whom, in points of health. Whoever is hurt is hit rather, and best is the blow that fells;
-// a friend can use no more than he lacks. A state is worth a third of a blow, where it does not lie already.
+// Rates what a skill would do to a target, in points of health. A blow counts more on a wounded enemy, and most if it
+// kills. Healing counts only for health that a friend lacks. Each new state on the target counts a third of a blow.
 int Fight::Worth(const Unit& unit, const Unit& target, int skill) const {
     const auto* power = Power(unit, skill);
     if (!power) return 0;
@@ -164,7 +164,7 @@ int Fight::Worth(const Unit& unit, const Unit& target, int skill) const {
     return worth + blow / 3 * Missing(*target, power->Buff2Target.buffID);
 }
 
-// Monsters use what comes to their minds; people do what helps most.
+// Chooses for a unit: a monster uses any skill that is ready, all others use the one that is worth most.
 Fight::Choice Fight::ChooseFor(const Unit& unit) const {
     std::vector<int> ready;
     for (const auto& skill : unit->Skill)
@@ -178,7 +178,8 @@ Fight::Choice Fight::ChooseFor(const Unit& unit) const {
         std::ranges::stable_sort(targets, {}, &std::pair<int, int64_t>::first);
         const auto* row = SkillBaseManager::instance().Find(skill);
         targets.resize(std::min<size_t>(targets.size(), std::max(row->AimCount, 1)));
-        const auto* power = Power(unit, skill);  // what it does for himself counts once
+        // Counts states that the skill lays on the unit itself only once, however many targets it has.
+        const auto* power = Power(unit, skill);
         const int blow = static_cast<int>(unit->UnitAttr->MinAttack + unit->UnitAttr->MaxAttack) / 2;
         int worth = power ? blow / 3 * Missing(*unit, power->Buff2Self.buffID) : 0;
         for (const auto& [less, id] : targets) worth -= less;
@@ -249,7 +250,8 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
     return report;
 }
 
-// The rounds that a state lasts begin with the next one; who is held loses the turn that he still has.
+// Lays a state on a target. Its rounds count from the next round on; but a stun or frost that costs the target this
+// round's turn already counts this round.
 void Fight::Lay(const Unit& unit, const Unit& target, int buff, Msg::TargetReport& hit) {
     const auto state = IsOurs(unit) == IsOurs(target) ? AddState(*target, buff) : Strike(*target, buff);
     if (!state) return;
@@ -264,7 +266,7 @@ void Fight::ScareFriendsOf(const Unit& fallen, StateReports& reports) const {
         for (const auto& fear : Frighten(*unit, kFallenFriend)) reports.push_back(fear);
 }
 
-// Ease and despair are catching.
+// Spreads a unit's ease or despair to its whole side, the unit itself included.
 void Fight::Spread(const Unit& unit, Msg::RoundReport& round) const {
     StateReports reports;
     for (const auto& state : unit->Buffer) {
@@ -286,14 +288,14 @@ Fight::Unit Fight::Behind(const Unit& unit, int kind) const {
     return found != mBehind.end() && Has(*unit, static_cast<StateKind>(kind)) ? Standing(found->second) : nullptr;
 }
 
-// The enraged strike at nobody else; who guards a friend takes the blow that is for him alone.
+// Returns the targets that a skill really strikes: the enemy who has enraged the unit, or the guard of a single target.
 Fight::Side Fight::Meet(const Unit& unit, Side aims) const {
     if (const Unit enemy = Behind(unit, StateKind::Enraged)) aims = {enemy};
     const Unit guard = aims.size() == 1 ? Behind(aims.front(), StateKind::Guarding) : nullptr;
     return guard ? Side{guard} : aims;
 }
 
-// Whoever has laid a parasite lives on what it drains.
+// Heals whoever has laid a parasite on the unit, by as much health as it has just drained.
 void Fight::Feed(const Unit& unit, StateReports& reports) const {
     const Unit host = Behind(unit, StateKind::Parasite);
     const auto drained =
@@ -311,7 +313,7 @@ void Fight::TellGuard(const Unit& unit, const StateReports& reports) const {
 
 void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
     Choice choice = mChoices.contains(unit->Uuid) ? mChoices[unit->Uuid] : ChooseFor(unit);
-    if (choice.item) {  // for himself, when the friend has fallen meanwhile: it is out of the pack
+    if (choice.item) {  // the unit uses the item on itself if the friend has fallen
         const Unit target = Standing(choice.targets.front());
         return GiveItem(round, *unit, target ? *target : *unit, choice.item);
     }
@@ -322,7 +324,7 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
     }
     const auto* row = SkillBaseManager::instance().Find(choice.skill);
     if (!row || reachable.empty()) return;
-    // The chosen ones first, then whoever stands nearest.
+    // Puts the chosen targets first, then those who stand nearest.
     std::ranges::stable_sort(reachable, {}, [&](const Unit& one) {
         return std::ranges::find(choice.targets, one->Uuid) == choice.targets.end();
     });
@@ -337,7 +339,8 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
     const auto* power = Power(unit, choice.skill);
     using Effect = Msg::TargetReport::Types::ESkillEffectState;
     std::vector<std::pair<Unit, std::shared_ptr<Msg::TargetReport>>> hits;
-    for (const Unit& target : reachable) {  // all, before a state that it lays on a friend makes the next one stronger
+    // Strikes all targets before any state is laid: states could alter the next blows.
+    for (const Unit& target : reachable) {
         const auto hit = skill.Add(Hit(unit, target, choice.skill));
         if (hit->IsDead) ScareFriendsOf(target, fears);
         if (hit->SkillEffects == Effect::Crit)
@@ -347,7 +350,7 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
     }
     for (const auto& [target, hit] : hits) {
         for (const int buff : power ? power->Buff2Target.buffID : std::vector<int>()) Lay(unit, target, buff, *hit);
-        constexpr int kStunned = 2015;  // BuffBase
+        constexpr int kStunned = 2015;  // row of BuffBase
         const int stuns = IsOurs(unit) != IsOurs(target) && hit->Value ? Special(unit, Gear::Stuns) : 0;
         if (stuns && Random(1, kAll) <= stuns) Lay(unit, target, kStunned, *hit);
         TellGuard(target, hit->Buffs);
@@ -356,7 +359,7 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
         answer->Type = Msg::TargetReport::Types::ETargetReportType::CounterAttack;
         Nest(*hit, *target, answer);
     }
-    // Who was frightened and fell to the same skill feels nothing any more.
+    // Removes the frights of units that the same skill has killed.
     std::erase_if(fears, [this](const auto& fear) { return !Standing(fear->TargetUUID); });
     for (const int buff : power ? power->Buff2Self.buffID : std::vector<int>())
         if (const auto state = IsAlive(unit) ? AddState(*unit, buff) : nullptr) {
@@ -364,7 +367,8 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
             mYoung.insert(state->BuffUUID);
         }
     const auto used = Skill(unit, choice.skill);
-    if (power && power->SkillCD > 0) used->Cd = power->SkillCD + 1;  // this round counts too
+    // Adds a round: the end of this round already takes one off.
+    if (power && power->SkillCD > 0) used->Cd = power->SkillCD + 1;
     if (!used || used->IsNotLimitCount) return;
     --used->BattleCount;
     --used->InstanceCount;
@@ -403,7 +407,7 @@ void Fight::ActAll(Msg::RoundReport& report) {
     }
 }
 
-// Skills are nearer to being ready again, and ready for the next fight.
+// Takes a round off the wait for each skill; after the fight all skills are ready.
 void Fight::Rest(Msg::RoundReport& report) const {
     const bool isOver = GetState() != State::Open;
     for (const Side* side : {&mAttackers, &mDefenders})

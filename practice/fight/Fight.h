@@ -16,8 +16,8 @@ struct TargetReport;
 
 namespace practice {
 
-// A turn fight by the tables: the nimble act first, skills hit or miss, armour takes its share, states strengthen,
-// wound and hold (practice/fight/States.h).
+// A turn fight by the tables: agile units act first, skills hit or miss, armour lessens damage, and states strengthen,
+// wound or stun units (practice/fight/States.h).
 class Fight {
 public:
     using Unit = std::shared_ptr<Msg::BattleUnitData>;
@@ -26,12 +26,12 @@ public:
     enum class State { Open, Won, Lost };
 
     Fight(Side attackers, Side defenders);
-    int64_t bossLeaves = 0;  // the one enemy fills all places until his hours end; 0: there is no such boss
-    std::unordered_map<int64_t, Gear> gear;  // what units wear, by their numbers
+    int64_t bossLeaves = 0;                  // when a boss's hours end; 0: there is no boss
+    std::unordered_map<int64_t, Gear> gear;  // effects of the units' equipment, by the units' numbers
 
-    // What a unit does next; false when it cannot. Who chooses nothing fights by itself.
+    // Sets a unit's next action; returns false if it cannot do this. A unit without a choice fights by itself.
     bool Choose(const Msg::ChooseOperDef& choice);
-    // In its turn it uses a row of ItemBase for somebody; false when that does nothing for him.
+    // Makes a unit use an item, a row of ItemBase, on a target in its turn; returns false if the item has no effect.
     bool ChooseItem(int64_t unit, int item, int64_t target);
     bool HasChosen(int64_t unit) const { return mChoices.contains(unit); }
     std::shared_ptr<Msg::RoundReport> PlayRound();
@@ -39,15 +39,15 @@ public:
     bool HasBegun() const { return mRound > 0; }
     bool IsAtBoss() const { return bossLeaves > 0; }
 
-    // The next round is of this kind, for looking at it (practice/fight/Kinds.h); "all": one after the other. False
-    // when there is no such kind.
+    // Makes the next round one of this kind, so that it can be looked at (practice/fight/Kinds.h); "all": plays a round
+    // of each kind. Returns false if there is no such kind.
     bool Expect(const std::string& kind);
 
     const Side& Attackers() const { return mAttackers; }
     const Side& Defenders() const { return mDefenders; }
-    // What a boss has lost so far.
+    // Returns the health that a boss has lost so far.
     int Damage() const;
-    // Somebody joins the same side as the caller.
+    // Adds a unit to the side of the caller.
     void Join(const Unit& caller, const Unit& unit) { (IsOurs(caller) ? mAttackers : mDefenders).push_back(unit); }
 
 private:
@@ -57,44 +57,44 @@ private:
         int item = 0;
     };
     bool IsOurs(const Unit& unit) const;
-    Unit Standing(int64_t id) const;  // null: fallen, or never there
+    Unit Standing(int64_t id) const;  // null: the unit has fallen, or there is none
     Side Reachable(const Unit& unit, int skill) const;
     bool CanUse(const Unit& unit, const Msg::SkillData& skill) const;
     int Worth(const Unit& unit, const Unit& target, int skill) const;
     Choice ChooseFor(const Unit& unit) const;
     void Spread(const Unit& unit, Msg::RoundReport& round) const;
-    // Who laid this kind of state on him, and still stands; or null.
+    // Returns who has laid this kind of state on the unit; null: nobody, or he has fallen.
     Unit Behind(const Unit& unit, int kind) const;
     Side Meet(const Unit& unit, Side aims) const;
     void Feed(const Unit& unit, StateReports& reports) const;
     void TellGuard(const Unit& unit, const StateReports& reports) const;
     void ScareFriendsOf(const Unit& fallen, StateReports& reports) const;
     void Act(const Unit& unit, Msg::RoundReport& report);
-    // A target's report: a blow, or help for a friend.
+    // Strikes an enemy or helps a friend; returns the target's report.
     std::shared_ptr<Msg::TargetReport> Hit(const Unit& unit, const Unit& target, int skill);
-    // What his equipment does of this kind, in hundredths of a percent.
+    // Returns how strong this effect of the unit's equipment is, in hundredths of a percent.
     int Special(const Unit& unit, Gear::Special special) const;
-    // Into the report, and who has laid it is known from now on.
+    // Lays a state on the target, and adds it to the hit's report.
     void Lay(const Unit& unit, const Unit& target, int buff, Msg::TargetReport& hit);
     void ActAll(Msg::RoundReport& report);
     void Rest(Msg::RoundReport& report) const;
 
     Side mAttackers, mDefenders;
     std::unordered_map<int64_t, Choice> mChoices;
-    std::map<std::pair<int64_t, int>, int64_t> mBehind;  // who laid a kind of state on whom
-    std::set<int64_t> mSaved;                            // whose suits have taken a blow for them
+    std::map<std::pair<int64_t, int>, int64_t> mBehind;  // by unit and kind of state: who has laid it
+    std::set<int64_t> mSaved;                            // units that their suits have saved from a deadly blow
     std::set<int64_t> mYoung;                            // states for which this round doesn't count
-    std::set<int64_t> mDone;                             // who has had his turn
+    std::set<int64_t> mDone;                             // units that have had their turn
     std::deque<std::string> mExpected;
-    int mRound = 0, mAsked = 0;  // rounds, and those that somebody only wanted to see
-    uint32_t mBossHealth = 0;    // when it began
+    int mRound = 0, mAsked = 0;  // rounds played, and those of them that Expect() ordered
+    uint32_t mBossHealth = 0;    // the first defender's health at the fight's beginning
 };
 
-// What a skill's text promises: SkillBase::descriptionType.
+// Effects that a skill's text promises: SkillBase::descriptionType.
 enum class Promise { Damage = 2, Healing = 4 };
 bool Promises(int skill, Promise promise);
 
-// The unit of a monster, for a fight.
+// Makes the unit of a monster, for a fight.
 Fight::Unit Monster(int kind, int level, int64_t id);
 
 }  // namespace practice

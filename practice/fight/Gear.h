@@ -3,12 +3,12 @@
 
 namespace practice {
 
-// What somebody's equipment does for him in fights, besides his attributes.
+// Effects that somebody's equipment has in fights, besides his attributes.
 struct Gear {
-    // The pieces of dark gold, by the part of the body where they are worn.
+    // Effects of dark-golden pieces, by the part of the body where these are worn.
     enum Special { Stuns = 1, SoftensCrits, Heals, SharpensCrits, Softens, DodgesFirst };
-    std::map<int, int> specials;  // in hundredths of a percent
-    bool hasBell = false;         // a whole suit's: it takes the first deadly blow of a fight
+    std::map<int, int> specials;  // how strong each effect is, in hundredths of a percent
+    bool hasBell = false;         // a complete suit has a bell that takes the first deadly blow of a fight
 
     int Of(Special special) const {
         const auto found = specials.find(special);

@@ -13,12 +13,12 @@ using Effect = Msg::TargetReport::Types::ESkillEffectState;
 using Change = Msg::BuffReport::Types::EAlterType;
 using Target = std::shared_ptr<Msg::TargetReport>;
 
-constexpr int kInspired = 2001, kBleeding = 2012, kGuarding = 2016;  // BuffBase
-constexpr int kPaperMan = 3002, kLampSlave = 3001;                   // UnitBase
+constexpr int kInspired = 2001, kBleeding = 2012, kGuarding = 2016;  // rows of BuffBase
+constexpr int kPaperMan = 3002, kLampSlave = 3001;                   // rows of UnitBase
 
 int FirstSkill(const Msg::BattleUnitData& unit) { return unit.Skill.empty() ? 0 : unit.Skill.front()->SkillId; }
 
-// The first of each side plays the scene; the others watch, unless it takes more of them.
+// A round that shows one kind of event, played by the first unit of each side, and by others only where needed.
 struct Scene {
     Scene(Fight& fight, Msg::RoundReport& round) : fight(fight), round(round) {
         const auto isAlive = [](const auto& unit) { return unit->UnitAttr->Hp > 0; };
@@ -26,7 +26,7 @@ struct Scene {
         std::ranges::copy_if(fight.Defenders(), std::back_inserter(theirs), isAlive);
     }
 
-    // A light blow, or one that kills.
+    // Strikes a light blow, or, with 100 percent, a deadly one.
     Target Blow(const Fight::Unit& target, Type type = Type::Attack, int percent = 3) const {
         const auto report = std::make_shared<Msg::TargetReport>();
         report->TargetUUID = target->Uuid;
@@ -43,7 +43,7 @@ struct Scene {
         return SkillReport(round, *owner, FirstSkill(*owner)).Add(target);
     }
     Target StrikeEnemy() const { return Strike(Hero(), Blow(Enemy())); }
-    // Who dies leaves others behind: the fight goes on.
+    // Returns an enemy whose death does not end the fight.
     Fight::Unit Victim() {
         if (theirs.size() == 1) Call();
         return theirs.back();
@@ -71,7 +71,7 @@ struct Scene {
 
 using Play = void (*)(Scene& scene);
 
-// A blow that sets off another one.
+// Shows a blow that sets off another one.
 template <Type What, bool IsAnswer = false>
 void Further(Scene& scene) {
     const auto struck = scene.StrikeEnemy();
@@ -103,7 +103,7 @@ void InjuryDead(Scene& scene) {
     Nest(*struck, *victim, scene.Blow(victim, Type::Injury, 100));
 }
 
-// Another form with the same number, so that everybody still knows who it is.
+// Gives a unit another form. Its number stays, so that clients still know it.
 std::shared_ptr<Msg::BattleUnitData> Transform(Msg::BattleUnitData& unit) {
     const int kind = static_cast<int>(unit.UnitId) == kLampSlave ? kPaperMan : kLampSlave;
     const auto form = Monster(kind, static_cast<int>(unit.Level), unit.Uuid);
@@ -120,9 +120,9 @@ void Reborn(Scene& scene) {
     struck->RebornUnit->UnitAttr = std::make_shared<Msg::UnitAttr>(*victim->UnitAttr);
 }
 
-// ---- States, wherever a round can tell of them
+// ---- States, in each place where a round's report can tell of them
 
-// What is taken away was laid on before.
+// Reports a change of a state. A state whose end is to be reported is laid on just before.
 void Lay(StateReports& reports, const Fight::Unit& unit, int buff, Change change) {
     const auto laid = AddState(*unit, buff);
     if (change == Change::Remove) {
@@ -169,7 +169,7 @@ void Befall(Scene& scene) {
 void BuffDead(Scene& scene) {
     const auto victim = scene.Victim();
     const auto wound = AtStart(scene, victim, kBleeding);
-    // Told after who was called in.
+    // Moves the wound from the round's start to its end: the victim may have been called only in this round.
     scene.round.Ends.push_back(std::make_shared<Msg::EndReport>());
     scene.round.Ends.back()->Buffs = std::move(scene.round.Starts.back()->Buffs);
     scene.round.Starts.pop_back();
@@ -241,7 +241,7 @@ constexpr std::pair<const char*, Play> kKinds[]{
     {"deadline", Befall<3009>},
     {"stun", Befall<2015>},
     {"item", [](Scene& scene) { GiveItem(scene.round, *scene.Hero(), *scene.ours.back(), KnownItem::Salve); }},
-    {"long",  // longer than a round may take
+    {"long",  // a round of many blows, longer than a round may take
      [](Scene& scene) {
          for (int blow = 0; blow < 20; ++blow) scene.StrikeEnemy();
      }},

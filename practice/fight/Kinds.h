@@ -16,13 +16,13 @@ private:
     std::shared_ptr<Msg::ActionReport> mAction;
 };
 
-// Somebody uses an item for himself or a friend.
+// Reports that a unit uses an item, on itself or a friend.
 void GiveItem(Msg::RoundReport& round, const Msg::BattleUnitData& owner, Msg::BattleUnitData& target, int item);
 
-// What a blow has set off: a counter, another blow, blood drunk.
+// Adds to a blow's report what it has set off: a counter-attack, another blow, health that it drains.
 void Nest(Msg::TargetReport& cause, const Msg::BattleUnitData& owner, std::shared_ptr<Msg::TargetReport> result);
 
-// Rounds in which one kind of thing happens, whatever the tables say, so that it can be looked at: "server
+// Rounds in which one kind of event happens, whatever the tables say, so that it can be looked at: "server
 // fight:counter" in a journey, "fight counter" on the game masters' console.
 using Kind = std::function<void(Fight& fight, Msg::RoundReport& round)>;
 const std::map<std::string, Kind>& Kinds();

@@ -9,12 +9,12 @@ namespace practice {
 
 class Player;
 
-// A fight that nobody watched, as the commands that show it later.
+// A fight that nobody watched, kept as the commands that show it later.
 struct Recording {
     std::vector<std::shared_ptr<Msg::FightAction>> commands;
-    bool isWon = false;  // by the attackers
+    bool isWon = false;  // true: the attackers have won
 };
-// Both sides leave everything to their units.
+// Records a fight in which all units choose by themselves.
 Recording Record(Player& attacker, const Fight::Side& attackers, const Fight::Side& defenders);
 
 }  // namespace practice

@@ -16,12 +16,13 @@ using Attribute = Msg::EAttributeType;
 using Change = Msg::BuffReport::Types::EAlterType;
 
 constexpr int kAll = 10'000;   // rates are in hundredths of a percent
-constexpr int kWholeRun = 99;  // rounds
+constexpr int kWholeRun = 99;  // rounds; a state with so many rounds lasts for the whole run
 
-constexpr int kVirtues = 3001, kCrashes = 3005, kOfEach = 4, kDeathsDoor = 3009;  // BuffBase
-constexpr int kTea = 4004;                                                        // keeps calm
+// Rows of BuffBase: the first of four virtues (kOfEach), the first of four breakdowns, and death's door.
+constexpr int kVirtues = 3001, kCrashes = 3005, kOfEach = 4, kDeathsDoor = 3009;
+constexpr int kTea = 4004;  // row of BuffBase: lessens frights
 
-// What a strengthening or weakening state is about; its text says so, the table doesn't.
+// The attribute that a state strengthens or weakens: only the state's text names it, not the table.
 struct Alteration {
     int buff;
     Attribute attribute;
@@ -40,13 +41,13 @@ constexpr Alteration kAltered[]{
     {4009, Attribute::Agility},    {4009, Attribute::Dodge},     {4009, Attribute::Crit},
     {4009, Attribute::Precision},  {2027, Attribute::Defense}};
 
-// A better trained skill lays a stronger one of the same family: 200205 is what 2002 becomes at the fifth level.
+// Returns a state's family. Better trained skills lay stronger states of it: 200205 is 2002 at the skill's fifth level.
 int FamilyOf(int buff) {
     constexpr int kTrained = 100'000;
     return buff < kTrained ? buff : buff / 100;
 }
 
-// What helps against which kinds.
+// The attribute that helps against each kind of state.
 constexpr std::pair<StateKind, Attribute> kResistance[]{
     {StateKind::Stunned, Attribute::StunResist},     {StateKind::Bleeding, Attribute::BleedResist},
     {StateKind::Poison, Attribute::CorrosionResist}, {StateKind::Blind, Attribute::DebuffResist},
@@ -60,7 +61,8 @@ int Figure(int buff, size_t place) {
     return row && place < row->Numerical.numerical.size() ? row->Numerical.numerical[place] : 0;
 }
 
-// Some tell only how long they last, some only how strong they are.
+// Returns how many rounds a state lasts. A single figure in its row means the rounds for some kinds, and the strength
+// for all others.
 int Rounds(const BuffBase& row) {
     constexpr StateKind kOnlyRounds[]{StateKind::Stunned, StateKind::Guarding, StateKind::Counter, StateKind::Enraged,
                                       StateKind::Frozen};
@@ -84,7 +86,8 @@ StateReport Tell(const Msg::BattleUnitData& unit, const Msg::BufferData& state, 
     return report;
 }
 
-// A share of it. Bosses for many have far more than their kind: else a single wound would fell them in a few rounds.
+// Returns a share of a unit's health. For shared bosses, who have far more health than their row, that of the row
+// counts.
 int OfHealth(const Msg::BattleUnitData& unit, int rate) {
     const auto* kind = unit.OwnerId ? nullptr
                                     : MonsterAttributeBaseManager::instance().Find(static_cast<int>(unit.UnitId),
@@ -93,7 +96,7 @@ int OfHealth(const Msg::BattleUnitData& unit, int rate) {
     return std::max(static_cast<int>(whole * rate / kAll), 1);
 }
 
-// What a state does at once, or every round; nothing for those that only lie there.
+// The change that a state makes at once, or every round. Many states make none: amount 0.
 struct Effect {
     Attribute type = Attribute::Hp;
     int amount = 0;
@@ -106,7 +109,7 @@ Effect EffectOf(const Msg::BattleUnitData& unit, StateKind kind, int figure) {
         case StateKind::Poison:
         case StateKind::Parasite:
         case StateKind::Burning: return {Attribute::Hp, -OfHealth(unit, figure)};
-        case StateKind::Hungry:  // nobody starves to death
+        case StateKind::Hungry:  // leaves at least one point of health
             return {Attribute::Hp,
                     -std::min(OfHealth(unit, figure), std::max(static_cast<int>(unit.UnitAttr->Hp), 1) - 1)};
         case StateKind::Calm:
@@ -121,7 +124,7 @@ std::shared_ptr<Msg::AlterValue> Act(Msg::BattleUnitData& unit, StateKind kind, 
     return effect.amount ? Alter(unit, effect.type, effect.amount) : nullptr;
 }
 
-// It ends with its reason.
+// Says whether the reason for a state is gone: then the state ends.
 bool IsGone(const Msg::BattleUnitData& unit, StateKind kind) {
     const Msg::UnitAttr& now = *unit.UnitAttr;
     switch (kind) {
@@ -169,7 +172,7 @@ StateReport AddState(Msg::BattleUnitData& unit, int buff) {
     if (kind == StateKind::Heal || kind == StateKind::Relief || kind == StateKind::Meal || kind == StateKind::Cleanse) {
         auto report = Tell(unit, state, Change::Effect);
         report->Value = Act(unit, kind, Figure(buff, 0));
-        if (kind == StateKind::Cleanse)  // its figures are the kinds that it ends
+        if (kind == StateKind::Cleanse)  // the row's figures name the kinds of state that end
             for (const int wound : row->Numerical.numerical)
                 for (const auto& ended : EndState(unit, static_cast<StateKind>(wound)))
                     report->EffectReport.push_back(ended);
@@ -185,7 +188,8 @@ StateReport AddState(Msg::BattleUnitData& unit, int buff) {
         unit.Buffer.erase(known);
     }
     state.Count = Rounds(*row);
-    if (const Effect effect = EffectOf(unit, kind, Figure(buff, 0)); effect.amount) {  // its text names that
+    // Notes the effect: the state's text shows it.
+    if (const Effect effect = EffectOf(unit, kind, Figure(buff, 0)); effect.amount) {
         state.Datas.push_back(std::make_shared<Msg::AttriData>());
         state.Datas.front()->AttriType = effect.type;
         state.Datas.front()->Value = std::abs(effect.amount);
@@ -213,14 +217,14 @@ StateReports Recover(Msg::BattleUnitData& unit) {
     return reports;
 }
 
-// How much of a fright he feels.
+// Returns how much of a fright the unit feels, after its resistance.
 static int Felt(const Msg::BattleUnitData& unit, int amount) {
     const bool isCalm = std::ranges::count(unit.Buffer, kTea, [](const auto& state) { return state->BufferId; }) > 0;
     const int resistance = static_cast<int>(unit.UnitAttr->PressureRes) + (isCalm ? Figure(kTea, 0) : 0);
     return std::max(amount * (kAll - std::min(resistance, kAll)) / kAll, 1);
 }
 
-// Who has had enough breaks down, or rises above it.
+// Lets a unit with full pressure break down, or, one time in four, gain a virtue.
 static void TryMind(Msg::BattleUnitData& unit, StateReports& reports) {
     const Msg::UnitAttr& now = *unit.UnitAttr;
     const bool hasBroken = Has(unit, StateKind::Virtue) || Has(unit, StateKind::Crash);
@@ -230,7 +234,7 @@ static void TryMind(Msg::BattleUnitData& unit, StateReports& reports) {
 
 StateReports Suffer(Msg::BattleUnitData& unit) {
     StateReports reports;
-    for (const auto& state : std::vector(unit.Buffer)) {  // a wound may bring him to death's door
+    for (const auto& state : std::vector(unit.Buffer)) {  // a copy: a wound may add the state of death's door
         if (unit.UnitAttr->Hp == 0) break;
         const int figure = Figure(state->BufferId, 0);
         const bool isFright = KindOf(*state) == StateKind::Panic;
@@ -288,13 +292,13 @@ bool Has(const Msg::BattleUnitData& unit, StateKind kind) {
     return std::ranges::any_of(unit.Buffer, [kind](const auto& state) { return KindOf(*state) == kind; });
 }
 
-// What is there at all changes by one at least.
+// Returns a share of a value: at least 1, or -1 for a negative rate, unless one of the two is 0.
 static int ShareOf(int whole, int rate) {
     const int part = whole * rate / kAll;
     return part || !whole || !rate ? part : rate > 0 ? 1 : -1;
 }
 
-// Chances are percents themselves: they rise by so many, everything else by a share of what it is.
+// Returns an attribute as states alter it: crit and dodge by percentage points, all others by a share of their value.
 int Altered(const Msg::BattleUnitData& unit, Attribute type, int value) {
     const int chance = type == Attribute::Crit ? kAll : type == Attribute::Dodge ? 100 : 0;
     for (const auto& state : unit.Buffer)

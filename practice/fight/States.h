@@ -6,37 +6,37 @@
 
 namespace practice {
 
-// What lies on a unit, and what it does to it: rows of BuffBase. Each of these changes the unit and says what is to be
-// told of it.
+// States that lie on units: rows of BuffBase. Functions that return reports change the unit, and report to clients how
+// they have changed it.
 using StateReport = std::shared_ptr<Msg::BuffReport>;
 using StateReports = std::vector<StateReport>;
 
 using VurHotfixRunTime::StateKind;
 
-StateReport AddState(Msg::BattleUnitData& unit, int buff);  // again: it lasts longer; none for an unknown one
+StateReport AddState(Msg::BattleUnitData& unit, int buff);  // a state that the unit has begins anew; null: no such row
 StateReports EndState(Msg::BattleUnitData& unit, StateKind kind);
-StateReports Recover(Msg::BattleUnitData& unit);  // who is no longer dying or starving
-StateReports Suffer(Msg::BattleUnitData& unit);   // at the start of a round
-// At its end, which counts for all but these; after the last, what counts rounds ends.
+StateReports Recover(Msg::BattleUnitData& unit);  // ends death's door and hunger once their reasons are gone
+StateReports Suffer(Msg::BattleUnitData& unit);   // the effects of all states at the start of a round
+// Takes a round off all states but those in `young`. After the fight's last round, all states that count rounds end.
 StateReports Count(Msg::BattleUnitData& unit, bool isLast, const std::set<int64_t>& young);
 bool Has(const Msg::BattleUnitData& unit, StateKind kind);
-// Strong people shake off what would hurt them: then they are told to have missed it.
+// Lays a harmful state on a unit. If the unit resists, the report says that it missed.
 StateReport Strike(Msg::BattleUnitData& unit, int buff);
-// Whoever is no monster falls only from death's door, and not always then.
+// Says whether a unit survives a deadly blow: monsters never do, others fall only from death's door.
 bool Endures(Msg::BattleUnitData& unit, StateReports& reports);
-// Fear grows.
+// Raises the unit's pressure by a fright.
 StateReports Frighten(Msg::BattleUnitData& unit, int amount);
-// Over at once: it is seen, and no state stays.
+// Reports an effect that is over at once, without a state that stays.
 StateReport Sudden(Msg::BattleUnitData& unit, StateKind kind, Msg::EAttributeType type, int amount);
-// What an item does to whom it is given: a row of ItemBase. Some are for other things than people.
+// Items are rows of ItemBase. UseItem gives a unit the states of an item; DoesSomething says whether there are any.
 bool DoesSomething(int item);
 StateReports UseItem(Msg::BattleUnitData& unit, int item);
-int Strength(int buff);                                          // its first figure
-int Strongest(const Msg::BattleUnitData& unit, StateKind kind);  // of those on him; 0 without one
-// An attribute with all that strengthens or weakens it.
+int Strength(int buff);                                          // the first figure in the state's row
+int Strongest(const Msg::BattleUnitData& unit, StateKind kind);  // greatest Strength of its states of this kind, or 0
+// Returns an attribute's value with all states that strengthen or weaken it.
 int Altered(const Msg::BattleUnitData& unit, Msg::EAttributeType type, int value);
 
-// Health, pressure or satiation, within their bounds.
+// Changes health, pressure or satiation, within their bounds.
 std::shared_ptr<Msg::AlterValue> Alter(Msg::BattleUnitData& unit, Msg::EAttributeType type, int amount);
 
 }  // namespace practice

@@ -5,17 +5,17 @@ namespace Msg {
 struct TowerSettleInfo;
 }
 
-// What stays of a fight where wounds go along from one to the next.
+// For modes in which wounds stay from one fight to the next.
 namespace practice {
 
 constexpr int kWhole = 100;  // percent
 
-// Whoever lives has at least one.
+// Returns a part in percent: at least 1, unless the part is 0.
 int Percent(uint32_t part, uint32_t whole);
 int HealthOf(const Msg::BattleUnitData& unit);
 void SetHealth(const Msg::BattleUnitData& unit, int percent);
 
-// How the player's people fared, for the settlement.
+// Returns how the units of the player's team fared, for the settlement.
 std::vector<std::shared_ptr<Msg::TowerSettleInfo>> Fared(int64_t player, const Fight::Side& team);
 
 }  // namespace practice

@@ -21,9 +21,9 @@ namespace practice {
 
 namespace {
 
-// ---- Entries: some each day, and a few more for ingots
+// ---- Entries: there are some each day, and a few more for ingots
 
-constexpr int kPrices[]{20, 50};  // as the questions name them
+constexpr int kPrices[]{20, 50};  // in ingots, as the client's questions name them
 
 Msg::AbyssRecord& RecordOf(Player& player, int floor) {
     auto& floors = player.State<Msg::L2C_AbyssMapInfo>();
@@ -61,7 +61,7 @@ const When sSetsOut(Moment::SetsOut, [](Player& player) {
         [&](auto& update) { update.AbyssRecord = std::make_shared<Msg::AbyssRecord>(record); });
 });
 
-// ---- Rankings: of the whole server
+// ---- Rankings: one for each boss, for the whole server
 
 using Team = std::vector<std::shared_ptr<Msg::TeamPlayer>>;
 
@@ -77,7 +77,7 @@ void Enter(Msg::AbyssRankData& ranking, const Team& team, double seconds) {
     for (const auto& rank : ranking.Rank) rank->Idx = place++;
 }
 
-// Neighbours were there before; the lower the floor, the fewer.
+// Returns a boss's ranking. It begins with teams of neighbours, fewer on lower floors.
 Msg::AbyssRankData& RankingOf(Server& server, const AbyssBossBase& boss) {
     constexpr size_t kSeats = 4;
     constexpr double kFirstTime = 95;

@@ -1,14 +1,14 @@
 #pragma once
 #include "practice/run/Run.h"
 
-// Module 48: the abyss. Its runs are dungeon runs; here is what they have besides.
+// Module 48: the abyss. Its runs are dungeon runs, with limited entries, rankings and a roll for each boss's goods.
 namespace practice {
 
 bool IsAbyss(const BattleBase& battle);
-// Whether he may still enter this floor today.
+// Says whether the player may still enter this floor today.
 bool HasEntry(Player& player, int floor);
 
-// A boss has fallen: the team enters his ranking, and rolls for what he leaves behind.
+// Enters the team into a fallen boss's ranking, and begins the roll for the goods that he has dropped.
 void ShareOut(Run& run, const Msg::MapObjectData& boss);
 
 }  // namespace practice

@@ -3,10 +3,10 @@
 #include "practice/Orders.h"
 #include "practice/run/Run.h"
 
-// What the answers about a run share.
+// Functions that several answers about a run use.
 namespace practice {
 
-// A request about the run under way. Without one it is not heard.
+// Answers a request about the player's run. Without a run the request is ignored.
 template <class Command>
 struct OnRun {
     template <class F>
@@ -19,33 +19,33 @@ private:
     On<Command> mOn;
 };
 
-// How far the aim is. A floor of a mystery realm that is cleared leads to the next one.
+// Tells the players how far the run's aim is met, or takes them from a cleared floor of a mystery realm to the next.
 void TellTask(Run& run);
-// The party stands on another floor.
+// Tells the players that the party stands on another floor.
 void TellFloor(Run& run);
-// A thing on the way is done with, and this came of it.
+// Marks a map object as cleared, and tells the players of it and of its result.
 void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, std::shared_ptr<Msg::MapObjResult> result);
-// Somebody turns to a thing, or steps on it: all are asked what to do.
+// Asks all players what to do with a map object that one of them has touched or stepped on.
 void Touch(Player& player, Run& run, const Msg::MapObjectData& object);
-// Against these, or against those who live here.
+// Starts a fight against these monsters, or against the object's own.
 void StartFight(Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters);
 void StartFight(Run& run, const Msg::MapObjectData& object);
-// The player sets out alone; refused when he may not. A treasure map says more about the place.
+// Begins a run for the player alone, or refuses if he may not enter. A treasure map changes what the dungeon holds.
 void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
             const std::shared_ptr<Msg::TreasureData>& treasure = nullptr);
-// If the aim is met: what that brings, once. It is remembered, and counts for the tasks that wait for it.
+// Gives the reward once if the aim is met. The battle is then noted as won, and counts for tasks.
 void Succeed(Player& player, Run& run);
 void Settle(Player& player, Run& run);
-void Pass(Player& player, int battle);  // it was won once
-// For the goals that ask for it; a sweep is as good.
+void Pass(Player& player, int battle);  // notes a battle as won
+// Counts a won battle for tasks and other goals. Battles that were swept count, too.
 void Explored(Player& player, const BattleBase& battle);
-// The others go on without the player and his units, which finish a fight under way by themselves. His loot keeps him.
+// Takes the player and his units out of the party; the units finish a fight under way. He may still sort his loot.
 void LeaveTeam(Player& player, Run& run);
-// The same, and he goes home.
+// Takes the player out of the party and the run.
 void LeaveOthers(Player& player, Run& run);
-// It begins for everybody at once, as soon as all have loaded it.
+// Begins the run for everybody at once, as soon as all have loaded it.
 void BeginWhenReady(Run& run);
-// Somebody leads again, if the leader is gone or dead.
+// Chooses a new leader if the old one is gone or dead.
 void KeepLed(Run& run);
 
 }  // namespace practice

@@ -23,7 +23,7 @@ constexpr int64_t kStay = kHour / 2;
 
 const BattleBase& BattleAgainst(const BossBase& boss) { return Need(BattleBaseManager::instance().Find(boss.mission)); }
 
-// As they are now: whose time is over has left, and every day brings new fights.
+// Returns the slots of called bosses, after removing those whose time is over and counting the fights anew each day.
 Slots& SlotsOf(Player& player) {
     auto& slots = player.State<Slots>();
     if (IsNewDay(player, kModule)) slots.Count = kFights;
@@ -39,7 +39,7 @@ const On<C2L_EliteBossInfo> sInfo([](Player& player, const auto&) {
     player.SendMessage<L2C_EliteBossInfo>(SlotsOf(player));
 });
 
-// Any that he is a match for. With no slot free, the one who would leave first makes room.
+// Calls any boss of the player's level. Without a free slot, the boss who would leave first makes room.
 const On<C2L_EliteBossCall, L2C_EliteBossCall> sCall([](Player& player, const auto&, auto& reply) {
     std::vector<int> bosses;
     for (const BossBase& boss : BossBaseManager::instance().Rows())
@@ -75,7 +75,7 @@ const When sSetsOut(Moment::SetsOut, [](Player& player) {
     --SlotsOf(player).Count;
     TellOfChange(player);
 });
-// The slot of a beaten one is free again, whoever led the team there.
+// Frees the slot of a beaten boss, whoever led the team against him.
 const When sSucceeds(Moment::Succeeds, [](Player& player) {
     const auto run = RunOf(player);
     for (const auto& slot : SlotsOf(player).Info) {

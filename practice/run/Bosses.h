@@ -7,7 +7,7 @@ struct BattleBase;
 namespace practice {
 
 bool IsCalledBoss(const BattleBase& battle);
-// Whether he may still fight one today.
+// Says whether the player may still fight a called boss today.
 bool HasBossFight(Player& player);
 
 }  // namespace practice

@@ -1,4 +1,4 @@
-// Modules 5 and 20: the camp, and what is eaten on the way.
+// Modules 5 and 20: the camp, and food on the way.
 #include "practice/run/Answers.h"
 
 #include "practice/Bags.h"
@@ -18,7 +18,7 @@ namespace practice {
 
 namespace {
 
-// One piece out of the pack, for whom it is meant: who used what, and what it does.
+// An item that was used out of the pack: who used it on whom, and its effects.
 struct Use {
     std::shared_ptr<Msg::ItemOperData> item;
     StateReports effects;
@@ -40,7 +40,7 @@ Use TakeItem(Player& player, Run& run, int slot, int64_t target) {
 const On<C2L_PveUseItemCommand, L2C_PveUseItemCommand> sEat([](Player& player, const Msg::C2L_PveUseItem& request,
                                                                auto&) {
     Run& run = Need(RunOf(player));
-    if (run.fight) Refuse();  // it has begun meanwhile, and has its own way
+    if (run.fight) Refuse();  // in a fight another request uses items
     const Use use = TakeItem(player, run, request.Slot, player.id);
     run.Send<L2C_NotifyPveUseItemCommand>([&](auto& notice) {
         notice.ItemOperData = use.item;
@@ -50,14 +50,14 @@ const On<C2L_PveUseItemCommand, L2C_PveUseItemCommand> sEat([](Player& player, c
 
 // ---- The camp
 
-constexpr int kActionPoints = 6, kAll = 10'000;  // rates are in hundredths of a percent
+constexpr int kActionPoints = 6, kAll = 10'000;  // kAll: rates are in hundredths of a percent
 
 StateReport Heal(Msg::BattleUnitData& unit, int rate) {
     const int amount = static_cast<int>(unit.UnitAttr->MaxHp) * rate / kAll;
     return Sudden(unit, StateKind::Heal, Msg::EAttributeType::Hp, amount);
 }
 
-// A night's rest makes up for much.
+// Heals and calms the whole party after the camp.
 StateReports Sleep(Run& run) {
     constexpr int kHalf = 5'000, kPeace = 20;
     StateReports reports;
@@ -99,12 +99,12 @@ const On<C2L_PveCampStartCommand, L2C_PveCampStartCommand> sCamp([](Player& play
 const On<C2L_PveCampStopCommand, L2C_PveCampStopCommand> sCampEnd([](Player& player, const auto&) {
     Run& run = Need(RunOf(player));
     player.Send<L2C_PveCampStopCommand>();
-    if (run.campEnds) EndCamp(run);  // two may want to go on at the same moment
+    if (run.campEnds) EndCamp(run);  // another player may have ended the camp already
 });
 
-// A skill by its row: states for one or for everybody, or health.
+// Uses a camp skill by its row: gives states or health, to one or to everybody.
 StateReports Help(const Run& run, const SkillAttributeBase& skill, int64_t own, int64_t target) {
-    constexpr int kThird = 3;  // of the health, if the skill is neither better nor worse
+    constexpr int kThird = 3;  // heals a third of the health if the skill's TreatRevise is 0
     const auto& row = Need(SkillBaseManager::instance().Find(skill.ID));
     StateReports reports;
     for (const auto& unit : run.team) {

@@ -29,7 +29,7 @@ void Set(Info& info, int id, State state, Changes& changes) {
     changes.back()->State = state;
 }
 
-// Each opens after the easier one, the first of a level when the character has it.
+// Unlocks each challenge for which the player's level is high enough and the next easier challenge was cleared.
 void Unlock(Player& player, Info& info, Changes& changes) {
     const int level = static_cast<int>(player.Character().Level);
     for (const auto& row : DailyChallengeBaseManager::instance().Rows())
@@ -90,7 +90,7 @@ const On<C2L_DailyChallengePlay, L2C_DailyChallengePlay> sPlay([](Player& player
     Progress(player, Deed::Challenge);
 });
 
-// On the wire potions come first here.
+// Buys another try at a daily challenge. BuyTppe 0 is the challenge for potions.
 const On<C2L_DailyChallengeBuyCount, L2C_DailyChallengeBuyCount> sBuy([](Player& player, const auto& request,
                                                                          auto& reply) {
     const auto& kind = Need(DailyChallengeTageBaseManager::instance().Find(request.BuyTppe ? 0 : 1));

@@ -21,11 +21,11 @@ namespace practice {
 
 namespace {
 
-// For journeys that lead far: enemies fall at the first blow, come last and hardly hurt.
+// For journeys that lead far: enemies fall at the first blow, act last and hardly hurt.
 bool areEnemiesWeak = false;
 const Order sWeak("weak", [](Player&, int isOver) { areEnemiesWeak = !isOver; });
 
-// Common enemies come in groups; the strongest waits alone at the boss's place.
+// Returns the enemies of a map object: one to three common ones, or a single strong one, such as the boss.
 Fight::Side Enemies(const BattleBase& battle, const Msg::MapObjectData& object) {
     constexpr int64_t kFirstMonster = 1'000'000;
     constexpr int kCommon = 21;  // UnitBase::Type
@@ -51,7 +51,7 @@ Fight::Side Enemies(const BattleBase& battle, const Msg::MapObjectData& object) 
     return enemies;
 }
 
-// Some treasure maps lead to fiercer ones, or to those who hear the party come.
+// Strengthens enemies as some treasure maps promise: harder blows, or more speed.
 void Excite(const Fight::Side& enemies, Affix affix) {
     const auto raise = [](uint32_t& attribute) { attribute += attribute / 5; };
     for (const auto& enemy : enemies) {
@@ -84,10 +84,10 @@ void StartFight(Run& run, const Msg::MapObjectData& object) {
 
 namespace {
 
-// What the defeated enemies leave behind; everybody finds his own. The strongest always leave a piece of equipment, and
-// seldom a plain one.
+// Gives a player his own loot of the defeated enemies. Bosses always leave a piece of equipment behind, mostly a good
+// one.
 void FindLoot(Player& player, Run& run, const Msg::MapObjectData& enemies) {
-    constexpr int kElite = 11;  // SceneObjectBase
+    constexpr int kElite = 11;  // row of SceneObjectBase
     const int pieces = enemies.IsBoss ? 1 : enemies.SceneObjectID == kElite ? 3 : 6;
     player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
         notice.Result = std::make_shared<Msg::MapObjResult>();
@@ -96,9 +96,9 @@ void FindLoot(Player& player, Run& run, const Msg::MapObjectData& enemies) {
     });
 }
 
-// A power that heals after each victory.
+// Heals, after a victory, the units that have the power "afterglow".
 void Refresh(Run& run) {
-    constexpr int kAfterglow = 4006, kAll = 10'000;  // BuffBase
+    constexpr int kAfterglow = 4006, kAll = 10'000;  // row of BuffBase; rates are in hundredths of a percent
     StateReports reports;
     for (const auto& unit : run.team) {
         if (std::ranges::none_of(unit->Buffer, [](const auto& state) { return state->BufferId == kAfterglow; }))
@@ -118,7 +118,7 @@ void TellMembers(Run& run, Change change, const Fight::Side& members) {
     });
 }
 
-// Renews the party as soon as the player or one of his followers has another level.
+// Updates the units of the player's run when he or one of his followers has another level or dress.
 void RenewTeam(Player& player) {
     const auto run = RunOf(player);
     if (run && !run->fight && Renew(player.server, run->team)) TellMembers(*run, Change::MemberFixed, run->team);
@@ -129,7 +129,7 @@ const When sRises(Moment::Rises, &RenewTeam), sLooks(Moment::Looks, &RenewTeam);
 
 void Run::Finish(Player& player, const Fight& fight) {
     const bool isWon = fight.GetState() == Fight::State::Won;
-    // Whoever plays gets up again after a victory, and bears nothing more of the fight.
+    // Players' characters get up again after a victory, and lose the states of the fight.
     Fight::Side risen, dead;
     for (const auto& unit : team) {
         if (!isWon || unit->UnitAttr->Hp > 0 || unit->OwnerId != unit->Uuid) continue;
@@ -161,10 +161,10 @@ void Run::Finish(Player& player, const Fight& fight) {
 
 namespace {
 
-// ---- For journeys
+// ---- Orders for journeys
 
-// Three of a kind to fight with (fight:3002, and fight:603002 of level 60), or a kind of round
-// (practice/fight/Kinds.h).
+// "fight:3002" begins a fight with three monsters 3002, "fight:603002" with three of level 60. A word such as
+// "fight:counter" makes the next round one of this kind (practice/fight/Kinds.h).
 const Order sFight("fight", [](Player& player, const std::string& what) {
     constexpr int kPaperMan = 3002;
     const int enemy = std::atoi(what.c_str());

@@ -52,7 +52,7 @@ void Settle(Player& player, Run& run) {
     Run::Share& share = run.Of(player);
     const bool isWon = run.task->IsFinish;
     share.isSettled = true;
-    share.closes = isWon && !run.team.empty() ? Now() + kTimeToGoBack : 0;  // somebody must be able to go
+    share.closes = isWon && !run.team.empty() ? Now() + kTimeToGoBack : 0;  // 0: the player cannot go back in
     const Received listed = Listed(player, share.earned);
     player.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
         using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;
@@ -73,7 +73,7 @@ const OnRun<C2L_SettleInfoCommand> sSettle([](Player& player, Run& run, const au
     Settle(player, run);
 });
 
-// To see the rest of the rooms.
+// Lets the player go back into the dungeon after the settlement, for more rooms.
 const OnRun<C2L_Back2PveCommand> sBack([](Player& player, Run& run, const auto&) {
     run.Of(player).GoBackIn();
     player.Send<L2C_Back2PveCommand>();
@@ -87,21 +87,21 @@ void Leave(Player& player, Run& run) {
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 }
 const OnRun<C2L_ExitInstanceCommand> sExit([](Player& player, Run& run, const auto&) { Leave(player, run); });
-// After the settlement the loot is still to be sorted; the others go on meanwhile.
+// Takes the player out of the team. After the settlement he can still sort his loot, while the others continue.
 const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run& run, const auto&) {
     player.Send<L2C_LeaveTeamCommand>();
     if (!run.Of(player).isSettled) {
         if (!run.cleared) return Leave(player, run);
-        Settle(player, run);  // floors of a mystery realm have earned something
+        Settle(player, run);  // shows the loot of the realm's floors that were cleared
     }
     if (run.Players().size() == 1) return;
     BringHome(player, run);
     LeaveTeam(player, run);
 });
 
-// ---- For journeys
+// ---- Orders for journeys
 
-// This battle was won once.
+// Notes this battle as won.
 const Order sPassed("passed", Pass);
 
 }  // namespace

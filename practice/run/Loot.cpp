@@ -35,7 +35,7 @@ namespace {
 
 constexpr int kFood = 106001;
 
-// Whole stacks, as far as there is room.
+// Moves the stacks that `fits` accepts, as far as there is room.
 template <class F>
 void Move(Bag& from, Bag& to, F fits) {
     const auto cells = from.Cells();
@@ -51,11 +51,11 @@ void Abandon(Player& player) {
     while (!carriage.Cells().empty()) carriage.Remove(carriage.Cells().front()->Index, carriage.Cells().front()->Count);
 }
 
-// A sweep whose loot the player has not put away yet.
+// IsSwept says whether a sweep's loot still waits to be put away; at first there is none.
 const Empty<Msg::L2C_PveBattleFast> sNothingSwept;
 bool& IsSwept(Player& player) { return player.State<Msg::L2C_PveBattleFast>().IsFinish; }
 
-// All that does not stay in the pack goes into the main bag; what finds no room there is sent after him.
+// Moves the items that don't stay in the pack into the main bag; what finds no room there comes by letter.
 void PutAway(Player& player, bool (*stays)(int item)) {
     Bag pack(player, BagTag::Pack), box(player, BagTag::Box);
     Move(pack, box, [stays](int item) { return !stays(item); });
@@ -72,8 +72,8 @@ void PutAway(Player& player, bool (*stays)(int item)) {
     IsSwept(player) = false;
 }
 
-// Gives the pack the places that the player's active cards add. What lay in those of a card that has ended moves up, or
-// into the main bag.
+// Gives the pack the places that the player's active cards add. When a card has ended, the items in its places move to
+// free places, or into the main bag.
 void SizePack(Player& player) {
     Bag pack(player, BagTag::Pack);
     const int size = VurHotfixRunTime::PackPlaces::Count(ActiveCards(player));
@@ -132,8 +132,8 @@ std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, con
         member.Name = unit->Name;
         member.RoleId = static_cast<int>(unit->UnitId);
         member.Level = static_cast<int>(follower ? follower->Level : character.Level);
-        member.AddExp = experience;  // the others find as much
-        // Below 0 when it has brought a level. Neighbours stay as they are.
+        member.AddExp = experience;  // the same for everybody
+        // The experience before the run: below 0 when a level was gained. Neighbours gain nothing.
         member.CurrentExp = owner.IsNeighbour() ? 0 : now - member.AddExp;
         member.IsLeader = unit->LeaderFlag == 1;
         member.IsBest = unit->Uuid == player.id;
@@ -146,9 +146,9 @@ std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, con
 
 namespace {
 
-// ---- Sorting it out
+// ---- Sorting the loot
 
-// The rarer, the dearer.
+// Ranks loot by quality, then by price.
 std::pair<int, int64_t> WorthOf(const Bag::Slot& slot) {
     const auto* row = ItemBaseManager::instance().Find(slot->Item->ItemId);
     if (!row) return {};
@@ -156,7 +156,7 @@ std::pair<int, int64_t> WorthOf(const Bag::Slot& slot) {
     return {quality, VurHotfixRunTime::SoldPrice(*row, quality) * slot->Count};
 }
 
-// What lies on the carriage takes the place of lesser things in a full pack; the provisions stay.
+// Swaps loot on the carriage for lesser loot in the pack; provisions stay in the pack.
 void KeepTheBest(Bag& pack, Bag& carriage) {
     while (true) {
         std::vector<Bag::Slot> loot;
@@ -180,7 +180,7 @@ void Gather(Player& player) {
     Bag pack(player, BagTag::Pack), carriage(player, BagTag::Gharry);
     Move(carriage, pack, [](int) { return true; });
     KeepTheBest(pack, carriage);
-    Move(carriage, pack, [](int) { return true; });  // stacks that came together have left places
+    Move(carriage, pack, [](int) { return true; });  // fills the places that became free when stacks were joined
 }
 
 namespace {
@@ -188,13 +188,13 @@ namespace {
 const On<C2L_ReqBagGatherCommand> sGather([](Player& player, const Msg::C2L_BagGather& request) {
     if (request.IsSave) Gather(player);
 });
-// In the town the next run may be packed for already.
+// Moves the loot into the main bag. Provisions stay in the pack, for the next run.
 const On<C2L_BagSettleCommand> sSettle([](Player& player, const auto&) {
     PutAway(player, IsProvision);
     player.Send<L2C_BagSettleCommand>();
 });
 
-// The first dish of the main bag, when the pack has none.
+// Moves the first dish of the main bag into the pack, when the pack has none.
 const On<C2L_SupplementaryFood, L2C_SupplementaryFood> sFood([](Player& player, const auto&, auto&) {
     Bag pack(player, BagTag::Pack), box(player, BagTag::Box);
     const auto isDish = [](const Bag::Slot& slot) { return IsDish(slot->Item->ItemId); };
@@ -206,7 +206,7 @@ const On<C2L_SupplementaryFood, L2C_SupplementaryFood> sFood([](Player& player, 
     box.Remove(slot->Index, count - pack.Add(slot->Item, count));
 });
 
-// ---- Sweeps
+// ---- Sweeps: won battles that are settled again without a run
 
 const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& player,
                                                                        const Msg::C2L_PveBattleFast& request,
@@ -230,19 +230,19 @@ const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& p
     Explored(player, battle);
     if (battle.mission.Target) Progress(player, Deed::BeatBoss);
 });
-// His line broke before he had put it away.
+// Reminds the player of a sweep's loot that was not put away.
 const When sComes(Moment::Enters, [](Player& player) {
     if (IsSwept(player) && !RunOf(player)) player.Send<L2C_BagSettleNotifyCommand>();
 });
 
-// ---- For journeys
+// ---- Orders for journeys
 
-// So many stacks of food are found at once.
+// Gives this many stacks of food as loot.
 const Order sLoot("loot", [](Player& player, int stacks) {
     const auto* food = ItemBaseManager::instance().Find(kFood);
     for (int stack = 0; stack < stacks; ++stack) Load(player, {{kFood + stack % 5, food->addNum}});
 });
-// Loot waits in the town, beside so many kinds of supplies.
+// Gives the player loot that he still has to sort in the town, and this many kinds of supplies.
 const Order sUnsettled("unsettled", [](Player& player, int stacks) {
     for (int stack = 0; stack < stacks; ++stack) Load(player, {{107001 + stack % 5, 2}});
     Load(player, {{kFood, 1}});

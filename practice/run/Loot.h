@@ -8,23 +8,23 @@ namespace Msg {
 struct MembersSettleInfo;
 }
 
-// What goes along on a run and what comes home: it lies in the pack, and in the carriage when that is full.
+// The supplies and the loot of a run. They lie in the pack, and in the carriage when the pack is full.
 namespace practice {
 
-// The battle's supplies, as far as there is room for them. What an earlier run left behind is gone.
+// Packs the battle's supplies, as far as there is room. What an earlier run left on the carriage is gone.
 void Provide(Player& player, const BattleBase& battle);
-// Found on the way: money and experience count at once, things are loaded.
+// Gives goods that were found on the way: money and experience at once, items into the pack or the carriage.
 Received Load(Player& player, const std::vector<Goods>& goods);
-// What the settlement lists. Special finds, which the player need not sort, are told apart from it.
+// Returns the goods that the settlement lists. Gems, maps and counted items need no sorting: another notice lists them.
 Received Listed(Player& player, Received earned);
-// The pack takes the best of what lies on the carriage; who leaves after a settlement has sorted it himself.
+// Moves the best items from the carriage into the pack, for a player who doesn't sort them himself.
 void Gather(Player& player);
-// At home: all but the food goes into the main bag, or is sent after him. What is still in the carriage stays behind.
+// At home, moves all items but dishes into the main bag, or sends them by letter. What lies on the carriage is lost.
 void Unload(Player& player);
 
-// How everybody fared, the player's character with the experience that it has gained.
+// Returns how each member of the team fared, with the experience that it has gained.
 std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, const Fight::Side& team, int experience);
-// The experience among what was received.
+// Returns how much experience is among the goods.
 int ExperienceIn(const Received& received);
 
 }  // namespace practice

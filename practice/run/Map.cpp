@@ -21,15 +21,16 @@ constexpr std::pair<int, int> kWays[]{{0, 1}, {1, 0}, {0, -1}, {-1, 0}};  // up,
 constexpr int kEnemy = 10, kElite = 11, kBoss = 12;
 constexpr int kFinds[]{20, 21, 22, 23, 30, 40, 1, 2, 3, 50, 51, 70, 80};
 
-// For journeys: the next map has so many, and a battle about rooms is won when all are seen. There is food for the way.
+// For journeys: gives the next map this many rooms, and packs food for them. A search for rooms then has to see all of
+// them.
 int nextRooms = 0;
 const Order sRooms("rooms", [](Player& player, int rooms) {
-    constexpr int kRoomsADay = 2;  // most are passed twice
+    constexpr int kRoomsADay = 2;  // rooms that a ration is enough for: most are passed twice
     nextRooms = rooms;
     Bag(player, Msg::BagTag::Pack).Add(MakeItem(KnownItem::Rations), rooms / kRoomsADay);
 });
 
-// Rooms on a grid, each joined by a road to one that was there before.
+// Draws rooms on a grid, each joined by a road to an earlier one.
 std::shared_ptr<Msg::MapInfo> Lay(const BattleBase& battle, int first) {
     auto map = std::make_shared<Msg::MapInfo>();
     const auto* plan = MapBaseManager::instance().Find(battle.mapID);
@@ -76,7 +77,8 @@ void Put(Piece& piece, int& last, int kind, int cell, bool isBoss) {
 
 int SomeFind() { return kFinds[Random(0, std::size(kFinds) - 1)]; }
 
-// Enough enemies for the aim, the boss in the last room; finds in between. Whom a bell has called waits there alone.
+// Puts enemies, enough for the aim, and other objects into the map, and the boss into the last room. A called boss is
+// the only enemy.
 void PutObjects(Msg::MapInfo& map, const BattleBase& battle, int first) {
     const bool isAlone = IsCalledBoss(battle);
     int last = first - 1;
@@ -94,8 +96,8 @@ void PutObjects(Msg::MapInfo& map, const BattleBase& battle, int first) {
     }
 }
 
-// Rooms hold more than what stands in their middle: some of it in the way, some of it leads elsewhere. A map's own
-// numbers choose, so that it stays the same map. A mystery realm's next floor is reached by clearing this one.
+// Puts more map objects beside those in the middle of the rooms. Those already there seed the random numbers, so that
+// the same map always gets the same objects. Mystery realms get no stairs: clearing a floor leads to the next.
 void PutMore(Msg::MapInfo& map, const BattleBase& battle) {
     constexpr int kCrate = 20, kStairs = 60;
     constexpr int kMore[]{20, 21, 22, 23, 30, 31, 40, 41, 61, 20, 21, 22, 23, 30, 31, 40, 41, 61, 60},
@@ -120,7 +122,7 @@ void PutMore(Msg::MapInfo& map, const BattleBase& battle) {
     });
 }
 
-// ---- The abyss, where nobody lives but bosses
+// ---- The abyss, whose only enemies are bosses
 
 std::vector<int> BossesOf(const BattleBase& battle) {
     std::vector<int> bosses;
@@ -129,7 +131,7 @@ std::vector<int> BossesOf(const BattleBase& battle) {
     return bosses;
 }
 
-// One in each of the last rooms. For journeys, the first one waits where the party begins.
+// Puts one boss into each of the last rooms. For journeys, another one waits where the party begins.
 void PutBosses(Msg::MapInfo& map, std::vector<int> bosses, int first) {
     int last = first - 1;
     const bool isNear = NextKind(0) == kEnemy;
@@ -140,7 +142,7 @@ void PutBosses(Msg::MapInfo& map, std::vector<int> bosses, int first) {
     }
 }
 
-// Its floors are the same for everybody until midnight.
+// Returns today's seed: the abyss is the same for everybody until midnight.
 unsigned PlanOfToday() {
     static std::pair<int64_t, int> sPlan;
     if (sPlan.first != Now() / kDay) sPlan = {Now() / kDay, Random(0, 1'000'000)};
@@ -159,7 +161,7 @@ std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first) {
         });
         return map;
     }
-    constexpr int kFirstLevel = 1;  // beginners have enough to look at
+    constexpr int kFirstLevel = 1;  // level of the first dungeon's monsters: beginners meet no additional objects
     map = Lay(battle, first);
     PutObjects(*map, battle, first);
     if (battle.monsterLv > kFirstLevel) PutMore(*map, battle);
@@ -167,7 +169,7 @@ std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first) {
 }
 
 std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first) {
-    constexpr int kExit = 62, kBehind = 100'000;  // its things have other numbers than those outside
+    constexpr int kExit = 62, kBehind = 100'000;  // kExit: row of SceneObjectBase; objects are numbered after kBehind
     auto map = std::make_shared<Msg::MapInfo>();
     map->MapID = static_cast<uint32_t>(battle.mapID);
     map->BornPos = std::make_shared<Msg::MapPosition>();
@@ -191,7 +193,7 @@ BattleBase PlaceOn(const Msg::TreasureData& treasure, BattleBase battle) {
     return battle;
 }
 
-// More chests, no traps, or a boss who comes once more.
+// Adds chests, removes traps, or adds another boss, as the treasure map's affix says.
 void LeadTo(Msg::MapInfo& map, const std::shared_ptr<Msg::TreasureData>& treasure) {
     constexpr int kChest = 21, kTraps[]{40, 41}, kPlace = 23;
     map.TreasureData = treasure;

@@ -11,24 +11,24 @@ struct TreasureData;
 
 namespace practice {
 
-// Rooms on a grid, the roads between them and what stands there: drawn by chance, with enough enemies for the aim.
-// They are numbered from the given first number on.
+// Draws a map by chance: rooms on a grid, the roads between them and the objects on them, with enough enemies for the
+// aim. Rooms, roads and map objects are numbered from `first` on.
 std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first);
-// One with chests and a way out.
+// Draws a room with chests and a way out.
 std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first);
 
-// What is special about a treasure map, as its tips promise; rows of TreasureAffixBase.
+// Affixes of treasure maps, with the effects that their tips promise; rows of TreasureAffixBase.
 enum class Affix { None, Plenty, Danger, Silence, Echo, Gold, Return };
-Affix AffixOf(const std::shared_ptr<Msg::TreasureData>& treasure);  // none: the run follows none
-// What a treasure map says of its place: the better the map, the more is to be done; its level is that of all there.
+Affix AffixOf(const std::shared_ptr<Msg::TreasureData>& treasure);  // null: Affix::None
+// Returns the battle as a treasure map changes it: quality sets the steps to the aim, level that of all monsters.
 BattleBase PlaceOn(const Msg::TreasureData& treasure, BattleBase battle);
-// The treasure map leads here.
+// Changes a dungeon's map as the affix of the party's treasure map promises.
 void LeadTo(Msg::MapInfo& map, const std::shared_ptr<Msg::TreasureData>& treasure);
 
-// How many steps lead to the battle's aim; where rooms were added, all of them are to be seen.
+// Returns how many steps lead to the battle's aim; where a journey has added rooms, all rooms are to be seen.
 int StepsToAim(const BattleBase& battle, const Msg::MapInfo& map);
 
-// How many cells a room and a section of a road have.
+// Returns how many cells a room and a section of a road have.
 const ExtraParamBase& Sizes();
 
 }  // namespace practice

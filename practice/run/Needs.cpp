@@ -12,7 +12,7 @@
 namespace practice {
 
 void Walk(Run& run, int cells) {
-    constexpr int kStretch = 36, kAppetite = 3, kHunger = 3010;  // cells; points; BuffBase
+    constexpr int kStretch = 36, kAppetite = 3, kHunger = 3010;  // cells; points of satiation; row of BuffBase
     run.walked += cells;
     if (run.walked < kStretch) return;
     run.walked = 0;
@@ -28,7 +28,7 @@ void Walk(Run& run, int cells) {
 
 namespace {
 
-// The state of who has broken down; 0: he bears it.
+// Returns the state of a unit's breakdown; 0: it has none.
 int BreakdownOf(const Msg::BattleUnitData& unit) {
     for (const auto& state : unit.Buffer) {
         const auto* row = BuffBaseManager::instance().Find(state->BufferId);

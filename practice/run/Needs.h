@@ -4,11 +4,11 @@
 // What a party needs besides its health: food, and some peace.
 namespace practice {
 
-// It has gone so many cells further, and feels it now and then.
+// Counts the cells that the party walked; every 36 make it hungrier.
 void Walk(Run& run, int cells);
-// Who has broken down and not rested since sets out like that.
+// Lays on the units, at the start of a run, the breakdowns from which they have not recovered.
 void BringAlong(Server& server, const Fight::Side& team);
-// The character comes back as hungry and as troubled as the way has left it.
+// Notes the hunger, pressure and breakdown that the player's units have at the end of the run.
 void BringHome(Player& player, const Run& run);
 
 }  // namespace practice

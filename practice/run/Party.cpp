@@ -18,7 +18,7 @@ namespace practice {
 
 namespace {
 
-constexpr int kCharacter = 1;  // stands for the character in line-ups
+constexpr int kCharacter = 1;  // the number that stands for the character in line-ups
 constexpr int kPets = 3;
 
 std::shared_ptr<Msg::BattleUnitData> Unit(int64_t id, int kind, int level,
@@ -43,7 +43,7 @@ void AddSkill(Msg::BattleUnitData& unit, const Msg::SkillData& skill) {
     own.InstanceCount = row ? row->InstanceLimit : 0;
 }
 
-// Those of the character's pets that go with it.
+// Adds those of the character's pets that go with it.
 void AddPets(Player& player, Msg::BattleUnitData& unit) {
     const auto& places = player.State<Msg::L2C_PetTeam>().Pid;
     for (size_t place = 0; place < std::min(places.size(), unit.PetData.size()); ++place) {
@@ -85,7 +85,7 @@ std::shared_ptr<Msg::BattleUnitData> FollowerOf(Player& player, int64_t id) {
     return unit;
 }
 
-// The more it likes its master, the more its talent brings.
+// Returns how much of a pet's talent counts, in hundredths of a percent: more at a higher loyalty.
 int TalentShare(const Msg::BattlePetData& pet) {
     constexpr int kAll = 10'000;
     int share = kAll;
@@ -95,7 +95,7 @@ int TalentShare(const Msg::BattlePetData& pet) {
     return share;
 }
 
-// A pet's talent is for its master alone, its star skill for everybody who fights beside him.
+// Adds the attributes that pets give: by their talent to their master alone, by their star skill to the whole team.
 void PetsHelp(const Fight::Side& team) {
     std::vector<Msg::UnitAttr> own;
     for (const auto& unit : team) own.push_back(*unit->UnitAttr);
@@ -148,7 +148,7 @@ std::vector<int64_t> LineUp(Player& player, std::vector<int64_t> places) {
     return places;
 }
 
-// Neighbours know no way: where one has gathered the team, the first player leads it.
+// Returns who leads the run: the room's leader, or, if he is a neighbour, the first player in the room.
 static int64_t LeaderOf(const Msg::L2C_TeamJudgeInfo& room) {
     if (!FindNeighbour(room.LeaderId)) return room.LeaderId;
     const auto player = std::ranges::find_if(

@@ -10,16 +10,16 @@ namespace practice {
 class Player;
 class Server;
 
-// The character and the followers who go with it.
+// Returns the units of the character and of the followers who go with it.
 Fight::Side Team(Player& player);
-// Those of a mode's own line-up: followers' RIds, the character's id or 1, 0 for an empty place.
+// Returns the units of a line-up: `places` holds followers' RIds, the character's id or 1, and 0 for an empty place.
 Fight::Side Team(Player& player, const std::vector<int64_t>& places);
-// What he wants for such a line-up: refused unless all are his own, each in one place.
+// Checks a line-up that a player has chosen: refused unless all units are his own, each in one place.
 std::vector<int64_t> LineUp(Player& player, std::vector<int64_t> places);
-// Everybody who sits in a room.
+// Returns the units of everybody in a room.
 Fight::Side Team(Server& server, const Msg::L2C_TeamJudgeInfo& room);
-// On the way they are what their owners have made of them since; what they have suffered stays. Returns whether one of
-// them has another level.
+// Renews the units' attributes and levels from their owners' data; wounds, pressure and hunger stay. Returns whether a
+// unit has another level.
 bool Renew(Server& server, Fight::Side& team);
 
 }  // namespace practice

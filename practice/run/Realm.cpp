@@ -17,14 +17,14 @@ namespace practice {
 
 namespace {
 
-// The realm itself stands for its first floor.
+// Returns the floors of a realm, which is named by the number of its first floor.
 const std::vector<int32_t>& FloorsOf(int realm) { return Need(BattleBaseManager::instance().Find(realm)).LevelID.id; }
 
 Msg::CheckPointMijing& RecordOf(Player& player, int realm) {
     return Need(Find(player.State<Msg::L2C_CheckPointInfo>().MijingData, &Msg::CheckPointMijing::Checkpoint, realm));
 }
 
-// Neighbours have climbed as far as their level lets them.
+// Begins the realms' records. Neighbours have climbed as far as their level lets them.
 const InitialState<Msg::L2C_CheckPointInfo> sChapters([](Player& player, Msg::L2C_CheckPointInfo& info) {
     constexpr int kLevelsAFloor = 3;
     constexpr int64_t kSecondsAFloor = 95;
@@ -41,7 +41,7 @@ const InitialState<Msg::L2C_CheckPointInfo> sChapters([](Player& player, Msg::L2
     }
 });
 
-// The last floor of a phase is the boss's: behind it the party rests.
+// Says whether this floor is the last of a phase, after which the party goes home.
 bool IsLastOfPhase(const Run& run) {
     const auto* chapter = ChapterBaseManager::instance().Find(run.battle.chapterId);
     const int stage = run.task->MijingCurLevel - 1;
@@ -52,7 +52,8 @@ void Reward(Player& player, Run& run) {
     const int floor = run.task->MijingCurLevel;
     Msg::CheckPointMijing& record = RecordOf(player, run.realm);
     if (record.CurLevel == floor) record.CurLevel = floor + 1;
-    auto& climb = player.State<Msg::CheckPointMijing>(run.realm);  // since it was begun anew
+    // Adds up the seconds spent on each floor, from the first one on.
+    auto& climb = player.State<Msg::CheckPointMijing>(run.realm);
     if (floor == 1) climb.Time = 0;
     climb.Time += (Now() - run.floorBegan) / 1000;
     if (std::pair(-floor, climb.Time) < std::pair(-record.BestLevel, record.Time)) {

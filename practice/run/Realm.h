@@ -1,14 +1,14 @@
 #pragma once
 #include "practice/run/Run.h"
 
-// Mystery realms: floor by floor, until a phase is through, the party falls or goes home.
+// Mystery realms: the party climbs floor by floor, until it has cleared a phase, falls or goes home.
 namespace practice {
 
-// Of a realm the floor that the player has come to, null when there is none left; other battles are what they are.
+// Returns the floor that the player climbs next in a realm, null after the last one; returns other battles unchanged.
 const BattleBase* FloorOf(Player& player, const BattleBase* battle);
-// A run that sets out for a floor climbs its realm.
+// Notes which realm and floor a new run climbs.
 void EnterRealm(Run& run);
-// The floor is cleared and has brought its reward. True when the party stands on the next one.
+// Gives the reward for a cleared floor. Returns true if the party goes on to the next floor.
 bool Climb(Run& run);
 void SettleRealm(Player& player, Run& run);
 

@@ -26,7 +26,7 @@ bool IsDecided(const Roll& roll) {
     });
 }
 
-// It is sent after a winner who has gone home.
+// Gives an item to its winner, by letter if he has gone home.
 void HandOver(Run& run, Player& winner, const Msg::ItemData& thing) {
     constexpr int kMail = 26;
     const std::vector<Goods> won{{thing.Item->ItemId, thing.Count}};
@@ -38,7 +38,7 @@ void HandOver(Run& run, Player& winner, const Msg::ItemData& thing) {
 
 constexpr int kHighest = 100;
 
-// Rolls for all who have not decided, unless somebody has rolled for this thing.
+// Rolls for all who have not decided about this item, unless somebody has rolled for it.
 void RollForUndecided(const Msg::RollEquipData& item) {
     if (std::ranges::count(item.Info, Rolled, &Msg::RollInfo::State)) return;
     for (const auto& member : item.Info) {
@@ -48,7 +48,7 @@ void RollForUndecided(const Msg::RollEquipData& item) {
     }
 }
 
-// Who has the highest number gets the thing; the first of them, when there are several.
+// Ends the roll. Each item goes to the highest number, and of equal numbers to the first.
 void Stop(Run& run) {
     const auto roll = std::exchange(run.roll, nullptr);
     for (const auto& item : roll->items) {
@@ -77,7 +77,7 @@ void Choose(Run& run, size_t item, int64_t player, bool isGiveUp) {
     Set(run, item, member, isGiveUp ? Passed : Rolled);
 }
 
-// While this roll is under way.
+// Does work after a while, unless this roll has ended by then.
 void Later(Run& run, milliseconds wait, const std::function<void(Run&)>& work) {
     const auto players = run.Players();
     if (players.empty()) return;
@@ -87,7 +87,7 @@ void Later(Run& run, milliseconds wait, const std::function<void(Run&)>& work) {
     });
 }
 
-// Neighbours think about each thing for a moment, and don't want everything.
+// Lets neighbours roll for each item or pass it, one after another, with a pause before each choice.
 void LetNeighboursChoose(Run& run) {
     constexpr milliseconds kThinking{700};
     int turn = 0;
@@ -100,7 +100,7 @@ void LetNeighboursChoose(Run& run) {
                 });
 }
 
-// Two of what he may drop.
+// Draws two of the items that the boss can drop.
 std::vector<const DropGroupBase::ItemData*> Drop(const AbyssBossBase& boss) {
     constexpr int kDropped = 2, kSure = 10'000;
     const auto* group = DropGroupBaseManager::instance().Find(std::atoi(boss.dropGroupId.c_str()));
@@ -147,8 +147,8 @@ void PassRolls(const Player& player, Run& run) {
 }
 
 void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team) {
-    constexpr milliseconds kTime{45'000};  // the last round and its rewards are seen first
-    if (run.roll) Stop(run);               // somebody still thinks about what the last one has dropped
+    constexpr milliseconds kTime{45'000};  // leaves time to choose after the last round and its rewards were shown
+    if (run.roll) Stop(run);               // ends the roll for an earlier boss
     run.roll = std::make_shared<Roll>();
     run.roll->ends = Now() + kTime.count();
     for (const auto* dropped : Drop(boss)) {

@@ -6,14 +6,14 @@ struct AbyssBossBase;
 
 namespace practice {
 
-// Things that the team rolls for: each goes to the highest number.
+// Items that the team rolls for: each goes to the highest number.
 struct Roll {
     std::vector<std::shared_ptr<Msg::RollEquipData>> items;
     int64_t ends = 0;
 };
-void TellRoll(Player& player, const Run& run);  // of the one under way, if there is one
-// Decides for a player who leaves the team: what he has rolled still counts, all else is the others'. When the last one
-// leaves, the roll ends at once.
+void TellRoll(Player& player, const Run& run);  // tells of the run's roll, if there is one
+// Decides for a player who leaves the team: the numbers that he has rolled still count, all other items he passes. When
+// the last player leaves, the roll ends at once.
 void PassRolls(const Player& player, Run& run);
 void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team);
 

@@ -34,7 +34,8 @@ std::vector<Player*> Run::Players() const {
     return players;
 }
 
-// A special treasure map brings more of everything, one of them twice the copper.
+// Returns the goods with the extra that a special treasure map gives: some of each kind, or, with Affix::Gold, twice
+// the copper.
 static std::vector<Goods> More(std::vector<Goods> goods, const std::shared_ptr<Msg::TreasureData>& treasure) {
     constexpr int kWhole = 100;
     const auto* affix = treasure ? TreasureAffixBaseManager::instance().Find(treasure->Tag) : nullptr;
@@ -132,7 +133,7 @@ bool Run::EnterRoad(int id) {
         from = std::exchange(room, kNone);
         to = left->Direction2RoomID[way];
         road = id;
-        // The ends of a road lead into the rooms; the party starts just inside.
+        // A road's first and last sections lie within the rooms: the party starts where the room ends.
         const int sections = Road(id)->SectionNum, section = Sizes().RoadSectionGridNum;
         cell = from < to ? section : section * (sections - 1) + 1;
         Road(id)->IsReachable = true;
@@ -143,7 +144,7 @@ bool Run::EnterRoad(int id) {
 
 std::shared_ptr<Msg::MapObjectData> Run::Move(int target) {
     constexpr int kUnseen = 1, kTrap = 4;  // SceneObjectBase::Type
-    constexpr int kLantern = 4007;         // BuffBase: shows the way round traps
+    constexpr int kLantern = 4007;         // row of BuffBase: shows the way round traps
     const bool isCareful = ballot || std::ranges::count(powers, kLantern);
     const int end = room != kNone ? Sizes().RoomGridNum : Sizes().RoadSectionGridNum * Road(road)->SectionNum;
     const int start = std::exchange(cell, std::clamp(target, 1, end));

@@ -7,89 +7,89 @@
 namespace practice {
 
 // A party on its way through a dungeon: the map, where it stands, what is cleared. It outlives a broken connection.
-// What is sent to it, all its players hear.
+// A message sent to the run goes to all its players.
 struct Run final : Battle, std::enable_shared_from_this<Run> {
     enum Aim { Kill, Search, ClearUp };  // BattleBase::mission
 
     Run(Server& server, const BattleBase& battle, Fight::Side team);
 
-    std::vector<Player*> Players() const override;  // who is still with it
+    std::vector<Player*> Players() const override;  // those who are still in the party
     void Finish(Player& player, const Fight& fight) override;
     void GoOn() override;
 
     std::shared_ptr<Msg::MapRoomData> Room(int id) const;
     std::shared_ptr<Msg::MapRoadData> Road(int id) const;
-    std::shared_ptr<Msg::MapObjectData> Object(int id) const;  // where the party stands
+    std::shared_ptr<Msg::MapObjectData> Object(int id) const;  // a map object in the party's room or road
     std::shared_ptr<Msg::MapPosition> Place() const;
     void EnterRoom(int id);
-    // False when no such road leaves the room.
+    // Moves the party onto a road; returns false if this road doesn't leave the room.
     bool EnterRoad(int id);
     void EnterSecretRoom();
     void LeaveSecretRoom();
     void NextFloor();
     void NextFloor(const BattleBase& another);
-    // Whoever lurks on the way stops the party, and so does a trap.
+    // Moves the party, at most up to a hidden enemy or a trap. Returns the object that stopped it, or null.
     std::shared_ptr<Msg::MapObjectData> Move(int cell);
 
-    // One more step towards the aim, when it is of this kind (BattleBase::mission); true when that was the last one.
+    // Counts a step towards the aim, if the aim is of this kind (BattleBase::mission); true when it was the last step.
     bool Count(Aim kind);
 
-    // It is loaded, and stands in the settlement.
+    // Puts what a player earns into his bags, and lists it in his settlement.
     Received Earn(Player& player, const std::vector<Goods>& goods);
-    // How everybody fared, for the player's settlement.
+    // Returns how everybody fared, for the player's settlement.
     std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Fared(Player& player);
 
     Server& server;
-    BattleBase battle;  // a row, with what a treasure map changes of it
+    BattleBase battle;  // a row of BattleBase, with the changes that a treasure map makes
     std::shared_ptr<Msg::MapInfo> map;
     Fight::Side team;
-    const Fight::Side everybody;  // who set out, also the fallen
+    const Fight::Side everybody;  // all who set out, also the fallen
     std::shared_ptr<Msg::TaskInfo> task;
     const int64_t began;
-    bool isLoaded = false;  // somebody has seen it
+    bool isLoaded = false;  // the players have loaded the run
     int camps = 1;
-    int walked = 0;                                            // cells, since the party has felt hungry
-    std::shared_ptr<Msg::TreasureData> treasure;               // the map that it follows
-    int realm = 0;                                             // the battle of the mystery realm that it climbs
-    int cleared = 0;                                           // floors of it
-    int64_t floorBegan = 0;                                    // when the party came to this one
-    static constexpr int kNone = -1;                           // numbers may begin with 0
-    int room = kNone, road = kNone, from = kNone, to = kNone;  // in a room, or else on the road between two
+    int walked = 0;                                            // cells since the party last grew hungrier
+    std::shared_ptr<Msg::TreasureData> treasure;               // the treasure map that the party follows
+    int realm = 0;                                             // the mystery realm that the party climbs; 0: none
+    int cleared = 0;                                           // floors that this run has cleared in the realm
+    int64_t floorBegan = 0;                                    // when the party came to this floor
+    static constexpr int kNone = -1;                           // no room or road: numbers may begin with 0
+    int room = kNone, road = kNone, from = kNone, to = kNone;  // the party is in a room, or on a road between two
     int cell = 0;
     struct Share : Battle::Share {
         Received earned;
         bool isSettled = false;
-        bool hasLeft = false;  // he only sorts his loot
-        int64_t closes = 0;    // when he can no longer go back in after his settlement
-        void GoBackIn() {      // for as long as he likes
+        bool hasLeft = false;  // the player has left the party, and only sorts his loot
+        int64_t closes = 0;    // until when the player can go back in after the settlement
+        void GoBackIn() {      // removes the time limit
             if (closes) closes = std::numeric_limits<int64_t>::max();
         }
-        int actionPoints = 0;  // of the camp
+        int actionPoints = 0;  // points for skills in the camp
     };
     Share& Of(const Player& player) override { return mShares[player.id]; }
 
-    int64_t wantsToLead = 0;   // a player
-    int64_t bossSlotEnds = 0;  // until when a called boss would have waited: that tells it from others of its kind
+    int64_t wantsToLead = 0;   // the player who has asked to lead
+    int64_t bossSlotEnds = 0;  // when the called boss leaves: tells him from other bosses of his kind
 
-    int fought = 0;  // the map object that the fight is about
+    int fought = 0;  // number of the map object whose enemies are fought
 
-    // ---- What things on the way have asked or offered, by their numbers
+    // ---- What map objects offer and ask, by the objects' numbers
     std::map<int, std::vector<std::shared_ptr<Msg::StoreGoods>>> stores;
     std::map<int, std::vector<int>> gifts;  // places in a row of NewChooseBase
-    std::vector<int> powers;                // those that were taken, rows of BuffBase
+    std::vector<int> powers;                // powers that the party has taken, rows of BuffBase
     std::shared_ptr<struct Ballot> ballot;  // null: nobody is asked anything
 
-    std::shared_ptr<struct Roll> roll;  // for what a boss of the abyss has dropped; null: none is under way
+    std::shared_ptr<struct Roll> roll;  // roll for the goods of a boss of the abyss; null: none is under way
 
-    int64_t campEnds = 0;  // 0: no camp
+    int64_t campEnds = 0;  // when the camp ends; 0: there is none
 
 private:
     std::map<int64_t, Share> mShares;
-    std::shared_ptr<Msg::MapInfo> mOutside;  // of the secret room where the party is
-    int mDoor = 0;                           // the room that leads there
+    std::shared_ptr<Msg::MapInfo> mOutside;  // the map outside, while the party is in a secret room
+    int mDoor = 0;                           // the room that leads into the secret room
 };
 
-// The run under way, or null.
+// Returns the player's run, or null.
 std::shared_ptr<Run> RunOf(const Player& player);
 
 }  // namespace practice

@@ -1,4 +1,4 @@
-// Modules 18, 20, 27 and 29: into a dungeon, and back into it after a break.
+// Modules 18, 20, 27 and 29: setting out into a dungeon, and going back into it after a break.
 #include "practice/run/Answers.h"
 
 #include "practice/Character.h"
@@ -57,7 +57,7 @@ void Begin(const std::vector<Player*>& players, const BattleBase& battle, Fight:
     LeadTo(*run->map, treasure);
     EnterRealm(*run);
     for (Player* player : players) {
-        // He may have passed the time with a fight, or watched one.
+        // Ends any other fight that the player plays or watches.
         LeaveFight(*player);
         server.outside.erase(player->id);
         Pay(*player, PriceOf(battle));
@@ -102,17 +102,17 @@ const OnRun<C2L_PveBattleReadiedCommand> sReady([](Player& player, Run& run, con
     BeginWhenReady(run);
 });
 
-// ---- Back after a break
+// ---- Going back into a run after a break
 
 const Empty<Msg::L2C_MapIsOk> sMap;
 void GiveUp(Player& player, Run& run) {
     Succeed(player, run);
-    Gather(player);  // also when he has begun to sort it
+    Gather(player);  // sorts the player's loot, even if he has begun to sort it
     Unload(player);
     BringHome(player, run);
     LeaveOthers(player, run);
 }
-// Nobody goes back into one that was lost or left, or won a while ago, also when he has not seen all of its settlement.
+// Says whether the run is over for the player: it was lost or left, or won a while ago. If so, gives it up for him.
 bool IsOver(Player& player, Run& run) {
     const Run::Share& share = run.Of(player);
     const bool isOver = share.isSettled && (share.hasLeft || share.closes <= Now());
@@ -129,7 +129,8 @@ const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run& run, con
     player.Send<L2C_CancelBattleCommand>();
 });
 const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& run, const auto&) {
-    if (IsOver(player, run)) return player.Send<L2C_ReenterLastPveBattleCommand>();  // while he was asked
+    // Answers without a run if the run has ended while the player was asked whether to go back.
+    if (IsOver(player, run)) return player.Send<L2C_ReenterLastPveBattleCommand>();
     run.Of(player).isPaused = false;
     run.Of(player).GoBackIn();
     Abstain(player, run);
@@ -160,7 +161,7 @@ const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& ru
     Happen(Moment::Returns, player);
 });
 
-// ---- For journeys
+// ---- Orders for journeys
 
 const Order sSeed("seed", [](Player&, int number) { Seed(static_cast<unsigned>(number)); });
 const Order sRun("run", [](Player& player, int battle) { Begin(player, battle); });
@@ -184,7 +185,7 @@ ErrorCode Hindrance(Player& player, const BattleBase& battle) {
     return isSpent ? GuildbossCountNotEnough : Ok;
 }
 
-// The treasure map that a room was opened for; null: none.
+// Returns the treasure map for which a room was opened; null: there is none.
 static std::shared_ptr<Msg::TreasureData> MapOf(const TeamRoom& room) {
     if (!room.TeamTreasureData) return nullptr;
     auto map = std::make_shared<Msg::TreasureData>();
@@ -206,7 +207,8 @@ void SetOut(Server& server, const TeamRoom& room) {
     for (Player* player : players) {
         const auto hindrance = Hindrance(*player, battle);
         if (hindrance == ErrorCode::Ok) continue;
-        const bool isLeader = player->id == room.LeaderId;  // it is he who hears it
+        // The refusal goes to the leader: it names his own hindrance, but of others only that somebody cannot come.
+        const bool isLeader = player->id == room.LeaderId;
         Refuse(isLeader ? hindrance : ErrorCode::TeamPlayerIsNotValid);
     }
     if (players.empty()) return;

@@ -1,4 +1,4 @@
-// Module 5: what stands on the way.
+// Module 5: touching and clearing map objects.
 #include "practice/run/Answers.h"
 
 #include "practice/run/Realm.h"
@@ -64,9 +64,9 @@ const OnRun<C2L_ClearupMapObjCommand> sClear([](Player& player, Run& run, const 
     if (auto result = Decide(player, run, *object, request)) TellCleared(player, run, *object, std::move(result));
 });
 
-// ---- For journeys
+// ---- Orders for journeys
 
-// The aim is met.
+// Counts the run's aim as met.
 const Order sFinish("finish", [](Player& player, int) {
     const auto run = RunOf(player);
     if (!run) return;

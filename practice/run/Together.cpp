@@ -1,4 +1,4 @@
-// Module 5: who leads, and who goes his own way.
+// Module 5: who leads a party, and who leaves it.
 #include "practice/run/Answers.h"
 
 #include "practice/Character.h"
@@ -22,10 +22,10 @@ Player* LeaderOf(const Run& run) {
     return nullptr;
 }
 
-// Who has left the party, or fallen, leads nobody: then everything stays as it is.
+// Makes a unit the leader. Does nothing if the unit has left the party, or fallen.
 void Lead(Run& run, int64_t id) {
     if (!Find(run.team, &Msg::BattleUnitData::Uuid, id)) return;
-    for (const auto& unit : run.everybody) unit->LeaderFlag = false;  // also of who has gone or died
+    for (const auto& unit : run.everybody) unit->LeaderFlag = false;  // also for units that have left or fallen
     for (const auto& unit : run.team) unit->LeaderFlag = unit->Uuid == id;
     run.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
         notice.UpdateType = Update::LeaderChange;
@@ -35,7 +35,7 @@ void Lead(Run& run, int64_t id) {
 
 constexpr auto kNotYours = static_cast<int32_t>(Msg::ErrorCode::ApplyLeaderErr);
 
-// The leader is asked; he answers for whoever asked last. Nobody waits for one who is gone.
+// Asks the leader for the lead; he answers the player who asked last. An absent leader loses it at once.
 const On<C2L_ApplyLeaderCommand, L2C_ApplyLeaderCommand> sApply([](Player& player, const auto&, auto& reply) {
     constexpr int64_t kRest = kMinute;
     Run& run = Need(RunOf(player));
@@ -66,7 +66,7 @@ const On<C2L_ReplyLeaderCommand, L2C_ReplyLeaderCommand> sReply([](Player& playe
 
 void KeepLed(Run& run) {
     if (std::ranges::any_of(run.team, &Msg::BattleUnitData::LeaderFlag)) return;
-    for (const auto& players : {run.Present(), run.Players()})  // one who is away only when nobody is there
+    for (const auto& players : {run.Present(), run.Players()})  // absent players lead only when nobody is present
         for (const auto& unit : run.team)
             if (std::ranges::count(players, unit->Uuid, &Player::id)) return Lead(run, unit->Uuid);
 }

@@ -1,4 +1,4 @@
-// Module 8: treasure maps, followed and mixed.
+// Module 8: following and mixing treasure maps.
 #include "practice/run/Answers.h"
 
 #include "practice/Bags.h"
@@ -23,7 +23,7 @@ const std::vector<MapSlot>& MapsOf(Player& player) {
     return player.State<Msg::L2C_ItemSysPack>(static_cast<int>(Msg::SysItemBagTag::Treasure)).Slot;
 }
 
-// ---- Following one
+// ---- Following a map
 
 const On<C2L_TreasureStartGameCommand, L2C_TreasureStartGameCommand> sStart([](Player& player, const auto& request,
                                                                                auto&) {
@@ -32,9 +32,9 @@ const On<C2L_TreasureStartGameCommand, L2C_TreasureStartGameCommand> sStart([](P
     SetOut(player, battle, Team(player), map->TreasureData);
 });
 
-// ---- Mixing them
+// ---- Mixing maps
 
-// Plain maps become a better one. A single one is drawn anew with other materials, and gains something special.
+// Mixes plain maps into a better one, or redraws a single map with materials: this gives the map a special affix.
 std::shared_ptr<Msg::ItemData> Mix(Player& player, const TreasureMixBase& recipe, const std::vector<int64_t>& maps) {
     const auto quality = Mixing::ReadNeed(recipe.qualityIN), material = Mixing::ReadNeed(recipe.item);
     if (std::cmp_not_equal(maps.size(), material ? 1 : Need(quality).second)) Refuse();
@@ -57,7 +57,7 @@ const On<C2L_TreasureMixCommand, L2C_TreasureMixCommand> sMix([](Player& player,
     reply.Oitem = Mix(player, recipe, request.TreasureIdx);
 });
 
-// As many as there are full sets of plain ones.
+// Mixes as many maps as there are full sets of plain ones.
 const On<C2L_TreasureMixBatchCommand, L2C_TreasureMixBatchCommand> sMixAll([](Player& player, const auto& request,
                                                                               auto& reply) {
     const int quality = request.MixBatchType - 1;

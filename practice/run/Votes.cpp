@@ -1,4 +1,4 @@
-// Module 5: what the whole party decides.
+// Module 5: questions that the whole party decides.
 #include "practice/run/Votes.h"
 
 #include "practice/Clock.h"
@@ -16,8 +16,8 @@ namespace {
 
 using Kind = Ballot::Kind;
 using std::chrono::milliseconds;
-constexpr int kBest = 0, kBad = 2;              // ResultTrap and AttrTestType
-constexpr int kWrong = 40230, kNearly = 40231;  // texts
+constexpr int kBest = 0, kBad = 2;              // values of both ResultTrap and AttrTestType
+constexpr int kWrong = 40230, kNearly = 40231;  // texts for MapObjResult::TipsId
 
 bool HasAnswered(const Ballot& ballot, int64_t player) {
     return std::ranges::count(ballot.answers, player, &Ballot::Answer::player) > 0;
@@ -29,7 +29,7 @@ int Chance(const Ballot& ballot) {
     return ballot.kind == Kind::Choose ? ballot.offered.at(static_cast<size_t>(place)) : place;
 }
 
-// What most want, the first of them when others are as many; of tests and luck, whoever did best.
+// Returns the answer that decides: the most frequent one in a vote, the best one in a test or at a dial.
 Ballot::Answer Decisive(const Ballot& ballot) {
     const auto& answers = ballot.answers;
     if (ballot.kind == Kind::Divination || ballot.isTrial)
@@ -71,7 +71,7 @@ void TellTrial(Run& run, const Ballot& ballot) {
     });
 }
 
-// The strength is chosen: now it is tried.
+// Lets the party test the strength that it has chosen.
 void BeginTrial(Run& run, Ballot ballot, int test) {
     constexpr int64_t kTimeToTry = 30'000;
     run.Send<L2C_NoticeAttrTestChooseResultCommand>([&](auto& notice) {
@@ -86,7 +86,8 @@ void BeginTrial(Run& run, Ballot ballot, int test) {
 void Decide(Run& run) {
     Ballot ballot = std::move(*std::exchange(run.ballot, nullptr));
     const auto thing = run.Object(ballot.thing);
-    if (run.Present().empty() || !thing || thing->IsDestroy) return;  // who comes back may turn to it again
+    // Decides nothing without players: when they come back, they can touch the map object again.
+    if (run.Present().empty() || !thing || thing->IsDestroy) return;
     for (const auto& unit : run.team)
         if (unit->Uuid == unit->OwnerId && !HasAnswered(ballot, unit->Uuid))
             ballot.answers.push_back({unit->Uuid, Chance(ballot)});
@@ -105,7 +106,7 @@ void Decide(Run& run) {
         TellTrial(run, ballot);
         gain = choice == kBad ? Gain::Nothing : Gain::Items;
     }
-    // What a neighbour finds is the players'.
+    // Gives what a neighbour has won to the first player.
     const auto players = run.Players();
     const auto finder = std::ranges::find(players, id, &Player::id);
     Player& player = finder == players.end() ? *players.front() : **finder;
@@ -118,7 +119,7 @@ void Decide(Run& run) {
 }  // namespace
 
 void Call(Run& run, Ballot ballot, int64_t time) {
-    constexpr int64_t kOnTheWay = 3'000;  // clients answer when their own time is up
+    constexpr int64_t kOnTheWay = 3'000;  // leaves time for answers that clients send at the last moment
     run.ballot = std::make_shared<Ballot>(std::move(ballot));
     run.server.Later(milliseconds(time + kOnTheWay), [run = run.weak_from_this(), ballot = std::weak_ptr(run.ballot)] {
         const auto same = run.lock();

@@ -3,17 +3,17 @@
 
 namespace practice {
 
-// What a thing asks the whole party: for its vote, a strength to try, its luck. It is decided when everybody has
-// answered, or when the time is up; neighbours, and who has said nothing by then, leave their answer to chance.
+// A question that a map object asks the whole party: a vote, a strength to test, or a dial. It is decided when
+// everybody has answered, or when the time is up. Neighbours and silent players then get random answers.
 struct Ballot {
     using Kind = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
     struct Answer {
         int64_t player;
         int choice;
     };
-    int thing;                    // a map object
+    int thing;                    // number of the map object that asks
     Kind kind;                    // Divination, Choose or AttrTestChoose
-    int64_t caller;               // who turned to it
+    int64_t caller;               // the player who touched the map object
     std::vector<int> offered;     // options of the vote, or tests: rows of AttrTestChooseBase
     int answer = 0;               // the option that solves the riddle of a vote
     bool isTrial = false;         // the test is chosen, and everybody takes it
@@ -22,9 +22,9 @@ struct Ballot {
 
 void Call(Run& run, Ballot ballot, int64_t time);
 void Answer(Player& player, Run& run, const Msg::C2L_ClearupMapObj& request);
-// He has come back and was not asked: chance answers for him.
+// Draws a random answer for a player who has come back and was not shown the question.
 void Abstain(Player& player, Run& run);
-// After an answer, or when somebody is no longer waited for.
+// Decides the ballot if everybody has answered. Call it also when a player leaves.
 void CountAnswers(Run& run);
 
 }  // namespace practice

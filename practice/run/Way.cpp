@@ -1,4 +1,4 @@
-// Module 5: through rooms and along roads.
+// Module 5: the party's way through rooms and along roads.
 #include "practice/run/Answers.h"
 
 #include "practice/Clock.h"
@@ -35,7 +35,7 @@ const OnRun<C2L_EnterRoadCommand> sRoad([](Player& player, Run& run, const Msg::
         notice.RoadID = run.road;
         notice.FormRoomID = run.from;
         notice.ToRoomID = run.to;
-        notice.InitPos = run.Place();  // from the door where the party comes in
+        notice.InitPos = run.Place();  // the client counts cells from the door where the party comes in
         if (run.from > run.to)
             notice.InitPos->XGrid = Sizes().RoadSectionGridNum * run.Road(run.road)->SectionNum - run.cell + 1;
     });
@@ -67,7 +67,7 @@ const OnRun<C2L_SetModeCommand> sMode([](Player& player, Run& run, const Msg::C2
         reply.SetMode = request.SetMode;
         reply.UpTime = Now();
     });
-    if (run.fight) run.PlayRound(player);  // perhaps nobody is waited for any more
+    if (run.fight) run.PlayRound(player);  // other players may have waited only for this player's choice
 });
 const OnRun<C2L_PveFormationCommand> sFormation([](Player& player, Run& run, const Msg::C2L_PveFormation& request) {
     std::ranges::stable_sort(run.team, {}, [&](const Fight::Unit& unit) {
@@ -97,9 +97,9 @@ const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_M
     isTrap ? Touch(player, run, *met) : StartFight(run, *met);
 });
 
-// ---- For journeys
+// ---- Orders for journeys
 
-// The run plays by itself, or no longer.
+// Switches the client to letting the run play by itself; "hosting:1" switches it back.
 const Order sHosting("hosting", [](Player& player, int isOff) {
     player.Send<L2C_SetModetCommand>([isOff](auto& reply) {
         reply.SetMode = isOff ? Msg::SetModeType::SemiManual : Msg::SetModeType::Hosting;

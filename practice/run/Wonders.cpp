@@ -1,4 +1,4 @@
-// What a dungeon holds besides enemies.
+// Map objects of a dungeon other than enemies: votes, trials, gifts, merchants, ways to other rooms and floors.
 #include "practice/run/Wonders.h"
 
 #include <numeric>
@@ -27,13 +27,14 @@ namespace {
 using Clear = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
 using Result = std::shared_ptr<Msg::MapObjResult>;
 constexpr int64_t kTimeToDecide = 30'000;
-constexpr int kRubble = 30;  // SceneObjectBase
+constexpr int kRubble = 30;  // row of SceneObjectBase
 
-// ---- Asked for by journeys, for the next run and the next thing: once
+// ---- Orders for journeys: the next map object's kind, the next result, another floor
 
 int nextKind = 0;
 std::optional<int> nextResult;
-const Order sObject("object", [](Player&, int wanted) {  // by how it is cleared, or by its row
+// Puts an object of this kind into the next run's first room: below 10 a ClearType, else a row of SceneObjectBase.
+const Order sObject("object", [](Player&, int wanted) {
     constexpr int kRows = 10;
     for (const auto& row : SceneObjectBaseManager::instance().Rows())
         if ((wanted < kRows ? row.ClearType : row.ID) == wanted) {
@@ -44,7 +45,8 @@ const Order sObject("object", [](Player&, int wanted) {  // by how it is cleared
 const Order sResult("result", [](Player&, int type) { nextResult = type; });
 const Order sFloor("floor", [](Player& player, int) {
     const auto run = RunOf(player);
-    if (!run || run->Players().front() != &player) return;  // once for all of them
+    // An order runs for each player, but the floor has to change only once.
+    if (!run || run->Players().front() != &player) return;
     run->NextFloor();
     TellFloor(*run);
 });
@@ -55,20 +57,20 @@ const Row& AnyRow() {
     return rows.at(static_cast<size_t>(Random(0, static_cast<int>(rows.size()) - 1)));
 }
 
-// What the stones and the children on the way want to hear.
+// Returns the option that solves a riddle.
 int AnswerTo(const TopicBase& topic) {
-    constexpr std::pair<int, int> kOthers[]{{4, 2}, {5, 3}};  // else it is the first option
+    constexpr std::pair<int, int> kOthers[]{{4, 2}, {5, 3}};  // topics whose answer is not the first option
     const auto other = std::ranges::find(kOthers, topic.ID, &std::pair<int, int>::first);
     return other == std::end(kOthers) ? topic.OptionList.data.front().Id : other->second;
 }
 
-// ---- Each kind
+// ---- What each kind of map object does: gifts, tests, merchants, ways to other rooms and floors
 
 StateReports TakePower(Run& run, int buff) {
     run.powers.push_back(buff);
     return Bless(run, buff);
 }
-// For journeys: the party has this power.
+// For journeys: gives the party this power.
 const Order sPower("power", [](Player& player, int buff) {
     const auto run = RunOf(player);
     if (!run) return;
@@ -76,14 +78,14 @@ const Order sPower("power", [](Player& player, int buff) {
     run->Send<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = run->powers; });
 });
 
-// Deeper down hang better ones.
+// Returns the gifts that a run can offer: better ones at higher levels.
 const NewChooseBase& GiftsOf(const Run& run) {
     constexpr int kLevels = 20;
     const auto& rows = NewChooseBaseManager::instance().Rows();
     return rows.at(std::min(static_cast<size_t>(std::max(run.battle.monsterLv, 0) / kLevels), rows.size() - 1));
 }
 
-// Those that the party has already would do nothing more.
+// Draws the gifts to offer. Powers that the party has already are offered only if there are too few new ones.
 std::vector<int> Offer(const Run& run, size_t count) {
     const auto& all = GiftsOf(run).BuffID.BuffID;
     auto places = Draw(all.size(), all.size());
@@ -107,7 +109,7 @@ const OnRun<C2L_ChooseBuffListCommand> sPowers([](Player& player, Run& run, cons
     player.Send<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = run.powers; });
 });
 
-// Each of another strength: what they say of the same one is the same.
+// Draws tests, each for another strength: tests for the same strength have the same text.
 std::vector<int> SomeTests(size_t count) {
     const auto& tests = AttrTestChooseBaseManager::instance().Rows();
     std::set<int> strengths;
@@ -119,7 +121,7 @@ std::vector<int> SomeTests(size_t count) {
     return chosen;
 }
 
-// The merchant stays. Where somebody else was first, he shows what is left.
+// Sells goods to the player; the merchant stays. If the goods are gone already, shows what is left.
 Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int index) {
     const auto& store = Need(SceneStoreBaseManager::instance().Find(1));
     auto& goods = Need(Find(run.stores[object.MapObjectID], &Msg::StoreGoods::Idx, index));
@@ -145,7 +147,7 @@ Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int inde
 }
 
 Result GoOn(Run& run, Msg::MapObjectData& way, Clear kind) {
-    way.IsDestroy = true;  // nobody comes here twice
+    way.IsDestroy = true;  // the party can take each way only once
     kind == Clear::MishiEnter  ? run.EnterSecretRoom()
     : kind == Clear::MishiExit ? run.LeaveSecretRoom()
                                : run.NextFloor();
@@ -186,7 +188,7 @@ StateReports Bless(const Run& run, int buff) {
 
 int NextKind(int found) { return nextKind ? std::exchange(nextKind, 0) : found; }
 
-// Everybody starts back.
+// Raises the pressure of the whole party.
 static void Scare(const Run& run, Msg::MapObjResult& result) {
     constexpr int kScare = 8;
     for (const auto& unit : run.team)
@@ -194,7 +196,7 @@ static void Scare(const Run& run, Msg::MapObjResult& result) {
 }
 
 Result Bring(Player& player, Run& run, Gain gain) {
-    constexpr int kTea = 4004;  // BuffBase
+    constexpr int kTea = 4004;  // row of BuffBase
     if (nextResult) gain = static_cast<Gain>(*std::exchange(nextResult, std::nullopt));
     auto result = std::make_shared<Msg::MapObjResult>();
     result->PlayerId = player.id;
@@ -230,12 +232,14 @@ Received FindSome(Player& player, Run& run, int pieces, int luck) {
     if (!promised.empty()) {
         constexpr int kPart = 5;
         const Goods& one = promised[static_cast<size_t>(Random(0, static_cast<int>(promised.size()) - 1))];
-        const bool isRare = one.count < Random(1, kPart);  // then it is some of the first kind, which is copper
+        // Gives a fifth of one of the promised goods. Goods promised in a small number are mostly replaced by the first
+        // ones, copper.
+        const bool isRare = one.count < Random(1, kPart);
         found.push_back({isRare ? promised.front().id : one.id,
                          std::max<int64_t>((isRare ? promised.front() : one).count / kPart, 1)});
     }
     const bool isSpecial = run.battle.battleMode == kNightmare || (run.treasure && run.treasure->Tag);
-    const int oneOf = AffixOf(run.treasure) == Affix::Silence ? 2 : 6;  // is an ornament
+    const int oneOf = AffixOf(run.treasure) == Affix::Silence ? 2 : 6;  // one in so many pieces is an ornament
     if (Random(1, pieces) == 1)
         found.push_back(SomePiece(player, run.battle.monsterLv, isSpecial ? 3 * luck : luck, oneOf));
     return run.Earn(player, found);
@@ -274,7 +278,7 @@ void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_No
                     one.Idx = index;
                     one.CanBuy = true;
                     const auto item = MakeItem(all[static_cast<size_t>(index)].exchange);
-                    if (item->EquipData) one.Equip = item;  // this very piece
+                    if (item->EquipData) one.Equip = item;  // shows the piece with its rolled attributes
                 }
             notice.Goods = goods;
             return;

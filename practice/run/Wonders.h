@@ -4,35 +4,35 @@
 
 namespace practice {
 
-// Things on the way that are more than an enemy or a crate: votes, trials, dials, gifts, a merchant, ways on.
+// Map objects other than enemies and crates: votes, trials, dials, gifts, merchants, ways to other rooms and floors.
 
-// What the players are shown of it: questions, goods, gifts.
+// Fills in what the players see of a map object: its question, goods or gifts.
 void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTriggerMapObj& notice);
 
-// What they decided. None: there is more to come, or the thing stays; else what it has brought.
+// Carries out a player's choice at a map object. Returns its result; null: the result comes later, or the object stays.
 std::shared_ptr<Msg::MapObjResult> Decide(Player& player, Run& run, Msg::MapObjectData& object,
                                           const Msg::C2L_ClearupMapObj& request);
 
-// What a thing brings, unless a journey has asked for something else: goods are the player's, all else is everybody's.
+// What Bring gives: items to the player, states or a fright to the party. A journey may have ordered another result.
 enum class Gain { Nothing, Items, Buffs, Fright };  // the first three as in MapObjResult::ResultType
 std::shared_ptr<Msg::MapObjResult> Bring(Player& player, Run& run, Gain gain);
-// The same for who is unlucky, or has nothing but his hands: what somebody carries for such a thing is used up, and it
-// brings goods after all.
+// Clears a trap or rubble: uses up the right tool out of a player's pack, and brings items. Brings `without` if nobody
+// has that tool.
 std::shared_ptr<Msg::MapObjResult> Cope(Player& player, Run& run, const Msg::MapObjectData& thing, Gain without);
 
-// Some of what the battle promises, and a piece of equipment one time in so many.
+// Gives some of the goods that the battle promises, and, one time in `pieces`, a piece of equipment.
 Received FindSome(Player& player, Run& run, int pieces = 4, int luck = 1);
 
-// Everybody receives a row of BuffBase, for the rest of the way.
+// Lays a state, a row of BuffBase, on every unit of the party, for the rest of the run.
 StateReports Bless(const Run& run, int buff);
 
-// What the character can do for others in a camp.
+// Returns the skills that the character can use in a camp.
 std::vector<std::shared_ptr<Msg::SkillData>> CampSkills(Player& player);
 
-// So many of what there is, by their places and in any order.
+// Draws `count` different numbers below `of`, in any order.
 std::vector<int> Draw(size_t of, size_t count);
 
-// The kind that a journey has asked for, once; else the one that chance has found. Rows of SceneObjectBase.
+// Returns the kind of map object that a journey has ordered, once; else `found`. Kinds are rows of SceneObjectBase.
 int NextKind(int found);
 
 }  // namespace practice

@@ -22,27 +22,27 @@ int AnyRow() {
     return static_cast<int>(rows[static_cast<size_t>(Random(0, static_cast<int>(rows.size()) - 1))].Key());
 }
 
-// Somebody who also lives in the dungeon that the area belongs to.
+// Returns a monster that also lives in the dungeon of this area.
 int SomeMonster(int area) {
     const auto& row = Need(AreaBaseManager::instance().Find(area));
     const auto& kinds = Need(BattleBaseManager::instance().Find(std::atoi(row.battle.c_str()))).monsterList.Monster;
     return kinds.at(static_cast<size_t>(Random(0, static_cast<int>(kinds.size()) - 1))).MonsterId;
 }
 
-// What each area holds, and which row says more of it.
+// What each area holds: the kind of a block's content, how many such blocks, and the table row that describes them.
 struct Content {
     SMType type;
     int count;
     int (*data)(int area);
 };
-constexpr int kTracks = 4;  // AreaBossBase
+constexpr int kTracks = 4;  // row of AreaBossBase: the tracks of a monster
 const Content kContents[]{
     {SMType::DataTypeTeashop, 1, [](int area) { return area; }},
-    {SMType::DataTypeBattle, 1, [](int area) { return area; }},  // AreaBossBase
+    {SMType::DataTypeBattle, 1, [](int area) { return area; }},  // row of AreaBossBase
     {SMType::DataTypeMoster, 3, &SomeMonster},
     {SMType::DataTypeMosterStealth, 1, &SomeMonster},
     {SMType::DataTypeMosterTask, 1, [](int) { return kTracks; }},
-    {SMType::DataTypeStore, 1, [](int area) { return area; }},  // SceneStoreBase
+    {SMType::DataTypeStore, 1, [](int area) { return area; }},  // row of SceneStoreBase
     {SMType::DataTypeItemTask, 1, [](int) { return AnyRow<AreaTradeBaseManager>(); }},
     {SMType::DataTypeQuestions, 1, [](int) { return AnyRow<AreaTopicBaseManager>(); }},
     {SMType::DataTypePuzzleTask, 1, [](int) { return AnyRow<AreaTopicBaseManager>(); }},
@@ -61,7 +61,7 @@ std::vector<int> Neighbours(int place) {
     return near;
 }
 
-// From where each block is reached on the shortest way; -1 for those that are not.
+// Returns, for each block, the block before it on the shortest way; -1 for blocks that cannot be reached.
 std::vector<int> Reach(const Blocks& blocks, int from, const std::function<bool(int place)>& isPassed) {
     std::vector<int> before(blocks.size(), -1);
     std::deque<int> open{from};
@@ -86,7 +86,7 @@ bool IsWhole(const Blocks& blocks) {
     return true;
 }
 
-// Rocks and thickets, as long as everything can still be reached.
+// Puts obstacles on free blocks, as long as everything can still be reached.
 void Obstruct(const Blocks& blocks) {
     constexpr int kTries = 26;
     for (int attempt = 0; attempt < kTries; ++attempt) {
@@ -135,7 +135,7 @@ bool IsGuarded(const Msg::Block& block) {
 
 std::vector<int> WayTo(const Blocks& blocks, int from, int to) {
     if (to < 0 || to >= std::ssize(blocks)) return {};
-    // Whoever hides is only met by walking into him.
+    // Lets ways lead through hidden monsters: the party meets them only by walking into them.
     const auto isPassed = [&](int place) {
         const auto& block = *blocks[static_cast<size_t>(place)];
         return !IsGuarded(block) || block.DataType == SMType::DataTypeMosterStealth;

@@ -11,10 +11,10 @@ using Blocks = std::vector<std::shared_ptr<Msg::Block>>;
 
 Blocks DrawWilds();
 const AreaBase& AreaOf(const Msg::Block& block);
-// Whether somebody waits there for a fight.
+// Says whether a monster on this block has to be fought.
 bool IsGuarded(const Msg::Block& block);
 
-// The steps to a block, the first one left out; they end where somebody stands in the way. None: nothing leads there.
+// Returns the blocks on the way to the block `to`, up to the first monster in the way; empty: there is no way.
 std::vector<int> WayTo(const Blocks& blocks, int from, int to);
 
 }  // namespace practice

@@ -1,4 +1,4 @@
-// What the blocks of the wilds hold: fights, shops, riddles, things to take along.
+// What the blocks of the wilds hold: fights, shops, riddles, items to take along.
 #include "practice/Bags.h"
 #include "practice/Clock.h"
 #include "practice/Lists.h"
@@ -31,7 +31,7 @@ std::vector<Goods> Parse(const std::string& pairs) {
     return goods;
 }
 
-// One of the things that the area's dungeon promises.
+// Returns a part of one of the rewards that the area's dungeon promises.
 std::vector<Goods> SomeFind(Player& player, const Msg::Block& block) {
     const auto& battle = Need(BattleBaseManager::instance().Find(std::atoi(AreaOf(block).battle.c_str())));
     const auto promised = RewardOf(player, battle.reward);
@@ -42,9 +42,10 @@ std::vector<Goods> SomeFind(Player& player, const Msg::Block& block) {
     return {found};
 }
 
-// ---- Fights
+// ---- Fights against the monsters on a block
 
-// A boss is known by who speaks for him; tracks lead to somebody unknown.
+// Returns the boss of a block: the unit that speaks the row's text. Where the player speaks, at tracks, it is an elite
+// monster.
 int BossOf(const Msg::Block& block) {
     constexpr int kPlayer = 1, kElite = 3101;
     const auto& row = Need(AreaBossBaseManager::instance().Find(block.DataId));
@@ -105,7 +106,7 @@ void Settle(Player& player, const Fight& fight) {
     });
 }
 
-// ---- Things and people. A riddle is asked once, a puzzle until somebody solves it.
+// ---- Finds, crops, merchants, riddles. A riddle is asked once, a puzzle until somebody solves it.
 
 void Find(Player& player, Wilds&, Msg::Block& block, Offer&) {
     Reward(player, block.DataType, SomeFind(player, block));
@@ -128,12 +129,12 @@ void ShowGoods(Player& player, Wilds&, Msg::Block& block, Offer& reply) {
             one.Idx = index;
             one.CanBuy = true;
             const auto item = MakeItem(goods[static_cast<size_t>(index)].exchange);
-            if (item->EquipData) one.Equip = item;  // this very piece
+            if (item->EquipData) one.Equip = item;  // shows the piece with its rolled attributes
         }
     reply.Goods = offer.Goods;
 }
 
-// Nobody has answered in time.
+// Ends a riddle that was not answered in time.
 void EndRiddle(Player& player, int place) {
     player.State<Offer>().ChooseTimeStamp = 0;
     auto& wilds = player.State<Wilds>();
@@ -161,7 +162,7 @@ void Ask(Player& player, Wilds&, Msg::Block& block, Offer& reply) {
 
 void Offers(Player&, Wilds&, Msg::Block&, Offer&) {}
 
-// ---- Answers
+// ---- What players choose on a block: to buy, trade, answer or rest
 
 void Buy(Player& player, Wilds&, Msg::Block& block, const Choice& choice) {
     constexpr int kFullPrice = 10;
@@ -192,7 +193,7 @@ void Answer(Player& player, Wilds&, Msg::Block& block, const Choice& choice) {
     if (isRight || block.DataType == SMType::DataTypeQuestions) Clear(player, block);
 }
 
-// Tea for everybody: wounds close, the fallen get up, and the way here is known from now on. The price stands on the
+// Serves tea to the whole party: wounds close, the fallen get up, and strength comes back. The price stands on the
 // client's button, too (assets/misc/Elements/wilds.lua).
 void Rest(Player& player, Wilds& wilds, Msg::Block& block, const Choice&) {
     constexpr int kPrice = 100, kRefreshed = 30;

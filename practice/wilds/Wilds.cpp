@@ -1,4 +1,4 @@
-// Module 54: the wilds, searched block by block. Every day they are others; strength and wounds last until then.
+// Module 54: the wilds, searched block by block. They are drawn anew each day; strength and wounds last until then.
 #include "practice/wilds/Wilds.h"
 
 #include "practice/Answer.h"
@@ -25,7 +25,7 @@ using Member = Msg::SMTeamState;
 
 constexpr auto kAtHome = SceneCode::CheckPlayerIsInNull, kInside = SceneCode::CheckPlayerIsInSearchMap;
 
-// ---- The party. Who stays at home keeps his wounds, too.
+// ---- The party. Members who stay at home keep their wounds.
 
 std::vector<std::shared_ptr<Member>>& Wounded(Player& player) {
     return player.State<Msg::L2C_UpdateSMTeamState>().TeamState;
@@ -54,14 +54,14 @@ void SetTeam(Player& player, Wilds& wilds, const std::vector<int64_t>& members) 
     for (const auto& unit : Team(player, members)) wilds.TeamState.push_back(StateOf(player, *unit));
 }
 
-// The same party as last time, each as he looks now.
+// Gathers the party of last time, each member with his present level and look.
 void Gather(Player& player, Wilds& wilds) {
     std::vector<int64_t> members;
     for (const auto& member : wilds.TeamState) members.push_back(member->Id);
     SetTeam(player, wilds, members.empty() ? player.State<Msg::L2C_RetinueTeam>().RIds : members);
 }
 
-// ---- Days
+// ---- Entering and leaving the wilds, which are new each day
 
 void BeginDay(Player& player, Wilds& wilds) {
     wilds.Blocks = DrawWilds();
@@ -99,15 +99,15 @@ const On<C2L_SearchMapLeaveGameCommand, L2C_SearchMapLeaveGameCommand> sLeave([]
     player.server.outside.erase(player.id);
     LeaveFight(player);
 });
-// Whoever comes back after a break finds himself on the map, not in the fight.
+// Puts a player who leaves during a fight back on the map, for his return.
 const When sLeaves(Moment::Leaves, [](Player& player) {
     auto& wilds = player.State<Wilds>();
     if (wilds.SceneCode != kAtHome) wilds.SceneCode = kInside;
 });
 
-// ---- On the way
+// ---- Walking, and touching what lies on the way
 
-// Refused while he fights.
+// Returns the wilds; refused during a fight.
 Wilds& OnMap(Player& player) {
     auto& wilds = WildsOf(player);
     if (wilds.SceneCode != kInside) Refuse(ErrorCode::MapIsNotOk);
@@ -125,7 +125,7 @@ const On<C2L_SearchMapMoveCommand, L2C_SearchMapMoveCommand> sMove([](Player& pl
     reply.StopIdx = reply.Idxs.back();
     player.State<Msg::L2C_SearchMapMove>() = reply;
 });
-// At the end of the way, or before it when the player has thought better of it.
+// Stops the party, at the end of the way or, when the player has changed his mind, before it.
 const On<C2L_SearchMapStopCommand, L2C_SearchMapStopCommand> sStop([](Player& player,
                                                                       const Msg::C2L_SearchMapStop& request,
                                                                       auto& reply) {
@@ -157,7 +157,7 @@ const On<C2L_SearchMapChangeTeamCommand, L2C_SearchMapChangeTeamCommand> sTeam(
         TellTeam(player, wilds);
     });
 
-// ---- From tea house to tea house. Each area has one; the way there is known once it was visited.
+// ---- Jumps to an area's tea house, for copper, once the party has visited it
 
 std::shared_ptr<Msg::Block> TeaHouse(const Wilds& wilds, int area) {
     for (const auto& block : wilds.Blocks)
@@ -188,7 +188,7 @@ const On<C2L_SearchMapTeleportCommand, L2C_SearchMapTeleportCommand> sTeleport(
         player.State<Msg::L2C_SearchMapMove>().Idxs.clear();
     });
 
-// ---- For journeys: the party stands where there is something of this kind (SMType).
+// ---- For journeys: puts the party where there is something of this kind (SMType).
 const Order sWilds("wilds", [](Player& player, int type) {
     auto& wilds = WildsOf(player);
     const auto there = std::ranges::find_if(wilds.Blocks, [type](const auto& block) {
@@ -220,7 +220,7 @@ void Tire(Player& player, Wilds& wilds, int strength) {
     player.Send<L2C_UpdateVitCommand>([&](auto& push) { push.Vit = wilds.Vit; });
 }
 
-// With nobody left on his feet the party is out until somebody has rested.
+// Tells the party's state. When all have fallen, the party cannot fight until it has rested.
 void TellTeam(Player& player, Wilds& wilds) {
     player.Send<L2C_UpdateSMTeamStateCommand>([&](auto& push) { push.TeamState = wilds.TeamState; });
     const bool isOut = std::ranges::all_of(wilds.TeamState, &Member::IsDeath);

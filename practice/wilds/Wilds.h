@@ -4,26 +4,26 @@
 
 namespace practice {
 
-// A player's wilds: what the client is sent at the start is what is kept. Where he is stands in SceneCode: at home, on
-// the map, or in a fight there.
+// A player's wilds, kept as the message that the client gets at the start. SceneCode says where the player is: at home,
+// on the map, or in a fight there.
 using Wilds = Msg::L2C_SearchMapStartGame;
 constexpr int kStrength = 100;
 
-Wilds& WildsOf(Player& player);  // of today; refused while he is not there
+Wilds& WildsOf(Player& player);  // refused while the player is not in the wilds
 Msg::Block& Here(Wilds& wilds);
 
-// Each changes the state and tells the player.
+// Each of these functions changes the state and tells the player.
 void Clear(Player& player, Msg::Block& block);
-void Tire(Player& player, Wilds& wilds, int strength);  // less than nothing gives some back
+void Tire(Player& player, Wilds& wilds, int strength);  // a negative number gives strength back
 void TellTeam(Player& player, Wilds& wilds);
 Received Reward(Player& player, Msg::SMType from, const std::vector<Goods>& goods);
-Received Reward(Player& player, Msg::SMType from, const Received& received);  // what he has got already
+Received Reward(Player& player, Msg::SMType from, const Received& received);  // for goods that were given already
 
-// What the block where he stands offers him. Of a guarded one: a fight.
+// Touch shows what the player's block offers, on a guarded block a fight; Choose takes an offer.
 void Touch(Player& player, Wilds& wilds, Msg::L2C_SearchMapTouch& reply);
 void Choose(Player& player, Wilds& wilds, const Msg::C2L_SearchMapTouchOption& choice);
 
-// The scene of a fight stands, or he gives up; false when he is not in the wilds.
+// Begins a fight once its scene is loaded. LeaveWildFight gives it up. Both return false if there is no such fight.
 bool BeginWildFight(Player& player);
 bool LeaveWildFight(Player& player);
 

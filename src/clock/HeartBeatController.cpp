@@ -15,8 +15,8 @@
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr float kBeat = 15;   // seconds
-constexpr int kPatience = 2;  // beats
+constexpr float kBeat = 15;   // seconds between two questions for the time
+constexpr int kPatience = 2;  // beats that a server may leave unanswered
 constexpr int64_t kReplyLag = 1000;
 
 const Provides sRequestTime(Requests::RequestTime, [] { return Game::Get<HeartBeatController>().RequestTime(); });
@@ -45,7 +45,7 @@ bool HeartBeatController::RequestTime() {
     return isSent;
 }
 
-// A connection that fell silent looks open for many minutes.
+// Asks for the time; disconnects a silent server, whose connection would look open for minutes.
 void HeartBeatController::Beat() {
     ReqGameServerTimeClock();
     if (mUnanswered <= kPatience) return;
@@ -77,14 +77,14 @@ void HeartBeatController::Update(float) {
     mServerTime = TimeHelper::Now() - Delta_T;
     mSilence.Update();
     const bool wasAway = engine::Time::UnscaledDelta() >= kBeat;
-    if (wasAway) mUnanswered = 0;  // the server is asked at once whether the connection has outlived the gap
+    if (wasAway) mUnanswered = 0;  // starts counting anew: the connection may have outlived the gap
     if (wasAway || mSilence.Seconds() >= kBeat) Beat();
-    if (mIsSet && NextUpdateHour < 0) AwaitNextHour();  // the line may be back only after it
+    if (mIsSet && NextUpdateHour < 0) AwaitNextHour();  // Reset has forgotten the next hour
     if (NextUpdateTime >= 1 && mServerTime >= NextUpdateTime) RunHourActions();
     if (mIsSet) RunTimeActions();
 }
 
-// Also for the hours that a sleeping phone has missed.
+// Runs the actions of the new hour, and of those that a sleeping phone missed.
 void HeartBeatController::RunHourActions() {
     const int first = NextUpdateHour;
     const int64_t passed = (mServerTime - NextUpdateTime) / kHour;
@@ -95,7 +95,7 @@ void HeartBeatController::RunHourActions() {
         if (action && std::ranges::any_of(module->refresh.Times, hasPassed)) engine::Guarded("refresh hour", action);
 }
 
-// All that a sleeping phone has missed, too, the earliest first.
+// Runs all actions that are due, the earliest first; also those that a sleeping phone missed.
 void HeartBeatController::RunTimeActions() {
     while (!SystemRegain2.empty() && SystemRegain2.begin()->first <= mServerTime) {
         const auto due = SystemRegain2.extract(SystemRegain2.begin());
@@ -113,7 +113,7 @@ void HeartBeatController::AddHandle(int64_t serverTime, Action action) {
     if (serverTime > mServerTime) SystemRegain2.emplace(serverTime, std::move(action));
 }
 
-// The clock itself goes on from where it stands.
+// Forgets all hours and actions; the clock itself goes on.
 void HeartBeatController::Reset() {
     ControllerBase::Reset();
     mSilence = {};

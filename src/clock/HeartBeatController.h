@@ -9,8 +9,8 @@ struct ModuleBase;
 
 namespace VurHotfixRunTime {
 
-// The server's clock, set by its answers and carried on by the local one; and what is to be done at its hours.
-// Asking for the time also keeps the connection alive; a server that leaves two questions unanswered is lost.
+// Keeps the server's clock, set by its answers and carried on by the local clock; runs what is due at its hours.
+// Asking for the time also keeps the connection alive; a server that leaves two questions unanswered counts as lost.
 //
 // This clock, and every moment that the server sends, counts the milliseconds of the players' wall time (UTC+8): hours
 // and dates are read from it as they stand. The few fields that are true UTC say so; FromUtc puts them on this clock.
@@ -18,20 +18,20 @@ class HeartBeatController final : public ControllerBase {
 public:
     using Action = std::function<void()>;
 
-    // Server time since 1970.
+    // Return the server's time since 1970, in milliseconds or seconds.
     static int64_t MSecond() { return Game::Get<HeartBeatController>().mServerTime; }
     static int64_t Second() { return MSecond() / 1000; }
 
     static DateTime Date(int64_t serverTime) { return TimeHelper::GreenwishTime(serverTime, true); }
     static int64_t FromUtc(int64_t utc) { return utc + 8 * kHour; }
 
-    // Each time a full hour begins at which the module refreshes.
+    // Runs the action whenever a full hour begins at which the module refreshes.
     void AddHandle(int moduleId, Action action);
-    // Once at this time in milliseconds. One that is not ahead never comes.
+    // Runs the action once, at this time in milliseconds; never when that time has already passed.
     void AddHandle(int64_t serverTime, Action action);
 
     void ReqGameServerTimeClock();
-    // The same beside the beats: how they follow each other stays as it is. False where nothing can be asked.
+    // Asks for the time between two beats, without moving the next beat. Returns false when nothing could be sent.
     bool RequestTime();
     void ReqLoginServerTimeClock();
     void ResetGameTime(int64_t serverTime);
@@ -51,12 +51,12 @@ private:
     std::vector<std::pair<const ModuleBase*, Action>> SystemRegain;
     std::multimap<int64_t, Action> SystemRegain2;
 
-    int64_t Delta_T = 0;  // local clock less server clock
+    int64_t Delta_T = 0;  // local clock minus server clock, in milliseconds
     int64_t mServerTime = 0;
     int mUnanswered = 0;  // beats since the last answer
-    AnswerWait mSilence;  // since the last request or answer
-    bool mIsSet = false;  // by an answer
-    // The full hour that begins next; -1 until an answer arms it.
+    AnswerWait mSilence;  // measures the time since the last beat or its answer
+    bool mIsSet = false;  // true once an answer has set the clock
+    // The full hour that begins next, and its time; -1 while unknown.
     int NextUpdateHour = -1;
     int64_t NextUpdateTime = -1;
 };

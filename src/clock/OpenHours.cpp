@@ -11,7 +11,8 @@ constexpr int64_t kNear = kHour / 2;
 }
 
 std::string OpenHours::Opening::Text() const {
-    const auto hour = [this](int64_t time) { return time / kHour - begin / kDay * 24; };  // the last may end at 24:00
+    // Counts hours from the day on which the opening begins: its end at midnight reads 24:00.
+    const auto hour = [this](int64_t time) { return time / kHour - begin / kDay * 24; };
     return engine::Format("{0:D2}:00-{1:D2}:00", hour(begin), hour(end));
 }
 

@@ -11,11 +11,11 @@ namespace engine {
 
 namespace {
 
-constexpr int kPixelsAPicture = 1 << 18;  // 1 MB: a graphics card takes them within half a millisecond
+constexpr int kPixelsAPicture = 1 << 18;  // pixels sent to the graphics card in a frame: 1 MB takes half a millisecond
 int pixelsLeft = kPixelsAPicture;
 bool areComing = false;
 
-// Drawing works with colours multiplied by their alpha: edges of scaled pictures keep their colour that way.
+// Multiplies the colours by their alpha: that way the edges of scaled pictures keep their colour.
 SDL_Surface* Premultiplied(SDL_Surface* surface) {
     if (!surface) surface = Pixels::New(1, 1);
     const bool opaque = !surface->format->Amask && !surface->format->palette && !SDL_HasColorKey(surface);
@@ -51,12 +51,12 @@ void MakeGrey(SDL_Surface* surface) {
 }
 
 SDL_Surface* Decoded(std::string_view file) {
-    static const int known = IMG_Init(IMG_INIT_PNG | IMG_INIT_WEBP);  // once, whichever thread comes first
+    static const int known = IMG_Init(IMG_INIT_PNG | IMG_INIT_WEBP);  // loads both decoders, once
     (void)known;
     return IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
 }
 
-// Width and height stand at a fixed place of every PNG file, and of every lossless WebP file.
+// Reads width and height from the head of a PNG or lossless WebP file; returns none for other formats.
 std::optional<std::pair<int, int>> SizeOf(std::string_view file) {
     if (file.size() > 25 && file.starts_with("RIFF") && file.substr(8, 8) == "WEBPVP8L") {
         uint32_t bits = 0;
@@ -74,7 +74,7 @@ std::optional<std::pair<int, int>> SizeOf(std::string_view file) {
 
 }  // namespace
 
-// A large picture goes beside the frames: giving its memory back takes as long as filling it.
+// Frees a large picture in the background: giving its memory back takes as long as filling it.
 void FreeSurface::operator()(SDL_Surface* surface) const {
     constexpr int kLarge = 1 << 16;
     if (!surface || surface->w * surface->h < kLarge) return SDL_FreeSurface(surface);
@@ -91,7 +91,7 @@ Texture::Texture(std::string name, int width, int height, Maker make)
 
 std::unique_ptr<Texture> Texture::Read(std::string name, HeldBytes file) {
     const auto size = SizeOf(file.bytes);
-    SDL_Surface* other = size ? nullptr : Decoded(file.bytes);  // of other kinds only the pixels tell the size
+    SDL_Surface* other = size ? nullptr : Decoded(file.bytes);  // the size of other formats is known only once decoded
     if (other) return std::make_unique<Texture>(std::move(name), other);
     constexpr int kLargest = 8192;
     if (!size || std::min(size->first, size->second) < 1 || std::max(size->first, size->second) > kLargest) {
@@ -231,7 +231,7 @@ TemplateAsset::~TemplateAsset() = default;
 
 void TemplateAsset::Make(bool isPart) const {
     Guarded(Name(), [this, isPart] {
-        Maker maker = std::exchange(mMaker, nullptr);  // one that fails is not tried again
+        Maker maker = std::exchange(mMaker, nullptr);  // a maker that fails is not tried again
         mRoot = maker(isPart);
         if (!mRoot) mMaker = std::move(maker);
     });

@@ -13,7 +13,7 @@ namespace engine {
 
 class Node;
 
-// What a bundle holds. Bundles own their assets; everyone else keeps a Ref.
+// A picture, text, template or sound of a bundle. Bundles own their assets; everyone else keeps a Ref.
 class Asset : public Object {
 public:
     explicit Asset(std::string name) : mName(std::move(name)) {}
@@ -35,7 +35,7 @@ public:
     static bool Is(Asset* asset) {
         return dynamic_cast<T*>(asset) != nullptr;
     }
-    // None when nothing of this class has the name.
+    // Returns the asset of class T with this name, or none.
     template <class T>
     T* Find(const std::string& name) const {
         return mSearch ? static_cast<T*>(mSearch(name, Is<T>)) : nullptr;
@@ -50,40 +50,40 @@ struct FreeSurface {
 };
 using SurfaceHandle = std::unique_ptr<SDL_Surface, FreeSurface>;
 
-// A picture: 32 bits a pixel, colours multiplied with their alpha. What can be made again is in memory only while
-// somebody needs its pixels: a graphics card keeps a copy of its own.
+// A picture of 32 bits a pixel, colours multiplied by their alpha. Pixels that can be made again stay in memory only
+// while somebody needs them: the graphics card keeps its own copy.
 class Texture final : public Asset {
 public:
-    Texture(std::string name, SDL_Surface* surface);  // takes the surface
-    // From a picture file; none when the bytes are no picture.
+    Texture(std::string name, SDL_Surface* surface);  // takes ownership of the surface
+    // Reads a picture file; returns none when the bytes are no picture.
     static std::unique_ptr<Texture> Read(std::string name, HeldBytes file);
-    // Transparent; its rows take memory as they are first drawn on.
+    // Makes a transparent picture, whose rows take memory only when first drawn on.
     static std::unique_ptr<Texture> Blank(std::string name, int width, int height);
 
     int Width() const { return mWidth; }
     int Height() const { return mHeight; }
-    SDL_Surface* Surface();                // decoded when it is not in memory
-    void LetGo();                          // until the next Surface
-    void Changed(int firstRow, int rows);  // pixels of these rows, counted from the top
+    SDL_Surface* Surface();                // decodes the picture when it is not in memory
+    void LetGo();                          // frees the pixels if Surface can make them again
+    void Changed(int firstRow, int rows);  // tells that these rows have new pixels; row 0 is the top
 
-    // The same picture without colours, and at half its size: made when first asked for.
+    // Grey returns this picture without colours, Half the picture at half its size; each is made when first asked for.
     Texture* Grey();
     Texture* Half();
 
-    // ---- For renderers that keep a copy of their own
-    // Of which card that copy is; a new one lacks everything.
+    // ---- For renderers that keep a copy of the pixels on a graphics card
+    // Whether the copy is on this graphics card. A newly set copy still lacks all pixels.
     bool HasCopy(int card) const { return mCopyOf == card; }
     void SetCopy(std::shared_ptr<SDL_Texture> copy, int card);
     SDL_Texture* Copy() const { return mCopy.get(); }
-    // Whether what the copy lacks can be had without waiting. Else it is made beside the frames; until then another
-    // picture may stand for this one.
+    // Whether the pixels that the copy lacks are in memory. If not, they are made in the background; until then another
+    // picture, StandIn, may be drawn instead.
     bool IsAtHand();
     Texture* StandIn() const { return mStandIn; }
-    // Hands over what the copy lacks, a large picture's over several frames. Whether the copy is whole now.
+    // Calls take with the rows that the copy lacks, a large picture's over several frames. True when the copy is whole.
     using Take = std::function<void(const SDL_Rect& rows, const void* pixels, int pitch)>;
     bool RenewCopy(const Take& take);
     static void BeginPicture();
-    // Whether the last picture lacked some that are still on their way.
+    // Whether the last frame was drawn without some pictures that are still being made.
     static bool AreComing();
 
 private:
@@ -91,9 +91,9 @@ private:
     Texture(std::string name, int width, int height, Maker make);
     Task<> MakeBeside();
 
-    std::shared_ptr<void> mPixels;  // of a blank one
+    std::shared_ptr<void> mPixels;  // the memory of a blank texture
     SurfaceHandle mSurface;
-    Maker mMake;  // on any thread; none for what cannot be made again
+    Maker mMake;  // makes the pixels, on any thread; none when they cannot be made again
     bool mIsComing = false;
     int mWidth, mHeight;
     std::unique_ptr<Texture> mGrey, mHalf;
@@ -101,7 +101,7 @@ private:
     std::shared_ptr<SDL_Texture> mCopy;
     int mCopyOf = 0;
     int mStaleFrom = 0, mStaleTo = 0;  // rows that the copy lacks
-    int mDrawnTo = 0;                  // of a blank one: nothing was drawn below
+    int mDrawnTo = 0;                  // in a blank texture, the rows from here on are still empty
 };
 
 // A part of a texture, with the borders that stay unstretched when it is drawn sliced.
@@ -109,7 +109,7 @@ class Sprite final : public Asset {
 public:
     Sprite(std::string name, Texture* texture, Rect area, Vec2 pivot = {0.5f, 0.5f});
 
-    // Its part of the texture: 0 to 1 from the upper left corner.
+    // Returns the area as parts of the texture, 0 to 1, from the upper left corner.
     Rect TextureRect() const;
     bool HasBorders() const { return left > 0 || bottom > 0 || right > 0 || top > 0; }
 
@@ -117,27 +117,27 @@ public:
     Rect area;  // in pixels, from the lower left corner
     Vec2 pivot;
     float left = 0, bottom = 0, right = 0, top = 0;  // borders in pixels
-    float pixelsPerUnit = 100;                       // of sprites in the world
+    float pixelsPerUnit = 100;                       // used for sprites in the world
 };
 
 class TextAsset final : public Asset {
 public:
     TextAsset(std::string name, std::string text) : Asset(std::move(name)), text(std::move(text)) {}
-    std::string text;  // or the bytes of a data file
+    std::string text;  // a text, or the bytes of a data file
 };
 
-// A window, a unit, an effect, a scene: cloned into the scene.
+// The template of a window, a unit, an effect or a scene; it is cloned to be shown.
 class TemplateAsset final : public Asset {
 public:
-    // Makes all of it; or, where a part will do, as much as a frame has room for: none while more is to come.
+    // Makes the nodes; with isPart only as many as the frame has time for, and returns none until all are made.
     using Maker = std::function<std::unique_ptr<Node>(bool isPart)>;
     TemplateAsset(std::string name, std::unique_ptr<Node> root);
-    // Made at its first use.
+    // Calls the maker when the template is first used.
     TemplateAsset(std::string name, Maker maker);
     ~TemplateAsset() override;
-    // Ahead of its use, in a frame that has time left. False when it was made already.
+    // Makes a part ahead of use, in a frame that has time left. Returns false when all was made already.
     bool MakePart() const;
-    // None when it could not be made; the log says why.
+    // Returns the template's outermost node; none when the nodes could not be made: the log says why.
     Node* Root() const;
     std::unique_ptr<Node> TakeRoot();
     Node* Instantiate(Node* parent = nullptr) const;
@@ -150,7 +150,7 @@ private:
 
 class AudioClip final : public Asset {
 public:
-    AudioClip(std::string name, Mix_Chunk* sound);  // takes the sound
+    AudioClip(std::string name, Mix_Chunk* sound);  // takes ownership of the sound
     ~AudioClip() override;
     float Length() const;  // seconds
     Mix_Chunk* Sound() const { return mSound; }

@@ -25,7 +25,7 @@ public:
         FrameLoop::Polling().Add([this] { Deliver(); });
         RealWait::AddLook([this] { Deliver(); });
     }
-    // Waits for the work in hand. What still waits is dropped, not destroyed: what it holds may be gone by now.
+    // Waits for the job that runs. Jobs that still wait are dropped, not destroyed: what they hold may be gone by now.
     void End() {
         {
             const std::lock_guard lock(mLock);
@@ -80,7 +80,7 @@ private:
     std::deque<Job> mWaiting;
     std::vector<Job> mDone;
     bool mEnded = false;
-    std::thread mThread{[this] { Loop(); }};  // last: it uses the others
+    std::thread mThread{[this] { Loop(); }};  // declared last: the thread uses the other members
 };
 
 }  // namespace
@@ -88,7 +88,7 @@ private:
 void Background::Post(std::function<void()> work, std::function<void(std::exception_ptr)> done, Turn turn) {
     static const struct Owner {
         Worker& worker = *new Worker;
-        ~Owner() { worker.End(); }  // the program ends, and with it all that the work could still use
+        ~Owner() { worker.End(); }  // stops the thread before what its jobs use is destroyed
     } owner;
     owner.worker.Post({std::move(work), std::move(done), nullptr}, turn);
 }

@@ -3,11 +3,11 @@
 
 namespace engine {
 
-// Work away from the frame: reading, unpacking, decoding. The work touches nothing but its own data; the task ends on
-// the main thread, in a later frame.
+// Runs work on another thread: reading, unpacking, decoding. The work touches nothing but its own data; the task ends
+// on the main thread, in a later frame.
 class Background {
 public:
-    enum class Turn { Last, Next };  // behind all that waits, or before it: what is small and seen to be missing
+    enum class Turn { Last, Next };  // Last: after all waiting jobs; Next: before them, for small jobs the player sees
     template <class T>
     static Task<T> Run(std::function<T()> work, Turn turn = Turn::Last) {
         Completion<T> end;

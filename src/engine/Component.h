@@ -12,22 +12,22 @@ public:
     Node* node() const { return mNode; }
     bool Enabled() const { return mEnabled; }
     void SetEnabled(bool enabled);
-    // Enabled, and its node and all nodes above are active.
+    // Whether the component is enabled, and its node and all nodes above are active.
     bool ActiveAndEnabled() const;
 
-    // Once, when it stands in the scene with its fields from the template set.
+    // Called once, when the component stands in the scene and has its fields from the template.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
-    // The size of the node's rectangle changed.
+    // Called when the size of the node's rectangle has changed.
     virtual void OnRectChanged() {}
-    // A child came, left, moved among its siblings or changed its active flag.
+    // Called when a child came, left, moved among its siblings or changed its active flag.
     virtual void OnChildrenChanged() {}
 
-    // Called by the frame loop while it is active, if it runs: a Behaviour, a figure that moves.
+    // Whether the frame loop calls this component while it is active, as it does a Behaviour or a moving figure.
     virtual bool Runs() const { return false; }
-    virtual void Start() {}  // before its first update
+    virtual void Start() {}  // called before the first Update
     virtual void Update() {}
     virtual void LateUpdate() {}
     virtual void FixedUpdate() {}
@@ -36,10 +36,10 @@ public:
     enum class Role : uint8_t { None, Drawable, Graphic, Canvas, CanvasGroup, RectMask };
     virtual Role DrawingRole() const { return Role::None; }
 
-    virtual Color* ShownColor() { return nullptr; }  // of what it shows, if it shows anything
+    virtual Color* ShownColor() { return nullptr; }  // colour of what the component shows; none if it shows nothing
 
-    // A copy for a cloned node. Twin gives the clone's counterpart of a node below the cloned one, so that a
-    // component that points to nodes can point to the clone's own.
+    // Copies the component for a cloned node. Rebind then lets the copy point to the clone's own nodes: twin finds the
+    // clone's counterpart of a node below the cloned one.
     virtual std::unique_ptr<Component> Copy() const = 0;
     using Twin = std::function<Node*(Node*)>;
     virtual void Rebind(const Twin& twin) {}

@@ -12,7 +12,8 @@ bool AllOf(std::string_view text, std::string_view letters) {
     return !text.empty() && text.find_first_not_of(letters) == std::string_view::npos;
 }
 
-// "00", "0.0", "0.##": at least as many digits as zeros, at most as many decimals as places.
+// Writes a number by a pattern such as "00", "0.0" or "0.##": each 0 is a digit that always stands, each # one more
+// decimal if there is one.
 std::string ByPicture(double value, std::string_view picture) {
     const size_t point = picture.find('.');
     const std::string_view whole = picture.substr(0, point);
@@ -30,7 +31,7 @@ std::string ByPicture(double value, std::string_view picture) {
     return value < 0 ? "-" + text : text;
 }
 
-// So many digits that count, halves to even; no zeros behind the point.
+// Writes the number with this many significant digits, halves to even, and no zeros behind the last decimal.
 std::string Shortest(double value, int digits) {
     if (!std::isfinite(value) || std::abs(value) >= 1e15) return fmt::format("{}", value);
     const int whole = value == 0 ? 1 : static_cast<int>(std::floor(std::log10(std::abs(value)))) + 1;

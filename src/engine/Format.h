@@ -34,7 +34,7 @@ std::string Format(std::string_view format, const T&... arguments) {
     return FormatText(format, values);
 }
 
-// Whole numbers print without decimals, others with seven digits, a double with fifteen; halves round to even.
+// Write whole numbers without decimals, others with up to 7 digits, or 15 for a double; halves round to even.
 std::string ToText(float value);
 std::string ToText(double value);
 

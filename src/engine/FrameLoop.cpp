@@ -12,7 +12,7 @@ namespace {
 float fixedRest = 0;
 }  // namespace
 
-// Made on first use and never destroyed: components join while the program loads.
+// The signals are made on first use, because components join while the program loads, and never destroyed.
 Signal<>& FrameLoop::Polling() {
     static Signal<>& polling = *new Signal<>;
     return polling;
@@ -37,13 +37,13 @@ Signal<>& FrameLoop::Resting() {
 
 namespace {
 
-// What escapes a part of the frame is logged, and the frame goes on.
+// Runs one part of the frame. An error that escapes it is logged, and the frame goes on.
 void Do(std::string_view part, const std::function<void()>& work) {
     Guarded(part, work);
     FrameWatch::EndPart(part);
 }
 
-// A long frame (a load, a laptop lid) is not caught up on step by step.
+// Runs eight fixed steps at most: of a longer frame (a load, a closed laptop) the rest of the time is dropped.
 void TakeFixedSteps() {
     fixedRest = std::min(fixedRest + Time::Delta(), Time::FixedDelta() * 8);
     for (; fixedRest >= Time::FixedDelta(); fixedRest -= Time::FixedDelta()) Scene::FixedUpdate();
@@ -52,7 +52,7 @@ void TakeFixedSteps() {
 }  // namespace
 
 void FrameLoop::Step(float delta) {
-    constexpr double kLittle = 0.5;  // milliseconds
+    constexpr double kLittle = 0.5;  // milliseconds of work: a shorter frame has time left for Resting
     const double began = FrameWatch::Worked();
     FrameWatch::BeginFrame();
     Time::Advance(delta);

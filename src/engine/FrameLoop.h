@@ -3,18 +3,18 @@
 
 namespace engine {
 
-// One frame after the other: input, polled work, fixed steps, updates, late updates, drawing, end of frame.
+// Runs the frames. Each frame does polled work, input, fixed steps, updates, late updates, layout, drawing and its end.
 class FrameLoop {
 public:
-    // One frame of this many real seconds. What escapes a step is logged and the frame goes on.
+    // Runs one frame of this many real seconds. An error that escapes a part of it is logged, and the frame goes on.
     static void Step(float delta);
-    // What the engine's own services do once a frame: before any update; then what the player did meanwhile; after all
-    // late updates the layout; and last, when everything stands in its place, the picture.
+    // Signals for the engine's own services, once a frame: Polling comes before any update, Listening then reads the
+    // player's input, Arranging lays out after all late updates, and Drawing draws the picture last.
     static Signal<>& Polling();
     static Signal<>& Listening();
     static Signal<>& Arranging();
     static Signal<>& Drawing();
-    // After a frame that had little to do: what can be done ahead, a bit at a time.
+    // Fires after a frame that had little to do: for work that can be done ahead, a bit at a time.
     static Signal<>& Resting();
 
 private:

@@ -10,7 +10,7 @@ namespace {
 
 bool isWatching = false;
 FrameWatch::Frame current, last;
-double partBegan = 0;  // milliseconds of this thread's work, less what was done aside
+double partBegan = 0;  // milliseconds this thread had worked when the part began, less `aside`
 double aside = 0, asideBegan = 0;
 int asides = 0;
 

@@ -3,21 +3,21 @@
 
 namespace engine {
 
-// What the frames cost the main thread, and which part of a frame took most of it. Journeys and measurements look;
-// nobody else pays for it.
+// Measures what each frame costs the main thread, and which part of it costs most. Only journeys and measurements start
+// this watch; an ordinary run doesn't pay for it.
 class FrameWatch {
 public:
     struct Frame {
-        double second = 0;          // on the real clock
+        double second = 0;          // when the frame ended, on the real clock
         float cost = 0;             // milliseconds of work
-        std::string_view heaviest;  // the part that took most,
-        float heaviestCost = 0;     // and how much
+        std::string_view heaviest;  // the part of the frame that cost most
+        float heaviestCost = 0;     // milliseconds of the heaviest part
     };
     static void Start();
-    // The last whole frame.
+    // Returns the last whole frame.
     static const Frame& Last();
 
-    // Held while a journey looks, searches or draws for itself: what that costs is none of the frame's.
+    // While an Aside exists, work doesn't count as the frame's: a journey looks, searches or draws for itself.
     class Aside {
     public:
         Aside();
@@ -26,10 +26,10 @@ public:
         Aside& operator=(const Aside&) = delete;
     };
 
-    // Milliseconds that this thread has worked so far; waiting for the screen or for others is no work.
+    // Milliseconds that this thread has worked so far; time spent waiting doesn't count.
     static double Worked();
 
-    // ---- For the frame loop
+    // ---- Called by the frame loop
     static void BeginFrame();
     static void EndPart(std::string_view name);
     static void EndFrame();

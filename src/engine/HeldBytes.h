@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// Bytes that stay as long as somebody has a copy of this, on whatever thread.
+// Bytes that stay in memory as long as a copy of this object exists, on whatever thread.
 struct HeldBytes {
     std::string_view bytes;
     std::shared_ptr<const void> holder;
@@ -11,7 +11,7 @@ struct HeldBytes {
     HeldBytes() = default;
     HeldBytes(std::string_view bytes, std::shared_ptr<const void> holder) : bytes(bytes), holder(std::move(holder)) {}
     explicit HeldBytes(std::string own) : HeldBytes(std::make_shared<const std::string>(std::move(own))) {}
-    // Of a large file that stays as it is: only those parts of it take memory that are looked at. None without it.
+    // Maps a large file that nobody changes: only what is read takes memory. Returns none if it is missing or empty.
     static std::optional<HeldBytes> OfFile(const std::string& path);
 
 private:

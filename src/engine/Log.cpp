@@ -5,7 +5,7 @@
 namespace engine {
 
 namespace {
-[[maybe_unused]] const auto logger = spdlog::default_logger();  // made before all that logs, so that it ends after it
+[[maybe_unused]] const auto logger = spdlog::default_logger();  // made before all that logs, so destroyed after it
 std::mutex hookLock;
 std::shared_ptr<std::function<void(LogLevel, const std::string&)>> logHook;
 }  // namespace

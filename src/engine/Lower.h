@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// The text with its Latin letters small: names of bundles and assets are the same in any case.
+// Returns the text with its Latin letters small: names of bundles and assets are the same in any case.
 inline std::string Lower(std::string_view text) {
     std::string lower(text);
     for (char& letter : lower)

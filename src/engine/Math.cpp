@@ -46,7 +46,7 @@ Vec3 Quaternion::EulerAngles() const {
 
 Matrix Matrix::From(Vec3 position, const Quaternion& rotation, Vec3 scale) {
     if (rotation == Quaternion{}) return {{scale.x, 0, 0}, {0, scale.y, 0}, {0, 0, scale.z}, position};
-    if (rotation.x == 0 && rotation.y == 0) {  // most things turn like the hands of a clock
+    if (rotation.x == 0 && rotation.y == 0) {  // a turn about z alone, as most are
         const float z = rotation.z, w = rotation.w, sine = 2 * z * w, cosine = 1 - 2 * z * z;
         return {
             {cosine * scale.x, sine * scale.x, 0}, {-sine * scale.y, cosine * scale.y, 0}, {0, 0, scale.z}, position};
@@ -93,7 +93,7 @@ std::optional<Meeting> Meet(const Ray& ray, const Matrix& space) {
     const Vec3 &x = space.x, &y = space.y;
     const Vec3 normal{x.y * y.z - x.z * y.y, x.z * y.x - x.x * y.z, x.x * y.y - x.y * y.x};
     const float facing = dot(normal, ray.direction);
-    if (!(std::abs(facing) > normal.Length() * 0.0001f)) return std::nullopt;  // seen from its edge
+    if (!(std::abs(facing) > normal.Length() * 0.0001f)) return std::nullopt;  // the ray runs along the plane
     const float distance = dot(normal, space.place - ray.origin) / facing;
     const Vec3 way = ray.origin + ray.direction * distance - space.place;
     const float xx = dot(x, x), xy = dot(x, y), yy = dot(y, y), area = xx * yy - xy * xy;

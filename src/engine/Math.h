@@ -41,9 +41,9 @@ constexpr T Lerp(const T& from, const T& to, float part) {
 struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
 
-    // Degrees; turned about z first, then x, then y.
+    // Makes a rotation of these degrees: about z first, then x, then y.
     static Quaternion Euler(Vec3 degrees);
-    // Each angle from 0 to 360.
+    // Returns degrees, each angle from 0 to 360.
     Vec3 EulerAngles() const;
     Quaternion Inverse() const { return {-x, -y, -z, w}; }
     Quaternion operator*(const Quaternion& other) const;
@@ -61,7 +61,7 @@ struct Matrix {
     Matrix operator*(const Matrix& other) const {
         return {Direction(other.x), Direction(other.y), Direction(other.z), Point(other.place)};
     }
-    // A matrix that flattens space (a scale of 0) gives back the identity.
+    // Returns the inverse; the identity for a matrix that flattens space (a scale of 0).
     Matrix Inverse() const;
 };
 
@@ -69,7 +69,7 @@ struct Ray {
     Vec3 origin, direction;
 };
 
-// Where a ray meets the plane of a space's x and y axes, in that space; its z axis may be flattened to nothing.
+// Where a ray meets the plane of a space's x and y axes, in that space; the space's z scale may be 0.
 struct Meeting {
     Vec2 place;
     float distance;  // in lengths of the ray's direction; less than 0 behind its origin
@@ -86,7 +86,7 @@ struct Color {
     constexpr bool operator==(const Color&) const = default;
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
 
-    // "#RRGGBB", "#RRGGBBAA" or a plain name such as "yellow"; none when it is neither.
+    // Reads "#RRGGBB", "#RRGGBBAA" or a plain name such as "yellow"; returns none for any other text.
     static std::optional<Color> Parse(std::string_view text);
 };
 

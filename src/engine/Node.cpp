@@ -7,13 +7,13 @@ namespace engine {
 
 namespace {
 
-// Calls step for every element while the list may change under it.
+// Calls step for every element, even if step changes the list.
 template <class List, class Step>
 void ForEach(const List& list, Step step) {
     for (size_t index = 0; index < list.size(); ++index) step(*list[index]);
 }
 
-// The product of the scales above: exact as long as turned parents are scaled alike in all directions.
+// The node's scale in the world: exact as long as turned parents are scaled alike in all directions.
 Vec3 WorldScale(const Node* node) {
     Vec3 scale = Vec3::One();
     for (; node; node = node->Parent()) scale = scale * node->LocalScale();
@@ -50,7 +50,7 @@ void Node::SetLayer(int layer, bool withAllBelow) {
         for (const auto& child : mChildren) child->SetLayer(layer, true);
 }
 
-// ---- Life
+// ---- Entering the scene, activity, copies and destruction
 
 void Node::EnterScene() {
     std::vector<Node*> all{this};
@@ -102,7 +102,7 @@ void Node::Destroy() {
     if (Gone() || (!mParent && !mInScene)) return;
     mActiveSelf = false;
     RefreshActive();
-    if (Gone()) return;  // a closing hook was quicker
+    if (Gone()) return;  // a component's hook has destroyed the node already
     Node* parent = mParent;
     std::unique_ptr<Node> self = Release();
     VanishBelow();
@@ -153,7 +153,7 @@ void Node::Attach(std::unique_ptr<Component> component) {
     added->mNode = this;
     mComponents.push_back(std::move(component));
     Know(added->DrawingRole());
-    if (typeid(*added) == typeid(RectTransform)) {  // a cast takes ten times as long, for every component of a window
+    if (typeid(*added) == typeid(RectTransform)) {  // dynamic_cast would take ten times as long, for each component
         mRect = static_cast<RectTransform*>(added);
         if (mInScene) mRect->Apply();
     }
@@ -182,7 +182,7 @@ void Node::Remove(Component* component) {
     Scene::Bury(std::move(gone));
 }
 
-// ---- Family
+// ---- Parent and children
 
 Node* Node::Root() {
     Node* at = this;
@@ -288,10 +288,10 @@ Node* Node::FindChild(std::string_view path) {
     return at == this ? nullptr : at;
 }
 
-// ---- Place
+// ---- Position, rotation and scale
 
 void Node::PlaceChanged() {
-    if (!mPlaceKnown) return;  // then nothing below is known either
+    if (!mPlaceKnown) return;  // the places of all nodes below are unknown already
     mPlaceKnown = false;
     for (const auto& child : mChildren) child->PlaceChanged();
 }

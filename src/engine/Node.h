@@ -6,7 +6,7 @@ namespace engine {
 
 class RectTransform;
 
-// A thing in the scene: a name, a place, children in order and components. Its parent owns it; a node without a
+// An object in the scene: a name, a place, children in order and components. Its parent owns it; a node without a
 // parent stands at the top of the scene. A template's nodes stand outside the scene: they neither run nor show.
 class Node final : public Object {
 public:
@@ -22,15 +22,15 @@ public:
     bool ActiveSelf() const { return mActiveSelf; }
     bool ActiveInHierarchy() const { return mActive; }
     void SetActive(bool active);
-    // A top node that stays when the scene is replaced.
+    // Keeps this top node when the scene is replaced.
     void SurviveScenes();
     bool SurvivesScenes() const { return mSurvives; }
     bool InScene() const { return mInScene; }
 
-    // ---- Family
+    // ---- Parent and children
     Node* Parent() const { return mParent; }
     Node* Root();
-    // Keeps the place in the world, or the local values. No parent: the top of the scene.
+    // Moves the node below parent, or to the scene's top for null. With keepWorld it stays at its place in the world.
     void SetParent(Node* parent, bool keepWorld = true);
     bool IsBelow(const Node* other) const;
     size_t ChildCount() const { return mChildren.size(); }
@@ -41,9 +41,9 @@ public:
     void SetAsFirstSibling() { SetSiblingIndex(0); }
     void SetAsLastSibling() { SetSiblingIndex(std::numeric_limits<int>::max()); }
 
-    // The node itself, then a direct child, then depth first below each child; inactive nodes too. None for "".
+    // Searches this node, its direct children, then depth first below each; inactive nodes count. Returns none for "".
     Node* Find(std::string_view name);
-    // Walks direct children by "A/B/C"; none when a step is missing.
+    // Follows a path of direct children, "A/B/C"; returns none if a node is missing.
     Node* FindChild(std::string_view path);
     template <class T>
     T* Find(std::string_view name) {
@@ -51,12 +51,12 @@ public:
         return found ? found->Get<T>() : nullptr;
     }
 
-    // Into the scene, under the parent or at the top of it, with the source's local values and "(Clone)" in its name.
+    // Puts a copy into the scene, under the parent or at the top, with the same local values and "(Clone)" in its name.
     Node* Clone(Node* parent = nullptr);
-    // Leaves its parent and reads as none at once; what runs in its operations may still finish.
+    // Takes the node from its parent; each Ref to it reads as none at once. Its functions that still run may finish.
     void Destroy();
 
-    // ---- Place
+    // ---- Position, rotation and scale
     Vec3 LocalPosition() const { return mPosition; }
     void SetLocalPosition(Vec3 position);
     Quaternion LocalRotation() const { return mRotation; }
@@ -73,7 +73,7 @@ public:
     const Matrix& ToWorld() const;
     Vec3 PointToWorld(Vec3 point) const { return ToWorld().Point(point); }
     Vec3 PointToLocal(Vec3 point) const { return ToWorld().Inverse().Point(point); }
-    // None for a node that is not laid out as a rectangle.
+    // Returns the node's rectangle; none for a node that is not laid out as a rectangle.
     RectTransform* Rect() const { return mRect; }
 
     // ---- Components
@@ -96,7 +96,7 @@ public:
         T* found = Get<T>();
         return found ? found : Add<T>();
     }
-    // Of this node and all below, in order, inactive ones included.
+    // Collects the components of this node and all below, in order, inactive ones included.
     template <class T>
     void CollectBelow(std::vector<T*>& found) const {
         for (const auto& component : mComponents)
@@ -124,7 +124,7 @@ public:
     }
     const std::vector<std::unique_ptr<Component>>& Components() const { return mComponents; }
     void Remove(Component* component);
-    // Whether any component shows something, or says how that and what lies below is drawn.
+    // Shows: whether a component draws something. Surrounds: whether one affects how this node and all below are drawn.
     bool Shows() const { return mShows; }
     bool Surrounds() const { return mSurrounds; }
 
@@ -145,7 +145,7 @@ private:
     void Know(Component::Role role);
     std::unique_ptr<Node> CopyBelow(std::unordered_map<const Node*, Node*>& twins) const;
 
-    // What each picture asks of every node lies together.
+    // The fields that drawing reads of every node lie together in memory.
     bool mActive = false;
     bool mActiveSelf = true;
     bool mInScene = false;

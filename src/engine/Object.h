@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// Anything that can vanish while others still point to it. Main thread only.
+// The base of objects that can be destroyed while pointers to them (Ref) still exist. Main thread only.
 class Object {
 public:
     Object() = default;
@@ -12,7 +12,7 @@ public:
     virtual ~Object() { Vanish(); }
 
 protected:
-    // From now on every Ref to this object reads as none, though its memory may live to the end of the frame.
+    // Makes every Ref to this object read as none, though its memory may live to the end of the frame.
     void Vanish() {
         if (mLife) mLife->object = nullptr;
         mLife = nullptr;
@@ -35,7 +35,7 @@ private:
     bool mGone = false;
 };
 
-// What belongs to one object alone: a copy of it starts with a new one.
+// Fields that belong to one object alone: a copy of the object starts with new ones.
 template <class T>
 class Own : public T {
 public:

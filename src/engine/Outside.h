@@ -6,19 +6,19 @@
 
 namespace engine {
 
-// What makes each run another one: the device's clock, and where chance begins. A journey that must be the same each
-// time has a clock and a chance of its own.
+// What differs from run to run: the device's clock and the seeds of random numbers. A journey that must run the same
+// each time simulates both.
 class Outside {
 public:
     // Milliseconds since 1970.
     static int64_t Clock() { return sIsSimulated ? kMorning + Passed() : Now<std::chrono::system_clock>(); }
-    // Milliseconds that pass whatever somebody does to the clock.
+    // Milliseconds that pass evenly, even when somebody sets the device's clock.
     static int64_t Steady() { return sIsSimulated ? Passed() : Now<std::chrono::steady_clock>(); }
-    // For a generator of chance.
+    // Returns a seed for a generator of random numbers.
     static unsigned Seed() { return sIsSimulated ? ++sSeed : std::random_device()(); }
 
     static void Simulate() { sIsSimulated = true; }
-    // How much a frame does ahead must not follow the machine's speed then.
+    // True after Simulate: then the work that a frame does ahead must not depend on the machine's speed.
     static bool IsSimulated() { return sIsSimulated; }
 
 private:

@@ -22,10 +22,10 @@ struct Pixels {
     }
 };
 
-// 0 to 1 as 0 to 255.
+// Turns 0 to 1 into 0 to 255.
 inline uint8_t Byte(float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
 
-// A part of the screen, counted from below, in whole pixels counted from above.
+// Turns a part of the screen, counted from its lower edge, into whole pixels counted from its upper edge.
 inline SDL_Rect InPixels(const Rect& rect, int screenHeight) {
     const auto whole = [](float place) { return static_cast<int>(std::lround(std::clamp(place, -1e6f, 1e6f))); };
     const int left = whole(rect.x), top = whole(rect.y + rect.height), low = whole(rect.y);

@@ -8,7 +8,7 @@ namespace engine {
 
 // Held while something outside the frames is awaited: a download, a load on another thread, a server's answer. Frames
 // that are simulated faster than time passes (journeys) keep to real time meanwhile, so that a time-out of five seconds
-// still gives the other side five seconds. Any thread.
+// still gives the other side five seconds. Works on any thread.
 class RealWait {
 public:
     RealWait() { ++sHeld; }
@@ -16,10 +16,10 @@ public:
     RealWait& operator=(const RealWait&) = default;
     ~RealWait() { --sHeld; }
 
-    // An answer may come within this time. Answered: one did, and others may be close behind it.
+    // Expect: an answer may come within this time. Answered: an answer came, and more answers may follow soon.
     static void Expect(std::chrono::milliseconds time) { sUntil = Now() + time.count(); }
     static void Answered() { Expect(std::chrono::milliseconds(50)); }
-    // Until nothing is held any more; what is done is handed over by those who wait for it.
+    // Waits until no RealWait is held any more; meanwhile the functions of AddLook hand over finished work.
     static void Settle() {
         for (; sHeld > 0; std::this_thread::sleep_for(std::chrono::microseconds(20)))
             for (const auto& look : Looks()) look();

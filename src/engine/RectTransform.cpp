@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The place between the anchors that the pivot is measured from, and the space between them.
+// Returns the place between the anchors that the pivot is measured from; sets span to the space between the anchors.
 Vec2 RectTransform::Reference(Vec2& span) const {
     const Node* parent = node() ? node()->Parent() : nullptr;
     const Rect around = parent && parent->Rect() ? parent->Rect()->LocalRect() : Rect{};

@@ -16,7 +16,7 @@ public:
     // Where the pivot stands, seen from its place between the anchors.
     Vec2 AnchoredPosition() const { return mAnchoredPosition; }
     void SetAnchoredPosition(Vec2 position);
-    // How much larger than the space between the anchors it is.
+    // How much larger the rectangle is than the space between its anchors.
     Vec2 SizeDelta() const { return mSizeDelta; }
     void SetSizeDelta(Vec2 delta);
     // Distances of the lower left and upper right corners from their anchors.
@@ -29,9 +29,9 @@ public:
     Vec2 Size() const { return mSize; }
     // Changes the size whatever the anchors are.
     void SetSize(Vec2 size);
-    // In the node's own space, so that the pivot is at (0, 0).
+    // The rectangle in the node's own space, where the pivot is at (0, 0).
     Rect LocalRect() const { return {-mSize.x * mPivot.x, -mSize.y * mPivot.y, mSize.x, mSize.y}; }
-    // Lower left, upper left, upper right, lower right.
+    // Returns the corners: lower left, upper left, upper right, lower right.
     std::array<Vec3, 4> WorldCorners() const;
 
 private:

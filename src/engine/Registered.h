@@ -18,12 +18,12 @@ public:
     static const std::vector<const T*>& All() { return List(); }
 
 protected:
-    // Only where it lies is asked for: the T itself is not yet made here, or no longer.
+    // Adds the object to the list, and removes it, by address alone: the T is not made yet, or destroyed already.
     __attribute__((no_sanitize("vptr"))) Registered() { List().push_back(static_cast<const T*>(this)); }
     __attribute__((no_sanitize("vptr"))) ~Registered() { std::erase(List(), static_cast<const T*>(this)); }
 
 private:
-    // Outlives what registers itself, whatever is taken down first.
+    // The list is never destroyed: entries may still leave it when the program ends.
     static std::vector<const T*>& List() {
         static auto& list = *new std::vector<const T*>;
         return list;

@@ -17,7 +17,7 @@ struct State {
     Signal<const std::string&> loaded;
 };
 
-// Never destroyed, so that whatever ends with the program may still reach it.
+// The state is never destroyed, so that whatever ends with the program may still use it.
 State& Now() {
     static State& made = *new State;
     return made;
@@ -68,7 +68,7 @@ void Scene::List(Component* running) { Now().running.emplace_back(running); }
 
 template <class Step>
 void Scene::Each(Step step) {
-    const size_t count = Now().running.size();  // those that come now take part from the next step on
+    const size_t count = Now().running.size();  // components that join now are called from the next step on
     for (size_t index = 0; index < count; ++index) {
         const Ref<Component> component = Now().running[index];
         if (!component || !component->mState.running) continue;

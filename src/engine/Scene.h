@@ -4,11 +4,11 @@
 
 namespace engine {
 
-// Everything that stands and runs: the top nodes and what the frame loop calls.
+// The running scene: its top nodes, and the components that the frame loop calls.
 class Scene {
 public:
     static const std::vector<std::unique_ptr<Node>>& Roots();
-    // The first node with this name, inactive ones included.
+    // Finds the first node with this name, inactive ones included.
     static Node* Find(std::string_view name);
 
     // Replaces the scene at the start of a later frame: destroys every top node that does not survive, makes the
@@ -16,16 +16,16 @@ public:
     static void Load(const std::string& name);
     static const std::string& Name();
     static Signal<const std::string&>& Loaded();
-    // Gives the template of a scene by its name; the bundles set it.
+    // Sets the function that finds a scene's template by its name; the bundles call this.
     static void SetSource(std::function<Node*(const std::string&)> source);
 
-    // One frame's steps, in their order; the frame loop calls them.
+    // The steps of one frame; the frame loop calls them.
     static void BeginFrame();
     static void Update();
     static void FixedUpdate();
     static void LateUpdate();
     static void EndFrame();
-    // Destroys everything, surviving nodes included: the end of the run or of a test.
+    // Destroys everything, surviving nodes included, at the end of the run or of a test.
     static void Clear();
 
 private:
@@ -40,7 +40,7 @@ private:
     static void Replace();
 };
 
-// Layers of nodes and sorting layers of what they show, by name. Unknown names get the next free number.
+// Numbers the layers of nodes, and the sorting layers for drawing, by name. An unknown name gets the next free number.
 class Layers {
 public:
     static int Number(std::string_view name);

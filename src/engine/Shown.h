@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Fades and silences a node with all below it.
+// Fades a node with all below it, and can stop them from reacting to touches.
 class CanvasGroup final : public Copied<CanvasGroup> {
 public:
     float alpha = 1;
@@ -18,7 +18,7 @@ class Node;
 // The colour of what the node itself shows (graphic, sprite, skeleton); none when it shows nothing.
 Color* ShownColor(Node* node);
 
-// How visible a node is with all below it: its canvas group, or its own colour when nothing stands below it.
+// How visible a node is with all below it: the alpha of its canvas group or, with nothing below it, of its own colour.
 float Opacity(Node* node);
 void SetOpacity(Node* node, float alpha);
 

@@ -31,9 +31,9 @@ void ReportLostError(std::exception_ptr error) {
     Guarded("task", [&] { std::rethrow_exception(error); });
 }
 
-// ---- Ends
+// ---- How a task ends
 
-// A waiter may end others that wait here, and whoever owns this.
+// Resumes the waiters one by one: each may destroy other waiters and the owner of this state.
 void TaskStateBase::Finish() {
     if (mIsCancelled) return Abandon();
     const auto self = shared_from_this();
@@ -58,14 +58,14 @@ void TaskStateBase::Await(std::shared_ptr<TaskStateBase> other) {
     if (mIsCancelled) Cancel();
 }
 
-// From the inside out, so that nothing outlives what it refers to. An end takes along whoever waits for it.
+// Ends the innermost task first, so that nothing outlives what it refers to. Also destroys whoever waits for the task.
 void TaskStateBase::Cancel() {
     if (!work) return;
     const auto self = shared_from_this();
     mIsCancelled = true;
     const auto inner = mAwaited;
     const auto isWaiting = [&] { return inner && std::ranges::find(inner->waiting, work) != inner->waiting.end(); };
-    if (!isWaiting()) return;  // it runs
+    if (!isWaiting()) return;  // the coroutine is running: its next wait ends it
     if (inner->waiting.size() == 1) {
         inner->Cancel();
         if (inner->mIsCancelled) return;
@@ -88,7 +88,7 @@ bool TaskScope::IsEmpty() const {
     return std::ranges::none_of(mTasks, [](const auto& task) { return bool(task->work); });
 }
 
-// ---- Waits
+// ---- Waiting for frames and seconds
 
 Task<> NextFrame() { return nextFrame.emplace_back(Completion<>(), Time::FrameCount()).end.GetTask(); }
 Task<> EndOfFrame() { return endOfFrame.emplace_back().GetTask(); }
@@ -102,7 +102,7 @@ Task<> GameSeconds(float seconds) {
 void FrameLoop::ResumeWaiting() {
     std::vector<Completion<>> due;
     std::erase_if(nextFrame, [&due](const Asked& one) {
-        if (one.frame == Time::FrameCount()) return false;  // asked earlier in this very frame
+        if (one.frame == Time::FrameCount()) return false;  // this wait began earlier in the same frame
         due.push_back(one.end);
         return true;
     });

@@ -8,7 +8,7 @@ namespace engine {
 
 void ReportLostError(std::exception_ptr error);
 
-// The shared end of something awaited: who waits for it, and the coroutine that works on it. Main thread only.
+// What all copies of a task share: who waits for its end, and the coroutine that works on it. Main thread only.
 struct TaskStateBase : std::enable_shared_from_this<TaskStateBase> {
     std::exception_ptr error;
     std::vector<std::coroutine_handle<>> waiting;
@@ -18,17 +18,17 @@ struct TaskStateBase : std::enable_shared_from_this<TaskStateBase> {
         if (error && !observed) ReportLostError(error);
     }
     void Finish();
-    // It will never end: frees who waits for it.
+    // Called when the task will never end: destroys the coroutines that wait for it.
     void Abandon();
-    // Ends the coroutine where it waits, and what it waits for if nobody else does. One that is running just now ends
-    // at its next wait.
+    // Ends the coroutine where it waits, and the task that it waits for if nobody else does. A coroutine that runs just
+    // now ends at its next wait.
     void Cancel();
 
-    std::coroutine_handle<> work;  // none for what ends from outside, and once it is over
+    std::coroutine_handle<> work;  // the coroutine that works on the task; none for a Completion or a task that is over
     void Await(std::shared_ptr<TaskStateBase> other);
 
 private:
-    std::shared_ptr<TaskStateBase> mAwaited;  // while the coroutine waits
+    std::shared_ptr<TaskStateBase> mAwaited;  // the task that the coroutine waits for
     bool mIsCancelled = false;
 };
 
@@ -39,10 +39,10 @@ struct TaskState final : TaskStateBase {
     bool Done() const { return value || error; }
 };
 
-// A load, a download, a wait: runs at once up to its first co_await, goes on whether or not somebody keeps or awaits
-// it, and resumes its waiters on the main thread inside the frame. An error that nobody awaits is logged.
-// GCC 12 destroys some temporaries of a co_await expression twice: start a task that takes a lambda with captures in a
-// line of its own and await that, and never put co_await into a ?: expression.
+// Work that takes several frames (a load, a wait): runs at once up to its first co_await, goes on even if nobody keeps
+// or awaits the task, and resumes its waiters on the main thread inside the frame. An error that nobody awaits is
+// logged. GCC 12 destroys some temporaries of a co_await expression twice: start a task that takes a lambda with
+// captures in a line of its own and await that, and never put co_await into a ?: expression.
 template <class T = void>
 class [[nodiscard]] Task {
 public:
@@ -50,14 +50,14 @@ public:
     explicit Task(std::shared_ptr<State> state) : mState(std::move(state)) {}
 
     bool Done() const { return mState->Done(); }
-    // Says that nobody will look at the end.
+    // Does nothing; says that nobody awaits this task.
     void Forget() const {}
 
     bool await_ready() const { return mState->Done(); }
     template <class Promise>
     void await_suspend(std::coroutine_handle<Promise> waiter) const {
         mState->waiting.push_back(waiter);
-        waiter.promise().state->Await(mState);  // may be the end of both
+        waiter.promise().state->Await(mState);  // may destroy both the waiter and this task
     }
     T await_resume() const {
         mState->observed = true;
@@ -67,7 +67,7 @@ public:
         else if constexpr (std::is_copy_constructible_v<T>)
             return *mState->value;
         else
-            return std::move(*mState->value);  // only one can have it
+            return std::move(*mState->value);  // only one waiter can have a value that cannot be copied
     }
 
     struct PromiseBase {
@@ -110,8 +110,8 @@ private:
     std::shared_ptr<State> mState;
 };
 
-// Tasks that end with their owner, wherever they are; what they had in hand is let go of as in any function that is
-// left. Put it last among the owner's members, so that it ends first:
+// Tasks that end with their owner, wherever they wait; their local variables are destroyed as in any function that is
+// left. Put the scope last among the owner's members, so that it ends first:
 //
 //   mTasks.Run(WalkTo(door));
 class TaskScope {
@@ -155,7 +155,7 @@ private:
 // co_await NextFrame(): goes on in the next frame's update. EndOfFrame(): once this frame was drawn.
 Task<> NextFrame();
 Task<> EndOfFrame();
-// Real seconds, and seconds of the scaled clock.
+// Seconds waits for real seconds, GameSeconds for seconds of the scaled clock.
 Task<> Seconds(float seconds);
 Task<> GameSeconds(float seconds);
 

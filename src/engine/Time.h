@@ -10,12 +10,12 @@ public:
     static float Scale() { return sScale; }
     static void SetScale(float scale) { sScale = scale < 0 ? 0 : scale; }
     static float FixedDelta() { return 0.02f; }
-    // Since the start: scaled and real.
+    // Seconds since the start: Now on the scaled clock, UnscaledNow in real time.
     static double Now() { return sNow; }
     static double UnscaledNow() { return sUnscaledNow; }
     static long FrameCount() { return sFrames; }
 
-    // The frame loop advances the clocks once a frame.
+    // Moves the clocks on by these real seconds; the frame loop calls this once a frame.
     static void Advance(float delta) {
         sDelta = delta;
         sNow += Delta();

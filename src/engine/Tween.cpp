@@ -17,7 +17,7 @@ struct Tween::State {
     Ref<Node> node;
     std::string channel;
     float seconds = 0;
-    std::function<Step()> begin;  // looks where the value stands and gives the way from there
+    std::function<Step()> begin;  // reads where the value stands, and returns what moves it from there
     Step step;
     std::function<void()> done;
     Ease ease = Ease::OutQuad;
@@ -52,7 +52,7 @@ float OutBack(float part) {
 
 float OutPower(float part, int power) { return 1 - std::pow(1 - part, static_cast<float>(power)); }
 
-// An ease that comes in as another goes out, and one that does both.
+// In turns an ease-out into the ease-in that mirrors it; InOut joins both.
 template <class Out>
 float In(float part, Out out) {
     return 1 - out(1 - part);
@@ -87,7 +87,7 @@ void Show(Tween::State& tween) {
     tween.step(Eased(tween.ease, tween.Part()));
 }
 
-// Moves one tween on; true when it is over.
+// Advances one tween; returns true when it is over.
 bool Advance(Tween::State& tween) {
     const float delta = tween.realTime ? Time::UnscaledDelta() : Time::Delta();
     if (tween.node && tween.delay > 0) {
@@ -128,7 +128,7 @@ Tween Start(Node* node, std::string_view channel, float seconds, std::function<S
     return Tween(state);
 }
 
-// A tween of something that can be read and written.
+// Tweens a value that get reads and set writes.
 template <class Value, class Get, class Set>
 Tween To(Node* node, std::string_view channel, Value target, float seconds, Get get, Set set) {
     return Start(node, channel, seconds, [node = Ref<Node>(node), target, get, set]() -> Step {
@@ -166,7 +166,7 @@ Tween& Tween::OnComplete(std::function<void()> done) {
     if (mState)
         mState->done = std::move(done);
     else if (done)
-        done();  // there was no node to move
+        done();  // without a node the tween is over at once
     return *this;
 }
 

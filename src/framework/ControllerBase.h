@@ -3,12 +3,12 @@
 
 namespace VurHotfixFramework {
 
-// A feature's state and requests. Made and initialised when it is first asked for; a reset (log-out, reconnection)
-// drops its state, and whoever asks for it next initialises it again. What it listens to ends with a reset.
+// Holds a feature's state and requests. It is made and initialised when it is first asked for. A reset (log-out,
+// reconnection) drops its state and ends its listening; whoever asks for it next initialises it again.
 class ControllerBase : public EventListener {
 public:
     bool IsInited() const { return mIsInited; }
-    // Overriding operations call these first.
+    // Overrides call these base operations first.
     virtual void Init() { mIsInited = true; }
     virtual void Update(float deltaTime) {}
     virtual void Reset() {

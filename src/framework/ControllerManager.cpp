@@ -7,7 +7,7 @@ ControllerBase*& ControllerManager::Known(size_t type) {
     return mKnown[type];
 }
 
-// A controller made meanwhile has its first turn in the next frame.
+// Updates all controllers. A controller made during these updates gets its first one in the next frame.
 void ControllerManager::Update(float deltaTime) {
     for (size_t i = 0, count = mControllers.size(); i < count; ++i) {
         ControllerBase& controller = *mControllers[i];

@@ -5,7 +5,7 @@ namespace VurHotfixFramework {
 
 class ControllerManager final : public GameModuleBase {
 public:
-    // The controller that is a T, ready to use. It lives until the end of the run.
+    // Returns the controller of class T, initialised. It lives until the end of the run.
     template <class T>
     T& Get() {
         ControllerBase* known = Known(TypeNumber<T>());
@@ -14,7 +14,7 @@ public:
         if (!controller->IsInited()) controller->Init();
         return *controller;
     }
-    // Resets them all; each is initialised again when it is next asked for.
+    // Resets all controllers; each is initialised again when it is next asked for.
     void Reset();
 
     void Update(float deltaTime) override;
@@ -31,7 +31,7 @@ private:
     ControllerBase*& Known(size_t type);
 
     std::vector<std::unique_ptr<ControllerBase>> mControllers;
-    std::vector<ControllerBase*> mKnown;  // what was found before, by the number of the type asked for
+    std::vector<ControllerBase*> mKnown;  // controllers found before, by the number of the type asked for
 };
 
 }  // namespace VurHotfixFramework

@@ -19,7 +19,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// What the game begins with, and keeps for the whole run.
+// Loads the bundles that the game needs from the start and keeps for the whole run.
 engine::Task<> LoadFirstBundles() {
     constexpr std::array<std::pair<EABType, const char*>, 7> kFirst{{{EABType::Shader, "shaderCollect"},
                                                                      {EABType::UI, "UIRoot"},
@@ -45,7 +45,7 @@ engine::Node* CopyForGood(EABType type, const std::string& name) {
     return copy;
 }
 
-// A frame later than the modules: together they take too long for one.
+// Starts the first procedure one frame after the modules: both together take too long for one frame.
 engine::Task<> Begin() {
     co_await engine::NextFrame();
     StartStep::Run(StartStage::FirstProcedure);
@@ -60,7 +60,7 @@ FtpHelper* Game::LogUpload() {
     return &helper;
 }
 
-// The order of making is the order of ticking among equal priorities.
+// Modules of equal priority are updated in the order in which they are made here.
 void Game::InitGameModule() {
     sPoolMgr = GameModuleManager::CreateModule<ObjectPoolManager>();
     sEventMgr = GameModuleManager::CreateModule<EventManager>();

@@ -13,7 +13,7 @@ class TimerManager;
 
 class FtpHelper;
 
-// The game stands on the framework and names its classes without ceremony.
+// Lets the game use the framework's classes without naming their namespace.
 namespace VurHotfixRunTime {
 using namespace VurHotfixFramework;
 
@@ -21,7 +21,7 @@ class IWindowsManager;
 class NetworkManager;
 class WindowsManager;
 
-// The game root: every manager, for the whole run. Who uses one includes its header: "framework/events/TimerManager.h".
+// Holds every manager for the whole run. To use one, include its header: "framework/events/TimerManager.h".
 class Game {
 public:
     static ObjectPoolManager& PoolMgr() { return *sPoolMgr; }
@@ -36,18 +36,18 @@ public:
     static TimerManager& TimerMgr() { return *sTimerMgr; }
     static AudioManager& AudioMgr() { return *sAudioMgr; }
 
-    // A feature's controller: Game::Get<BagController>().Count(id).
+    // Returns a feature's controller: Game::Get<BagController>().Count(id).
     template <class T>
     static T& Get() {
         return ControllerMgr().Get<T>();
     }
 
-    // Sends the player's log in; none where no log server is set up.
+    // Returns what uploads the player's log; null where no log server is set up.
     static FtpHelper* LogUpload();
 
-    // Brings the game layer up, step by step (StartStep.h).
+    // Starts the game layer, step by step (StartStep.h).
     static void Init();
-    // The same without its course: cameras, tables and sound stand, no procedure begins.
+    // Starts only the base of the game layer: cameras, tables and sound, but no procedure.
     static void InitBase();
     static void InitGameModule();
 

@@ -8,7 +8,7 @@
 
 namespace VurHotfixRunTime {
 
-// What the start-up layer calls of the game layer once everything is up to date.
+// The start-up layer calls these operations once all files are up to date.
 class GameEntry {
 public:
     static void Initialize() {

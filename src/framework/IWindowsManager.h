@@ -7,14 +7,14 @@ class Node;
 
 namespace VurHotfixRunTime {
 
-// What the floors below the windows need of them.
+// The part of the windows' manager that lower code uses.
 class IWindowsManager {
 public:
     virtual ~IWindowsManager() = default;
     virtual void SetWindowsRoot(engine::Node* root) = 0;
 };
 
-// The windows stand on a floor above: their manager names itself, and the game root makes it with the other modules.
+// Registers the class of the windows' manager, which higher code has; the game root makes it with the other modules.
 //
 //   class WindowsManager final : public VurHotfixFramework::GameModuleBase, public IWindowsManager { ... };
 //   static const WindowsModule<WindowsManager> sModule;

@@ -5,7 +5,7 @@ namespace VurHotfixFramework {
 
 class ProcedureManager;
 
-// One stretch of the game: the version check, the login, a scene.
+// One phase of the game: the version check, the login, a scene.
 class ProcedureBase : public FsmState<ProcedureManager> {
 public:
     using Machine = Fsm<ProcedureManager>;
@@ -13,7 +13,7 @@ public:
     void OnLeave(Machine& fsm, bool isShutdown) override;
 };
 
-// Moves the game from procedure to procedure. The FSM manager ticks the machine.
+// Moves the game from procedure to procedure. The FSM manager updates the machine.
 class ProcedureManager final : public GameModuleBase {
 public:
     void Initialize(FsmManager& fsmManager);
@@ -35,7 +35,7 @@ public:
         return IsReady() ? mProcedureFsm->GetState<T>() : nullptr;
     }
     ProcedureBase* CurrentProcedure() const;
-    float CurrentProcedureTime() const;  // seconds
+    float CurrentProcedureTime() const;  // seconds since the procedure began
 
     int Priority() const override { return -10; }
     void Shutdown() override;

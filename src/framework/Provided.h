@@ -3,15 +3,15 @@
 
 namespace VurHotfixRunTime {
 
-// What a lower room asks of a feature above it, without knowing the feature. The asking room declares the question, the
-// feature answers it in its own .cpp:
+// A question that lower code asks of a higher feature, without including it. The lower code declares the question, the
+// feature sets the answer in its own .cpp:
 //
 //   inline Provided<int()> PlayerLevel = OrPending("CharacterDataController::Level");               // below
 //   if (PlayerLevel() < 10) ...
 //
 //   static const Provides sLevel(PlayerLevel, [] { return Game::Get<CharacterDataController>().Level(); });   // above
 //
-// Without the feature, as in the tests of a room below it, the answer is 0, false, or none.
+// Without the feature, as in the tests of lower code, the answer is 0, false, or none.
 struct OrPending {
     constexpr explicit OrPending(const char* name) : operation(name) {}
     const char* operation;
@@ -33,9 +33,9 @@ public:
         Pending(mMissing);
         return R();
     }
-    // What the answer waits for; none when it is there.
+    // Returns the name of the missing operation; null when there is an answer.
     const char* Missing() const { return mAnswer ? nullptr : mMissing; }
-    // Returns the former answer: tests put theirs in its place for a while.
+    // Sets the answer and returns the former one, which tests put back later.
     Answer Set(Answer answer) { return std::exchange(mAnswer, answer); }
 
 private:

@@ -1,8 +1,8 @@
 #pragma once
 #include "standard.h"
 
-// Lists of shared records, each known by one of its fields. Whoever holds a record reads on safely while the list
-// changes: a controller never writes into one that it has handed out, it replaces it.
+// Works on lists of shared records, each found by one of its fields. Whoever holds a record can go on reading it while
+// the list changes: a controller replaces a record and never writes into it.
 //
 //   Records::Put(mMails, &Msg::MailInfo::MailId, mail);
 //   Records::Change(mMails, &Msg::MailInfo::MailId, id, [](auto& mail) { mail.HadRead = true; });
@@ -11,26 +11,26 @@ using RecordList = std::vector<std::shared_ptr<const T>>;
 
 namespace Records {
 
-// Where it stands; the end when there is none.
+// Returns the place of the record with this key; the list's end when there is none.
 template <class List, class Owner, class Key>
 auto Place(List& list, Key Owner::*key, const std::type_identity_t<Key>& id) {
     return std::ranges::find_if(list, [&](const auto& record) { return record && (*record).*key == id; });
 }
 
-// None when there is no such record.
+// Returns the record with this key, or null.
 template <class List, class Owner, class Key>
 typename List::value_type Find(const List& list, Key Owner::*key, const std::type_identity_t<Key>& id) {
     const auto place = Place(list, key, id);
     return place == list.end() ? nullptr : *place;
 }
 
-// The record at a position that may lie beside the list: then none.
+// Returns the record at a position; null when the position is outside the list.
 template <class List>
 typename List::value_type At(const List& list, int64_t position) {
     return position < 0 || position >= std::ssize(list) ? nullptr : list[static_cast<size_t>(position)];
 }
 
-// In the place of the one with the same key, or at the end.
+// Replaces the record with the same key, or adds the new one at the end.
 template <class List, class Owner, class Key>
 void Put(List& list, Key Owner::*key, typename List::value_type record) {
     if (!record) return;
@@ -41,7 +41,7 @@ void Put(List& list, Key Owner::*key, typename List::value_type record) {
         *place = std::move(record);
 }
 
-// A new one at the end, to be filled.
+// Adds an empty record at the end and returns it to be filled.
 template <class List>
 auto& Add(List& list) {
     auto record = std::make_shared<std::remove_const_t<typename List::value_type::element_type>>();
@@ -49,7 +49,7 @@ auto& Add(List& list) {
     return *record;
 }
 
-// A changed copy of what a pointer shows takes its place.
+// Replaces the record behind a pointer with a changed copy.
 template <class Pointer, class F>
 void Replace(Pointer& record, F&& change) {
     if (!record) return;
@@ -58,7 +58,7 @@ void Replace(Pointer& record, F&& change) {
     record = std::move(changed);
 }
 
-// The same for one of a list. False when there is no such record.
+// Replaces the record with this key by a changed copy. Returns false when there is none.
 template <class List, class Owner, class Key, class F>
 bool Change(List& list, Key Owner::*key, const std::type_identity_t<Key>& id, F&& change) {
     const auto place = Place(list, key, id);

@@ -18,7 +18,7 @@
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr float TRY_CONNECT_INTERVAL = 3;  // seconds
+constexpr float TRY_CONNECT_INTERVAL = 3;  // seconds between two tries
 constexpr int TRY_CONNECT_TIME = 5;
 constexpr float GATEWAY_PAUSE = 1;
 }  // namespace
@@ -58,7 +58,7 @@ engine::Task<> ConnectionController::InnerStart() {
     while (true) {
         const auto gateway = co_await Fetch(setup.DNS);
         if (start != mStarts || (gateway && ConnectGateway(*gateway))) co_return;
-        // What makes no sense may be the login page of some network.
+        // Logs an answer that is no address: some networks answer with their own login page.
         if (gateway) Logger::LogErrorFormat("网关配置错误 -> {0}", *gateway);
         CountTry();
         co_await engine::Seconds(GATEWAY_PAUSE);
@@ -77,7 +77,7 @@ engine::Task<std::optional<std::string>> ConnectionController::Fetch(std::string
     co_return text;
 }
 
-// "address:port"; what follows a second colon is ignored.
+// Connects to "address:port", and ignores what follows a second colon. Returns false for any other text.
 bool ConnectionController::ConnectGateway(const std::string& address) {
     const size_t colon = address.find(':');
     if (colon == address.npos || address.find_first_of("< \t\r\n") < colon) return false;
@@ -115,12 +115,12 @@ void ConnectionController::Reconnect() {
 void ConnectionController::OnServiceConnectSucceed(const ServiceConnectSucceedEventArgs& event) {
     Logger::LogFormat("OnServiceConnectSucceed serviceID = {0}", event.CustomServerID);
     mCurrentState = EConnectState::Connected;
-    if (!mIsAsked) NetTipsWnd::Withdraw();  // else this one may be silent, too
+    if (!mIsAsked) NetTipsWnd::Withdraw();  // closes "go on trying?", but not "wait for an answer?"
     if (event.CustomServerID != static_cast<int>(EServerType::Game)) {
         Game::WindowsMgr().CloseWindow<WaitingWnd>();
         return Game::Get<LoginController>().SendUnsent();
     }
-    // The player waits on until there are roles to choose from, or the game.
+    // The waiting window stays open until the list of roles or the game can be shown.
     Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Platform));
     if (ReconnectHelper::IsInGame)
         ReconnectHelper::StartReEnterGame();
@@ -131,7 +131,7 @@ void ConnectionController::OnServiceConnectSucceed(const ServiceConnectSucceedEv
 void ConnectionController::OnServiceConnectFailed(const ServiceConnectFailedEventArgs& event) {
     Logger::LogWarningFormat("连接服务器失败: {0}:{1}.", mConnectingIP, mConnectingPort);
     Logger::LogFormat("OnServiceConnectFailed serviceID = {0}", event.CustomServerID);
-    if (mCurrentState == EConnectState::Invalid) return;  // the player has left meanwhile
+    if (mCurrentState == EConnectState::Invalid) return;  // the player left while the client was connecting
     mCurrentState = EConnectState::Failed;
     WaitFor(TRY_CONNECT_INTERVAL);
 }
@@ -160,12 +160,12 @@ void ConnectionController::Update(float deltaTime) {
     Connect();
 }
 
-// After some tries in vain the player may leave.
+// Counts a try. After several failures, asks the player whether to go on.
 void ConnectionController::CountTry() {
     if (++mReconnectTime > TRY_CONNECT_TIME) AskToGoOn([this] { mReconnectTime = 0; });
 }
 
-// A connection that stands may still bring no answer: it is made anew, if the player wants that.
+// Watches a connection that is open but brings no answer, and connects again if the player wants that.
 void ConnectionController::WatchAnswer() {
     const auto* waiting = Game::WindowsMgr().FindWindow<WaitingWnd>();
     if (!IsConnected()) {
@@ -187,7 +187,7 @@ void ConnectionController::OnAnswered() {
     if (std::exchange(mIsAsked, false)) NetTipsWnd::Withdraw();
 }
 
-// The server stays away: the player waits on, or leaves. Before there are servers to choose from he can only wait.
+// Asks the player whether he waits on or leaves. Before there are servers to choose from he can only wait.
 void ConnectionController::AskToGoOn(std::function<void()> goOn) {
     const auto* question = Game::WindowsMgr().FindWindow<NetTipsWnd>();
     if (question && question->IsVisible()) return;

@@ -7,28 +7,28 @@
 
 namespace VurHotfixRunTime {
 
-// Leads the client to its servers: asks where the platform server is, connects, shows that it waits, and tries again
-// when a connection fails or is lost. When that takes long, or an answer does, the player is asked whether to go on; it
-// goes on behind the question, which closes when the connection is there.
+// Connects the client to its servers: asks where the platform server is, connects, shows that the player has to wait,
+// and tries again when a connection fails or is lost. When connecting or an answer takes long, the player is asked
+// whether to go on. The tries continue while this question is shown; it closes once a connection is made.
 class ConnectionController final : public ControllerBase {
 public:
     ConnectionController();
 
-    // The start of the login road, also after a log-out.
+    // Begins the login from its start, also after a log-out.
     void StartConnect();
-    // Begins a new series of tries.
+    // Connects to a server, with a new series of tries.
     void ConnectServer(EServerType type, const std::string& ip, int port);
-    // No more connection, nor tries to have one.
+    // Ends all connections, and all tries to connect.
     void Stop();
     // Connects to the game server again, going on with the present series of tries.
     void Reconnect();
-    // Shows the notice that came with the start, if there was one.
+    // Shows the notice that StartConnect has fetched, if there was one.
     void NoticeContent();
     bool IsConnected() const { return mCurrentState == EConnectState::Connected; }
-    static inline float Patience = 30;  // real seconds without any answer
+    static inline float Patience = 30;  // real seconds without any answer, until the player is asked
 
     void Update(float deltaTime) override;
-    // Never forgets its connection: a loss right after a reset would go unnoticed.
+    // Keeps the connection's state: else a loss right after a reset would go unnoticed.
     void Reset() override {}
 
 private:
@@ -55,10 +55,10 @@ private:
     int mConnectingPort = 0;
     float mReconnectWaitTime = 0;  // seconds until the next try
     int mReconnectTime = 0;        // tries in this series
-    AnswerWait mWaiting;           // for the next answer, over a standing connection
-    bool mIsAsked = false;         // whether to go on without an answer
+    AnswerWait mWaiting;           // measures the wait for an answer over an open connection
+    bool mIsAsked = false;         // the player is asked whether to go on without an answer
 
-    int mStarts = 0;  // a new start ends the work of the one before
+    int mStarts = 0;  // counts starts: a new one ends the work of the one before
     Download mWebRequestAsync;
     std::string mNoticeContent;
 };

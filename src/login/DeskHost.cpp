@@ -14,8 +14,8 @@ void Report(std::string_view message, const std::string& text) {
     ReceiveHostMessage(VurBaseFramework::Game::platform(), message, text);
 }
 
-// Until the bank has answered nobody knows whether the money is gone: a game that is killed meanwhile asks the server
-// at its next login.
+// Pays an order at the bank and reports the result. Stores the order until the bank has answered: if the game is killed
+// meanwhile, its next login asks the server about it.
 engine::Task<> TakePayment(std::string bank, std::string order) {
     MissedOrders::Keep(order);
     const auto answer = co_await Download(bank + order);

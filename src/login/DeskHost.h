@@ -3,8 +3,8 @@
 
 namespace VurHotfixRunTime {
 
-// Plays the host application where there is none, on a desk: it has no login of its own, and the server that is played
-// on takes the payments, as if it were a bank. The practice server confirms, refuses, loses or delays them.
+// Stands in for the host application on a desktop computer. It has no login of its own; payments go to the server that
+// is played on, as if it were a bank. The practice server confirms, refuses, loses or delays them.
 void PlayHost(const std::string& server);
 
 }  // namespace VurHotfixRunTime

@@ -80,7 +80,7 @@ void ChangeRecords(const std::string& key, std::function<void(std::vector<Record
     });
 }
 
-// The newest record of an account stands last.
+// Puts an account's record at the end, in place of its old one.
 template <class Record>
 void PutLast(const std::string& key, const Record& entry) {
     ChangeRecords<Record>(key, [entry](std::vector<Record>& records) {
@@ -99,7 +99,7 @@ const StartStep sTells{
 
 std::vector<AccountInfo> AccountInfo::Read() { return ReadRecords<AccountInfo>("Account"); }
 
-// Without a key nothing is stored; the player types the password again next time.
+// Stores an account. Without a key to seal it nothing is stored, and the player types the password again next time.
 void AccountInfo::Write(const AccountInfo& entry) {
     engine::Guarded("saved accounts", [&] {
         ChangeRecords<AccountInfo>("Account", [entry](std::vector<AccountInfo>& accounts) {

@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 
 // The accounts last used, newest first; at most five. Both values are stored sealed.
 struct AccountInfo {
-    std::string mAccount, Password;  // of a login through the host's SDK: its token, and no password
+    std::string mAccount, Password;  // for a login through the host's SDK: its token, and no password
 
     static std::vector<AccountInfo> Read();
     static void Write(const AccountInfo& entry);
@@ -43,7 +43,7 @@ struct LastLoginRoleInfo {
     static void Write(const LastLoginRoleInfo& entry);
 };
 
-// The first record of a platform account, or none.
+// Returns the first record of a platform account, or null.
 template <class Record>
 const Record* FindByUID(const std::vector<Record>& records, const std::string& uid) {
     const auto found = std::ranges::find(records, uid, &Record::UID);

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// What the login asks of web servers. None when it fails, or takes longer than so many seconds.
+// Downloads a text from a web server. Returns none when that fails, or takes longer than so many seconds.
 engine::Task<std::optional<std::string>> Download(std::string url, int seconds = 5);
 
 }  // namespace VurHotfixRunTime

@@ -20,7 +20,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kNoServer = 31190;  // text
+constexpr int kNoServer = 31190;  // text id: no server is open yet
 
 void Tell(const std::string& words) {
     Game::WindowsMgr().CloseWindow<WaitingWnd>();
@@ -62,7 +62,7 @@ struct LoginController::Replies {
                 Game::WindowsMgr().ShowWindow<WaitingWnd>();
                 Game::WindowsMgr().ShowWindowThen<ServerSlecetWnd>([](auto&) {
                     Game::WindowsMgr().CloseWindow<WaitingWnd>();
-                    BoxWnd::ComeToTop();  // a host's login needs no touch: it may still say why he is here again
+                    BoxWnd::ComeToTop();  // shows the box that may say why the player was sent back
                 });
             },
         },
@@ -78,8 +78,8 @@ struct LoginController::Replies {
     };
 };
 
-// The player waits for the answer. A request that finds no connection is kept until there is one: it was lost, or given
-// up for a game server that then refused the player.
+// Sends a request to the platform server and shows that the player has to wait. Without a connection, connects first;
+// SendUnsent then sends the request.
 template <class Command, class Fill>
 void LoginController::Send(Fill fill) {
     mUnsent = [fill] { return SendCommand<Command>(fill, EServerType::Platform); };

@@ -9,28 +9,28 @@ struct ServerInfo;
 
 namespace VurHotfixRunTime {
 
-// The account on the platform server: registration, login, the list of game servers. A reset leaves all of it alone.
+// Handles the account on the platform server: registration, login, list of game servers. A reset changes nothing.
 class LoginController final : public VurHotfixFramework::ControllerBase {
 public:
     void ReqRegist(const std::string& account, const std::string& password);
     void ReqLogin(const std::string& account, const std::string& password);
-    // With the token that the host's SDK gave.
+    // Logs in with the token that the host's SDK gave.
     void ReqLogin(const std::string& token);
     void ReqServerList();
-    // What was asked of the platform server while there was no connection to it; called when there is one again.
+    // Sends the request that found no connection to the platform server; called when there is one again.
     void SendUnsent();
     void ReqQuitGame();
-    // The account that was logged in.
+    // Forgets the account that was logged in.
     void Forget();
 
-    // None beyond the end of the list.
+    // Returns a server of the list; null beyond its end.
     std::shared_ptr<Msg::ServerInfo> GetServerInfo(int index) const;
 
     std::string Account;  // as the player typed it, or the token of the host's SDK; never logged
     std::string Token;    // proves the login to the game servers; never logged
-    std::string UID;      // of the platform account
+    std::string UID;      // the platform account's id
     std::vector<std::shared_ptr<Msg::ServerInfo>> m_ServerInfos;
-    std::vector<std::shared_ptr<Msg::CreatedRoleInfo>> m_RolesInfos;  // on all servers, the last one played first
+    std::vector<std::shared_ptr<Msg::CreatedRoleInfo>> m_RolesInfos;  // roles on all servers, the last one played first
 
 private:
     struct Replies;
@@ -38,8 +38,8 @@ private:
     void Send(Fill fill);
 
     std::function<bool()> mUnsent;
-    AccountInfo mRegistered;  // of the last registration
-    AccountInfo mLoggingIn;   // remembered on the device once the server has accepted it
+    AccountInfo mRegistered;  // the account that was registered last
+    AccountInfo mLoggingIn;   // stored on the device once the server has accepted it
 };
 
 }  // namespace VurHotfixRunTime

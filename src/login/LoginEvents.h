@@ -8,32 +8,32 @@ struct L2C_DelRole;
 namespace VurHotfixRunTime {
 
 namespace CreateRoleWndEvent {
-// A new account: the login window fills its fields.
+// Fired for a new account: the login window fills in its name and password.
 struct RegisteredAttr {
     std::string mAccount, mPassword;
 };
 struct UpdatePlayerAttr {};
 }  // namespace CreateRoleWndEvent
 
-// What the pages of the role window tell each other.
+// The events between the pages of the role window.
 namespace CreateRoleEvent {
-// Another class is to be seen.
+// Fired when the window has to show another class.
 struct SlecetRoleEvent {
-    int SelectID = 0;  // its unit
+    int SelectID = 0;  // the class's unit
     uint32_t SkinID = 0;
     bool IsTransfer = false;  // shown as after a lineage transfer
 };
-// The wheel of classes came to rest at this slot.
+// Fired when the wheel of classes has come to rest at a slot.
 struct SlecetRoleIndexEvent {
     int Index = 0;
 };
-// To the page where roles are created, or to the list.
+// Fired to go to the page where roles are created, or back to the list.
 struct GotoWndEvent {
     bool IsCreate = false;
 };
 }  // namespace CreateRoleEvent
 
-// The server answered about a deletion; or, with Update, a role's time has run out.
+// Fired when the server has answered about a deletion; or, with Update, when a role's time has run out.
 struct DelRoleEvent {
     std::shared_ptr<Msg::L2C_DelRole> _DelRole;
     bool Update = false;

@@ -41,7 +41,7 @@ enum Timer { CONNECTION, START_SDK };
 
 PlatformBase& Platform() { return VurBaseFramework::Game::platform(); }
 
-// Of the file list that a version file names.
+// Returns the checksum of the file list that a version file names.
 std::optional<uint32_t> ListOf(const std::optional<std::string>& versionFile) {
     if (!versionFile) return std::nullopt;
     const auto version = VersionData::LoadVersionData(*versionFile);
@@ -49,7 +49,7 @@ std::optional<uint32_t> ListOf(const std::optional<std::string>& versionFile) {
     return version.ResDescCrc;
 }
 
-// Whether the server has another version than the package and the update folder. Not knowing counts as no.
+// Returns whether the server has another version than the package and the update folder; false when one is unknown.
 engine::Task<bool> IsHaveUpdate(std::string file) {
     const auto package =
         ListOf(engine::Application::Fetch(engine::Format("{0}/{1}.bytes", PathHelper::AppStreamAssetsPath(), file)));
@@ -68,11 +68,13 @@ engine::Task<bool> IsHaveUpdate(std::string file) {
 void ProcedureCheckVersion::OnEnter(Machine& owner) {
     ProcedureBase::OnEnter(owner);
     mFrames = 0;
-    constexpr int kLogin = 6;  // whose music a scene change starts when the player comes back
+    // The id of the login's scene. Only the first login needs this: later ones begin with a scene change, which starts
+    // the music.
+    constexpr int kLogin = 6;
     if (const auto* scene = SceneBaseManager::instance().Find(kLogin)) Game::AudioMgr().PlayBackgroundMusic(scene->Bgm);
 }
 
-// The loading screen and its texts are drawn first.
+// Begins the login a few frames later, so that the loading screen and its texts are drawn first.
 void ProcedureCheckVersion::OnUpdate(Machine& owner, float deltaTime) {
     constexpr int kFrames = 4;
     if (++mFrames == kFrames) ChangeState<ProcedureLogin>(owner);
@@ -88,7 +90,7 @@ void ProcedureLogin::OnInit(Machine& owner) {
 
 void ProcedureLogin::OnEnter(Machine& owner) {
     ProcedureBase::OnEnter(owner);
-    if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({});  // who left a dungeon stood there
+    if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({});  // dungeons move the camera
     Game::WindowsMgr().ShowWindow<sdk_Background>(false);
     CheckForUpdate().Forget();
     AccountInfo::CurrentAccount.clear();
@@ -109,9 +111,9 @@ void ProcedureLogin::OnLeave(Machine& owner, bool isShutdown) {
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
 }
 
-// The player may close the box and go on with the installed version.
+// Tells the player of an update. He may close the box and go on with the installed version.
 engine::Task<> ProcedureLogin::CheckForUpdate() {
-    co_await engine::NextFrame();  // the connection comes first
+    co_await engine::NextFrame();  // lets the connection begin before the downloads
     bool hasUpdate = co_await IsHaveUpdate(FileHelper::CodeVersionFile());
     if (!hasUpdate) hasUpdate = co_await IsHaveUpdate(FileHelper::ResVersionFile());
     if (!hasUpdate) co_return;
@@ -132,7 +134,7 @@ void ProcedureLogin::OnConnected() {
     mTimer.AddTimer(1, START_SDK, [this](int) { StartSdk(); });
 }
 
-// A host's SDK asks for the player's consent itself; here the game does, once.
+// Shows the game's own login; before the first one, the player has to consent. A host's SDK asks for that itself.
 void ProcedureLogin::ShowLogin() {
     const auto show = [] { Game::WindowsMgr().ShowWindow<LoginWnd>(); };
     if (PrivacyWnd::IsAccepted())
@@ -143,7 +145,7 @@ void ProcedureLogin::ShowLogin() {
 
 void ProcedureLogin::StartSdk() {
     mTimer.RemoveTimer(START_SDK);
-    // The player was quicker and has logged in by a tap on the background.
+    // The player may have logged in already, by a tap on the background.
     if (!AccountInfo::CurrentAccount.empty()) return Game::Get<LoginController>().ReqLogin(AccountInfo::CurrentAccount);
     const SDK sdk = Platform().SdkType;
     if (sdk != SDK::SDK_TENCENT && sdk != SDK::SDK_BILIBILI) Platform().SDKLogout();
@@ -154,7 +156,7 @@ void ProcedureLogin::ShowSdkLogin() { Platform().SDKLogin(&ProcedureLogin::Login
 
 void ProcedureLogin::Loginhandle(const std::string& token) {
     Logger::Log("the host's login has returned");
-    if (ReconnectHelper::IsInGame) return;  // nobody asked for it: the player goes on as he is
+    if (ReconnectHelper::IsInGame) return;  // a login that the game has not asked for
     AccountInfo::CurrentAccount = token;
     Game::Get<LoginController>().ReqLogin(token);
 }
@@ -167,7 +169,7 @@ void ProcedureLogin::OnSdkResult(PlatformBase::message code) {
     if (code == PlatformBase::CODE_LOGIN_CANCEL || isRefused) ShowSdkLogin();
 }
 
-// The host also reports the log-outs that the game itself asked for: then nobody is logged in any more.
+// Leaves the game, unless nobody is logged in: the host also reports the log-outs that the game asked for.
 void ProcedureLogin::OnSdkLogout() {
     if (!AccountInfo::CurrentAccount.empty()) ReconnectHelper::Leave();
 }

@@ -6,7 +6,7 @@
 
 namespace VurHotfixRunTime {
 
-// The game's first step. What there is to check, the login does.
+// The game's first procedure, before the login. The login itself checks for updates.
 class ProcedureCheckVersion final : public ProcedureBase {
 public:
     ProcedureCheckVersion() : ProcedureBase(EProcedureType::CheckVersion) {}
@@ -27,7 +27,7 @@ public:
     void OnUpdate(Machine& owner, float deltaTime) override;
     void OnLeave(Machine& owner, bool isShutdown) override;
 
-    // The host shows its login; its token logs the player in.
+    // Opens the host's login, whose token then logs the player in.
     static void ShowSdkLogin();
     // Closes the loading screen of the start.
     static void CloseLoading();

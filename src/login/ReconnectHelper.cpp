@@ -23,7 +23,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// The role in play; a reset does not forget it.
+// Returns the role in play, which a reset does not forget.
 int64_t PlayerId() { return Game::Get<CharacterDataController>().UUID(); }
 
 }  // namespace
@@ -42,7 +42,7 @@ void ReconnectHelper::ReEnterGameSucceed() {
                                    mayGoOn ? Game::WindowsMgr().FindWindow<WaitingWnd>() : nullptr);
     if (mayGoOn)
         Game::Get<ReenterPveController>().ReqIsInPveBattle();
-    else  // nothing leads back into another fight, or onto a farm; and the town begins anew, whatever the server says
+    else  // other fights and farms cannot be entered again, and the town begins anew in any case
         Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::House});
 }
 
@@ -67,8 +67,8 @@ void ReconnectHelper::TryReEnterGame(const std::string& token) {
     roles.m_slecetRoleCallback = [id = PlayerId()] { Game::Get<CreateRoleController>().ReqEnterGame(id); };
 }
 
-// Where the login still stands behind the list of servers, it is enough to let the player see it. The connection ends:
-// a server that hangs up after its refusal would else be asked again and again.
+// Goes back to the login window if it is still open behind the list of servers, else begins the login again. Ends the
+// connection: else the client would log in again each time that the server closes it.
 void ReconnectHelper::LoginRefused() {
     const std::array<const WindowBase*, 2> logins{Game::WindowsMgr().FindWindow<LoginWnd>(),
                                                   Game::WindowsMgr().FindWindow<sdk_Background>()};
@@ -87,7 +87,7 @@ bool ReconnectHelper::EnterRefused() {
 
 void ReconnectHelper::Leave() {
     IsInGame = false;
-    Game::Get<ConnectionController>().Stop();  // what the server still says is for nobody any more
+    Game::Get<ConnectionController>().Stop();  // the server's further messages are not wanted
     Game::ControllerMgr().Reset();
     Game::Get<LoginController>().Forget();
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);

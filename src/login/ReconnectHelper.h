@@ -5,26 +5,26 @@ namespace VurHotfixRunTime {
 
 struct L2C_ReEnterGame;
 
-// What happens when the game server is back after a loss: into the game again with the same role, or to the login. And
-// the one way out of a game, whoever ends it.
+// Brings the player back when the game server is there again after a loss: into the game with the same role, or to the
+// login. Leave is the one way out of a game, whoever ends it.
 class ReconnectHelper {
 public:
-    // From the server's consent to enter the game until the log-out.
+    // True from the server's consent to enter the game until the log-out.
     static inline bool IsInGame = false;
 
     static void StartReEnterGame();
     static void ReEnterGameSucceed();
     static void ReEnterGameFail(const std::string& token);
-    // The server does not take the proof of the login, or no more: it may have run out. Leads to a new login.
+    // Leads to a new login, because the server does not accept the token of the last login: it may have run out.
     static void LoginRefused();
-    // The server does not let the role in: nobody waits any longer. True when that ended a game and leads to the login.
+    // Ends the wait, because the server refuses the role. Returns true when that ended a game and leads to the login.
     static bool EnterRefused();
-    // To the login. Nothing of the player and his account stays but what this device keeps.
+    // Leads to the login, and forgets all of the player and his account but what is stored on this device.
     static void Leave();
-    // The player gives up on the server: out of the game, or back to the list of servers if there is one yet.
+    // Leaves the game, or goes back to the list of servers, because the player gives up on the server.
     static void GiveUp();
     static bool CanGiveUp();
-    // A scene was to be entered that there is not.
+    // Leads to the login, because the game was sent to a scene that does not exist.
     static void ReUnknownErrorOccurs();
 
 private:

@@ -24,7 +24,7 @@ namespace {
 const Provides sClose(CloseLoginStage,
                       [](int stage) { Game::Get<SystemDataAcquisitionController>().CollectComplete(stage); });
 
-// 32 hexadecimal digits.
+// Returns 32 random hexadecimal digits.
 std::string NewId() {
     std::random_device random;
     std::string id;
@@ -44,7 +44,7 @@ void SystemDataAcquisitionController::ReqAcquisition(Action acquisitionAction, b
     Logger::Log("开始接收");
     m_IsReceiveComplete = false;
     Game::Get<SkillController>().InitializeData();
-    Game::Get<StoryController>();  // these two listen from now on
+    Game::Get<StoryController>();  // makes these two, so that they listen from now on
     Game::Get<GuideController>();
     RequestBags();
     m_MessageAction.clear();
@@ -60,7 +60,7 @@ void SystemDataAcquisitionController::RequestBags() {
     for (const SysItemBagTag tag : {SysItemBagTag::Gem, SysItemBagTag::Treasure}) items.ReqSysItemPack(tag);
 }
 
-// The first open stage's request is due.
+// Lets the first open stage's request go out next.
 void SystemDataAcquisitionController::Next() {
     m_MessageReceived = true;
     m_DeltaTime = 0;
@@ -86,11 +86,11 @@ void SystemDataAcquisitionController::Request() {
     const int asked = Requests::Count();
     const Requests::Unprompted unprompted;
     engine::Guarded("data acquisition", stage.ask);
-    // A feature whose data are still good asks for nothing.
+    // A feature whose data are still good sends no request: its stage is done.
     if (Requests::Count() == asked) Close(stage.stage);
 }
 
-// The player does not wait for the rest either when the server has fallen silent; the next scene asks again.
+// Leaves out a stage without a reply; after three in a row, all that are still open. The next scene asks again.
 void SystemDataAcquisitionController::LeaveOut() {
     Logger::LogErrorFormat("消息未返回,跳过。 阶段={0}", m_MessageAction.front()->stage);
     if (++mLeftOut < kMaxLeftOut) return Close(m_MessageAction.front()->stage);

@@ -11,16 +11,16 @@ class SystemDataAcquisitionController final : public VurHotfixFramework::Control
 public:
     using Action = std::function<void()>;
 
-    // Runs the action when everything has arrived: at once when it already had, unless it is to be fetched anew.
+    // Runs the action when everything has arrived; at once when it already has. `force` fetches everything again.
     void ReqAcquisition(Action acquisitionAction = {}, bool force = false);
-    // The reply that closes this stage has come.
+    // Closes a stage, whose reply has come.
     void CollectComplete(int index);
 
     void Update(float deltaTime) override;
     void Reset() override;
 
 private:
-    static constexpr float kRepeatTime = 10;  // seconds
+    static constexpr float kRepeatTime = 10;  // seconds until a request is repeated
     static constexpr int kMaxTries = 3, kMaxLeftOut = 3;
 
     void RequestBags();
@@ -31,11 +31,11 @@ private:
     void Finish();
 
     bool m_IsReceiveComplete = false;
-    std::vector<const LoginQuestion*> m_MessageAction;  // still open, in the order of their requests
-    bool m_MessageReceived = true;                      // the first one's request is due
-    float m_DeltaTime = 0;                              // seconds since it went out
+    std::vector<const LoginQuestion*> m_MessageAction;  // the open questions, in the order of their requests
+    bool m_MessageReceived = true;                      // the first open question has to be sent
+    float m_DeltaTime = 0;                              // seconds since the last request
     int mTries = 0;
-    int mLeftOut = 0;  // stages without a reply since the last one
+    int mLeftOut = 0;  // stages left out since the last reply
     std::vector<Action> m_AcquisitionAction;
 };
 

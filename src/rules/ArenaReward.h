@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// What a rank of the arena earns; none for those below all that are rewarded.
+// Returns the reward for a rank in the arena; none for a rank too low for any reward.
 inline const ArenaRankRewardBase* ArenaRewardOf(int rank) {
     for (const auto& range : ArenaRankRewardBaseManager::instance().Rows())
         if (range.minRank <= rank && rank <= range.maxRank) return &range;

@@ -3,8 +3,8 @@
 
 namespace VurHotfixRunTime {
 
-// A follower's level limit rises step by step, as far as the master's lives have raised his own. The window shows and
-// the practice server takes the same price: the first entry pays for the step from 60 to 61.
+// A follower's level limit rises step by step, at most to the player's own limit. BreakthroughCost returns the price of
+// a step; the first entry of the follower's prices pays for the step from 60 to 61.
 constexpr int kFirstLevelLimit = 60;
 
 inline const ::RetinueBase::Materials* BreakthroughCost(const ::RetinueBase& row, int limit, int mastersLimit) {

@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// The restaurant and the training hall have tables of their own, alike but for the names of the costs.
+// Copies the values that both tables of buildings have; only the costs have other names in each.
 template <class Row>
 void Fill(BuildingInfo& info, const Row& row) {
     info.Name = row.name;

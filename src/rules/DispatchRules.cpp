@@ -19,7 +19,8 @@ bool Meets(const Msg::RetinueData& follower, const RetinueDispConditionBase& con
         case Feature: return HasFeature(follower, threshold);
         case FightVal: return follower.FightVal >= threshold;
         case Level: return static_cast<int>(follower.Level) >= threshold;
-        case Star: return static_cast<int>(follower.Star) >= threshold;  // in steps, of which a star takes several
+        // Star and threshold both count steps, of which several make a star.
+        case Star: return static_cast<int>(follower.Star) >= threshold;
         default: return false;
     }
 }
@@ -29,7 +30,7 @@ bool IsMet(int conditionId, const std::vector<std::shared_ptr<const Msg::Retinue
     const auto* condition = RetinueDispConditionBaseManager::instance().Find(conditionId);
     if (!condition || condition->type < kFeature || condition->type > kLast) return false;
     auto count = std::ranges::count_if(followers, [&](const auto& one) { return one && Meets(*one, *condition); });
-    if (condition->type == kFeature) count = std::min<decltype(count)>(count, 1);  // however many have it
+    if (condition->type == kFeature) count = std::min<decltype(count)>(count, 1);  // several followers count as one
     return count >= condition->num.ID;
 }
 

@@ -19,7 +19,7 @@ public:
     const DarkGoldenEquipBase* DarkGolden() const { return mDarkGolden; }
     const OrnamentsBase* Ornament() const { return mOrnament; }
 
-    // 0 without a row.
+    // Without a row Part and LevelLimit return 0, IsEquip70 false.
     int Part() const;
     int LevelLimit() const;
     bool IsEquip70() const;
@@ -30,7 +30,7 @@ private:
     const OrnamentsBase* mOrnament = nullptr;
 };
 
-// How strongly a dark-golden piece of this level does in fights what its text says, in hundredths of a percent.
+// Returns the strength of a dark-golden piece's special effect at this level, in hundredths of a percent.
 float SpecialRate(const ::DarkGoldenEquipBase& row, int level);
 
 }  // namespace VurHotfixRunTime

@@ -14,7 +14,7 @@ int SatiationOf(int itemId) {
 }
 
 bool IsDish(int itemId) {
-    constexpr int kDish = 2;  // sub type
+    constexpr int kDish = 2;  // the sub type of dishes
     const auto* row = ItemBaseManager::instance().Find(itemId);
     return row && row->mainType == static_cast<int>(ItemMainType::Nourriture) && row->subType == kDish;
 }

@@ -20,10 +20,10 @@ const RetinueAttributeBase* LevelRow(const Msg::RetinueData& follower, int level
 
 int Share(Payment payment, const std::array<bool, 4>& cards) {
     constexpr int kShares = 95;
-    constexpr size_t kPlaces[]{2, 3, 5, 4};  // of the cards' shares
+    constexpr size_t kPlaces[]{2, 3, 5, 4};  // where the row holds each card's share: the row has another order
     const auto* row = MixedBaseManager::instance().Find(kShares);
     auto shares = ParseNumbers(row ? row->content : "");
-    shares.resize(6);  // for gold, for props, and what each card adds
+    shares.resize(6);  // the shares for gold and props, then one for each card
     int64_t share = shares[payment];
     for (size_t card = 0; card < cards.size(); ++card)
         if (cards[card]) share += shares[kPlaces[card]];

@@ -7,25 +7,25 @@ struct RetinueData;
 
 namespace VurHotfixRunTime {
 
-// What becomes of a follower's growth when he gives it to another one: the page shows it, and the practice server does
-// it in the same way.
+// Calculates what is left of a follower's growth when it is given to another follower. The page shows it, and the
+// practice server does the same.
 namespace Inheritance {
 
-enum Payment { Gold, Props };  // as requests name it
+enum Payment { Gold, Props };  // numbered as in requests
 
 struct Goods {
     int id;
     int64_t count;
 };
 
-// Percents of what is passed on and given back. Cards: monthly, weekly, second monthly, for ever.
+// Returns the percentage passed on and given back. cards: which are active: monthly, weekly, second monthly, lifelong.
 int Share(Payment payment, const std::array<bool, 4>& cards);
 int64_t Experience(const Msg::RetinueData& giver, int share);
-// As far as the tables go, whatever the receiver's limit is.
+// Returns the receiver's new level, which may exceed his level limit.
 int LevelAfter(const Msg::RetinueData& receiver, const Msg::RetinueData& giver, int share);
-// What was spent on the giver's weapon and skills, each thing once.
+// Returns the items that the player gets back of those spent on the giver's weapon and skills, each item once.
 std::vector<Goods> Returned(const Msg::RetinueData& giver, int share);
-Goods Price(const Msg::RetinueData& giver, Payment payment);  // id 0: the tables know none
+Goods Price(const Msg::RetinueData& giver, Payment payment);  // id 0: the tables have no price
 
 }  // namespace Inheritance
 

@@ -13,7 +13,7 @@ std::vector<int64_t> ParseNumbers(std::string_view text) {
         const auto [end, error] = std::from_chars(at, text.data() + text.size(), number);
         if (error == std::errc()) numbers.push_back(number);
         at = std::max(end, at + 1);
-        while (error == std::errc() && at < text.data() + text.size() && *at == '-') ++at;  // a separator, no sign
+        while (error == std::errc() && at < text.data() + text.size() && *at == '-') ++at;  // skips "-" between numbers
     }
     return numbers;
 }

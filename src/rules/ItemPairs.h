@@ -3,18 +3,18 @@
 
 namespace VurHotfixRunTime {
 
-// What tables write as "101001-500,101002-3": items and how many of each.
+// One entry of a table's text such as "101001-500,101002-3": an item and its count.
 struct ItemPair {
     int id = 0;
     int64_t count = 0;
     bool operator==(const ItemPair&) const = default;
 };
 
-// Parts that are no pair are left out; an id without a count counts once.
+// Reads "101001-500,101002-3"; leaves out parts that are no pair. An id without a count counts once.
 std::vector<ItemPair> ParsePairs(std::string_view text);
-// Groups of pairs: "101-1,102-1|103-5".
+// Reads groups of pairs: "101-1,102-1|103-5".
 std::vector<std::vector<ItemPair>> ParsePairGroups(std::string_view text);
-// The numbers of "3,5,8", whatever stands between them.
+// Returns the numbers of "3,5,8", whatever separates them.
 std::vector<int64_t> ParseNumbers(std::string_view text);
 
 }  // namespace VurHotfixRunTime

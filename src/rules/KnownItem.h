@@ -3,12 +3,12 @@
 
 namespace VurHotfixRunTime {
 
-// The rows of ItemBase that mean something to the code. What merely fills a bag or a sample is named there by its
-// number.
+// The rows of ItemBase that the code treats in a special way. Items that only fill a bag or a sample are not listed
+// here; the code names them by their number.
 namespace KnownItems {
 enum KnownItem : int32_t {
-    // Money, and what else lies in no bag
-    GoldToo = 100,  // another number of the same gold
+    // Money, and other items that lie in no bag
+    GoldToo = 100,  // another id for Gold
     Copper = 101001,
     Gold = 101002,
     GiftedGold = 101003,
@@ -25,7 +25,7 @@ enum KnownItem : int32_t {
     DuelCoin = 140001,
     SpeedCharm = 150001,
 
-    // What has its own effect or use
+    // Items with their own effect or use
     Tea = 102002,
     Sack = 102003,
     Powder = 102004,
@@ -35,7 +35,7 @@ enum KnownItem : int32_t {
     Shovel = 107006,
     IntensifyStone = 109201,
     ChangeStone = 109202,
-    WoodenChest = 114002,  // the silver and the golden one come after it
+    WoodenChest = 114002,  // the silver and the golden chest have the next numbers
     SilverChest = 114003,
     GoldenChest = 114004,
     TreasureMap = 116001,

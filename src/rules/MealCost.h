@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// What it costs to fill the formation's stomachs: for the hunger, and for the pressure that weighs on each on average.
+// Returns the price of a meal for the whole formation: for its hunger, and for the average pressure of its members.
 inline int MealCost(int satiation, const std::vector<int>& pressures, int perPressure, int perHunger) {
     const int sum = std::accumulate(pressures.begin(), pressures.end(), 0);
     const int count = std::max(static_cast<int>(pressures.size()), 1);

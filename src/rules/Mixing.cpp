@@ -11,14 +11,14 @@ bool IsQuality(int key) { return ItemImageBaseManager::instance().Find(key) != n
 
 }  // namespace
 
-// "2,3": three maps of quality 2, "117001-2": two pieces of that item.
+// Reads "2,3" as three maps of quality 2, and "117001-2" as two pieces of that item.
 std::optional<std::pair<int, int>> ReadNeed(const std::string& text) {
     int key = 0, count = 0;
     if (std::sscanf(text.c_str(), "%d%*[,-]%d", &key, &count) != 2) return std::nullopt;
     return std::pair(key, count);
 }
 
-// The latest of equal recipes counts.
+// Searches the table; of equal recipes, the last one counts.
 const TreasureMixBase* Find(int quality, int material) {
     const TreasureMixBase *exact = nullptr, *any = nullptr;
     for (const auto& recipe : TreasureMixBaseManager::instance().Rows()) {
@@ -30,7 +30,7 @@ const TreasureMixBase* Find(int quality, int material) {
     return exact ? exact : any;
 }
 
-// With another material it is always a single map.
+// Returns the materials of one mix. A recipe with another material always takes a single map.
 Counts Needs(const TreasureMixBase& recipe) {
     Counts needs;
     if (const auto map = ReadNeed(recipe.qualityIN)) needs.insert(*map);

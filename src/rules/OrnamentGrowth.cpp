@@ -13,7 +13,7 @@ int64_t OrnamentStep(const OrnamentsBase& row, int level) {
     return isThere ? steps[static_cast<size_t>(level)] : 0;
 }
 
-// Exactly what a level asks for does not lead beyond it yet.
+// Adds experience and raises the level. The experience must exceed the level's step: exactly as much is too little.
 OrnamentGrowth Grown(const OrnamentsBase& row, OrnamentGrowth from, int64_t eaten) {
     from.experience += eaten;
     for (int64_t step = OrnamentStep(row, from.level); step > 0 && from.experience > step;
@@ -35,7 +35,7 @@ int InheritedExperience(const OrnamentsBase& row, OrnamentGrowth from, int level
 }
 
 int FoodValue(int itemId, int quality, int level) {
-    constexpr int kMoreByLevel = 99;  // percent
+    constexpr int kMoreByLevel = 99;  // the row of MixedBase that holds the percentage
     const auto row = EquipRow::Find(itemId, quality);
     const int base = row.Equip()        ? row.Equip()->oranmentExp
                      : row.DarkGolden() ? row.DarkGolden()->oranmentExp

@@ -5,15 +5,15 @@ struct OrnamentsBase;
 
 namespace VurHotfixRunTime {
 
-// How ornaments grow: by the experience of what they eat.
+// The growth of an ornament: it eats equipment, and gains experience by that.
 struct OrnamentGrowth {
     int level = 0;
     int64_t experience = 0;  // gathered on this level
 };
-int64_t OrnamentStep(const OrnamentsBase& row, int level);  // the experience that leads beyond it; 0: nothing does
+int64_t OrnamentStep(const OrnamentsBase& row, int level);  // experience needed for the next level; 0: there is none
 OrnamentGrowth Grown(const OrnamentsBase& row, OrnamentGrowth from, int64_t eaten);
-// The experience that another one inherits at this level: the same share of the way to the next.
+// Returns the experience that another ornament inherits at its level: the same share of the way to the next level.
 int InheritedExperience(const OrnamentsBase& row, OrnamentGrowth from, int level);
-int FoodValue(int itemId, int quality, int level);  // of a piece of equipment that an ornament eats
+int FoodValue(int itemId, int quality, int level);  // the experience that an ornament gains by eating this piece
 
 }  // namespace VurHotfixRunTime

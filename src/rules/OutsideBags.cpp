@@ -16,7 +16,7 @@ bool IsCounted(const ItemBase* row) {
 bool IsGem(const ItemBase* row) { return IsKind(row, ItemMainType::Gemstone); }
 
 bool IsTreasureMap(const ItemBase* row) {
-    constexpr int kTreasureMap = 20;  // sub type
+    constexpr int kTreasureMap = 20;  // the sub type of treasure maps
     return IsKind(row, ItemMainType::Prop) && row->subType == kTreasureMap;
 }
 

@@ -2,12 +2,12 @@
 
 struct ItemBase;
 
-// What takes no cell of a bag, however full it is. No row: none of that.
+// Tell which items take no cell of a bag, so that a full bag still has room for them. All return false without a row.
 namespace VurHotfixRunTime {
 
-bool IsCounted(const ItemBase* row);  // the server keeps a mere number
-bool IsGem(const ItemBase* row);      // these and treasure maps lie in packs of their own
+bool IsCounted(const ItemBase* row);  // the server keeps only their number
+bool IsGem(const ItemBase* row);      // gems and treasure maps lie in packs of their own
 bool IsTreasureMap(const ItemBase* row);
-bool IsOutsideBags(const ItemBase* row);  // any of them, money, or what changes the character at once
+bool IsOutsideBags(const ItemBase* row);  // a counted item, gem, treasure map, money, experience or stamina
 
 }  // namespace VurHotfixRunTime

@@ -5,11 +5,11 @@
 // its own.
 namespace VurHotfixRunTime::PackPlaces {
 
-using Cards = std::array<bool, 4>;  // which are active: monthly, weekly, second monthly, for ever
+using Cards = std::array<bool, 4>;  // whether each card is active: monthly, weekly, second monthly, for ever
 
 int Count(const Cards& cards);
-// The card that adds this place to a pack of so many; -1 for a place that everybody has. The last card's are all that
-// follow the others', however many a server gives.
+// Returns the card that adds this place to a pack of count places; -1 for a place that everybody has. All places behind
+// those of the other cards belong to the last card, however many a server gives.
 int CardOf(int place, int count, const Cards& cards);
 
 }  // namespace VurHotfixRunTime::PackPlaces

@@ -3,16 +3,16 @@
 
 struct SkinBase;
 
-// What rules and windows ask about the player. The features that know it stand above them (Provided.h).
+// What rules and windows ask about the player. Features, in higher folders, register the answers (Provided.h).
 namespace VurHotfixRunTime::Features {
 
 inline Provided<int()> PlayerLevel = OrPending("CharacterDataController::Level");
-inline Provided<int()> PlayerTopGrade = OrPending("TopGradeController::Lv");        // 0 below it
-inline Provided<int()> PlayerClass = OrPending("CharacterDataController::UnitID");  // its unit
+inline Provided<int()> PlayerTopGrade = OrPending("TopGradeController::Lv");        // 0 below the top grade
+inline Provided<int()> PlayerClass = OrPending("CharacterDataController::UnitID");  // the unit of the player's class
 inline Provided<const ::SkinBase*()> PlayerSkin = OrPending("CharacterDataController::SkinBase");
 inline Provided<bool()> IsTransfer = OrPending("CharacterDataController::IsTransfer");
 inline Provided<int()> EquipLimitLv = OrPending("TransferController::mEquipLimitLv");
-// How many of an item he owns.
+// Returns how many of an item the player owns.
 inline Provided<int64_t(int itemId)> GetArticleNum = OrPending("BagController::GetArticleNum");
 
 }  // namespace VurHotfixRunTime::Features

@@ -5,13 +5,13 @@ struct CookBase;
 
 namespace VurHotfixRunTime {
 
-// What one or two materials make.
+// The dish that one or two materials make when they are cooked.
 struct Recipe {
-    const ::CookBase* row = nullptr;  // none without materials
-    std::vector<int> materials;       // as the server is told them: the lower id first, 0 for none
-    bool isDouble = false;            // twice the same, which makes two of the dish that one alone makes
+    const ::CookBase* row = nullptr;  // null: there are no materials
+    std::vector<int> materials;       // as requests name them: the lower id first, 0 for none
+    bool isDouble = false;            // the same material twice: makes two of the dish that it makes alone
 
-    // Materials that make nothing of their own make porridge.
+    // Returns the recipe for these materials: porridge, if the table has no other for them.
     static Recipe Of(std::vector<int> materials);
     int Dishes(int cookNum) const { return (isDouble ? 2 : 1) * cookNum; }
 };

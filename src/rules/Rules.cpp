@@ -10,9 +10,9 @@ namespace VurHotfixRunTime::Rules {
 
 namespace {
 
-constexpr int kRecovered = 15, kReturnedByRecast = 1215;  // MessyBase: percent
+constexpr int kRecovered = 15, kReturnedByRecast = 1215;  // rows of MessyBase that hold percents
 
-// Each caller's width decides where 20 % of 10 ends: 2 as float, 3 as a float that became a double.
+// Rounds up. The type matters: 20 % of 10 gives 2 if calculated as float, 3 if the float was made a double first.
 template <class Float>
 int RoundUp(Float amount) {
     return static_cast<int>(std::ceil(amount));
@@ -63,7 +63,8 @@ int Inherited(int64_t spent, int percent) {
     return RoundUp(static_cast<double>(spent) * static_cast<double>(static_cast<float>(percent) / 100));
 }
 
-// The row says "first-last-lost,...".
+// Returns the strengthening that a piece of this strengthening passes on. The row of MessyBase says
+// "first-last-lost,...": how much is lost from the first to the last level.
 int PassedOn(int level) {
     constexpr int kInheritance = 75;
     std::istringstream bands(Setting(kInheritance));

@@ -6,29 +6,29 @@
 namespace VurHotfixRunTime::Rules {
 
 // ---- Costs
-int64_t CountOwned(int itemId);  // in all bags, beside them, or of a currency
+int64_t CountOwned(int itemId);  // counts all bags, what lies outside them, and money
 inline bool IsEnough(int itemId, int64_t needed) { return CountOwned(itemId) >= needed; }
 
 // ---- Equipment
-// Anyone may wear what names no class, or class 0.
+// Whether a class may wear the item. Anyone may wear what names no class, or class 0.
 bool FitsClass(int itemId, int unitId);
-// A level equal to the piece's is enough, and up to the lineage's allowance any level is.
+// Whether the level, or the lineage's allowed level if that is higher, is at least the piece's.
 bool FitsLevel(int itemId, int quality, int level);
-bool MayWear(int itemId, int quality);  // the player
+bool MayWear(int itemId, int quality);  // whether the player may wear the piece
 // Followers wear pieces of every class, but no weapon: they bring their own.
 constexpr int kWeaponPart = 1;
 bool MayFollowerWear(int itemId, int quality, int level);
 
 // ---- Numbers
-// Of hundredths of a percent: 1299 is "12%", -150 is "-1%".
+// Writes hundredths of a percent: 1299 is "12%", -150 is "-1%".
 std::string Percent(int64_t hundredths);
-std::string PercentWithTenths(int64_t hundredths);  // "12.9%", where the player compares rolls
+std::string PercentWithTenths(int64_t hundredths);  // writes "12.9%" for 1299
 
-// ---- What comes back of materials spent, rounded up
-int Recovered(int64_t spent);               // in exchange for a piece's strengthening
-int ReturnedByRecast(int64_t spent);        // by a recast that resets it
-int Inherited(int64_t spent, int percent);  // from the follower who gives his growth away
-// The strengthening that a piece inherits from the worn one of this level.
+// ---- Materials that the player gets back, rounded up
+int Recovered(int64_t spent);               // when a piece gives up its strengthening
+int ReturnedByRecast(int64_t spent);        // when a recast resets the strengthening
+int Inherited(int64_t spent, int percent);  // when a follower gives his growth away
+// Returns the strengthening that a piece inherits from a worn piece of this strengthening.
 int PassedOn(int level);
 
 }  // namespace VurHotfixRunTime::Rules

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// What a thing on the way through a dungeon is; none when the table lacks it.
+// Returns the table's row of an object on the way through a dungeon; none when the table lacks it.
 inline const SceneObjectBase* RowOf(const Msg::MapObjectData& object) {
     return SceneObjectBaseManager::instance().Find(static_cast<int>(object.SceneObjectID));
 }

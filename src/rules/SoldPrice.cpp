@@ -21,7 +21,7 @@ int64_t SoldPrice(const ::ItemBase& row, int quality) {
 
 int SoldCurrency(const ::ItemBase& row) { return row.currencyType ? row.currencyType : KnownItem::Copper; }
 
-// The row says what a map is worth, and how many percent more with each level and each quality.
+// The row of MessyBase holds a map's lowest price, and the percent that each level and each quality add.
 int64_t SoldPrice(const Msg::TreasureData& map) {
     constexpr int kPrice = 107;
     const auto* row = MessyBaseManager::instance().Find(kPrice);

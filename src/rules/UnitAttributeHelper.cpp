@@ -8,7 +8,7 @@ namespace {
 
 using Attr = Msg::UnitAttr;
 
-// By type. Those that are not covered have none.
+// The field of each attribute type; none for types that are not covered.
 constexpr uint32_t Attr::*kFields[]{
     &Attr::MaxHp,
     &Attr::Hp,

@@ -7,11 +7,11 @@ namespace VurHotfixRunTime {
 class UnitAttributeHelper {
 public:
     static uint32_t GetAttrib(const Msg::UnitAttr& unitAttr, Msg::EAttributeType type);
-    // What it changed by; the value itself for a type that is not covered.
+    // Returns by how much the value changed; the value itself for a type that is not covered.
     static int32_t SetAttrib(Msg::UnitAttr& unitAttr, Msg::EAttributeType type, uint32_t value);
-    // Copies what fights show: all but the last seven fields.
+    // Copies the attributes that fights show: all but the last seven fields.
     static void Assignment(Msg::UnitAttr& target, const Msg::UnitAttr* source);
-    // The first to the second, which counts as 1 at least.
+    // Returns part divided by whole, which counts as 1 at least.
     static float AttrRatio(const Msg::UnitAttr& unitAttr, Msg::EAttributeType part, Msg::EAttributeType whole);
 };
 

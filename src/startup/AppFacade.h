@@ -3,7 +3,7 @@
 
 namespace VurBaseFramework {
 
-// Hands the engine's calls to the start-up layer and, once that has bound it, to the game layer.
+// Hands the engine's calls to the start-up layer and, after the hand-over, to the game layer as well.
 class AppFacade {
 public:
     static AppFacade& Instance();

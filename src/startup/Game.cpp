@@ -24,14 +24,14 @@ void Game::Initialize() {
     Start().Forget();
 }
 
-// Behind the splash the client is brought up to date and loads what the game begins with.
+// Brings the client up to date while the splash shows, and loads what the game begins with.
 engine::Task<> Game::Start() {
-    co_await engine::NextFrame();  // the first frame has enough to do
+    co_await engine::NextFrame();  // waits a frame, because the first frame has enough to do
     const engine::Completion<> seen, updated;
     auto& splash = TempUIMgr::Instance().GetUI<GameSplashUI>();
-    splash.FinishAction = [seen, updated] {  // set before it is shown: without pictures it finishes at once
+    splash.FinishAction = [seen, updated] {  // set before the splash shows: without pictures it finishes at once
         seen.Set();
-        if (!updated.Done()) TempUIMgr::Instance().CloseUI<GameSplashUI>();  // the update shows what it does
+        if (!updated.Done()) TempUIMgr::Instance().CloseUI<GameSplashUI>();  // shows the running update's screen
     };
     splash.Show();
     UpdaterManager::Instance().StartUpdate([updated](bool) { updated.Set(); });
@@ -39,14 +39,14 @@ engine::Task<> Game::Start() {
     co_await updated.GetTask();
 
     ResourcesSystem::Init();
-    co_await ResourcesManager::Instance().LoadBundleAsync("StreamingAssets");  // the manifest, too large for a frame
+    co_await ResourcesManager::Instance().LoadBundleAsync("StreamingAssets");  // the manifest is too large for a frame
     ResourcesManager::Instance().LoadManifest();
     std::vector<engine::Task<>> loads;
     for (const LoadAhead* one : LoadAhead::All()) loads.push_back(one->load());
     for (const engine::Task<>& load : loads) {
         try {
             co_await load;
-        } catch (const std::exception& error) {  // who needs it loads it, or says what is missing
+        } catch (const std::exception& error) {  // whoever needs the files loads them later, or reports the error
             Logger::LogErrorFormat("not loaded ahead: {0}", error.what());
         }
     }

@@ -16,7 +16,7 @@ public:
     static void Update();
     static void Close();
 
-    // Of the start-up layer's short-lived records; made when it is first used.
+    // The pool of the start-up layer's short-lived records; made when it is first used.
     static VurBaseFramework::ObjectPool& ObjectPool();
     // The host application's SDK, for the whole run.
     static PlatformBase& platform();

@@ -11,7 +11,7 @@ public:
     void FixedUpdate() override;
     void OnDestroy() override;
 
-    // A text message of the host's SDK: "onLoginResult", "onPayResult" ...
+    // Takes a text message of the host's SDK: "onLoginResult", "onPayResult" ...
     void Receive(std::string_view message, const std::string& text);
 
 private:

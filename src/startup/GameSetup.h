@@ -1,23 +1,23 @@
 #pragma once
 #include "standard.h"
 
-// The start-up configuration: defaults, and over them what the packed text "setting" says.
+// The start-up configuration: defaults, which the packed text "setting" replaces.
 class GameSetup {
 public:
     static GameSetup& instance();
-    // False, and the defaults stand, when the application has no such text.
+    // Reads the packed text "setting"; returns false, and keeps the defaults, when the application has none.
     static bool Load();
     // Reads the configuration's XML; throws std::runtime_error when it lacks an element.
     void Read(const std::string& xml);
     // Plays against another machine: the host and port of every address are replaced.
     static void UseServer(std::string hostAndPort);
 
-    std::string DNS;        // where the address of the gateway is asked for
+    std::string DNS;        // URL that tells the gateway's address
     bool IsPublish = true;  // files come from the package and the update folder, not from the source tree
     bool IsResUpdate = true;
     bool IsCodeUpdate = true;
     std::string UpdateUrl = "http://127.0.0.1:8080/UpdateRes/";  // ends with "/"
-    std::string clientUrl;                                       // where a new client is to be had
+    std::string clientUrl;                                       // the page where players get a new client
     std::string NoticeUrl;
     std::string GmCode;  // opens the console for the game masters; empty: it stays closed
 

@@ -5,7 +5,7 @@ namespace VurBaseFramework {
 
 using StaticMethod = std::function<void()>;
 
-// What the start-up layer finds of the game layer, by name alone. The game layer's entry type registers itself:
+// Finds functions of the game layer, of which the start-up layer knows only the names. The entry type registers itself:
 //
 //     const HotFixHelper::EntryType sEntry("VurHotfixRunTime.GameEntry", {{"Initialize", &GameEntry::Initialize},
 //     ...});
@@ -15,7 +15,7 @@ public:
     struct EntryType {
         EntryType(std::string name, Methods methods);
     };
-    // Throws std::runtime_error when there is no such type or method: a fault of the build.
+    // Finds a function; throws std::runtime_error when there is no such type or method: a fault of the build.
     static StaticMethod FindMethod(std::string_view type, std::string_view method);
 
 private:

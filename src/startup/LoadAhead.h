@@ -4,8 +4,8 @@
 
 namespace VurBaseFramework {
 
-// What the game layer loads beside the frames while the splash stands, once everything is up to date. It takes over
-// when all of them have ended:
+// A load that the game layer does in the background while the splash shows, once everything is up to date. The game
+// layer takes over when all these loads have ended:
 //
 //     static const VurBaseFramework::LoadAhead sTables{[] { return TableLoader::LoadBeside(); }};
 struct LoadAhead : engine::Registered<LoadAhead> {

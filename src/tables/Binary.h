@@ -21,8 +21,8 @@ void VisitColumns(std::string_view names, Visitor& visitor, Column&... columns) 
 
 }  // namespace QX_Table
 
-// The columns of a row or record in file order, listed once for all who walk them: the reader, the packer, look-ups by
-// name. A template, so that the many who include a row class don't compile it.
+// Lists the columns of a row or record in file order, for all code that visits them: the reader, the packer, look-ups
+// by name. The function is a template, so that files that only include a row class don't compile it.
 #define TABLE_COLUMNS(...)                                          \
     template <class Visitor>                                        \
     void Columns(Visitor& visitor) {                                \

@@ -1,8 +1,8 @@
 #pragma once
 
-// Code sets that tables store as plain numbers.
+// Enumerations whose values tables hold as plain numbers.
 
-// What a unit is: UnitBase::Type. The first nine are the professions of the players.
+// Kinds of units: UnitBase::Type. The first nine are the professions of the players.
 enum class EUnitType {
     Invalid = 0,
     Soldier = 1,
@@ -25,7 +25,7 @@ enum class EUnitType {
     GuildBoss = 33,
 };
 
-// What floats up from a fighting unit.
+// Kinds of popups over a fighting unit.
 enum class EPopupType {
     Invalid = -1,
     AddBlood = 0,
@@ -49,7 +49,7 @@ enum class EPopupType {
     PetProtect = 18,
 };
 
-// A feature of the game, which may still be locked: FunctionBase::functionId.
+// Features of the game, which may still be locked: FunctionBase::functionId.
 enum class ClientBuildingType {
     Tiejiangpu = 0,
     Jiulou = 1,
@@ -85,7 +85,7 @@ enum class ClientBuildingType {
     Cemetery = 34,
 };
 
-// What red dots and the bubbles of the town are kept by. Buildings have the numbers of their plates.
+// What a red dot or a bubble in the town can belong to. Buildings have the numbers of their name plates.
 enum class Build_Bubble {
     Equip = 0,
     Tavern = 1,

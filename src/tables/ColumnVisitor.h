@@ -37,7 +37,7 @@ public:
 protected:
     virtual void BeginRecord(std::string_view name) {}
     virtual void EndRecord() {}
-    // Returns how many records to visit; those beyond the present size are added one by one.
+    // Returns how many records to visit: a number above the present size adds new ones, one by one.
     virtual size_t BeginList(std::string_view name, size_t size) { return size; }
     virtual void BeginElement(size_t index) {}
     virtual void EndList() {}

@@ -33,7 +33,7 @@ std::string Reader::ReadString() {
     return {text, static_cast<const char*>(end)};
 }
 
-// Elements are added one by one: a wrong count runs into the end of the data before it costs memory.
+// Adds elements one by one: if the count is wrong, the data ends before much memory is used.
 void Reader::Column(std::string_view, std::vector<int32_t>& values) {
     for (uint32_t left = ReadUInt32Variant(); left > 0; --left) values.push_back(ReadInt32());
 }

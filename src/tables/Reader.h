@@ -3,8 +3,8 @@
 
 namespace QX_Table {
 
-// The cursor over the bytes of a table file. Throws std::runtime_error where the data ends early or a text lies outside
-// the file.
+// Reads the bytes of a table file one by one. Throws std::runtime_error where the data ends early or a text lies
+// outside the file.
 class Reader final : public ColumnVisitor {
 public:
     explicit Reader(std::span<const uint8_t> file) : mFile(file) {}
@@ -14,7 +14,7 @@ public:
     uint32_t ReadUInt32Variant();  // seven bits a byte, lowest first
     int32_t ReadInt32() { return static_cast<int32_t>(ReadUInt32Variant()); }
     float ReadFloat();
-    std::string ReadString();  // the offset of a text in the file
+    std::string ReadString();  // reads a text's offset in the file, and returns the text
 
     void Column(std::string_view, int32_t& value) override { value = ReadInt32(); }
     void Column(std::string_view, float& value) override { value = ReadFloat(); }

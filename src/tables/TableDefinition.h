@@ -2,8 +2,8 @@
 #include "tables/ColumnVisitor.h"
 #include "tables/TableManager.h"
 
-// What compiles a table: included only by the catalogue's .cpp files, which name each of their tables in a line
-// "template class QX_Table::TableManager<ItemBase>;". That also creates its manager and makes it known to TableLoader.
+// Compiles tables. Only the catalogue's .cpp files include this. They name each of their tables in a line "template
+// class QX_Table::TableManager<ItemBase>;": that also creates its manager and makes it known to TableLoader.
 namespace QX_Table {
 
 template <IKey Row>
@@ -11,7 +11,7 @@ TableManager<Row> TableManager<Row>::sInstance;
 
 template <IKey Row>
 void TableManager<Row>::VisitRowAt(int index, ColumnVisitor& visitor) const {
-    Row row = mRows.at(index);  // a copy: visitors may write
+    Row row = mRows.at(index);  // a copy: visitors may change the columns
     row.Columns(visitor);
 }
 

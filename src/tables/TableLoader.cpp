@@ -8,7 +8,7 @@ namespace {
 
 bool isLoaded = false;
 
-// Nobody reads a table before the game has begun.
+// Loads the tables on another thread: nobody reads one before the game has begun.
 engine::Task<> LoadBeside() {
     const auto loading = engine::Background::Run<bool>([] {
         TableLoader::LoadAll();

@@ -39,7 +39,8 @@ private:
 int TableUtility::BinarySearch(std::span<const int64_t> keys, int64_t key) {
     if (keys.empty()) return -1;
     const int64_t* first = keys.data();
-    for (size_t left = keys.size(); left > 1;) {  // without a branch that would be guessed wrong every other time
+    // Halves the range without a branch: a processor would guess a branch wrong half of the time.
+    for (size_t left = keys.size(); left > 1;) {
         const size_t half = left / 2;
         first += first[half] <= key ? half : 0;
         left -= half;

@@ -4,7 +4,7 @@
 // The game's data tables. Each has a row class and a manager, found in catalogue/ by theme:
 //
 //     const ItemBase* item = ItemBaseManager::instance().Find(101001);              // nullptr: no such row
-//     if (const auto* skill = SkillBaseManager::instance().FindOrLog(id)) Show(*skill);   // and the log tells
+//     if (const auto* skill = SkillBaseManager::instance().FindOrLog(id)) Show(*skill);   // nullptr is logged
 //     const EquipBaseNew* sword = EquipBaseNewManager::instance().Find(id, quality);  // a key of two columns
 //     for (const MapIconBase& icon : MapIconBaseManager::instance().Rows()) ...     // in file order; also Size, Get
 //
@@ -14,7 +14,7 @@ namespace QX_Table {
 class ColumnVisitor;
 
 struct TableInfo {
-    std::string_view name;  // the row class; its file adds ".tbl"
+    std::string_view name;  // the row class; with ".tbl" the file's name
     uint32_t version;       // a file of another version has other columns
     int keyColumns = 1;
 };
@@ -29,14 +29,14 @@ struct TableUtility {
     static constexpr int64_t Combine(int64_t k1, int64_t k2, int bytes) {
         return static_cast<int64_t>(static_cast<uint64_t>(k2) + (static_cast<uint64_t>(k1) << ((bytes & 7) * 8)));
     }
-    // The position of the key among ascending ones, or -1.
+    // Returns the position of a key among ascending keys, or -1.
     static int BinarySearch(std::span<const int64_t> keys, int64_t key);
 };
 
-// What all tables share, and what code can do that knows a table only by its name.
+// The part of a table that doesn't depend on its row class: code can use it with a table's name alone.
 class Table {
 public:
-    // Every table there is. They register before main runs, so the list exists from its first use.
+    // Returns every table. Tables register before main() runs, so the list is complete from its first use.
     static std::vector<Table*>& Registered();
 
     Table(const Table&) = delete;
@@ -47,16 +47,16 @@ public:
     int Size() const { return static_cast<int>(mKeys.size()); }
     std::span<const int64_t> Keys() const { return mKeys; }
 
-    // Both log what is wrong with a file and return false; rows read up to there stay.
+    // Both functions log any fault in the file and return false; the rows before the fault stay.
     bool Load();
     bool Load(std::span<const uint8_t> bytes);
 
-    // Shows a row's columns to the visitor; false when no row has the key.
+    // Shows a row's columns to the visitor; returns false if no row has the key.
     bool VisitRow(int64_t key, ColumnVisitor& visitor) const;
     virtual void VisitRowAt(int index, ColumnVisitor& visitor) const = 0;
-    // Lets the visitor fill the columns of a row that is then dropped, and returns the row's key.
+    // Lets the visitor fill the columns of a new row, and returns the row's key. The row itself is not kept.
     virtual int64_t VisitNewRow(ColumnVisitor& visitor) const = 0;
-    // A text column by its name: none when the row or the column is missing or holds no text.
+    // Returns a text column by its name; no value if the row or the column is missing, or holds no text.
     std::optional<std::string> Text(int64_t key, std::string_view column) const;
 
 protected:
@@ -66,7 +66,7 @@ protected:
     virtual void Clear() = 0;
     virtual void AddRow(ColumnVisitor& reader) = 0;
 
-    std::vector<int64_t> mKeys;  // apart from the rows, so that a search touches little memory
+    std::vector<int64_t> mKeys;  // the rows' keys, kept apart so that a search touches little memory
 
 private:
     const TableInfo mInfo;
@@ -84,7 +84,7 @@ public:
     const Row* Find(int32_t k1, int32_t k2) const requires(Row::Info.keyColumns == 2) {
         return FindInternal(TableUtility::Combine(k1, k2, 4));
     }
-    // The same, with an error in the log for a row that should be there.
+    // Finds a row; logs an error if there is none.
     template <class... Key>
     const Row* FindOrLog(Key... key) const {
         const Row* row = Find(key...);
@@ -101,7 +101,7 @@ private:
     void Clear() override;
     void AddRow(ColumnVisitor& reader) override;
 
-    static TableManager sInstance;  // defined with the theme's tables, see TableDefinition.h
+    static TableManager sInstance;  // defined in the catalogue's .cpp files, see TableDefinition.h
     std::vector<Row> mRows;
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// What windows are written with: a window includes this, its feature's controller and the tables it shows.
+// The pieces that windows are built from. A window includes this, its feature's controller and the tables it shows.
 //
 //   class FunctionMessageWnd final : public WindowBase {                    // shows assets/ui/FunctionMessageWnd.xml
 //   protected:
@@ -23,12 +23,12 @@
 //       mFunctions.SelectFirst();
 //   }
 //
-// What AfterShow began ends by itself when the window closes: what it listens to, its icons, countdowns, figures.
+// Closing the window ends what AfterShow began: what it listens to, its icons, countdowns, figures.
 //
 // To learn from: features/guide/FunctionMessageWnd.cpp, the smallest; features/mail/MailWnd.cpp, a list and a letter
-// with requests; features/tasks/TaskWnd.cpp, tabs whose pages their features add; features/settings/SettingWnd.cpp; in
-// login/ AnnouncementWnd, ServerSlecetWnd, SlecetRole_Wnd, and CreateRoleWnd with its figure.
+// with requests; features/tasks/TaskWnd.cpp, tabs whose pages their features add; login/roles/CreateRoleWnd.cpp.
 //
+// What a window may need, the piece that does it, and the piece's header:
 //   a text, a picture, on or off by name   SetText, SetIcon, SetPicture, SetActive    framework/WindowBase.h
 //   a list, short or long, one row chosen  Rows                          lists/Rows.h
 //   a long list whose cells listen         ListCell                      lists/LoopItemIndex.h
@@ -45,17 +45,17 @@
 //   items in cells with their tips         ItemBoxes                     items/ItemBox.h
 //   the heads of player and followers      UnitItem, UnitItems           people/UnitItem.h
 //   a player as others see him             PersonCell                    people/PersonCell.h
-//   a row of a ranking, one's own apart    RankRow                       people/RankRow.h
+//   a row of a ranking, and the player's own RankRow                       people/RankRow.h
 //   what the places of a ranking earn      RankRewards                   rewards/RankRewards.h
 //   open at fixed hours of the day         OpenHours                     clock/OpenHours.h, beside ui/
 //   what something costs, held and needed  CostLine                      items/CostLine.h
 //   owned, enough, may be worn, percents   Rules; OwnedEvent tells       rules/Rules.h, shared/OwnedEvent.h
 //   a reward to be claimed, a goal         ClaimCell, GoalRow            rewards/ClaimCell.h, GoalRow.h
-//   a long list of them, what is picked    ItemList, Picks, QualityChecks     items/ItemList.h, Picks.h
+//   a long list of items, what is picked   ItemList, Picks, QualityChecks     items/ItemList.h, Picks.h
 //   a red dot on the hub, on a building    RedDot, RemindController      shared/Hub.h, features/remind/
 //   feeding while a button is held         HoldToFeed, FoodRow           items/HoldToFeed.h
-//   what is made of what, a book of it     RecipeBook                    items/RecipeBook.h
-//   how many                               CountPicker                   items/CountPicker.h
+//   a book of recipes                      RecipeBook                    items/RecipeBook.h
+//   a number that the player chooses       CountPicker                   items/CountPicker.h
 //   a request that goes out once           WaitButton                    shared/WaitButton.h
 //   plays left today, and more for sale    PlaysLeft                     shared/PlaysLeft.h
 //   may the player do this, and afford it  CheckUnlocked, AskToPay,      shared/Checks.h
@@ -68,7 +68,7 @@
 //   a store: its goods stay, or change     FixedShop, RolledShop         features/shops/
 //   another feature's window, a jump list  OpenWindow, JumpWndHelper     shared/OpenWindow.h, JumpWndHelper.h
 //   what only a feature above knows        Provided, declared by who asks     ../framework/Provided.h
-//   its looks without a server             SampleWindow, SampleData      framework/WindowPreview.h
+//   how a window looks without a server    SampleWindow, SampleData      framework/WindowPreview.h
 #include "engine/Format.h"
 #include "engine/ui/Controls.h"
 #include "framework/registry/Registry.h"

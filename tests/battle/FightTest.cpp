@@ -1,4 +1,4 @@
-// Fights without a scene: what the server says, one thing at a time, and the state that follows from it.
+// Plays fights without a scene: the server's messages one by one, and the fight's state after each.
 #include "RandomServer.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
@@ -28,7 +28,7 @@ protected:
         Hear<FightingEvents::RoundRptFinishEvent>("round over");
         Hear<FightingEvents::FightingFinishEvent>("finish");
         Hear<FightingCtrlEvents::NoticeOperedEvent>("chosen");
-        Fighting();  // listens from now on
+        Fighting();  // creates the controller, which listens from now on
     }
     static BattleQueue& Queue() { return Game::Get<BattleQueue>(); }
     static FightingController& Fighting() { return Game::Get<FightingController>(); }
@@ -41,7 +41,7 @@ protected:
         Frame();
         return std::exchange(heard, {});
     }
-    // Whoever shows this kind of event takes it; letting go ends it.
+    // Holds each command that fires this event, as a scene does while it shows the command; held.clear() ends them.
     template <class Event>
     void Show() {
         Game::EventMgr().Subscribe<Event>([this] { held.push_back(Queue().Take()); });
@@ -76,7 +76,7 @@ TEST_F(Fights, StandAsTheServerHasThem) {
     }
 }
 
-// What is shown holds up what follows; the state changes when a round is over, not when it begins.
+// A command being shown delays the next ones. A round changes the fight's state at its end, not at its beginning.
 TEST_F(Fights, AreShownOneRoundAfterTheOther) {
     RandomServer server(7);
     Show<FightingCtrlEvents::NoticeStartFightEvent>();
@@ -110,14 +110,14 @@ TEST_F(Fights, WaitForTheirScene) {
     Say<L2C_NoticePveGameStartCommand>();
     EXPECT_THAT(Heard(), ElementsAre("scene"));
     Queue().SetStage(true);
-    EXPECT_THAT(Heard(), ElementsAre("start", "round", "round over"));  // of the newer one
+    EXPECT_THAT(Heard(), ElementsAre("start", "round", "round over"));  // the events of the newer fight
 }
 
 // A command of the map that waits for the fight's end must not keep the fight from ending.
 TEST_F(Fights, PassTheMapThatWaitsForThem) {
     Start();
     Show<PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent>();
-    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent{});  // outside of any command
+    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent{});  // fired outside of any command
     held.clear();
     Say<L2C_NoticeClearupMapObjCommand>();
     Say<L2C_NoticeClearupMapObjCommand>();
@@ -147,7 +147,7 @@ TEST_F(Fights, LetTheServerChooseWhatItRefused) {
     EXPECT_EQ(request.OperInfo->SkillOper->Targets, (std::vector<int64_t>{5, 6}));
 }
 
-// Once after each beginning, whether or not the player was choosing.
+// In hosting mode the client asks the server to choose: once after each start of a fight, a round or the mode.
 TEST_F(Fights, AreLeftToTheServer) {
     const auto hosting = [](bool isOn) {
         Fighting().SetMode(isOn ? Msg::SetModeType::Hosting : Msg::SetModeType::SemiManual);
@@ -176,7 +176,8 @@ TEST_F(Fights, AreLeftToTheServer) {
     EXPECT_EQ(timesAsked(), 1);
 }
 
-// It may have refused, or not have heard. Where its answer is only late, another question would decide the next round.
+// A refused or lost request is sent again, but not if its answer is only late: the second one would decide the next
+// round.
 TEST_F(Fights, AskTheServerToChooseUntilItDoes) {
     Connect();
     Start();
@@ -200,7 +201,7 @@ TEST_F(Fights, AskTheServerToChooseUntilItDoes) {
     EXPECT_FALSE(isAsked());
 }
 
-// After a break the server may name them, too.
+// After a lost connection the server may also list fallen units: the fight goes on without them.
 TEST_F(Fights, AreTakenUpAgainWithoutTheFallen) {
     FightState::Units enemies;
     for (const uint32_t health : {0u, 7u}) {

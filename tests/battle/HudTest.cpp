@@ -1,4 +1,4 @@
-// What the player sees and touches in a run and its fights, on the real products.
+// Tests what the player sees and touches in a run and its fights, with the game's own assets and tables.
 #include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainWndEvents.h"
@@ -90,7 +90,7 @@ protected:
 }  // namespace
 
 TEST_F(FightHud, OnlyASkillThatIsReadyIsChosen) {
-    constexpr int kFar = 200403, kOutburst = 101008;  // against the third place; only under full pressure
+    constexpr int kFar = 200403, kOutburst = 101008;  // kFar strikes the third place, kOutburst needs full pressure
     Game::Get<FightingController>().Continue(
         FightState({Unit(kHero, {{101001, 0, -1}, {101002, 2, -1}, {101006, 0, 0}, {kFar, 0, -1}, {kOutburst, 0, -1}})},
                    {Unit(kEnemy), Unit(kEnemy + 1)}));
@@ -129,7 +129,7 @@ TEST_F(FightHud, ABossStandsWhereverASkillAims) {
     EXPECT_EQ(state(EProcedureType::GuildBoss), ESkillState::Ready);
 }
 
-// Some skills fly over whoever stands in front.
+// The guide skips the skill kFar, which can't hit the enemy in front.
 TEST_F(FightHud, TheFirstLessonIsAboutASkillThatStrikes) {
     constexpr int kFar = 200403, kNear = 106001;
     Game::Get<FightingController>().Continue(
@@ -142,7 +142,7 @@ TEST_F(FightHud, TheFirstLessonIsAboutASkillThatStrikes) {
         Frame(0.3f);
     }
     EXPECT_EQ(TextOf(lesson->Find("Step2"), "NameText"), SkillBaseManager::instance().Find(kNear)->Name);
-    window->Close();  // it holds back every other touch
+    window->Close();  // an open guide would block all other touches
 }
 
 TEST_F(FightHud, ATalkStopsTheTimeToChoose) {
@@ -160,7 +160,7 @@ TEST_F(FightHud, ATalkStopsTheTimeToChoose) {
     EXPECT_TRUE(clock->ActiveSelf());
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
     hold(true);
-    hold(false);  // nobody chooses any more
+    hold(false);  // the time to choose is over: the countdown stays hidden
     EXPECT_FALSE(clock->ActiveSelf());
 }
 
@@ -170,7 +170,7 @@ TEST_F(FightHud, AFightDoesNotStopTheWaitForTheLead) {
     engine::Node* page = Open<FightMainWnd_Functions>()->gameObject();
     constexpr int kRefused = 10163;
     ReceiveCommand<L2C_ApplyLeaderCommand>([](Msg::L2C_ApplyLeader& reply) { reply.Result = kRefused; });
-    EXPECT_NE(Game::WindowsMgr().FindWindow<TipsWnd>(), nullptr);  // the player is told
+    EXPECT_NE(Game::WindowsMgr().FindWindow<TipsWnd>(), nullptr);  // tells the player of the refusal
     EXPECT_EQ(TextOf(page, "Cooldown"), "");
     ReceiveCommand<L2C_ApplyLeaderCommand>([](auto& reply) { reply.Time = HeartBeatController::MSecond() + 60'000; });
     EXPECT_EQ(TextOf(page, "Cooldown"), "01:00");
@@ -211,10 +211,10 @@ TEST_F(FightHud, OnlyTheHeroReachesIntoThePack) {
     EXPECT_THAT(touch(3), IsEmpty());
     Turn(kHero);
     EXPECT_THAT(touch(3), ElementsAre(3));
-    EXPECT_THAT(touch(1), IsEmpty());  // tools are only looked at: their card covers the others
+    EXPECT_THAT(touch(1), IsEmpty());  // the sword cannot be used here: a touch only shows its card
 }
 
-// Four rooms in a ring, the party on its way from the last one back to the first.
+// Builds four rooms in a ring; the party walks from the last one back to the first.
 TEST_F(FightHud, TheMapShowsWhatThePartyHasSeen) {
     constexpr int kUp = 0, kRight = 1, kDown = 2, kLeft = 3;
     ExtraParams::RoadSectionGridNum = 4;
@@ -225,7 +225,7 @@ TEST_F(FightHud, TheMapShowsWhatThePartyHasSeen) {
         info->Rooms.back()->RoomID = id;
         info->Roads.push_back(std::make_shared<Msg::MapRoadData>());
         info->Roads.back()->RoadID = 10 + id;
-        info->Roads.back()->SectionNum = 5;  // two of them doors
+        info->Roads.back()->SectionNum = 5;  // two of the five sections are doors
     }
     const auto join = [&](int road, int from, int way, int to, int back) {
         for (const auto& [room, direction, other] : {std::tuple{from, way, to}, {to, back, from}}) {
@@ -246,18 +246,18 @@ TEST_F(FightHud, TheMapShowsWhatThePartyHasSeen) {
     DungeonMap map(info);
     map.EnterRoom(1);
     view.Show(map);
-    EXPECT_EQ(content->Children().size(), 1u + 2 * 3 + 2);  // the first room, its roads, what lies at their ends
+    EXPECT_EQ(content->Children().size(), 1u + 2 * 3 + 2);  // the first room, its roads, the rooms at their ends
     EXPECT_FALSE(view.RoomNode(3));
 
     map.EnterRoad(14, 4, 1);
-    ASSERT_TRUE(view.Place(map, map.TrueGrid(4)));  // just out of the upper room: the road's last cells
+    ASSERT_TRUE(view.Place(map, map.TrueGrid(4)));  // the party has just left room 4, where the road's cells end
     EXPECT_EQ(view.PartyPlace(), (engine::Vec2{0, 60}));
     EXPECT_FLOAT_EQ(view.PartyTurn().value_or(0), -90);
     EXPECT_FALSE(view.Place(map, map.TrueGrid(5)));
     ASSERT_TRUE(view.Place(map, map.TrueGrid(16)));
     EXPECT_EQ(view.PartyPlace(), (engine::Vec2{0, 24}));
 
-    // A look into a secret room: back again, the walked road is known, though the server tells the floor anew.
+    // After a look into a secret room the map still knows the walked road, though the server sends the floor anew.
     const auto walked = [content] {
         return std::ranges::count_if(content->Children(), [](const auto& piece) {
             const engine::Node* pass = piece->Find("Road_Pass");

@@ -1,4 +1,4 @@
-// How rounds are shown, on the real products: trees, skill files, and whole fights that are cut short.
+// Tests how rounds are shown, with the game's own assets: trees, skill files, and whole fights that are cut short.
 #include "RandomServer.h"
 #include "StageFixture.h"
 #include "battle/fight/BattleQueue.h"
@@ -35,7 +35,7 @@ namespace {
 using namespace BT;
 using testing::ElementsAre;
 
-// ---- Trees
+// ---- Behaviour trees
 
 std::vector<std::string> sSeen;
 
@@ -80,16 +80,16 @@ TEST_F(Trees, UndoWhatIsUnderWayWhenTheyAreDropped) {
     row.AddChild(Do<Throw>());
     row.AddChild(Do<SeeLong>(std::string("a")));
     row.Activate(stage);
-    EXPECT_EQ(Tick(row), EBTResult::Running);  // who throws ends alone
+    EXPECT_EQ(Tick(row), EBTResult::Running);  // only the child that throws ends, not the whole row
     EXPECT_EQ(Tick(row), EBTResult::Running);
     row.Clear();
     EXPECT_THAT(Seen(), ElementsAre("a", "a undone"));
-    EXPECT_EQ(Tick(row), EBTResult::Running);  // what was played isn't played again
+    EXPECT_EQ(Tick(row), EBTResult::Running);  // after Clear, no child is played again
     EXPECT_EQ(Tick(row), EBTResult::Success);
     EXPECT_THAT(Seen(), testing::IsEmpty());
 }
 
-// What each answers frame by frame: succeeded, failed, or goes on. A half second passes each time.
+// Lists each tree's answers, one every half second: "+" for success, "-" for failure, "." while the tree runs.
 TEST_F(Trees, AnswerByTheirKind) {
     const auto yes = [] { return Do<See>(std::string("yes")); };
     const auto no = [] { return If<[](const BTDatabase&) { return false; }>(); };
@@ -156,7 +156,7 @@ TEST_F(Trees, CallBackWhenTickedOrCleared) {
     EXPECT_EQ(stage.Kind, EBTReportType::Skill);
 }
 
-// Every kind of node that a file may name, also those that none names yet.
+// Reads every kind of node that a skill file may name, also kinds that no file names yet.
 TEST_F(Trees, AreReadWhateverTheirFilesName) {
     Msg::BTSkillData file;
     const auto node = file.RootNodeData = std::make_shared<Msg::BTSkillNodeData>();
@@ -209,7 +209,7 @@ protected:
         Frame(seconds);
         fight.Update(seconds);
     }
-    // As RandomServer tells it.
+    // Returns the units in the scene, written as RandomServer::Told does.
     static std::string Seen() {
         std::vector<RandomServer::Fighter> units;
         for (const UnitGroup* side : {FightingHelper::GetAttacker(), FightingHelper::GetDefencer()})
@@ -227,7 +227,7 @@ protected:
     FightingBuilder fight{EProcedureType::ExquisiteTower};
 };
 
-// Played to the end, or cut short by the time limit: what stands there then is what the server has.
+// Whether a round plays to its end or the time limit cuts it short, the scene then shows the server's state.
 TEST_F(Playbacks, EndAsTheServerSays) {
     bool isOver = false;
     Game::EventMgr().Subscribe<FightingEvents::RoundRptFinishEvent>([&] { isOver = true; });
@@ -243,7 +243,7 @@ TEST_F(Playbacks, EndAsTheServerSays) {
                 [&](auto& notice) { notice.RoundReport = std::make_shared<Msg::RoundReport>(report); });
             int frame = 0;
             ASSERT_TRUE(Until([&] {
-                Pass(frame++ < 20 * round ? 0.1f : 10);  // longer and longer until it is cut
+                Pass(frame++ < 20 * round ? 0.1f : 10);  // later rounds play longer before the time limit cuts them
                 return isOver;
             }));
             ASSERT_EQ(Seen(), server.Told()) << "seed " << seed << ", round " << round << ": " << report.ToJson();
@@ -254,7 +254,7 @@ TEST_F(Playbacks, EndAsTheServerSays) {
     }
 }
 
-// Wherever its loading stands when everything is forgotten.
+// Resets the controllers after 0, 1, 2 ... frames of a fight's loading.
 TEST_F(Playbacks, MayBeOverBeforeTheyAreLoaded) {
     for (int frames = 0; frames < 40; ++frames) {
         Say<L2C_NoticeStartFightCommand>([&](auto& notice) {
@@ -270,7 +270,7 @@ TEST_F(Playbacks, MayBeOverBeforeTheyAreLoaded) {
     EXPECT_TRUE(Until([&] { return FightingHelper::GetDefencer() && Seen() == server.Told(); })) << "the next one";
 }
 
-// What a round needs was loaded before it began: here the disk is gone meanwhile.
+// A round reads no files while it plays: the test moves the bundles away when the round has begun.
 TEST_F(Playbacks, ReadNothing) {
     PreLoader scene;
     AddStage(scene);
@@ -304,7 +304,7 @@ TEST_F(Playbacks, ReadNothing) {
     EXPECT_THAT(log->lines, testing::Not(testing::Contains(testing::Truly(isMissed))));
 }
 
-// The boss is alone, but fills all places that a skill aims at; in the party everybody has his own.
+// Targets list a boss, who stands alone, once for each place that a skill aims at, and each party member once.
 TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
     RandomServer server(5);
     Say<L2C_NoticeStartFightCommand>(
@@ -312,14 +312,14 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
     ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
     UnitGroup &party = *FightingHelper::GetAttacker(), &enemies = *FightingHelper::GetDefencer();
     Pass(0.2f);
-    ASSERT_TRUE(Until([] { return !engine::RealWait::Any(); }));  // their figures load beside the frames
+    ASSERT_TRUE(Until([] { return !engine::RealWait::Any(); }));  // the units' figures load in the background
     Pass(4);
     const auto aimedAt = [&](int skill, const Unit& touched) {
         FightingOperateState choosing;
         const auto asked =
             choosing.Start(party.Units().front()->UUID(), party, enemies, FightMode::Of(EProcedureType::WorldBoss));
         Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(skill)});
-        const engine::Vec3 body = touched.TouchNodeGo()->Position() + engine::Vec3{0, 0.5f, 0};  // above his feet
+        const engine::Vec3 body = touched.TouchNodeGo()->Position() + engine::Vec3{0, 0.5f, 0};  // above the feet
         const engine::Vec3 place = GameDefine::CurrentCamera->WorldToScreen(body);
         engine::Input::Press({place.x, place.y});
         for (int frame = 0; frame < 4; ++frame) {
@@ -329,13 +329,13 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
         }
         return asked.Done() && asked.await_resume() ? asked.await_resume()->Targets : std::vector<int64_t>();
     };
-    constexpr int kCharm = 102004, kTaunt = 101004;  // for all four places
+    constexpr int kCharm = 102004, kTaunt = 101004;  // both skills aim at all four places
     EXPECT_EQ(aimedAt(kCharm, *party.Units()[1]).size(), party.Units().size());
     const Unit& boss = *enemies.Units().front();
     EXPECT_EQ(aimedAt(kTaunt, boss), std::vector<int64_t>(4, boss.UUID()));
 }
 
-// Which skill is chosen already when a turn begins, before the player has used one and later, by the fight's mode.
+// Lists for each scene and mode whether the player's first turn, and his later ones, begin with a chosen skill.
 TEST_F(Playbacks, HaveASkillReadyWhereTheModeSaysSo) {
     using enum Msg::SetModeType;
     constexpr int kSkill = 101001;
@@ -375,7 +375,7 @@ TEST_F(Playbacks, HaveASkillReadyWhereTheModeSaysSo) {
     }
 }
 
-// A bandage is put on while the party opens a chest: the close view stays until both are over.
+// An item is used while the party opens a chest: the close view stays until both have been shown.
 TEST_F(Playbacks, ShareTheStage) {
     Say<L2C_NoticeStartFightCommand>(
         [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
@@ -390,7 +390,7 @@ TEST_F(Playbacks, ShareTheStage) {
     EXPECT_EQ(unit.Transform()->Parent(), row);
 }
 
-// Who was in the last close view is one of the others in the next one. Touches find everybody at any time.
+// A close view lights only its own units, not those of the view before. Touches find every unit at any time.
 TEST_F(Playbacks, LightOnlyThoseWhomACloseViewIsAbout) {
     Say<L2C_NoticeStartFightCommand>(
         [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
@@ -409,7 +409,7 @@ TEST_F(Playbacks, LightOnlyThoseWhomACloseViewIsAbout) {
     }
 }
 
-// A climb or a run has music all the way, a boss or a duel one piece of it.
+// The tower's music plays in a loop; that of world bosses and duels plays once.
 TEST_F(Playbacks, LoopTheirMusicWhereTheyMay) {
     ::setenv("SDL_AUDIODRIVER", "dummy", 1);
     engine::Node* root = engine::Node::Create("AudioMgr");
@@ -433,7 +433,7 @@ TEST_F(Playbacks, LoopTheirMusicWhereTheyMay) {
     }
 }
 
-// Wounds that come of a blow kill when it is done, not in the middle of it.
+// A unit that dies of its own attack falls after the attack, not in the middle of it.
 TEST_F(Playbacks, LetWhoDiesOfHisOwnBlowFinishIt) {
     constexpr int kStroke = 101001;
     RandomServer server(5);
@@ -522,7 +522,7 @@ TEST_F(Playbacks, LetAnArrowArriveBeforeItStrikes) {
     }
 }
 
-// For scripts: the state is there at once, its scene lasts.
+// A script sees a unit's new state at once, while the change is still being shown.
 TEST_F(Playbacks, GiveAStateWithItsScene) {
     constexpr int kCrash = 16;
     RandomServer server(5);

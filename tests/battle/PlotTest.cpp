@@ -1,4 +1,4 @@
-// The recorded fight before a run, on the real products.
+// Tests the recorded fight before a run, with the game's own assets.
 #include "RandomServer.h"
 #include "StageFixture.h"
 #include "battle/fight/FightingHelper.h"

@@ -7,7 +7,7 @@
 #include "protocol/Fight.h"
 #include "protocol/Units.h"
 
-// A game server that fights by dice: it does something to somebody and writes it down, as every kind of report can.
+// A game server that makes up random rounds, with every kind of report, and keeps their results.
 class RandomServer {
 public:
     struct Fighter {
@@ -17,7 +17,7 @@ public:
         int health;
         std::map<int64_t, int> buffs;
     };
-    // "1 80 [7x2] 3 100 | 5 20": number, health and buffs by places.
+    // Writes fighters as "1 80 [7x2] 3 100 | 5 20": number, health and buffs of each, attackers first.
     static std::string Tell(const std::vector<Fighter>& ordered) {
         std::string told[2];
         for (const Fighter& one : ordered) {
@@ -76,7 +76,7 @@ private:
     int Roll(int below) { return std::uniform_int_distribution(0, below - 1)(mDice); }
     bool Chance(int percent) { return Roll(100) < percent; }
 
-    // One who lives, or at times one who is dead or was never there: what is told of him changes nothing.
+    // Returns a random living fighter; at times null, with the id of a dead or unknown one, which clients ignore.
     Fighter* Somebody(int64_t& id) {
         if (mFighters.empty() || Chance(10)) {
             id = mFallen.empty() || Chance(50) ? 5'000
@@ -124,7 +124,7 @@ private:
         return value;
     }
 
-    // The new form keeps the place.
+    // Gives a fighter a new form, which keeps his place.
     std::shared_ptr<Msg::BattleUnitData> Transform(int64_t id) {
         Fighter form = Remove(id);
         if (Chance(50)) form.id = mNext++;
@@ -143,7 +143,7 @@ private:
             Fighter* target = Somebody(report->TargetUUID);
             if (target && Chance(5)) {
                 report->TransformUnit = Transform(target->id);
-                target = Find(report->TargetUUID);  // none when the new form has a number of its own
+                target = Find(report->TargetUUID);  // null if the new form has another id
             }
             report->Type = static_cast<Type>(Roll(6));
             report->BuffUUID = 1 + Roll(5);
@@ -231,7 +231,7 @@ private:
         return report;
     }
 
-    // A stroke, one of its own kind for each class, a cast on all, help for friends.
+    // The skills of the fight: strokes, special skills of the classes, one on all enemies, help for friends.
     static constexpr uint32_t kSkills[]{101001, 101006, 102006, 103002, 104001, 105004, 106008, 300601};
 
     std::mt19937 mDice;

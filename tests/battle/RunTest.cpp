@@ -1,4 +1,4 @@
-// A dungeon run without its scene: what the server says of it, in whatever state it comes.
+// Plays a dungeon run without its scene: the server's messages, also where they don't fit the run's state.
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
@@ -74,13 +74,13 @@ TEST_F(Runs, BeginOnlyWithAMap) {
     tell(999'999, map);
     EXPECT_FALSE(Run().MapInfo());
     Run().ReqLeaveTeam();
-    Asked<C2L_LeaveTeamCommand>();  // nothing before it said that the map stands
+    Asked<C2L_LeaveTeamCommand>();  // no C2L_MapisOKCommand was sent before this request
     tell(1001, map);
     EXPECT_TRUE(Run().MapInfo());
     Asked<C2L_MapisOKCommand>();
 }
 
-// The server takes out who fell; his followers still go where he tells them to.
+// The server removes a fallen hero from the party; he still leads his followers.
 TEST_F(Runs, AreStillLedByAHeroWhoFell) {
     using enum Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
     constexpr int64_t kHero = 1, kFollower = 2, kFriend = 3;
@@ -110,7 +110,8 @@ TEST_F(Runs, AreStillLedByAHeroWhoFell) {
     EXPECT_FALSE(Run().IsLeader());
 }
 
-// Whatever its result: it says how things stand. Another mode's fights hear nothing of it.
+// Applies the fight mode that an answer names, even if it refuses, but ignores answers older than the last one. Fights
+// outside of the run keep their mode.
 TEST_F(Runs, AnAnswerThatWasOvertakenChangesNothing) {
     using enum Msg::SetModeType;
     auto& fighting = Game::Get<FightingController>();
@@ -129,7 +130,7 @@ TEST_F(Runs, AnAnswerThatWasOvertakenChangesNothing) {
     EXPECT_THAT(told, testing::ElementsAre(FullManual));
 }
 
-// The way back into a run was broken off, or that run had not begun yet.
+// An interrupted run continues, unless it was still loading or the server starts a new run.
 TEST_F(Runs, BeginAnewUnlessTheSceneTakesUpTheLast) {
     using enum Msg::EPveBattleState;
     const auto& reenter = Game::Get<ReenterPveController>();
@@ -159,7 +160,7 @@ TEST_F(Runs, BeginAnewUnlessTheSceneTakesUpTheLast) {
     EXPECT_TRUE(isHeard());
 }
 
-// Whoever waits for an answer that is only shown in its turn goes on waiting; nobody waits for those of others.
+// A request goes on waiting while its answer waits in the BattleQueue, but not if the server has skipped the request.
 TEST_F(Runs, KeepTheWaitForAnAnswerThatHasNotHadItsTurn) {
     Connect();
     Requests::Wait food, road;
@@ -179,7 +180,8 @@ TEST_F(Runs, KeepTheWaitForAnAnswerThatHasNotHadItsTurn) {
     EXPECT_FALSE(food.IsOn());
 }
 
-// Once the player has seen what it brought, however often that is told meanwhile.
+// The client asks for the settlement once, after the player has closed the rewards, even if the server reports the met
+// aim twice.
 TEST_F(Runs, AskForTheSettlementOnceTheAimIsMet) {
     Connect();
     Game::WindowsMgr().ShowWindow<RewardWnd>(RewardWnd::Received{std::make_shared<Msg::ItemData>()});
@@ -197,7 +199,8 @@ TEST_F(Runs, AskForTheSettlementOnceTheAimIsMet) {
     Asked<C2L_LeaveTeamCommand>();
 }
 
-// The question may be closed with its scene, or outlive a connection.
+// The question whether to go back into a run is asked again after it was closed with its scene. Its button still works
+// after a reconnection.
 TEST_F(Runs, AreAskedForInEveryTownAnew) {
     auto& reenter = Game::Get<ReenterPveController>();
     const auto ask = [&] {
@@ -210,12 +213,12 @@ TEST_F(Runs, AreAskedForInEveryTownAnew) {
     EXPECT_TRUE(ask());
     reenter.Reset();
     Connect();
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // it has grown to its size
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the box grows to its full size
     const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     Click(box->gameObject()->Find("Button_Mid"));
     Asked<C2L_ReenterLastPveBattleCommand>();
 
-    // The others have ended it meanwhile.
+    // The run is over by now: a box tells the player.
     Say<L2C_ReenterLastPveBattleCommand>();
     EXPECT_TRUE(box->IsVisible());
     Game::WindowsMgr().CloseWindow<MessageBoxWnd>();

@@ -46,18 +46,18 @@ TEST_F(Settlements, MoveStacksBetweenPackAndCarriage) {
     Whole(BagTag::Gharry, 8, {Slot(5, Piece(106002), 3)});
     auto* window = Open<TipsFinishWnd>();
     EXPECT_TRUE(Asked<C2L_ReqBagGatherCommand>().IsSave);
-    Click(Cell(window, 0));  // what lies there may be about to move
+    Click(Cell(window, 0));  // ignored: the server is still tidying the bags
     Update({});
 
     Click(Cell(window, 0));
     const auto out = Asked<C2L_ReqBagClickMoveCommand>();
     EXPECT_EQ(std::tuple(out.SrcBagTag, out.DesBagTag, out.SrcIdx), std::tuple(BagTag::Pack, BagTag::Gharry, 2));
-    Click(Cell(window, 1));  // empty
+    Click(Cell(window, 1));  // an empty cell: nothing is sent
     Click(Cell(window, 3));
     const auto in = Asked<C2L_ReqBagClickMoveCommand>();
     EXPECT_EQ(std::tuple(in.SrcBagTag, in.DesBagTag, in.SrcIdx), std::tuple(BagTag::Gharry, BagTag::Pack, 5));
 
-    // Held for its tips, it does not move.
+    // A long press on an item shows its tips and does not move it.
     Press(Cell(window, 0));
     for (int frame = 0; frame < 6; ++frame) Frame(0.1f);
     engine::Input::Release();
@@ -96,7 +96,7 @@ TEST_F(Settlements, OpenTheWindowThatFits) {
     }
 }
 
-// Whoever asks for the way back in the last moment waits for the answer.
+// When the player asks at the last moment to go back into the run, the window waits for the answer.
 TEST_F(Settlements, AreNotHurriedByTheirClock) {
     Connect();
     const auto notice = Settled();
@@ -129,7 +129,7 @@ TEST_F(Settlements, HaveOtherWindowsForOtherModes) {
 }
 
 TEST_F(Settlements, AddUpWhatTheFloorsOfARealmHaveBrought) {
-    constexpr int kCabbage = 106001, kTorch = 107001, kMap = 116001;  // maps do not lie together
+    constexpr int kCabbage = 106001, kTorch = 107001, kMap = 116001;  // maps can't be stacked
     std::vector<std::pair<int, int>> merged;
     for (const auto& item : PveMysteryFinishWnd::Merged(
              {Reward(kCabbage, 2), Reward(kTorch, 1), Reward(kCabbage, 3), Reward(kMap), Reward(kTorch, 4)}))
@@ -150,12 +150,12 @@ TEST_F(Settlements, OfferTheWayBackOnce) {
     Asked<C2L_LeaveTeamCommand>();
     auto* window = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd>();
     ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
-    EXPECT_EQ(window->gameObject()->Find("Reward")->Find("Content")->ChildCount(), 2u);  // experience is told elsewhere
+    EXPECT_EQ(window->gameObject()->Find("Reward")->Find("Content")->ChildCount(), 2u);  // experience is listed apart
     Asked<C2L_ReqBagGatherCommand>();
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     Click(window->gameObject()->Find("Button_Exit"));
     Asked<C2L_ExitInstanceCommand>();
-    EXPECT_TRUE(window->IsVisible());  // until the scene changes
+    EXPECT_TRUE(window->IsVisible());  // the window stays until the scene changes
     Game::WindowsMgr().CloseWindow<PveInstanceFinishWnd>();
 }
 
@@ -164,9 +164,9 @@ TEST_F(Settlements, ShowWhatWasFoundForAWhile) {
     auto* window = Open<RewardWnd>(found);
     EXPECT_EQ(TextOf(window, "GoldText"), "x 5");
     EXPECT_FALSE(window->gameObject()->Find("Exp")->ActiveSelf());
-    Open<RewardWnd>(RewardWnd::Received{Reward(101001, 5)});  // copper alone is something, too
+    Open<RewardWnd>(RewardWnd::Received{Reward(101001, 5)});  // copper alone also counts as found
     EXPECT_FALSE(window->gameObject()->Find("NoItem")->ActiveSelf());
-    Open<RewardWnd>(RewardWnd::Received{});  // shown again: nothing of the former is left
+    Open<RewardWnd>(RewardWnd::Received{});  // shown again: the earlier rewards are gone
     EXPECT_FALSE(window->gameObject()->Find("Gold")->ActiveSelf());
     EXPECT_TRUE(window->gameObject()->Find("NoItem")->ActiveSelf());
     for (int second = 0; second < 11; ++second) Frame(1);

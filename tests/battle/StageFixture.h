@@ -3,7 +3,7 @@
 #include "support/ServerFixture.h"
 #include "world/camera/CameraHelper.h"
 
-// A scene in which fights can be shown, on the real products.
+// Sets up a scene that can show fights, with the game's own assets.
 class StageFixture : public ServerFixture {
 protected:
     void SetUp() override {

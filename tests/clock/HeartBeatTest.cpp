@@ -60,10 +60,10 @@ TEST_F(HeartBeat, AsksEveryFifteenRealSeconds) {
     EXPECT_EQ(server.Receive(4), Bytes({0, 2, 16, 3}));
 
     Pass(14);
-    server.Send(Bytes({0, 6, 16, 4, 8, 0xD0, 0x8C, 0x01}));  // 18,000 ms
+    server.Send(Bytes({0, 6, 16, 4, 8, 0xD0, 0x8C, 0x01}));  // the server's time: 18,000 ms
     ASSERT_TRUE(
         Until([&] { return HeartBeatController::MSecond() >= 17'000 && HeartBeatController::MSecond() < kNoon; }));
-    Pass(14);  // the answer began the fifteen seconds anew
+    Pass(14);  // no request yet: the client waits fifteen seconds after the last answer
     Game::NetworkMgr().DisconnectServer(1);
     EXPECT_EQ(server.Receive(4), "");
 }
@@ -85,7 +85,7 @@ TEST_F(HeartBeat, TakesASilentServerForLost) {
     EXPECT_FALSE(SendCommand<C2L_ReqGameServerTimeClock>());
 }
 
-// Who has left a silent server is not led back to it.
+// A client that has left a silent server is not told that its connection is lost.
 TEST_F(HeartBeat, LosesNoServerThatWasGivenUp) {
     LoopbackServer server;
     Connect(server);
@@ -96,7 +96,7 @@ TEST_F(HeartBeat, LosesNoServerThatWasGivenUp) {
     EXPECT_EQ(told, "");
 }
 
-// A minute in another application: the server could answer, but nobody was there to hear it.
+// A minute without frames, as while the player uses another application, doesn't count as the server's silence.
 TEST_F(HeartBeat, AGapBetweenFramesIsNoSilence) {
     LoopbackServer server;
     Connect(server);
@@ -115,12 +115,12 @@ TEST_F(HeartBeat, AGapBetweenFramesIsNoSilence) {
 }
 
 TEST_F(HeartBeat, RunsWhatIsTiedToATime) {
-    clock().AddHandle(0, [&] { told += "never"; });  // no time at all
+    clock().AddHandle(int64_t{0}, [&] { told += "never"; });  // an int64_t is a time, not the number of a module
     clock().AddHandle(kNoon + kHour, [&] { told += "c"; });
     clock().AddHandle(kNoon + kHour / 2, [&] { told += "b"; });
     clock().ResetGameTime(kNoon);
     clock().AddHandle(kNoon - 1, [&] { told += "never"; });
-    clock().AddHandle(kNoon + 1, [&] { told += "a"; });  // nearer than the one that is armed
+    clock().AddHandle(kNoon + 1, [&] { told += "a"; });  // earlier than all actions so far
     clock().AddHandle(kNoon + 1, [&] { told += "a"; });
     clock().ResetGameTime(kNoon);
     EXPECT_TRUE(Until([&] { return told == "aa"; }));
@@ -138,22 +138,23 @@ TEST_F(HeartBeat, RunsWhatIsTiedToTheHoursOfAModule) {
 
     clock().AddHandle(-1, [&] { told += "never"; });
     clock().AddHandle(3, [&] { told += "a"; });
-    clock().AddHandle(3, [&] { told += "b"; });                 // features share a row
-    const int64_t before = kNoon + ((hour + 11) % 24) * kHour;  // the hour before the module's
+    clock().AddHandle(3, [&] { told += "b"; });                 // several features may use one module
+    const int64_t before = kNoon + ((hour + 11) % 24) * kHour;  // the hour before the module's hour
     clock().ResetGameTime(before);
-    clock().ResetGameTime(before + kHour);  // arms nothing new before the armed hour has come
+    clock().ResetGameTime(before + kHour);  // the next frame still runs the actions of this hour
     Frame();
     EXPECT_EQ(told, "ab");
     Frame();
     EXPECT_EQ(told, "ab");
 
-    // A phone that slept past the hour makes up for it.
+    // After a phone has slept past the module's hour, the hour's actions run once.
     clock().ResetGameTime(before + kHour);
     clock().ResetGameTime(before + 7 * kHour);
     Frame();
     EXPECT_EQ(told, "abab");
 
-    // The line breaks shortly before, and the server tells the time only after it.
+    // The actions also run if the connection breaks just before the module's hour, and the server's next time comes
+    // after it has begun.
     clock().ResetGameTime(before + kHour - 60'000);
     clock().Reset();
     clock().AddHandle(3, [&] { told += "c"; });

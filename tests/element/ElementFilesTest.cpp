@@ -22,7 +22,7 @@ namespace {
 
 using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
 
-// An update server, and the device's folder of element files.
+// Sets up an update server, and a device's folder for element files.
 class ElementFilesTest : public WindowFixture {
 protected:
     void SetUp() override {
@@ -44,7 +44,7 @@ protected:
         }(isDone));
         EXPECT_TRUE(Until([&] { return isDone; }));
     }
-    // Everything below the device's folder.
+    // Lists the files that the device has kept.
     std::vector<std::string> Kept() const {
         std::vector<std::string> kept;
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.Path()))
@@ -53,7 +53,7 @@ protected:
         std::ranges::sort(kept);
         return kept;
     }
-    // The scripts run for some frames.
+    // Runs the published scripts for some frames.
     void Play() {
         ElementFile::Load(R"([{"type": "Element", "value": {"InstanceID": 1, "mState": [{"type": "ElementState",
             "value": {"m_Nodes": [{"type": "Parallel", "value": {"childs": [
@@ -117,7 +117,7 @@ TEST_F(ElementFilesTest, ManyScriptedLivesLeaveNothingBehind) {
     const size_t before = live(2000), after = live(8000);
     EXPECT_LT(after, before + 200'000) << "what is still to be collected";
     EXPECT_EQ(std::get<std::string>(host->GetUserData(7)), "dong");
-    host->OnDestroy();  // the scripts that it runs know it
+    host->OnDestroy();  // the host and its scripts hold each other: this frees both
 }
 
 TEST_F(ElementFilesTest, ScriptsPutFiguresIntoTheScene) {

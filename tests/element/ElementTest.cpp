@@ -22,8 +22,8 @@ using testing::ElementsAre, testing::HasSubstr;
 
 std::string sSteps;  // what the nodes did, in order
 
-// Writes down its life: "(" start, its letter for each update, ")" exit, "." the element's end. Results come in turn.
-// It loses its voice at the step that Breaks names.
+// A node that writes down its steps: "(" start, its name for each update, ")" exit, "." the element's end. Its updates
+// return the Results one by one. At the step that Breaks names, it throws.
 class Say final : public Node {
 public:
     Say() { ++sAlive; }
@@ -95,7 +95,7 @@ class Elements : public testing::Test {
 protected:
     void SetUp() override { sSteps.clear(); }
 
-    // An element of one state with these nodes; 0 of them: it only stands there.
+    // Loads an element of one state with these nodes, and returns the element's id.
     int Add(json nodes = Of(), json values = json::object()) {
         values["InstanceID"] = ++sLast;
         values["mState"] = Of(State(std::move(nodes)));
@@ -159,7 +159,7 @@ TEST_F(Elements, APauseKeepsEverythingWhereItIs) {
     EXPECT_EQ(Steps(2), "||");
 }
 
-// Somebody above it goes on asking.
+// A parent may go on updating a finished sequence: this updates the children again, but doesn't start them.
 TEST_F(Elements, AFinishedSequenceDoesNotStartItsChildrenAgain) {
     const auto number = [](int value) { return Make("IntVar", {{"mValue", value}}); };
     const json stay = Of(Make("Vartable", {{"Form", number(1)}, {"To", number(0)}}));
@@ -176,7 +176,7 @@ TEST_F(Elements, ResultsAreTranslated) {
     EXPECT_EQ(Steps(2), "(a|(c|");
 }
 
-// ---- States
+// ---- States of an element
 
 TEST_F(Elements, GoOnToTheStateWhoseConditionsHold) {
     const json on = Make("Transition", {{"Conditions", Of(Voice("?", "0 1"), Voice("!"))}, {"Destination", 2}});
@@ -186,7 +186,7 @@ TEST_F(Elements, GoOnToTheStateWhoseConditionsHold) {
     EXPECT_EQ(Steps(4), "(((a?!|a?!|)))(b|b|");
 }
 
-// ---- Who lives beside whom
+// ---- Several elements at once
 
 TEST_F(Elements, ComeAndGoBetweenUpdates) {
     const auto first = entity.AttachElement(Add(Of(Voice("a", "0"))));
@@ -251,13 +251,13 @@ struct Errors final : IBaseLogger {
     std::vector<std::string> lines;
 };
 
-// Whichever of its steps fails, for whatever number of updates: one line in the log, and the others play on.
+// A node that fails at any step leaves one line in the log, and the other elements play on.
 TEST_F(Elements, EveryFailureIsToldOnceAndHindersNobody) {
     const json on = Make("Transition", {{"Conditions", Of(Voice("?"))}, {"Destination", 2}});
     for (const char* step : {"wake", "start", "update", "exit", "end"}) {
         const auto errors = std::make_shared<Errors>();
         Logger::AddLogger(errors);
-        const bool isLeft = std::string_view(step) == "exit";  // by going on to another state
+        const bool isLeft = std::string_view(step) == "exit";  // the exit comes with the change to another state
         Load(Of(Make("Element", {{"InstanceID", 7},
                                  {"mState", Of(State(Of(Mute("a", step)), 1, isLeft ? Of(on) : Of()),
                                                State(Of(Voice("c", "0")), 2))}})));
@@ -276,7 +276,7 @@ TEST_F(Elements, EveryFailureIsToldOnceAndHindersNobody) {
     }
 }
 
-// Composites behind it never began with their state; they do with their first update.
+// A condition that fails at its start keeps the composites behind it from starting: their first update starts them.
 TEST_F(Elements, AConditionThatCannotBeginHoldsUpNobody) {
     const json hold = Make("Parallel", {{"childs", Of(Voice("x", "0"))}});
     for (const json& behind : {hold, Make("Sequence", {{"childs", Of(Voice("x", "0"))}})}) {
@@ -290,7 +290,7 @@ TEST_F(Elements, AConditionThatCannotBeginHoldsUpNobody) {
     }
 }
 
-// A host lives as long as the game: whatever comes and goes there must leave it as it was.
+// Some hosts live as long as the game: elements that come and go must leave nothing in them.
 TEST_F(Elements, ManyLivesLeaveNothingBehind) {
     const json listed = Of(Make("ElementVar", {{"ElementID", Add(Of())}}));
     const json all =
@@ -332,7 +332,7 @@ TEST(TargetErrors, NameTheNodeAndWhatHoldsIt) {
     }
 }
 
-// ---- Hooks end with what set them
+// ---- Hooks end with the element that set them
 
 TEST_F(Elements, WorkInAnotherStageUntilTheyLeave) {
     const auto element = entity.AttachElement(Add(Of(Make("LateUpdate", {{"childs", Of(Voice("a", "0"))}}))));
@@ -364,7 +364,7 @@ TEST_F(Elements, AModelKeepsEntitiesAndData) {
     EXPECT_TRUE(entity.LateUpdate.Empty());
 }
 
-// ---- Files
+// ---- Element files
 
 TEST_F(Elements, ShareTheirVariablesWithinOneLife) {
     const json shared = Make("IntVar", {{"Share", Make("IntVar", {{"InstanceID", 5}})}});
@@ -376,7 +376,7 @@ TEST_F(Elements, ShareTheirVariablesWithinOneLife) {
     EXPECT_NE(one->mVariables.front(), other->mVariables.front());
 }
 
-// It is told with its place; the others of its file are there, and what it replaces stays.
+// The log names the place of the fault. The file's other elements are loaded; a broken one replaces nothing.
 TEST_F(Elements, ABrokenOneIsLeftOutAlone) {
     const auto errors = std::make_shared<Errors>();
     Logger::AddLogger(errors);
@@ -397,7 +397,7 @@ TEST_F(Elements, ABrokenOneIsLeftOutAlone) {
     Logger::RemoveLogger(errors);
 }
 
-// Editors write down more than there is here.
+// Skips a file's fields that the classes lack: files from editors have some.
 TEST_F(Elements, PassOverWhatTheyHaveNoFieldFor) {
     const json status = Make("Status", {{"mTarget", Make("DataStack", {{"property", "Parasitifer"}})}});
     const json change = Make("Change", {{"mStatus", status}, {"childs", Of(Voice("a", "0"))}});
@@ -418,7 +418,7 @@ TEST_F(Elements, AreFoundByTheirNames) {
     EXPECT_EQ(ElementFile::CalculateHash("雁é😀"), 0x8353E0F4u) << "by its units of UTF-16";
 }
 
-// ---- From element to element
+// ---- Variables and messages between elements
 
 TEST_F(Elements, PassTheirVariablesOn) {
     const auto own = [](int value) { return Of(Make("IntVar", {{"InstanceID", 5}, {"mValue", value}})); };
@@ -442,7 +442,7 @@ TEST_F(Elements, HearOncePerUpdateWhoCame) {
     EXPECT_EQ(Steps(2), "|(a|");
 }
 
-// ---- What the player does
+// ---- Keys and clicks
 
 TEST_F(Elements, HearKeys) {
     entity.AttachElement(
@@ -483,10 +483,10 @@ TEST_F(Elements, HearClicksUnlessAGuardStopsThem) {
     screen.Click("Side/Leave");
     entity.DetachElement(*element);
     entity.OnUpdate();
-    screen.Click("Side/Leave");  // nobody hears it any more
+    screen.Click("Side/Leave");  // no element hears this click any more
 }
 
-// ---- Files that mean harm
+// ---- Harmful files
 
 TEST_F(Elements, HostileFilesAreRefusedOrStopped) {
     const std::string deep(100'000, '[');

@@ -112,7 +112,7 @@ TEST_F(ScriptValues, WhatScriptsHandOverHasAnEnd) {
     host->OnDestroy();
     EXPECT_EQ(Run("host:SetUserData(1, ('x'):rep(500000))"), "fine") << "there is room again";
 
-    // It ends link by link.
+    // Builds a long chain of variables: freeing it must not overflow the stack.
     Run("for link = 1, 300000 do local new = ElementHelper.CreateInstance('objectVar') new:setValue(chain) chain = new "
         "end");
 }

@@ -14,7 +14,7 @@ using testing::AnyOf, testing::HasSubstr;
 
 class Sandboxes : public testing::Test {
 protected:
-    // What the script returns, or its error.
+    // Returns what the script returns, or its error.
     std::string Say(const std::string& script) {
         try {
             sandbox.Run("test", "answer = (function() " + script + " end)()");
@@ -67,8 +67,8 @@ TEST_F(Sandboxes, RestWhenTheyAreAlwaysLate) {
 class Hostile : public Sandboxes, public testing::WithParamInterface<const char*> {};
 
 TEST_P(Hostile, ScriptsAreStopped) {
-    const std::clock_t begin = std::clock();  // our own time, however busy the machine is
-    // Without memory nobody can say where it was.
+    const std::clock_t begin = std::clock();  // the time of this process alone, however busy the machine is
+    // An error for lack of memory does not name the script.
     EXPECT_THAT(Say(GetParam()), AnyOf(HasSubstr("test"), HasSubstr("not enough memory")));
     EXPECT_LT(std::clock() - begin, 10 * CLOCKS_PER_SEC);
     EXPECT_EQ(Say("return 7"), "7");
@@ -87,7 +87,7 @@ INSTANTIATE_TEST_SUITE_P(
         "return ('a'):rep(5000):find(('.-'):rep(20) .. 'b')",                //
         "setmetatable({}, {__gc = function() while true do end end})",
         "table.insert(setmetatable({}, {__len = function() return 1 << 60 end}), 1, 1)",
-        // One instruction after the other, each of which takes long.
+        // Scripts whose single instructions take long.
         "local s = ('x'):rep(1000000) while true do utf8.len(s) end",
         "local s = ('\\n'):rep(500000) while true do local t = ('%q'):format(s) end",
         "local t = {} while true do table.insert(t, 1, 1) end",

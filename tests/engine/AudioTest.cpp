@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-// Silence of this length, as a wave file of 8 bits.
+// Returns silence of this length, as a wave file of 8 bits.
 std::string Wave(uint32_t milliseconds) {
     const uint32_t rate = 8000, size = rate * milliseconds / 1000, riff = size + 36, format = 16;
     const uint16_t pcm = 1, bits = 8;
@@ -59,7 +59,7 @@ protected:
 TEST_F(AudioTest, PlaysToTheEndOrForEver) {
     ASSERT_TRUE(mShort && mLong);
     EXPECT_NEAR(mShort->Length(), 0.1, 0.01);
-    mSource->Play();  // nothing to play
+    mSource->Play();  // no clip is set yet
     EXPECT_FALSE(mSource->Playing());
     mSource->clip = mShort;
     mSource->Play();
@@ -89,13 +89,13 @@ TEST_F(AudioTest, AStoppedSoundEndsAlsoUnheard) {
 TEST_F(AudioTest, SourcesDoNotDisturbEachOther) {
     mSource->clip = mLong;
     mSource->Play();
-    for (int count = 0; count < 100; ++count) mSource->PlayOneShot(mShort);  // more than there are channels at first
+    for (int count = 0; count < 100; ++count) mSource->PlayOneShot(mShort);  // more sounds than the first channels
     auto* other = Node::Create("other")->Add<AudioSource>();
     other->PlayOneShot(mLong);
     mSource->Stop();
     EXPECT_FALSE(mSource->Playing());
     EXPECT_TRUE(other->Playing());
-    mBundle = nullptr;  // takes its sounds along
+    mBundle = nullptr;  // the bundle's sounds end with the bundle
     EXPECT_FALSE(other->Playing());
     other->Play();
     EXPECT_FALSE(other->Playing());

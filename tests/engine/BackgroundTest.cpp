@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// The thread's work may still use the log and everything else that ends with the program.
+// The program waits for the thread's work before it ends: the work may still use the log and other globals.
 TEST(Background, ProgramEndsWhileWorkIsInHand) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto endAtWork = [] {

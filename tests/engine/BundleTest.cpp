@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-// Red above blue, 2 x 2.
+// A picture of 2 x 2 pixels, red above blue.
 const std::string kPicture =
     "<svg xmlns='http://www.w3.org/2000/svg' width='2' height='2'><rect width='2' height='1' fill='#ff0000'/>"
     "<rect y='1' width='2' height='1' fill='#0000ff'/></svg>";
@@ -66,19 +66,19 @@ TEST_F(BundleTest, MakesAssetsOfItsFiles) {
     EXPECT_EQ(window->Find("nothing"), nullptr);
     EXPECT_EQ(window->Find<Sprite>("about"), nullptr);
     EXPECT_EQ(&window->LoadAllAssets(), &window->LoadAllAssets());
-    EXPECT_EQ(window->LoadAllAssets().size(), 4u);  // the broken one is left out
+    EXPECT_EQ(window->LoadAllAssets().size(), 4u);  // the broken clip is left out
 }
 
 TEST_F(BundleTest, FindsWhatOtherBundlesHoldWheneverTheyCome) {
     const auto window = Bundle::Load(Write(mWindow));
     window->LoadAllAssets();
     const auto atlas = Bundle::Load(Write(mAtlas));
-    Bundle::Load(Write(mAtlas));  // came a second time, and went at once
+    Bundle::Load(Write(mAtlas));  // loads a second copy of the atlas, and releases it at once
 
     Node* made = window->Find<TemplateAsset>("MailWnd")->Instantiate();
     const Image* image = made->Find("Icon")->Get<Image>();
     ASSERT_TRUE(image->sprite);
-    EXPECT_EQ(image->sprite->area, (Rect{0, 1, 2, 1}));  // counted from the lower left corner
+    EXPECT_EQ(image->sprite->area, (Rect{0, 1, 2, 1}));  // the area is counted from the lower left corner
     EXPECT_EQ(image->sprite->pivot, (Vec2{0, 1}));
 
     const auto* list = window->Find<AssetList>("Looks");
@@ -128,7 +128,7 @@ TEST_F(BundleTest, DamagedFilesAreNone) {
     EXPECT_FALSE(Bundle::Load(path));
     for (size_t length = 0; length < whole.size(); ++length)
         EXPECT_ANY_THROW(BundleFile::Parse(std::string_view(whole).substr(0, length))) << length;
-    // One wrong byte in the contents is found too; in an unread field it may not matter.
+    // One wrong byte in the contents is an error; in an unread field it may not matter.
     for (size_t place = 0; place < whole.size(); ++place) {
         std::string damaged = whole;
         damaged[place] ^= 0x55;

@@ -43,7 +43,7 @@ TEST_F(ControlsTest, AButtonReactsUnlessItIsSilenced) {
     EXPECT_EQ(clicks, 1);
 }
 
-// It shrinks while it is pressed, away from the finger.
+// A pressed button shrinks away from a finger on its rim; the press still counts.
 TEST_F(ControlsTest, AButtonAnswersOnItsRim) {
     Node* row = Box("row", {100, 100, 400, 100});
     Node* cell = Box("cell", {0, 0, 90, 100}, row);
@@ -54,7 +54,7 @@ TEST_F(ControlsTest, AButtonAnswersOnItsRim) {
     }
     Click({498, 150});
     EXPECT_EQ(rows, 1);
-    Click({193, 150});  // where the cell comes to lie
+    Click({193, 150});  // the pressed row shrinks, and its cell moves under the finger
     EXPECT_EQ(rows, 2);
     Click({101, 150});
     EXPECT_EQ(cells, 1);
@@ -77,12 +77,13 @@ TEST_F(ControlsTest, SmallOnesAnswerInTheGapsAroundThem) {
     };
     EXPECT_EQ(at({85, 115}), "s");
     EXPECT_EQ(at({137, 115}), "s");
-    EXPECT_EQ(at({145, 115}), "w");  // no gap
+    EXPECT_EQ(at({145, 115}), "w");  // inside "w", not in the gap
     EXPECT_EQ(at({75, 115}), "");
-    EXPECT_EQ(at({245, 150}), "");  // large enough by itself
+    EXPECT_EQ(at({245, 150}), "");  // "w" is large enough: it answers only inside
 }
 
-// A lock, a cost or a cell is no button. Each keeps what it covers, unless a smaller one lies on it.
+// Touches near locks, costs and cells count for them, too. Inside its own area a control gets all touches, unless a
+// smaller one lies on it.
 TEST_F(ControlsTest, WhatIsNoButtonAnswersAroundItselfToo) {
     std::string clicked;
     const auto place = [&](const char* name, Rect rect) {
@@ -93,7 +94,7 @@ TEST_F(ControlsTest, WhatIsNoButtonAnswersAroundItselfToo) {
     place("next cell", {160, 100, 60, 60});
     place("lock", {400, 100, 44, 34});
     place("large", {500, 200, 30, 30});
-    mScreen->Find("large")->SetLocalScale({2, 2, 1});  // 60 from 485 to 545
+    mScreen->Find("large")->SetLocalScale({2, 2, 1});  // 60 wide now, from 485 to 545
     const std::pair<Vec2, const char*> cases[]{{{96, 130}, "cell"},    {{157, 130}, "cell"},  {{163, 130}, "next cell"},
                                                {{420, 84}, "lock"},    {{420, 76}, "ground"}, {{455, 120}, "lock"},
                                                {{300, 200}, "ground"}, {{549, 215}, "large"}, {{556, 215}, "ground"}};
@@ -110,7 +111,7 @@ TEST_F(ControlsTest, AButtonThatNobodyListensToLeavesThePressToWhatItLiesOn) {
     row->Add<PointerReceiver>()->click.Add([&](PointerEvent&) { ++rows; });
     face->Add<Button>();
     Click({50, 50});
-    Click({17, 50});  // beside it
+    Click({17, 50});  // beside the face, on the row
     EXPECT_EQ(rows, 2);
     face->Add<PointerReceiver>()->click.Add([&](PointerEvent&) { ++faces; });
     Click({50, 50});
@@ -131,7 +132,7 @@ TEST_F(ControlsTest, OneToggleOfAGroupIsOn) {
     toggles[0]->SetOn(true, false);
     Click({150, 25});
     EXPECT_EQ(told, "0-1+");
-    Click({150, 25});  // stays on
+    Click({150, 25});  // a second click leaves the tab on
     EXPECT_TRUE(!toggles[0]->IsOn() && toggles[1]->IsOn());
     EXPECT_TRUE(toggles[1]->node()->Find("Checkmark")->ActiveSelf());
     EXPECT_FALSE(toggles[0]->node()->Find("Checkmark")->ActiveSelf());
@@ -161,10 +162,10 @@ TEST_F(ControlsTest, ASliderWithAHandleFollowsTheFinger) {
     auto* slider = node->Add<Slider>();
     slider->onChanged.Add([&](float value) {
         ++told;
-        if (value > 0.6f) slider->SetValue(0.6f, false);  // a handler that holds it back
+        if (value > 0.6f) slider->SetValue(0.6f, false);  // this handler limits the value to 0.6
     });
     Click({200, 10});
-    EXPECT_EQ(slider->Value(), 0);  // a bar only shows
+    EXPECT_EQ(slider->Value(), 0);  // without a handle, a slider only shows its value
     Box("Handle", {0, 0, 20, 20}, node);
     Click({200, 10});
     EXPECT_NEAR(slider->Value(), 0.5, 0.01);
@@ -245,7 +246,7 @@ TEST_F(ControlsTest, WhatIsBeingComposedShowsAtTheCursor) {
     field->Key("Left");
     field->Compose("ni");
     EXPECT_EQ(field->node()->Find<Text>("Text")->Value(), "anib");
-    field->Key("Backspace");  // the input method's
+    field->Key("Backspace");  // the input method handles this key itself
     EXPECT_EQ(field->Value(), "ab");
     field->Insert("你");
     EXPECT_EQ(field->node()->Find<Text>("Text")->Value(), "a你b");
@@ -283,11 +284,11 @@ TEST_F(ControlsTest, ADropdownOffersItsOptions) {
     EXPECT_EQ(label->Get<Text>()->Value(), "one");
     Click({100, 320});
     EXPECT_EQ(node->Find("Item1")->Find<Text>("Text")->Value(), "two");
-    Click({100, 240});  // the second row
+    Click({100, 240});  // the list's second row
     EXPECT_EQ(chosen, 1);
     EXPECT_EQ(label->Get<Text>()->Value(), "two");
     EXPECT_EQ(node->Find("Options"), nullptr);
     Click({100, 320});
-    Click({900, 600});  // beside it
+    Click({900, 600});  // outside of the open list: closes it
     EXPECT_EQ(node->Find("Options"), nullptr);
 }

@@ -18,13 +18,13 @@ constexpr const char *kBlack = "#000000", *kRed = "#FF0000", *kBlue = "#0000FF",
 
 class Drawing : public PictureTest {};
 
-// Red border of 4 pixels around green, the upper left corner blue.
+// Paints a red border of 4 pixels around green, the upper left corner blue.
 uint32_t Framed(int x, int y) {
     if (x < 4 && y < 4) return 0xFF0000FF;
     return x < 4 || y < 4 || x >= 12 || y >= 12 ? 0xFFFF0000 : 0xFF00FF00;
 }
 
-// The file of a picture of 4 x 2 pixels, the left half red.
+// Returns the file of a picture of 4 x 2 pixels, the left half red.
 std::string RedPicture() {
     const auto painted = Paint(4, 2, [](int x, int) { return x < 2 ? 0xFFFF0000u : 0x80FFFFFFu; });
     std::string file(1000, '\0');
@@ -146,7 +146,7 @@ TEST_F(Drawing, KeepsTheBordersOfSlicedPictures) {
     EXPECT_EQ(At(76, 30), kRed);
     EXPECT_EQ(At(75, 30), "#00FF00");
 
-    image->node()->Rect()->SetSize({4, 4});  // smaller than its borders
+    image->node()->Rect()->SetSize({4, 4});  // the picture is now smaller than its borders
     Draw();
     EXPECT_EQ(At(0, 3), kBlue);
     EXPECT_EQ(At(3, 0), kRed);
@@ -166,7 +166,7 @@ TEST_F(Drawing, FillsBarsAndRings) {
 
     image->fillFromEnd = false;
     image->fill = Image::Fill::Radial;
-    image->SetFillAmount(0.3f);  // a little past three o'clock
+    image->SetFillAmount(0.3f);  // the ring ends a little past three o'clock
     Draw();
     EXPECT_EQ(At(55, 90), kWhite);
     EXPECT_EQ(At(90, 45), kWhite);
@@ -205,7 +205,7 @@ TEST_F(Drawing, TurnsAndMirrors) {
     Sprite sprite("", texture.get(), {0, 0, 2, 1});
     Image* image = AddImage({50, 50, 40, 20}, "white");
     image->sprite = &sprite;
-    image->node()->SetLocalScale({-1, 1, 0});  // flat figures are drawn, too
+    image->node()->SetLocalScale({-1, 1, 0});  // figures with a depth of 0 are drawn as well
     Draw();
     EXPECT_EQ(At(12, 60), kBlue);
     EXPECT_EQ(At(48, 60), kRed);
@@ -217,7 +217,7 @@ TEST_F(Drawing, TurnsAndMirrors) {
     EXPECT_EQ(At(55, 60), kBlack);
 }
 
-// The seam of two triangles is covered once.
+// A picture's two triangles must not both paint the pixels on their seam.
 TEST_F(Drawing, LeavesNoSeamsInTurnedPictures) {
     Image* image = AddImage({100, 20, 50, 50}, "#FFFFFF80");
     image->node()->SetLocalEulerAngles({0, 0, 30});
@@ -226,7 +226,7 @@ TEST_F(Drawing, LeavesNoSeamsInTurnedPictures) {
         for (int x = 90; x < 110; ++x) ASSERT_EQ(At(x, y), "#808080") << x << ' ' << y;
 }
 
-// What is far is narrower: the middle of the picture stays where the middle of its node is, and a level line is one.
+// A turned picture's far side looks narrower. Its middle stays at the node's middle, and level lines stay level.
 TEST_F(Drawing, LaysPicturesThatLeadAwayAsTheyAreSeen) {
     Node* eye = Node::Create("eye");
     eye->SetPosition({0, 0, -10});
@@ -257,7 +257,7 @@ TEST_F(Drawing, DrawsCamerasByDepthAndDistance) {
     eye->SetPosition({0, 0, -10});
     auto* camera = eye->Add<Camera>();
     camera->orthographic = false;
-    camera->fieldOfView = 90;  // at a distance of 10 it sees 20 units of height
+    camera->fieldOfView = 90;  // the camera sees 20 units of height at a distance of 10
     camera->cullingMask = Layers::Mask({"Unit"});
     camera->background = Color::Parse("blue");
     camera->depth = -1;
@@ -273,7 +273,7 @@ TEST_F(Drawing, DrawsCamerasByDepthAndDistance) {
     EXPECT_EQ(At(20, 20), kBlue);
     EXPECT_EQ(At(104, 50), kRed);
     EXPECT_EQ(At(106, 50), kBlue);
-    unit->SetPosition({0, 0, 10});  // twice as far
+    unit->SetPosition({0, 0, 10});  // twice as far from the camera
     Draw();
     EXPECT_EQ(At(101, 50), kRed);
     EXPECT_EQ(At(104, 50), kBlue);
@@ -362,8 +362,9 @@ TEST_F(Drawing, PicturesComeBackWhenTheirPixelsAreNeeded) {
     EXPECT_FALSE(Texture::Read("picture", HeldBytes("no picture")));
 }
 
-// A graphics card holds its own copy of a picture, and gets a new one when it forgot everything. The frames never wait
-// for the pixels: what comes late is drawn late, and a grey picture has its colours until then.
+// A graphics card holds its own copy of a picture, and gets a new one after it has lost everything. Frames never wait
+// for the pixels: a picture that comes late is drawn late, and one that turns grey keeps its colours until its grey
+// copy is there.
 TEST_F(Drawing, PicturesAreUploadedAgainAfterTheDeviceWasLost) {
     const auto picture = Texture::Read("picture", HeldBytes(RedPicture()));
     auto* image = Add({10, 10, 40, 20})->Add<RawImage>();

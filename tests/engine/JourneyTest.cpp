@@ -60,7 +60,7 @@ TEST_F(JourneyTest, SaysWhatWentWrong) {
     EXPECT_EQ(Play("swipe 1 2 3"), "line 1, swipe 1 2 3: the step needs more words");
 }
 
-// A button counts its touches. Then it also opens something, when it is held, that nothing closes.
+// The button counts its touches. Later, a long press on it also opens a mask that nothing closes.
 TEST_F(JourneyTest, AChildsFingerFindsTheDeadEnd) {
     Node* button = Box("Button", {100, 100, 100, 100});
     button->Add<Button>();
@@ -105,7 +105,7 @@ TEST_F(JourneyTest, RunsAheadOfTimeButWaitsForOthers) {
     RealWait::Answered();
 }
 
-// On a line that stands still; but nobody does so where he has asked for nothing.
+// On a stalled connection a journey repeats only those presses that have sent a request.
 TEST_F(JourneyTest, PressesAgainWhatSeemsToDoNothing) {
     std::map<std::string, int> pressed;
     for (const std::string name : {"Buy", "Tick"}) {

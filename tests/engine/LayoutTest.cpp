@@ -7,7 +7,7 @@ namespace {
 
 class LayoutTest : public FingerTest {
 protected:
-    // Left, top, right, bottom from the parent's upper left corner.
+    // Returns the left, top, right and bottom edges, from the parent's upper left corner.
     static std::string Place(const Node* node) {
         const Vec2 low = node->Rect()->OffsetMin(), high = node->Rect()->OffsetMax();
         std::ostringstream text;
@@ -37,7 +37,7 @@ TEST_F(LayoutTest, RowsPlaceTheirActiveChildren) {
     layout->stretchHeight = true;
     Frame();
     EXPECT_EQ(Place(a), "10 0 340 100");
-    a->Get<LayoutElement>()->flexible = 0;  // as a tween would, without telling anybody
+    a->Get<LayoutElement>()->flexible = 0;  // set without a notice to the layout, as tweens do
     a->Get<LayoutElement>()->preferredSize = {200, 0};
     Frame();
     EXPECT_EQ(Place(hidden), "215 0 315 100");
@@ -74,7 +74,7 @@ TEST_F(LayoutTest, ColumnsFitTextsThatWrap) {
     auto* text = label->Add<Text>();
     label->Add<FitText>()->width = false;
     text->SetText("一二三四五六七八九十一二三四五六七八九十");
-    RebuildLayout(tip);  // sizes are read in the same frame
+    RebuildLayout(tip);  // lays out at once: the sizes are read in this frame
     EXPECT_EQ(label->Rect()->Size().x, 200);
     EXPECT_GE(text->LineCount(), 2);
     EXPECT_NEAR(label->Rect()->Size().y, text->PreferredHeight(200), 0.1f);

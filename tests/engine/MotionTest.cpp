@@ -121,7 +121,7 @@ TEST_F(Motion, ClipsMoveTheNodesTheyName) {
 TEST_F(Motion, RaysMeetTheBoxesOfTheirLayers) {
     node->SetLayer(Layers::Number("Touch"));
     node->SetLocalPosition({3, 0, 5});
-    node->SetLocalScale({2, 2, 0});  // as flat as a canvas may be
+    node->SetLocalScale({2, 2, 0});  // a depth of 0, as the scale of a canvas may have
     auto* box = node->Add<BoxCollider>();
     Node* nearer = Node::Create("nearer");
     nearer->SetLocalPosition({3, 0, 2});

@@ -10,7 +10,7 @@ namespace {
 
 class PointerTest : public FingerTest {
 protected:
-    // Writes down everything that a node's receiver is told.
+    // Writes down those events of a node that the text names.
     PointerReceiver* Listen(Node* node, std::string_view what) {
         auto* receiver = node->GetOrAdd<PointerReceiver>();
         const std::vector<std::pair<std::string, PointerReceiver::Handlers*>> all{
@@ -133,7 +133,7 @@ TEST_F(PointerTest, DragsPassAPressedCellAndEndItsPress) {
     Listen(cell, "click down up");
     Drag({50, 50}, {90, 50}, 1);
     EXPECT_EQ(Told(), "cell.down cell.up strip.begin strip.end ");
-    Drag({50, 50}, {54, 50}, 1);  // a finger is never quite still
+    Drag({50, 50}, {54, 50}, 1);  // a small move of the finger is still a click
     EXPECT_EQ(Told(), "cell.down cell.up cell.click ");
 }
 
@@ -183,7 +183,7 @@ TEST_F(PointerTest, AFailingHandlerCostsOnlyItself) {
     EXPECT_EQ(Told(), "click");
 }
 
-// What the window tells, as a mouse or the first finger causes it.
+// Sends the events of the system's window, as a mouse or the first finger causes them.
 TEST_F(PointerTest, WindowEventsMoveTheFinger) {
     Listen(Box("node", {100, 500, 100, 100}), "click down up");
     const auto button = [](uint32_t type, int x, int y) {

@@ -81,7 +81,7 @@ TEST_F(SceneTest, ClonesStandOnTheirOwn) {
     EXPECT_EQ(Told(), (Lines{"cell(Clone).create", "cell(Clone).enable"}));
     FrameLoop::Step(0.1f);
     Told();
-    clone->Clone()->SetName("twin");  // of a node that runs
+    clone->Clone()->SetName("twin");  // a clone of a node that already runs
     EXPECT_EQ(Told(), (Lines{"cell(Clone)(Clone).create", "cell(Clone)(Clone).enable"}));
     FrameLoop::Step(0.1f);
     EXPECT_EQ(Told(), (Lines{"twin.start", "cell(Clone).update", "twin.update"}));

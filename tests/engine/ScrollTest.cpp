@@ -8,7 +8,7 @@ namespace {
 
 class ScrollTest : public FingerTest {
 protected:
-    // 300 x 400 in the middle of nowhere, with rows of 300 x 50.
+    // Makes a list of 300 x 400, with rows of 300 x 50.
     RecyclingList* List(bool horizontal = false) {
         Node* node = Box("list", {100, 100, 300, 400});
         auto* view = node->Add<ScrollView>();
@@ -26,7 +26,7 @@ protected:
         list->onHide.Add([this](Node* cell) { EXPECT_EQ(mShown.erase(cell), 1u); });
         return list;
     }
-    // Every cell in view shows its own row, where it belongs.
+    // Expects exactly these rows in view, each in its own cell.
     void ExpectWhole(const RecyclingList& list, int first, int last) {
         ASSERT_FALSE(list.Cells().empty());
         EXPECT_EQ(list.Cells().begin()->first, first);
@@ -80,7 +80,7 @@ TEST_F(ScrollTest, ARowIsBroughtIntoView) {
         EXPECT_EQ(first(), step.first) << step.row;
     }
     list->Fill(20, 0);
-    list->Reveal(12);  // both before the next frame
+    list->Reveal(12);  // Fill and Reveal come within one frame
     Frame();
     EXPECT_EQ(first(), 5);
 }
@@ -145,7 +145,7 @@ TEST_F(ScrollTest, FewerRowsReleaseTheirCells) {
     ExpectWhole(*list, 0, 2);
     const int before = mBound;
     Frame();
-    EXPECT_EQ(mBound, before);  // all three were bound a moment ago
+    EXPECT_EQ(mBound, before);  // Fill has already bound all three rows
     list->Fill(4);
     Frame();
     EXPECT_EQ(mBound, before + 4) << "rows that stayed show their data again";
@@ -157,7 +157,7 @@ TEST_F(ScrollTest, FewerRowsReleaseTheirCells) {
 TEST_F(ScrollTest, ARowThatWentAtTheFrontMovesNothing) {
     RecyclingList* list = List();
     mCell->Add<LayoutElement>()->preferredSize = {0, 50};
-    int told = 0;  // the number of the first line: the talk keeps its last hundred
+    int told = 0;  // the first line's number: the list keeps the last hundred lines
     list->onShow.Add([&](Node* cell, int index) {
         cell->SetName("line " + std::to_string(told + index));
         cell->Get<LayoutElement>()->preferredSize.y = 30.0f + static_cast<float>((told + index) % 5) * 20;
@@ -224,7 +224,7 @@ TEST_F(ScrollTest, GridsAndStripsFillTheirWay) {
     grid->columns = 4;
     grid->spacing = {5, 10};
     grid->Fill(42, 0);
-    Frame();  // a frame makes only so many
+    Frame();  // one frame makes only some of the cells
     ExpectWhole(*grid, 0, 19);
     EXPECT_EQ(Content(*grid)->Rect()->Size().y, 11 * 80 - 10);
     EXPECT_EQ(grid->CellAt(5)->Rect()->OffsetMin().x, 75);
@@ -318,7 +318,7 @@ TEST_F(ScrollTest, CellsThatAreDraggedMayLetTheirListScroll) {
         cell->Get<PointerReceiver>()->letsScroll = index > 0;
     });
     list->Fill(100, 0);
-    Drag({200, 475}, {200, 525});  // the first row keeps all its drags
+    Drag({200, 475}, {200, 525});  // the first row handles its drags itself: the list doesn't scroll
     EXPECT_EQ(dragged, 1);
     EXPECT_EQ(Content(*list)->Rect()->AnchoredPosition().y, 0);
     Drag({200, 425}, {300, 430});

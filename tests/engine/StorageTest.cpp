@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-// As a new run finds them: moving to another folder forgets what is in memory.
+// Makes the next read load the file, as in a new run: a change of folders forgets what is in memory.
 void StartAnew(const TestFolder& folder) {
     const TestFolder other;
     Application::SetFolders(other.Path(), other.Path(), other.Path());
@@ -36,7 +36,7 @@ TEST(Storage, KeepsValuesOfEachKind) {
     Storage::SetInt("count", -7);
     Storage::SetInt("gone", 1);
     Storage::Delete("gone");
-    FrameLoop::Step(0.1f);  // the end of the frame has them written
+    FrameLoop::Step(0.1f);  // the frame's end writes the values
     RealWait::Settle();
     EXPECT_THAT(ReadFile(folder / "values.json"), testing::Optional(testing::HasSubstr("Agreement")));
 
@@ -49,7 +49,7 @@ TEST(Storage, KeepsValuesOfEachKind) {
     EXPECT_FALSE(Storage::Has("gone"));
 }
 
-// What another client on the same folder has written meanwhile stays.
+// Saving keeps the values that another client has written to the same folder since this client read them.
 TEST(Storage, TwoClientsShareAFolder) {
     const TestFolder folder;
     WriteFile(folder / "values.json", R"({"list": "a", "theirs": 1, "volume": 1})");
@@ -80,7 +80,7 @@ TEST(Storage, ThePlayerHearsOnceThatNothingIsKept) {
     EXPECT_EQ(told, 1);
     Storage::OnFailure().Clear();
     std::filesystem::remove_all(folder / "values.json");
-    Storage::Save();  // what waited
+    Storage::Save();  // writes the value that could not be written before
     StartAnew(folder);
     EXPECT_EQ(Storage::GetInt("a"), 3);
 }

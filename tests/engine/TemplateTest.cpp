@@ -44,7 +44,7 @@ protected:
 
 }  // namespace
 
-// On a canvas of 200 x 100.
+// Places nodes on a canvas of 200 x 100.
 TEST_F(TemplateTest, PlacesNodes) {
     const std::pair<const char*, Rect> cases[]{{"", {0, 0, 200, 100}},
                                                {"size='50 20'", {75, 40, 50, 20}},
@@ -176,9 +176,9 @@ TEST_F(TemplateTest, KnowsTheComponentsOfTheWorld) {
     EXPECT_FALSE(root->FindChild("touch")->Rect());
 }
 
-// Ahead of its use, a part in each frame; who needs it earlier gets all of it.
+// A template is made ahead of its use, a part in each frame; Root makes all of it at once.
 TEST_F(TemplateTest, IsMadeInParts) {
-    constexpr int kRows = 500;  // more than one part holds
+    constexpr int kRows = 500;  // more rows than one part holds
     const std::string xml =
         "<Node><Image name='Coin' anchor='top' sprite='coin' repeat='500'><Text>{n}</Text></Image></Node>";
     const auto whole = TemplateReader::Expand("Test", xml, source);

@@ -1,3 +1,4 @@
+#include "engine/Format.h"
 #include "engine/world/Camera.h"
 #include "support/PictureTest.h"
 
@@ -12,7 +13,7 @@ std::string ToUtf8(char32_t character) {
     return {byte(0xE0 | character >> 12), byte(0x80 | (character >> 6 & 0x3F)), byte(0x80 | (character & 0x3F))};
 }
 
-// The visible characters of each line, in a box as wide as so many Chinese characters.
+// Returns the visible characters of each line, in a box that is `width` Chinese characters wide.
 std::vector<std::string> Lines(const std::string& text, float width) {
     const TextLayout layout(text, {.size = 10}, {0, 0, width * 10, 1000}, TextLayout::Align::Start,
                             TextLayout::Align::Start, true);
@@ -42,11 +43,11 @@ TEST_F(TextTest, BreaksLines) {
     const std::tuple<const char*, float, List> cases[]{
         {"一二三四五六", 4, {"一二三四", "五六"}},
         {"一二三四，五", 4, {"一二三", "四，五"}},      // no closing mark at a line's start
-        {"一二三「四五」", 4, {"一二三", "「四五」"}},  // no opening one at its end
+        {"一二三「四五」", 4, {"一二三", "「四五」"}},  // no opening mark at a line's end
         {"一二\n\n三", 4, {"一二", "三"}},
         {"the old harbour", 4, {"theold", "harbour"}},
         {"一二 harbour", 4, {"一二", "harbour"}},
-        {"Extraordinarily", 3, {"Extrao", "rdinar", "ily"}},  // longer than a line
+        {"Extraordinarily", 3, {"Extrao", "rdinar", "ily"}},  // a word longer than the line
         {"一<color=red>二三</color>四五", 4, {"一二三四", "五"}},
         {"", 4, {}},
         {"一", 0, {"一"}}};
@@ -123,7 +124,7 @@ TEST_F(TextTest, DrawsWhereItIsAligned) {
 
 TEST_F(TextTest, KeepsItsCharactersWhileItGrows) {
     Text* text = AddText("一二");
-    const auto areas = [&](float scale) {  // of the characters' page
+    const auto areas = [&](float scale) {  // returns the characters' places in the texture that holds them
         text->node()->SetLocalScale({scale, scale, 1});
         DrawList list(Canvas::CameraOf(text->node())->GetView());
         text->Draw(list);
@@ -140,7 +141,7 @@ TEST_F(TextTest, KeepsItsCharactersWhileItGrows) {
 }
 
 TEST_F(TextTest, HasRoomForPicturesAndLinksAmongPlainWords) {
-    const std::string foreign = PlainWords("<color=red>我</color>" + std::string(kPictureRoom));
+    const std::string foreign = PlainWords(Format("<color=red>我</color>{0}", kPictureRoom));
     Text* text = AddText("<color=blue>阿三</color>：" + foreign + "<size=40>" + std::string(kPictureRoom) +
                          "</size><link=item 7>长剑</link>");
     text->fontSize = 10;
@@ -157,7 +158,7 @@ TEST_F(TextTest, HasRoomForPicturesAndLinksAmongPlainWords) {
     EXPECT_EQ(text->LinkAt(room->place + Vec2{65, 5}), "");
 }
 
-// Other players' words have them, between the parts of a small picture say.
+// Characters without a width are not drawn. Players' messages may hold some, as emoji join their parts with them.
 TEST_F(TextTest, ShowsNothingForCharactersWithoutAWidth) {
     const Text* text = AddText("\u200B一\u200D\uFE0F\u00AD");
     DrawList list(Canvas::CameraOf(text->node())->GetView());
@@ -178,7 +179,7 @@ TEST_F(TextTest, IsSqueezedWithItsNode) {
     text->fontSize = 80;
     text->node()->SetLocalScale({0.25f, 1, 1});
     Draw();
-    Draw();  // at rest
+    Draw();  // draws the text again, at its final size
     const auto isDrawn = [this](int x) {
         for (int y = 0; y < kHeight; ++y)
             if (At(x, y) != At(kWidth - 1, kHeight - 1)) return true;

@@ -65,7 +65,7 @@ TEST(Web, AnAnswerThatWasTooLongSpoilsNoLaterOne) {
     answering.join();
     server.Send("and more");
     answering = std::thread([&server] {
-        server.Receive(100);  // more of the first request and the second one, on the same connection
+        server.Receive(100);  // the rest of the first request, and the second one, on the old connection
         server.Accept();
         server.Receive(20);
         server.Send(HttpServer::Reply("second"));
@@ -82,7 +82,8 @@ TEST(Web, PostsWhatItIsGiven) {
         const bool typed = request.find("Content-Type: text/plain\r\n") != std::string::npos;
         return HttpServer::Reply(request.substr(0, 5) + (typed ? request.substr(request.find("\r\n\r\n") + 4) : "?"));
     });
-    const std::string body = std::string("a\0b", 3) + std::string(100'000, 'c');
+    std::string body("a\0b", 3);
+    body.append(100'000, 'c');
     const auto request = WebRequest::Post(server.Address(), body, "text/plain");
     WaitFor(*request);
     EXPECT_EQ(request->Error(), "");
@@ -95,7 +96,7 @@ TEST(Web, ASilentServerIsGivenUp) {
         while (!over) std::this_thread::sleep_for(std::chrono::milliseconds(5));
         return std::string();
     });
-    const auto dropped = WebRequest::Get(server.Address());  // goes while it is in flight
+    const auto dropped = WebRequest::Get(server.Address());  // dropped at the test's end, still without an answer
     const auto request = WebRequest::Get(server.Address(), 1);
     WaitFor(*request);
     over = true;

@@ -4,7 +4,7 @@
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
 
-// The player's bags as the server tells them.
+// Tells the client of the player's bags, as the server does.
 class BagFixture : public FeatureFixture {
 protected:
     using BagTag = Msg::BagTag;

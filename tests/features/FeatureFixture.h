@@ -7,7 +7,7 @@
 #include "support/ServerFixture.h"
 #include "ui/boxes/TipsWnd.h"
 
-// The player in the game, with its own windows, pictures and tables.
+// Runs the game with its own windows, pictures and tables.
 //
 //   Hear<MailEvents::ListChanged>("list changed");           // then Heard() tells what was fired, in order
 class FeatureFixture : public ServerFixture {
@@ -23,7 +23,7 @@ protected:
         ServerFixture::TearDown();
     }
 
-    // As a soldier.
+    // Lets the player enter the game as a soldier of this level.
     static void Enter(int level, const std::function<void(Msg::CharacterData&)>& fill = {}) {
         Say<VurHotfixRunTime::L2C_EnterGameCommand>([&](auto& reply) {
             reply.CharacterData = std::make_shared<Msg::CharacterData>();
@@ -37,13 +37,13 @@ protected:
     void Hear(const std::string& name) {
         VurHotfixRunTime::Game::EventMgr().Subscribe<Event>([this, name] { heard.push_back(name); });
     }
-    // What was fired since the last time, the queued ones too.
+    // Returns the events fired since the last call, the queued ones too.
     std::vector<std::string> Heard() {
         Frame();
         return std::exchange(heard, {});
     }
 
-    // Whether the window stands; it is closed again.
+    // Returns whether the window is open, and closes it.
     template <class Window>
     static bool Shown() {
         using VurHotfixRunTime::Game;
@@ -53,13 +53,13 @@ protected:
         return isShown;
     }
 
-    // The lines that float over the screen; then they are gone.
+    // Returns the lines that float over the screen, and removes them.
     static std::vector<std::string> Tips() {
         using VurHotfixRunTime::Game, VurHotfixRunTime::TipsWnd;
         std::vector<std::string> tips;
         const TipsWnd* window = Game::WindowsMgr().FindWindow<TipsWnd>();
         if (!window || !window->IsVisible()) return tips;
-        for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // they come one after the other
+        for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // the lines come one after the other
         for (const auto* text : window->gameObject()->GetAllBelow<engine::Text>())
             if (text->node()->ActiveInHierarchy()) tips.push_back(text->Value());
         Game::WindowsMgr().DestroyWindow<TipsWnd>();

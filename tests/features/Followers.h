@@ -2,7 +2,7 @@
 #include "protocol/RetinueCommands.h"
 #include "support/Answers.h"
 
-// Followers as the server tells them.
+// Returns a follower's record, as the server sends it.
 inline std::shared_ptr<Msg::RetinueData> Follower(int64_t rid, int unitId, int level = 1) {
     auto data = std::make_shared<Msg::RetinueData>();
     data->RId = rid;

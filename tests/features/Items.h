@@ -3,7 +3,7 @@
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
 
-// Items as the server tells them.
+// These two functions return items, as the server sends them.
 inline std::shared_ptr<Msg::Item> Piece(int itemId) {
     auto item = std::make_shared<Msg::Item>();
     item->ItemId = itemId;
@@ -15,7 +15,7 @@ inline std::shared_ptr<Msg::Item> Equipment(int itemId, int quality) {
     item->EquipData->Quality = quality;
     return item;
 }
-// No item: the slot was emptied.
+// Returns a slot, as the server sends it; without an item: the slot was emptied.
 inline std::shared_ptr<Msg::Slot> Slot(int index, std::shared_ptr<Msg::Item> item = nullptr, int count = 1) {
     auto slot = std::make_shared<Msg::Slot>();
     slot->Index = index;

@@ -112,7 +112,8 @@ TEST_F(Replies, FreeTheButtonThatWaitsForThem) {
     EXPECT_FALSE(button.IsWaiting()) << "nothing was asked";
 }
 
-// A phone's line stands still for seconds, and then brings everything.
+// A missing answer counts as late, not as lost, until the server has answered a later request: the connection may only
+// have stalled.
 TEST_F(Replies, AreLateUntilALaterQuestionIsAnswered) {
     Connect();
     Game::Get<HeartBeatController>().ReqGameServerTimeClock();
@@ -123,7 +124,7 @@ TEST_F(Replies, AreLateUntilALaterQuestionIsAnswered) {
     EXPECT_FALSE(press());
     EXPECT_EQ(Tips(), std::vector<std::string>());
     Frame(0.2f);
-    Say<L2C_RspGameServerTimeClock>();  // asked before
+    Say<L2C_RspGameServerTimeClock>();  // answers an older question: proves no loss
     EXPECT_FALSE(press());
     EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
     Asked<C2L_CatchThiefCommand>();
@@ -137,7 +138,7 @@ TEST_F(Replies, AreLateUntilALaterQuestionIsAnswered) {
     EXPECT_TRUE(press()) << "nobody can be asked";
 }
 
-// One that it has not heard would else be taken for unanswered again and again, each time after the next.
+// A request for the server's time that got no answer must not make later waits longer.
 TEST_F(Replies, AreNotAwaitedLongerBecauseTheServerOnceDidNotTellItsTime) {
     Connect();
     Game::Get<HeartBeatController>().ReqGameServerTimeClock();
@@ -161,7 +162,8 @@ TEST_F(Replies, AnswerOneQuestionOfTheirKind) {
     EXPECT_TRUE(second.IsWaiting());
 }
 
-// Donations, invitations and the like.
+// Servers answer donations, invitations and the like only when they refuse them: a refusal frees the button, even if
+// earlier requests got no answer.
 TEST_F(Replies, FreeTheButtonThoughEarlierRequestsWereAnsweredBySilence) {
     WaitButton button;
     SendOnce request;

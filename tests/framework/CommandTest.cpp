@@ -16,7 +16,7 @@ void Tell(const std::string& who, int number) { sTold.push_back(who + std::to_st
 
 }  // namespace
 
-// Handlers of one command in two classes, registered against their alphabet.
+// Two classes handle the same command; they register in the reverse order of their names.
 class ZebraController final : public ControllerBase {
     static inline const Handlers sAll{
         On<L2C_WriteNote>{[](ZebraController&, const auto& reply) { Tell("zebra", reply.MessageId); }}};
@@ -28,7 +28,7 @@ class AntController final : public ControllerBase {
     }}};
 };
 
-// Takes a whole module and hands on what the opcode handlers are to see.
+// Takes all commands of a module; the test then hands them on to the opcode handlers.
 class BattleController final : public ControllerBase {
 public:
     std::vector<CommandHelper::Command> held;
@@ -62,7 +62,7 @@ TEST_F(Commands, CallEveryHandlerInTheOrderOfTheirClasses) {
     EXPECT_EQ(static_cast<L2C_WriteNote&>(*command).Data->MessageId, 5);
     EXPECT_THAT(sTold, testing::ElementsAre("ant5", "zebra5"));
     sFail = true;
-    EXPECT_TRUE(Process(Bytes({200, 2})));  // no body: every field at its default
+    EXPECT_TRUE(Process(Bytes({200, 2})));  // a command without a body: each field has its default
     EXPECT_EQ(sTold.size(), 4u);
 }
 

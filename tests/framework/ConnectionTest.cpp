@@ -1,4 +1,4 @@
-// The connection over real sockets, against a server that does what servers should not.
+// Tests the connection over real sockets, against a server that does what servers should not.
 #include <gmock/gmock.h>
 
 #include <atomic>
@@ -135,7 +135,7 @@ TEST_F(Connection, EndedOnPurposeTellsNothing) {
     EXPECT_TRUE(SendCommand<C2L_WriteNote>());
     Game::NetworkMgr().DisconnectServer(1);
     Game::NetworkMgr().DisconnectServer(1);
-    EXPECT_EQ(server.Receive(5), Bytes({0, 2, 200, 1}));  // what was sent still goes out, then the end
+    EXPECT_EQ(server.Receive(5), Bytes({0, 2, 200, 1}));  // the sent command still goes out before the connection ends
     LoopbackServer next;
     Connect(server);
     Game::NetworkMgr().ConnectServer(1, "127.0.0.1", next.Port());
@@ -158,7 +158,7 @@ TEST_F(Connection, ReadsNoMoreThanTheGameCanHandle) {
     });
     std::this_thread::sleep_for(std::chrono::milliseconds(500));
     EXPECT_LT(taken, most / 2);
-    EXPECT_TRUE(Arrived(100));  // and nothing is lost
+    EXPECT_TRUE(Arrived(100));  // the notes still arrive: nothing is lost
     Game::NetworkMgr().DisconnectServer(1);
     talker.join();
 }
@@ -173,7 +173,7 @@ TEST_F(Connection, WaitsForAPeerThatReadsSlowly) {
     EXPECT_EQ(server.Receive(count * size).size(), count * size);
     EXPECT_EQ(told, "+");
     note.Data->Args.push_back(std::string(6'000, 'x'));
-    EXPECT_FALSE(SendCommand(note));  // longer than a frame can say
+    EXPECT_FALSE(SendCommand(note));  // the note is longer than a frame may be
 }
 
 TEST_F(Connection, PlaysOnThroughAThousandRandomStreams) {

@@ -62,7 +62,7 @@ TEST_F(Entities, WakeOnceAndHaveTheirTurnEveryFrameUntilDisposed) {
     ship->Dispose();
     Frame();
     EXPECT_THAT(Told(), ElementsAre("Anna's boat", "Anna's boat late"));
-    ship->boat = nullptr;  // nobody keeps it any more
+    ship->boat = nullptr;  // nobody keeps the boat any more
     Frame();
     EXPECT_THAT(Told(), ElementsAre());
 }
@@ -81,7 +81,7 @@ TEST_F(Entities, OwnOneComponentOfEachClass) {
     hull = ship->AddComponent<Hull>(5);
     ship->Dispose();
     ship->Dispose();
-    EXPECT_TRUE(hull->IsDispose());  // though the sail before it failed
+    EXPECT_TRUE(hull->IsDispose());  // disposed, though the sail before it threw
     EXPECT_TRUE(ship->GetComponents().empty());
 }
 

@@ -17,7 +17,7 @@ struct Answered {
 
 using testing::ElementsAre;
 
-// Writes down what it hears.
+// Writes down the events that it hears.
 struct Ear : EventListener {
     using EventListener::Listen;
     using EventListener::StopListening;
@@ -89,7 +89,7 @@ TEST_F(Events, AHandlerMayUnsubscribeOthersAndDestroyListeners) {
     });
     leaving.Listen<Rang>(&Ear::OnRang);
     gone->Listen<Rang>(&Ear::OnRang);
-    events().FireNow(Rang{1});  // who left meanwhile still hears this one, who is gone does not
+    events().FireNow(Rang{1});  // reaches the listener that has just stopped, but not the destroyed one
     events().FireNow(Rang{2});
     EXPECT_THAT(leaving.heard, ElementsAre(1));
     EXPECT_TRUE(heardLast.empty());

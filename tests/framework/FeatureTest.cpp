@@ -1,4 +1,4 @@
-// How a feature is made: a controller that asks the server, keeps what it answers and tells who listens.
+// Shows how a feature is made: its controller asks the server, keeps the answers and tells listeners.
 #include <gmock/gmock.h>
 
 #include "Messages.h"
@@ -48,7 +48,7 @@ struct NoteController::Replies {
     };
 };
 
-// Stands for a window: it listens while it is shown.
+// Takes the place of a window: it listens while it is shown.
 class NoteBook : public EventListener {
 public:
     void Show() { Listen<NoteEvents::Written>(&NoteBook::OnWritten); }

@@ -50,7 +50,7 @@ protected:
 
 TEST_F(Machines, MoveFromStateToState) {
     Machine& fsm = Game::FsmMgr().CreateFsm(lamp);
-    fsm.FireEvent(nullptr, 7);  // not running: reported, nothing more
+    fsm.FireEvent(nullptr, 7);  // the machine does not run yet: the event is only logged
     fsm.AddState<On>();
     fsm.AddState<On>();
     fsm.AddState<Off>();
@@ -90,7 +90,7 @@ struct ProcedureDock final : ProcedureBase {
 }  // namespace
 
 TEST_F(Machines, AProcedureMayEndItsOwnMachine) {
-    EXPECT_FALSE(Game::ProcedureMgr().CurrentProcedure());  // not initialised yet
+    EXPECT_FALSE(Game::ProcedureMgr().CurrentProcedure());  // the procedures have no machine yet
     Game::ProcedureMgr().Initialize(Game::FsmMgr());
     Game::ProcedureMgr().AddProcedure<ProcedureDock>();
     Game::ProcedureMgr().StartProcedure<ProcedureDock>();

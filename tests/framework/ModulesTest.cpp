@@ -77,7 +77,7 @@ class Controllers : public GameFixture {};
 
 TEST_F(Controllers, AreMadeOnceAndInitialisedAgainAfterAReset) {
     auto& late = Game::Get<LateController>();
-    EXPECT_EQ(&Game::Get<CountingController>(), &late);  // the first that fits serves its bases too
+    EXPECT_EQ(&Game::Get<CountingController>(), &late);  // an existing controller is also found by its base classes
     EXPECT_EQ(late.inits, 1);
     Game::ControllerMgr().Reset();
     EXPECT_FALSE(late.IsInited());
@@ -178,7 +178,7 @@ TEST_F(Pools, LeadObjectsThroughTheirLives) {
     EXPECT_NE(id, second->Id());
     pool.Unspawn(second);
     pool.Unspawn(first);
-    pool.Unspawn(first);  // lies there already
+    pool.Unspawn(first);  // this object lies in the pool already
     pool.Unspawn(nullptr);
     EXPECT_EQ(pool.Spawn(), second);
     EXPECT_EQ(pool.Spawn(), first);

@@ -26,7 +26,7 @@ const auto sCrate = Describe<Crate, Thing>()
                         .Field("Size", &Crate::Size, {"NonSerialize"})
                         .Field("Inside", &Crate::Inside)
                         .Operation("Label", &Crate::Label);
-// Its opening takes what no script can write.
+// Has an InitData whose values no script can write.
 struct Chest {
     std::vector<int> Inside;
     std::function<void()> Closed;
@@ -37,7 +37,7 @@ struct Chest {
 };
 const auto sChest = Describe<Chest>();
 
-// Here a barrel is only declared, as where a controller's header passes messages on.
+// Converts a list whose element type is only declared yet, as headers of controllers do.
 struct Barrel;
 std::vector<std::shared_ptr<Barrel>> Barrels(const Value& value) {
     return FromValue<std::vector<std::shared_ptr<Barrel>>>(value);

@@ -21,7 +21,7 @@ namespace {
 using engine::AudioSource;
 using engine::Node;
 
-// Bundles of its own in a folder of its own.
+// Gives each test its own folder, with its own bundles.
 class Resources : public GameFixture {
 protected:
     void SetUp() override {
@@ -100,7 +100,7 @@ protected:
         Node::Create("ExAudioSourceRoot", root);
         Game::AudioMgr().Init(root);
     }
-    // A sound file of so many seconds.
+    // Returns a silent sound file of so many seconds.
     static std::string Silence(int seconds) {
         constexpr int rate = 8000;
         BufferWriter data;
@@ -124,7 +124,7 @@ protected:
 };
 
 TEST_F(Sounds, TheMusicAskedForLastPlays) {
-    Game::AudioMgr().PlayBackgroundMusic();  // none yet
+    Game::AudioMgr().PlayBackgroundMusic();  // no music is known yet
     Game::AudioMgr().PlayBackgroundMusic("sea");
     Game::AudioMgr().PlayBackgroundMusic("harbour");
     Game::AudioMgr().PlayBackgroundMusic("sea");

@@ -27,7 +27,7 @@ protected:
         return opcodes;
     }
     static constexpr int kTransfer = 56, kNone = -1;
-    // As if the replies to all other questions had come.
+    // Closes all questions but this one, as if their replies had come.
     void CloseAllBut(int kept) {
         for (const LoginQuestion* question : LoginQuestion::InOrder())
             if (question->stage != kept) Controller().CollectComplete(question->stage);
@@ -39,14 +39,14 @@ protected:
 
 TEST_F(Acquisition, AsksForOneThingAfterTheOther) {
     Fetch();
-    Fetch();  // waits with the first
+    Fetch();  // this action waits with the first one
     Frame();
     EXPECT_THAT(Next(7), testing::ElementsAre(2049, 2049, 2049, 2049, 11528, 11528, 5633));
     Frame();
     Say<L2C_RspTaskListCommand>();
     Frame();
     EXPECT_EQ(Next(), 7169);
-    // One that comes early closes its stage; what is awaited is asked for again.
+    // An answer that comes early closes its own stage; the awaited question is sent again.
     Say<L2C_RspItemSysCount>();
     Frame();
     EXPECT_EQ(Next(), 7169);
@@ -59,7 +59,7 @@ TEST_F(Acquisition, AsksForOneThingAfterTheOther) {
     EXPECT_EQ(done, 3);
 }
 
-// Of two questions with one number, the first answer would end both.
+// Two questions with one stage would both end at the first answer.
 TEST_F(Acquisition, EveryQuestionHasItsOwnStage) {
     std::set<int> stages;
     for (const LoginQuestion* question : LoginQuestion::InOrder())
@@ -86,7 +86,7 @@ TEST_F(Acquisition, EndsWhenTheServerFallsSilent) {
     Fetch();
     for (int second = 0; second < 100; ++second) Controller().Update(1);
     EXPECT_EQ(done, 1);
-    Fetch();  // asks again
+    Fetch();  // asks every question again
     EXPECT_EQ(done, 1);
 }
 
@@ -94,7 +94,7 @@ TEST_F(Acquisition, StartsAnewAfterAReset) {
     Fetch();
     Game::ControllerMgr().Reset();
     CloseAllBut(kNone);
-    EXPECT_EQ(done, 0);  // whoever asked is gone as well
+    EXPECT_EQ(done, 0);  // the reset has also dropped the waiting action
     Fetch();
     Fetch(true);
     CloseAllBut(kNone);

@@ -42,7 +42,7 @@ TEST_F(ConnectionRoad, AsksTheGatewayUntilItAnswers) {
     });
     GameSetup::instance().DNS = gateway.Address();
     road().StartConnect();
-    road().StartConnect();  // the first start ends where it stands
+    road().StartConnect();  // this start cancels the first one
     EXPECT_TRUE(Told("+"));
     EXPECT_TRUE(server.Accept());
 }
@@ -73,7 +73,7 @@ TEST_F(ConnectionRoad, MakesAConnectionAnewThatBringsNoAnswer) {
     Game::WindowsMgr().ShowWindow<WaitingWnd>();
     auto* box = Shown<NetTipsWnd>();
     ASSERT_TRUE(box);
-    Game::WindowsMgr().CloseWindow<WaitingWnd>();  // the answer has come after all
+    Game::WindowsMgr().CloseWindow<WaitingWnd>();  // the awaited answer has come after all
     MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "the password is wrong");
     Frame();
     EXPECT_FALSE(box->IsVisible());
@@ -86,8 +86,8 @@ TEST_F(ConnectionRoad, MakesAConnectionAnewThatBringsNoAnswer) {
     EXPECT_TRUE(Told("++"));
 }
 
-// A slow line brings one answer after the other: nobody is asked whether to go on. Over a server that is silent, the
-// question stays until it answers, however often the connection is made anew.
+// While answers still come, however slowly, nobody is asked whether to go on. When the server is silent, the question
+// stays until an answer comes, however often the client connects anew.
 TEST_F(ConnectionRoad, AsksOnlyWhereNothingIsHeard) {
     road().ConnectServer(EServerType::Game, "127.0.0.1", server.Port());
     ASSERT_TRUE(server.Accept());
@@ -128,14 +128,14 @@ TEST_F(ConnectionRoad, TriesAgainAfterALossAndAfterAFailure) {
     road().ConnectServer(EServerType::Platform, "127.0.0.1", server.Port());
     ASSERT_TRUE(server.Accept());
     ASSERT_TRUE(Told("+"));
-    Game::ControllerMgr().Reset();  // a loss right after it is noticed all the same
+    Game::ControllerMgr().Reset();  // a loss right after the reset must still be noticed
     server.Drop();
     ASSERT_TRUE(Told("+-+"));
     server.Close();
     EXPECT_TRUE(Until([&] { return told.starts_with("+-+-??"); }));
 }
 
-// Whatever the player answers, or nothing at all: it goes on trying, and the question stands above what loads.
+// The client goes on trying whatever the player answers; the question stands above the loading screen.
 TEST_F(ConnectionRoad, GoesOnBehindTheQuestion) {
     const int port = server.Port();
     server.Close();

@@ -40,7 +40,7 @@ TEST_F(DeviceRecords, StoresNoPasswordThatOthersCouldRead) {
     const auto key = std::filesystem::status(folder / "data/installation.key").permissions();
     EXPECT_EQ(key, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
 
-    // Copied to another device, it says nothing.
+    // Without this device's key, the stored accounts cannot be read.
     std::filesystem::remove(folder / "data/installation.key");
     EXPECT_THAT(Accounts(), ElementsAre("/"));
 }

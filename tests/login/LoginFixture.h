@@ -2,7 +2,7 @@
 #include "engine/ui/Controls.h"
 #include "support/ServerFixture.h"
 
-// The login with the game's own windows and tables. Pictures stay away: they take seconds to load.
+// Runs the login with the game's own windows and tables, but without pictures: those take seconds to load.
 class LoginFixture : public ServerFixture {
 protected:
     void SetUp() override {
@@ -13,7 +13,7 @@ protected:
         log->lines.clear();
     }
 
-    // The window once it stands still, or none.
+    // Returns the window when it is open and no longer moves; null if it doesn't open.
     template <class Window>
     static Window* Shown() {
         using VurHotfixRunTime::Game;

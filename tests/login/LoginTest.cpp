@@ -1,4 +1,4 @@
-// From the account to the game server, played on the windows.
+// Plays the way from the account to the game server on the login's windows.
 #include "login/account/LoginWnd.h"
 
 #include <gmock/gmock.h>
@@ -125,7 +125,7 @@ TEST_F(Login, FillsInTheAccountJustRegistered) {
 
 class Servers : public LoginFixture {
 protected:
-    // As many servers, the first two recommended; the third is closed.
+    // Shows a list of so many servers: the first two are recommended, the third is closed.
     void Show(int count) {
         auto& login = Game::Get<LoginController>();
         login.UID = "u";
@@ -162,7 +162,7 @@ TEST_F(Servers, StandInGroupsOfEight) {
     Show(19);
     EXPECT_THAT(Groups(), testing::ElementsAre("1-8服", "9-16服", "17-19服"));
     EXPECT_EQ(Listed(1), "1");
-    EXPECT_EQ(Listed(2), "no text Text_Name");  // not recommended
+    EXPECT_EQ(Listed(2), "no text Text_Name");  // server 2 is not recommended
     Click(window->gameObject()->Find("DynamicTab")->Child(window->gameObject()->Find("DynamicTab")->ChildCount() - 1));
     EXPECT_EQ(Listed(2), "18");
     EXPECT_EQ(Listed(3), "no text Text_Name");
@@ -180,7 +180,7 @@ TEST_F(Servers, LetNobodyInWithoutConsentOrWhileTheyAreClosed) {
     Agree();
     EXPECT_FALSE(enter(2));
     window->Enter(nullptr);
-    EXPECT_TRUE(Shown<TipsWnd>());  // says why not
+    EXPECT_TRUE(Shown<TipsWnd>());  // tells why the player cannot enter
     EXPECT_TRUE(enter(0));
     EXPECT_TRUE(Shown<WaitingWnd>());
     ASSERT_TRUE(server.Accept());
@@ -198,14 +198,14 @@ TEST_F(Servers, TakeAChosenRoleStraightIntoTheGame) {
     Say<L2C_CheckLogin>();
     Asked<C2L_ReqGameServerTimeClock>();
     EXPECT_EQ(Asked<C2L_EnterGameCommand>().PlayerId, 42);
-    // Refused: the roles to choose from.
+    // When the server refuses the chosen role, the client asks for all roles of the account.
     Say<L2C_EnterGameCommand>([](auto& reply) { reply.Result = 1; });
     EXPECT_EQ(Asked<C2L_GetRoleCommand>().Token, "t");
     EXPECT_FALSE(Game::WindowsMgr().CreateWindow<WaitingWnd>()->IsVisible());
 }
 
 TEST_F(Servers, ForgetTheRoleChosenOnAServerThatRefusedThePlayer) {
-    Game::WindowsMgr().ShowWindow<LoginWnd>();  // the login goes on behind the list
+    Game::WindowsMgr().ShowWindow<LoginWnd>();  // the login window stays open behind the list of servers
     ASSERT_TRUE(Shown<LoginWnd>());
     Show(4);
     Agree();

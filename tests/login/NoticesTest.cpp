@@ -1,4 +1,4 @@
-// The texts of the login stage: the consent at the first start, and the news.
+// Tests the login's texts: the consent at the first start, and the news.
 #include <gmock/gmock.h>
 
 #include "LoginFixture.h"
@@ -54,7 +54,7 @@ TEST_F(Notices, LinkTheFirstTwoTitlesOfThePreface) {
         Click(root->Find("Button_back"));
         EXPECT_TRUE(shows("丙"));
     }
-    isSlow = true;  // a text that comes when the player has turned back is not shown
+    isSlow = true;  // the answer is slow: a text that comes after the player has gone back is not shown
     Tap(text, "甲");
     Click(root->Find("Button_back"));
     isSlow = false;

@@ -1,4 +1,4 @@
-// How the login begins: the look for a new version, and the login through the SDK of a host application.
+// Tests how the login begins: the search for a new version, and the login through the SDK of a host application.
 #include <gmock/gmock.h>
 
 #include <atomic>
@@ -38,7 +38,7 @@ protected:
         LoginFixture::TearDown();
     }
     static PlatformBase& Platform() { return VurBaseFramework::Game::platform(); }
-    // Until the host has been asked for its login.
+    // Starts the login, and waits until the host has been asked to log in.
     void Start(SDK sdk, int code = 0) {
         Platform().UserSDK(sdk, code);
         GameSetup::instance().DNS = gateway.Address();
@@ -47,7 +47,7 @@ protected:
         ASSERT_TRUE(Until([] { return std::ranges::find(asked, "Login") != asked.end(); }));
     }
 
-    static inline std::vector<std::string> asked;  // of the host, which stays for the whole run
+    static inline std::vector<std::string> asked;  // what the game asked of the host, which stays for the whole run
     const HttpServer gateway{
         [this](const std::string&) { return HttpServer::Reply("127.0.0.1:" + std::to_string(server.Port())); }};
 };
@@ -55,7 +55,7 @@ protected:
 TEST_F(SdkLogin, TakesTheHostsTokenToThePlatformServer) {
     Start(SDK::SDK_HUAWEI);
     EXPECT_THAT(asked, ElementsAre("Logout", "Login"));
-    Platform().onLogout("");  // its report of that: nobody was logged in
+    Platform().onLogout("");  // the host reports the logout; nobody was logged in
     Platform().onLoginResult("token of the host");
     ASSERT_TRUE(server.Accept());
     const auto login = Asked<C2L_LoginCommand>();
@@ -67,7 +67,7 @@ TEST_F(SdkLogin, TakesTheHostsTokenToThePlatformServer) {
     Platform().onLoginResult("another token");
     EXPECT_EQ(AccountInfo::CurrentAccount, "token of the host");
 
-    // Logged out by the host: back to the start.
+    // A logout by the host leads back to the start.
     Platform().onLogout("");
     EXPECT_FALSE(ReconnectHelper::IsInGame);
     EXPECT_EQ(AccountInfo::CurrentAccount, "");
@@ -75,7 +75,7 @@ TEST_F(SdkLogin, TakesTheHostsTokenToThePlatformServer) {
 
 TEST_F(SdkLogin, ShowsTheHostsLoginAgainWhereThatHelps) {
     Start(SDK::SDK_TENCENT);
-    EXPECT_THAT(asked, ElementsAre("Login"));  // this one logs out by itself
+    EXPECT_THAT(asked, ElementsAre("Login"));  // this SDK logs out by itself
     const auto asksAgain = [&](SDK sdk, int code, PlatformBase::message result) {
         Platform().UserSDK(sdk, code);
         asked.clear();
@@ -88,7 +88,7 @@ TEST_F(SdkLogin, ShowsTheHostsLoginAgainWhereThatHelps) {
     EXPECT_FALSE(asksAgain(SDK::SDK_QUICK, 24, PlatformBase::CODE_LOGIN_FAIL));
 }
 
-// The file lists of the package, of the update folder and of the server, by their checksums.
+// The checksums of the file lists in the package, in the update folder and on the server.
 struct Versions {
     char package, folder, server;
     bool asks;

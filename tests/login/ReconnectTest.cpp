@@ -60,10 +60,10 @@ TEST_F(Reconnect, EntersWithTheSameRole) {
     EXPECT_TRUE(IsWaiting());
     Say<L2C_ReEnterGame>([](auto& reply) { reply.CharacterData = std::make_shared<Msg::CharacterData>(); });
     EXPECT_FALSE(IsWaiting());
-    EXPECT_EQ(next, EProcedureType::House);  // also when the server says nothing more
+    EXPECT_EQ(next, EProcedureType::House);  // the town opens even if the server says nothing more
 }
 
-// The town begins anew before it greets with the introduction, and sounds again after it.
+// The town loads anew before the introduction opens; the town's music plays again after it.
 TEST_F(Reconnect, IntroducesANewLifeInTheTown) {
     ReconnectHelper::StartReEnterGame();
     Say<L2C_ReEnterGame>([](auto& reply) { reply.TranferFlag = true; });
@@ -79,7 +79,7 @@ TEST_F(Reconnect, IntroducesANewLifeInTheTown) {
 
 TEST_F(Reconnect, LogsInAgainWithANewToken) {
     Refuse("new");
-    Click(Shown<NetTipsWnd>()->gameObject()->Find("Button_Cloese"));  // as with the button: it goes on
+    Click(Shown<NetTipsWnd>()->gameObject()->Find("Button_Cloese"));  // closing the box logs in, as its button does
     EXPECT_EQ(Asked<C2L_CheckLogin>().Token, "new");
     Say<L2C_CheckLogin>();
     EXPECT_EQ(Asked<C2L_EnterGameCommand>().PlayerId, 42);
@@ -96,7 +96,7 @@ TEST_F(Reconnect, GoesBackToTheLoginWithoutAToken) {
     EXPECT_TRUE(Shown<MessageBoxWnd>());
 }
 
-// Whoever logs in next on this device finds nothing of the one before.
+// A player who logs out leaves no data for the next account on this device.
 TEST_F(Reconnect, WhoLeavesLeavesNothingBehind) {
     ReconnectHelper::IsInGame = true;
     Say<C2L_RspBagCommand>([](auto& reply) {
@@ -116,8 +116,8 @@ TEST_F(Reconnect, WhoLeavesLeavesNothingBehind) {
     EXPECT_FALSE(SendCommand<C2L_CheckLogin>([](auto&) {})) << "the server has nobody to tell";
 }
 
-// The server no longer takes the proof of the login: the login leads on, and one that is gone from the screen comes
-// back.
+// When the server no longer accepts the login's token, the player logs in again: in the login window if it is open,
+// otherwise the login's scene opens.
 TEST_F(Reconnect, WhoseLoginHasRunOutLogsInAgain) {
     ReconnectHelper::IsInGame = false;
     const auto refuse = [] { Say<L2C_CheckLogin>([](auto& reply) { reply.Result = 1; }); };
@@ -131,7 +131,7 @@ TEST_F(Reconnect, WhoseLoginHasRunOutLogsInAgain) {
     EXPECT_EQ(next, EProcedureType::Login);
 }
 
-// Before there is a character in the game he goes back to choose another server.
+// A player without a character in the game goes back to the list of servers.
 TEST_F(Reconnect, WhoHasNotEnteredYetChoosesAnotherServer) {
     ReconnectHelper::IsInGame = false;
     EXPECT_FALSE(ReconnectHelper::CanGiveUp());

@@ -1,4 +1,4 @@
-// The account's roles on a game server: the list, the wheel of classes, a new role.
+// Tests the account's roles on a game server: the list, the wheel of classes, a new role.
 #include <gmock/gmock.h>
 
 #include "LoginFixture.h"
@@ -38,7 +38,7 @@ protected:
         root = window->gameObject();
         const char* page = idsAndTimes.empty() ? "CreateRole_Wnd" : "SlecetRole_Wnd";
         ASSERT_TRUE(Until([&] { return root->Find(std::string(page) + "(Clone)"); }));
-        for (int frame = 0; frame < 40; ++frame) Frame();  // it has slid in
+        for (int frame = 0; frame < 40; ++frame) Frame();  // the page slides in
     }
     std::string Shows(const char* name) const { return root->Find<engine::Text>(name)->Value(); }
     Node* Row(size_t index) const { return root->Find("RoleListView_LoopVertical")->Find("Content")->Child(index); }
@@ -88,7 +88,7 @@ TEST_F(Roles, AreDeletedByAWordAndCanBeKeptWhileTheirTimeRuns) {
     EXPECT_TRUE(IsOn(root, "RegainBtn") && IsOn(Row(0), "Countdown"));
     say(Msg::DelRoleType::Cancle, 0);
     EXPECT_TRUE(IsOn(root, "DeleteBtn") && !IsOn(Row(0), "Countdown"));
-    // The time is over: the last role is gone, and a new one can be made.
+    // When the time to take the role back is over, the last role is gone, and a new one can be made.
     say(Msg::DelRoleType::Roldel, 1000);
     EXPECT_TRUE(Until([&] { return root->Find("CreateRole_Wnd(Clone)"); }));
     EXPECT_TRUE(Game::Get<CreateRoleController>().CreatedRoleInfos.empty());
@@ -100,7 +100,7 @@ TEST_F(Roles, StayChosenWhenOneAboveThemIsGone) {
     Say<L2C_DelRoleCommand>([](auto& reply) {
         reply.PlayerId = 1;
         reply.Dtype = Msg::DelRoleType::Roldel;
-        reply.RemoveTime = 1000;  // over already
+        reply.RemoveTime = 1000;  // this time is over already
     });
     ASSERT_TRUE(Until([] { return Game::Get<CreateRoleController>().CreatedRoleInfos.size() == 2; }));
     Frame();
@@ -146,7 +146,7 @@ protected:
         wheel = round->Add<RoundSlide>();
         wheel->SetUnitRound(root);
     }
-    // Degrees from the place of the chosen slot, between -180 and 180.
+    // Returns a slot's angle from the place of the chosen slot, between -180 and 180 degrees.
     float Place(size_t slot) const { return std::remainder(root->Child(slot)->EulerAngles().z - 310, 360.0f); }
     Node* root = nullptr;
     RoundSlide* wheel = nullptr;

@@ -8,14 +8,14 @@
 
 using namespace engine;
 
-// The client's own assets, as the build packed them: none is broken, and every template can stand in the scene.
+// The client's own assets, as the build packed them: none is broken, and nodes can be made from every template.
 TEST(Assets, AllCanBeMade) {
     const auto products = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "products";
     static std::vector<std::string> errors;
     SetLogHook([](LogLevel level, const std::string& message) {
         if (level == LogLevel::Error) errors.push_back(message);
     });
-    std::vector<std::unique_ptr<Bundle>> bundles;  // all at once, so that each finds what it names
+    std::vector<std::unique_ptr<Bundle>> bundles;  // loaded all at once, so that each finds the bundles that it names
     for (const auto& entry : std::filesystem::recursive_directory_iterator(products))
         if (entry.path().extension() == ".ab") bundles.push_back(Bundle::Load(entry.path()));
     ASSERT_GT(bundles.size(), 0u);

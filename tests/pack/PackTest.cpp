@@ -44,7 +44,7 @@ TEST_F(PackTest, BundlesKnowWhatTheyNeed) {
     Source("ui/shared/Frame.xml", "<Node name='Frame'><Image sprite='{picture|none}'/></Node>");
     Source("ui/MailWnd.xml", "<Node name='MailWnd'><Frame picture='box'/><Image sprite='item/101'/></Node>");
     Source("house/BuildingResData.list.json", R"({"BuildingObjects": ["ui/MailWnd"]})");
-    EXPECT_EQ(Pack(), 5u);  // with what is packed into the application
+    EXPECT_EQ(Pack(), 5u);  // with resources.ab, which is packed into the application
 
     const auto manifest = Open("StreamingAssets");
     const auto* needs = manifest->Find<BundleManifest>("AssetBundleManifest");
@@ -110,7 +110,7 @@ TEST_F(PackTest, PublishesWhatTheUpdaterReads) {
     std::memcpy(&id, version->data() + 6, 4);
     const auto list = ReadFile(mProducts / ("www/Android/" + std::to_string(id)));
     ASSERT_TRUE(list);
-    EXPECT_EQ(list->size(), 4u + 3 * 11);  // the manifest, a.ab and the table
+    EXPECT_EQ(list->size(), 4u + 3 * 11);  // lists the manifest, a.ab and the table
     EXPECT_EQ(ReadFile(mProducts / ("app/" + std::to_string(id) + ".bytes")), list);
     EXPECT_EQ(ReadFile(mProducts / ("app/" + std::to_string(Crc("resVersion")))), list);
 

@@ -5,7 +5,7 @@
 
 namespace {
 
-// As the client's library reads it.
+// Returns a sound's samples, as the client's library reads them.
 std::vector<int16_t> Read(const std::string& file) {
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
     EXPECT_EQ(Mix_OpenAudio(22050, AUDIO_S16SYS, 1, 512), 0) << SDL_GetError();
@@ -21,9 +21,9 @@ std::vector<int16_t> Read(const std::string& file) {
 }  // namespace
 
 TEST(Sounds, PlayTheNotesOfTheirScore) {
-    // A beat of silence (but for the end of the loop, heard on), then two beats of a steady 441 Hz: 50 samples a swing.
+    // Plays a beat of silence (where the loop's end dies away), then two beats of 441 Hz: 50 samples a swing.
     const auto samples = Read(RenderSound("tempo 60\nloop 3\nvoice tone sine volume=0.5 // even\ntone @1 /1 441 -\n"));
-    ASSERT_EQ(samples.size(), 3 * 22050u);  // to the sample, or a loop stumbles
+    ASSERT_EQ(samples.size(), 3 * 22050u);  // exact to the sample: otherwise a loop stumbles
     EXPECT_LE(*std::max_element(samples.begin() + 7000, samples.begin() + 21000), 30);
     size_t rises = 0;
     for (size_t index = 30000; index < 52050; ++index) rises += samples[index - 1] < 0 && samples[index] >= 0;

@@ -18,7 +18,7 @@
 
 using namespace VurBaseFramework;
 
-// From the source files of two releases to the assets that a player with the older one sees.
+// Publishes two releases from their source files; a client with the older one then finds the newer assets.
 TEST(Published, AnOlderClientUpdatesItself) {
     const TestFolder folder;
     const auto publish = [&folder](const std::string& text, int revision) {
@@ -52,7 +52,7 @@ TEST(Published, AnOlderClientUpdatesItself) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     ASSERT_TRUE(finished);
-    EXPECT_EQ(served, 5);  // version and list of the code; version, list and the one changed bundle
+    EXPECT_EQ(served, 5);  // version and list of the code; version and list of the assets, and the one changed bundle
 
     ResourcesSystem::Init();
     auto& resources = ResourcesManager::Instance();

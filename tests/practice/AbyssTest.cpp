@@ -21,14 +21,14 @@ protected:
         Command("level 25");
     }
     std::shared_ptr<Msg::AbyssRecord> Entries() {
-        return client->Ask<C2L_AbyssMapInfoCMD, L2C_AbyssMapInfoCMD>()->AbyssRecord.front();
+        return client->Request<C2L_AbyssMapInfoCMD, L2C_AbyssMapInfoCMD>()->AbyssRecord.front();
     }
     int Buy() {
-        return client->Ask<C2L_AbyssBuyCountCMD, L2C_AbyssBuyCountCMD>([](auto& request) { request.Id = kFloor; })
+        return client->Request<C2L_AbyssBuyCountCMD, L2C_AbyssBuyCountCMD>([](auto& request) { request.Id = kFloor; })
             ->RetCode;
     }
     void Gather() {
-        client->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+        client->Request<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
             [](auto& request) { request.CheckPoint = kFloor; });
         client->Send<C2L_TeamJudgeStartGameCommand>();
     }
@@ -51,7 +51,7 @@ TEST_F(AbyssTest, CountsAndSellsEntries) {
     ASSERT_TRUE(used);
     EXPECT_EQ(used->AbyssRecord->Count, -1);
 
-    const auto shown = client->Ask<C2L_AbyssMapInfoCMD, L2C_AbyssMapInfoCMD>()->MapInfo.front();
+    const auto shown = client->Request<C2L_AbyssMapInfoCMD, L2C_AbyssMapInfoCMD>()->MapInfo.front();
     std::string before, inside;
     shown->WriteTo(before);
     run->MapInfo->Rooms.front()->IsReachable = false;
@@ -60,13 +60,13 @@ TEST_F(AbyssTest, CountsAndSellsEntries) {
 }
 
 TEST_F(AbyssTest, SharesOutWhatABossLeaves) {
-    Command("object 4");  // he waits at the entrance
+    Command("object 4");  // puts the boss at the entrance
     Gather();
     ASSERT_TRUE(client->Receive<L2C_NoticePveBattleInfoCommand>());
-    client->Ask<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
+    client->Request<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
     Command("fight 3001");
     ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
-    while (!client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag) {
+    while (!client->Request<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag) {
     }
     const auto roll = client->Receive<L2C_AbyssRollEquipCMD>();
     ASSERT_TRUE(roll);
@@ -86,6 +86,7 @@ TEST_F(AbyssTest, SharesOutWhatABossLeaves) {
     ASSERT_TRUE(stop);
     EXPECT_EQ(stop->EquipData.front()->Info.front()->State, 1);
 
-    const auto ranking = client->Ask<C2L_AbyssRankCMD, L2C_AbyssRankCMD>([](auto& request) { request.BossId = 8111; });
+    const auto ranking =
+        client->Request<C2L_AbyssRankCMD, L2C_AbyssRankCMD>([](auto& request) { request.BossId = 8111; });
     EXPECT_EQ(ranking->Datas->Rank.front()->Team.front()->PlayerId, character->PlayerId) << "faster than everybody";
 }

@@ -6,11 +6,11 @@ using namespace VurHotfixRunTime;
 
 TEST_F(PracticeTest, LetsInWhoKnowsThePassword) {
     EXPECT_NE(Login("hero"), "");
-    EXPECT_NE(Login("hero"), "");  // registered before, the password holds
+    EXPECT_NE(Login("hero"), "");  // the account exists by now, with the same password
     EXPECT_EQ(Login("hero", "guess"), "");
     EXPECT_EQ(Login("", "secret"), "");
     PracticeClient client(server->PlatformPort());
-    const auto taken = client.Ask<C2L_RegisterCommand, L2C_RegisterCommand>([](auto& message) {
+    const auto taken = client.Request<C2L_RegisterCommand, L2C_RegisterCommand>([](auto& message) {
         message.Account = "hero";
         message.Password = "mine now";
     });
@@ -26,7 +26,7 @@ TEST_F(PracticeTest, FindsACharacterAgainAfterARestart) {
     Stop();
     Start();
     client = Join(Login("hero"));
-    const auto roles = client->Ask<C2L_GetRoleCommand, L2C_GetRoleCommand>();
+    const auto roles = client->Request<C2L_GetRoleCommand, L2C_GetRoleCommand>();
     ASSERT_EQ(roles->RolesInfo.size(), 1u);
     EXPECT_EQ(roles->RolesInfo[0]->Name, "阿雾");
     const auto character = Enter(*client, id);
@@ -39,7 +39,7 @@ TEST_F(PracticeTest, KeepsOthersOutOfACharacter) {
     const int64_t id = Create(*Join(Login("hero")), "阿雾");
     EXPECT_EQ(Enter(*Join(Login("thief")), id), nullptr);
     EXPECT_EQ(Enter(*Join("no such token"), id), nullptr);
-    EXPECT_EQ(Create(*Join(Login("thief")), "阿雾"), 0);  // and of its name
+    EXPECT_EQ(Create(*Join(Login("thief")), "阿雾"), 0);  // another player has this name
 }
 
 TEST_F(PracticeTest, HangsUpOnWhoSendsNonsenseOnly) {
@@ -47,15 +47,15 @@ TEST_F(PracticeTest, HangsUpOnWhoSendsNonsenseOnly) {
     liar.SendBytes("\xFF\xFF\x01\x01");
     EXPECT_EQ(liar.Receive<L2C_LoginCommand>(), nullptr);
     honest.SendBytes(std::string("\x00\x01\x07", 3));              // half an opcode
-    honest.SendBytes(std::string("\x00\x04\xFA\xFA\x01\x02", 6));  // none that exists
+    honest.SendBytes(std::string("\x00\x04\xFA\xFA\x01\x02", 6));  // an opcode that does not exist
     honest.SendBytes(std::string("\x00\x04\x01\x03\x0A\x7F", 6));  // a text longer than its message
-    EXPECT_EQ((honest.Ask<C2L_ServerListCommand, L2C_ServerListCommand>()->Info.size()), server->Games().size());
+    EXPECT_EQ((honest.Request<C2L_ServerListCommand, L2C_ServerListCommand>()->Info.size()), server->Games().size());
 }
 
 TEST_F(PracticeTest, AnswersWhatItDoesNotKnowWithDefaults) {
     auto client = Join(Login("hero"));
     Enter(*client, Create(*client, "阿雾"));
-    const auto record = client->Ask<C2L_FarmRecordCommand, L2C_FarmRecordCommand>();
+    const auto record = client->Request<C2L_FarmRecordCommand, L2C_FarmRecordCommand>();
     ASSERT_TRUE(record);
     EXPECT_TRUE(record->Frdata.empty());
 }

@@ -1,4 +1,4 @@
-// What the practice server makes of the arena.
+// Tests the practice server's arena.
 #include "practice/PracticeClient.h"
 #include "protocol/ArenaCommands.h"
 #include "protocol/ArenaUICommands.h"
@@ -11,8 +11,8 @@ namespace {
 
 class ArenaTest : public OneCharacterTest {
 protected:
-    auto Info() { return client->Ask<C2L_ReqArenaSelfInfo, L2C_RspArenaSelfInfo>(); }
-    // Against the lowest of those on offer: its end.
+    auto Info() { return client->Request<C2L_ReqArenaSelfInfo, L2C_RspArenaSelfInfo>(); }
+    // Fights the lowest of the opponents on offer, and returns the settlement.
     auto Fight() {
         const int lowest = static_cast<int>(Info()->RkPlayer.size()) - 1;
         client->Send<C2L_ArenaStart>([=](auto& request) { request.Index = lowest; });
@@ -33,14 +33,14 @@ TEST_F(ArenaTest, WhoWinsTakesTheOthersPlace) {
     EXPECT_EQ(after->RankNum, opponent->RankNum);
     EXPECT_EQ(after->FreeCount, before->FreeCount - 1);
     EXPECT_GT(after->ShopNum, before->ShopNum);
-    const auto report = client->Ask<C2L_ReqArenaReport, L2C_RspArenaReport>();
+    const auto report = client->Request<C2L_ReqArenaReport, L2C_RspArenaReport>();
     ASSERT_EQ(report->Msg.size(), 1u);
     EXPECT_EQ(report->Msg.front()->Name, opponent->Name);
 
     Command("day 1");
     EXPECT_EQ(Info()->FreeCount, before->FreeCount);
-    std::set<int> letters;  // the first time, and every day
-    const auto mails = client->Ask<C2L_MailList, L2C_MailList>();
+    std::set<int> letters;  // rows of MailBase: 3 for a new best rank, 2 for each day
+    const auto mails = client->Request<C2L_MailList, L2C_MailList>();
     for (const auto& mail : mails->Mail) letters.insert(mail->Id);
     EXPECT_TRUE(letters.contains(2) && letters.contains(3));
 }
@@ -55,16 +55,16 @@ TEST_F(ArenaTest, ADayIsRewardedByTheRankThatItEndedWith) {
     Command("day 1");
     Command("level 80");
     ASSERT_EQ(Info()->RkPlayer.back()->RankNum, rank);
-    ASSERT_TRUE(Fight()->IsWin);  // before the first has looked
+    ASSERT_TRUE(Fight()->IsWin);  // before the first player looks at the arena again
 
-    first->Ask<C2L_ReqArenaSelfInfo, L2C_RspArenaSelfInfo>();
-    const auto mails = first->Ask<C2L_MailList, L2C_MailList>()->Mail;
+    first->Request<C2L_ReqArenaSelfInfo, L2C_RspArenaSelfInfo>();
+    const auto mails = first->Request<C2L_MailList, L2C_MailList>()->Mail;
     const auto reward = std::ranges::find(mails, 2, [](const auto& mail) { return mail->Id; });
     ASSERT_NE(reward, mails.end());
     EXPECT_THAT((*reward)->Description, testing::ElementsAre(std::to_string(rank)));
 }
 
-// His page may be open: the opponents on it stay where they are.
+// The player who lost his place gets the arena's state anew. His opponents stay the same, as his page may be open.
 TEST_F(ArenaTest, WhoHasLostHisPlaceHearsOfIt) {
     Command("level 60");
     Command("seed 1");
@@ -84,8 +84,8 @@ TEST_F(ArenaTest, WhoHasLostHisPlaceHearsOfIt) {
 
 TEST_F(ArenaTest, FightsRunOutAndMoreCostGold) {
     for (int fight = Info()->FreeCount; fight > 0; --fight) EXPECT_TRUE(Fight());
-    const auto start = [this] { return client->Ask<C2L_ArenaStart, L2C_ArenaStart>()->Result; };
-    const auto buy = [this] { return client->Ask<C2L_ReqArenaBuyFreeCount, L2C_RspArenaCount>()->RetCode; };
+    const auto start = [this] { return client->Request<C2L_ArenaStart, L2C_ArenaStart>()->Result; };
+    const auto buy = [this] { return client->Request<C2L_ReqArenaBuyFreeCount, L2C_RspArenaCount>()->RetCode; };
     EXPECT_NE(start(), 0);
     Command("give 101002 1000");
     EXPECT_EQ(buy(), 0);

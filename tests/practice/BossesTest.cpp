@@ -21,17 +21,17 @@ protected:
     void SetUp() override {
         OneCharacterTest::SetUp();
         client->Receive<L2C_NoticeTransSceneCommand>();
-        Command("level 15");  // a match for one kind
+        Command("level 15");  // at this level only one kind of boss appears
     }
     void TearDown() override {
         OneCharacterTest::TearDown();
         practice::Ahead = 0;
     }
-    auto Slots() { return client->Ask<C2L_EliteBossInfo, L2C_EliteBossInfo>(); }
-    auto Call() { return client->Ask<C2L_EliteBossCall, L2C_EliteBossCall>(); }
+    auto Slots() { return client->Request<C2L_EliteBossInfo, L2C_EliteBossInfo>(); }
+    auto Call() { return client->Request<C2L_EliteBossCall, L2C_EliteBossCall>(); }
     int Challenge(int slot) {
         return client
-            ->Ask<C2L_EliteBossChallenge, L2C_EliteBossChallenge>([slot](auto& request) { request.Index = slot; })
+            ->Request<C2L_EliteBossChallenge, L2C_EliteBossChallenge>([slot](auto& request) { request.Index = slot; })
             ->RetCode;
     }
 };
@@ -67,7 +67,7 @@ TEST_F(BossesTest, ABeatenOneLeavesHisSlot) {
     EXPECT_EQ(Slots()->Count, 4);
     EXPECT_GT(Slots()->Info[1]->BossId, 0) << "he waits until he is beaten";
     Command("finish");
-    client->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
+    client->Request<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
     EXPECT_EQ(Slots()->Info[1]->BossId, 0);
     EXPECT_GT(Slots()->Info.front()->BossId, 0) << "the other of the same kind";
 }
@@ -77,28 +77,28 @@ TEST_F(BossesTest, ARoomIsShutWhenHeHasLeft) {
     Call();
     EXPECT_EQ(Challenge(0), 0);
     Command("day 2");
-    const auto refusal = client->Ask<C2L_TeamJudgeStartGameCommand, L2C_TeamJudgeOptMsgCommand>();
+    const auto refusal = client->Request<C2L_TeamJudgeStartGameCommand, L2C_TeamJudgeOptMsgCommand>();
     ASSERT_TRUE(refusal);
     EXPECT_EQ(refusal->RetCode, static_cast<int>(Msg::ErrorCode::EliteBossIsOverTime));
 }
 
 TEST_F(BossesTest, WhoSleepsBeforeTheWorldsBossKeepsNobodyFromHisReward) {
-    constexpr int kRanking = 4;  // a letter
+    constexpr int kRanking = 4;  // a row of MailBase
     const auto other = Join(Login("heroine"));
     Enter(*other, Create(*other, "阿云"));
     Command("hour 12");
     for (PracticeClient* one : {client.get(), other.get()}) {
-        one->Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 40"; });  // to outlast a round
-        one->Ask<C2L_WbStartCommand, L2C_WbStartCommand>();
+        one->Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 40"; });  // strong enough for a round
+        one->Request<C2L_WbStartCommand, L2C_WbStartCommand>();
         one->Send<C2L_WbFightCommand>();
-        const auto round = one->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
+        const auto round = one->Request<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
         ASSERT_FALSE(round->RoundReport->FightEndFlag);
     }
-    for (int round = 0; round < 5; ++round) {  // some blow of hers hits
-        const auto next = other->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
+    for (int round = 0; round < 5; ++round) {  // enough rounds for one hit
+        const auto next = other->Request<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
         if (next->RoundReport->FightEndFlag) break;
     }
-    other->Ask<C2L_LeaveWbCommand, L2C_LeaveWbCommand>();
+    other->Request<C2L_LeaveWbCommand, L2C_LeaveWbCommand>();
     Command("hour 13");
     ServerTime(*server).Pass(46, {client.get(), other.get()});
     auto letter = other->Receive<L2C_MailUpdate>();
@@ -107,16 +107,16 @@ TEST_F(BossesTest, WhoSleepsBeforeTheWorldsBossKeepsNobodyFromHisReward) {
 }
 
 TEST_F(BossesTest, WhoComesBeforeTheWorldsBossIsThereHimself) {
-    const auto followers = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
+    const auto followers = client->Request<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
     client->Send<C2L_RetinueTeamCommand>([&](auto& request) {
-        request.RIds = {followers->RetinueList.front()->RId, 1, 0, 0};  // 1: the player, behind him
+        request.RIds = {followers->RetinueList.front()->RId, 1, 0, 0};  // 1: the player, behind the follower
     });
     Command("hour 12");
-    EXPECT_EQ((client->Ask<C2L_WbStartCommand, L2C_WbStartCommand>()->Data->Uuid), character->PlayerId);
+    EXPECT_EQ((client->Request<C2L_WbStartCommand, L2C_WbStartCommand>()->Data->Uuid), character->PlayerId);
 }
 
 TEST_F(BossesTest, TheWorldsBossRemembersWhoFoughtIt) {
-    constexpr int kRanking = 4;  // a letter
+    constexpr int kRanking = 4;  // a row of MailBase
     const auto comeBack = [this] {
         client.reset();
         Stop();
@@ -125,17 +125,17 @@ TEST_F(BossesTest, TheWorldsBossRemembersWhoFoughtIt) {
         Enter(*client, character->PlayerId);
     };
     const auto hasLetter = [this] {
-        const auto letters = client->Ask<C2L_MailList, L2C_MailList>()->Mail;
+        const auto letters = client->Request<C2L_MailList, L2C_MailList>()->Mail;
         return std::ranges::count_if(letters, [](const auto& letter) { return letter->Id == kRanking; }) == 1;
     };
     Command("hour 12");
-    ASSERT_EQ((client->Ask<C2L_WbStartCommand, L2C_WbStartCommand>()->Result), 0);
-    Command("seed 1");  // he hits
+    ASSERT_EQ((client->Request<C2L_WbStartCommand, L2C_WbStartCommand>()->Result), 0);
+    Command("seed 1");  // makes the player hit
     client->Send<C2L_WbFightCommand>();
-    for (int round = 0; round < 2; ++round) client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
-    client->Ask<C2L_LeaveWbCommand, L2C_LeaveWbCommand>();
+    for (int round = 0; round < 2; ++round) client->Request<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
+    client->Request<C2L_LeaveWbCommand, L2C_LeaveWbCommand>();
     comeBack();
-    const auto info = client->Ask<C2L_WbUIinfoCommand, L2C_WbUIinfoCommand>();
+    const auto info = client->Request<C2L_WbUIinfoCommand, L2C_WbUIinfoCommand>();
     EXPECT_EQ(info->Count, 2);
     EXPECT_GT(info->SelfRank->HurtHp, 0);
     Command("hour 13");

@@ -1,4 +1,4 @@
-// What a year brings: letters, seasons, months.
+// Tests what the practice server sends in the course of a year: letters, seasons, months.
 #include "practice/Clock.h"
 #include "practice/PracticeClient.h"
 #include "protocol/ActIntergralCommands.h"
@@ -22,12 +22,12 @@ protected:
         OneCharacterTest::TearDown();
         practice::Ahead = 0;
     }
-    auto Letters() { return client->Ask<C2L_MailList, L2C_MailList>()->Mail; }
+    auto Letters() { return client->Request<C2L_MailList, L2C_MailList>()->Mail; }
 };
 
 }  // namespace
 
-// Two have come at first; they wait until there is room for them, or others have been emptied.
+// The first two letters of a new character wait until the list has room, or until other letters have been emptied.
 TEST_F(CalendarTest, LettersThatHoldSomethingComeFirstThenTheNewest) {
     constexpr size_t kMost = 100;
     for (size_t letter = 0; letter < kMost; ++letter) Command("mail 17,+101001-5");
@@ -53,11 +53,11 @@ TEST_F(CalendarTest, LettersThatHoldSomethingComeFirstThenTheNewest) {
 }
 
 TEST_F(CalendarTest, WhatASeasonHasBroughtComesByLetter) {
-    constexpr int kRest = 25;  // a letter
-    const auto season = [this] { return client->Ask<C2L_SeasonPassInfoCommand, L2C_SeasonPassInfoCommand>(); };
+    constexpr int kRest = 25;  // a row of MailBase
+    const auto season = [this] { return client->Request<C2L_SeasonPassInfoCommand, L2C_SeasonPassInfoCommand>(); };
     Command("tasks");
     ASSERT_GT(season()->Level, 4);
-    for (const int days : {31, 1}) {  // it ends, and the next one begins
+    for (const int days : {31, 1}) {  // the season ends, and the next one begins
         Command("day " + std::to_string(days));
         season();
         std::set<int> kinds;
@@ -80,25 +80,25 @@ TEST_F(CalendarTest, ADayBeginsAlsoWhenTheClockWasAhead) {
     Command("day 30");
     Enter(*client, character->PlayerId);
     Command("give 102001--5");
-    ASSERT_FALSE((client->Ask<C2L_SignIn, L2C_RspSignInfo>()->IsSign));
+    ASSERT_FALSE((client->Request<C2L_SignIn, L2C_RspSignInfo>()->IsSign));
     practice::Ahead -= 30 * kDay;
     EXPECT_LE(Enter(*client, character->PlayerId)->NextVpUpdateTime, practice::Now() + kRest);
-    EXPECT_TRUE((client->Ask<C2L_ReqSignInfo, L2C_RspSignInfo>()->IsSign));
+    EXPECT_TRUE((client->Request<C2L_ReqSignInfo, L2C_RspSignInfo>()->IsSign));
 }
 
 TEST_F(CalendarTest, WhatEventsHaveBroughtComesByLetter) {
     using Events = std::set<std::string>;
-    constexpr int kRest = 27;  // a letter
+    constexpr int kRest = 27;  // a row of MailBase
     const auto look = [this] {
         for (int time = 0; time < 2; ++time) {
-            client->Ask<C2L_SevenDayInfoCommand, L2C_SevenDayInfoCommand>();
-            client->Ask<C2L_ActLoginInfoCommand, L2C_ActLoginInfoCommand>();
-            client->Ask<C2L_ActIntergralInfo, L2C_ActIntergralInfo>();
-            client->Ask<C2L_SevenDay2InfoCommand, L2C_SevenDay2InfoCommand>();
-            client->Ask<C2L_SevenDay3InfoCommand, L2C_SevenDay3InfoCommand>();
+            client->Request<C2L_SevenDayInfoCommand, L2C_SevenDayInfoCommand>();
+            client->Request<C2L_ActLoginInfoCommand, L2C_ActLoginInfoCommand>();
+            client->Request<C2L_ActIntergralInfo, L2C_ActIntergralInfo>();
+            client->Request<C2L_SevenDay2InfoCommand, L2C_SevenDay2InfoCommand>();
+            client->Request<C2L_SevenDay3InfoCommand, L2C_SevenDay3InfoCommand>();
         }
     };
-    // Those that have written since the last time, each of its goods once.
+    // Returns the events that have sent letters since the last call; an event's letters bring each item once.
     int64_t last = 0;
     const auto news = [&] {
         look();
@@ -115,7 +115,7 @@ TEST_F(CalendarTest, WhatEventsHaveBroughtComesByLetter) {
         return events;
     };
     Command("welcome");
-    look();  // they begin
+    look();  // the events begin
     for (const char* order : {"day 6", "level 40", "tasks"}) Command(order);
     EXPECT_EQ(news(), Events{});
     Command("day 1");
@@ -127,7 +127,7 @@ TEST_F(CalendarTest, WhatEventsHaveBroughtComesByLetter) {
 }
 
 TEST_F(CalendarTest, TheSameMonthOfAnotherYearBeginsAnew) {
-    EXPECT_EQ((client->Ask<C2L_SignIn, L2C_RspSignInfo>()->Days), 1);
+    EXPECT_EQ((client->Request<C2L_SignIn, L2C_RspSignInfo>()->Days), 1);
     Command("day 365");
-    EXPECT_EQ((client->Ask<C2L_ReqSignInfo, L2C_RspSignInfo>()->Days), 0);
+    EXPECT_EQ((client->Request<C2L_ReqSignInfo, L2C_RspSignInfo>()->Days), 0);
 }

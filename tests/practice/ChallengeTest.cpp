@@ -26,18 +26,19 @@ protected:
         client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = order; });
     }
     auto Play(int id, bool isQuick) {
-        return client->Ask<C2L_DailyChallengePlay, L2C_DailyChallengePlay>([&](auto& request) {
+        return client->Request<C2L_DailyChallengePlay, L2C_DailyChallengePlay>([&](auto& request) {
             request.TmpId = id;
             request.IsQuick = isQuick;
         });
     }
     int Buy() {
         return client
-            ->Ask<C2L_DailyChallengeBuyCount, L2C_DailyChallengeBuyCount>([](auto& request) { request.BuyTppe = 1; })
+            ->Request<C2L_DailyChallengeBuyCount, L2C_DailyChallengeBuyCount>(
+                [](auto& request) { request.BuyTppe = 1; })
             ->RetCode;
     }
     std::shared_ptr<Msg::L2C_DailyChallengeInfo> Info() {
-        return client->Ask<C2L_DailyChallengeInfo, L2C_DailyChallengeInfo>();
+        return client->Request<C2L_DailyChallengeInfo, L2C_DailyChallengeInfo>();
     }
 
     int Gold() const {
@@ -65,7 +66,7 @@ TEST_F(ChallengeTest, OpensOneAfterTheOther) {
     EXPECT_EQ(Info()->State.at(1), 1);
     EXPECT_FALSE(Play(0, true)->Oitem.empty());
 
-    const auto tasks = client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>();
+    const auto tasks = client->Request<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>();
     constexpr int kOneChallenge = 306;
     const auto task = std::ranges::find(tasks->DailyTask, kOneChallenge, [](const auto& one) { return one->TaskId; });
     ASSERT_NE(task, tasks->DailyTask.end());

@@ -15,7 +15,7 @@ protected:
         Enter(*one, Create(*one, "阿雾"));
         Enter(*two, Create(*two, "小满"));
     }
-    // What the server says to it.
+    // Says words in a channel, and returns the code of the server's reply.
     static int Speak(PracticeClient& client, Msg::ChatEnv channel, const std::string& words, int64_t to = 0) {
         client.Send<C2L_ReqChatCommand>([&](auto& request) {
             request.ChatEnv = channel;
@@ -30,7 +30,7 @@ protected:
         return line ? line->Name + "：" + line->ChatMsg->Text : "";
     }
     static void Wish(PracticeClient& client, const std::function<void(Msg::ChatSetting&)>& change) {
-        client.Ask<C2L_SettingCommand, L2C_SettingCommand>([&](auto& request) {
+        client.Request<C2L_SettingCommand, L2C_SettingCommand>([&](auto& request) {
             request.ChatSetting = std::make_shared<Msg::ChatSetting>();
             change(*request.ChatSetting);
         });

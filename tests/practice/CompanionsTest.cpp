@@ -16,9 +16,9 @@ namespace {
 
 class CompanionsTest : public OneCharacterTest {
 protected:
-    auto Pets() const { return client->Ask<C2L_PetList, L2C_PetList>()->Petdatas; }
+    auto Pets() const { return client->Request<C2L_PetList, L2C_PetList>()->Petdatas; }
     auto Call(Msg::PetCallType type) const {
-        return client->Ask<C2L_PetCall, L2C_PetCall>([&](auto& request) { request.PetCallType = type; });
+        return client->Request<C2L_PetCall, L2C_PetCall>([&](auto& request) { request.PetCallType = type; });
     }
 };
 
@@ -42,11 +42,11 @@ TEST_F(CompanionsTest, PetsComeWhenTheyAreCalled) {
     EXPECT_GT(met, 0u);
 }
 
-// They cannot rise yet, but fill up their master's level.
+// The followers cannot reach a new level yet, but gain as much experience as their master's level allows.
 TEST_F(CompanionsTest, ARunTeachesThemWhatItsSettlementSays) {
     Command("run 1001");
     Command("finish");
-    const auto settlement = client->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
+    const auto settlement = client->Request<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
     ASSERT_EQ(settlement->Info.size(), 4u);
     for (const auto& member : settlement->Info) {
         EXPECT_GT(member->AddExp, 0);
@@ -75,7 +75,7 @@ TEST_F(CompanionsTest, PetsLikeAMasterWhoDoesHisDuty) {
     Command("level 20");
     Command("story 114");
     Command("tasks");
-    const auto daily = client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->DailyTask;
+    const auto daily = client->Request<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->DailyTask;
     int loyalty = 0;
     for (size_t task = 0; task < daily.size(); ++task) {
         client->Send<C2L_ReqTaskSubmitCommand>([&](auto& request) { request.TaskId = daily[task]->TaskId; });
@@ -88,17 +88,17 @@ TEST_F(CompanionsTest, PetsLikeAMasterWhoDoesHisDuty) {
 }
 
 TEST_F(CompanionsTest, FollowersLearnOnTheirErrands) {
-    Command("level 10");  // they never rise above their master
-    const auto followers = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
-    const int errand = client->Ask<C2L_RetinueDispatchTask, L2C_RetinueDispatchTask>()->Task.front()->TId;
+    Command("level 10");  // followers never rise above their master
+    const auto followers = client->Request<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
+    const int errand = client->Request<C2L_RetinueDispatchTask, L2C_RetinueDispatchTask>()->Task.front()->TId;
     const auto send = [&](std::vector<int64_t> who) {
-        return client->Ask<C2L_RetinueDispatch, L2C_RetinueDispatch>([&](auto& request) {
+        return client->Request<C2L_RetinueDispatch, L2C_RetinueDispatch>([&](auto& request) {
             request.TId = errand;
             request.RId = who;
         });
     };
     const auto reward = [&] {
-        return client->Ask<C2L_RetinueDispatchGetReward, L2C_RetinueDispatchGetReward>(
+        return client->Request<C2L_RetinueDispatchGetReward, L2C_RetinueDispatchGetReward>(
             [&](auto& request) { request.TId = errand; });
     };
     EXPECT_NE(send({followers[0]->RId, followers[0]->RId})->RetCode, 0);
@@ -109,16 +109,16 @@ TEST_F(CompanionsTest, FollowersLearnOnTheirErrands) {
     const auto brought = reward();
     EXPECT_FALSE(brought->Oitem.empty());
     EXPECT_NE(brought->Task->TId, errand);
-    const auto after = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
+    const auto after = client->Request<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
     EXPECT_GT(after[0]->Level, followers[0]->Level);
     EXPECT_EQ(after[1]->Level, followers[1]->Level);
 }
 
 TEST_F(CompanionsTest, OtherErrandsAreOfferedTwiceADay) {
-    const auto list = [this] { return client->Ask<C2L_RetinueDispatchTask, L2C_RetinueDispatchTask>()->Task; };
+    const auto list = [this] { return client->Request<C2L_RetinueDispatchTask, L2C_RetinueDispatchTask>()->Task; };
     const auto before = list();
-    const auto followers = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
-    client->Ask<C2L_RetinueDispatch, L2C_RetinueDispatch>([&](auto& request) {
+    const auto followers = client->Request<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
+    client->Request<C2L_RetinueDispatch, L2C_RetinueDispatch>([&](auto& request) {
         request.TId = before.front()->TId;
         request.RId = {followers.front()->RId};
     });
@@ -127,7 +127,7 @@ TEST_F(CompanionsTest, OtherErrandsAreOfferedTwiceADay) {
         Command(hour);
         const auto now = list();
         ASSERT_EQ(now.size(), before.size());
-        EXPECT_EQ(now.front()->TId, before.front()->TId);  // he is on his way
+        EXPECT_EQ(now.front()->TId, before.front()->TId);  // a follower is away on this errand
         for (size_t place = 1; place < now.size(); ++place) isAnyNew |= now[place]->TId != before[place]->TId;
     }
     EXPECT_TRUE(isAnyNew);
@@ -139,7 +139,7 @@ TEST_F(CompanionsTest, AFollowerGivesHisGrowthToAnother) {
     Command("give 104004 10");
     Command("give 109003 5");
     const auto followers = [&] {
-        return client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
+        return client->Request<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
     };
     const int64_t giver = followers()[0]->RId, receiver = followers()[1]->RId;
     const auto read = [&](int64_t who, int books) {
@@ -150,13 +150,13 @@ TEST_F(CompanionsTest, AFollowerGivesHisGrowthToAnother) {
         });
     };
     read(giver, 5);
-    const auto forged = client->Ask<C2L_RetinueWeaponLvUpCommand, L2C_RetinueWeaponLvUpCommand>(
+    const auto forged = client->Request<C2L_RetinueWeaponLvUpCommand, L2C_RetinueWeaponLvUpCommand>(
         [&](auto& request) { request.RId = giver; });
     ASSERT_EQ(forged->Weapon->Level, 1u);
     EXPECT_EQ(forged->Weapon->ExtraAttr.size(), 1u);
 
     const auto inherit = [&](int64_t to, int64_t from) {
-        return client->Ask<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand>([&](auto& request) {
+        return client->Request<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand>([&](auto& request) {
             request.RId = to;
             request.TId = from;
         });
@@ -186,7 +186,7 @@ TEST_F(CompanionsTest, OneOfSeveralFollowsAnInvitation) {
     Command("give 120019 1");
     const auto choose = [&](int index) {
         return client
-            ->Ask<C2L_RetinueChoiceOptCommand, L2C_RetinueChoiceOptCommand>([&](auto& request) {
+            ->Request<C2L_RetinueChoiceOptCommand, L2C_RetinueChoiceOptCommand>([&](auto& request) {
                 request.Index = index;
                 request.ItemId = kInvitation;
             })
@@ -195,6 +195,6 @@ TEST_F(CompanionsTest, OneOfSeveralFollowsAnInvitation) {
     EXPECT_NE(choose(3), 0);
     EXPECT_EQ(choose(1), 0);
     EXPECT_NE(choose(0), 0) << "it is used up";
-    const auto followers = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
+    const auto followers = client->Request<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
     EXPECT_EQ(followers.back()->RetinueId, 2006u);
 }

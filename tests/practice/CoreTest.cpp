@@ -18,13 +18,13 @@ namespace {
 constexpr int kIron = 109001, kPrice = 30;
 
 std::shared_ptr<Msg::Slot> FindIron(PracticeClient& client) {
-    const auto bag = client.Ask<C2L_ReqBagCommand, C2L_RspBagCommand>()->Bag;
+    const auto bag = client.Request<C2L_ReqBagCommand, C2L_RspBagCommand>()->Bag;
     for (const auto& slot : bag->Info)
         if (slot->Item->ItemId == kIron) return slot;
     return nullptr;
 }
 
-// Every request of the game, without anything in it.
+// Sends every request of the game, without anything in it.
 void AskEverything(PracticeClient& client) {
     for (const auto& table : CommandRegistration::All())
         for (const CommandInfo& info : table) {
@@ -49,7 +49,7 @@ TEST_F(PracticeTest, SurvivesEveryRequestAtAnyTime) {
     EXPECT_TRUE(FindIron(*client));
 }
 
-// Else the client takes a refusal for a notice, and the player does not hear why.
+// Answers with another name count as notices: the player would not hear why he was refused.
 TEST(Answers, BearTheirRequestsNameOrTheOneThatTheProtocolGives) {
     std::map<uint16_t, std::string_view> names;
     const auto opcode = [](const CommandInfo& info) { return static_cast<uint16_t>(info.first << 8 | info.second); };
@@ -65,18 +65,18 @@ TEST(Answers, BearTheirRequestsNameOrTheOneThatTheProtocolGives) {
         }
 }
 
-// Journeys would not notice a server that has become talkative again.
+// A mute server sends only what was asked for or ordered. Journeys would not notice if it sent more.
 TEST_F(OneCharacterTest, WhoIsMuteTellsOnlyWhatWasAskedForOrOrdered) {
     Command("whims mute");
-    client->Ask<C2L_SignIn, L2C_RspSignObtainItem>();
-    Command("whims");  // it stays mute
+    client->Request<C2L_SignIn, L2C_RspSignObtainItem>();
+    Command("whims");  // an order without whims leaves the server mute
     Command("day 1");
-    EXPECT_TRUE((client->Ask<C2L_ReqSignInfo, L2C_RspSignInfo>()->IsSign)) << "that of yesterday came unasked";
+    EXPECT_TRUE((client->Request<C2L_ReqSignInfo, L2C_RspSignInfo>()->IsSign)) << "that of yesterday came unasked";
     Command("coupons 3");
     EXPECT_EQ(client->Receive<L2C_RspCouponInfoCommand>()->Money, 3);
 }
 
-// What was asked and news of others arrive together, in their order; another player's line goes on.
+// A stalled connection brings answers and news later, in their order. Other players' connections go on.
 TEST_F(OneCharacterTest, NothingIsLostOnALineThatStandsStill) {
     using Clock = std::chrono::steady_clock;
     const auto other = Join(Login("other"));
@@ -86,7 +86,7 @@ TEST_F(OneCharacterTest, NothingIsLostOnALineThatStandsStill) {
     EXPECT_FALSE(Order("stall:2:nobody"));
     client->Send<C2L_SignIn>();
     client->Send<C2L_ReqSignInfo>();
-    other->Ask<C2L_ReqSignInfo, L2C_RspSignInfo>();
+    other->Request<C2L_ReqSignInfo, L2C_RspSignInfo>();
     EXPECT_LT(Clock::now() - start, std::chrono::seconds(2));
     EXPECT_TRUE(client->Receive<L2C_RspSignObtainItem>());
     EXPECT_GE(Clock::now() - start, std::chrono::seconds(2));
@@ -95,7 +95,7 @@ TEST_F(OneCharacterTest, NothingIsLostOnALineThatStandsStill) {
 
 TEST_F(OneCharacterTest, TheClockGoesOnFromWhereItWasMoved) {
     Command("day 400");
-    client->Ask<C2L_ReqSignInfo, L2C_RspSignInfo>();
+    client->Request<C2L_ReqSignInfo, L2C_RspSignInfo>();
     client.reset();
     Stop();
     const int64_t before = practice::Now();
@@ -112,7 +112,7 @@ TEST_F(PracticeTest, TheLastLoginHasTheCharacter) {
     const int64_t id = Create(*first, "阿雾");
     ASSERT_TRUE(Enter(*first, id));
     ASSERT_TRUE(Enter(*second, id));
-    EXPECT_EQ((first->Ask<C2L_ReqBagCommand, C2L_RspBagCommand>()), nullptr);  // hung up
+    EXPECT_EQ((first->Request<C2L_ReqBagCommand, C2L_RspBagCommand>()), nullptr);  // the server has hung up
     EXPECT_TRUE(FindIron(*second));
 }
 
@@ -122,13 +122,13 @@ TEST_F(PracticeTest, PlayersBecomeFriendsAndTalk) {
     Enter(*one, first);
     Enter(*two, second);
     const auto found =
-        one->Ask<C2L_SearchFriendCommand, L2C_SearchFriendCommand>([](auto& request) { request.Name = "小满"; });
+        one->Request<C2L_SearchFriendCommand, L2C_SearchFriendCommand>([](auto& request) { request.Name = "小满"; });
     ASSERT_TRUE(found->OtherPlayerBaseData);
     EXPECT_TRUE(found->OtherPlayerBaseData->Online);
-    one->Ask<C2L_AskBeFriendCommand, L2C_AskBeFriendCommand>([&](auto& request) { request.PlayerId = second; });
+    one->Request<C2L_AskBeFriendCommand, L2C_AskBeFriendCommand>([&](auto& request) { request.PlayerId = second; });
     const auto asked = two->Receive<L2C_FriendDataAddCommand>();
     EXPECT_EQ(asked->FdlType, Msg::FDListType::FdApply);
-    two->Ask<C2L_AgreeBeFriendCommand, L2C_AgreeBeFriendCommand>([&](auto& request) {
+    two->Request<C2L_AgreeBeFriendCommand, L2C_AgreeBeFriendCommand>([&](auto& request) {
         request.PlayerId = first;
         request.AgreeFlag = true;
     });
@@ -142,13 +142,13 @@ TEST_F(PracticeTest, PlayersBecomeFriendsAndTalk) {
     EXPECT_EQ(two->Receive<L2C_RspChatBroadcastCommand>()->ChatMsg->Text, "半盏灯见");
 }
 
-// A seller is cut off at any moment: what was confirmed is there, and iron and money always make the same sum.
+// Kills the server while a player sells iron: confirmed sales are kept, and iron and money make the same sum.
 TEST_F(PracticeTest, AKillLosesNothingConfirmed) {
     auto client = Join(Login("hero"));
     const int64_t id = Create(*client, "阿雾");
     const auto before = Enter(*client, id);
     client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "give 109001 9000"; });
-    ASSERT_TRUE(FindIron(*client));  // by now it is there
+    ASSERT_TRUE(FindIron(*client));  // by now the server has given the iron
     const int worth = before->GameMoney->CopperVal + kPrice * 9030;
     client.reset();
     Stop();
@@ -165,15 +165,15 @@ TEST_F(PracticeTest, AKillLosesNothingConfirmed) {
         int places[2]{};
         ASSERT_EQ(read(ports[0], places, sizeof places), static_cast<ssize_t>(sizeof places));
         PracticeClient platform(places[0]), game(places[1]);
-        const auto login = platform.Ask<C2L_LoginCommand, L2C_LoginCommand>([](auto& request) {
+        const auto login = platform.Request<C2L_LoginCommand, L2C_LoginCommand>([](auto& request) {
             request.Account = "hero";
             request.Password = "secret";
         });
-        game.Ask<C2L_CheckLogin, L2C_CheckLogin>([&](auto& request) { request.Token = login->Token; });
+        game.Request<C2L_CheckLogin, L2C_CheckLogin>([&](auto& request) { request.Token = login->Token; });
         const auto character = Enter(game, id);
         ASSERT_TRUE(character);
         int iron = 0, place = 0;
-        const auto bag = game.Ask<C2L_ReqBagCommand, C2L_RspBagCommand>()->Bag;
+        const auto bag = game.Request<C2L_ReqBagCommand, C2L_RspBagCommand>()->Bag;
         for (const auto& slot : bag->Info)
             if (slot->Item->ItemId == kIron) iron += slot->Count, place = slot->Index;
         EXPECT_EQ(character->GameMoney->CopperVal + kPrice * iron, worth);
@@ -184,7 +184,7 @@ TEST_F(PracticeTest, AKillLosesNothingConfirmed) {
         });
         confirmed = iron;
         try {
-            while (const auto sold = game.Ask<C2L_BagSell, L2C_BagSell>([&](auto& request) {
+            while (const auto sold = game.Request<C2L_BagSell, L2C_BagSell>([&](auto& request) {
                 request.SellData = {std::make_shared<Msg::SellData>()};
                 request.SellData[0]->SrcIdx = place;
                 request.SellData[0]->Num = 1;
@@ -192,7 +192,7 @@ TEST_F(PracticeTest, AKillLosesNothingConfirmed) {
                 if (sold->RetCode != 0) break;
                 --confirmed;
             }
-        } catch (const std::exception&) {  // the line broke while it asked
+        } catch (const std::exception&) {  // the connection broke during a request
         }
         killer.join();
         close(ports[0]);

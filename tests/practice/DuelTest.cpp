@@ -1,4 +1,4 @@
-// Duels on the practice server, with a client for each side.
+// Tests duels on the practice server, with a client for each side.
 #include "practice/PracticeClient.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/ErrorCode.h"
@@ -30,8 +30,8 @@ protected:
     void Tell(size_t who, const std::string& order) {
         clients[who]->Send<C2L_GMTool>([&](auto& request) { request.GmParam = order; });
     }
-    int Look(size_t who) { return clients[who]->Ask<C2L_PvpMatchStart, L2C_PvpMatchStart>()->RetCode; }
-    // How each sees the fight.
+    int Look(size_t who) { return clients[who]->Request<C2L_PvpMatchStart, L2C_PvpMatchStart>()->RetCode; }
+    // Lets both players search for a duel, and returns the fight as each of them sees it.
     auto Meet() {
         EXPECT_EQ(Look(0), 0);
         EXPECT_EQ(Look(1), 0);
@@ -68,7 +68,7 @@ TEST_F(DuelTest, NobodyChoosesForTheOther) {
     const auto choose = [&](int64_t unit) {
         const auto skill = seen[0]->Attacker->BattleUnitDatas.front()->Skill.front()->SkillId;
         return clients[0]
-            ->Ask<C2L_ChoseOperationCommand, L2C_ChoseOperationResultCommand>([&](auto& request) {
+            ->Request<C2L_ChoseOperationCommand, L2C_ChoseOperationResultCommand>([&](auto& request) {
                 request.OperInfo = std::make_shared<Msg::ChooseOperDef>();
                 request.OperInfo->DstId = unit;
                 request.OperInfo->SkillOper = std::make_shared<Msg::SkillOper>();
@@ -89,15 +89,15 @@ TEST_F(DuelTest, WhoLostHisConnectionComesBackAndWhoLeavesLoses) {
     Enter(*clients[1], ids[1]);
     clients[0]->Send<C2L_AutoChooseCommand>();
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>()) << "nor while he is in the town";
-    EXPECT_EQ((clients[1]->Ask<C2L_IsInPvpBattleCommand, L2C_IsInPvpBattleCommand>()->Result), 0);
-    const auto last = clients[1]->Ask<C2L_ReenterLastPvpBattleCommand, L2C_LastPvpBattleInfoCommand>();
+    EXPECT_EQ((clients[1]->Request<C2L_IsInPvpBattleCommand, L2C_IsInPvpBattleCommand>()->Result), 0);
+    const auto last = clients[1]->Request<C2L_ReenterLastPvpBattleCommand, L2C_LastPvpBattleInfoCommand>();
     EXPECT_EQ(last->Info->Attacker->BattleUnitDatas.front()->OwnerId, ids[1]);
 
     clients[1]->Send<C2L_LeavePvpCommand>();
     const auto won = clients[0]->Receive<L2C_PvpSettleCommand>();
     EXPECT_TRUE(won->IsWin && won->IsLeaveTrigger);
-    EXPECT_NE((clients[1]->Ask<C2L_IsInPvpBattleCommand, L2C_IsInPvpBattleCommand>()->Result), 0);
-    const auto none = clients[1]->Ask<C2L_ReenterLastPvpBattleCommand, L2C_LastPvpBattleInfoCommand>();
+    EXPECT_NE((clients[1]->Request<C2L_IsInPvpBattleCommand, L2C_IsInPvpBattleCommand>()->Result), 0);
+    const auto none = clients[1]->Request<C2L_ReenterLastPvpBattleCommand, L2C_LastPvpBattleInfoCommand>();
     EXPECT_TRUE(none && !none->Info) << "who still wants to go back hears that it has ended";
 }
 
@@ -124,7 +124,7 @@ TEST_F(DuelTest, WhoSetsOutMeanwhileLoses) {
 
 TEST_F(DuelTest, BeginnersTakeNoPart) {
     constexpr int kOpensAt = 25;
-    const auto ranking = clients[0]->Ask<C2L_PvpRank, L2C_PvpRank>();
+    const auto ranking = clients[0]->Request<C2L_PvpRank, L2C_PvpRank>();
     EXPECT_TRUE(std::ranges::count(ranking->Infos, ids[0], &Msg::PvpRankPlayer::PlayerId));
     for (const auto& player : ranking->Infos) EXPECT_GE(player->PlayerLv, kOpensAt) << player->Name;
 }

@@ -1,4 +1,4 @@
-// What the practice server says of a fight, and what the client makes of it.
+// Compares the practice server's fights with what the client makes of their reports.
 #include <gtest/gtest.h>
 
 #include "battle/fight/FightState.h"
@@ -11,7 +11,7 @@ namespace practice {
 
 namespace {
 
-// "101:80 2001x3", side by side: who lives, how well, and what lies on him.
+// Writes the living units as "101:80 2001x3", one side after the other: id, health and states.
 std::string Told(const Fight::Side& attackers, const Fight::Side& defenders) {
     std::string told;
     for (const auto* side : {&attackers, &defenders}) {
@@ -40,7 +40,7 @@ protected:
         for (int64_t id = first; id < first + 3; ++id) side.push_back(Monster(3002, 5, id));
         return side;
     }
-    // As it goes over the line: a copy.
+    // Returns a copy of a side, as a client would receive it.
     static Fight::Side Sent(const Fight::Side& side) {
         Fight::Side sent;
         for (const auto& unit : side) {
@@ -66,20 +66,20 @@ TEST_F(Fights, EveryKindOfRoundLeavesTheClientWithTheServersState) {
 }
 
 TEST_F(Fights, StatesThatHurtSayHowMuch) {
-    constexpr int kBleeding = 2012, kStunned = 2015;  // BuffBase: 6 percent of the health; a round
+    constexpr int kBleeding = 2012, kStunned = 2015;  // BuffBase: takes 6 percent of the health; lasts a round
     const auto unit = Monster(3002, 5, 1);
     const auto told = AddState(*unit, kBleeding);
     ASSERT_EQ(told->Data.size(), 1u);
     EXPECT_EQ(told->Data[0]->Value, static_cast<int>(unit->UnitAttr->MaxHp) * 6 / 100);
     EXPECT_EQ(unit->Buffer.back()->Datas.size(), 1u);
-    const auto boss = Monster(3002, 5, 2);  // a hundred fight it
+    const auto boss = Monster(3002, 5, 2);  // a boss whom a hundred players fight
     boss->UnitAttr->MaxHp *= 100;
     EXPECT_EQ(AddState(*boss, kBleeding)->Data[0]->Value, told->Data[0]->Value);
     EXPECT_TRUE(AddState(*unit, kStunned)->Data.empty());
 }
 
 TEST_F(Fights, MistHidesAndSharpEyesStrikeAsOftenAsTheySay) {
-    constexpr int kMist = 2004, kSharpEyes = 2005, kInspired = 2001;  // BuffBase: 25, 15 and 20 percent
+    constexpr int kMist = 2004, kSharpEyes = 2005, kInspired = 2001;  // rows of BuffBase: 25, 15 and 20 percent
     using Type = Msg::EAttributeType;
     const auto unit = Monster(3002, 5, 1);
     for (const int state : {kMist, kSharpEyes, kInspired}) AddState(*unit, state);
@@ -136,7 +136,7 @@ TEST_F(Fights, WhoIsHealedLeavesDeathsDoorAtOnce) {
 }
 
 TEST_F(Fights, DreadTriesTheMindAsEveryFrightDoes) {
-    constexpr int kDread = 2014, kTea = 4004;  // BuffBase: 5 points a round; a fifth less
+    constexpr int kDread = 2014, kTea = 4004;  // rows of BuffBase: 5 points of pressure a round; a fifth less pressure
     const auto unit = Monster(3002, 5, 1);
     unit->UnitAttr->MaxPressure = 100;
     unit->UnitAttr->Pressure = 92;
@@ -147,7 +147,7 @@ TEST_F(Fights, DreadTriesTheMindAsEveryFrightDoes) {
     EXPECT_TRUE(Has(*unit, StateKind::Virtue) || Has(*unit, StateKind::Crash));
 }
 
-// Hits without fail, with this one skill: a row of SkillBase.
+// Makes a unit that always hits, and has only this skill: a row of SkillBase.
 Fight::Unit Skilled(int64_t id, int skill) {
     const auto unit = Monster(3002, 5, id);
     unit->UnitAttr->Precision = 1'000;
@@ -171,7 +171,7 @@ TEST_F(Fights, WeakHealersHealAsOftenAsTheyMay) {
     healer->Skill.front()->InstanceCount = 1;
     wounded->UnitAttr->Hp = 1;
     Fight fight({healer, wounded}, {enemy});
-    healer->Skill.front()->BattleCount = 1;  // its row knows no limit
+    healer->Skill.front()->BattleCount = 1;  // one use in this fight: the skill's row knows no limit
     ASSERT_TRUE(Use(fight, healer, wounded));
     fight.PlayRound();
     EXPECT_GT(wounded->UnitAttr->Hp, 1u);
@@ -181,13 +181,13 @@ TEST_F(Fights, WeakHealersHealAsOftenAsTheyMay) {
 }
 
 TEST_F(Fights, NobodySoothesTheCalm) {
-    constexpr int kLullaby = 107003;  // for all friends
+    constexpr int kLullaby = 107003;  // soothes all friends
     for (const uint32_t pressure : {0, 50}) {
         const auto player = Skilled(1, kLullaby), enemy = Skilled(11, kCover);
         Fight::Side side{player, Skilled(2, kCover), Skilled(3, kCover), Skilled(4, kCover)};
         player->Skill.push_back(Skilled(0, kFist)->Skill.front());
         for (const auto& unit : side) {
-            unit->OwnerId = 1;  // people choose what helps most
+            unit->OwnerId = 1;  // players' units choose what helps most
             unit->UnitAttr->Pressure = pressure;
         }
         Fight fight(side, {enemy});
@@ -197,7 +197,7 @@ TEST_F(Fights, NobodySoothesTheCalm) {
 }
 
 TEST_F(Fights, SkillsAreReadyForTheNextFight) {
-    constexpr int kThrust = 101006;  // rests for four rounds
+    constexpr int kThrust = 101006;  // this skill rests for four rounds
     const auto hero = Skilled(1, kThrust), enemy = Skilled(11, kCover);
     hero->UnitAttr->Agility = 1'000;
     Fight fight({hero}, {enemy});
@@ -225,7 +225,7 @@ TEST_F(Fights, WhoGuardsAFriendTakesTheBlowsAndDarknessOnlyBlinds) {
 }
 
 TEST_F(Fights, ABetterTrainedFriendsHelpTakesTheOthersPlace) {
-    constexpr int kWard = 102004;  // for all friends
+    constexpr int kWard = 102004;  // protects all friends
     const auto beginner = Skilled(1, kWard), master = Skilled(2, kWard), enemy = Skilled(11, kCover);
     beginner->UnitAttr->Agility = 1'000;
     master->Skill.front()->Level = 5;
@@ -262,7 +262,7 @@ TEST_F(Fights, AParasiteFeedsWhoHasLaidIt) {
     EXPECT_GT(healer->UnitAttr->Hp, 1u);
 }
 
-// What a text promises of a piece of equipment happens.
+// Pieces of equipment do in a fight what their texts promise.
 TEST_F(Fights, EquipmentDoesWhatItsTextSays) {
     constexpr int kAlways = 10'000;
     size_t acted = 0;

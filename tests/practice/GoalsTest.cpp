@@ -1,4 +1,4 @@
-// Whatever asks a player for something counts it when he does it.
+// Checks that each goal counts when the player does what it asks.
 #include <regex>
 
 #include "practice/Clock.h"
@@ -40,10 +40,10 @@ namespace {
 
 class GoalsTest : public OneCharacterTest {
 protected:
-    using Goals = std::map<std::string, int>;  // table, row and words: how far it is
+    using Goals = std::map<std::string, int>;  // the goal's table, row and text, with its progress
 
-    // All that are under way.
-    Goals Ask() const {
+    // Returns all goals that are under way.
+    Goals RequestGoals() const {
         Goals goals;
         const auto add = [&](const std::string& table, const auto& rows, auto words, const auto& list, auto id,
                              auto count) {
@@ -52,30 +52,30 @@ protected:
                 goals[table + " " + std::to_string(row) + ": " + rows.Find(row)->*words] = (*one).*count;
             }
         };
-        const auto tasks = client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>();
+        const auto tasks = client->Request<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>();
         for (const auto* list : {&tasks->SubTask, &tasks->DailyTask})
             add("TaskBase", TaskBaseManager::instance(), &TaskBase::goalDescribe, *list, &Msg::TaskData::TaskId,
                 &Msg::TaskData::CurP);
-        const auto week = client->Ask<C2L_SevenDayInfoCommand, L2C_SevenDayInfoCommand>();
+        const auto week = client->Request<C2L_SevenDayInfoCommand, L2C_SevenDayInfoCommand>();
         add("SevenDayBase", SevenDayBaseManager::instance(), &SevenDayBase::name, week->TaskInfo,
             &Msg::DayTaskInfo::Tid, &Msg::DayTaskInfo::Step);
-        const auto feast = client->Ask<C2L_SevenDay2InfoCommand, L2C_SevenDay2InfoCommand>();
-        constexpr int kOfADay = 100;  // goals are numbered by their days
+        const auto feast = client->Request<C2L_SevenDay2InfoCommand, L2C_SevenDay2InfoCommand>();
+        constexpr int kOfADay = 100;  // a goal's number begins with its day
         std::erase_if(feast->Item, [&](const auto& one) { return one->Id / kOfADay > feast->Day; });
         add("SevenDay2Event", SevenDay2EventManager::instance(), &SevenDay2Event::name, feast->Item,
             &Msg::SevenDay2ListItem::Id, &Msg::SevenDay2ListItem::Count);
-        const auto back = client->Ask<C2L_SevenDay3InfoCommand, L2C_SevenDay3InfoCommand>();
+        const auto back = client->Request<C2L_SevenDay3InfoCommand, L2C_SevenDay3InfoCommand>();
         std::erase_if(back->Item, [&](const auto& one) { return one->Id / kOfADay > back->Day; });
         add("SevenDay3Event", SevenDay3EventManager::instance(), &SevenDay3Event::name, back->Item,
             &Msg::SevenDay3ListItem::Id, &Msg::SevenDay3ListItem::Count);
-        const auto points = client->Ask<C2L_ActIntergralInfo, L2C_ActIntergralInfo>();
+        const auto points = client->Request<C2L_ActIntergralInfo, L2C_ActIntergralInfo>();
         add("ActIntegralEventBase", ActIntegralEventBaseManager::instance(), &ActIntegralEventBase::content,
             points->Event, &Msg::ActIntergralEvent::EventId, &Msg::ActIntergralEvent::Count);
-        const auto season = client->Ask<C2L_SeasonPassInfoCommand, L2C_SeasonPassInfoCommand>();
+        const auto season = client->Request<C2L_SeasonPassInfoCommand, L2C_SeasonPassInfoCommand>();
         for (const auto* list : {&season->DayEvent, &season->WeekEvent, &season->FightEvent})
             add("SeasonPassEventBase", SeasonPassEventBaseManager::instance(), &SeasonPassEventBase::content, *list,
                 &Msg::SeasonPassEvent::EventId, &Msg::SeasonPassEvent::EventCount);
-        const auto far = client->Ask<C2L_AchievementInfo, L2C_AchievementInfo>();
+        const auto far = client->Request<C2L_AchievementInfo, L2C_AchievementInfo>();
         add("AchievementEvent", AchievementEventManager::instance(), &AchievementEvent::desc, far->Item,
             &Msg::RewardListItem::Id, &Msg::RewardListItem::Count);
         return goals;
@@ -92,16 +92,16 @@ protected:
 TEST_F(GoalsTest, CountWhatTheirWordsSay) {
     constexpr int kNightmareBoss = 1046, kCabbage = 106001, kFineGem = 111024, kDried = 105001, kStranger = 9002;
     Command("welcome");
-    Ask();  // the first week begins
+    RequestGoals();  // this request begins the first week
     for (const char* order : {"day 6", "level 40", "story 114", "copper 100000000", "give 101002 100000", "guild 1",
                               "give 105001 10", "give 106001 10", "give 111024 3", "passed 1046"})
         Command(order);
-    const auto tasks = client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>();
+    const auto tasks = client->Request<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>();
     for (const int task : tasks->ShowTaskId)
         client->Send<C2L_ReqTaskPickUpCommand>([task](auto& request) { request.TaskId = task; });
-    const int errand = client->Ask<C2L_RetinueDispatchTask, L2C_RetinueDispatchTask>()->Task.front()->TId;
+    const int errand = client->Request<C2L_RetinueDispatchTask, L2C_RetinueDispatchTask>()->Task.front()->TId;
     const int64_t follower =
-        client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList.front()->RId;
+        client->Request<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList.front()->RId;
     const int skill = Enter(*client, character->PlayerId)->SkillInfo->SkillInfo.front()->SkillId;
 
     const std::pair<std::string, std::function<void()>> kDeeds[]{
@@ -147,10 +147,10 @@ TEST_F(GoalsTest, CountWhatTheirWordsSay) {
          }},
     };
     std::set<std::string> seen;
-    Goals before = Ask();
+    Goals before = RequestGoals();
     for (const auto& [words, act] : kDeeds) {
         act();
-        const Goals after = Ask();
+        const Goals after = RequestGoals();
         const std::regex pattern(words);
         for (const auto& [goal, count] : after) {
             if (!std::regex_search(goal, pattern)) continue;
@@ -159,17 +159,19 @@ TEST_F(GoalsTest, CountWhatTheirWordsSay) {
         }
         before = after;
     }
-    // What he is or has counts by itself.
+    // These goals ask what the player is or has: they count without any order to the server.
     const std::regex kStates("级|登录|充值|拥有|通关【|穿戴|加入公会");
     for (const auto& [goal, count] : before)
         EXPECT_TRUE(seen.contains(goal) || std::regex_search(goal, kStates)) << goal;
 }
 
 TEST_F(GoalsTest, TheReturnIsForWhoWasAwayForAWeek) {
-    const auto isOpen = [this] { return !client->Ask<C2L_SevenDay3InfoCommand, L2C_SevenDay3InfoCommand>()->IsClose; };
+    const auto isOpen = [this] {
+        return !client->Request<C2L_SevenDay3InfoCommand, L2C_SevenDay3InfoCommand>()->IsClose;
+    };
     const auto come = [this](int64_t days) {
         client.reset();
-        const std::string token = Login("hero");  // by now the server knows that he has left
+        const std::string token = Login("hero");  // by now the server knows that the client has left
         practice::Ahead += days * kDay;
         client = Join(token);
         Enter(*client, character->PlayerId);

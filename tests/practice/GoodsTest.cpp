@@ -13,12 +13,12 @@ using Msg::BagTag;
 
 namespace {
 
-constexpr int kRestOnce = 201;  // an errand to the tavern
+constexpr int kRestOnce = 201;  // the task that leads to the tavern
 
 class GoodsTest : public OneCharacterTest {
 protected:
     std::shared_ptr<Msg::Bag> Bag(BagTag tag) const {
-        return client->Ask<C2L_ReqBagCommand, C2L_RspBagCommand>([&](auto& request) { request.BagTag = tag; })->Bag;
+        return client->Request<C2L_ReqBagCommand, C2L_RspBagCommand>([&](auto& request) { request.BagTag = tag; })->Bag;
     }
     static std::shared_ptr<Msg::Slot> Find(const Msg::Bag& bag, int item) {
         for (const auto& slot : bag.Info)
@@ -27,7 +27,7 @@ protected:
     }
     std::vector<std::shared_ptr<Msg::SysItemSlot>> Maps() const {
         return client
-            ->Ask<C2L_ReqSysItemPack, L2C_RspSysItemPack>(
+            ->Request<C2L_ReqSysItemPack, L2C_RspSysItemPack>(
                 [](auto& request) { request.BagTag = Msg::SysItemBagTag::Treasure; })
             ->Slot;
     }
@@ -40,7 +40,7 @@ TEST_F(GoodsTest, SellsWhatIsThereAndOnlyOnce) {
     const auto iron = Find(*Bag(BagTag::Box), kIron);
     ASSERT_TRUE(iron);
     const auto sell = [&](int count) {
-        return client->Ask<C2L_BagSell, L2C_BagSell>([&](auto& request) {
+        return client->Request<C2L_BagSell, L2C_BagSell>([&](auto& request) {
             request.SellData.push_back(std::make_shared<Msg::SellData>());
             request.SellData.back()->SrcIdx = iron->Index;
             request.SellData.back()->Num = count;
@@ -68,7 +68,7 @@ TEST_F(GoodsTest, BetterEquipmentMakesTheCharacterStronger) {
     EXPECT_EQ(Bag(BagTag::Equipbar)->Info.size(), worn);  // the old piece went back into the bag
 }
 
-// A client that follows the news holds everything in the same order as one that has just come.
+// A client that follows the server's updates has all things in the same order as one that has just connected.
 TEST_F(GoodsTest, TellsOfThingsInTheOrderInWhichItKeepsThem) {
     const auto indices = [&] {
         const auto box = Bag(BagTag::Box);
@@ -92,7 +92,7 @@ TEST_F(GoodsTest, TellsOfThingsInTheOrderInWhichItKeepsThem) {
     EXPECT_EQ(held, indices());
 }
 
-// Old food fills as well, so its tip must not call it spoilt.
+// Food no longer spoils: the server clears dates in older bags, so that no tip calls food spoilt.
 TEST_F(GoodsTest, FoodInOlderBagsLosesItsDate) {
     constexpr int kFish = 106105;
     client.reset();
@@ -132,7 +132,8 @@ TEST_F(GoodsTest, AFullPackKeepsTheBestLoot) {
     constexpr int kIron = 109001;
     Command("passed 1001");
     Command("loot 18");
-    client->Ask<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand>([](auto& request) { request.InstanceID = 1001; });
+    client->Request<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand>(
+        [](auto& request) { request.InstanceID = 1001; });
     EXPECT_FALSE(Find(*Bag(BagTag::Pack), kIron));
     client->Send<C2L_ReqBagGatherCommand>([](auto& request) { request.IsSave = true; });
     EXPECT_TRUE(Find(*Bag(BagTag::Pack), kIron));
@@ -140,14 +141,14 @@ TEST_F(GoodsTest, AFullPackKeepsTheBestLoot) {
 }
 
 TEST_F(GoodsTest, HandsOutATasksRewardOnce) {
-    const auto tasks = client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>();
+    const auto tasks = client->Request<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>();
     ASSERT_EQ(tasks->MainTask.size(), 1u);
     const int first = tasks->MainTask[0]->TaskId;
     const auto submit = [&] {
-        return client->Ask<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand>(
+        return client->Request<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand>(
             [&](auto& request) { request.TaskId = first; });
     };
-    EXPECT_NE(submit()->RetCode, 0);  // not done yet
+    EXPECT_NE(submit()->RetCode, 0);  // the task is not done yet
     Command("win 901");
     EXPECT_EQ(client->Receive<L2C_RspTaskUpdateCommand>()->TaskInfo->State, 1);
     const auto next = submit();
@@ -160,7 +161,7 @@ TEST_F(GoodsTest, HandsOutATasksRewardOnce) {
     EXPECT_NE(submit()->RetCode, 0);
     const auto now = Enter(*client, character->PlayerId);
     EXPECT_EQ(now->GameMoney->CopperVal, character->GameMoney->CopperVal + 500);
-    EXPECT_EQ(now->Level, 2u);  // 80 of the 70 that the first level takes
+    EXPECT_EQ(now->Level, 2u);  // 80 points came, and the first level takes 70
     EXPECT_EQ(now->Exp, 10u);
 }
 
@@ -170,7 +171,7 @@ TEST_F(GoodsTest, WhoseBattleWasWonLongAgoHasDoneTheTask) {
     EXPECT_EQ(client->Receive<L2C_RspTaskUpdateCommand>()->TaskId, 101);
     const auto submit = [&](int task) {
         return client
-            ->Ask<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand>([&](auto& request) { request.TaskId = task; })
+            ->Request<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand>([&](auto& request) { request.TaskId = task; })
             ->TaskInfo;
     };
     const auto next = submit(101);
@@ -197,7 +198,7 @@ TEST_F(GoodsTest, WhoFollowsAnInvitationIsHired) {
     client->Send<C2L_ReqTaskPickUpCommand>([](auto& request) { request.TaskId = kHireOne; });
     client->Send<C2L_RetinueChoiceOptCommand>([](auto& request) { request.ItemId = kInvitation; });
     ASSERT_EQ(client->Receive<L2C_RetinueChoiceOptCommand>()->RetCode, 0);
-    const auto tasks = client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->SubTask;
+    const auto tasks = client->Request<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->SubTask;
     const auto hired = std::ranges::find_if(tasks, [](const auto& task) { return task->TaskId == kHireOne; });
     ASSERT_NE(hired, tasks.end());
     EXPECT_EQ((*hired)->State, 1);
@@ -206,7 +207,7 @@ TEST_F(GoodsTest, WhoFollowsAnInvitationIsHired) {
 TEST_F(GoodsTest, CountsWhatABountyWaitsForAsItComes) {
     constexpr int kTwentyScraps = 403;
     Command("level 10");
-    const auto picked = client->Ask<C2L_ReqTaskPickUpCommand, L2C_RspTaskUpdateCommand>(
+    const auto picked = client->Request<C2L_ReqTaskPickUpCommand, L2C_RspTaskUpdateCommand>(
         [](auto& request) { request.TaskId = kTwentyScraps; });
     EXPECT_EQ(picked->TaskInfo->CurP, 0);
     Command("give 109201 15");
@@ -218,17 +219,17 @@ TEST_F(GoodsTest, CountsWhatABountyWaitsForAsItComes) {
 }
 
 TEST_F(GoodsTest, OffersMoreTasksToWhoRises) {
-    constexpr int kFarming = 204;  // from level 8, when the farm opens
+    constexpr int kFarming = 204;  // offered from level 8, when the farm is unlocked
     Command("story 105");
     ASSERT_TRUE(client->Receive<L2C_RspShowTaskCommand>());
-    const auto before = client->Ask<C2L_ReqShowTaskCommand, L2C_RspShowTaskCommand>()->ShowTaskId;
+    const auto before = client->Request<C2L_ReqShowTaskCommand, L2C_RspShowTaskCommand>()->ShowTaskId;
     EXPECT_FALSE(before.empty());
     EXPECT_EQ(std::ranges::count(before, kFarming), 0);
     Command("level 8");
     const auto now = client->Receive<L2C_RspShowTaskCommand>();
     ASSERT_TRUE(now);
     EXPECT_EQ(std::ranges::count(now->ShowTaskId, kFarming), 1);
-    EXPECT_EQ(now->ShowTaskId, (client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->ShowTaskId));
+    EXPECT_EQ(now->ShowTaskId, (client->Request<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->ShowTaskId));
 }
 
 TEST_F(GoodsTest, TheirPackHoldsSixtyTreasureMaps) {
@@ -246,13 +247,13 @@ TEST_F(GoodsTest, MixAllMapsOfAColourButTheSpecialOnes) {
     Command("give 116001 4");
     Command("give 117001 2");
     const int64_t last = Maps().back()->Idx;
-    const auto special = client->Ask<C2L_TreasureMixCommand, L2C_TreasureMixCommand>([&](auto& request) {
+    const auto special = client->Request<C2L_TreasureMixCommand, L2C_TreasureMixCommand>([&](auto& request) {
         request.TmpId = kRedraw;
         request.Num = 1;
         request.TreasureIdx = {last};
     });
     ASSERT_EQ(special->RetCode, 0);
-    const auto mixed = client->Ask<C2L_TreasureMixBatchCommand, L2C_TreasureMixBatchCommand>(
+    const auto mixed = client->Request<C2L_TreasureMixBatchCommand, L2C_TreasureMixBatchCommand>(
         [](auto& request) { request.MixBatchType = kAllGreen; });
     EXPECT_EQ(mixed->RetCode, 0);
     const auto isSpecial = [](const auto& map) { return map->Item->TreasureData->Tag != 0; };
@@ -261,29 +262,30 @@ TEST_F(GoodsTest, MixAllMapsOfAColourButTheSpecialOnes) {
 
 TEST_F(GoodsTest, SendsWhatFindsNoRoomByMail) {
     constexpr int kPackIsFull = 10001;
-    const size_t before = client->Ask<C2L_MailList, L2C_MailList>()->Mail.size();
+    const size_t before = client->Request<C2L_MailList, L2C_MailList>()->Mail.size();
     Command("give 201001 100");
-    for (const int code : {0, kPackIsFull})  // what has found room, and that the rest has not
+    for (const int code : {0, kPackIsFull})  // first the update, then the refusal of what has no room
         EXPECT_EQ(client->Receive<C2L_RspBagUpdateCommand>()->RetCode, code);
     EXPECT_EQ(client->Receive<L2C_MailUpdate>()->Type, Msg::MailUpdateType::Addmail);
-    const auto mails = client->Ask<C2L_MailList, L2C_MailList>()->Mail;
+    const auto mails = client->Request<C2L_MailList, L2C_MailList>()->Mail;
     ASSERT_EQ(mails.size(), before + 1);
     const auto box = Bag(BagTag::Box);
     EXPECT_EQ(box->Info.size(), static_cast<size_t>(box->CurSize));
     const int left = static_cast<int>(mails.back()->Info[0]->Count);
     EXPECT_GT(left, 0);
 
-    // Letters keep what still finds no room; those that need none are opened all the same.
+    // Letters keep goods that still find no room; letters whose goods need no room are opened all the same.
     const auto pick = [&] {
-        return client->Ask<C2L_MailPick, L2C_MailUpdate>([&](auto& request) { request.MailId = mails.back()->MailId; })
+        return client
+            ->Request<C2L_MailPick, L2C_MailUpdate>([&](auto& request) { request.MailId = mails.back()->MailId; })
             ->RetCode;
     };
     EXPECT_EQ(pick(), kPackIsFull);
     Command("mail 17,+101001-500");
     EXPECT_EQ(client->Receive<L2C_MailUpdate>()->Type, Msg::MailUpdateType::Addmail);
-    const auto opened = client->Ask<C2L_MailPickAll, L2C_MailUpdate>()->MailIds;
+    const auto opened = client->Request<C2L_MailPickAll, L2C_MailUpdate>()->MailIds;
     EXPECT_EQ(std::ranges::count(opened, mails.back()->MailId), 0);
     EXPECT_EQ(std::ranges::count(opened, mails.back()->MailId + 1), 1);
-    EXPECT_EQ((client->Ask<C2L_MailPickAll, L2C_MailUpdate>()->RetCode), kPackIsFull);
-    EXPECT_EQ((client->Ask<C2L_MailList, L2C_MailList>()->Mail.size()), before + 2);
+    EXPECT_EQ((client->Request<C2L_MailPickAll, L2C_MailUpdate>()->RetCode), kPackIsFull);
+    EXPECT_EQ((client->Request<C2L_MailList, L2C_MailList>()->Mail.size()), before + 2);
 }

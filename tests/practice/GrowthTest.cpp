@@ -21,7 +21,7 @@ namespace {
 class GrowthTest : public OneCharacterTest {
 protected:
     std::vector<std::shared_ptr<Msg::Slot>> Cells(BagTag tag) const {
-        return client->Ask<C2L_ReqBagCommand, C2L_RspBagCommand>([&](auto& request) { request.BagTag = tag; })
+        return client->Request<C2L_ReqBagCommand, C2L_RspBagCommand>([&](auto& request) { request.BagTag = tag; })
             ->Bag->Info;
     }
 };
@@ -31,7 +31,7 @@ protected:
 TEST_F(GrowthTest, StrengthensWhileThereIsCopperAndGivesSomeBack) {
     const auto before = Cells(BagTag::Equipbar).front();
     const auto strengthen = [&](BagTag tag, int place) {
-        return client->Ask<C2L_EquipIntensify, L2C_EquipIntensify>([&](auto& request) {
+        return client->Request<C2L_EquipIntensify, L2C_EquipIntensify>([&](auto& request) {
             request.BagTag = tag;
             request.SrcIdx = place;
         });
@@ -45,7 +45,7 @@ TEST_F(GrowthTest, StrengthensWhileThereIsCopperAndGivesSomeBack) {
     EXPECT_LT(left, copper);
     int steps = 1;
     while (strengthen(BagTag::Equipbar, before->Index)->RetCode == 0) ASSERT_LT(++steps, 100);
-    EXPECT_EQ(Cells(BagTag::Equipbar).front()->Item->EquipData->Slv, steps);  // the refused one changed nothing
+    EXPECT_EQ(Cells(BagTag::Equipbar).front()->Item->EquipData->Slv, steps);  // the refused step changed nothing
 
     client->Send<C2L_BagTakeOffEquip>([&](auto& request) { request.SrcIdx = before->Index; });
     const auto box = Cells(BagTag::Box);
@@ -53,7 +53,7 @@ TEST_F(GrowthTest, StrengthensWhileThereIsCopperAndGivesSomeBack) {
         box, [](const auto& slot) { return slot->Item->EquipData && slot->Item->EquipData->Slv > 0; });
     ASSERT_NE(piece, box.end());
     const auto recovered =
-        client->Ask<C2L_EquipRecycle, L2C_EquipRecycle>([&](auto& request) { request.SrcIdx = (*piece)->Index; });
+        client->Request<C2L_EquipRecycle, L2C_EquipRecycle>([&](auto& request) { request.SrcIdx = (*piece)->Index; });
     if (recovered->RetCode == 0) {
         EXPECT_FALSE(recovered->Oitem.empty());
     }
@@ -73,7 +73,7 @@ TEST_F(GrowthTest, StrengtheningBringsAttributesAndTakesOnlyThemBack) {
 }
 
 TEST_F(GrowthTest, EnoughOfASuitGivesMoreThanItsPieces) {
-    constexpr int kSuit = 6;  // a quality
+    constexpr int kSuit = 6;  // the quality of suits
     std::vector<practice::Bag::Slot> worn;
     Msg::UnitAttr own, together, apart;
     own.MaxHp = 10'000;
@@ -87,7 +87,7 @@ TEST_F(GrowthTest, EnoughOfASuitGivesMoreThanItsPieces) {
 }
 
 TEST_F(GrowthTest, DarkGoldAndAWholeSuitHelpInFights) {
-    constexpr int kSuit = 6, kMask = 210250, kCoat = 203300;  // a quality, items
+    constexpr int kSuit = 6, kMask = 210250, kCoat = 203300;  // the quality of suits; two items
     std::vector<practice::Bag::Slot> worn;
     const auto wear = [&](int id, int quality = -1) {
         worn.push_back(std::make_shared<Msg::Slot>());
@@ -115,7 +115,8 @@ TEST_F(GrowthTest, FivePiecesOfAnyKindMakeABetterOne) {
             for (int piece = 0; piece < 5; ++piece) box.Add(practice::MakeItem(id, quality), 1);
             for (const auto& slot : box.Cells()) places.push_back(slot->Index);
         });
-        const auto mixed = client->Ask<C2L_EquipMix, L2C_EquipMix>([&](auto& request) { request.EquipIdx = places; });
+        const auto mixed =
+            client->Request<C2L_EquipMix, L2C_EquipMix>([&](auto& request) { request.EquipIdx = places; });
         ASSERT_EQ(mixed->RetCode, 0) << "level " << level << ", quality " << quality;
         EXPECT_EQ(mixed->Oitem.front()->Item->EquipData->Quality, quality + 1);
     }
@@ -126,7 +127,7 @@ TEST_F(GrowthTest, MeltsPiecesOnce) {
     for (const auto& slot : Cells(BagTag::Box))
         if (slot->Item->EquipData && !slot->Item->OrnamentData && places.size() < 3) places.push_back(slot->Index);
     const auto melt = [&] {
-        return client->Ask<C2L_EquipMelting, L2C_EquipMelting>([&](auto& request) { request.EquipIdx = places; });
+        return client->Request<C2L_EquipMelting, L2C_EquipMelting>([&](auto& request) { request.EquipIdx = places; });
     };
     const auto melted = melt();
     EXPECT_EQ(melted->RetCode, 0);
@@ -134,7 +135,7 @@ TEST_F(GrowthTest, MeltsPiecesOnce) {
     EXPECT_NE(melt()->RetCode, 0);
 }
 
-// Five results at once, each with the locked line where it was; the player may take one of them.
+// A wash gives five results at once, each with the locked line in its place; the player may take one of them.
 TEST_F(GrowthTest, WashesOrnamentsAroundLockedLines) {
     using Type = Msg::OrnamentWashBatchType;
     Command("give 220701");
@@ -145,7 +146,7 @@ TEST_F(GrowthTest, WashesOrnamentsAroundLockedLines) {
         return std::make_shared<Msg::Slot>();
     };
     const auto ask = [&](Type type, int index = 0) {
-        return client->Ask<C2L_OrnamentBatchWash, L2C_OrnamentBatchWash>([&](auto& request) {
+        return client->Request<C2L_OrnamentBatchWash, L2C_OrnamentBatchWash>([&](auto& request) {
             request.Type = type;
             request.SrcIdx = ornament()->Index;
             request.LAttrIdx = request.BAttrIdx = index;
@@ -172,7 +173,8 @@ TEST_F(GrowthTest, WashesOrnamentsAroundLockedLines) {
     EXPECT_NE(ask(Type::Wash)->RetCode, 0) << "nothing is left to wash";
 }
 
-// Whoever pays three times as much for its strengthening has three times as much of it.
+// Strengthening an ornament of level 50 costs three times as much as one of level 10, so it raises the lines three
+// times as much.
 TEST_F(GrowthTest, AnOrnamentOfAHighLevelIsWorthItsPrice) {
     constexpr int kLevel10 = 220701, kLevel50 = 220704, kEveryKind = 100;
     const auto lines = [](int ornament) {
@@ -186,19 +188,20 @@ TEST_F(GrowthTest, AnOrnamentOfAHighLevelIsWorthItsPrice) {
 }
 
 TEST_F(GrowthTest, DressesAFollowerAndTeachesIt) {
-    const auto follower = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList.front();
+    const auto follower =
+        client->Request<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList.front();
     int place = -1;
     for (const auto& slot : Cells(BagTag::Box))
         if (slot->Item->EquipData && slot->Item->ItemId == 202000) place = slot->Index;
     ASSERT_GE(place, 0);
-    const auto worn = client->Ask<C2L_RetinueTakeOnEquipCommand, L2C_RetinueListUpdateCommand>([&](auto& request) {
+    const auto worn = client->Request<C2L_RetinueTakeOnEquipCommand, L2C_RetinueListUpdateCommand>([&](auto& request) {
         request.RId = follower->RId;
         request.SrcIdx = place;
     });
     EXPECT_EQ(worn->Rltype, Msg::RListType::UpdateEquip);
     EXPECT_GT(client->Receive<L2C_RetinueListUpdateCommand>()->FightVal, follower->FightVal);
     Command("level 20");
-    const auto taught = client->Ask<C2L_RetinueLvUpCommand, L2C_RetinueListUpdateCommand>([&](auto& request) {
+    const auto taught = client->Request<C2L_RetinueLvUpCommand, L2C_RetinueListUpdateCommand>([&](auto& request) {
         request.RId = follower->RId;
         request.ItemId = 104001;
         request.Num = 10;
@@ -207,13 +210,13 @@ TEST_F(GrowthTest, DressesAFollowerAndTeachesIt) {
     EXPECT_GT(taught->Level, 1u);
 }
 
-// His level opens a slot; what wakes there stays when the others are changed, if it is locked.
+// A follower's level unlocks places for traits. A locked trait stays when the other traits are changed.
 TEST_F(GrowthTest, AFollowersLockedTraitsStay) {
     Command("level 40");
     Command("give 104004 120");
     Command("give 104201 20");
     const auto follower = [&] {
-        return client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList.front();
+        return client->Request<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList.front();
     };
     const int64_t rid = follower()->RId;
     EXPECT_EQ(follower()->Character.size(), 1u);
@@ -251,30 +254,31 @@ TEST_F(GrowthTest, TrainsASkillUpToTheHallsLimit) {
     const int skill = Enter(*client, character->PlayerId)->SkillInfo->SkillInfo.front()->SkillId;
     int last = 0;
     for (int lesson = 0; lesson < 100; ++lesson) {
-        const auto reply =
-            client->Ask<C2L_ReqSkillTraining, L2C_RspSkillTraining>([&](auto& request) { request.SkillId = skill; });
+        const auto reply = client->Request<C2L_ReqSkillTraining, L2C_RspSkillTraining>(
+            [&](auto& request) { request.SkillId = skill; });
         if (reply->Result != 0) break;
         last = reply->Level;
     }
-    EXPECT_EQ(last, 2);  // of the first hall
+    EXPECT_EQ(last, 2);  // the limit of a hall of level 1
 }
 
 TEST_F(GrowthTest, AResetGradeGivesEverythingBack) {
     Command("give 136001 3");
-    const auto before = client->Ask<C2L_TopGradeInfoCommand, L2C_TopGradeInfoCommand>();
-    EXPECT_EQ((client->Ask<C2L_TopGradeAttrLvUpCommand, L2C_TopGradeAttrLvUpCommand>()->RetCode), 0);
-    EXPECT_EQ((client->Ask<C2L_TopGradeInfoCommand, L2C_TopGradeInfoCommand>()->Point), before->Point - 1);
-    EXPECT_NE((client->Ask<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand>()->RetCode), 0) << "no powder";
+    const auto before = client->Request<C2L_TopGradeInfoCommand, L2C_TopGradeInfoCommand>();
+    EXPECT_EQ((client->Request<C2L_TopGradeAttrLvUpCommand, L2C_TopGradeAttrLvUpCommand>()->RetCode), 0);
+    EXPECT_EQ((client->Request<C2L_TopGradeInfoCommand, L2C_TopGradeInfoCommand>()->Point), before->Point - 1);
+    EXPECT_NE((client->Request<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand>()->RetCode), 0)
+        << "no powder";
     Command("give 102004 1");
-    const auto back = client->Ask<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand>();
+    const auto back = client->Request<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand>();
     ASSERT_EQ(back->Oitem.size(), 1u);
     EXPECT_EQ(back->Oitem[0]->Item->ItemId, 136001);
-    EXPECT_EQ((client->Ask<C2L_TopGradeInfoCommand, L2C_TopGradeInfoCommand>()->Point), before->Point);
+    EXPECT_EQ((client->Request<C2L_TopGradeInfoCommand, L2C_TopGradeInfoCommand>()->Point), before->Point);
 }
 
 TEST_F(GrowthTest, ExperienceAtTheHighestLevelBringsGrades) {
     Command("level 80");
-    const auto grades = [&] { return client->Ask<C2L_TopGradeInfoCommand, L2C_TopGradeInfoCommand>(); };
+    const auto grades = [&] { return client->Request<C2L_TopGradeInfoCommand, L2C_TopGradeInfoCommand>(); };
     const int points = grades()->Point;
     Command("give 101004 450000");
     EXPECT_EQ(std::tuple(grades()->Lv, grades()->Exp, grades()->Point), std::tuple(2, 50'000, points + 2));
@@ -284,7 +288,7 @@ TEST_F(GrowthTest, ExperienceAtTheHighestLevelBringsGrades) {
 
     constexpr int kDefence = 2;
     Command("give 136001 1");
-    client->Ask<C2L_TopGradeAttrLvUpCommand, L2C_TopGradeAttrLvUpCommand>(
+    client->Request<C2L_TopGradeAttrLvUpCommand, L2C_TopGradeAttrLvUpCommand>(
         [](auto& request) { request.Idx = kDefence; });
     EXPECT_GT(Enter(*client, character->PlayerId)->UnitAttr->Defense, before->UnitAttr->Defense);
 }
@@ -331,21 +335,24 @@ TEST_F(GrowthTest, ALaterLifeHasASkillOfItsOwn) {
 }
 
 TEST_F(GrowthTest, ABreakOfTheLineOffersNoFurtherLife) {
-    const auto isOffered = [&] { return client->Ask<C2L_TransferInfoCommand, L2C_TransferInfoCommand>()->CanTransfer; };
+    const auto isOffered = [&] {
+        return client->Request<C2L_TransferInfoCommand, L2C_TransferInfoCommand>()->CanTransfer;
+    };
     Command("level 80");
     Command("give 101002 200");
     EXPECT_TRUE(isOffered());
-    client->Ask<C2L_TransferTriggerCommand, L2C_TransferTriggerCommand>([](auto& request) {
+    client->Request<C2L_TransferTriggerCommand, L2C_TransferTriggerCommand>([](auto& request) {
         request.UnitId = 1010;
         request.SaveLv = true;
     });
-    client->Ask<C2L_ReEnterGame, L2C_ReEnterGame>([&](auto& request) { request.PlayerId = character->PlayerId; });
+    client->Request<C2L_ReEnterGame, L2C_ReEnterGame>([&](auto& request) { request.PlayerId = character->PlayerId; });
     EXPECT_FALSE(isOffered());
     Enter(*client, character->PlayerId);
     EXPECT_TRUE(isOffered());
 }
 
-// A rate is added to what is one itself, and raises all else by a part of it, however little there is.
+// A promised rate is added to attributes that are rates; other attributes rise by this part of their value, at least by
+// 1.
 TEST(Attributes, RiseByWhatIsPromised) {
     using Type = Msg::EAttributeType;
     Msg::UnitAttr own;

@@ -1,4 +1,4 @@
-// What the practice server makes of the guild's boss.
+// Tests the practice server's guild bosses.
 #include "practice/PracticeClient.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/ErrorCode.h"
@@ -22,11 +22,12 @@ protected:
     void Order(const std::string& order) {
         client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = order; });
     }
-    auto Info() { return client->Ask<C2L_GuildBossUIinfoCommand, L2C_GuildBossUIinfoCommand>(); }
-    int Start() { return client->Ask<C2L_GuildBossStartCommand, L2C_GuildBossStartCommand>()->Result; }
+    auto Info() { return client->Request<C2L_GuildBossUIinfoCommand, L2C_GuildBossUIinfoCommand>(); }
+    int Start() { return client->Request<C2L_GuildBossStartCommand, L2C_GuildBossStartCommand>()->Result; }
     auto Fight() {
         client->Send<C2L_GuildBossFightCommand>();
-        while (!client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag) continue;
+        while (!client->Request<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag)
+            continue;
         return client->Receive<L2C_GuildBossSettleCommand>();
     }
     std::unique_ptr<PracticeClient> client;
@@ -36,7 +37,7 @@ TEST_F(GuildBossTest, KnowsWhoTookAnotherName) {
     ASSERT_EQ(Start(), 0);
     const int damage = Fight()->HurtHp;
     Order("give 119001 1");
-    client->Ask<C2L_ChangeName, L2C_ChangeName>([](auto& request) { request.Name = "阿霁"; });
+    client->Request<C2L_ChangeName, L2C_ChangeName>([](auto& request) { request.Name = "阿霁"; });
     const auto info = Info();
     ASSERT_TRUE(info->SelfUserRank);
     EXPECT_EQ(info->SelfUserRank->Hurt, damage);
@@ -68,7 +69,7 @@ TEST_F(GuildBossTest, WoundsStayUntilItFalls) {
     EXPECT_EQ(info->BossIndex, 0);
     EXPECT_EQ(Start(), static_cast<int>(Msg::ErrorCode::GuildbossCountNotEnough));
 
-    const auto ranks = client->Ask<C2L_GuildBossAllRankInfoCommand, L2C_GuildBossAllRankInfoCommand>();
+    const auto ranks = client->Request<C2L_GuildBossAllRankInfoCommand, L2C_GuildBossAllRankInfoCommand>();
     ASSERT_GE(ranks->Infos.size(), 2u);
     EXPECT_TRUE(ranks->Infos[0]->SelfLevelRank->IsFinish);
     EXPECT_FALSE(ranks->Infos[1]->SelfLevelRank->IsFinish);
@@ -78,7 +79,7 @@ TEST_F(GuildBossTest, EveryMemberHearsWhatAFightHasChanged) {
     const auto other = Join(Login("heroine"));
     const int64_t id = Create(*other, "小满");
     Enter(*other, id);
-    const auto guild = client->Ask<C2L_GuildInfo, L2C_GuildInfo>()->Guildmsg;
+    const auto guild = client->Request<C2L_GuildInfo, L2C_GuildInfo>()->Guildmsg;
     other->Send<C2L_GuildApplyBeMember>([&](auto& request) { request.GId = guild->GId; });
     ASSERT_TRUE(client->Receive<L2C_GuildApplyerModify>());
     client->Send<C2L_GuildAgreeMember>([&](auto& request) {
@@ -101,7 +102,7 @@ TEST_F(GuildBossTest, WhoLeavesHasWoundedItUntilThen) {
     const auto before = Info();
     ASSERT_EQ(Start(), 0);
     client->Send<C2L_GuildBossFightCommand>();
-    for (int round = 0; round < 2; ++round) client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
+    for (int round = 0; round < 2; ++round) client->Request<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
     client->Send<C2L_ExitGuildBossCommand>();
     const auto info = Info();
     ASSERT_TRUE(info->SelfUserRank);
@@ -112,7 +113,7 @@ TEST_F(GuildBossTest, WhoLeavesHasWoundedItUntilThen) {
 TEST_F(GuildBossTest, WhoOnlyLooksAtItEarnsNothing) {
     ASSERT_EQ(Start(), 0);
     client->Send<C2L_GuildBossFightCommand>();
-    const auto settlement = client->Ask<C2L_ExitGuildBossCommand, L2C_GuildBossSettleCommand>();
+    const auto settlement = client->Request<C2L_ExitGuildBossCommand, L2C_GuildBossSettleCommand>();
     ASSERT_TRUE(settlement) << "his window waits for it";
     EXPECT_TRUE(settlement->Item.empty() && settlement->List.empty());
 }
@@ -123,7 +124,7 @@ TEST_F(GuildBossTest, TheEveningEndsWithRewards) {
     Order("hour 22");
     EXPECT_EQ(Start(), static_cast<int>(Msg::ErrorCode::GuildBossNotInPlayTime));
     Info();
-    const auto mails = client->Ask<C2L_MailList, L2C_MailList>()->Mail;
+    const auto mails = client->Request<C2L_MailList, L2C_MailList>()->Mail;
     EXPECT_TRUE(std::ranges::any_of(mails, [](const auto& mail) { return mail->Id == 6; }));
     Order("hour 19");
     EXPECT_EQ(Info()->LeftCount, 3);

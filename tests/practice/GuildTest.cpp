@@ -42,18 +42,18 @@ protected:
         who.client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = line; });
     }
     static std::shared_ptr<Msg::L2C_GuildInfo> Found(const Someone& who, const std::string& name) {
-        return who.client->Ask<C2L_GuildCreate, L2C_GuildInfo>([&](auto& request) { request.Name = name; });
+        return who.client->Request<C2L_GuildCreate, L2C_GuildInfo>([&](auto& request) { request.Name = name; });
     }
-    template <class Request>
-    static ErrorCode Answer(const Someone& who, const std::function<void(typename Request::Message&)>& fill = {}) {
-        return static_cast<ErrorCode>(who.client->Ask<Request, L2C_GuildOptRet>(fill)->RetCode);
+    template <class Command>
+    static ErrorCode Answer(const Someone& who, const std::function<void(typename Command::Message&)>& fill = {}) {
+        return static_cast<ErrorCode>(who.client->Request<Command, L2C_GuildOptRet>(fill)->RetCode);
     }
-    template <class Request>
+    template <class Command>
     static auto About(int64_t id) {
         return [id](auto& request) { request.PlayerId = id; };
     }
 
-    // Both in one guild, each with what he has heard of it.
+    // Brings both players into one guild, and receives the server's notices about it.
     void BeTogether() {
         const auto guild = Found(president, "夜行");
         EXPECT_EQ(Answer<C2L_GuildApplyBeMember>(other, [&](auto& request) { request.GId = guild->Guildmsg->GId; }),
@@ -76,7 +76,7 @@ protected:
     Someone president, other;
 };
 
-// A new character can afford it twice.
+// A new character can pay for two guilds.
 TEST_F(PracticeGuilds, AreFoundedForTheirPrice) {
     EXPECT_EQ(Found(president, "半盏灯")->RetCode, static_cast<int>(ErrorCode::GuildExist));
     const auto guild = Found(president, "夜行");
@@ -97,7 +97,7 @@ TEST_F(PracticeGuilds, WithoutMembersAreGoneWhenTheServerStarts) {
     practice::Store(folder / "practice.db").AddGroup("空屋");
     Start();
     const auto visitor = Come("visitor", "阿舟");
-    const auto guilds = visitor.client->Ask<C2L_GuildList, L2C_GuildList>()->Guildmsg;
+    const auto guilds = visitor.client->Request<C2L_GuildList, L2C_GuildList>()->Guildmsg;
     EXPECT_EQ(guilds.size(), 3u) << "the neighbours'";
 }
 
@@ -122,7 +122,7 @@ TEST_F(PracticeGuilds, SellOnlyToTheirMembers) {
     constexpr int kOfTheGuild = 208, kContribution = 103001;
     const auto buy = [&] {
         return president.client
-            ->Ask<C2L_StoreBuyWithNumCommand, L2C_StoreBuyCommand>([](auto& request) {
+            ->Request<C2L_StoreBuyWithNumCommand, L2C_StoreBuyCommand>([](auto& request) {
                 request.Index = kOfTheGuild;
                 request.GoodNum = 1;
             })
@@ -146,7 +146,8 @@ TEST_F(PracticeGuilds, GrowByDonationsAndGiveBack) {
     EXPECT_EQ(Answer<C2L_GuildContribute>(other), ErrorCode::CuildContributeLimit) << "that is enough for a day";
 
     const auto learn = [&] {
-        return other.client->Ask<C2L_LearnGuildSkill, L2C_LearnGuildSkill>([](auto& request) { request.SkillId = 1; });
+        return other.client->Request<C2L_LearnGuildSkill, L2C_LearnGuildSkill>(
+            [](auto& request) { request.SkillId = 1; });
     };
     EXPECT_EQ(learn()->Skill->SkillLv, 1);
     EXPECT_EQ(learn()->RetCode, static_cast<int>(ErrorCode::Levellimit)) << "the guild has to grow first";
@@ -156,22 +157,22 @@ TEST_F(PracticeGuilds, GrowByDonationsAndGiveBack) {
 }
 
 TEST_F(PracticeGuilds, ShareWhatTheirBossLeavesWithWhoStillFoughtWhenItFell) {
-    constexpr int kShare = 7;  // a letter
+    constexpr int kShare = 7;  // a row of MailBase
     BeTogether();
     for (const Someone* one : {&president, &other}) Command(*one, "level 40");
     Command(president, "hour 19");
     const auto begin = [](const Someone& who) {
-        who.client->Ask<C2L_GuildBossStartCommand, L2C_GuildBossStartCommand>();
+        who.client->Request<C2L_GuildBossStartCommand, L2C_GuildBossStartCommand>();
         who.client->Send<C2L_GuildBossFightCommand>();
-        who.client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
+        who.client->Request<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>();
     };
     begin(other);
     Command(president, "guildboss 1");
     begin(president);
-    president.client->Ask<C2L_ExitGuildBossCommand, L2C_GuildBossSettleCommand>();
-    other.client->Ask<C2L_ExitGuildBossCommand, L2C_GuildBossSettleCommand>();
+    president.client->Request<C2L_ExitGuildBossCommand, L2C_GuildBossSettleCommand>();
+    other.client->Request<C2L_ExitGuildBossCommand, L2C_GuildBossSettleCommand>();
     for (const Someone* one : {&president, &other}) {
-        const auto letters = one->client->Ask<C2L_MailList, L2C_MailList>()->Mail;
+        const auto letters = one->client->Request<C2L_MailList, L2C_MailList>()->Mail;
         EXPECT_EQ(std::ranges::count(letters, kShare, [](const auto& letter) { return letter->Id; }), 1);
     }
 }
@@ -201,7 +202,7 @@ TEST_F(PracticeGuilds, OfNeighboursTakeEverybody) {
 
 TEST_F(PracticeGuilds, AreWhatTheFifthDayAsksFor) {
     const auto days = [this] {
-        return president.client->Ask<C2L_SevenDayInfoCommand, L2C_SevenDayInfoCommand>()->RewardInfo.size();
+        return president.client->Request<C2L_SevenDayInfoCommand, L2C_SevenDayInfoCommand>()->RewardInfo.size();
     };
     EXPECT_EQ(days(), 1u);
     Command(president, "day 4");

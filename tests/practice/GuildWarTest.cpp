@@ -1,4 +1,4 @@
-// What the practice server makes of the guilds' war.
+// Tests the guilds' war on the practice server.
 #include "practice/PracticeClient.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/FightCommands.h"
@@ -12,7 +12,7 @@ using namespace VurHotfixRunTime;
 
 namespace {
 
-constexpr int kChapter = 2, kPrice = 450'000;  // the neighbours hold it, and others want it for 400,000
+constexpr int kChapter = 2, kPrice = 450'000;  // one neighbours' guild holds the chapter, another bids 400,000
 
 class GuildWarTest : public PracticeTest {
 protected:
@@ -25,10 +25,10 @@ protected:
     void Order(const std::string& order) {
         client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = order; });
     }
-    auto Info() { return client->Ask<C2L_GuildWarInfo, L2C_GuildWarInfo>(); }
+    auto Info() { return client->Request<C2L_GuildWarInfo, L2C_GuildWarInfo>(); }
     int Declare(int price, int chapter = kChapter) {
         return client
-            ->Ask<C2L_GuildWarDeclare, L2C_GuildWarDeclare>([=](auto& request) {
+            ->Request<C2L_GuildWarDeclare, L2C_GuildWarDeclare>([=](auto& request) {
                 request.CId = chapter;
                 request.Price = price;
             })
@@ -41,7 +41,7 @@ TEST_F(GuildWarTest, TheBestBidFightsAndTheWinnerHoldsTheChapter) {
     EXPECT_NE(Declare(1), 0);
     EXPECT_EQ(Declare(kPrice), 0);
     EXPECT_NE(Declare(kPrice), 0);
-    const auto bids = client->Ask<C2L_GuildWarDeclarePriceList, L2C_GuildWarDeclarePriceList>(
+    const auto bids = client->Request<C2L_GuildWarDeclarePriceList, L2C_GuildWarDeclarePriceList>(
         [](auto& request) { request.CId = kChapter; });
     ASSERT_GE(bids->Info.size(), 2u);
     EXPECT_EQ(bids->Info.front()->GuildName, "阿雾");
@@ -50,7 +50,7 @@ TEST_F(GuildWarTest, TheBestBidFightsAndTheWinnerHoldsTheChapter) {
     auto info = Info();
     EXPECT_TRUE(info->ShowDeclareState);
     EXPECT_EQ(info->DeclareState, 1);
-    const auto pairings = client->Ask<C2L_GuildWarDeclareWarList, L2C_GuildWarDeclareWarList>();
+    const auto pairings = client->Request<C2L_GuildWarDeclareWarList, L2C_GuildWarDeclareWarList>();
     ASSERT_EQ(pairings->Info.size(), 1u);
     EXPECT_EQ(pairings->Info.front()->GuildName1, "阿雾");
 
@@ -58,12 +58,12 @@ TEST_F(GuildWarTest, TheBestBidFightsAndTheWinnerHoldsTheChapter) {
     info = Info();
     EXPECT_FALSE(info->ShowDeclareState);
     const auto report =
-        client->Ask<C2L_GuildWarActionList, L2C_GuildWarActionList>([](auto& request) { request.Tag = 1; });
+        client->Request<C2L_GuildWarActionList, L2C_GuildWarActionList>([](auto& request) { request.Tag = 1; });
     ASSERT_FALSE(report->Item.empty());
     EXPECT_EQ(report->GuildWarBaseGuild1->IsGWin, info->OccupyInfo && info->OccupyInfo->CId == kChapter);
 
-    // What is watched later begins and ends like any fight.
-    const auto fight = client->Ask<C2L_GuildWarAction, L2C_GuildWarAction>([&](auto& request) {
+    // A recorded fight begins and ends like any fight.
+    const auto fight = client->Request<C2L_GuildWarAction, L2C_GuildWarAction>([&](auto& request) {
         request.Tag = 1;
         request.No = report->Item.front()->No;
     });
@@ -95,14 +95,14 @@ TEST_F(GuildWarTest, WhoWinsAnotherChapterWhileTheOldOneIsAttackedKeepsTheNew) {
 }
 
 TEST_F(GuildWarTest, ALostBidComesBackToThoseWhoPaidIt) {
-    constexpr int kLate = 400'000, kCoffers = 150'000;  // the neighbours bid as much, and earlier
+    constexpr int kLate = 400'000, kCoffers = 150'000;  // the neighbours bid the same price, and earlier
     Order("coffers " + std::to_string(kCoffers));
     EXPECT_EQ(Declare(kLate), 0);
     Order("hour 18");
     const auto info = Info();
     EXPECT_EQ(info->DeclareState, 2);
     EXPECT_EQ(info->GuildMoney, kCoffers);
-    const auto letters = client->Ask<C2L_MailList, L2C_MailList>()->Mail;
+    const auto letters = client->Request<C2L_MailList, L2C_MailList>()->Mail;
     ASSERT_FALSE(letters.empty());
     ASSERT_EQ(letters.back()->Info.size(), 1u);
     EXPECT_EQ(letters.back()->Info.front()->Count, kLate - kCoffers);
@@ -110,8 +110,8 @@ TEST_F(GuildWarTest, ALostBidComesBackToThoseWhoPaidIt) {
 
 TEST_F(GuildWarTest, ABidOfAGuildThatIsDissolvedComesBackToItsPresident) {
     EXPECT_EQ(Declare(kPrice), 0);
-    client->Ask<C2L_GuildQuit, L2C_GuildOptRet>();
-    const auto letters = client->Ask<C2L_MailList, L2C_MailList>()->Mail;
+    client->Request<C2L_GuildQuit, L2C_GuildOptRet>();
+    const auto letters = client->Request<C2L_MailList, L2C_MailList>()->Mail;
     ASSERT_EQ(letters.back()->Info.size(), 1u);
     EXPECT_EQ(letters.back()->Info.front()->Count, kPrice);
 }
@@ -130,7 +130,7 @@ TEST_F(GuildWarTest, TheCoffersAreSharedByPosition) {
     Order("coffers 500000");
     const auto share = [&](int price, int president, int members) {
         return client
-            ->Ask<C2L_GuildWarAllocation, L2C_GuildWarAllocation>([=](auto& request) {
+            ->Request<C2L_GuildWarAllocation, L2C_GuildWarAllocation>([=](auto& request) {
                 request.Price = price;
                 request.Rate1 = president;
                 request.Rate4 = members;
@@ -140,7 +140,7 @@ TEST_F(GuildWarTest, TheCoffersAreSharedByPosition) {
     EXPECT_NE(share(600'000, 100, 0), 0);
     EXPECT_NE(share(100'000, 60, 60), 0);
     EXPECT_EQ(share(200'000, 50, 0), 0);
-    EXPECT_EQ((client->Ask<C2L_GuildWarMoney, L2C_GuildWarMoney>()->GuildMoney), 400'000);
+    EXPECT_EQ((client->Request<C2L_GuildWarMoney, L2C_GuildWarMoney>()->GuildMoney), 400'000);
 }
 
 TEST_F(GuildWarTest, OthersPayTaxWhereAGuildHoldsTheChapter) {

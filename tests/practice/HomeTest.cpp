@@ -1,4 +1,4 @@
-// The farms and the tavern keep honest accounts.
+// Tests the farms and the tavern of the practice server.
 #include "PracticeClient.h"
 #include "practice/Clock.h"
 #include "protocol/Bag.h"
@@ -18,18 +18,18 @@ constexpr int kCabbageSeed = 106201, kRipe = 1, kGrowing = 2;
 
 class HomeTest : public OneCharacterTest {
 protected:
-    template <class Request, class Reply>
+    template <class Command, class Reply>
     auto OfLand(int plot) {
-        return client->Ask<Request, Reply>([plot](auto& request) { request.Index = plot; });
+        return client->Request<Command, Reply>([plot](auto& request) { request.Index = plot; });
     }
     auto Visit(int64_t owner) {
-        client->Ask<C2L_FriendDataCommand, L2C_FriendDataCommand>();
-        return client->Ask<C2L_EnterFarmCommand, L2C_EnterFarmCommand>(
+        client->Request<C2L_FriendDataCommand, L2C_FriendDataCommand>();
+        return client->Request<C2L_EnterFarmCommand, L2C_EnterFarmCommand>(
             [owner](auto& request) { request.ManorPlayerId = owner; });
     }
     int Cook(const std::vector<int>& materials, int recipe, int count) {
         return client
-            ->Ask<C2L_ReqCookCommand, L2C_RspCookCommand>([&](auto& request) {
+            ->Request<C2L_ReqCookCommand, L2C_RspCookCommand>([&](auto& request) {
                 request.ItemId = materials;
                 request.CookId = recipe;
                 request.Count = count;
@@ -42,14 +42,14 @@ TEST_F(HomeTest, AVisitorHelpsAndTakesOnceFromEachPlot) {
     const auto farm = Visit(kNeighbour);
     ASSERT_EQ(farm->RetCode, 0);
     EXPECT_EQ(farm->Master->PlayerId, kNeighbour);
-    for (const auto& land : farm->LandInfo) EXPECT_TRUE(land->CanStole);  // the one that grows when it is ripe
+    for (const auto& land : farm->LandInfo) EXPECT_TRUE(land->CanStole);  // also the growing plot, once it is ripe
     EXPECT_EQ((OfLand<C2L_WaterCommand, L2C_WaterCommand>(kGrowing)->WaterNum), 1);
     EXPECT_NE((OfLand<C2L_WaterCommand, L2C_WaterCommand>(kGrowing)->RetCode), 0);
     EXPECT_NE((OfLand<C2L_WaterCommand, L2C_WaterCommand>(kRipe)->RetCode), 0);
     EXPECT_EQ((OfLand<C2L_StoleCommand, L2C_StoleCommand>(kRipe)->StoleNum), 1);
     EXPECT_EQ((OfLand<C2L_StoleCommand, L2C_StoleCommand>(kRipe)->RetCode), 10041);
     EXPECT_EQ((OfLand<C2L_StoleCommand, L2C_StoleCommand>(kGrowing)->RetCode), 10040);
-    EXPECT_NE(Visit(9002)->RetCode, 0);  // no friend
+    EXPECT_NE(Visit(9002)->RetCode, 0);  // 9002 is no friend
 }
 
 TEST_F(HomeTest, FriendsHaveSomethingToHelpWithEachDay) {
@@ -67,22 +67,22 @@ TEST_F(HomeTest, FriendsHaveSomethingToHelpWithEachDay) {
 
 TEST_F(HomeTest, AFarmIsLeftForADungeon) {
     const auto enter = [this] {
-        const auto notice = client->Ask<C2L_EnterFarmCommand, L2C_NoticeTransSceneCommand>(
+        const auto notice = client->Request<C2L_EnterFarmCommand, L2C_NoticeTransSceneCommand>(
             [this](auto& request) { request.ManorPlayerId = character->PlayerId; });
         return notice && notice->Scene == Msg::EGameScene::Farm;
     };
-    client->Receive<L2C_NoticeTransSceneCommand>();  // into the town
+    client->Receive<L2C_NoticeTransSceneCommand>();  // the notice of the town
     EXPECT_TRUE(enter());
-    client->Ask<C2L_ReqCheckPointStartCommand, L2C_NoticeTransSceneCommand>(
+    client->Request<C2L_ReqCheckPointStartCommand, L2C_NoticeTransSceneCommand>(
         [](auto& request) { request.Checkpoint = 1001; });
-    client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    client->Request<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
     EXPECT_TRUE(enter());
 }
 
 TEST_F(HomeTest, ACropGrowsOnTheOwnFarmAlone) {
     const auto plant = [&](int plot) {
         return client
-            ->Ask<C2L_PlantAddCommand, L2C_PlantAddCommand>([plot](auto& request) {
+            ->Request<C2L_PlantAddCommand, L2C_PlantAddCommand>([plot](auto& request) {
                 request.Index = plot;
                 request.ItemId = kCabbageSeed;
             })
@@ -91,8 +91,8 @@ TEST_F(HomeTest, ACropGrowsOnTheOwnFarmAlone) {
     Command("give 106201 2");
     Visit(character->PlayerId);
     EXPECT_EQ(plant(0), 0);
-    EXPECT_NE(plant(0), 0);  // taken
-    EXPECT_NE(plant(3), 0);  // closed
+    EXPECT_NE(plant(0), 0);  // this plot has a crop already
+    EXPECT_NE(plant(3), 0);  // the player has not unlocked this plot
     EXPECT_NE((OfLand<C2L_PlantGetCommand, L2C_PlantGetCommand>(0)->RetCode), 0);
     const int64_t before = practice::Ahead;
     practice::Ahead += kHour;
@@ -107,7 +107,7 @@ TEST_F(HomeTest, TheKitchenTakesWhatARecipeNeeds) {
     constexpr int kCabbage = 106001, kMutton = 106006, kFriedCabbage = 2, kStew = 14;
     Command("give 106001 7");
     const auto known = [&] {
-        return client->Ask<C2L_ReqBuildInfoCommand, L2C_RspBuildInfoCommand>()->RestaurantInfo->Ids;
+        return client->Request<C2L_ReqBuildInfoCommand, L2C_RspBuildInfoCommand>()->RestaurantInfo->Ids;
     };
     EXPECT_EQ(Cook({kCabbage, 0}, kFriedCabbage, 2), 0);
     EXPECT_EQ(Cook({kCabbage, kCabbage}, kFriedCabbage, 4), 0);
@@ -118,7 +118,7 @@ TEST_F(HomeTest, TheKitchenTakesWhatARecipeNeeds) {
     Command("give 106006 1");
     EXPECT_EQ(Cook({kCabbage, kMutton}, kStew, 1), 0);
     EXPECT_EQ(std::ranges::count(known(), kStew), 1);
-    // In a full bag there is room for more of what lies there.
+    // A full bag has room for more of an item that it already holds.
     constexpr int kRadish = 106002, kSoup = 3;
     Command("give 106001 2");
     Command("give 201001 200");

@@ -1,5 +1,5 @@
-// The main line as a beginner plays it, by the practice server's own rules: as the tasks lead him, with what the way
-// there has given, and his party fighting by itself.
+// Plays the main line as a beginner does, by the practice server's own rules: task by task, with the equipment found on
+// the way, while the party fights by itself.
 #include <ranges>
 
 #include "practice/Character.h"
@@ -25,9 +25,9 @@ namespace practice {
 
 namespace {
 
-constexpr int kMain = 1;  // TaskBase::tag
+constexpr int kMain = 1;  // a value of TaskBase::tag
 
-// Everything in the bag that is better than what he wears.
+// Puts on everything in the bag that is better than what the player wears.
 void Dress(Player& player) {
     Bag box(player, Msg::BagTag::Box), worn(player, Msg::BagTag::Equipbar);
     const int level = static_cast<int>(player.Character().Level), role = static_cast<int>(player.Character().UnitId);
@@ -47,7 +47,7 @@ void Dress(Player& player) {
     RefreshAttributes(player);
 }
 
-// What he does not need helps those who go with him.
+// Gives the player's followers the pieces in the bag that are better than their own.
 void DressOthers(Player& player) {
     constexpr int kWeapon = 1;
     for (const auto& follower : player.State<Msg::L2C_RetinueListInfo>().RetinueList)
@@ -65,17 +65,17 @@ void DressOthers(Player& player) {
 }
 
 void Clear(Player& player, Run& run, const std::vector<std::shared_ptr<Msg::MapObjectData>>& things) {
-    constexpr int kOpen = 0, kFight = 4;  // SceneObjectBase::ClearType
+    constexpr int kOpen = 0, kFight = 4;  // values of SceneObjectBase::ClearType
     for (const auto& thing : things) {
         const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(thing->SceneObjectID));
         if (thing->IsDestroy || run.task->IsFinish || run.team.empty()) continue;
-        if (row->ClearType == kFight) StartFight(player, run, *thing);
+        if (row->ClearType == kFight) StartFight(run, *thing);
         while (run.fight) run.PlayRound(player);
         if (row->ClearType == kOpen) TellCleared(player, run, *thing, Decide(player, run, *thing, {}));
     }
 }
 
-// Room after room, whatever stands there, until the aim is met or everybody has fallen.
+// Clears room after room, until the aim is met or everybody has fallen.
 void Explore(Player& player, Run& run, int room, std::set<int>& seen) {
     const auto isOver = [&] { return run.task->IsFinish || run.team.empty(); };
     seen.insert(room);
@@ -108,7 +108,7 @@ bool Win(Player& player, const BattleBase& battle) {
     return run->task->IsFinish;
 }
 
-// Those that lead to the task's own, and that one.
+// Returns the task's own battle as the last, after all battles that lead to it.
 std::vector<const BattleBase*> BattlesOf(const TaskBase& task) {
     std::vector<const BattleBase*> way{&Need(BattleBaseManager::instance().Find(task.target))};
     for (int before = 0; std::cmp_less(way.size(), task.num); way.push_back(BattleBaseManager::instance().Find(before)))
@@ -135,7 +135,7 @@ protected:
 };
 
 TEST_F(MainLine, IsWonAtItsLevelByWhomeverItLeads) {
-    constexpr int kRounds = 3, kClasses = 9, kMostLost = 4;  // of the 27 who come to each task
+    constexpr int kRounds = 3, kClasses = 9, kMostLost = 4;  // 3 times 9 players do each task, and 4 may fail
     std::map<int, int> lost;
     for (int round = 0; round < kRounds; ++round)
         for (int role = 1010; role <= 1000 + 10 * kClasses; role += 10) {
@@ -152,7 +152,7 @@ TEST_F(MainLine, IsWonAtItsLevelByWhomeverItLeads) {
                         lost[task.id] += !Win(player, *battle);
                     }
                     const auto& current = player.State<Msg::L2C_TaskList>().MainTask.front();
-                    if (current->TaskId == task.id) {  // the first ones lead from one to the next
+                    if (current->TaskId == task.id) {  // true up to the first task without a battle, which is skipped
                         EXPECT_TRUE(current->State == 1 || lost[task.id]) << task.name;
                         current->TaskId = task.nextId;
                         current->State = current->CurP = 0;

@@ -15,9 +15,9 @@ class PaymentsTest : public OneCharacterTest {
 protected:
     static constexpr int kCard = 1, kMoney = 2, kPlan = 4;
 
-    // Its number; none when the server refuses it.
+    // Places an order and returns its number; empty when the server refuses it.
     std::string Order(int type, int offer, uint32_t count = 1) const {
-        const auto reply = client->Ask<C2L_RechargeGet, L2C_RechargeGet>([&](auto& request) {
+        const auto reply = client->Request<C2L_RechargeGet, L2C_RechargeGet>([&](auto& request) {
             request.RechargeType = type;
             request.RechargeId = offer;
             request.Count = count;
@@ -40,7 +40,8 @@ protected:
     }
     std::string Report(const std::string& order) const {
         return client
-            ->Ask<C2L_RechargeMissOrderCmd, L2C_RechargeMissOrderCmd>([&](auto& request) { request.OrderData = order; })
+            ->Request<C2L_RechargeMissOrderCmd, L2C_RechargeMissOrderCmd>(
+                [&](auto& request) { request.OrderData = order; })
             ->OrderData;
     }
 };
@@ -67,7 +68,7 @@ TEST_F(PaymentsTest, DeliverOnceWhatWasPaid) {
 TEST_F(PaymentsTest, BringALostOrderWithItsSecondReport) {
     const std::string order = Order(kMoney, 1);
     Command("pay lost");
-    client->Ask<C2L_RechargeInfoCMD, L2C_RechargeInfo>();
+    client->Request<C2L_RechargeInfoCMD, L2C_RechargeInfo>();
     EXPECT_EQ(Pay(order), "lost");
     client->Send<C2L_RechargeMissOrderCmd>([&](auto& request) { request.OrderData = order; });
     client->Send<C2L_RechargeMissOrderCmd>([&](auto& request) { request.OrderData = order; });
@@ -86,7 +87,7 @@ TEST_F(PaymentsTest, SellNothingTwiceThatIsOwnedForGood) {
     EXPECT_EQ(Order(kMoney, 99), "");
 }
 
-// Both orders were placed before the first payment was found.
+// The player orders the card, the plan and the pass twice before he pays: the second payment of each brings gold.
 TEST_F(PaymentsTest, BringGoldForWhatIsOwnedAndWasPaidForTwice) {
     constexpr int kForGood = 3, kPass = 8, kMostLevels = 30;
     const std::string card = Order(kCard, kForGood), plan = Order(kPlan, 1), pass = Order(kPass, 2);
@@ -101,7 +102,7 @@ TEST_F(PaymentsTest, BringGoldForWhatIsOwnedAndWasPaidForTwice) {
     EXPECT_EQ(Delivered(), 980);
 
     Command("give 101002 10000");
-    client->Ask<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCommand>([](auto& levels) {
+    client->Request<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCommand>([](auto& levels) {
         levels.Tag = 2;
         levels.Level = kMostLevels - 4;
     });
@@ -115,7 +116,7 @@ TEST_F(PaymentsTest, BringGoldForWhatIsOwnedAndWasPaidForTwice) {
 TEST_F(PaymentsTest, AreToldByLetterWhenNobodyPlays) {
     constexpr int kArrived = 15;
     const auto letters = [&] {
-        const auto list = client->Ask<C2L_MailList, L2C_MailList>();
+        const auto list = client->Request<C2L_MailList, L2C_MailList>();
         std::vector<std::string> prices;
         for (const auto& mail : list->Mail)
             if (mail->Id == kArrived) prices.push_back(mail->Description.front());
@@ -138,9 +139,9 @@ TEST_F(PaymentsTest, CardsWriteForEachOfTheirDays) {
     for (const int card : {kForever, kMonth}) ASSERT_EQ(Pay(Order(kCard, card)), "paid");
     const auto letters = [&](int days) {
         Command("day " + std::to_string(days));
-        client->Ask<C2L_RechargeStoreInfo, L2C_RechargeStoreInfo>();
+        client->Request<C2L_RechargeStoreInfo, L2C_RechargeStoreInfo>();
         std::map<int, int> count;
-        const auto list = client->Ask<C2L_MailList, L2C_MailList>();
+        const auto list = client->Request<C2L_MailList, L2C_MailList>();
         for (const auto& mail : list->Mail) ++count[mail->Id];
         return std::pair(count[kForeverMail], count[kMonthMail]);
     };
@@ -150,15 +151,15 @@ TEST_F(PaymentsTest, CardsWriteForEachOfTheirDays) {
     EXPECT_EQ(letters(27), std::pair(31, 28)) << "a month is over, and the first letters have run out";
 }
 
-// What the payments of a week have opened is not lost with it; those of the day after open nothing.
+// Boxes that a week's payments have opened come by letter after the week. Payments on the day after it open none.
 TEST_F(PaymentsTest, BoxesThatNobodyOpenedComeByLetter) {
     using Goods = std::map<int, int>;
     constexpr int kSixYuan = 1, kRest = 27;
     const auto after = [&](int days) {
         Command("day " + std::to_string(days));
-        client->Ask<C2L_RechargeCountReward, L2C_RechargeCountReward>();
+        client->Request<C2L_RechargeCountReward, L2C_RechargeCountReward>();
         Goods goods;
-        const auto list = client->Ask<C2L_MailList, L2C_MailList>();
+        const auto list = client->Request<C2L_MailList, L2C_MailList>();
         for (const auto& mail : list->Mail) {
             if (mail->Id != kRest || mail->Description.at(0) != "充值惊喜") continue;
             for (const auto& one : mail->Info) goods[one->Item->ItemId] += one->Count;
@@ -173,16 +174,16 @@ TEST_F(PaymentsTest, BoxesThatNobodyOpenedComeByLetter) {
     EXPECT_EQ(after(1), boxes) << "the next week begins";
 }
 
-// Also to who was away all night.
+// The free gifts also come back for a player who was not there at midnight.
 TEST_F(PaymentsTest, GiveEveryDayWhatIsFree) {
     using namespace practice;
     constexpr int kLunch = 1, kGift = 1;
     const auto eat = [&] {
-        return client->Ask<C2L_PowerReturnGet, L2C_PowerReturnGet>([](auto& request) { request.Index = kLunch; })
+        return client->Request<C2L_PowerReturnGet, L2C_PowerReturnGet>([](auto& request) { request.Index = kLunch; })
             ->RetCode;
     };
     const auto take = [&] {
-        return client->Ask<C2L_ActStoreBuy, L2C_ActStoreBuy>([](auto& request) { request.Id = kGift; })->RetCode;
+        return client->Request<C2L_ActStoreBuy, L2C_ActStoreBuy>([](auto& request) { request.Id = kGift; })->RetCode;
     };
     const int64_t before = Ahead;
     Ahead += NextMidnight() + 12 * kHour - Now();

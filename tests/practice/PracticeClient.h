@@ -16,12 +16,12 @@
 #include "support/TestFolder.h"
 #include "tables/TableLoader.h"
 
-// A client of few words: it sends a request and waits for a reply.
+// A small client for tests: it sends a request, then waits for a reply.
 class PracticeClient {
 public:
     explicit PracticeClient(int port) {
         mSocket.connect({asio::ip::make_address("127.0.0.1"), static_cast<uint16_t>(port)});
-        const timeval patience{60, 0};  // the machine may be busy
+        const timeval patience{60, 0};  // seconds to wait for a reply, as the machine may be busy
         setsockopt(mSocket.native_handle(), SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
     }
 
@@ -36,10 +36,10 @@ public:
         SendBytes(frame);
     }
     void SendBytes(const std::string& bytes) { mSaid += asio::write(mSocket, asio::buffer(bytes)); }
-    // For practice/Pace.h.
+    // Returns the connection's port and the bytes sent on it, as practice/Pace.h reads them.
     std::string Line() const { return std::to_string(mSocket.local_endpoint().port()) + ':' + std::to_string(mSaid); }
 
-    // The next reply of this kind; null when the server hangs up or says nothing of it for a minute.
+    // Returns the next reply of this kind; null when the server hangs up or sends none for a minute.
     template <class Command>
     std::shared_ptr<typename Command::Message> Receive() {
         while (const auto frame = Next()) {
@@ -51,9 +51,9 @@ public:
         }
         return nullptr;
     }
-    template <class Request, class Reply>
-    std::shared_ptr<typename Reply::Message> Ask(const std::function<void(typename Request::Message&)>& fill = {}) {
-        Send<Request>(fill);
+    template <class Command, class Reply>
+    std::shared_ptr<typename Reply::Message> Request(const std::function<void(typename Command::Message&)>& fill = {}) {
+        Send<Command>(fill);
         return Receive<Reply>();
     }
 
@@ -78,7 +78,7 @@ private:
     size_t mSaid = 0;
 };
 
-// From now on the server's time passes only here.
+// While a ServerTime lives, the server's time passes only in Pass.
 class ServerTime {
 public:
     explicit ServerTime(const practice::Server& server) {
@@ -86,10 +86,10 @@ public:
         asio::write(mSocket, asio::buffer(std::string("GET /pace HTTP/1.1\r\n\r\n")));
         Await();
         std::this_thread::sleep_for(
-            std::chrono::milliseconds(1500));  // what it does every second goes by this time, too
+            std::chrono::milliseconds(1500));  // now the server's work of every second follows this time, too
     }
     ~ServerTime() { practice::Stopped = 0; }
-    // All that these clients have said is heard before.
+    // Lets seconds pass, each after the server has received all that these clients have sent.
     void Pass(int seconds, const std::vector<PracticeClient*>& clients) {
         for (; seconds > 0; --seconds) {
             std::string frame = std::to_string(mTime += 1000);
@@ -110,7 +110,7 @@ private:
     int mTime = 0;
 };
 
-// A server with the game's own tables and an empty book of accounts.
+// Runs a server with the game's own tables and without any accounts.
 class PracticeTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
@@ -125,13 +125,13 @@ protected:
         mThread = std::thread([this] { server->Run(); });
     }
     void Stop() {
-        if (!server) return;  // a test that failed while it was away
+        if (!server) return;  // a test has failed between Stop and Start
         server->Stop();
         mThread.join();
         server.reset();
     }
 
-    // The token of a login, which registers the account before; none when it is refused.
+    // Registers an account and returns the token of its login; empty when the login is refused.
     std::string Login(const std::string& account, const std::string& password = "secret") {
         using namespace VurHotfixRunTime;
         PracticeClient client(server->PlatformPort());
@@ -139,33 +139,33 @@ protected:
             message.Account = account;
             message.Password = password;
         };
-        client.Ask<C2L_RegisterCommand, L2C_RegisterCommand>(fill);
-        return client.Ask<C2L_LoginCommand, L2C_LoginCommand>(fill)->Token;
+        client.Request<C2L_RegisterCommand, L2C_RegisterCommand>(fill);
+        return client.Request<C2L_LoginCommand, L2C_LoginCommand>(fill)->Token;
     }
     std::unique_ptr<PracticeClient> Join(const std::string& token) {
         using namespace VurHotfixRunTime;
         auto client = std::make_unique<PracticeClient>(server->Games().front().port);
-        client->Ask<C2L_CheckLogin, L2C_CheckLogin>([&](auto& message) { message.Token = token; });
+        client->Request<C2L_CheckLogin, L2C_CheckLogin>([&](auto& message) { message.Token = token; });
         return client;
     }
     static int64_t Create(PracticeClient& client, const std::string& name) {
         using namespace VurHotfixRunTime;
         return client
-            .Ask<C2L_CreateRoleCommand, L2C_CreateRoleCommand>([&](auto& message) {
+            .Request<C2L_CreateRoleCommand, L2C_CreateRoleCommand>([&](auto& message) {
                 message.Role = 1010;
                 message.Name = name;
             })
             ->PlayerId;
     }
-    // The character as it enters; null when it may not.
+    // Returns the character as it enters; null when it may not.
     static std::shared_ptr<Msg::CharacterData> Enter(PracticeClient& client, int64_t character) {
         using namespace VurHotfixRunTime;
         return client
-            .Ask<C2L_EnterGameCommand, L2C_EnterGameCommand>([&](auto& message) { message.PlayerId = character; })
+            .Request<C2L_EnterGameCommand, L2C_EnterGameCommand>([&](auto& message) { message.PlayerId = character; })
             ->CharacterData;
     }
 
-    // What a journey asks of the server; false when it doesn't know that.
+    // Gives the server an order, as journeys do; returns false when the server doesn't know it.
     bool Order(const std::string& what) const {
         const std::string place = "http://127.0.0.1:" + std::to_string(server->WebPort());
         const auto page = engine::WebRequest::Get(place + "/control/" + what, 5);
@@ -180,7 +180,7 @@ private:
     std::thread mThread;
 };
 
-// With one character that has entered.
+// Runs a server with one character that has entered the game.
 class OneCharacterTest : public PracticeTest {
 protected:
     void SetUp() override {

@@ -1,4 +1,4 @@
-// What texts say of skills and states, and what comes of it in a fight: row by row.
+// Checks row by row that skills and states do in a fight what their texts say.
 #include <gtest/gtest.h>
 
 #include <regex>
@@ -18,7 +18,7 @@ using VurHotfixRunTime::SkillHelper;
 constexpr int kStrong = 10'000, kHuge = 1'000'000'000;
 constexpr int kFist = 300301;
 
-// Four a side: the first hits without fail and always as hard, the others hardly hurt.
+// Sets up four units a side: the first one always hits, and always as hard; the other units hardly hurt.
 struct Arena {
     explicit Arena(int skill, int level = 1, bool isFirst = true) {
         for (int place = 0; place < 8; ++place) {
@@ -38,7 +38,7 @@ struct Arena {
         ours.front()->UnitAttr->MaxPressure = ours.front()->UnitAttr->Pressure = 100;
         fight.emplace(ours, theirs);
     }
-    // The skill's first aim.
+    // Returns a unit that the skill can aim at.
     Fight::Unit Aim() const {
         const auto& skill = *SkillBaseManager::instance().Find(ours.front()->Skill.front()->SkillId);
         const auto& side = skill.AimCamp ? theirs : ours;
@@ -56,7 +56,7 @@ struct Arena {
     std::optional<Fight> fight;
 };
 
-// The number before these words, or 0.
+// Returns the number that the pattern finds in the text, or 0.
 int Number(const std::string& text, const std::string& pattern) {
     std::smatch found;
     return std::regex_search(text, found, std::regex(pattern)) ? std::stoi(found[1]) : 0;
@@ -70,7 +70,7 @@ int TargetsOf(const std::string& text) {
 
 int Changed(const Msg::TargetReport& report) { return report.Value ? report.Value->AttriDatas.front()->Dvalue : 0; }
 
-// The names in 【】.
+// Returns the names that stand in 【】.
 std::set<std::string> StatesIn(const std::string& text) {
     std::set<std::string> names;
     const std::string open = "【", close = "】";
@@ -123,7 +123,7 @@ TEST_F(Promises, SkillsDoWhatTheySay) {
     EXPECT_GT(checked, 1'000);
 }
 
-// Whoever pays for a lesson reads of something better, or is ready again sooner.
+// Each lesson that costs something changes the skill's description, or shortens its rest.
 TEST_F(Promises, EachLevelOfASkillBringsSomething) {
     const auto& levels = SkillAttributeBaseManager::instance();
     for (const auto& level : levels.Rows()) {
@@ -169,14 +169,14 @@ TEST_F(Promises, StatesLastAsLongAsTheySay) {
     }
 }
 
-// "精准降低20%": practice/fight/States.cpp lists which state alters what.
+// Tests texts like "精准降低20%": practice/fight/States.cpp lists which state alters what.
 TEST_F(Promises, StatesAlterWhatTheySay) {
     using Attribute = Msg::EAttributeType;
     constexpr int kValue = 1'000;
     struct Word {
         const char* name;
         Attribute attribute;
-        int percent = kValue / 100;  // chances rise by percents of their own
+        int percent = kValue / 100;  // points for one percent; chances have other values
     };
     constexpr Word kWords[]{{"攻击", Attribute::MinAttack}, {"防御", Attribute::Defense},
                             {"速度", Attribute::Agility},   {"闪避", Attribute::Dodge, 1},

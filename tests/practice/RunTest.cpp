@@ -50,19 +50,19 @@ protected:
         const auto info = client->Receive<L2C_NoticePveBattleInfoCommand>();
         EXPECT_TRUE(info && info->Teammates.size() > 1);
         client->Receive<L2C_NoticeTransSceneCommand>();
-        client->Ask<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
+        client->Request<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
         return info ? info->MapInfo : nullptr;
     }
     // Lets the server fight until somebody has won.
     Msg::EFightingRsultType Fight() const {
         for (int round = 0; round < 40; ++round) {
-            const auto report = client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport;
+            const auto report = client->Request<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport;
             if (report->FightEndFlag) return client->Receive<L2C_NoticeEndFightCommand>()->ResultType;
         }
         return {};
     }
     void ClearUp(int object) const {
-        const auto trigger = client->Ask<C2L_TriggerMapObjCommand, L2C_NoticeTriggerMapObjCommand>(
+        const auto trigger = client->Request<C2L_TriggerMapObjCommand, L2C_NoticeTriggerMapObjCommand>(
             [&](auto& request) { request.MapObjectID = object; });
         client->Send<C2L_ClearupMapObjCommand>([&](auto& request) { request.MapObjectID = object; });
         if (trigger->ClearType != Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Fight) return;
@@ -110,7 +110,7 @@ TEST_F(RunTest, KeepsWhatATreasureMapPromises) {
     }
 }
 
-// Their master is far above them, and does not rise himself.
+// The followers are far below their master, so the run raises them, but not him.
 TEST_F(RunTest, FollowersWhoRiseOnTheWayAreStrongerAtOnce) {
     Start(1006);
     client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "finish"; });
@@ -120,12 +120,12 @@ TEST_F(RunTest, FollowersWhoRiseOnTheWayAreStrongerAtOnce) {
     EXPECT_GT(news->Data[1]->Level, 1u);
 }
 
-// What lies in the places of a card that ends stays the player's.
+// When a card ends, the pack loses the card's places; what lay there stays the player's.
 TEST_F(RunTest, ThePackIsAsLargeAsTheCardsMakeIt) {
     using Msg::BagTag;
     constexpr int kCard = 1, kMonthly = 4, kDish = 106105;
     const auto bag = [&](BagTag tag) {
-        return client->Ask<C2L_ReqBagCommand, C2L_RspBagCommand>([=](auto& request) { request.BagTag = tag; })->Bag;
+        return client->Request<C2L_ReqBagCommand, C2L_RspBagCommand>([=](auto& request) { request.BagTag = tag; })->Bag;
     };
     const auto dishes = [&] {
         int count = 0;
@@ -136,7 +136,7 @@ TEST_F(RunTest, ThePackIsAsLargeAsTheCardsMakeIt) {
     const auto command = [&](const std::string& line) {
         client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = line; });
     };
-    const auto order = client->Ask<C2L_RechargeGet, L2C_RechargeGet>([](auto& request) {
+    const auto order = client->Request<C2L_RechargeGet, L2C_RechargeGet>([](auto& request) {
         request.RechargeType = kCard;
         request.RechargeId = kMonthly;
         request.Count = 1;
@@ -147,7 +147,7 @@ TEST_F(RunTest, ThePackIsAsLargeAsTheCardsMakeIt) {
     EXPECT_EQ(bag(BagTag::Pack)->CurSize, 16) << "until a run begins";
     Start(1001);
     EXPECT_EQ(bag(BagTag::Pack)->CurSize, 20);
-    client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    client->Request<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
 
     while (bag(BagTag::Pack)->Info.size() < 20) {
         command("give 106105 999");
@@ -169,7 +169,7 @@ TEST_F(RunTest, ThePackIsAsLargeAsTheCardsMakeIt) {
 
 TEST_F(RunTest, PutsNothingWhereItWouldMislead) {
     constexpr int kCalledBoss = 5501, kRealm = 1015;
-    constexpr uint32_t kBoss = 12, kStairs = 60;  // SceneObjectBase
+    constexpr uint32_t kBoss = 12, kStairs = 60;  // rows of SceneObjectBase
     const auto things = [](int battle) {
         const auto map = practice::DrawMap(*BattleBaseManager::instance().Find(battle), 1);
         std::multiset<uint32_t> kinds;
@@ -183,27 +183,28 @@ TEST_F(RunTest, PutsNothingWhereItWouldMislead) {
         const auto behind = things(kCalledBoss);
         EXPECT_EQ(behind.count(kBoss), 1u);
         EXPECT_EQ(behind.count(10) + behind.count(11), 0u);  // the only enemy there is the boss
-        EXPECT_EQ(things(kRealm).count(kStairs), 0u);        // its floors are climbed by clearing them
+        EXPECT_EQ(things(kRealm).count(kStairs), 0u);        // a realm's floors are climbed by clearing them
     }
 }
 
 TEST_F(RunTest, LeadsThroughRoomsAndFightsToTheReward) {
     const auto map = Start(kTutorial);
     ASSERT_TRUE(map);
-    // Every room can be reached: walk the whole map, clear what stands there.
+    // Walks the whole map and clears what stands there: every room can be reached.
     std::vector<int> way{map->BornRoomID};
     std::unordered_set<int> seen{map->BornRoomID};
     const auto roomOf = [&](int id) {
         return *std::ranges::find(map->Rooms, id, [](const auto& room) { return room->RoomID; });
     };
     const auto walk = [&](int road, int room) {
-        const auto notice = client->Ask<C2L_EnterRoadCommand, L2C_NoticeEnterRoadCommand>(
+        const auto notice = client->Request<C2L_EnterRoadCommand, L2C_NoticeEnterRoadCommand>(
             [&](auto& request) { request.RoadID = road; });
         EXPECT_EQ(notice->ToRoomID, room);
         const auto found = std::ranges::find(map->Roads, road, [](const auto& one) { return one->RoadID; });
         for (const auto& object : (*found)->Obstacles)
             if (!std::exchange(object->IsDestroy, true)) ClearUp(object->MapObjectID);
-        client->Ask<C2L_EnterRoomCommand, L2C_NoticeEnterRoomCommand>([&](auto& request) { request.RoomID = room; });
+        client->Request<C2L_EnterRoomCommand, L2C_NoticeEnterRoomCommand>(
+            [&](auto& request) { request.RoomID = room; });
     };
     while (!way.empty()) {
         const auto room = roomOf(way.back());
@@ -222,28 +223,28 @@ TEST_F(RunTest, LeadsThroughRoomsAndFightsToTheReward) {
     }
     EXPECT_EQ(seen.size(), map->Rooms.size());
 
-    const auto end = client->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
+    const auto end = client->Request<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
     EXPECT_TRUE(end->IsFinish);
     EXPECT_FALSE(end->ItemData.empty());
-    const auto scene = client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    const auto scene = client->Request<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
     EXPECT_EQ(scene->Scene, Msg::EGameScene::House);
-    const auto chapters = client->Ask<C2L_ReqCheckPointInfoCommand, L2C_RspCheckPointInfoCommand>();
+    const auto chapters = client->Request<C2L_ReqCheckPointInfoCommand, L2C_RspCheckPointInfoCommand>();
     EXPECT_EQ(chapters->Checkpoint, std::vector{kTutorial});
-    EXPECT_EQ((client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->MainTask[0]->State), 1);
+    EXPECT_EQ((client->Request<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->MainTask[0]->State), 1);
 }
 
-// The first one is at its third star then, which gives everybody nine hundredths more health.
+// The first pet reaches its third star here, which gives everybody nine percent more health.
 TEST_F(RunTest, TakesPetsAlongWhoHelp) {
     client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "give 133001 25"; });
     for (const int count : {10, 15})
-        client->Ask<C2L_PetStarUp, L2C_PetStarUp>([&](auto& request) {
+        client->Request<C2L_PetStarUp, L2C_PetStarUp>([&](auto& request) {
             request.Pid = 1;
             request.Costs = {std::make_shared<Msg::PetItemCost>()};
             request.Costs[0]->ItemId = 133001;
             request.Costs[0]->Num = count;
         });
     const auto own = Enter(*client, character)->UnitAttr;
-    const auto info = client->Ask<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
+    const auto info = client->Request<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
         [](auto& request) { request.Checkpoint = kTutorial; });
     ASSERT_TRUE(info);
     for (const auto& unit : info->Teammates) EXPECT_EQ(unit->UnitAttr->Hp, unit->UnitAttr->MaxHp);
@@ -272,7 +273,7 @@ TEST_F(RunTest, SendsAfterHimWhatHisBagCannotHold) {
     });
 }
 
-// Whoever leaves early, and whose line breaks while he sorts what a run has brought.
+// The player keeps the best loot, whether he leaves early or his connection breaks while he sorts it.
 TEST_F(RunTest, WhoHasNotSortedHisLootTakesTheBestAlong) {
     using practice::Bag, practice::MakeItem;
     constexpr int kAxe = 201001, kCabbage = 106001;
@@ -285,14 +286,14 @@ TEST_F(RunTest, WhoHasNotSortedHisLootTakesTheBestAlong) {
                 carriage(*server->Find(character), Msg::BagTag::Gharry);
             while (!pack.IsFull()) pack.Add(MakeItem(kCabbage), 999);
             carriage.Add(MakeItem(kAxe, 5), 1);
-            Bag(*server->Find(character), Msg::BagTag::Box).RemoveItem(kCabbage, 99'999);  // the last run's
+            Bag(*server->Find(character), Msg::BagTag::Box).RemoveItem(kCabbage, 99'999);  // removes earlier cabbages
             before = carried(Msg::BagTag::Box);
         });
         if (isCut) {
-            client->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
-            client->Ask<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>();
+            client->Request<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
+            client->Request<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>();
         } else {
-            client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+            client->Request<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
         }
         server->Do([&] { EXPECT_EQ(carried(Msg::BagTag::Box), before + 1) << isCut; });
     }
@@ -313,11 +314,11 @@ TEST_F(RunTest, ABreakdownLastsUntilARest) {
     PracticeTest::Start();
     client = Join(Login("hero"));
     Enter(*client, character);
-    const auto run = client->Ask<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
+    const auto run = client->Request<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
         [](auto& request) { request.Checkpoint = kTutorial; });
     ASSERT_EQ(run->Teammates[0]->Buffer.size(), 1u);
     EXPECT_EQ(run->Teammates[0]->Buffer[0]->BufferId, kSuspicion);
-    client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    client->Request<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
     EXPECT_EQ(Enter(*client, character)->BufferInfo->BufferId, kSuspicion);
     client->Send<C2L_ReqRelaxCommand>([](auto& request) { request.RoomType = Msg::RoomType::NiceRoom; });
     EXPECT_EQ(client->Receive<L2C_RspRelaxCommand>()->RetCode, 0);
@@ -332,12 +333,12 @@ TEST_F(RunTest, RemembersTheQuickestClimbOfARealm) {
     tell("give 108001 3");
     tell("give 102001 3");
     const auto timeOfClimb = [&](bool isSlow) {
-        client->Ask<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
+        client->Request<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
             [](auto& request) { request.Checkpoint = kRealm; });
         if (isSlow) tell("day 2");
         tell("finish");
         client->Send<C2L_ExitInstanceCommand>();
-        const auto known = client->Ask<C2L_ReqCheckPointInfoCommand, L2C_RspCheckPointInfoCommand>();
+        const auto known = client->Request<C2L_ReqCheckPointInfoCommand, L2C_RspCheckPointInfoCommand>();
         client->Send<C2L_ReqResetMijingCommand>([](auto& request) { request.Checkpoint = kRealm; });
         EXPECT_EQ(known->MijingData.front()->BestLevel, 1);
         return known->MijingData.front()->Time;
@@ -351,11 +352,11 @@ TEST_F(RunTest, WaitsForWhoWasCutOff) {
     ASSERT_TRUE(Start(kTutorial));
     client = Join(token);
     Enter(*client, character);
-    EXPECT_EQ((client->Ask<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>()->Result), 0);
-    const auto last = client->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
+    EXPECT_EQ((client->Request<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>()->Result), 0);
+    const auto last = client->Request<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
     EXPECT_EQ(last->InstanceID, static_cast<uint32_t>(kTutorial));
-    client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
-    EXPECT_NE((client->Ask<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>()->Result), 0);
+    client->Request<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    EXPECT_NE((client->Request<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>()->Result), 0);
 }
 
 TEST_F(RunTest, AWonRunIsOverUnlessHeWentBackIn) {
@@ -364,14 +365,14 @@ TEST_F(RunTest, AWonRunIsOverUnlessHeWentBackIn) {
     for (const Way way : {kNone, kFromSettlement, kAfterBreak}) {
         EXPECT_TRUE(Start(kTutorial));
         client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "finish"; });
-        EXPECT_NE((client->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>()->TimeStamp), 0);
-        if (way == kFromSettlement) client->Ask<C2L_Back2PveCommand, L2C_Back2PveCommand>();
-        if (way == kAfterBreak) client->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
+        EXPECT_NE((client->Request<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>()->TimeStamp), 0);
+        if (way == kFromSettlement) client->Request<C2L_Back2PveCommand, L2C_Back2PveCommand>();
+        if (way == kAfterBreak) client->Request<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
         practice::Ahead += kMinute;
-        const auto last = client->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
+        const auto last = client->Request<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
         EXPECT_EQ(last->MapInfo != nullptr, way != kNone) << "who is still asked whether he wants to";
-        EXPECT_EQ((client->Ask<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>()->Result == 0), way != kNone);
-        if (way != kNone) client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+        EXPECT_EQ((client->Request<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>()->Result == 0), way != kNone);
+        if (way != kNone) client->Request<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
     }
     practice::Ahead = before;
 }
@@ -380,7 +381,7 @@ TEST_F(RunTest, WhoGivesARunUpSetsOutAnewWithTheSameSupplies) {
     constexpr int kTorch = 107001;
     const auto torches = [this] {
         int count = 0;
-        const auto pack = client->Ask<C2L_ReqBagCommand, C2L_RspBagCommand>(
+        const auto pack = client->Request<C2L_ReqBagCommand, C2L_RspBagCommand>(
             [](auto& request) { request.BagTag = Msg::BagTag::Pack; });
         for (const auto& slot : pack->Bag->Info)
             if (slot->Item->ItemId == kTorch) count += slot->Count;
@@ -389,7 +390,7 @@ TEST_F(RunTest, WhoGivesARunUpSetsOutAnewWithTheSameSupplies) {
     ASSERT_TRUE(Start(kTutorial));
     const int given = torches();
     EXPECT_GT(given, 0);
-    client->Ask<C2L_CancelPveBattleCommand, L2C_CancelBattleCommand>();
+    client->Request<C2L_CancelPveBattleCommand, L2C_CancelBattleCommand>();
     ASSERT_TRUE(Start(kTutorial));
     EXPECT_EQ(torches(), given);
 }
@@ -398,13 +399,13 @@ TEST_F(RunTest, TakesOnlySkillsThatTheUnitHas) {
     const auto map = Start(kTutorial);
     ASSERT_TRUE(map);
     const int road = map->Rooms[0]->Direction2RoadID.begin()->second;
-    client->Ask<C2L_EnterRoadCommand, L2C_NoticeEnterRoadCommand>([&](auto& request) { request.RoadID = road; });
+    client->Request<C2L_EnterRoadCommand, L2C_NoticeEnterRoadCommand>([&](auto& request) { request.RoadID = road; });
     const auto found = std::ranges::find(map->Roads, road, [](const auto& one) { return one->RoadID; });
     client->Send<C2L_ClearupMapObjCommand>(
         [&](auto& request) { request.MapObjectID = (*found)->Obstacles[0]->MapObjectID; });
     const auto fight = client->Receive<L2C_NoticeStartFightCommand>()->FightInfo;
     const auto choose = [&](int64_t unit, int skill) {
-        return client->Ask<C2L_ChoseOperationCommand, L2C_ChoseOperationResultCommand>([&](auto& request) {
+        return client->Request<C2L_ChoseOperationCommand, L2C_ChoseOperationResultCommand>([&](auto& request) {
             request.OperInfo = std::make_shared<Msg::ChooseOperDef>();
             request.OperInfo->DstId = unit;
             request.OperInfo->SkillOper = std::make_shared<Msg::SkillOper>();
@@ -427,39 +428,39 @@ TEST_F(RunTest, AsksNobodyWhoIsStunned) {
     for (const char* order : {"fight 3002", "fight stun"})
         client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = order; });
     ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
-    EXPECT_EQ((client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->Round), 1);
+    EXPECT_EQ((client->Request<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->Round), 1);
     const auto next = client->Receive<L2C_NoticeRoundReportCommand>();
     ASSERT_TRUE(next) << "his turn is lost, whatever he would choose";
     EXPECT_FALSE(std::ranges::count(next->RoundReport->Actions, character, &Msg::ActionReport::OwnerUUID));
-    EXPECT_EQ((client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->Round), 3);
+    EXPECT_EQ((client->Request<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->Round), 3);
 }
 
 TEST_F(RunTest, AGiftLastsForTheWholeRun) {
-    constexpr int kBells = 8;  // clear type
+    constexpr int kBells = 8;  // a value of SceneObjectBase::ClearType
     client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "object " + std::to_string(kBells); });
     const auto map = Start(kTutorial);
     ASSERT_TRUE(map);
     const int bells = map->Rooms.front()->Obstacles.front()->MapObjectID;
-    client->Ask<C2L_TriggerMapObjCommand, L2C_NoticeTriggerMapObjCommand>(
+    client->Request<C2L_TriggerMapObjCommand, L2C_NoticeTriggerMapObjCommand>(
         [&](auto& request) { request.MapObjectID = bells; });
-    client->Ask<C2L_ClearupMapObjCommand, L2C_NoticeClearupMapObjCommand>([&](auto& request) {
+    client->Request<C2L_ClearupMapObjCommand, L2C_NoticeClearupMapObjCommand>([&](auto& request) {
         request.MapObjectID = bells;
         request.CbuffIndex = 1;
     });
-    const auto powers = client->Ask<C2L_ChooseBuffListCommand, L2C_ChooseBuffListCommand>();
+    const auto powers = client->Request<C2L_ChooseBuffListCommand, L2C_ChooseBuffListCommand>();
     ASSERT_EQ(powers->BuffId.size(), 1u);
-    const auto last = client->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
+    const auto last = client->Request<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
     for (const auto& unit : last->Teammates)
         EXPECT_EQ(std::ranges::count(unit->Buffer, powers->BuffId[0], [](const auto& one) { return one->BufferId; }),
                   1);
 }
 
-// Whoever has no luck, or only his hands.
+// Clearing an object uses up a supply, here a shovel against rubble, and a torch after bad luck with a trap.
 TEST_F(RunTest, SuppliesHelpWithWhatStandsInTheWay) {
     constexpr int kRubble = 30, kCrossbow = 40, kShovel = 107006, kTorch = 107001, kItems = 1;
     const auto owned = [this](int item) {
         int count = 0;
-        const auto pack = client->Ask<C2L_ReqBagCommand, C2L_RspBagCommand>(
+        const auto pack = client->Request<C2L_ReqBagCommand, C2L_RspBagCommand>(
             [](auto& request) { request.BagTag = Msg::BagTag::Pack; });
         for (const auto& slot : pack->Bag->Info)
             if (slot->Item->ItemId == item) count += slot->Count;
@@ -473,19 +474,20 @@ TEST_F(RunTest, SuppliesHelpWithWhatStandsInTheWay) {
         const int before = owned(tool);
         if (thing == kRubble)
             client->Send<C2L_TriggerMapObjCommand>([&](auto& request) { request.MapObjectID = object; });
-        else  // who walks past a trap has stepped on it
+        else  // a party that walks past a trap has stepped on it
             client->Send<C2L_MoveCommand>([](auto& request) {
                 request.Pos = std::make_shared<Msg::MapPosition>();
                 request.Pos->XGrid = 28;
             });
         EXPECT_EQ(client->Receive<L2C_NoticeTriggerMapObjCommand>()->MapObjectID, object);
-        const auto cleared = client->Ask<C2L_ClearupMapObjCommand, L2C_NoticeClearupMapObjCommand>([&](auto& request) {
-            request.MapObjectID = object;
-            request.ResultTrap = Msg::ResultTrap::Bad;
-        });
+        const auto cleared =
+            client->Request<C2L_ClearupMapObjCommand, L2C_NoticeClearupMapObjCommand>([&](auto& request) {
+                request.MapObjectID = object;
+                request.ResultTrap = Msg::ResultTrap::Bad;
+            });
         EXPECT_EQ(cleared->Result->ResultType, kItems);
         EXPECT_NE(cleared->Result->TipsId, 0);
         EXPECT_EQ(owned(tool), before - 1);
-        client->Ask<C2L_CancelPveBattleCommand, L2C_CancelBattleCommand>();
+        client->Request<C2L_CancelPveBattleCommand, L2C_CancelBattleCommand>();
     }
 }

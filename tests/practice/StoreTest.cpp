@@ -9,7 +9,7 @@
 
 namespace practice {
 
-// As when the game is started twice in one folder.
+// When the game is started twice in one folder, two stores use one file: the second waits until the first has written.
 TEST(Stores, WaitForEachOther) {
     const TestFolder folder;
     const std::string file = folder / "practice.db";
@@ -29,7 +29,7 @@ TEST(Stores, WaitForEachOther) {
 
 TEST(Stores, NameTheFileThatFails) {
     const TestFolder folder;
-    const std::string file = folder.Path();  // no file at all
+    const std::string file = folder.Path();  // a folder, not a file
     try {
         const Store store(file);
         FAIL();

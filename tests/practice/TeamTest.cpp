@@ -26,7 +26,7 @@ namespace {
 using Msg::TeamJudgeUpdateType;
 constexpr int kDungeon = 1031, kAbyss = 8001;
 
-// Two players in the town.
+// Sets up two players in the town.
 class TeamTest : public PracticeTest {
 protected:
     void SetUp() override {
@@ -42,11 +42,11 @@ protected:
         clients.clear();
         PracticeTest::TearDown();
     }
-    // The first opens a room, the second joins.
+    // Lets the first player open a room, and the second one join it.
     int64_t Gather(int dungeon = kDungeon) {
-        const auto room = clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+        const auto room = clients[0]->Request<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
             [=](auto& request) { request.CheckPoint = dungeon; });
-        const auto joined = clients[1]->Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
+        const auto joined = clients[1]->Request<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
             [&](auto& request) { request.TeamId = room->TeamId; });
         EXPECT_EQ(joined->TeamMember.size(), 2u);
         EXPECT_EQ(Update(0)->Member->MemberId, ids[1]);
@@ -71,7 +71,7 @@ protected:
         }
         for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticePveGameStartCommand>());
     }
-    // He has ended the game without a word, and is back in the town.
+    // Brings a player back to the town who has closed the game without leaving his team.
     void Restart(int client) {
         clients[client] = Join(Login(client == 0 ? "阿雾" : "阿云"));
         Enter(*clients[client], ids[client]);
@@ -81,10 +81,10 @@ protected:
     }
     void EnterAbyss() {
         for (const int client : {0, 1}) Command(client, "level 60");
-        Command(0, "object 4");  // its boss, at the entrance
+        Command(0, "object 4");  // puts the abyss's boss at the entrance
         SetOut(0, kAbyss);
     }
-    // Of the abyss, beside whom they stand.
+    // Beats a boss of the abyss, with both players.
     void BeatBoss() {
         Command(0, "fight 3001");
         for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
@@ -93,7 +93,7 @@ protected:
             isOver = clients[0]->Receive<L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag;
         }
     }
-    // Whether he rolls for this thing.
+    // Rolls for an item, or gives it up.
     void Choose(int client, int item, bool isGiveUp) {
         clients[client]->Send<C2L_AbyssRollChooseCMD>([=](auto& request) {
             request.Idx = item;
@@ -114,13 +114,13 @@ protected:
 TEST_F(TeamTest, RoomsOutliveTheirLeader) {
     Gather();
     clients[1]->Send<C2L_TeamJudgeKickCommand>();
-    EXPECT_EQ(Refused(1), 10075);  // only the leader may
+    EXPECT_EQ(Refused(1), 10075);  // only the leader may remove somebody
     clients[0]->Send<C2L_TeamJudgeExitCommand>();
     EXPECT_EQ(Update(0)->Type, TeamJudgeUpdateType::ExitTeam);
     EXPECT_THAT(Update(1)->Index, testing::ElementsAre(0));
     EXPECT_EQ(Update(1)->LeaderId, ids[1]);
-    clients[1].reset();  // gone without a word
-    EXPECT_TRUE((clients[0]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
+    clients[1].reset();  // the second player's connection breaks
+    EXPECT_TRUE((clients[0]->Request<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
 }
 
 TEST_F(TeamTest, WhoAsksSomebodyAlongHearsWhyHeCannotCome) {
@@ -128,34 +128,34 @@ TEST_F(TeamTest, WhoAsksSomebodyAlongHearsWhyHeCannotCome) {
     const auto ask = [&] {
         clients[0]->Send<C2L_TeamJudgeAskCommand>([&](auto& request) { request.PlayerIdList = {ids[1]}; });
     };
-    clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(create);
+    clients[0]->Request<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(create);
     ask();
     EXPECT_EQ(clients[1]->Receive<L2C_TeamJudgeAskCommand>()->PlayerId, ids[0]);
-    clients[1]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(create);
+    clients[1]->Request<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(create);
     ask();
-    EXPECT_EQ(Refused(0), 10134);  // he has a team of his own
-    clients[1]->Ask<C2L_TeamJudgeExitCommand, L2C_TeamJudgeInfoUpdateCommand>();
-    clients[1]->Ask<C2L_SearchMapStartGameCommand, L2C_SearchMapStartGameCommand>();
+    EXPECT_EQ(Refused(0), 10134);  // the invited player has a team of his own
+    clients[1]->Request<C2L_TeamJudgeExitCommand, L2C_TeamJudgeInfoUpdateCommand>();
+    clients[1]->Request<C2L_SearchMapStartGameCommand, L2C_SearchMapStartGameCommand>();
     ask();
-    EXPECT_EQ(Refused(0), 10115);  // he is in the wilds
-    clients[1]->Ask<C2L_SearchMapLeaveGameCommand, L2C_SearchMapLeaveGameCommand>();
-    clients[1]->Ask<C2L_ArenaStart, L2C_NoticeArenaSettle>();
+    EXPECT_EQ(Refused(0), 10115);  // the invited player is in the wilds
+    clients[1]->Request<C2L_SearchMapLeaveGameCommand, L2C_SearchMapLeaveGameCommand>();
+    clients[1]->Request<C2L_ArenaStart, L2C_NoticeArenaSettle>();
     ask();
-    EXPECT_EQ(Refused(0), 10115);  // he watches his fight, which the server has settled
-    clients[1]->Ask<C2L_ArenaExit, L2C_NoticeTransSceneCommand>();
+    EXPECT_EQ(Refused(0), 10115);  // the invited player watches his fight, which the server has settled
+    clients[1]->Request<C2L_ArenaExit, L2C_NoticeTransSceneCommand>();
     ask();
     EXPECT_TRUE(clients[1]->Receive<L2C_TeamJudgeAskCommand>());
-    clients[1]->Ask<C2L_QuitGame, L2C_QuitGame>();
+    clients[1]->Request<C2L_QuitGame, L2C_QuitGame>();
     ask();
-    EXPECT_EQ(Refused(0), 10049);  // he has gone
+    EXPECT_EQ(Refused(0), 10049);  // the invited player has quit the game
 }
 
 TEST_F(TeamTest, WhoLeadsHearsThatItIsAnotherWhoCannotSetOut) {
     Gather();
     clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
     EXPECT_TRUE(Update(0)->IsReady);
-    clients[1]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "give 102001--6"; });  // all his stamina
-    clients[1]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>();
+    clients[1]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "give 102001--6"; });  // takes all stamina
+    clients[1]->Request<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>();
     clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
     EXPECT_EQ(Refused(0), 10101);
 }
@@ -164,7 +164,7 @@ TEST_F(TeamTest, RunsBelongToEverybodyInThem) {
     SetOut();
 
     clients[0]->Send<C2L_GMTool>(
-        [](auto& request) { request.GmParam = "fight 153002"; });  // of level 15: they outlast a round
+        [](auto& request) { request.GmParam = "fight 153002"; });  // enemies of level 15 outlast a round
     for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
     for (const auto& client : clients) client->Send<C2L_AutoChooseCommand>();
     const auto round = [&](int client) {
@@ -174,7 +174,7 @@ TEST_F(TeamTest, RunsBelongToEverybodyInThem) {
     EXPECT_EQ(round(0), 1);
     EXPECT_EQ(round(1), 1);
 
-    // Nobody waits for who has gone, nor does it look so.
+    // Nobody waits for a player who has gone; the other players are told that he has decided.
     const auto decided = [&] { return clients[0]->Receive<L2C_NoticeOperationCommand>()->PlayerId; };
     clients[0]->Send<C2L_AutoChooseCommand>();
     EXPECT_THAT(decided(), testing::ElementsAre(ids[0]));
@@ -207,13 +207,13 @@ TEST_F(TeamTest, WhoLeavesARealmWithHisLootLeavesTheClimbToTheOthers) {
     EXPECT_EQ(gone->Data[0]->Uuid, ids[1]);
 }
 
-// Nobody asks him any more, and who stood beside him has gone.
+// The first player has fallen, and the second one's connection breaks: the server still plays the fight to its end.
 TEST_F(TeamTest, WhoHasFallenSeesTheFightToItsEnd) {
     clients[1]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 60"; });
     SetOut();
     clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "fight 603002"; });
     FightState fight(*clients[0]->Receive<L2C_NoticeStartFightCommand>()->FightInfo);
-    while (fight.Find(ids[0])) {  // who stands in front is struck first
+    while (fight.Find(ids[0])) {  // the unit in front is struck first
         for (const auto& client : clients) client->Send<C2L_AutoChooseCommand>();
         fight.Settle(*clients[0]->Receive<L2C_NoticeRoundReportCommand>()->RoundReport);
     }
@@ -222,10 +222,10 @@ TEST_F(TeamTest, WhoHasFallenSeesTheFightToItsEnd) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeEndFightCommand>());
 }
 
-// Else nobody would hear what he chooses from then on.
+// Setting out with a team ends the player's earlier fight: otherwise his choices would still go to that fight.
 TEST_F(TeamTest, WhoSetsOutLeavesTheFightThatHeIsIn) {
-    clients[1]->Ask<C2L_DailyTowerInfoCommand, L2C_DailyTowerInfoCommand>();
-    clients[1]->Ask<C2L_DailyTowerFightReadyCommand, L2C_DailyTowerFightReadyCommand>();
+    clients[1]->Request<C2L_DailyTowerInfoCommand, L2C_DailyTowerInfoCommand>();
+    clients[1]->Request<C2L_DailyTowerFightReadyCommand, L2C_DailyTowerFightReadyCommand>();
     SetOut();
     clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "fight 153002"; });
     for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
@@ -233,13 +233,13 @@ TEST_F(TeamTest, WhoSetsOutLeavesTheFightThatHeIsIn) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>());
 }
 
-// His team has set out while he watched a fight of his own: he never came to the end of it.
+// Setting out on a run ends a player's fight in the arena, so that he can be invited again after the run.
 TEST_F(TeamTest, WhoIsBackFromARunCanBeInvited) {
-    clients[1]->Ask<C2L_ArenaStart, L2C_NoticeArenaSettle>();
+    clients[1]->Request<C2L_ArenaStart, L2C_NoticeArenaSettle>();
     SetOut();
     for (const auto& client : clients) client->Send<C2L_ExitInstanceCommand>();
-    EXPECT_TRUE((clients[1]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
-    clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+    EXPECT_TRUE((clients[1]->Request<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
+    clients[0]->Request<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
         [](auto& request) { request.CheckPoint = kDungeon; });
     clients[0]->Send<C2L_TeamJudgeAskCommand>([&](auto& request) { request.PlayerIdList = {ids[1]}; });
     EXPECT_TRUE(clients[1]->Receive<L2C_TeamJudgeAskCommand>());
@@ -256,7 +256,7 @@ TEST_F(TeamTest, WhoIsGoneWhileItLoadsHoldsNobodyUp) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticePveGameStartCommand>());
 }
 
-// Asked whether he wants to go back in, he may take his time.
+// The team doesn't wait for a player who is back in the town, where he is asked whether to return to the run.
 TEST_F(TeamTest, WhoIsBackInTheTownHoldsNobodyUp) {
     Gather();
     clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
@@ -271,7 +271,7 @@ TEST_F(TeamTest, WhoIsBackInTheTownHoldsNobodyUp) {
     EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>()) << "nor to choose";
 
     Restart(0);
-    clients[1]->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
+    clients[1]->Request<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
     clients[1]->Send<C2L_ApplyLeaderCommand>();
     EXPECT_EQ(clients[1]->Receive<L2C_PveNoticeUpdateMembersCommand>()->LeaderId, ids[1])
         << "nor to hand over the lead";
@@ -297,7 +297,7 @@ TEST_F(TeamTest, TheLeadPassesToSomebodyWhoIsThere) {
     ids.push_back(Create(third, "阿霁"));
     Enter(third, ids.back());
     third.Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 20"; });
-    third.Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>([=](auto& request) { request.TeamId = room; });
+    third.Request<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>([=](auto& request) { request.TeamId = room; });
     for (const size_t member : {size_t{1}, size_t{2}}) {
         clients[member]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
         while (!Update(0)->IsReady) continue;
@@ -314,14 +314,14 @@ TEST_F(TeamTest, WhoHasLeftIsGivenNoLead) {
     SetOut();
     clients[1]->Send<C2L_ApplyLeaderCommand>();
     ASSERT_TRUE(clients[0]->Receive<L2C_NotifyLeaderCommand>());
-    clients[1]->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    clients[1]->Request<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
     clients[0]->Send<C2L_ReplyLeaderCommand>();
-    const auto run = clients[0]->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
+    const auto run = clients[0]->Request<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
     ASSERT_EQ(run->Teammates.size(), 1u);
     EXPECT_TRUE(run->Teammates.front()->LeaderFlag);
 }
 
-// What he has not decided is left to the others.
+// When a player leaves, the items for which he has not rolled yet go to the other players.
 TEST_F(TeamTest, WhoGoesHomeStillWinsWhatHeHasRolledFor) {
     EnterAbyss();
     BeatBoss();
@@ -355,28 +355,28 @@ TEST_F(TeamTest, ARollWaitsNeitherForTheNextOneNorForWhoHasLeft) {
     EXPECT_TRUE(std::ranges::any_of(first->EquipData.front()->Info, &Msg::RollInfo::RollNum)) << "it counts";
     EXPECT_TRUE(std::ranges::all_of(first->EquipData.back()->Info, &Msg::RollInfo::RollNum)) << "nobody has answered";
     Command(1, "finish");
-    clients[1]->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
-    clients[1]->Send<C2L_LeaveTeamCommand>();  // he sorts his loot
+    clients[1]->Request<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
+    clients[1]->Send<C2L_LeaveTeamCommand>();  // the player leaves, and sorts his loot
     const auto passed = clients[0]->Receive<L2C_AbyssRollEquipUpdateCMD>();
     ASSERT_TRUE(passed);
     EXPECT_EQ(passed->Info->PlayerId, ids[1]);
 }
 
-// A neighbour would still think about it.
+// When the only player leaves, the server ends the roll and sends his items, even if a neighbour has not decided yet.
 TEST_F(TeamTest, ARollEndsWithItsLastPlayer) {
     clients.pop_back();
     Command(0, "level 60");
     Command(0, "object 4");
-    clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+    clients[0]->Request<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
         [](auto& request) { request.CheckPoint = kAbyss; });
     clients[0]->Send<C2L_TeamJudgeAskCommand>([](auto& request) { request.PlayerIdList = {9001}; });
     while (!Update(0)->IsReady) {
     }
     clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
     ASSERT_EQ(clients[0]->Receive<L2C_NoticePveBattleInfoCommand>()->Teammates.size(), 2u);
-    clients[0]->Ask<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
+    clients[0]->Request<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
     BeatBoss();
-    Command(0, "seed 676");  // he rolls 100 twice
+    Command(0, "seed 676");  // makes the player roll 100 twice
     for (const int item : {0, 1}) Choose(0, item, false);
     clients[0]->Send<C2L_ExitInstanceCommand>();
     const auto roll = clients[0]->Receive<L2C_AbyssRollEquipCMD>();
@@ -390,7 +390,7 @@ TEST_F(TeamTest, ARollEndsWithItsLastPlayer) {
 TEST_F(TeamTest, WhoMayNotLeadHearsSoAndWaits) {
     constexpr int kNotNow = 10163;
     SetOut();
-    const auto ask = [&] { return clients[1]->Ask<C2L_ApplyLeaderCommand, L2C_ApplyLeaderCommand>()->Result; };
+    const auto ask = [&] { return clients[1]->Request<C2L_ApplyLeaderCommand, L2C_ApplyLeaderCommand>()->Result; };
     EXPECT_EQ(ask(), 0);
     ASSERT_TRUE(clients[0]->Receive<L2C_NotifyLeaderCommand>());
     clients[0]->Send<C2L_ReplyLeaderCommand>([](auto& request) { request.Reply = 1; });
@@ -398,9 +398,9 @@ TEST_F(TeamTest, WhoMayNotLeadHearsSoAndWaits) {
     EXPECT_EQ(ask(), kNotNow);
 }
 
-// Also who has led the team before, decided for all his units then, and has one of them with him.
+// A player who is led decides only for himself, even a former leader who has one of his own units with him.
 TEST_F(TeamTest, WhoFollowsDecidesForHimselfAlone) {
-    const auto followers = clients[0]->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
+    const auto followers = clients[0]->Request<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
     SetOut(followers->RetinueList.front()->RId);
     clients[0]->Send<C2L_SetModeCommand>([](auto& request) { request.SetMode = Msg::SetModeType::FullManual; });
     clients[1]->Send<C2L_ApplyLeaderCommand>();
@@ -427,7 +427,7 @@ TEST_F(TeamTest, EachHelpsInTheCampWithWhatHeHas) {
     clients[0]->Send<C2L_PveCampStartCommand>();
     const auto help = [&](int client) {
         const auto skills = clients[client]->Receive<L2C_NotifyPveCampStartCommand>()->Skill;
-        return clients[client]->Ask<C2L_PveCampUseSkillCommand, L2C_PveCampUseSkillCommand>([&](auto& request) {
+        return clients[client]->Request<C2L_PveCampUseSkillCommand, L2C_PveCampUseSkillCommand>([&](auto& request) {
             request.SkillId = skills.at(0)->SkillId;
             request.PlayerId = ids[0];
         });
@@ -437,12 +437,12 @@ TEST_F(TeamTest, EachHelpsInTheCampWithWhatHeHas) {
     EXPECT_EQ(second->ActionPoint, first->ActionPoint);
 }
 
-// They know no way.
+// Neighbours, whom the server plays, can't lead: so the player leads them.
 TEST_F(TeamTest, NobodyIsLedByNeighbours) {
-    const auto rooms = clients[1]->Ask<C2L_TeamJudgeListCommand, L2C_TeamJudgeListCommand>(
+    const auto rooms = clients[1]->Request<C2L_TeamJudgeListCommand, L2C_TeamJudgeListCommand>(
         [](auto& request) { request.CheckPoint = kDungeon; });
     ASSERT_FALSE(rooms->Infos.empty());
-    clients[1]->Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
+    clients[1]->Request<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
         [&](auto& request) { request.TeamId = rooms->Infos.front()->TeamId; });
     clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
     const auto run = clients[1]->Receive<L2C_NoticePveBattleInfoCommand>();
@@ -457,12 +457,12 @@ TEST_F(TeamTest, ANeighboursTreasureMapIsFollowedOnceADay) {
     client.Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 40"; });
     const auto rooms = [&] {
         return client
-            .Ask<C2L_TeamJudgeListCommand, L2C_TeamJudgeListCommand>(
+            .Request<C2L_TeamJudgeListCommand, L2C_TeamJudgeListCommand>(
                 [](auto& request) { request.CheckPoint = kShipwreck; })
             ->Infos;
     };
     ASSERT_EQ(rooms().size(), 1u);
-    const auto room = client.Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
+    const auto room = client.Request<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
         [id = rooms().front()->TeamId](auto& request) { request.TeamId = id; });
     client.Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
     const auto run = client.Receive<L2C_NoticePveBattleInfoCommand>();
@@ -472,38 +472,38 @@ TEST_F(TeamTest, ANeighboursTreasureMapIsFollowedOnceADay) {
 }
 
 TEST_F(TeamTest, NeighboursComeWhenAsked) {
-    const auto room = clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+    const auto room = clients[0]->Request<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
         [](auto& request) { request.CheckPoint = kDungeon; });
     clients[0]->Send<C2L_TeamJudgeAskCommand>([](auto& request) { request.PlayerIdList = {9001}; });
     EXPECT_EQ(Update(0)->Member->MemberId, 9001);
     EXPECT_TRUE(Update(0)->IsReady);
-    EXPECT_TRUE((clients[1]->Ask<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeMatchInfoCommand>(
+    EXPECT_TRUE((clients[1]->Request<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeMatchInfoCommand>(
         [](auto& request) { request.CheckPoint = kDungeon; })));
     clients[1]->Send<C2L_TeamJudgeMatchCancleCommand>();
     EXPECT_TRUE(clients[1]->Receive<L2C_TeamJudgeMatchCancleCommand>());
-    EXPECT_TRUE((clients[1]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
+    EXPECT_TRUE((clients[1]->Request<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
 }
 
 TEST_F(TeamTest, WhoSearchForTheSameMeet) {
     const auto search = [&](int client) {
-        return clients[client]->Ask<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeMatchInfoCommand>(
+        return clients[client]->Request<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeMatchInfoCommand>(
             [](auto& request) { request.CheckPoint = kDungeon; });
     };
     EXPECT_EQ(search(0)->Infos.size(), 1u);
     EXPECT_EQ(search(1)->Infos.size(), 2u);
     EXPECT_EQ(clients[0]->Receive<L2C_TeamJudgeMatchUpdateCommand>()->Info->Idx, 1);
-    clients[0]->Ask<C2L_TeamJudgeMatchCancleCommand, L2C_TeamJudgeMatchCancleCommand>();
-    EXPECT_TRUE((clients[0]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
-    const auto room = clients[1]->Receive<L2C_TeamJudgeInfoCommand>();  // he has gone on with neighbours
+    clients[0]->Request<C2L_TeamJudgeMatchCancleCommand, L2C_TeamJudgeMatchCancleCommand>();
+    EXPECT_TRUE((clients[0]->Request<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
+    const auto room = clients[1]->Receive<L2C_TeamJudgeInfoCommand>();  // the second player has gone on with neighbours
     ASSERT_TRUE(room);
     EXPECT_EQ(room->LeaderId, ids[1]);
 }
 
 TEST_F(TeamTest, ASearchShowsWhoComesByHimself) {
-    const auto room = clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+    const auto room = clients[0]->Request<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
         [](auto& request) { request.CheckPoint = kDungeon; });
-    clients[0]->Ask<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeMatchInfoCommand>();
-    clients[1]->Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
+    clients[0]->Request<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeMatchInfoCommand>();
+    clients[1]->Request<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
         [&](auto& request) { request.TeamId = room->TeamId; });
     EXPECT_EQ(clients[0]->Receive<L2C_TeamJudgeMatchUpdateCommand>()->Info->Idx, 1);
     clients[1]->Send<C2L_TeamJudgeExitCommand>();
@@ -513,18 +513,18 @@ TEST_F(TeamTest, ASearchShowsWhoComesByHimself) {
     EXPECT_EQ(update->Index, 1);
 }
 
-// He comes hungry from a dungeon, and eats while the others wait for him.
+// The second player comes hungry from a dungeon, and eats after he has joined the first player's room.
 TEST_F(TeamTest, ARoomSeesWhoHasEaten) {
     constexpr int kFirst = 1001, kFull = 100;
-    clients[1]->Ask<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
+    clients[1]->Request<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
         [](auto& request) { request.Checkpoint = kFirst; });
-    clients[1]->Ask<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
+    clients[1]->Request<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
     for (int turn = 0; turn < 20; ++turn)
         clients[1]->Send<C2L_MoveCommand>([turn](auto& request) {
             request.Pos = std::make_shared<Msg::MapPosition>();
             request.Pos->XGrid = turn % 2 ? 0 : 5;
         });
-    clients[1]->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    clients[1]->Request<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
     Gather();
     clients[1]->Send<C2L_ReqRestaurantEatCommand>();
     const auto update = Update(0);
@@ -536,7 +536,7 @@ TEST_F(TeamTest, ARoomSeesWhoHasEaten) {
 
 TEST_F(TeamTest, ARoomSeesWhoHasAnotherName) {
     Gather();
-    clients[1]->Ask<C2L_ChangeName, L2C_ChangeName>([](auto& request) { request.Name = "阿霁"; });
+    clients[1]->Request<C2L_ChangeName, L2C_ChangeName>([](auto& request) { request.Name = "阿霁"; });
     const auto update = Update(0);
     ASSERT_TRUE(update);
     EXPECT_EQ(update->Type, TeamJudgeUpdateType::UpdMember);
@@ -544,10 +544,10 @@ TEST_F(TeamTest, ARoomSeesWhoHasAnotherName) {
     EXPECT_EQ(update->Member->MemberName, "阿霁");
 }
 
-// Else they would sit there and never set out.
+// The old leader's followers leave the room: with them in it, the team would never set out.
 TEST_F(TeamTest, FollowersLeaveTheRoomWhenAnotherLeads) {
     Gather();
-    const auto followers = clients[0]->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
+    const auto followers = clients[0]->Request<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
     const int64_t follower = followers->RetinueList.front()->RId;
     clients[0]->Send<C2L_TeamJudgeAddRetinueCommand>([=](auto& request) { request.RetinueId = follower; });
     EXPECT_EQ(Update(1)->Member->MemberId, follower);

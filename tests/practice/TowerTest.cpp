@@ -1,4 +1,4 @@
-// What the practice server makes of the tower.
+// Tests the practice server's tower.
 #include "practice/PracticeClient.h"
 #include "protocol/DailyTowerCommands.h"
 #include "protocol/FightCommands.h"
@@ -19,16 +19,17 @@ protected:
     void Order(const std::string& order) {
         client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = order; });
     }
-    auto Info() { return client->Ask<C2L_DailyTowerInfoCommand, L2C_DailyTowerInfoCommand>(); }
-    template <class Request, class Reply, class Fill>
+    auto Info() { return client->Request<C2L_DailyTowerInfoCommand, L2C_DailyTowerInfoCommand>(); }
+    template <class Command, class Reply, class Fill>
     int Code(Fill fill) {
-        return client->Ask<Request, Reply>(fill)->RetCode;
+        return client->Request<Command, Reply>(fill)->RetCode;
     }
-    // The next layer's fight, left to the server.
+    // Lets the server decide the next layer's fight, and returns the settlement.
     auto Fight() {
-        client->Ask<C2L_DailyTowerPlayCommand, L2C_DailyTowerPlayCommand>();
-        client->Ask<C2L_DailyTowerFightReadyCommand, L2C_DailyTowerFightReadyCommand>();
-        while (!client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag) continue;
+        client->Request<C2L_DailyTowerPlayCommand, L2C_DailyTowerPlayCommand>();
+        client->Request<C2L_DailyTowerFightReadyCommand, L2C_DailyTowerFightReadyCommand>();
+        while (!client->Request<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag)
+            continue;
         return client->Receive<L2C_DailyTowerSettleCommand>();
     }
     std::unique_ptr<PracticeClient> client;
@@ -60,11 +61,11 @@ TEST_F(TowerTest, AFightOverMidnightIsForYesterdaysLayer) {
     Order("seed 1");
     Info();
     Order("tower 1");
-    client->Ask<C2L_DailyTowerPlayCommand, L2C_DailyTowerPlayCommand>();
-    client->Ask<C2L_DailyTowerFightReadyCommand, L2C_DailyTowerFightReadyCommand>();
+    client->Request<C2L_DailyTowerPlayCommand, L2C_DailyTowerPlayCommand>();
+    client->Request<C2L_DailyTowerFightReadyCommand, L2C_DailyTowerFightReadyCommand>();
     Order("day 1");
     EXPECT_EQ(Info()->CurLayer, 1);
-    while (!client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag) continue;
+    while (!client->Request<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag) continue;
     const auto settlement = client->Receive<L2C_DailyTowerSettleCommand>();
     EXPECT_EQ(settlement->CurLevel, settlement->IsWin ? 2 : 1);
     EXPECT_EQ(Info()->CurLayer, 0);
@@ -79,9 +80,9 @@ TEST_F(TowerTest, EveryChestAndBoonIsGivenOnce) {
     EXPECT_NE((Code<C2L_DailyTowerBoxCommand, L2C_DailyTowerBoxCommand>(chest(10))), 0);
 
     Order("tower 3");
-    const auto offered = client->Ask<C2L_DailyTowerRandomCommand, L2C_DailyTowerRandomCommand>()->BaseId;
+    const auto offered = client->Request<C2L_DailyTowerRandomCommand, L2C_DailyTowerRandomCommand>()->BaseId;
     EXPECT_EQ(offered.size(), 3u);
-    EXPECT_EQ((client->Ask<C2L_DailyTowerRandomCommand, L2C_DailyTowerRandomCommand>()->BaseId), offered);
+    EXPECT_EQ((client->Request<C2L_DailyTowerRandomCommand, L2C_DailyTowerRandomCommand>()->BaseId), offered);
     const auto nobodyFell = [&](auto& request) { request.Id = hero; };
     for (int index = 0; index < 3; ++index) {
         if (offered[static_cast<size_t>(index)] == 4) continue;

@@ -24,15 +24,15 @@ protected:
         OneCharacterTest::TearDown();
         practice::Ahead = 0;
     }
-    auto Start() { return client->Ask<C2L_SearchMapStartGameCommand, L2C_SearchMapStartGameCommand>(); }
+    auto Start() { return client->Request<C2L_SearchMapStartGameCommand, L2C_SearchMapStartGameCommand>(); }
     void GoTo(SMType type) {
         Command("wilds " + std::to_string(static_cast<int>(type)));
         client->Receive<L2C_SearchMapStopCommand>();
     }
-    auto Touch() { return client->Ask<C2L_SearchMapTouchCommand, L2C_SearchMapTouchCommand>(); }
+    auto Touch() { return client->Request<C2L_SearchMapTouchCommand, L2C_SearchMapTouchCommand>(); }
     int Choose(SMType type, int goods, int choice) {
         return client
-            ->Ask<C2L_SearchMapTouchOptionCommand, L2C_SearchMapTouchOptionCommand>([=](auto& request) {
+            ->Request<C2L_SearchMapTouchOptionCommand, L2C_SearchMapTouchOptionCommand>([=](auto& request) {
                 request.DataType = type;
                 request.GoodsIdx = goods;
                 request.ResultChoose = choice;
@@ -69,11 +69,11 @@ TEST_F(WildsTest, EveryStepTakesStrength) {
     const auto start = Start();
     const auto way = practice::WayTo(start->Blocks, start->CurIdx, 40);
     const int aim = way.empty() ? 1 : way.back();
-    const auto move =
-        client->Ask<C2L_SearchMapMoveCommand, L2C_SearchMapMoveCommand>([aim](auto& request) { request.ToIdx = aim; });
+    const auto move = client->Request<C2L_SearchMapMoveCommand, L2C_SearchMapMoveCommand>(
+        [aim](auto& request) { request.ToIdx = aim; });
     ASSERT_FALSE(move->Idxs.empty());
     const auto stop = [&](int place) {
-        return client->Ask<C2L_SearchMapStopCommand, L2C_SearchMapStopCommand>(
+        return client->Request<C2L_SearchMapStopCommand, L2C_SearchMapStopCommand>(
             [place](auto& request) { request.ToIdx = place; });
     };
     EXPECT_NE(stop(practice::kColumns * practice::kRows - 1)->RetCode, 0) << "that is not on the way";
@@ -89,8 +89,8 @@ TEST_F(WildsTest, AFightLeavesWoundsAndLoot) {
     const auto scene = client->Receive<L2C_NoticeTransSceneCommand>();
     ASSERT_TRUE(scene);
     EXPECT_EQ(scene->Scene, Msg::EGameScene::PvpSeachMap);
-    client->Ask<C2L_DailyTowerFightReadyCommand, L2C_NoticeStartFightCommand>();
-    while (!client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag) {
+    client->Request<C2L_DailyTowerFightReadyCommand, L2C_NoticeStartFightCommand>();
+    while (!client->Request<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag) {
     }
     const auto settlement = client->Receive<L2C_TouchFightSettleCommand>();
     ASSERT_TRUE(settlement);
@@ -106,7 +106,7 @@ TEST_F(WildsTest, AFightLeavesWoundsAndLoot) {
 TEST_F(WildsTest, ThePartyIsChangedOnTheMapOnly) {
     const auto change = [&](const std::vector<int64_t>& ids) {
         return client
-            ->Ask<C2L_SearchMapChangeTeamCommand, L2C_SearchMapChangeTeamCommand>(
+            ->Request<C2L_SearchMapChangeTeamCommand, L2C_SearchMapChangeTeamCommand>(
                 [&](auto& request) { request.Id = ids; })
             ->Result;
     };
@@ -170,10 +170,10 @@ TEST_F(WildsTest, ATeaHouseHealsAndIsFoundAgain) {
     Command("give 101001 5000");
     Start();
     const auto points = [&] {
-        return client->Ask<C2L_SearchMapTeleportInfoCommand, L2C_SearchMapTeleportInfoCommand>();
+        return client->Request<C2L_SearchMapTeleportInfoCommand, L2C_SearchMapTeleportInfoCommand>();
     };
     const auto travel = [&](int id) {
-        return client->Ask<C2L_SearchMapTeleportCommand, L2C_SearchMapTeleportCommand>(
+        return client->Request<C2L_SearchMapTeleportCommand, L2C_SearchMapTeleportCommand>(
             [id](auto& request) { request.Id = id; });
     };
     EXPECT_TRUE(points()->Info.front()->IsLock);
@@ -208,7 +208,7 @@ TEST(Wilds, LeadEverywhereUntilSomebodyStandsInTheWay) {
         practice::WithSeed(seed, [] {
             const auto blocks = practice::DrawWilds();
             ASSERT_EQ(blocks.size(), size_t{practice::kColumns * practice::kRows});
-            for (const auto& block : blocks) block->IsClear = true;  // everybody is beaten
+            for (const auto& block : blocks) block->IsClear = true;  // all enemies are beaten
             for (const auto& block : blocks)
                 if (block->Idx && !block->IsHinder) {
                     EXPECT_EQ(practice::WayTo(blocks, 0, block->Idx).back(), block->Idx);

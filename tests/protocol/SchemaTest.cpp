@@ -1,4 +1,4 @@
-// Our codec against the standard's own, which reads the same schema: every message with every field.
+// Compares our codec with the reference library, which reads the same schema: every message with every field.
 #include <google/protobuf/compiler/importer.h>
 #include <google/protobuf/dynamic_message.h>
 #include <google/protobuf/util/message_differencer.h>
@@ -20,7 +20,7 @@ struct Complaints : pb::compiler::MultiFileErrorCollector {
     }
 };
 
-// The .proto files of src/protocol/, read as they stand; tests run in the project's folder.
+// Reads the .proto files of src/protocol/; tests run in the project's folder.
 class Schema : public testing::Test {
 protected:
     Schema() : mImporter(&mFiles, &mComplaints) {
@@ -53,7 +53,7 @@ protected:
     std::vector<const pb::Descriptor*> mMessages;
 
 private:
-    // Times, and how many places something has: others come out smaller than they went in.
+    // Returns whether the codec limits this field, such as times and numbers of places: large values come back smaller.
     static bool IsKeptWithinReason(const std::string& name) {
         static const std::set<std::string> names{"Start",        "End",     "Overdue",   "DeclareWarSt",
                                                  "DeclareWarEt", "CurSize", "SectionNum"};
@@ -114,7 +114,7 @@ TEST_F(Schema, EveryMessageReadsAndWritesAsTheStandardDoes) {
     }
 }
 
-// Whatever arrives, the answer is a message or a refusal. The sanitizers watch this one.
+// Any bytes give a message or a refusal. In builds with sanitizers, this test also finds errors of memory.
 TEST_F(Schema, SurvivesBrokenBytes) {
     for (const pb::Descriptor* type : mMessages) {
         const Msg::MessageType* ours = Msg::FindMessageType(type->name());

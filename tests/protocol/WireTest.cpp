@@ -40,7 +40,7 @@ TEST(Wire, LeavesOutDefaults) {
     EXPECT_EQ(Encoded(message), "");
     message.Item = std::make_shared<Item>();
     message.Args = {"", "a"};
-    EXPECT_EQ(Encoded(message), Bytes({0x12, 0, 0x12, 1, 'a', 0x1A, 0}));  // present, but empty
+    EXPECT_EQ(Encoded(message), Bytes({0x12, 0, 0x12, 1, 'a', 0x1A, 0}));  // item and first text: there, but empty
 }
 
 TEST(Wire, WritesNegativeNumbersInTenBytes) {
@@ -57,7 +57,7 @@ TEST(Wire, ReadsNumberListsPackedAndSingly) {
 }
 
 TEST(Wire, MergesARepeatedSubMessageAndKeepsTheLastScalar) {
-    // CharacterData twice: level 3 and name "a", then level 4.
+    // The bytes hold CharacterData twice: level 3 and name "a", then level 4.
     auto message = Decoded<L2C_EnterGame>(Bytes({0x12, 5, 0x1A, 1, 'a', 0x20, 3, 0x12, 2, 0x20, 4, 8, 1, 8, 2}));
     ASSERT_TRUE(message.CharacterData);
     EXPECT_EQ(message.CharacterData->Name, "a");
@@ -69,9 +69,9 @@ TEST(Wire, PassesOverWhatItDoesNotKnow) {
     std::string unknown =
         Bytes({0x50, 1,                                    // a varint
                0x51, 1,    2, 3,    4,    5,    6, 7,  8,  // eight bytes
-               0x52, 2,    1, 2,                           // a length
+               0x52, 2,    1, 2,                           // two bytes, by their length
                0x53, 0x08, 1, 0x5B, 0x5C, 0x54,            // a group with another inside
-               0x55, 1,    2, 3,    4,    0x0A, 1, 'x'});  // four bytes; a known number of another type
+               0x55, 1,    2, 3,    4,    0x0A, 1, 'x'});  // four bytes; a known field with another type
     EXPECT_EQ(Decoded<L2C_ChatMsg>(unknown + Bytes({8, 7})).RetCode, 7);
 }
 
@@ -88,7 +88,7 @@ TEST(Wire, KeepsEnumeratorsItDoesNotKnow) {
     EXPECT_EQ(Encoded(message), Bytes({0x18, 77}));
 }
 
-// "Never" must not be before now for whoever reckons with it.
+// Times so far ahead that they mean "never" are limited, so that sums with them don't overflow.
 TEST(Wire, TimesStayWhereTheyCanBeReckonedWith) {
     constexpr int64_t kNow = 1'800'000'000'000, kMost = std::numeric_limits<int64_t>::max();
     for (const auto& [sent, least, most] : {std::tuple{kMost, kNow, kNow + (int64_t{1} << 31) * 1000},
@@ -107,11 +107,11 @@ TEST(Wire, TimesStayWhereTheyCanBeReckonedWith) {
 
 TEST(Wire, RefusesWhatIsNoMessage) {
     const std::string broken[] = {
-        Bytes({8}),                                                    // no value
+        Bytes({8}),                                                    // a field without a value
         Bytes({8, 0x80}),                                              // half a value
         Bytes({8, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255}),  // a value without end
         Bytes({0, 1}),                                                 // field 0
-        Bytes({0x12, 5, 'a'}),                                         // a text longer than the rest
+        Bytes({0x12, 5, 'a'}),                                         // a text longer than the bytes left
         Bytes({0x12, 255, 255, 255, 255, 255, 255, 255, 255, 255, 1}),
         Bytes({0x54}),        // the end of a group that never began
         Bytes({0x53, 8, 1}),  // a group without end
@@ -133,7 +133,7 @@ TEST(Wire, BoundsTheDepth) {
     };
     EXPECT_TRUE(BuffReport().MergeFrom(nested(64)));
     EXPECT_FALSE(BuffReport().MergeFrom(nested(65)));
-    EXPECT_FALSE(BuffReport().MergeFrom(std::string(100'000, '\x7B')));  // groups in groups
+    EXPECT_FALSE(BuffReport().MergeFrom(std::string(100'000, '\x7B')));  // groups nested too deeply
 }
 
 TEST(MessageFields, AreReadAndWrittenByName) {

@@ -20,7 +20,7 @@ protected:
 };
 
 TEST_F(GameRules, SayWhatMayBeWorn) {
-    constexpr int kHat = 202300, kSpear = 201301, kSoldier = 1010;  // both from level 35
+    constexpr int kHat = 202300, kSpear = 201301, kSoldier = 1010;  // hat and spear are for level 35
     static int allowance = 0;
     const Answers allowed(Features::EquipLimitLv, [] { return allowance; });
     EXPECT_TRUE(Rules::FitsLevel(kHat, 3, 35));
@@ -48,7 +48,7 @@ TEST_F(GameRules, RoundAsTheyAlwaysDid) {
 }
 
 TEST(PackPlaces, BelongToTheCardsThatGaveThem) {
-    const PackPlaces::Cards cards{false, true, false, true};  // weekly, and for ever
+    const PackPlaces::Cards cards{false, true, false, true};  // the weekly card and the one for ever
     EXPECT_EQ(PackPlaces::Count(cards), 24);
     std::vector<int> owners;
     for (const int place : {0, 15, 16, 17, 18, 29, 30}) owners.push_back(PackPlaces::CardOf(place, 30, cards));

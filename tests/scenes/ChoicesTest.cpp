@@ -1,4 +1,4 @@
-// What the choices on a dungeon's way are worth: where a pointer stops, how strong one must be, what breaks somebody.
+// Tests decisions in dungeon runs: where a pointer stops, how an attribute widens the good part, who dies of an effect.
 #include <gmock/gmock.h>
 
 #include "protocol/Fight.h"
@@ -42,10 +42,10 @@ TEST(TrialSelectWnd, StrengthWidensWhatSucceeds) {
     EXPECT_EQ(common.At(0.04f), Outcome::AttrTestBest);
     EXPECT_EQ(common.At(0.06f), Outcome::AttrTestBetter);
     EXPECT_EQ(common.At(0.61f), Outcome::AttrTestBad);
-    const auto sure = TrialSelectWnd::PartsOf(200, 5);  // more than all of the bar
+    const auto sure = TrialSelectWnd::PartsOf(200, 5);  // the good part would be wider than the whole bar
     EXPECT_EQ(sure.At(1), Outcome::AttrTestBetter);
     EXPECT_EQ(sure.At(0.09f), Outcome::AttrTestBest);
-    const auto kind = TrialSelectWnd::PartsOf(5, 10);  // the best part reaches beyond what succeeds
+    const auto kind = TrialSelectWnd::PartsOf(5, 10);  // the best part would be wider than all that succeeds
     EXPECT_EQ(kind.At(0.04f), Outcome::AttrTestBest);
     EXPECT_EQ(kind.At(0.06f), Outcome::AttrTestBad);
 }

@@ -1,4 +1,4 @@
-// The map of a dungeon run, on the real products.
+// Tests the map of a dungeon run, with the game's own assets.
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/Scene.h"
@@ -33,7 +33,7 @@ struct Way {
     int from, to;
 };
 
-// Rooms from 1 on, each way a road of its own number.
+// Builds a map with rooms from 1 on; each way becomes a road with its own number.
 std::shared_ptr<Msg::MapInfo> Map(int rooms, const std::vector<Way>& ways) {
     auto map = std::make_shared<Msg::MapInfo>();
     map->MapID = 101;
@@ -66,7 +66,7 @@ std::shared_ptr<Msg::MapObjectData> Put(std::vector<std::shared_ptr<Msg::MapObje
     return object;
 }
 
-// Where a party that explores by itself comes to.
+// Returns the rooms through which a party walks that explores by itself, in order.
 std::vector<int> Explore(DungeonMap& map, int room) {
     const PVEWayFinding finder(map);
     std::vector<int> rooms;
@@ -139,7 +139,7 @@ protected:
     void TearDown() override {
         party.Release();
         walk.Release();
-        ExtraParamBase none;  // as before the tables are read
+        ExtraParamBase none;  // resets the values to those before the tables are read
         none.ActionCameraViewRotate = 5;
         ExtraParams::Init(&none);
         WindowFixture::TearDown();
@@ -175,7 +175,7 @@ TEST_F(Dungeon, ThePartyWalksWhereTheServerSays) {
     for (int frame = 0; frame < 20; ++frame) Frame(0.05f);
     EXPECT_EQ(Cell(), 6);
 
-    Tell(-1, 1, 20);  // it is on the road already
+    Tell(-1, 1, 20);  // the server has the party on the road already
     EXPECT_EQ(walk.Map().CurrentRoadID(), 1);
     EXPECT_EQ(Cell(), 20);
     walk.SetCanWalk(false);
@@ -202,7 +202,8 @@ TEST_F(Dungeon, ThingsStandOnTheirCellsFromEitherEnd) {
     EXPECT_TRUE(placed->Find("Cleared")->ActiveSelf());
 }
 
-// The notice of a road counts from the door where the party comes in, all others as the server does.
+// In the notice that the party enters a road, cells count from the door where it enters. In all other notices they
+// count from the room with the lower id.
 TEST_F(Dungeon, ARoadBackBeginsAtTheNearDoor) {
     const auto notice = std::make_shared<Msg::L2C_NoticeEnterRoad>();
     notice->RoadID = 1;
@@ -214,7 +215,7 @@ TEST_F(Dungeon, ARoadBackBeginsAtTheNearDoor) {
     for (int frame = 0; frame < 20; ++frame) Frame(0.05f);
     EXPECT_EQ(MapHelper::Position2Grid(party.HeadUnitPos()), 12);
 
-    // What the party can reach is a matter of where the server has it, also while it is still on its way.
+    // An object is in reach if it is near the party's place on the server, even while the party still walks there.
     const auto& chest = *map->Roads[0]->Obstacles[0];
     EXPECT_FALSE(walk.IsNear(chest));
     Tell(-1, 1, 12);

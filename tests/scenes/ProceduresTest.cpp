@@ -47,13 +47,14 @@ TEST_F(Procedures, ChangeBehindACover) {
     engine::Time::SetScale(3);
     Ask(EProcedureType::Farm);
     Frame();
-    Ask(EProcedureType::Battle);  // the player is sent elsewhere meanwhile
+    Ask(EProcedureType::Battle);  // asks for another scene while the first one loads
     EXPECT_EQ(Current(), EProcedureType::ChangeScene);
     EXPECT_EQ(engine::Time::Scale(), 1);
     EXPECT_TRUE(Until([] { return Current() == EProcedureType::Battle; }));
 }
 
-// What comes while the scene loads is kept for it: nobody says it again. Who is somewhere else does not see it.
+// A result that comes while the scene of its fight loads is shown once that scene is loaded. Other scenes don't show
+// it.
 TEST_F(Procedures, ShowTheResultOfTheirOwnFights) {
     const auto isShown = [](const char* name) {
         const auto* result = Game::WindowsMgr().CreateWindowByName(name);
@@ -84,7 +85,7 @@ TEST_F(Procedures, ShowTheResultOfTheirOwnFights) {
     }
 }
 
-// The other one left while this one was still loading.
+// If the opponent leaves while this player's scene still loads, the result is shown as soon as the scene is loaded.
 TEST_F(Procedures, ADuelThatEndedOnTheWayIsSettled) {
     Ask(EProcedureType::PvpReal);
     EXPECT_EQ(Current(), EProcedureType::ChangeScene);
@@ -98,8 +99,8 @@ TEST_F(Procedures, ADuelThatEndedOnTheWayIsSettled) {
     }));
 }
 
-// The server begins it whatever its result says, and tells of the end by the settlement alone or by several words,
-// before or after the last round; or that one never comes.
+// A duel ends when its last round was shown, whether the settlement comes before or after this round. Without a last
+// round, it ends after a few seconds. A refusal doesn't matter once the server begins the duel.
 TEST_F(Procedures, ADuelIsOverWhenItsLastRoundWasSeen) {
     const auto& fighting = Game::Get<FightingController>();
     const auto round = [] {
@@ -132,7 +133,7 @@ TEST_F(Procedures, ADuelIsOverWhenItsLastRoundWasSeen) {
     EXPECT_FALSE(fighting.Fight()) << "it never came";
 }
 
-// It was decided already, and only its last round was still shown.
+// A player who leaves a duel during its last round, which he has won, still sees that he has won.
 TEST_F(Procedures, WhoLeavesADuelThatHeHasWonSeesThat) {
     const auto find = [](const char* name) { return Game::WindowsMgr().FindWindowByName(name); };
     Ask(EProcedureType::PvpReal);
@@ -157,7 +158,7 @@ TEST_F(Procedures, WhoLeavesADuelThatHeHasWonSeesThat) {
 
 TEST_F(Procedures, EndAtTheLoginWhenThereIsNoSuchScene) {
     ProcedureDataCache::ChangeSceneID = 99;
-    Ask(EProcedureType::Main);  // whose scene is named by whoever asks
+    Ask(EProcedureType::Main);  // Main loads the scene of ChangeSceneID, but there is no scene 99
     EXPECT_EQ(ProcedureDataCache::NxProcedure, EProcedureType::Login);
     Ask(EProcedureType::Invalid);
     EXPECT_TRUE(Until([] { return ProcedureDataCache::NxProcedure == EProcedureType::Login; }));
@@ -176,7 +177,7 @@ TEST(LoadingProcedures, CountOnlyWhatThePresentVisitNeeds) {
     EXPECT_EQ(scene.LoadProgress(), 0);
     scene.PreLoadRes();
     const auto late = scene.first;
-    scene.PreLoadRes();  // the first visit never came about
+    scene.PreLoadRes();  // a second visit begins before the first was loaded
     late();
     EXPECT_EQ(scene.LoadProgress(), 0);
     scene.first();

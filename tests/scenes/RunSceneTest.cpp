@@ -1,4 +1,4 @@
-// The scene of a dungeon run with everything that belongs to it, and a server that may say anything.
+// Plays the scene of a dungeon run with everything that belongs to it; the server may say anything.
 #include "battle/fight/BattleQueue.h"
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/run/PveBattleController.h"
@@ -45,7 +45,7 @@ void PutThings(Piece& piece, int& last) {
     }
 }
 
-// Two rooms and the road between them.
+// Builds a map of two rooms and the road between them.
 std::shared_ptr<Msg::MapInfo> Map() {
     auto map = std::make_shared<Msg::MapInfo>();
     map->MapID = 101;
@@ -65,7 +65,7 @@ std::shared_ptr<Msg::MapInfo> Map() {
     return map;
 }
 
-// Where the player is.
+// Tells the game that the player is in a run.
 struct InARun final : ProcedureBase {
     InARun() : ProcedureBase(EProcedureType::Pve) {}
 };
@@ -91,12 +91,12 @@ protected:
     }
     void TearDown() override {
         scene.Release();
-        ExtraParamBase none;  // as before the tables are read
+        ExtraParamBase none;  // resets the values to those before the tables are read
         none.ActionCameraViewRotate = 5;
         ExtraParams::Init(&none);
         ServerFixture::TearDown();
     }
-    // A new run, in whatever state the last one was.
+    // Begins a new run, in whatever state the last one was.
     void Begin() {
         scene.Release();
         Say<L2C_NoticePveBattleInfoCommand>([](auto& notice) {
@@ -124,12 +124,12 @@ protected:
             Frame(kFrame);
         }
     }
-    // All that was said is shown to a player who wants to see none of it.
+    // Plays until all messages were shown, and closes the windows that they open.
     void Settle() {
         const auto& queue = Game::Get<BattleQueue>();
         for (int second = 0; second < 60 && !queue.IsIdle(); ++second) {
             Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
-            Until([] { return !engine::RealWait::Any(); });  // loads
+            Until([] { return !engine::RealWait::Any(); });  // waits for files that load in the background
             Play(1);
         }
     }
@@ -151,7 +151,7 @@ protected:
         EXPECT_TRUE(asked);
     }
 
-    // What the leader touched asks the whole team.
+    // Tells the client that the leader has touched an object, and returns the window that now asks the whole team.
     template <class Window>
     Window* Asked(Msg::L2C_NoticeTriggerMapObj::Types::ClearType kind) {
         Say<L2C_NoticeTriggerMapObjCommand>([kind](auto& notice) {
@@ -174,7 +174,7 @@ protected:
         EXPECT_FALSE(PveBattleController::IsFighting());
         EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
         EXPECT_TRUE(IsShown<Page>());
-        ServerFixture::Asked<C2L_LeaveTeamCommand>();  // else they would wait for him
+        ServerFixture::Asked<C2L_LeaveTeamCommand>();  // the player leaves, so that his team doesn't wait for him
         Game::WindowsMgr().CloseWindow<Page>();
     }
 
@@ -184,8 +184,8 @@ protected:
 }  // namespace
 
 TEST_F(RunScene, GoesOnWhateverANoticeHolds) {
-    constexpr uint8_t kModules[]{5, 6, 20};  // runs, fights, camps
-    std::vector<std::string> notices;        // how their bytes begin
+    constexpr uint8_t kModules[]{5, 6, 20};  // numbers of the modules for runs, fights and camps
+    std::vector<std::string> notices;        // the first two bytes of each notice
     for (const auto commands : CommandRegistration::All())
         for (const CommandInfo& command : commands)
             if (command.direction == CommandDirection::Response &&
@@ -200,14 +200,14 @@ TEST_F(RunScene, GoesOnWhateverANoticeHolds) {
             CommandHelper::Process(reader);
             Play(0.1f);
         }
-        Say<L2C_NoticeEndFightCommand>();  // else one may go on for ever
+        Say<L2C_NoticeEndFightCommand>();  // ends a fight that a notice may have begun
         Settle();
         ASSERT_TRUE(Game::Get<BattleQueue>().IsIdle()) << "after run " << run;
         Begin();
     }
 }
 
-// An answer that comes late, twice or before its turn: the party stands where the server has it, and nobody is doubled.
+// Notices come late, twice or too early: the party stands where the server has it, and no unit is doubled.
 TEST_F(RunScene, StandsWhereTheServerSaysWhateverTheOrder) {
     constexpr int kCell = 14, kThing = 2;
     const auto atCell = [](int cell) {
@@ -250,7 +250,7 @@ TEST_F(RunScene, StandsWhereTheServerSaysWhateverTheOrder) {
     EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
 }
 
-// Who has walked to the left does not meet what comes next with his back.
+// A party that has walked to the left looks to the right again on the next road.
 TEST_F(RunScene, LooksAheadWhereverItWalkedBefore) {
     const engine::Node* leader = scene.Party().FirstUnit()->Transform();
     for (const int cell : {10, 4}) {
@@ -342,7 +342,7 @@ TEST_F(RunScene, AsksForTheNextFloorNoLongerThanItCanBeEntered) {
     EXPECT_FALSE(IsShown<MessageBoxWnd>());
 }
 
-// A settlement that comes in a fight is seen after it. While the player is asked whether to go on, the others do.
+// A settlement that comes in a fight is shown after it. If the team goes on before this player answers, he goes along.
 TEST_F(RunScene, GoesOnWithTheOthersAfterTheSettlement) {
     const auto& run = Game::Get<PveBattleController>();
     StartFight();
@@ -377,10 +377,10 @@ TEST_F(RunScene, WhoSortsHisLootSeesNoFightThatOthersBegin) {
     StaysOutOfFight<PveMysteryFinishWnd>();
 }
 
-// On the server's side the fight goes on: behind it there is nothing that he could do.
+// A player who runs from a fight after the aim is met has nothing more to do in the run: he leaves it.
 TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
     Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no lesson covers the screen
-    for (const bool isTold : {true, false}) {                        // the settlement, by then
+    for (const bool isTold : {true, false}) {                        // whether the settlement comes before the escape
         SCOPED_TRACE(isTold);
         Begin();
         Say<L2C_PveNoticeUpdateInstanceInfoCommand>([](auto& notice) {
@@ -404,7 +404,7 @@ TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
         if (!isTold) settle();
         EXPECT_TRUE(Until([this] { return IsShown<PveInstanceFinishWnd>(); }));
         WaitFor<C2L_LeaveTeamCommand>();
-        settle();  // once more
+        settle();  // a second settlement changes nothing
         Play(1);
         EXPECT_TRUE(IsShown<PveInstanceFinishWnd>());
         EXPECT_FALSE(IsShown<PveInstanceFinishWnd_Countdown>());
@@ -412,7 +412,7 @@ TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
     }
 }
 
-// Each of the party's players may think again until the vote ends.
+// Each player of the party may change his choice until the vote ends.
 TEST_F(RunScene, CountsTheLastChoiceAlsoWhenTheFirstIsNotAnswered) {
     Connect();
     Say<L2C_NoticeTriggerMapObjCommand>([](auto& notice) {
@@ -448,7 +448,7 @@ TEST_F(RunScene, CountsTheLastChoiceAlsoWhenTheFirstIsNotAnswered) {
     EXPECT_TRUE(options->Child(2)->Find("Select")->ActiveSelf()) << "the last one came too late";
 }
 
-// The settlement lists it.
+// Late loot opens no window: the settlement lists it.
 TEST_F(RunScene, LootThatIsToldAfterTheSettlementDoesNotCoverIt) {
     const auto find = [] {
         Say<L2C_NoticeClearMonsterRewardCommand>([](auto& notice) {
@@ -477,7 +477,7 @@ TEST_F(RunScene, LetsGoOfATestThatTheServerRefuses) {
 }
 
 TEST_F(RunScene, ExplainsPressureWhenItIsFirstFelt) {
-    constexpr int kPanic = 2014;  // BuffBase
+    constexpr int kPanic = 2014;  // a row of BuffBase
     auto& guide = Game::Get<GuideController>();
     Game::Get<CharacterDataController>().SetGuideFlag(~(int64_t{1} << static_cast<int>(EActionGuideType::Pressure)));
     Say<L2C_NotifyMoveBufferCommand>([](auto& notice) {

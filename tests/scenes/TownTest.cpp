@@ -23,7 +23,7 @@ using namespace VurHotfixRunTime;
 
 namespace {
 
-// The real town, as the build packed it.
+// Builds the real town from the bundles that the build packed.
 class Town : public WindowFixture {
 protected:
     void SetUp() override {
@@ -55,7 +55,7 @@ protected:
             reply.CharacterData->Level = level;
         });
     }
-    // Its first frame: what follows takes a moment.
+    // Touches a building for one frame. The caller waits for what the touch opens.
     void Touch(const engine::Node* building) {
         Pass(0.2f);
         const engine::Vec3 at = GameDefine::CurrentCamera->WorldToScreen(building->PointToWorld({0, 1}));
@@ -75,7 +75,7 @@ TEST_F(Town, StandsWithAllItsBuildings) {
         ASSERT_TRUE(place);
         EXPECT_TRUE(place->Find("Locked(Clone)") || place->Find("Open(Clone)")) << place->Name();
     }
-    EXPECT_NE(engine::Scene::Find("Building_0")->Find("Locked(Clone)"), nullptr);  // nothing was earned yet
+    EXPECT_NE(engine::Scene::Find("Building_0")->Find("Locked(Clone)"), nullptr);  // locked for a beginner
     EXPECT_FALSE(Game::Get<BuildingController>().GetBuildingObj(ClientBuildingType::Cemetery)->ActiveSelf());
     EXPECT_NE(engine::Scene::Find("Tree0"), nullptr);
 }
@@ -123,7 +123,7 @@ TEST_F(Town, AClosedBuildingTellsWhatItTakes) {
     EXPECT_NE(Game::WindowsMgr().FindWindow<TipsWnd>(), nullptr);
 }
 
-// Also where it hangs over the roof of a neighbour.
+// A touch on a building's name finds the building, also where the name hangs over a neighbour's roof.
 TEST_F(Town, ANameStandsForItsOwnBuilding) {
     BuildingNames names;
     names.Build(screen);
@@ -161,7 +161,7 @@ TEST_F(Town, TheHubStandsWheneverNothingCoversIt) {
     const auto shown = [&] {
         Pass(0.2f);
         TownHub::Update();
-        for (int panel = 0; panel < 15; ++panel) {  // one comes after the other, on a slow machine later
+        for (int panel = 0; panel < 15; ++panel) {  // panels come one after the other, on a slow machine later
             Until([] { return !engine::RealWait::Any(); });
             Pass(0.1f);
         }

@@ -109,12 +109,12 @@ TEST(ObjectPool, GivesDisposedObjectsAgainUnderANewId) {
     EXPECT_TRUE(place->IsDisposed());
     auto again = Game::ObjectPool().Fetch<Record>();
     EXPECT_EQ(again.get(), place);
-    EXPECT_EQ(again->value, 7);  // whoever takes it sets every field
+    EXPECT_EQ(again->value, 7);  // a record keeps its values: whoever takes it sets every field
     EXPECT_NE(again->InstanceId(), id);
     EXPECT_FALSE(again->IsDisposed());
 
     Game::Close();
-    again.reset();  // into the new pool
+    again.reset();  // the record goes into the new pool
     EXPECT_EQ(Game::ObjectPool().Count(), 1u);
 }
 

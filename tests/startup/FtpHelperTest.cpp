@@ -86,7 +86,7 @@ TEST_F(Ftp, KeepsWhatCouldNotBeSentForTheNextTime) {
     Logger::Log("first line");
     server.RefuseUploads(true);
     ftp->Upload("Hero");
-    ftp.emplace(server.Host(), "logs", "secret");  // the next run
+    ftp.emplace(server.Host(), "logs", "secret");  // as in the next run of the game
     ftp->Attach();
     Logger::Log("second line");
     server.RefuseUploads(false);

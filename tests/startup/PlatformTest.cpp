@@ -38,7 +38,7 @@ TEST_F(Platform, CallsTheHostAndBringsItsAnswers) {
     EXPECT_THROW(platform.SDKLogout(), std::runtime_error);
 }
 
-// Somebody has paid for it.
+// Missed orders are kept until the game takes them, as the player has paid for them.
 TEST_F(Platform, KeepsMissedOrdersUntilTheGameHearsThem) {
     ReceiveHostMessage(platform, "missOrderInfo", "early ");
     std::string orders;

@@ -116,7 +116,7 @@ TEST_F(Bundles, EndWaitingWhenEverythingIsShutDown) {
     Write("a");
     const auto first = manager.LoadBundleAsync("a"), second = manager.LoadBundleAsync("a");
     manager.Shutdown();
-    Finish(engine::Seconds(0.1f));  // the file still comes
+    Finish(engine::Seconds(0.1f));  // the file is still being read
     EXPECT_FALSE(manager.IsLoaded("a") || first.Done() || second.Done());
 }
 
@@ -138,7 +138,7 @@ TEST(ResourcesHelper, LoadsWhatIsNeededFirst) {
     needs["c"] = {"a"};
     EXPECT_THROW(sorted(), std::runtime_error);
 
-    needs.clear();  // everybody needs all that come after: the work must not double with every one
+    needs.clear();  // each bundle needs all later ones: the work must not double with every bundle
     for (int i = 0; i < 40; ++i)
         for (int j = i + 1; j < 40; ++j) needs["x" + std::to_string(i)].push_back("x" + std::to_string(j));
     needs["r"] = {"x0"};

@@ -27,7 +27,7 @@ using namespace VurBaseFramework;
 
 namespace {
 
-// With the layouts that the application carries.
+// Uses the layouts that are packed into the application.
 struct Screens : testing::Test {
     TestFolder folder;
     TempUIMgr& screens = TempUIMgr::Instance();
@@ -50,7 +50,7 @@ struct Screens : testing::Test {
         return node && node->ActiveInHierarchy() ? node : nullptr;
     }
     static void Click(std::string_view name) {
-        Frames(1);  // it may just have been shown
+        Frames(1);  // the node may just have been shown
         const engine::Node* node = Seen(name);
         ASSERT_TRUE(node) << name;
         const engine::Rect area = node->Rect()->LocalRect();
@@ -77,7 +77,7 @@ TEST_F(Screens, TheGameTakesOverAfterTheSplash) {
     Frames(14);
     EXPECT_TRUE(Seen("Emblem"));
     EXPECT_EQ(told, "");
-    for (int waited = 0; waited < 5000 && told.empty(); ++waited) {  // for what is loaded behind the splash
+    for (int waited = 0; waited < 5000 && told.empty(); ++waited) {  // the game loads behind the splash
         Frames(1);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

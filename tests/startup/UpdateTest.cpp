@@ -30,13 +30,13 @@ void Put(std::string& bytes, T value) {
 
 std::string Name(std::string_view bytes) { return std::to_string(Crc::Crc32(bytes)); }
 
-// What a release publishes: every file by its name on the server.
+// Makes all files that a release publishes, by their names on the server.
 struct Release {
     uint8_t major = 1;
-    std::map<std::string, std::string> contents;  // by the name the client asks for
-    uint16_t size = 1;                            // kilobytes, as the list tells
-    uint32_t salt = 0;                            // with one, the files' hashes are no checksums
-    bool isListSalted = false;                    // nor its own
+    std::map<std::string, std::string> contents;  // files by the names that clients ask for
+    uint16_t size = 1;                            // size of each file in kilobytes, as listed
+    uint32_t salt = 0;                            // other than 0: the files' listed hashes are no checksums
+    bool isListSalted = false;                    // true: the list's own hash is no checksum, either
 
     std::map<std::string, std::string> Files() const {
         std::string list, version;
@@ -69,7 +69,7 @@ const std::map<std::string, std::string> kLayouts{
 struct Update : testing::Test {
     TestFolder folder;
     std::mutex lock;
-    std::map<std::string, std::string> served;  // whole answers by path
+    std::map<std::string, std::string> served;  // whole answers, by the requests' paths
     std::vector<std::string> asked;
     HttpServer server{[this](const std::string& request) { return Answer(request); }};
     int finished = 0;
@@ -111,7 +111,7 @@ struct Update : testing::Test {
         const auto found = served.find(path);
         if (found == served.end()) return HttpServer::Reply("", "404 Not Found");
         std::string answer = found->second;
-        std::ranges::replace(answer, '*', static_cast<char>('0' + asked.size() % 10));  // another one each time
+        std::ranges::replace(answer, '*', static_cast<char>('0' + asked.size() % 10));  // a new digit each time
         return answer;
     }
     bool Asked(std::string_view content) {
@@ -127,7 +127,7 @@ struct Update : testing::Test {
         engine::Node* box = engine::Scene::Find("MessageBoxUI(Clone)");
         return box && box->ActiveSelf() ? box : nullptr;
     }
-    // Until it has finished or tells the player something.
+    // Waits until the update has finished or tells the player something.
     void Wait() {
         for (int i = 0; i < 5000 && !finished && !Box(); ++i) {
             engine::FrameLoop::Step(0.01f);
@@ -204,7 +204,7 @@ TEST_F(Update, LeavesItToTheServerHowItMakesItsHashes) {
     }
 }
 
-// An error that was sent in place of a file, say.
+// A wrong file, for example an error page that came in its place, is replaced at the next start.
 TEST_F(Update, ReplacesWhatItTookAmissAtTheNextStart) {
     Package(kOld);
     Serve(kNew);
@@ -261,7 +261,7 @@ TEST_F(Update, WaitsForTheRetryWhenTheServerMisbehaves) {
         return std::string();
     }();
     std::string endless = list;
-    endless[3] = 0x7F;  // a count of two milliards
+    endless[3] = 0x7F;  // the list counts two billion files
     const std::vector<Case> cases{
         {"no such file", Name(good), HttpServer::Reply("sorry", "404 Not Found")},
         {"hangs up at once", Name(good), ""},

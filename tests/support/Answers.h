@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/Provided.h"
 
-// What a feature answers for the time of a test.
+// Answers a Provided question while a test runs, in place of the feature that answers it in the game.
 //
 //   const Answers level(Features::PlayerLevel, [] { return 30; });
 template <class Signature>

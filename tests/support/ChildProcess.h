@@ -7,8 +7,8 @@
 
 #include "standard.h"
 
-// Work that a process of its own does until it is killed, at the latest with its test or when that crashes: a child
-// that lived on would hold the output that somebody waits for.
+// Does some work in a process of its own, which is killed at the latest when the test ends or crashes: a child that
+// lived on would hold the test's output open, and its reader would wait.
 class ChildProcess {
 public:
     explicit ChildProcess(const std::function<void()>& work) : mId(::fork()) {

@@ -12,7 +12,7 @@
 
 namespace engine {
 
-// A canvas of 1280 x 720 units and pixels, and a finger.
+// Sets up a canvas of 1280 x 720 units and pixels, and a finger.
 class FingerTest : public testing::Test {
 protected:
     void SetUp() override {
@@ -25,7 +25,7 @@ protected:
         Scene::Clear();
     }
 
-    // A picture whose lower left corner stands at (x, y) of the screen, or of its parent.
+    // Adds a picture whose lower left corner stands at (x, y) of the screen, or of its parent.
     Node* Box(const std::string& name, Rect place, Node* parent = nullptr) {
         Node* node = Node::Create(name, parent ? parent : mScreen);
         auto* rect = node->Add<RectTransform>();

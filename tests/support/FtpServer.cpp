@@ -35,7 +35,7 @@ std::optional<std::string> ReadLine(LoopbackServer& from) {
 
 }  // namespace
 
-// One client's talk with the server.
+// Serves one client until it quits.
 class FtpServer::Session {
 public:
     explicit Session(FtpServer& server) : mServer(server) {}

@@ -10,7 +10,7 @@ class FtpServer {
 public:
     FtpServer(std::string user, std::string password);
     ~FtpServer();
-    // Where a client stands after its login; "/" else.
+    // Sets the folder where clients stand after their login: "/" by default.
     void SetHome(std::string folder);
     std::string Host() const { return "127.0.0.1:" + std::to_string(mControl.Port()); }
 
@@ -18,7 +18,7 @@ public:
     std::set<std::string> Folders() const;
     void Put(const std::string& path, std::string bytes);
     void RefuseUploads(bool refuse) { mRefuse = refuse; }
-    // Runs while an upload arrives.
+    // Sets an action that runs while an upload arrives.
     void OnUpload(std::function<void()> action);
 
 private:

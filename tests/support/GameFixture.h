@@ -6,7 +6,7 @@
 #include "engine/Time.h"
 #include "framework/Game.h"
 
-// The game's managers for the time of one test; no window, no server.
+// Starts the game's managers for the time of one test, without window or server.
 class GameFixture : public testing::Test {
 protected:
     void SetUp() override { VurHotfixRunTime::Game::InitGameModule(); }
@@ -14,12 +14,12 @@ protected:
         VurHotfixFramework::GameModuleManager::Shutdown();
         engine::Scene::Clear();
     }
-    // One frame of everything.
+    // Runs one frame of the engine and of all managers.
     static void Frame(float seconds = 0.02f) {
         engine::FrameLoop::Step(seconds);
         VurHotfixFramework::GameModuleManager::Update(engine::Time::Delta());
         VurHotfixFramework::GameModuleManager::LateUpdate(engine::Time::Delta());
     }
-    // Frames until it holds; false when it does not within half a minute.
+    // Runs frames until the condition holds; returns false when it does not within half a minute.
     static bool Until(const std::function<bool()>& holds);
 };

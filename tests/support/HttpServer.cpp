@@ -27,7 +27,7 @@ HttpServer::HttpServer(Answer answer) : mAnswer(std::move(answer)), mListening(:
 
 HttpServer::~HttpServer() {
     mEnding = true;
-    ::shutdown(mListening, SHUT_RDWR);  // wakes the thread
+    ::shutdown(mListening, SHUT_RDWR);  // wakes the thread out of accept
     mThread.join();
     ::close(mListening);
 }

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int kPatience = 30'000;  // ms
+constexpr int kPatience = 30'000;  // milliseconds
 
 bool Readable(int socket) {
     pollfd waiting{socket, POLLIN, 0};

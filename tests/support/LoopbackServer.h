@@ -3,7 +3,7 @@
 
 inline std::string Bytes(std::initializer_list<int> values) { return {values.begin(), values.end()}; }
 
-// The other end of the wire, on this machine: takes one client at a time and lets a test say every byte.
+// A server on this machine: it takes one client at a time, and sends only the bytes that the test gives it.
 class LoopbackServer {
 public:
     LoopbackServer();
@@ -12,12 +12,12 @@ public:
     LoopbackServer& operator=(const LoopbackServer&) = delete;
 
     int Port() const { return mPort; }
-    // The next client; false when none comes within half a minute.
+    // Waits for the next client; returns false when none comes within half a minute.
     bool Accept();
     void Send(std::string_view bytes);
-    // So many bytes, or what came before the end or within half a minute.
+    // Returns `count` bytes; fewer if the client ends or half a minute is over.
     std::string Receive(size_t count);
-    void Drop();  // the client
+    void Drop();  // ends the connection to the client
     void Close();
 
 private:

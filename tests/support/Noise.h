@@ -2,8 +2,8 @@
 #include <random>
 #include <string>
 
-// A message's bytes by dice: fields of all numbers and kinds, some of them messages again. Small numbers come often, so
-// that they name what there is.
+// Returns random bytes of a message: fields of all numbers and kinds, some of them messages again. Small values are
+// frequent, so that they match ids that exist.
 inline std::string Noise(std::mt19937& dice, int depth) {
     const auto roll = [&](unsigned below) { return static_cast<char>(dice() % below); };
     std::string bytes;

@@ -9,7 +9,7 @@
 #include "engine/ui/DrawScene.h"
 #include "engine/ui/Graphic.h"
 
-// A small screen whose canvas has one unit a pixel, to draw on and to look at single pixels.
+// Sets up a small screen whose canvas has one unit a pixel: tests draw there and look at single pixels.
 class PictureTest : public testing::Test {
 protected:
     static constexpr int kWidth = 200, kHeight = 100;
@@ -23,7 +23,7 @@ protected:
         engine::Application::SetScreenSize(1280, 720);
     }
 
-    // Its lower left corner at this place of its parent's.
+    // Adds a node whose lower left corner stands at this place of its parent.
     engine::Node* Add(engine::Rect place, engine::Node* parent = nullptr) {
         engine::Node* node = engine::Node::Create("node", parent ? parent : canvas);
         auto* rect = node->Add<engine::RectTransform>();
@@ -44,7 +44,7 @@ protected:
         engine::DrawScene(*renderer);
         picture.reset(renderer->Picture());
     }
-    // "#RRGGBB" at a place counted from the lower left corner.
+    // Returns the colour as "#RRGGBB" at a place counted from the lower left corner.
     std::string At(int x, int y) const {
         const auto* pixel =
             static_cast<const uint8_t*>(picture->pixels) + (picture->h - 1 - y) * picture->pitch + x * 3;
@@ -60,7 +60,7 @@ protected:
     engine::Node* canvas = nullptr;
 };
 
-// A texture painted by a function of the place from the upper left corner, giving 0xAARRGGBB.
+// Paints a texture: the function takes the place from the upper left corner and returns 0xAARRGGBB.
 inline std::unique_ptr<engine::Texture> Paint(int width, int height, const std::function<uint32_t(int, int)>& color) {
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888);
     for (int y = 0; y < height; ++y)

@@ -11,7 +11,7 @@
 
 namespace VurHotfixRunTime {
 
-// The client on sample data and the bundles that the build packed, while this lives.
+// Runs the client on sample data and the bundles that the build packed, as long as a Preview lives.
 class Preview {
 public:
     Preview() {
@@ -24,15 +24,15 @@ public:
     }
     ~Preview() {
         Logger::RemoveLogger(mComplaints);
-        engine::Scene::Clear();  // a sample town gives its bundles back
+        engine::Scene::Clear();  // releases the bundles of a town in the scene
         GameModuleManager::Shutdown();
         VurBaseFramework::ResourcesManager::Instance().Shutdown();
     }
-    // The warnings and errors since the last look, a name that a template lacks among them.
+    // Returns the warnings and errors since the last call; they also name nodes that a template lacks.
     std::string Complaints() { return mComplaints->Take(); }
 
 private:
-    // What is read beside the frames complains from there.
+    // Collects warnings and errors under a lock, as files read in the background log from another thread.
     class Listener final : public IBaseLogger {
     public:
         void Log(const std::string&) override {}

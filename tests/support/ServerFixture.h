@@ -6,7 +6,7 @@
 #include "support/LoopbackServer.h"
 #include "support/WindowFixture.h"
 
-// The game, and the test in place of its servers.
+// Runs the game, with the test in place of its servers.
 //
 //   Say<L2C_MailList>([](auto& message) { message.Mails.push_back(...); });
 //   EXPECT_EQ(Asked<C2L_ReadMail>().MailId, 7);              // after Connect()
@@ -16,7 +16,7 @@ protected:
         using namespace VurHotfixRunTime;
         for (const auto type : {EServerType::Platform, EServerType::Game})
             Game::NetworkMgr().DisconnectServer(static_cast<int>(type));
-        engine::RealWait::Expect({});  // no server will answer
+        engine::RealWait::Expect({});  // unanswered requests wait no longer: no server will answer
         Frame();
         WindowFixture::TearDown();
     }
@@ -24,15 +24,20 @@ protected:
     template <class Command>
     static constexpr int kOpcode = Command::kFirst << 8 | Command::kSecond;
 
-    // A message takes the way from its bytes to the handlers; a frame later the windows show it.
+    // Hands a message to its handlers at once, without running a frame: another message may follow in the same frame.
     template <class Command>
-    static void Say(const std::function<void(typename Command::Message&)>& fill = {}) {
+    static void Deliver(const std::function<void(typename Command::Message&)>& fill = {}) {
         typename Command::Message message;
         if (fill) fill(message);
         std::string bytes{static_cast<char>(Command::kFirst), static_cast<char>(Command::kSecond)};
         message.WriteTo(bytes);
         VurHotfixRunTime::BufferReader reader(bytes);
         EXPECT_TRUE(VurHotfixRunTime::CommandHelper::Process(reader));
+    }
+    // Delivers a message, and lets a frame pass: then the windows show it.
+    template <class Command>
+    static void Say(const std::function<void(typename Command::Message&)>& fill = {}) {
+        Deliver<Command>(fill);
         Frame();
     }
 
@@ -45,7 +50,7 @@ protected:
         ASSERT_TRUE(Until([&] { return isConnected; }));
         Game::EventMgr().Unsubscribe<ServiceConnectSucceedEventArgs>();
     }
-    // The next request, which has to be this one; the clock may ask for the time in between.
+    // Returns the next request, which has to be of this kind; requests for the time are skipped.
     template <class Command>
     typename Command::Message Asked() {
         constexpr int kTime = 16 << 8 | 3;
@@ -56,7 +61,7 @@ protected:
         EXPECT_TRUE(message.MergeFrom(body));
         return message;
     }
-    // Its opcode and message; 0 when none comes.
+    // Returns the next request's opcode and message; 0 when none comes.
     std::pair<int, std::string> NextRequest() {
         const std::string head = server.Receive(4);
         if (head.size() < 4) return {};

@@ -3,7 +3,7 @@
 
 #include <filesystem>
 
-// A folder of its own for one test, gone when the test ends.
+// Makes a folder for one test, and removes it when the test ends.
 class TestFolder {
 public:
     TestFolder() {

@@ -5,10 +5,10 @@
 
 #include "standard.h"
 
-// No test waits for ever: one that takes this long is named, and its program ends.
+// Prints the name of a test that does not end in time, and ends the program, so that no test waits for ever.
 namespace {
 
-constexpr int kSeconds = 300;  // with sanitizers and on a busy machine, too
+constexpr int kSeconds = 300;  // enough even with sanitizers on a busy machine
 
 std::string message;
 

@@ -41,7 +41,7 @@ protected:
         Logger::AddLogger(log);
     }
     void TearDown() override {
-        Until([] { return !engine::RealWait::Any(); });  // what nobody waited for would fail in the next test's log
+        Until([] { return !engine::RealWait::Any(); });  // work in the background would complain in the next test's log
         engine::Input::Release();
         Logger::RemoveLogger(log);
         GameFixture::TearDown();
@@ -71,7 +71,7 @@ protected:
             VurHotfixFramework::ResourcesManager::GetBundleNameByType(type, name));
     }
 
-    // Shows a window and waits until it stands and has grown to its size.
+    // Shows a window, and waits until it is open and has grown to its full size.
     template <class Window, class... A>
     static Window* Open(A&&... values) {
         auto* window = VurHotfixRunTime::Game::WindowsMgr().ShowWindow<Window>(std::forward<A>(values)...);
@@ -79,7 +79,7 @@ protected:
         for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
         return window;
     }
-    // What a text shows: the window's first of this name, or the one below a node.
+    // Returns what a text shows: the window's first text of this name, or the one below a node.
     static std::string TextOf(const VurHotfixRunTime::WindowBase* window, std::string_view name) {
         return TextOf(window->gameObject(), name);
     }
@@ -90,7 +90,7 @@ protected:
     }
     // Presses the middle of a node.
     static void Press(engine::Node* node) {
-        Frame();  // layouts settle
+        Frame();  // the layouts settle first
         const auto corners = node->Rect()->WorldCorners();
         engine::Input::Press(engine::Canvas::WorldToScreen((corners[0] + corners[2]) * 0.5f, node->Layer()));
         Frame();
@@ -101,7 +101,7 @@ protected:
         Frame();
     }
 
-    // The game's sample tables, and a window's template without its pictures, as the build packed them.
+    // LoadTables loads the game's sample tables. UseTemplate takes a window's template as packed, without its pictures.
     void LoadTables() const {
         std::filesystem::create_directory_symlink(Products() / "table", folder / "products/RunTimeResources/table");
         TableLoader::LoadAll();
@@ -116,7 +116,7 @@ protected:
         return std::filesystem::canonical("/proc/self/exe").parent_path() / "products/RunTimeResources";
     }
 
-    // The game's own windows, pictures and tables. No bundle can be written then.
+    // Loads the game's own windows, pictures and tables. After this call, tests cannot write bundles.
     void LoadProducts() const {
         std::filesystem::remove_all(folder / "products/RunTimeResources/PC");
         std::filesystem::create_directory_symlink(Products() / "PC", folder / "products/RunTimeResources/PC");
@@ -124,14 +124,14 @@ protected:
         LoadTables();
     }
 
-    // One of the game's cameras, stages and the like, from its template.
+    // Returns a new node made from one of the game's templates, such as a camera or a stage.
     static engine::Node* Copy(const std::string& name) {
         auto& resources = VurHotfixRunTime::Game::ResourcesMgr();
         resources.LoadBundleByType(EABType::Misc, name);
         return resources.GetAssetByType<engine::TemplateAsset>(EABType::Misc, name)->Instantiate();
     }
 
-    // Warnings and errors.
+    // Keeps the log's warnings and errors.
     struct Complaints final : IBaseLogger {
         void Log(const std::string&) override {}
         void LogWarning(const std::string& line) override { lines.push_back(line); }

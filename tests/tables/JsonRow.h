@@ -4,8 +4,8 @@
 
 #include "tables/ColumnVisitor.h"
 
-// Turns the columns of any row into JSON. With a source of chance it first fills them with values of its own, those at
-// the borders of each type among them.
+// Turns the columns of any row into JSON. With a random generator, it first fills them with random values, among them
+// the lowest and highest of their type.
 class JsonRow final : public QX_Table::ColumnVisitor {
 public:
     explicit JsonRow(std::mt19937* chance = nullptr) : mChance(chance) {}

@@ -27,8 +27,8 @@
 
 namespace {
 
-// Columns whose numbers are keys of another table; 0 and less mean none. Texts hold ids and counts, as in
-// "101001-5000,2-100": the first number of each pair counts, or the one named by ":1" and so on.
+// Columns whose numbers are keys of another table; 0 and less mean none. In texts like "101001-5000,2-100" the first
+// number of each pair is the key; in columns that end in ":1" it is the second.
 struct References {
     std::string_view table;
     std::string_view columns;
@@ -127,7 +127,7 @@ constexpr References REFERENCES[] = {
      "RetinueWeaponUpgradeBase.unitid SuitEquipBase.unitID UnitSkillBase.ID UnitUIScaleFactorBase.ID"},
 };
 
-// Rows whose parameter text names items or texts.
+// Rows of MessyBase whose text names rows of this table.
 struct Parameter {
     int row;
     std::string_view table;
@@ -135,7 +135,7 @@ struct Parameter {
 constexpr Parameter PARAMETERS[] = {{49, "ItemBase"}, {53, "ItemBase"},   {59, "ItemBase"},  {86, "ItemBase"},
                                     {93, "ItemBase"}, {1214, "ItemBase"}, {1216, "ItemBase"}};
 
-// A number of each pair in a text like "101001-5000,2-100|3-1".
+// Returns the number at this place of each pair, in a text like "101001-5000,2-100|3-1".
 std::vector<int> Numbers(const std::string& text, int part) {
     std::vector<int> numbers;
     std::istringstream pairs(text);
@@ -151,12 +151,12 @@ std::vector<int> Numbers(const std::string& text, int part) {
     return numbers;
 }
 
-// Numbers with a meaning of their own: the chapter of the tutorial, the player as a speaker.
+// Returns true for numbers that name no row: the chapter of the tutorial, the player as a speaker.
 bool Special(std::string_view path, int id) {
     return (path == "BattleBase.chapterId" && id == 99) || (path == "ChooseBase.dialogue.dialogue.UnitId" && id == 1);
 }
 
-// The keys of a table; of two columns the first counts.
+// Returns the keys of a table; if a key has two columns, its first one.
 const std::set<int>& Ids(std::string_view name) {
     static std::map<std::string_view, std::set<int>> known;
     auto [entry, added] = known.try_emplace(name);
@@ -174,7 +174,7 @@ void Check(const std::string& place, int id, std::string_view table) {
 struct Pattern {
     std::string columns;
     std::string_view table;
-    bool used = false;  // some row names another one there
+    bool used = false;  // true: some row refers to the table in these columns
 };
 
 std::vector<Pattern>& Patterns() {
@@ -189,7 +189,7 @@ std::vector<Pattern>& Patterns() {
     return patterns;
 }
 
-// Hands over the numbers of one row, and its texts, with the paths of their columns.
+// Passes on the numbers and texts of one row, each with the path of its column.
 class RowWalker final : public QX_Table::ColumnVisitor {
 public:
     using Take = std::function<void(const std::string& path, const std::vector<int>& numbers, const std::string& text)>;
@@ -221,7 +221,7 @@ private:
     Take mTake;
 };
 
-// Everything that all tables hold, with a name for the row.
+// Calls `take` for all numbers and texts in all tables; `place` names their column and row.
 void WalkAll(const std::function<void(const std::string& path, const std::vector<int>& numbers, const std::string& text,
                                       const std::string& place)>& take) {
     for (const QX_Table::Table* table : TableLoader::Tables())
@@ -237,7 +237,7 @@ bool IsOneOf(const std::string& path, const std::vector<std::string>& patterns) 
     return std::ranges::any_of(patterns, [&](const auto& one) { return fnmatch(one.c_str(), path.c_str(), 0) == 0; });
 }
 
-// A row of MessyBase that holds a dialogue: "1-40010,4001-40012", speakers and lines.
+// Checks a row of MessyBase that holds a dialogue: "1-40010,4001-40012", speakers and lines.
 void CheckDialogue(const std::string& place, int row) {
     const MessyBase* dialogue = MessyBaseManager::instance().Find(row);
     ASSERT_TRUE(dialogue) << place << ": no dialogue " << row;
@@ -247,7 +247,7 @@ void CheckDialogue(const std::string& place, int row) {
     for (const int line : Numbers(dialogue->content, 1)) Check(place, line, "TranslateBase");
 }
 
-// The game's own data, which packs without a mistake.
+// Loads the game's own data, which has to pack without an error.
 class SampleData : public testing::Test {
 protected:
     static void SetUpTestSuite() {
@@ -278,7 +278,7 @@ TEST_F(SampleData, ReferencesBetweenTablesResolve) {
                 Check("MessyBase row " + std::to_string(row), id, table);
 }
 
-// What a number refers to can depend on another column.
+// Which table a number refers to can depend on another column.
 TEST_F(SampleData, ReferencesOfEveryKindResolve) {
     enum Moment { FightStart, Encounter = 2, HandIn };
     constexpr int kDungeon = 103, kWinBattle = 9, kProp = 2, kFollowerCard = 15, kPetCard = 16, kTrial = 9;
@@ -308,7 +308,7 @@ TEST_F(SampleData, ReferencesOfEveryKindResolve) {
                 Check(object.Name, option.mainType * 1000 + variant * 10 + object.ID, "AttrTestChooseTextBase");
 }
 
-// Readers count through these rows.
+// The code reads these tables id by id, so no id may be missing.
 TEST_F(SampleData, CountedRowsHaveNoGaps) {
     constexpr std::pair<std::string_view, int> FIRST[] = {
         {"ItemImageBase", 0}, {"ChapterBase", 1},     {"DailyTowerBase", 1},       {"TreasureMixBase", 1},
@@ -322,7 +322,7 @@ TEST_F(SampleData, CountedRowsHaveNoGaps) {
     }
 }
 
-// Whoever has the level that a feature names can also do the task that it asks for.
+// A player with the level that a feature names can also do the task that unlocks the feature.
 TEST_F(SampleData, FeaturesOpenAtTheirLevel) {
     for (const FunctionBase& feature : FunctionBaseManager::instance().Rows()) {
         const TaskBase* task = TaskBaseManager::instance().Find(feature.taskId);
@@ -332,8 +332,8 @@ TEST_F(SampleData, FeaturesOpenAtTheirLevel) {
     }
 }
 
-// The main line hardly waits for a level: what its tasks and first victories teach is enough on the first evening, and
-// later but for a few more victories.
+// The main line hardly waits for a level: on the first evening, the experience from its tasks and first victories is
+// enough; later, a few more victories are needed.
 TEST_F(SampleData, TheMainLineNeedsLittlePractice) {
     constexpr int kMain = 1, kFirstEvening = 110, kFew = 3, kExperience = 101004;
     const auto taught = [](int id) {
@@ -357,9 +357,9 @@ TEST_F(SampleData, TheMainLineNeedsLittlePractice) {
     }
 }
 
-// Who can win a battle need not fear the one before it, and a nightmare is no easier than its dungeon.
+// A battle advises no less strength than the one before it, and a nightmare no less than its dungeon.
 TEST_F(SampleData, EachBattleAdvisesMoreStrengthThanTheLast) {
-    constexpr int kNightmare = 2, kNightmares = 40;  // their numbers are so much higher
+    constexpr int kNightmare = 2, kNightmares = 40;  // a nightmare's id is its dungeon's plus 40
     const auto& battles = BattleBaseManager::instance();
     for (const BattleBase& battle : battles.Rows()) {
         if (battle.levelType != BattleBase::Ordinary) continue;
@@ -373,7 +373,7 @@ TEST_F(SampleData, EachBattleAdvisesMoreStrengthThanTheLast) {
     }
 }
 
-// Who does each day and each week what a season asks for comes to its last level.
+// A player who reaches all daily and weekly goals of a season comes to its last level.
 TEST_F(SampleData, ASeasonsGoalsLeadToItsLastLevel) {
     constexpr int kDaily = 1, kWeekly = 2, kDays = 30, kWeeks = 4;
     int points = 0;
@@ -385,7 +385,7 @@ TEST_F(SampleData, ASeasonsGoalsLeadToItsLastLevel) {
     }
 }
 
-// Whoever a beginner may lead has something to do in every turn: a blow that needs no rest, for the only enemy left.
+// Every hero and follower has an attack for each turn, from the start: it needs no rest, and hits the only enemy left.
 TEST_F(SampleData, EverybodyCanAlwaysStrikeTheFirstEnemy) {
     constexpr int kEnemies = 1;
     const auto isAlwaysThere = [](int id) {
@@ -404,7 +404,7 @@ TEST_F(SampleData, EverybodyCanAlwaysStrikeTheFirstEnemy) {
     }
 }
 
-// What asks for nothing more is known to be at the highest level.
+// A skill without needed experience is taken to be at its highest level.
 TEST_F(SampleData, OnlyASkillsLastLevelAsksForNoExperience) {
     const auto& levels = SkillAttributeBaseManager::instance();
     for (const SkillAttributeBase& row : levels.Rows())
@@ -427,7 +427,7 @@ TEST_F(SampleData, SkillDescriptionsFindTheirValues) {
     }
 }
 
-// Nobody grows rich by selling what he has just bought.
+// Goods sell for less than they cost, so that nobody grows rich by selling them again.
 TEST_F(SampleData, GoodsCostMoreThanTheySellFor) {
     constexpr int kCopper = 101001, kWhole = 10;
     const auto check = [](int goods, int64_t count, int currency, int64_t cost, int discount) {
@@ -449,7 +449,7 @@ TEST_F(SampleData, GoodsCostMoreThanTheySellFor) {
         for (const auto& one : row.Goods.goodGroups) check(one.exchange, one.count, one.itemID, one.num, one.descout);
 }
 
-// What is asked for can be had somewhere: found, bought, grown, made or given.
+// Each item that something costs or needs has a source: it is found, bought, grown, made or given.
 TEST_F(SampleData, EachCostAndMaterialHasASource) {
     static const std::vector<std::string> sSources{"RewardBase.*.data.ItemID",
                                                    "DropGroupBase.*.data.ItemID",
@@ -499,7 +499,7 @@ TEST_F(SampleData, EachCostAndMaterialHasASource) {
                                                  "SuitEquipBase.EquipID.ID",
                                                  "DarkGoldenComposeBase.equipPiecesId",
                                                  "AreaTradeBase.Item"};
-    constexpr int kIngots = 100, kStamina = 102001, kPack = 7;  // the purse and a rest bring the first two
+    constexpr int kIngots = 100, kStamina = 102001, kPack = 7;  // payments bring ingots, rest brings stamina
     std::set<int> rewards, given{kIngots, kStamina};
     std::string columns;
     for (const auto& [table, names] : REFERENCES)
@@ -507,7 +507,7 @@ TEST_F(SampleData, EachCostAndMaterialHasASource) {
     std::istringstream words(columns);
     const std::vector<std::string> named{std::istream_iterator<std::string>(words), {}};
     for (const ItemBase& item : ItemBaseManager::instance().Rows())
-        if (item.mainType == kPack) rewards.insert(item.itemId);  // a pack holds the row of its own number
+        if (item.mainType == kPack) rewards.insert(item.itemId);  // a pack gives the reward with the pack's own id
     WalkAll([&](const std::string& path, const std::vector<int>& ids, const std::string&, const std::string&) {
         if (IsOneOf(path, named)) rewards.insert(ids.begin(), ids.end());
     });
@@ -530,7 +530,7 @@ TEST_F(SampleData, EachCostAndMaterialHasASource) {
 
 namespace {
 
-// The pages of the buildings' window, as their tabs name them.
+// Returns the names of a building's pages, as its tabs show them.
 std::vector<std::string> PagesOf(int building) {
     static const std::map<int, std::string> sTemplates{{0, "EquipMentWnd"}, {1, "TavernWnd"}, {3, "SkillWnd"},
                                                        {4, "GuildWnd"},     {5, "ShopWnd"},   {8, "FollowBuilding"}};
@@ -546,7 +546,7 @@ std::vector<std::string> PagesOf(int building) {
 
 }  // namespace
 
-// A jump leads to a page that is there; one whose goal names a page, to that one.
+// A jump leads to a page that exists. If the goal's text names a page, the jump leads to that one.
 TEST_F(SampleData, JumpsLeadWhereTheyPromise) {
     constexpr int kNone = 0, kBuilding = 10, kDungeon = 103;
     static const std::set<int> sWindows{2,   3,   6,   10,  11,  101, 102, 103, 105, 106, 107, 108, 201,  202,
@@ -558,7 +558,7 @@ TEST_F(SampleData, JumpsLeadWhereTheyPromise) {
     static const std::vector<std::string> sGoals{
         "TaskBase.goalDescribe", "AchievementEvent.desc", "ActIntegralEventBase.*",    "SeasonPassEventBase.content",
         "SevenDay?Event.name",   "SevenDayBase.name",     "DailyGrowBase.childTagName"};
-    std::map<std::string, std::string> goals;  // by table and row
+    std::map<std::string, std::string> goals;  // the goals' texts by table and row
     std::map<std::string, std::vector<int>> jumps;
     const auto rowOf = [](const std::string& path, const std::string& place) {
         return path.substr(0, path.find('.')) + place.substr(place.rfind(' '));
@@ -571,7 +571,7 @@ TEST_F(SampleData, JumpsLeadWhereTheyPromise) {
             if (ids[0] == kDungeon && ids.size() > 2) Check(place, ids[2], "BattleBase");
             if (ids[0] == kBuilding) jumps[rowOf(path, place)] = ids;
         });
-    // Gems are made where they are set in; who has no guild yet finds the way into one in its hall.
+    // Two goals jump to another page than they name: gems are made where they are set in, guilds joined in their hall.
     for (const char* other : {"AchievementEvent 11", "SevenDayBase 501"}) goals[other] = "";
     for (const auto& [row, jump] : jumps) {
         const auto pages = PagesOf(jump.size() > 1 ? jump[1] : -1);
@@ -584,7 +584,7 @@ TEST_F(SampleData, JumpsLeadWhereTheyPromise) {
     }
 }
 
-// Errands ask for what a follower is good at: his story says it.
+// A follower's story names his talents: errands ask for them.
 TEST_F(SampleData, StoriesOfFollowersNameWhatTheyAreGoodAt) {
     for (const RetinueBase& follower : RetinueBaseManager::instance().Rows()) {
         const UnitBase* unit = UnitBaseManager::instance().Find(follower.unitId);
@@ -597,7 +597,7 @@ TEST_F(SampleData, StoriesOfFollowersNameWhatTheyAreGoodAt) {
     }
 }
 
-// What is put into a text counts from zero and leaves none out; where two figures belong, both have their place.
+// The slots in a text, {0}, {1} and so on, leave out no number. A text about progress has two: reached and needed.
 TEST_F(SampleData, TextsHaveAPlaceForWhatTheyTell) {
     static const std::vector<std::string> sProgress{"TaskBase.goalDescribe", "AchievementEvent.desc",
                                                     "SeasonPassEventBase.content"};

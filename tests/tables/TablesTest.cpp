@@ -14,7 +14,7 @@ using VurBaseFramework::Bytes;
 
 namespace {
 
-// What a failing load writes to the log.
+// Returns what an action writes to the log.
 std::string LogOf(const std::function<void()>& action) {
     testing::internal::CaptureStdout();
     action();
@@ -37,7 +37,7 @@ TEST(Tables, EveryTableKeepsItsColumns) {
     std::mt19937 chance(7);
     EXPECT_GE(TableLoader::Tables().size(), 159);
     for (QX_Table::Table* table : TableLoader::Tables()) {
-        std::map<int64_t, nlohmann::ordered_json> rows;  // by key, as the file sorts them
+        std::map<int64_t, nlohmann::ordered_json> rows;  // sorted by key, as the file sorts them
         for (int i = 0; i < 20; ++i) {
             JsonRow row(&chance);
             const int64_t key = table->VisitNewRow(row);
@@ -84,8 +84,8 @@ TEST(Tables, FindsRowsByOneKeyOrTwo) {
 TEST(Tables, ReadsTheFileFormat) {
     const Bytes bytes{0xFF, 0xFF, 0xFF, 0xFF, 0x0F,        // -1
                       0xAC, 0x02,                          // 300
-                      0x80, 0x80, 0x80, 0x80, 0x80, 0x01,  // a sixth byte folds into the low bits: 1 << 3
-                      0x16, 0,    0,    0,                 // the text behind
+                      0x80, 0x80, 0x80, 0x80, 0x80, 0x01,  // the sixth byte folds into the low bits: 1 << 3
+                      0x16, 0,    0,    0,                 // the place of the text "i"
                       0,    0,    0xC0, 0x3F,              // 1.5
                       'q',  'i',  0};
     QX_Table::Reader reader(bytes);
@@ -121,7 +121,7 @@ TEST(Tables, BadFilesAreNamedAndPassedOver) {
     EXPECT_THAT(LogOf([&] { EXPECT_FALSE(texts.Load(outside)); }), HasSubstr("outside the file"));
 }
 
-// Whatever follows a right version, a load ends quickly and without harm.
+// Random bytes after a right version: the load ends quickly and without harm.
 TEST(Tables, RandomFilesDoNoHarm) {
     std::mt19937 chance(11);
     for (QX_Table::Table* table : TableLoader::Tables())

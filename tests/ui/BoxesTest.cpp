@@ -55,7 +55,7 @@ protected:
     }
     template <class T>
     static void Choose(const std::string& button) {
-        Pass(0.5f);  // it has grown to its size
+        Pass(0.5f);  // the box grows to its full size
         Click(Part<T>(button));
     }
     static void Pass(float seconds) {
@@ -91,7 +91,7 @@ TEST_F(Boxes, AnAnswerRunsOnceTheBoxIsClosed) {
     EXPECT_THAT(gSaid, ElementsAre("yes", "no", "closed"));
 }
 
-// Nothing takes a question's place under the finger.
+// No other question replaces an open one: a tap meant for it must not answer another.
 TEST_F(Boxes, AQuestionStaysUntilItIsAnswered) {
     MessageBoxWnd::ShowMsgBox(EStyle::All, "pay 12?", [] {
         gSaid.push_back("paid");
@@ -117,7 +117,7 @@ TEST_F(Boxes, AQuestionStaysUntilItIsAnswered) {
     EXPECT_THAT(gSaid, ElementsAre("paid", "more"));
 }
 
-// What was asked makes no sense any more; others wait behind it.
+// A question closes when its hold is dropped. Questions asked later are shown after that.
 TEST_F(Boxes, AQuestionIsTakenBackWhenNobodyKeepsIt) {
     auto stairs = HoldQuestion("up the stairs?", Say("up"));
     auto door = HoldQuestion("through the door?", Say("through"));
@@ -177,9 +177,9 @@ TEST_F(Boxes, QuestionsAboutTheConnectionStandAboveTheLoading) {
     EXPECT_THAT(gSaid, ElementsAre("again", "again"));
 }
 
-// ---- Lines over the screen
+// ---- Tips and other lines over the screen
 
-// The connection may break while another question stands over a lesson.
+// A lesson filters touches, but questions still answer: the connection may break during the lesson.
 TEST_F(Boxes, QuestionsAnswerThoughALessonFiltersTouches) {
     PointerListener::ClickListenerHandle = [](const engine::PointerEvent&) { return false; };
     MessageBoxWnd::ShowMsgBox(EStyle::All, "to the well?", Say("to the well"));
@@ -229,7 +229,7 @@ TEST_F(Boxes, APromptStaysForThreeSeconds) {
     EXPECT_FALSE(Stands<PromptWnd>());
 }
 
-// ---- Covers
+// ---- Windows that cover the screen
 
 TEST_F(Boxes, LoadingWaitsUntilAllIsThere) {
     auto* loading = Game::WindowsMgr().ShowWindow<LoadingWnd>();
@@ -245,7 +245,7 @@ TEST_F(Boxes, LoadingWaitsUntilAllIsThere) {
     loading->SetIsResLoaded(true);
     for (int frame = 0; frame < 12 && !loading->IsFinish(); ++frame) Frame();
     EXPECT_TRUE(loading->IsFinish());
-    EXPECT_TRUE(Stands<LoadingWnd>());  // until what lies below it was drawn
+    EXPECT_TRUE(Stands<LoadingWnd>());  // stays until the scene below it was drawn
     for (int frame = 0; frame < 20; ++frame) Frame();
     EXPECT_FALSE(Stands<LoadingWnd>());
 

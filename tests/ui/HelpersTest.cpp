@@ -110,7 +110,7 @@ TEST_F(Helpers, RewardsFitTheProfession) {
     EXPECT_EQ(CommonHelper::CardImageName(2) + CommonHelper::CardImageName(4), "art_yue");
 }
 
-// ---- Jumps
+// ---- Jumps to windows
 
 TEST_F(Helpers, WindowsOpenByTheirNames) {
     JumpTestWnd::sOpened.clear();

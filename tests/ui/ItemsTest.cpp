@@ -64,12 +64,12 @@ protected:
         auto* window = Game::WindowsMgr().FindWindow<T>();
         return Until([window] { return !window->IsLoading(); }) ? window->gameObject()->Find(name) : nullptr;
     }
-    // A cell like those of all lists.
+    // Returns an item's cell like those of all lists.
     static Node* Cell() {
         Game::WindowsMgr().ShowWindow<ItemDetailsWnd>(std::vector<RewardBase::ItemData>{{{}, kCopper, 1}});
         return Part<ItemDetailsWnd>("Item");
     }
-    // What a player reads and sees on it: texts, then the marks.
+    // Returns what a player reads and sees on the cell: texts, then the marks.
     static std::vector<std::string> Seen(Node* cell) {
         std::vector<std::string> seen;
         for (const char* name : {"Text_Num", "Text_Time", "ForgingText"})
@@ -85,7 +85,7 @@ protected:
     static inline std::vector<std::string> sSaid;
 };
 
-// ---- What an item is
+// ---- The data of an item
 
 TEST_F(Items, KnowWhatTheirSourceKnows) {
     ItemData item;
@@ -93,7 +93,7 @@ TEST_F(Items, KnowWhatTheirSourceKnows) {
     item.Init(kCopper, 5);
     EXPECT_EQ(std::tuple(item.ID(), item.Count, item.StrengthenLevel, item.Index), std::tuple(kCopper, 5, 0, -1));
 
-    item.Init(std::make_shared<Msg::Slot>());  // an empty cell
+    item.Init(std::make_shared<Msg::Slot>());  // an empty slot changes nothing
     EXPECT_EQ(item.ID(), kCopper);
 
     auto slot = std::make_shared<Msg::Slot>();
@@ -118,7 +118,7 @@ TEST_F(Items, KnowWhatTheirSourceKnows) {
     EXPECT_THAT(log->lines, ElementsAre(HasSubstr("找不到对应的物品表 ID = 1")));
 }
 
-// ---- Cells
+// ---- Cells of items
 
 TEST_F(Items, CellsShowWhatMatters) {
     const Answers level(Features::PlayerLevel, [] { return 30; });
@@ -154,7 +154,7 @@ TEST_F(Items, CellsShowWhatMatters) {
     treasure->TreasureData->Quality = 4;
     EXPECT_THAT(show(treasure), IsEmpty());
     EXPECT_EQ(FrameOf(cell), "item_bg_4");
-    treasure = std::make_shared<Msg::Item>(*treasure);  // told anew
+    treasure = std::make_shared<Msg::Item>(*treasure);  // the server sends the treasure map anew
     treasure->TreasureData->Lv = 2;
     treasure->TreasureData->AddLv = 1;
     EXPECT_THAT(show(treasure), ElementsAre("Lv.2", "+1"));
@@ -198,7 +198,7 @@ TEST_F(Items, AnItemThatIsUsedAgainForgetsTheLastOne) {
     reward->Init(kCopper, 1200);
     ItemData::Unspawn(reward);
     const auto preview = ItemData::Spawn();
-    preview->Init(kCopper);  // how many there will be nobody knows
+    preview->Init(kCopper);  // a preview knows no count
     Node* cell = Cell();
     ItemBox box;
     box.InitElem(cell);
@@ -231,7 +231,7 @@ TEST_F(Items, SocketsShowTheirGems) {
     EXPECT_THAT(sockets(), ElementsAre("gem_1_3", "gem_hole_2"));
 }
 
-// A frame that loads late must not cover the next item's.
+// The old item's frame may load late: it must not cover the new item's frame.
 TEST_F(Items, ACellThatIsUsedAgainShowsOnlyTheNewItem) {
     Node* cell = Cell();
     auto& pool = Game::PoolMgr().GetObjectPool<ItemBox>();
@@ -323,7 +323,7 @@ TEST_F(Rewards, ComeSixToAPage) {
     EXPECT_EQ(Buttons(), "");
     EXPECT_TRUE(Part<RewardItemWnd>("ItemInfo")->ActiveSelf());
 
-    // Others that come meanwhile join them.
+    // Rewards that come while the window is open join the list.
     RewardItemWnd::ShowRewards(RewardItemWnd::TableItems{{{}, kCopper, 30}});
     EXPECT_EQ(Buttons(), "RightBtn");
     Click(Part<RewardItemWnd>("RightBtn"));
@@ -351,7 +351,7 @@ TEST_F(Rewards, ATaskIsHandedInOnceAndByTheButtonAlone) {
 
     RewardItemWnd::ShowRewards(RewardItemWnd::TableItems{{{}, kCopper, 1}});
     EXPECT_EQ(Part<RewardItemWnd>("MissionName")->Get<engine::Text>()->Value(), "【主线】井口的灯");
-    // Other rewards arrive meanwhile: they wait.
+    // Rewards that come while a task's rewards are shown have to wait.
     RewardItemWnd::ShowRewards(RewardItemWnd::TableItems{{{}, kCopper, 2}});
     EXPECT_TRUE(Part<RewardItemWnd>("MissionInfo")->ActiveSelf());
     Click(Part<RewardItemWnd>("RewardBtn"));
@@ -379,7 +379,7 @@ TEST_F(Items, ATouchBesideThePreviewClosesIt) {
     EXPECT_EQ(FrameOf(cell), "") << "the cell's pictures are let go";
 }
 
-// ---- Tips
+// ---- Tips of items
 
 TEST_F(Items, CardsShowWhatTheyGive) {
     constexpr int kFollowerCard = 120001;  // "2008|0"

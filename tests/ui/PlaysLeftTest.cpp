@@ -1,5 +1,6 @@
 #include "ui/shared/PlaysLeft.h"
 
+#include "framework/commands/Requests.h"
 #include "rules/Player.h"
 #include "support/Answers.h"
 #include "support/WindowFixture.h"
@@ -31,11 +32,14 @@ protected:
                          .bought = bought,
                          .forSale = 4,
                          .prices = {{kGold, 20}, {kGold, 50}},
-                         .buy = [this] { ++requests; }};
+                         .buy = [this] {
+                             ++requests;
+                             Requests::Add();
+                         }};
         });
         plays.Refresh();
     }
-    // What is asked at the touch of the button; empty when nothing is.
+    // Touches the button and returns the question that it asks; empty when it asks none.
     std::string Ask() {
         Click(screen->Find("Add"));
         const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();

@@ -99,7 +99,7 @@ TEST_F(Widgets, AHeldPressIsNoClick) {
     Frame();
     EXPECT_EQ(std::pair(clicks, tips), std::pair(1, 5));
     cell->Add<engine::Button>();
-    engine::Input::Press({640, 393});  // beside it, where it answers as well
+    engine::Input::Press({640, 393});  // beside the button, which answers there as well
     for (int frame = 0; frame < 54; ++frame) Frame();
     engine::Input::Release();
     Frame();
@@ -122,7 +122,7 @@ TEST_F(Widgets, APressOutsideClosesTips) {
     Click(other);
     EXPECT_EQ(outside, 1);
     PointerListener::Get(other)->down.Set([&](auto&) { tips->SetActive(true); });
-    for (int touch = 0; touch < 2; ++touch) Click(other);  // the double tap that shows them
+    for (int touch = 0; touch < 2; ++touch) Click(other);  // the double tap that shows the tips
     EXPECT_EQ(outside, 1);
     Frame(0.3f);
     Click(other);
@@ -145,7 +145,7 @@ TEST_F(Widgets, ACopyIsDraggedToASlot) {
         engine::Input::Move(to * 0.5f + engine::Vec2{170, 180});
         Frame();
         EXPECT_EQ(screen->ChildCount(), 3u);
-        show();  // the list has changed meanwhile
+        show();  // the list changes during the drag
         engine::Input::Move(to);
         Frame();
         engine::Input::Release();
@@ -204,7 +204,7 @@ TEST_F(Widgets, TheLastIconAskedForShows) {
 
     Picture(EABType::IconItem, "bow");
     load("bow");
-    loader.reset();  // while it loads
+    loader.reset();  // destroys the loader while its picture loads
     EXPECT_FALSE(image->sprite);
     ASSERT_TRUE(Until([&] { return Loads(EABType::IconItem, "bow") == 0; }));
     EXPECT_EQ(Loads(EABType::IconItem, "sword"), 0);
@@ -239,7 +239,7 @@ TEST_F(Widgets, PanelsAppearAndKeepClearOfTheCamera) {
     const auto* panels = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::UI, "Panels");
     const auto* full = panels->Instantiate(screen)->Find("Full")->Rect();
     EXPECT_EQ(full->OffsetMin(), engine::Vec2(0, 0));
-    engine::Application::SetScreenSize(2400, 1080);  // a fold is opened
+    engine::Application::SetScreenSize(2400, 1080);  // as when a folding phone is opened
     Frame();
     EXPECT_NEAR(full->OffsetMin().x, 53.33f, 0.01f);
     EXPECT_EQ(full->OffsetMax(), engine::Vec2(0, 0));
@@ -357,7 +357,7 @@ TEST_F(Widgets, RowsAreKnownByTheirKeys) {
         EXPECT_EQ(TextOf(rows.Of(9), "Text") + TextOf(rows.Of(7), "Text") + TextOf(rows.Of(1), "Text"), "def");
         EXPECT_TRUE(marked(9) && !marked(7) && !marked(1));
         EXPECT_FALSE(rows.Of(5));
-        // News between press and release: the press was meant for what stood there, or still stands there.
+        // The list changes between press and release: the press counts if its entry still stands in the same place.
         chosen.clear();
         Press(rows.Of(7));
         fill({{9, "d"}, {4, "x"}, {7, "e"}});
@@ -379,7 +379,7 @@ TEST_F(Widgets, RowsAreKnownByTheirKeys) {
     }
 }
 
-// Shows its row, and lives from a template.
+// A cell that shows the number of its row; its node is made from a template.
 class RowCell final : public ListCell<RowCell> {
 public:
     static inline int sFinds = 0, sShown = 0;
@@ -475,10 +475,10 @@ TEST_F(Widgets, ExperienceRunsThroughALevel) {
     EXPECT_THAT(seen, testing::Contains(100));
     EXPECT_THAT(seen, testing::Contains(0));
     EXPECT_EQ(seen.back(), 30);
-    EXPECT_EQ(seen.size(), 26u);  // 82 to 100, 0 to 30
+    EXPECT_EQ(seen.size(), 26u);  // steps from 82 to 100 and from 0 to 30
     EXPECT_EQ(text->Value(), "30%");
 
-    // More comes in while the bar is still on its way to the new level.
+    // A new value comes in while the bar still moves to the last one.
     bar.SetValue(90);
     bar.Start(10);
     bar.Update();
@@ -536,14 +536,14 @@ TEST_F(Widgets, CountdownsFollowTheServer) {
     CountDownTo(
         text, now + 3'900'000, [&] { ++ended; }, [](int64_t left) { return engine::Format("{0}s", left); });
     EXPECT_EQ(text->Value(), "100s");
-    text->node()->SetActive(false);  // its window closed
+    text->node()->SetActive(false);  // its window closes: the countdown ends
     text->node()->SetActive(true);
     clock.ResetGameTime(now + 4'000'000);
     Frame();
     EXPECT_EQ(ended, 1);
 }
 
-// Who asks for the time anew at its end would never come out of it.
+// An action that starts its own countdown anew at the end must not call itself for ever.
 TEST_F(Widgets, CountdownsNeverEndInsideTheirOwnCall) {
     auto* text = Label();
     int ended = 0;
@@ -580,7 +580,7 @@ TEST_F(Widgets, TextsWriteThemselves) {
     writer.StartEffect("a long one", {});
     writer.Update(0.1f);
     writer.Update(0.1f);
-    write("b");  // shorter than where the last one stood
+    write("b");  // shorter than the written part of the last text
     EXPECT_EQ(text->Value(), "b");
 }
 
@@ -607,7 +607,7 @@ TEST_F(Widgets, SwitchesMadeOfPictures) {
     EXPECT_THAT(asked, ElementsAre(std::pair(4, false), std::pair(4, true)));
 }
 
-// ---- With the tables
+// ---- Widgets that read the tables
 
 TEST_F(Widgets, TablesGiveColoursAndTexts) {
     LoadTables();
@@ -631,7 +631,7 @@ TEST_F(Widgets, TablesGiveColoursAndTexts) {
         rows.push_back(row.Name() + " " + row.Value());
     EXPECT_THAT(rows, ElementsAre("暴击 12%", "生命 90", "攻击 120-180"));
     EXPECT_THAT(AttributeRows({{3, 180}}), IsEmpty()) << "half of an attack";
-    // Rolled lines say themselves whether they are rates.
+    // The tag of a rolled line says whether its value is a rate.
     std::vector<std::shared_ptr<Msg::EquipAttr>> rolled;
     for (const auto& [id, value, tag] : {std::tuple(5, 40, 0), {2, 1599, 1}, {3, 1599, 1}, {8, -150, 1}}) {
         Msg::EquipAttr& line = Records::Add(rolled);
@@ -642,13 +642,13 @@ TEST_F(Widgets, TablesGiveColoursAndTexts) {
     rows.clear();
     for (const auto& row : AttributeRows(rolled)) rows.push_back(row.Name() + " " + row.Value());
     EXPECT_THAT(rows, ElementsAre("暴击 40", "攻击 15%", "防御 -1%"));
-    // An attack against another one of 10 to 20.
+    // Compares attacks with one of 10 to 20.
     for (const auto& [least, greatest, better] :
          {std::tuple(5, 30, 1), {12, 19, 1}, {10, 19, -1}, {9, 21, 1}, {10, 20, 0}})
         EXPECT_EQ(AttributeRows({{2, least}, {3, greatest}}).at(0).Compared(AttributeRows({{2, 10}, {3, 20}})), better)
             << least << '-' << greatest;
 
-    EXPECT_EQ(DateRange(1'777'680'000'000, 1'778'198'400'000), "5月2日-5月7日");  // midnight to midnight
+    EXPECT_EQ(DateRange(1'777'680'000'000, 1'778'198'400'000), "5月2日-5月7日");  // ends at midnight, after May 7
     auto* text = Label();
     EXPECT_FALSE(ShowHeld(text, 2, 5));
     EXPECT_EQ(text->Value(), "<color=#E37C6B>2</color>/5");
@@ -676,7 +676,7 @@ TEST_F(Widgets, WhatCannotBePaidIsNotAskedFor) {
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_EQ(requests, 1);
     ask();
-    gOwned = 0;  // spent elsewhere meanwhile
+    gOwned = 0;  // the gold was spent elsewhere while the question was open
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_EQ(requests, 1);
     Features::GetArticleNum.Set(former);
@@ -726,7 +726,7 @@ protected:
 
 TEST_F(Stage, FiguresStandAboveTheirWindow) {
     ASSERT_TRUE(Until([&] { return window->mHero->IsLoaded(); }));
-    EXPECT_LT(window->mHero->Animation()->color.a, 1);  // it comes out of nothing
+    EXPECT_LT(window->mHero->Animation()->color.a, 1);  // the figure fades in
     ASSERT_TRUE(Until([&] { return window->mPet->IsLoaded(); }));
     EXPECT_THAT(window->mLoaded, ElementsAre("1010_2"));
     EXPECT_EQ(window->mHero->Animation()->Playing(), "idle_nat");
@@ -741,7 +741,7 @@ TEST_F(Stage, FiguresStandAboveTheirWindow) {
 }
 
 TEST_F(Stage, OneEffectPlaysOnANode) {
-    constexpr int kStrengthen = 1, kLevelUp = 2, kGlow = 14;  // 0.9 s, 1 s, for ever
+    constexpr int kStrengthen = 1, kLevelUp = 2, kGlow = 14;  // the effects last 0.9 s, 1 s, and for ever
     Node* place = window->gameObject()->Find("Hero");
     std::vector<std::string> ended;
     const auto play = [&](int id, Node* parent) {
@@ -776,7 +776,7 @@ TEST_F(Stage, OneEffectPlaysOnANode) {
     EXPECT_FALSE(play(kGlow, nullptr));
     EXPECT_THAT(std::vector(ended.end() - 2, ended.end()), ElementsAre("987 none", "14 none"));
 
-    // Whoever is told of the end begins another, and a third takes its place at once.
+    // The end of one effect starts a second one, which a third one replaces at once.
     ended.clear();
     window->mEffects->PlayEffect(kStrengthen, place, [&](auto*) { play(kGlow, place); });
     play(kLevelUp, place);

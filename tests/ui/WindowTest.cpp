@@ -13,7 +13,7 @@ using testing::IsEmpty;
 
 std::vector<std::string> gSteps;
 
-// Writes down what happens to it.
+// A window that writes down what happens to it.
 template <int Number, bool Async = true>
 class TestWnd : public WindowBase {
 public:
@@ -99,7 +99,7 @@ TEST_F(Windows, DestroyedOnesAreMadeAnew) {
 
     windows().DestroyWindow<NoteWnd>();
     windows().ShowWindow<NoteWnd>();
-    windows().DestroyWindow<NoteWnd>();  // while it loads
+    windows().DestroyWindow<NoteWnd>();  // destroyed while it loads
     ASSERT_TRUE(Until([&] { return !window->IsLoading(); }));
     EXPECT_FALSE(window->gameObject());
     EXPECT_EQ(Loads(EABType::UI, "NoteWnd"), 0);
@@ -116,7 +116,7 @@ TEST_F(Windows, LieInTheOrderOfTheirLastShow) {
     windows().ShowWindow<BoxWnd>();
     EXPECT_EQ(OrderOfPart(other), 403);
     EXPECT_EQ(OrderOfPart(box), 423);
-    other->Close();  // by itself: the next show leaves no gap
+    other->Close();  // the next window shown takes the free place
     windows().ShowWindow<BoxWnd>();
     EXPECT_EQ(OrderOfPart(box), 403);
 }
@@ -149,7 +149,7 @@ TEST_F(Windows, HoldOthersInside) {
 
     box->Destroy();
     windows().ShowWindow<BoxWnd>();
-    EXPECT_FALSE(box->GetChildWindow<OtherBoxWnd>());  // it went with the view
+    EXPECT_FALSE(box->GetChildWindow<OtherBoxWnd>());  // the child was destroyed with its parent's view
 }
 
 TEST_F(Windows, SurviveWhatTheirHooksDo) {
@@ -230,7 +230,7 @@ TEST_F(Windows, TickOnceASecondOfGameTime) {
     engine::Time::SetScale(1);
     EXPECT_EQ(box->mSeconds.size(), 1u);
     EXPECT_EQ(updates, 29);
-    box->mUpdate = nullptr;  // it lives longer than what is counted
+    box->mUpdate = nullptr;  // the window lives longer than the counter
 }
 
 TEST_F(Windows, AreReachedByTheirNames) {
@@ -269,7 +269,7 @@ TEST_F(Windows, CarryOneComponentOfAClass) {
     EXPECT_TRUE(box->GetComponent<Part>());
 }
 
-// ---- Tabs
+// ---- Windows with tabs
 
 namespace {
 
@@ -319,7 +319,7 @@ TEST_F(Windows, WithTabsShowOnePageAtATime) {
     EXPECT_TRUE(second->IsVisible() && !first->IsVisible());
     EXPECT_EQ(window->CurrentChildWnd(), second);
     Click(tab(1));
-    Click(tab(2));  // has no page
+    Click(tab(2));  // this tab has no page
     EXPECT_THAT(window->mChosen, ElementsAre(0, 1));
     EXPECT_EQ(window->CurrentTabIndex(), 1);
 
@@ -328,7 +328,7 @@ TEST_F(Windows, WithTabsShowOnePageAtATime) {
     EXPECT_TRUE(shows(0, "Disable"));
     Click(tab(0));
     EXPECT_EQ(window->CurrentTabIndex(), 1);
-    window->TabIndex(0);  // code may
+    window->TabIndex(0);  // code may open a locked tab
     EXPECT_TRUE(first->IsVisible() && shows(0, "Disable") && !shows(0, "Active"));
 
     window->mHidden = 1;
@@ -338,7 +338,7 @@ TEST_F(Windows, WithTabsShowOnePageAtATime) {
     window->Close();
     EXPECT_FALSE(first->IsVisible());
 
-    // A new view has new pages, and perhaps not all of them.
+    // A new view makes its pages anew; here the second one is missing.
     window->Destroy();
     window->mHasSecondPage = false;
     windows().ShowWindow<PagesWnd>();
@@ -385,7 +385,7 @@ TEST_F(Windows, HostPagesThatOthersAdd) {
     Template("HostWnd",
              R"(<Node><Node name="Place"/><Node name="Tabs"><Node repeat="2" name="Tab{i}"/></Node></Node>)");
     auto* host = Open<HostWnd>();
-    EXPECT_TRUE(host->GetChildWindow<GuestPage>()->IsVisible());  // nobody stands behind the first tab
+    EXPECT_TRUE(host->GetChildWindow<GuestPage>()->IsVisible());  // the first tab has no page
     EXPECT_EQ(host->CurrentTabIndex(), 1);
     const auto isOpen = [&](const char* tab) { return host->gameObject()->Find(tab)->ActiveSelf(); };
     EXPECT_TRUE(isOpen("Tab1") && !isOpen("Tab0"));

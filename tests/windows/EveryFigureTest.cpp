@@ -1,4 +1,4 @@
-// Every unit, dress and pet of the tables has a figure that can do what the game asks of it.
+// Tests that every unit, dress and pet of the tables has a figure that can do what the game asks of it.
 #include <gmock/gmock.h>
 
 #include "engine/Node.h"
@@ -15,7 +15,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Says what is missing of a figure's bundles, nodes and clips.
+// Returns which of a figure's bundles, nodes and clips are missing.
 std::string Missing(const std::string& name, const std::vector<std::string>& clips) {
     auto& resources = Game::ResourcesMgr();
     for (const EABType type : {EABType::Unit, EABType::UnitSkeletonInfo}) resources.LoadBundleByType(type, name);

@@ -1,4 +1,4 @@
-// A server that says anything: every reply with contents that make no sense, while the town and its windows are open.
+// Sends every reply with contents that make no sense, while the town and its windows are open.
 #include <gmock/gmock.h>
 
 #include <random>
@@ -16,7 +16,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr std::string_view kTag = "<size=77>";  // what a player may call himself
+constexpr std::string_view kTag = "<size=77>";  // a player's name may look like mark-up
 
 class Nonsense {
 public:
@@ -24,7 +24,7 @@ public:
 
     void Fill(Msg::Message& message, int depth = 0) {
         for (const Msg::Field& field : message.GetType().fields) {
-            if (Pick(5) == 0) continue;  // some are absent
+            if (Pick(5) == 0) continue;  // some fields are absent
             const bool isList = field.kind >= Msg::FieldKind::Int32List && field.kind <= Msg::FieldKind::MessageList;
             const size_t count = isList ? Pick(4) : 1;
             for (size_t index = 0; index < count; ++index)
@@ -48,7 +48,7 @@ private:
         return Number();
     }
     int64_t Number() {
-        constexpr std::array<int64_t, 18> numbers{std::numeric_limits<int64_t>::max(),  // "never"
+        constexpr std::array<int64_t, 18> numbers{std::numeric_limits<int64_t>::max(),  // "never", as a time
                                                   std::numeric_limits<int64_t>::min(),
                                                   std::numeric_limits<int32_t>::max(),
                                                   std::numeric_limits<int32_t>::min(),
@@ -78,7 +78,7 @@ private:
     std::minstd_rand mRandom;
 };
 
-// Every answer and notice of every module once, whatever features they belong to.
+// Handles every answer and notice of every module once, filled with nonsense.
 void SayEverything(Nonsense& nonsense) {
     for (const auto& table : CommandRegistration::All())
         for (const CommandInfo& info : table) {
@@ -97,7 +97,7 @@ void SayEverything(Nonsense& nonsense) {
     engine::FrameLoop::Step(0.1f);
 }
 
-// The texts on the screen that take a player's name for mark-up.
+// Returns the texts on the screen that take a player's name for mark-up.
 std::set<std::string> Misread() {
     std::set<std::string> misread;
     for (const auto& root : engine::Scene::Roots())
@@ -123,7 +123,7 @@ TEST(HostileServer, CannotBringTheClientDown) {
     EXPECT_TRUE(Game::WindowsMgr().FindWindowByName("MainWnd")->IsInited());
 }
 
-// A few at a time, each time from sound data: windows show what came while they stand.
+// Opens a few windows at a time with valid data, then sends nonsense, which they have to show without a crash.
 TEST(HostileServer, CannotBringDownAnyOpenWindow) {
     constexpr size_t kTogether = 30;
     std::vector<std::string> windows;

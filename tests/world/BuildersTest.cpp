@@ -101,18 +101,18 @@ TEST_F(Builders, AllIsLoadedEvenWhenSomethingIsMissing) {
             VurHotfixFramework::ResourcesManager::GetBundleNameByType(EABType::House, name));
     };
     PreLoader loader;
-    EXPECT_TRUE(loader.StartLoad().Done());  // nothing
+    EXPECT_TRUE(loader.StartLoad().Done());  // nothing is to be loaded
     loader.AddPreLoadRes(EABType::House, "nowhere");
     loader.AddPreLoadRes(EABType::House, "nowhere");
     const auto first = loader.StartLoad();
     EXPECT_TRUE(comes([&] { return first.Done(); }));
     EXPECT_EQ(loads("nowhere"), 1);
-    loader.AddPreLoadRes(EABType::House, "late");  // a scene that is left before it came
+    loader.AddPreLoadRes(EABType::House, "late");  // the scene is left before this bundle comes
     const auto second = loader.StartLoad();
     loader.Release();
     EXPECT_TRUE(comes([&] { return loads("nowhere") + loads("late") == 0; }));
     EXPECT_FALSE(second.Done());
-    // Beside the frames one thing is read after the other: when the next has come, the late one complains no more.
+    // Files load one after the other: once the next one has come, the late one can log no more errors.
     loader.AddPreLoadRes(EABType::House, "next");
     const auto third = loader.StartLoad();
     EXPECT_TRUE(comes([&] { return third.Done(); }));

@@ -1,4 +1,4 @@
-// Units on the real products: their figures, tables and HUD.
+// Tests units with the game's own assets: their figures, tables and HUD.
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/RealWait.h"
 #include "engine/ui/Controls.h"
@@ -65,7 +65,7 @@ protected:
         CameraHelper::InitHudCamera(hud);
         stage = Node::Create("stage");
     }
-    // The player enters the game with the character of this number.
+    // Lets the player enter the game with the character of this number.
     static void Enter(int64_t uuid) {
         CommandHelper::Init();
         const auto reply = std::make_shared<L2C_EnterGameCommand>();
@@ -101,7 +101,7 @@ TEST_F(Units, TheirSkinIsPartOfTheirNumber) {
     EXPECT_EQ(Unit::GetBundleName(kGuard), "1010");
 
     EXPECT_EQ(unit->Order(), SortOrder::SortOrder_Unit_UI);
-    EXPECT_EQ(unit->GetComponents().size(), 1u);  // only its skeleton
+    EXPECT_EQ(unit->GetComponents().size(), 1u);  // the skeleton is its only component
     ASSERT_TRUE(Until([&] { return unit->AnimationComponent()->IsLoaded(); }));
     unit->Dispose();
     EXPECT_EQ(Loads(EABType::Unit, "1010_1"), 0);
@@ -179,12 +179,12 @@ TEST_F(Units, RiseInTheColourThatTheyHadBesideTheFire) {
     EXPECT_EQ(unit->AnimationComponent()->Animation()->color, light);
 }
 
-// A new connection resets the controllers while the player stands in the town.
+// Units keep their figures when a new connection resets the controllers.
 TEST_F(Units, TheirFiguresStayWhenTheControllersForget) {
     const auto unit = UnitHelper::CreateUnitByID(kGuard, 5);
     ASSERT_TRUE(Until([&] { return unit->AnimationComponent()->IsLoaded(); }));
     Game::ControllerMgr().Reset();
-    for (int other = 2001; other <= 2008; ++other) {  // more than the released bundles that are kept
+    for (int other = 2001; other <= 2008; ++other) {  // more bundles than the manager keeps after their release
         Game::ResourcesMgr().LoadBundleByType(EABType::UnitSkeletonInfo, std::to_string(other));
         Game::ResourcesMgr().UnLoadBundleByType(EABType::UnitSkeletonInfo, std::to_string(other));
     }
@@ -196,7 +196,7 @@ TEST_F(Units, TheirFiguresStayWhenTheControllersForget) {
 TEST_F(Units, OneThatGoesWhileItLoadsLeavesNothing) {
     const auto unit = UnitHelper::CreateUnitByID(kGuard, 5);
     unit->Dispose();
-    const auto next = UnitHelper::CreateUnitByID(kGuard, 6);  // the same objects, out of their pools
+    const auto next = UnitHelper::CreateUnitByID(kGuard, 6);  // takes the first unit's objects out of their pools
     ASSERT_TRUE(Until([&] { return next->AnimationComponent()->IsLoaded(); }));
     std::vector<engine::Skeleton*> figures;
     for (const auto& root : engine::Scene::Roots()) root->CollectBelow(figures);
@@ -238,7 +238,7 @@ TEST(UnitAttributes, AreFoundByTheirType) {
     EXPECT_EQ(UnitAttributeHelper::SetAttrib(attributes, Type::Hp, 120), 120);
     EXPECT_EQ(UnitAttributeHelper::SetAttrib(attributes, Type::Hp, 100), -20);
     EXPECT_EQ(UnitAttributeHelper::SetAttrib(attributes, Type::Penetration, 7), 7);
-    EXPECT_EQ(UnitAttributeHelper::AttrRatio(attributes, Type::Hp, Type::MaxHp), 100);  // of nothing
+    EXPECT_EQ(UnitAttributeHelper::AttrRatio(attributes, Type::Hp, Type::MaxHp), 100);  // MaxHp is 0
 
     Msg::UnitAttr copy;
     copy.GoldRate = 3;
@@ -247,7 +247,7 @@ TEST(UnitAttributes, AreFoundByTheirType) {
     EXPECT_EQ(copy.GoldRate, 3u);
 }
 
-// ---- Groups
+// ---- Groups of units
 
 TEST_F(Units, StandInARowFromTheirAnchor) {
     UnitGroup group;
@@ -268,7 +268,7 @@ TEST_F(Units, StandInARowFromTheirAnchor) {
     EXPECT_FALSE(LocalPlayer::sCurrent);
 }
 
-// The server tells only who came, left or died.
+// The group keeps its other units when a notice names only those who came, left or died.
 TEST_F(Units, TheGroupFollowsTheServersNotices) {
     using Type = Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
     UnitGroup group;
@@ -312,7 +312,7 @@ TEST_F(Units, AMemberComesBackToItsPlace) {
     for (int i = 0; i < 4; ++i) step(0.25f);
     EXPECT_EQ(back->Color().r, 1);
 
-    // While the player chooses, who cannot be aimed at stays dark.
+    // While the player chooses a target, units that he cannot aim at stay dark.
     Unit* called = group.AddUnitEx(Record(4, 2003));
     step(0.25f);
     called->SetColor({0.5f, 0.5f, 0.5f, 1});
@@ -325,13 +325,13 @@ TEST_F(Units, WhoeverWaitsForTheRowIsToldOnce) {
     group.Init({Record(1, kGuard), Record(2, kFollower)}, stage);
     int told = 0;
     group.AlignTeam(true, [&] { ++told; });
-    EXPECT_EQ(told, 1);  // they stand already
+    EXPECT_EQ(told, 1);  // the units stand in place already
 
     group.SetPosition({2, 0});
     group.AlignTeam(true, [&] { told += 10; });
     Frame(0.2f);
     group.SetPosition({3, 0});
-    group.AlignTeam(true, [&] { told += 100; });  // another layout before the first was done
+    group.AlignTeam(true, [&] { told += 100; });  // a new layout begins before the first is done
     for (int i = 0; i < 10; ++i) Frame(0.1f);
     EXPECT_EQ(told, 111);
     EXPECT_THAT(Places(group), ElementsAre(2.55f, 1.45f));
@@ -369,7 +369,7 @@ TEST_F(Units, WalkAndReportTheirArrival) {
 
     const auto last = move->Walk({1, 0, 0});
     unit->Dispose();
-    EXPECT_TRUE(last.Done());  // whoever waits for it goes on
+    EXPECT_TRUE(last.Done());  // a unit's walk ends with the unit
 }
 
 TEST_F(Units, ThePlayerWalksAboutTheTown) {
@@ -381,13 +381,13 @@ TEST_F(Units, ThePlayerWalksAboutTheTown) {
         return LocalPlayer::sCurrent->Position().x;
     };
     EXPECT_FLOAT_EQ(walkTo({0.5f, -2, 0}), 0.5f);
-    EXPECT_FLOAT_EQ(walkTo({0, 3, 0}), 0.5f);  // the sky
+    EXPECT_FLOAT_EQ(walkTo({0, 3, 0}), 0.5f);  // a touch on the sky moves nobody
     const float houses = walkTo({9, -2, 0});
     EXPECT_LT(houses, 2);
     EXPECT_FLOAT_EQ(walkTo({20, -3, 0}), houses);
 }
 
-// ---- Buffs and name plates
+// ---- Pets, buffs and name plates
 
 TEST_F(Units, TheirPetsRunAfterThem) {
     const auto unit = EntityFactory::Create<Unit>(0, kGuard, true);
@@ -411,17 +411,17 @@ TEST_F(Units, TheirPetsRunAfterThem) {
     EXPECT_NEAR(away(), beside, 0.1f);
     EXPECT_EQ(clip(), "idle_nat");
 
-    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoundReportEvent{});  // its master only steps forward
+    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoundReportEvent{});  // a round: the master only steps forward
     unit->SetLocalPositionX(3);
     Frame(1);
     EXPECT_NEAR(away(), beside + 1, 0.1f);
     Game::EventMgr().FireNow(FightingEvents::RoundRptFinishEvent{});
     unit->SetLocalPositionX(20);
     Frame(0.01f);
-    EXPECT_NEAR(away(), beside, 0.1f);  // left too far behind
+    EXPECT_NEAR(away(), beside, 0.1f);  // a pet too far behind is set beside its master
     unit->SetFlipX(true);
     for (int second = 0; second < 4; ++second) Frame(1);
-    EXPECT_NEAR(away(), -beside, 0.1f);  // behind who looks the other way, too
+    EXPECT_NEAR(away(), -beside, 0.1f);  // the pet stays behind its master when he turns
 
     unit->Dispose();
     Frame();
@@ -470,7 +470,7 @@ TEST_F(Buffs, EachTypeHasOneIcon) {
     EXPECT_TRUE(buffs->GetBuffIDListByType(kStun)->empty());
     EXPECT_FALSE(buffs->GetBuffIDListByType(kMark));
     EXPECT_EQ(told, 5);
-    Add(3, kShield);  // held already: an update
+    Add(3, kShield);  // the unit has this buff already: an update
     EXPECT_EQ(told, 6);
     EXPECT_EQ(buffs->BuffCount(), 1);
 }
@@ -549,7 +549,8 @@ TEST_F(Units, EffectsEndWithTheirTime) {
     player.Update(0.3f);
     EXPECT_EQ(stage->ChildCount(), 0u);
 
-    // One that goes before it was loaded is parked, and whoever uses the object next gets only its own.
+    // An effect removed before it was loaded goes back into the pool. The next user of its object gets only the new
+    // effect.
     EffectObject* late = player.PlayEffect("E_ui_new_star", 1, stage, {}, {}, true);
     player.RemoveEffect(late);
     EffectObject* next = player.PlayEffect("E_ui_level_up", 1, stage);
@@ -566,11 +567,11 @@ TEST_F(Units, TheCameraFollowsTheLeadingUnit) {
     auto* follow = unit->AddComponent<UnitCameraFollowComponent>(unit.get(), rig);
     unit->SetLocalPositionX(4);
     Frame();
-    EXPECT_EQ(rig->LocalPosition().x, 0);  // not before it knows how far it may go
+    EXPECT_EQ(rig->LocalPosition().x, 0);  // the camera stays until it knows its bounds
 
     follow->SetValidBound({-2, 6});
     Frame();
-    EXPECT_FLOAT_EQ(rig->LocalPosition().x, 1.25f);  // a quarter of the way to 4 and the look ahead
+    EXPECT_FLOAT_EQ(rig->LocalPosition().x, 1.25f);  // a quarter of the way to the unit at 4 and 1 ahead
     Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeEnterRoadEvent{});
     Frame();
     EXPECT_FLOAT_EQ(rig->LocalPosition().x, 5);
@@ -594,7 +595,7 @@ TEST_F(Units, TheScenesCameraFitsTheScreen) {
         const float before = rig->Find("CameraAdaptive")->LocalPosition().z;
         CameraHelper::Init(rig);
         EXPECT_NEAR(CameraHelper::CameraAdaptiveGo->LocalPosition().z / before, screenCase.depth, 0.0001f);
-        // On a wide screen the ground has to stay above the windows at its foot.
+        // On a wide screen the camera sinks, so that the ground stays above the windows at the screen's foot.
         EXPECT_EQ(CameraHelper::CameraAdaptiveGo->LocalPosition().y < -0.1f, screenCase.isWide);
         EXPECT_EQ(GameDefine::CurrentCamera, CameraHelper::MainCamera);
     }

@@ -5,11 +5,11 @@
 
 void Warn(const std::string& message);
 std::string ReadWhole(const std::filesystem::path& path);
-// Never leaves half a file where a client looks, and leaves one alone that holds these bytes.
+// Writes a file unless it holds these bytes already. Clients never read a half-written file.
 void WriteChanged(const std::filesystem::path& path, std::string_view bytes);
 
 template <class T>
-void Put(std::string& bytes, T value) {  // little-endian
+void Put(std::string& bytes, T value) {  // appends the value, little-endian
     for (size_t index = 0; index < sizeof value; ++index)
         bytes += static_cast<char>(static_cast<uint64_t>(value) >> (8 * index) & 0xFF);
 }

@@ -11,8 +11,8 @@ using File = engine::BundleFile::File;
 using Json = nlohmann::json;
 
 constexpr int kSheetSize = 1024;
-constexpr int kLargest = 512;  // larger pictures stay by themselves
-constexpr int kMargin = 2;     // repeats the edge, so that neighbours never shine through
+constexpr int kLargest = 512;  // pixels; larger pictures are not put on a sheet
+constexpr int kMargin = 2;     // pixels that repeat each picture's edge, so that its neighbours never shine through
 
 struct Free {
     void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
@@ -29,9 +29,9 @@ Surface Read(const File& file) {
     return Surface(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
 }
 
-// Without loss: a third smaller than PNG, and read more than twice as fast.
+// Returns the picture as WebP without loss: a third smaller than PNG, and read more than twice as fast.
 File Encoded(const std::string& name, SDL_Surface* surface) {
-    constexpr int kEffort = 3;  // of 9: more takes much longer and saves a hundredth
+    constexpr int kEffort = 3;  // effort 3 of 9: more takes much longer, and makes files only one percent smaller
     WebPConfig config;
     WebPPicture picture;
     WebPMemoryWriter writer;
@@ -72,7 +72,7 @@ struct Sheet {
 
     void Draw(SDL_Surface* picture, const SDL_Rect& place) const {
         SDL_SetSurfaceBlendMode(picture, SDL_BLENDMODE_NONE);
-        for (int far = kMargin; far >= 0; --far)  // nearer copies cover all but the edges of farther ones
+        for (int far = kMargin; far >= 0; --far)  // repeats the picture's edge pixels around the picture
             for (int dy = -far; dy <= far; ++dy)
                 for (int dx = -far; dx <= far; ++dx)
                     if (std::max(std::abs(dx), std::abs(dy)) == far) Shifted(picture, place, dx, dy);

@@ -4,5 +4,5 @@
 #include "engine/system/BundleFile.h"
 
 // Draws the SVG pictures of a bundle and puts small ones together on sheets, which draw faster than many textures.
-// Sprites holds what is told of them (borders, pivots, parts) and gets their places on the sheets.
+// Sprites holds each picture's borders, pivot and parts, and gets its place on a sheet.
 void PreparePictures(std::vector<engine::BundleFile::File>& files, nlohmann::json& sprites);

@@ -18,13 +18,13 @@ using Bundles = std::map<std::string, BundleSource>;
 using Json = nlohmann::json;
 
 constexpr const char* kBundles = "RunTimeResources/PC/StreamingAssets";
-constexpr const char* kMemory = ".packed";  // what every bundle was made from, a line each
+constexpr const char* kMemory = ".packed";  // this file keeps a stamp for every bundle, a line each
 
 fs::path Target(const fs::path& products, const std::string& bundle) {
     return bundle == "resources.ab" ? products / "package" / bundle : products / kBundles / bundle;
 }
 
-// Changes when a file of the bundle, its dependencies or the packer itself changed.
+// Returns a stamp, which changes when the bundle's files, its dependencies or the packer itself change.
 std::string Stamp(const BundleSource& bundle) {
     std::ostringstream stamp;
     const auto add = [&stamp](const fs::path& path) {
@@ -62,7 +62,7 @@ std::string Pack(const BundleSource& source) {
     return bundle.Pack();
 }
 
-// Direct and indirect ones, each after those it needs itself.
+// Finds the direct and indirect dependencies of a bundle, each after those that it needs itself.
 void Collect(const Bundles& bundles, const std::string& name, std::set<std::string>& path,
              std::vector<std::string>& found) {
     if (!path.insert(name).second) throw std::runtime_error("bundles need each other in a circle: " + name);
@@ -136,7 +136,7 @@ size_t PackBundles(const std::vector<fs::path>& assets, const fs::path& products
     for (const auto& [name, unused] : before)
         if (!bundles.contains(name)) fs::remove(Target(products, name));
 
-    if (!changed.empty()) fs::remove(products / kMemory);  // a stop half-way means packing anew
+    if (!changed.empty()) fs::remove(products / kMemory);  // after a stop half-way, everything is packed anew
     WriteAll(changed, products);
     WriteManifest(bundles, products);
     for (const fs::path& folder : assets) WriteSkills(folder, products);

@@ -14,7 +14,7 @@ struct Published {
     uint32_t hash;
 };
 using Files = std::vector<Published>;
-const Files kNoCode;  // native clients carry theirs themselves; its version counts all the same
+const Files kNoCode;  // empty: native clients carry their code themselves; only its version is published
 
 Published Make(std::string name, std::string bytes, bool isBundle) {
     const uint32_t hash = Crc::Crc32(bytes);
@@ -28,7 +28,7 @@ void AddFolder(Files& files, const fs::path& root, const fs::path& folder, bool 
             files.push_back(Make(fs::relative(entry.path(), root).generic_string(), ReadWhole(entry.path()), bundles));
 }
 
-// Names and contents are known by 32 bits only: two that share them could not be told apart.
+// Refuses two names or two contents with one hash: clients know them by these 32 bits only.
 void CheckHashes(const Files& files) {
     std::map<uint32_t, const Published*> names, contents;
     for (const Published& file : files) {
@@ -59,7 +59,7 @@ std::string FileList(const Files& files) {
         Put(list, Crc::Crc32(file.name));
         Put(list, file.hash);
         Put(list, static_cast<uint8_t>(file.isBundle ? 1 : 0));
-        // At least one: a client adds these up to see whether there is anything to fetch.
+        // The size is at least one: a client adds the sizes up to see whether there is anything to fetch.
         Put(list, static_cast<uint16_t>(std::clamp<size_t>((file.bytes.size() + 1023) / 1024, 1, 65535)));
     }
     return list;
@@ -80,7 +80,7 @@ void WriteBoth(const fs::path& folder, const char* word, const Files& files, con
     const uint32_t id = Crc::Crc32(list);
     WriteChanged(folder / (std::to_string(id) + end), list);
     WriteChanged(folder / (std::to_string(Crc::Crc32(word)) + end),
-                 VersionFile(release, id));  // last: it names the list
+                 VersionFile(release, id));  // written last: it names the list
 }
 
 std::string PackedResources(const fs::path& products, const fs::path& setting) {

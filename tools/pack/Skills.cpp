@@ -14,11 +14,11 @@ namespace {
 using Node = std::shared_ptr<Msg::BTSkillNodeData>;
 using Type = Msg::EBTSkillNodeType;
 
-// What assets/skills/README.md tells: a word, its kind of node, and what the words after it fill in.
+// A word of assets/skills/README.md, with its kind of node and the fields that the words after it fill in.
 struct Word {
     std::string_view name;
     Type type;
-    std::string_view record;  // the node's field that holds them
+    std::string_view record;  // the node's field that holds the record with these fields
     std::string_view fields;
 };
 constexpr Word kWords[]{
@@ -67,12 +67,12 @@ std::vector<std::string> Split(const std::string& text, char end = ' ') {
 }
 
 struct Line {
-    std::string place;  // "skills/1010.txt:12"
+    std::string place;  // file and line, like "skills/1010.txt:12"
     std::vector<std::string> words;
     std::vector<Line> below;
 };
 
-// What stands further in belongs to the line above it.
+// Reads the lines of a file. Indented lines belong to the line above them.
 std::vector<Line> ReadLines(const fs::path& path) {
     Line top;
     std::vector<std::pair<size_t, Line*>> open{{0, &top}};
@@ -124,7 +124,7 @@ public:
         return node;
     }
 
-    // One after the other, when they are several.
+    // Reads lines into one node; several of them play one after the other.
     Node Together(const std::vector<Line>& lines, const Line& owner) const {
         if (lines.empty()) throw std::runtime_error(owner.place + ": something must follow");
         if (lines.size() == 1) return Read(lines[0]);
@@ -134,7 +134,7 @@ public:
     }
 
 private:
-    // The pattern's lines with the words of its use: "stroke: effect sound=hit_slash" takes one or two.
+    // Returns a pattern's lines, filled with the words of its use: "stroke: effect sound=hit_slash" takes one or two.
     static std::vector<Line> Filled(const Line& pattern, const Line& use) {
         std::map<std::string, std::string> values;
         for (size_t index = 1; index < pattern.words.size(); ++index) {
@@ -161,7 +161,7 @@ private:
         const Msg::Field* holder = Msg::BTSkillNodeData::kType.Find(word.record);
         const auto record = holder->messages->type.Make();
         Msg::WriteField(node, word.record, record);
-        std::vector<std::shared_ptr<Msg::Message>> effects;  // one for each skin, with the same measures
+        std::vector<std::shared_ptr<Msg::Message>> effects;  // an effect for each skin, with the same measures
         for (const std::string& field : Split(std::string(word.fields))) {
             const bool mayLack = used > 1 && used >= line.words.size();
             if (mayLack || (IsDecorator(word.type) && used >= line.words.size())) break;
@@ -201,7 +201,7 @@ private:
         Msg::WriteField(record, field, number);
     }
 
-    // "target2" is the second target.
+    // Sets a node's actor: "target2" is the second target.
     static void SetActor(Msg::Message& record, std::string actor, const Line& line) {
         int64_t index = 0;
         if (actor.size() > 1 && std::isdigit(actor.back())) {
@@ -215,7 +215,7 @@ private:
     }
 
     std::map<std::string, Line> mPatterns;
-    std::map<std::string, int> mSounds;  // rows of AudioBase
+    std::map<std::string, int> mSounds;  // rows of AudioBase, by their names
 };
 
 }  // namespace

@@ -1,6 +1,6 @@
 #pragma once
 #include "Files.h"
 
-// The trees that assets/skills/*.txt tell of, as the files the client reads: their bytes by their numbers. Throws
-// std::runtime_error that names the line at fault.
+// Returns the trees that assets/skills/*.txt describe, as bytes of the files that the client reads, by their numbers.
+// Throws std::runtime_error that names the line at fault.
 std::map<int, std::string> ReadSkills(const std::filesystem::path& assets);

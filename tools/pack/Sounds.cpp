@@ -17,7 +17,7 @@ float Number(const std::string& text) {
     return value;
 }
 
-// "C4", "F#3", "Bb2" or plain Hertz.
+// Returns the frequency of a note: "C4", "F#3", "Bb2" or plain Hertz.
 float Frequency(const std::string& note) {
     if (std::isdigit(static_cast<unsigned char>(note[0]))) return Number(note);
     constexpr std::string_view kNames = "C D EF G A B";
@@ -44,22 +44,22 @@ struct Voice {
 };
 
 struct Note {
-    float start, length, frequency;  // seconds
+    float start, length, frequency;  // start and length in seconds
 };
 
-// One note at a time: its wave from moment to moment.
+// Computes the wave of one note, sample by sample.
 class Tone {
 public:
     Tone(const Voice& voice, const Note& note) : mVoice(voice), mNote(note) {
         if (voice.kind != "pluck") return;
-        // Each pass through the mean of two places takes half a place off the string; an all-pass filter adds the rest.
+        // A plucked string is noise that circles in mString. Its length sets the pitch; mTuning adds the last fraction.
         const float length = kRate / note.frequency + 0.4f;
         mString.resize(std::max<size_t>(static_cast<size_t>(length), 2));
         const float rest = length - static_cast<float>(mString.size()) + 0.1f;
         mTuning = (1 - rest) / (1 + rest);
         float sum = 0;
         for (float& place : mString) sum += place = Noise();
-        for (float& place : mString) place -= sum / static_cast<float>(mString.size());  // or each note thumps
+        for (float& place : mString) place -= sum / static_cast<float>(mString.size());  // zero mean: prevents a thump
     }
 
     float At(float time) {
@@ -67,10 +67,10 @@ public:
         const float vibrato = 1 + mVoice.vibrato * std::sin(kTurn * 5 * time);
         const float frequency = mNote.frequency * slide * vibrato;
         mPhase += frequency / kRate;
-        mPhase -= 2 * std::floor(mPhase / 2);  // two swings: what swings 3.5 times as fast returns then, too
+        mPhase -= 2 * std::floor(mPhase / 2);  // starts again after two swings, when a wave 3.5 times as fast repeats
         return Wave(frequency, time) * Loudness(time);
     }
-    // When it can no longer be heard.
+    // Returns the time after which the note can no longer be heard.
     float End() const { return std::min(mNote.length + mVoice.release * 6, mVoice.decay * 7 + 0.1f); }
 
 private:
@@ -148,7 +148,7 @@ private:
         std::string name;
         Voice voice;
         words >> name >> voice.kind;
-        if (voice.kind == "bell" || voice.kind == "pluck") voice.release = 0.3f;  // what is struck rings on
+        if (voice.kind == "bell" || voice.kind == "pluck") voice.release = 0.3f;  // struck and plucked notes ring on
         for (std::string setting; words >> setting;) {
             const size_t equals = setting.find('=');
             if (equals == std::string::npos) throw std::invalid_argument(setting);
@@ -158,7 +158,7 @@ private:
         mVoices[name] = voice;
     }
 
-    // VOICE @START /STEP xTIMES NOTE ...
+    // Reads a line of notes: VOICE @START /STEP xTIMES NOTE ...
     void ReadNotes(const std::string& voice, std::istringstream& words) {
         if (!mVoices.contains(voice)) throw std::invalid_argument(voice);
         float start = 0, step = 1;
@@ -187,7 +187,7 @@ private:
             }
     }
 
-    // In a loop what sounds past the end is heard again at the start.
+    // Adds a note. In a loop, the part of the note past the loop's end is heard at its start.
     void Add(std::vector<float>& samples, const Voice& voice, const Note& note) const {
         Tone tone(voice, note);
         const auto first = static_cast<size_t>(note.start * kRate), count = static_cast<size_t>(tone.End() * kRate);
@@ -212,9 +212,9 @@ private:
     std::vector<std::pair<std::string, Note>> mNotes;
 };
 
-// ---- The file
+// ---- The sound file
 
-// One voice as Ogg Vorbis, a packet after the other.
+// Encodes one channel as Ogg Vorbis, packet by packet.
 class Encoder {
 public:
     Encoder() {
@@ -241,7 +241,7 @@ public:
     Encoder(const Encoder&) = delete;
     Encoder& operator=(const Encoder&) = delete;
 
-    // None: that was all.
+    // Adds samples; an empty span ends the file.
     void Write(std::span<const float> samples) {
         const auto count = static_cast<int>(samples.size());
         if (count > 0) std::ranges::copy(samples, vorbis_analysis_buffer(&mState, count)[0]);

@@ -86,7 +86,7 @@ void AddFolder(Bundles& bundles, const fs::path& folder, const std::string& pref
             one.sprites.insert(folder / "sprites.json");
 }
 
-// The parts of its pictures that have names of their own.
+// Adds the names of the bundle's sprites: parts of its pictures that have names of their own.
 void AddSprites(BundleSource& bundle) {
     for (const fs::path& path : bundle.sprites) {
         const auto sprites = nlohmann::json::parse(ReadWhole(path));
@@ -96,7 +96,7 @@ void AddSprites(BundleSource& bundle) {
     }
 }
 
-// ---- What the assets of a bundle name
+// ---- References from the assets of a bundle to other assets
 
 class References {
 public:
@@ -120,7 +120,7 @@ public:
     }
 
 private:
-    // Templates are put together as the client will do it. Those that they include go along in the bundle.
+    // Reads a template with all that it includes, as the client does. Included templates are added to the bundle, too.
     void ReadTemplate(const fs::path& path) {
         const auto find = [&](const std::string& name) { return Include(name, path.parent_path()); };
         const auto isComponent = [&](std::string_view kind) {
@@ -184,7 +184,7 @@ private:
             for (const auto& asset : list) Name(asset, path);
     }
 
-    // Place: where it is named, for the one who has to mend it; empty when it may be something else.
+    // Notes the bundle that a reference needs. Place tells in a warning where the reference stands; empty: no warning.
     void Name(const std::string& reference, const std::string& place) {
         if (reference.empty() || mBundle->Holds(reference)) return;
         const BundleSource* found = Find(reference);
@@ -197,7 +197,7 @@ private:
         }
     }
 
-    // What is packed into the application is shown before any bundle is there.
+    // Copies an asset into the application's own bundle, which is shown before any other bundle is there.
     void Copy(const BundleSource& from, const std::string& asset) {
         for (const SourceFile& file : from.files)
             if (engine::Lower(engine::AssetName(file.name)) == engine::Lower(asset)) mBundle->files.push_back(file);
@@ -205,8 +205,8 @@ private:
         mBundle->sprites.insert(from.sprites.begin(), from.sprites.end());
     }
 
-    // "box": a picture of the common atlas, else of the first other atlas that has it. "Atlas/box": that one's.
-    // "item/101001": the main asset of that bundle.
+    // Finds the bundle of a reference. "box": a picture of the common atlas, else of the first other atlas that has it;
+    // "Atlas/box": a picture of this atlas; "item/101001": the main asset of this bundle.
     const BundleSource* Find(const std::string& reference) const {
         const size_t slash = reference.rfind('/');
         if (slash == std::string::npos) {
@@ -227,7 +227,7 @@ private:
 
     Bundles& mBundles;
     const std::vector<fs::path>& mAssets;
-    std::map<std::string, fs::path> mTemplates;  // by name, wherever they stand
+    std::map<std::string, fs::path> mTemplates;  // paths by the templates' names
     std::map<fs::path, std::string> mTexts;
     pugi::xml_document mPalette;
     BundleSource* mBundle = nullptr;

@@ -4,10 +4,10 @@
 #include "Files.h"
 #include "engine/Lower.h"
 
-// What stands in assets/ (or several such folders) and which bundle it goes to.
+// Finds the files of assets/, or of several such folders, and the bundles into which they are packed.
 
 struct SourceFile {
-    std::string name;  // in the bundle
+    std::string name;  // the file's name in the bundle
     std::filesystem::path path;
 };
 
@@ -15,12 +15,12 @@ struct BundleSource {
     std::string name;
     bool isScene = false;
     std::vector<SourceFile> files;
-    std::set<std::filesystem::path> sprites;  // every sprites.json that may describe its pictures
-    std::set<std::string> assets;             // what it will hold, in lower case
-    std::vector<std::string> dependencies;    // the bundles that its assets name
+    std::set<std::filesystem::path> sprites;  // every sprites.json that may describe the bundle's pictures
+    std::set<std::string> assets;             // names of its assets, in lower case
+    std::vector<std::string> dependencies;    // the bundles that its assets refer to
 
     bool Holds(std::string_view asset) const { return assets.contains(engine::Lower(asset)); }
 };
 
-// By name. Warns of files that belong nowhere and of names that a template uses and nobody has.
+// Returns the bundles by name. Warns of files that belong to none, and of names in templates that no asset has.
 std::map<std::string, BundleSource> FindSources(const std::vector<std::filesystem::path>& assets);

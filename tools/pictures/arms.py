@@ -9,7 +9,7 @@ def pole(p, top, bottom, colour=WOOD, pen=4.4):
 
 
 def held(p, thing, *colours, turn=45, size=1.0, x=0.0, y=0.0, **more):
-    """The thing as an icon: x and y of its own space come to lie in the icon's middle."""
+    """Draws the thing as an icon: x and y of its own space come to lie in the icon's middle."""
     with p.group(f"translate(48 48) rotate({turn}) scale({size}) translate({-x} {-y})"), p.lit_from(y - 40 / size, y + 40 / size):
         thing(p, *colours, **more)
 

@@ -7,14 +7,14 @@ from svg import dark, light
 
 FIGURES, PHASES = {}, {}
 
-# ---- How everything moves that is no person
+# ---- Bones and movements of creatures that are not human
 
 BODY = {"hip": (None, 0, -40), "head": ("hip", 20, -62), "eyes": ("head", 38, -80), "tail": ("hip", -28, -46), "wing_b": ("hip", 4, -62), "wing_f": ("hip", -4, -60),
         "fr": ("hip", 18, -30), "hr": ("hip", -14, -30), "fl": ("hip", 10, -28), "hl": ("hip", -22, -28), "jaw": ("head", 30, -66)}
 
 
 def creature(flies=False, pace=0.56, beat=0.5):
-    """Legs and wings that a figure lacks are left out of its clips."""
+    """Returns clips for legs and wings; those that a figure lacks are left out of its clips."""
     high = 7 if flies else 0
     flap = {"wing_f.rotation": wave(beat, -18, 34), "wing_b.rotation": wave(beat, -18, 34)}
     blink = [[0, 1], [1.7, 1], [1.78, 0.1], [1.86, 1], [2, 1]]
@@ -43,7 +43,7 @@ POSES = {"attack": {"hip": {"x": 18, "y": 9, "rotation": -15}, "head": 9, "jaw":
 
 
 def beast(bones=None, clips=None, size=1.0, height=130, face=(-7, -131, 82), bust=(-62, -138, 138), order=(), spread=False):
-    """spread: seen from the front, its second wing beats the other way round."""
+    """spread: the beast is seen from the front, so its second wing beats the other way round."""
     figure = Figure(BODY | (bones or {}), {}, clips or creature(), POSES, size)
     figure.poses = {name: {bone: -turn if spread and bone == "wing_b" else turn for bone, turn in pose.items() if bone in figure.bones} for name, pose in POSES.items()}
     if spread:
@@ -432,7 +432,7 @@ FIGURES |= {
 }
 
 
-STRAYS = {"4": fox("#f0a45c", "#fff4e0", "#e88a70", "#4a6a4a")}  # strolls over the town's screen
+STRAYS = {"4": fox("#f0a45c", "#fff4e0", "#e88a70", "#4a6a4a")}  # this fox strolls over the town's screen
 STRAYS["4"].poses = {}
 
 
@@ -450,7 +450,7 @@ def grown(figure, neck, crown, height=0):
     halo.ball(x, y + 2, 3.4, "#63c39a", 1.6)
     figure.clips = {f"{name}{'' if phase == 1 else f'_{phase}'}": clip | {f"phase_{later}.alpha": still(0) for later in (2, 3) if later > phase}
                     for name, clip in figure.clips.items() for phase in (1, 2, 3)}
-    figure.poses = {}  # pets keep out of the fights
+    figure.poses = {}  # pets take no part in fights, and need no poses
     return figure
 
 
@@ -462,7 +462,7 @@ for name, (draw, neck, crown) in PETS.items():
     for phase in (1, 2, 3):
         portrait = grown(draw(), neck, crown)
         portrait.unseen = ("phase_2", "phase_3")[phase - 1:]
-        if phase == 3:  # room for the crown
+        if phase == 3:  # leaves room for the crown
             left, top, wide = portrait.face
             portrait.face = left - 8, top - 16, wide + 16
         PHASES[name][f"{name}_{phase}"] = portrait

@@ -5,7 +5,7 @@ from people import person
 from svg import dark, light
 
 FIGURES = {}
-FORWARD = {"arm_b": 40, "fore_b": 42}  # a long thing, clear of the face
+FORWARD = {"arm_b": 40, "fore_b": 42}  # arms that hold a long thing clear of the face
 CHEST = {"arm_f": 10, "fore_f": 56}
 NAVY, TEAL, MOSS, WINE, PLUM, SAND, ASH = "#35587c", "#3f8a88", "#66804a", "#9c3b3a", "#6a4a86", "#cda86a", "#7d8890"
 GREY_HAIR, BLACK, BROWN, RUST = "#c9d0d4", "#332c38", "#5e3e2a", "#a2553a"

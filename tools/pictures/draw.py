@@ -13,7 +13,7 @@ sys.dont_write_bytecode = True
 
 
 def described():
-    """Path without ending -> picture, and path -> text."""
+    """Returns the pictures by their paths without ending, and the texts by their paths."""
     found, texts = {}, {}
     here = pathlib.Path(__file__).parent
     for module in sorted([*here.glob("*.py"), *here.glob("atlas/*.py")]):
@@ -32,7 +32,7 @@ def described():
 
 
 def files(pictures, others):
-    """Path -> text: one SVG file each, and what the sprites of a folder need to know of them."""
+    """Returns texts by their paths: an SVG file for each picture, and what a folder's sprites need to know of them."""
     texts, about = dict(others), {}
     for path, picture in pictures.items():
         texts[f"{path}.svg"] = picture.text()

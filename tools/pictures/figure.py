@@ -8,7 +8,7 @@ from icon import Icon
 from svg import Picture, dark, light
 
 DENSITY = 2  # pixels per unit of the figure
-WHOLE_SHAPE = 'x1="0" y1="0" x2="0" y2="1"'  # a gradient from its upper to its lower edge
+WHOLE_SHAPE = 'x1="0" y1="0" x2="0" y2="1"'  # for a gradient from a shape's upper to its lower edge
 SIZES = {"M": 2, "L": 2, "T": 2, "Q": 4, "S": 4, "C": 6, "A": 7, "H": 1, "V": 1, "Z": 0}
 MOVES = {"translate": lambda x, y=0: (1, 0, 0, 1, x, y), "scale": lambda x, y=None: (x, 0, 0, x if y is None else y, 0, 0),
          "rotate": lambda turn: (math.cos(math.radians(turn)), math.sin(math.radians(turn)),
@@ -28,7 +28,7 @@ def matrix_of(transform):
 
 
 def points_of(path):
-    """Corners and handles: the curve stays within them."""
+    """Returns the corners and handles of a path: the curve stays within them."""
     x = y = left = top = 0
     for command, numbers in re.findall(r"([A-Za-z])([^A-Za-z]*)", path):
         kind, own = command.upper(), command.islower()
@@ -61,7 +61,7 @@ class Part(Icon):
         self.right = self.bottom = -1e9
 
     def tone(self, colour):
-        """Light from above on every shape of its own."""
+        """Returns a paint for light from above, on each shape alone."""
         if colour not in self.tones:
             self.tones[colour] = self._gradient("linearGradient", WHOLE_SHAPE,
                                                 self._stops((light(colour, 0.2), colour, dark(colour, 0.2))))
@@ -71,7 +71,7 @@ class Part(Icon):
         found = super()._gradient(kind, place, stops)
         if place == WHOLE_SHAPE:
             self.gradients[-1] = self.gradients[-1].replace('gradientUnits="userSpaceOnUse" ', "")
-        own = f"{self.name}_{found[5:-1]}"  # parts come together in one picture
+        own = f"{self.name}_{found[5:-1]}"  # a name for this part alone: all parts come together in one picture
         self.gradients[-1] = self.gradients[-1].replace(f'id="{found[5:-1]}"', f'id="{own}"')
         return f"url(#{own})"
 
@@ -114,7 +114,7 @@ class Part(Icon):
         return Group()
 
     def frame(self):
-        """x, y, width, height in whole units."""
+        """Returns x, y, width and height in whole units."""
         x, y = math.floor(self.left) - 1, math.floor(self.top) - 1
         return x, y, math.ceil(self.right) + 1 - x, math.ceil(self.bottom) + 1 - y
 
@@ -146,8 +146,8 @@ class Figure:
     Turns count against the clock, so that an arm that hangs swings forward; y counts up."""
     height = 180       # where the name plate goes
     face = (-41, -176, 88)  # left, top, size of a head's portrait
-    bust = (-72, -196, 146)  # the same for half the figure, as far as half_length keeps to it
-    unseen = ("weapon", "item")  # parts that would only be in the way of a head's portrait
+    bust = (-72, -196, 146)  # left, top, size of a half-length portrait; half_length may move and widen it
+    unseen = ("weapon", "item")  # parts that are left out of a head's portrait, as they would hide it
 
     def __init__(self, bones, stance, clips, poses, size=1.0):
         self.bones, self.stance, self.clips, self.poses, self.size = bones, stance, clips, poses, size
@@ -191,7 +191,7 @@ class Figure:
         return self.shot(left, top, width, width, size / width, without=self.unseen)
 
     def half_length(self, size):
-        """Seen through the frame that bust names; that moves, and widens if need be, until nothing is cut off at its sides."""
+        """Returns half the figure: the frame that bust names, moved and widened until it cuts nothing off at its sides."""
         left, _, right, _ = self._extent(self._posed({}))
         x, y, width = self.bust
         width = max(width, right - left)
@@ -199,7 +199,7 @@ class Figure:
         return self.shot(x, y, width, width, size / width)
 
     def _extent(self, pose):
-        """left, top, right, bottom in whole units."""
+        """Returns left, top, right and bottom in whole units."""
         left = top = 1e9
         right = bottom = -1e9
         for part in self.parts:
@@ -213,7 +213,7 @@ class Figure:
         return math.floor(left), math.floor(top), math.ceil(right), math.ceil(bottom)
 
     def pose(self, pose):
-        """A whole picture that stands where the skeleton stands."""
+        """Returns a whole picture that stands where the skeleton stands."""
         pose = self._posed(pose)
         left, top, right, bottom = self._extent(pose)
         width, height = right - left, bottom - top
@@ -224,7 +224,7 @@ class Figure:
 
     def stand_on(self, picture, x, y, size, pose=None, flip=False, without=()):
         """Puts the figure into a larger picture, its feet there."""
-        pose, own = self._posed(pose or {}), f"f{len(picture.gradients)}"  # other figures there use the same names for their paints
+        pose, own = self._posed(pose or {}), f"f{len(picture.gradients)}"  # other figures in this picture use the same names for their paints
         with picture.group(f"translate({x} {y}) scale({-size if flip else size} {size})"):
             for part in self.parts:
                 if part.shapes and part.name not in without:

@@ -4,8 +4,8 @@ from cast import FIGURES as PEOPLE
 
 FOLDER = "."
 PICTURES, TEXTS = {}, {}
-EFFECT_OFFSET = 0.6  # the tables raise effects by this much; so they reach the middle of a figure
-PORTRAITS_ONLY = range(4000, 5000)  # those people speak, but nobody ever sees them walk
+EFFECT_OFFSET = 0.6  # the tables raise effects by this much, so that they reach a figure's middle
+PORTRAITS_ONLY = range(4000, 5000)  # people who speak, but are never seen to walk
 
 
 def template(name, figure):

@@ -373,12 +373,12 @@ def _(p):
     solid(p, "M28 14 Q11 26 11 39 H28Z")
 
 
-# ---- Plainer ones: filled shapes, and lines, a colour and a width where they differ
+# ---- Simple signs: a path alone is filled; a tuple also names the path's colour, and the width of lines
 
 RED, BLUE, GREEN, EDGE = "#cf4a38", "#3f86b5", "#3c8a46", dark("#4a3a20", 0.4)
 SIGNS = {
     "edit": ["M44 4 L60 20 L26 54 L6 58 L10 38Z", ("M37 11 L53 27 M12 40 L24 52", EDGE, 3), ("M6 58 L14 56 L8 50Z", EDGE)],
-    # Runs and fights
+    # Signs for runs and fights
     "auto": ["M24 20 L46 32 L24 44Z", ("M52 20 A24 24 0 1 0 55 38", CREAM, 5), "M60 6 V24 H42Z"],
     "speed": ["M6 12 L31 32 L6 52Z", "M31 12 L58 32 L31 52Z"],
     "leave": ["M8 6 H38 V58 H8Z", "M38 26 H46 V16 L60 32 L46 48 V38 H38Z", ("M30 32 V33", EDGE, 6)],
@@ -395,7 +395,7 @@ SIGNS = {
     "crown": ["M8 52 L4 16 L20 30 L32 8 L44 30 L60 16 L56 52Z", ("M10 44 H54 V53 H10Z", RED)],
     "heart": ["M32 56 Q4 36 7 20 Q12 4 32 18 Q52 4 57 20 Q60 36 32 56Z"],
     "defence": ["M32 4 Q42 11 57 11 Q59 45 32 60 Q5 45 7 11 Q22 11 32 4Z", ("M32 12 V52 M14 30 H50", BLUE, 5)],
-    # Making and growing
+    # Signs for items, growth and answers
     "gem": ["M18 10 H46 L60 27 L32 58 L4 27Z", ("M4 27 H60 M18 10 L22 27 L32 57 L42 27 L46 10 M22 27 L32 10 L42 27", EDGE, 2.2)],
     "sort": ["M6 10 H58 V18 H6Z", "M6 28 H44 V36 H6Z", "M6 46 H30 V54 H6Z"],
     "store": ["M6 24 Q6 8 20 8 H44 Q58 8 58 24Z", "M6 28 H58 V56 H6Z", ("M26 22 H38 V38 H26Z", GOLD)],

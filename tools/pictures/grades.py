@@ -23,7 +23,7 @@ def cell(name, colour, corner=None):
 
 
 def head(name, colour, fill=None):
-    """Lies behind a head, which covers all but its rim."""
+    """Draws a ground behind a head, which covers all but its rim."""
     p = picture(name, 100, border=24)
     p.rect(2, 2, 96, 96, 18, fill=fill or p.glow(50, 44, 66, mix(SEA, colour, 0.7), mix(NIGHT, colour, 0.3)))
     p.rect(4, 4, 92, 92, 16, stroke=dark(colour, 0.6), pen=7)
@@ -76,7 +76,7 @@ for name, colour, x, turn in (("me", "#2f6b5c", 72, -1), ("other", "#2b4355", 0,
 row("friend/talk_kuang", "#5f8fa5")
 
 
-# ---- The first three of a list, and the steps of a bond with a pet
+# ---- Medals for the first three of a ranking, and hearts for the steps of a pet's loyalty
 
 def medal(name, colour, points):
     p = picture(name, 64)

@@ -39,7 +39,7 @@ def fight(p):
 
 
 def dots(p, x, y, place, colour, reached):
-    """One of four places, counted from the middle."""
+    """Draws one of four places, counted from the middle, with as many dots; reached places shine."""
     p.ball(x, y + 12, 15, colour if place in reached else dark(colour, 0.55), 3)
     for index in range(place + 1):
         p.circle(x - place * 3.5 + index * 7, y + 12, 2.6, fill="#14222e")

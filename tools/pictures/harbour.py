@@ -17,7 +17,7 @@ def hills(p, dice, base, height, step, colour, veil):
         x, high = x + step * dice.uniform(0.6, 1.2), not high
     path = f"M{points[0][0]} {SEA} L{points[0][0]} {points[0][1]}"
     for (x0, y0), (x1, y1) in zip(points, points[1:]):
-        for part, rough in ((0.35, 0.1), (0.62, -0.08)):  # shoulders on the way up and down
+        for part, rough in ((0.35, 0.1), (0.62, -0.08)):  # each slope has two shoulders
             path += f" L{x0 + (x1 - x0) * part:.0f} {y0 + (y1 - y0) * (part + rough):.0f}"
         path += f" L{x1} {y1}"
     p.path(f"{path} V{SEA}Z", fill=p.down(colour, mix(colour, HAZE, veil), top=base - height, bottom=SEA))
@@ -47,7 +47,7 @@ def town(p, dice):
         x = -20
         while x < 500 - (quay - foot) * 2:
             width = dice.randint(46, 82)
-            fade = 1 - 0.55 * max(x, 0) / 500  # lower towards the pier
+            fade = 1 - 0.55 * max(x, 0) / 500  # houses get lower towards the pier
             house(p, dice, x, foot, width, dice.uniform(low, high) * fade + 18, mix(wall, NIGHT, dice.uniform(0, 0.25)), "#ffd98a")
             x += width + dice.randint(2, 14)
     p.rect(548, quay + 2, 250, 9, fill="#0d1a26")

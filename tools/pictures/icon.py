@@ -16,7 +16,7 @@ def edge_of(colour):
 
 class Icon(Picture):
     def __init__(self, width=96, height=None, shown=1, **options):
-        """Drawn in units of width and height, shown larger or smaller."""
+        """Width and height are the units to draw in; shown makes the picture larger or smaller."""
         super().__init__(width, height, **options)
         self.shown = shown
         self.tones, self.lit = {}, (8, 88)
@@ -33,7 +33,7 @@ class Icon(Picture):
 
     @contextmanager
     def lit_from(self, top, bottom):
-        """For what is drawn in a space of its own: where light becomes shade there."""
+        """Sets where light becomes shade, for things that are drawn in a space of their own."""
         before, self.lit = self.lit, (round(top, 1), round(bottom, 1))
         yield
         self.lit = before
@@ -51,7 +51,7 @@ class Icon(Picture):
         return self.rect(x, y, width, height, round, fill=self.tone(colour), stroke=edge_of(colour), pen=pen)
 
     def stick(self, data, colour, pen=6):
-        """A thick line with an edge of its own."""
+        """Draws a thick line with an edge of its own."""
         return self.path(data, stroke=edge_of(colour), pen=pen + 5).path(data, stroke=colour, pen=pen)
 
     def mark(self, data, colour, pen=3):
@@ -61,7 +61,7 @@ class Icon(Picture):
         return self.path(data, fill="#ffffff", opacity=opacity)
 
     def aura(self, colour, x=48, y=48, radius=47, opacity=0.75):
-        radius = min(radius, x, y, 96 - x, 96 - y)  # light that is cut off shows the edge of the picture
+        radius = min(radius, x, y, 96 - x, 96 - y)  # else the light is cut off at the picture's edge
         return self.circle(x, y, radius, fill=self.glow(x, y, radius, (colour, opacity), (colour, opacity / 2.5), (colour, 0)))
 
     def place(self, x, y, size=1):
@@ -86,5 +86,5 @@ def drawn(shape, *arguments, **options):
 
 
 def draw_all(table, **options):
-    """Name -> (shape, its arguments...) becomes name -> picture."""
+    """Turns a table of name -> (shape, its arguments...) into one of name -> picture."""
     return {name: drawn(shape, *arguments, **options) for name, (shape, *arguments) in table.items()}

@@ -8,7 +8,7 @@ FOLDER = "pictures/item"
 
 GROUNDS = ["#7f8c94", "#5f9f5a", "#5f9f5a", "#4b8fd0", "#4b8fd0", "#a166cf", "#a166cf", "#ea8d35"]
 
-# Garnet, tiger eye, lapis, opal, pale green stone, topaz, black stone, moonstone, diamond
+# Colours of the gems: garnet, tiger eye, lapis, opal, pale green stone, topaz, black stone, moonstone, diamond
 GEMS = ["#d32f45", "#b5782c", "#2f5fd0", "#f2703a", "#9fd8a0", "#f5c832", "#4a4658", "#b9b4ee", "#c8f1fb"]
 SOUP = "#e8c07a"
 
@@ -56,7 +56,7 @@ ICONS = {
     "ingot_gift": (lambda p: (ingot(p, GOLD, 0, 4), p.block(42, 24, 12, 56, RED, 1),
                               p.solid("M48 28 Q28 2 20 14 Q18 28 48 28 Q78 28 76 14 Q68 2 48 28Z", RED)),),
 
-    # Food as it grows and as it is cooked
+    # Raw and cooked food
     "cabbage": (cabbage,), "chillies": (chillies,), "eggs": (eggs,), "fish": (fish, "#5b9cb8"), "leg": (meat,),
     "mushrooms": (mushrooms,), "radish": (radish,), "wheat": (wheat,), "ginseng": (ginseng,),
     "bread_dish": (dish, flat_bread), "cabbage_dish": (dish, fried_cabbage), "chillies_dish": (dish, egg_dish, True),
@@ -73,7 +73,7 @@ ICONS = {
     "pet_whistle": (whistle,),
 }
 
-# What courier, escort, border army, lantern market, sunken bell and returning geese make: colour and trim of clothes, metal and handle of weapons
+# Colours of the six suits of equipment, from plain to fine: clothes and trim, metal and handle
 MAKES = [(CLOTH, "#7a5b3c", "#a79b86", WOOD), ("#94603a", "#4f3524", IRON, "#6a4630"), (IRON, "#5d7382", SILVER, "#5d7382"),
          ("#b8433a", GOLD, "#e3a94e", RED), (BRONZE, "#5f9a8a", "#c98a4a", "#4f8a7c"), ("#eef2f0", "#4a8fd4", "#d8f0ff", "#4a8fd4")]
 for number, (cloth, trim, metal, handle) in enumerate(MAKES, 1):

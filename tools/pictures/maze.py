@@ -11,9 +11,9 @@ from things import *  # noqa: F403
 
 FOLDER = "maze"
 PICTURES, TEXTS = {}, {}
-WIDE, HIGH, TOP, BACK = 380, 768, 74, 474  # a section; where the ceiling ends and the floor begins
+WIDE, HIGH, TOP, BACK = 380, 768, 74, 474  # size of a section; where its ceiling ends and its floor begins
 OLD_BONE = "#b3ab98"
-BEYOND, SIDE = 170, 230                     # what only a leaning camera sees
+BEYOND, SIDE = 170, 230                     # what only a leaning camera sees: above and below, and at the sides
 MARGIN = 190                               # how far doors and rooms go on beyond their sides
 STYLES = {
     "Maze1": dict(wall="#66747c", floor="#7a8078", beam="#4d5860", far=("#101b26", "#22384a"), glow="#ffcf7a", near="#0c141c"),
@@ -130,7 +130,7 @@ def ground(p, dice, style, x, width):
         for left in range(int(x) + 47, int(x + width), 95):
             p.path(f"M{left - 7} 644 L{left - 4} {HIGH} H{left + 8} L{left + 9} 644Z", fill=dark(colour, 0.45))
         return
-    if style == "Maze5":  # rings around the clapper
+    if style == "Maze5":  # inside a bell: rings around the clapper
         for y, pen in ((BACK + 12, 4), (522, 5), (590, 6), (680, 8)):
             p.line((x, y), (x + width, y), stroke=dark(colour, 0.5), pen=pen + 5).line((x, y), (x + width, y), stroke="#c9632e", pen=pen / 2, opacity=0.8)
         for left in range(int(x) + 20, int(x + width) - 10, 95):
@@ -147,7 +147,7 @@ def ground(p, dice, style, x, width):
 
 
 def frame(p, style, x, width):
-    """Ceiling and the pillar that hides where two pieces join."""
+    """Draws the ceiling and its lower edge."""
     look = STYLES[style]
     p.rect(x, 0, width, TOP, fill=p.down(dark(look["beam"], 0.7), look["beam"], bottom=TOP))
     p.rect(x, TOP - 12, width, 14, fill=light(look["beam"], 0.12))
@@ -265,10 +265,10 @@ def red_mask(p):
 
 
 def wall(style, kind, dice):
-    """0 is open to what lies behind."""
+    """Kind 0 is open to what lies behind the wall."""
     p = PICTURES[f"{style}/wall_{kind}"] = Icon(WIDE, HIGH, pivot=[0, 0])
     look, surface = STYLES[style], SURFACE[style]
-    if kind == 0:  # only on the left: the right half may have the next door's wall behind it
+    if kind == 0:  # the opening is on the left: behind the right half there may be the next door's wall
         surface(p, dice, 0, 392, 190, BACK - 392, look["wall"])
         surface(p, dice, 190, TOP, 190, BACK - TOP, look["wall"])
         p.block(-6, 384, 202, 15, light(look["wall"], 0.12), 2, 2.6)
@@ -297,7 +297,7 @@ def gate(p, style, x, lit_up):
 
 
 def door(style, kind, dice):
-    width = WIDE + MARGIN  # what lies beyond the first door, for wide phones
+    width = WIDE + MARGIN  # with a margin beyond the first door, for wide phones
     p = PICTURES[f"{style}/door_{kind}"] = Icon(width, HIGH, pivot=[MARGIN / width, 0])
     SURFACE[style](p, dice, 0, TOP, width, BACK - TOP, STYLES[style]["wall"])
     frame(p, style, 0, width)
@@ -322,7 +322,7 @@ def room(style, kind, dice):
 
 
 def extend(p, side=0):
-    """Room for what a camera sees that leans or steps back."""
+    """Makes room on all sides for what a camera sees that leans or steps back."""
     p.shapes = [f'<g transform="translate({side} {BEYOND})">', *p.shapes, "</g>"]
     before = p.pivot[0] * p.width + side
     p.width, p.height = p.width + 2 * side, p.height + 2 * BEYOND
@@ -330,7 +330,7 @@ def extend(p, side=0):
 
 
 def widen(p, style, side=0):
-    """The dark above and below, and more wall."""
+    """Adds the dark above and below, and more wall."""
     look = STYLES[style]
     floor = "#0a1118" if style == "Maze4" else dark(look["floor"], 0.55)
     p.rect(-side, -BEYOND, p.width + 2 * side, BEYOND + 1, fill=p.down("#04070b", dark(look["beam"], 0.7), top=-BEYOND, bottom=0))
@@ -338,7 +338,7 @@ def widen(p, style, side=0):
     extend(p, side)
 
 
-# ---- What one sees in the middle of a room
+# ---- Scenery in the middle of a room
 
 def beside(p, middle, thing):
     for x in (middle - 222, middle + 222):
@@ -346,7 +346,7 @@ def beside(p, middle, thing):
 
 
 def wall_torch(p, x):
-    """High enough to burn above the heads, not on them."""
+    """Hangs high enough to burn above the heads, not on them."""
     lit(p, x, 196, 110, STYLES["Maze1"]["glow"], 0.5)
     p.block(x - 14, 236, 28, 30, STYLES["Maze1"]["beam"], 4, 3)
     with p.place(x - 36, 160, 0.86):
@@ -406,7 +406,7 @@ def market(left_roof, right_roof):
 
 
 def stage(p, middle):
-    """Where shadows are played at night."""
+    """A stage where shadow plays are shown at night."""
     p.block(middle - 240, 408, 480, 64, "#7a4a30", 4, 3.4)
     for x in (middle - 236, middle + 212):
         p.block(x, 176, 24, 236, RED, 3, 3)
@@ -443,7 +443,7 @@ def ribs(p, middle):
 
 
 def heart(p, middle):
-    """It beats behind bars."""
+    """A heart that beats behind bars."""
     lit(p, middle, 290, 260, "#ff6a3a", 0.7)
     p.circle(middle, 290, 142, fill="#240a08", stroke="#5a3220", pen=30).circle(middle, 290, 158, stroke="#b5763a", pen=5)
     p.solid(f"M{middle} 392 Q{middle - 112} 312 {middle - 88} 232 Q{middle - 48} 176 {middle} 236 Q{middle + 48} 176 {middle + 88} 232 Q{middle + 112} 312 {middle} 392Z", "#e8472e", 5)
@@ -515,7 +515,7 @@ def element(name, layer):
     return f'<Node name="{name}" layer="Map" position="0 0"> <SpriteRenderer sprite="{name}" sortingLayer="{layer}"/> </Node>\n'
 
 
-# ---- What stands in the way. Each thing has two looks.
+# ---- Map objects. Each has two looks: as found, and cleared.
 
 def shadow(p, wide=0.42):
     p.ellipse(p.width / 2, p.height - 9, p.width * wide, 9, fill="#05080b", opacity=0.45)

@@ -12,13 +12,13 @@ FOLDER = "meme/Meme1"
 PICTURES, TEXTS = {}, {}
 FRAMES = 6
 EYE, TONGUE, TEAR = "#4a2f14", "#e8646a", "#6ec3f0"
-DOTS = "M33 44 V47 M63 44 V47"                       # eyes
-ARCS = "M26 46 Q33 37 40 46 M56 46 Q63 37 70 46"     # laughing
-SHUT = "M26 43 Q33 50 40 43 M56 43 Q63 50 70 43"     # asleep
+DOTS = "M33 44 V47 M63 44 V47"                       # open eyes
+ARCS = "M26 46 Q33 37 40 46 M56 46 Q63 37 70 46"     # laughing eyes
+SHUT = "M26 43 Q33 50 40 43 M56 43 Q63 50 70 43"     # sleeping eyes
 
 
 def wave(t, size=1.0):
-    """There and back during the six pictures."""
+    """Returns a value that swings there and back during the six pictures."""
     return size * sin(2 * pi * t)
 
 
@@ -52,7 +52,7 @@ def heart(p, x, y, size, colour=RED):
             f"Q{x + 3 * size} {y - 15 * size} {x + 11 * size} {y - 11 * size} Q{x + 22 * size} {y - 2 * size} {x} {y + 14 * size}Z", colour, 2.4)
 
 
-# ---- Faces
+# ---- Moving faces
 
 def smile(p, t):
     with p.turned(wave(t, 5)):
@@ -197,7 +197,7 @@ def dizzy_face(p, t):
     mouth(p, "M30 70 Q36 62 42 70 Q48 78 54 70 Q60 62 66 70", pen=4.4)
 
 
-# ---- Things
+# ---- Moving things
 
 def moving(shape, *arguments, turn=0.0, grow=0.0, rise=0.0, size=0.92):
     def draw(p, t):

@@ -3,17 +3,17 @@ from figure import Figure
 from icon import *  # noqa: F403
 from svg import dark, light
 
-BONES = {  # parent, joint
+BONES = {  # bone: its parent, and the place of its joint
     "hip": (None, 0, -47), "leg_b": ("hip", 9, -46), "leg_f": ("hip", -8, -46), "skirt": ("hip", 0, -50), "body": ("hip", 0, -50),
     "cloak": ("body", -3, -90), "arm_b": ("body", 14, -85), "fore_b": ("arm_b", 14, -68), "item": ("fore_b", 14, -50),
     "head": ("body", 2, -93), "hair": ("head", -14, -136), "eyes": ("head", 13, -119),
     "arm_f": ("body", -13, -85), "fore_f": ("arm_f", -14, -68), "weapon": ("fore_f", -14, -50)}
 
 
-# ---- Movement: what is added to the stance
+# ---- Movement: clips that are added to the stance
 
 def wave(length, *values):
-    """The values at equal distances, back to the first at the end."""
+    """Returns the values at equal distances of time, back to the first at the end."""
     values = (*values, values[0])
     return [[round(length * index / (len(values) - 1), 3), value] for index, value in enumerate(values)]
 
@@ -83,7 +83,7 @@ def clips(hold, carry, style):
     }
     if style != "strike":
         made["attack"] = dict(made["cast"])
-    guard = hold if abs(hold) > 38 else -54  # across the body, below the chin
+    guard = hold if abs(hold) > 38 else -54  # a long thing is held across the body, below the chin
     for name, clip in made.items():
         aimed(clip, "weapon", hold, {"attack": [[0, guard], [0.18, 30], [0.3, -98], [0.45, -94], [0.7, guard]], "idle_atk": still(guard)}.get(name, still(hold)))
         aimed(clip, "item", carry, still(carry))
@@ -112,12 +112,12 @@ SHARED = {
             "eyes": {"scaleY": 0.25}},
     "dodge": {"hip": {"x": -12, "y": -9}, "body": 14, "head": -8, "leg_f": -32, "leg_b": 26, "arm_f": -20, "arm_b": 30, "fore_b": 20, "hair": 20, "cloak": 24,
               "skirt": {"scaleX": 1.15}},
-    "103": {"hip": {"x": -6, "y": -30}, "body": -6, "head": -3, "leg_f": 76, "leg_b": 62, "arm_f": 18, "arm_b": 6, "skirt": {"rotation": 14, "scaleX": 1.16, "scaleY": 0.62}},  # by the fire
+    "103": {"hip": {"x": -6, "y": -30}, "body": -6, "head": -3, "leg_f": 76, "leg_b": 62, "arm_f": 18, "arm_b": 6, "skirt": {"rotation": 14, "scaleX": 1.16, "scaleY": 0.62}},  # sits by the fire
 }
 
 
 def poses(hold, carry, style):
-    """The still pictures of a fight's close view."""
+    """Returns the still pictures of a fight's close view."""
     made = {name: dict(pose) for name, pose in {"attack": ATTACKS[style], "skill": SKILLS[style], **SHARED}.items()}
     for name, pose in made.items():
         turn = {thing: sum(pose.get(bone, 0) for bone in bones) for thing, bones in CARRYING.items()}
@@ -138,7 +138,7 @@ def skull(p, skin, shape="round"):
 
 
 def eyes(p, colour, mood="calm", glow=None):
-    """The near and the far one, with their brows."""
+    """Draws the near and the far eye, with their brows."""
     ink = "#2a2126"
     for x, wide in ((4, 4.6), (23, 3.7)):
         if glow:
@@ -190,7 +190,7 @@ def fringe(p, style, colour):
 
 
 def long_hair(p, style, colour):
-    """Behind the head and the back."""
+    """Draws the hair behind the head and the back."""
     if style == "long":
         p.solid("M-28 -142 Q-44 -110 -36 -66 Q-30 -56 -22 -60 Q-14 -54 -6 -62 L8 -66 L10 -130Z", colour, 2.6)
         p.path("M-30 -120 Q-34 -90 -28 -68 M-20 -110 Q-24 -84 -18 -66", stroke=dark(colour, 0.35), pen=1.6)
@@ -206,7 +206,7 @@ def long_hair(p, style, colour):
 
 
 def top_hair(p, style, colour):
-    """What stands above the head, behind the fringe."""
+    """Draws the hair that stands above the head, behind the fringe."""
     if style == "knot":
         p.ball(-2, -168, 11, colour, 2.6)
         p.line((-18, -171), (15, -164), stroke=GOLD, pen=3.4)
@@ -376,6 +376,6 @@ def person(size=1.0, style="strike", stance=None, hold=0, carry=0, skin="#f6cfa8
     if extra:
         extra(part)
     left, top, wide = figure.face
-    above = min(max(top + 2 - min(part[name].frame()[1] for name in ("head", "fringe") if part[name].shapes), 0), 24)  # a hat belongs into the picture
+    above = min(max(top + 2 - min(part[name].frame()[1] for name in ("head", "fringe") if part[name].shapes), 0), 24)  # leaves room for a hat
     figure.face = left - above / 2, top - above, wide + above
     return figure

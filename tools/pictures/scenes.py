@@ -10,7 +10,7 @@ from town import CLAY_ROOF, SLATE_ROOF, STRAW, TIMBER, WARM, cottage, hanging, r
 FOLDER = "."
 PICTURES = {}
 WIDTH, HEIGHT, GROUND = 1760, 768, 544
-MORE = 160  # above and below, where a tablet sees it
+MORE = 160  # extra height above and below, which tablets show
 
 
 def scene(path):
@@ -19,7 +19,7 @@ def scene(path):
 
 
 def tall_scene(path, draw):
-    """Drawn as others are, but also above and below."""
+    """Draws a scene with more room above and below than others have."""
     p = PICTURES[path] = Icon(WIDTH, HEIGHT + 2 * MORE)
     with p.group(f"translate(0 {MORE})"):
         draw(p)
@@ -79,7 +79,7 @@ def login():
 
 
 def battlefield(path, draw, dice):
-    """There is more of it than a screen shows: the camera turns."""
+    """Draws more of a battlefield than a screen shows: the camera turns."""
     aside, more = 120, 180
     p = PICTURES[path] = Icon(WIDTH + 2 * aside, HEIGHT + 2 * more)
     with p.group(f"translate({aside} {more})"):
@@ -209,7 +209,7 @@ def from_above(p):
         p.path("M-40 180 Q320 120 520 300 T1020 420 T1800 330", stroke=colour, pen=pen)
     for pen, colour in ((40, "#a98a58"), (30, "#dcc495")):
         p.path("M220 960 L300 800 Q420 560 720 560 T1240 220 T1560 -200", stroke=colour, pen=pen)
-    with p.group("translate(1086 407) rotate(-43)"):  # where the road meets the river
+    with p.group("translate(1086 407) rotate(-43)"):  # the bridge where the road meets the river
         p.block(-60, -23, 120, 46, TIMBER, 6, 4)
     for _ in range(110):
         x, y = dice.randint(20, WIDTH - 20), dice.randint(30, HEIGHT - 10)
@@ -229,7 +229,7 @@ def camp():
 
 
 def fireside(p):
-    """Between two marches."""
+    """The party's fire between two marches."""
     dice = random.Random(2)
     p.rect(0, -MORE, WIDTH, HEIGHT + 2 * MORE, fill=p.down("#0d1620", "#1f2c38", "#2a2a2c", bottom=HEIGHT))
     p.path("M0 -160 H1760 V190 Q1500 120 1320 170 Q1120 70 880 110 Q600 60 420 170 Q240 110 0 200Z", fill=p.down("#2c3944", "#161f28", bottom=200))
@@ -257,7 +257,7 @@ def sealed():
 
 
 def below_the_lake(p):
-    """Where something was locked away."""
+    """A place below the lake where something was locked away."""
     dice = random.Random(31)
     p.rect(0, -MORE, WIDTH, HEIGHT + 2 * MORE, fill=p.down("#060b16", "#14233a", "#1d3346", bottom=HEIGHT))
     lit(p, 880, 300, 520, "#7fe0d0", 0.5)

@@ -18,7 +18,7 @@ def pair(p, great, small):
 
 
 def many(p, thing):
-    """The same, three times: the great form of a skill."""
+    """Draws one thing three times: the great form of a skill."""
     p.aura(YELLOW, opacity=0.5)
     for x, y, size in ((-24, -12, 0.56), (24, -12, 0.56), (0, 10, 0.74)):
         with p.turned(0, size, x, y):
@@ -26,7 +26,7 @@ def many(p, thing):
 
 
 def back(thing):
-    """Turned the other way: what answers a blow."""
+    """Draws a thing turned the other way: a skill that answers a blow."""
     def draw(p):
         with p.group("translate(96 0) scale(-1 1)"):
             thing(p)

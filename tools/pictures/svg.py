@@ -2,7 +2,7 @@
 
 
 def mix(colour, other, part):
-    """colour moved towards other: mix("#204060", "#ffffff", 0.2)."""
+    """Returns colour moved towards other: mix("#204060", "#ffffff", 0.2)."""
     pairs = zip(bytes.fromhex(colour[1:]), bytes.fromhex(other[1:]))
     return "#" + "".join(f"{round(a + (b - a) * part):02x}" for a, b in pairs)
 
@@ -18,7 +18,7 @@ def dark(colour, part=0.3):
 class Picture:
     def __init__(self, width, height=None, border=None, pivot=None):
         self.width, self.height = width, height or width
-        self.border = border  # what stays unstretched: one number, or left, bottom, right, top
+        self.border = border  # the border that stays unstretched: one number, or left, bottom, right, top
         self.pivot = pivot
         self.shapes, self.gradients = [], []
 
@@ -41,7 +41,7 @@ class Picture:
         return [(index / last, *(one if isinstance(one, tuple) else (one, 1))) for index, one in enumerate(colours)]
 
     def down(self, *colours, top=0, bottom=None):
-        """A paint from top to bottom; a colour may be (colour, opacity)."""
+        """Returns a paint from top to bottom; a colour may be (colour, opacity)."""
         bottom = self.height if bottom is None else bottom
         return self._gradient("linearGradient", f'x1="0" y1="{top}" x2="0" y2="{bottom}"', self._stops(colours))
 

@@ -3,7 +3,7 @@ import arms
 from icon import *  # noqa: F403
 from svg import dark, light
 
-# ---- Weapons: upright, then turned
+# ---- Weapons, drawn upright and then turned
 
 
 def sword(p, blade, guard, turn=45, size=1.05, x=0, y=0):
@@ -95,7 +95,7 @@ def knife(p):
         p.block(40, 44, 16, 7, GOLD, 2)
 
 
-# ---- Clothes, in three makes: the second colour trims, feathers crown the finest
+# ---- Clothes in three qualities: the second colour is for trims; only the finest have feathers
 
 
 def feathers(p, x, y, turn=0):
@@ -267,7 +267,7 @@ def jewel(p, colour, level):
         for x, y, size, turn in ((-16, -12, 0.6, 40), (16, 14, 0.72, 0)):
             with p.turned(turn, size, x, y):
                 rough(p, colour)
-    elif level == 4:  # polished
+    elif level == 4:  # a polished stone
         p.oval(48, 50, 32, 27, colour)
         p.shine("M24 46 Q28 30 48 28 Q34 38 32 52Z", 0.6)
     elif level == 5:
@@ -275,7 +275,7 @@ def jewel(p, colour, level):
             p.block(24, 24, 48, 48, colour, 5)
             p.block(34, 34, 28, 28, light(colour, 0.2), 3, 2)
             p.shine("M28 28 H66 L60 34 H34 V60 L28 66Z", 0.35)
-    elif level == 6:  # a drop
+    elif level == 6:  # a stone like a drop
         p.solid("M48 8 L76 48 Q78 84 48 86 Q18 84 20 48Z", colour)
         p.mark("M48 8 L38 50 L48 84 M48 8 L58 50 L48 84 M21 50 H75", edge_of(colour), 1.8)
         p.shine("M48 8 L38 50 H21Z", 0.45)
@@ -976,7 +976,7 @@ def logs(p):
 
 
 def building(p, stage, roof, wall, sign):
-    """Grows a floor with each stage."""
+    """A building that grows a floor with each stage."""
     if stage < 3:
         with p.turned(0, 1.16 if stage == 1 else 1.08, 0, -14 if stage == 1 else -8):
             return storeys(p, stage, roof, wall, sign)
@@ -1008,7 +1008,7 @@ def target(p, x, y):
 
 
 def nest(p, figure):
-    """A small one that looks out of it."""
+    """A nest with a small creature that looks out of it."""
     left, top, wide = figure.face
     size = 70 / wide
     figure.stand_on(p, 48 - (left + wide / 2) * size, 3 - top * size, size, without=(*figure.unseen, "tail", "fl", "fr", "hl", "hr"))
@@ -1020,7 +1020,7 @@ def nest(p, figure):
 
 
 def portrait_card(p, figure, ground):
-    """Its head on a card; the card's foot hides where the body ends."""
+    """The figure's head on a card; the card's foot hides where the body ends."""
     left, top, wide = figure.face
     size = 52 / wide
     p.block(11, 3, 74, 90, GOLD, 7)
@@ -1031,7 +1031,7 @@ def portrait_card(p, figure, ground):
 
 
 def locket(p, figure, ground):
-    """The same head in a round of jade on a red cord: a keepsake."""
+    """The figure's head in a round of jade on a red cord: a keepsake."""
     left, top, wide = figure.face
     size = 50 / wide
     p.mark("M30 16 Q48 -6 66 16", edge_of(RED), 8).mark("M30 16 Q48 -6 66 16", RED, 4)
@@ -1042,7 +1042,7 @@ def locket(p, figure, ground):
 
 
 def tuft(p, figure, colour):
-    """Down that a small one left, tied up."""
+    """Down that a small creature has left, tied up."""
     for turn in (-58, 58, -34, 34, -12, 12):
         with p.group(f"translate(48 78) rotate({turn})"):
             p.solid("M0 0 Q-17 -30 -4 -66 Q2 -56 8 -62 Q16 -28 0 0Z", colour, 2.6)

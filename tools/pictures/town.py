@@ -78,7 +78,7 @@ def smoke(p, x, y):
 
 
 def place(name, width, height):
-    """One building. Its picture stands on its lower edge."""
+    """Begins the picture of one building, which stands on the picture's lower edge."""
     p = PICTURES[name] = Icon(width, height, pivot=[0.5, 0])
     p.ellipse(width / 2, height - 14, width * 0.46, 13, fill="#142028", opacity=0.35)
     return p
@@ -335,7 +335,7 @@ def ground(p):
 
 
 def along(curve, dice):
-    """Somewhere on a road of quadratic bends."""
+    """Returns some place on a road of quadratic bends."""
     bend = dice.randrange(len(curve) // 2) * 2
     t = dice.random()
     return tuple(round((1 - t) ** 2 * a + 2 * t * (1 - t) * b + t * t * c + dice.randint(-28, 28) * (axis == 0)) for axis, (a, b, c) in enumerate(zip(*curve[bend:bend + 3])))

@@ -2,7 +2,7 @@
 from svg import Picture, dark, light, mix
 
 NIGHT, SEA, SLATE, BRASS, SAND, CORAL = "#101c27", "#1b2e3d", "#2c4558", "#c9a24b", "#f1e6cb", "#d8553f"
-BRONZE = "#b4842e"  # what is pressed or chosen: deep enough for light text
+BRONZE = "#b4842e"  # for pressed or chosen controls: dark enough for light text
 
 # Item quality: white, green, blue, purple, orange, dark gold, red.
 QUALITY = ["#8e9aa3", "#5fa95c", "#4a8fd4", "#a05fd0", "#e08a2f", "#b88a1e", "#d8453a"]
@@ -86,7 +86,7 @@ def frames():
 
 
 def grounds():
-    """What lies behind whole windows and their parts."""
+    """Draws what lies behind whole windows and their parts."""
     p = picture("backdrop", 640, 360)
     p.rect(0, 0, 640, 360, fill=p.down(light(SEA, 0.06), SEA, dark(NIGHT, 0.2)))
     p.circle(320, 40, 320, fill=p.glow(320, 40, 320, ("#5f93a8", 0.28), ("#5f93a8", 0.08), ("#5f93a8", 0)))
@@ -196,7 +196,7 @@ def cells():
 
 
 def marks():
-    """What an item cell shows on an item."""
+    """Draws what an item cell shows on an item."""
     p = picture("mark_piece", 32)
     p.path("M5 9 H12 Q9 2 16 2 Q23 2 20 9 H27 V16 Q20 13 20 19 Q20 25 27 22 V29 H5Z", fill=p.down("#fbf1d8", "#c9a86a"), stroke="#3a2a14", pen=2)
     p = picture("sign_meal", 32)

@@ -45,7 +45,7 @@ def firs(p, *places, colour="#2f5a4a"):
                 p.solid(f"M48 {top} L{48 + 14 + top / 2.6} {top + 38} H{48 - 14 - top / 2.6}Z", colour)
 
 
-# ---- Chapters
+# ---- Pictures of the chapters
 
 p = view("map/chapter_1", 480, 300, "#1c2e3d", "#0b141c")
 p.path("M180 0 H300 L400 300 H80Z", fill=p.down(("#d8f0f5", 0.75), ("#7fb5c5", 0.05)))
@@ -94,7 +94,7 @@ put(p, 112, 14, 2.7, bell, "#a8743a")
 p.path("M262 60 L246 104 L266 132 L244 172 L262 222", stroke="#20140a", pen=9).path("M262 60 L246 104 L266 132 L244 172 L262 222", stroke="#ffe7a0", pen=2.6)
 ridge(p, 290, (60, 24, 40, 12, 16, 8, 34, 20, 64), "#1b2a35")
 
-# ---- Trials
+# ---- Pictures of the daily challenges
 
 p = view("dailychallenge/challenge_0", 320, 220, "#7a4a20", "#2a180e")
 light_at(p, 160, 120, 120, "#ffc45a")
@@ -114,7 +114,7 @@ p.block(66, 178, 188, 14, STONE)
 for x, colour, lid in ((96, "#c96a4a", PAPER), (138, "#5f8fb5", RED), (180, "#7aa55a", PAPER)):
     put(p, x, 130, 0.53, jar, colour, lid, "leaf")
 
-# ---- The country behind a task
+# ---- Landscapes behind followers' errands
 
 p = view("paiqian/dispatch_bg_1", 640, 180, "#9fd0dd", "#e9ecc9")
 ridge(p, 110, (20, 50, 30, 60, 26, 44, 20), "#8fb5a0", "#a5c58a")

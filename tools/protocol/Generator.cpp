@@ -22,7 +22,7 @@ namespace {
 
 std::string Module(const FileDescriptor* file) { return file->name().substr(0, file->name().rfind('.')); }
 
-// With its namespace, because a field may bear the name of its type.
+// Returns the type's name with its namespace, because a field may bear the same name.
 std::string ClassOf(const EnumDescriptor* type) {
     const Descriptor* types = type->containing_type();
     return "Msg::" + (types ? types->containing_type()->name() + "::Types::" : "") + type->name();
@@ -44,8 +44,8 @@ std::string ElementType(const FieldDescriptor* field) {
     }
 }
 
-// How the field is read. Numbers that others reckon with or count up to are kept within reason: moments and durations,
-// as their names say, and how many places something has.
+// Returns the function that reads a field. It limits times, which are known by their names, and numbers of places:
+// other code calculates with them, or makes that many places.
 std::string ReaderOf(const FieldDescriptor* field) {
     static const std::set<std::string> times = {"Start", "End", "Overdue", "DeclareWarSt", "DeclareWarEt"},
                                        places = {"CurSize", "SectionNum"};
@@ -63,7 +63,7 @@ std::string TypeOf(const FieldDescriptor* field) {
     return field->is_repeated() ? "std::vector<" + ElementType(field) + ">" : ElementType(field);
 }
 
-// The FieldKind of src/framework/messages/MessageType.h; empty when the codec has none for such a field.
+// Returns the field's FieldKind of src/framework/messages/MessageType.h; empty when the codec has none for it.
 std::string KindOf(const FieldDescriptor* field) {
     static const std::map<std::string, std::string> kinds = {
         {"int32_t", "Int32"},
@@ -136,7 +136,7 @@ private:
         return hasMap;
     }
 
-    // An enumeration inside a foreign message cannot be declared forward: its header is needed.
+    // Returns the headers of foreign enumerations inside messages: these cannot be declared forward.
     static std::set<std::string> EnumHeaders(const FileDescriptor* file) {
         std::set<std::string> headers;
         ForEachField(file, [&](const FieldDescriptor* field) {
@@ -177,7 +177,7 @@ private:
         out.Indent();
         for (int i = 0; i < message->nested_type_count(); i++) {
             const Descriptor* types = message->nested_type(i);
-            if (types->name() != "Types") continue;  // the entry of a map
+            if (types->name() != "Types") continue;  // skips the entry of a map
             out.Print("struct Types {\n");
             for (int k = 0; k < types->enum_type_count(); k++) PrintEnum(types->enum_type(k), out);
             out.Print("};\n\n");
@@ -201,7 +201,7 @@ private:
         out.Print("};\n\n");
     }
 
-    // Calls visit with what describes each command.
+    // Calls `visit` for each command, with the variables that describe the command.
     template <class Visit>
     static void ForEachCommand(const FileDescriptor* file, Visit visit) {
         for (int i = 0; i < file->message_type_count(); i++) {
@@ -236,7 +236,7 @@ private:
     }
 
     static void PrintSource(const FileDescriptor* file, io::Printer& out) {
-        std::set<std::string> modules;  // whose messages this one's hold
+        std::set<std::string> modules;  // modules whose messages this file's messages hold
         ForEachField(file, [&](const FieldDescriptor* field) {
             if (field->message_type() && field->message_type()->file() != file)
                 modules.insert(Module(field->message_type()->file()));
@@ -248,7 +248,7 @@ private:
             "#include \"framework/messages/MessageType.h\"\n",
             "module", Module(file));
         for (const std::string& module : modules) out.Print("#include \"protocol/$module$.h\"\n", "module", module);
-        // Messages have virtual functions, for which compilers support offsetof without promising it to other ones.
+        // Messages have virtual functions: compilers support offsetof for them, but don't promise it.
         out.Print("\n#pragma GCC diagnostic ignored \"-Winvalid-offsetof\"\n\nnamespace Msg {\n\n");
         for (int i = 0; i < file->message_type_count(); i++) PrintType(file->message_type(i), out);
         if (file->message_type_count() > 0) {
@@ -307,7 +307,7 @@ private:
             const FieldDescriptor* field = message->field(i);
             out.Print("        case $tag$: return in.$read$($name$);\n", "tag", Tag(field, WireTypeOf(field)), "read",
                       ReaderOf(field), "name", field->name());
-            if (field->is_packable()) {  // a list of numbers comes in one piece or singly
+            if (field->is_packable()) {  // a list of numbers comes in one piece or number by number
                 out.Print("        case $tag$: return in.ReadPacked($name$);\n", "tag",
                           Tag(field, WireFormatLite::WIRETYPE_LENGTH_DELIMITED), "name", field->name());
             }

@@ -100,7 +100,7 @@ private:
         std::vector<std::string_view> names{};
     };
 
-    // Finds what the JSON gives for a column of the present record; Leave ends the column.
+    // Finds the JSON value for a column of the present record; Leave ends the column.
     const json* Enter(std::string_view name) {
         mPath.push_back((mPath.empty() ? "" : ".") + std::string(name));
         auto& [given, names] = mRecords.back();
@@ -178,12 +178,12 @@ private:
 
 struct PackedRow {
     int64_t key;
-    size_t number;  // from 1, as in the JSON
+    size_t number;  // the row's place in the JSON, from 1
     Bytes bytes;
 };
 
-// One row for all levels of a monster that is like one above it: {"MonsterId": 3019, "like": 3001, "Hp": 1.15}. Its
-// numbers are factors.
+// Returns a monster's row, or its rows for all levels when it is like one above it: {"MonsterId": 3019, "like": 3001,
+// "Hp": 1.15}. The numbers of such a row are factors.
 std::vector<json> LevelsOf(const json& rows, size_t index) {
     const json& row = rows[index];
     if (!row.contains("like")) return {row};
@@ -271,7 +271,7 @@ std::vector<std::string> TablePacker::PackFolder(const std::string& in, const st
             const fs::path packed = fs::path(out) / table->FileName();
             FileHelper::WriteFile(packed.string(), Pack(*table, rows));
             using enum fs::perms;
-            fs::permissions(packed, owner_read | owner_write | group_read | others_read);  // whoever plays here
+            fs::permissions(packed, owner_read | owner_write | group_read | others_read);  // readable for all users
         } catch (const std::runtime_error& error) {
             errors.push_back(error.what());
         }

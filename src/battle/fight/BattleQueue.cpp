@@ -10,7 +10,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr uint8_t kRuns = 5, kFights = 6;  // modules
+constexpr uint8_t kRuns = 5, kFights = 6;  // numbers of the server's modules
 
 const Provides sHeldBack(Requests::IsHeldBack, [](uint16_t opcode) { return Game::Get<BattleQueue>().Holds(opcode); });
 
@@ -33,7 +33,8 @@ bool IsLight(const CommandBaseBase& shown) {
     return Is<L2C_NoticeMoveCommand>(shown) || Is<L2C_SetModetCommand>(shown);
 }
 
-// A walk or a change of mode holds up only what the player must stand still for.
+// Returns whether a shown command holds up the next one. A walk or a change of mode holds up only commands for which
+// the party must stand still.
 bool HoldsUp(const CommandBaseBase& shown, const CommandBaseBase& next) {
     return !IsLight(shown) || ForbidsOperation(next);
 }
@@ -46,7 +47,7 @@ struct BattleQueue::Replies {
 };
 
 void BattleQueue::Add(const Command& command) {
-    // Where no scene shows fights yet, the newest is the one that its scene is for.
+    // Drops the waiting commands of older fights if no scene for fights is loaded: the next scene shows the new fight.
     if (!mHasStage && Is<L2C_NoticeStartFightCommand>(*command))
         std::erase_if(mWaiting, [](const Command& older) { return older->First == kFights; });
     mWaiting.push_back(command);
@@ -55,7 +56,7 @@ void BattleQueue::Add(const Command& command) {
 
 void BattleQueue::Update(float) { GoOn(); }
 
-// A command under way ends, too: whoever still shows it holds on to nothing.
+// Forgets all commands, waiting or being shown. Code that still holds one of them no longer delays the next ones.
 void BattleQueue::Reset() {
     ControllerBase::Reset();
     mWaiting.clear();
@@ -63,7 +64,7 @@ void BattleQueue::Reset() {
     mIsBlocked = mIsFighting = false;
 }
 
-// ---- For who shows the command
+// ---- Functions for handlers that show a command
 
 BattleQueue::Hold BattleQueue::Take() {
     Hold hold = mGiven ? mGiven->hold.lock() : nullptr;
@@ -79,7 +80,7 @@ void BattleQueue::AtEnd(std::function<void()> action) {
         action();
 }
 
-// ---- What may pass
+// ---- Which waiting command may be handed over now
 
 void BattleQueue::Block(bool block) {
     mIsBlocked = block;
@@ -92,7 +93,7 @@ void BattleQueue::SetStage(bool stands) {
     GoOn();
 }
 
-// A fight may be for the next scene.
+// Drops the run's waiting commands, but keeps those of fights: the next scene may show that fight.
 void BattleQueue::LeaveRun() {
     std::erase_if(mWaiting, [](const Command& command) { return command->First != kFights; });
 }
@@ -123,7 +124,7 @@ int BattleQueue::RoundsWaiting() const {
 bool BattleQueue::MayPass(const CommandBaseBase& command, std::deque<Command>::const_iterator place) const {
     if (BeginsRun(command)) return true;
     if (mIsBlocked || (Is<L2C_NoticeStartFightCommand>(command) && !mHasStage)) return false;
-    if (Is<L2C_NoticePveGameStartCommand>(command)) return true;  // without it the scene never stands
+    if (Is<L2C_NoticePveGameStartCommand>(command)) return true;  // never delayed: the scene waits for this command
     const bool passesMap = mIsFighting && command.First == kFights;
     const auto isAhead = [&](const CommandBaseBase& other) { return !passesMap || other.First == kFights; };
     return std::none_of(mWaiting.begin(), place, [&](const Command& other) { return isAhead(*other); }) &&
@@ -138,10 +139,10 @@ std::deque<BattleQueue::Command>::iterator BattleQueue::Next() {
     return next;
 }
 
-// ---- One after the other
+// ---- Handing over the commands, one after the other
 
 void BattleQueue::GoOn() {
-    if (mIsGoing) return;  // a handler made the server's next word come: its turn follows
+    if (mIsGoing) return;  // a handler has called this: the loop under way also takes the new commands
     mIsGoing = true;
     for (;;) {
         const auto over = std::ranges::find_if(mShown, [](const auto& shown) { return shown->hold.expired(); });
@@ -161,7 +162,7 @@ void BattleQueue::GoOn() {
     mIsGoing = false;
 }
 
-// Another run begins: what came before belongs to the last one.
+// Drops all commands that came before the start of another run, also those being shown.
 void BattleQueue::ForgetRun(std::deque<Command>::iterator& next) {
     next = mWaiting.erase(mWaiting.begin(), next);
     mShown.clear();

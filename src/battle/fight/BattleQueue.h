@@ -10,15 +10,15 @@ struct FightInfoDef;
 
 namespace VurHotfixRunTime {
 
-// What the server says of runs and fights, live or recorded: handed over one at a time, each when the one before has
-// been shown. Who shows something takes the command for as long as that lasts; it lets go of it however it ends:
+// Hands the server's commands about runs and fights, live or recorded, to their handlers, one at a time: the next
+// follows when the one before has been shown. A handler that needs longer takes the command and holds it until then:
 //
-//   engine::Task<> PVEGameBuilder::ClearUp(...) {            // called by the event that told of it
+//   engine::Task<> PVEGameBuilder::ClearUp(...) {            // called while the command is handed over
 //       const auto shown = Game::Get<BattleQueue>().Take();  // before the first co_await
 //       co_await ...
 //   }
 //
-// What nobody takes is over at once. A fight's commands pass those of the map that wait for its end.
+// A command that no handler takes is over at once. A fight's commands overtake map commands that wait for its end.
 class BattleQueue final : public VurHotfixFramework::ControllerBase {
 public:
     using Command = CommandHelper::Command;
@@ -27,31 +27,31 @@ public:
     void Update(float deltaTime) override;
     void Reset() override;
 
-    // What comes by itself: modules 5 and 6. Another module may put in what is to be shown in its turn among these.
+    // Queues a command about runs or fights, or another command that has to be shown in order with these.
     void Add(const Command& command);
 
-    // The command that is being handed over. Outside of that nothing is held.
+    // Returns a hold on the command being handed over; if there is none, a hold that delays nothing.
     Hold Take();
-    // Once, when that command is over, in whatever way; in the order of the calls.
+    // Runs the action once the command being handed over has been shown; at once if there is none.
     void AtEnd(std::function<void()> action);
 
-    // Nothing passes, except what begins a new run: while a run that is entered again is being set up.
+    // Holds back (true) or releases all commands but the start of a new run: used while a scene loads.
     void Block(bool block);
-    // A scene that shows fights stands, or is gone. A fight waits for its scene.
+    // Tells the queue whether a scene that can show fights is loaded: until then, the start of a fight waits.
     void SetStage(bool stands);
-    // A run is left: nobody will see what it has not shown yet.
+    // Drops the waiting commands of a run that the player leaves, but keeps those of fights.
     void LeaveRun();
-    // A fight is on, or over, without the server's word: it was taken up again, or left.
+    // Tells the queue that a fight goes on after a reconnection, or that the player has left it.
     void SetFighting(bool isOn) { mIsFighting = isOn; }
-    // Nothing waits, and nothing is shown beside a walk.
+    // Returns true if no command waits and none is being shown, except for a walk or a change of mode.
     bool IsIdle() const;
 
-    // The fight that waits for its scene, if one does.
+    // Returns the fight that waits for its scene; null if none does.
     std::shared_ptr<const Msg::FightInfoDef> ComingFight() const;
 
-    // A command of this kind has come and waits for its turn.
+    // Returns true when a command with this opcode waits for its turn.
     bool Holds(uint16_t opcode) const;
-    // Something waits that the player must not run away from.
+    // Returns true when a waiting command needs the party to stand still.
     bool IsOperationForbidden() const;
     int RoundsWaiting() const;
 
@@ -70,8 +70,8 @@ private:
     void End(Shown& shown);
 
     std::deque<Command> mWaiting;
-    std::deque<std::shared_ptr<Shown>> mShown;  // handed over, and not yet over
-    std::shared_ptr<Shown> mGiven;              // the one that its handlers are looking at
+    std::deque<std::shared_ptr<Shown>> mShown;  // commands handed over, but not fully shown yet
+    std::shared_ptr<Shown> mGiven;              // the command whose handlers are running
     bool mIsGoing = false, mIsBlocked = false, mHasStage = false, mIsFighting = false;
 };
 

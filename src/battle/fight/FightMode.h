@@ -4,31 +4,31 @@
 
 namespace VurHotfixRunTime {
 
-// What one kind of fight does differently. Everything else is the same for all: another mode is a line in
-// FightMode.cpp.
+// Lists what one kind of fight does differently. Everything else is the same for
+// all: a new mode is a new entry in FightMode.cpp.
 struct FightMode {
     EProcedureType Procedure;
-    // Its rounds come as they are played, and the player chooses in between; recorded ones only play.
+    // True: the server sends round after round, and the player chooses in between. False: only plays recorded rounds.
     bool IsLive = true;
     Msg::SetModeType FirstSetting = Msg::SetModeType::SemiManual;
-    // Which skill stands ready when a unit's turn to choose comes: the last one that it used, or the first of those
-    // that it can use.
+    // Says when a skill is selected for a unit before the player chooses: the skill that it used last, else the first
+    // usable one.
     enum class EReadySkill {
-        Always,        // before any was used, the first
-        OnceUsed,      // none before the player has touched one
-        InFullManual,  // the same, and only while he decides for all his units
+        Always,        // also before the unit has used a skill
+        OnceUsed,      // only after the player has chosen a skill for the unit
+        InFullManual,  // like OnceUsed, but only while the player decides for all his units
         Never,
     } ReadySkill = EReadySkill::Always;
-    bool HasMonsterTips = true;  // a long touch tells about an enemy
+    bool HasMonsterTips = true;  // a long touch on an enemy describes it
     bool HidesFoesHealth = false;
-    // In the run's own scene the party fights where it stands; elsewhere both sides are made for the fight.
+    // True in a run: the walking party itself fights. In other modes the figures of both sides are made for the fight.
     bool HasParty = false;
-    bool IsBoss = false;  // there is one enemy: every aim is the first place
-    // The rounds were recorded beforehand: nobody hears what the player chooses, and no name plates are shown.
+    bool IsBoss = false;  // the enemy is one boss in all places of its side
+    // The rounds were recorded beforehand: the player's choices are not sent, and no name plates are shown.
     bool IsStaged = false;
-    bool EndsEarly = false;      // its server may say that it is over before it tells of the last round
-    bool IsMusicLooped = false;  // boss fights and duels are played to one piece of music, and end in silence
-    int Speed = 0;               // to begin with; 0: the player's own
+    bool EndsEarly = false;      // the server may tell the end before it sends the last round
+    bool IsMusicLooped = false;  // false: the music plays once, then there is silence
+    int Speed = 0;               // speed at the start of a fight; 0: as the player has set it
 
     static const FightMode& Of(EProcedureType procedure);
 };

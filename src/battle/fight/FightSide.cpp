@@ -10,7 +10,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Each change is told as if it had been shown, so that bars and pages follow.
+// Sets the attributes one by one, each with its event, so that bars and pages follow.
 void ShowAttributes(Unit& unit, const Msg::UnitAttr& attributes) {
     for (int type = 0; type <= static_cast<int>(Msg::EAttributeType::MaxPressure); ++type) {
         Msg::AttriData data;
@@ -29,7 +29,8 @@ void ShowBuffs(UnitBuffComponent& buffs, const std::vector<std::shared_ptr<Msg::
             buffs.RemoveBuff(id);
     for (const auto& buff : wanted) {
         if (!buff) continue;
-        if (const auto known = buffs.GetBuffDataByID(buff->BufferUUID))  // only a report tells who protects
+        // Keeps the buff's protector: the fight's state doesn't know him, as only reports name him.
+        if (const auto known = buffs.GetBuffDataByID(buff->BufferUUID))
             buffs.UpdateBuff(buff->BufferUUID, buff->Count, buff->Datas, known->ProtecterUUID());
         else
             buffs.AddBuff(buff->BufferUUID, buff->BufferId, buff->ResultType, buff->Count, buff->Datas, 0);

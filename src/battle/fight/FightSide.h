@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 
 class UnitGroup;
 
-// Makes a side in the scene what it is in the fight's state: who stands there and where, health, buffs.
+// Shows a side's units as the fight's state has them: who takes part, at which place, with which health and buffs.
 void ShowSide(UnitGroup& group, const FightState::Units& units);
 
 }  // namespace VurHotfixRunTime

@@ -9,14 +9,14 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// The entries of a list that are there.
+// Calls the action for each entry that isn't null.
 template <class T, class F>
 void Each(const std::vector<std::shared_ptr<T>>& list, F&& action) {
     for (const auto& entry : list)
         if (entry) action(*entry);
 }
 
-// Whoever else holds it keeps it as it was.
+// Replaces a shared record by a copy and returns it. Other holders keep the old record.
 template <class T>
 T& Own(std::shared_ptr<T>& shared) {
     shared = shared ? std::make_shared<T>(*shared) : std::make_shared<T>();
@@ -53,9 +53,9 @@ void Apply(Msg::BattleUnitData& unit, const Msg::BuffReport& report) {
 
 }  // namespace
 
-// ---- Who is there
+// ---- The units of both sides
 
-// In a fight that is taken up again the server may name the fallen, too.
+// Makes both sides from the server's lists, without the fallen units that the lists hold after a reconnection.
 FightState::FightState(const Units& attackers, const Units& defenders) {
     for (const EFightSide side : {EFightSide::Attacker, EFightSide::Defender}) {
         int place = 0;
@@ -114,10 +114,10 @@ void FightState::SetLeader(int64_t uuid) {
     for (Unit& unit : On(EFightSide::Attacker)) Own(unit).LeaderFlag = unit->Uuid == uuid;
 }
 
-// ---- What a round did
+// ---- Reports of rounds and skills
 
-// Everything in the order in which the server tells it, each target before what it set off. Who isn't there stays as
-// he is.
+// Changes the fight's units by a report, in the server's order: each target of a skill, then the further skills which
+// that hit set off. Skips units that aren't in the fight.
 class FightState::Settlement {
 public:
     explicit Settlement(FightState& fight) : mFight(fight) {}
@@ -167,7 +167,7 @@ private:
         return found == places.end() ? std::nullopt : std::optional((*found)->Index);
     }
 
-    // Its new form, or itself come back to life, on its own side.
+    // Replaces a unit by its new form, or a fallen unit by its revived one, on the same side.
     void Replace(int64_t uuid, const Unit& unit, const Indexs& places) {
         const auto before = mFight.mPlaces.find(uuid);
         if (before == mFight.mPlaces.end()) return;

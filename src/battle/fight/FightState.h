@@ -13,14 +13,14 @@ namespace VurHotfixRunTime {
 
 enum class EFightSide { Attacker, Defender };
 
-// Who fights and how they are, as the server has it. A round's report changes it in one step, whether or not anybody
-// watched the round:
+// Keeps the units of a fight as the server has them, with health, buffs and places. Settle applies the whole report of
+// a round at once, whether or not the round was shown:
 //
 //   FightState fight(*notice.FightInfo);
 //   fight.Settle(*report);
-//   const auto unit = fight.Find(uuid);  // none: dead, or never there
+//   const auto unit = fight.Find(uuid);  // null: the unit fell, or never took part
 //
-// A change replaces a unit's record: whoever holds the earlier one reads on safely.
+// A change puts a new record in place of a unit's old one: code that still holds the old one can read it safely.
 class FightState {
 public:
     using Unit = std::shared_ptr<Msg::BattleUnitData>;
@@ -30,16 +30,16 @@ public:
     FightState(const Units& attackers, const Units& defenders);
     explicit FightState(const Msg::FightInfoDef& info);
 
-    // The living, by their places.
+    // Return the living units, ordered by their places.
     const Units& Attackers() const { return On(EFightSide::Attacker); }
     const Units& Defenders() const { return On(EFightSide::Defender); }
     const Units& On(EFightSide side) const { return mSides[static_cast<size_t>(side)]; }
     Unit Find(int64_t uuid) const;
-    // Where it fights, or fell; none for a stranger.
+    // Returns the side of a unit, also of a fallen one; no value for an unknown unit.
     std::optional<EFightSide> SideOf(int64_t uuid) const;
 
     void Settle(const Msg::RoundReport& report);
-    // A unit's skills after a round: how long they rest, how often they may be used.
+    // Updates a unit's skills after a round: how long they rest, how often they may be used.
     void UpdateSkills(const Msg::CDInfo& info);
     void SetLeader(int64_t uuid);
 
@@ -52,11 +52,11 @@ private:
     Units& On(EFightSide side) { return mSides[static_cast<size_t>(side)]; }
     void Join(const Unit& unit, Place place);
     void Leave(int64_t uuid);
-    // The unit's own copy, to be changed; none when it isn't there.
+    // Replaces a unit's record by a copy and returns the copy for changes; null if the unit isn't in the fight.
     Msg::BattleUnitData* Change(int64_t uuid);
 
     std::array<Units, 2> mSides;
-    std::unordered_map<int64_t, Place> mPlaces;  // of the fallen, too: they may rise again
+    std::unordered_map<int64_t, Place> mPlaces;  // places of all units, also of the fallen, who may rise again
 };
 
 }  // namespace VurHotfixRunTime

@@ -31,13 +31,13 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kLowHealthEffect = 74;  // MessyBase
+constexpr int kLowHealthEffect = 74;  // row of MessyBase
 constexpr const char* kAppearing = "E_Spawn";
 
 BattleQueue& Queue() { return Game::Get<BattleQueue>(); }
 FightingController& Fighting() { return Game::Get<FightingController>(); }
 
-// A figure, the marks at its feet and its plate, if that is to be seen, come together.
+// Shows a unit after a delay, together with its marks and, if wanted, its name plate.
 engine::Task<> Appear(std::weak_ptr<Unit> coming, float delay, bool hasPlate) {
     const auto show = [&coming, hasPlate](bool isThere) {
         const auto unit = coming.lock();
@@ -81,9 +81,9 @@ void FightingBuilder::Update(float deltaTime) {
     ShowLowHealth();
 }
 
-// Who is about to fall on the player's side is seen to be.
+// Puts an effect on the units of the player's side whose health is low.
 void FightingBuilder::ShowLowHealth() {
-    constexpr int kThreshold = 73;  // MessyBase
+    constexpr int kThreshold = 73;  // row of MessyBase
     constexpr float kEndless = 10'000;
     const float threshold = std::strtof(CommonHelper::GetMessyBase(kThreshold).c_str(), nullptr);
     std::erase_if(mLowHealth, [](const auto& shown) { return shown.first.expired(); });
@@ -105,13 +105,13 @@ void FightingBuilder::ShowLowHealth() {
 void FightingBuilder::Release() {
     StopListening();
     EndFight();
-    mMusic.Clear();  // what sounds next is the next scene's affair
+    mMusic.Clear();  // cancels the music that EndFight resumes: the next scene plays its own
     ClearSides();
     mCloseupMgr = nullptr;
     mParty = nullptr;
 }
 
-// ---- The start
+// ---- The start of a fight
 
 void FightingBuilder::OnStartFight() { mTasks.Run(StartFight()); }
 void FightingBuilder::Resume() { mTasks.Run(ResumeFight()); }
@@ -123,7 +123,7 @@ engine::Task<> FightingBuilder::ResumeFight() {
 
 engine::Task<> FightingBuilder::StartFight() {
     const auto shown = Queue().Take();
-    EndFight();  // one that nobody ended
+    EndFight();  // ends an earlier fight that is still shown
     co_await engine::NextFrame();
     const FightState* fight = Fighting().Fight();
     if (!fight || !mCloseupMgr) co_return;
@@ -131,17 +131,18 @@ engine::Task<> FightingBuilder::StartFight() {
     fighters.insert(fighters.end(), fight->Defenders().begin(), fight->Defenders().end());
     for (size_t fighter = 0; fighter < fighters.size(); ++fighter) {
         AddFighter(mPreLoader, *fighters[fighter]);
-        if (fighter % 2 == 1) co_await engine::NextFrame();  // their skills are read for it
+        // Waits a frame after every two fighters, as AddFighter reads the files of their skills.
+        if (fighter % 2 == 1) co_await engine::NextFrame();
     }
     const auto* music = ActionAudioBaseManager::instance().Find(9);
     if (music) mPreLoader.AddPreLoadRes(EABType::Audio, music->AudioName);
     mPreLoader.AddPreLoadRes(EABType::Effect, CommonHelper::GetMessyBase(kLowHealthEffect));
     co_await mPreLoader.StartLoad();
     co_await Game::Get<UnitAnimationController>().GetAnimationClipData(kAppearing);
-    co_await engine::NextFrame();  // the sides and the pages take a frame each
+    co_await engine::NextFrame();  // spreads the work: both sides and the pages are made in different frames
 
     fight = Fighting().Fight();
-    if (!fight) co_return;  // over before it was loaded
+    if (!fight) co_return;  // the fight ended while it was loading
     ClearSides();
     mAttacker = mParty;
     if (!mParty) {
@@ -175,16 +176,16 @@ engine::Task<> FightingBuilder::StartFight() {
     Choose();
 }
 
-// ---- A round
+// ---- Rounds of a fight
 
 void FightingBuilder::OnRoundReport(const FightingCtrlEvents::NoticeRoundReportEvent& event) {
     if (!IsFighting()) return;
     mFightingOperateState.Release();
     mWatching.Clear();
-    // The pages are the hero's again, also when somebody else was about to choose.
+    // Turns the pages back to the player's own character if they show another unit.
     if (!mCommanded.empty() && Fighting().mCurRole != mCommanded.front())
         Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{mCommanded.front()});
-    for (const int64_t unit : mCommanded) ShowWaiting(unit, false);  // followers, too
+    for (const int64_t unit : mCommanded) ShowWaiting(unit, false);  // hides followers' signs, too, which Waiting skips
     mCommanded.clear();
     Waiting(false);
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
@@ -204,7 +205,7 @@ engine::Task<> FightingBuilder::PlayRound(std::shared_ptr<const Msg::RoundReport
     mFightReportMgr.Start(BTRoundRptGenerate::GenerateRoundReportNode(*report, mSpeed), stage, shown);
 }
 
-// Whatever the round showed, or didn't: from here on the server's state is to be seen.
+// After a round, shows both sides as the server has them, even if the round wasn't shown; lets the player choose.
 void FightingBuilder::OnRoundOver() {
     const FightState* fight = Fighting().Fight();
     if (!fight || !IsFighting()) return;
@@ -213,7 +214,7 @@ void FightingBuilder::OnRoundOver() {
     if (mMode.IsLive && !Fighting().IsLastRound() && Queue().RoundsWaiting() == 0) Choose();
 }
 
-// Behind its result, the figures of a fight that has a scene of its own stand until that is left.
+// Ends all that is shown of a fight. In a run the enemies disappear; in other modes both sides stay behind the result.
 void FightingBuilder::EndFight() {
     mTasks.Clear();
     mWatching.Clear();
@@ -222,8 +223,8 @@ void FightingBuilder::EndFight() {
     mFightReportMgr.Release();
     if (IsFighting()) {
         Waiting(false);
-        for (UnitGroup* side : {mAttacker, mDefencer.get()}) side->PlayAnimation("idle_atk");  // whatever was cut short
-        Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});  // nobody chooses any more
+        for (UnitGroup* side : {mAttacker, mDefencer.get()}) side->PlayAnimation("idle_atk");  // ends cut-off poses
+        Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});               // hides the countdown
     }
     FightingHelper::ClearCurrUnitGroup();
     for (const auto& [weak, effect] : std::exchange(mLowHealth, {}))
@@ -237,7 +238,7 @@ void FightingBuilder::EndFight() {
     mMusic.Run(ResumeMusic());
 }
 
-// Who leaves a fight mostly leaves its scene, too: he hears no more of that one's music.
+// Starts the scene's music again after a moment, unless the player has left the scene by then.
 engine::Task<> FightingBuilder::ResumeMusic() {
     constexpr float kSilence = 1;
     co_await engine::Seconds(kSilence);
@@ -249,9 +250,10 @@ void FightingBuilder::ClearSides() {
     mDefencer = nullptr;
 }
 
-// ---- Choosing
+// ---- Choices of skills and targets
 
-// The player's own character, then the others: in a run the followers that it leads, elsewhere his whole side.
+// Returns the units for which the player may choose: first his own character, then in a run the followers that it
+// leads, in other modes the other units of its side.
 std::vector<int64_t> FightingBuilder::CommandedUnits() const {
     const FightState* fight = Fighting().Fight();
     const int64_t self = Game::Get<CharacterDataController>().UUID();
@@ -279,13 +281,14 @@ void FightingBuilder::Choose() {
         mTasks.Run(ChooseInTurn());
 }
 
-// Who commands nobody says so when the time is up, for the server may wait for him.
+// Asks the server to choose when the time is up, while the player commands no unit: the server may wait for him.
 engine::Task<> FightingBuilder::LetOthersChoose() {
     co_await engine::Seconds(ExtraParams::FightReleaseSkillTime);
     if (!mMode.IsStaged) Fighting().ReqAutoChoose();
 }
 
-// For his character at least. Whether for the others, too, the player may change at any time.
+// Lets the player choose for his character, and in full manual mode for his other units. He may change the mode while
+// he chooses.
 engine::Task<> FightingBuilder::ChooseInTurn() {
     const auto isNext = [this] {
         return mDecided < mCommanded.size() && (mDecided == 0 || Fighting().Mode() == Msg::SetModeType::FullManual);
@@ -299,7 +302,8 @@ engine::Task<> FightingBuilder::ChooseInTurn() {
         const auto choice = co_await asked;
         ShowWaiting(unit, false);
         ++mDecided;
-        if (!choice) mDecided = mCommanded.size();  // the server decides for the others, too
+        // When the time is up, the server decides for all units that are left.
+        if (!choice) mDecided = mCommanded.size();
         if (!mMode.IsStaged) Tell(unit, choice);
         Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
     }
@@ -308,19 +312,19 @@ engine::Task<> FightingBuilder::ChooseInTurn() {
 
 void FightingBuilder::EndChoosing() {
     mIsChoosing = false;
-    if (mCommanded.empty()) return;  // the round has come meanwhile
+    if (mCommanded.empty()) return;  // the round's report has come while the player was choosing
     for (const int64_t unit : mCommanded) ShowWaiting(unit, false);
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{mCommanded.front()});
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
 }
 
-// The server may wait for the others now.
+// Lets the player choose for his other units when full manual mode begins: the server may wait for these choices.
 void FightingBuilder::OnModeChange() {
     const bool isFull = Fighting().Mode() == Msg::SetModeType::FullManual;
     if (isFull && !mIsChoosing && mDecided < mCommanded.size()) mTasks.Run(ChooseInTurn());
 }
 
-// Who leads the party now decides for his followers, too: for those of this round as well.
+// Updates which units the player decides for when the party's leader changes, even while he is choosing.
 void FightingBuilder::OnMembersChange() {
     if (!mDefencer || !mMode.IsLive || !Fighting().Fight() || Fighting().IsLastRound()) return;
     const auto units = CommandedUnits();
@@ -329,7 +333,7 @@ void FightingBuilder::OnMembersChange() {
         mWatching.Clear();
         return Choose();
     }
-    if (mIsChoosing && mDecided >= units.size()) {  // for one who is no longer his
+    if (mIsChoosing && mDecided >= units.size()) {  // the player is choosing for a unit that is no longer his
         mFightingOperateState.Release();
         EndChoosing();
     }
@@ -344,7 +348,7 @@ void FightingBuilder::Tell(int64_t unit, const FightingOperateState::Answer& cho
     Fighting().ReqChooseItem(choice->SlotIndex, choice->Targets.front(), Game::Get<CharacterDataController>().UUID());
 }
 
-// Over every player in the fight, the opponent's too.
+// Shows or hides the waiting sign over every player's character in the fight.
 void FightingBuilder::Waiting(bool show) const {
     for (const UnitGroup* side : {mAttacker, mDefencer.get()})
         for (const auto& unit : side->Units())

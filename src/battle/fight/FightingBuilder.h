@@ -21,20 +21,20 @@ struct NoticeRoundReportEvent;
 struct NoticeStartFightEvent;
 }  // namespace FightingCtrlEvents
 
-// Shows the fights of a scene: both sides, the player's choices, each round, the end. The scene owns one, updates it
-// every frame and listens to FightingEvents for what it does itself. What the fight comes to stands in
-// FightingController.
+// Shows the fights of a scene: both sides, the player's choices, each round, the end. The scene owns a
+// builder, updates it every frame and listens to FightingEvents for what the scene does itself.
+// FightingController keeps the state of the fight.
 class FightingBuilder final : public VurHotfixFramework::EventListener {
 public:
     explicit FightingBuilder(EProcedureType procedure);
     ~FightingBuilder() override;
 
-    // From now on it shows what the server says. Party: who fights on the player's side where they walk; else that side
-    // is made for each fight.
+    // Begins to show the server's fights. party: the walking units that also fight, on the player's side; null: each
+    // fight makes new figures for that side.
     void Init(CloseupMgr& closeupMgr, UnitGroup* party);
     void Update(float deltaTime);
     void Release();
-    // Takes up a fight that was under way before a break.
+    // Shows a fight that began before the connection was lost and still goes on.
     void Resume();
 
 private:
@@ -70,16 +70,16 @@ private:
     FightingOperateState mFightingOperateState;
     FightReportMgr mFightReportMgr;
     PreLoader mPreLoader;
-    std::vector<int64_t> mCommanded;  // in this round
-    size_t mDecided = 0;              // so many of them, from the first
+    std::vector<int64_t> mCommanded;  // units that the player decides for in this round
+    size_t mDecided = 0;              // for how many of mCommanded a choice was made
     bool mIsChoosing = false;
-    int mSpeed = 0;  // of the round that is shown
+    int mSpeed = 0;  // speed of the round being shown
     int64_t mFightBgmID = 0;
-    std::map<std::weak_ptr<Unit>, EffectObject*, std::owner_less<>> mLowHealth;  // who gets up again is another unit
+    std::map<std::weak_ptr<Unit>, EffectObject*, std::owner_less<>> mLowHealth;  // effects of units with low health
     double mNextLook = 0;
-    engine::TaskScope mTasks;     // of the fight
-    engine::TaskScope mWatching;  // of a round that is only watched
-    engine::TaskScope mMusic;     // after a fight
+    engine::TaskScope mTasks;     // tasks that end with the fight
+    engine::TaskScope mWatching;  // runs while only other players choose
+    engine::TaskScope mMusic;     // resumes the scene's music after a fight
 };
 
 }  // namespace VurHotfixRunTime

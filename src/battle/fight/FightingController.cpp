@@ -20,8 +20,8 @@
 
 namespace VurHotfixRunTime {
 
-constexpr float kTimeToEnd = 5;  // seconds, for the end after the last round, or for that round after the end
-constexpr float kPatience = 5;   // the same for the answer to a choice
+constexpr float kTimeToEnd = 5;  // longest wait in seconds between a fight's last round and its end message
+constexpr float kPatience = 5;   // seconds to wait for the answer to a choice
 
 struct FightingController::Replies {
     static inline const Handlers sAll{
@@ -34,7 +34,7 @@ struct FightingController::Replies {
             [](FightingController&, const std::shared_ptr<Msg::L2C_ChoseOperationNotify>& notice) {
                 Game::EventMgr().FireNow(FightingCtrlEvents::NoticeOperedEvent{notice});
             }},
-        // What the server refuses it chooses itself.
+        // Asks the server to choose when it refuses a choice.
         On<L2C_ChoseOperationResultCommand>{
             [](FightingController&, const auto&) {},
             [](FightingController& me, const auto&) { me.ReqAutoChoose(); },
@@ -55,7 +55,7 @@ void FightingController::Reset() {
     mFight.reset();
     mAfterFight.clear();
     mIsLastRound = isTeam = mIsRoundShown = false;
-    if (!ReconnectHelper::IsInGame) mSpeed = 1;  // who comes back after a break of the line keeps his
+    if (!ReconnectHelper::IsInGame) mSpeed = 1;  // a player who comes back after a lost connection keeps his speed
     mResult = nullptr;
     mSetMode = mByHand = Msg::SetModeType::SemiManual;
 }
@@ -84,7 +84,7 @@ void FightingController::Continue(const FightState& fight) {
     mTimeToEnd = 0;
 }
 
-// A round is over when nobody shows it any more, in whatever way that ended: only then the state follows.
+// Starts to show a round. When that has ended, even by a failure, the round's results enter the fight's state.
 void FightingController::PlayRound(const std::shared_ptr<Msg::RoundReport>& report) {
     if (!report || !mFight) return;
     mIsLastRound = report->FightEndFlag == 1;
@@ -100,7 +100,7 @@ void FightingController::PlayRound(const std::shared_ptr<Msg::RoundReport>& repo
     queue.AtEnd([this, report] {
         if (mFight) mFight->Settle(*report);
     });
-    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);  // what stands open makes room
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);  // open windows would hide the round
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoundReportEvent{report});
     queue.AtEnd([this] {
         mIsRoundShown = false;
@@ -120,7 +120,7 @@ void FightingController::End(const std::shared_ptr<Msg::L2C_NoticeEndFight>& not
     Game::Get<BattleQueue>().AtEnd([this] { Finish(); });
 }
 
-// The server says when a fight is over, as a rule.
+// Ends a fight if the server hasn't sent its end in time. Asks the server to choose when the planned moment has come.
 void FightingController::Update(float deltaTime) {
     ControllerBase::Update(deltaTime);
     if (mFight && mTimeToEnd > 0 && (mTimeToEnd -= deltaTime) <= 0) LeaveFight();
@@ -153,7 +153,7 @@ void FightingController::AfterFight(std::function<void()> action) {
     mAfterFight.push_back(std::move(action));
 }
 
-// ---- The result
+// ---- The result of a fight
 
 void FightingController::ShowResult(EProcedureType mode, std::function<void()> show) {
     if (ProcedureHelper::Present() != mode) return;
@@ -172,7 +172,7 @@ void FightingController::SeeResult() {
     if (const auto show = std::exchange(mResult, nullptr)) show();
 }
 
-// ---- Who decides
+// ---- The mode: who decides in fights
 
 void FightingController::TakeMode(EProcedureType taker, Msg::SetModeType mode,
                                   std::function<void(Msg::SetModeType)> tell) {
@@ -182,7 +182,7 @@ void FightingController::TakeMode(EProcedureType taker, Msg::SetModeType mode,
 }
 
 void FightingController::LeaveMode(EProcedureType taker) {
-    if (mModeTaker != taker) return;  // somebody else has taken it over
+    if (mModeTaker != taker) return;  // another window has taken over the mode
     mModeTaker = {};
     mTellMode = nullptr;
     mSetMode = mByHand = Msg::SetModeType::SemiManual;
@@ -209,7 +209,7 @@ void FightingController::ApplyMode(Msg::SetModeType mode) {
     Game::EventMgr().FireNow(FightingCtrlEvents::SetModeChange{mode});
 }
 
-// While the server decides it is asked once: half a second after that began, a fight has started or a round has ended.
+// While the server decides (hosting) and no round is shown, plans to ask it for a choice in half a second.
 void FightingController::RequestChoiceSoon() {
     constexpr double kTimeToThink = 0.5;
     const bool isHosting = mSetMode == Msg::SetModeType::Hosting;
@@ -217,7 +217,7 @@ void FightingController::RequestChoiceSoon() {
     mNextChoice = isWaiting ? engine::Time::UnscaledNow() + kTimeToThink : 0;
 }
 
-// ---- Choices
+// ---- Requests that choose for a unit
 
 void FightingController::ReqChooseSkill(uint32_t skillID, const std::vector<int64_t>& targets, int64_t dstId) {
     mChoice.Begin(kPatience);
@@ -243,8 +243,8 @@ void FightingController::ReqChooseItem(int slot, int64_t target, int64_t dstId) 
     });
 }
 
-// Nobody else decides: after a refusal, or when the answer was lost, it is asked again until the round comes. While a
-// choice is on its way it waits, for the round may be, too: this one would decide the next.
+// Asks the server to choose, and repeats that until the round comes, as an answer may be lost. Waits while an earlier
+// choice is unanswered: its round may be on the way, and this request would then decide the next round.
 void FightingController::ReqAutoChoose() {
     const bool isOpen = IsChoiceOpen();
     if (!isOpen) {
@@ -254,7 +254,7 @@ void FightingController::ReqAutoChoose() {
     if (mFight && !mIsLastRound && !mIsRoundShown) mNextChoice = engine::Time::UnscaledNow() + (isOpen ? 0 : kPatience);
 }
 
-// ---- Line-ups
+// ---- Strength of line-ups
 
 float FightingController::GetTeamnFightingVal(const std::vector<int64_t>& team) {
     float value = 0;

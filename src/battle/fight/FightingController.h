@@ -15,8 +15,8 @@ namespace FightingCtrlEvents {
 struct NoticeRoleChange;
 }
 
-// The fight under way, whatever its mode: who fights and how they are, what the player asks for, how fast it plays. The
-// scene shows each round as it comes (FightingBuilder); the state follows when the round is over, shown or not:
+// Keeps the current fight, whatever its mode: its units, who decides for them, its speed, and the requests to the
+// server. FightingBuilder shows each round; its results enter the state when the round is over, shown or not:
 //
 //   if (const FightState* fight = Game::Get<FightingController>().Fight()) fight->Attackers();
 class FightingController final : public VurHotfixFramework::ControllerBase {
@@ -25,51 +25,51 @@ public:
     void Update(float deltaTime) override;
     void Reset() override;
 
-    // ---- The fight
-    const FightState* Fight() const { return mFight ? &*mFight : nullptr; }  // none between fights
-    bool IsLastRound() const { return mIsLastRound; }                        // nobody chooses any more
+    // ---- The fight under way
+    const FightState* Fight() const { return mFight ? &*mFight : nullptr; }  // null between fights
+    bool IsLastRound() const { return mIsLastRound; }                        // true: there is nothing left to choose
     int64_t mCurRole = 0;                                                    // the player decides for this unit
-    std::shared_ptr<Msg::FightInfoDef> cache;                                // how the last fight began
-    // Goes on with a fight that the server tells of after a break.
+    std::shared_ptr<Msg::FightInfoDef> cache;                                // the last fight as it began
+    // Sets the current fight: a new one, or one that goes on after a lost connection.
     void Continue(const FightState& fight);
-    void SetLeader(int64_t uuid);  // of the party that fights
-    // At once, without the server's word; what is still shown of the fight ends.
+    void SetLeader(int64_t uuid);  // marks the new leader of the party
+    // Ends the fight and all that is shown of it at once, without waiting for the server.
     void LeaveFight();
-    // At once between fights, else when the one under way is over: for what must not be told meanwhile.
+    // Runs the action when the current fight is over; at once if there is none.
     void AfterFight(std::function<void()> action);
 
-    // ---- How it has ended. Only the mode's own scene shows that, once the last round was seen: what comes while it
-    // loads is kept for it, what comes when the player is somewhere else is not shown.
+    // ---- The result. It is shown when the fight is over and the scene of its mode is loaded. A result that comes
+    // while that scene loads waits; one that comes in another scene is dropped.
     void ShowResult(EProcedureType mode, std::function<void()> show);
-    void SetScene(bool stands);  // one that shows results
+    void SetScene(bool stands);  // tells whether a scene that can show results is loaded
 
-    // ---- Who decides: the player for his character or for all his units, or the server. Whoever shows what surrounds
-    // a mode's fights takes this over until he closes; from then on the mode's server hears of each change:
+    // ---- The mode: the player decides for his character or for all his units, or the server decides. A window for one
+    // kind of fight takes the mode over while it is open, and sends each change to the server in its own way:
     //
     //   Fighting().TakeMode(kMode, Msg::SetModeType::SemiManual, [](auto mode) { Boss().C2L_WbSetMode(mode); });
     //   Fighting().SetMode(Msg::SetModeType::Hosting);
     Msg::SetModeType Mode() const { return mSetMode; }
-    Msg::SetModeType ModeByHand() const { return mByHand; }  // the same but for hosting: before it, and after it
+    Msg::SetModeType ModeByHand() const { return mByHand; }  // the last mode other than hosting
     void TakeMode(EProcedureType taker, Msg::SetModeType mode, std::function<void(Msg::SetModeType)> tell);
     void LeaveMode(EProcedureType taker);
     void SetMode(Msg::SetModeType mode);
     void SwitchHosting() { SetMode(mSetMode == Msg::SetModeType::Hosting ? mByHand : Msg::SetModeType::Hosting); }
-    void SetModeByHand(Msg::SetModeType mode);                    // hosting stays on
-    void OnSetMode(EProcedureType taker, Msg::SetModeType mode);  // the server says so
+    void SetModeByHand(Msg::SetModeType mode);                    // sets the mode; during hosting, the mode after it
+    void OnSetMode(EProcedureType taker, Msg::SetModeType mode);  // applies the mode that the server has set
 
-    // ---- How it is played
-    bool isTeam = false, isAbyss = false, isGuide = false;  // the dungeon run under way
-    // The player's step, 1 to 3; in a team and in guided runs everybody has 2.
+    // ---- How the fight is played
+    bool isTeam = false, isAbyss = false, isGuide = false;  // kind of the dungeon run under way
+    // Returns the speed that the player has set, 1 to 3; in a team and in guided runs always 2.
     int Speed() const { return isTeam || isGuide ? 2 : mSpeed; }
     void SetSpeed(int speed) { mSpeed = speed; }
-    int DiplaySpeed() const;  // as the player reads it
+    int DiplaySpeed() const;  // the speed as the player reads it: 1, 2 or 4
 
-    // ---- What the player wants
+    // ---- Requests to the server: choices for a unit
     void ReqChooseSkill(uint32_t skillID, const std::vector<int64_t>& targets, int64_t dstId);
     void ReqChooseItem(int slot, int64_t target, int64_t dstId);
-    void ReqAutoChoose();  // the server chooses
+    void ReqAutoChoose();  // asks the server to choose
 
-    // ---- Line-ups. In them 1 stands for the player's character, as its own number does.
+    // ---- Line-ups: lists of unit ids. Both 1 and the character's own id mean the player's character.
     struct IFightingUnitItem {
         virtual ~IFightingUnitItem() = default;
         virtual int64_t GetId() const = 0;
@@ -99,8 +99,8 @@ private:
     std::optional<FightState> mFight;
     std::vector<std::function<void()>> mAfterFight;
     bool mIsLastRound = false;
-    bool mHasEnded = false;  // as the server says; the last round is still to come
-    float mTimeToEnd = 0;    // seconds; 0: nobody waits for the end
+    bool mHasEnded = false;  // the server has sent the fight's end, but not yet its last round
+    float mTimeToEnd = 0;    // seconds until the client itself ends the fight; 0: it doesn't
     int mSpeed = 1;
 
     bool mHasScene = false, mIsRoundShown = false;
@@ -108,8 +108,8 @@ private:
     EProcedureType mModeTaker{};
     std::function<void(Msg::SetModeType)> mTellMode;
     Msg::SetModeType mSetMode = Msg::SetModeType::SemiManual, mByHand = Msg::SetModeType::SemiManual;
-    double mNextChoice = 0;  // when the server is asked to choose; 0: not now
-    Requests::Wait mChoice;  // for the answer to the last choice
+    double mNextChoice = 0;  // time of the next request that the server chooses; 0: none
+    Requests::Wait mChoice;  // waits for the answer to the last choice
 };
 
 }  // namespace VurHotfixRunTime

@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 class Unit;
 class UnitGroup;
 
-// The two sides of the fight on the screen, as the actions and windows that show it find them. None between fights.
+// Keeps the two sides of the fight on the screen for actions and windows. Both are null between fights.
 class FightingHelper {
 public:
     static void SetCurrFightingUnitGroup(UnitGroup* attacker, UnitGroup* defencer);
@@ -19,12 +19,12 @@ public:
     static UnitGroup* GetAttacker() { return smAttacker; }
     static UnitGroup* GetDefencer() { return smDefencer; }
     static Unit* FindUnitEx(int64_t uuid) { return FindUnit(uuid, {smAttacker, smDefencer}); }
-    // In the first of the groups that has it; some may be none.
+    // Returns the unit from the first group that has it; groups may be null.
     static Unit* FindUnit(int64_t uuid, std::initializer_list<UnitGroup*> groups);
 
-    // Where the index-th target stands that was struck by the skill itself, or -1.
+    // Finds the index-th target that the skill itself hit, not a buff or counterattack: its place in the list, or -1.
     static int GetAtkRealIndex(const std::vector<std::shared_ptr<Msg::TargetReport>>& targetList, int index);
-    // What changes about a skill while it is used.
+    // Copies the level, experience, rest and remaining uses of `now` into `skill`.
     static void Assignment(Msg::SkillData& skill, const Msg::SkillData& now);
 
 private:

@@ -28,7 +28,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kOwnSide = 0, kAnybody = 1;  // SkillBase: AimCamp and AimOwner
+constexpr int kOwnSide = 0, kAnybody = 1;  // 0 in SkillBase::AimCamp, 1 in SkillBase::AimOwner
 constexpr engine::Color kWhite{}, kGrey{0.5f, 0.5f, 0.5f, 1}, kChosen{0.588f, 0.588f, 0.588f, 1};
 
 Msg::SetModeType Mode() { return Game::Get<FightingController>().Mode(); }
@@ -56,10 +56,10 @@ engine::Task<FightingOperateState::Answer> FightingOperateState::Start(int64_t u
     return answer;
 }
 
-// While the server decides, nobody is asked for anything.
+// Opens the pages where the player chooses. Not called while the server decides for him.
 void FightingOperateState::OpenPages() {
     mIsOpen = true;
-    const bool isHeld = mEnd == 0;  // since before the player took over
+    const bool isHeld = mEnd == 0;  // the countdown was stopped before the player took over
     const double left = isHeld ? ExtraParams::FightReleaseSkillTime : mEnd - engine::Time::UnscaledNow();
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{static_cast<float>(left)});
     if (isHeld || Game::Get<GuideController>().IsGuideing() || Game::Get<StoryController>().IsTalking())
@@ -67,7 +67,7 @@ void FightingOperateState::OpenPages() {
     Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{mAttacker->Count(), mDefencer->Count()});
 }
 
-// The pages stand by the first update: then the skill that is ready shows on them, too.
+// Handles touches and the end of the time. The first call also selects the ready skill, as the pages are open by then.
 void FightingOperateState::Update() {
     if (!mAnswer) return;
     if (mItemCard && !mItemCard->IsVisible()) PutItemAway();
@@ -95,7 +95,7 @@ engine::Completion<FightingOperateState::Answer> FightingOperateState::End() {
     return *std::exchange(mAnswer, std::nullopt);
 }
 
-// It begins anew only if it stood still.
+// Stops the countdown, or starts it anew after it stood still.
 void FightingOperateState::OnIgnoreCountdown(const FightingEvents::IgnoreOperateCountdownEvent& event) {
     if (event.UnOperate)
         mEnd = 0;
@@ -103,7 +103,7 @@ void FightingOperateState::OnIgnoreCountdown(const FightingEvents::IgnoreOperate
         mEnd = engine::Time::UnscaledNow() + ExtraParams::FightReleaseSkillTime;
 }
 
-// Nobody aims any more; who takes over again begins anew.
+// Opens the pages when the player takes over from the server, and clears the marked targets when the server takes over.
 void FightingOperateState::OnModeChange() {
     if (!IsHosting()) {
         if (!mIsOpen) OpenPages();
@@ -113,7 +113,7 @@ void FightingOperateState::OnModeChange() {
     mIsReadied = false;
 }
 
-// ---- A skill or an item
+// ---- Skills and items to choose
 
 const SkillBase* FightingOperateState::ReadySkill() const {
     const FightState* fight = Game::Get<FightingController>().Fight();
@@ -130,7 +130,7 @@ const SkillBase* FightingOperateState::ReadySkill() const {
         if (last != curSkill.end() && last->second == row) return row;
         if (!ready || row->ID < ready->ID) ready = row;
     }
-    const bool isInTurn = last != curSkill.end();  // for the one he used, which cannot be used now
+    const bool isInTurn = last != curSkill.end();  // the unit has used a skill before, but that skill isn't ready
     return when == Always || isInTurn ? ready : nullptr;
 }
 
@@ -157,7 +157,7 @@ void FightingOperateState::OnSelectItem(const FightMainBagWndEvent::SelectItemEv
     mItemCard = Game::WindowsMgr().ShowWindow<UseTipsWnd>(row->icon, row->name);
 }
 
-// The player chooses anew.
+// Cancels the choice of an item and lets the player choose again.
 void FightingOperateState::PutItemAway() {
     mItemCard = nullptr;
     mIsReadied = false;
@@ -165,7 +165,7 @@ void FightingOperateState::PutItemAway() {
     Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{mAttacker->Count(), mDefencer->Count()});
 }
 
-// ---- Its targets
+// ---- Targets of the chosen skill
 
 void FightingOperateState::HighlightUnit(const UnitGroup& group, const std::vector<int>& positions, int aimOwner) {
     ResetDisplay();
@@ -174,7 +174,7 @@ void FightingOperateState::HighlightUnit(const UnitGroup& group, const std::vect
     mTargets.Mark(group, positions, static_cast<UnitTargets::ESelf>(aimOwner), mUnit, kChosen);
 }
 
-// Places that are struck together hang together over their heads.
+// Draws links between the name plates of neighbours that the chosen skill hits together.
 void FightingOperateState::LinkAims(const UnitGroup& group) const {
     for (const int position : mSkillBase->aimSpecial.Data) {
         const Unit* unit = group.GetUnitByIndex(position - 1);
@@ -187,7 +187,7 @@ void FightingOperateState::Touch(engine::Vec2 position) {
     if (!unit) return;
     const bool isAll = mSkillBase && mSkillBase->AimCount > 1;
     mChoice.Targets = isAll ? mTargets.All() : std::vector{unit->UUID()};
-    // A boss fills all places that are aimed at.
+    // Lists a boss once for each place that the skill aims at, as the boss fills them all.
     if (isAll && mMode->IsBoss && mSkillBase->AimCamp != kOwnSide)
         mChoice.Targets.assign(std::max<size_t>(mSkillBase->AimPos.Pos.size(), 1), unit->UUID());
     Finish(mChoice);

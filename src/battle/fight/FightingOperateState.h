@@ -21,20 +21,20 @@ namespace FightMainSkillWndEvent {
 struct SelectSkillEvent;
 }
 
-// The time in which the player decides what one unit does: a skill or an item from the fight's pages, then a touch on
-// one of those who light up.
+// Lets the player decide what one unit does: he picks a skill or an item on the fight's
+// pages, then touches one of the units that light up.
 class FightingOperateState final : public VurHotfixFramework::EventListener {
 public:
     struct Choice {
         bool IsSkill = true;
-        int SkillID = 0;    // or
-        int SlotIndex = 0;  // in the pack
+        int SkillID = 0;    // id of the chosen skill, if IsSkill
+        int SlotIndex = 0;  // cell of the item in the pack, if not IsSkill
         std::vector<int64_t> Targets;
     };
     using Answer = std::optional<Choice>;
 
     ~FightingOperateState() override { Release(); }
-    // None when the time is over. Whoever waits is dropped by Release.
+    // Returns the player's choice; no value when the time is up. After Release the caller's coroutine is not continued.
     engine::Task<Answer> Start(int64_t unit, UnitGroup& attacker, UnitGroup& defencer, const FightMode& mode);
     void Update();
     void Release();
@@ -57,16 +57,16 @@ private:
     void Colour(engine::Color color) const;
 
     std::optional<engine::Completion<Answer>> mAnswer;
-    int64_t mUnit = 0;  // whose turn it is
+    int64_t mUnit = 0;  // the unit that is to act
     const FightMode* mMode = nullptr;
     UnitGroup *mAttacker = nullptr, *mDefencer = nullptr;
     Choice mChoice;
     const SkillBase* mSkillBase = nullptr;
-    const WindowBase* mItemCard = nullptr;  // shown as long as an item waits for somebody
+    const WindowBase* mItemCard = nullptr;  // the chosen item's card, shown until a target is touched
     bool mIsOpen = false, mIsReadied = false;
     UnitTargets mTargets;
-    double mEnd = 0;                                         // real seconds; 0: the countdown stands still
-    std::unordered_map<int64_t, const SkillBase*> curSkill;  // the last one of each unit
+    double mEnd = 0;                                         // end of the countdown, in real seconds; 0: it's stopped
+    std::unordered_map<int64_t, const SkillBase*> curSkill;  // the skill chosen last for each unit
 };
 
 }  // namespace VurHotfixRunTime

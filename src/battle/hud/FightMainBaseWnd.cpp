@@ -41,7 +41,7 @@ void FightMainBaseWnd::InitSubWindow() {
         CreateChildWindow<FightMainWnd_MiniMap>(Find("Map")),    CreateChildWindow<FightMainWnd_Mission>(always),
         CreateChildWindow<FightMainWnd_Functions>(always),       CreateChildWindow<FightMainWnd_PowerOfGod>(always),
         CreateChildWindow<FightMainWnd_OtherInfo>(always)};
-    for (WindowBase* page : mPages) page->PreLoad();  // while the run still loads
+    for (WindowBase* page : mPages) page->PreLoad();  // loads the pages while the run still loads
 }
 
 void FightMainBaseWnd::AfterShow() {
@@ -49,7 +49,8 @@ void FightMainBaseWnd::AfterShow() {
     mTasks.Clear();
     mTasks.Run(ShowPages());
     Game::Get<StoryController>().EnterTheCopy(true);
-    OpenWindow("MainWnd_Mission", false, std::function<void(bool, float, float)>());  // folded at the side
+    // Opens the page with the run's aim folded, at the screen's side.
+    OpenWindow("MainWnd_Mission", false, std::function<void(bool, float, float)>());
     SetActive("Map", true);
     ShowMovingTips(false);
     setCanvas(0);
@@ -64,15 +65,15 @@ void FightMainBaseWnd::BeforeClose() {
     mPVEGameBuilder = nullptr;
 }
 
-// Together they take too long for one frame.
+// Shows the pages over several frames: all in one frame would make the game stutter.
 engine::Task<> FightMainBaseWnd::ShowPages() {
     for (size_t page = 0; page < mPages.size(); ++page) {
-        if (page < 3 || page == 4) co_await engine::NextFrame();  // the first ones show most
+        if (page < 3 || page == 4) co_await engine::NextFrame();  // gives each of the largest pages its own frame
         mPages[page]->Show();
     }
 }
 
-// What companions say crosses the screen.
+// Shows a new message of the team's chat across the screen.
 void FightMainBaseWnd::OnBroadcast(const ChatEvent::ChatBroadcastEvent& event) {
     if (event.Message->ChatEnv == ChannelType::Team) ChatController::ShowOverRun(event.Message);
 }
@@ -84,9 +85,9 @@ void FightMainBaseWnd::OnFightingStart() {
     if (fighting.Fight()) Game::Get<StoryController>().CheckFightTalk(fighting.Fight()->Defenders());
 }
 
-// Who fights between the barrels of lamp oil for the first time is told how, once in a run.
+// Starts the guide to a first fight in the oil store's dungeon, once in a run. Returns false if it isn't due.
 bool FightMainBaseWnd::TeachFirstFight() {
-    constexpr int kOilStore = 1004, kAfterwards = 1011, kGuide = 112;  // BattleBase, GuideBase
+    constexpr int kOilStore = 1004, kAfterwards = 1011, kGuide = 112;  // two rows of BattleBase, one of GuideBase
     const bool isNew = Game::Get<PveBattleController>().BattleID() == kOilStore &&
                        !Game::Get<ChapterController>().BattleStatus(kAfterwards);
     if (!isNew || std::exchange(mIsTaught, true)) return false;
@@ -94,7 +95,7 @@ bool FightMainBaseWnd::TeachFirstFight() {
     return true;
 }
 
-// The first turn, and the first time that a mind broke or rose above itself.
+// Starts the guide to a player's first turn; later, the guide to special states of mind when his character has one.
 void FightMainBaseWnd::Explain() {
     auto& guide = Game::Get<GuideController>();
     if (guide.CheckAndStartActionGuide(EActionGuideType::Fighting)) return;

@@ -12,16 +12,16 @@ namespace ChatEvent {
 struct ChatBroadcastEvent;
 }
 
-// What stands around a dungeon run, in and out of fights. Its pages follow the run and the fight by themselves.
+// Holds the pages that lie over a dungeon run and its fights. Each page updates itself.
 class FightMainBaseWnd final : public WindowBase {
 public:
     FightMainBaseWnd() { SetWindowType(EWindowType::Main); }
     void InitData(const PVEGameBuilder* builder) { mPVEGameBuilder = builder; }
 
-    // Lifts the button of the chat over what covers the screen: so many orders above this window.
+    // Draws the chat button this many sorting orders above the window, so that nothing covers it.
     void setCanvas(int order);
     void ShowMovingTips(bool show) { SetActive("MovingTips", show); }
-    // What a first turn asks of the player, once.
+    // Starts a guide for new players if one is due: to the first turn, or to special states of mind.
     static void Explain();
 
 protected:

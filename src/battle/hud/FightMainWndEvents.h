@@ -3,7 +3,7 @@
 
 struct SkillBase;
 
-// What the player picks on the pages of a fight's main window.
+// Events for what the player picks on the pages of a fight's main window.
 namespace VurHotfixRunTime {
 
 namespace FightMainSkillWndEvent {
@@ -14,7 +14,7 @@ struct SelectSkillEvent {
 
 namespace FightMainBagWndEvent {
 struct SelectItemEvent {
-    int SlotIndex;  // in the pack
+    int SlotIndex;  // the item's slot in the pack
 };
 }  // namespace FightMainBagWndEvent
 

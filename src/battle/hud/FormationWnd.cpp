@@ -13,7 +13,7 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<FormationWnd, WindowBase>();
 
-// The party looks right: who walks ahead stands last.
+// Takes the slots in reverse: the party looks to the right, so its first member stands in the last slot.
 void FormationWnd::AfterInit() {
     mUnitItemList.clear();
     RegisterEventClick("Button_Sure", [this] { OnClickReAlign(); });
@@ -51,7 +51,7 @@ void FormationWnd::ShowMember(UnitItem& place, int64_t uuid) {
     const auto member = Game::Get<PveBattleController>().GetUnitDataByUUID(uuid);
     SetActive("RoleInfo", member != nullptr, place.RootGo);
     if (!member) return;
-    constexpr int kFollower = 31;  // UnitBase::Type
+    constexpr int kFollower = 31;  // value of UnitBase::Type
     const UnitBase* row = UnitBaseManager::instance().Find(static_cast<int>(member->UnitId));
     SetText("NameText", row && row->Type == kFollower ? row->Name : NameOf(*member), place.RootGo);
     TopGradeController::RefreshTextFont(Find<engine::Text>("LvlText", place.RootGo), static_cast<int>(member->Level),
@@ -60,7 +60,7 @@ void FormationWnd::ShowMember(UnitItem& place, int64_t uuid) {
     if (row) place.mUnit = CreateUnit(member->UnitId, Find("Scaler", place.RootGo), member->SkinId);
 }
 
-// ---- The player's hand
+// ---- Dragging members
 
 void FormationWnd::RegistDrag(int place) {
     engine::Node* slot = mUnitItemList[static_cast<size_t>(place)].RootGo;

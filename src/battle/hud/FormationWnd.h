@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Who walks where: the leader drags one member onto the place of another.
+// Sets the order in which the party walks: the leader drags a member onto another's place to swap them.
 class FormationWnd final : public WindowExtendCreateUnit {
 protected:
     void AfterInit() override;
@@ -22,8 +22,8 @@ private:
     void DropOn(int place, const engine::Node* target);
     void OnClickReAlign() const;
 
-    std::vector<UnitItem> mUnitItemList;  // the first walks ahead
-    std::vector<int64_t> mAlignUUIDList;  // who is to stand there
+    std::vector<UnitItem> mUnitItemList;  // in the order in which the party walks
+    std::vector<int64_t> mAlignUUIDList;  // the member planned for each place
 };
 
 }  // namespace VurHotfixRunTime

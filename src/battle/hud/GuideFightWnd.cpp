@@ -43,12 +43,13 @@ void GuideFightWnd::AfterShow() {
         return true;
     };
     Listen<FightingEvents::OperateFinishEvent>(&GuideFightWnd::StartNextStep);
-    Listen<FightingCtrlEvents::NoticeRoundReportEvent>(&GuideFightWnd::Finish);  // somebody else has decided
+    // Ends the guide when a round begins, which may happen before the player has chosen.
+    Listen<FightingCtrlEvents::NoticeRoundReportEvent>(&GuideFightWnd::Finish);
     Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});
     StartNextStep();
 }
 
-// However it ends: the player's time runs again.
+// Starts the player's countdown again, which stands still during the guide.
 void GuideFightWnd::BeforeClose() {
     PointerListener::ClickListenerHandle = {};
     mClickGo = nullptr;
@@ -66,7 +67,7 @@ void GuideFightWnd::StartNextStep() {
     Update(0);
 }
 
-// The screen may change meanwhile.
+// Moves the guide's marks to the skill and the enemy in every frame, as the screen may change its size.
 void GuideFightWnd::Update(float) {
     if (mCurrStep == 2) PointAtSkill();
     if (mCurrStep == 3) PointAtEnemy();
@@ -78,11 +79,11 @@ void GuideFightWnd::Finish() {
     Game::Get<GuideController>().TryStartNextGuide();
 }
 
-// ---- What the pages point to
+// ---- Nodes that the guide's pages point to
 
-// The first with which somebody can be struck now: some reach only those who stand further back.
+// Explains the first of the unit's skills that is ready and can hit an enemy now.
 void GuideFightWnd::ShowFirstSkill() {
-    const auto& pages = FightMainWnd_RoleInfo::All();  // each kind of fight has its own
+    const auto& pages = FightMainWnd_RoleInfo::All();  // each kind of fight has a page of its own
     const auto shown = std::ranges::find_if(pages, [](const auto* page) { return page->IsVisible(); });
     const auto unit = ActingUnit();
     const auto skills = unit ? unit->Skill : std::vector<std::shared_ptr<Msg::SkillData>>();
@@ -91,7 +92,7 @@ void GuideFightWnd::ShowFirstSkill() {
         return row && row->AimCamp != 0 &&
                StateOf(*unit, *one, *row, FightMode::Of(ProcedureHelper::Present())) == ESkillState::Ready;
     });
-    if (shown == pages.end() || skill == skills.end()) return Finish();  // nothing would lead on
+    if (shown == pages.end() || skill == skills.end()) return Finish();  // without a skill the guide cannot go on
     const SkillBase* row = mSkill = SkillBaseManager::instance().Find((*skill)->SkillId);
     engine::Node* cell = (*shown)->gameObject()->Find(engine::Format("Skill{0}", skill - skills.begin() + 1));
     if (!cell) return Finish();

@@ -10,7 +10,7 @@ struct PointerEvent;
 namespace VurHotfixRunTime {
 
 // Leads a new player through his first turn, page by page: whose turn it is, what the skills say, the first skill, whom
-// to strike. The time to choose stands still meanwhile.
+// to strike. Meanwhile the countdown stands still.
 class GuideFightWnd final : public WindowBase {
 public:
     GuideFightWnd() { SetWindowType(EWindowType::Guide); }
@@ -30,9 +30,9 @@ private:
     void PointAtEnemy();
 
     std::vector<engine::Node*> mStepList;
-    engine::Node* mClickGo = nullptr;  // the only thing that answers
+    engine::Node* mClickGo = nullptr;  // the only node that answers a click
     int mCurrStep = -1;
-    const SkillBase* mSkill = nullptr;  // the one that is shown
+    const SkillBase* mSkill = nullptr;  // the skill being explained
     engine::Ref<engine::Node> mSkillIcon;
 };
 

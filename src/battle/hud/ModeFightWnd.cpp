@@ -31,7 +31,7 @@ void ModeFightWnd::AfterInit() {
 }
 
 void ModeFightWnd::InitSubWindow() {
-    CreateChildWindow<FightMainWnd_RoleInfo>(Find("Fight"))->PreLoad();  // while the stage still loads
+    CreateChildWindow<FightMainWnd_RoleInfo>(Find("Fight"))->PreLoad();  // loads the page while the stage still loads
     CreateChildWindow<FightMainWnd_OtherInfo>(Find("ChildWnd"))->PreLoad();
 }
 
@@ -49,7 +49,7 @@ void ModeFightWnd::AfterShow() {
 
 void ModeFightWnd::BeforeClose() { Fighting().LeaveMode(mMode); }
 
-// ---- Who decides
+// ---- The mode: who decides in the fight
 
 void ModeFightWnd::Refresh() {
     const bool isFull = Fighting().ModeByHand() == SetModeType::FullManual;
@@ -71,22 +71,24 @@ void ModeFightWnd::SwitchSpeed() {
     Refresh();
 }
 
-// ---- The rest
+// ---- Leaving the fight; its start; chat messages
 
 void ModeFightWnd::AskToLeave() {
     constexpr int kAsk = 702;
     const bool isFighting = Fighting().Fight();
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [this, isFighting] {
-        if (isFighting && !Fighting().Fight()) return;  // it has ended meanwhile, and its result is to be seen
+        if (isFighting && !Fighting().Fight()) return;  // the fight ended during the question: its result is shown
         TellLeaving();
         GoAway();
-        Fighting().LeaveFight();  // a result that has come already fills the window that was opened for it
+        // Leaves the fight after GoAway: a result that is already here can then fill the window that GoAway has opened.
+        Fighting().LeaveFight();
     });
 }
 
 void ModeFightWnd::GoAway() { Game::EventMgr().Fire(ProcedureEvents::TransProcedureArgs{EProcedureType::House}); }
 
-// The mode may have changed before there was a fight on the server's side. Who comes to a boss knows how to fight.
+// Sends the mode again, as it may have changed before the server began the fight. Then starts a due guide, but not in
+// boss fights.
 void ModeFightWnd::OnFightingStart() {
     TellMode(Fighting().Mode());
     if (!FightMode::Of(mMode).IsBoss) FightMainBaseWnd::Explain();

@@ -12,8 +12,8 @@ namespace ChatEvent {
 struct ChatBroadcastEvent;
 }
 
-// Around a fight outside of the dungeons: who acts and his skills, the time left, who decides, how fast it plays, the
-// way out. A mode's window says what its server wants to hear:
+// Shows the controls around a fight outside of dungeons: the acting unit's skills, the time left, mode, speed and exit.
+// Each kind of fight derives its own window, which sends the mode and the player's leaving to the server:
 //
 //   class TowerFightMainBaseWnd final : public ModeFightWnd {
 //   public:
@@ -29,8 +29,8 @@ public:
 
 protected:
     virtual void TellMode(Msg::SetModeType mode) = 0;
-    virtual void TellLeaving() = 0;  // the player has confirmed it
-    virtual void GoAway();           // then: to the town
+    virtual void TellLeaving() = 0;  // called when the player has confirmed to leave
+    virtual void GoAway();           // called after TellLeaving: goes to the town
     void AfterInit() override;
     void InitSubWindow() override;
     void AfterShow() override;

@@ -1,4 +1,4 @@
-// A run with a fight under way, to look at its windows without a server.
+// Sample data of a run with a fight under way, to look at its windows without a server.
 #include "battle/hud/SampleFight.h"
 
 #include "battle/fight/FightingController.h"
@@ -39,7 +39,7 @@ auto SampleUnit(int64_t uuid, uint32_t unitID, const std::string& name) {
     return unit;
 }
 
-// One ready, one chosen, one resting, one without a target, one used up.
+// Adds a skill in each state: ready, chosen, resting, without a target, used up.
 void AddSkills(Msg::BattleUnitData& hero) {
     for (const int id : {101001, 101002, 101003, 101005, 101006}) {
         auto skill = std::make_shared<Msg::SkillData>();

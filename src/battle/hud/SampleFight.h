@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// For windows of fights, to look at them without a server: the sample run's party fights against these units.
+// Begins a fight of the sample run's party against these units, to look at fight windows without a server.
 void BeginSampleFight(const std::vector<std::pair<uint32_t, std::string>>& enemies);
 
 }  // namespace VurHotfixRunTime

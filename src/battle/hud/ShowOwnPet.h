@@ -7,7 +7,7 @@ struct BattleUnitData;
 
 namespace VurHotfixRunTime {
 
-// Puts the player's pet over a run or a fight, if he has one with him.
+// Opens FightMainWnd_Pet for the player's pet, if one goes along into the run or the fight.
 void ShowOwnPet(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& team);
 
 }  // namespace VurHotfixRunTime

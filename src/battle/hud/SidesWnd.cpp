@@ -15,13 +15,13 @@ namespace {
 constexpr std::array kSides{std::pair{EFightSide::Attacker, "AttackPlayer"},
                             std::pair{EFightSide::Defender, "DefensePlayer"}};
 
-// Who has no leader is led by the first.
+// Returns the side's leader; its first unit if nobody is marked as leader.
 const FightState::Unit& LeaderOf(const FightState::Units& units) {
     const auto leader = std::ranges::find_if(units, [](const auto& unit) { return unit->LeaderFlag != 0; });
     return leader == units.end() ? units.front() : *leader;
 }
 
-// Monsters have no skins.
+// Returns the name of the portrait for the unit's skin; without a skin, as for monsters, for the unit itself.
 std::string PortraitOf(const Msg::BattleUnitData& unit) {
     const auto* skin = SkinBaseManager::instance().Find(static_cast<int>(unit.UnitId * 100 + unit.SkinId));
     const auto* row = UnitBaseManager::instance().Find(static_cast<int>(unit.UnitId));

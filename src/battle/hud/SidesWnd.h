@@ -8,8 +8,8 @@ namespace UnitEvents {
 struct AlterAttribute;
 }
 
-// Over a fight between players: who leads each side, and how much health the whole side has left. It fills the nodes
-// "AttackPlayer" and "DefensePlayer", made from the shared template FightSide; a mode's window adds its own.
+// Shows over a fight between players who leads each side, and how much health the whole side has left. It fills the
+// nodes "AttackPlayer" and "DefensePlayer", made from the shared template FightSide; a mode's window adds other nodes.
 class SidesWnd : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }
@@ -23,7 +23,7 @@ private:
     void RefreshHp();
     void OnAlterAttribute(const UnitEvents::AlterAttribute& event);
 
-    std::array<int64_t, 2> mMaxHp{};  // of each side when the fight began
+    std::array<int64_t, 2> mMaxHp{};  // health of each side when the fight began
 };
 
 }  // namespace VurHotfixRunTime

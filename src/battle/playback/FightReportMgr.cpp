@@ -16,7 +16,7 @@ void FightReportMgr::Start(BT::BTNodePtr tree, const BT::BTDatabase& stage, std:
 }
 
 void FightReportMgr::Update() {
-    constexpr double kPatience = 25;  // real seconds
+    constexpr double kPatience = 25;  // real seconds after which a playback is cut off
     if (!mBTReporter) return;
     bool isOver = engine::Time::UnscaledNow() - mStarted > kPatience;
     try {

@@ -3,8 +3,8 @@
 
 namespace VurHotfixRunTime {
 
-// Plays one tree at a time on a stage, and lets go of the stage however the tree ends: when it is over, when it fails,
-// after 25 seconds, or when it is released. Who waits for the end gives something to hold until then.
+// Plays one tree at a time on a stage. Keeps the stage and the object in `held` until the tree has ended or failed, has
+// played for 25 seconds, or is released.
 class FightReportMgr {
 public:
     ~FightReportMgr() { Release(); }

@@ -11,20 +11,20 @@ namespace VurHotfixRunTime {
 class CloseupMgr;
 class UnitGroup;
 
-// Buffs outside of fights: the scene of a map plays them on its party, several reports at once if they come so.
+// Plays buffs outside of fights, on the party of a map's scene; several reports may play at once.
 //
 //   co_await mBuffs.Play(notice->Buffs, notice->PressureBuffs);
 class PVEBuffReporter {
 public:
     using Reports = std::vector<std::shared_ptr<Msg::BuffReport>>;
     enum class EOrder {
-        Together,  // the buffs at once, then what weighs on the mind, one by one
-        ByType,    // those of a kind at once
+        Together,  // all buffs at once, then the pressure buffs one by one
+        ByType,    // the buffs of one kind at once, kind after kind
         OneByOne,
     };
 
     void Init(UnitGroup& party, CloseupMgr& closeupMgr);
-    // Ends with the playback, in whatever way. Before: something to play first, the use of an item, say.
+    // Plays the reports; the task ends with the playback, also if that fails. before: a node to play first, or null.
     engine::Task<> Play(const Reports& buffs, const Reports& pressureBuffs, EOrder order = EOrder::Together,
                         BT::BTNodePtr before = nullptr);
     void Update();

@@ -18,7 +18,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr const char* kStage[]{"HUD_Player", "HUD_Monster", "HUD_Flag", "FightingRoot"};
-// What stands in the templates of a fight's effects, numbers and countdown.
+// Names of sounds that the templates of a fight's effects, numbers and countdown play.
 constexpr const char* kSounds[]{"fight_begin", "turn_begin", "death", "miss", "hit_crit", "summon"};
 
 void AddEffect(PreLoader& loader, const std::string& name) {
@@ -37,7 +37,7 @@ void AddNode(PreLoader& loader, const Msg::BTSkillNodeData& node) {
         if (child) AddNode(loader, *child);
 }
 
-// What a state looks like, also when it brings a scene of its own.
+// Adds the files of a state: effects, icon, and the short scene that some states have.
 void AddState(PreLoader& loader, int buffType) {
     if (const auto* row = BuffEffectBaseManager::instance().Find(buffType)) {
         for (const auto* effect : {&row->StartEffect, &row->ApplyEffect, &row->MissEffect, &row->KeepEffect})
@@ -79,7 +79,7 @@ void AddStage(PreLoader& loader) {
     for (const std::string& popup : UnitHudPopupComponent::Assets()) loader.AddPreLoadRes(EABType::Misc, popup);
 }
 
-// What the pages show when it is somebody's turn to choose for it.
+// Adds the icons that the pages show when the player chooses for this unit.
 static void AddIcons(PreLoader& loader, const Msg::BattleUnitData& unit) {
     const auto add = [&loader](EABType type, const std::string& icon) {
         if (!icon.empty()) loader.AddPreLoadRes(type, icon);
@@ -91,7 +91,7 @@ static void AddIcons(PreLoader& loader, const Msg::BattleUnitData& unit) {
             add(EABType::IconSkill, row->Icon);
 }
 
-// Its figure, its skills, and the one with which it strikes back.
+// Adds the files of the unit's figure, of its skills, and of the skill that it uses for counterattacks.
 void AddFighter(PreLoader& loader, const Msg::BattleUnitData& unit) {
     loader.AddUnit(Unit::PutSkinID(unit.UnitId, unit.SkinId));
     if (unit.OwnerId) AddIcons(loader, unit);

@@ -10,10 +10,10 @@ namespace VurHotfixRunTime {
 
 class PreLoader;
 
-// What playbacks will need, for the loader of who plays them: a round itself loads nothing.
-void AddStage(PreLoader& loader);  // of every scene that shows fights
+// Functions that add the files of a fight to a loader: they are loaded before a round plays, not while it plays.
+void AddStage(PreLoader& loader);  // the files that every scene with fights needs
 void AddFighter(PreLoader& loader, const Msg::BattleUnitData& unit);
 void AddSkill(PreLoader& loader, int skillId);
-void AddRound(PreLoader& loader, const Msg::RoundReport& report);  // also the figures that it calls in
+void AddRound(PreLoader& loader, const Msg::RoundReport& report);  // also the files of units that appear in the round
 
 }  // namespace VurHotfixRunTime

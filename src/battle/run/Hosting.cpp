@@ -36,9 +36,9 @@ using ClearType = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
 
 constexpr float kTick = 0.1f, kTimeToSee = 1.5f, kPatience = 2;  // seconds
 constexpr const char* kRewards[]{"RewardItemWnd", "RewardWnd"};
-// The windows that ask what to do with a thing; hosting has answered them.
+// Windows that ask what to do with an object; hosting closes them with its answer.
 constexpr const char* kQuestions[]{"TriggerSceneObjWnd", "MapWnd_ChooseThree"};
-// Tests of luck and skill decide themselves when their time is up.
+// Windows of tests of luck and skill, which decide themselves when their time is up.
 constexpr const char* kTests[]{"DivinationWnd", "TrialWnd", "TrialSelectWnd"};
 
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }
@@ -75,7 +75,7 @@ void Hosting::Release() {
     mSign = nullptr;
 }
 
-// The next one numbers its things anew.
+// Forgets the floor's objects: the next floor numbers its own anew.
 void Hosting::ForgetFloor() {
     mAsked = nullptr;
     mTouched.reset();
@@ -91,7 +91,7 @@ void Hosting::OnModeChange() {
     if (IsOn()) mTasks.Run(Play());
 }
 
-// A guide has something to show: the player takes over.
+// Ends hosting when a guide has something to show.
 void Hosting::OnInterrupted() {
     if (IsOn()) Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
 }
@@ -109,12 +109,12 @@ void Hosting::Act() {
     if (!isWalking) mSign = nullptr;
     if (isWalking && !mSign) mSign = FightTips::ShowAt(FightTips::EPos::AutoTips);
     if (!isWalking) return;
-    // What was found holds up all that comes after it: it is looked at first.
+    // Waits while the settlement or rewards are shown, or other commands of the server are being played.
     if (Run().IsOver() || SeeRewards() || !Game::Get<BattleQueue>().IsIdle()) return;
     Explore();
 }
 
-// ---- On the way
+// ---- Walking through the dungeon
 
 PveBattleController& Hosting::AwaitAnswer() {
     mWait.Begin(kPatience);
@@ -131,7 +131,7 @@ void Hosting::Explore() {
         constexpr int kCrate = 5, kBag = 6;
         if (!row || (row->Type != kCrate && row->Type != kBag) || mLeft.contains(object->MapObjectID)) continue;
         if (!IsPast(mNextObject)) return;
-        if (std::exchange(mTouched, object->MapObjectID) == object->MapObjectID) {  // nothing came of it
+        if (std::exchange(mTouched, object->MapObjectID) == object->MapObjectID) {  // the last touch didn't open it
             mLeft.insert(object->MapObjectID);
             continue;
         }
@@ -142,7 +142,7 @@ void Hosting::Explore() {
     if (IsPast(mNextStep)) GoOn();
 }
 
-// They are seen for a while, then the party goes on.
+// Closes the window of rewards after a while. Returns true while one is shown.
 bool Hosting::SeeRewards() {
     WindowBase* shown = nullptr;
     for (const char* name : kRewards)
@@ -169,18 +169,18 @@ void Hosting::Eat() {
         (*std::ranges::min_element(food, {}, [](const auto& slot) { return slot->Item->ItemId; }))->Index);
 }
 
-// The party stands beside something it may act on.
+// Stops the party and touches the object that it has reached.
 void Hosting::OnZero(const PVEGameCtrlEvents::ZeroEvent& event) {
     if (!IsOn()) return;
     mWalk->Stop();
     AwaitAnswer().ReqTriggerMapObj(event.ObstaclID);
 }
 
-// It stays before what bars the way, and tries again after a while.
+// Lets the party wait a while before an obstacle; then hosting tries again.
 void Hosting::OnObstacle() { mNextStep = In(kPatience); }
 
-// What the party found asks for a decision: as a player who takes the first that is offered.
-// What costs something or leads away is left to the player, and tests to their clocks; who doesn't lead only votes.
+// Notes an object that asks for a decision, so that Answer takes the first choice. Shops and exits are left to the
+// player, tests to their countdown. A player who doesn't lead the party only votes.
 void Hosting::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event) {
     using Type = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
     constexpr Type kOthers[]{Type::Store,     Type::Floor,      Type::MishiEnter,
@@ -192,7 +192,7 @@ void Hosting::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& 
     mDecision = In(kTimeToSee);
 }
 
-// The others of the team may still have to vote, as long as there is time.
+// Waits longer after an answer: other members of the team may still have to vote.
 void Hosting::OnHeard() {
     constexpr float kLeast = 20, kOnTheWay = 5;
     if (!mIsAnswered || !mAsked) return;
@@ -201,7 +201,7 @@ void Hosting::OnHeard() {
     mDecision = In(isVote ? std::max(static_cast<float>(left) / 1000 + kOnTheWay, kLeast) : kLeast);
 }
 
-// Nobody waits for what will not come.
+// Stops waiting for what the server has refused.
 void Hosting::OnRefused() {
     mNextObject = 0;
     if (mIsAnswered) mDecision = 0;
@@ -215,7 +215,7 @@ bool Hosting::Answer() {
         return false;
     }
     if (!IsPast(mDecision)) return true;
-    if (std::exchange(mIsAnswered, true)) {  // in vain
+    if (std::exchange(mIsAnswered, true)) {  // the first answer had no effect
         mAsked = nullptr;
         return false;
     }
@@ -227,7 +227,7 @@ bool Hosting::Answer() {
     return true;
 }
 
-// Not before its enemies are beaten and its way is free.
+// Leaves the room once its enemies are beaten and the way is free.
 void Hosting::LeaveRoom() {
     constexpr int kHolds[]{10001, 10002, 10003, 10004, 90001};
     const auto& room = *mWalk->Map().CurrentRoom();
@@ -237,7 +237,7 @@ void Hosting::LeaveRoom() {
     });
     if (isHeld || !IsPast(mNextRoad)) return;
     mNextRoad = In(kPatience);
-    mLeft.clear();  // who comes back may try again
+    mLeft.clear();  // crates may be tried again when the party comes back
     mTouched.reset();
     if (const auto step = PVEWayFinding(mWalk->Map()).NextAct(true, room.RoomID)) AwaitAnswer().ReqEnterRoad(step->ID);
 }

@@ -21,9 +21,9 @@ namespace PveBattleCtrlEvents {
 struct SrvNoticeTriggerMapObjEvent;
 }  // namespace PveBattleCtrlEvents
 
-// Plays a run in the player's place, as long as the mode is Hosting: the party eats, deals with what it meets and sees
-// every room; in fights the server chooses (FightingController). It does what a player could do, and answers only what
-// it has asked.
+// Plays a run in the player's place, as long as the mode is Hosting: the party eats, deals with
+// what it meets and sees every room; in fights the server chooses (FightingController). Hosting
+// sends only requests that a player could send, too.
 class Hosting final : public VurHotfixFramework::EventListener {
 public:
     void Start(PartyWalk& walk, const UnitGroup& party);
@@ -51,16 +51,16 @@ private:
 
     PartyWalk* mWalk = nullptr;
     const UnitGroup* mParty = nullptr;
-    std::shared_ptr<const void> mSign;                     // that it plays
-    std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> mAsked;  // what to do with this?
-    bool mIsAnswered = false;                              // the server has been told
-    std::optional<int> mTouched;                           // the last crate
-    std::set<int> mLeft;                                   // those of this room that do not open
-    // When it may ask for the same again, and how long the player sees what is shown.
+    std::shared_ptr<const void> mSign;                     // the sign on the screen that hosting is on
+    std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> mAsked;  // the object that awaits a decision
+    bool mIsAnswered = false;                              // the decision was sent
+    std::optional<int> mTouched;                           // the crate or bag touched last
+    std::set<int> mLeft;                                   // crates and bags of this room that do not open
+    // Times: when each kind of request may be sent again, and when a shown decision or reward is dealt with.
     double mNextMeal = 0, mNextObject = 0, mNextRoad = 0, mNextStep = 0, mDecision = 0, mRewards = 0;
     bool mIsRewardShown = false;
-    Requests::Wait mWait;  // for the answer to what it asked last; nothing is in vain before
-    double mHeard = 0;     // when what came with the answer was seen, too
+    Requests::Wait mWait;  // waits for the answer to the last request
+    double mHeard = 0;     // hosting waits until then for the last answer's results
     engine::TaskScope mTasks;
 };
 

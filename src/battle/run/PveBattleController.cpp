@@ -45,23 +45,23 @@ bool IsSortingLoot() {
                                [](const auto* page) { return page && (page->IsVisible() || page->IsLoading()); });
 }
 
-// The party can do something only when no fight is on and nothing is about to be shown that it must stand still for.
+// Returns false during a fight, and while a waiting command needs the party to stand still.
 bool CanAct() { return !PveBattleController::IsFighting() && !Game::Get<BattleQueue>().IsOperationForbidden(); }
 
 }  // namespace
 
-// ---- What the server says
+// ---- Answers and notices of the server
 
 struct PveBattleController::Replies {
     using Me = PveBattleController;
-    // What the run itself need not know.
+    // Passes a notice on as an event; the run keeps nothing of it.
     template <class Command, class Event>
     static On<Command> Telling() {
         return {{.isAll = true}, [](Me&, const std::shared_ptr<typename Command::Message>& notice) {
                     Game::EventMgr().FireNow(Event{notice});
                 }};
     }
-    // A request was heard; what it brings about is told apart from that.
+    // Takes a reply that only says whether the request was accepted; another notice tells its result.
     template <class Command>
     static On<Command> Heard() {
         return {[](Me&, const auto&) {}};
@@ -70,7 +70,7 @@ struct PveBattleController::Replies {
     static void LeaveMapObj() { Game::EventMgr().FireNow(Events::MapObjRefusedEvent{}); }
 
     static inline const Handlers sAll{
-        // The beginning
+        // Replies about the beginning of a run
         Heard<L2C_PveBattleCommand>(),
         OnView<L2C_MapisOKCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticePveBattleInfoCommand>{[](Me& me, const auto& notice) {
@@ -82,7 +82,7 @@ struct PveBattleController::Replies {
         On<L2C_NoticePveGameStartCommand>{
             [](Me&, const auto&) { Game::EventMgr().FireNow(Events::SrvNoticeGameStartEvent{}); }},
 
-        // On the way
+        // Replies and notices about the way through the dungeon
         Telling<L2C_NoticeMoveCommand, Events::SrvNoticeMoveEvent>(),
         OnView<L2C_EnterRoadCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticeEnterRoadCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoad>& notice) {
@@ -98,7 +98,8 @@ struct PveBattleController::Replies {
             me.mRun.IsInRoom = true;
             Game::EventMgr().FireNow(Events::SrvNoticeEnterRoomEvent{notice});
         }},
-        // The team stays as it is. The server goes on when the new map stands.
+        // Moves the run to another dungeon with the same team. The server continues when the client has built the new
+        // map.
         On<L2C_NotifyPveEnterNextInstanceCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeNextSceneInfo>& notice) {
                 me.mRun = {static_cast<int>(notice->InstanceID),
@@ -120,7 +121,7 @@ struct PveBattleController::Replies {
         Heard<L2C_PveUseItemCommand>(),
         Telling<L2C_NotifyPveUseItemCommand, Events::SrvNotifyUseItemEvent>(),
 
-        // Map objects
+        // Replies and notices about map objects
         On<L2C_TriggerMapObjCommand>{[](Me&, const auto&) {}, [](Me&, const auto&) { LeaveMapObj(); }},
         Telling<L2C_NoticeTriggerMapObjCommand, Events::SrvNoticeTriggerMapObjEvent>(),
         On<L2C_ClearupMapObjCommand>{
@@ -140,7 +141,7 @@ struct PveBattleController::Replies {
             Game::EventMgr().FireNow(Events::BuffIdEvents{me.mBuffId});
         }},
 
-        // The team
+        // Replies and notices about the members of the team
         On<L2C_PveNoticeUpdateMembersCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeUpdateMembers>& notice) {
             me.UpdateMembers(*notice);
             Game::EventMgr().FireNow(Events::SrvNotifyUpdateMemberEvent{notice});
@@ -159,7 +160,8 @@ struct PveBattleController::Replies {
                 CommonHelper::Format(kWantsToLead, engine::PlainWords(notice.ApplyName)), kTimeToAnswer,
                 [&me] { me.C2LReplyLeader(kYes); }, [&me] { me.C2LReplyLeader(kNo); });
         }},
-        // How things stand, also after a refusal. An answer that was overtaken by a later one changes nothing.
+        // Applies the mode that the server reports, also after a refusal. Ignores an answer that is older than the last
+        // one.
         On<L2C_SetModetCommand>{{.isTold = false, .isAll = true},
                                 [](Me& me, const Msg::L2C_SetMode& reply) {
                                     if (reply.UpTime <= me.mModeTime) return;
@@ -167,7 +169,7 @@ struct PveBattleController::Replies {
                                     Game::Get<FightingController>().OnSetMode(EProcedureType::Pve, reply.SetMode);
                                 }},
 
-        // The end
+        // Replies and notices about the run's aim, its end and the settlement
         On<L2C_PveNoticeUpdateInstanceInfoCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeInstanceInfo>& notice) {
                 if (notice->InfoType == Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Camp)
@@ -193,7 +195,7 @@ struct PveBattleController::Replies {
                     OpenWindow("PveMysteryFinishWnd", notice);
                 });
             }},
-        // Who went on with the others meanwhile has other things on the screen.
+        // Goes back into the run: closes the settlement, unless GoOnWithTheOthers has done so already.
         On<L2C_Back2PveCommand>{[](Me& me, const auto&) {
             if (!std::exchange(me.isContinue, true))
                 Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
@@ -202,7 +204,7 @@ struct PveBattleController::Replies {
     };
 };
 
-// ---- The run
+// ---- Course of the run
 
 void PveBattleController::Init() {
     ControllerBase::Init();
@@ -214,7 +216,7 @@ void PveBattleController::Init() {
     Listen<Events::SrvNotifyEnterNxInstanceEvent>(&PveBattleController::GoOnWithTheOthers);
 }
 
-// The run's data stay: the scene may stand until another one begins.
+// Ends the run's tasks and waits, but keeps its data, as its scene may still be loaded.
 void PveBattleController::Reset() {
     ControllerBase::Reset();
     mTasks.Clear();
@@ -232,7 +234,7 @@ bool PveBattleController::InitPveBattleInfo(Start run) {
     isContinue = isLeaving = false;
     mTasks.Clear();
     const bool isKnown = PrepareScene();
-    if (!isKnown) mRun.Map = nullptr;  // a scene without a map asks the server how the run stands
+    if (!isKnown) mRun.Map = nullptr;  // without a map, the scene asks the server for the run's state
     return isKnown;
 }
 
@@ -269,7 +271,7 @@ void PveBattleController::SetTask(std::shared_ptr<Msg::TaskInfo> task) {
 }
 
 void PveBattleController::SettleWhenDone() {
-    mTasks.Clear();  // the aim may be told again while the rewards are seen
+    mTasks.Clear();  // ends an earlier wait: the server may report the aim twice
     if (IsTaskFinish() && !isContinue) mTasks.Run(SettleAfterRewards());
 }
 
@@ -279,7 +281,7 @@ void PveBattleController::ShowSettlement() {
 
 void PveBattleController::SettleAndLeave() {
     mTasks.Clear();
-    isContinue = isLeaving = true;  // whoever has gone on is not asked again
+    isContinue = isLeaving = true;  // isContinue: the player isn't asked whether to go on
     if (mSettleInfo)
         ShowSettlement();
     else
@@ -287,22 +289,23 @@ void PveBattleController::SettleAndLeave() {
     Game::Get<FightingController>().LeaveFight();
 }
 
-// What stood open makes room before anybody shows what the run has brought.
+// Closes open windows, then opens the settlement by an event.
 void PveBattleController::Settle() {
-    if (IsSortingLoot()) return;  // it was told once more, and he has left
+    if (IsSortingLoot()) return;  // the settlement is already shown
     Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
     Game::EventMgr().FireNow(Events::SettledEvent{});
     Game::EventMgr().FireNow(Events::SrvNotifySettleInfoEvent{mSettleInfo});
     auto& guide = Game::Get<GuideController>();
-    // Who lost the dungeon that teaches must find the way back into it: the first task asks for it.
+    // Ends this guide only after a victory: a player who lost still needs it to find the way back into the dungeon.
     if (IsTaskFinish() && guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish) &&
         !guide.CheckCanDoActionGuide(EActionGuideType::Instance2Start))
         guide.ReqActionGuideDone(EActionGuideType::Instance2Finish);
 }
 
-// Who was still asked whether he wants to. The server hears it, too: for who says nothing the run closes.
+// When the team goes on while this player is still asked whether to go back into the run, answers yes for him:
+// otherwise the server would end the run for him.
 void PveBattleController::GoOnWithTheOthers() {
     auto* question = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd_Countdown>();
     if (!question || !question->IsVisible()) return;
@@ -312,7 +315,7 @@ void PveBattleController::GoOnWithTheOthers() {
     ReqBack2Pve();
 }
 
-// They don't wait for him. That he has left may still be on its way, or was never said: who saw every room isn't asked.
+// Returns true while the player sorts his loot, and tells the server again that he has left: it may not know yet.
 bool PveBattleController::StaysOutOfFight() {
     if (!IsSortingLoot()) return false;
     const Requests::Unprompted unprompted;
@@ -320,7 +323,7 @@ bool PveBattleController::StaysOutOfFight() {
     return true;
 }
 
-// The aim is met: what it brought is seen first.
+// Waits until the rewards were seen, then asks for the settlement.
 engine::Task<> PveBattleController::SettleAfterRewards() {
     const auto isRewardShown = [] {
         const auto* window = Game::WindowsMgr().FindWindow<RewardWnd>();
@@ -335,7 +338,7 @@ engine::Task<> PveBattleController::SettleAfterRewards() {
     Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
 }
 
-// ---- Requests
+// ---- Requests to the server
 
 void PveBattleController::ReqPveBattle(int battleID) {
     SendCommand<C2L_PveBattleCommand>([&](auto& request) { request.InstanceID = static_cast<uint32_t>(battleID); });
@@ -356,7 +359,7 @@ void PveBattleController::ReqEnterRoad(int roadID) {
 }
 
 void PveBattleController::ReqEnterRoom(int roomID) {
-    constexpr float kPatience = 5;  // seconds
+    constexpr float kPatience = 5;  // seconds until the request may be repeated
     if (!CanAct() || IsInRoom() || !isEnterRoom) return;
     isEnterRoom.Start(kPatience);
     SendCommand<C2L_EnterRoomCommand>([roomID](auto& request) { request.RoomID = roomID; });
@@ -386,7 +389,7 @@ void PveBattleController::ReqClearupMapObj(int mapObjID, const std::function<voi
 }
 
 void PveBattleController::ReqUseItem(int slot) {
-    constexpr int kPause = 52, kNotYet = 716;  // MessyBase; text
+    constexpr int kPause = 52, kNotYet = 716;  // row of MessyBase; id of a text
     if (!isFinish) return TipsWnd::ShowText(kNotYet);
     if (!CellsInQuestion::Take({{Msg::BagTag::Pack, slot}})) return;
     isFinish.Start(std::strtof(CommonHelper::GetMessyBase(kPause, "1.5").c_str(), nullptr));
@@ -424,7 +427,7 @@ PveBattleController::UnitData PveBattleController::OwnerData() const {
     return GetUnitDataByUUID(Game::Get<CharacterDataController>().UUID());
 }
 
-// Who fell still leads the followers that he leaves, unless somebody else leads them all.
+// Returns true if the player leads the party. A fallen player still leads his followers if nobody else leads.
 bool PveBattleController::IsLeader() const {
     if (const auto own = OwnerData()) return own->LeaderFlag == 1;
     return std::ranges::count(UnitDatas(), Game::Get<CharacterDataController>().UUID(),

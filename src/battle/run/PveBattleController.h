@@ -25,8 +25,8 @@ namespace FightingEvents {
 struct UpdateBattleUnitDataEvent;
 }
 
-// The dungeon run under way, as the server has it. Its notices come through the BattleQueue; the scene and the windows
-// hear of them by PveBattleCtrlEvents and take those that they need time for.
+// Keeps the state of the current dungeon run and sends its requests. The server's notices come through the BattleQueue;
+// the scene and the windows get them as PveBattleCtrlEvents, and hold those that take time to show.
 class PveBattleController final : public VurHotfixFramework::ControllerBase {
 public:
     using UnitData = std::shared_ptr<Msg::BattleUnitData>;
@@ -34,7 +34,7 @@ public:
     void Init() override;
     void Reset() override;
 
-    // ---- The run
+    // ---- The run's map, task and place
     struct Start {
         int BattleID = 0;  // row of BattleBase
         std::shared_ptr<Msg::MapInfo> Map;
@@ -43,41 +43,41 @@ public:
         int Camps = 0;
         bool IsInRoom = true;
     };
-    // False when it has no map or the tables know no such run.
+    // Begins a run. Returns false when it has no map or the tables don't know it.
     bool InitPveBattleInfo(Start run);
     int BattleID() const { return mRun.BattleID; }
     const std::shared_ptr<Msg::MapInfo>& MapInfo() const { return mRun.Map; }
     const std::shared_ptr<Msg::TaskInfo>& TaskInfo() const { return mRun.Task; }
     bool IsTaskFinish() const;
     int CampLeftCount() const { return mRun.Camps; }
-    bool IsInRoom() const { return mRun.IsInRoom; }  // or on a road
+    bool IsInRoom() const { return mRun.IsInRoom; }  // false: on a road
     static bool IsFighting();
 
-    // ---- The team
-    const std::vector<UnitData>& UnitDatas() const { return mRun.Team; }  // by its order
+    // ---- The run's team
+    const std::vector<UnitData>& UnitDatas() const { return mRun.Team; }  // in the order in which the team walks
     UnitData GetUnitDataByUUID(int64_t uuid) const;
     UnitData OwnerData() const;  // the player's own character
     bool IsLeader() const;
-    const std::shared_ptr<Msg::L2C_ApplyLeader>& ApplyLeader() const { return mL2C_ApplyLeader; }  // the last answer
-    const std::vector<int>& BuffId() const { return mBuffId; }                                     // to choose from
+    const std::shared_ptr<Msg::L2C_ApplyLeader>& ApplyLeader() const { return mL2C_ApplyLeader; }  // the server's reply
+    const std::vector<int>& BuffId() const { return mBuffId; }                                     // the party's powers
 
-    // ---- The settlement; none before it came
+    // ---- The settlement; null before the server has sent it
     const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& SettleInfo() const { return mSettleInfo; }
     const std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>& MijingSettleInfo() const { return mMijingSettleInfo; }
     bool IsSettled() const { return mSettleInfo || mMijingSettleInfo; }
-    bool isContinue = false;  // the player has gone on in the dungeon after it, or is leaving: he is not asked again
-    bool isLeaving = false;   // he has asked for it to go home
+    bool isContinue = false;  // the player went on after the settlement, or is leaving: he isn't asked again
+    bool isLeaving = false;   // true: the player has settled the run in order to leave it
     bool IsOver() const { return IsSettled() && !isContinue; }
-    // A fight begins, and the player sorts his loot already: it is the others' alone.
+    // Returns true if the player is already sorting his loot: a fight that begins now is only for the other players.
     bool StaysOutOfFight();
-    // If the aim is met: asks for it, once the rewards on the screen were seen.
+    // Asks for the settlement if the aim is met, once the rewards on the screen were seen.
     void SettleWhenDone();
-    // He has seen enough, also of a fight: the settlement without the way back in.
+    // Settles the run and ends a fight under way. The player is not asked whether to go back into the run.
     void SettleAndLeave();
 
-    // ---- What the player asks for. Nothing is sent while it could not be done.
+    // ---- Requests to the server. Those that need a free party are not sent during a fight.
     void ReqPveBattle(int battleID);
-    void ReqPveBattleReadied();  // the scene stands: the server may begin
+    void ReqPveBattleReadied();  // tells the server that the run's scene is loaded
     void C2L_MapisOK();
     void ReqMove(int grid);
     void ReqEnterRoad(int roadID);
@@ -85,12 +85,12 @@ public:
     void C2LJumpRoom(int roomID);
     void C2LOpenMap();
     void ReqTriggerMapObj(int mapObjID);
-    // The choice is what the player's step decides:
+    // choice writes the player's decision into the request:
     //   ReqClearupMapObj(id, [&](auto& request) { request.CbuffIndex = 2; });
     void ReqClearupMapObj(int mapObjID, const std::function<void(Msg::C2L_ClearupMapObj&)>& choice = {});
-    // The answer to that is due: nothing more goes out about this thing.
+    // Returns true while a decision about this object awaits its answer: no other is sent.
     bool IsDeciding(int mapObjID) { return mDecided[mapObjID].IsWaiting(); }
-    void ReqUseItem(int slot);  // of the pack
+    void ReqUseItem(int slot);  // uses the item in this slot of the pack
     void C2L_ChooseBuffList();
 
     void ReqPveFormation(const std::vector<int64_t>& playerIds);
@@ -99,7 +99,7 @@ public:
     void C2LSetMode(Msg::SetModeType mode);
 
     void ReqSettleInfo();
-    void ReqBack2Pve();  // from the settlement, to see the rest
+    void ReqBack2Pve();  // asks to go from the settlement back into the run
     void ReqLeaveTeam();
     void ReqExitInstance();
 
@@ -121,10 +121,10 @@ private:
     std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo> mMijingSettleInfo;
     std::vector<int> mBuffId;
     int64_t mModeTime = 0;                       // when the server last changed the mode
-    std::map<int, SendOnce> mTouched, mDecided;  // by map object: a second choice would be refused
+    std::map<int, SendOnce> mTouched, mDecided;  // one for each map object: the server refuses a second request
     SendOnce mSettling;
-    TimeManager::Expire isEnterRoom;  // until a room may be asked for again, also after a refusal
-    TimeManager::Expire isFinish;     // until the next item may be used
+    TimeManager::Expire isEnterRoom;  // ends when a request to enter a room may be sent again, also after a refusal
+    TimeManager::Expire isFinish;     // ends when another item may be used
     engine::TaskScope mTasks;
 };
 

@@ -24,7 +24,7 @@ struct L2C_PveUseItemNotify;
 struct L2C_ReplyLeader;
 }  // namespace Msg
 
-// What the server says about a dungeon run. Who needs time to show something takes its command from the BattleQueue.
+// Events that pass on the server's notices about a dungeon run. Slow handlers hold the command (BattleQueue).
 namespace VurHotfixRunTime::PveBattleCtrlEvents {
 
 // Every member of the team is ready.
@@ -32,30 +32,30 @@ struct SrvNoticeGameStartEvent {};
 struct SrvNotifyUpdateMemberEvent {
     std::shared_ptr<Msg::L2C_NoticeUpdateMembers> Data;
 };
-// The task has come further, or a camp is used up.
+// The run's aim has made progress, or there are fewer camps left.
 struct SrvNotifyUpdateInstanceInfoEvent {
     std::shared_ptr<Msg::L2C_NoticeInstanceInfo> Data;
 };
 
-// ---- On the way
+// ---- The party's way through the dungeon
 struct SrvNoticeMoveEvent {
     std::shared_ptr<Msg::L2C_NoticeMove> Data;
 };
 struct L2C_EnterRoomResultEvent {
     uint32_t Result;  // 0: the door is open
 };
-struct PopupMapEvent {};  // where to next?
+struct PopupMapEvent {};  // the party nears a way out: opens the map
 struct SrvNoticeEnterRoadEvent {
     std::shared_ptr<Msg::L2C_NoticeEnterRoad> Data;
 };
 struct SrvNoticeEnterRoomEvent {
     std::shared_ptr<Msg::L2C_NoticeEnterRoom> Data;
 };
-// The run goes on in another dungeon.
+// The run continues in another dungeon.
 struct SrvNotifyEnterNxInstanceEvent {
     std::shared_ptr<Msg::L2C_NoticeNextSceneInfo> Data;
 };
-// States change while the party walks, or because somebody used an item.
+// The party's states change while it walks, or because somebody used an item.
 struct SrvNotifyMoveBuffEvent {
     std::shared_ptr<Msg::L2C_NoticeMoveBufferReport> Data;
 };
@@ -63,8 +63,8 @@ struct SrvNotifyUseItemEvent {
     std::shared_ptr<Msg::L2C_PveUseItemNotify> Data;
 };
 
-// ---- The map
-struct L2C_NotifyOpenMapEvent {};  // all of it can be seen
+// ---- The map of the whole floor
+struct L2C_NotifyOpenMapEvent {};  // the whole map can be seen
 struct L2C_OpenMapEvent {};
 
 // ---- Map objects
@@ -72,7 +72,7 @@ struct SrvNoticeTriggerMapObjEvent {
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> Data;
 };
 struct RspClearupMapObjEvent {};
-struct MapObjRefusedEvent {};  // what the party wanted to touch or clear stays as it is
+struct MapObjRefusedEvent {};  // the server refuses to let the party touch or clear the object
 struct SrvNoticeClearupMapObjEvent {
     std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult> Data;
 };
@@ -94,12 +94,12 @@ struct SrvNoticeAttrTestResultEvent {
 struct SrvNoticeAttrTestRewardEvent {
     std::shared_ptr<Msg::L2C_NoticeAttrTestReward> Data;
 };
-// These may be chosen from.
+// The party has these powers now.
 struct BuffIdEvents {
     std::vector<int> BuffIDs;
 };
 
-// ---- Who leads
+// ---- A change of the team's leader
 struct L2C_ApplyLeaderEvent {
     std::shared_ptr<Msg::L2C_ApplyLeader> Data;
 };
@@ -107,13 +107,13 @@ struct L2C_ReplyLeaderEvent {
     std::shared_ptr<Msg::L2C_ReplyLeader> Data;
 };
 
-// ---- The end
+// ---- The end of the run
 struct SrvNoticeBattleEndEvent {
     std::shared_ptr<Msg::L2C_NoticePveInstanceEndFight> Data;
 };
 struct SrvNotifySettleInfoEvent {
     std::shared_ptr<Msg::L2C_NoticeSettleInfo> Data;
 };
-struct SettledEvent {};  // also in a mystery realm
+struct SettledEvent {};  // the run is settled, also in a mystery realm
 
 }  // namespace VurHotfixRunTime::PveBattleCtrlEvents

@@ -19,12 +19,12 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kUnderWay = 0;  // the server's answer
+constexpr int kUnderWay = 0;  // the server's answer if a run is under way
 constexpr int kGoBack = 662, kIsOver = 31118;
 
 void GoTo(EProcedureType scene) { Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{scene}); }
 
-// Who came back after a break has waited for it.
+// Shows a question, in place of the waiting window that a lost connection has left open.
 void ShowBox(MessageBoxWnd::EStyle style, int text, std::function<void()> confirm, std::function<void()> cancel,
              std::function<void()> close) {
     Game::WindowsMgr().CloseWindow<WaitingWnd>();
@@ -47,7 +47,7 @@ struct ReenterPveController::Replies {
         On<L2C_CancelBattleCommand>{[](Me&, const auto&) {}},
         On<L2C_ReenterLastPveBattleCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_LastPveBattleInfo>& last) { me.RspRenenterLastPve(last); }},
-        // Another answer than "under way" means that there is none.
+        // Any answer but "under way" means that there is no duel.
         On<L2C_IsInPvpBattleCommand>{
             {.isQuiet = true},
             [](Me& me, const auto&) { me.RspIsInPvpBattle(); },
@@ -70,7 +70,8 @@ void ReenterPveController::Init() {
 void ReenterPveController::Reset() {
     ControllerBase::Reset();
     mPatience.Clear();
-    mLastPveBattleInfo = nullptr;  // the queue ends its block with its own reset
+    // Does not unblock the BattleQueue: its own reset does that.
+    mLastPveBattleInfo = nullptr;
     mLastDuel = nullptr;
 }
 
@@ -96,13 +97,13 @@ void ReenterPveController::ReqCancelPveBattle() { SendCommand<C2L_CancelPveBattl
 void ReenterPveController::C2L_ReenterLastPvpBattle() { SendCommand<C2L_ReenterLastPvpBattleCommand>(); }
 void ReenterPveController::C2L_CancelPvpBattle() { SendCommand<C2L_CancelPvpBattleCommand>(); }
 
-// ---- Back, or give it up?
+// ---- The question whether to go back
 
 void ReenterPveController::Ask(std::function<void()> back, const std::function<void()>& giveUp) {
     ShowBox(MessageBoxWnd::EStyle::All, kGoBack, std::move(back), giveUp, giveUp);
 }
 
-// ---- A run
+// ---- Return to a dungeon run
 
 void ReenterPveController::RspIsInPveBattle(bool isUnderWay) {
     const bool isHere = ProcedureHelper::Present() == EProcedureType::Pve;
@@ -115,7 +116,7 @@ void ReenterPveController::RspIsInPveBattle(bool isUnderWay) {
     TellItIsOver();
 }
 
-// Nobody could leave that scene. From the town the way back is offered again.
+// If no answer comes for 20 seconds, offers the way to the town: a waiting scene has no exit of its own.
 engine::Task<> ReenterPveController::GiveUp() {
     constexpr float kLongest = 20;
     co_await engine::Seconds(kLongest);
@@ -124,20 +125,20 @@ engine::Task<> ReenterPveController::GiveUp() {
 
 void ReenterPveController::TellItIsOver() {
     const auto home = [] {
-        if (IsInItsScene()) GoTo(EProcedureType::House);  // nothing else is left to do there
+        if (IsInItsScene()) GoTo(EProcedureType::House);  // the scene offers nothing else to do
     };
     ShowBox(MessageBoxWnd::EStyle::Confirm, kIsOver, home, {}, home);
 }
 
-// What the server said before is older than this. What it says from now on waits for the scene. A run that was still
-// loading begins like a new one.
+// Continues the run that a lost connection has interrupted. Drops earlier commands; later ones wait until the scene is
+// loaded. A run that was still loading begins like a new one.
 void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_LastPveBattleInfo>& info) {
     mPatience.Clear();
     const auto& last = *info;
     auto& run = Game::Get<PveBattleController>();
     const bool isInRoom = !last.UnitCurrPos || last.UnitCurrPos->IsInRoom;
     const bool isLookingAround = ProcedureHelper::Present() == EProcedureType::Pve && run.isContinue && !run.isLeaving;
-    if (!last.MapInfo) return TellItIsOver();  // while the player was asked
+    if (!last.MapInfo) return TellItIsOver();  // the run ended while the player was asked
     if (!run.InitPveBattleInfo(
             {static_cast<int>(last.InstanceID), last.MapInfo, last.Teammates, last.TaskInfo, last.CampCount, isInRoom}))
         return TellItIsOver();
@@ -150,29 +151,30 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
     else
         GoTo(EProcedureType::Pve);
     run.C2L_MapisOK();
-    if (const auto own = run.OwnerData()) Game::Get<FightingController>().SetMode(own->SetMode);  // as he left it
+    // Restores the mode that the player had before the connection was lost.
+    if (const auto own = run.OwnerData()) Game::Get<FightingController>().SetMode(own->SetMode);
 }
 
-// ---- A duel
+// ---- Return to a duel
 
 void ReenterPveController::RspIsInPvpBattle() {
     if (ProcedureHelper::Present() == EProcedureType::PvpReal) return C2L_ReenterLastPvpBattle();
     Ask([this] { C2L_ReenterLastPvpBattle(); }, [this] { C2L_CancelPvpBattle(); });
 }
 
-// As with a run: what the server says from now on waits for the scene.
+// Continues the duel that a lost connection has interrupted. Later commands wait until the scene is loaded.
 void ReenterPveController::RspLastPvpBattle(const std::shared_ptr<Msg::FightInfoDef>& info) {
     if (info && (!info->Attacker || !info->Defender))
         return Logger::LogError("L2C_LastPvpBattleInfo: FightInfoDef is incomplete");
     mPatience.Clear();
-    if (!info) return TellItIsOver();  // while the player was asked
+    if (!info) return TellItIsOver();  // the duel ended while the player was asked
     mLastDuel = info;
     Game::Get<BattleQueue>().Reset();
     if (ProcedureHelper::Present() == EProcedureType::PvpReal)
         Game::EventMgr().FireNow(ProcedureEvents::RestartCurrentProcedureArgs{});
     else
         GoTo(EProcedureType::PvpReal);
-    Game::Get<BattleQueue>().Block(true);  // the scene that was left has let it go
+    Game::Get<BattleQueue>().Block(true);  // again, as leaving the old scene has ended the block
 }
 
 }  // namespace VurHotfixRunTime

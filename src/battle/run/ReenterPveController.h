@@ -13,26 +13,26 @@ namespace ProcedureEvents {
 struct TransProcedureArgs;
 }
 
-// Back into a run or a duel that a break has ended on this side only. In the town the player is asked; in the run's own
-// scene it goes on by itself.
+// Brings the player back into a run or duel after a lost connection. In the town he is asked first; in the scene of a
+// run or duel he returns without a question.
 class ReenterPveController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
     void Reset() override;
 
-    void ReqIsInPveBattle();  // is there one?
+    void ReqIsInPveBattle();  // asks whether a run or a duel is under way
     void ReqReenterLastPve();
     void ReqCancelPveBattle();
     void C2L_ReenterLastPvpBattle();
     void C2L_CancelPvpBattle();
 
-    // How the run stands that the coming scene takes up; none for a new one. Only once.
+    // Returns the state from which the next scene continues a run, only once; null for a new run.
     std::shared_ptr<Msg::L2C_LastPveBattleInfo> TakeLastPve() { return std::exchange(mLastPveBattleInfo, nullptr); }
-    // How the duel stands that the coming scene takes up; the same.
+    // Returns the state from which the next scene continues a duel, only once.
     std::shared_ptr<Msg::FightInfoDef> TakeLastPvp() { return std::exchange(mLastDuel, nullptr); }
-    // It was under way, so the scene need not wait for the others.
+    // Returns true if the next scene continues an interrupted run: it need not wait for the other members.
     bool IsReenterPve() const { return mLastPveBattleInfo != nullptr; }
-    // Something else begins before that scene stood.
+    // Forgets the run or duel that the next scene should continue: a new run begins instead.
     void Forget();
 
 private:
@@ -48,7 +48,7 @@ private:
 
     std::shared_ptr<Msg::L2C_LastPveBattleInfo> mLastPveBattleInfo;
     std::shared_ptr<Msg::FightInfoDef> mLastDuel;
-    engine::TaskScope mPatience;  // of a scene whose windows are closed until the server tells how it stands
+    engine::TaskScope mPatience;  // shows the way home if a scene's wait for the server is too long
 };
 
 }  // namespace VurHotfixRunTime

@@ -11,7 +11,7 @@
 
 namespace VurHotfixRunTime {
 
-// How many of what it asks for; a treasure map says that itself.
+// Returns the number that the aim asks for; treasure maps have a table of their own for it.
 static std::optional<int> Wanted(const BattleBase& battle) {
     const auto& map = Game::Get<PveBattleController>().MapInfo();
     const auto treasure = map ? map->TreasureData : nullptr;

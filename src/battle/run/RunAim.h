@@ -3,11 +3,11 @@
 
 namespace VurHotfixRunTime {
 
-// What the dungeon run asks for, in words: "击败敌人(2/3)", and above it the floor of a realm.
+// Puts a dungeon run's aim into words: "击败敌人(2/3)"; the title may name the floor of a realm.
 struct RunAim {
     std::string title, text;
 
-    static std::optional<RunAim> Now();  // none before the server has told it
+    static std::optional<RunAim> Now();  // no value before the server has told the aim
 };
 
 }  // namespace VurHotfixRunTime

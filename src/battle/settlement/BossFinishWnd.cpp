@@ -12,7 +12,7 @@
 
 namespace VurHotfixRunTime {
 
-// What the next level takes; at the last one its own.
+// Returns the experience needed for the next level; at the highest level, the experience that this level needed.
 template <class Table>
 static int NeededExp(const Table& table, int id, int level) {
     const auto* next = table.Find(id, std::min(level, std::numeric_limits<int>::max() - 1) + 1);

@@ -6,9 +6,9 @@
 
 namespace VurHotfixRunTime {
 
-// The end of a fight against a boss that many fight: the damage, what each one learned, the rewards. A mode's window
-// names the text for the damage (MessyBase) and what the server hears when the player goes home. Who leaves early sees
-// it before anything is settled.
+// Shows the end of a fight against a boss shared by many players: the damage, the members' experience, the rewards. A
+// derived window names the text for the damage (row of MessyBase) and the request to send when the player goes home. If
+// he leaves the fight early, the window opens before the results are known.
 //
 //   class GuildBossFinishWnd final : public BossFinishWnd {
 //   public:

@@ -7,12 +7,12 @@ struct ItemData;
 
 namespace VurHotfixRunTime {
 
-// What a fight against a boss has brought, as every mode's settlement tells it.
+// Holds the results of a fight against a boss, in the same form for every mode.
 struct BossSettlement {
     struct Member {
         int unitId = 0, level = 0, topGrade = 0;
         uint32_t skinId = 0;
-        int learned = 0, known = 0;  // experience, and what he had before
+        int learned = 0, known = 0;  // experience gained, and the experience before it
     };
     BossSettlement() = default;
     template <class Settlement>
@@ -25,7 +25,7 @@ struct BossSettlement {
 
     static BossSettlement Sample();
 
-    bool isTold = false;  // else the server has yet to say all this
+    bool isTold = false;  // false: the server has not sent these results yet
     std::vector<Member> members;
     std::vector<std::shared_ptr<Msg::ItemData>> items;
     int damage = 0;

@@ -19,7 +19,7 @@ using Msg::MembersSettleInfo;
 
 namespace {
 
-// What the level takes; 0 where the tables end.
+// Returns the experience that the member needs at this level; 0 if the tables lack the level.
 int NeededExp(const MembersSettleInfo& member) {
     const bool isFollower = member.MemberType == MembersSettleInfo::Types::MemberType::Follow;
     const auto* follower =
@@ -48,7 +48,7 @@ void FinishWnd::BeforeClose() {
     Features::ClearGuildWarTax();
 }
 
-// Experience is told by the members.
+// Shows the members with their experience, and the rewards without it.
 void FinishWnd::RefreshDisplay(const Members& members, const Rewards& rewards) {
     Listen<GuildWarTaxEvent>(&FinishWnd::OnGuildWarTaxEvent);
     OnGuildWarTaxEvent();

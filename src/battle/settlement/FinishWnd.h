@@ -10,7 +10,7 @@ struct MembersSettleInfo;
 
 namespace VurHotfixRunTime {
 
-// The end of a run or a sweep (the template "Finish"): won or lost, what each member has learned, the rewards, and the
+// Shows the end of a run or a sweep (the template "Finish"): won or lost, the members' experience, the rewards, and the
 // loot to be sorted.
 class FinishWnd : public WindowBase {
 protected:
@@ -21,7 +21,7 @@ protected:
     void AfterInit() override;
     void BeforeClose() override;
     void RefreshDisplay(const Members& members, const Rewards& rewards);
-    virtual bool IsLeaveShown() const { return true; }  // who went before the end is marked
+    virtual bool IsLeaveShown() const { return true; }  // whether members who left before the end are marked
 
 private:
     void RefreshRoleI(engine::Node* row, const Msg::MembersSettleInfo& member);

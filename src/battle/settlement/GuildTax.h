@@ -3,8 +3,8 @@
 
 namespace VurHotfixRunTime {
 
-// What settlements ask of the guild war: what the guild that holds the chapter took of the loot; without a name
-// nothing.
+// Lets settlements ask how much of the loot went as a tax to the guild that holds the chapter. An empty guild name
+// means that there was no tax.
 namespace Features {
 struct GuildTax {
     std::string guildName;
@@ -13,6 +13,6 @@ struct GuildTax {
 inline Provided<GuildTax()> GetGuildWarTax = OrPending("GuildWarController::mTax");
 inline Provided<void()> ClearGuildWarTax = OrPending("GuildWarController::ClearGuildWarTax");
 }  // namespace Features
-struct GuildWarTaxEvent {};  // fired by the guild war: there is another tax
+struct GuildWarTaxEvent {};  // fired by the guild war when the tax has changed
 
 }  // namespace VurHotfixRunTime

@@ -23,11 +23,11 @@ using Msg::BagTag;
 
 namespace {
 
-constexpr int kPackIsFull = 822;  // text
+constexpr int kPackIsFull = 822;  // id of a text
 
 BagController& Bags() { return Game::Get<BagController>(); }
 
-// In the pack: a free place, or pieces of the same kind to lie with.
+// Returns whether the item fits into the pack: there is a free place or a stack of the same item.
 bool HasRoom(int itemId) {
     const auto pack = Bags().GetBag(BagTag::Pack);
     const auto isSame = [itemId](const auto& slot) { return slot->Item && slot->Item->ItemId == itemId; };
@@ -64,7 +64,7 @@ void LootGrid::Update(float) {
     if (std::exchange(mIsStale, false)) RefreshUI();
 }
 
-// The server fills the pack with the best of both.
+// Asks the server to fill the pack with the best of pack and carriage.
 void LootGrid::OnAutoSelect() { Bags().ReqBagGather(true); }
 
 void LootGrid::RefreshUI() {
@@ -107,7 +107,7 @@ RewardItem& LootGrid::Cell(int index) {
     return *mRewardItems[static_cast<size_t>(index)];
 }
 
-// The server moves the stack; the bags' own news then shows it.
+// Asks the server to move the stack; the bags' own update then shows it.
 void LootGrid::OnClickMove(const RewardItem& cell) {
     if (!cell.ItemData || !cell.ItemData->slot) return;
     if (cell.IsCar && !HasRoom(cell.ItemData->ID())) return TipsWnd::ShowText(kPackIsFull);
@@ -115,7 +115,7 @@ void LootGrid::OnClickMove(const RewardItem& cell) {
     Bags().ReqBagClickMove(from, to, cell.ItemData->slot->Index, true);
 }
 
-// Without any, the bags take their room.
+// Shows the special items below the bags; without special items, the bags fill this space.
 void LootGrid::SpeciaReward() {
     ItemSysCountController::Items items;
     Game::Get<ItemSysCountController>().GetCopyInfoItems(items);

@@ -7,16 +7,16 @@
 
 namespace VurHotfixRunTime {
 
-// What it asks of the cards that players buy: monthly, weekly, second monthly, for ever.
+// Tells whether a card that players buy is active: 0 monthly, 1 weekly, 2 second monthly, 3 for ever.
 namespace Features {
 inline Provided<bool(int card)> IsCardActive = OrPending("RechargeController::MonthlyCardActivate");
 }
 
-// What a run has brought, in every window that closes one (the template "Loot"): the places of the pack and behind them
-// what still lies in the carriage. A tap moves a stack to the other side, a held finger shows what it is. Below stand
-// the special things, which need no room.
+// Shows the loot of a run in each window that ends one (the template "Loot"): first the places of the pack, then the
+// stacks that are still in the carriage. A tap moves a stack between pack and carriage; a held finger describes it.
+// Special items, which need no room, are listed below.
 //
-//   AddComponent<LootGrid>();                                 // in AfterInit; it follows the window from there
+//   AddComponent<LootGrid>();                                 // in AfterInit; it then opens and closes with the window
 class LootGrid final : public WndComponentBase, public VurHotfixFramework::EventListener {
 public:
     void Init();
@@ -36,7 +36,7 @@ private:
     UIGridTool mBagElemTool2;
     std::vector<std::unique_ptr<RewardItem>> mRewardItems;
     ItemBoxes mSpeciaReward;
-    bool mIsStale = false;  // the bags have changed since they were shown
+    bool mIsStale = false;  // true: the bags have changed since they were shown
 };
 
 }  // namespace VurHotfixRunTime

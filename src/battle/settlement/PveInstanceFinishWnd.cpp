@@ -37,7 +37,7 @@ void PveInstanceFinishWnd::AfterShow() {
     RefreshDisplay(mSettleInfo->Info, mSettleInfo->ItemData);
 }
 
-// ---- A mystery realm
+// ---- The settlement of a mystery realm
 
 void PveMysteryFinishWnd::AfterInit() {
     FinishWnd::AfterInit();
@@ -47,7 +47,7 @@ void PveMysteryFinishWnd::AfterInit() {
 void PveMysteryFinishWnd::AfterShow() {
     constexpr int kReached = 533, kBest = 532;
     if (!mSettleInfo) return;
-    SetActive("Success", !mSettleInfo->Items.empty());  // a floor was cleared
+    SetActive("Success", !mSettleInfo->Items.empty());  // only a cleared floor gives items
     SetActive("Fail", mSettleInfo->Items.empty());
     SetText("PresentLevelNum", CommonHelper::Format(kReached, mSettleInfo->CurrentLevel));
     SetText("HistoryLevelNum", CommonHelper::Format(kBest, mSettleInfo->HistoryBestLevel));
@@ -72,7 +72,7 @@ PveMysteryFinishWnd::Rewards PveMysteryFinishWnd::Merged(const Rewards& items) {
     return single;
 }
 
-// ---- A sweep
+// ---- The settlement of a sweep
 
 void FastInstanceFinishWnd::AfterInit() {
     FinishWnd::AfterInit();
@@ -82,7 +82,7 @@ void FastInstanceFinishWnd::AfterInit() {
     });
 }
 
-// Only what was won before can be swept.
+// Shows neither victory nor defeat: only battles that were won before can be swept.
 void FastInstanceFinishWnd::AfterShow() {
     if (mSettleInfo) RefreshDisplay(mSettleInfo->Info, mSettleInfo->ItemData);
 }

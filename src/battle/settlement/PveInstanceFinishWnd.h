@@ -9,7 +9,7 @@ struct L2C_PveBattleFast;
 
 namespace VurHotfixRunTime {
 
-// The end of a dungeon run. It stays until the server has brought the player home.
+// Shows the end of a dungeon run until the server has brought the player home.
 class PveInstanceFinishWnd : public FinishWnd {
 public:
     using Notice = std::shared_ptr<Msg::L2C_NoticeSettleInfo>;
@@ -24,7 +24,7 @@ private:
     Notice mSettleInfo;
 };
 
-// The same for the abyss, and for a treasure map: there nobody is marked as gone.
+// Shows the end of a run in the abyss; the derived InfiniteFinishWnd does so for treasure maps.
 class AbyssFinishWnd : public PveInstanceFinishWnd {
 public:
     AbyssFinishWnd() { SetWindowType(EWindowType::Normal); }
@@ -38,14 +38,14 @@ protected:
     bool IsLeaveShown() const override { return false; }
 };
 
-// What the floors of a mystery realm have brought, and how far they led.
+// Shows the loot from the floors of a mystery realm, and the floor that the party has reached.
 class PveMysteryFinishWnd final : public FinishWnd {
 public:
     using Notice = std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>;
     PveMysteryFinishWnd() { SetWindowType(EWindowType::Normal); }
     const char* BundleName() const override { return "PveMysteryFinishWnd2.0"; }
     void InitData(Notice settleInfo) { mSettleInfo = std::move(settleInfo); }
-    // Items of a kind that lie together are one entry, behind all others.
+    // Merges stackable items of the same kind into one entry each, and lists these after all other items.
     static Rewards Merged(const Rewards& items);
 
 protected:
@@ -56,10 +56,10 @@ private:
     Notice mSettleInfo;
 };
 
-// What a sweep has brought.
+// Shows the loot of a sweep.
 class FastInstanceFinishWnd final : public FinishWnd {
 public:
-    FastInstanceFinishWnd() { SetWindowType(EWindowType::Normal); }  // over the chapters' map
+    FastInstanceFinishWnd() { SetWindowType(EWindowType::Normal); }  // opens over the chapters' map
     using Reply = std::shared_ptr<Msg::L2C_PveBattleFast>;
     const char* BundleName() const override { return "saodangFinishWnd"; }
     void InitData(Reply settleInfo) { mSettleInfo = std::move(settleInfo); }

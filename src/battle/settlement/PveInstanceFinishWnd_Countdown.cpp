@@ -22,7 +22,7 @@ void PveInstanceFinishWnd_Countdown::AfterShow() {
     constexpr int kTimeLeft = 433;
     constexpr size_t kMostMembers = 4;
     if (!mSettleInfo) return;
-    // A second early, lest the player goes back to a run that is closed.
+    // Ends a second early, so that the player can't go back to a run that is closed.
     CountDownTo(
         Find<engine::Text>("CountdownText"), mSettleInfo->TimeStamp - 1000, [this] { mTasks.Run(RunOut()); },
         [](int64_t left) { return CommonHelper::Format(kTimeLeft, left); });
@@ -40,13 +40,13 @@ void PveInstanceFinishWnd_Countdown::AfterShow() {
     });
 }
 
-// Who has asked for the way back in the last moment hears first whether it is open.
+// Settles the run when the time is up, but first awaits the answer to a late request to go back.
 engine::Task<> PveInstanceFinishWnd_Countdown::RunOut() {
     while (mBack.IsWaiting()) co_await engine::NextFrame();
     SettleNow();
 }
 
-// Who sorts his loot has left the team, also when his time ran out: the others, who may go on, don't wait for him.
+// Opens the settlement and leaves the team, so that members who go on playing don't wait for this player.
 void PveInstanceFinishWnd_Countdown::SettleNow() {
     const Notice settleInfo = mSettleInfo;
     Close();
@@ -54,7 +54,7 @@ void PveInstanceFinishWnd_Countdown::SettleNow() {
     Game::Get<PveBattleController>().ReqLeaveTeam();
 }
 
-// It stays until the server has opened the way: its answer closes the windows.
+// Asks the server to let the player go back into the run. The window stays open until the answer closes it.
 void PveInstanceFinishWnd_Countdown::OnBack2Pve() {
     mBack.Until<L2C_Back2PveCommand>([] { Game::Get<PveBattleController>().ReqBack2Pve(); });
 }

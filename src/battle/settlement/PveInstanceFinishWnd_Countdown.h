@@ -10,8 +10,8 @@ struct L2C_NoticeSettleInfo;
 
 namespace VurHotfixRunTime {
 
-// The aim of the run is met, but there are rooms that nobody has seen: for a while the team may go back in. Then, or
-// when the player has had enough, the run is settled.
+// Asks whether to go back into the run, if the aim is met but some rooms were not seen. When the time is up or the
+// player declines, the run is settled.
 class PveInstanceFinishWnd_Countdown final : public WindowBase {
 public:
     using Notice = std::shared_ptr<Msg::L2C_NoticeSettleInfo>;

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Announces the aim of a run as it begins, and is gone after two seconds.
+// Announces the aim of a run as it begins; closes after two seconds.
 class PveStartWnd final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }

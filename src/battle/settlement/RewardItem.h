@@ -3,13 +3,13 @@
 
 namespace VurHotfixRunTime {
 
-// A cell of a run's loot: it may be empty, lie in the carriage (the mark "None"), or stand on a place that a card adds
-// to the pack (the picture "Week").
+// Shows a cell of a run's loot. The node "None" marks a cell of the carriage; the picture "Week" marks a place that a
+// bought card adds to the pack.
 class RewardItem final : public ItemBox {
 public:
-    // Without an item it is empty.
+    // Shows this item; null: an empty cell.
     void RefreshByData2(const std::shared_ptr<VurHotfixRunTime::ItemData>& itemData, bool isCar);
-    // The mark of the card; empty: the place is nobody's gift.
+    // Shows the mark of the card that adds this place; empty: no card does.
     void RefreshCard(const std::string& sprite);
     bool IsCar = false;
 };

@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<RewardWnd, WindowBase>();
 
 void RewardWnd::InitData(const Received& items) {
-    enum { Copper = 1, Gold = 2, Exp = 3 };  // sub types of what is no thing
+    enum { Copper = 1, Gold = 2, Exp = 3 };  // sub types of ItemMainType::Devise
     mItemDataList.clear();
     mExp = mCopper = 0;
     for (const auto& received : items) {

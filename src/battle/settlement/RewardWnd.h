@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// What the player has just found on his way: things, experience, copper. It closes by itself, for the way goes on.
+// Shows what the player has just found: items, experience, copper. Closes by itself, as the party walks on meanwhile.
 //
 //   Game::WindowsMgr().ShowWindow<RewardWnd>(notice.Result->Items);
 class RewardWnd final : public WindowBase {
@@ -24,7 +24,7 @@ private:
     ItemBoxes mItems;
     std::vector<ItemBoxes::Item> mItemDataList;
     int mExp = 0, mCopper = 0;
-    float mTimeLeft = 0;  // seconds
+    float mTimeLeft = 0;  // seconds until the window closes
 };
 
 }  // namespace VurHotfixRunTime

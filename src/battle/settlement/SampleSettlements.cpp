@@ -1,4 +1,4 @@
-// The windows that close a run, to look at without a server.
+// Sample data for the windows that close a run, to look at them without a server.
 #include "battle/settlement/BossFinishWnd.h"
 #include "battle/settlement/PveInstanceFinishWnd.h"
 #include "battle/settlement/PveInstanceFinishWnd_Countdown.h"

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// In the town: a run that ended without its player left loot to be sorted. Only the button settles it.
+// Lets the player sort, in the town, the loot of a run that ended without him. The exit button confirms his choice.
 class TipsFinishWnd final : public WindowBase {
 protected:
     void AfterInit() override;

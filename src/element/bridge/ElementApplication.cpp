@@ -1,4 +1,4 @@
-// Runs the element program for as long as the game runs, and anew for each character.
+// Runs element 1 of the file "boot.json" for as long as the game runs; restarts it for each character.
 #include "element/bridge/ElementFiles.h"
 #include "element/bridge/ElementHelper.h"
 #include "element/bridge/ElementScreen.h"
@@ -20,25 +20,25 @@ namespace {
 
 using VurHotfixRunTime::Game, VurHotfixRunTime::EProcedureType;
 
-// Controllers are reset when the character leaves, or comes back after a break: scripts begin anew, too.
+// Notes when the controllers are reset, because a character leaves or comes back: scripts must then start again.
 class Restarts final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override {
         ControllerBase::Reset();
         asked = engine::Time::FrameCount();
     }
-    std::optional<long> asked;  // in which frame
+    std::optional<long> asked;  // the frame of a reset, until the scripts have started again
 };
 
 }  // namespace
 
-// Makes a node of the scene an entity. Elements come to it by others.
+// Makes a node of the scene an entity, to which other code attaches elements.
 class EntityBehaviour : public engine::Copied<EntityBehaviour, engine::Behaviour> {
 public:
-    static constexpr std::string_view kNode = "gameObject";  // its hash is the key of the node among the entity's data
+    static constexpr std::string_view kNode = "gameObject";  // the entity's data hold the node under this name's hash
 
     EntityBehaviour() = default;
-    EntityBehaviour(const EntityBehaviour& other) : Copied(other) {}  // each has its own entity
+    EntityBehaviour(const EntityBehaviour& other) : Copied(other) {}  // each copy has its own entity
 
     void Start() override {
         mEntity->SetUserData(static_cast<int>(ElementFile::CalculateHash(kNode)), ToScripts(node()));
@@ -68,14 +68,14 @@ public:
     void Update() override {
         auto& asked = Game::Get<Restarts>().asked;
         if (!asked) return EntityBehaviour::Update();
-        if (*asked == engine::Time::FrameCount()) return;  // the controllers had this frame
+        if (*asked == engine::Time::FrameCount()) return;  // restarts scripts one frame after the reset
         asked.reset();
         if (mIsLoaded) Restart();
     }
 
 private:
     engine::Task<> Load() {
-        constexpr float kLogin = 0.3f;  // which has the first frames
+        constexpr float kLogin = 0.3f;  // seconds that scripts wait, to leave the first frames to the login
         co_await ElementFiles::Update();
         mPackaged = co_await ElementFiles::Packaged();
         co_await engine::Seconds(kLogin);
@@ -96,7 +96,7 @@ private:
     void Restart() {
         ElementHelper::ClearEvent();
         mEntity->OnDestroy();
-        EntityBehaviour::Start();  // its place among the entity's data went, too
+        EntityBehaviour::Start();  // OnDestroy has cleared the entity's data: sets the node again
         ElementHelper::DestroySceneObjects();
         ResourceMgr::Instance().Destory();
         Game::WindowsMgr().CloseWindow<ElementScreen>();
@@ -105,7 +105,7 @@ private:
             Game::EventMgr().Fire(VurHotfixRunTime::ProcedureEvents::TransProcedureArgs{EProcedureType::House});
     }
 
-    VurHotfixFramework::HeldBundle mPackaged;  // scripts begin anew without a wait
+    VurHotfixFramework::HeldBundle mPackaged;  // the application's element files, kept loaded for quick restarts
     bool mIsLoaded = false;
     engine::TaskScope mTasks;
 };

@@ -18,9 +18,10 @@ namespace ElementFramework::ElementFiles {
 namespace {
 
 constexpr const char *kList = "SN.txt", *kBundle = "elements";
-constexpr size_t kLargest = 8 << 20, kLongestList = 64 << 10, kMostFiles = 500;  // nothing that would halt a frame
+// Limits in bytes and files: loading more would stall the game.
+constexpr size_t kLargest = 8 << 20, kLongestList = 64 << 10, kMostFiles = 500;
 
-// A folder of their own: nothing else of the application's can be written over.
+// Returns a fetched file's path, in a folder that holds nothing else: it cannot overwrite the application's files.
 std::string PathOf(const std::string& name) { return engine::Application::PersistentDataPath() + "/elements/" + name; }
 
 bool IsInside(const std::string& name) {
@@ -30,11 +31,11 @@ bool IsInside(const std::string& name) {
 }
 
 engine::Task<std::optional<std::string>> Fetch(std::string name) {
-    constexpr int kPatience = 20;  // seconds
+    constexpr int kPatience = 20;  // seconds until a download is given up
     return VurHotfixRunTime::Download(GameSetup::instance().UpdateUrl + name, kPatience);
 }
 
-// False when something stands in its way.
+// Writes a fetched file. Returns false and logs the error when that fails.
 bool Keep(const std::string& name, std::string_view bytes) {
     try {
         engine::WriteFile(PathOf(name), bytes);

@@ -2,32 +2,32 @@
 #include "engine/Task.h"
 #include "framework/assets/HeldBundle.h"
 
-// The files that elements and their scripts come in: those that the update server has brought, else those that came
-// with the application.
+// Finds the files of elements and their scripts: those that the update server has brought, else those that came with
+// the application.
 namespace ElementFramework::ElementFiles {
 
-enum class From { Anywhere, Package };  // the latter when what the server has brought does not work
+enum class From { Anywhere, Package };  // Package: only files that came with the application
 
-// By its name, "boot.json" or "lua/sweep.lua"; none when nobody has it.
+// Reads a file by its name, "boot.json" or "lua/sweep.lua"; none when there is no such file.
 std::optional<std::string> LoadFile(std::string name, From from = From::Anywhere);
 
-// Those of the application: while somebody holds them, none is read from the disk again.
+// Loads the bundle of files that came with the application; they stay in memory while the result is held.
 engine::Task<VurHotfixFramework::HeldBundle> Packaged();
 
-// Its elements can be attached from now on; false, with a line in the log, when it is missing or broken.
+// Loads an element file, whose elements can then be attached. Returns false and logs why when it is missing or broken.
 bool LoadElement(const std::string& name, From from = From::Anywhere);
 
-// Finds scripts by their modules' names, "lua/sweep": in the archive "script.zip", which is unpacked now, else the file
-// "lua/sweep.lua".
+// Returns a function that finds scripts by their modules' names, "lua/sweep": in the archive "script.zip", which is
+// unpacked now, else in the file "lua/sweep.lua".
 std::function<std::optional<std::string>(const std::string& name)> Scripts(From from = From::Anywhere);
 
-// Fetches what the server's list, "SN.txt", has otherwise. A line names a file and its SHA-1; a list or a file that
-// does not arrive whole leaves the former one in its place.
+// Fetches the files that differ from the server's list, "SN.txt". A line names a file and its SHA-1; a list or a file
+// that does not arrive whole leaves the former one in its place.
 engine::Task<> Update();
 
-// One file a line; names that lead out of the folder, and lines that are none, are left out.
+// A file in the server's list. ReadList leaves out broken lines, and names of files outside the folder.
 struct Listed {
-    std::string name, hash, address;  // the server may write its names in capitals
+    std::string name, hash, address;  // address: the name as the server writes it
 };
 std::vector<Listed> ReadList(std::string_view list);
 

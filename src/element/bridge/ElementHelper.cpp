@@ -28,7 +28,7 @@ const VurHotfixRunTime::Provides sTrigger(VurHotfixRunTime::Features::TriggerEve
 
 }  // namespace
 
-// What nobody takes is forgotten after a while.
+// Queues an event. When too many wait, the oldest one is dropped.
 void TriggerEvent(int eventId, std::shared_ptr<const Msg::Message> data) {
     constexpr size_t kMost = 500;
     Bridge().push_back({eventId, std::move(data)});
@@ -49,13 +49,13 @@ void RemoveEventAll(int eventId) {
 
 void ClearEvent() { Bridge().clear(); }
 
-// ---- What scripts call
+// ---- The functions that scripts call
 
 namespace {
 
 int Number(lua_State* lua, int index) { return static_cast<int>(luaL_checkinteger(lua, index)); }
 
-// What the player is to read: to lay out a book would take minutes.
+// Throws when a text for the player is too long: to lay out a book would take minutes.
 void CheckShown(const Value& value) {
     constexpr size_t kLongest = 5000, kMost = 1000;
     const auto* text = std::get_if<std::string>(&value);
@@ -65,12 +65,12 @@ void CheckShown(const Value& value) {
     if (list) std::ranges::for_each(**list, CheckShown);
 }
 
-// TriggerEvent(id, message)
+// TriggerEvent(id, message): queues an event.
 int Trigger(lua_State* lua) {
     TriggerEvent(Number(lua, 1), ReadMessage(lua, 2));
     return 0;
 }
-// {EventID, data}, or nothing.
+// GetEventID(id): returns {EventID, data}, or nothing.
 int TakeEvent(lua_State* lua) {
     const auto event = GetEventID(Number(lua, 1));
     if (!event) return 0;
@@ -90,7 +90,7 @@ int Clear(lua_State*) {
     return 0;
 }
 
-// GetConfig("ItemBase", 101001): a row; of tables with two key columns the second follows.
+// GetConfig("ItemBase", 101001): returns a row. For tables with two key columns the second key follows.
 int GetConfig(lua_State* lua) {
     const std::string_view name = luaL_checkstring(lua, 1);
     const auto& tables = QX_Table::Table::Registered();
@@ -102,7 +102,7 @@ int GetConfig(lua_State* lua) {
     return 1;
 }
 
-// ShowWindow("SearchMapShopWnd", message, "3"): one of these, with the values for its InitData.
+// ShowWindow("SearchMapShopWnd", message, "3"): opens a window of kForScripts, with the values for its InitData.
 int ShowWindow(lua_State* lua) {
     constexpr std::string_view kForScripts[]{"FastInstanceFinishWnd", "SearchMapChooseWnd", "SearchMapMinMapWnd",
                                              "SearchMapShopWnd",      "SerachMapTradeWnd",  "TalkWnd"};
@@ -126,12 +126,12 @@ int ShowErrorOf(lua_State* lua) {
     VurHotfixRunTime::ShowError(Number(lua, 1));
     return 0;
 }
-int Now(lua_State* lua) {  // seconds of the run
+int Now(lua_State* lua) {  // returns the seconds since the game began
     lua_pushnumber(lua, engine::Time::UnscaledNow());
     return 1;
 }
 
-// RewardWnd(items): what the player has received.
+// RewardWnd(items): shows what the player has received.
 int RewardWnd(lua_State* lua) {
     const Value items = ReadValue(lua, 1);
     CheckShown(items);
@@ -139,7 +139,7 @@ int RewardWnd(lua_State* lua) {
     return 0;
 }
 
-// HotFixAssembly_Static_Invoke("CommonHelper", "GetTranslate", {12168}): one of these.
+// HotFixAssembly_Static_Invoke("CommonHelper", "GetTranslate", {12168}): calls a function of kForScripts.
 int Invoke(lua_State* lua) {
     using Arguments = std::span<const Value>;
     static const std::map<std::string, Value (*)(Arguments), std::less<>> kForScripts{
@@ -156,13 +156,13 @@ int Invoke(lua_State* lua) {
     return 1;
 }
 
-// LoadElement("tea.json"): whether its elements can be attached now.
+// LoadElement("tea.json"): loads a file and returns whether its elements can be attached.
 int LoadElement(lua_State* lua) {
     lua_pushboolean(lua, ElementFiles::LoadElement(luaL_checkstring(lua, 1)));
     return 1;
 }
 
-// Only controllers that describe themselves for scripts.
+// GetController(name): returns a controller, if it describes itself for scripts.
 int GetController(lua_State* lua) {
     const auto* type = Registry::Find(luaL_checkstring(lua, 1));
     if (!type || !type->instance || !Registry::IsA(*type, typeid(VurHotfixFramework::ControllerBase))) return 0;
@@ -170,7 +170,7 @@ int GetController(lua_State* lua) {
     return 1;
 }
 
-// To the search map, or back to the town.
+// ChangeState(procedure): takes the player to the search map, or back to the town.
 int ChangeState(lua_State* lua) {
     const auto next = static_cast<EProcedureType>(Number(lua, 1));
     if (next != EProcedureType::Battle && next != EProcedureType::House) throw std::runtime_error("no way there");

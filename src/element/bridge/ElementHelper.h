@@ -4,8 +4,8 @@
 
 struct lua_State;
 
-// What the game and the scripts have of each other: the game tells of numbered events, which wait for a script; scripts
-// read tables, open windows and ask controllers for what these describe.
+// Connects the game and the scripts: the game fires numbered events, which wait for a script; scripts read tables, open
+// windows and call what controllers describe.
 namespace ElementFramework::ElementHelper {
 
 struct BridgeEvent {
@@ -14,15 +14,15 @@ struct BridgeEvent {
 };
 
 void TriggerEvent(int eventId, std::shared_ptr<const Msg::Message> data);
-std::optional<BridgeEvent> GetEventID(int eventId);  // the oldest of this kind
+std::optional<BridgeEvent> GetEventID(int eventId);  // takes the oldest event with this id
 void RemoveEventAll(int eventId);
 void ClearEvent();
 
-// Gives scripts the global table "ElementHelper"; its functions stand at the ends of ElementHelper.cpp, for the game's
-// things, and of SceneObjects.cpp, for those that are seen.
+// Gives scripts the global table "ElementHelper". ElementHelper.cpp has its functions for events, tables and windows,
+// SceneObjects.cpp those for screens, nodes and touches.
 void Open(lua_State* lua);
-void OpenSceneObjects(lua_State* lua);  // adds them to the table on the stack
-// What scripts have put into the scene goes.
+void OpenSceneObjects(lua_State* lua);  // adds the functions of SceneObjects.cpp to the table on the stack
+// Destroys all nodes that scripts have put into the scene.
 void DestroySceneObjects();
 
 }  // namespace ElementFramework::ElementHelper

@@ -21,7 +21,7 @@ static const auto sType = VurHotfixFramework::Describe<ElementScreen, WindowBase
                               .Operation("IsVisible", &ElementScreen::IsVisible)
                               .Operation("Close", &ElementScreen::Leave);
 
-// The wilds before anybody has moved.
+// Shows the map of the wilds as a sample, before the party has moved.
 static const VurHotfixRunTime::SampleWindow<ElementScreen> sSample{[] {
     constexpr int kColumns = 12, kRows = 9, kBlock = 64;
     const auto map = std::make_shared<FairyAssetVar>();
@@ -44,7 +44,7 @@ void ElementScreen::InitData(std::shared_ptr<FairyAssetVar> screen) {
     mScreen = std::move(screen);
 }
 
-// Some of its buttons may still have to be copied.
+// Listens to the buttons that have click handlers and exist already: scripts may still make more by copying.
 void ElementScreen::AfterShow() {
     if (!mScreen) return;
     mScreen->RegisterEvent = [this](const std::string& path) { Listen(path); };

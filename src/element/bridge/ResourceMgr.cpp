@@ -19,7 +19,7 @@ static const auto sType = Describe<ResourceMgr>()
                               .Operation("UnLoadAsset", &ResourceMgr::UnLoadAsset);
 
 ResourceMgr& ResourceMgr::Instance() {
-    static ResourceMgr& sInstance = *new ResourceMgr;  // variables let go of their bundles to the very end
+    static ResourceMgr& sInstance = *new ResourceMgr;  // never destroyed: variables still release bundles at exit
     return sInstance;
 }
 
@@ -42,7 +42,7 @@ bool ResourceMgr::LoadAsset(const std::string& name) {
 void ResourceMgr::UnLoadAsset(const std::string& name) {
     const auto held = Pools.find(engine::Lower(name));
     if (held == Pools.end()) return;
-    if (Bundles().RefCount(held->first) > 0) Bundles().UnloadBundle(held->first);  // everything may have been shut down
+    if (Bundles().RefCount(held->first) > 0) Bundles().UnloadBundle(held->first);  // a shutdown may have unloaded it
     if (--held->second == 0) Pools.erase(held);
 }
 

@@ -4,30 +4,30 @@
 
 namespace ElementFramework {
 
-// The bundles that elements and scripts use, by their full names: "assets/bundles/misc/elements.ab". Those that the
-// game uses, too, are loaded once, and go when neither needs them any more.
+// Holds the bundles that elements and scripts use, by their full names: "assets/bundles/misc/elements.ab". A bundle
+// that the game uses as well is loaded once, and unloaded when neither side needs it any more.
 class ResourceMgr {
 public:
     static ResourceMgr& Instance();
 
     bool isExist(const std::string& name) const;
     std::vector<std::string> GetAllAssetBundles() const;
-    // With all that it needs; false when there is no such bundle. Each load needs one release.
+    // Loads a bundle and the bundles it needs; false when there is no such bundle. Each load needs one UnLoadAsset.
     bool LoadAsset(const std::string& name);
     void UnLoadAsset(const std::string& name);
-    void Destory();  // releases whatever is still held here
+    void Destory();  // releases all bundles that are still held here
 
 private:
-    std::map<std::string, int> Pools;  // how often each is held
+    std::map<std::string, int> Pools;  // how often each bundle is held
 };
 
-// The variable's asset, loaded at the first call: all texts of the bundle for a TextAssetVar, else an EngineObject.
-// Throws when there is none.
+// Returns the variable's asset, loaded at the first call: all texts of the bundle for a TextAssetVar, else an
+// EngineObject. Throws when there is none.
 Value getValue(AssetObjectVar& variable);
-// One text of its bundle; its name is what follows the last "/".
+// Returns one text of the variable's bundle; the text's name is what follows the last "/".
 std::optional<std::string> FindText(TextAssetVar& variable, const std::string& name);
 
-// What scripts hold of the engine: a node, a component, an asset. It may be gone by the time they use it.
+// An object of the engine that scripts hold: a node, a component, an asset. It may be gone by the time they use it.
 struct EngineObject {
     engine::Ref<engine::Object> object;
 

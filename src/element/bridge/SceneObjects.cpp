@@ -1,4 +1,4 @@
-// What scripts do with what is seen: screens of their own, figures, the finger.
+// The functions with which scripts show screens, place nodes and figures, and ask for touches.
 #include "element/bridge/ElementHelper.h"
 #include "element/bridge/ElementScreen.h"
 #include "element/bridge/ResourceMgr.h"
@@ -22,7 +22,7 @@ using VurHotfixRunTime::Game;
 
 namespace {
 
-// What scripts have put into the scene, and only that, answers to the finger.
+// Returns the nodes that scripts have put into the scene. Raycast finds only these nodes and what is below them.
 std::vector<engine::Ref<engine::Node>>& Made() {
     static std::vector<engine::Ref<engine::Node>> sMade;
     std::erase_if(sMade, [](const auto& node) { return !node; });
@@ -31,7 +31,7 @@ std::vector<engine::Ref<engine::Node>>& Made() {
 
 float Decimal(lua_State* lua, int index) { return static_cast<float>(luaL_checknumber(lua, index)); }
 
-// A node, or that of a screen.
+// Reads a node, or the node of a screen, from the stack.
 engine::Node& NodeAt(lua_State* lua, int index) {
     const Value value = ReadValue(lua, index);
     const auto* object = std::get_if<Instance>(&value);
@@ -40,7 +40,7 @@ engine::Node& NodeAt(lua_State* lua, int index) {
     return ReadObject<EngineObject>(lua, index)->As<engine::Node>();
 }
 
-// ---- Screens. CreateComponent(variable) shows the one that a FairyAssetVar names.
+// ---- Screens. CreateComponent(variable) shows the screen that a FairyAssetVar names.
 
 std::shared_ptr<FairyAssetVar> ScreenAt(lua_State* lua, int index) {
     Variable& target = ReadObject<Variable>(lua, index)->getTarget();
@@ -52,7 +52,7 @@ int CreateComponent(lua_State* lua) {
     Push(lua, VurHotfixFramework::ToValue(shown));
     return 1;
 }
-// HookEvent(variable, "Side/Leave", function): when it returns 1, the element's node hears the click, too.
+// HookEvent(variable, "Side/Leave", function): calls the function at each click. Returning 0 hides it from nodes.
 int HookEvent(lua_State* lua) {
     ScreenAt(lua, 1)->HookEvent(ReadName(lua, 2), Handler(lua, 3));
     return 0;
@@ -65,7 +65,7 @@ int ClearHookEvent(lua_State* lua) {
     ScreenAt(lua, 1)->ClearHookEvent();
     return 0;
 }
-// WorldToUiPos(screen, x, y, z): where that place of the world is seen.
+// WorldToUiPos(screen, x, y, z): returns where on the screen a point of the world is seen.
 int WorldToUiPos(lua_State* lua) {
     const auto* camera = engine::Camera::ForLayer(0);
     const engine::Vec3 place{Decimal(lua, 2), Decimal(lua, 3), Decimal(lua, 4)};
@@ -77,13 +77,13 @@ int WorldToUiPos(lua_State* lua) {
     return 2;
 }
 
-// ---- Nodes
+// ---- What scripts do with nodes
 
 int SetActive(lua_State* lua) {
     NodeAt(lua, 1).SetActive(lua_toboolean(lua, 2));
     return 0;
 }
-// FindForPath(node, "Map/Party"), or none.
+// FindForPath(node, "Map/Party"): returns the node at this path below, or nil.
 int FindForPath(lua_State* lua) {
     Push(lua, ToScripts(NodeAt(lua, 1).FindChild(luaL_checkstring(lua, 2))));
     return 1;
@@ -97,7 +97,7 @@ int SetPosition(lua_State* lua) {
     return 0;
 }
 
-// Instantiate(template, node): a copy below the node.
+// Instantiate(template, node): makes a copy of the template below the node.
 int Instantiate(lua_State* lua) {
     constexpr size_t kMost = 500;
     if (Made().size() >= kMost) throw std::runtime_error("scripts have made too many things");
@@ -113,7 +113,7 @@ int Destroy(lua_State* lua) {
     return 0;
 }
 
-// AddSkeletonAnimation(skeleton, node): the figure, which plays its clips.
+// AddSkeletonAnimation(skeleton, node): adds an animated figure to the node and returns it, for PlayAnimation.
 int AddSkeletonAnimation(lua_State* lua) {
     auto& data = ReadObject<EngineObject>(lua, 1)->As<engine::SkeletonData>();
     auto* figure = NodeAt(lua, 2).GetOrAdd<engine::Skeleton>();
@@ -121,13 +121,13 @@ int AddSkeletonAnimation(lua_State* lua) {
     Push(lua, ToScripts(figure));
     return 1;
 }
-// PlayAnimation(figure, "run", true): again and again.
+// PlayAnimation(figure, "run", true): plays a clip of the figure; true repeats it.
 int PlayAnimation(lua_State* lua) {
     ReadObject<EngineObject>(lua, 1)->As<engine::Skeleton>().Play(luaL_checkstring(lua, 2), lua_toboolean(lua, 3));
     return 0;
 }
 
-// ---- The finger
+// ---- What scripts ask about touches
 
 int IsTouch(lua_State* lua) {
     lua_pushboolean(lua, engine::Input::PointerDown());
@@ -141,7 +141,7 @@ int IsTouchedUI(lua_State* lua) {
     lua_pushboolean(lua, engine::Input::OverUI(engine::Input::PointerPosition()));
     return 1;
 }
-// Raycast(): whether the finger is over something that scripts have made, and what it is.
+// Raycast(): returns whether the finger is over a node that scripts have made, and this node.
 int Raycast(lua_State* lua) {
     constexpr float kFar = 10'000;
     const auto* camera = engine::Camera::ForLayer(0);
@@ -156,9 +156,9 @@ int Raycast(lua_State* lua) {
     return 2;
 }
 
-// ---- Values
+// ---- Functions for variables, times and other values
 
-// getValue(variable): the asset that it names.
+// getValue(variable): returns the asset that the variable names.
 int GetValue(lua_State* lua) {
     Variable& target = ReadObject<Variable>(lua, 1)->getTarget();
     auto* asset = dynamic_cast<AssetObjectVar*>(&target);
@@ -171,7 +171,7 @@ int GetVector3(lua_State* lua) {
     for (const float part : {value.x, value.y, value.z}) lua_pushnumber(lua, static_cast<double>(part));
     return 3;
 }
-// setValue(variable, x, y, z)
+// setValue(variable, x, y, z): sets the value of a Vector3Var.
 int SetValue(lua_State* lua) {
     Vector3 value;
     value.x = Decimal(lua, 2);
@@ -180,7 +180,7 @@ int SetValue(lua_State* lua) {
     ReadObject<Vector3Var>(lua, 1)->setValue(value);
     return 0;
 }
-// GreenwishTime(milliseconds): {Year, Month, Day, Hour, Minute, Second}
+// GreenwishTime(milliseconds): returns {Year, Month, Day, Hour, Minute, Second}.
 int GreenwishTime(lua_State* lua) {
     const DateTime time = TimeHelper::GreenwishTime(luaL_checkinteger(lua, 1), true);
     lua_newtable(lua);
@@ -199,7 +199,7 @@ int EnumToInt(lua_State* lua) {
     lua_pushinteger(lua, luaL_checkinteger(lua, 1));
     return 1;
 }
-// CreateInstance("IntVar"): what element files may hold, to be passed on.
+// CreateInstance("IntVar"): makes a variable of any class that element files may hold.
 int CreateInstance(lua_State* lua) {
     const std::string name = luaL_checkstring(lua, 1);
     const auto* type = Registry::Find("ElementFramework." + name.substr(name.rfind('.') + 1));

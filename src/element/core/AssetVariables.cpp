@@ -17,7 +17,7 @@ void AssetObjectVar::Dispose() {
     mValue = {};
 }
 
-// ---- Clicks
+// ---- Handlers of clicks on a screen's buttons
 
 FairyAssetVar::Button& FairyAssetVar::Listen(const std::string& path) {
     if (RegisterEvent) RegisterEvent(path);
@@ -41,7 +41,7 @@ std::vector<std::string> FairyAssetVar::Heard() const {
     return paths;
 }
 
-// Whoever hears it may set others in its place.
+// Calls a button's guard, then its handler. Copies both first: they may remove themselves while they run.
 void FairyAssetVar::Click(const std::string& path) {
     const auto found = BtnEvents.find(path);
     if (found == BtnEvents.end()) return;

@@ -4,8 +4,8 @@
 
 namespace ElementFramework {
 
-// An asset, loaded when somebody first asks for its value (bridge/ResourceMgr.h) and held for as long as this lives.
-// Files name the bundle in "assetname" and the asset in "bundlename".
+// An asset, loaded when somebody first asks for its value (bridge/ResourceMgr.h) and held for as long as the variable
+// lives. Files name the bundle in "assetname" and the asset in "bundlename".
 class AssetObjectVar : public objectVar {
 public:
     ~AssetObjectVar() override { Dispose(); }
@@ -13,28 +13,28 @@ public:
     const std::string& Bundle() const { return assetname; }
     const std::string& Asset() const { return bundlename; }
 
-    std::function<void()> DisposeEvent;  // set with the value: lets go of its bundle
+    std::function<void()> DisposeEvent;  // releases the asset's bundle; set when the asset is loaded
     void Dispose();
 };
-class GameObjectVar final : public AssetObjectVar {};  // a template
-class TextAssetVar final : public AssetObjectVar {};   // all texts of the bundle
+class GameObjectVar final : public AssetObjectVar {};  // the asset is a template for nodes
+class TextAssetVar final : public AssetObjectVar {};   // the asset is all texts of the bundle
 class AssetMaterialVar final : public AssetObjectVar {};
 
-// A screen of an element's own, and who hears the clicks on its buttons: a node each, and before it a guard, which a
-// script sets. They may come before the screen does. Of several nodes the latest counts, of guards the first.
-// Buttons are known by their paths.
+// An element's own screen, with the click handlers of its buttons, by the buttons' paths. A button can have a handler,
+// set by a node, and a guard, set by a script and called before the handler. Both may be set before the screen is
+// shown. A new handler replaces the former one; a new guard is ignored while the button has one.
 class FairyAssetVar final : public AssetObjectVar {
 public:
     using Handler = std::function<int()>;
-    std::string Component;  // the template
+    std::string Component;  // the screen's template
 
     [[nodiscard]] Hook OnClick(const std::string& path, Handler handler);
-    void HookEvent(const std::string& path, Handler guard);  // stops the click by answering less than 1
+    void HookEvent(const std::string& path, Handler guard);  // a guard stops the click by returning less than 1
     void RemoveHookEvent(const std::string& path) { BtnEvents[path].guard = nullptr; }
     void ClearHookEvent() { BtnEvents.clear(); }
 
-    // ---- By the screen
-    std::function<void(const std::string& path)> RegisterEvent;  // set while it is shown: somebody hears this one
+    // ---- Called by ElementScreen, the window that shows this screen
+    std::function<void(const std::string& path)> RegisterEvent;  // binds a button; set while the screen is shown
     std::vector<std::string> Heard() const;
     void Click(const std::string& path);
 

@@ -3,15 +3,15 @@
 
 namespace ElementFramework {
 
-// What elements may do in one update of their host. Nodes can lead in circles within circles, and files come from
-// outside: whoever goes on after the end gets an error.
+// Limits how many steps elements may take in one update of their host: files come from outside, and their nodes may run
+// in circles. Spend throws when the steps are used up.
 class Budget {
 public:
     struct Spent : std::runtime_error {
         Spent() : runtime_error("too much for one frame") {}
     };
 
-    // For as long as an update runs; one within another belongs to it.
+    // Allows kSteps steps for as long as this object lives; an update within another one shares the outer one's steps.
     class Update {
     public:
         Update() {
@@ -27,7 +27,7 @@ public:
     }
 
 private:
-    static constexpr int kSteps = 200'000;  // some ten milliseconds
+    static constexpr int kSteps = 200'000;  // steps in one update: some ten milliseconds
     static inline int sUpdates = 0, sLeft = 0;
 };
 

@@ -18,7 +18,7 @@ const auto sSelect = Describe<Select, BTBase>();
 const auto sParallelException = Describe<ParallelException, BTBase>();
 const auto sChange = Describe<Change, Parallel>().Field("Target", &Change::Target);
 
-constexpr int kMostSteps = 1000;  // of one update: nodes may lead in a circle
+constexpr int kMostSteps = 1000;  // steps of one update: nodes may lead in a circle
 
 bool IsPast(int64_t index, const std::vector<std::shared_ptr<Node>>& childs) {
     return index < 0 || index >= std::ssize(childs);
@@ -26,7 +26,7 @@ bool IsPast(int64_t index, const std::vector<std::shared_ptr<Node>>& childs) {
 
 }  // namespace
 
-// ---- What they share
+// ---- BTBase, the base of all composites
 
 int BTBase::Run(size_t child) {
     if (mLives[child] == Life::Idle) childs[child]->Start();
@@ -49,7 +49,7 @@ void BTBase::OnElementExit() {
     for (const auto& child : childs) child->End();
 }
 
-// ---- One after the other
+// ---- Nodes that run their children one after the other
 
 void Sequence::OnStart() {
     BTBase::OnStart();
@@ -109,7 +109,7 @@ int Select::OnUpdate() {
     return 0;
 }
 
-// ---- All at once
+// ---- Nodes that run all their children at once
 
 void Parallel::OnStart() {
     BTBase::OnStart();
@@ -150,7 +150,7 @@ void ParallelException::OnElementExit() {
     BTBase::OnElementExit();
 }
 
-// ---- For another host
+// ---- A node that runs its children for another host
 
 namespace {
 class OtherHost {
@@ -163,7 +163,7 @@ public:
 
 private:
     Element& mElement;
-    const Value mTarget;  // its nodes may put another one in its place
+    const Value mTarget;  // a copy: the children may change the variable
     Entity* const mHost;
 };
 }  // namespace

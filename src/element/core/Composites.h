@@ -3,12 +3,12 @@
 
 namespace ElementFramework {
 
-// Runs other nodes. While it is paused nothing below it moves.
+// The base of nodes that run other nodes. While a node is paused, its children don't run.
 class BTBase : public Node {
 public:
     std::vector<std::shared_ptr<Node>> childs;
     std::shared_ptr<BoolVar> isPause = std::make_shared<BoolVar>();
-    std::shared_ptr<BoolVar> FinishEvent = std::make_shared<BoolVar>();  // a child that is done exits at once
+    std::shared_ptr<BoolVar> FinishEvent = std::make_shared<BoolVar>();  // true: a child that is done exits at once
 
     void OnElementExit() override;
 
@@ -16,8 +16,8 @@ protected:
     void OnStart() override { mLives.assign(childs.size(), Life::Idle); }
     void OnExit() override;
 
-    int Run(size_t child);  // started before, if it is not
-    // One that is done for good does not start again before this one does.
+    int Run(size_t child);  // starts the child if needed, then updates it
+    // Exits a running child. With isDone, the child does not start again before this node does.
     void Leave(size_t child, bool isDone = false);
 
 private:
@@ -25,8 +25,8 @@ private:
     std::vector<Life> mLives;
 };
 
-// One after the other. It tells that it is done when it is asked again after the last one, and goes on with the first;
-// none of them starts a second time, though.
+// Runs its children one after the other, and returns 1 in the update after the last child was done. Later updates run
+// the children again from the first one, without starting them anew.
 class Sequence : public BTBase {
 protected:
     void OnStart() override;
@@ -34,10 +34,10 @@ protected:
     void OnExit() override;
 
 private:
-    int64_t Index = 0;  // nodes may lead far
+    int64_t Index = 0;  // 64 bits: nodes may skip any number of children
 };
 
-// All at once, until each of them is done.
+// Runs all its unfinished children in every update, until every one is done.
 class Parallel : public BTBase {
 protected:
     void OnStart() override;
@@ -47,13 +47,13 @@ private:
     std::vector<bool> Executed;
 };
 
-// All at once, until one of them is done.
+// Runs all its children in every update, until one of them is done.
 class ParallelOr final : public BTBase {
 protected:
     int OnUpdate() override;
 };
 
-// One after the other, as many in one update as are done.
+// Runs its children one after the other; if one is done, its successor runs in the same update.
 class ParallelSelect final : public BTBase {
 protected:
     void OnStart() override;
@@ -63,13 +63,13 @@ private:
     int64_t Index = 0;
 };
 
-// The whole chain anew with every update, as far as its nodes lead.
+// Runs its children from the first one in every update, and stops at a child that is not done.
 class Select final : public BTBase {
 protected:
     int OnUpdate() override;
 };
 
-// Its nodes run when the element leaves.
+// Runs its children once, when the element exits.
 class ParallelException final : public BTBase {
 public:
     void OnElementExit() override;
@@ -82,7 +82,7 @@ private:
     bool isStart = false;
 };
 
-// On behalf of another entity.
+// Runs its children with another entity as their host.
 class Change final : public Parallel {
 public:
     std::shared_ptr<objectVar> Target = std::make_shared<objectVar>();

@@ -8,23 +8,23 @@ namespace ElementFramework {
 class ElementState;
 class Policy;
 
-// A state machine: one state runs at a time, until one of its transitions leads to another. Made anew for each host
-// from the template that a file brought.
+// A state machine: one state runs at a time, until one of its transitions leads to another. Each host gets an element
+// of its own, made from the template that a file brought.
 class Element final : public Object {
 public:
     Element();
     ~Element() override;
     static std::shared_ptr<Element> Instantiate(int id);
 
-    int OriginalID = 0;  // of its template
+    int OriginalID = 0;  // the id of the template it was made from
     std::string GroupName;
     std::vector<std::shared_ptr<Policy>> mPolicy;
     std::vector<std::shared_ptr<ElementState>> mState;
-    std::vector<std::shared_ptr<Variable>> mVariables;  // those of its nodes stand for them
-    std::vector<std::shared_ptr<Variable>> Parameter;   // what it was given on its way
-    Entity* Parasitifer = nullptr;                      // its host
+    std::vector<std::shared_ptr<Variable>> mVariables;  // shared by its nodes: their variables link to these
+    std::vector<std::shared_ptr<Variable>> Parameter;   // given by whoever attached the element
+    Entity* Parasitifer = nullptr;                      // the element's host
 
-    // ---- By its host, or by the state whose inner element it is; that one has no host
+    // ---- Called by the host, or by the state that holds this as its inner element; an inner element has no host
     void OnEnter(Entity* host);
     void OnUpdate();
     void OnExit();
@@ -32,12 +32,12 @@ public:
     Event<Entity*> EventOnEnter;
     Event<> EventOnUpdate;
 
-    // An error goes to the log with its place, each one once.
+    // Runs a function and logs its error, but the same error only once.
     void Guarded(const std::function<void()>& step);
 
 private:
-    ElementState *DefaultState = nullptr, *CurrentState = nullptr;  // started; to be run next
-    std::set<std::string> mErrors;                                  // those told
+    ElementState *DefaultState = nullptr, *CurrentState = nullptr;  // the state that runs, and the one to run next
+    std::set<std::string> mErrors;                                  // texts of the errors logged so far
 };
 
 }  // namespace ElementFramework

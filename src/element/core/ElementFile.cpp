@@ -22,7 +22,7 @@ bool HasField(const TypeDescriptor* type, std::string_view field) {
     return type != nullptr;
 }
 
-// ---- Objects out of JSON
+// ---- Making objects from JSON
 
 class Reader {
 public:
@@ -41,7 +41,7 @@ private:
     }
 
     std::shared_ptr<Object> ReadObject(const Json& json, Object* parent) {
-        constexpr int kSteps = 10;  // it takes as long as so many of a node
+        constexpr int kSteps = 10;  // making one object uses up as many steps as ten node updates
         Budget::Spend(kSteps);
         const std::string name = json.value("type", "");
         const auto* type = Registry::Find("ElementFramework." + name.substr(name.rfind('.') + 1));
@@ -50,7 +50,7 @@ private:
         const std::shared_ptr<Object> object(static_cast<Object*>(Registry::As(made, type->type, typeid(Object))));
         object->parent = parent;
         for (const auto& [field, value] : json.at("value").items()) {
-            if (value.is_null() || !HasField(type, field)) continue;  // it stays as it is
+            if (value.is_null() || !HasField(type, field)) continue;  // the field keeps its default value
             mPath.push_back(field);
             try {
                 Registry::Set({made, type->type, object}, field, Read(value, object.get()));
@@ -73,9 +73,8 @@ private:
         if (!json.is_object()) return {};
         if (!json.contains("type") || !json.contains("value")) Fail("an object needs its type and its value");
         if (json["value"].is_array()) return ReadList(json["value"], parent);
-        const auto shared = ReadObject(json, parent);
-        Object& object = *shared;
-        return Instance{dynamic_cast<void*>(&object), &typeid(object), shared};
+        const auto object = ReadObject(json, parent);
+        return Instance{dynamic_cast<void*>(object.get()), &typeid(*object), object};
     }
 
     Value ReadList(const Json& json, Object* parent) {
@@ -89,7 +88,7 @@ private:
         return std::shared_ptr<const VurHotfixFramework::Values>(list);
     }
 
-    // Until now it stands for a stub that only has the number. An element's own ones begin by themselves.
+    // Links a variable to the element's variable with the id in its Share. Clears Share in the element's own variables.
     static void Bind(Variable& variable) {
         auto* element = variable.GetRootForType<Element>();
         if (!element) return;
@@ -102,7 +101,7 @@ private:
     std::vector<Variable*> mLinked;
 };
 
-// ---- What was loaded
+// ---- Templates: the elements that files have brought
 
 struct Template {
     int id;
@@ -121,10 +120,10 @@ int FindByName(Matches matches) {
     return 0;
 }
 
-// ---- Files
+// ---- Packing and unpacking files
 
 constexpr unsigned char kOffset = 73;
-constexpr size_t kLargest = 16 << 20;  // unpacked
+constexpr size_t kLargest = 16 << 20;  // bytes after unpacking
 
 template <class Step>
 std::string Stream(std::string_view in, z_stream& stream, Step step) {
@@ -144,7 +143,7 @@ std::string Stream(std::string_view in, z_stream& stream, Step step) {
     return out;
 }
 
-constexpr int kGzip = 15 + 16;  // the largest window, with a head
+constexpr int kGzip = 15 + 16;  // for zlib: the largest window (15), and a gzip header (16)
 
 std::string Move(std::string_view text, unsigned char by) {
     std::string moved(text);
@@ -154,7 +153,7 @@ std::string Move(std::string_view text, unsigned char by) {
 
 }  // namespace
 
-// What is nested too deep could not even be copied.
+// Parses JSON. Throws when it is nested too deep: such a value could not even be copied.
 static Json Parse(std::string_view text) {
     constexpr int kDeepest = 500;
     return Json::parse(text, [](int depth, Json::parse_event_t, const Json&) {
@@ -172,7 +171,7 @@ void ElementFile::Load(std::string_view text) {
             const auto element = Reader().ReadElement(json);
             loaded.push_back({element->InstanceID, element->GroupName, element->name, json});
         } catch (const Budget::Spent&) {
-            throw;  // the others would miss out, too
+            throw;  // the steps are used up: the other elements would fail as well
         } catch (const std::exception& error) {
             Logger::LogErrorFormat("an element is left out: {0}", error.what());
             if (!fault) fault = std::current_exception();
@@ -218,7 +217,7 @@ int ElementFile::GetElementByName(uint32_t hash) {
     return FindByName([&](const std::string& known) { return CalculateHash(known) == hash; });
 }
 
-// Over UTF-16, as scripts count their letters.
+// Hashes the text in UTF-16 units, as scripts count their letters.
 uint32_t ElementFile::CalculateHash(std::string_view text) {
     constexpr uint32_t kFactor = 0xAAAAAB6F;
     uint32_t hash = kFactor;

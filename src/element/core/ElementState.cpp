@@ -14,7 +14,7 @@ void Transition::OnStart() {
     for (const auto& node : Conditions) node->Start();
 }
 
-// Each of them is asked every time: some only count up while they are.
+// Returns whether all conditions hold. Updates every condition each time: some count their updates.
 bool Transition::OnUpdate() {
     bool isFulfilled = true;
     for (const auto& node : Conditions) isFulfilled &= node->Update() > 0;
@@ -59,7 +59,7 @@ void ElementState::OnElementExit() {
     mElement->OnExit();
 }
 
-// One that leads nowhere leaves everything as it is.
+// Returns the state with this id, or this state itself when there is none.
 ElementState* ElementState::FindDestination(int destination) {
     for (const auto& state : GetRootForType<Element>()->mState)
         if (state->InstanceID == destination) return state.get();

@@ -27,7 +27,7 @@ public:
     std::shared_ptr<Element> mElement;
 
     void OnStart();
-    ElementState* OnUpdate();  // which state is to be run next
+    ElementState* OnUpdate();  // returns the state to be run next
     void OnExit();
     void OnElementExit();
 

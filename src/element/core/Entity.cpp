@@ -14,13 +14,13 @@ static const auto sType = Describe<Entity, Object>()
 
 namespace {
 
-// One that fails leaves the others alone.
+// Runs a step for each element. An element that fails does not stop the others.
 template <class F>
 void Each(const std::vector<std::shared_ptr<Element>>& elements, F step) {
     for (const auto& element : std::vector(elements)) element->Guarded([&] { step(*element); });
 }
 
-// Also those who join the queue meanwhile, but no endless row of them.
+// Takes each element off the queue and passes it to `settle`, also elements that `settle` adds, but at most kMost.
 template <class F>
 void Settle(std::vector<std::shared_ptr<Element>>& queue, F settle) {
     constexpr int kMost = 1000;
@@ -64,7 +64,7 @@ bool Entity::Has(int elementId, const Element* besides) const {
 
 void Entity::OnUpdate() {
     const Budget::Update budget;
-    const auto self = weak_from_this().lock();  // a node may give it up
+    const auto self = weak_from_this().lock();  // keeps the entity alive: a node may drop the last pointer to it
     mIsUpdating = true;
     Settle(AddElementList, [this](const auto& newcomer) { Arrive(newcomer); });
     Settle(RemoveElementList, [this](const auto& leaver) { Depart(leaver); });
@@ -87,7 +87,7 @@ void Entity::Leave() { mIsUpdating ? static_cast<void>(mIsLeaving = true) : OnDe
 
 void Entity::Arrive(const std::shared_ptr<Element>& newcomer) {
     Each(mElement, [&](Element& element) { element.EventOnAdd(*newcomer); });
-    if (std::ranges::count(RemoveElementList, newcomer)) return;  // somebody objects
+    if (std::ranges::count(RemoveElementList, newcomer)) return;  // an element has refused the newcomer
     mElement.push_back(newcomer);
     newcomer->Guarded([&] { newcomer->OnEnter(this); });
 }
@@ -118,7 +118,7 @@ Value Entity::GetUserData(int key) const {
 }
 void Entity::SetUserData(int key, Value value) { Pools[key] = std::move(value); }
 
-// What stands here only for a while, the current model, would be gone when they use it.
+// Returns whether a value is an object without an owner, as the current model is: it may be gone when scripts use it.
 static bool IsPassing(const Value& value) {
     const auto* object = std::get_if<Instance>(&value);
     return object && !object->owner;

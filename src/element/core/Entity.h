@@ -7,8 +7,8 @@ namespace ElementFramework {
 
 class Element;
 
-// Hosts elements. Who comes and who goes is settled at the beginning of its next update, and all who stand there hear
-// of it.
+// Hosts elements. Elements join and leave at the beginning of the host's next update, which tells the host's other
+// elements of each.
 class Entity final : public Object {
 public:
     using Parameters = std::vector<std::shared_ptr<Variable>>;
@@ -16,29 +16,29 @@ public:
     Entity();
     ~Entity() override;
 
-    // A new instance of the element with this id; throws when no file has it.
+    // Adds a new instance of the element with this id; throws when no file has it.
     std::shared_ptr<Element> AttachElement(int id, const Parameters& parameters = {});
     void DetachElement(Element& element);
     const std::vector<std::shared_ptr<Element>>& Elements() const { return mElement; }
-    // Whether a copy of this element stands here, besides this one.
+    // Returns whether the entity hosts an element with this id, other than `besides`.
     bool Has(int elementId, const Element* besides = nullptr) const;
 
-    // ---- By whoever runs it
+    // ---- Called by whoever runs the entity
     void OnUpdate();
     void OnLateUpdate();
     void OnFixedUpdate();
-    void OnDestroy();  // everybody leaves
-    void Leave();      // the same, but not in the middle of its update
-    void Forget();     // the game is over: nobody is told any more
+    void OnDestroy();  // removes all elements
+    void Leave();      // removes all elements, but not before a running update ends
+    void Forget();     // drops all elements without calling their OnExit: the game is over
 
     Event<> Update, LateUpdate, FixedUpdate;
-    Event<> Ends;  // it is about to be gone
+    Event<> Ends;  // fired when the entity is about to be destroyed
 
-    // Whatever scripts and models keep here; nothing for a key without a value.
+    // Data that scripts and models keep at this entity, by key. GetUserData returns an empty value for an unknown key.
     Value GetUserData(int key) const;
     void SetUserData(int key, Value value);
 
-    // ---- The same for scripts
+    // ---- Scripts call these in place of the operations above
     void Dismiss(const std::shared_ptr<Element>& element);
     Value GetKept(int key) const;
     void Keep(int key, Value value);
@@ -49,7 +49,7 @@ private:
 
     bool mIsUpdating = false, mIsLeaving = false;
     std::map<int, Value> Pools;
-    std::map<int, Kept> mKept;  // what scripts put there
+    std::map<int, Kept> mKept;  // counts the memory of data that scripts keep
     std::vector<std::shared_ptr<Element>> mElement, AddElementList, RemoveElementList;
 };
 

@@ -3,7 +3,7 @@
 
 namespace ElementFramework {
 
-// Keeps somebody informed for as long as it lives.
+// Keeps an event's handler registered for as long as the hook lives.
 class Hook {
 public:
     Hook() = default;
@@ -15,7 +15,7 @@ private:
     std::shared_ptr<void> mHandler;
 };
 
-// Handlers in the order they came; they may come and go while it is told.
+// Calls its handlers in the order in which they were added. They may be added and removed during a call.
 template <class... A>
 class Event {
 public:

@@ -3,9 +3,9 @@
 
 namespace ElementFramework {
 
-// Room that scripts take on the game's side, where their own memory does not count it: values in variables and among an
-// entity's data, functions that wait to be called. All of them together have an end; whoever goes on after it gets an
-// error.
+// Counts the memory that scripts use outside the Lua state: values in variables and among an entity's data, and
+// functions that wait to be called. All objects of this class together have a limit: the constructor throws when it is
+// exceeded.
 class Kept {
 public:
     Kept() = default;
@@ -24,7 +24,7 @@ public:
 
 private:
     static size_t SizeOf(const VurHotfixFramework::Value& value) {
-        constexpr size_t kEach = 100;  // the place alone
+        constexpr size_t kEach = 100;  // bytes for the value itself
         if (const auto* text = std::get_if<std::string>(&value)) return kEach + text->size();
         const auto* list = std::get_if<std::shared_ptr<const VurHotfixFramework::Values>>(&value);
         size_t size = kEach;

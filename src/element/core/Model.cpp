@@ -11,7 +11,7 @@ static void SetCurrent(Entity& host, Object* model) {
                      model ? Value(Instance{dynamic_cast<void*>(model), &typeid(Model), nullptr}) : Value());
 }
 
-// Models nest: the former one is current again afterwards, if it is still there.
+// Makes a model current for as long as this object lives, and then the former one again, if it still exists.
 class Model::AsCurrent {
 public:
     explicit AsCurrent(Model& model) : mHost(model.OwnHost()), mFormer(Find(mHost)) { SetCurrent(mHost, &model); }
@@ -39,7 +39,7 @@ Entity& Model::OwnHost() const {
     throw std::runtime_error("the model's host is gone");
 }
 
-// It may stay when its state has ended, but never longer than its element or its host.
+// Listens for the end of its element and host: the model may outlive its state, but neither of them.
 void Model::OnStart() {
     Parasitifer = &Host();
     mHostEnds = Parasitifer->Ends.Add([this] { Parasitifer = nullptr; });
@@ -63,7 +63,7 @@ void Model::Forward(void (Entity::*update)()) {
     for (const auto& entity : std::vector(mObjects)) (*entity.*update)();
 }
 
-// Unless it clears itself it stays current, for whoever clears it later.
+// Exits the sequence. The model stays current and keeps its entities, unless AutoClear is set.
 void Model::OnExit() {
     if (!IsCurrent()) mFormer = Find(OwnHost());
     SetCurrent(OwnHost(), this);
@@ -82,7 +82,7 @@ void Model::ForeExit() {
 
 bool Model::IsCurrent() const { return Parasitifer && FromValue<Model*>(Parasitifer->GetUserData(Key)) == this; }
 
-// ---- Its entities and data
+// ---- The model's entities and data
 
 std::shared_ptr<Entity> Model::CreateEnity() {
     constexpr size_t kMost = 1000;

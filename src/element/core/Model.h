@@ -4,22 +4,22 @@
 
 namespace ElementFramework {
 
-// A sequence with entities of its own and data that its nodes share. While it runs it is its host's current model; what
-// runs on its entities finds it there, too.
+// A sequence with entities of its own and data that its nodes share. While it runs it is the current model of its host
+// and of its entities.
 class Model final : public Sequence {
 public:
-    static constexpr int Key = 1045890909;  // of the current model among an entity's data
+    static constexpr int Key = 1045890909;  // the current model's key among an entity's data
 
-    std::shared_ptr<BoolVar> AutoClear = std::make_shared<BoolVar>();  // its entities go when it ends
+    std::shared_ptr<BoolVar> AutoClear = std::make_shared<BoolVar>();  // true: the model's entities end with it
 
     ~Model() override;
-    static Model& Current(const Entity& host);  // throws when there is none
+    static Model& Current(const Entity& host);  // throws when the host has no current model
 
     std::shared_ptr<Entity> CreateEnity();
-    void RemoveEnity(Entity& entity);  // it may be the one that runs
+    void RemoveEnity(Entity& entity);  // also works for the entity that runs just now
     Value GetData(const std::string& key) const;
     void SetData(const std::string& key, Value value);
-    void ForeExit();  // all its entities go
+    void ForeExit();  // ends all entities of the model
 
 protected:
     void OnStart() override;
@@ -36,7 +36,7 @@ private:
     std::vector<std::shared_ptr<Entity>> mObjects;
     std::unordered_map<std::string, Value> mVaribles;
     Entity* Parasitifer = nullptr;
-    std::weak_ptr<Object> mFormer;  // the model that was current before this one stayed so
+    std::weak_ptr<Object> mFormer;  // the model that was current before this one
     Hook mLateUpdate, mFixedUpdate, mHostEnds, mElementExits;
 };
 

@@ -12,7 +12,7 @@ auto Node::Guarded(F step) {
     try {
         return step();
     } catch (const TargetException&) {
-        throw;  // a node below this one
+        throw;  // the error names a node below this one already
     } catch (const std::exception& error) {
         throw TargetException(*this, error.what());
     }
@@ -30,7 +30,7 @@ void Node::Start() {
 int Node::Update() {
     return Guarded([this] {
         Budget::Spend(1);
-        if (!mHasStarted) Begin();  // somebody who failed before it has kept it from that
+        if (!mHasStarted) Begin();  // the node has not started yet, because of an error elsewhere
         return OnUpdate();
     });
 }

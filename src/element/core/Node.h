@@ -6,27 +6,27 @@ namespace ElementFramework {
 class Element;
 class Entity;
 
-// One step. What it answers moves its composite: 0 stays with it, 1 goes on to the next, more skips some, less goes
-// back. A transition takes more than 0 for yes.
+// One step of a state. The result of its update moves its composite: 0 stays at this node, 1 goes on to the next, more
+// skips some, less goes back. A transition's condition holds when the result is more than 0.
 //
-// What a node hooks itself to ends with OnExit and with OnElementExit: its element may leave at any moment.
+// A node releases its hooks in OnExit and in OnElementExit: its element may exit at any moment.
 class Node : public Object {
 public:
-    // ---- By composites and states. An error names the node that it came from.
+    // ---- Called by composites and states. An error names the node that it came from.
     void Start();
     int Update();
     void Exit();
-    void End();                                       // the element leaves: whoever fails then hinders no other node
-    virtual void OnElementExit() { isAwake = true; }  // that moment itself
+    void End();                                       // calls OnElementExit, and only logs its error
+    virtual void OnElementExit() { isAwake = true; }  // runs when the element exits
 
 protected:
-    virtual void OnWake() {}  // at the first start since its element came
+    virtual void OnWake() {}  // runs at the first start after its element entered
     virtual void OnStart() {}
     virtual int OnUpdate() { return 1; }
     virtual void OnExit() {}
 
-    Element& Root();  // the outermost element
-    Entity& Host();   // throws where there is none
+    Element& Root();  // the outermost element that the node belongs to
+    Entity& Host();   // the element's host; throws when it has none
 
 private:
     template <class F>
@@ -35,7 +35,7 @@ private:
     bool isAwake = true, mHasStarted = false;
 };
 
-// What failed, and where it stands: "no such element=>AttachElement<-Sequence<-ElementState<-Element".
+// An error with the path of its node: "no such element=>AttachElement<-Sequence<-ElementState<-Element".
 class TargetException final : public std::runtime_error {
 public:
     TargetException(const Node& node, const std::string& error) : runtime_error(error + "=>" + node.Path()) {}

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/registry/Registry.h"
 
-// Play that arrives as data: state machines of node trees, which stand in files and run on the game's objects.
+// Gameplay that arrives as data: state machines of node trees, which stand in files and run on the game's objects.
 //
 //   Entity      hosts elements; somebody updates it every frame
 //   Element     a state machine with variables, and policies that say who may stay beside it
@@ -16,30 +16,30 @@ using VurHotfixFramework::Instance;
 using VurHotfixFramework::ToValue;
 using VurHotfixFramework::Value;
 
-// Whatever stands in an element's file. It knows its owner: a node its composite, a state its element.
+// The base of everything in an element's file. Its parent is its owner: a node's composite, a state's element.
 class Object : public std::enable_shared_from_this<Object> {
 public:
     virtual ~Object() = default;
 
-    int InstanceID = 0;  // in its file: what a transition leads to, which variable a node means
+    int InstanceID = 0;  // its number in the file: transitions and variables name it
     std::string name;
     Object* parent = nullptr;
 
-    // The outermost owner of this class; none when the outermost is no such thing.
+    // Returns the outermost owner, or null when it is no T.
     template <class T>
     T* GetRoot() {
         Object* at = this;
         while (at->parent) at = at->parent;
         return dynamic_cast<T*>(at);
     }
-    // The nearest one, itself included.
+    // Returns the nearest T among the object and its owners, or null.
     template <class T>
     T* GetRootForType() {
         for (Object* at = this; at; at = at->parent)
             if (T* found = dynamic_cast<T*>(at)) return found;
         return nullptr;
     }
-    // "WaitForSecond<-Sequence<-ElementState<-Element", by the names that their file gives them.
+    // Returns "WaitForSecond<-Sequence<-ElementState<-Element", by names from the file, else by classes.
     std::string Path() const;
 };
 

@@ -51,7 +51,7 @@ void DiscardFilter::OnEnter() {
     });
 }
 
-// Another copy may still be there: one that was not let in leaves, too.
+// Removes the policy's element when an element in Filter leaves, unless the host has another copy of the leaver.
 void DependFilter::OnEnter() {
     OnRemove([this](Element& leaver) {
         const Entity* host = Holder().Parasitifer;

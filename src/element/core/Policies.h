@@ -7,14 +7,14 @@ namespace ElementFramework {
 class Element;
 class Entity;
 
-// Says who may stay beside its element; it judges whoever comes or goes while its element, or its state, is there.
+// Decides which elements may stay beside the policy's own one, whenever an element comes or goes.
 class Policy : public Object {
 public:
     virtual void OnEnter() = 0;
     void OnExit() { mHook.Release(); }
 
 protected:
-    Element& Holder();  // the outermost element
+    Element& Holder();  // the element that this policy belongs to
     void OnAdd(std::function<void(Element& newcomer)> judge);
     void OnRemove(std::function<void(Element& leaver)> judge);
     void Dismiss(Element& element);
@@ -23,13 +23,13 @@ private:
     Hook mHook;
 };
 
-// Nobody else.
+// Refuses all other elements.
 class FilterAll final : public Policy {
 public:
     void OnEnter() override;
 };
 
-// Those that judge by a list of elements.
+// The base of policies that judge by a list of elements.
 class ElementPolicy : public Policy {
 public:
     std::vector<std::shared_ptr<ElementVar>> Filter;
@@ -37,25 +37,25 @@ public:
 protected:
     bool Means(const Element& element) const;
 };
-class FilterElemnt final : public ElementPolicy {  // none of these
+class FilterElemnt final : public ElementPolicy {  // refuses the elements in Filter
 public:
     void OnEnter() override;
 };
-class DiscardFilter final : public ElementPolicy {  // whoever holds it makes room for these
+class DiscardFilter final : public ElementPolicy {  // the policy's element leaves when an element in Filter comes
 public:
     void OnEnter() override;
 };
-class DependFilter final : public ElementPolicy {  // and goes with these
+class DependFilter final : public ElementPolicy {  // the policy's element leaves when one in Filter leaves
 public:
     void OnEnter() override;
 };
-class CaptureFilter final : public ElementPolicy {  // takes what these bring along
+class CaptureFilter final : public ElementPolicy {  // takes over the parameters of elements in Filter
 public:
     std::shared_ptr<TriggerVar> Event = std::make_shared<TriggerVar>();
     void OnEnter() override;
 };
 
-// None of these groups.
+// Refuses the elements whose groups are in Filter.
 class FilterGroup final : public Policy {
 public:
     std::vector<std::shared_ptr<GroupVar>> Filter;

@@ -59,7 +59,7 @@ objectVar::~objectVar() {
     sEnding = nullptr;
 }
 
-// A ring of links ends somewhere.
+// Returns the variable at the end of the links. Follows at most kLongest of them: they may form a ring.
 Variable& Variable::getTarget() {
     constexpr int kLongest = 100;
     Variable* at = this;

@@ -4,13 +4,13 @@
 
 namespace ElementFramework {
 
-// A value that nodes exchange. It holds one of its own, or stands for another variable: of its element, or of the
-// element that passed it on.
+// A value that nodes exchange. A variable holds a value of its own, or stands for another variable: of its element, or
+// of the element that passed it on.
 class Variable : public Object {
 public:
     std::shared_ptr<Variable> Share;
 
-    // What it stands for in the end.
+    // Returns the variable at the end of its links, or itself when it has no link.
     Variable& getTarget();
 
 protected:
@@ -34,10 +34,10 @@ public:
     }
 
 private:
-    Kept mKept;  // of what can be of any size
+    Kept mKept;  // counts the memory of texts and lists
 };
 
-// What variables hold besides numbers and texts; files give them like all objects.
+// Vectors and colours that variables can hold; files write them like all objects.
 class Vector2 final : public Object {
 public:
     float x = 0, y = 0;
@@ -62,13 +62,13 @@ class Vector2Var final : public TypedVar<Vector2> {};
 class Vector3Var final : public TypedVar<Vector3> {};
 class ColorVar final : public TypedVar<Color> {};
 
-// Anything, also one like itself: a chain of them, however long, ends link by link and not within each other.
+// Holds any value, also another objectVar. A chain of them, however long, is destroyed link by link, not recursively.
 class objectVar : public TypedVar<Value> {
 public:
     ~objectVar() override;
 };
 
-// Once raised it stays so until somebody reads it.
+// A flag that stays set until somebody reads it.
 class TriggerVar final : public Variable {
 public:
     bool mValue = false;
@@ -76,7 +76,7 @@ public:
     void setValue(bool value) { TargetAs<TriggerVar>().mValue |= value; }
 };
 
-// An element by the id that its file gives it.
+// Names an element by the id in its file.
 class ElementVar final : public Variable {
 public:
     int ElementID = 0;

@@ -1,4 +1,4 @@
-// Steps that are written as scripts, and the step that runs the scripts.
+// Nodes that are written as scripts, and the node that runs the scripts.
 #include <ranges>
 
 #include "element/bridge/ElementFiles.h"
@@ -17,13 +17,13 @@ namespace ElementFramework {
 
 namespace {
 
-// What scripts have registered, by its key.
+// Returns the tables that scripts have registered, by their keys.
 std::map<std::string, LuaReference>& Pools() {
     static std::map<std::string, LuaReference> sPools;
     return sPools;
 }
 
-// LuaNode.Regesiter("sweep", table): the later one counts for nodes that connect from then on.
+// LuaNode.Regesiter("sweep", table): registers a script's table for nodes that connect from then on.
 int Regesiter(lua_State* lua) {
     const std::string key = ReadName(lua, 1);
     luaL_checktype(lua, 2, LUA_TTABLE);
@@ -31,12 +31,12 @@ int Regesiter(lua_State* lua) {
     return 0;
 }
 
-// UtilsHelper.CalculateHash("gameObject"): the key of something among an entity's data.
+// UtilsHelper.CalculateHash("gameObject"): returns the key that a name has among an entity's data.
 int CalculateHash(lua_State* lua) {
     lua_pushinteger(lua, static_cast<int>(ElementFile::CalculateHash(luaL_checkstring(lua, 1))));
     return 1;
 }
-// Element.GetElementByName("Group.Name"): its number, to attach it by; 0 when there is none.
+// Element.GetElementByName("Group.Name"): returns an element's id, to attach it by; 0 when there is none.
 int GetElementByName(lua_State* lua) {
     lua_pushinteger(lua, ElementFile::GetElementByName(std::string_view(luaL_checkstring(lua, 1))));
     return 1;
@@ -52,7 +52,7 @@ void AddGlobal(lua_State* lua, const char* table, const char* name) {
 
 using Assets = std::vector<std::shared_ptr<TextAssetVar>>;
 
-// Scripts in files, then those of the bundles that the step names.
+// Returns a function that finds scripts: first in files, then in the bundles that the node names.
 Sandbox::Modules ModulesOf(const Assets& assets, ElementFiles::From from) {
     return [files = ElementFiles::Scripts(from), assets](const std::string& name) -> std::optional<std::string> {
         if (auto script = files(name)) return script;
@@ -78,14 +78,14 @@ std::shared_ptr<Sandbox> InitallLua(const Assets& assets, ElementFiles::From fro
 
 }  // namespace
 
-// What a node offers its script by a name.
+// A named value that a node passes to its script.
 struct LuaVar final : Object {
     std::string key;
     Value value;
 };
 
-// Runs a script's table: Init gives the node's own instance, whose operations are called as the node's are. Without a
-// script it is passed over.
+// Runs a script's table: its Init makes an instance for this node, whose OnStart, OnUpdate and OnExit run with the
+// node's own. A node without a script is done at once.
 class LuaNode final : public Node {
 public:
     std::string DisplayName, url = "NULL";
@@ -97,7 +97,7 @@ public:
     }
 
 protected:
-    void OnWake() override { Call("Awake"); }  // again, when its state's inner element comes back
+    void OnWake() override { Call("Awake"); }  // runs again each time that the node's element enters
     void OnStart() override {
         if (!mInstance.Scripts()) ConnectLua();
         Call("OnStart");
@@ -121,13 +121,14 @@ private:
         Call("Awake");
     }
 
-    // The node as its script sees it: {url = "sweep", types = {...}, host = the entity}.
+    // Pushes the node as its script sees it: {url = "sweep", types = {...}, host = the entity}.
     void PushNode(lua_State* lua) {
         lua_newtable(lua);
         Push(lua, Value(url));
         lua_setfield(lua, -2, "url");
         lua_newtable(lua);
-        for (const auto& variable : types | std::views::reverse) {  // of two with one key the first counts
+        // Writes the last variable first: of two variables with the same key, the first one then counts.
+        for (const auto& variable : types | std::views::reverse) {
             Push(lua, variable->value);
             lua_setfield(lua, -2, variable->key.c_str());
         }
@@ -136,7 +137,7 @@ private:
         lua_setfield(lua, -2, "host");
     }
 
-    // What it returns: how the node's sequence goes on.
+    // Calls a function of the script's instance and returns its result, by which the node's sequence moves.
     int Call(const char* operation) {
         int result = 1;
         if (const auto scripts = mInstance.Scripts())
@@ -153,14 +154,14 @@ private:
     LuaReference mInstance;
 };
 
-// Runs the scripts, from the module "lua/UIInstail" on, for as long as it is there.
+// Runs the scripts, from the module "lua/UIInstail" on, for as long as the node exists.
 class LuaEnv final : public Node {
 public:
     Assets Luas;
     std::shared_ptr<FloatVar> Interval = std::make_shared<FloatVar>();
 
 protected:
-    // Those that cannot even begin are given up.
+    // Starts the scripts that the server has sent, or, if they fail at once, those that came with the application.
     void OnStart() override {
         if (std::exchange(mIsTried, true)) return;
         try {

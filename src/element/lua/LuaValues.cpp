@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char* kObject = "game object";
 
-// ---- Objects
+// ---- The game's objects, as scripts see them
 
 Instance& ObjectAt(lua_State* lua, int index) {
     return **static_cast<Instance**>(luaL_checkudata(lua, index, kObject));
@@ -27,7 +27,7 @@ int Release(lua_State* lua) {
     return 0;
 }
 
-// The object as what it is, then as each of its bases.
+// An object, seen as its own class or as one of its base classes.
 struct Described {
     const TypeDescriptor* type;
     void* object;
@@ -43,7 +43,7 @@ std::vector<Described> Bases(const Instance& instance) {
     return all;
 }
 
-// object:Name(...), found by the name and the number of its arguments.
+// Runs object:Name(...). Finds the operation by its name and its number of arguments.
 int CallOperation(lua_State* lua) {
     const Instance object = ObjectAt(lua, 1);
     const std::string name = lua_tostring(lua, lua_upvalueindex(1));
@@ -82,9 +82,9 @@ void PushObject(lua_State* lua, const Instance& instance) {
     lua_setmetatable(lua, -2);
 }
 
-// ---- Messages
+// ---- Messages as scripts' tables
 
-constexpr const char* kMessage = "message";  // the entry of its table that holds it
+constexpr const char* kMessage = "message";  // the entry of a message's table that holds the message
 
 void PushField(lua_State* lua, const Msg::FieldValue& value) {
     std::visit(
@@ -101,7 +101,7 @@ void PushField(lua_State* lua, const Msg::FieldValue& value) {
 
 bool IsList(Msg::FieldKind kind) { return kind >= Msg::FieldKind::Int32List; }
 
-// ---- Rows
+// ---- Table rows as scripts' tables
 
 class RowPusher final : public QX_Table::ColumnVisitor {
 public:
@@ -163,7 +163,7 @@ void Push(lua_State* lua, const Value& value) {
             } else if constexpr (std::is_same_v<T, std::string>) {
                 lua_pushlstring(lua, one.data(), one.size());
             } else if constexpr (std::is_same_v<T, Instance>) {
-                if (*one.type == typeid(Value))  // what an operation returned that can return anything
+                if (*one.type == typeid(Value))  // the result of an operation that can return anything
                     Push(lua, *static_cast<const Value*>(one.object));
                 else
                     PushObject(lua, one);
@@ -197,8 +197,7 @@ void Push(lua_State* lua, const std::shared_ptr<const Msg::Message>& message) {
         lua_rawset(lua, -3);
     }
     const auto shared = std::const_pointer_cast<Msg::Message>(message);
-    Msg::Message& object = *shared;
-    PushObject(lua, {dynamic_cast<void*>(&object), &typeid(object), shared});
+    PushObject(lua, {dynamic_cast<void*>(shared.get()), &typeid(*shared), shared});
     lua_setfield(lua, -2, kMessage);
 }
 
@@ -210,7 +209,7 @@ void PushRow(lua_State* lua, const QX_Table::Table& table, int64_t key) {
 }
 
 namespace {
-// A table may hold itself, or one other many times.
+// Reads a script's value. Throws when it is too deep or too long: a table may contain itself.
 Value Read(lua_State* lua, int index, int depth, int& entries) {
     constexpr int kDeepest = 50, kMost = 100'000;
     if (depth > kDeepest || ++entries > kMost) throw std::runtime_error("the list is too long");
@@ -276,7 +275,7 @@ std::vector<Value> ReadValues(lua_State* lua, int first) {
 void CheckTime(lua_State* lua) { Sandbox::Of(lua).CheckTime(); }
 int Fail(lua_State* lua, const char* reason) { return luaL_error(lua, "%s", reason); }
 
-// ---- From outside
+// ---- How the game calls scripts
 
 namespace {
 int RunStep(lua_State* lua) {
@@ -300,7 +299,7 @@ struct LuaReference::Place {
     }
     const std::weak_ptr<Sandbox> scripts;
     int number = LUA_NOREF;
-    const Kept room{500};  // with the handler that holds it
+    const Kept room{500};  // bytes counted for a reference and its handler
 };
 
 LuaReference::LuaReference(lua_State* lua, int index) : mSandbox(Sandbox::Of(lua).weak_from_this()) {

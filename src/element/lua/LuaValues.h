@@ -12,31 +12,31 @@ namespace ElementFramework {
 
 class Sandbox;
 
-// What scripts hold of the game's things. Messages and table rows become tables with the names of their fields; of an
+// Gives a script a value of the game. Messages and table rows become tables with the names of their fields; of an
 // object a script can only call the operations, and read the fields, that its class describes
 // (framework/registry/Registry.h).
 void Push(lua_State* lua, const Value& value);
 void Push(lua_State* lua, const std::shared_ptr<const Msg::Message>& message);
-// Nothing when there is no such row.
+// Gives a script a table's row, or nil when there is no such row.
 void PushRow(lua_State* lua, const QX_Table::Table& table, int64_t key);
-// A message's table is the message again; other tables are lists.
+// Reads a script's value. A message's table becomes the message again; other tables become lists.
 Value ReadValue(lua_State* lua, int index);
-std::shared_ptr<const Msg::Message> ReadMessage(lua_State* lua, int index);  // none when it is no message
-std::vector<Value> ReadValues(lua_State* lua, int first);                    // and all after it
-// Of something that is kept, or looked up, by it.
+std::shared_ptr<const Msg::Message> ReadMessage(lua_State* lua, int index);  // null when it is no message
+std::vector<Value> ReadValues(lua_State* lua, int first);  // reads the value at `first` and all after it
+// Reads a name from the script. Throws when it is too long.
 std::string ReadName(lua_State* lua, int index);
-// An object that must be of this class.
+// Reads an object. Throws when it is not of this class.
 template <class T>
 std::shared_ptr<T> ReadObject(lua_State* lua, int index) {
     if (auto object = FromValue<std::shared_ptr<T>>(ReadValue(lua, index))) return object;
     throw std::invalid_argument("an object is missing");
 }
 
-// Runs it where an error of the scripts comes back as std::runtime_error. Whatever touches their values from outside
-// of a call of theirs does so here.
+// Runs a step in the scripts' state; an error of the scripts comes back as std::runtime_error. Code that scripts have
+// not called may touch their values only inside such a step.
 void Within(Sandbox& scripts, const std::function<void(lua_State*)>& step);
 
-// A function or a table of a script, kept for later. It ends with its scripts.
+// A function or a table of a script, kept for later. The reference ends with its scripts.
 class LuaReference {
 public:
     LuaReference() = default;
@@ -50,20 +50,20 @@ private:
     std::shared_ptr<const Place> mPlace;
 };
 
-// A script's function as a handler of ours: an error only goes to the log. It returns a number, 0 for none.
+// Returns a C++ handler that calls a script's function and returns its number, or 0. Errors are only logged.
 std::function<int()> Handler(lua_State* lua, int index);
 
-// For the scripts' global functions: an error of ours becomes one of theirs.
+// Wraps a function that scripts can call: its exceptions become errors of the script.
 template <int (*Function)(lua_State*)>
 int Safely(lua_State* lua);
-int Fail(lua_State* lua, const char* reason);  // never returns
+int Fail(lua_State* lua, const char* reason);  // throws the reason as an error of the script
 void CheckTime(lua_State* lua);
 
 template <int (*Function)(lua_State*)>
 int Safely(lua_State* lua) {
     std::string reason;
     try {
-        CheckTime(lua);  // some of ours take long, and scripts may call them again and again
+        CheckTime(lua);  // some functions take long, and scripts may call them again and again
         return Function(lua);
     } catch (const std::exception& error) {
         reason = error.what();

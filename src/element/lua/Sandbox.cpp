@@ -13,11 +13,11 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr size_t kMostMemory = 64 * 1024 * 1024;
-constexpr size_t kMostText = 1024 * 1024;  // every step with a text takes as long as that is
-constexpr auto kPatience = 500ms;          // for a call
-constexpr int kStep = 1000;                // instructions between two looks at the clock
+constexpr size_t kMostText = 1024 * 1024;  // bytes: a single step with a longer text would take too long
+constexpr auto kPatience = 500ms;          // a call that takes longer is stopped
+constexpr int kStep = 1000;                // instructions between two checks of the time
 
-// Stands before a function of the language.
+// A check that runs before a function of Lua's own library.
 struct Guard {
     const char *table, *name;
     lua_CFunction guard;
@@ -26,14 +26,14 @@ struct Guard {
 
 }  // namespace
 
-// What scripts find there, in place of the language's own where that could take for ever.
+// The functions that scripts find in place of Lua's own, where Lua's own could run without end.
 struct Library {
     static void CheckTime(lua_State* lua) {
         if (Sandbox::Of(lua).IsLate()) luaL_error(lua, "the script takes too long");
     }
     static void Hook(lua_State* lua, lua_Debug*) { CheckTime(lua); }
 
-    // The function that stands in the closure, with all arguments as they are.
+    // Calls the function that is kept in the closure, with all arguments as they are.
     static int Pass(lua_State* lua, lua_KFunction after) {
         lua_pushvalue(lua, lua_upvalueindex(1));
         lua_insert(lua, 1);
@@ -46,12 +46,12 @@ struct Library {
         return lua_gettop(lua);
     }
 
-    // Those that catch errors, run coroutines, or take long for one instruction.
+    // Checks the time before and after functions that catch errors, run coroutines, or take long for one instruction.
     static int Catching(lua_State* lua) {
         CheckTime(lua);
         return Pass(lua, &InTime);
     }
-    // A table could answer for its length, and for entries that it hasn't.
+    // Refuses tables with a metatable, which could invent a length and entries, and tables that are too long.
     static int OfPlainTable(lua_State* lua) {
         constexpr lua_Unsigned kMost = 200'000;
         luaL_checktype(lua, 1, LUA_TTABLE);
@@ -59,7 +59,7 @@ struct Library {
         if (lua_rawlen(lua, 1) > kMost) luaL_error(lua, "the table is too long");
         return Pass(lua, &Done);
     }
-    // A pattern is tried from every place of the text, and each sign of repetition multiplies the ways to match.
+    // Refuses patterns that are slow on long texts: each repetition in a pattern multiplies the ways to match.
     static int Matching(lua_State* lua) {
         constexpr double kMostSteps = 1e8;
         size_t length = 0, size = 0;
@@ -68,7 +68,7 @@ struct Library {
         int ways = lua_toboolean(lua, lua_upvalueindex(2)) && size > 0 && *pattern == '^' ? 0 : 1;
         for (size_t at = 0; at < size; ++at) {
             if (pattern[at] == '%')
-                ways += ++at < size && pattern[at] == 'b';  // balanced signs; others stand for themselves, or a class
+                ways += ++at < size && pattern[at] == 'b';  // %b repeats; any other % stands for one sign or class
             else
                 ways += std::strchr("*+-?", pattern[at]) && pattern[at];
         }
@@ -76,7 +76,7 @@ struct Library {
             luaL_error(lua, "the text is too long for such a pattern");
         return Pass(lua, &Done);
     }
-    // Also a text as it stands, where signs mean nothing.
+    // Checks string.find, which can also look for a plain text instead of a pattern.
     static int Finding(lua_State* lua) {
         constexpr size_t kMostSteps = 1'000'000'000;
         if (!lua_toboolean(lua, 4)) return Matching(lua);
@@ -94,7 +94,7 @@ struct Library {
         if (count > 0 && static_cast<size_t>(count) > kMostText / each) luaL_error(lua, "the text gets too long");
         return Pass(lua, &Done);
     }
-    // What runs while memory is freed cannot be stopped.
+    // Refuses metatables with __gc: a function that runs while memory is freed cannot be stopped.
     static int SetMetatable(lua_State* lua) {
         if (lua_istable(lua, 2)) {
             lua_pushliteral(lua, "__gc");
@@ -114,7 +114,7 @@ struct Library {
         return 0;
     }
 
-    // A module runs once; what it returns is kept.
+    // Runs a module at its first use, keeps what it returns, and returns that from then on.
     static int Require(lua_State* lua) {
         const char* name = luaL_checkstring(lua, 1);
         lua_settop(lua, 1);
@@ -128,7 +128,7 @@ struct Library {
         lua_setfield(lua, 2, name);
         return 1;
     }
-    // Pushes the chunk, or what is wrong.
+    // Compiles a module and pushes it as a function; on failure pushes the error and returns false.
     static bool Load(lua_State* lua, const char* name) {
         std::optional<std::string> text;
         engine::Guarded(name, [&] { text = Sandbox::Of(lua).mModules(name); });
@@ -136,13 +136,13 @@ struct Library {
         return text && luaL_loadbufferx(lua, text->data(), text->size(), name, "t") == LUA_OK;
     }
 
-    // It runs where the error was raised, perhaps where no clock is looked at: nothing of the script may run here.
+    // Adds the call stack to an error. Runs nothing of the script, whose time may be over.
     static int Trace(lua_State* lua) {
         luaL_traceback(lua, lua, lua_isstring(lua, 1) ? lua_tostring(lua, 1) : luaL_typename(lua, 1), 1);
         return 1;
     }
 
-    // ---- What there is
+    // ---- The functions that scripts get, and those they do not
 
     static constexpr Guard kGuards[]{
         {"_G", "pcall", &Catching},         {"_G", "setmetatable", &SetMetatable},
@@ -176,7 +176,7 @@ struct Library {
         getmetatable("").__metatable = false
     )";
 
-    // Every function of the table looks at the clock first.
+    // Makes every function of a table check the time first.
     static void WatchAll(lua_State* lua, const char* table) {
         lua_getglobal(lua, table);
         for (lua_pushnil(lua); lua_next(lua, -2);) {
@@ -187,7 +187,7 @@ struct Library {
             lua_pushvalue(lua, -2);
             lua_insert(lua, -2);
             lua_pushcclosure(lua, &Catching, 1);
-            lua_settable(lua, -4);  // of an entry that is there: lua_next goes on
+            lua_settable(lua, -4);  // allowed while lua_next walks the table: the entry exists
         }
         lua_pop(lua, 1);
     }
@@ -230,7 +230,7 @@ void Sandbox::Close::operator()(lua_State* lua) const { lua_close(lua); }
 
 void* Sandbox::Allocate(void* sandbox, void* block, size_t before, size_t size) {
     auto& me = *static_cast<Sandbox*>(sandbox);
-    if (!block) {  // then the size before names a kind
+    if (!block) {  // for a new block, `before` names a kind of object
         if (before == LUA_TSTRING && size > kMostText) return nullptr;
         before = 0;
     }
@@ -261,14 +261,14 @@ void Sandbox::Run(const std::string& name, std::string_view text) {
     Call(0, 0);
 }
 
-// Whoever takes too long again and again would leave the game no time: he is not called for the rest of the run.
+// Counts calls that took too long. After kMostLate of them within a minute, no script is called any more.
 void Sandbox::CountLate() {
     const auto now = Worked();
     if (now - mLateSince > 1min) mLate = 0;
     if (mLate++ == 0) mLateSince = now;
 }
 
-// What the processor has done for this thread: a machine that is busy elsewhere makes no script late.
+// Returns the processor's time for this thread: a machine that is busy elsewhere makes no script late.
 std::chrono::nanoseconds Sandbox::Worked() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -276,7 +276,7 @@ std::chrono::nanoseconds Sandbox::Worked() {
 }
 
 void Sandbox::Call(int arguments, int results) {
-    constexpr int kMostLate = 3;  // within a minute of work
+    constexpr int kMostLate = 3;  // late calls within a minute of work, after which scripts are not called any more
     lua_State* lua = State();
     if (mLate >= kMostLate) {
         lua_pop(lua, arguments + 1);

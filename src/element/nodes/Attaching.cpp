@@ -1,4 +1,4 @@
-// Steps by which elements leave, and entities come and go.
+// Nodes that end their element, make and remove entities, and use the data of the entities' model.
 #include "element/core/Element.h"
 #include "element/core/Model.h"
 
@@ -24,7 +24,7 @@ protected:
     }
 };
 
-// The one that runs this very step.
+// Removes the entity that runs this node.
 class RemoveEnity final : public Node {
 protected:
     int OnUpdate() override {

@@ -1,4 +1,4 @@
-// Steps that pass variables from element to element.
+// Nodes that pass variables from element to element.
 #include "element/core/ElementState.h"
 
 namespace ElementFramework {
@@ -18,7 +18,7 @@ Variables Targets(const Variables& variables) {
 
 }  // namespace
 
-// What passes them on: with an element that it attaches to the host, or else to the inner element of its state.
+// The base of nodes that pass variables to another element: one that they attach, or their state's inner element.
 class PassOn : public Node {
 public:
     Variables Paraments;
@@ -54,7 +54,7 @@ protected:
     }
 };
 
-// From now on its variables, and those of the element that they stand for, are those that were passed.
+// Links the element's variables to the parameters that were passed to the element.
 class ReadParamenter final : public Node {
 public:
     Variables Paraments;

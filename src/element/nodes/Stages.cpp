@@ -1,4 +1,4 @@
-// Composites that run at another moment of the frame, or answer in other numbers.
+// Composites that run their children in fixed steps or late updates, or replace a child's result.
 #include "element/core/Composites.h"
 #include "element/core/Element.h"
 
@@ -6,7 +6,7 @@ namespace ElementFramework {
 
 class UpdateBase : public Sequence {};
 
-// They run when their host tells; in their own turn they answer with what came of it.
+// Runs its children in the host's fixed steps or late updates; its own update only returns their last result.
 class StageNode : public UpdateBase {
 public:
     void OnElementExit() override {
@@ -42,7 +42,7 @@ public:
     std::shared_ptr<IntVar> Form = std::make_shared<IntVar>(), To = std::make_shared<IntVar>();
 };
 
-// What its first child answers stands for something else.
+// Runs its first child and returns its result; where FormTo has a pair with this result as Form, returns the pair's To.
 class Convert final : public BTBase {
 public:
     std::vector<std::shared_ptr<Vartable>> FormTo;

@@ -1,4 +1,4 @@
-// Steps that wait: for a time, a trigger, a key, a click, somebody who comes or goes; and the few that only lead on.
+// Nodes that wait: for a time, a trigger, a key, a click, an element that comes or goes; and a few that never wait.
 #include "element/core/AssetVariables.h"
 #include "element/core/Element.h"
 #include "element/core/Node.h"
@@ -45,7 +45,7 @@ protected:
     int OnUpdate() override { return trigger->getValue(); }
 };
 
-// In real time, again and again from its start on.
+// Is done each time that `Second` real seconds have passed since its start, or since it was last done.
 class WaitForSecond final : public Node {
 public:
     std::shared_ptr<FloatVar> Second = std::make_shared<FloatVar>();
@@ -63,7 +63,7 @@ private:
     double mSince = 0;
 };
 
-// Keys are named as the engine names them: "Return", "Space", "A".
+// The base of nodes that watch a key, named as the engine names it: "Return", "Space", "A".
 class OnKey : public Node {
 public:
     std::string keyCode;
@@ -84,7 +84,7 @@ protected:
     int OnUpdate() override { return Answer(engine::Input::KeyUp(keyCode)); }
 };
 
-// Once after a click on a button of the element's own screen.
+// Is done once after a click on a button of the element's own screen.
 class FairyBtnEvent final : public Node {
 public:
     std::shared_ptr<FairyAssetVar> mRoot = std::make_shared<FairyAssetVar>();
@@ -108,7 +108,7 @@ private:
     bool mIsClicked = false;
 };
 
-// Once after a copy of this element came to the host, or left it.
+// Is done once after a copy of `element` came to the host, or left it.
 class OnHostEvent : public Node {
 public:
     std::shared_ptr<ElementVar> element = std::make_shared<ElementVar>();

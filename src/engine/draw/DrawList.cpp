@@ -8,16 +8,16 @@ namespace engine {
 namespace {
 
 constexpr float kNear = 0.05f;         // what stands closer to a perspective camera is not drawn
-constexpr float kLargest = 1e6f;       // pixels; what grows beyond comes from a division by nothing
+constexpr float kLargest = 1e6f;       // pixels; larger places come from a division by almost 0 and are not drawn
 constexpr float kStraight = 0.00001f;  // how much a side may lean and still count as upright
 
-// The nearest whole number, for places around the screen: std::round is a call on some processors.
+// Rounds a place to the nearest whole number: std::round is slow on some processors.
 inline float Whole(float place) {
     const float raised = place + 0.5f, cut = static_cast<float>(static_cast<int>(raised));
     return cut > raised ? cut - 1 : cut;
 }
 
-// Whole pixels for one side of an upright quad. A picture shown at its own size keeps it; a thin line stays visible.
+// Brings one side of an upright quad to whole pixels. A picture at its own size keeps it; a thin line stays visible.
 inline std::pair<float, float> Snap(float from, float to, float pictureSize) {
     const float start = Whole(from), size = to - from;
     if (std::abs(size - pictureSize) < 0.1f) return {start, start + Whole(pictureSize)};
@@ -99,7 +99,7 @@ void DrawList::Upright(float left, float bottom, float right, float top, Rect te
     OnPixels(x0, y0, x1, y1, texture, color);
 }
 
-// In whole pixels, counted from above.
+// Adds a quad whose sides are whole pixels, counted from above.
 void DrawList::OnPixels(float x0, float y0, float x1, float y1, Rect texture, Bytes color) {
     if (x1 <= std::max(x0, 0.0f) || y1 <= std::max(y0, 0.0f) || x0 >= mView.centre.x * 2 || y0 >= mHeight) return;
     Vertex* corner = Open(true, 4).second;
@@ -124,8 +124,8 @@ void DrawList::Turned(const std::array<Vec3, 4>& projected, Rect texture, Bytes 
     batch.indexCount += triangles.size();
 }
 
-// A picture lies evenly on its triangles. One that leads away from the camera is drawn in so many strips that neither
-// its upright lines are seen to wander nor its level ones to bend where two triangles meet.
+// Returns into how many strips a quad is cut. On a quad that leads away from the camera, the picture's lines would bend
+// or wander where the two triangles meet: narrow strips hide that.
 static int StripsOf(const std::array<Vec3, 4>& seen) {
     const auto& [low, high, farHigh, farLow] = seen;
     const float deeper = std::abs(farLow.z - low.z) / std::min(low.z, farLow.z);
@@ -169,9 +169,9 @@ void DrawList::Triangles(std::span<const DrawVertex> vertices, std::span<const u
     batch.indexCount += indices.size();
 }
 
-// ---- In a node's own space
+// ---- Quads and characters in a node's own space
 
-// Most places face the camera straight: their quads need no projecting, only two factors.
+// Sets the space of the quads that follow. If it faces the camera straight, two factors replace the projection.
 void DrawList::SetPlace(const Matrix& toWorld) {
     mPlace = toWorld;
     const Matrix seen = mView.toPixels * toWorld;
@@ -198,10 +198,10 @@ void DrawList::Quad(Rect place, Rect texture, Color color) {
             mOrigin.y + high.y * mScale.y, texture, packed);
 }
 
-// The pen is brought to whole pixels first, so that a line's characters stand on one height.
+// Draws a character. Rounds the pen to whole pixels, so that all characters of a line stand at one height.
 void DrawList::Character(Vec2 pen, const Glyph& glyph, Color color, float grown) {
     if (glyph.width == 0) return;
-    mTexture = glyph.page;  // white: needs no grey copy
+    mTexture = glyph.page;  // also for grey text: the page is white, so greying the text's colour is enough
     const auto width = static_cast<float>(glyph.width), height = static_cast<float>(glyph.height);
     const bool isSqueezed = std::abs(mScale.x - mScale.y) > mScale.y * 0.01f;
     if (grown == 1 && mPlaceUpright && mScale.x > 0 && mScale.y > 0 && !isSqueezed) {

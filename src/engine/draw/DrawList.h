@@ -16,8 +16,8 @@ struct DrawVertex {
 
 enum class Material : uint8_t { Default, Grey, Additive };
 
-// What one camera shows, gathered anew each frame in drawing order. Drawables add to it; everything is projected at
-// once, so that the renderer finds pixels.
+// What one camera shows, gathered anew each frame in drawing order. Drawables add to the list; it turns their places in
+// the world into pixels for the renderer.
 class DrawList {
 public:
     struct Vertex {
@@ -34,7 +34,7 @@ public:
     };
 
     explicit DrawList(const View& view = {}) { Begin(view); }
-    // Empties the list for a picture seen this way.
+    // Empties the list for a new picture with this view.
     void Begin(const View& view);
 
     // ---- In the world: for figures, whose parts turn and move smoothly. Corners: lower left, upper left, upper right,
@@ -45,16 +45,16 @@ public:
     // ---- In the space of one node: much cheaper, and on whole pixels unless the node is turned.
     void SetPlace(const Matrix& toWorld);
     void Quad(Rect place, Rect texture, Color color);
-    // Pixels on the screen per unit of the place: what text is rasterised for.
+    // Pixels on the screen per unit of the place: text is rasterised for this size.
     float PixelsPerUnit() const { return mPixelsPerUnit; }
-    // Grown: as many times its own size, between whole pixels, while a text moves in or out.
+    // Draws a character `grown` times as large. Only with 1 its place is rounded to whole pixels.
     void Character(Vec2 pen, const Glyph& glyph, Color color, float grown = 1);
 
-    // What the following quads and triangles are drawn with.
+    // Set the texture, the clip and the opacity that the following quads and triangles are drawn with.
     void Use(Texture* texture, Material material = Material::Default);
     void Clip(std::optional<Rect> pixels);
     void SetOpacity(float opacity) { mOpacity = opacity; }
-    // Everything without colours, whatever it asks for.
+    // Draws all that follows in grey; additive pictures keep their colours.
     void SetGrey(bool grey) { mGrey = grey; }
 
     const std::vector<Batch>& Batches() const { return mBatches; }
@@ -63,7 +63,7 @@ public:
 
 private:
     using Bytes = std::array<uint8_t, 4>;
-    // The batch that takes them, with room for them at its end.
+    // Adds room for this many vertices to a batch; returns the batch and the first new vertex.
     std::pair<Batch&, Vertex*> Open(bool upright, size_t vertices);
     Bytes Pack(Color color) const;
     Bytes Packed(Color color);
@@ -75,7 +75,7 @@ private:
     float mHeight = 0;
     Matrix mPlace;
     bool mPlaceUpright = false;
-    Vec2 mOrigin, mScale;  // of an upright place, in pixels
+    Vec2 mOrigin, mScale;  // pixels: where an upright place begins, and its size per unit
     float mPixelsPerUnit = 1;
 
     Texture* mTexture = nullptr;
@@ -88,24 +88,24 @@ private:
         Material material;
         float opacity = -1;
         Bytes bytes;
-    } mPacked;  // the last colour: mostly the next one's, too
+    } mPacked;  // the last colour in bytes: the next quad mostly has the same one
 
     std::vector<Batch> mBatches;
-    std::vector<Vertex> mVertices;  // as many as there ever were
+    std::vector<Vertex> mVertices;  // never shrinks; the first mVertexCount are in use
     size_t mVertexCount = 0;
     std::vector<uint16_t> mIndices;
 };
 
-// A component that shows something. Drawn by sorting layer, then order, then as the nodes stand in the scene; what is
-// laid out on a canvas has the canvas's.
+// A component that shows something. Drawables are drawn by sorting layer, then order, then as their nodes stand in the
+// scene; what is laid out on a canvas has the canvas's layer and order.
 class Drawable : public Component {
 public:
     Color color;
     Material material = Material::Default;
     int sortingLayer = 0, sortingOrder = 0;
-    bool cutByMasks = true;  // a list's edge, for one; graphics always are
+    bool cutByMasks = true;  // whether masks, such as a list's edge, cut the component; graphics are always cut
     virtual void Draw(DrawList& list) const = 0;
-    virtual Vec2 NativeSize() const { return {}; }  // none for what has no size of its own
+    virtual Vec2 NativeSize() const { return {}; }  // 0 if the component has no size of its own
     Color* ShownColor() override { return &color; }
     Role DrawingRole() const override { return Role::Drawable; }
 };

@@ -15,9 +15,9 @@ namespace engine {
 namespace {
 
 constexpr int kPageSize = 1024, kMostPages = 12;
-constexpr int kMostAPicture = 30;  // new characters, about
-constexpr int kNear = 2;           // a wider outline is traced by the font, which is cheaper then
-constexpr int kMeasured = 200;     // advances are taken from a large size, where rounding does not matter
+constexpr int kMostAPicture = 30;  // about how many new characters one frame may add to the pages
+constexpr int kNear = 2;           // pixels; Grown makes outlines up to this width, the font library wider ones
+constexpr int kMeasured = 200;     // pixels; advances are measured at this large size, where rounding does not matter
 
 struct CloseFont {
     void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
@@ -27,7 +27,7 @@ using FontHandle = std::unique_ptr<TTF_Font, CloseFont>;
 // The characters of one size and style.
 using Face = std::unordered_map<char32_t, Glyph>;
 
-// A character as the font draws it.
+// A character as the font library draws it, before it is made bold.
 struct Stroke {
     char32_t character;
     int pixels, outline;
@@ -37,7 +37,7 @@ struct Stroke {
 struct Drawn {
     std::shared_ptr<SDL_Surface> surface;
     SDL_Rect inked{};
-    int left = 0, top = 0;  // of the ink from the pen
+    int left = 0, top = 0;  // where the ink begins, counted from the pen
 };
 
 // Draws characters for one thread.
@@ -50,7 +50,7 @@ private:
     int mPixels = 0, mOutline = 0;
 };
 
-// Filled row by row, each as high as its highest character.
+// A texture that is filled row by row, each as high as its highest character.
 struct Page {
     std::unique_ptr<Texture> texture;
     int x = 0, y = 0, rowHeight = 0;
@@ -67,10 +67,10 @@ struct State {
     std::unique_ptr<Texture> nextPage;
     bool isPageComing = false;
     int generation = 0;
-    std::map<Stroke, std::optional<Drawn>> beside;  // made beside the frames; none yet for what is on its way
-    bool isWhole = true;                            // this picture
-    int placed = 0;                                 // characters, for this picture
-    bool areComing = false;                         // some that this picture lacks
+    std::map<Stroke, std::optional<Drawn>> beside;  // characters made in the background; none: not made yet
+    bool isWhole = true;                            // the current picture waits for every character
+    int placed = 0;                                 // new characters in the current picture
+    bool areComing = false;                         // the current picture lacks characters that are being made
     bool searched = false;
 };
 State& Now() {
@@ -79,7 +79,7 @@ State& Now() {
 }
 
 FontHandle Open(const HeldBytes& file, int pixels) {
-    static std::mutex opening;  // all fonts share what opens them
+    static std::mutex opening;  // the font library opens one font at a time
     const std::lock_guard lock(opening);
     if (!TTF_WasInit()) TTF_Init();
     FontHandle font(
@@ -103,7 +103,7 @@ bool Use(const HeldBytes& file) {
     return true;
 }
 
-// A font with Chinese characters, where systems keep it.
+// Opens the first font with Chinese characters, in the places where systems keep fonts.
 void Search() {
     if (std::exchange(Now().searched, true)) return;
     const char* const places[] = {"assets/fonts/font.ttf",
@@ -126,7 +126,7 @@ TTF_Font* Measured() {
 
 std::unique_ptr<Texture> BlankPage() { return Texture::Blank("characters", kPageSize, kPageSize); }
 
-// Room for a character; the margin keeps neighbours out when it is drawn scaled.
+// Finds room for a character; the margin keeps neighbours out when the character is drawn scaled.
 std::pair<Texture*, SDL_Rect> Place(int width, int height) {
     const int wide = width + 2, high = height + 2;
     if (!Now().pages.empty()) {
@@ -146,7 +146,7 @@ std::pair<Texture*, SDL_Rect> Place(int width, int height) {
     return Place(width, height);
 }
 
-// White, and as opaque as the source; colours multiplied with alpha. Bold strokes reach further to the right.
+// Copies a character in white, as opaque as the source. Bold strokes reach further to the right.
 void CopyCoverage(const Pixels& from, SDL_Rect area, const Pixels& to, SDL_Rect place, float bold) {
     for (int y = 0; y < area.h; ++y) {
         const uint32_t* source = from.Row(area.y + y) + area.x;
@@ -194,7 +194,7 @@ Drawn Pen::Draw(const HeldBytes& file, const Stroke& stroke) {
     return drawn;
 }
 
-// None while the last one has room.
+// Returns a new page ahead of need; none while the last page has room.
 std::unique_ptr<Texture> PageAhead() {
     State& now = Now();
     const bool hasRoom = !now.pages.empty() && now.pages.back().y < kPageSize * 3 / 4;
@@ -203,12 +203,12 @@ std::unique_ptr<Texture> PageAhead() {
     return BlankPage();
 }
 
-// Memory costs most when it is first written to.
+// Writes to all pixels once, in the background: memory costs most time when it is first written to.
 void Touch(const Pixels& pixels) {
     for (int y = 0; y < pixels.height; ++y) std::fill_n(pixels.Row(y), pixels.width, 0u);
 }
 
-// The characters of one text, and with them all that wait for the same.
+// Makes the missing characters of one text in the background, and a new page when one is needed soon.
 Task<> MakeBeside(std::vector<Stroke> strokes) {
     static auto& pen = *new Pen;
     std::unique_ptr<Texture> page = PageAhead();
@@ -228,7 +228,7 @@ Task<> MakeBeside(std::vector<Stroke> strokes) {
     for (size_t index = 0; index < strokes.size(); ++index) Now().beside[strokes[index]] = std::move(all[index]);
 }
 
-// From beside the frames, or at once.
+// Takes the character that was made in the background, or else draws it at once.
 Drawn Take(const Stroke& stroke) {
     const auto found = Now().beside.find(stroke);
     if (found == Now().beside.end() || !found->second)
@@ -238,10 +238,10 @@ Drawn Take(const Stroke& stroke) {
     return drawn;
 }
 
-// What stands at a place of a page, from the pen.
+// Returns the glyph that stands at a place of a page; left and top count from the pen.
 Glyph Placed(Texture* page, SDL_Rect place, int left, int top) {
     ++Now().placed;
-    page->Changed(place.y - 1, place.h + 2);  // with its margin
+    page->Changed(place.y - 1, place.h + 2);  // includes the character's margin
     constexpr auto kPart = 1.0f / kPageSize;
     const Rect area{static_cast<float>(place.x) * kPart, static_cast<float>(place.y) * kPart,
                     static_cast<float>(place.w) * kPart, static_cast<float>(place.h) * kPart};
@@ -259,8 +259,8 @@ Glyph Rasterise(const Stroke& stroke, float bold) {
     return Placed(page, place, drawn.left, drawn.top);
 }
 
-// A character with so much added on all sides: each pixel takes the most of those within reach. A fifteenth of what
-// tracing the strokes costs.
+// Makes a character's outline: adds reach pixels on all sides, each as opaque as the most opaque pixel within reach.
+// This costs a fifteenth of tracing the strokes.
 Glyph Grown(const Glyph& plain, int reach) {
     const int width = plain.width + 2 * reach, height = plain.height + 2 * reach;
     if (!plain.page || !FitsPage(width, height)) return plain;
@@ -268,7 +268,7 @@ Glyph Grown(const Glyph& plain, int reach) {
     const Pixels from(plain.page->Surface()), to(page->Surface());
     const int left = static_cast<int>(std::lround(plain.area.x * kPageSize));
     const int top = static_cast<int>(std::lround(plain.area.y * kPageSize));
-    const auto add = [&](int right, int down, uint32_t part) {  // the character once more, so far away and so faint
+    const auto add = [&](int right, int down, uint32_t part) {  // draws the character again, moved and fainter
         for (int y = 0; y < plain.height; ++y) {
             const uint32_t* source = from.Row(top + y) + left;
             uint32_t* target = to.Row(place.y + reach + down + y) + place.x + reach + right;
@@ -292,7 +292,7 @@ Glyph Grown(const Glyph& plain, int reach) {
 }  // namespace
 
 float Font::Advance(char32_t character) {
-    if (character >= 0x4E00 && character <= 0x9FFF) character = U'一';  // ideographs have one width
+    if (character >= 0x4E00 && character <= 0x9FFF) character = U'一';  // all ideographs have the same width
     const auto [found, added] = Now().advances.try_emplace(character, 0.0f);
     if (!added) return found->second;
     TTF_Font* font = Measured();
@@ -353,7 +353,7 @@ bool Font::AreComing() { return Now().areComing; }
 
 int Font::Generation() { return Now().generation; }
 
-// Starts anew when too much has gathered.
+// Begins a picture; forgets all characters when there are too many pages.
 void Font::BeginPicture(bool isWhole) {
     Now().isWhole = isWhole;
     Now().placed = 0;

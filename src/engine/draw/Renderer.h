@@ -9,20 +9,20 @@ namespace engine {
 // Puts draw lists on the screen, or into a picture in memory: the same picture either way.
 class Renderer {
 public:
-    // By the graphics hardware where the window has one, else by software; without a window in memory only.
+    // Makes a renderer that uses the graphics hardware, if any, else software; without a window it draws to memory.
     static std::unique_ptr<Renderer> Create(SDL_Window* window, int width, int height);
     virtual ~Renderer() = default;
 
-    // Whether every picture shows all that belongs to it; else what is still being made comes in one of the next.
+    // Whether every frame is drawn complete. If not, pictures that are still being made appear in a later frame.
     virtual bool IsWhole() const { return false; }
     virtual void Resize(int width, int height) = 0;
-    // The graphics device forgot everything, as phones do while the game is away.
+    // Called when the graphics device has lost all pictures, as happens on phones while the game is in the background.
     virtual void Renew() {}
     virtual void Clear(Color color) = 0;
     virtual void Draw(const DrawList& list) = 0;
-    virtual void Blur() = 0;  // what was drawn so far
+    virtual void Blur() = 0;  // blurs what was drawn so far
     virtual void Present() = 0;
-    // The last frame, to be freed by the caller; none when it cannot be had.
+    // Returns the last frame, to be freed by the caller; none if it cannot be read.
     virtual SDL_Surface* Picture() = 0;
 };
 

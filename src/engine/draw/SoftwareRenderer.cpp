@@ -11,20 +11,20 @@ namespace {
 using Vertex = DrawList::Vertex;
 constexpr uint32_t kEven = 0x00FF00FF, kOdd = 0xFF00FF00;
 
-// ---- Pixels: four bytes at once, factors from 0 to 256
+// ---- Changing pixels, four bytes at once, by factors from 0 to 256
 
 uint32_t Scale(uint32_t pixel, uint32_t by) {
     return ((pixel & kEven) * by >> 8 & kEven) | ((pixel >> 8 & kEven) * by & kOdd);
 }
 
-// A pixel's bytes with room between them, so that one multiplication does for all four.
+// Leaves room between a pixel's bytes, so that one multiplication changes all four.
 uint64_t Spread(uint32_t pixel) { return (pixel | static_cast<uint64_t>(pixel) << 24) & 0x00FF00FF00FF00FF; }
 
 uint32_t Factor(uint32_t byte) { return byte + (byte >> 7); }
 
 struct Tint {
-    uint32_t red, green, blue, alpha;  // factors
-    bool none, even;                   // changes nothing; the same for all four
+    uint32_t red, green, blue, alpha;  // factors from 0 to 256
+    bool none, even;                   // none: changes no colour; even: all four factors are equal
 
     explicit Tint(std::array<uint8_t, 4> color)
         : red(Factor(color[0])),
@@ -62,9 +62,9 @@ void Add(uint32_t& under, uint32_t pixel) {
     under = 0xFF000000 | sum(16) | sum(8) | sum(0);
 }
 
-// ---- Pictures
+// ---- Reading colours from pictures
 
-// A place in a picture in 1/256 pixels, its neighbours smoothed in.
+// Reads the colour at a place in a picture, given in 1/256 pixels, and mixes in the neighbouring pixels.
 inline uint32_t Smooth(const Pixels& picture, int x, int y, int lastX, int lastY) {
     const int column = x >> 8, row = y >> 8, next = std::min(column + 1, lastX);
     const uint32_t* upper = picture.Row(row);
@@ -78,14 +78,14 @@ inline uint32_t Smooth(const Pixels& picture, int x, int y, int lastX, int lastY
     return static_cast<uint32_t>(mixed | mixed >> 24);
 }
 
-// The picture, or a smaller copy of it when many of its pixels fall on one.
+// Returns the picture, or a smaller copy of it when several of its pixels fall on one of the screen.
 Texture* Suited(Texture* texture, float pixelsPerPixel) {
     for (; pixelsPerPixel >= 1.8f && texture->Width() > 1 && texture->Height() > 1; pixelsPerPixel /= 2)
         texture = texture->Half();
     return texture;
 }
 
-// ---- Shapes
+// ---- Drawing quads and triangles
 
 struct Target {
     Pixels pixels;
@@ -102,9 +102,9 @@ struct Target {
     }
 };
 
-// Places along one side of the drawn quad, as places in the picture.
+// Turns pixels along one side of the drawn quad into places in the picture.
 struct Steps {
-    int first, step, low, last;  // 1/256 pixels; the part's first pixel and its last
+    int first, step, low, last;  // first place and step in 1/256 pixels; lowest and highest pixel of the picture's part
 
     Steps(float from, float length, int pixels, int drawn) {
         const float start = from * static_cast<float>(pixels), size = length * static_cast<float>(pixels);
@@ -153,7 +153,7 @@ void DrawUpright(const Target& target, const Vertex* quad, Texture* texture) {
     }
 }
 
-// What changes evenly over a triangle.
+// A value that changes evenly over a triangle.
 struct Slope {
     float start, x, y;
 
@@ -165,13 +165,13 @@ struct Slope {
     float At(float atX, float atY) const { return start + x * atX + y * atY; }
 };
 
-// Where a side crosses a line of pixels. Both triangles at a side must find the same place, whatever its direction.
+// Where a side crosses a line of pixels: the same place whichever end is `from`, so that neighbours leave no gap.
 float Crossing(const Vertex* from, const Vertex* to, float y) {
     if (from->y > to->y) std::swap(from, to);
     return from->x + (to->x - from->x) * (y - from->y) / (to->y - from->y);
 }
 
-// The part of a line of pixels that lies within a triangle; none when the first number is not the smaller one.
+// The part of a line of pixels that lies within a triangle: from, to. It is empty if from is not smaller than to.
 std::pair<float, float> Within(const Vertex& a, const Vertex& b, const Vertex& c, float y) {
     float from = std::numeric_limits<float>::max(), to = std::numeric_limits<float>::lowest();
     for (const auto& [start, end] : {std::pair{&a, &b}, std::pair{&b, &c}, std::pair{&c, &a}}) {
@@ -183,7 +183,7 @@ std::pair<float, float> Within(const Vertex& a, const Vertex& b, const Vertex& c
     return {from, to};
 }
 
-// The pixels whose middles lie between two places, as far as they may be drawn.
+// Returns the first pixel whose middle lies between two places, and the one after the last, within the drawn range.
 std::pair<int, int> Covered(float from, float to, int first, int count) {
     return {std::max(static_cast<int>(std::ceil(std::max(from, -1.0f) - 0.5f)), first),
             std::min(static_cast<int>(std::ceil(std::min(to, 32000.0f) - 0.5f)), first + count)};
@@ -276,7 +276,7 @@ void SoftwareRenderer::Draw(const DrawList& list) {
     }
 }
 
-// An eighth of the size and back.
+// Shrinks the picture to an eighth of its size and stretches it back.
 void SoftwareRenderer::Blur() {
     Texture sharp("", SDL_DuplicateSurface(mTarget));
     Texture* small = sharp.Half()->Half()->Half();

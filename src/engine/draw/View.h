@@ -10,11 +10,11 @@ struct Screen {
 
 // How a camera sees the world, worked out once a frame.
 struct View {
-    Matrix toPixels;  // from the world; x and y still to be divided by z when in perspective
-    Vec2 centre;      // of the screen
+    Matrix toPixels;  // turns places in the world into pixels; in perspective, x and y are still to be divided by z
+    Vec2 centre;      // the middle of the screen
     bool perspective = false;
 
-    // Pixels from the lower left corner; z is the distance from the camera.
+    // Returns pixels from the lower left corner; z is the distance from the camera.
     Vec3 Project(Vec3 point) const {
         const Vec3 seen = toPixels.Point(point);
         const float part = perspective ? 1 / std::max(seen.z, 0.0001f) : 1;

@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-// Colours come multiplied with alpha.
+// Return blend modes for colours that are already multiplied by their alpha.
 SDL_BlendMode OverMode() {
     return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                       SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
@@ -54,7 +54,7 @@ void WindowRenderer::Clear(Color color) {
     SDL_RenderClear(mRenderer.get());
 }
 
-// The copy on the graphics side holds on to the renderer, so that either may go first.
+// Copies the texture to the graphics card. The copy keeps the renderer alive, so that either may be destroyed first.
 SDL_Texture* WindowRenderer::Uploaded(Texture& texture) const {
     if (!texture.HasCopy(mDeviceLife)) {
         SDL_Texture* made = SDL_CreateTexture(mRenderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
@@ -89,7 +89,7 @@ void WindowRenderer::Draw(const DrawList& list) {
             SDL_RenderSetClipRect(renderer, nullptr);
         }
         SDL_Texture* texture = batch.texture ? Uploaded(*batch.texture) : nullptr;
-        if (batch.texture && !texture) continue;  // a few frames late rather than a frame that waits
+        if (batch.texture && !texture) continue;  // the texture's pixels are still being made: a later frame shows it
         const SDL_BlendMode mode = batch.material == Material::Additive ? add : over;
         if (texture)
             SDL_SetTextureBlendMode(texture, mode);
@@ -114,7 +114,7 @@ void WindowRenderer::Draw(const DrawList& list) {
     SDL_RenderSetClipRect(renderer, nullptr);
 }
 
-// Down to an eighth of the size in steps, and back.
+// Shrinks the frame to an eighth of its size in steps, and stretches it back.
 void WindowRenderer::Blur() {
     if (!mFrame) return;
     std::vector<SDL_Texture*> steps{mFrame};

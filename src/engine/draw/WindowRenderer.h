@@ -9,7 +9,7 @@ namespace engine {
 // Draws by the graphics hardware, through SDL.
 class WindowRenderer final : public Renderer {
 public:
-    explicit WindowRenderer(SDL_Renderer* renderer);  // takes the renderer
+    explicit WindowRenderer(SDL_Renderer* renderer);  // takes ownership of the renderer
     ~WindowRenderer() override;
 
     void Resize(int width, int height) override;
@@ -21,7 +21,7 @@ public:
     SDL_Surface* Picture() override;
 
 private:
-    SDL_Texture* Uploaded(Texture& texture) const;  // none while its pixels are on their way
+    SDL_Texture* Uploaded(Texture& texture) const;  // none while the texture's pixels are still being made
     SDL_Texture* NewTarget(int width, int height) const;
 
     std::shared_ptr<SDL_Renderer> mRenderer;

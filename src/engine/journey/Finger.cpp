@@ -13,9 +13,9 @@ namespace engine {
 
 namespace {
 
-constexpr double kLong = 60;  // seconds
+constexpr double kLong = 60;  // seconds without a visible change after which the finger's steps are in vain
 constexpr int kManySteps = 40;
-constexpr int kLooks = 4;  // for a place that nothing covers
+constexpr int kLooks = 4;  // attempts to find a place that nothing covers
 constexpr std::array kWords{
     "7", "0", "999999999", "-1", "阿雾", "a b", "一二三四五六七八九十一二三四五六七八九十", "<size=99>%s"};
 
@@ -29,7 +29,7 @@ bool TakesFinger(const Node& node) {
 
 using Take = std::function<void(Node*, std::string name)>;
 
-// Names go by the window: "MailWnd/Button_Close".
+// Calls take for all that a finger can touch, by the name of its window and its own: "MailWnd/Button_Close".
 void Collect(Node* node, const std::string& window, const Take& take) {
     if (!node->ActiveSelf()) return;
     const std::string name = node->Name().substr(0, node->Name().find("(Clone)"));
@@ -58,7 +58,7 @@ std::vector<Finger::Thing> Finger::Things() {
     return things;
 }
 
-// Its middle, or else any place of it that nothing covers.
+// Returns the node's middle, or else any place on it that nothing covers.
 std::optional<Vec2> Finger::PlaceOn(Node* node) {
     std::string covering;
     auto place = Reach(node, covering);
@@ -75,7 +75,7 @@ std::optional<Vec2> Finger::PlaceOn(Node* node) {
 std::string Finger::Next() {
     if (InputField::Current() && Roll(3) > 0)
         return Format("write \"{0}\"", kWords[static_cast<size_t>(Roll(kWords.size()))]);
-    if (!mLast.empty() && Roll(4) == 0) return mLast;  // once more: nothing seems to happen
+    if (!mLast.empty() && Roll(4) == 0) return mLast;  // repeats the last touch
     mLast.clear();
     auto things = Things();
     while (!things.empty()) {

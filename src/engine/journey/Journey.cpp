@@ -26,17 +26,17 @@ namespace {
 
 constexpr float kFrame = 1.0f / 60;
 constexpr float kPatience = 30;   // seconds that a step waits for what it needs
-constexpr float kArriving = 3;    // and for what moves into its place or is covered
-constexpr float kOwnThings = 20;  // after so many of them, only something outside can still bring it
+constexpr float kArriving = 3;    // seconds that a step waits for a node that still moves or is covered
+constexpr float kOwnThings = 20;  // seconds after which what is missing can only come from outside
 constexpr float kManyClicks = 600, kBetweenClicks = 0.5f;
-constexpr float kOutside = 60;  // real ones, however busy the machine is
-constexpr float kOther = 200;   // for another player's journey
-constexpr float kStill = 0.5f;  // pixels a frame
+constexpr float kOutside = 60;  // real seconds that a step waits for what comes from outside
+constexpr float kOther = 200;   // seconds that a step waits for another player's journey
+constexpr float kStill = 0.5f;  // pixels a frame: a node that moves less stands still
 constexpr int kStillFrames = 5;
 constexpr float kDragSeconds = 0.25f;
-constexpr float kMoment = 0.1f;      // between the pictures of a sheet
-constexpr float kImpatience = 3.4f;  // a player's who sees nothing happen
-constexpr float kArrives = 0.2f;     // all that a line has kept
+constexpr float kMoment = 0.1f;      // seconds between the pictures of a sheet
+constexpr float kImpatience = 3.4f;  // seconds after which a player who sees nothing happen presses again
+constexpr float kArrives = 0.2f;     // seconds after a stall until all delayed messages have arrived
 const std::string& kNothing = *new std::string;
 
 std::vector<std::string> Words(std::string_view line) {
@@ -56,7 +56,7 @@ std::vector<std::string> Words(std::string_view line) {
     return words;
 }
 
-// Megabytes that are the process's own, where the system tells.
+// Returns the megabytes that are the process's own; 0 where the system doesn't tell.
 float OwnMemory() {
     std::ifstream status("/proc/self/status");
     for (std::string line; std::getline(status, line);)
@@ -64,20 +64,20 @@ float OwnMemory() {
     return 0;
 }
 
-// Where a line stands still again and again, who clicks and looks does so meanwhile; these steps wait until it goes on.
+// Whether steps with this verb wait until a stalled connection goes on ("stalls"). Clicks and looks don't wait.
 bool NeedsLine(const std::string& verb) {
     constexpr std::string_view kThese[]{"touch", "hold", "drag", "swipe", "sleep", "server"};
     return std::ranges::count(kThese, verb) != 0;
 }
 
-// What a step says after its name: words without quotes count as one text.
+// Returns the text of a step: all words from the third on, with or without quotes.
 std::string Rest(const std::vector<std::string>& words) {
     std::string text;
     for (size_t index = 2; index < words.size(); ++index) text += (index > 2 ? " " : "") + words[index];
     return text;
 }
 
-// "$2" is the second of what was given.
+// Replaces "$2" by the second of the given words; other words stay.
 const std::string& Given(const std::string& word, const std::vector<std::string>& given) {
     for (size_t index = 0; index < given.size(); ++index)
         if (word == "$" + std::to_string(index + 1)) return given[index];
@@ -91,7 +91,7 @@ float Number(const std::string& word) {
     return value;
 }
 
-// What hinders a text from being read on one of the nodes with this name.
+// Says why the text can't be read on any node with this name; empty when it can.
 std::string MissingText(const std::string& name, const std::string& text) {
     std::string reason = name + " is not to be seen";
     for (const Node* node : FindVisible(name)) {
@@ -102,7 +102,7 @@ std::string MissingText(const std::string& name, const std::string& text) {
     return reason;
 }
 
-// Finds a place where the finger reaches one of the nodes with this name. What hinders it, or nothing.
+// Finds a place where the finger reaches one of the nodes with this name. Returns what hinders it, or nothing.
 std::string Look(const std::string& name, Vec2& place) {
     const FrameWatch::Aside aside;
     std::string reason = "not to be seen";
@@ -124,7 +124,7 @@ Journey::Journey(std::string name, std::string_view text, Options options)
     Read(text, {}, "", mOptions.files);
 }
 
-// Appends the steps. Those of a file that another one plays are found by both places: "2, new_player.txt 13".
+// Appends the steps. A step of a file that another file plays is named by both places: "2, new_player.txt 13".
 void Journey::Read(std::string_view text, const std::vector<std::string>& given, const std::string& place,
                    const std::string& folder) {
     int number = 0;
@@ -147,7 +147,7 @@ void Journey::Read(std::string_view text, const std::vector<std::string>& given,
                 continue;
             }
         }
-        const bool isTyping = words[0] == "type" && words.size() > 2;  // a password perhaps: told without the text
+        const bool isTyping = words[0] == "type" && words.size() > 2;  // perhaps a password: the log leaves it out
         std::string told = isTyping ? "type " + words[1] : std::string(line);
         mSteps.push_back({where, std::move(told), std::move(words)});
     }
@@ -215,7 +215,7 @@ Task<> Journey::RunSteps() {
     }
 }
 
-// The steps live as long as the journey, so their words are handed on by reference.
+// Runs one step. Steps live as long as the journey, so their words are handed on by reference.
 Task<> Journey::RunStep(const Step& step) {
     const auto word = [&step](size_t place) -> const std::string& {
         if (place >= step.words.size()) throw std::runtime_error("the step needs more words");
@@ -291,16 +291,16 @@ Task<> Journey::RunStep(const Step& step) {
         mOptions.speed = std::max(Number(name), 0.0f);
     } else if (verb == "hurry") {
         mOptions.hurry = std::max(Number(name), 1.0f);
-    } else if (verb == "play") {  // its steps would stand here
+    } else if (verb == "play") {  // Read has replaced the steps "play" of all files that exist
         throw std::runtime_error("there is no such file");
     } else {
         throw std::runtime_error("no such step: " + verb);
     }
 }
 
-// Frames pass until nothing is missing any more. What the client does by itself comes at full speed; what still has
-// not come then can only come from outside, from another player perhaps, and gets real time. Who waits for longer waits
-// for a long play of the client's own.
+// Waits until nothing is missing any more. What the client does by itself comes at full speed. What is missing after
+// that can only come from outside, so the frames then keep to real time. A step that asks for a longer wait than usual
+// gets more time at full speed.
 Task<> Journey::Until(const Missing& missing, float seconds) {
     const double start = Time::UnscaledNow();
     const float own = std::max(kOwnThings, seconds - kPatience);
@@ -321,7 +321,7 @@ Task<> Journey::Until(const Missing& missing, float seconds) {
 
 bool Journey::IsForTwo() const { return mName.ends_with(".a") || mName.ends_with(".b"); }
 
-// Both leave a mark in the folder of their pictures.
+// Waits for the other player: both journeys leave a mark in the folder of their pictures.
 Task<> Journey::Meet(const std::string& word) {
     if (!IsForTwo()) throw std::runtime_error("nobody else plays");
     std::string other = mName;
@@ -364,7 +364,7 @@ Task<Vec2> Journey::Find(const std::string& name) {
     const Missing missing = [&] { return Look(name, place); };
     co_await Seen(name, kPatience);
     co_await Until(missing, kArriving);
-    int still = 0;  // what glides, slides or grows into its place is let come to rest
+    int still = 0;  // frames without movement: a node that glides or grows first comes to rest
     for (float waited = 0; waited < kArriving && still < kStillFrames; waited += kFrame) {
         const Vec2 before = place;
         co_await NextFrame();
@@ -380,7 +380,7 @@ Task<> Journey::Click(const std::string& name, float seconds) {
     co_await Touch(place, seconds);
 }
 
-// On a line that stands still again and again: who has asked for something and sees nothing happen presses again.
+// Clicks a node, at every Nth click with a stalled connection; presses again while the click has no visible effect.
 Task<> Journey::ClickImpatiently(const std::string& name, Vec2 place) {
     if (++mClicks % mOptions.stalls == 0) {
         const int seconds = 2 + mClicks * 7919 % 11;
@@ -393,7 +393,8 @@ Task<> Journey::ClickImpatiently(const std::string& name, Vec2 place) {
     if (mOptions.asked() == asked) co_return;
     for (;;) {
         const auto left = static_cast<float>(mStalledTo - Time::UnscaledNow());
-        const bool isOver = left < kImpatience + 1;  // a press now could meet what the answer shows
+        // Presses no more when the connection is about to go on: the answer may open a window.
+        const bool isOver = left < kImpatience + 1;
         co_await Frames(isOver ? left : kImpatience);
         if (isOver) co_return;
         Vec2 now;
@@ -430,7 +431,7 @@ Task<> Journey::Picture(const std::string& file) {
     if (!Application::SavePicture(PicturePath(file))) throw std::runtime_error("cannot be saved");
 }
 
-// So soon at the same place again, it would be the second touch of a double tap.
+// Touches a place; waits before that if the touch would count as a double tap.
 Task<> Journey::Touch(Vec2 place, float seconds) {
     if ((place - std::exchange(mTouched, place)).Length() < 50)
         co_await Frames(static_cast<float>(mTouchedAt + Pointer::kDoubleTap - Time::UnscaledNow()));
@@ -497,7 +498,7 @@ Task<> Journey::Fiddle(float seconds, unsigned seed) {
 
 Task<> Journey::TellFrames(const std::string& what, float most) {
     constexpr size_t kWorst = 5, kMostTold = 60, kOneOf = 10'000;
-    co_await NextFrame();  // this one counts, too
+    co_await NextFrame();  // so that the current frame counts as well
     auto frames = std::exchange(mFrames, {});
     if (frames.empty()) co_return;
     std::ranges::sort(frames, std::greater(), &FrameWatch::Frame::cost);

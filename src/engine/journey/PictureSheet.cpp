@@ -33,7 +33,7 @@ void PictureSheet::Add() {
     if (!whole) return;
     SDL_Surface* picture = SDL_ConvertSurfaceFormat(whole, SDL_PIXELFORMAT_RGBA32, 0);
     SDL_FreeSurface(whole);
-    // By halves, so that every pixel counts.
+    // Shrinks the picture by halves, so that every pixel counts.
     while (picture && picture->w >= 2 * kWidth) picture = Shrunk(picture, picture->w / 2, picture->h / 2);
     if (picture) picture = Shrunk(picture, kWidth, std::max(kWidth * picture->h / picture->w, 1));
     if (picture) mPictures.push_back(picture);

@@ -5,16 +5,16 @@ struct SDL_Surface;
 
 namespace engine {
 
-// Small pictures of the screen, one beside the other on a large one: how something moves, seen at a glance.
+// Puts small pictures of the screen side by side on a large one, to show how something moves.
 class PictureSheet {
 public:
     PictureSheet() = default;
     PictureSheet(const PictureSheet&) = delete;
     ~PictureSheet();
 
-    // What the screen shows now; nothing when no picture can be had.
+    // Adds a picture of the screen as it is now, if one can be taken.
     void Add();
-    // False without any picture, or when the file cannot be written.
+    // Saves the large picture; returns false when there is nothing on it, or when the file cannot be written.
     bool Save(const std::string& path) const;
 
 private:

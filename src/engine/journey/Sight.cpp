@@ -40,7 +40,7 @@ void Collect(Node* node, std::string_view name, std::vector<Node*>& found) {
     for (const auto& child : node->Children()) Collect(child.get(), name, found);
 }
 
-// Takes "[2]" off the end of a name: 2, or 0 when there is none.
+// Takes "[2]" off the end of a name and returns 2; returns 0 when there is no number.
 size_t TakeNumber(std::string_view& name) {
     const size_t open = name.ends_with(']') ? name.rfind('[') : std::string_view::npos;
     size_t number = 0;
@@ -66,7 +66,7 @@ std::vector<Node*> FindVisible(std::string_view path) {
         } else {
             for (const Node* node : around)
                 for (const auto& child : node->Children()) Collect(child.get(), name, found);
-            std::vector<Node*> once;  // a node can stand below two of those around it
+            std::vector<Node*> once;  // each node once: a node can stand below two of the outer nodes
             for (Node* node : found)
                 if (std::find(once.begin(), once.end(), node) == once.end()) once.push_back(node);
             found = std::move(once);
@@ -97,7 +97,7 @@ std::optional<Rect> VisiblePart(const Node* node) {
 std::optional<Vec2> Reach(Node* node, std::string& covering) {
     const auto part = VisiblePart(node);
     if (!part) return std::nullopt;
-    // A thing of the world is touched where no window lies over it.
+    // A box in the world is touched at its middle, unless a window lies over it.
     if (const auto* box = node->Get<BoxCollider>()) {
         const Vec2 place =
             Canvas::CameraOf(node)->WorldToScreen(node->PointToWorld({box->offset.x, box->offset.y, 0})).Flat();
@@ -111,13 +111,13 @@ std::optional<Vec2> Reach(Node* node, std::string& covering) {
     };
     if (reaches(part->Centre())) return part->Centre();
     Node* hit = HitTest(part->Centre());
-    // Something that only holds others: the finger goes for the first of them that can be touched.
+    // A node that shows nothing itself is touched at the first graphic below it that the finger reaches.
     if (!node->Get<Graphic>())
         for (const Graphic* graphic : node->GetAllBelow<Graphic>()) {
             const auto own = graphic->node()->ActiveInHierarchy() ? VisiblePart(graphic->node()) : std::nullopt;
             if (own && reaches(own->Centre())) return own->Centre();
         }
-    // A label lets the finger through to its button.
+    // A label on a button may be touched: the press goes to the button.
     if (hit && node->IsBelow(hit)) {
         for (Node* at = hit; at; at = at->Parent())
             for (const auto& component : at->Components())

@@ -7,13 +7,13 @@ class Node;
 
 // What a person sees of the scene: nodes by their names, and where to put the finger.
 
-// All visible nodes with this name or path, in the order of the scene.
+// Finds all visible nodes with this name or path, in the order of the scene.
 std::vector<Node*> FindVisible(std::string_view path);
-// What masks and the screen's edges leave of a node, in pixels; none when nothing is left.
+// Returns the part of a node that masks and the screen's edges leave visible, in pixels; none if nothing is left.
 std::optional<Rect> VisiblePart(const Node* node);
-// Where a finger reaches this node; none when something else lies above, whose name is told.
+// Returns where a finger reaches this node; none when something else lies above, whose name goes into covering.
 std::optional<Vec2> Reach(Node* node, std::string& covering);
-// All texts on the node and below.
+// Returns all texts on the node and below.
 std::string VisibleText(const Node* node);
 
 }  // namespace engine

@@ -55,14 +55,14 @@ std::string Variable(const char* name) {
     return value ? value : "";
 }
 
-// The user's own folder, also for a program that was started without its variables.
+// Returns the user's home folder, also for a program that was started without environment variables.
 std::string Home() {
     if (std::string home = Variable("HOME"); !home.empty()) return home;
     const passwd* user = getpwuid(getuid());
     return user && user->pw_dir ? user->pw_dir : ".";
 }
 
-// Where a desktop keeps such files: the variable's folder, or the usual one below the user's home.
+// The game's folder, in the folder that the environment variable names or in the usual one below the user's home.
 std::string UserFolder(const char* variable, const char* usual) {
     const std::string folder = Variable(variable);
     const std::string above = !folder.empty() ? folder : Home() + "/" + usual;
@@ -74,8 +74,8 @@ void FindFolders() {
     if (Now().temporary.empty()) Now().temporary = UserFolder("XDG_CACHE_HOME", ".cache");
 }
 
-// Pictures, sounds and files go back to the system as soon as nobody needs them. Left to itself the heap begins to keep
-// blocks of that size once it has seen them go: after a few scenes that is as much as the game itself holds.
+// Makes the heap give large blocks (pictures, sounds, files) back to the system as soon as they are freed. By itself
+// the heap begins to keep blocks of that size: after a few scenes that is as much as the game itself holds.
 void GiveLargeBlocksBack() {
 #ifdef __GLIBC__
     mallopt(M_MMAP_THRESHOLD, 128 << 10);
@@ -98,7 +98,7 @@ void PumpEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) Application::Quit();
-        if (event.type == SDL_APP_WILLENTERBACKGROUND) Storage::Save();  // phones may end it there
+        if (event.type == SDL_APP_WILLENTERBACKGROUND) Storage::Save();  // a phone may end a game in the background
         if (event.type == SDL_RENDER_DEVICE_RESET && Now().renderer) Now().renderer->Renew();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && Now().window) {
             int width = 0, height = 0;
@@ -109,8 +109,8 @@ void PumpEvents() {
     }
 }
 
-// Without a window nobody looks before SavePicture, which draws then. Behind a minimised one the game runs on, neither
-// seen nor heard.
+// Draws the frame. Without a window only Picture draws for real. While the window is minimised the game runs on,
+// neither seen nor heard.
 void DrawFrame() {
     const bool isHidden = Now().window && SDL_GetWindowFlags(Now().window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
     AudioDevice::SetHeard(!isHidden);
@@ -122,7 +122,7 @@ void DrawFrame() {
 
 }  // namespace
 
-// ---- The run
+// ---- Start, frames and end
 
 void Application::Start(const Options& options) {
     GiveLargeBlocksBack();
@@ -135,7 +135,7 @@ void Application::Start(const Options& options) {
 
     if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
-    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // else it ends the game
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // keeps the back button from ending the game
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0)
         Log(LogLevel::Warning, std::string("no screen: ") + SDL_GetError());
     if (!options.headless) OpenWindow();
@@ -150,8 +150,8 @@ void Application::Start(const Options& options) {
     Now().running = true;
 }
 
-// Sleeps away what is left of each frame, or nearly so: the screen's own beat ends it. A frame that took too long is
-// not caught up on.
+// Runs frames and sleeps for the rest of each one's time; with a window a bit less, as the screen's refresh ends the
+// frame. Time that a long frame has lost is not made up for.
 void Application::Run() {
     auto next = Clock::now(), before = next;
     while (!Now().quitting) {
@@ -173,7 +173,7 @@ void Application::End() {
     Now().quit();
     Storage::Save();
     Scene::Clear();
-    Font::Clear();  // its pages know the renderer
+    Font::Clear();  // comes before the renderer's end: the font's pages still use it
     Now().renderer = nullptr;
     if (Now().window) SDL_DestroyWindow(std::exchange(Now().window, nullptr));
     SDL_Quit();
@@ -195,7 +195,7 @@ const std::string& Application::Platform() {
 
 const std::string& Application::ProductName() { return Now().options.productName; }
 
-// Some way out, or the loopback, on which a local server can be reached.
+// Whether any network interface runs; the loopback counts, as a local server can be reached there.
 bool Application::NetworkReachable() {
     ifaddrs* all = nullptr;
     if (getifaddrs(&all) != 0) return true;
@@ -220,7 +220,7 @@ const std::string& Application::StreamingAssetsPath() {
 const std::string& Application::TemporaryCachePath() { return Now().temporary; }
 
 void Application::SetFolders(std::string persistent, std::string streaming, std::string temporary) {
-    Storage::Save();  // what is written beside the frames still reads the old ones
+    Storage::Save();  // files being written in the background still go to the old folders
     Now().persistent = std::move(persistent);
     Now().streaming = std::move(streaming);
     Now().temporary = std::move(temporary);
@@ -255,7 +255,7 @@ SDL_Surface* Application::Picture() {
     if (!Now().renderer) return nullptr;
     if (!Now().window) {
         DrawScene(*Now().renderer);
-        DrawScene(Now().unseen);  // lets go of the pixels that only this picture needed
+        DrawScene(Now().unseen);  // frees the pixels that only this picture needed
     }
     return Now().renderer->Picture();
 }

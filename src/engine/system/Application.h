@@ -7,50 +7,50 @@ union SDL_Event;
 
 namespace engine {
 
-// The program around the frame loop: window or picture, folders, the end.
+// The program around the frame loop: its start and end, its window, its folders.
 class Application {
 public:
     struct Options {
         std::string productName = "client";  // names the folder of the player's data
-        std::string title;                   // of the window
+        std::string title;                   // shown on the window
         int width = 1280, height = 720;
-        bool headless = false;  // draws the same picture in memory
+        bool headless = false;  // opens no window, and draws the same picture in memory
     };
 
     static void Start(const Options& options);
-    // Frames at the target rate until Quit.
+    // Runs frames at the target rate until Quit.
     static void Run();
     static void Quit();
     static bool Quitting();
     static Signal<>& OnQuit();
     static void End();
 
-    // Everything the window tells, while the frame's polling begins: before any update.
+    // Fires for every event of the window, at the start of a frame, before any update.
     static Signal<const SDL_Event&>& Events();
 
     static void SetTargetFrameRate(int framesPerSecond);
     static void NeverSleep();
-    // The running platform as addresses name it: "Android", "IOS", "PC".
+    // The running platform as web addresses name it: "Android", "IOS", "PC".
     static const std::string& Platform();
     static const std::string& ProductName();
     static bool NetworkReachable();
 
-    // Folders: what the player's data lives in, the read-only files of the package, what may vanish.
+    // Folders: for the player's data, for the package's read-only files, and for files that may be lost.
     static const std::string& PersistentDataPath();
     static const std::string& StreamingAssetsPath();
     static const std::string& TemporaryCachePath();
     static void SetFolders(std::string persistent, std::string streaming, std::string temporary);
-    // The bytes of a file by its path, "file://" addresses included; none when it cannot be read.
+    // Returns the bytes of a file by its path, "file://" addresses included; none when it cannot be read.
     static std::optional<std::string> Fetch(const std::string& path);
 
     // Size of the drawing area in pixels.
     static Vec2 ScreenSize();
     static void SetScreenSize(int width, int height);
-    // Sizes to look at a picture in: "desk", "phone" (a wide one), "tablet" or "WIDTHxHEIGHT"; none for other words.
+    // Reads a screen size: "desk", "phone" (a wide one), "tablet" or "WIDTHxHEIGHT"; returns none for other words.
     static std::optional<std::pair<int, int>> ReadSize(const std::string& text);
-    // The last drawn frame, to be freed by the caller; none when it cannot be had.
+    // Returns the last drawn frame, to be freed by the caller; none if it cannot be read.
     static SDL_Surface* Picture();
-    // The same as a PNG file; false when it cannot be written.
+    // Saves the last drawn frame as a PNG file; returns false when it cannot be written.
     static bool SavePicture(const std::string& path);
 };
 

@@ -41,7 +41,7 @@ std::unique_ptr<Asset> MakeManifest(const std::string& name, const Json& json) {
     return manifest;
 }
 
-// "border": one number for all sides, or [left, bottom, right, top].
+// Reads "border": one number for all sides, or [left, bottom, right, top].
 void SetBorder(Sprite& sprite, const Json& border) {
     const auto side = [&border](size_t index) {
         return border.is_array() ? border.at(index).get<float>() : border.get<float>();
@@ -118,7 +118,7 @@ void AssetMaker::DescribeSprites(const std::string& json) {
             const auto sheet = mSprites.find(about.at("picture"));
             if (sheet == mSprites.end()) throw std::runtime_error("no picture for " + name);
             Texture* texture = sheet->second->texture;
-            const auto& area = about.at("area");  // as picture editors show it: from the upper left corner
+            const auto& area = about.at("area");  // counted from the upper left corner, as picture editors do
             const float height = area.at(3),
                         y = static_cast<float>(texture->Height()) - area.at(1).get<float>() - height;
             mSprites[name] = Add(std::make_unique<Sprite>(name, texture, Rect{area.at(0), y, area.at(2), height}));
@@ -150,8 +150,8 @@ void AssetMaker::Make(const std::string& file, const std::string& bytes) {
     }
 }
 
-// Built at its first use: what it shows may lie in bundles that are loaded after this one. What it includes lies in its
-// own.
+// Makes a template that is built at its first use: what it shows may lie in bundles that are loaded later. What the
+// template includes lies in its own bundle.
 std::unique_ptr<Asset> AssetMaker::MakeTemplate(const std::string& name, const std::string& xml) const {
     TemplateReader::Source source;
     source.xml = [file = mFile.get()](const std::string& shared) { return file->Find("shared/" + shared + ".xml"); };
@@ -159,7 +159,7 @@ std::unique_ptr<Asset> AssetMaker::MakeTemplate(const std::string& name, const s
     std::shared_ptr<const TemplateXml> whole;
     try {
         if (mIsReady) whole = TemplateReader::Expand(name, xml, source);
-    } catch (const std::runtime_error&) {  // told by whoever uses it
+    } catch (const std::runtime_error&) {  // the error is logged when the template is first used
     }
     if (whole) return std::make_unique<TemplateAsset>(name, TemplateReader::InParts(std::move(whole), source));
     return std::make_unique<TemplateAsset>(

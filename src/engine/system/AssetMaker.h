@@ -8,21 +8,21 @@ namespace engine {
 class AnimationClip;
 struct BundleFile;
 
-// {"length": 0.6, "loop": true, "Icon/Glow.alpha": [[0, 0], [0.3, 1], [0.6, 0]], "rotation": [[0, 0], [0.6, 360]]}
+// Reads a clip: {"length": 0.6, "loop": true, "Icon/Glow.alpha": [[0, 0], [0.6, 1]], "rotation": [[0, 0], [0.6, 360]]}
 std::unique_ptr<AnimationClip> ReadClip(const std::string& name, const std::string& text);
-// {"border": 44, "pivot": [0.5, 0], "pixelsPerUnit": 50}: what a "sprites.json" tells of one picture.
+// Sets what a "sprites.json" tells of one picture: {"border": 44, "pivot": [0.5, 0], "pixelsPerUnit": 50}.
 void DescribeSprite(Sprite& sprite, const nlohmann::json& about);
 bool IsSound(std::string_view file);
 
-// Turns the files of a bundle into assets. What cannot be made is logged and left out. It touches nothing else: any
-// thread may do it.
+// Turns the files of a bundle into assets. What cannot be made is logged and left out. An AssetMaker touches nothing
+// else: any thread may use it.
 class AssetMaker {
 public:
-    // The finder gives what a template or a list names, once it is used.
+    // The finder gives the assets that a template or a list names, once the template or list is used.
     AssetMaker(std::shared_ptr<const BundleFile> file, AssetFinder assets)
         : mFile(std::move(file)), mAssetsNamed(std::move(assets)) {}
     std::vector<std::unique_ptr<Asset>> MakeAll();
-    // The same, and what would else be done when somebody first asks: pictures are decoded, templates put together.
+    // Makes all assets and does at once what else waits for their first use: decodes pictures, puts templates together.
     std::vector<std::unique_ptr<Asset>> MakeAllReady();
 
 private:

@@ -11,11 +11,11 @@ namespace engine {
 
 namespace {
 
-// What the game's own sounds are made in: loading them converts nothing.
+// The format of the game's own sound files, so that loading them converts nothing.
 constexpr int kRate = 22050, kSpeakers = 1, kSamples = 512;
 constexpr int kFirstChannels = 32;
 
-// Who plays on each channel. A source that was destroyed has stopped its own.
+// Returns the source that plays on each channel. A source that was destroyed has stopped its own channels.
 std::vector<const AudioSource*>& Players() {
     static std::vector<const AudioSource*>& players = *new std::vector<const AudioSource*>;
     return players;
@@ -37,7 +37,7 @@ bool OpenMixer() {
 void AudioDevice::Open() {
     static bool tried = false;
     if (std::exchange(tried, true)) return;
-    // Where nobody looks nobody listens: no search for devices that such machines lack.
+    // Chooses silence if there is no screen: the search for a sound device takes time, and nobody listens.
     const char* screen = SDL_GetCurrentVideoDriver();
     if (screen && std::string_view(screen) == "dummy") SDL_setenv("SDL_AUDIODRIVER", "dummy", 0);
     if (!OpenMixer()) {
@@ -46,11 +46,11 @@ void AudioDevice::Open() {
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
         if (!OpenMixer()) return Log(LogLevel::Error, std::string("no sound at all: ") + SDL_GetError());
     }
-    Mix_Init(MIX_INIT_OGG);  // here, for any thread may decode the first sound
+    Mix_Init(MIX_INIT_OGG);  // done here, because any thread may decode the first sound
     Players().resize(static_cast<size_t>(Mix_AllocateChannels(kFirstChannels)));
 }
 
-// What plays goes on, so that nothing piles up meanwhile.
+// Mutes all sounds or makes them heard again. Muted sounds play on, so that they are not all heard later.
 void AudioDevice::SetHeard(bool heard) { Mix_MasterVolume(heard ? MIX_MAX_VOLUME : 0); }
 
 void AudioSource::Begin(AudioClip* sound, bool repeat) {
@@ -58,7 +58,7 @@ void AudioSource::Begin(AudioClip* sound, bool repeat) {
     AudioDevice::Open();
     const int loops = repeat ? -1 : 0;
     int channel = Mix_PlayChannel(-1, sound->Sound(), loops);
-    if (channel < 0) {  // all are busy
+    if (channel < 0) {  // all channels are busy: makes more
         Players().resize(static_cast<size_t>(Mix_AllocateChannels(static_cast<int>(Players().size()) * 2)));
         channel = Mix_PlayChannel(-1, sound->Sound(), loops);
     }
@@ -75,10 +75,10 @@ void AudioSource::Play() {
 void AudioSource::PlayOneShot(AudioClip* sound) { Begin(sound, false); }
 
 void AudioSource::Stop() {
-    constexpr int kFade = 200;  // milliseconds; a wave that is cut clicks
+    constexpr int kFade = 200;  // milliseconds; a sound that ends at once makes a click
     EachChannel(this, [](int channel) {
         Players()[static_cast<size_t>(channel)] = nullptr;
-        if (!Mix_FadeOutChannel(channel, kFade)) Mix_HaltChannel(channel);  // silence never fades
+        if (!Mix_FadeOutChannel(channel, kFade)) Mix_HaltChannel(channel);  // a channel at volume 0 never fades
     });
 }
 
@@ -94,7 +94,7 @@ void AudioSource::SetVolume(float volume) {
                 [this](int channel) { Mix_Volume(channel, static_cast<int>(std::lround(mVolume * MIX_MAX_VOLUME))); });
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 static const TemplateReader::Register kAudioSource("AudioSource", [](Node& node, auto& fields, auto& source) {
     auto* audio = node.Add<AudioSource>();

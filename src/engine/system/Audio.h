@@ -4,13 +4,13 @@
 
 namespace engine {
 
-// Plays one clip, and short ones over it. Several play at once, one per source.
+// Plays one clip, and short sounds over it. Several sources can play at once.
 class AudioSource final : public Copied<AudioSource> {
 public:
     Ref<AudioClip> clip;
     bool loop = false;
 
-    void Play();  // from the start
+    void Play();  // plays the clip from its start
     void PlayOneShot(AudioClip* sound);
     void Stop();
     bool Playing() const;
@@ -24,10 +24,10 @@ private:
     float mVolume = 1;
 };
 
-// Without a device everything runs the same, unheard.
+// The machine's sound device. Without one everything runs the same, unheard.
 class AudioDevice {
 public:
-    static void Open();  // once; clips and sources do it themselves
+    static void Open();  // opens the device once; sources and bundles with sounds call this
     static void SetHeard(bool heard);
 };
 

@@ -6,7 +6,7 @@ namespace engine {
 
 AudioClip::AudioClip(std::string name, Mix_Chunk* sound) : Asset(std::move(name)), mSound(sound) {}
 
-// Whoever still plays it falls silent.
+// Frees the sound; sources that still play the clip fall silent.
 AudioClip::~AudioClip() { Mix_FreeChunk(mSound); }
 
 float AudioClip::Length() const {

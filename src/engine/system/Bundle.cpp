@@ -14,8 +14,8 @@ namespace engine {
 
 namespace {
 
-// The bundles that are loaded now: an asset finds those of other bundles here. For a moment one may be there twice,
-// when somebody could not wait for the load that was under way: what he got stays, and stands first.
+// All loaded bundles, by which an asset finds the assets of other bundles. While a bundle is loaded in the
+// background, somebody who cannot wait may load a second copy at once: that copy stands first in the list and stays.
 std::unordered_map<std::string, std::vector<Bundle*>>& LoadedBundles() {
     static auto& loaded = *new std::unordered_map<std::string, std::vector<Bundle*>>;
     return loaded;
@@ -26,14 +26,14 @@ bool SameName(std::string_view one, std::string_view other) {
                       [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); });
 }
 
-// "assets/bundles/icon/item/101001.ab" ends with "item/101001".
+// Whether a bundle's name ends with this path: "assets/bundles/icon/item/101001.ab" ends with "item/101001".
 bool EndsWith(std::string_view bundle, std::string_view path) {
     bundle = bundle.substr(0, bundle.rfind('.'));
     if (bundle.size() < path.size() || !SameName(bundle.substr(bundle.size() - path.size()), path)) return false;
     return bundle.size() == path.size() || bundle[bundle.size() - path.size() - 1] == '/';
 }
 
-// A scene stands in a bundle of its own, which whoever asks for the scene has loaded.
+// Finds a scene's nodes. A scene stands in a bundle of its own, which whoever asks for the scene has loaded.
 Node* FindScene(const std::string& name) {
     for (const auto& [unused, bundles] : LoadedBundles()) {
         if (!bundles.front()->IsScene()) continue;
@@ -44,16 +44,16 @@ Node* FindScene(const std::string& name) {
 
 }  // namespace
 
-// What the bundle's file held, and what has been made of it so far. Any thread may work on it.
+// The files of a bundle, and the assets that were made of them so far. Any thread may work on them.
 class Bundle::Content {
 public:
     explicit Content(BundleFile file) : mFile(std::make_shared<const BundleFile>(std::move(file))) {}
     static std::shared_ptr<Content> Read(const std::string& path);
 
     const BundleFile& File() const { return *mFile; }
-    // Finds what its assets name; before any is made.
+    // Sets the finder of assets that other assets name. Call it before any asset is made.
     void SetFinder(AssetFinder finder) { mAssetsNamed = std::move(finder); }
-    // Sounds are decoded for the device. It is opened on the main thread.
+    // Opens the sound device, for which sounds are decoded. Main thread only.
     void PrepareSounds() const {
         if (std::ranges::any_of(mFile->files, IsSound, &BundleFile::File::name)) AudioDevice::Open();
     }
@@ -61,7 +61,7 @@ public:
         const std::lock_guard lock(mMaking);
         if (!mIsTaken && !mAssets) mAssets = AssetMaker(mFile, mAssetsNamed).MakeAllReady();
     }
-    // Once. Who cannot wait gets what must be there.
+    // Hands over the assets, once; makes them now if that was not done in the background.
     std::vector<std::unique_ptr<Asset>> Take() {
         const std::lock_guard lock(mMaking);
         mIsTaken = true;
@@ -144,8 +144,8 @@ Asset* Bundle::Find(std::string_view asset, Fits fits) {
     return nullptr;
 }
 
-// "box" is an asset of this bundle or of one it depends on, "CommonImage/box" one of the bundle CommonImage,
-// "item/101001" the main asset of that icon's bundle.
+// Finds the asset that a template or list names: "box" is an asset of this bundle or of one it depends on,
+// "CommonImage/box" one of the bundle CommonImage, "item/101001" the main asset of that icon's bundle.
 Asset* Bundle::Resolve(const std::string& reference, Fits fits) {
     if (Asset* own = Find(reference, fits)) return own;
     const size_t slash = reference.rfind('/');

@@ -9,18 +9,18 @@ namespace engine {
 class Bundle final : public Object {
 public:
     ~Bundle() override;
-    // None when there is no such file or it is not a whole bundle.
+    // Loads a bundle; returns none when there is no such file, or when it is not a whole bundle.
     static std::unique_ptr<Bundle> Load(const std::string& path);
-    // The same off the frame; the task ends on the main thread.
+    // Loads the bundle in the background; the task ends on the main thread.
     static Task<std::unique_ptr<Bundle>> LoadAsync(std::string path);
 
     const std::string& Name() const;
     bool IsScene() const;
-    // Makes every asset; later calls give the same ones. They live as long as the bundle.
+    // Makes every asset; later calls return the same assets, which live as long as the bundle.
     const std::vector<std::unique_ptr<Asset>>& LoadAllAssets();
-    // The same with the slow part off the frame. The bundle may go before it ends.
+    // Makes every asset, the slow part in the background. The bundle may be destroyed before the task ends.
     Task<> LoadAllAssetsAsync();
-    // An asset by its name, whatever its case; none when the bundle lacks it.
+    // Finds an asset by its name, whatever its case; returns none when the bundle lacks it.
     template <class T = Asset>
     T* Find(std::string_view asset) {
         return static_cast<T*>(Find(asset, AssetFinder::Is<T>));
@@ -38,7 +38,7 @@ private:
     bool mMade = false;
 };
 
-// Which bundles each bundle needs, directly and through others, in a stable order.
+// Lists which bundles each bundle needs, directly or through other bundles, in a stable order.
 class BundleManifest final : public Asset {
 public:
     using Asset::Asset;
@@ -46,13 +46,13 @@ public:
     std::unordered_map<std::string, std::vector<std::string>> dependencies;
 };
 
-// Other assets in named lists: the art set of a map, the looks of the buildings.
+// Named lists of other assets: the art set of a map, the looks of the buildings.
 class AssetList final : public Asset {
 public:
     AssetList(std::string name, std::map<std::string, std::vector<std::string>> lists, AssetFinder assets);
 
     size_t Count(const std::string& list) const;
-    // None past the end and for one that is missing.
+    // Returns an asset of a list; none past the list's end, or when the asset is missing.
     template <class T>
     T* At(const std::string& list, size_t index) const {
         return index < Count(list) ? mAssets.Find<T>(mLists.at(list)[index]) : nullptr;
@@ -66,7 +66,7 @@ private:
 // The few assets packed into the application itself, there before any bundle: screen layouts and the set-up.
 class Resources {
 public:
-    // None when it is missing.
+    // Returns the packed asset with this name, or none.
     template <class T>
     static T* Load(std::string_view name) {
         Bundle* packed = Packed();

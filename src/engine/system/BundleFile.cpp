@@ -35,7 +35,7 @@ std::string ReadEntry(zip_t* archive, zip_uint64_t index, uint64_t size) {
         if (got <= 0) throw std::runtime_error(zip_file_strerror(file.get()));
         read += static_cast<uint64_t>(got);
     }
-    char end;  // the checksum is compared when the end is reached
+    char end;  // reads past the last byte, which compares the checksum
     if (zip_fread(file.get(), &end, 1) != 0) throw std::runtime_error(zip_file_strerror(file.get()));
     return bytes;
 }

@@ -11,17 +11,17 @@ struct BundleFile {
 
     std::string name;
     bool isScene = false;
-    std::vector<std::string> dependencies;  // the bundles whose assets its own ones name
+    std::vector<std::string> dependencies;  // the bundles whose assets this bundle's assets name
     std::vector<File> files;
 
     const std::string* Find(std::string_view file) const;
 
-    // Throws std::runtime_error when the bytes are not a whole, sound bundle.
+    // Reads a bundle's file; throws std::runtime_error when the bytes are not a whole, undamaged bundle.
     static BundleFile Parse(std::string_view bytes);
-    // All of any archive's files, or it throws: also when they would take more, for a damaged or hostile length does.
+    // Unpacks any archive. Throws when its files would take more than mostBytes, as a damaged or hostile one may claim.
     static constexpr uint64_t kMostBytes = uint64_t{1} << 30;
     static std::vector<File> Unpack(std::string_view bytes, uint64_t mostBytes = kMostBytes);
-    // The same content always gives the same bytes.
+    // Returns the bytes of the bundle's file; the same content always gives the same bytes.
     std::string Pack() const;
 };
 

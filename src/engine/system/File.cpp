@@ -24,7 +24,7 @@ void WriteAll(int file, std::string_view bytes, const std::string& path) {
     if (::fsync(file) != 0) Fail(path);
 }
 
-// Without it the new name may be lost with the power, though the bytes are there.
+// Writes the folder itself to the disk: else a power cut may lose the file's new name.
 void SyncFolder(const std::filesystem::path& folder) {
     const int opened = ::open(folder.c_str(), O_RDONLY);
     if (opened < 0) return;
@@ -49,7 +49,7 @@ void WriteFile(const std::string& path, std::string_view bytes) {
     const std::filesystem::path folder = std::filesystem::absolute(path).parent_path();
     std::error_code failed;
     std::filesystem::create_directories(folder, failed);
-    const std::string temporary = path + ".tmp";  // one that a crash left is written over
+    const std::string temporary = path + ".tmp";  // a file that a crash left behind is written over
     const int file = ::open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
     if (file < 0) Fail(path);
     try {

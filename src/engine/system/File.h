@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// Whole files. None when it cannot be read.
+// Reads a whole file; returns none when it cannot be read.
 std::optional<std::string> ReadFile(const std::string& path);
 // Replaces the file in one step: whoever reads it, also after a crash, finds the old bytes or all the new ones. Makes
 // missing folders. Throws std::runtime_error and leaves the old file when it cannot.

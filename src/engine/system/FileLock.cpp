@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// The file itself is another one after each writing.
+// Locks "PATH.lock" instead of the file itself, which is replaced each time it is written.
 FileLock::FileLock(const std::string& path) {
     std::error_code failed;
     std::filesystem::create_directories(std::filesystem::absolute(path).parent_path(), failed);

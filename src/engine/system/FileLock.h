@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// While it stands, whoever else locks the same file waits, other programs too: to read, change and write it in one go.
-// Where nothing can be locked, nobody waits.
+// Locks a file as long as the lock exists: whoever else locks it waits, other programs too. So the file can be read,
+// changed and written in one go. Where nothing can be locked, nobody waits.
 class FileLock {
 public:
     explicit FileLock(const std::string& path);

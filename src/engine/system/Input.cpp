@@ -20,7 +20,7 @@ struct KeyFrames {
 
 struct State {
     std::vector<std::function<void()>> coming;
-    std::optional<Vec2> moved;  // many moves a frame count as one
+    std::optional<Vec2> moved;  // the pointer's last place: many moves in a frame count as one
     Vec2 position;
     bool held = false;
     long downFrame = -1, upFrame = -1;
@@ -53,7 +53,7 @@ void ComeRelease(bool cancelled, bool leaves) {
     });
 }
 
-// The window counts in its own units from the upper left corner.
+// Turns a place in the window, in the window's units from its upper left corner, into pixels of the screen.
 Vec2 FromWindow(uint32_t window, int x, int y) {
     const Vec2 screen = Application::ScreenSize();
     int width = 0, height = 0;
@@ -71,7 +71,7 @@ bool IsNow(std::string_view name, long KeyFrames::*moment) {
     return found != Now().keys.end() && found->second.*moment == Time::FrameCount();
 }
 
-// A held key writes again and again.
+// Sends a key to the input field; a held key is sent again and again.
 void Write(std::string_view key) {
     Come([name = std::string(key)] {
         if (InputField* field = InputField::Current()) field->Key(name);
@@ -138,7 +138,7 @@ void Input::Handle(const SDL_Event& event) {
             if (event.button.button == SDL_BUTTON_LEFT)
                 Press(FromWindow(event.button.windowID, event.button.x, event.button.y));
             return;
-        case SDL_MOUSEBUTTONUP:  // touches come as a mouse too: that of the first finger
+        case SDL_MOUSEBUTTONUP:  // SDL reports the first finger as a mouse as well
             if (event.button.button == SDL_BUTTON_LEFT) {
                 Move(FromWindow(event.button.windowID, event.button.x, event.button.y));
                 ComeRelease(false, event.button.which == SDL_TOUCH_MOUSEID);

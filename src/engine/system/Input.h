@@ -13,21 +13,21 @@ public:
     static bool PointerDown();  // went down this frame
     static bool PointerUp();    // came up this frame, or was cancelled
     static int TouchCount();
-    // Whether a key went down, or up, in this frame; its names are SDL's: "Return", "Space", "Left", "A".
+    // Whether a key went down, or up, in this frame; the names are SDL's: "Return", "Space", "Left", "A".
     static bool KeyDown(std::string_view name);
     static bool KeyUp(std::string_view name);
     // Whether the user interface would take a press at this place.
     static bool OverUI(Vec2 position);
 
-    // What the journeys and tests do in a player's place; it takes effect with the next frame.
+    // Let journeys and tests act in a player's place; each call takes effect with the next frame.
     static void Press(Vec2 position);
     static void Move(Vec2 position);
     static void Release();
-    static void Scroll(Vec2 steps);  // of the wheel; up is positive
+    static void Scroll(Vec2 steps);  // turns the wheel; up is positive
     static void Type(std::string_view text);
-    static void Key(std::string_view name);  // pressed and let go
+    static void Key(std::string_view name);  // presses the key and lets it go
 
-    // What the window tells, and the frame loop's call that hands on all that came since the last frame.
+    // Handle takes an event of the window; Deliver, called by the frame loop, hands on all input since the last frame.
     static void Handle(const SDL_Event& event);
     static void Deliver();
 };

@@ -27,17 +27,17 @@ std::optional<Key> ReadKey() {
     return key;
 }
 
-// Makes it where there is none yet.
+// Reads the key; makes one where there is none yet.
 Key TakeKey() {
     if (const auto key = ReadKey()) return *key;
     const FileLock lock(KeyFile());
-    if (const auto key = ReadKey()) return *key;  // another client on this folder was faster
+    if (const auto key = ReadKey()) return *key;  // another client made the key while this one waited
     Key key;
     std::error_code none;
-    if (std::filesystem::file_size(KeyFile(), none) == key.size())  // another one would lose all that is sealed
+    if (std::filesystem::file_size(KeyFile(), none) == key.size())  // a new key could open no text sealed before
         throw std::runtime_error("the key of this installation cannot be read: " + KeyFile());
     randombytes_buf(key.data(), key.size());
-    WriteFile(KeyFile(), {reinterpret_cast<const char*>(key.data()), key.size()});  // for the player's eyes alone
+    WriteFile(KeyFile(), {reinterpret_cast<const char*>(key.data()), key.size()});  // only the player may read it
     return key;
 }
 
@@ -61,7 +61,7 @@ std::string Secret::Seal(std::string_view text) {
                           text.size(), box.data(), key.data());
     std::string letters(sodium_base64_encoded_len(box.size(), kLetters), '\0');
     sodium_bin2base64(letters.data(), letters.size(), box.data(), box.size(), kLetters);
-    letters.pop_back();  // the closing zero
+    letters.pop_back();  // removes the closing zero byte
     return std::string(kMark) + letters;
 }
 

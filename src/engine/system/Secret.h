@@ -7,11 +7,11 @@ namespace engine {
 // encrypted with a key of its own, which lies in the player's data folder and is readable by the player alone.
 class Secret {
 public:
-    // Makes the key where there is none yet, which takes a while: beside the frames, before anything is sealed.
+    // Makes the key where there is none yet. That takes a while: call it in the background, before anything is sealed.
     static void Prepare();
-    // Throws std::runtime_error when there is no key and none can be made.
+    // Encrypts a text; throws std::runtime_error when there is no key and none can be made.
     static std::string Seal(std::string_view text);
-    // Empty when the text was damaged or sealed elsewhere. One that was never sealed is returned as it stands.
+    // Returns a text that was never sealed as it stands, and "" for one that is damaged or was sealed elsewhere.
     static std::string Open(std::string_view sealed);
 };
 

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// In hexadecimal digits, upper case.
+// Returns the digest in hexadecimal digits, upper case.
 std::string Sha1(std::string_view bytes);
 
 }  // namespace engine

@@ -16,7 +16,7 @@ namespace {
 
 using Json = nlohmann::json;
 
-// What becomes of one value; null stands for none.
+// A change of one value; null stands for no value.
 struct Step {
     std::string key;
     std::function<Json(const Json& before)> change;
@@ -39,7 +39,7 @@ Json ReadValues(const std::string& path) {
     return Json::object();
 }
 
-// Takes each step on the file's own values once and in order, whichever thread comes first.
+// Applies each step to the values in the file, once and in order, on whichever thread comes first.
 class Writer {
 public:
     void Begin(const std::string& path) {
@@ -60,7 +60,7 @@ public:
             Json values = ReadValues(mPath);
             for (const Step& step : steps) Guarded(step.key, [&] { step.Take(values); });
             WriteFile(mPath, values.dump(1, ' ', false, Json::error_handler_t::replace));
-        } catch (const std::exception& error) {  // they wait for the next time
+        } catch (const std::exception& error) {  // the steps are kept for the next write
             Log(LogLevel::Error, std::string("values are not kept: ") + error.what());
             const std::lock_guard adding(mAdding);
             mSteps.insert(mSteps.begin(), steps.begin(), steps.end());
@@ -115,7 +115,7 @@ public:
     }
 
     void Save() { mWriter.Write(); }
-    // A disk may take longer than a frame.
+    // Writes changed values in the background: a disk may take longer than a frame.
     void SaveBeside() {
         if (mWriter.HasFailed() && !std::exchange(mIsTold, true)) failure();
         if (!std::exchange(mChanged, false)) return;

@@ -9,8 +9,8 @@ class Storage {
 public:
     static std::string GetText(const std::string& key, const std::string& otherwise = {});
     static void SetText(const std::string& key, const std::string& value);
-    // For lists that other clients on the folder add to as well: what the change makes of the text, now and, beside the
-    // frames, of the one that the file holds by then.
+    // Changes a text that other clients on the folder change as well, such as a list: applies the change to the text
+    // now and, in the background, to the text that the file holds by then.
     using Change = std::function<std::string(const std::string& text)>;
     static void ChangeText(const std::string& key, const Change& change);
     static int GetInt(const std::string& key, int otherwise = 0);
@@ -19,9 +19,9 @@ public:
     static void SetFloat(const std::string& key, float value);
     static bool Has(const std::string& key);
     static void Delete(const std::string& key);
-    // Values set are written at the end of the frame, or now.
+    // Writes changed values now; without this they are written at the end of the frame.
     static void Save();
-    // Once a run, when nothing could be written.
+    // Fires when values could not be written, at most once a run.
     static Signal<>& OnFailure();
 };
 

@@ -15,7 +15,7 @@ constexpr long kSilentSeconds = 30;  // a server that sends nothing for so long 
 
 class Transfer;
 
-// All requests in flight; every look at one moves all of them on.
+// Holds all running requests; MoveOn moves all of them on.
 class Transfers {
 public:
     static Transfers& Get() {
@@ -62,7 +62,7 @@ public:
 
     void Send(std::string body, const std::string& contentType) {
         mSent = std::move(body);
-        // Without "Expect:" large bodies would first wait for a server's consent.
+        // An empty "Expect:" header keeps large bodies from waiting for the server's consent.
         for (const std::string& header : {"Content-Type: " + contentType, std::string("Expect:")})
             mHeaders = curl_slist_append(mHeaders, header.c_str());
         Set(CURLOPT_HTTPHEADER, mHeaders);
@@ -102,7 +102,7 @@ public:
     const std::string& Body() const override { return mBody; }
 
 private:
-    // What an earlier answer had too much lay on the connection and was taken for the beginning of this one.
+    // Whether surplus bytes of an earlier answer on this connection were taken for the beginning of this answer.
     bool IsLeftover(CURLcode result) const {
         long connects = 0;
         curl_easy_getinfo(mHandle, CURLINFO_NUM_CONNECTS, &connects);
@@ -122,7 +122,7 @@ private:
     }
     static size_t Receive(const char* bytes, size_t size, size_t count, void* transfer) {
         std::string& body = static_cast<Transfer*>(transfer)->mBody;
-        if (body.size() + size * count > mostBytes) return 0;  // ends it with an error
+        if (body.size() + size * count > mostBytes) return 0;  // ends the request with an error
         body.append(bytes, size * count);
         return size * count;
     }

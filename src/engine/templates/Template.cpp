@@ -24,7 +24,7 @@ std::map<std::string, TemplateReader::Maker, std::less<>>& Makers() {
     return makers;
 }
 
-// Taken off the text's front; empty when there is none left.
+// Takes the next word off the text's front; returns an empty one when none is left.
 std::string_view NextWord(std::string_view& text) {
     constexpr std::string_view kBetween = " \t\n\r,";
     text.remove_prefix(std::min(text.find_first_not_of(kBetween), text.size()));
@@ -33,7 +33,7 @@ std::string_view NextWord(std::string_view& text) {
     return word;
 }
 
-// Numbers separated by spaces; false when something else stands there.
+// Reads numbers separated by spaces; returns false when anything else stands there.
 template <size_t Size>
 bool ReadNumbers(std::string_view text, std::array<float, Size>& numbers, size_t& count) {
     count = 0;
@@ -85,7 +85,7 @@ Anchor ReadAnchor(std::string_view text) {
     return anchor;
 }
 
-// Left, top, right, bottom.
+// Reads a margin; returns left, top, right, bottom.
 std::array<float, 4> ReadMargin(std::string_view text) {
     std::array<float, 4> sides{};
     size_t count = 0;
@@ -139,9 +139,9 @@ bool HasPlace(const Fields& fields) {
     return false;
 }
 
-// ---- Nodes
+// ---- Building the nodes
 
-// Goes through the elements one at a time, so that it can stop between any two and go on later.
+// Builds a template's nodes, one element at a time, so that the work can stop between any two and go on later.
 class Builder {
 public:
     Builder(pugi::xml_node element, const TemplateReader::Source& source)
@@ -174,7 +174,8 @@ private:
         Fields GetFields() {
             return Fields([this](std::string_view name) -> std::string_view {
                 for (Attribute& own : mOwn) {
-                    if (own.name[0] != name[0] || own.name != name) continue;  // most differ there
+                    // Compares the first letter alone before the whole name: that is faster.
+                    if (own.name[0] != name[0] || own.name != name) continue;
                     own.asked = true;
                     return own.value;
                 }
@@ -210,7 +211,7 @@ private:
         mOpen.push_back({&node, element, element.first_child(), world});
     }
 
-    // Gives back whether the node stands in the world rather than on a canvas.
+    // Sets name, layer and place; returns whether the node stands in the world rather than on a canvas.
     static bool SetUp(Node& node, pugi::xml_node element, const Fields& fields, bool inWorld) {
         const std::string_view name = fields("name");
         node.SetName(std::string(name.empty() ? element.name() : name));
@@ -247,7 +248,7 @@ private:
         maker->second(node, fields, mSource);
     }
 
-    // A picture that was given a place but no size has its own.
+    // Gives a picture without a size the picture's own size, unless the node stretches with its parent.
     static void SetNativeSize(Node& node, pugi::xml_node element) {
         if (element.attribute("size") || !node.Rect() || node.Rect()->AnchorMin() != node.Rect()->AnchorMax()) return;
         const auto* drawable = node.Get<Drawable>();
@@ -269,7 +270,7 @@ private:
 
     const TemplateReader::Source& mSource;
     std::unique_ptr<Node> mRoot;
-    std::vector<Open> mOpen;  // from the root down
+    std::vector<Open> mOpen;  // the nodes being built, from the root down
 };
 
 void Builder::Step() {
@@ -321,7 +322,7 @@ TemplateAsset::Maker TemplateReader::InParts(std::shared_ptr<const TemplateXml> 
     };
     return [made = std::make_shared<Unfinished>(std::move(whole), source)](bool isPart) -> std::unique_ptr<Node> {
         constexpr std::chrono::microseconds kPart{300};
-        constexpr int kSteps = 60;  // about as many as that takes
+        constexpr int kSteps = 60;  // about as many elements as kPart has time for
         const auto end = std::chrono::steady_clock::now() + kPart;
         int steps = 0;
         const auto isOver = [&] {
@@ -334,7 +335,7 @@ TemplateAsset::Maker TemplateReader::InParts(std::shared_ptr<const TemplateXml> 
     };
 }
 
-// ---- Values
+// ---- Reading an attribute's value
 
 void Fields::Refuse(std::string_view name, std::string_view text) {
     throw std::runtime_error("no value for " + std::string(name) + ": " + std::string(text));

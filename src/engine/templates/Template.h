@@ -25,7 +25,7 @@ class TemplateXml;
 // WHERE A NODE LIES. Without any of these it fills its parent.
 //   anchor="top right"  the point of the parent that "at" counts from, and the node's own point there: left, right,
 //                       top, bottom, center; fill for a side that follows the parent: "top fill", "fill".
-//   at="x y"            from there, in canvas units, y up.
+//   at="x y"            the distance from that point, in canvas units, y up.
 //   size="w h"          one number for a square. On a filled side: what is added to the parent's. Left out: a picture's
 //                       own size, else 100 100.
 //   margin="20"         fills the parent up to this distance; also "x y" or "left top right bottom".
@@ -41,8 +41,8 @@ class TemplateXml;
 //   A child may ask for more: <LayoutElement preferred="0 40" flexible="1" ignore="true"/>; <FitText maxWidth="300"/>
 //   beside a Text gives its node the text's size, with width="false" only its height.
 //
-// WHAT THE PLAYER TOUCHES. All but lists have interactable="false".
-//   <Button/>           any node can be clicked; this one gives way under the finger.
+// WHAT THE PLAYER TOUCHES. The first five can have interactable="false".
+//   <Button/>           any node can be clicked; this one becomes smaller while pressed.
 //   <Toggle group="tabs" on="true"/>   shows its node "Checkmark" while on.
 //   <Slider min="0" max="1" value="0.4" wholeNumbers="true"/>  stretches its node "Fill", moves its "Handle"; without a
 //                       handle it is a bar and lets the finger through.
@@ -52,22 +52,22 @@ class TemplateXml;
 //                       there are none. A content that grows needs a layout with fit="height".
 //   <ScrollView/> <RecyclingList columns="4" spacing="8" padding="10" count="20"/>  repeats the one row that stands in
 //                       it; the count is for looking at the template, the window sets its own.
-//   <TouchArea/>        catches the finger where nothing is drawn; pictures do, texts let it by; raycast="true" or
-//   "false".
+//   <TouchArea/>        catches the finger where nothing is drawn. Pictures catch it, too, and texts let it through, if
+//                       raycast="true" or "false" does not say otherwise.
 //
 // STYLES AND COLOURS come from one file, the template "palette" (see Palette.h): style="title" sets what the element
 // itself leaves out; colours are the palette's names, "gold*0.5" half as opaque, or "#RRGGBB[AA]".
 //
-// SHARED TEMPLATES hold {parameters}, filled from the attributes of whoever includes them; {title|none} says what it is
-// otherwise. All other attributes change the template's outermost element. Elements inside the include change the
+// SHARED TEMPLATES hold {parameters}, filled from the attributes of whoever includes them; {title|none} is "none"
+// without a title. All other attributes change the template's outermost element. Elements inside the include change the
 // element with the same name, or with the same component if they have none; new ones are added at the end:
 //   <ItemCell name="Item" at="0 10"> <Text name="Text_Num" color="gold"/> <Image name="New" sprite="new"/> </ItemCell>
 //
-// Whatever no component knows is an error, with the template and line.
+// An attribute that no component knows is an error, which names the template and line.
 class TemplateReader {
 public:
-    // The attributes of an element: its own, else its style's. Each reader throws when the text is no such value, and
-    // leaves the value alone when there is none.
+    // The attributes of an element: its own, else its style's. Each Read throws when the text is no value of its type,
+    // and leaves the value alone when there is no such attribute.
     class Fields {
     public:
         using Lookup = std::function<std::string_view(std::string_view name)>;
@@ -78,7 +78,7 @@ public:
         void Read(std::string_view name, bool& value) const;
         void Read(std::string_view name, int& value) const;
         void Read(std::string_view name, float& value) const;
-        void Read(std::string_view name, Vec2& value) const;  // one number counts for both
+        void Read(std::string_view name, Vec2& value) const;  // a single number sets both x and y
         void Read(std::string_view name, Vec3& value) const;
         void Read(std::string_view name, Color& value) const;
         void Read(std::string_view name, std::optional<Color>& value) const;
@@ -105,34 +105,34 @@ public:
         std::function<const std::string*(const std::string& name)> xml;
     };
 
-    // Throws std::runtime_error naming the template and line when the XML is not a template.
+    // Reads a template; throws std::runtime_error, naming template and line, when the XML has a fault.
     static std::unique_ptr<TemplateAsset> Read(const std::string& name, const std::string& xml, const Source& source);
-    // The same in two steps: the first touches nothing but the files, so any thread may do it.
+    // Read a template in two steps: Expand touches nothing but the files, so any thread may call it.
     static std::shared_ptr<const TemplateXml> Expand(const std::string& name, const std::string& xml,
                                                      const Source& source);
     static std::unique_ptr<TemplateAsset> Read(const std::string& name, const TemplateXml& whole, const Source& source);
-    // A large template takes longer than a frame has left: this one can be made in parts ahead of its use.
+    // Returns a maker that can build a large template in parts ahead of its use, in the time that frames have left.
     static TemplateAsset::Maker InParts(std::shared_ptr<const TemplateXml> whole, const Source& source);
 
-    // Makes a component known by a name: every class that templates use registers itself once.
+    // Adds the component that an element names to its node; every class that templates use registers its maker once.
     using Maker = std::function<void(Node& node, const Fields& fields, const Source& source)>;
-    struct Register {  // a static one beside the component
+    struct Register {  // a static Register stands beside each component
         Register(std::string name, Maker maker);
     };
 };
 
-// ---- For the makers of components
+// ---- Helpers for the makers of components
 
 std::vector<std::string_view> SplitWords(std::string_view text);
 void ReportMissing(std::string_view name);
-// The asset of this class that a word names; a name that nothing bears is logged and shows nothing.
+// Returns the asset of this class with this name; logs a name that no asset has, and returns none.
 template <class T>
 T* FindAsset(const TemplateReader::Source& source, std::string_view name) {
     T* found = name.empty() ? nullptr : source.assets.Find<T>(std::string(name));
     if (!found && !name.empty()) ReportMissing(name);
     return found;
 }
-// What all that shows something has: color, material.
+// Reads what every Drawable has: color, material.
 void ReadLook(const TemplateReader::Fields& fields, Drawable& drawable);
 
 }  // namespace engine

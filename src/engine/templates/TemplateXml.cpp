@@ -4,7 +4,7 @@ namespace engine {
 
 namespace {
 
-constexpr int kDeepest = 32;  // templates inside each other; more is a circle
+constexpr int kDeepest = 32;  // templates inside each other; more means that a template includes itself
 constexpr int kMostRepeats = 500, kMostElements = 20'000, kMostNesting = 100;
 constexpr std::array<std::string_view, 12> kPlaceAttributes{"name",     "anchor",  "anchors", "at",
                                                             "margin",   "offsets", "pivot",   "position",
@@ -26,7 +26,7 @@ bool IsPlace(std::string_view attribute) {
            std::find(kPlaceAttributes.begin(), kPlaceAttributes.end(), attribute) != kPlaceAttributes.end();
 }
 
-// As the game finds nodes: a direct child first, then depth first.
+// Finds an element as the game finds nodes: a direct child first, then depth first.
 pugi::xml_node FindNamed(pugi::xml_node within, std::string_view name) {
     for (const pugi::xml_node child : within.children())
         if (child.attribute("name").value() == name) return child;
@@ -35,7 +35,7 @@ pugi::xml_node FindNamed(pugi::xml_node within, std::string_view name) {
     return {};
 }
 
-// Changes an element of an included template by one that its includer wrote.
+// Changes an element of an included template as its includer asks.
 void Merge(pugi::xml_node target, pugi::xml_node change) {
     for (const pugi::xml_attribute attribute : change.attributes())
         SetAttribute(target, attribute.name(), attribute.value());
@@ -89,7 +89,8 @@ pugi::xml_node TemplateXml::Load(const std::string& name, const std::string& xml
         Noter(const std::string& name, const std::string& xml) : name(name), xml(xml) {}
         bool for_each(pugi::xml_node& node) override {
             if (node.type() != pugi::node_element) return true;
-            const ptrdiff_t offset = node.offset_debug();  // grows from node to node
+            // Where the element begins in the text: this grows from element to element.
+            const ptrdiff_t offset = node.offset_debug();
             line += static_cast<size_t>(std::count(xml.begin() + at, xml.begin() + offset, '\n'));
             at = offset;
             node.append_attribute(kSourceAttribute).set_value((name + ":" + std::to_string(line)).c_str());

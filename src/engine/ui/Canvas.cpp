@@ -90,7 +90,7 @@ void CanvasScaler::Apply() {
     if ((place - here).Length() > 0.001f) node()->SetPosition(place);
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 static const TemplateReader::Register kCanvas("Canvas", [](Node& node, auto& fields, auto&) {
     auto* canvas = node.Add<Canvas>();

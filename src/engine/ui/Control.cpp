@@ -35,7 +35,7 @@ void Control::ShowPressed(bool pressed) {
         mOwnColor = graphic->color;
         graphic->color = *mOwnColor * dark;
     } else if (const Color own = *std::exchange(mOwnColor, std::nullopt); graphic->color == own * dark) {
-        graphic->color = own;  // unless somebody gave it another one meanwhile
+        graphic->color = own;  // a colour that was set during the press stays
     }
 }
 
@@ -58,7 +58,7 @@ void Button::ShowPressed(bool pressed) {
 // ---- Toggle
 
 void Toggle::Clicked(PointerEvent&) {
-    if (mOn && !group.empty()) return;  // another one of the group takes it away
+    if (mOn && !group.empty()) return;  // only another toggle of the group switches this one off
     SetOn(!mOn);
 }
 
@@ -81,7 +81,7 @@ void Toggle::Show() {
     if (Node* shown = node()->Find(mark); shown && shown != node()) shown->SetActive(mOn);
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 static const TemplateReader::Register kButton("Button", [](Node& node, auto& fields, auto&) {
     auto* button = node.Add<Button>();

@@ -6,19 +6,19 @@
 
 namespace engine {
 
-// A control reacts unless it, or a canvas group above it, is not interactable; it takes the press all the same. Its
-// graphic darkens while pressed.
+// The base of buttons, sliders and other controls. A control reacts unless it, or a canvas group above it, is not
+// interactable, but always takes the press. Its graphic darkens while pressed.
 class Control : public Component, public PointerTaker {
 public:
     bool interactable = true;
     bool Reacts() const;
-    // Told of every click on one that reacts, for the sound that all share.
+    // Called for every click on a control that reacts, for the sound that all controls share.
     static inline void (*onClicked)(const Node& node) = nullptr;
 
     bool TakesPresses() const override { return true; }
     void OnPointer(PointerEvent& event) override;
     void OnDisable() override { ShowPressed(false); }
-    void Rebind(const Twin&) override { ShowPressed(false); }  // a clone of a pressed one is not pressed
+    void Rebind(const Twin&) override { ShowPressed(false); }  // a clone of a pressed control is not pressed
 
 protected:
     virtual void Pressed(PointerEvent& event) {}
@@ -27,11 +27,11 @@ protected:
     virtual void ShowPressed(bool pressed);
 
 private:
-    std::optional<Color> mOwnColor;  // while the darkened one shows
+    std::optional<Color> mOwnColor;  // the graphic's own colour, while it is darkened
 };
 
-// Looks pressed while it is; its node's receiver hears the click. One that nobody listens to is only a picture: what it
-// lies on answers.
+// Becomes smaller while pressed; its node's PointerReceiver gets the click. A button without a listener is only a
+// picture: a press on it goes to its parent.
 class Button final : public Copied<Button, Control> {
 public:
     float pressedScale = 0.95f;
@@ -48,7 +48,7 @@ class Toggle final : public Copied<Toggle, Control> {
 public:
     Signal<bool> onChanged;
     std::string group;               // of the toggles below one parent with the same group, at most one is on
-    std::string mark = "Checkmark";  // the child shown while it is on
+    std::string mark = "Checkmark";  // the child that shows while the toggle is on
 
     bool IsOn() const { return mOn; }
     void SetOn(bool on, bool tell = true);
@@ -62,8 +62,8 @@ private:
     bool mOn = false;
 };
 
-// Values outside the range, and what is no number, are brought into it. Without a handle it only shows its value and
-// lets the pointer through.
+// Shows a value between min and max, and lets the player change it; other values are brought into this range. Without a
+// handle the slider only shows its value and lets the pointer through.
 class Slider final : public Copied<Slider, Control> {
 public:
     Signal<float> onChanged;
@@ -92,10 +92,10 @@ private:
 class InputField final : public Copied<InputField, Control> {
 public:
     enum class Kind : uint8_t { Any, Number, Password };
-    Signal<const std::string&> onChanged, onEndEdit;  // onChanged only when the text differs
-    Signal<> onReturn;                                // that key has ended it
+    Signal<const std::string&> onChanged, onEndEdit;  // onChanged fires only when the text differs
+    Signal<> onReturn;                                // fired when the key Return ends the input
     Kind kind = Kind::Any;
-    int characterLimit = 0;  // 0: none
+    int characterLimit = 0;  // 0: no limit
     bool multiLine = false;
     std::string label = "Text", placeholder = "Placeholder";  // names of the texts below
 
@@ -107,14 +107,14 @@ public:
     void OnDisable() override;
     void Rebind(const Twin& twin) override;
 
-    // What the keyboard does to the focused field.
+    // Current returns the focused field; the functions below do what the keyboard does to a field.
     static InputField* Current();
     void Insert(std::string_view text);
-    void Compose(std::string_view text);  // shown at the cursor until the input method hands it over
+    void Compose(std::string_view text);  // shows text at the cursor until the input method hands it over
     void Erase();
     void Key(std::string_view name);
     void EndEdit();
-    // Where the cursor stands, in the label's space.
+    // Returns where the cursor stands, in the label's space.
     Vec2 CaretPlace() const;
 
 protected:
@@ -131,7 +131,7 @@ private:
 
     std::string mText, mComposed;
     size_t mCaret = 0;       // bytes before the cursor
-    size_t mCaretShown = 0;  // characters of the label before it
+    size_t mCaretShown = 0;  // characters of the label before the cursor
 };
 
 class Dropdown final : public Copied<Dropdown, Control> {
@@ -160,15 +160,15 @@ private:
     Ref<Node> mOpened, mAround;
 };
 
-// Catches the pointer and shows nothing: a hot zone, the ground of a list.
+// Catches the pointer and shows nothing: a button without a picture, the background of a list.
 class TouchArea final : public Copied<TouchArea, Graphic> {
 public:
     void Draw(DrawList&) const override {}
 };
 
 // Moves its content inside its viewport by drags and the wheel, with a little swing at the ends. The content is the
-// node of that name, else the first in the viewport. What the template lacks of the two it makes itself, around the
-// children that stand there.
+// node that the field content names, else the viewport's first child. Where the template lacks a viewport or a content,
+// the scroll view makes it around the children that stand there.
 class ScrollView final : public Copied<ScrollView, Behaviour>, public PointerTaker {
 public:
     bool horizontal = false, vertical = true;
@@ -192,7 +192,7 @@ public:
     bool WantsDrag(Vec2 way) const override;
     bool TakesScrolls() const override { return CanMove(); }
     void OnPointer(PointerEvent& event) override;
-    // Moves the content without counting it as movement: what lies out of sight has changed its size.
+    // Moves the content without counting this as movement, when something out of sight has changed its size.
     void Shift(Vec2 way);
 
 private:
@@ -204,7 +204,7 @@ private:
 
     struct Movement {
         Vec2 speed;
-        Vec2 grabbed;  // from the pointer to the content
+        Vec2 grabbed;  // the way from the pointer to the content
         Vec2 before;   // where the content stood in the last frame
         Vec2 told{-1, -1};
         bool dragged = false;

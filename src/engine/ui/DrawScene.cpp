@@ -24,7 +24,7 @@ void Gather(DrawList& list, const Stage& stage, const Camera& camera) {
     }
 }
 
-// Brown tint, dark edges and a few scratches that jump about.
+// Adds a brown tint, dark edges and a few scratches that jump about.
 void AddOldFilm(DrawList& list, Vec2 screen) {
     list.Begin({{}, screen * 0.5f, false});
     const float width = screen.x / 2, height = screen.y / 2;

@@ -29,7 +29,7 @@ void Dropdown::OnCreate() {
     Show();
 }
 
-// A clone of an open one is closed.
+// Closes the clone of an open dropdown.
 void Dropdown::Rebind(const Twin& twin) {
     Control::Rebind(twin);
     mAround = nullptr;
@@ -83,7 +83,7 @@ void Dropdown::Open() {
     }
     Canvas* canvas = node()->GetAbove<Canvas>();
     Node* root = canvas ? canvas->RootCanvas()->node() : node()->Root();
-    mAround = Node::Create("Around", root);  // a press beside the list closes it
+    mAround = Node::Create("Around", root);  // catches a press beside the list, which closes the list
     mAround->Add<RectTransform>()->Stretch();
     mAround->Add<TouchArea>();
     PutAbove(mAround, kAboveAll);
@@ -114,10 +114,10 @@ void Dropdown::Open() {
     const float top = mOpened->Rect()->OffsetMax().y;
     RebuildLayout(mOpened);
     mOpened->Rect()->SetAnchoredPosition(mOpened->Rect()->AnchoredPosition() +
-                                         Vec2{0, top - mOpened->Rect()->OffsetMax().y});  // hangs from its upper edge
+                                         Vec2{0, top - mOpened->Rect()->OffsetMax().y});  // the list's upper edge stays
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 static const TemplateReader::Register kDropdown("Dropdown", [](Node& node, auto& fields, auto&) {
     auto* dropdown = node.Add<Dropdown>();

@@ -4,7 +4,7 @@ namespace engine {
 
 class Node;
 
-// What stands there now is not what was pressed: a press under way on the node or below it ends, and no click follows.
+// Ends a press under way on the node or below it, without a click: the node now shows something else than was pressed.
 void ForgetPress(const Node* node);
 
 }  // namespace engine

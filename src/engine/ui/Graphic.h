@@ -7,17 +7,17 @@ namespace engine {
 
 class Canvas;
 
-// What a node of a canvas shows.
+// The base of everything that a node of a canvas can show.
 class Graphic : public Drawable {
 public:
     bool raycastTarget = true;  // catches the pointer
-    // Whether it does so at a place inside its rectangle, in the node's own space.
+    // Whether the graphic catches the pointer at a place inside its rectangle, in the node's own space.
     virtual bool CatchesAt(Vec2 place) const { return true; }
 
     Role DrawingRole() const override { return Role::Graphic; }
 };
 
-// What all graphics have in templates: color, material, raycast.
+// Reads what all graphics have in templates: color, material, raycast.
 void ReadGraphic(const TemplateReader::Fields& fields, Graphic& graphic);
 
 class Image final : public Copied<Image, Graphic> {
@@ -28,7 +28,7 @@ public:
     Ref<Sprite> sprite;
     Type type = Type::Simple;
     Fill fill = Fill::Horizontal;
-    bool fillFromEnd = false;  // right to left, top to bottom, counter-clockwise
+    bool fillFromEnd = false;  // fills from right to left, top to bottom or counter-clockwise
     bool preserveAspect = false;
 
     float FillAmount() const { return mFillAmount; }
@@ -59,8 +59,8 @@ public:
     bool bold = false;
     Align horizontal = Align::Start, vertical = Align::Middle;
     bool wrap = true;
-    bool markup = true;  // else tags show as they stand
-    float scrolled = 0;  // how far it is moved to the left inside its rectangle
+    bool markup = true;  // if false, tags are shown as text
+    float scrolled = 0;  // how far the text is moved to the left inside its rectangle
     bool shrinkToFit = false;
     float lineSpacing = 1;
     std::optional<Color> outline, shadow;
@@ -68,10 +68,10 @@ public:
     // The laid-out text, in the node's space. Characters are counted as in the source text, markup included.
     using Character = TextLayout::Character;
     const std::vector<Character>& Characters() const;
-    Vec2 PreferredSize() const;                // in one line
-    float PreferredHeight(float width) const;  // wrapped
+    Vec2 PreferredSize() const;                // the size of the text in one line
+    float PreferredHeight(float width) const;  // the height of the text when it wraps at this width
     int LineCount() const;
-    // What a <link=...> says at a place in the node's space; empty elsewhere.
+    // Returns what the <link=...> at a place in the node's space says; empty where there is none.
     std::string_view LinkAt(Vec2 place) const { return Laid().LinkAt(place); }
     void Draw(DrawList& list) const override;
 
@@ -88,7 +88,7 @@ private:
         float width;
         Vec2 size;
     };
-    mutable std::array<std::optional<Measure>, 2> mMeasures;  // in one line, wrapped
+    mutable std::array<std::optional<Measure>, 2> mMeasures;  // the size in one line, and wrapped
     mutable float mSeenAt = 0;                                // pixels per unit when it was last drawn
     mutable std::shared_ptr<const TextLayout> mLayout;
     mutable std::shared_ptr<const Raster> mRaster;

@@ -11,16 +11,16 @@ namespace engine {
 
 namespace {
 
-constexpr float kFingertip = 72;  // canvas units
+constexpr float kFingertip = 72;  // canvas units that a fingertip covers
 
-// How large a node's own unit is there.
+// How many units of its canvas one unit of the node measures.
 float UnitOf(const Node* node) {
     auto* canvas = node->GetAbove<Canvas>();
     const float whole = canvas ? canvas->RootCanvas()->node()->ToWorld().x.Length() : 0;
     return whole > 0 ? node->ToWorld().x.Length() / whole : 1;
 }
 
-// How far one of its places lies from a node: 0 within; none when it is out of a finger's reach.
+// How far a place in the node's space lies from its rectangle: 0 within; none when it is out of a finger's reach.
 std::optional<float> Reach(const Node* node, Vec2 place) {
     const float unit = UnitOf(node);
     const Rect own = node->Rect()->LocalRect(), rect{own.x * unit, own.y * unit, own.width * unit, own.height * unit};
@@ -34,7 +34,7 @@ std::optional<float> Reach(const Node* node, Vec2 place) {
     return outside.Length();
 }
 
-// Whether one lies on the other, though perhaps not below it in the scene.
+// Whether the ground's rectangle holds the whole node, wherever the two stand in the scene.
 bool Covers(const Node* ground, const Node* node) {
     const Rect rect = node->Rect()->LocalRect(), under = ground->Rect() ? ground->Rect()->LocalRect() : Rect{};
     const auto holds = [&](Vec2 corner) {
@@ -43,8 +43,8 @@ bool Covers(const Node* ground, const Node* node) {
     return holds(rect.Min()) && holds(rect.Max());
 }
 
-// The nearest one beside the place, none when that belongs to what was hit. Controls come first; what is none gives way
-// to the world behind it, too.
+// Finds the small node around the place that takes the press; none if the press belongs to the hit node. Controls are
+// preferred to other nodes. If no graphic was hit, only controls count: other presses belong to the world.
 Node* NearTaker(Vec2 position, Node* hit, const Node* beneath) {
     const Stage stage;
     const Takes takes = &PointerTaker::TakesPresses;
@@ -52,7 +52,7 @@ Node* NearTaker(Vec2 position, Node* hit, const Node* beneath) {
     float distance = kFingertip * 2;
     for (auto item = stage.Items().rbegin(); item != stage.Items().rend(); ++item) {
         Node* node = item->drawable->node();
-        if (node == hit) break;  // what lies below is covered
+        if (node == hit) break;  // nodes below the hit one are covered
         Node* taker = item->catchesPointer ? NearestTaker(node, takes) : nullptr;
         if (!taker || std::exchange(last, taker) == taker || taker == beneath || !taker->Rect()) continue;
         const auto* control = taker->Get<Control>();

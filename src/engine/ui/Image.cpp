@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-// As large as fits into the room without changing its shape.
+// Returns the largest rectangle of this shape that fits into the room.
 Rect Fitted(Rect room, Vec2 shape) {
     if (shape.x <= 0 || shape.y <= 0) return room;
     const float scale = std::min(room.width / shape.x, room.height / shape.y);
@@ -22,13 +22,13 @@ Rect Part(Rect whole, Vec2 low, Vec2 high) {
     return {from.x, from.y, size.x, size.y};
 }
 
-// Four lines along one side: the borders keep their size, or share a side that is too short for them.
+// Returns where a sliced picture is cut along one side: its borders keep their size, or share a side that is too short.
 std::array<float, 4> Cuts(float start, float size, float low, float high) {
     const float shrink = low + high > size && low + high > 0 ? std::max(size, 0.0f) / (low + high) : 1;
     return {start, start + low * shrink, start + size - high * shrink, start + size};
 }
 
-// The part of a quad that lies in the shown range, if there is one.
+// Draws the part of a quad that lies in the shown range; all of it without a range.
 void DrawWithin(DrawList& list, Rect place, Rect texture, Color color, const std::optional<Rect>& shown) {
     const Rect cut = shown ? place.Intersect(*shown) : place;
     if (cut.width <= 0 || cut.height <= 0) return;
@@ -68,13 +68,13 @@ void DrawTiled(DrawList& list, const Sprite& sprite, Rect place, Rect texture, C
     }
 }
 
-// What a bar shows of its rectangle.
+// Returns the part of its rectangle that a bar shows.
 Rect Filled(Rect place, float amount, bool upwards, bool fromEnd) {
     const Vec2 from = fromEnd ? Vec2{1 - amount, 1 - amount} : Vec2{}, to = fromEnd ? Vec2{1, 1} : Vec2{amount, amount};
     return upwards ? Part(place, {0, from.y}, {1, to.y}) : Part(place, {from.x, 0}, {to.x, 1});
 }
 
-// A point on the edge of the unit square; turns count from the top, clockwise.
+// Returns a point on the edge of the unit square; turns count from the top, clockwise.
 Vec2 OnEdge(float turns) {
     const float side = turns * 4 + 0.5f;
     const int edge = static_cast<int>(side) % 4;
@@ -145,7 +145,7 @@ void RawImage::Draw(DrawList& list) const {
     list.Quad(node()->Rect()->LocalRect(), part, color);
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 void ReadGraphic(const TemplateReader::Fields& fields, Graphic& graphic) {
     ReadLook(fields, graphic);

@@ -45,8 +45,8 @@ void AddCaret(const Text& text) {
     caret->Add<Caret>();
 }
 
-// The input method shows its choices there, and a phone's keyboard leaves it in sight. In the window's own units, from
-// its upper left corner.
+// Tells the system where the text stands: the input method shows its choices there, and a phone's keyboard leaves the
+// place in sight. The system counts in the window's own units, from its upper left corner.
 void TellPlace(const Text& text) {
     int width = 0, height = 0;
     if (SDL_Window* window = SDL_GetKeyboardFocus()) SDL_GetWindowSize(window, &width, &height);
@@ -107,11 +107,11 @@ void InputField::Focus() {
         Show();
     }
     if (text) TellPlace(*text);
-    SDL_StartTextInput();  // also for who has put a phone's keyboard away
+    SDL_StartTextInput();  // also brings back a phone's keyboard that was put away
 }
 
 void InputField::EndEdit() {
-    if (Focused() && !mComposed.empty()) Insert(std::exchange(mComposed, {}));  // half a word as it stands
+    if (Focused() && !mComposed.empty()) Insert(std::exchange(mComposed, {}));  // keeps a half-composed word
     if (!Focused()) return;
     FocusedField() = nullptr;
     SDL_StopTextInput();
@@ -121,7 +121,7 @@ void InputField::EndEdit() {
     onEndEdit(std::string(mText));
 }
 
-// A clone of the focused field has no focus.
+// Takes the cursor and half-composed words off a clone of the focused field: it has no focus.
 void InputField::Rebind(const Twin& twin) {
     Control::Rebind(twin);
     mComposed.clear();
@@ -146,7 +146,7 @@ void InputField::Clicked(PointerEvent& event) {
     Show();
 }
 
-// What may come in, with room for so many characters.
+// Returns the characters of the text that the field takes, at most as many as it has room for.
 std::string InputField::Allowed(std::string_view text, size_t room) const {
     std::string allowed;
     for (size_t at = 0; at < text.size() && room > 0;) {
@@ -164,7 +164,7 @@ std::string InputField::Allowed(std::string_view text, size_t room) const {
 
 void InputField::SetText(const std::string& text, bool tell) {
     std::string allowed = Allowed(text, characterLimit > 0 ? static_cast<size_t>(characterLimit) : text.size());
-    // A handler that writes the text anew leaves the cursor where it is.
+    // The cursor stays where it is when a handler writes the text anew.
     size_t caret = Focused() ? std::min(mCaret, allowed.size()) : allowed.size();
     while (caret > 0 && caret < allowed.size() && Continues(allowed[caret])) --caret;
     Change(std::move(allowed), caret, tell);
@@ -189,7 +189,7 @@ void InputField::Erase() {
 }
 
 void InputField::Key(std::string_view name) {
-    if (!mComposed.empty()) return;  // the input method's keys
+    if (!mComposed.empty()) return;  // the key is meant for the input method
     if (name == "Backspace") return Erase();
     if (name == "Delete") {
         const size_t next = Forth(mText, mCaret);
@@ -212,7 +212,7 @@ void InputField::Key(std::string_view name) {
     Show();
 }
 
-// Among those of the same window, which has a canvas of its own; the first one follows the last.
+// Focuses the next or previous field of the same window, which has a canvas of its own; the first one follows the last.
 void InputField::FocusNeighbour(int step) const {
     const auto* window = node()->GetAbove<Canvas>();
     if (!window) return;
@@ -227,7 +227,7 @@ void InputField::Change(std::string text, size_t caret, bool tell) {
     const bool differs = text != mText;
     mText = std::move(text);
     Show();
-    if (differs && tell) onChanged(std::string(mText));  // handlers may write the text anew
+    if (differs && tell) onChanged(std::string(mText));  // a copy: handlers may write the text anew
 }
 
 std::string InputField::Shown(std::string_view text) const {
@@ -247,7 +247,7 @@ void InputField::Show() {
     Scroll(*text);
 }
 
-// A long line moves inside its field so that the cursor stays in sight.
+// Scrolls a long line inside its field so that the cursor stays in sight.
 void InputField::Scroll(Text& text) const {
     const auto* rect = text.node()->Rect();
     if (!rect || multiLine || !Focused() || text.Characters().empty()) {
@@ -282,7 +282,7 @@ Vec2 InputField::CaretPlace() const {
     return next.place + Vec2{atEnd ? next.width : 0, next.lineHeight / 2};
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 static const TemplateReader::Register kField("InputField", [](Node& node, auto& fields, auto&) {
     auto* field = node.Add<InputField>();

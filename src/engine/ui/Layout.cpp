@@ -16,7 +16,7 @@ LayoutGroup* GroupOf(const Node* node) {
     return group && group->Enabled() ? group : nullptr;
 }
 
-// The size of its rectangle, or of its children or text where it is fitted to those.
+// Returns the size of the node's rectangle, or that of its children or text where it is fitted to those.
 Vec2 FittedSize(const Node* node) {
     Vec2 size = node->Rect()->Size();
     if (const LayoutGroup* group = GroupOf(node); group && (group->fitWidth || group->fitHeight)) {
@@ -35,7 +35,8 @@ Vec2 FittedSize(const Node* node) {
 
 }  // namespace
 
-// What is to be arranged, and the layout elements whose wishes are compared once a frame: tweens write the fields.
+// Keeps the nodes to be arranged, and all layout elements. Compares the elements in every frame, as tweens change them
+// without a call.
 class LayoutKeeper {
 public:
     static LayoutKeeper& Now() {
@@ -59,7 +60,7 @@ public:
             element->mKnown = element->Wishes();
             return false;
         });
-        constexpr int kRounds = 4;  // what is arranged may show rows that want to be arranged in turn
+        constexpr int kRounds = 4;  // arranging may show new rows, which want to be arranged in turn
         for (int round = 0; round < kRounds && !mDirty.empty(); ++round) {
             std::vector<Ref<Node>> tops;
             std::unordered_set<Node*> known;
@@ -74,7 +75,7 @@ public:
 
     void Rebuild(Node* node) {
         const bool before = std::exchange(mChanged, false);
-        constexpr int kPasses = 5;  // widths first, then the heights of texts that wrap in them
+        constexpr int kPasses = 5;  // the first pass sets widths, later ones the heights of texts that wrap
         ++mArranging;
         Guarded(node->Name(), [this, node] {
             for (int pass = 0; pass < kPasses; ++pass) {
@@ -95,7 +96,7 @@ public:
         mChanged = true;
     }
 
-    // The corner counts to the right and down from the parent's upper left one.
+    // Sets a child's size and place. The corner counts to the right and down from the parent's upper left corner.
     void Place(Node* child, Vec2 corner, Vec2 size) {
         RectTransform& rect = *child->Rect();
         if (rect.AnchorMin() != Vec2{0, 1} || rect.AnchorMax() != Vec2{0, 1}) {
@@ -149,7 +150,7 @@ Vec2 PreferredSize(const Node* node) {
     return size;
 }
 
-// ---- Components
+// ---- Layout components
 
 void LayoutElement::OnEnable() {
     LayoutKeeper::Now().Watch(this);
@@ -161,7 +162,7 @@ void FitText::OnEnable() { LayoutChanged(node()); }
 void LayoutGroup::MarkDirty() { LayoutChanged(node()); }
 
 void LayoutGroup::OnRectChanged() {
-    if (!LayoutKeeper::Now().Arranging()) MarkDirty();  // else its turn comes in the same pass
+    if (!LayoutKeeper::Now().Arranging()) MarkDirty();  // a running layout reaches this group anyway
 }
 
 std::vector<Node*> LayoutGroup::Placed() const {
@@ -224,7 +225,7 @@ Vec2 GridLayout::Needed() const {
     return Padded(cellSize * count + spacing * (count - Vec2{1, 1}));
 }
 
-// A last line with fewer cells begins where the others do; from the right it ends where they do.
+// Places the cells. A last line with fewer cells begins where the other lines do, or ends there if aligned right.
 void GridLayout::Arrange() {
     const std::vector<Node*> placed = Placed();
     const int cells = static_cast<int>(placed.size()), wide = Columns(cells), last = cells / wide;
@@ -239,11 +240,11 @@ void GridLayout::Arrange() {
     }
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 namespace {
 
-// padding="20", "x y" or "left top right bottom"; align="center", "right bottom"; fit="width height".
+// Reads padding="20", "x y" or "left top right bottom"; align="center", "right bottom"; fit="width height".
 void ReadGroup(const TemplateReader::Fields& fields, LayoutGroup& group) {
     const std::vector<std::string_view> padding = SplitWords(fields("padding"));
     if (padding.size() == 4) {

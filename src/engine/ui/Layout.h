@@ -4,11 +4,11 @@
 
 namespace engine {
 
-// What a node asks of the layout above it; 0 leaves it to its rectangle, or to what that is fitted to.
+// What a node asks of the layout above it; a size of 0 leaves the size to the node's rectangle, children or text.
 class LayoutElement final : public Copied<LayoutElement> {
 public:
     Vec2 preferredSize;
-    float flexible = 0;  // its share of the space that is left along the row
+    float flexible = 0;  // the element's share of the space that is left along the row
     bool ignore = false;
 
     void OnEnable() override;
@@ -44,7 +44,7 @@ protected:
     std::vector<Node*> Placed() const;
     Vec2 Room() const;
     Vec2 Padded(Vec2 size) const { return size + Vec2{left + right, top + bottom}; }
-    // A row or, along the height, a column.
+    // Arranges a row or, when upright, a column.
     void ArrangeLine(bool upright, bool stretch);
     Vec2 LineNeeds(bool upright) const;
 };
@@ -74,19 +74,19 @@ private:
     int Columns(int cells) const;
 };
 
-// A text's node takes the size of its text.
+// Gives a text's node the size of its text.
 class FitText final : public Copied<FitText> {
 public:
     bool width = true, height = true;
-    float maxWidth = 0;  // then it wraps
+    float maxWidth = 0;  // a wider text wraps; 0: no limit
     void OnEnable() override;
 };
 
 // Arranges this node and everything below it now.
 void RebuildLayout(Node* node);
-// The size a layout gives this node, before stretching.
+// Returns the size that a layout gives this node, before stretching.
 Vec2 PreferredSize(const Node* node);
-// What the node shows has another size now: the layouts around it are arranged before the frame is drawn.
+// Called when what the node shows has another size: the layouts around it are arranged before the frame is drawn.
 void LayoutChanged(Node* node);
 
 }  // namespace engine

@@ -49,7 +49,7 @@ Node* DragTaker(Node* from, Vec2 way) {
     return wants ? wants : NearestTaker(from, &PointerTaker::TakesDrags);
 }
 
-// The window, or what else has a canvas of its own.
+// Returns the window around the node, or what else has a canvas of its own.
 Node* WindowOf(const Node* node) {
     const auto* canvas = node ? node->GetAbove<Canvas>() : nullptr;
     return canvas ? canvas->node() : nullptr;
@@ -62,7 +62,7 @@ struct State {
     double clickedAt = -Pointer::kDoubleTap;
     Vec2 clickedPlace;
     int clicks = 0;
-    std::vector<Ref<Node>> entered;  // from the topmost graphic up to its root
+    std::vector<Ref<Node>> entered;  // the nodes under the pointer, from the topmost graphic up to its root
 
     void Look(Vec2 position) {
         event.delta = position - event.position;
@@ -71,7 +71,7 @@ struct State {
         Hover();
     }
 
-    // The node stays in memory to the end of the frame, whatever its handlers do to it.
+    // Tells the node's takers of the event. The node stays in memory to the end of the frame, whatever they do to it.
     void Tell(Node* node, Kind kind) {
         if (!node) return;
         event.kind = kind;
@@ -105,7 +105,7 @@ struct State {
             if (!dragged) return;
             event.dragging = true;
             mayClick = false;
-            if (pressed && pressed.get() != dragged.get()) {  // the press has become somebody else's drag
+            if (pressed && pressed.get() != dragged.get()) {  // the press has become another node's drag
                 Tell(pressed, Kind::Up);
                 pressed = nullptr;
             }
@@ -174,7 +174,7 @@ void Pointer::Release(bool cancelled) {
     if (cancelled) now.over = nullptr;
     const bool hadPress = now.pressed;
     now.Tell(now.pressed, Kind::Up);
-    // A pressed button is smaller than before; let go, its rim lies under the finger again.
+    // Looks again at what lies under the finger: a released button is larger than a pressed one.
     if (hadPress && !cancelled && !now.IsClick()) now.over = HitTest(now.event.position);
     if (hadPress && !cancelled && now.IsClick()) {
         const bool again =
@@ -197,7 +197,7 @@ void ForgetPress(const Node* node) {
     State& now = Now();
     if (!now.held || !node || !now.pressed || !now.pressed->IsBelow(node)) return;
     now.mayClick = false;
-    const auto told = now.event.kind;  // perhaps others are still to hear of it
+    const auto told = now.event.kind;  // restored below: the event may go on to more nodes
     now.Tell(std::exchange(now.pressed, nullptr), PointerEvent::Kind::Up);
     now.event.kind = told;
 }

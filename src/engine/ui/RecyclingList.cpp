@@ -9,10 +9,10 @@
 
 namespace engine {
 
-// columns="0" in a template: as many cells stand side by side as there is room for.
+// Marks a list whose template says columns="0": as many cells stand side by side as there is room for.
 struct FittingColumns final : Copied<FittingColumns, Component> {};
 
-// ---- Lines
+// ---- Lines of cells
 
 float RecyclingList::Lines::Length(int line) const {
     const auto at = static_cast<size_t>(line);
@@ -48,7 +48,7 @@ void RecyclingList::Lines::DropFirst(int lines) {
     for (double& begin : mBegin) begin -= gone;
 }
 
-// ---- Where things are
+// ---- Places of the view and the cells
 
 ScrollView* RecyclingList::View() const { return node()->Get<ScrollView>(); }
 bool RecyclingList::Upright() const { return View()->vertical; }
@@ -71,11 +71,11 @@ Node* RecyclingList::CellAt(int index) const {
     return found == mRows.cells.end() ? nullptr : found->second;
 }
 
-// ---- Life
+// ---- Creating the list and its template
 
 void RecyclingList::OnCreate() {
     auto* view = node()->GetOrAdd<ScrollView>();
-    view->OnCreate();  // whichever of the two stands first in the template
+    view->OnCreate();  // makes the content now: the node may create its ScrollView only after this list
     Node* content = view->Content();
     auto* rect = content->Rect();
     const Vec2 min = rect->AnchorMin(), max = rect->AnchorMax(), pivot = rect->Pivot();
@@ -89,12 +89,12 @@ void RecyclingList::OnCreate() {
     rect->SetAnchoredPosition(view->vertical ? Vec2{rect->AnchoredPosition().x, 0}
                                              : Vec2{0, rect->AnchoredPosition().y});
     view->onScroll.Add([this](Vec2) { Follow(); });
-    if (auto* layout = content->Get<LayoutGroup>()) {  // the list places its cells itself
+    if (auto* layout = content->Get<LayoutGroup>()) {  // switched off below: the list places its cells itself
         if (spacing == Vec2{}) spacing = layout->spacing;
         layout->SetEnabled(false);
     }
     mRows.count = samples;
-    if (mTemplate)  // a clone: the rows that it was cloned with show another list's data
+    if (mTemplate)  // this list is a clone: its rows show another list's data
         while (content->Child(0)) content->Child(0)->Destroy();
     if (!content->Child(0)) return;
     Node* cell = content->Child(0);
@@ -113,7 +113,7 @@ void RecyclingList::SetTemplate(Node* cell) {
     Follow();
 }
 
-// ---- What the owner asks for
+// ---- What the list's owner calls
 
 void RecyclingList::Fill(int count, int first) {
     samples = 0;
@@ -152,7 +152,7 @@ void RecyclingList::ShowAgain(int index) {
     Tell(index, cell);
 }
 
-// ---- Cells
+// ---- Showing and hiding cells
 
 void RecyclingList::Tell(int index, Node* cell) {
     mRows.shown = true;
@@ -205,7 +205,7 @@ void RecyclingList::HideAll() {
 // ---- Keeping the cells with the view
 
 void RecyclingList::MeasureTemplate() {
-    std::erase_if(mRows.cells, [](const auto& entry) { return !entry.second; });  // somebody destroyed them
+    std::erase_if(mRows.cells, [](const auto& entry) { return !entry.second; });  // forgets cells that were destroyed
     mRows.usual = PreferredSize(mTemplate);
     if (node()->Get<FittingColumns>()) {
         const auto across = [this](Vec2 size) { return Upright() ? size.x : size.y; };
@@ -221,7 +221,7 @@ void RecyclingList::MeasureTemplate() {
             if (index < mRows.count) Place(index, cell);
     }
     FitContent();
-    if (fewer) ScrollTo(Scrolled());  // not past the new end
+    if (fewer) ScrollTo(Scrolled());  // the view must not stand past the new end
 }
 
 void RecyclingList::FitContent() {
@@ -252,8 +252,8 @@ void RecyclingList::Place(int index, Node* cell) {
     rect.SetAnchoredPosition({corner.x + size.x * rect.Pivot().x, -corner.y - size.y * (1 - rect.Pivot().y)});
 }
 
-// True when the cell asks for another length than its line had. Lines that begin above the view push it along, so that
-// what is seen below them stays where it is.
+// Gives a line the length that its cell asks for; returns whether that changed it. When a line above the view changes,
+// the view moves along, so that what is seen stays where it is.
 bool RecyclingList::Measure(int index, Node* cell) {
     if (columns > 1) return false;
     const float before = mRows.lines.Length(index), length = Along(PreferredSize(cell)) + Gap();
@@ -266,7 +266,7 @@ bool RecyclingList::Measure(int index, Node* cell) {
 }
 
 void RecyclingList::Follow() {
-    mRows.again = mRows.busy;  // asked for by a cell being shown: once more when that is done
+    mRows.again = mRows.busy;  // called while a cell is being shown: runs once more after that
     if (mRows.busy || !mTemplate || !View() || !View()->Content()) return;
     mRows.busy = true;
     constexpr int kRounds = 20;  // a cell that changes its length every time must not hold up the frame
@@ -295,7 +295,7 @@ void RecyclingList::GoToWanted() {
     if (begin < Scrolled()) ScrollTo(begin);
 }
 
-// True when the rows in view changed, so that others may fit now.
+// Shows the rows that fit into the view. Returns true when rows or their lengths changed: then more rows may fit.
 bool RecyclingList::FollowOnce() {
     MeasureTemplate();
     if (mRows.first) GoToFirst();
@@ -328,7 +328,7 @@ bool RecyclingList::FollowOnce() {
     return changed;
 }
 
-// A grid's cells keep their places whichever others stand, so that they need not all be made in one frame.
+// Whether one more cell may be made in this frame. A grid's cells have fixed places, so they need not all come at once.
 bool RecyclingList::MayMakeOne() {
     constexpr int kInAFrame = 12;
     if (columns <= 1) return true;
@@ -336,7 +336,7 @@ bool RecyclingList::MayMakeOne() {
     return ++mRows.made <= kInAFrame;
 }
 
-// The cells' nodes stand in the order of their rows.
+// Puts the cells' nodes into the order of their rows.
 void RecyclingList::Sort() {
     int place = 0;
     for (const auto& [index, cell] : mRows.cells) {
@@ -350,7 +350,7 @@ void RecyclingList::Told() {
     Guarded(node()->Name(), [this] { onShownAtEnd(); });
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 static const TemplateReader::Register kList("RecyclingList", [](Node& node, auto& fields, auto&) {
     auto* list = node.Add<RecyclingList>();

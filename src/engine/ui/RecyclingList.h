@@ -11,35 +11,35 @@ class ListCell {
 public:
     virtual ~ListCell() = default;
     virtual void ScrollCellIndex(int index) = 0;  // shows this row from now on
-    virtual void ScrollCellReturn() = 0;          // out of view: lets go what it holds
+    virtual void ScrollCellReturn() = 0;          // called when the cell leaves the view: frees what it holds
 };
 
 // A scroll view of many rows that keeps nodes only for those in view. The template cell is the content's first child,
-// or is set. Cells are reused, so a cell's node serves as the key of whatever a window keeps for it. A row is as long
-// as its cell asks to be once it is shown (a layout element, a fitted text), else as the template.
+// unless SetTemplate sets one. Cells are reused, so a cell's node serves as the key of whatever a window keeps for it.
+// A row is as long as its cell asks to be once it is shown (a layout element, a fitted text), else as the template.
 class RecyclingList final : public Copied<RecyclingList, Behaviour> {
 public:
-    // A cell came into view or shows other data now: fill it. It left the view: let go what it holds. Every row is
-    // hidden before its cell shows another one or is shown again.
+    // onShow: a cell came into view or has other data now: fill it. onHide: a cell left the view: free what it holds.
+    // onHide also comes before a cell shows another row, or the same row again.
     Signal<Node*, int> onShow;
     Signal<Node*> onHide;
-    Signal<> onShownAtEnd;  // after rows were shown, while the last one is in view
+    Signal<> onShownAtEnd;  // fires after rows were shown, if the last row is in view
     int columns = 1;        // cells side by side, across the scrolling direction
     Vec2 spacing;
     float padding = 0;
-    int samples = 0;  // rows to look at until somebody fills it
+    int samples = 0;  // rows that show until Fill is called
 
     void SetTemplate(Node* cell);
     Node* Template() const { return mTemplate; }
     int Count() const { return mRows.count; }
 
-    // So many rows, all with new data. The view keeps its place, or begins at a row: 0 for a list that opens, kEnd for
-    // a talk whose last words count.
+    // Shows this many rows, all with new data. The view keeps its place, or begins at the row first: 0 for a newly
+    // opened list, kEnd for a chat, whose last lines matter most.
     static constexpr int kKeep = -1, kEnd = std::numeric_limits<int>::max();
     void Fill(int count, int first = kKeep);
     // Scrolls as far as it takes to see this row whole.
     void Reveal(int index);
-    // The first rows went, and the others moved up: what is being read stays where it is. Before the frame is drawn,
+    // Removes the first rows: the others move up, and what is being read stays where it is. Before the frame is drawn,
     // or by a Fill that follows, every row in view is shown again.
     void DropFirst(int rows = 1);
 
@@ -60,9 +60,9 @@ private:
         int Count() const { return static_cast<int>(mBegin.size()) - 1; }
         float Begin(int line) const { return static_cast<float>(mBegin[static_cast<size_t>(line)]); }
         float Length(int line) const;
-        int At(float place) const;  // the nearest one for places outside
+        int At(float place) const;  // the line at a place; the nearest one for places outside
         void Resize(int lines);
-        void SetUsual(float length);  // of all of them
+        void SetUsual(float length);  // sets the length of all lines
         void SetLength(int line, float length);
         void DropFirst(int lines);
 
@@ -74,12 +74,12 @@ private:
         int count = 0;
         std::map<int, Ref<Node>> cells;
         std::vector<Ref<Node>> spare;
-        std::set<int> stale;  // in view, with old data
+        std::set<int> stale;  // rows in view, with old data
         Lines lines;
         Vec2 usual;                        // the template's size
-        std::optional<int> first, wanted;  // where the view shall begin, what it shall show; until it has room
-        long frame = 0;                    // the last one that made cells of a grid,
-        int made = 0;                      // and how many
+        std::optional<int> first, wanted;  // the row to begin with, and the row to show; kept until the view has room
+        long frame = 0;                    // the last frame that made cells of a grid
+        int made = 0;                      // how many cells that frame made
         bool busy = false, again = false, shown = false;
     };
 

@@ -9,9 +9,9 @@ namespace engine {
 
 namespace {
 
-constexpr float kSlowing = 0.135f;  // what a second leaves of the speed
-constexpr float kSwing = 0.1f;      // seconds that the way back takes, about
-constexpr float kWheelStep = 60;    // units a notch
+constexpr float kSlowing = 0.135f;  // the part of the speed that is left after a second
+constexpr float kSwing = 0.1f;      // about how many seconds the content takes to swing back to its end
+constexpr float kWheelStep = 60;    // units for each notch of the wheel
 
 Node* Below(const Node* node, std::string_view name) {
     for (const auto& child : node->Children())
@@ -21,12 +21,12 @@ Node* Below(const Node* node, std::string_view name) {
     return nullptr;
 }
 
-// The further past the end, the harder it moves.
+// Returns how far the content follows a drag past its end: the further, the harder it moves.
 float Rubber(float over, float size) {
     return size <= 0 ? 0 : std::copysign((1 - 1 / (std::abs(over) * 0.55f / size + 1)) * size, over);
 }
 
-// One axis on its way back to its end; over and speed are changed.
+// Moves the content back towards its end along one axis: changes how far it is beyond the end, and its speed.
 void Spring(float& over, float& speed, float seconds) {
     const float pull = 2 / kSwing, part = pull * seconds;
     const float rest = 1 / (1 + part + 0.48f * part * part + 0.235f * part * part * part);
@@ -69,7 +69,7 @@ void ScrollView::OnCreate() {
     }
     Node* view = inside->Parent();
     view->GetOrAdd<RectMask>();
-    if (!view->Get<Graphic>()) view->Add<TouchArea>();  // the gaps between the rows can be dragged as well
+    if (!view->Get<Graphic>()) view->Add<TouchArea>();  // so that the gaps between the rows can be dragged
 }
 
 void ScrollView::OnDisable() {
@@ -77,8 +77,8 @@ void ScrollView::OnDisable() {
     StopMoving();
 }
 
-// The content seen from the viewport's lower left corner; one smaller than the viewport counts as large as that, on
-// the side of its pivot.
+// Returns the content's rectangle, seen from the viewport's lower left corner. A content smaller than the viewport
+// counts as large as that, on the side of its pivot.
 Rect ScrollView::Place() const {
     const Node* inside = Content();
     if (!inside || !inside->Rect() || !inside->Parent()->Rect()) return {};
@@ -211,7 +211,7 @@ void ScrollView::LateUpdate() {
     }
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 static const TemplateReader::Register kScroll("ScrollView", [](Node& node, auto& fields, auto&) {
     auto* view = node.Add<ScrollView>();

@@ -51,7 +51,7 @@ void Slider::Show() {
     }
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 static const TemplateReader::Register kSlider("Slider", [](Node& node, auto& fields, auto&) {
     auto* slider = node.Add<Slider>();

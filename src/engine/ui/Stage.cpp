@@ -8,7 +8,7 @@
 namespace engine {
 
 Stage::Stage() {
-    static size_t usual = 0;  // as many as the last one had, or nearly
+    static size_t usual = 0;  // the number of items in the last stage: this one has nearly as many
     mItems.reserve(usual + usual / 8);
     for (const auto& root : Scene::Roots()) Walk(*root, {});
     const auto before = [](const Item& a, const Item& b) {
@@ -20,7 +20,7 @@ Stage::Stage() {
 
 void Stage::Walk(const Node& node, Around around) {
     if (!node.ActiveInHierarchy()) return;
-    // What surrounds counts for the node's own graphics as well, wherever it stands among the components.
+    // A canvas, group or mask counts for the node's own graphics as well, wherever it stands among the components.
     if (node.Surrounds()) Surround(node, around);
     if (node.Shows()) Add(node, around);
     for (const auto& child : node.Children()) Walk(*child, around);

@@ -12,14 +12,14 @@ public:
     struct Item {
         Drawable* drawable;
         int sortingLayer, order;
-        float opacity;        // of the canvas groups above
-        bool catchesPointer;  // a graphic that no canvas group above silences
-        int mask;             // the innermost one around it, or -1
+        float opacity;        // the opacity of all canvas groups above
+        bool catchesPointer;  // true for a graphic that no canvas group above silences
+        int mask;             // the innermost mask around the drawable, or -1
     };
 
     Stage();
     const std::vector<Item>& Items() const { return mItems; }
-    // What an item's masks leave of the screen, in pixels; none: all of it.
+    // Returns what an item's masks leave of the screen, in pixels; none when it has no masks.
     std::optional<Rect> Clip(const Item& item, const View& view) const;
 
 private:

@@ -6,15 +6,15 @@ namespace engine {
 class Node;
 class PointerTaker;
 
-// The nearest node from here upwards that takes part in such a way.
+// Finds the nearest node, starting at `from` and going up, that has a taker for which `takes` returns true.
 using Takes = std::function<bool(const PointerTaker& taker)>;
 Node* NearestTaker(Node* from, const Takes& takes);
 
-// What a press at a place belongs to; the hit is what HitTest found there. What is smaller than a fingertip answers in
-// the gap around it as well, as long as nothing else does there.
+// Returns the node that takes a press at a place, where HitTest found hit. A node smaller than a fingertip takes
+// presses in the gap around it as well, as long as no other node takes them there.
 Node* PressTaker(Vec2 position, Node* hit);
 
-// Whether the finger is still where the node answers that it pressed.
+// Whether the finger is still at a place where the pressed node takes presses.
 bool IsOnPressed();
 
 }  // namespace engine

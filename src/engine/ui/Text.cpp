@@ -67,8 +67,8 @@ Vec2 Text::Measured(float width, bool wrapped) const {
     return known->size;
 }
 
-// A text that grows or shrinks keeps the characters that it has until it rests. What has characters that were never
-// seen shows what it showed before until they are there, a frame or two later: none at first.
+// Returns the characters to draw. While the text grows or shrinks, or new characters are made in the background (a
+// frame or two), these are the old ones: none at first.
 std::shared_ptr<const Text::Raster> Text::Rasterised(float pixelsPerUnit) const {
     const TextLayout& layout = Laid();
     const bool rests = std::exchange(mSeenAt, pixelsPerUnit) == pixelsPerUnit;
@@ -117,11 +117,11 @@ void Text::Draw(DrawList& list) const {
     }
 }
 
-// ---- In templates
+// ---- Registration for use in templates
 
 static const TemplateReader::Register kText("Text", [](Node& node, auto& fields, auto&) {
     auto* text = node.Add<Text>();
-    text->raycastTarget = false;  // what lies below it is touched
+    text->raycastTarget = false;  // touches go to what lies below the text
     ReadGraphic(fields, *text);
     text->SetText(std::string(fields("text")));
     fields.Read("fontSize", text->fontSize);

@@ -9,22 +9,23 @@ namespace engine {
 
 namespace {
 
-constexpr char32_t kRoom = U'\uFFFC', kJoiner = U'\u2060';  // room for a picture; nothing, but it breaks a tag
+// kRoom keeps room for a picture. kJoiner is not shown: PlainWords puts it behind "<", which then begins no tag.
+constexpr char32_t kRoom = U'\uFFFC', kJoiner = U'\u2060';
 constexpr char32_t kMore = U'…';
-constexpr float kSmallest = 18;  // a phone shows one unit as a tenth of a millimetre
+constexpr float kSmallest = 18;  // the smallest font size: a phone shows one unit as a tenth of a millimetre
 constexpr float kSlack = 0.01f;  // a text laid out in its own preferred width must not wrap
 
 bool Contains(std::u32string_view set, char32_t character) { return set.find(character) != std::u32string_view::npos; }
 
 bool IsSpace(char32_t character) { return character == U' ' || character == U'\u3000' || character == U'\t'; }
 
-// Never first in a line.
+// Whether the character never stands first in a line.
 bool Closes(char32_t character) { return Contains(U"，。、；：？！）》」』】〕〉…—～·”’％,.;:!?)]}%", character); }
 
-// Never last in a line.
+// Whether the character never stands last in a line.
 bool Opens(char32_t character) { return Contains(U"（《「『【〔〈“‘([{<", character); }
 
-// Chinese, Japanese and Korean characters and their punctuation stand for words of their own.
+// Whether the character is a word of its own for line breaks, as Chinese, Japanese and Korean ones are.
 bool StandsAlone(char32_t character) {
     return (character >= 0x2E80 && character <= 0xD7FF) || (character >= 0xF900 && character <= 0xFAFF) ||
            (character >= 0xFE30 && character <= 0xFE4F) || (character >= 0xFF00 && character <= 0xFFEF) ||
@@ -92,7 +93,7 @@ public:
     std::string_view link;
 
 private:
-    // The last one that was opened; false when none is open.
+    // Closes the last open tag of this kind; returns false when none is open.
     bool Close(Tag::Kind kind) {
         const auto opened = std::find_if(mOpen.rbegin(), mOpen.rend(), [kind](auto& tag) { return tag.kind == kind; });
         if (opened == mOpen.rend()) return false;
@@ -171,7 +172,7 @@ TextLayout::TextLayout(const std::string& text, const TextStyle& style, Rect wit
     Place(letters, lines);
 }
 
-// Resolves the markup. Every source character gets its entry, so that places in the text can be looked up.
+// Reads the letters and the markup around them. Also makes an entry for every character of the source, by its place.
 std::vector<TextLayout::Letter> TextLayout::Read(std::string_view text) {
     std::vector<Letter> letters;
     letters.reserve(text.size());
@@ -203,7 +204,7 @@ std::vector<TextLayout::Line> TextLayout::Break(const std::vector<Letter>& lette
     std::vector<Line> lines;
     const auto add = [&](size_t first, size_t end) {
         Line line{first, end, 0, 0, 0};
-        size_t last = end;  // spaces at the end hang over
+        size_t last = end;  // spaces at the line's end do not count
         while (last > first && (IsSpace(letters[last - 1].character) || letters[last - 1].character == U'\n')) --last;
         float size = first == end ? (first > 0 && !letters.empty() ? letters[first - 1].size : mStyle.size) : 0;
         for (size_t index = first; index < end; ++index) {
@@ -238,7 +239,7 @@ std::vector<TextLayout::Line> TextLayout::Break(const std::vector<Letter>& lette
     return lines;
 }
 
-// The last letter that still has room becomes the sign that more follows.
+// Cuts a line that is too long: the last letter that still has room becomes "…".
 void TextLayout::CutOff(std::vector<Letter>& letters, Line& line) const {
     if (line.width <= mWithin.width + kSlack) return;
     const auto more = [&](size_t at) { return Font::Advance(kMore) * letters[at].size; };
@@ -273,7 +274,7 @@ void TextLayout::Place(const std::vector<Letter>& letters, const std::vector<Lin
         }
         top -= line.height * mStyle.lineSpacing;
     }
-    // Markup stands where the next character does, or behind the last one.
+    // Gives each character of the markup the place of the next letter, or of the text's end.
     Character next{{mWithin.x, top}, 0, 0};
     if (!letters.empty()) {
         const Character& last = mCharacters[letters.back().source];

@@ -3,15 +3,15 @@
 
 namespace engine {
 
-// Characters, not bytes.
+// Returns the number of characters, not of bytes.
 size_t CharacterCount(std::string_view utf8);
-// Takes the first character off the text; bytes that are no character read as one each.
+// Takes the first character off the text; each byte that is no character counts as one.
 char32_t TakeCharacter(std::string_view& utf8);
 
-// Words of other people to be put into a text with tags: whatever they contain reads as it stands.
+// Prepares other people's words for a text with tags, so that tags in them are shown as text.
 std::string PlainWords(std::string_view foreign);
-// Room for a picture of one font size's width and height; <size=40> around it makes it larger. Where it lies say the
-// text's Characters.
+// Keeps room for a picture, as wide and high as the font size; <size=40> around it makes the room larger. The text's
+// Characters tell where the room lies.
 inline constexpr std::string_view kPictureRoom = "\uFFFC";
 
 struct TextStyle {
@@ -30,7 +30,7 @@ struct TextStyle {
 class TextLayout {
 public:
     enum class Align : uint8_t { Start, Middle, End };
-    // By its place in the source text, markup included.
+    // Where a character of the source text lies. Characters of the markup have a place, too.
     struct Character {
         Vec2 place;  // lower left corner
         float width, lineHeight;
@@ -44,13 +44,13 @@ public:
         std::optional<Color> color;
     };
 
-    // Within a rectangle; without wrapping each line of the source stays one, and may end in "…" where the room does.
+    // Lays the text out within a rectangle. Without wrapping each line of the source stays one; cut ends it with "…".
     TextLayout(const std::string& text, const TextStyle& style, Rect within, Align horizontal, Align vertical,
                bool wrap, bool cut = false);
     // The largest font size up to the style's with which the text fits, but none that is too small to read.
     static float FittingSize(const std::string& text, TextStyle style, Vec2 room, bool wrap);
 
-    // What it was asked for, before it was shrunk to fit.
+    // Keeps the style that was asked for, before the text was shrunk to fit.
     void Remember(const TextStyle& asked, bool shrunk) {
         mAsked = asked;
         mShrunk = shrunk;

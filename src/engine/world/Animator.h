@@ -6,12 +6,12 @@
 
 namespace engine {
 
-// A named course of values: where, how large, how turned, in what colour a node and those below it are over time.
+// A named course of values over time: place, size, rotation and colour of a node and of those below it.
 class AnimationClip final : public Asset {
 public:
     enum class Value { X, Y, ScaleX, ScaleY, Rotation, Alpha, Red, Green, Blue, Active };
     struct Track {
-        std::string path;  // below the animated node; empty for itself
+        std::string path;  // path to a node below the animated one; empty: the animated node
         Value value;
         Curve curve;
     };
@@ -30,20 +30,20 @@ public:
     std::string startClip;  // plays when the node becomes active
     float speed = 1;
     bool scaledTime = true;
-    Signal<> finished;  // a clip that does not loop came to its end
+    Signal<> finished;  // fired when a clip that does not loop has ended
 
-    bool Play(const std::string& clip);  // from the start; false when it has no such clip
+    bool Play(const std::string& clip);  // from the clip's start; false when there is no such clip
     void AddClip(AnimationClip* clip);
     AnimationClip* Clip(const std::string& name) const;
     void Stop() { mPlaying = false; }
-    // Back to the first moment, shown at once.
+    // Goes back to the clip's first moment and shows it at once.
     void Rewind();
     bool Playing() const { return mPlaying; }
-    // Moves on by this time at once; 0 shows the present state.
+    // Moves the clip on by this time at once; 0 shows the present state.
     void Advance(float seconds);
 
     void OnEnable() override;
-    void OnDisable() override;  // a clip that does not loop is over then, and plays on in no later showing
+    void OnDisable() override;  // ends a clip that does not loop: it does not go on when the node shows again
     void LateUpdate() override;
 
 private:

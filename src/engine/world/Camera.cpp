@@ -32,7 +32,7 @@ Camera* Camera::ForLayer(int layer) {
     return topmost;
 }
 
-// The camera looks along its z axis. Its scale changes nothing.
+// Returns how the camera sees the world: it looks along its z axis, and its scale changes nothing.
 View Camera::GetView() const {
     const Vec2 screen = Screen::size;
     const float half = orthographic ? orthographicSize

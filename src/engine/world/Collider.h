@@ -19,7 +19,7 @@ struct RayHit {
     float distance;
 };
 
-// What a ray of this length meets on the layers of the mask, nearest first; equal distances by the order in the scene.
+// Returns the boxes that a ray of this length meets on the mask's layers, the nearest first.
 std::vector<RayHit> CastRay(const Ray& ray, float length, uint32_t layerMask);
 
 }  // namespace engine

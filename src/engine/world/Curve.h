@@ -8,7 +8,7 @@ struct Curve {
     struct Key {
         float time, value;
     };
-    std::vector<Key> keys;  // by time
+    std::vector<Key> keys;  // sorted by time
 
     float At(float time) const {
         const auto next = std::find_if(keys.begin(), keys.end(), [time](const Key& key) { return key.time > time; });

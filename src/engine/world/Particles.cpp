@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-constexpr float kMost = 2000;  // at once; beyond 2^24 a float cannot even count down
+constexpr float kMost = 2000;  // the most particles at once
 
 float Chance() {
     static std::minstd_rand random;

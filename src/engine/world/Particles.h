@@ -8,17 +8,17 @@ namespace engine {
 class Particles final : public Copied<Particles, Drawable> {
 public:
     Ref<Sprite> sprite;
-    float rate = 10, lifetime = 1, duration = 1;  // per second; seconds
-    int burst = 0;                                // at once, at the start
+    float rate = 10, lifetime = 1, duration = 1;  // rate: particles per second; lifetime, duration: seconds
+    int burst = 0;                                // particles thrown at the start, all at once
     bool loop = true, playOnStart = true;
-    float speed = 100, spread = 360, direction = 90;  // units per second; degrees
+    float speed = 100, spread = 360, direction = 90;  // speed: units per second; spread, direction: degrees
     Vec2 gravity;
     float startSize = 20, endSize = 0;
     Color startColor, endColor{1, 1, 1, 0};
 
     Particles() { material = Material::Additive; }
-    void Play();  // from the start
-    void Stop();  // throws no more; what flies ends its way
+    void Play();  // begins anew
+    void Stop();  // throws no more particles; those in the air fly on to their end
     void Clear();
     void Advance(float seconds);
 

@@ -23,7 +23,7 @@ struct Bone {
     Pose rest;
 };
 
-// A sprite, and what drawing asks of it.
+// A sprite, with the values of it that drawing needs.
 struct Look {
     Ref<Sprite> sprite;
     Rect texture;
@@ -36,7 +36,7 @@ struct Look {
 struct Slot {
     std::string name, picture;
     int bone = 0;
-    Matrix place;  // of the sprite's middle on its bone
+    Matrix place;  // where the sprite's middle lies on its bone
     Look look;
     Color color;
 };
@@ -123,7 +123,7 @@ struct SkeletonData::Parts {
         return track;
     }
 
-    // The places of all bones and the visibility of all slots at a moment.
+    // Works out the places of all bones and the visibility of all slots at a moment.
     void PoseAt(const Clip* clip, float time, std::vector<Matrix>& places, std::vector<float>& alphas) const {
         std::vector<Pose> poses(bones.size());
         for (size_t index = 0; index < bones.size(); ++index) poses[index] = bones[index].rest;

@@ -18,7 +18,7 @@ public:
     ~SkeletonData() override;
     bool HasClip(std::string_view name) const;
     float ClipLength(std::string_view name) const;
-    // The name of the picture that a slot shows; none for a slot that it lacks.
+    // Returns the name of the picture that a slot shows; none when there is no such slot.
     std::optional<std::string> PictureOf(std::string_view slot) const;
 
 private:
@@ -36,12 +36,12 @@ public:
     bool scaledTime = true;  // false: real time, and timeScale is ignored
     float scale = 0.01f;     // world units per unit of the data
 
-    // None for a clip the data lacks: the figure keeps what it plays.
+    // Plays a clip from its start. When the data lacks the clip, the figure keeps what it plays.
     void Play(const std::string& clip, bool loop);
     const std::string& Playing() const { return mClip; }
     void Stop();
-    Signal<> finished;  // a clip that does not loop came to its end
-    // Another picture in place of the data's own; none: its own again.
+    Signal<> finished;  // fired when a clip that does not loop has ended
+    // Shows another picture in a slot, in place of the data's own; none: the data's own again.
     void SetPicture(std::string_view slot, Sprite* picture);
     void Advance(float seconds);
 

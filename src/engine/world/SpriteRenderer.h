@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// A sprite in the world.
+// Shows a sprite in the world.
 class SpriteRenderer final : public Copied<SpriteRenderer, Drawable> {
 public:
     Ref<Sprite> sprite;

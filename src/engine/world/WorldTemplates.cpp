@@ -1,4 +1,4 @@
-// What templates can say of the components that move and sound. Pictures and cameras stand beside their classes.
+// Registers the components of the world for use in templates. Other components are registered beside their classes.
 #include "engine/Node.h"
 #include "engine/Scene.h"
 #include "engine/templates/Template.h"
@@ -21,7 +21,7 @@ void ReadSorting(const Fields& fields, Drawable& drawn) {
     ReadLook(fields, drawn);
 }
 
-// <Animator clips="open close" play="open"/>
+// Reads <Animator clips="open close" play="open"/>.
 const TemplateReader::Register kAnimator("Animator", [](Node& node, auto& fields, auto& source) {
     auto* animator = node.Add<Animator>();
     for (const std::string_view clip : SplitWords(fields("clips")))
@@ -38,7 +38,7 @@ const TemplateReader::Register kSpriteRenderer("SpriteRenderer", [](Node& node, 
     ReadSorting(fields, *renderer);
 });
 
-// <Skeleton data="unitskeletoninfo/101" play="idle_nat"/>
+// Reads <Skeleton data="unitskeletoninfo/101" play="idle_nat"/>.
 const TemplateReader::Register kSkeleton("Skeleton", [](Node& node, auto& fields, auto& source) {
     auto* skeleton = node.Add<Skeleton>();
     skeleton->data = FindAsset<SkeletonData>(source, fields("data"));
@@ -50,7 +50,7 @@ const TemplateReader::Register kSkeleton("Skeleton", [](Node& node, auto& fields
     if (const std::string_view clip = fields("play"); !clip.empty()) skeleton->Play(std::string(clip), true);
 });
 
-// <Particles sprite="spark" rate="20" speed="80" gravity="0 -200" startColor="gold" endColor="gold*0"/>
+// Reads <Particles sprite="spark" rate="20" speed="80" gravity="0 -200" startColor="gold" endColor="gold*0"/>.
 const TemplateReader::Register kParticles("Particles", [](Node& node, auto& fields, auto& source) {
     auto* particles = node.Add<Particles>();
     particles->sprite = FindAsset<Sprite>(source, fields("sprite"));

@@ -61,10 +61,10 @@ Values ValuesAt(int level, int index) {
     return values;
 }
 
-// A grade's rates grow by less than a percent.
+// Returns the value as a text; a rate with tenths of a percent, as a level adds less than one percent.
 std::string TextOf(const AttributeRow& row) { return row.isRate ? Rules::PercentWithTenths(row.value) : row.Value(); }
 
-// What the next level adds.
+// Returns what the next level adds, such as "+12".
 std::string Gain(int level, int index) {
     Values next = ValuesAt(level + 1, index);
     const Values now = ValuesAt(level, index);
@@ -120,7 +120,7 @@ void BeyondWnd::RefreshAtrri(int index) {
     engine::Node* card = Find("AtrriPart")->Child(static_cast<size_t>(index));
     const int level = LevelOf(index), highest = HighestLevel();
     const auto rows = AttributeRows(ValuesAt(level, index));
-    const auto full = AttributeRows(ValuesAt(highest, index));  // an attack of nothing has no row
+    const auto full = AttributeRows(ValuesAt(highest, index));  // only for the name: rows is empty while the value is 0
     SetText("Name", full.empty() ? "" : full.front().Name(), card);
     SetText("Text", rows.empty() ? "0" : TextOf(rows.front()), card);
     SetText("Up", index == mPicked && level < highest ? Gain(level, index) : "", card);
@@ -145,7 +145,7 @@ void BeyondWnd::OnSelect(int index) {
 }
 
 void BeyondWnd::OnLevelUp() {
-    constexpr int kNoPoints = 962, kTooLittle = 963;  // texts
+    constexpr int kNoPoints = 962, kTooLittle = 963;  // ids of texts
     if (mPicked < 0 || LevelOf(mPicked) >= HighestLevel()) return;
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kTooLittle);
     if (Grades().Point <= 0) return TipsWnd::ShowText(kNoPoints);

@@ -7,8 +7,8 @@ namespace VurHotfixRunTime {
 
 struct TopGradeUpdateEvent;
 
-// What grows beyond the highest level, a page of the skill hall: points and material raise one of six attributes, and
-// the sum of them brings a bonus at each stage.
+// A page of the skill hall for growth beyond the highest level: points and material raise one of six attributes, and
+// the sum of all six brings a bonus at each stage.
 class BeyondWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -67,7 +67,7 @@ void CemeteryWnd_LifeStory::AfterInit() {
     mBag.Use(Find("BagView"));
     mBag.OnClick([this](ItemBox& box) {
         const auto item = Lives().GetItem(static_cast<size_t>(box.ItemData->Index));
-        if (!item) return;  // it was taken just now
+        if (!item) return;  // the piece was taken just now
         Lives().mSelects = {item->EquipId};
         mBag.Refresh();
     });
@@ -111,7 +111,7 @@ void CemeteryWnd_LifeStory::RefreshEquipTab() {
     if (mTabs.Selected() == Rows::kNone) mTabs.SelectFirst();
 }
 
-// A refill drops the picks: what was taken is no longer there.
+// Fills the bag anew, and drops the picks: a picked piece may have been taken.
 void CemeteryWnd_LifeStory::OnRefreshEquipEvent() {
     Lives().mSelects.clear();
     std::vector<ItemList::Item> items;

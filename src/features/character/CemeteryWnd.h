@@ -17,7 +17,7 @@ protected:
     void InitSubWindow() override { AddPages(Find("Info")); }
 };
 
-// The character's earlier lives, and the equipment that they left, to be taken back.
+// Lists the character's earlier lives, and the equipment that they left, which the player can take back.
 class CemeteryWnd_LifeStory final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -33,7 +33,7 @@ private:
     Rows mRecords, mTabs;
     ItemList mBag;
     WaitButton mWait;
-    int mCurPageIndex = 1;  // from 1
+    int mCurPageIndex = 1;  // the first page is 1
 };
 
 }  // namespace VurHotfixRunTime

@@ -2,6 +2,6 @@
 
 namespace VurHotfixRunTime::CemeteryWndEvent {
 
-struct RefreshEquipEvent {};  // what former lives left behind changed, or another class's was chosen
+struct RefreshEquipEvent {};  // the equipment of former lives has changed, or another class was chosen
 
 }  // namespace VurHotfixRunTime::CemeteryWndEvent

@@ -56,7 +56,7 @@ struct CharacterDataController::Replies {
                 Game::EventMgr().FireNow(CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent{notice});
                 if (change.From != change.To) Game::EventMgr().FireNow(change);
             }},
-        // The window that asked tells what a refusal means.
+        // Changes the name. The window that asked for the new name tells the player why it was refused.
         On<L2C_ChangeName>{
             {.isQuiet = true},
             [](Self& me, const Name& reply) {
@@ -105,14 +105,14 @@ bool CharacterDataController::IsTransfer() const {
 }
 
 int32_t CharacterDataController::MostStamina() const {
-    constexpr int kMostStamina = 81;  // MessyBase
+    constexpr int kMostStamina = 81;  // row of MessyBase
     return CommonHelper::GetNumber(kMostStamina, 6);
 }
 
 // ---- Requests
 
-// Stamina that is due comes when it is asked for, and the town shows it. The server's clock decides, and may lag
-// behind: as long as it gives none, it is asked again, with a pause.
+// Asks the server for stamina that is due, but only in the town. The server's clock may lag behind: until stamina
+// comes, the request is repeated after a pause.
 void CharacterDataController::Update(float) {
     constexpr int64_t kPause = 10'000;
     const int64_t now = HeartBeatController::MSecond();
@@ -149,7 +149,7 @@ bool CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent::Has(Msg::EMdfCharD
     return VurHotfixRunTime::Has(*Data, part);
 }
 
-// Only what the flags name is valid in the notice.
+// Copies only those parts of the character that the notice's flags name: its other parts are not valid.
 void CharacterDataController::Apply(const Msg::L2C_NotifyCharacterDataMdf& notice) {
     using Flag = Msg::EMdfCharDataFlag;
     const Msg::CharacterData& change = *notice.Data;
@@ -163,7 +163,7 @@ void CharacterDataController::Apply(const Msg::L2C_NotifyCharacterDataMdf& notic
     if (has(Flag::Exp)) mine.Exp = change.Exp;
     if (has(Flag::UnitAttr) && change.UnitAttr) {
         if (mine.UnitAttr)
-            *mine.UnitAttr = *change.UnitAttr;  // in place: windows hold the record
+            *mine.UnitAttr = *change.UnitAttr;  // changes the record in place: windows hold it
         else
             mine.UnitAttr = change.UnitAttr;
     }

@@ -14,34 +14,34 @@ struct L2C_NotifyCharacterDataMdf;
 
 namespace VurHotfixRunTime {
 
-// The player's character as the game server keeps it. Outside the game there is none, and every question about it gets
-// an empty answer.
+// The player's character as the game server keeps it. Before the player enters the game there is no character, and
+// every getter returns an empty value.
 class CharacterDataController final : public VurHotfixFramework::ControllerBase {
 public:
     std::shared_ptr<const Msg::CharacterData> CharacterData() const { return mCharacterData; }
     int64_t UUID() const;
     int32_t UnitID() const;  // the class
     int32_t Level() const;
-    int32_t HighestLevel() const;  // also of an earlier life
+    int32_t HighestLevel() const;  // ever reached, also in an earlier life
     std::string Name() const;
-    int32_t Exp() const;  // within the level
+    int32_t Exp() const;  // experience gained within the present level
     int32_t FightVal() const;
     int64_t GuideFlag() const;  // a bit for each action guide that is done
     void SetGuideFlag(int64_t flag);
-    void SetSkills(std::shared_ptr<const Msg::CharacterSkill> skills);  // by SkillController, who keeps them
+    void SetSkills(std::shared_ptr<const Msg::CharacterSkill> skills);  // for SkillController, which keeps the skills
     const Msg::GameMoney* GameMoney() const;
     int64_t Gold() const;         // bound and unbound together
-    bool IsTransfer() const;      // has begun another life at least once
-    int32_t MostStamina() const;  // that comes by itself
+    bool IsTransfer() const;      // whether the character has begun another life
+    int32_t MostStamina() const;  // the limit up to which stamina grows by itself
 
-    // Rows that follow from the character; none without one, or where the tables lack them.
+    // Table rows that belong to the character; null without a character, or where the tables lack the row.
     const ::UnitBase* UnitBase() const { return mUnitBase; }
     const ::SkinBase* SkinBase() const { return mSkinBase; }
     const PlayerAttributeBase* PlayerAttrBase() const { return mPlayerAttrBase; }
 
     void Forget() { RefreshCharacterData(nullptr); }
 
-    // The level that the player was shown last. Who shows him a rise sets it to the present one.
+    // The last level that the player was shown: LevelUpWnd shows the rise from this level to the present one.
     int32_t LastLevel = 0;
     bool IsInMainScene = false;
 
@@ -59,7 +59,7 @@ private:
     const ::UnitBase* mUnitBase = nullptr;
     const ::SkinBase* mSkinBase = nullptr;
     const PlayerAttributeBase* mPlayerAttrBase = nullptr;
-    int64_t mNextVpRequest = 0;  // on the server's clock
+    int64_t mNextVpRequest = 0;  // earliest time of the next request for stamina, on the server's clock
 };
 
 }  // namespace VurHotfixRunTime

@@ -18,12 +18,12 @@ struct NotifyModifyCharacterDataEvent {
     std::shared_ptr<const Msg::L2C_NotifyCharacterDataMdf> Data;
 };
 
-// The character has reached another level, or begins another life at the first.
+// The character has reached another level, or has begun another life at level 1.
 struct LevelChangedEvent {
     int From, To;
 };
 
-// The answer to a change of the name, refused ones too.
+// The server has answered a change of the name, or refused it.
 struct ChangeNameEvent {
     std::shared_ptr<const Msg::L2C_ChangeName> Data;
 };

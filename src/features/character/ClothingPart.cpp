@@ -95,7 +95,7 @@ void ClothingPart::ShowRole(engine::Node* cell, int unitId) {
     head->RefreshData(follower ? follower->RId() : RetinueController::kPlayer);
 }
 
-// The dress that he looks at stays chosen, however late the answer comes.
+// Lists the unit's dresses. If the same unit was shown before, its chosen dress stays chosen.
 void ClothingPart::RefereshClothing(int unitId) {
     const int64_t chosen = std::exchange(mUnitId, unitId) == unitId ? mClothing.Selected() : Rows::kNone;
     const auto& skins = mRoleInfo[unitId];

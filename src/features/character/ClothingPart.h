@@ -19,7 +19,7 @@ struct L2C_SkinInfoEvent;
 // The dresses of the character and of his followers, to look at, to buy and to wear: a page of PackWnd.
 class ClothingPart final : public WindowExtendCreateUnit {
 public:
-    // Whose dresses are shown first; 0 for the character's.
+    // Sets the unit whose dresses are shown first; 0 for the character.
     void InitData(int unitId) { mUnitId = unitId; }
 
 protected:
@@ -39,8 +39,8 @@ private:
     void Buy();
     void Change(Msg::SkinOpt option);
 
-    Rows mRoles, mClothing;                      // by units; by rows of SkinBase
-    std::map<int, std::vector<Skin>> mRoleInfo;  // by whom they fit
+    Rows mRoles, mClothing;                      // keys: units in mRoles, rows of SkinBase in mClothing
+    std::map<int, std::vector<Skin>> mRoleInfo;  // dresses by the unit that they fit
     std::map<engine::Node*, std::unique_ptr<UnitItem>> mHeads;
     WindowModel* mUnit = nullptr;
     WaitButton mWait;

@@ -48,7 +48,7 @@ void CreateRole_Reincarnation::AfterShow() {
     if (filled) Select(0);
 }
 
-// The new life has begun.
+// Closes the window once the new life has begun.
 void CreateRole_Reincarnation::OnModify(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
     if (event.Has(Msg::EMdfCharDataFlag::Transfer)) ParentWindow()->Close();
 }

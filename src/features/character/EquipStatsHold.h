@@ -4,13 +4,13 @@
 namespace VurHotfixRunTime {
 
 namespace FightMainEvents {
-// Whether a change of the fight value may be shown; holds add up.
+// Allows or forbids to show a changed fight value. Every event with false must be followed by one with true.
 struct ChangeEquipStatsCanShowEvent {
     bool CanShow;
 };
 }  // namespace FightMainEvents
 
-// Holds the news of another fight value back while it lives: until the effect that explains it is over, say.
+// Holds back the news of a changed fight value while the object lives: until an effect is over, for example.
 class EquipStatsHold {
 public:
     EquipStatsHold() { Tell(false); }

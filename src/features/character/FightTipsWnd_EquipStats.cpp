@@ -51,7 +51,7 @@ void FightTipsWnd_EquipStats::AfterShow() {
     SetCanvsSortOrder(ORDER);
 }
 
-// ---- What it hears
+// ---- Events that change a fight value
 
 FightTipsWnd_EquipStats::Ears::Ears(FightTipsWnd_EquipStats& window) : mWindow(window) {
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&Ears::OnCharacter);
@@ -96,7 +96,7 @@ void FightTipsWnd_EquipStats::Ears::OnCanShow(const FightMainEvents::ChangeEquip
     mWindow.Hold(!event.CanShow);
 }
 
-// The next character has nothing to do with this one.
+// Forgets all values on the way to the login: the next character has others.
 void FightTipsWnd_EquipStats::Ears::OnSceneTrans(const ProcedureEvents::TransProcedureArgs& event) {
     if (event.NextProcedure != EProcedureType::Login) return;
     mWindow.InitData(kUnknown);
@@ -104,7 +104,7 @@ void FightTipsWnd_EquipStats::Ears::OnSceneTrans(const ProcedureEvents::TransPro
     mWindow.Close();
 }
 
-// ---- What it shows
+// ---- What the window shows
 
 void FightTipsWnd_EquipStats::Hold(bool isHeld) {
     mDonotShowCount = std::max(mDonotShowCount + (isHeld ? 1 : -1), 0);
@@ -122,7 +122,7 @@ void FightTipsWnd_EquipStats::Change(int64_t from, int64_t to) {
 void FightTipsWnd_EquipStats::Next() {
     mShown.reset();
     if (mTipsValue.empty()) {
-        mShowTime = kShown;  // what comes later is news of its own
+        mShowTime = kShown;  // so the next change is not joined to earlier ones
         return Close();
     }
     mShown = mTipsValue.front();
@@ -139,7 +139,7 @@ void FightTipsWnd_EquipStats::Update(float deltaTime) {
     Draw();
 }
 
-// First the number rolls, its changing digits in white; then the difference counts up.
+// Draws the number rolling to its new value, the changing digits in white, then the difference counting up.
 void FightTipsWnd_EquipStats::Draw() {
     const auto [from, to] = *mShown;
     const auto at = [](int64_t start, int64_t end, float share) {

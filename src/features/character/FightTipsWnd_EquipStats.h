@@ -18,14 +18,14 @@ namespace ProcedureEvents {
 struct TransProcedureArgs;
 }
 
-// How the fight value changes, whoever's it is: the number rolls from what it was to what it is. Changes of one value
-// in one direction that follow each other closely become one. The window comes with a change, wherever the player is,
-// and goes with the last one.
+// Shows how a fight value changes, of the character, a follower or a team: the number rolls from the old value to the
+// new one. Changes of one value in one direction that follow each other closely become one. The window opens with a
+// change, wherever the player is, and closes after the last one.
 class FightTipsWnd_EquipStats final : public WindowBase {
 public:
     FightTipsWnd_EquipStats();
     bool IsLoadAsync() const override { return false; }
-    // From here on changes count; what was waiting belongs to another scene.
+    // Takes fightVal as the character's present fight value, and drops the changes that wait.
     void InitData(float fightVal);
 
 protected:
@@ -39,7 +39,7 @@ private:
         int64_t From = kUnknown, To = kUnknown;
     };
 
-    // Hears of changes while the window is closed, too, and knows what each value was before.
+    // Listens for changes, also while the window is closed, and remembers what each value was before.
     class Ears final : public VurHotfixFramework::EventListener {
     public:
         explicit Ears(FightTipsWnd_EquipStats& window);
@@ -55,7 +55,7 @@ private:
 
         FightTipsWnd_EquipStats& mWindow;
         int64_t mCharacter = kUnknown, mTeam = kUnknown;
-        std::map<int, int64_t> mFollowers;  // by units
+        std::map<int, int64_t> mFollowers;  // fight values by unit
     };
 
     void Change(int64_t from, int64_t to);
@@ -64,10 +64,10 @@ private:
     void Draw();
 
     engine::Text *mFightText = nullptr, *mChangeText = nullptr;
-    std::deque<TipsData> mTipsValue;  // waiting
+    std::deque<TipsData> mTipsValue;  // changes that wait to be shown
     std::optional<TipsData> mShown;
-    float mShowTime = 5;  // since the one shown began
-    TipsData mLast;       // that was told of
+    float mShowTime = 5;  // seconds since the shown change began
+    TipsData mLast;       // the latest change, shown or waiting
     int mDonotShowCount = 0;
     Ears mEars{*this};
 };

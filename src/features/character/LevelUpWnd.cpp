@@ -21,7 +21,7 @@ const SampleWindow<LevelUpWnd> sSample{[] {
 
 constexpr float kShown = 2;  // seconds
 
-// He has it, but the bar was full.
+// Returns whether the character has the skill, but no free place for it on the skill bar.
 bool IsWaiting(int skill) {
     const auto& skills = Game::Get<SkillController>();
     return skills.Find(skill) && skills.PlaceOf(skill) < 0;
@@ -45,19 +45,19 @@ void LevelUpWnd::AfterShow() {
     mine.LastLevel = mine.Level();
 }
 
-// Of all levels that were reached at once, the last ones if there are many.
+// Shows the skills of all levels that were reached at once; only the last three if there are more.
 void LevelUpWnd::ShowSkills(int first, int last) {
     constexpr size_t kMost = 3;
     std::vector<const SkillBase*> skills;
     const auto& mine = Game::Get<CharacterDataController>();
     for (int level = first; level <= last; ++level) {
         const auto* row = PlayerAttributeBaseManager::instance().Find(mine.UnitID(), level);
-        if (!row) break;  // beyond the highest, whatever the server says
+        if (!row) break;  // the table ends at the highest level, whatever the server says
         if (row->skillOpen < 1) continue;
         const SkillBase* skill = SkillBaseManager::instance().Find(row->skillOpen);
         if (!skill)
             Logger::LogErrorFormat("SkillBaseManager null ID:{0}", row->skillOpen);
-        else if (skill->specialOrNot != 1 || !mine.IsTransfer())  // a later life has another one in its place
+        else if (skill->specialOrNot != 1 || !mine.IsTransfer())  // another skill replaces special ones in later lives
             skills.push_back(skill);
     }
     if (skills.size() > kMost) skills.erase(skills.begin(), skills.end() - kMost);
@@ -67,7 +67,7 @@ void LevelUpWnd::ShowSkills(int first, int last) {
         SetText("SkillName", skill.Name, place);
         SetActive("Waiting", IsWaiting(skill.ID), place);
     });
-    constexpr float kWithout = 270, kFirst = 80, kEach = 76;  // heights
+    constexpr float kWithout = 270, kFirst = 80, kEach = 76;  // heights: empty board, first skill, each further skill
     const float more = skills.empty() ? 0 : kFirst + kEach * static_cast<float>(skills.size() - 1);
     auto *board = Find("CC")->Rect(), *text = Find("SkillText")->Rect();
     board->SetSizeDelta({board->SizeDelta().x, kWithout + more});

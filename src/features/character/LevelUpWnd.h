@@ -4,8 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// The character has risen: what he could do before, what he can do now, and the skills that the new levels open. It
-// closes by itself.
+// Shows that the character has risen: his attributes before and now, and the skills that the new levels unlock. The
+// window closes by itself.
 class LevelUpWnd final : public WindowBase {
 public:
     LevelUpWnd() { SetWindowType(EWindowType::SystemNotice); }

@@ -38,7 +38,7 @@ void RoleAttriWnd::RefreshAttr() {
 }
 
 void RoleAttriWnd::ShowExperience() {
-    constexpr int kHighest = 355;  // text
+    constexpr int kHighest = 355;  // id of a text
     const auto& character = Game::Get<CharacterDataController>();
     const auto& topGrade = Game::Get<TopGradeController>();
     topGrade.RefreshTextFont(Find<engine::Text>("LvlText"), true);

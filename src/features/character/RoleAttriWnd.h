@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// A page of the bag: how the player is, what he can do in a fight and how far the next level is.
+// A page of the bag: the player's state, his attributes, and the experience on the way to the next level.
 class RoleAttriWnd final : public WindowBase {
 protected:
     void AfterInit() override;

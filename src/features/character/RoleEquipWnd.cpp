@@ -15,9 +15,9 @@ namespace {
 
 const auto sType = Describe<RoleEquipWnd, WindowBase>();
 
-constexpr int kTakeThisName = 838, kEmptyName = 839, kOddCharacters = 31077;  // texts
+constexpr int kTakeThisName = 838, kEmptyName = 839, kOddCharacters = 31077;  // ids of texts
 
-// What the server says of a new name, and the text that tells the player.
+// The server's result codes for a new name, each with the id of the text that the player reads.
 const std::map<int, int> kAnswers{{0, 837},     {1, 836},     {10002, 834}, {10048, 658},
                                   {10179, 670}, {10180, 670}, {10181, 835}};
 
@@ -32,7 +32,7 @@ void RoleEquipWnd::AfterInit() {
     RegisterEventClick("Renamed_Button", [this] { OpenRename(true); });
     RegisterEventClick("RandomBtn", [this] { OnRenameAffirm(); });
     OnPressOutside(Find("Renamed"), [this] {
-        if (!BoxWnd::Open()) OpenRename(false);  // a touch on the question is none beside the name
+        if (!BoxWnd::Open()) OpenRename(false);  // a press on a question above does not end the renaming
     });
 }
 

@@ -11,8 +11,8 @@ class InputField;
 
 namespace VurHotfixRunTime {
 
-// A page of the bag: the player's figure between what it wears, its name and its strength. The name can be changed
-// here.
+// A page of the bag: the player's figure, the equipment that he wears, his name and his fight value. The name can be
+// changed here.
 class RoleEquipWnd final : public WindowExtendCreateUnit {
 public:
     const char* BundleName() const override { return "RoleEequipWnd"; }

@@ -1,4 +1,4 @@
-// A hero's dresses, to look at them without a server.
+// Shows the character's dresses without a server, with sample data.
 #include "features/character/ClothingPart.h"
 #include "framework/Records.h"
 #include "framework/commands/ReceiveCommand.h"
@@ -21,7 +21,7 @@ void TellSkins() {
     });
 }
 
-// The page stands in the character's window, and shows what the server says once it is asked.
+// Opens the character's window; its page asks for the dresses, and TellSkins answers.
 const SampleWindow<ClothingPart> sPage{[] {
     return WhenShown(OpenWindow("PackWnd", 4, int64_t{0}), [](WindowBase& pack) {
         if (WindowBase* page = pack.GetChildWndByName("ClothingPart"))

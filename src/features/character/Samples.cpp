@@ -1,4 +1,4 @@
-// The character's pages of the bag, to look at without a server.
+// Opens the character's pages of the bag, to look at without a server.
 #include "features/character/RoleAttriWnd.h"
 #include "features/character/RoleEquipWnd.h"
 #include "ui/framework/WindowPreview.h"

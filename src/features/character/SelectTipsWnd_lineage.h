@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// A lineage or a break, or neither now.
+// Lets the player choose how to begin the next life: as a lineage, as a break (see lineageWnd.h), or not now.
 class SelectTipsWnd_lineage final : public WindowBase {
 public:
     enum class TransferType { Lineage, Break, Neither };

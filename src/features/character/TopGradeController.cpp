@@ -23,7 +23,7 @@ struct TopGradeController::Replies {
             me.Attrs.assign(info.Attrs.begin(), info.Attrs.end());
             Game::EventMgr().Fire(TopGradeInfoEvent{});
         }},
-        // What a raise or a reset changes comes as an update.
+        // The changed values come with L2C_TopGradeUpdateCommand.
         On<L2C_TopGradeAttrLvUpCommand>{
             [](TopGradeController&, const auto&) { Game::EventMgr().Fire(TopGradeAttrLvUpEvent{}); }},
         On<L2C_TopGradeAttrResetCommand>{[](TopGradeController&, const auto& reply) {

@@ -14,8 +14,8 @@ struct TopGradeAttr;
 
 namespace VurHotfixRunTime {
 
-// What grows once the character has reached his highest level: a second level with attributes of its own. Every label
-// and bar that shows a level is written here, so that this second one takes the first one's place.
+// The top grade: a second level with attributes of its own, which grows once the character has reached his highest
+// level. Labels and bars of levels are also filled here, so that the top grade takes the ordinary level's place.
 class TopGradeController final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
@@ -23,11 +23,11 @@ public:
     static constexpr int MaxLv = TopGrade::kMaxLv, MaxExp = TopGrade::kMaxExp;
 
     int Lv = 0;     // up to MaxLv
-    int Exp = 0;    // within that level
-    int Point = 0;  // not spent yet
+    int Exp = 0;    // experience within the level Lv
+    int Point = 0;  // points that are not spent yet
     int StageLv = 0;
     RecordList<Msg::TopGradeAttr> Attrs;
-    bool IsTopGrade() const;   // it has taken the place of the ordinary level
+    bool IsTopGrade() const;   // whether Lv is shown in place of the ordinary level
     float ExpPercent() const;  // 0 to 1
 
     void ReqTopGradeInfo();
@@ -35,12 +35,12 @@ public:
     void ReqTopGradeAttrReset();
 
     // ---- Labels and bars (TopGradeLabels.cpp)
-    // The player's level: "Lv12", or "+3" behind addStr; without label the bare number.
+    // Writes the player's level, "Lv12", or his top grade, addStr and "+3"; without label, leaves out "Lv" or "+".
     void RefreshTextFont(engine::Text* text, bool label, const std::string& addStr = {}) const;
-    // Anybody's; topGrade 0: he has none.
+    // Writes anybody's level; topGrade is 0 for a player without a top grade.
     static void RefreshTextFont(engine::Text* text, int lv, int topGrade, bool label, const std::string& addStr = {});
-    // Fills the one of the two bars that counts and empties the other; gives the text beside them. Either may be none.
-    std::string RefreshFill(engine::Image* normalFill, engine::Image* topFill) const;  // the player's
+    // Fills one bar, ordinary or top grade, and empties the other one; returns the text beside it. Bars may be null.
+    std::string RefreshFill(engine::Image* normalFill, engine::Image* topFill) const;  // with the player's values
     std::string RefreshFill(engine::Image* normalFill, engine::Image* topFill, bool topGrade, float percent) const;
 
 private:

@@ -1,4 +1,4 @@
-// How levels are written: ordinary ones in the colour of the text around them, those of the top grade in gold.
+// Writes levels: ordinary ones in the colour of the text around them, those of the top grade in gold.
 #include "engine/Format.h"
 #include "engine/ui/Graphic.h"
 #include "features/character/CharacterDataController.h"
@@ -42,7 +42,7 @@ void TopGradeController::RefreshTextFont(engine::Text* text, int lv, int topGrad
                            : (label ? "Lv" : "") + std::to_string(lv));
 }
 
-// At the highest level the experience of the top grade already fills the ordinary bar.
+// Returns the progress to the next level, 0 to 1; from the highest level on, the progress of the top grade.
 float TopGradeController::LevelPercent() const {
     const auto& character = Game::Get<CharacterDataController>();
     if (IsTopGrade() || character.Level() == Game::Get<TransferController>().mLimitLv) return ExpPercent();

@@ -27,7 +27,7 @@ const Provides sEquipLimitLv(Features::EquipLimitLv, [] { return Game::Get<Trans
 const Provides sReqTransferFight(Features::ReqTransferFight,
                                  [](int taskId) { Game::Get<TransferController>().ReqTransferFight(taskId); });
 
-// The story waits until the player has only the town before him.
+// Opens the story of the next life once the player is in the town and no window is open.
 const Greeting sStory{[] { return Game::Get<TransferController>().mIsOffered; },
                       [] {
                           Game::Get<TransferController>().mIsOffered = false;
@@ -52,15 +52,15 @@ struct TransferController::Replies {
         }},
         On<L2C_TransferInfoUpdateCommand>{
             [](TransferController& me, const auto& push) { me.SetCanTransfer(push.CanTransfer); }},
-        // The new life itself comes with the character's data, what the last one left only when it is asked for.
+        // The new life itself comes with the character's data; the equipment that the old life left is asked for here.
         On<L2C_TransferTriggerCommand>{[](TransferController& me, const auto& reply) {
-            constexpr int kDone = 151;  // of a break the player would see nothing else
+            constexpr int kDone = 151;  // text for an answer without a reward
             reply.Oitem ? ShowReward(reply.Oitem) : TipsWnd::ShowText(kDone);
             me.SetCanTransfer(false);
             me.ReqTransferInfo();
             me.ReqTransferEquipInfo();
         }},
-        // One reply for each class.
+        // The server sends one reply for each class.
         On<L2C_TransferEquipInfoCommand>{[](TransferController& me, const auto& reply) {
             me.mEquipItems.Set(reply.UnitId, {reply.EquipItem.begin(), reply.EquipItem.end()});
             if (me.mSelectUnitId != 0) me.GetEquips(me.mSelectUnitId);
@@ -80,7 +80,7 @@ struct TransferController::Replies {
     };
 };
 
-// The limits are told anew when somebody enters.
+// Forgets the past lives, but keeps the level limits: the server sends them again at every login.
 void TransferController::Reset() {
     ControllerBase::Reset();
     mTransferInfo.clear();
@@ -88,14 +88,14 @@ void TransferController::Reset() {
     mSelects.clear();
     mSelectUnitId = 0;
     mCanTransfer = mIsOffered = false;
-    mHasDeclined &= ReconnectHelper::IsInGame;  // a break of the line is no new offer
+    mHasDeclined &= ReconnectHelper::IsInGame;  // a lost connection does not repeat the offer
 }
 
-// ---- The lives
+// ---- Past lives
 
 void TransferController::SetCanTransfer(bool canTransfer) {
     mCanTransfer = canTransfer;
-    mHasDeclined &= canTransfer;  // not the one after it
+    mHasDeclined &= canTransfer;  // a refusal does not hold for the next offer
     mIsOffered = canTransfer && !mHasDeclined;
     Game::EventMgr().Fire(Greeting::Changed{});
 }
@@ -116,7 +116,7 @@ std::vector<TransferController::Life> TransferController::GetTransferInfoByPage(
     return {mTransferInfo.begin() + from, mTransferInfo.begin() + to};
 }
 
-// ---- What they left
+// ---- The equipment that past lives left
 
 std::vector<int> TransferController::EquipClasses() const {
     std::vector<int> classes;

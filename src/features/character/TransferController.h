@@ -11,7 +11,7 @@ struct TransferInfoItem;
 
 namespace VurHotfixRunTime {
 
-// The character's lives: those behind him, the equipment they left, and whether the next one can begin.
+// The character's lives: his past ones, the equipment that they left, and whether the next one can begin.
 class TransferController final : public VurHotfixFramework::ControllerBase {
 public:
     using Life = std::shared_ptr<const Msg::TransferInfoItem>;
@@ -22,37 +22,37 @@ public:
     void Reset() override;
 
     int mLimitLv = 0;       // the highest level of this life; beyond it the top grade grows
-    int mEquipLimitLv = 0;  // equipment up to it can be worn at any level
+    int mEquipLimitLv = 0;  // equipment up to this level can be worn at any level
     bool mCanTransfer = false;
-    bool mIsOffered = false;  // the next one, and the player has not heard of it yet
-    void Decline();           // until he logs in again
+    bool mIsOffered = false;  // whether the next life still has to be offered to the player
+    void Decline();           // refuses the next life until the next login
 
-    // ---- The lives behind him, the newest first
+    // ---- Past lives, the newest first
     int GetPageCount() const;
-    std::vector<Life> GetTransferInfoByPage(int pageIndex) const;  // from 1
+    std::vector<Life> GetTransferInfoByPage(int pageIndex) const;  // the first page is 1
 
-    // ---- What they left
-    std::vector<int> EquipClasses() const;  // whose equipment there is; else the last life's class
+    // ---- The equipment that past lives left
+    std::vector<int> EquipClasses() const;  // classes that left equipment; if none, the last life's class
     void GetEquips(int unitId);             // chooses the class whose equipment is looked at
-    EquipItem GetItem(size_t idx) const;    // of that class; none past the end
+    EquipItem GetItem(size_t idx) const;    // a piece of the chosen class; null past the end
     int mSelectUnitId = 0;
-    std::vector<int64_t> mSelects;  // picked to be taken
+    std::vector<int64_t> mSelects;  // pieces that the player picked to take
 
     void ReqTransferInfo();
     void ReqTransferEquipInfo();
-    // saveLv: the same class again. False while the last answer is due: the player was told.
+    // Begins the next life; saveLv keeps class and level. Returns false, and tells the player, while an answer is due.
     bool ReqTransferTrigger(int unitId, bool saveLv);
-    void ReqTransferEquipGet(int unitId, int64_t equipId);  // or kAll
+    void ReqTransferEquipGet(int unitId, int64_t equipId);  // equipId: one piece, or kAll
     void ReqTransferFight(int taskId);
 
 private:
     struct Replies;
     void SetCanTransfer(bool canTransfer);
 
-    bool mHasDeclined = false;  // the next life, since he logged in
+    bool mHasDeclined = false;  // the player refused the next life since the last login
     SendOnce mBeginning{SendOnce::Tells::AtOnce};
     std::vector<Life> mTransferInfo;
-    Dictionary<int, std::vector<EquipItem>> mEquipItems;  // by class
+    Dictionary<int, std::vector<EquipItem>> mEquipItems;  // what past lives left, by class
 };
 
 }  // namespace VurHotfixRunTime

@@ -17,7 +17,7 @@ namespace {
 using TransferType = SelectTipsWnd_lineage::TransferType;
 
 const auto sType = Describe<lineageWnd, WindowBase>();
-constexpr int kLines = 2, kFirstLine = 31128;  // texts
+constexpr int kLines = 2, kFirstLine = 31128;  // the story's number of lines; the first line's text id
 
 CharacterDataController& Character() { return Game::Get<CharacterDataController>(); }
 TransferController& Lives() { return Game::Get<TransferController>(); }
@@ -59,7 +59,7 @@ void lineageWnd::Decide() {
 }
 
 void lineageWnd::Confirm(bool isBreak) {
-    constexpr int kBreak = 13525, kLineage = 31130;  // texts
+    constexpr int kBreak = 13525, kLineage = 31130;  // ids of texts
     MessageBoxWnd::ShowMsgBox(
         EStyle::All, CommonHelper::GetTranslate(isBreak ? kBreak : kLineage),
         [this, isBreak] {

@@ -4,8 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// The way into another life. A story tells that the time has come; then the player chooses: a lineage begins anew with
-// any class, a break goes on with his own for a price. The first time there is only the lineage.
+// The way into another life. After a story the player chooses: a lineage begins anew with any class, a break keeps his
+// class and level for a price. In the first life there is only the lineage.
 class lineageWnd final : public WindowBase {
 public:
     lineageWnd() { SetWindowType(EWindowType::Tips); }
@@ -24,7 +24,7 @@ private:
     void Decline();
 
     UITypewriter mWriter{0.05f};
-    int mStep = 0;  // the line that is told
+    int mStep = 0;  // the story's line that is shown
 };
 
 }  // namespace VurHotfixRunTime

@@ -14,7 +14,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kNew = 188;  // text
+constexpr int kNew = 188;  // id of a text
 
 ChatController& Chat() { return Game::Get<ChatController>(); }
 bool IsReadOnly(ChannelType channel) { return channel == ChannelType::AllMessage || channel == ChannelType::System; }
@@ -39,7 +39,7 @@ void ChatBox::Begin(ChannelType channel, int64_t partner, const RecordList<ChatM
     Listen<ChatEvent::ChatMsgEvent>(&ChatBox::OnAnswer);
     Listen<ChatEvent::ChatBroadcastEvent>(&ChatBox::OnBroadcast);
     Listen<ChatEvent::PrivateChatBroadcastEvent>(&ChatBox::OnPrivate);
-    const int64_t speaker = Game::Get<CharacterDataController>().UUID();  // another one after a log-out
+    const int64_t speaker = Game::Get<CharacterDataController>().UUID();  // may be another character after a log-out
     if (channel != mChannel || partner != mPartner || speaker != mSpeaker) {
         mInput->SetText("");
         mSent = 0;
@@ -57,7 +57,7 @@ void ChatBox::Begin(ChannelType channel, int64_t partner, const RecordList<ChatM
     ShowUnread();
 }
 
-// The answer to the last words may still come.
+// Stops following the talk. The answer to the words sent last is still handled.
 void ChatBox::Close() {
     StopListening<ChatEvent::ChatBroadcastEvent>();
     StopListening<ChatEvent::PrivateChatBroadcastEvent>();
@@ -72,7 +72,7 @@ void ChatBox::ShowUnread() {
     sign->Find<engine::Text>("Text")->SetText(CommonHelper::Format(kNew, unread));
 }
 
-// ---- What comes
+// ---- New lines of the talk
 
 void ChatBox::OnBroadcast(const ChatEvent::ChatBroadcastEvent& event) {
     if (mChannel == ChannelType::AllMessage || mChannel == event.Message->ChatEnv) Lines()->Add(event.Message);
@@ -82,7 +82,7 @@ void ChatBox::OnPrivate(const ChatEvent::PrivateChatBroadcastEvent& event) {
     if (mChannel == ChannelType::Private && mPartner == event.Playerid) Lines()->Add(event.Message);
 }
 
-// ---- What the player says
+// ---- Sending the player's words
 
 void ChatBox::Send() {
     const std::string words = mInput->Value();
@@ -94,7 +94,7 @@ void ChatBox::Send() {
     mWords = words;
 }
 
-// The words stay in the input until they were taken; what was typed behind them meanwhile stays longer.
+// Removes the sent words from the input once the server has taken them; what was typed behind them stays.
 void ChatBox::OnAnswer(const ChatEvent::ChatMsgEvent& event) {
     if (event.Request != mSent || !mInput) return;
     mSent = 0;

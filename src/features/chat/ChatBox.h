@@ -30,7 +30,7 @@ public:
         Begin(ChannelType::Private, partner, &lines);
     }
     void Close();
-    // Asked before words are sent; true when it took them for something else.
+    // Sets a function that gets the words before they are sent; if it returns true, they are not sent.
     void OnSend(std::function<bool(const std::string& words)> takes) { mTakes = std::move(takes); }
 
     ChannelType Channel() const { return mChannel; }
@@ -46,13 +46,13 @@ private:
     void OnPrivate(const ChatEvent::PrivateChatBroadcastEvent& event);
 
     engine::Ref<engine::Node> mBox;
-    engine::Ref<ChatList> mBubbles, mNotes;  // notes: one line each, for what is read only; a box may lack them
+    engine::Ref<ChatList> mBubbles, mNotes;  // mNotes shows read-only channels, one line each; a box may lack it
     engine::Ref<engine::InputField> mInput;
     ChannelType mChannel = ChannelType::World;
     int64_t mPartner = 0, mSpeaker = 0;
     std::function<bool(const std::string& words)> mTakes;
     int mSent = 0;       // the request that has no answer yet
-    std::string mWords;  // what it says
+    std::string mWords;  // the words that were sent last
 };
 
 }  // namespace VurHotfixRunTime

@@ -34,12 +34,12 @@ using Msg::ChatEnv;
 
 namespace {
 
-constexpr int kTooSoon = 279, kWorldIsShut = 12136, kNoTeam = 31058, kNoGuild = 31059;  // texts
+constexpr int kTooSoon = 279, kWorldIsShut = 12136, kNoTeam = 31058, kNoGuild = 31059;  // ids of texts
 constexpr int kNotSent = 284, kStrangersAreShutOut = 288;
 
 const AtLogin<L2C_RspCanReceiveMsgCommand, &ChatController::ReqCanReceiveMsg> sAtLogin{24};
 
-// Together in a dungeon: a mission for several, or another player in the party.
+// Whether the dungeon run is a team's: its mission is for several players, or another player is in the party.
 bool IsTeamInDungeon() {
     const auto& run = Game::Get<PveBattleController>();
     const auto isPlayer = [](const auto& unit) {
@@ -60,7 +60,8 @@ bool HasTeam() {
     }
 }
 
-// Milliseconds between two lines to the world: "30-20,60-10" by level, and for those above.
+// Returns the milliseconds that a player waits between two lines in the world channel. The table pairs levels with
+// seconds: "30-20,60-10".
 int64_t WorldPause() {
     constexpr int kByLevel = 87, kAbove = 88;  // rows of MessyBase
     const int level = Game::Get<CharacterDataController>().Level();
@@ -74,7 +75,7 @@ int64_t WorldPause() {
 struct ChatController::Replies {
     static void TellRefusal(ChannelType channel, int code) {
         constexpr int kNoGuildAnyMore = 545, kOffline = 199;
-        constexpr std::array kPauses{16, 17, 18, 19};  // of MixedBase, by channel
+        constexpr std::array kPauses{16, 17, 18, 19};  // rows of MixedBase, by channel
         const auto place = static_cast<size_t>(channel);
         if (code == static_cast<int>(Msg::ErrorCode::ChatTimeLimit) && place < kPauses.size())
             return TipsWnd::ShowText(kTooSoon, CommonHelper::GetMixedBase(kPauses[place]));
@@ -93,7 +94,7 @@ struct ChatController::Replies {
                 if (reply.RetCode) TellRefusal(channel, reply.RetCode);
                 const bool isTooSoon = reply.RetCode == static_cast<int>(Msg::ErrorCode::ChatTimeLimit);
                 if (reply.RetCode && !isTooSoon && channel == ChannelType::World)
-                    me.m_LastTime = 0;  // nothing was said
+                    me.m_LastTime = 0;  // nothing was said, so no pause is needed
                 Game::EventMgr().Fire(ChatEvent::ChatMsgEvent{request, reply.RetCode});
             },
         },
@@ -113,13 +114,13 @@ struct ChatController::Replies {
 void ChatController::Reset() {
     ControllerBase::Reset();
     mAsked.Clear();
-    if (ReconnectHelper::IsInGame) return;  // a break of the line takes no words away
+    if (ReconnectHelper::IsInGame) return;  // all entries stay after a lost connection
     m_LastTime = 0;
     ChatChannel.clear();
     MainChatMessage.clear();
 }
 
-// ---- What was said
+// ---- The entries of the channels
 
 const RecordList<ChatMessage>& ChatController::Messages(ChannelType channel) const {
     static const RecordList<ChatMessage> kNone;
@@ -144,7 +145,7 @@ void ChatController::Drop(ChatEntry entry) {
     std::erase(MainChatMessage, entry);
 }
 
-// ---- What the player says
+// ---- Sending the player's words
 
 int ChatController::ReqChatMsg(ChannelType channel, std::shared_ptr<Msg::ChatMessage> message, int64_t playerId) {
     const bool isSent = mAsked.Send({++mRequest, channel}, [&] {
@@ -163,7 +164,7 @@ int ChatController::ReqChatMsg(ChannelType channel, const std::string& words, in
     return ReqChatMsg(channel, std::move(message), playerId);
 }
 
-// Who has the chat before him reads it there.
+// Lets the entry's text run across the screen, unless the chat is open.
 void ChatController::ShowOverRun(const ChatEntry& entry) {
     const auto* chat = Game::WindowsMgr().FindWindow<ChatWnd>();
     if (!chat || !chat->IsVisible()) Game::WindowsMgr().ShowWindow<TeamRadioWnd>(entry);

@@ -6,40 +6,40 @@
 
 namespace VurHotfixRunTime {
 
-// What it asks of the features beside it.
+// What the chat asks of other features.
 namespace Features {
 inline Provided<bool()> IsInTeam = OrPending("TeamController::TeamState");
 }
 
-// What was said in the public channels and what the system told, the newest last. Private talks are kept with the
-// friends.
+// Keeps what was said in the public channels and what the system told, the newest last. Private talks are kept by
+// FriendController.
 class ChatController final : public VurHotfixFramework::ControllerBase {
 public:
     static constexpr size_t kMostOfChannel = 100, kMostOfAll = 400;
 
     void Reset() override;
 
-    // AllMessage: of all channels together. Private has none.
+    // Returns a channel's entries; AllMessage means all channels together. Private has none.
     const RecordList<ChatMessage>& Messages(ChannelType channel) const;
-    // They stay among all messages.
+    // Empties the channel; its entries stay in AllMessage.
     void ClearChatEnvMessage(ChannelType channel);
 
-    // Says it to everybody in the channel, or to one player. It shows once the server sends it to all, the speaker too.
-    // The number tells its answer from others (ChatEvent::ChatMsgEvent); 0: it could not be sent.
+    // Says the message to the whole channel, or to one player. The words show once the server sends them to all, the
+    // speaker too. Returns the request's number, as in its answer (ChatEvent::ChatMsgEvent); 0: not sent.
     int ReqChatMsg(ChannelType channel, std::shared_ptr<Msg::ChatMessage> message, int64_t playerId = 0);
     int ReqChatMsg(ChannelType channel, const std::string& words, int64_t playerId = 0);
-    // The answer to that number is still due.
+    // Whether the answer to this request is still due.
     bool IsAwaited(int request) const {
         return mAsked.IsDue([request](const auto& asked) { return asked.first == request; });
     }
 
-    // Whether the player may say something there at all; why not.
+    // Whether the player may say something in the channel at all; TellShut tells him why not.
     static bool IsOpen(ChannelType channel);
     static void TellShut(ChannelType channel);
-    // The same for this moment: who may not is told. For who may, the pause before his next words begins.
+    // Returns whether the player may speak now, and begins his next pause; if he may not, he is told why.
     bool TakeTurn(ChannelType channel);
 
-    static void ShowOverRun(const ChatEntry& entry);  // crosses the screen
+    static void ShowOverRun(const ChatEntry& entry);  // lets the entry's text run across the screen
 
     void ReqCanReceiveMsg();
 
@@ -52,7 +52,7 @@ private:
     RecordList<ChatMessage> MainChatMessage;
     Unanswered<std::pair<int, ChannelType>> mAsked;
     int mRequest = 0;
-    int64_t m_LastTime = 0;  // of the last words to the world
+    int64_t m_LastTime = 0;  // when the player last spoke in the world channel
 };
 
 }  // namespace VurHotfixRunTime

@@ -17,10 +17,10 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr int kInvites = 12101;    // text: a player asks others into his team
-constexpr float kMemeSize = 1.5f;  // in letters
+constexpr float kMemeSize = 1.5f;  // times the letters' size
 
-// Spaces as they were typed, however many: no line breaks there. Nor where somebody has sent breaks, to push all other
-// lines away.
+// Turns spaces into unbreakable ones, so that all typed spaces show. Line breaks become spaces, too: somebody could
+// send many, to push all other lines away.
 std::string Unbroken(std::string_view text) {
     std::string unbroken;
     for (const char one : text)
@@ -31,7 +31,7 @@ std::string Unbroken(std::string_view text) {
     return unbroken;
 }
 
-// In the colour of its quality, and to be touched.
+// Writes the name as a link in the colour of the item's quality.
 std::string ItemName(const ItemBase& item) {
     const ItemImageBase* look = CommonHelper::GetItemImageBase(item.quality);
     return "<link=item>" + (look ? engine::Format(look->color, item.name) : item.name) + "</link>";

@@ -29,7 +29,7 @@ void ChatList::Begin(RecordList<ChatMessage> entries) {
     GoToEnd();
 }
 
-// What is told now may have been among the first ones already.
+// Adds the entry at the end, unless the list has it already.
 void ChatList::Add(const ChatEntry& entry) {
     if (std::ranges::count(mEntries, entry) == 0) mEntries.push_back(entry);
 }
@@ -41,7 +41,7 @@ void ChatList::GoToEnd() {
 
 void ChatList::LateUpdate() {
     const engine::Vec2 room = node()->Rect()->Size();
-    if (std::exchange(mRoom, room) != room && mIsAtEnd) GoToEnd();  // on a lower screen it would slip out of view
+    if (std::exchange(mRoom, room) != room && mIsAtEnd) GoToEnd();  // a smaller list would hide the last line
     Follow();
     mIsAtEnd = mList->LastInView();
 }

@@ -10,9 +10,9 @@ class RecyclingList;
 
 namespace VurHotfixRunTime {
 
-// The entries of a talk in a long list whose rows are ChatRows. It follows the talk while its end is to be seen; who
-// has scrolled up stays where he is, however many lines come and old ones go. Rows are shown once a frame, not once a
-// line.
+// Shows the entries of a talk in a long list whose rows are ChatRows. The list follows the talk while its end is in
+// view; for a player who has scrolled up it stays where it is, however many lines come and go. Rows are shown once a
+// frame, not once a line.
 //
 //   mLines = ChatList::UseIn(Find("ChatScroll"));                 // a node with a <RecyclingList/>
 //   mLines->Begin(Game::Get<ChatController>().Messages(ChannelType::AllMessage));
@@ -25,8 +25,8 @@ public:
     void Begin(RecordList<ChatMessage> entries);
     void Add(const ChatEntry& entry);
     void GoToEnd();
-    int Unread() const { return mUnread; }  // came below what is to be seen
-    engine::Signal<> onUnread;              // another number of them
+    int Unread() const { return mUnread; }  // new entries below the part in view
+    engine::Signal<> onUnread;              // fires when Unread() has changed
 
     void LateUpdate() override;
 
@@ -38,7 +38,7 @@ private:
     RecordList<ChatMessage> mEntries;
     int mUnread = 0;
     engine::Vec2 mRoom;
-    bool mIsAtEnd = false;  // before the room changed
+    bool mIsAtEnd = false;  // the last line was in view a frame ago
 };
 
 }  // namespace VurHotfixRunTime

@@ -10,7 +10,7 @@ namespace {
 
 constexpr size_t kLongest = 200, kLongestName = 20;  // characters
 constexpr size_t kMostArguments = 8;
-constexpr int kSystem = 31127;  // text: who speaks
+constexpr int kSystem = 31127;  // text: the name that stands before the system's notices
 
 std::string Cut(const std::string& text, size_t characters = kLongest) {
     std::string_view rest = text;

@@ -10,15 +10,15 @@ struct L2C_SystemMessage;
 
 namespace VurHotfixRunTime {
 
-// The first four as the server numbers them. System marks its own notices, AllMessage a view of everything.
+// The first four have the server's numbers. System marks the system's notices, AllMessage a view of all channels.
 enum class ChannelType { World = 0, Private = 1, Team = 2, Guild = 3, System = 4, AllMessage = 5 };
 
 struct ChatMessage;
-// It never changes, and lives as long as somebody shows it.
+// An entry never changes, and lives as long as somebody shows it.
 using ChatEntry = std::shared_ptr<const ChatMessage>;
 
-// An entry of the chat: what a player said, or what the system tells everybody. Its texts are other people's words
-// (ChatLine makes them fit to be shown); they are cut to a length that nobody types.
+// An entry of the chat: what a player said, or what the system tells everybody. Its texts may be other people's words:
+// ChatLine makes them fit to be shown, and overlong ones are cut.
 struct ChatMessage {
     static ChatEntry Of(const Msg::L2C_ChatBroadcast& line);
     static ChatEntry Of(const Msg::L2C_SystemMessage& notice);
@@ -27,9 +27,9 @@ struct ChatMessage {
     std::string Name;  // who says it
 
     // ---- A player's line
-    std::shared_ptr<const Msg::ChatMessage> Message;  // none: the system's
+    std::shared_ptr<const Msg::ChatMessage> Message;  // null in a notice of the system
     int64_t PlayerId = 0, TarPlayerId = 0;
-    int64_t TheTime = 0;  // of the server
+    int64_t TheTime = 0;  // by the server's clock
     int32_t PlayerLv = 0, RoleId = 0, Uid = 0;
     uint32_t SkinId = 0;
 

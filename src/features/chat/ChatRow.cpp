@@ -27,12 +27,12 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr const char* kAtlas = "ChatAltas";
-constexpr int kBattle = 276, kTooLate = 12103;  // texts
+constexpr int kBattle = 276, kTooLate = 12103;  // ids of texts
 
 struct Channel {
     Colours colour;
     int sign;  // row of MessyBase
-    int name;  // text
+    int name;  // id of a text
 };
 const Channel& LookOf(ChannelType channel) {
     static constexpr std::array kLooks{Channel{Colours::Channel_World, 1, 190},
@@ -55,7 +55,7 @@ void SetActive(engine::Node* node, std::string_view name, bool active) {
 
 bool IsOver(const ChatMessage& invitation) { return HeartBeatController::MSecond() - invitation.TheTime > kMinute; }
 
-// The same place seen from the other side of its parent.
+// Moves the node to the same place on the other side of its parent.
 void Mirror(engine::Node* node) {
     engine::RectTransform& rect = *node->Rect();
     const engine::Vec2 low = rect.AnchorMin(), high = rect.AnchorMax(), from = rect.OffsetMin(), to = rect.OffsetMax();
@@ -94,7 +94,7 @@ void ChatRow::Show(const ChatEntry& entry) {
     mBubble ? ShowBubble() : ShowLine();
 }
 
-// ---- One line
+// ---- A row of one line (ChatLineRow.xml)
 
 void ChatRow::ShowLine() {
     const Channel& look = LookOf(mEntry->ChatEnv);
@@ -122,7 +122,7 @@ void ChatRow::ShowItem() {
                                         item->IsEquip() ? OpenBuildingType::Role : OpenBuildingType::RewardWnd);
 }
 
-// ---- A bubble
+// ---- A row with a bubble (ChatBubble.xml)
 
 void ChatRow::ShowBubble() {
     Turn(mEntry->PlayerId == Game::Get<CharacterDataController>().UUID());
@@ -141,7 +141,7 @@ void ChatRow::ShowBubble() {
     mText->color = TextColorHelper::GetColour(mIsOwn ? Colours::Channel_Self : LookOf(mEntry->ChatEnv).colour);
 }
 
-// The player's own words stand on the other side.
+// Puts the player's own words on the right, those of others on the left.
 void ChatRow::Turn(bool isOwn) {
     if (std::exchange(mIsOwn, isOwn) == isOwn) return;
     for (const char* name : {"ClickIcon", "name"})

@@ -15,9 +15,9 @@ struct TeamTreasureData;
 
 namespace VurHotfixRunTime {
 
-// What it asks of the features beside it.
+// What a row asks of other features.
 namespace Features {
-// What the player may do with who said this, beside his portrait.
+// Shows, beside the speaker's portrait, what the player may do with him.
 inline Provided<void(const ChatEntry& entry, engine::Node* portrait)> ShowSender = OrPending("ChatInfoWnd::Show");
 inline Provided<void(int64_t teamId, int battle)> JoinTeam = OrPending("TeamController::ReqTeamJudgeApply");
 inline Provided<std::string(const Msg::TeamTreasureData& treasure, const std::string& battle)> TreasureTitle =
@@ -26,13 +26,13 @@ inline Provided<std::string(const Msg::TeamTreasureData& treasure, const std::st
 
 // A row that shows an entry of the chat. Its template says how: ui/shared/ChatLineRow.xml, one line behind the sign of
 // its channel, or ChatBubble.xml, the words in a bubble beside the speaker, the player's own on the other side. A touch
-// on the name of an item shows what it is, one on a portrait what can be done with its owner.
+// on an item's name shows the item, a touch on a portrait what can be done with that player.
 class ChatRow final : public engine::Component, IconOwner {
 public:
     std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<ChatRow>(); }
     void OnDisable() override;
 
-    // Nothing happens for the entry that it shows already.
+    // Shows the entry; does nothing if the row shows it already.
     void Show(const ChatEntry& entry);
     const ChatEntry& Entry() const { return mEntry; }
 
@@ -47,8 +47,8 @@ private:
 
     ChatEntry mEntry;
     engine::Text* mText = nullptr;
-    engine::Node *mBubble = nullptr, *mInvite = nullptr;  // none in a line
-    bool mIsOwn = false;                                  // it stands on the player's side
+    engine::Node *mBubble = nullptr, *mInvite = nullptr;  // null in a row of one line
+    bool mIsOwn = false;                                  // the player himself is the speaker
 };
 
 }  // namespace VurHotfixRunTime

@@ -25,7 +25,7 @@ void ChatSystemWnd::AfterInit() {
     RegisterEventClick("Button_Cloese", [this] { OnCloseBtn(); });
 }
 
-// Until the server has told, everything is heard.
+// Shows which kinds of chat the player wants to hear; until the server has told, all switches are on.
 void ChatSystemWnd::AfterShow() {
     const auto& wishes = Game::Get<SettingController>().ChatSetting();
     for (const Switch& one : kSwitches)

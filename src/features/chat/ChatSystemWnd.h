@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Which kinds of chat the player wants to hear. Closing it tells the server.
+// Sets which kinds of chat the player wants to hear. Closing the window tells the server.
 class ChatSystemWnd final : public WindowBase {
 public:
     ChatSystemWnd() { SetWindowType(EWindowType::Tips); }

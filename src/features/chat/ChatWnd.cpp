@@ -16,7 +16,7 @@ namespace {
 const auto sType = Describe<ChatWnd, WindowBase>();
 
 constexpr std::array kChannels{ChannelType::AllMessage, ChannelType::System, ChannelType::World, ChannelType::Team,
-                               ChannelType::Guild};  // by tab
+                               ChannelType::Guild};  // in the order of the tabs
 constexpr int kWorld = 2, kTeam = 3;
 
 }  // namespace
@@ -26,7 +26,7 @@ int ChatWnd::TabOf(ChannelType channel) {
 }
 
 bool ChatWnd::IsOpen(int tab) {
-    if (tab < 0 || tab >= std::ssize(kChannels)) return false;  // who leads here may name none
+    if (tab < 0 || tab >= std::ssize(kChannels)) return false;  // a caller may ask for a channel without a tab
     return tab <= kWorld || ChatController::IsOpen(kChannels[static_cast<size_t>(tab)]);
 }
 
@@ -42,7 +42,7 @@ void ChatWnd::AfterInit() {
 }
 
 void ChatWnd::AfterShow() {
-    Game::WindowsMgr().CloseWindow<TeamRadioWnd>();  // the same words would run across
+    Game::WindowsMgr().CloseWindow<TeamRadioWnd>();  // else the same words would also run across the screen
     if (IsOpen(kTeam))
         mTab = kTeam;
     else if (!IsOpen(mTab))
@@ -77,7 +77,7 @@ void ChatWnd::Slide(bool in) {
     if (!in) tween.OnComplete([this] { Close(); });
 }
 
-// What lies above belongs to it: emoticons, settings, a tip.
+// Closes the chat, unless the press hit a window above: emoticons, settings, a tip.
 void ChatWnd::OnPressBeside() {
     const engine::Node* touched = engine::HitTest(engine::Input::PointerPosition());
     auto* canvas = touched ? touched->GetAbove<engine::Canvas>() : nullptr;

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// All emoticons to choose from, beside the button that was touched. It closes with the choice.
+// Shows all emoticons beside the button that was touched. The window closes when one is chosen.
 class EmojiTipsWnd final : public WindowBase {
 public:
     EmojiTipsWnd() { SetWindowType(EWindowType::Tips); }

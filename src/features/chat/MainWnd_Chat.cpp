@@ -16,7 +16,7 @@ static const auto sType = Describe<MainWnd_Chat, WindowBase>();
 void MainWnd_Chat::AfterInit() {
     engine::Node* list = Find("ChatScroll");
     mLines = ChatList::UseIn(list);
-    mLines->onUnread.Add([this] { mLines->GoToEnd(); });  // the latest words, whatever was looked at
+    mLines->onUnread.Add([this] { mLines->GoToEnd(); });  // always shows the latest words, even after scrolling
     list->Get<engine::RecyclingList>()->onShow.Add(
         [this](engine::Node* row, int) { RegisterEventClick(row, [this, row] { OnRow(row); }); });
     RegisterEventClick("Bg", [] { Game::WindowsMgr().ShowWindow<ChatWnd>(); });
@@ -27,7 +27,7 @@ void MainWnd_Chat::AfterShow() {
         engine::Vec2 at;
         float width;
     };
-    constexpr float kSign = 68;  // beside a building's pages there is no room for more
+    constexpr float kSign = 68;  // width beside a building's pages, where only the sign fits
     constexpr std::array kPlaces{Place{{0, 25}, 500}, Place{{24, 16}, kSign}, Place{{0, 250}, 500}};
     if (const auto place = static_cast<size_t>(PosIndex); place < kPlaces.size()) {
         engine::RectTransform& strip = *Find("Bg")->Rect();

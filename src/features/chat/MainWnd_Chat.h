@@ -8,11 +8,11 @@ namespace ChatEvent {
 struct ChatBroadcastEvent;
 }
 
-// The latest words of all channels in a strip at the foot of the town. A touch opens the chat, on a line at its
-// channel.
+// Shows the latest words of all channels in a strip at the foot of the town. A touch on the strip opens the chat, a
+// touch on a line its channel, unless the player is in a team.
 class MainWnd_Chat final : public WindowBase {
 public:
-    void InitData(int position) { PosIndex = position; }  // 0 in the town, 1 beside a building's pages, 2 higher
+    void InitData(int position) { PosIndex = position; }  // 0 town; 1 beside a building's pages; 2 higher on the screen
 
 protected:
     void AfterInit() override;

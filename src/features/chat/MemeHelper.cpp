@@ -11,7 +11,7 @@ namespace {
 constexpr double kFramesPerSecond = 10;
 constexpr std::string_view kOpen = "[#";
 
-// "smile" of "[#smile]...": nothing when it is no code.
+// Returns "smile" for "[#smile]..."; nothing if the text begins with no code.
 std::string_view NameAt(std::string_view text) {
     if (!text.starts_with(kOpen)) return {};
     const std::string_view rest = text.substr(kOpen.size());
@@ -27,7 +27,7 @@ const engine::Sprite* MemeHelper::Meme::Now() const {
     return frames[frame % frames.size()];
 }
 
-// The pictures are named smile_0, smile_1 ...: those of one emoticon follow each other.
+// Loads the emoticons from a list of pictures, in which smile_0, smile_1 ... stand together and make one emoticon.
 void MemeHelper::Init() {
     ControllerBase::Init();
     if (!mMemes.empty()) return;
@@ -44,7 +44,7 @@ void MemeHelper::Init() {
 
 std::string MemeHelper::ReplaceText(std::string_view words, std::vector<const Meme*>& found) const {
     std::string text;
-    size_t plain = 0;  // where the words begin that were not taken yet
+    size_t plain = 0;  // start of the words that are not copied to text yet
     for (size_t at = words.find(kOpen); at != std::string_view::npos; at = words.find(kOpen, at)) {
         const size_t length = kOpen.size() + NameAt(words.substr(at)).size() + 1;
         const auto meme = std::ranges::find(mMemes, words.substr(at, length), &Meme::code);

@@ -6,21 +6,21 @@
 
 namespace VurHotfixRunTime {
 
-// The emoticons of the chat. Players write and send them as codes, "[#smile]" say; where one stands, a text shows its
-// moving picture. A code that is no emoticon's stays as it was typed.
+// The emoticons of the chat. Players write and send them as codes such as "[#smile]"; a text shows the moving picture
+// in place of the code. A code that is no emoticon's stays as it was typed.
 class MemeHelper final : public VurHotfixFramework::ControllerBase {
 public:
     struct Meme {
         std::string code;
         std::vector<engine::Ref<engine::Sprite>> frames;
-        const engine::Sprite* Now() const;  // of this moment
+        const engine::Sprite* Now() const;  // the frame that is due now
     };
 
     void Init() override;
-    const std::vector<Meme>& Memes() const { return mMemes; }  // as the picker shows them
+    const std::vector<Meme>& Memes() const { return mMemes; }  // in the picker's order
 
-    // Words of a player for a text that reads tags: as they were typed, with room for each emoticon. Those are added to
-    // the list in their order.
+    // Returns a player's words as tagged text that shows them as typed, with a gap for each emoticon. Adds the
+    // emoticons to found, in their order.
     std::string ReplaceText(std::string_view words, std::vector<const Meme*>& found) const;
 
 private:

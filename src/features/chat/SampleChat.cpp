@@ -1,4 +1,4 @@
-// A talk to look at.
+// Fills the chat's windows with a sample talk.
 #include "clock/HeartBeatController.h"
 #include "features/chat/ChatSystemWnd.h"
 #include "features/chat/ChatWnd.h"

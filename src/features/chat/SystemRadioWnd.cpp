@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<SystemRadioWnd, WindowBase>();
 
 void SystemRadioWnd::InitData(const ChatEntry& entry) {
-    constexpr size_t kMost = 20;  // waiting: what comes faster than it can be read pushes out the oldest
+    constexpr size_t kMost = 20;  // notices that wait; one more pushes out the oldest
     SystemRadioMessages.push_back(entry);
     if (SystemRadioMessages.size() > kMost) SystemRadioMessages.pop_front();
 }

@@ -6,8 +6,8 @@
 
 namespace VurHotfixRunTime {
 
-// The banner across which the system's notices run, one after the other. It goes with the last one. At home it lies at
-// the screen's edge, between what the hub shows there; on the way and in fights below the fighters' portraits.
+// The banner across which the system's notices run, one after the other; it closes after the last notice. In the town
+// and on farms it lies at the screen's edge, elsewhere below the fighters' portraits.
 class SystemRadioWnd final : public WindowBase {
 public:
     SystemRadioWnd() { SetWindowType(EWindowType::SystemNotice); }
@@ -25,7 +25,7 @@ private:
 
     std::deque<ChatEntry> SystemRadioMessages;
     bool BePlaying = false;
-    float mPlace = 0, DestinationPos = 0;  // from the banner's right edge
+    float mPlace = 0, DestinationPos = 0;  // distances from the banner's right edge
 };
 
 }  // namespace VurHotfixRunTime

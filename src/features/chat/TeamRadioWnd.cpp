@@ -8,13 +8,13 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<TeamRadioWnd, WindowBase>();
 
-void TeamRadioWnd::AfterInit() {  // the texts are those of a new view
+void TeamRadioWnd::AfterInit() {  // drops the lanes: their texts belonged to the former view
     mLines.clear();
     mIdle.clear();
 }
 
 void TeamRadioWnd::InitData(const ChatEntry& entry) {
-    constexpr size_t kMost = 20;  // waiting
+    constexpr size_t kMost = 20;  // lines that wait for a lane
     TeamRadioMessages.push_back(entry);
     if (TeamRadioMessages.size() > kMost) TeamRadioMessages.pop_front();
 }
@@ -31,7 +31,7 @@ void TeamRadioWnd::BeforeClose() {
     TeamRadioMessages.clear();
 }
 
-// One a frame.
+// Lets the first waiting line start, if a lane has room; called once a frame.
 void TeamRadioWnd::SendBulletScreen() {
     BulletScreenLine* line = TeamRadioMessages.empty() ? nullptr : GetBulletScreenLine();
     if (!line) return;
@@ -46,7 +46,7 @@ void TeamRadioWnd::SendBulletScreen() {
     line->tail = width;
 }
 
-// From the top, 100 apart and far behind the line before; then one in the gap that is left; then close behind another.
+// Returns the highest lane with 200 units free behind its last text, else any lane with 10 free, else null.
 TeamRadioWnd::BulletScreenLine* TeamRadioWnd::GetBulletScreenLine() {
     constexpr int kApart = 100;
     constexpr float kFarBehind = 200, kBehind = 10;

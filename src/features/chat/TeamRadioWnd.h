@@ -6,8 +6,8 @@
 
 namespace VurHotfixRunTime {
 
-// What the team says during a fight runs across the screen in lanes, never over each other: a line waits until one is
-// free. The window goes with the last one.
+// Lets the team's words run across the screen in lanes, never over each other: a text waits until a lane is free. The
+// window closes after the last text.
 class TeamRadioWnd final : public WindowBase {
 public:
     TeamRadioWnd() { SetWindowType(EWindowType::SystemNotice); }
@@ -21,20 +21,20 @@ protected:
 private:
     struct BulletScreen {
         engine::Node* text;
-        float place, finish;  // from the right edge
+        float place, finish;  // distances from the right edge
     };
     struct BulletScreenLine {
         int height;
-        float tail = 0;  // where the newest one ends
+        float tail = 0;  // where the newest text ends
         std::vector<BulletScreen> moving;
         bool HasRoom(float gap) const { return moving.empty() || tail + gap <= 0; }
     };
     void SendBulletScreen();
-    BulletScreenLine* GetBulletScreenLine();  // none has room yet
+    BulletScreenLine* GetBulletScreenLine();  // null while no lane has room
     void Move(BulletScreenLine& line, float way);
     engine::Node* TakeText();
 
-    std::vector<BulletScreenLine> mLines;  // in the order in which they were first needed
+    std::vector<BulletScreenLine> mLines;  // lanes, in the order of their first use
     std::deque<ChatEntry> TeamRadioMessages;
     std::vector<engine::Node*> mIdle;
 };

@@ -20,7 +20,7 @@ const auto sType = Describe<BattleInfoWnd, WindowBase>();
 
 ChapterController& Chapters() { return Game::Get<ChapterController>(); }
 
-// "0-2": two pieces of stamina.
+// Returns the stamina that a sweep costs: 2 for "0-2".
 int SweepPrice(const BattleBase& battle) {
     const auto price = ParsePairs(battle.cost2);
     return price.empty() ? 0 : static_cast<int>(price.front().count);
@@ -57,7 +57,7 @@ void BattleInfoWnd::BeforeClose() {
     mSupplyItemBoxs.Clear();
 }
 
-// While its board begins to pop open, each part has a frame.
+// Fills the window part by part, one each frame, so that it opens smoothly.
 engine::Task<> BattleInfoWnd::BattleInfo() {
     ShowTexts(*mBattleBase);
     co_await engine::NextFrame();
@@ -99,15 +99,15 @@ void BattleInfoWnd::ShowItems(const BattleBase& battle) {
         supplies.back()->Init(supply.SupplyID, supply.Num);
     }
     mSupplyItemBoxs.Show(supplies);
-    for (int index = 0; index < mSupplyItemBoxs.Count(); ++index)  // a single one is counted, too
+    for (int index = 0; index < mSupplyItemBoxs.Count(); ++index)  // shows the number even of a single piece
         mSupplyItemBoxs.Get(index)->SetNumText(std::to_string(battle.supply.SupplyInfo[index].Num));
 
-    constexpr int kWanted = 14;  // effect
+    constexpr int kWanted = 14;  // id of an effect
     mEffects->ClearAllEffect();
     if (Game::Get<TaskController>().CheckBattleTask(battle.id)) mEffects->PlayEffect(kWanted, Find("EffectRoot"));
 }
 
-// ---- The two ways through
+// ---- Fighting or sweeping the battle
 
 void BattleInfoWnd::OnFight(int battleId) {
     constexpr int kLocked = 780;

@@ -9,8 +9,8 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// What waits in a battle, beside the list it was picked from: monsters, rewards, supplies. From here the player sets
-// out, or clears at once what he has passed before.
+// Shows what waits in a battle, beside the list of battles: monsters, rewards, supplies. From here the player sets out,
+// or clears at once a battle that he has passed before.
 class BattleInfoWnd final : public WindowBase {
 public:
     void InitData(int battleId);

@@ -29,10 +29,10 @@ using Msg::CheckPointMijing, Msg::ErrorCode, Msg::MijingRankData;
 
 namespace {
 
-constexpr int kNotNow = 426, kNoStamina = 464, kLevelTooLow = 480;  // texts
+constexpr int kNotNow = 426, kNoStamina = 464, kLevelTooLow = 480;  // ids of texts
 
 const AtLogin<L2C_RspCheckPointInfoCommand, &ChapterController::OnCheckPointInfo> sAtLogin{14};
-// A run may have opened the next battle, or led up in a mystery realm; nobody tells that unasked.
+// Asks again in the town: a run may have unlocked a battle or a realm's tier, which the server sends only on request.
 const InTown sInTown{[] { Game::Get<ChapterController>().OnCheckPointInfo(); }};
 
 template <class Event, class Reply>
@@ -91,7 +91,7 @@ struct ChapterController::Replies {
             {.texts = {{ErrorCode::PlayerVpIsNotEnough, kNoStamina}}, .otherwise = kNotNow},
             [](ChapterController&, const std::shared_ptr<Msg::L2C_PveBattleFast>& reply) {
                 constexpr int kSwept = 18;
-                Features::TriggerEvent(kSwept, reply);  // a script shows it
+                Features::TriggerEvent(kSwept, reply);  // a script shows the result
             },
         },
     };
@@ -105,7 +105,7 @@ void ChapterController::Reset() {
     MysteryBase = nullptr;
 }
 
-// Passed battles stay passed: a later list only adds to them.
+// Adds the listed battles to those known as passed: a passed battle stays passed.
 void ChapterController::SetBattleState(const Msg::L2C_CheckPointInfo& info) {
     constexpr int kFirstOfChapters = 1000;
     mSecrets.clear();
@@ -120,7 +120,7 @@ void ChapterController::SetBattleState(const Msg::L2C_CheckPointInfo& info) {
     }
 }
 
-// ---- What is open
+// ---- Which battles are unlocked
 
 bool ChapterController::BattleStatus(int battleId) const {
     const auto* battle = BattleBaseManager::instance().Find(battleId);
@@ -176,7 +176,7 @@ const std::vector<int32_t>& ChapterController::Battles(const ChapterBase& chapte
     }
 }
 
-// ---- The way in
+// ---- The way into a battle
 
 void ChapterController::OnCheckPointStart(int battleId) {
     AskAboutGap(Game::Get<RetinueController>().Formation(), EditFormation, [this, battleId] { CheckPack(battleId); });

@@ -26,40 +26,40 @@ public:
 
     void Reset() override;
 
-    // ---- What is open
-    // A battle opens with the level, reached in this life or an earlier one, and any one of those before it.
+    // ---- Which battles and chapters are unlocked
+    // Whether the player has reached the battle's level, in any life, and passed one of the battles before it.
     bool BattleStatus(int battleId) const;
     bool BattleStatus(const std::vector<int32_t>& before) const;
-    // The battle, or the first that has to be won before it can be entered; null for an unknown one.
+    // Returns the battle, or the first battle that has to be won on the way to it; null for an unknown id.
     const BattleBase* NextOnTheWay(int battleId) const;
-    bool BattleStatus2(const ::BattleBase& battle) const;  // passed
-    // Tells the player of a locked one what he lacks: the level, in this text, or one of those before it.
+    bool BattleStatus2(const ::BattleBase& battle) const;  // whether the battle is passed
+    // Tells the player why a battle is locked: his level is too low (levelText), or he has to pass an earlier battle.
     static void TellWhyLocked(const ::BattleBase& battle, int levelText);
-    // A chapter whose first battle is open, or any passed.
+    // Whether the chapter's first battle is unlocked, or any of its battles passed.
     bool ChapterStatus(int chapterId, Info mode) const;
     static const std::vector<int32_t>& Battles(const ChapterBase& chapter, Info mode);
 
-    // ---- The way in. Asks first whether to fill the line-up and the pack, then sets out.
+    // ---- The way into a battle: a start first asks whether to fill an incomplete line-up or an empty pack
     void OnCheckPointStart(int battleId);
     void OnCheckPointStop();
     // Clears a passed battle at once, for stamina.
     void C2L_PveBattleFast(int battleId);
-    // Again is the last sweep, for who wants another.
+    // Again repeats the last sweep; AgainFast calls it.
     std::function<void()> Again;
     void AgainFast() const;
 
-    // ---- Mystery realms, known by their first battle
+    // ---- Mystery realms, each named by the id of its first battle
     void OnCheckPointInfo();
     void OnCheckPointMijingRank(int battleId);
     void OnResetMijing(int battleId);
     Mijing GetSecretStatus(int battleId) const;
-    void SetMysteryBase(const ::BattleBase& battle);  // the one that is shown
+    void SetMysteryBase(const ::BattleBase& battle);  // sets the realm that is shown
     const ::BattleBase* MysteryBase = nullptr;
-    int Tier = 0;                                // shown, counted from 0
-    int ChallengeTier = 0;                       // to be fought next, counted from 1
-    int StartStageIndex = 0, EndStageIndex = 0;  // tiers of the phase that is shown
+    int Tier = 0;                                // the tier that is shown, counted from 0
+    int ChallengeTier = 0;                       // the tier to be fought next, counted from 1
+    int StartStageIndex = 0, EndStageIndex = 0;  // first and last tier of the phase that is shown, counted from 0
     int MijingRankCount() const { return static_cast<int>(mRanks.size()); }
-    RankEntry GetMijingRankData(int index) const;  // as received; none past the end
+    RankEntry GetMijingRankData(int index) const;  // in the order received; null past the end
     RankEntry RankData(int64_t playerId) const;
 
 private:

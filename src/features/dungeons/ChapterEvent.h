@@ -7,15 +7,15 @@ struct L2C_CheckPointStart;
 struct L2C_CheckPointStop;
 }  // namespace Msg
 
-// What happens around the chapters. FollowTeamChangeEvent, another line-up, comes from the followers.
+// Events of the chapters. One more, FollowTeamChangeEvent, stands in the followers' RetinueEvent.h.
 namespace VurHotfixRunTime::ChapterEvent {
 
-struct CheckPointInfoEvent {};  // which battles are passed
-// The answers to setting out and giving up; refused ones too.
+struct CheckPointInfoEvent {};  // the list of passed battles was received
+// The server has accepted or refused the start of a battle.
 struct CheckPointStartEvent {
     std::shared_ptr<const Msg::L2C_CheckPointStart> Data;
 };
-struct CheckPointStopEvent {
+struct CheckPointStopEvent {  // the server's answer to giving up a battle
     std::shared_ptr<const Msg::L2C_CheckPointStop> Data;
 };
 struct CheckPointMatchNotifyEvent {
@@ -23,7 +23,7 @@ struct CheckPointMatchNotifyEvent {
 };
 struct CheckPointMijingRankEvent {};
 struct MysteryResetEvent {};
-struct SelectChapterEvent {  // on the map
+struct SelectChapterEvent {  // a chapter of the map was chosen
     int ChapterID;
 };
 

@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 
 // What the chapters' map asks of the guild war.
 namespace Features {
-struct DeclaredWar {  // on a chapter, by this guild; without a name there is none
+struct DeclaredWar {  // the guild that holds a chapter, and its tax in percent; no name: no guild
     std::string guildName, flag;
     int rate = 0;
 };
@@ -14,7 +14,7 @@ inline Provided<void()> ReqGuildWarMapInfo = OrPending("GuildWarController::ReqG
 }  // namespace Features
 
 namespace ChapterEvent {
-struct GuildWarChapterInfoEvent {};  // fired by the guild war: who holds and who wants the chapters
+struct GuildWarChapterInfoEvent {};  // news of the guild war: which guilds hold the chapters or bid for them
 }  // namespace ChapterEvent
 
 }  // namespace VurHotfixRunTime

@@ -29,14 +29,14 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<DungeonChildWnd_Battle, WindowBase>();
-constexpr int kNotReleased = 31030, kNeedsLevel = 714;  // texts
-constexpr int kFirst = 1;                               // chapter
+constexpr int kNotReleased = 31030, kNeedsLevel = 714;  // ids of texts
+constexpr int kFirst = 1;                               // id of the first chapter
 
 }  // namespace
 
 DungeonWnd_Map* DungeonChildWnd_Battle::Map() const { return static_cast<DungeonWnd_Map*>(ParentWindow()); }
 
-// The task of a new player leads to a battle outside the chapters: the first one stands in for it.
+// Sets the battle to show first: the given one, else the main task's; if no chapter has that battle, the first one.
 void DungeonChildWnd_Battle::InitData(int battleId) {
     m_ChapterID = kFirst;
     m_BattleIndex = 0;
@@ -44,7 +44,7 @@ void DungeonChildWnd_Battle::InitData(int battleId) {
     const int id = battleId ? battleId : Game::Get<TaskController>().Task_BattleId();
     const auto* battle = Game::Get<ChapterController>().NextOnTheWay(id);
     if (!battle && battleId) Logger::LogErrorFormat("BattleBase is null ID:{0}", id);
-    // Who lacks the level that the main task wants practises where he won last.
+    // A player below the level of the main task's battle begins with a battle before it.
     while (!battleId && battle && battle->levelLimit > Game::Get<CharacterDataController>().HighestLevel())
         battle =
             battle->prefixId.ID.empty() ? nullptr : BattleBaseManager::instance().Find(battle->prefixId.ID.front());
@@ -77,9 +77,10 @@ void DungeonChildWnd_Battle::AfterInit() {
 void DungeonChildWnd_Battle::AfterShow() {
     Listen<ChapterEvent::FollowTeamChangeEvent>(&DungeonChildWnd_Battle::RefreshFollowTeamn);
     Listen<RetinueEvent::RetinueLvUpdateEvent>(&DungeonChildWnd_Battle::RefreshFollowTeamn);
-    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // swept from here
+    // A new level may unlock battles.
+    Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&DungeonChildWnd_Battle::RefreshBattles);
     Listen<ChapterEvent::CheckPointInfoEvent>(&DungeonChildWnd_Battle::RefreshBattles);
-    Listen<TaskEvent::TaskUpdateEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // a sweep may fulfil the main one
+    Listen<TaskEvent::TaskUpdateEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // a sweep may fulfil a task
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&DungeonChildWnd_Battle::OnModify);
     Listen<OwnedEvent>(&DungeonChildWnd_Battle::RefreshMiJingBi);
     Listen<ChapterEvent::SelectChapterEvent>(&DungeonChildWnd_Battle::OnSelectChapter);
@@ -93,7 +94,7 @@ void DungeonChildWnd_Battle::AfterShow() {
     RefreshMiJingBi();
 }
 
-// Its window is a frame's work of its own.
+// Chooses the battle in the next frame, because opening its window takes a whole frame.
 engine::Task<> DungeonChildWnd_Battle::OpenBattle(int index) {
     co_await engine::NextFrame();
     if (m_AtBattle < 0) OnSelectBattle(index);
@@ -186,7 +187,7 @@ void DungeonChildWnd_Battle::OnSelectChapter(const ChapterEvent::SelectChapterEv
     RefreshChapter();
 }
 
-// ---- The way to play
+// ---- The mode: normal, hard or nightmare
 
 void DungeonChildWnd_Battle::OnModeTab(Info mode) {
     constexpr float kHalf = 0.5f;
@@ -198,7 +199,7 @@ void DungeonChildWnd_Battle::OnModeTab(Info mode) {
     });
 }
 
-// The same place of the other list stays chosen where it is open.
+// Shows this mode's battles. The chosen place in the list stays chosen if its battle in this mode is unlocked.
 void DungeonChildWnd_Battle::OnModeTab1(Info mode) {
     m_CurrentModeIndex = mode;
     const auto& modes = Find("ModeTab")->Children();
@@ -212,7 +213,7 @@ void DungeonChildWnd_Battle::OnModeTab1(Info mode) {
     if (entry && !entry->IsSecretArea && entry->Open && entry->battle->IfOpen != 1) OnSelectBattle(chosen);
 }
 
-// ---- Who goes, and what it takes
+// ---- The line-up, stamina and coins
 
 void DungeonChildWnd_Battle::RefreshFollowTeamn() {
     const auto& formation = Game::Get<RetinueController>().Formation();
@@ -238,7 +239,7 @@ void DungeonChildWnd_Battle::RefreshTili() {
     auto* time = Find<engine::Text>("TimeText");
     SetActive(time, character->VP < player.MostStamina());
     CountDownTo(time, character->NextVpUpdateTime, {}, [](int64_t left) {
-        constexpr int kTimeLeft = 497;  // text
+        constexpr int kTimeLeft = 497;  // id of a text
         return CommonHelper::Format(kTimeLeft, engine::Format("{0:00}", left / 60),
                                     engine::Format("{0:00}", left % 60));
     });

@@ -14,15 +14,15 @@ struct SelectChapterEvent;
 }
 class DungeonWnd_Map;
 
-// The page of the battles over the map of the chapters: those of the chosen chapter hang below its picture. Around them
-// the way to play (normal, hard, nightmare), the line-up and the stamina.
+// The page of the battles over the map of the chapters: the battles of the chosen chapter hang below its picture.
+// Around them stand the mode (normal, hard, nightmare), the line-up and the stamina.
 class DungeonChildWnd_Battle final : public WindowBase {
 public:
     using Info = ChapterController::Info;
     bool IsLoadAsync() const override { return false; }
-    // The battle to begin with; 0: where the main task leads.
+    // Sets the battle to begin with; 0: the one that the main task leads to.
     void InitData(int battleId);
-    // The mystery realm was left: none is chosen any more.
+    // Deselects the battle; called when the player leaves the mystery realm.
     void CloseMysteryWnd() { Deselect(); }
 
 protected:
@@ -33,12 +33,12 @@ protected:
 private:
     struct BattleID {
         const ::BattleBase* battle = nullptr;
-        bool IsSecretArea = false;  // the last one: the chapter's mystery realm
+        bool IsSecretArea = false;  // the last entry: the chapter's mystery realm
         bool Open = false;
     };
-    DungeonWnd_Map* Map() const;  // none when the page is looked at alone
+    DungeonWnd_Map* Map() const;  // null if the page is shown without the map
     void RefreshChapter();
-    void RefreshBattles();  // and the way into the wilds: open or not, as the player has come on
+    void RefreshBattles();  // lists the battles; shows the button to the wilds once these are unlocked
     void ShowBattle(engine::Node* item, const BattleID& entry, int index);
     engine::Task<> OpenBattle(int index);
     void OnSelectBattle(int index);
@@ -57,8 +57,8 @@ private:
     std::vector<BattleID> m_BattleIDs;
     std::vector<std::unique_ptr<Embattle>> m_Embattles;
     int m_ChapterID = 1;
-    std::optional<int> m_BattleIndex;  // to be chosen when the page shows; none: as it is
-    int m_AtBattle = -1;               // the chosen one
+    std::optional<int> m_BattleIndex;  // battle to choose when the page shows; empty: keeps the present choice
+    int m_AtBattle = -1;               // place of the chosen battle; -1: none
     Info m_CurrentModeIndex = Info::Player;
     engine::TaskScope mTasks;
 };

@@ -24,18 +24,18 @@ namespace {
 
 const auto sType = Describe<DungeonWnd_Map, WindowBase>();
 
-// First the guided one, then wherever the map leads; a team goes together or not at all.
+// Begins the guided dungeon if a guide wants it, else opens the map; a player in a team may not go alone.
 void EnterDungeon() {
     if (Features::StartGuidePve()) return;
     if (Game::Get<TeamController>().CheckAlone()) OpenWindow("DungeonWnd_Map");
 }
 const HubButton sButton{{.name = "Button_Skill", .press = EnterDungeon, .unlock = {{ClientBuildingType::Battle}}}};
 const TabPage sBattles{"DungeonChildWnd_Battle", "DungeonWnd_Map", 0};
-constexpr int kBattles = 0;  // tab
+constexpr int kBattles = 0;  // the tab of the battles
 
 const auto& Chapters() { return ChapterBaseManager::instance().Rows(); }
 
-// The war is for members.
+// Returns whether the player may open the tab, and tells him if not: the guild war is only for members of a guild.
 bool IsAllowed(int tab) {
     constexpr int kNoGuild = 31013;
     const bool isAllowed = tab == kBattles || Features::IsJoinGuild();
@@ -59,10 +59,10 @@ void DungeonWnd_Map::AfterInit() {
     SetTabRoot(
         Find("Tab"),
         [this](int tab, WindowBase* page) {
-            if (tab != kBattles) SwitchingMode(Info::Player);  // the battles' page says which
+            if (tab != kBattles) SwitchingMode(Info::Player);  // the battles' page sets its own mode
             GuildSelect(-1);
             const int battle = std::exchange(m_BattleId, 0);
-            const bool isLookedAt = page->IsVisible() && !battle;  // the map was shown anew
+            const bool isLookedAt = page->IsVisible() && !battle;  // an open page keeps its battle
             if (tab == kBattles && !isLookedAt) static_cast<DungeonChildWnd_Battle*>(page)->InitData(battle);
         },
         [](int tab, WindowBase*) { return IsAllowed(tab); });
@@ -122,7 +122,7 @@ void DungeonWnd_Map::SwitchingMode(Info mode) {
     ShowChapters();
 }
 
-// Its left edge comes to the left of the screen, as far as the strip reaches.
+// Scrolls the chapter's left edge to the left of the screen, as far as the strip reaches.
 void DungeonWnd_Map::ScrollTo(int chapterId) {
     const engine::Node* chapter = ChapterNode(chapterId);
     if (!chapter) return;
@@ -140,7 +140,7 @@ void DungeonWnd_Map::ScrollTo(int chapterId) {
     engine::TweenValue(mStrip->node(), "chapter", 0.3f, step).SetRealTime();
 }
 
-// A battle's page hears of it; on the guild's tab the war over the chapter opens.
+// Tells the page of the battles which chapter was chosen; on the guild's tab, opens the war over the chapter.
 void DungeonWnd_Map::OnSelectChapter(int index) {
     constexpr int kNotReleased = 31030, kNeedsLevel = 200;
     const ChapterBase& chapter = Chapters()[static_cast<size_t>(index)];

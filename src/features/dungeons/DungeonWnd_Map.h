@@ -10,16 +10,16 @@ class ScrollView;
 
 namespace VurHotfixRunTime {
 
-// The map of the chapters, and over it the page of its tab: the battles, or the guild war (which joins by a TabPage for
-// tab 1 and finds "GuildWarInfo" in each chapter).
+// The map of the chapters. Over it lies the page of the chosen tab: the battles, or the guild war, which fills the node
+// "GuildWarInfo" in each chapter.
 class DungeonWnd_Map final : public TabWindowBase {
 public:
     using Info = ChapterController::Info;
-    // Below 0 the tab stays. A battle is shown with its chapter, 0 stands for the one that the main task wants.
+    // Sets the tab, unless it is below 0, and the battle to show with its chapter; 0: the main task's battle.
     void InitData(int tab, int battleId);
 
-    // ---- For the page of the battles
-    engine::Node* ChapterNode(int chapterId) const;  // none when there is no such chapter
+    // ---- Called by the page of the battles
+    engine::Node* ChapterNode(int chapterId) const;  // null for an unknown chapter
     void SwitchingMode(Info mode);
     void ScrollTo(int chapterId);
 
@@ -42,7 +42,7 @@ private:
     engine::Node* m_Tips_Guild = nullptr;
     Info m_Mode = Info::Player;
     int m_BattleId = 0;
-    int m_ChapterIndex = -1;  // chosen on the guild's tab
+    int m_ChapterIndex = -1;  // the chapter chosen on the guild's tab; -1: none
 };
 
 }  // namespace VurHotfixRunTime

@@ -5,10 +5,10 @@ struct BattleBase;
 
 namespace VurHotfixRunTime {
 
-// Goes on when the player has this many of an item. Who lacks stamina is helped to a cup of tea, other things can be
-// bought, and it goes on then.
+// Calls then() once the player has this many of an item. If he lacks stamina, he is offered tea, which restores it;
+// other items that he lacks are offered for sale.
 void WithEntryCost(int itemId, int64_t needed, const std::function<void()>& then);
-// The same for all that a battle costs. Who is in a team hears that he cannot set out alone.
+// Calls then() if the player has all that a battle costs. A player in a team is told that he cannot set out alone.
 void WithEntryCost(const BattleBase& battle, const std::function<void()>& then);
 
 }  // namespace VurHotfixRunTime

@@ -1,4 +1,4 @@
-// The windows of the chapters, to look at without a server.
+// Fills the chapters' windows with sample data, to look at without a server.
 #include "features/dungeons/BattleInfoWnd.h"
 #include "framework/Records.h"
 #include "framework/commands/ReceiveCommand.h"

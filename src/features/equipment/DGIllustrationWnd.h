@@ -9,7 +9,7 @@ struct DarkGoldenEquipBase;
 
 namespace VurHotfixRunTime {
 
-// The book of dark-golden equipment: whose fragments the player collects, what they make, and where they come from.
+// The book of dark-golden equipment: which fragments the player collects, what they make, and where they come from.
 class DGIllustrationWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -20,9 +20,9 @@ void DarkGoldenController::Init() {
     Listen<ItemSysCountUpdateEvent>(&DarkGoldenController::OnItemSysCountUpdate);
 }
 
-// Who has looked at the book is called again by another fragment, not by whatever is counted.
+// Updates the book's red dot if the item whose count has changed is a fragment.
 void DarkGoldenController::OnItemSysCountUpdate(const ItemSysCountUpdateEvent& event) {
-    constexpr int kFragment = 1;  // the items' sub type
+    constexpr int kFragment = 1;  // sub type of fragments
     const auto* row = ItemBaseManager::instance().Find(event.UpdateItemId);
     if (row && row->subType == kFragment && GetComposeNum(row->itemId) > 0) SynthesisRemind();
 }

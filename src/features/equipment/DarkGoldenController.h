@@ -5,22 +5,22 @@ namespace VurHotfixRunTime {
 
 struct ItemSysCountUpdateEvent;
 
-// Dark-golden equipment is composed of fragments, which the player only counts: which ones his class collects, by parts
-// of the body, and when there are enough of them.
+// Dark-golden equipment is composed of fragments. They lie in no bag: only their number is kept. Tells which fragments
+// the player's class collects for each part of the body, and when there are enough of them.
 class DarkGoldenController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
 
     static constexpr int kAllParts = 0;
-    std::vector<int> DarkGolden(int part);     // its fragments, as the book lists them
-    static int GetComposeNum(int fragmentId);  // how many make a piece; 0: it makes none
+    std::vector<int> DarkGolden(int part);     // the part's fragments, as the book lists them
+    static int GetComposeNum(int fragmentId);  // how many fragments make a piece; 0: they make none
     static bool CanCompose(int fragmentId);
     bool CanComposeAny(int part);
 
-    // Tells the player when he lacks some, else asks him first.
+    // Composes a piece if the player agrees; tells him if he lacks fragments.
     void ReqDarkGoldenCompose(int fragmentId);
-    void SynthesisRemind();  // the book's red dot
-    void CloseRemind();      // he has looked into it
+    void SynthesisRemind();  // lights the book's red dot while a piece can be composed
+    void CloseRemind();      // clears the dot: the player has seen the book
 
 private:
     void OnItemSysCountUpdate(const ItemSysCountUpdateEvent& event);

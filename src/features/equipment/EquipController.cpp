@@ -18,7 +18,7 @@ using Msg::EquipWashType, Msg::ErrorCode, Msg::OrnamentWashBatchType;
 
 namespace {
 
-constexpr int kLacksMaterial = 273, kMade = 656, kBagIsFull = 822, kRefused = 543;  // texts
+constexpr int kLacksMaterial = 273, kMade = 656, kBagIsFull = 822, kRefused = 543;  // ids of texts
 constexpr int kReset = 13510, kPunched = 13511;
 
 Codes Known() {
@@ -34,7 +34,7 @@ void Tell(Event event) {
 template <class Command>
 using Fill = std::function<void(typename Command::Message&)>;
 
-// For a piece that stays where it lies.
+// Sends a request that names the piece's place, unless an earlier request may still move the piece.
 template <class Command>
 void SendFor(const PiecePlace& piece, const Fill<Command>& fill = {}) {
     if (!CellsInQuestion::MayName({piece})) return;
@@ -46,7 +46,7 @@ void SendFor(const PiecePlace& piece, const Fill<Command>& fill = {}) {
     });
 }
 
-// An ornament that a follower wears is named as if the player wore it; other pieces have no bag at all then.
+// Sends a request for an ornament. An ornament that a follower wears is named as if the player wore it.
 template <class Command>
 void SendForOrnament(const PiecePlace& ornament, const Fill<Command>& fill = {}) {
     SendFor<Command>(ornament, [&](auto& request) {
@@ -66,7 +66,7 @@ void ShowReceived(const Reply& reply) {
     if (!reply.Oitem.empty()) RewardItemWnd::ShowRewards(reply.Oitem);
 }
 
-// The page plays its effect first.
+// Shows the received items once the page's effect has ended.
 engine::Task<> ShowSoon(RewardItemWnd::ReceivedItems items) {
     constexpr float kEffect = 0.9f;
     co_await engine::Seconds(kEffect);
@@ -159,7 +159,7 @@ void EquipController::ReqBagChipMixed(int itemId, int count) {
     });
 }
 
-// ---- Ornaments
+// ---- Requests for ornaments
 
 void EquipController::ReqOrnamentIntensify(const PiecePlace& ornament,
                                            std::vector<std::shared_ptr<Msg::OrnamentCostEquip>> equips,

@@ -12,25 +12,25 @@ enum class EquipWashType : int32_t;
 
 namespace VurHotfixRunTime {
 
-// What the player asks the smith for. Pieces change with the bags and the followers, and EquipWndEvent tells how it
-// went.
+// Sends the player's requests to the smith. Changed pieces come with the bags and the followers; EquipWndEvent tells
+// how a request went.
 class EquipController final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
 
-    // A piece that the player brings from somewhere else: the page that opens next begins with it.
+    // Keeps a piece that the player brings from another window: the page that opens next begins with it.
     void Bring(std::shared_ptr<ItemData> piece) { mBrought = std::move(piece); }
     std::shared_ptr<ItemData> TakeBrought() { return std::exchange(mBrought, nullptr); }
 
     void ReqEquipIntensify(const PiecePlace& piece);
     void ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems);
     void ReqEqiupRemoveGem(const PiecePlace& piece, int socket);
-    void ReqEqiupMelting(std::vector<int> cells);  // of the main bag, like the next
+    void ReqEqiupMelting(std::vector<int> cells);  // cells of the main bag, also for ReqEquipMix
     void ReqEquipMix(std::vector<int> cells);
     void ReqBagEquipWash(Msg::EquipWashType type, const PiecePlace& piece);
-    void ReqBagChipMixed(int itemId, int count);  // chips of this kind into so many items
+    void ReqBagChipMixed(int itemId, int count);  // itemId: the chip; count: how many items to make
 
-    // ---- Ornaments
+    // ---- Requests for ornaments
     void ReqOrnamentIntensify(const PiecePlace& ornament, std::vector<std::shared_ptr<Msg::OrnamentCostEquip>> equips,
                               std::vector<std::shared_ptr<Msg::OrnamentCostItem>> items);
     void ReqOrnamentWash(const PiecePlace& ornament);

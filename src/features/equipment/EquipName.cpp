@@ -14,14 +14,14 @@ namespace VurHotfixRunTime {
 namespace {
 
 using Attributes = std::vector<std::shared_ptr<Msg::EquipAttr>>;
-constexpr int kWithPrefix = 425;  // text
-constexpr int kBestQuality = 6;   // such a piece needs no prefix
+constexpr int kWithPrefix = 425;  // id of a text
+constexpr int kBestQuality = 6;   // pieces of this quality have no prefix
 
 const EquipPrefixNameBase* RowAt(const Attributes& attributes, size_t place) {
     return place < attributes.size() ? EquipPrefixNameBaseManager::instance().Find(attributes[place]->Id) : nullptr;
 }
 
-// Two attributes beside each other have a name together; the greatest attack does not part the least from the next.
+// Returns a name's prefix: each two attributes give one word. Least and greatest attack count as one attribute.
 std::string Prefix(const Attributes& attributes) {
     constexpr int kLeastAttack = 2;
     std::string prefix;
@@ -73,7 +73,7 @@ std::string EquipName(const ItemData& piece, int level) {
 }
 
 std::string PartName(int part) {
-    constexpr int kNames[]{0, 970, 966, 967, 971, 968, 969, 972, 973};  // texts
+    constexpr int kNames[]{0, 970, 966, 967, 971, 968, 969, 972, 973};  // ids of texts
     return part > 0 && part < std::ssize(kNames) ? CommonHelper::GetTranslate(kNames[part]) : "";
 }
 

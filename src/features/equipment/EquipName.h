@@ -5,9 +5,9 @@ namespace VurHotfixRunTime {
 
 class ItemData;
 
-// A piece of equipment as windows name it: what its rolled attributes add, its own name, the colour of its quality.
+// Returns a piece's name in the colour of its quality, with a prefix for its rolled attributes.
 std::string EquipName(const ItemData& piece);
 std::string EquipName(const ItemData& piece, int level);  // "细木坠+5"
-std::string PartName(int part);                           // of the body
+std::string PartName(int part);                           // name of a part of the body
 
 }  // namespace VurHotfixRunTime

@@ -7,7 +7,7 @@ struct L2C_BagEquipWash;
 struct L2C_OrnamentBatchWash;
 }  // namespace Msg
 
-// What the smith has done. The piece itself changes with the bags' or the follower's update.
+// Events that tell what the smith has done. The piece itself changes with the bags' or the follower's update.
 namespace VurHotfixRunTime::EquipWndEvent {
 
 struct EquipIntensify {

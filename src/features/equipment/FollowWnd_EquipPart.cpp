@@ -70,18 +70,18 @@ void FollowWnd_EquipPart::ShowTips(ItemBox& box) {
 }
 
 void FollowWnd_EquipPart::OnRetinue() {
-    mDressing.Stop();  // what was chosen is for another one
+    mDressing.Stop();  // the pieces still to put on were chosen for another follower
     mEquipView.Refresh();
 }
 
-// ---- All at once
+// ---- Putting on all better pieces at once
 
 void FollowWnd_EquipPart::OnUpdateEquip(const RetinueEvent::RetinueUpdateEvent& event) {
     const bool isRefused = event.cmd->RetCode != 0;
     if (isRefused || event.Is(Msg::RListType::UpdateEquip)) mDressing.Answered(isRefused);
 }
 
-// He keeps to his own level, whatever the lineage allows.
+// Puts on the best pieces up to the follower's own level, although past lives allow higher ones.
 void FollowWnd_EquipPart::OnWearBtn() {
     const RetinueInfo* follower = Follower();
     if (mDressing.IsOn() || !follower) return;

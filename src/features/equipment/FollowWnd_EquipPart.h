@@ -10,8 +10,8 @@ namespace RetinueEvent {
 struct RetinueUpdateEvent;
 }
 
-// The followers' page of equipment: what lies in the main bag for the shown one, to put on piece by piece or all that
-// is better at once.
+// The followers' page of equipment: lists the main bag's pieces for the shown follower, to put on piece by piece or all
+// that is better at once.
 class FollowWnd_EquipPart final : public WindowBase {
 protected:
     const char* BundleName() const override { return "FollowWnd_Equip"; }
@@ -21,7 +21,7 @@ protected:
     void Update(float deltaTime) override { mDressing.Update(deltaTime); }
 
 private:
-    static const RetinueInfo* Follower();  // the shown one, if the player has him
+    static const RetinueInfo* Follower();  // the shown follower; null if the player does not have him
     void SetEquipData();
     void ShowTips(ItemBox& box);
     void OnRetinue();

@@ -12,7 +12,7 @@
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr int64_t kAdd = -2;  // leads to where followers are hired
+constexpr int64_t kAdd = -2;  // the cell that leads to where followers are hired
 }
 
 std::string OwnerName(int64_t owner) {

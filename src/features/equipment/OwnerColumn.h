@@ -6,20 +6,20 @@
 
 namespace VurHotfixRunTime {
 
-std::string OwnerName(int64_t owner);  // the player or a follower
+std::string OwnerName(int64_t owner);  // name of the player or a follower
 
-// The column of those whose equipment a window works on: the bags, the player, his followers, and a place that leads to
-// the followers' building. Its node is a long list with the shared template OwnerCell.
+// Lets the player choose whose equipment a window works on: the bags', his own or a follower's. The last cell leads to
+// the followers' building. The column's node is a long list with the shared template OwnerCell.
 //
 //   mOwners.Use(Find("Owners"), [this] { ShowPieces(mOwners.Owner()); });      // in AfterInit
-//   mOwners.Use(Find("Owners"), ..., Find("PlayerInfo"));  // made from the shared template OwnerHead: who is chosen
+//   mOwners.Use(Find("Owners"), ..., Find("PlayerInfo"));  // shows who is chosen, in a node made from OwnerHead
 //   mOwners.Show(EquipOwner::kBag);                                            // in AfterShow: who is chosen at first
 class OwnerColumn {
 public:
     void Use(engine::Node* list, std::function<void()> chosen, engine::Node* head = nullptr);
     void Show(int64_t first);
-    void Select(int64_t owner) { mRows.Select(owner); }  // as a touch does
-    void Refresh();                                      // after a follower has changed
+    void Select(int64_t owner) { mRows.Select(owner); }  // does the same as a touch on this owner
+    void Refresh();                                      // shows the owners anew after a follower has changed
     void Clear();
     int64_t Owner() const { return mOwner; }
 

@@ -24,7 +24,7 @@ void Add(std::vector<std::shared_ptr<ItemData>>& pieces, const std::shared_ptr<c
 
 }  // namespace
 
-// Records are replaced, never changed: whoever holds another one than the bag holds a former state.
+// Finds the piece by its record's address: a changed piece has a new record, so an old record is found nowhere.
 std::optional<PiecePlace> PlaceOf(const ItemData& piece) {
     if (!piece.slot) return std::nullopt;
     if (const auto bagTag = Game::Get<BagController>().GetItemBagType(piece.slot.get()))
@@ -97,7 +97,7 @@ bool IsOrnament(const ItemData& piece) {
     return piece.SubType() == kOrnament;
 }
 
-// Equal ones stay in the order in which they lie in the bags.
+// Returns the owner's pieces without ornaments, the best ones first; equal ones keep their order in the bags.
 std::vector<std::shared_ptr<ItemData>> PiecesForTheSmith(int64_t owner) {
     auto pieces = PiecesOf(owner);
     std::erase_if(pieces, [](const auto& piece) { return IsOrnament(*piece); });

@@ -10,14 +10,14 @@ namespace VurHotfixRunTime {
 
 class ItemData;
 
-// Whose equipment a window works on: the player's bags, what he wears, or, with his RId, what a follower wears.
+// Whose equipment a window works on: the bags', the player's, or, named by the follower's RId, a follower's.
 namespace EquipOwner {
 constexpr int64_t kBag = 0, kPlayer = 1;
 }
 
-constexpr Msg::BagTag kWornByFollower{-1};  // in place of a bag
+constexpr Msg::BagTag kWornByFollower{-1};  // stands for the bag if a follower wears the piece
 
-// Where a piece of equipment is, or any other thing of the bags, as every request names it.
+// The place of a piece of equipment, or of any other item in the bags, as every request names it.
 struct PiecePlace {
     Msg::BagTag bagTag;
     int index;
@@ -26,32 +26,32 @@ struct PiecePlace {
     bool operator==(const PiecePlace&) const = default;
 };
 
-// None when it is gone, or something else lies there by now.
+// Returns where the piece lies or is worn; nullopt if the piece is gone or has changed.
 std::optional<PiecePlace> PlaceOf(const ItemData& piece);
 
-// The same where its bag may have come whole since: it may lie in another cell now, and its contents tell which it is.
-// None when it has changed as well.
+// Finds the piece even if its whole bag has arrived anew: the piece may lie in another cell now, and is known by its
+// contents. Returns nullopt if these have changed as well.
 std::optional<PiecePlace> FindAgain(const ItemData& piece, const PiecePlace& before);
-// In all but whether the player has seen them.
+// Whether two pieces are alike in all but whether the player has seen them.
 bool IsAlike(const ItemData& one, const ItemData& other);
 
 int64_t OwnerOf(const PiecePlace& place);
 
-// What lies in this cell of the main bag changes places with what the owner wears in its stead.
+// Returns the places that change when the owner puts on the piece in this cell of the main bag.
 std::vector<PiecePlace> PlacesToPutOn(int64_t owner, int index);
 
 bool IsOrnament(const ItemData& piece);
 
 std::vector<std::shared_ptr<ItemData>> PiecesIn(Msg::BagTag bagTag);
 std::vector<std::shared_ptr<ItemData>> PiecesIn(const std::vector<std::shared_ptr<Msg::Slot>>& slots);
-// What the owner wears, one for each part of the body; of the bags, all their equipment, the main one's first.
+// Returns what the owner wears, one for each part of the body; for kBag, all pieces, the main bag's first.
 std::vector<std::shared_ptr<ItemData>> PiecesOf(int64_t owner);
-// The same without ornaments, the best ones first: what the smith works on.
+// Returns the owner's pieces without ornaments, the best ones first: what the smith works on.
 std::vector<std::shared_ptr<ItemData>> PiecesForTheSmith(int64_t owner);
-// For whose level pieces are marked; 0: the player's.
+// Returns the follower's level, by which lists mark the pieces that he can wear; 0 for the player and the bags.
 int LevelOf(int64_t owner);
-std::shared_ptr<ItemData> WornPiece(int64_t owner, int part);  // or none
-// What one of them wears, as the server keeps it: his suits count it.
+std::shared_ptr<ItemData> WornPiece(int64_t owner, int part);  // null if nothing is worn
+// Returns what the player or a follower wears, as the server keeps it, to count his suits.
 std::vector<std::shared_ptr<Msg::Slot>> SlotsOf(int64_t owner);
 
 }  // namespace VurHotfixRunTime

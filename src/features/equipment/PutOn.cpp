@@ -18,13 +18,13 @@ using Msg::BagTag;
 
 namespace {
 
-constexpr int kPlayerTooYoung = 481, kFollowerTooYoung = 29, kNotNow = 543;  // texts
+constexpr int kPlayerTooYoung = 481, kFollowerTooYoung = 29, kNotNow = 543;  // ids of texts
 
-// The text of what forbids it; 0: nothing does.
+// Returns the id of the text that tells why the piece cannot be put on; 0 if it can.
 int Forbidden(const ItemData& piece, int64_t owner) {
     const auto place = PlaceOf(piece);
     if (!place || place->bagTag != BagTag::Box) return kNotNow;
-    if (owner == EquipOwner::kPlayer)  // whether it is made for his class the server tells
+    if (owner == EquipOwner::kPlayer)  // checks only the level: the server checks the class
         return Rules::FitsLevel(piece.ID(), piece.Quality, Features::PlayerLevel()) ? 0 : kPlayerTooYoung;
     const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(owner);
     if (!follower) return kNotNow;

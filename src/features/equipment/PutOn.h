@@ -7,7 +7,7 @@ class ItemData;
 class WindowBase;
 
 namespace Features {
-// Shall the new piece take over the strengthening of the worn one? Who closes the question puts nothing on.
+// Asks whether the new piece takes over the strengthening of the worn one. Closing the question puts nothing on.
 inline Provided<void(const std::shared_ptr<ItemData>& worn, const std::shared_ptr<ItemData>& piece,
                      std::function<void(bool isInherit)> answer)>
     AskToInherit = OrPending("EquipMentWnd_Inherit::Show");
@@ -16,10 +16,10 @@ inline Provided<void(const std::shared_ptr<ItemData>& worn, const std::shared_pt
 // Puts a piece of the main bag on the player or on a follower (features/equipment/PiecePlace.h), or tells the player
 // why that cannot be.
 void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner);
-// The request alone. False: it did not go out, for an earlier one is under way.
+// Requests to put the piece on, without checks. Returns false if an earlier request prevents it.
 bool ReqPutOn(const ItemData& piece, int64_t owner, bool isInherit);
 void TakeOff(const ItemData& piece);
-// The smith's page for its kind opens and begins with it; the window in which it was touched closes.
+// Opens the smith's page for this kind of piece, which begins with the piece, and closes the given window.
 void BringToSmith(const std::shared_ptr<ItemData>& piece, WindowBase* window);
 
 }  // namespace VurHotfixRunTime

@@ -39,7 +39,8 @@ void Activity::AwaitHours() {
         Game::Get<HeartBeatController>().AddHandle(mWays.module, mWays.ask);
 }
 
-// Many answers tell the same times; one that was put off means nothing any more.
+// Refreshes the activity at this time and requests its state, unless the time has been replaced by then. Waits only
+// once for each time, though many answers name it.
 void Activity::Await(int64_t time) {
     if (time <= HeartBeatController::MSecond() || !mAwaited.insert(time).second) return;
     Game::Get<HeartBeatController>().AddHandle(time, [this, time] {

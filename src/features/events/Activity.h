@@ -5,42 +5,42 @@
 
 namespace VurHotfixRunTime {
 
-// What goes on for a time, by the server's clock. When it begins and when it ends its state is asked for anew; at its
-// end its dot goes out and its windows close. Its controller says once what it is, and tells it the times of every
-// answer:
+// An event that is open for a limited time, by the server's clock. When it begins and when it ends, it requests its
+// state again; at the end its red dot goes out and its windows close. Its controller describes it once, and passes on
+// the times of every answer:
 //
 //   Activity mEvent{{.ask = [this] { ReqSeasonPassInfo(); },
 //                    .dot = {{Build_Bubble::CombatTrial}},
 //                    .isReady = [this] { return IsReady(); },
 //                    .windows = {"CombatTrialWnd"}}};
 //
-//   me.mEvent.Set(reply.IsOpen, reply.Start, reply.End);                    // with every answer
-//   me.mEvent.Refresh();                                                    // when something was taken
-//   mEvent.Reset();                                                         // with the controller
+//   me.mEvent.Set(reply.IsOpen, reply.Start, reply.End);                    // after every answer
+//   me.mEvent.Refresh();                                                    // after a reward was taken
+//   mEvent.Reset();                                                         // when the controller resets
 //
-// Who shows it on a button or a tab listens to Activity::Changed.
+// A button or a tab that shows an activity listens to Activity::Changed.
 class Activity {
 public:
-    static constexpr int kMidnight = 28;  // the module for those that may begin with any day
+    static constexpr int kMidnight = 28;  // row of ModuleBase for activities that may begin on any day
     struct Dot {
         Build_Bubble main;
         Build_Child child = Build_Child::Subset_0;
     };
     struct Ways {
-        std::function<void()> ask;              // for its state
-        int module = 0;                         // a row of ModuleBase: at its hours it is asked for, too
-        std::optional<Dot> dot = {};            // lit while it calls
-        std::function<bool()> isReady = {};     // something can be taken
-        std::vector<const char*> windows = {};  // by their templates' names
+        std::function<void()> ask;              // requests the activity's state
+        int module = 0;                         // row of ModuleBase with further hours at which `ask` runs
+        std::optional<Dot> dot = {};            // the red dot, lit while IsCalling()
+        std::function<bool()> isReady = {};     // whether a reward can be taken
+        std::vector<const char*> windows = {};  // windows to close at the end, by template name
     };
-    struct Changed {};  // one has opened or closed, or begun or ceased to call
+    struct Changed {};  // fired when IsOpen() or IsCalling() of an activity changes
 
     explicit Activity(Ways ways) : mWays(std::move(ways)) {}
-    Activity(const Activity&) = delete;  // the clock calls it
+    Activity(const Activity&) = delete;  // the clock's handlers point to this object
 
-    // In the server's milliseconds. The level is the least that a player needs.
+    // Sets when the activity is open, in the server's milliseconds, and the lowest level that a player needs.
     void Set(bool isOpen, int64_t begin, int64_t end, int level = 0);
-    void RequestAt(int64_t time);  // once more, in place of the last such time
+    void RequestAt(int64_t time);  // also runs `ask` at this time; replaces the time of an earlier call
     void Refresh();
     void Reset();
 
@@ -54,10 +54,10 @@ private:
     void Await(int64_t time);
 
     const Ways mWays;
-    bool mIsOn = false;  // says the server
+    bool mIsOn = false;  // whether the server calls the activity open
     int64_t mBegin = 0, mEnd = 0, mNext = 0;
     int mLevel = 0;
-    std::pair<bool, bool> mTold;  // whether it was open and called
+    std::pair<bool, bool> mTold;  // IsOpen() and IsCalling() at the last Refresh
     bool mHearsHours = false;
     std::set<int64_t> mAwaited;
 };

@@ -40,7 +40,7 @@ using namespace RetinueEvent;
 
 namespace {
 
-constexpr int kLevelTooLow = 29, kLacksMaterial = 273, kLimitRaised = 13524, kFollowerTooLow = 680;  // texts
+constexpr int kLevelTooLow = 29, kLacksMaterial = 273, kLimitRaised = 13524, kFollowerTooLow = 680;  // ids of texts
 
 const AtLogin<L2C_RetinueListInfoCommand, &RetinueController::ReqRetinueListInfo> sListAtLogin{5};
 const AtLogin<L2C_RetinueTeamCommand, &RetinueController::ReqRetinueTeamInfo> sTeamAtLogin{6};
@@ -61,7 +61,7 @@ int PartOf(const RetinueController::SlotPtr& slot) {
     return item && item->EquipData ? EquipRow::Find(item->ItemId, item->EquipData->Quality).Part() : 0;
 }
 
-// What became of a trait: its new state takes the place of the former one.
+// Puts a trait's new state in place of the former one. Returns the effect to play.
 CharacterEffectData UpdateCharacter(const std::shared_ptr<Msg::RetinueCharacter>& changed,
                                     std::vector<std::shared_ptr<Msg::RetinueCharacter>>& traits) {
     enum { Unlocked = 27, Locked = 28, Better = 29, NewGood = 30, NewBad = 31, Worse = 32 };
@@ -79,7 +79,7 @@ CharacterEffectData UpdateCharacter(const std::shared_ptr<Msg::RetinueCharacter>
 bool RetinueUpdateEvent::Is(RListType kind) const { return cmd->RetCode == 0 && cmd->Rltype == kind; }
 bool RetinueUpdateEvent::Is(RListType kind, int64_t rid) const { return Is(kind) && cmd->RId == rid; }
 
-// ---- What the server says
+// ---- The server's replies
 
 struct RetinueController::Replies {
     static inline const Handlers sAll{
@@ -103,11 +103,11 @@ struct RetinueController::Replies {
             Tell(ChapterEvent::FollowTeamChangeEvent{});
             me.RetinueTeamAlert();
         }},
-        // Their windows wait for refusals, too.
+        // Handlers with isAll also pass refusals on to the windows, which wait for an answer.
         On<L2C_RetinueSkillTrainingCommand>{
             {.texts = {{Msg::ErrorCode::SkillCanNotTraining, kFollowerTooLow}}, .isAll = true},
             [](RetinueController& me, const std::shared_ptr<Msg::L2C_RetinueSkillTraining>& reply) {
-                if (!reply->RId) reply->RId = me.mTrainedFollower;  // some servers only say how it went
+                if (!reply->RId) reply->RId = me.mTrainedFollower;  // some servers leave out the follower and the skill
                 if (!reply->SkillId) reply->SkillId = me.mTrainedSkill;
                 if (reply->RetCode == 0)
                     me.Change(reply->RId, [&](Msg::RetinueData& data) {
@@ -187,7 +187,7 @@ void RetinueController::AddRetinueData(Data data) {
     (*info)->SetRetinueData(std::move(data));
 }
 
-// False when the player has no such follower.
+// Applies an update. Returns false if the player has no such follower.
 bool RetinueController::Apply(const Msg::L2C_RetinueListUpdate& update, RetinueUpdateEvent& event) {
     if (update.Rltype == RListType::AddRetinue) {
         AddRetinueData(update.RetinueData);
@@ -240,7 +240,7 @@ bool RetinueController::Apply(const Msg::L2C_RetinueListUpdate& update, RetinueU
         Logger::LogErrorFormat("Retinue Id is null: {0}", update.RId);
         return false;
     }
-    if (update.Rltype == RListType::UpdateStar) RetinueAlert();  // the next one has another price
+    if (update.Rltype == RListType::UpdateStar) RetinueAlert();  // the next star's price changes the red dot
     if (update.Rltype == RListType::UpdateLv && static_cast<int>(update.Level) != formerLevel)
         Tell(RetinueLvUpdateEvent{update.RId});
     return true;
@@ -260,7 +260,7 @@ bool RetinueController::Change(int64_t rid, const std::function<void(Msg::Retinu
     return true;
 }
 
-// A weapon names its owner by his unit.
+// Stores a weapon with its owner, whom the weapon's record names by his unit id.
 template <class Weapon>
 void RetinueController::SetWeapon(const Weapon& weapon) {
     const RetinueInfo* owner = weapon ? GetRetinueInfo(static_cast<int>(weapon->RetinueId)) : nullptr;
@@ -274,7 +274,7 @@ void RetinueController::SetSkill(int64_t rid, int formerId, std::shared_ptr<Msg:
     });
 }
 
-// ---- Who there is
+// ---- The followers
 
 const RetinueInfo* RetinueController::GetRetinueInfo(int unitId) const {
     const auto info = std::ranges::find(mInfos, unitId, [](const auto& one) { return one->rid(); });
@@ -301,7 +301,7 @@ void RetinueController::SetIsAllRetinueInfo(bool isAll) {
     Game::EventMgr().FireNow(AllFollowEvent{});
 }
 
-// Equal ones keep their places from one time to the next.
+// Returns the roster, the best followers first. Sorts mInfos itself, so equal followers keep their order next time.
 std::vector<const RetinueInfo*> RetinueController::SortRoster() {
     struct Entry {
         bool isFirst;
@@ -333,7 +333,7 @@ const RetinueInfo* RetinueController::GetExistingRetinueInfo(int index) {
     return index < ExistingCount() ? Records::At(SortRoster(), index) : nullptr;
 }
 
-// ---- The shown one
+// ---- The follower that the windows show
 
 const RetinueInfo* RetinueController::ShowRetinueInfo() {
     const RetinueInfo* shown = GetRetinueInfo(mShown);
@@ -357,7 +357,7 @@ bool RetinueController::Accord(int unitId) {
     return shown && shown->rid() == unitId;
 }
 
-// ---- What they wear
+// ---- The followers' equipment
 
 RetinueController::SlotPtr RetinueController::GetRetinueEquip(int64_t rid, int part) const {
     const RetinueInfo* follower = GetRetinueInfo(rid);
@@ -387,7 +387,7 @@ std::vector<RetinueController::ItemDataPtr> RetinueController::GetBag() const {
     return pieces;
 }
 
-// ---- Who fights
+// ---- The line-up
 
 void RetinueController::SetFormation(const std::vector<int64_t>& formation) {
     mBattleFormation = formation;
@@ -406,9 +406,9 @@ bool RetinueController::PressureBuff(const Msg::CharacterBuffer* buffer) {
     return row && row->Type == kBrokenDown;
 }
 
-// ---- Dots
+// ---- The red dots
 
-// The tavern's rest takes its own away.
+// Lights the tavern's red dot if somebody in the line-up has a breakdown. Only resting in the tavern clears the dot.
 void RetinueController::RetinueTeamAlert() {
     const auto& character = Game::Get<CharacterDataController>().CharacterData();
     const bool isBrokenDown = std::ranges::any_of(mBattleFormation, [&](int64_t id) {

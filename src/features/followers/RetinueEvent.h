@@ -10,34 +10,34 @@ struct L2C_RetinueWeaponResetAttr;
 enum class RListType : int32_t;
 }  // namespace Msg
 
-// What happens to the followers. When an event arrives, the record has changed already: read it there.
+// Events about the followers. When an event arrives, the follower's record has already changed.
 namespace VurHotfixRunTime::RetinueEvent {
 
-// What became of one of a follower's traits.
+// Tells how one of a follower's traits has changed.
 struct CharacterEffectData {
     int Index;     // RetinueCharacter::Idx
-    bool IsLock;   // it was locked or unlocked
-    int EffectID;  // to be played there
+    bool IsLock;   // whether the trait was locked or unlocked
+    int EffectID;  // the effect to play at the trait
 };
 
 // The server changed a follower, or refused to: then RetCode is not 0.
 struct RetinueUpdateEvent {
-    bool Is(Msg::RListType kind) const;               // and was not refused
-    bool Is(Msg::RListType kind, int64_t rid) const;  // the same, of this follower
+    bool Is(Msg::RListType kind) const;               // whether this kind of update took place
+    bool Is(Msg::RListType kind, int64_t rid) const;  // whether this follower was updated in this way
     std::shared_ptr<const Msg::L2C_RetinueListUpdate> cmd;
-    std::vector<CharacterEffectData> CharacterEffectDatas;  // of UpdateCharacter
+    std::vector<CharacterEffectData> CharacterEffectDatas;  // only for RListType::UpdateCharacter
 };
 struct RetinueLvUpdateEvent {
     int64_t RId;
 };
 
-struct AllFollowEvent {};           // the roster shows all, or again only those the player has
-struct ClickRetinueCompoundEvent {  // another one is shown
+struct AllFollowEvent {};           // fired when the roster begins or ceases to show all followers
+struct ClickRetinueCompoundEvent {  // fired when another follower is to be shown
     int32_t RetinueUnitId;
     bool UnRefresh;
 };
 
-// Answers, refused ones too: whoever asked tells the player.
+// ---- Answers to requests, also refusals: the window that sent the request tells the player
 struct RetinueChoiceOptEvent {
     int32_t RetCode;
 };
@@ -56,10 +56,10 @@ struct RetinueCharacterChangeEvent {
 struct RetinueInheritEvent {};
 struct RetinueBreachEvent {};
 
-struct RetinueWeaponEvent {};  // the player wants to see the weapon's page
+struct RetinueWeaponEvent {};  // fired when the player wants to see the weapon's page
 
-// ---- Errands
-struct DispatchTaskEvent {};  // the list is new
+// ---- Followers' errands
+struct DispatchTaskEvent {};  // fired when the list of errands has changed
 struct DispatchEvent {
     int32_t TaskID;
 };
@@ -72,7 +72,7 @@ struct DispatchCancelEvent {
 
 }  // namespace VurHotfixRunTime::RetinueEvent
 
-// A window shows a line-up, or changes it; the news of fight values compare them. Members as in the battle's line-up.
+// Fired when a window shows a line-up and when it changes the line-up. Team is like RetinueController::Formation().
 namespace VurHotfixRunTime::FightMainEvents {
 struct ShowFllowTeamEvent {
     std::vector<int64_t> Team;
@@ -83,5 +83,5 @@ struct ChangeFllowTeamEvent {
 }  // namespace VurHotfixRunTime::FightMainEvents
 
 namespace VurHotfixRunTime::ChapterEvent {
-struct FollowTeamChangeEvent {};  // another line-up
+struct FollowTeamChangeEvent {};  // fired when the server has sent the line-up
 }  // namespace VurHotfixRunTime::ChapterEvent

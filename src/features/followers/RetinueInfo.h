@@ -22,30 +22,30 @@ class RetinueInfo {
 public:
     explicit RetinueInfo(const ::RetinueBase& row);
 
-    bool UnHave() const { return mRetinueData != nullptr; }  // the player HAS him
+    bool UnHave() const { return mRetinueData != nullptr; }  // whether the player HAS the follower
     int rid() const;
-    int64_t RId() const;  // 0 without him, like the next
+    int64_t RId() const;  // 0 if the player lacks the follower, like LV, FightVal and Star
     int LV() const;
     int FightVal() const;
-    int Star() const;  // as shown; a star takes several steps
+    int Star() const;  // full stars: each takes several steps
 
-    Features::FollowerLook Look() const;  // for his head
+    Features::FollowerLook Look() const;  // what the follower's head icon shows
 
     bool MaxStar() const { return !NextRetinueStarBase; }
-    bool CanPromote() const;   // his next step is paid for
-    bool mDebrisMeet() const;  // the player does not have him, but holds all his fragments
-    int SortID() const;        // the highest come first
+    bool CanPromote() const;   // whether the player can pay the next step to a star
+    bool mDebrisMeet() const;  // whether the player can summon the follower: he holds all fragments
+    int SortID() const;        // sort value: the roster shows the highest first
 
     const ::RetinueBase* const RetinueBase;
-    const ::UnitBase* const mUnitBase;  // none where the tables lack it, like the next
+    const ::UnitBase* const mUnitBase;  // null if missing in the tables, like mSkinBase
     const ::SkinBase* mSkinBase = nullptr;
-    const ::RetinueStarBase* RetinueStarBase = nullptr;      // his present step; none without him
-    const ::RetinueStarBase* NextRetinueStarBase = nullptr;  // none at the last one
-    std::shared_ptr<const Msg::RetinueData> mRetinueData;    // none: the player does not have him
+    const ::RetinueStarBase* RetinueStarBase = nullptr;      // the present step; null if the player lacks the follower
+    const ::RetinueStarBase* NextRetinueStarBase = nullptr;  // null at the last step
+    std::shared_ptr<const Msg::RetinueData> mRetinueData;    // null if the player lacks the follower
     bool InTheFormation = false;
 
 private:
-    friend class RetinueController;  // who alone changes him
+    friend class RetinueController;  // the only class that changes the record
     void SetRetinueData(std::shared_ptr<const Msg::RetinueData> data);
 };
 

@@ -1,4 +1,4 @@
-// What the player asks the server to do with his followers. Nothing changes here until the server has answered.
+// Sends what the player asks the server to do with his followers. Nothing changes here until the server has answered.
 #include "features/followers/RetinueController.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/CellsInQuestion.h"
@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Most name only the follower.
+// Sends a request that names only the follower.
 template <class Command>
 void Send(int64_t rid) {
     SendCommand<Command>([rid](auto& request) { request.RId = rid; });

@@ -1,4 +1,4 @@
-// Three followers and their line-up, to look at windows without a server.
+// Sample data: three followers and their line-up.
 #include "framework/Records.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/Bag.h"
@@ -33,7 +33,7 @@ static const SampleData sFollowers{[] {
                 known.Level = skill;
                 known.Exp = 40;
             }
-            // Born with one, one that was locked, one that waits; the last slot is closed.
+            // Each follower has an inborn trait, a locked one and an empty slot; the last slot is closed.
             for (const auto& [place, trait] : {std::pair(0, unitId - 2000), {1, 14}, {2, 0}}) {
                 Msg::RetinueCharacter& character = Records::Add(follower.Character);
                 character.Idx = place;

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// What the player can do with whoever said something.
+// A card of buttons for the speaker of a chat line: view him, befriend him, talk to him, invite him.
 class ChatInfoWnd final : public PersonCard {
 public:
     void InitData(const ChatEntry& entry, engine::Node* portrait);

@@ -25,7 +25,7 @@ void CheckRoleWnd::AfterShow() {
     mPerson = PersonInfo::Of(player);
     PersonCell::Show(Find("NamePart"), mPerson);
     SetText("FightText", player.FightVal);
-    const bool isHimself = mPerson.id == Game::Get<CharacterDataController>().UUID();  // in a ranking
+    const bool isHimself = mPerson.id == Game::Get<CharacterDataController>().UUID();  // rankings also list the player
     for (const char* button : {"SendBtn", "FriBtn"}) SetActive(button, !isHimself);
     for (const char* part : {"RoleBar", "AttriPart"}) SetActive(part, PlayerData->UnitAttr != nullptr);
     if (PlayerData->UnitAttr) {

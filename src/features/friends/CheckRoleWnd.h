@@ -9,7 +9,7 @@ struct L2C_ViewPlayerData;
 
 namespace VurHotfixRunTime {
 
-// Another player as the server tells of him: his figure, what he wears and what he can do.
+// Shows another player: his figure, what he wears, his state and his attributes.
 class CheckRoleWnd final : public WindowExtendCreateUnit {
 public:
     using Player = std::shared_ptr<Msg::L2C_ViewPlayerData>;

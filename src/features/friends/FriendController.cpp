@@ -111,7 +111,7 @@ struct FriendController::Replies {
                        {ErrorCode::FriendLimitOther, 114}}},
             [](FriendController&, const auto&) { TipsWnd::ShowText(103); },
         },
-        // Whom it concerns comes with the lists' own changes.
+        // The lists themselves change with L2C_FriendDataAdd and L2C_FriendDataDel.
         On<L2C_AgreeBeFriendCommand>{
             {.texts = {{ErrorCode::FriendLimitSelf, 115}, {ErrorCode::FriendLimitOther, 116}}},
             [](FriendController&, const auto&) {},
@@ -166,7 +166,7 @@ const FriendMessageData* FriendController::GetPlayer(int64_t playerId) const {
     return found ? found : GetContactPlayer(playerId);
 }
 
-// ---- The lists
+// ---- The lists of friends and contacts
 
 void FriendController::TakeFriends(const RecordList<OtherPlayerBaseData>& friends) {
     mFriends.clear();
@@ -198,7 +198,7 @@ void FriendController::Enter(People& to, People& from, const Person& person) {
     FriendMessageRemind();
 }
 
-// The newest talk first; among those without one, who is there.
+// Sorts the people with the newest talk first; among people without a talk, those who are online.
 void FriendController::Sort(People& people) {
     std::ranges::stable_sort(people, std::greater(),
                              [](const auto& one) { return std::pair(one.mMessageTime, one.Online()); });
@@ -237,7 +237,7 @@ bool FriendController::Renew(const Msg::L2C_FriendDataUpdate& update) {
 
 // ---- Talks
 
-// What came before the lists.
+// Handles the chat lines that came before the lists of friends and contacts.
 void FriendController::HearTheEarly() {
     for (const ChatEntry& line : std::exchange(mEarly, {})) Hear(line);
 }
@@ -249,7 +249,7 @@ void FriendController::Hear(const ChatEntry& line) {
         if (mEarly.size() < kMostLines) mEarly.push_back(line);
         return;
     }
-    // Whoever refuses strangers hears only friends.
+    // Drops a stranger's line if the player does not want to hear strangers.
     if (!isOwn && !GetFriendPlayer(partner) && !ChatController::IsOpen(ChannelType::Private)) return;
     for (People* people : {&mFriends, &mContacts}) {
         const auto place = Place(*people, partner);

@@ -7,7 +7,7 @@ enum class FDListType : int32_t;
 enum class FDType : int32_t;
 }  // namespace Msg
 
-// What happens to the player's friends, contacts and the applications to him.
+// Events of the player's friends, contacts and the applications to him.
 namespace VurHotfixRunTime::FriendWndEvent {
 
 struct FriendDataAddEvent {
@@ -18,20 +18,20 @@ struct FriendDataDelEvent {
     Msg::FDListType FdlType;
     int64_t PlayerId;
     std::string name;
-    bool isByOther;  // the friend has ended it
+    bool isByOther;  // the other player has ended the friendship
 };
 struct FriendDataUpdateEvent {
     Msg::FDType FdType;
     int64_t PlayerId;
 };
-struct ContactEvent {};  // the whole list is new
+struct ContactEvent {};  // the whole list of contacts was received
 
-// The player who was asked for is a contact now: one may talk to him.
+// The player whom ReqAddContact asked for is a contact now: one may talk to him.
 struct AddContactEvent {
     int64_t PlayerId;
 };
 
-// Whom a search has found, or nobody.
+// The player whom a search has found; null if there is nobody.
 struct SearchFriendEvent {
     std::shared_ptr<const Msg::OtherPlayerBaseData> Found;
 };

@@ -58,10 +58,10 @@ void FriendWnd_Add::RefreshChannel() {
         RegisterEventClick(Find("Refuse", row), [id] { Friends().ReqAgreeBeFriend(id, false); });
     });
     SetActive("NoFriend", applies.empty());
-    RefreshSearchFriendInfo();  // one of those may be a friend now
+    RefreshSearchFriendInfo();  // a player who was found may be a friend now
 }
 
-// ---- The search
+// ---- The search for players
 
 void FriendWnd_Add::SwitchingMode(bool isByNumber) {
     constexpr int kNumber = 31062, kName = 31063;

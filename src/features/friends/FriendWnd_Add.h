@@ -14,8 +14,8 @@ struct FriendRecommendEvent;
 struct SearchFriendEvent;
 }  // namespace FriendWndEvent
 
-// Who wants to be the player's friend, and whom he might ask: players found by name or number, else whom the server
-// recommends.
+// Lists who wants to be the player's friend, and whom he might ask: players found by name or number, else those whom
+// the server recommends.
 class FriendWnd_Add final : public WindowBase {
 protected:
     void AfterInit() override;

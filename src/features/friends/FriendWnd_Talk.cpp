@@ -57,7 +57,7 @@ void FriendWnd_Talk::BeforeClose() {
     mTalk.Close();
 }
 
-// Whoever opened the window may have chosen the partner; he may be on his way into the lists still.
+// Shows the talk that StartTalk has chosen, even if the partner is not in the lists yet; else the first talk.
 void FriendWnd_Talk::RefreshWnd() {
     int64_t partner = Friends().ChatObject();
     if (!partner) partner = FirstOf(Friends().Friends());
@@ -77,7 +77,7 @@ void FriendWnd_Talk::ShowPartner(int64_t playerId) {
     RefreshView();
 }
 
-// ---- The list
+// ---- The list of friends or contacts
 
 void FriendWnd_Talk::ChangeTab(bool isFriend) {
     if (!isFriend) Friends().ReqFriendContact();
@@ -124,7 +124,7 @@ void FriendWnd_Talk::Visit(int64_t playerId) {
     if (!scene.CheckAtHome()) return;
     const bool isOnFarm = scene.SceneID == EProcedureType::Farm;
     Features::VisitFarm(playerId);
-    if (isOnFarm) Game::WindowsMgr().CloseWindow<FriendWnd>();  // elsewhere the way there closes all
+    if (isOnFarm) Game::WindowsMgr().CloseWindow<FriendWnd>();  // a visit from the town closes all windows itself
 }
 
 void FriendWnd_Talk::AskToDelete(int64_t playerId) {
@@ -135,7 +135,7 @@ void FriendWnd_Talk::AskToDelete(int64_t playerId) {
                                   [playerId] { Friends().ReqDelFriend(playerId); });
 }
 
-// ---- The lists change: the talk goes on wherever the partner stands now
+// ---- Changes of the lists: the talk goes on, whichever list the partner is in now
 
 void FriendWnd_Talk::OnAdd(const FriendWndEvent::FriendDataAddEvent& event) {
     if (event.FdlType == Msg::FDListType::FdApply) return;
@@ -146,7 +146,7 @@ void FriendWnd_Talk::OnAdd(const FriendWndEvent::FriendDataAddEvent& event) {
 void FriendWnd_Talk::OnDelete(const FriendWndEvent::FriendDataDelEvent& event) {
     if (event.FdlType == Msg::FDListType::FdApply) return;
     const bool isPartner = event.PlayerId == Friends().ChatObject() && !Friends().GetPlayer(event.PlayerId);
-    if (isPartner) ShowPartner(0);  // what is being written to him must not go to somebody else
+    if (isPartner) ShowPartner(0);  // words typed for the partner must not go to somebody else
     Friends().Friends().empty() && Friends().Contacts().empty() ? RefreshWnd() : RefreshView();
 }
 

@@ -12,7 +12,7 @@ struct FriendDataAddEvent;
 struct FriendDataDelEvent;
 }  // namespace FriendWndEvent
 
-// Friends or contacts, and the talk with the one who is chosen. Who is a friend can be visited.
+// Lists friends or contacts, and shows the talk with the chosen one. Friends can be visited on their farms.
 class FriendWnd_Talk final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -31,7 +31,7 @@ private:
     void OnAdd(const FriendWndEvent::FriendDataAddEvent& event);
     void OnDelete(const FriendWndEvent::FriendDataDelEvent& event);
 
-    bool IsFriend = true;  // whom the list shows
+    bool IsFriend = true;  // the list shows friends, not contacts
     Rows mFriends;
     ChatBox mTalk;
 };

@@ -8,7 +8,7 @@
 namespace VurHotfixRunTime {
 
 void PersonCard::Use(const Buttons& buttons) {
-    constexpr int kInvited = 709;  // text
+    constexpr int kInvited = 709;  // id of a text
     mButtons = buttons;
     if (buttons.view) Offer(buttons.view, [this] { Game::Get<FriendController>().ReqViewPlayerData(mPerson.id); });
     if (buttons.befriend)
@@ -18,7 +18,7 @@ void PersonCard::Use(const Buttons& buttons) {
             Game::Get<TeamController>().ReqTeamJudgeAsk({mPerson.id});
             TipsWnd::ShowText(kInvited);
         });
-    if (buttons.talk) RegisterEventClick(buttons.talk, [this] { mTalk.With(mPerson); });  // which closes the card
+    if (buttons.talk) RegisterEventClick(buttons.talk, [this] { mTalk.With(mPerson); });  // also closes the card
 }
 
 void PersonCard::Offer(std::string_view button, std::function<void()> deed) {

@@ -4,14 +4,14 @@
 
 namespace VurHotfixRunTime {
 
-// What can be done with another player: a small card of buttons beside the place where he was touched. Its windows say
-// which of their buttons do what; a button closes the card.
+// A small card of buttons beside a touched player: what can be done with him. The windows that derive from this class
+// say which of their buttons do what; each button closes the card.
 //
 //   class ChatInfoWnd final : public PersonCard {
 //       void AfterInit() override {
 //           PersonCard::AfterInit();
 //           Use({.view = "Button_Info", .befriend = "Button_AddFri"});
-//           Offer("Button_Report", [this] { Report(Person().id); });      // whatever else
+//           Offer("Button_Report", [this] { Report(Person().id); });      // any further button
 //       }
 //       void AfterShow() override { ShowCard(PersonInfo::Of(*mMember), mTouched); }
 //   };
@@ -19,12 +19,12 @@ class PersonCard : public TipsBase {
 protected:
     struct Buttons {
         const char *view = nullptr, *befriend = nullptr;
-        const char *talk = nullptr, *invite = nullptr;  // into the player's own team
+        const char *talk = nullptr, *invite = nullptr;  // invite: into the player's own team
     };
     void Use(const Buttons& buttons);
     void Offer(std::string_view button, std::function<void()> deed);
-    // Buttons that make no sense with him stay hidden; those of Offer are up to the window, before this. A follower,
-    // whom nobody can befriend, has the id 0.
+    // Shows the card beside the touched node, without buttons of Use that make no sense with this person. A follower,
+    // whom nobody can befriend, has the id 0. Buttons of Offer are shown or hidden by the window before this call.
     void ShowCard(PersonInfo person, engine::Node* touched);
     const PersonInfo& Person() const { return mPerson; }
     void BeforeClose() override { mTalk.Cancel(); }

@@ -1,4 +1,4 @@
-// People to know, to look at windows without a server.
+// Fills the friends' windows with sample people, to look at without a server.
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/friends/ChatInfoWnd.h"

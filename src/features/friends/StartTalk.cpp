@@ -20,7 +20,7 @@ void StartTalk::OnContact(const FriendWndEvent::AddContactEvent& event) {
 void StartTalk::Open() {
     Game::Get<FriendController>().SetChatObject(mPartner);
     Game::WindowsMgr().ShowWindow<FriendWnd>(FriendWnd::Talk);
-    if (WindowBase* chat = Game::WindowsMgr().FindWindowByName("ChatWnd")) chat->Close();  // it would cover them
+    if (WindowBase* chat = Game::WindowsMgr().FindWindowByName("ChatWnd")) chat->Close();  // the chat covers FriendWnd
     mWindow->Close();
 }
 

@@ -10,8 +10,8 @@ namespace FriendWndEvent {
 struct AddContactEvent;
 }
 
-// The way from a window to the talk with the player whom it shows. A stranger becomes a contact first; once he is one,
-// the friends open at his talk and the window closes.
+// Leads from a window to the talk with the player whom it shows. A stranger becomes a contact first; once he is one,
+// the friends' window opens at his talk and the first window closes.
 //
 //   RegisterEventClick("SendBtn", [this] { mTalk.With(mPerson); });
 //   mTalk.Cancel();                                                    // in BeforeClose

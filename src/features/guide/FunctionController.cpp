@@ -78,7 +78,7 @@ const FunctionController::Rows& FunctionController::GetNotice() {
     for (const auto& [limit, rows] : mFunctionLvBase) {
         for (const FunctionBase* row : rows)
             if (limit > level || !IsOpen(*row)) mNotice.push_back(row);
-        if (limit > level) break;  // the next level's are enough to look forward to
+        if (limit > level) break;  // announces only the next level that unlocks a feature
     }
     std::stable_sort(mNotice.begin(), mNotice.end(), [](const FunctionBase* a, const FunctionBase* b) {
         return std::pair(a->limit, a->firstShow) < std::pair(b->limit, b->firstShow);

@@ -11,8 +11,8 @@ namespace TaskEvent {
 struct TaskDoneEvent;
 }
 
-// Which features are open to the player: by level and by the main tasks behind him. Child 0 is the feature itself, the
-// others are parts of it as its window numbers them. What the table does not name is open.
+// Tells which features are unlocked, by the player's level and his finished main tasks. Child 0 is the feature itself,
+// other numbers are parts of it, as its window counts them. Features that the table does not name are unlocked.
 class FunctionController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
@@ -20,13 +20,13 @@ public:
 
     bool GetFunctionOpen(ClientBuildingType type, int index = 0);
     bool GetFunctionOpen(int baseID);
-    // What it takes to open the feature, or that it is open.
+    // Returns a text that says what unlocks the feature, or that it is unlocked.
     std::string GetFunctionOpenText(ClientBuildingType type, int index = 0);
 
     using Rows = std::vector<const FunctionBase*>;
-    // What opens next, for the hub's button and the window behind it.
+    // Returns the features that are unlocked next, which the hub's button and its window announce.
     const Rows& GetNotice();
-    const Rows& Notice() const { return mNotice; }  // as last asked for
+    const Rows& Notice() const { return mNotice; }  // what GetNotice returned last
 
 private:
     void GetFunction();
@@ -36,14 +36,14 @@ private:
     Rows TakeNewlyOpen();
 
     std::map<std::pair<int, int>, const FunctionBase*> mFunctionBase;  // by feature and child
-    std::map<int, Rows> mFunctionLvBase;                               // worth announcing, by level
-    Rows mLvCorrelation;                                               // closed so far; their opening is told once
+    std::map<int, Rows> mFunctionLvBase;                               // features to announce, by level
+    Rows mLvCorrelation;                                               // locked features, announced once unlocked
     Rows mNotice;
     bool mIsRead = false;
-    bool mEliminateState = false;  // those that opened before anybody looked were dropped
+    bool mEliminateState = false;  // whether the first GetNotice has removed unlocked features from mLvCorrelation
 };
 
-// What a page's tab asks: {.isShown = IsFunctionOpen<ClientBuildingType::Skill, 1>}.
+// Whether a feature is unlocked, for a page's tab: {.isShown = IsFunctionOpen<ClientBuildingType::Skill, 1>}.
 template <ClientBuildingType Type, int Index = 0>
 bool IsFunctionOpen() {
     return Game::Get<FunctionController>().GetFunctionOpen(Type, Index);

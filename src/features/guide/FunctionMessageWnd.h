@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// Which features open next, what they are and what they take.
+// Lists the features that are unlocked next, what they are and what they require.
 class FunctionMessageWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -28,12 +28,12 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kInteractiveObj = 2, kTrap = 4;  // SceneObjectBase::type
-constexpr int kChoose = 2, kChooseBuff = 8;    // how a map object is cleared
+constexpr int kInteractiveObj = 2, kTrap = 4;  // values of SceneObjectBase::type
+constexpr int kChoose = 2, kChooseBuff = 8;    // values of SceneObjectBase::ClearType
 
 int64_t BitOf(EActionGuideType type) { return static_cast<int64_t>(uint64_t{1} << (static_cast<unsigned>(type) % 64)); }
 
-// The main task decides: who has lost it is led back, and who has won it need not go again, whatever he has left early.
+// Leads the player into the tutorial dungeon, as long as his main task asks for it.
 const Provides sStartGuidePve(Features::StartGuidePve, [] {
     auto& guide = Game::Get<GuideController>();
     if (!Game::Get<TaskController>().AsksForLesson()) return false;
@@ -67,13 +67,13 @@ void GuideController::Reset() {
     ResetGuide();
 }
 
-// A lesson ends with the windows it needs, whoever has closed them: a new scene, a settlement, the server.
+// Ends the guide when a window that it needs is gone, whoever has closed the window.
 void GuideController::Update(float) {
     const auto isGone = [](const WindowBase* window) { return !window->IsVisible() && !window->IsLoading(); };
     if (IsGuideing() && mWindow && (isGone(mWindow) || std::ranges::any_of(mPointsInto, isGone))) EndGuide();
 }
 
-// ---- What is explained once
+// ---- Guides that each character sees once
 
 bool GuideController::CheckCanDoActionGuide(EActionGuideType type) const {
     return (Game::Get<CharacterDataController>().GuideFlag() & BitOf(type)) == 0;
@@ -97,10 +97,10 @@ void GuideController::StartGuideByType(EActionGuideType type, std::function<void
     const ActionGuideBase* row = ActionGuideBaseManager::instance().Find(static_cast<int>(type));
     if (!row || row->GuideID == 0) return Logger::LogErrorFormat("找不到行为引导表:{0}", type);
     const GuideBase* first = GuideBaseManager::instance().Find(row->GuideID, 1);
-    if (!first) return StartGuide(row->GuideID);  // which tells
+    if (!first) return StartGuide(row->GuideID);  // logs the missing guide
     mCurrActionGuideType = type;
     mActionGuideFinishHandle = std::move(finishAction);
-    InnerStartGuide(*first).Forget();  // some end at once
+    InnerStartGuide(*first).Forget();  // comes last, for some guides end at once
 }
 
 EActionGuideType GuideController::CheckObjCanTriggerGuide(int objType, int clearType) const {
@@ -148,7 +148,7 @@ void GuideController::FinishGuide() {
     ResetGuide();
 }
 
-// Talks may have waited for it.
+// Ends the guide, and lets talks begin that waited for it.
 void GuideController::EndGuide() {
     ResetGuide();
     Game::EventMgr().FireNow(TaskEvent::BeginDialogueEvent{});
@@ -159,7 +159,7 @@ void GuideController::SetSkipClickGo(engine::Node* skipGo, engine::Node* nextGo)
     mNextGo = nextGo;
 }
 
-// What was skipped counts as explained.
+// Ends the guide, which then counts as done.
 void GuideController::SkipGuide() {
     constexpr int kTip = SettingController::SkipGuide;
     if (Game::Get<SettingController>().TipState(kTip))
@@ -183,22 +183,22 @@ void GuideController::ResetGuide() {
     GuideImageWnd::CloseStep();
 }
 
-// ---- What the player may touch meanwhile: the buttons that skip and go on, and what the step waits for. Questions may
-// always be answered (PointerListener).
+// ---- What the player may touch during a guide: the buttons that skip and go on, and what the step waits for.
+// Questions may always be answered (PointerListener).
 
 bool GuideController::OnClickHandle(const engine::PointerEvent& event) {
     if (!event.pressed || event.pressed != mClickGo) return OnClickFailEverHandle(event);
-    mWindow = nullptr;  // the touch itself may close what the step needed
+    mWindow = nullptr;  // the click may close this window without ending the guide
     if (GuideBaseManager::instance().Find(mCurrID, mCurrStep + 1)) {
         GoOnAfterClick().Forget();
-    } else {  // it is over before the click acts, which may begin another one; talks wait for both
+    } else {  // ends the guide and begins waiting talks before the click, which may start another guide
         FinishGuide();
         Game::EventMgr().Fire(TaskEvent::BeginDialogueEvent{});
     }
     return true;
 }
 
-// The next step may look for what this click opens.
+// Starts the next step after the click, which may open what the step needs.
 engine::Task<> GuideController::GoOnAfterClick() {
     const Step step = mStep;
     co_await engine::EndOfFrame();
@@ -236,7 +236,7 @@ void GuideController::OnEventSrvNoticeTriggerMapObj(const PveBattleCtrlEvents::S
     if (IsGuideing() && event.Data->MapObjectID == mMapObjID) TryStartNextGuide();
 }
 
-// ---- Guides of the server
+// ---- Guides that need the server
 
 void GuideController::ReqStartGuidePve() { SendCommand<C2L_ReqGuidePveCommand>(); }
 

@@ -22,8 +22,8 @@ namespace PveBattleCtrlEvents {
 struct SrvNoticeTriggerMapObjEvent;
 }
 
-// Leads the player by the hand: one guide at a time, step by step. A step shows him something and goes on when he has
-// done it. Features start the guide that explains them when he first comes there:
+// Runs guides, one at a time, step by step. A step shows the player something to do, and the next step follows when he
+// has done it. Features start the guide that explains them when the player first opens them:
 //
 //   Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Tower);
 class GuideController final : public VurHotfixFramework::ControllerBase {
@@ -32,40 +32,40 @@ public:
     void Update(float deltaTime) override;
     void Reset() override;
 
-    // ---- What is explained once
-    bool CheckCanDoActionGuide(EActionGuideType type) const;  // not done yet
-    bool CheckAndStartActionGuide(EActionGuideType type);     // tells whether it was due
+    // ---- Guides that each character sees once
+    bool CheckCanDoActionGuide(EActionGuideType type) const;  // true if the guide was not done yet
+    bool CheckAndStartActionGuide(EActionGuideType type);     // returns whether the guide was due
     void ReqActionGuideDone(EActionGuideType type);
     void StartGuideByType(EActionGuideType type, std::function<void()> finishAction = {});
-    // For a thing that the party comes upon; None: nothing new. Types as in SceneObjectBase and in the server's notice.
+    // Returns the guide for a map object that the party meets, or None. Both types are those of SceneObjectBase.
     EActionGuideType CheckObjCanTriggerGuide(int objType, int clearType) const;
 
     // ---- The guide that runs
     void StartGuide(int id, int step = 1);
-    // A task was handed in: starts what explains the next thing. True when there is nothing to explain.
+    // Starts the guide that follows a finished task. Returns true if no guide follows.
     bool OnEventTaskDone(const TaskBase* task);
     bool IsGuideing() const { return mStep != nullptr; }
-    int GetCurrentID() const { return mCurrID; }  // of the last one when none runs
+    int GetCurrentID() const { return mCurrID; }  // id of the running guide, or else of the last one
     int GetCurrentStep() const { return mCurrStep; }
     EActionGuideType ActionGuideType() const { return mCurrActionGuideType; }
-    void TryStartNextGuide();  // its step is done
+    void TryStartNextGuide();  // called when the current step is done
     void TryStartNextGuide(const GuideBase* next);
     void SkipGuide();
     void ResetGuide();
-    // These buttons work whatever else may be touched.
+    // Sets the buttons that always work: skipGo skips the guide, nextGo leads to the next step.
     void SetSkipClickGo(engine::Node* skipGo, engine::Node* nextGo);
-    // So do those of a question: whoever narrows down what may be touched asks this about everything else.
+    // Handles clicks that the step does not wait for: skips the guide, or lets the button for the next step work.
     bool OnClickFailEverHandle(const engine::PointerEvent& event);
-    // What is to be touched now: a widget or a building.
+    // Returns what the player is to touch now: a widget or a building.
     engine::Node* ClickGo() const { return mClickGo; }
 
-    // ---- Guides of the server
-    void ReqStartGuidePve();  // into the dungeon that teaches
+    // ---- Guides that need the server
+    void ReqStartGuidePve();  // asks for the tutorial dungeon
     void ReqGuide4Guild(bool isUpdate);
     int Guide4GuildState = -1;  // 1: the guild's guide is due; -1: not known
 
 private:
-    // The step (GuideStep.cpp). Whoever waits in one holds this: a guide that was reset has none.
+    // The running step (GuideStep.cpp). Coroutines keep it while they wait, and stop when it has expired.
     using Step = std::weak_ptr<char>;
     engine::Task<> InnerStartGuide(const GuideBase& row);
     void FinishGuide();
@@ -77,7 +77,7 @@ private:
     engine::Task<engine::Node*> GetWndWidget(const GuideBase::UIWidget2Def& widget);
     engine::Task<engine::Node*> FindWindow(const std::vector<std::string>& names);
 
-    // What the player may touch meanwhile.
+    // ---- Filters for what the player may touch during a guide
     bool OnClickHandle(const engine::PointerEvent& event);
     engine::Task<> GoOnAfterClick();
     bool OnDraging(const engine::PointerEvent& event) const;
@@ -89,14 +89,14 @@ private:
     void OnEventSrvNoticeTriggerMapObj(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event);
     void OnSceneEntered() { mIsSceneEntered = true; }
 
-    std::shared_ptr<char> mStep;                 // a new one for each step
-    const WindowBase* mWindow = nullptr;         // the step's own
-    std::vector<const WindowBase*> mPointsInto;  // those that hold what it points at
+    std::shared_ptr<char> mStep;                 // a new object for each step; null while no guide runs
+    const WindowBase* mWindow = nullptr;         // the step's own window
+    std::vector<const WindowBase*> mPointsInto;  // windows with the widgets that the step points at
     int mCurrID = 0, mCurrStep = 0;
     EActionGuideType mCurrActionGuideType = EActionGuideType::None;
     std::function<void()> mActionGuideFinishHandle;
     engine::Ref<engine::Node> mSkipGo, mNextGo;
-    engine::Ref<engine::Node> mClickGo;  // its touch ends the step; so does the server's word about the map object
+    engine::Ref<engine::Node> mClickGo;  // touching this node ends the step; so does a notice about mMapObjID
     std::optional<int> mMapObjID;
     engine::Ref<engine::Node> mDragSrcGo, mDragDstGo;
     bool mIsSceneEntered = false;

@@ -14,14 +14,14 @@ struct GuideData {
     bool IsShowSkip = false, IsShowMask = false, isShowNextStep = false;
     engine::Vec2 TipsOffset;
     std::string TipsContent;
-    engine::Vec3 HollowPos;  // in the world of the windows
+    engine::Vec3 HollowPos;  // in the windows' world coordinates
     engine::Vec2 HollowSize, HollowOffset;
     engine::Ref<engine::Node> HollowObj;  // the widget that is framed: the frame follows it
     engine::Ref<engine::Node> HighlightObj;
     std::string ExtraShowNodeName;
 };
 
-// The thing in a dungeon that a guide is about, set by who starts it.
+// The map object that a guide is about, set by whoever starts the guide.
 struct GuideHelper {
     static inline engine::Ref<engine::Node> CurrGuideSceneObj;
     static inline int CurrGuideMapObjID = 0;

@@ -15,7 +15,7 @@ public:
         mGuideBase = guideBase;
         mIsGuide = isGuide;
     }
-    // The guide whose step it is has ended: it goes without taking the next one.
+    // Closes the page of a guide that has ended, without starting the next step.
     static void CloseStep();
 
 protected:

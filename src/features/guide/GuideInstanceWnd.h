@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// The first steps in a dungeon, taken by touching where the party shall go: to the right, then back to the left.
+// Teaches the first steps in a dungeon: the player touches where the party shall go, to the right, then back.
 class GuideInstanceWnd final : public WindowBase {
 public:
     GuideInstanceWnd() { SetWindowType(EWindowType::Guide); }

@@ -8,13 +8,13 @@ class Node;
 
 namespace VurHotfixRunTime {
 
-// Darkens the screen but for a hole, and catches every touch beside it. Its template has four pictures: "Left",
+// Darkens the screen except for a hole, and catches every touch beside it. Its template has four pictures: "Left",
 // "Right", "Top" and "Bottom".
 class GuideMask {
 public:
     void Init(engine::Node* mask) { mMask = mask; }
     void SetActive(bool active);
-    // Around this widget, wherever it moves; without one, or while it is hidden, there is no hole.
+    // Puts the hole around this widget. Without a widget, or while it is hidden, there is no hole.
     void SetTarget(engine::Node* target);
     void Follow();
 

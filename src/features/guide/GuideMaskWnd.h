@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Keeps the player's hands still while the next step of a guide is made ready.
+// Stops all touches while the next step of a guide is made ready.
 class GuideMaskWnd final : public WindowBase {
 public:
     GuideMaskWnd() { SetWindowType(EWindowType::Guide); }

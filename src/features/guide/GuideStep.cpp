@@ -1,5 +1,5 @@
-// How a step of a guide is made ready: its targets are found and measured, what the player may touch is narrowed down
-// to them, and the step is shown.
+// Makes a step of a guide ready: finds and measures its targets, allows the player to touch only these, and shows the
+// step.
 #include "engine/Log.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
@@ -28,7 +28,7 @@ namespace {
 
 enum HollowType { Widget = 1, Building = 2, MapObject = 3 };
 
-constexpr int kNoWidget = 31106, kNoTarget = 31107;  // texts
+constexpr int kNoWidget = 31106, kNoTarget = 31107;  // ids of texts
 
 bool Tell(const std::string& text) {
     MessageBoxWnd::ShowMsgBox(EStyle::Confirm, text);
@@ -41,13 +41,13 @@ std::string Join(const std::vector<std::string>& names) {
     return all;
 }
 
-// Handlers that ask the controller anew: a step that they end may take them off while they run.
+// Makes a filter that calls the controller. It captures nothing, because the call may remove the filter itself.
 template <auto Operation>
 PointerListener::Filter FilterBy() {
     return [](const engine::PointerEvent& event) { return (Game::Get<GuideController>().*Operation)(event); };
 }
 
-// A building stands on its place; what of it can be touched is above.
+// Returns the middle of the area where a building can be touched, which lies above the building's position.
 engine::Vec3 MiddleOf(const engine::Node* building) {
     if (!building) return {};
     const auto* box = building->Get<engine::BoxCollider>();
@@ -76,7 +76,7 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
     Game::WindowsMgr().ShowWindow<GuideMaskWnd>();
     mStep = std::make_shared<char>();
     const Step step = mStep;
-    Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});  // who learns may take his time
+    Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});  // stops the countdown in a fight
     mCurrID = row.ID;
     mCurrStep = row.Step;
     ClearFilters();
@@ -85,7 +85,7 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
 
     mIsSceneEntered = row.Event != 1;
     while (!step.expired() && !mIsSceneEntered) co_await engine::NextFrame();
-    if (!step.expired()) mWindow = Game::WindowsMgr().ShowWindow<GuideMaskWnd>();  // a new scene closes the windows
+    if (!step.expired()) mWindow = Game::WindowsMgr().ShowWindow<GuideMaskWnd>();  // the new scene has closed the mask
     if (row.Delay >= 1) co_await engine::Seconds(static_cast<float>(row.Delay) / 1000);
     if (step.expired() || ShowOwnWindow(row)) co_return;
 
@@ -109,7 +109,8 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
     Logger::LogErrorFormat("引导失败 id -> {0} step -> {1}", row.ID, row.Step);
 }
 
-// Steps that are no overlay. True when this is one: its window ends it. What has none is done at once.
+// Shows the step in a window of its own; returns false for a step that GuideWnd shows. A step without a window is done
+// at once.
 bool GuideController::ShowOwnWindow(const GuideBase& row) {
     if (!(row.GuideType & (EGuideType::ExGuide | EGuideType::ImgTips | EGuideType::FightCtrl))) return false;
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
@@ -117,7 +118,7 @@ bool GuideController::ShowOwnWindow(const GuideBase& row) {
         const Step step = mStep;
         const WindowBase* window = OpenWindow(row.ExtraUIName);
         if (!window) return TryStartNextGuide(), true;
-        if (!step.expired()) mWindow = window;  // else it is through already
+        if (!step.expired()) mWindow = window;  // otherwise the window has ended the step
     } else if (row.GuideType & EGuideType::ImgTips) {
         mWindow = Game::WindowsMgr().ShowWindow<GuideImageWnd>(&row, true);
     } else {
@@ -163,7 +164,7 @@ engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& 
     co_return true;
 }
 
-// Where the windows lie over it.
+// Sets data.HollowPos to the target's place, converted from the scene's to the windows' coordinates.
 bool GuideController::PlaceInScene(const engine::Node* target, engine::Vec3 place, GuideData& data) {
     const engine::Camera* camera = target ? engine::Camera::ForLayer(target->Layer()) : nullptr;
     if (!camera) return Tell(CommonHelper::GetTranslate(kNoTarget));
@@ -186,7 +187,7 @@ engine::Task<> GuideController::FindDrag(const GuideBase& row) {
     PointerListener::ClickListenerHandle = FilterBy<&GuideController::OnClickFailEverHandle>();
 }
 
-// ---- Widgets by their windows' templates and their own names
+// ---- Finding widgets by the names of their windows and their own
 
 engine::Task<engine::Node*> GuideController::GetWndWidget(const GuideBase::UIWidget2Def& widget) {
     const Step step = mStep;
@@ -195,9 +196,9 @@ engine::Task<engine::Node*> GuideController::GetWndWidget(const GuideBase::UIWid
     for (const std::string& name : widget.WidgetName.Name)
         if (found) found = found->Find(name);
     const engine::Ref<engine::Node> target = found;
-    constexpr int kTries = 20;  // its window may be on its way
+    constexpr int kTries = 20;  // the widget's window may still be opening
     for (int tries = 0; tries < kTries && !step.expired(); ++tries) {
-        co_await engine::Seconds(0.1f);  // the window settles
+        co_await engine::Seconds(0.1f);  // gives the window time to settle
         if (!target || target->ActiveInHierarchy()) break;
     }
     if (step.expired()) co_return nullptr;
@@ -206,7 +207,7 @@ engine::Task<engine::Node*> GuideController::GetWndWidget(const GuideBase::UIWid
     co_return nullptr;
 }
 
-// The view of the last one; a window that is being loaded is waited for. What is no window is a path below their root.
+// Returns the last named window's node, once it is loaded. A single name may also be a node below the windows' root.
 engine::Task<engine::Node*> GuideController::FindWindow(const std::vector<std::string>& names) {
     const Step step = mStep;
     const WindowBase* window = nullptr;

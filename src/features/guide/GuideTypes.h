@@ -5,17 +5,17 @@ namespace VurHotfixRunTime {
 // What a step of a guide does: the bits of GuideBase::GuideType.
 namespace EGuideType {
 enum Bits {
-    Tips = 1,        // a box with words
+    Tips = 1,        // shows a box with words
     Hollow = 2,      // frames what the player is to touch, and waits for it
     Hightlight = 4,  // leaves one widget bright, and only that can be touched
-    ExGuide = 8,     // a window of its own that ends the step
-    ImgTips = 16,    // a page with a picture
+    ExGuide = 8,     // opens a window of its own, which ends the step
+    ImgTips = 16,    // shows a page with a picture
     Drag = 32,       // waits until a widget is dragged to another
-    FightCtrl = 64,  // stops the time to choose in a fight, or lets it run on
+    FightCtrl = 64,  // stops the countdown for the player's choice in a fight, or lets it go on
 };
 }
 
-// What is explained to each character once: the bits of his guide flags, and the rows of ActionGuideBase.
+// Guides that each character sees once: the bits of his guide flags, and the rows of ActionGuideBase.
 enum class EActionGuideType {
     None = 0,
     Instance1 = 1,

@@ -31,14 +31,14 @@ void GuideWnd::AfterInit() {
 void GuideWnd::AfterShow() {
     const auto has = [this](int bit) { return (mGuideData.GuideType & bit) != 0; };
     Game::Get<GuideController>().SetSkipClickGo(mSkipGo, mNextStep);
-    SetActive(mMaskGo, mGuideData.IsShowMask && !has(EGuideType::Hightlight));  // which darkens by itself
+    SetActive(mMaskGo, mGuideData.IsShowMask && !has(EGuideType::Hightlight));  // a highlight has a mask of its own
     for (auto* side : mMaskGo->GetAllBelow<engine::Graphic>()) side->raycastTarget = !has(EGuideType::Drag);
     SetActive(mSkipGo, mGuideData.IsShowSkip);
     SetActive(mNextStep, mGuideData.isShowNextStep);
     SetActive(mTipsRootGo, has(EGuideType::Tips));
     mTipsRootGo->Rect()->SetAnchoredPosition(mGuideData.TipsOffset);
     mTipsContentLab->SetText(mGuideData.TipsContent);
-    SetActive(mTipsText, !has(EGuideType::Drag));  // a touch does not end it
+    SetActive(mTipsText, !has(EGuideType::Drag));  // hides "touch to go on": the step asks for a drag
     mTipsText->SetText(CommonHelper::GetTranslate(has(EGuideType::Hollow) ? 30048 : 30047));
     SetActive(mHollowGo, has(EGuideType::Hollow));
     if (has(EGuideType::Hollow)) ShowHollow();
@@ -49,14 +49,14 @@ void GuideWnd::AfterShow() {
 }
 
 void GuideWnd::Update(float) {
-    if (mGuideData.HollowObj) RefreshHollow();  // its window may still be popping up, or scroll
+    if (mGuideData.HollowObj) RefreshHollow();  // the widget's window may still be moving
     mMask.Follow();
     mHighlightMask.Follow();
     if (mGuideData.HighlightObj) KeepTipsClear(*mGuideData.HighlightObj);
     LetQuestionsPass();
 }
 
-// A question that comes meanwhile lies above the guide.
+// Puts the guide below an open question, and back to its own place once the question is closed.
 void GuideWnd::LetQuestionsPass() {
     const BoxWnd* question = BoxWnd::Open();
     if (question && !mOwnOrder) mOwnOrder = Order();
@@ -85,7 +85,7 @@ void GuideWnd::RefreshHollow() {
     KeepTipsClear(*mFocus);
 }
 
-// What it speaks of must be seen: the words go below or above it, whichever has more room.
+// If the words would cover the shown widget, moves them below or above it, where there is more room.
 void GuideWnd::KeepTipsClear(const engine::Node& shown) {
     constexpr float kGap = 24;
     auto& tips = *mTipsRootGo->Rect();
@@ -105,7 +105,7 @@ void GuideWnd::KeepTipsClear(const engine::Node& shown) {
     tips.node()->SetLocalPosition({place.x, isBelow ? from.y - away : to.y + away, 0});
 }
 
-// Where nothing else is waited for, any touch goes on.
+// Starts the next step. Only touches that may end the step arrive here: its filters stop all others.
 void GuideWnd::OnClickMaskBtn() { Game::Get<GuideController>().TryStartNextGuide(); }
 
 void GuideWnd::OnNextStep() {

@@ -30,7 +30,7 @@ private:
     static void OnNextStep();
 
     GuideData mGuideData;
-    std::optional<int> mOwnOrder;  // while a question lies above
+    std::optional<int> mOwnOrder;  // own sort order while a question lies above
     GuideMask mMask, mHighlightMask;
     engine::Node *mMaskGo = nullptr, *mSkipGo = nullptr, *mNextStep = nullptr, *mTipsRootGo = nullptr;
     engine::Node *mHollowGo = nullptr, *mFocus = nullptr, *mHighlightGo = nullptr, *mExtraNodes = nullptr;

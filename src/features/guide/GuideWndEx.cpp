@@ -10,14 +10,14 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<GuideWndEx, WindowBase>();
 
 void GuideWndEx::AfterShow() {
-    constexpr int kBelowPopups = 399;  // the loot of a fight covers it
+    constexpr int kBelowPopups = 399;  // lets the loot of a fight cover this window
     SetCanvsSortOrder(kBelowPopups);
     SetActive("GoOnWnd", !room);
     SetActive("Direction", !room);
     SetActive("Direction2", room);
 }
 
-// The touch itself is for the room.
+// Hides the arrow once it is touched; the room handles the same touch.
 void GuideWndEx::Update(float) {
     if (!room || !engine::Input::PointerDown()) return;
     const engine::Node* focus = Find("Image_Focus", Find("Direction2"));

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Points the way in the dungeon that teaches: onwards along a road, or at a place of a room until it is touched.
+// Points the way in the tutorial dungeon: onwards along a road, or at a place of a room until it is touched.
 class GuideWndEx final : public WindowBase {
 public:
     GuideWndEx() { SetWindowType(EWindowType::Guide); }

@@ -1,4 +1,4 @@
-// The windows of guides, to look at without a server.
+// Shows the windows of guides, to look at without a server.
 #include "features/character/CharacterDataController.h"
 #include "features/guide/FunctionController.h"
 #include "features/guide/FunctionMessageWnd.h"

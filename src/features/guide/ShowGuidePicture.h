@@ -2,7 +2,7 @@
 
 namespace VurHotfixRunTime {
 
-// A page of a guide that explains something with a picture, shown on its own.
+// Shows the picture page of a guide's step, without running the guide.
 void ShowGuidePicture(int guide, int step);
 
 }  // namespace VurHotfixRunTime

@@ -23,7 +23,7 @@ struct BuildingController::Replies {
             for (const auto& building : reply.BuildMsg)
                 me.buildingData.Add(building->BuildType, {building->BuildType, building->Level});
         }},
-        // A refusal may carry the level that stays, or none.
+        // A refusal may carry the building's unchanged level, or no level.
         On<L2C_RspBuildingLvUp>{
             {.isQuiet = true, .isAll = true},
             [](BuildingController& me, const auto& reply) {

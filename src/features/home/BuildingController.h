@@ -6,7 +6,7 @@
 
 namespace VurHotfixRunTime {
 
-// The buildings of the town: the levels that the server keeps, and where each stands while the town is shown.
+// Keeps the town's buildings: the levels that the server tells, and the nodes that stand in the town.
 class BuildingController final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
@@ -14,15 +14,15 @@ public:
     void ReqBuildingInfo();
     void ReqBuildingLvUp(Msg::BuildType type);
 
-    // None for a building without levels.
+    // Return the building's level and what it offers; null for a building without levels.
     const BuildingInfo* GetBuildingInfo(Msg::BuildType type) const { return buildingData.Find(type); }
     const BuildingInfo* GetBuildingInfo(ClientBuildingType type) const;
-    // The character has the level that the building asks for.
+    // Returns true if the character has the level that the building asks for.
     bool GetBuildingIsOpen(ClientBuildingType type) const;
 
     engine::Node* GetBuildingObj(ClientBuildingType type) const;
 
-    // Filled by the town's builder, in the order of the buildings' places; empty elsewhere.
+    // The town's buildings with their nodes, in the order of their places. Outside the town, the nodes are null.
     std::vector<std::pair<ClientBuildingType, engine::Ref<engine::Node>>> mBuildingList;
     std::vector<engine::Ref<engine::Node>> mBuildingNameTransforms;  // where the name plates hang
 

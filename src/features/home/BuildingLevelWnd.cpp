@@ -38,7 +38,7 @@ const BuildingInfo* BuildingLevelWnd::Building() const {
 }
 
 void BuildingLevelWnd::RefreshInfo() {
-    constexpr int kMaxLevel = 205, kHighest = 9;  // text, level
+    constexpr int kMaxLevel = 205, kHighest = 9;  // id of a text; a level
     const BuildingInfo* building = Building();
     if (!building) return;
     SetText("BuildingName", building->Name);
@@ -51,7 +51,7 @@ void BuildingLevelWnd::RefreshInfo() {
     SetText("InfoText", building->Des, Find("MaxLevel"));
     SetText("OldLevelText", engine::Format("Lv.{0}", building->Level));
     SetText("NewLevelText", engine::Format("Lv.{0}", building->Level + 1));
-    SetText("InfoText", BuildingInfo(building->Type, building->Level + 1).Des, Find("Level"));  // what it will bring
+    SetText("InfoText", BuildingInfo(building->Type, building->Level + 1).Des, Find("Level"));  // the next level's text
 
     for (CostLine& cost : mCosts) cost.Hide();
     size_t index = 0;

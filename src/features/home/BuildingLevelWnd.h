@@ -15,10 +15,10 @@ namespace BuildingWndEvent {
 struct BuildingLvUp;
 }
 
-// The levels of the restaurant and the training hall: what the next one brings, costs and asks for.
+// Raises the restaurant and the training hall: shows what the next level brings, costs and asks for.
 class BuildingLevelWnd final : public WindowBase {
 public:
-    // Which of them to begin with; else it is the last one.
+    // Chooses the building to show; without this call, the last one is shown again.
     void InitData(int buildType) { mSelectBuildType = static_cast<Msg::BuildType>(buildType); }
 
 protected:

@@ -19,7 +19,7 @@ void BuildingWnd::InitData(int building, int childTab) {
 void BuildingWnd::AfterInit() {
     SetTabRoot(Find("Content", Find("TabView")), [this](int tab, WindowBase* page) {
         RefreshUI(tab);
-        const int childTab = std::exchange(mChildTab, -1);  // for the page that was asked for, not for the next one
+        const int childTab = std::exchange(mChildTab, -1);  // used only once: later pages open at their first tab
         if (childTab >= 0 && Registry::Find(typeid(*page))) GiveValues(*page, {ToValue(childTab)});
     });
     RegisterEventClick("Button_Close", [this] { Close(); });
@@ -42,7 +42,7 @@ void BuildingWnd::BeforeClose() {
 }
 
 int BuildingWnd::GetRealOpenTab(int building) {
-    constexpr int kInfinite = 9, kCemetery = 10;  // whose tabs have numbers of their own
+    constexpr int kInfinite = 9, kCemetery = 10;  // tabs whose numbers differ from ClientBuildingType
     switch (static_cast<ClientBuildingType>(building)) {
         case ClientBuildingType::Infinite: return kInfinite;
         case ClientBuildingType::Cemetery: return kCemetery;
@@ -50,7 +50,7 @@ int BuildingWnd::GetRealOpenTab(int building) {
     }
 }
 
-// Only two have a level, which the player can raise.
+// Shows the building's name, and the level of the two buildings that have one.
 void BuildingWnd::RefreshUI(int tab) {
     constexpr int kLevel = 233;
     const auto building = static_cast<ClientBuildingType>(tab);
@@ -68,7 +68,7 @@ void BuildingWnd::OnShowBuildingWnd() {
         Game::WindowsMgr().ShowWindow<BuildingLevelWnd>(static_cast<int>(info->Type));
 }
 
-// The page behind has other prices and other limits now.
+// Shows the open page again after a building's level rose: prices and limits have changed.
 void BuildingWnd::OnLevelUp() {
     RefreshUI(CurrentTabIndex());
     if (WindowBase* page = CurrentChildWnd()) page->Show();

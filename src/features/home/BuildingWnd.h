@@ -4,11 +4,11 @@
 
 namespace VurHotfixRunTime {
 
-// The town's buildings, a page each, which their features add (ui/framework/TabPage.h). A page whose InitData takes a
-// number is told which of its own tabs was asked for.
+// Shows the town's buildings, one page each. Features add the pages (ui/framework/TabPage.h). A page with tabs of its
+// own takes the wanted tab in its InitData.
 class BuildingWnd final : public TabWindowBase {
 public:
-    // A ClientBuildingType, and a tab of the building's page; -1 for the first.
+    // Takes a ClientBuildingType, and a tab of that building's page; -1: the first tab.
     void InitData(int building, int childTab);
 
 protected:
@@ -25,7 +25,7 @@ private:
     void RefreshTabView();
 
     int mChildTab = -1;
-    WindowBase *mChat = nullptr, *mMoney = nullptr;  // beside its pages
+    WindowBase *mChat = nullptr, *mMoney = nullptr;  // panels beside the pages
 };
 
 }  // namespace VurHotfixRunTime

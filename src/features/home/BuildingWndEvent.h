@@ -2,7 +2,7 @@
 
 namespace VurHotfixRunTime::BuildingWndEvent {
 
-// The server answered a raise; the building has the level that it then has.
+// The server has answered the request to raise a building; BuildingController knows the building's level.
 struct BuildingLvUp {
     bool isRaised;
 };

@@ -1,4 +1,4 @@
-// The buildings' windows, to look at without a server.
+// Fills the buildings' windows with sample data, to look at without a server.
 #include "features/home/BuildingLevelWnd.h"
 #include "features/home/BuildingWnd.h"
 #include "framework/Records.h"

@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* kTemplate = "BuildingName";
 
-// What the red dot over a building stands for.
+// Returns the key of the red dot over a building.
 Build_Bubble ReminderOf(int building) {
     if (building == 11) return Build_Bubble::Infinite;
     if (building == BuildingNames::kCemetery) return Build_Bubble::Cemetery;
@@ -50,7 +50,7 @@ void BuildingNames::Build(engine::Node* parent) {
     Follow();
 }
 
-// The town is another one after each journey, the plates stay.
+// Moves the plates to their buildings. Looks the buildings up each time: every return to the town loads new ones.
 void BuildingNames::Follow() {
     const auto& anchors = Game::Get<BuildingController>().mBuildingNameTransforms;
     for (const Plate& plate : mPlates) {
@@ -67,7 +67,7 @@ void BuildingNames::SetVisible(int building, bool visible) {
 }
 
 engine::Node* BuildingNames::Named(engine::Vec2 screen) {
-    constexpr float kReach = 14;  // above and below a plate
+    constexpr float kReach = 14;  // how far above or below a name a touch still counts
     const auto& buildings = Game::Get<BuildingController>().mBuildingList;
     engine::Node* named = nullptr;
     float distance = kReach;

@@ -5,18 +5,18 @@
 
 namespace VurHotfixRunTime {
 
-// The names over the town's buildings, with their red dots. They keep above their buildings wherever the eye goes.
+// The names over the town's buildings, with their red dots. The names stay above their buildings when the camera moves.
 class BuildingNames : public engine::Registered<BuildingNames> {
 public:
     static constexpr int kCemetery = 12;
 
     ~BuildingNames();
-    // Of every building that stands in the scene and in the tables.
+    // Makes a name plate for every building that is in the scene and in the tables.
     void Build(engine::Node* parent);
-    bool IsBuilt() const { return !mPlates.empty() && mPlates.front().node; }  // not in a view that is gone
+    bool IsBuilt() const { return !mPlates.empty() && mPlates.front().node; }  // false once the plates are gone
     void Follow();
     void SetVisible(int building, bool visible);
-    // The one whose name a finger meets there, whatever lies behind it; none beside them all.
+    // Returns the building whose name is at this point of the screen, or null.
     static engine::Node* Named(engine::Vec2 screen);
 
 private:

@@ -29,7 +29,7 @@ void GoldTipsWnd::AfterShow() {
     m_ubGoldText->SetText(std::to_string(money ? money->UbGoldVal : 0));
 }
 
-// Below the touched place, as far as the screen reaches.
+// Places the board below the touched point, but wholly on the screen.
 void GoldTipsWnd::PlaceInside() {
     m_offsetRect->SetPosition(mLocation);
     const engine::Vec2 screen = m_offsetRect->Parent()->Rect()->Size(), size = m_offsetRect->Rect()->Size();

@@ -8,11 +8,11 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-// Splits the ingots that the money bar shows into those of the player's own and those that were given.
+// Shows separately the two kinds of ingots that the money bar adds up: the player's own and those given to him.
 class GoldTipsWnd final : public WindowBase {
 public:
     GoldTipsWnd() { SetWindowType(EWindowType::Tips); }
-    // A point of the world: where the player touched.
+    // Takes the touched point in the coordinates of the world.
     void InitData(engine::Vec3 location) { mLocation = {location.x, location.y, 0}; }
 
 protected:

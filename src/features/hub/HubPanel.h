@@ -4,7 +4,7 @@ namespace VurHotfixRunTime {
 
 class WindowBase;
 
-// For a window that stands beside the hub as a part of it: what covers the hub covers it, too.
+// Draws a window just above the hub, as a part of the hub: what covers the hub covers this window, too.
 void LieOnHub(const WindowBase& panel);
 
 }  // namespace VurHotfixRunTime

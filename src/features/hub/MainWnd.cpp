@@ -33,7 +33,7 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<MainWnd, WindowBase>();
 
-static constexpr int kFirstFrames = 4;  // the hub's own, those of the character, and that of the features that wake
+static constexpr int kFirstFrames = 4;  // frames before the panels open: hub, character and features come first
 
 void MainWnd::AfterInit() {
     mAvatarInfo.Init(Find("AvatarInfo"));
@@ -55,7 +55,7 @@ void MainWnd::AfterInit() {
 void MainWnd::AfterShow() {
     mIsTownFilled = false;
     mPanelsOpened = -kFirstFrames;
-    mTasks.Clear();  // he may be back before they have woken
+    mTasks.Clear();  // stops WakeFeatures of the last visit
     mTasks.Run(WakeFeatures());
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd::OnInfoChanged);
     Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::OnInfoChanged);
@@ -87,7 +87,7 @@ void MainWnd::Update(float deltaTime) {
     Greet(deltaTime);
 }
 
-// What opens by itself comes one after the other, while the player has only the town before him.
+// Opens the greetings that are due, one by one, while nothing covers the town.
 void MainWnd::Greet(float deltaTime) {
     constexpr float kPause = 0.5f;
     if (mGreetings.empty()) return;
@@ -104,7 +104,7 @@ void MainWnd::RefreshGreetings() {
     std::ranges::copy_if(Greeting::All(), std::back_inserter(mGreetings), [](const auto* one) { return one->isDue(); });
 }
 
-// What comes and goes by the clock.
+// Refreshes the buttons: some come and go by the clock.
 void MainWnd::UpdateOneSecond(float) {
     for (const auto& [button, node] : mButtons) RefreshButton(*button, node);
     mOffers.Refresh();
@@ -122,15 +122,15 @@ void MainWnd::RefreshButton(const HubButton::Ways& button, engine::Node* node) {
     if (button.isCalling) SetActive("EffectRoot", button.isCalling(), node);
 }
 
-// ---- What stands beside it
+// ---- The panels beside the hub
 
-// One in a frame. What was closed with other windows comes back.
+// Opens at most one panel in each frame. A panel that was closed with other windows opens again.
 void MainWnd::OpenPanel() {
     const auto open = [this](int place, WindowBase*& panel, auto show) {
         const bool isNew = place == mPanelsOpened;
         if (!isNew && (!panel || panel->IsVisible() || panel->IsLoading())) return false;
         const auto* talk = Game::WindowsMgr().FindWindowByName("TalkWnd");
-        if (talk && (talk->IsVisible() || talk->IsLoading())) return true;  // it would lie over the talk
+        if (talk && (talk->IsVisible() || talk->IsLoading())) return true;  // a panel would cover the talk
         if (isNew) ++mPanelsOpened;
         panel = show();
         return true;
@@ -148,12 +148,12 @@ void MainWnd::MoveAction(bool back, float time, float width) {
     engine::MoveAnchored(mTopButtons, {back ? InitialPosX : InitialPosX + width, y}, time);
 }
 
-// What the features do whenever the player is back in the town, also when something covers the hub at once.
+// Runs what the features do whenever the player is back in the town, also when a window covers the hub at once.
 engine::Task<> MainWnd::WakeFeatures() {
     const auto hasLeft = [] { return !Game::Get<CharacterDataController>().IsInMainScene; };
     for (int frame = 1; frame < kFirstFrames; ++frame) co_await engine::NextFrame();
     if (hasLeft()) co_return;
-    if (Game::Get<BagController>().CheckSettle()) {  // it was told before the hub stood
+    if (Game::Get<BagController>().CheckSettle()) {  // the server sent its notice before the hub was open
         OnBagSettle();
         co_await engine::NextFrame();
     }
@@ -162,7 +162,7 @@ engine::Task<> MainWnd::WakeFeatures() {
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
 }
 
-// Its names and its pet, as soon as the town stands.
+// Adds the buildings' names and the pet as soon as the town is loaded.
 void MainWnd::FillTown() {
     if (mIsTownFilled) return;
     engine::Node* petHouse = Game::Get<BuildingController>().GetBuildingObj(ClientBuildingType::Pet);
@@ -175,9 +175,9 @@ void MainWnd::FillTown() {
     mPet.Start(petHouse, TownPet::ReadRoute(CommonHelper::GetMessyBase(8888)));
 }
 
-// ---- What it shows
+// ---- What the hub shows
 
-// Much changes at once when a reward comes.
+// Refreshes only in the next frame: a reward brings many changes at once.
 void MainWnd::OnInfoChanged() { mIsInfoStale = true; }
 
 void MainWnd::RefreshInfo() {
@@ -191,7 +191,7 @@ void MainWnd::RefreshInfo() {
     mBuildingName.SetVisible(BuildingNames::kCemetery, character.IsTransfer());
 }
 
-// What opens next.
+// Shows which feature unlocks next.
 void MainWnd::RefreshForecast() {
     const auto& coming = Game::Get<FunctionController>().GetNotice();
     engine::Node* function = Find("Function");
@@ -205,7 +205,7 @@ void MainWnd::RefreshDots() {
     for (const RedDot* dot : RedDot::All()) SetActive(FindByPath(dot->path), dot->isOn());
 }
 
-// The channel's own button, which its server switches on.
+// Shows the button of the sales channel, if the channel's server switches it on.
 void MainWnd::RefreshGetInfo() {
     engine::Node* button = TryFind("Button_xiao7");
     const bool isChannel = VurBaseFramework::Game::platform().SdkType == PlatformBase::SDK::SDK_XIAOQI;
@@ -220,7 +220,7 @@ void MainWnd::RefreshGetInfo() {
     SetDot(button, says("/msg/ShowNotification"), "Alert");
 }
 
-// What a run brought home has to be sorted out; the guide does that for a beginner.
+// Opens the window to sort out what a run brought home; during a guide, only asks the server to settle it.
 void MainWnd::OnBagSettle() {
     if (Game::Get<GuideController>().IsGuideing()) return Game::Get<BagController>().C2L_BagSettle();
     OpenWindow("TipsFinishWnd");

@@ -8,12 +8,12 @@
 
 namespace VurHotfixRunTime {
 
-// The hub over the town: who the player is, and a button for everything he can do. What is still locked is hidden.
+// The hub over the town: shows who the player is, and a button for each feature. Buttons of locked features are hidden.
 class MainWnd final : public WindowBase {
 public:
     MainWnd() { SetWindowType(EWindowType::Main); }
 
-    // The task panel slides in (back) and out beside the upper buttons; they follow.
+    // Moves the upper buttons to their usual place (back) or away by width, while the task panel slides.
     void MoveAction(bool back, float time, float width);
 
 protected:
@@ -44,7 +44,7 @@ private:
     TownPet mPet;
     OfferButtons mOffers;
     WindowBase *mMission = nullptr, *mChat = nullptr, *mMoney = nullptr;
-    int mPanelsOpened = 0;  // below 0 the hub has its first frames
+    int mPanelsOpened = 0;  // below 0 during the hub's first frames
     engine::Node* mTopButtons = nullptr;
     float InitialPosX = 0;
     bool mIsTownFilled = false;

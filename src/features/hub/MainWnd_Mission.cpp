@@ -24,8 +24,8 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<MainWnd_Mission, WindowBase>();
 
 namespace {
-constexpr int kDoneFrame = 12, kFrame = 13;  // effects
-constexpr float kLowerInFights = -166;       // below the map
+constexpr int kDoneFrame = 12, kFrame = 13;  // ids of effects
+constexpr float kLowerInFights = -166;       // y in a dungeon, below the map
 }  // namespace
 
 void MainWnd_Mission::InitData(bool isMainWnd, Move moveAction) {
@@ -71,12 +71,13 @@ void MainWnd_Mission::Slide(bool isShown, float time) {
     if (MoveAction) MoveAction(isShown, time, InitialPosX);
 }
 
-// A row that is filled anew under the finger would lose its press, or give it to another task.
+// Refreshes the rows only while no finger is down: a row that changes under a finger would lose the press, or give it
+// to another task.
 void MainWnd_Mission::Update(float) {
     if (mHasNews && !engine::Input::PointerHeld()) RefreshTask();
 }
 
-// What was picked up; what is on offer stands on the notice board.
+// Shows the tasks that were picked up; tasks on offer stand on the notice board.
 void MainWnd_Mission::RefreshTask() {
     mHasNews = false;
     auto& tasks = Game::Get<TaskController>();
@@ -115,12 +116,12 @@ void MainWnd_Mission::OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event) {
     TellAfterFight(event.mTaskInfo->TaskId, texts.title + " " + texts.goal);
 }
 
-// How far the run's aim is.
+// Tells how far the player is with the run's aim.
 void MainWnd_Mission::OnRunTask(const PveBattleCtrlEvents::SrvNotifyUpdateInstanceInfoEvent& event) {
     using enum Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType;
     const auto aim = event.Data->InfoType == Task ? RunAim::Now() : std::nullopt;
     if (!aim || aim->text.empty()) return;
-    const int number = -Game::Get<PveBattleController>().BattleID();  // which no task has
+    const int number = -Game::Get<PveBattleController>().BattleID();  // a number that no task has
     TellAfterFight(number, aim->title + ":" + aim->text);
 }
 

@@ -13,11 +13,11 @@ namespace TaskEvent {
 struct TaskUpdateEvent;
 }
 
-// The player's tasks at the side of the screen. In the town its rows lead to what they ask for or hand it in; in a
-// dungeon it stays folded and tells what was achieved.
+// The player's tasks at the side of the screen. In the town, a row's button leads to the task's goal or hands the task
+// in; in a dungeon, the panel stays folded and tells the progress.
 class MainWnd_Mission final : public WindowBase {
 public:
-    // Tells the opener how far the panel takes its place, to move what lies there: shown, seconds, width.
+    // Called when the panel slides in or out, so that the opener can move what lies there.
     using Move = std::function<void(bool shown, float time, float width)>;
     MainWnd_Mission() { SetWindowType(EWindowType::Main); }
     void InitData(bool isMainWnd, Move moveAction = {});
@@ -41,11 +41,11 @@ private:
     engine::Node *mRT = nullptr, *mDir = nullptr, *mFinish = nullptr;
     UIGridTool mMissionGridTool;
     WndPlayEffectComponent* mEffects = nullptr;
-    float InitialPosX = 0;  // where it hides
+    float InitialPosX = 0;  // x of the hidden panel
     bool IsMainWnd = false, mIsShow = false, UnFinish = false;
-    bool mHasNews = false;  // not shown yet
+    bool mHasNews = false;  // the tasks have changed since RefreshTask
     Move MoveAction;
-    std::map<int, std::string> mTips;  // one for each task, the latest, until the fight is over
+    std::map<int, std::string> mTips;  // the latest tip for each task, kept until the fight is over
 };
 
 }  // namespace VurHotfixRunTime

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// What it asks of the features above (Provided.h).
+// Functions of other features that a meal needs (Provided.h).
 namespace Features {
 inline Provided<void()> Feed = OrPending("TavernController::ReqRestaurantFeed");
 }

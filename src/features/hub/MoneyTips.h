@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 
 class ItemData;
 
-// Tips of the currencies in a bar: they share one item, which goes back when the bar closes.
+// Shows the tips of the currencies in a bar. They share one ItemData, which Clear gives back when the bar closes.
 class MoneyTips {
 public:
     void Show(engine::Node* touched, int itemId);

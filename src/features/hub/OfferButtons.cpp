@@ -23,14 +23,14 @@ void SetText(engine::Node* below, const char* name, const std::string& text) {
     if (auto* found = GameObj::Find<engine::Text>(below, name)) found->SetText(text);
 }
 
-// "2:05:10", in the last hour "5:10": there is little room on a button.
+// Writes the time left as "2:05:10", in the last hour as "5:10": a button has little room.
 std::string TimeLeft(int64_t seconds) {
     const int64_t hours = seconds / 3600, minutes = seconds / 60 % 60;
     return hours ? engine::Format("{0}:{1:D2}:{2:D2}", hours, minutes, seconds % 60)
                  : engine::Format("{0}:{1:D2}", minutes, seconds % 60);
 }
 
-// What stands on the card's button during its last day: "5小时07分".
+// Returns the time left for the card's button, such as "5小时07分"; empty before the last day.
 std::string LastHours(int64_t end) {
     constexpr int kHours = 31047, kMinutes = 31048;
     const int64_t left = end - HeartBeatController::MSecond();
@@ -96,7 +96,7 @@ void OfferButtons::RefreshGifts() {
     SetText(mGifts, "Time", TimeLeft(std::max<int64_t>(left, 0)));
 }
 
-// One gift opens by itself; several are shown side by side.
+// Opens a single gift at once; shows or hides the row of several gifts.
 void OfferButtons::OnGifts() {
     const auto gifts = Recharge().LimitGifts();
     if (gifts.size() == 1)

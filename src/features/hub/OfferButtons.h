@@ -5,11 +5,11 @@
 namespace VurHotfixRunTime {
 
 // The hub's buttons for what costs real money: the first payment, the gifts that follow it, gifts that end soon, and
-// the cards. They come and go with their offers.
+// the cards. Each button shows only while it has an offer.
 class OfferButtons final : public IconOwner {
 public:
     void Use(engine::Node* hub);
-    void Refresh();  // once a second
+    void Refresh();  // called once a second
     void Close();
 
 private:
@@ -19,7 +19,7 @@ private:
     void OnGifts();
 
     engine::Ref<engine::Node> mFirst, mNext, mGifts, mGiftGrid, mCard, mCardMarks;
-    int mNextGift = 0;  // shown on its button
+    int mNextGift = 0;  // the gift whose picture is on the button
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,4 +1,4 @@
-// A hero in his town, to look at windows without a server.
+// Sample data: a hero in his town, his tasks and some red dots.
 #include "engine/Time.h"
 #include "features/hub/GoldTipsWnd.h"
 #include "features/hub/MainWnd.h"
@@ -43,7 +43,7 @@ const SampleData sHero{[] {
     hero->Level = 46;
     hero->Exp = 14000;
     hero->FightVal = 86420;
-    hero->GuideFlag = -1;  // he knows his way
+    hero->GuideFlag = -1;  // all guides are done
     hero->VP = 4;
     hero->UnitAttr = std::make_shared<Msg::UnitAttr>(Attributes());
     hero->GameMoney = std::make_shared<Msg::GameMoney>();
@@ -76,7 +76,7 @@ const SampleData sReminders{[] {
     remind.OpenSign(Build_Bubble::Equip, Build_Child::Subset_1);
 }};
 
-// The town behind the hub.
+// Shows the town behind the hub.
 class SampleTown final : public engine::Copied<SampleTown, engine::Behaviour> {
 public:
     void Start() override {
@@ -99,7 +99,7 @@ const SampleWindow<MainWnd> sHub{[] {
     engine::Node::Create("SampleTown")->Add<SampleTown>();
     Game::WindowsMgr().ShowWindow<MainWnd>();
     WindowPreview::Settle();
-    if (WindowBase* gifts = Game::WindowsMgr().FindWindowByName("WelfareWnd")) gifts->Close();  // they greet the player
+    if (WindowBase* gifts = Game::WindowsMgr().FindWindowByName("WelfareWnd")) gifts->Close();  // opened by the hub
 }};
 
 }  // namespace

@@ -67,7 +67,7 @@ void TownPet::Update(float deltaTime) {
         Play("run", to);
     }
     if (isMove) RunTowards(target, to, deltaTime);
-    constexpr float kArrived = 0.2236f;  // a twentieth when squared
+    constexpr float kArrived = 0.2236f;  // distance at which the pet has arrived
     if ((target - mRoot->LocalPosition()).Length() > kArrived) return;
 
     isMove = false;
@@ -79,7 +79,7 @@ void TownPet::Update(float deltaTime) {
     mIndex = (mIndex + 1) % mRoute.size();
 }
 
-// The same way in the same time at any frame rate.
+// Moves the pet towards the target, equally fast at any frame rate.
 void TownPet::RunTowards(engine::Vec3 target, const Behavio& to, float deltaTime) {
     constexpr float kFramesPerSecond = 60;
     const float part = std::clamp(to.sr * std::clamp(to.acceleration, 0.0f, 1.0f), 0.0f, 1.0f);

@@ -5,18 +5,18 @@
 
 namespace VurHotfixRunTime {
 
-// A small pet that walks its round beside a building of the town: it runs to a point, rests there and goes on.
+// A small pet that walks its round beside a building of the town: it runs to a point, rests there and runs to the next.
 class TownPet {
 public:
     struct Behavio {
-        engine::Vec3 Point;              // from the building
-        std::string animaName;           // while it rests
-        float delay = 0;                 // seconds it rests
-        float sr = 0, acceleration = 0;  // their product is the part of the way that it runs in a frame
+        engine::Vec3 Point;              // offset from the building
+        std::string animaName;           // clip that plays while the pet rests
+        float delay = 0;                 // seconds that the pet rests
+        float sr = 0, acceleration = 0;  // their product is the part of the way run in a frame
         int Order = 0;
         float size = 1;
     };
-    // The points of the round, as the tables hold them; none when the text is no such round.
+    // Reads the points of the round from a table's text; returns an empty list if the text is invalid.
     static std::vector<Behavio> ReadRoute(const std::string& text);
 
     ~TownPet() { Stop(); }
@@ -35,7 +35,7 @@ private:
     std::vector<Behavio> mRoute;
     engine::Ref<engine::Node> mAnchor, mRoot, mPet;
     size_t mIndex = 0;
-    bool isRun = true, isMove = true, isanimaName = true;  // what is still to begin at this point
+    bool isRun = true, isMove = true, isanimaName = true;  // still to do: start running, arrive, start resting
     float mDelay = 0;
     HeldBundle mFigure;
 };

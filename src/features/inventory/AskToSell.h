@@ -5,12 +5,12 @@ namespace VurHotfixRunTime {
 
 class ItemData;
 
-// Sells so many. False when that has to wait for an earlier answer: the player was told, and the question stays.
+// Sells so many items. Returns false while an earlier sale is unanswered: the question then stays open.
 using Sell = std::function<bool(int count)>;
 
-// Asks how many of an item to sell; whoever asks sells them.
+// Asks the player how many of an item to sell, then calls sell.
 void AskHowManyToSell(const std::shared_ptr<ItemData>& item, Sell sell);
-// The same where a single one needs no question.
+// Sells a single item at once; asks how many of a stack to sell.
 void AskToSell(const std::shared_ptr<ItemData>& item, Sell sell);
 
 }  // namespace VurHotfixRunTime

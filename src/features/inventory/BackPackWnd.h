@@ -8,7 +8,7 @@ enum class BagTag : int32_t;
 
 namespace VurHotfixRunTime {
 
-// The pack and the carriage of a run, side by side: a touch moves a whole stack over, a longer one shows its tips.
+// Shows a run's pack and carriage side by side: a touch moves a stack over, a long touch shows the item's tip.
 class BackPackWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -32,7 +32,8 @@ using Msg::BagTag, Msg::ErrorCode;
 
 namespace {
 
-// What is counted beside the bags lies in none of them.
+// Returns how many of an item the player owns. Items either lie in the bags or have only a count: the larger number is
+// right.
 const Provides sOwned(Features::GetArticleNum, [](int id) {
     return std::max<int64_t>(Game::Get<BagController>().GetArticleNum(id),
                              Game::Get<ItemSysCountController>().ItemSysCount(id));
@@ -54,7 +55,7 @@ BagController::ItemDataPtr ItemOf(const BagController::SlotPtr& slot) {
     return item;
 }
 
-// The tab of the bag's page that shows items of this kind, beside the one that shows all.
+// Returns the tab of the bag's page that shows this kind of item, beside the tab for all items.
 BagItemSortType TabOf(const ItemData& item) {
     switch (static_cast<ItemMainType>(item.MainType())) {
         case ItemMainType::Equip: return BagItemSortType::equip;
@@ -72,9 +73,9 @@ BagItemSortType TabOf(const ItemData& item) {
 }  // namespace
 
 struct BagController::Replies {
-    static constexpr int kIsFull = 822;  // text
+    static constexpr int kIsFull = 822;  // id of a text
 
-    // Loot that finds no room at home is told of while the run's scene ends: that line nobody can read.
+    // Tells the player in the town that his bag is full, if loot found no room while he was elsewhere.
     static inline const Greeting sIsFull{[] {
                                              const auto& me = Game::Get<BagController>();
                                              return me.mHasFilledAway && me.IsFull(BagTag::Box);
@@ -89,8 +90,8 @@ struct BagController::Replies {
     static void Tell(Event event) {
         Game::EventMgr().Fire(std::move(event));
     }
-    static void TellData(BagTag bagTag) {
-        Tell(BagWndEvent::BagData{bagTag});
+    static void TellData(BagWndEvent::BagData event) {
+        Tell(std::move(event));
         Game::EventMgr().FireOnce(OwnedEvent{});
         RedDot::Refresh();
     }
@@ -101,11 +102,12 @@ struct BagController::Replies {
             [](BagController& me, const auto& reply) {
                 if (!reply.Bag) return;
                 auto& held = me.BagData[reply.BagTag];
+                std::shared_ptr<const Msg::Bag> former;
                 if (reply.IsAppend && held)
                     held->Info.insert(held->Info.end(), reply.Bag->Info.begin(), reply.Bag->Info.end());
                 else
-                    held = reply.Bag;
-                TellData(reply.BagTag);
+                    former = std::exchange(held, reply.Bag);
+                TellData({reply.BagTag, former});
             },
         },
         On<C2L_RspBagUpdateCommand>{
@@ -180,7 +182,7 @@ bool BagController::CheckSettle() {
     return false;
 }
 
-// ---- How many
+// ---- How many items the player owns
 
 int64_t BagController::GetArticleNum(int id) const {
     const auto& character = Game::Get<CharacterDataController>();
@@ -197,7 +199,7 @@ int64_t BagController::GetArticleNum(int id) const {
 
 int BagController::GetBagArticleNum(int id) const { return CountItem(SlotsOf(BagTag::Box), id); }
 
-// ---- What is where
+// ---- What lies in the bags
 
 const BagController::Slots& BagController::SlotsOf(BagTag bagTag) const {
     static const Slots sNone;
@@ -255,7 +257,7 @@ std::optional<BagTag> BagController::GetItemBagType(const Msg::Slot* slot) const
     return std::nullopt;
 }
 
-// ---- The server changes them. A bag stays the same record, its slots are replaced.
+// ---- Changes by the server. A bag stays the same record, its slots are replaced.
 
 void BagController::Apply(const Msg::L2C_BagUpdate& update) {
     const auto* bag = BagData.Find(update.BagTag);
@@ -282,7 +284,7 @@ void BagController::MarkOld(const std::vector<int>& indices) {
     for (const int index : indices) {
         const auto slot = Records::Find((*box)->Info, &Msg::Slot::Index, index);
         if (!slot) continue;
-        // The same slot, so that who looks at the piece can still put it on.
+        // Replaces the item within the slot's record: PlaceOf still has to find the piece that the player looks at.
         Records::Replace(slot->Item, [](Msg::Item& item) {
             Records::Replace(item.EquipData, [](auto& equip) { equip.IsOld = true; });
         });

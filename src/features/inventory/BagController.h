@@ -21,61 +21,61 @@ enum class ItemMainType;
 // The tabs of the bag's page.
 enum class BagItemSortType { none = -1, all = 0, equip = 1, food = 2, fournitures = 3, supply = 4 };
 
-// The player's four bags as the server keeps them: Box is the main one, Pack goes along on dungeon runs, Gharry is the
-// run's carriage, Equipbar holds what is worn. A slot is known by its Index; the list keeps an order of its own.
+// Keeps the player's four bags: Box is the main one, Pack goes along on dungeon runs, Gharry is the run's carriage,
+// Equipbar holds what is worn. A slot is known by its Index, not by its place in the list.
 class BagController final : public VurHotfixFramework::ControllerBase {
 public:
     using SlotPtr = std::shared_ptr<const Msg::Slot>;
     using BagPtr = std::shared_ptr<const Msg::Bag>;
-    using Slots = std::vector<std::shared_ptr<Msg::Slot>>;  // as messages hold them
+    using Slots = std::vector<std::shared_ptr<Msg::Slot>>;  // the type that messages use
     using ItemDataPtr = std::shared_ptr<ItemData>;
 
     void Reset() override;
 
     // ---- How many the player owns: of an item in all bags, or of a currency by its item's id.
     int64_t GetArticleNum(int id) const;
-    int GetBagArticleNum(int id) const;  // in the main bag
+    int GetBagArticleNum(int id) const;  // counts only the main bag
 
-    // ---- What is where; none or empty when there is no such thing.
+    // ---- What lies in the bags; null or empty if there is no such bag or item
     BagPtr GetBag(Msg::BagTag bagTag) const;
     bool IsFull(Msg::BagTag bagTag) const;
-    SlotPtr GetBagArticleSlot(int id) const;  // the first of the main bag that holds the item
+    SlotPtr GetBagArticleSlot(int id) const;  // first slot of the main bag that holds the item
     SlotPtr GetBagItemSlot(Msg::BagTag bagTag, int index) const;
-    ItemDataPtr GetBagItem(Msg::BagTag bagTag, int index) const;  // from the pool, like the next
-    ItemDataPtr GetRoleEquipData(int part) const;                 // worn on this part of the body
+    ItemDataPtr GetBagItem(Msg::BagTag bagTag, int index) const;  // an ItemData from the pool, as in GetRoleEquipData
+    ItemDataPtr GetRoleEquipData(int part) const;                 // the piece worn on this part of the body
     std::vector<SlotPtr> GetItemOfBagtypeAndMainType(Msg::BagTag bagTag, ItemMainType mainType) const;
-    // The bag that holds this very slot.
+    // Returns the bag that holds this very slot.
     std::optional<Msg::BagTag> GetItemBagType(const Msg::Slot* slot) const;
 
-    // ---- Requests. What an earlier one may have moved is not asked for (CellsInQuestion.h).
+    // ---- Requests. None names a cell that an earlier request may have changed (CellsInQuestion.h).
     void ReqBag(Msg::BagTag bagTag);
     void ReqBagUseItem(Msg::BagTag bagTag, int index, int num);
     void ReqBagTidy(Msg::BagTag bagTag);
-    void ReqBagGather(bool isSave);  // of a run: the carriage into the pack, or leave it
+    void ReqBagGather(bool isSave);  // true: keeps the best of a run's pack and carriage
     void ReqBagClickMove(Msg::BagTag srcBagTag, Msg::BagTag desBagTag, int srcIdx, bool all);
     void ReqBagDragMove(Msg::BagTag srcBagTag, Msg::BagTag desBagTag, int srcIdx, int desIdx);
-    // False when it has to wait for an earlier answer.
+    // Sells items. Returns false, and sells nothing, while an earlier request about their cells is unanswered.
     bool ReqBagSell(Msg::BagTag bagTag, std::vector<std::shared_ptr<Msg::SellData>> sellData);
     void ReqBagBagClean();
     bool ReqBagTakeOnEquip(int srcIdx, bool isInherit);
-    void ReqBagTakeOffEquip(int srcIdx);  // as far as CheckTakeOff lets him
-    bool CheckTakeOff() const;            // tells the player when the main bag is full
+    void ReqBagTakeOffEquip(int srcIdx);  // sent only when CheckTakeOff allows it
+    bool CheckTakeOff() const;            // returns false and tells the player if the main bag is full
     void ReqEquipRecycle(Msg::BagTag bagTag, int srcIdx);
-    bool ReqGemSynthetic(int gemId, int num);  // false while the last one is unanswered, like ReqBagExpand
+    bool ReqGemSynthetic(int gemId, int num);  // returns false while its last request is unanswered, like ReqBagExpand
     void ReqDarkGoldenCompose(int srcIdx);
     void ReqSupplementaryFood();
     void ReqItemLock(int index, bool isLock, Msg::BagTag bagTag);
-    // One piece of equipment was looked at, or all that the main bag holds.
+    // Tells the server that the player has seen one piece of equipment, or all in the main bag.
     void ReqBagRead(bool isSingle, int index = 0);
     bool ReqBagExpand(int size);
     void C2L_BagSettle();
-    // For who is back in the town: whether loot waits that he has not sorted out. With none left the server's notice is
-    // forgotten, lest it means what he packs for his next run; where only his provisions are, it is answered.
+    // Returns whether a player back in the town has loot to sort out. If not, drops the server's notice: items packed
+    // for the next run are no loot. Lets the server settle a pack that holds only provisions.
     bool CheckSettle();
     void C2L_SkinChange(int tmpId, int64_t rId, Msg::SkinOpt opt);  // rId: the follower, 0 for the player
     void C2L_SkinInfo();
 
-    // ---- The main bag by tabs and slot index, for its page: built when it is shown, kept up with the updates.
+    // ---- The main bag by tab and slot index, for its page. RefreshBag sorts it all, RefreshDate only changed slots.
     void RefreshBag();
     void RefreshBagItem(const ItemDataPtr& itemData);
     void RefreshDate(const Slots& slots);
@@ -89,7 +89,7 @@ private:
 
     Dictionary<Msg::BagTag, std::shared_ptr<Msg::Bag>> BagData;
     bool mIsToSettle = false;
-    bool mHasFilledAway = false;  // while the player could not read it
+    bool mHasFilledAway = false;  // the player was not told yet that his main bag is full
     SendOnce mMixing{SendOnce::Tells::AtOnce}, mExpanding{SendOnce::Tells::AtOnce};
 };
 

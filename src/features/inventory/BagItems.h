@@ -7,7 +7,7 @@ enum class BagTag : int32_t;
 
 namespace VurHotfixRunTime {
 
-// What lies in a bag, each item at the place of its cell; none where a cell is empty.
+// Returns a bag's items, each at the place of its cell; null for empty cells.
 std::vector<std::shared_ptr<ItemData>> BagItems(Msg::BagTag bagTag);
 
 }  // namespace VurHotfixRunTime

@@ -1,4 +1,4 @@
-// What the player asks the server to do with his bags. Nothing changes here until the server has answered.
+// Sends the player's requests about his bags. Nothing changes here until the server has answered.
 #include "features/inventory/BagController.h"
 #include "features/inventory/CellsInQuestion.h"
 #include "framework/commands/Requests.h"
@@ -24,7 +24,7 @@ void BagController::ReqBagUseItem(BagTag bagTag, int index, int num) {
         request.Index = index;
         request.Num = num;
     });
-    // Some items offer a choice before anything leaves the bag.
+    // A second message may answer: some items offer a choice before anything leaves the bag.
     Requests::AnswerAlso(Requests::Count(), Requests::kOpcode<L2C_RetinueChoiceWindowCommand>);
 }
 
@@ -99,7 +99,7 @@ void BagController::ReqEquipRecycle(BagTag bagTag, int srcIdx) {
     });
 }
 
-// The better gems may come to lie where these did.
+// Asks to mix gems. Reserves the whole pack of gems, because the new gems may lie in any cell.
 bool BagController::ReqGemSynthetic(int gemId, int num) {
     return mMixing.Until<L2C_GemSynthetic>([=] {
         CellsInQuestion::Rearrange({CellsInQuestion::AsBag(Msg::SysItemBagTag::Gem)});
@@ -137,7 +137,7 @@ void BagController::ReqBagRead(bool isSingle, int index) {
         request.IsSingle = isSingle;
         if (isSingle) request.SrcIdx = index;
     });
-    if (isSingle) MarkOld({index});  // whether or not the server repeats it
+    if (isSingle) MarkOld({index});  // does not wait for the server's answer
 }
 
 bool BagController::ReqBagExpand(int size) {

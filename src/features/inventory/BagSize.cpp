@@ -9,7 +9,7 @@ namespace VurHotfixRunTime::BagSize {
 
 namespace {
 
-const auto& Rows() { return BackpackExpandBaseManager::instance().Rows(); }  // one for each cell, the dearest last
+const auto& Rows() { return BackpackExpandBaseManager::instance().Rows(); }  // one row for each cell, the dearest last
 BagController::BagPtr Box() { return Game::Get<BagController>().GetBag(Msg::BagTag::Box); }
 
 }  // namespace

@@ -1,13 +1,13 @@
 #pragma once
 #include "standard.h"
 
-// How many cells the player's main bag has, and what more of them cost.
+// How many cells the player's main bag has, and the price of more cells.
 namespace VurHotfixRunTime::BagSize {
 
 int Now();
 int Used();
 int Room();                // cells that can still be added
-int Currency();            // the item they are paid with
-int64_t Price(int cells);  // of the next ones
+int Currency();            // id of the item that pays for cells
+int64_t Price(int cells);  // price of so many more cells
 
 }  // namespace VurHotfixRunTime::BagSize

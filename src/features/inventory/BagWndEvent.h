@@ -2,6 +2,7 @@
 #include "standard.h"
 
 namespace Msg {
+struct Bag;
 struct L2C_EquipMix;
 struct L2C_SkinChange;
 struct L2C_SkinInfo;
@@ -9,26 +10,27 @@ struct Slot;
 enum class BagTag : int32_t;
 }  // namespace Msg
 
-// What happens to the player's items. Those without data say that the bags have changed; who listens asks them again.
+// Events about the player's items. Those without data only say that something has changed: ask the controllers.
 namespace VurHotfixRunTime::BagWndEvent {
 
 struct BagData {  // a whole bag came, or its size changed
     Msg::BagTag key;
+    std::shared_ptr<const Msg::Bag> former = nullptr;  // the bag that a whole new one has replaced
 };
 
 struct BagUpdateData {
     Msg::BagTag key;
-    std::vector<std::shared_ptr<Msg::Slot>> DataInfo;  // what has changed: one without an item was emptied
+    std::vector<std::shared_ptr<Msg::Slot>> DataInfo;  // the changed slots; one without an item is empty now
 };
 
 struct BagSell {};
 struct GemSynthetic {};
 struct EquipRecycle {};
-struct EquipGemUpdate {};  // a gem went in or out
+struct EquipGemUpdate {};  // a gem was set in a piece, or taken out
 struct BagDarkGolden {};
 struct ItemLockEvent {};
 
-struct EquipMixture {  // or refused
+struct EquipMixture {  // answers ReqEquipMix, also with a refusal
     std::shared_ptr<Msg::L2C_EquipMix> cmd;
 };
 
@@ -39,7 +41,7 @@ struct L2C_SkinChangeEvent {
     std::shared_ptr<Msg::L2C_SkinChange> data;
 };
 
-struct L2C_BagSettleNotifyEvent {};  // a run's spoils wait to be sorted out
+struct L2C_BagSettleNotifyEvent {};  // a run's loot waits to be sorted out
 struct L2C_BagSettleEvent {};
 
 }  // namespace VurHotfixRunTime::BagWndEvent

@@ -15,7 +15,7 @@ const auto sType = Describe<BatchUseWnd, WindowBase>();
 const SampleWindow<BatchUseWnd> sSample{1};
 
 constexpr int kMostAtOnce = 10;
-constexpr int kTooMany = 842, kTooLarge = 12113;  // texts
+constexpr int kTooMany = 842, kTooLarge = 12113;  // ids of texts
 
 bool IsSack(const ItemData& item) {
     constexpr int kGrowsTheBag = 2;
@@ -42,7 +42,7 @@ void BatchUseWnd::AfterShow() {
 
 void BatchUseWnd::BeforeClose() { mItem.Clear(); }
 
-// What lies in the cell now; once that is another item, this one is used up.
+// Shows the item in the cell. Closes the window if the cell is empty, or holds another item.
 void BatchUseWnd::Refresh() {
     const auto item = Game::Get<BagController>().GetBagItem(Msg::BagTag::Box, mIndex);
     if (!item || (mItem.ItemData && mItem.ItemData->ID() != item->ID())) return Close();

@@ -6,7 +6,7 @@
 
 namespace VurHotfixRunTime {
 
-// Uses several of what lies in a cell of the main bag, again and again until it is empty.
+// Uses several items out of one cell of the main bag at once. Stays open until the cell is empty.
 class BatchUseWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "BatchUseWnd"; }

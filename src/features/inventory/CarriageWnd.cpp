@@ -1,4 +1,4 @@
-// What lies on the carriage that follows the party.
+// Shows what lies on the carriage that follows the party.
 #include "features/inventory/BagItems.h"
 #include "protocol/Bag.h"
 #include "ui/Window.h"

@@ -6,7 +6,7 @@ namespace VurHotfixRunTime::CellsInQuestion {
 
 namespace {
 
-constexpr int kAll = -1;  // in place of a cell: the whole bag
+constexpr int kAll = -1;  // stands for all cells of a bag
 
 struct Taken {
     PiecePlace cell;
@@ -27,7 +27,7 @@ bool Take(const Cells& cells, float patience) {
 bool MayName(const Cells& cells) {
     std::erase_if(sTaken, [](const Taken& taken) {
         const int request = taken.answer.Number();
-        return request <= Requests::Count() && !Requests::IsOpen(request);  // the next one is about to go out
+        return request <= Requests::Count() && !Requests::IsOpen(request);  // a larger number: a request not sent yet
     });
     const auto taken = std::ranges::find_if(sTaken, [&](const Taken& one) {
         return std::ranges::any_of(cells, [&](const PiecePlace& cell) {
@@ -40,7 +40,7 @@ bool MayName(const Cells& cells) {
 }
 
 bool Take(const Cells& cells) {
-    constexpr float kPatience = 3;  // seconds
+    constexpr float kPatience = 3;  // seconds to wait for an answer
     return Take(cells, kPatience);
 }
 

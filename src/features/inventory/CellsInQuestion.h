@@ -7,26 +7,26 @@ enum class SysItemBagTag : int32_t;
 
 namespace VurHotfixRunTime {
 
-// Requests name a thing by the cell in which it lies. Once one was asked for that takes it from there, something else
-// may lie there when the next one is heard. So none names that cell before the server has answered; who presses again,
-// except by a double tap, reads that the answer is on its way.
+// Requests name an item by the cell in which it lies. After a request that takes the item away, something else may lie
+// in that cell. So no other request names the cell before the server has answered; a player who presses again, except
+// by a double tap, reads that the answer is on its way.
 //
-//   if (!CellsInQuestion::MayName({piece})) return;              // before a request that leaves it there
-//   if (!CellsInQuestion::Take({{BagTag::Box, index}})) return;  // before one that doesn't
+//   if (!CellsInQuestion::MayName({piece})) return;              // before a request that takes nothing away
+//   if (!CellsInQuestion::Take({{BagTag::Box, index}})) return;  // before a request that takes the item away
 namespace CellsInQuestion {
 
 using Cells = std::vector<PiecePlace>;
 
-// The packs of gems and of treasure maps count as bags: their things are named by numbers, too.
+// The packs of gems and treasures count as bags here: their items are also named by numbers.
 constexpr Msg::BagTag AsBag(Msg::SysItemBagTag pack) {
     return static_cast<Msg::BagTag>(static_cast<int>(kWornByFollower) - 1 - static_cast<int>(pack));
 }
 inline PiecePlace CellOf(Msg::SysItemBagTag pack, int64_t number) { return {AsBag(pack), static_cast<int>(number)}; }
 
 bool MayName(const Cells& cells);
-// The request that goes out next takes what lies there. False: an earlier one may have done so.
+// Reserves the cells, whose content the next request takes. Returns false if an earlier request may have taken it.
 bool Take(const Cells& cells);
-// The same for one that may move everything in these bags. Where all was in order a server need not answer.
+// Reserves these bags for a request that may move everything in them. A server need not answer if nothing moves.
 bool Rearrange(const std::vector<Msg::BagTag>& bags);
 
 }  // namespace CellsInQuestion

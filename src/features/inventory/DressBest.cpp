@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr float kForNews = 1;  // seconds: a refusal has none
+constexpr float kForNews = 1;  // seconds to wait for the changed piece
 
 std::pair<int, int> Worth(const ItemData& item) {
     constexpr int kFirstOrnament = 7;
@@ -54,7 +54,7 @@ void Dressing::Update(float deltaTime) {
 
 void Dressing::Next() {
     constexpr int kWorn = 818;
-    std::erase_if(mPieces, [](const auto& piece) { return !PlaceOf(*piece); });  // the bag was tidied meanwhile
+    std::erase_if(mPieces, [](const auto& piece) { return !PlaceOf(*piece); });  // drops pieces that left their cells
     if (mPieces.empty() && !mIsAllRefused) TipsWnd::ShowText(kWorn);
     mIsOn = !mPieces.empty() && ReqPutOn(*mPieces.front(), mOwner, false);
     mRequest = Requests::Count();

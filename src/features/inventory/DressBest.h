@@ -5,21 +5,21 @@
 
 namespace VurHotfixRunTime {
 
-// The pieces that somebody should put on, one for each part of the body where a candidate is better than what is worn:
-// the one of the greatest fight value; of ornaments the most strengthened, then the finest. Of equals the worn one
-// stays, then the first counts. Candidates that may not be worn are the caller's to leave out.
+// Returns the pieces to put on: for each part of the body the best candidate, if it is better than the worn piece. The
+// greatest fight value is best; for ornaments, the highest strengthening, then the highest quality. Of equally good
+// candidates, the first is taken. Callers leave out what may not be worn.
 std::vector<std::shared_ptr<ItemData>> DressBest(const std::vector<std::shared_ptr<ItemData>>& worn,
                                                  const std::vector<std::shared_ptr<ItemData>>& candidates);
 
-// Puts them on one after the other, each when the last one was answered, or its answer counts as lost. The player hears
-// of the end, unless none of them was taken.
+// Puts pieces on one after the other, each when the last request was answered, or its answer counts as lost. Tells the
+// player at the end, unless every piece was refused.
 //
 //   if (!mDressing.IsOn()) mDressing.Begin(DressBest(worn, candidates), EquipOwner::kPlayer);
 class Dressing {
 public:
     void Begin(const std::vector<std::shared_ptr<ItemData>>& pieces, int64_t owner);
     void Answered(bool isRefused = false);
-    void Update(float deltaTime);  // in the window's
+    void Update(float deltaTime);  // call it in the window's Update
     void Stop() { mIsOn = false; }
     bool IsOn() const { return mIsOn; }
 
@@ -29,8 +29,8 @@ private:
     int64_t mOwner = 0;
     std::deque<std::shared_ptr<ItemData>> mPieces;
     bool mIsOn = false, mIsAllRefused = false;
-    int mRequest = 0;  // for the last one
-    float mWait = 0;   // seconds left for the news after its answer
+    int mRequest = 0;  // number of the last request
+    float mWait = 0;   // seconds left for the changed piece to come after the answer
 };
 
 }  // namespace VurHotfixRunTime

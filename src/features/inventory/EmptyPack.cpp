@@ -12,9 +12,9 @@
 
 namespace VurHotfixRunTime {
 
-static constexpr int kPackTab = 3;  // of PackWnd
+static constexpr int kPackTab = 3;  // PackWnd::Supplies
 
-// What the server packs for who goes on all the same.
+// Returns whether the main bag has a dish, which the server packs for the player.
 static bool HasDish() {
     const auto food =
         Game::Get<BagController>().GetItemOfBagtypeAndMainType(Msg::BagTag::Box, ItemMainType::Nourriture);

@@ -1,11 +1,11 @@
 #pragma once
 #include "standard.h"
 
-// On the way into a dungeon: nothing lies in the pack that goes along.
+// Warns a player who enters a dungeon with an empty pack.
 namespace VurHotfixRunTime {
 
-bool IsPackEmpty();  // false as long as the server has not told
-// Offers to fill it first; the texts are the question and the button that goes on all the same.
+bool IsPackEmpty();  // false while the pack is not known yet
+// Asks whether to fill the pack or to go on. Takes the ids of the question and of the text on the button to go on.
 void AskToPack(int question, int goOnText, std::function<void()> goOn);
 
 }  // namespace VurHotfixRunTime

@@ -29,8 +29,8 @@ namespace {
 
 const AtLogin<L2C_RspItemSysCount, &ItemSysCountController::ReqItemSysCount> sItemSysCountAtLogin{7};
 
-constexpr float kKeepTaken = 5;  // seconds
-constexpr int kSold = 277;       // a text
+constexpr float kKeepTaken = 5;  // seconds until taken rewards are dropped
+constexpr int kSold = 277;       // id of a text
 }  // namespace
 
 struct ItemSysCountController::Replies {
@@ -51,14 +51,14 @@ struct ItemSysCountController::Replies {
             Game::EventMgr().Fire(ItemSysCountUpdateEvent{push.ItemId});
             Game::EventMgr().FireOnce(OwnedEvent{});
         }},
-        // The pack may come in several replies; what an update has changed meanwhile is newer.
+        // A pack may come in several replies. Add keeps slots that an update brought between the replies.
         On<L2C_RspSysItemPack>{[](ItemSysCountController& me, const auto& reply) {
             Pack& pack = me.SysItemSlots[reply.BagTag];
             for (const auto& slot : reply.Slot)
                 if (slot->Item) pack.Add(slot->Idx, slot);
         }},
         On<L2C_RspItemSysPackUpdate>{[](ItemSysCountController& me, const auto& push) { me.Apply(push); }},
-        // What was sold leaves with the updates.
+        // Tells the player the price. Another message removes the sold items.
         On<L2C_RspItemSysCountSell>{[](ItemSysCountController& me, const auto& reply) {
             const auto* sold = ItemBaseManager::instance().Find(me.mSold);
             TipsWnd::ShowText(kSold, Amount(sold ? SoldCurrency(*sold) : KnownItem::Copper, reply.Count));
@@ -85,7 +85,7 @@ void ItemSysCountController::Reset() {
     DropCopyInfo();
 }
 
-// ---- Counts
+// ---- Counted items
 
 void ItemSysCountController::TryGetSlotByType(uint32_t typeMask, Dictionary<const ItemBase*, int>& result) const {
     result.Clear();
@@ -95,7 +95,7 @@ void ItemSysCountController::TryGetSlotByType(uint32_t typeMask, Dictionary<cons
     }
 }
 
-// ---- Packs
+// ---- Packs of gems and treasures
 
 const ItemSysCountController::Pack& ItemSysCountController::PackOf(SysItemBagTag bagTag) const {
     static const Pack sNone;
@@ -135,7 +135,7 @@ void ItemSysCountController::Apply(const Msg::L2C_ItemSysPackUpdate& update) {
     Pack& pack = SysItemSlots[update.BagTag];
     for (const auto& slot : update.Slot) {
         SlotPtr* held = pack.Find(slot->Idx);
-        if (!slot->Item && slot->Count && held)  // more or less of what lies there
+        if (!slot->Item && slot->Count && held)  // only the count has changed
             Records::Replace(*held, [&](auto& changed) { changed.Count = slot->Count; });
         else if (!slot->Item)
             pack.Remove(slot->Idx);

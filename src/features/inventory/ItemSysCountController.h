@@ -18,8 +18,8 @@ namespace VurHotfixRunTime {
 
 class ItemData;
 
-// What the player holds outside his bags: bare counts (fragments and the like), and two packs of single items, the gems
-// and the treasures, each item under a number that the server gives it.
+// Keeps what the player holds outside his bags: bare counts (fragments and the like), and two packs of single items,
+// the gems and the treasures, each item under a number that the server gives it.
 class ItemSysCountController final : public VurHotfixFramework::ControllerBase {
 public:
     using SlotPtr = std::shared_ptr<const Msg::SysItemSlot>;
@@ -28,20 +28,20 @@ public:
     void Update(float deltaTime) override;
     void Reset() override;
 
-    // ---- Counts
+    // ---- Counted items
     int ItemSysCount(int itemId) const { return ItemSysCounts.Get(itemId); }
-    // Those whose row's subType has its bit set in the mask.
+    // Fills result with the counted items of some types: bit N of the mask stands for the value N of ItemBase::subType.
     void TryGetSlotByType(uint32_t typeMask, Dictionary<const ItemBase*, int>& result) const;
 
-    // ---- Packs, in their order
+    // ---- Packs of gems and treasures
     int GetArticleNum(Msg::SysItemBagTag bagTag, int id) const;
     int GetBagCount(Msg::SysItemBagTag bagTag) const;
     SlotPtr GetSysItem(Msg::SysItemBagTag bagTag, int position) const;
     SlotPtr GetSysItem(Msg::SysItemBagTag bagTag, int64_t idx) const;
     std::vector<SlotPtr> GetItemOfBagtype(Msg::SysItemBagTag bagTag) const;
-    SlotPtr StackOf(const ItemData& gem) const;  // none when other gems lie there by now
+    SlotPtr StackOf(const ItemData& gem) const;  // the gem's slot; null if other gems lie there now
 
-    // ---- The special rewards of the last run. Who has taken them may ask again for five seconds.
+    // ---- Special rewards of the last run. They are dropped five seconds after the last GetCopyInfoItems.
     const std::optional<Items>& CopyInfoItems() const { return mCopyInfoItems; }
     void GetCopyInfoItems(Items& items);
 
@@ -49,7 +49,7 @@ public:
     void ReqItemSysCount();
     void ReqSysDarkGoldenCompose(int itemId);
     void ReqSysItemPack(Msg::SysItemBagTag bagTag);
-    // False when they have to wait for an earlier answer.
+    // Sell items. Return false, and sell nothing, while an earlier sale is unanswered.
     bool ReqItemSysCountSell(int itemId, int count);
     bool ReqItemSysPackSell(Msg::SysItemBagTag bagTag, std::vector<std::shared_ptr<Msg::SysPackSellData>> sellData);
     bool ReqItemSysExchangeSell(std::vector<std::shared_ptr<Msg::ItemSysCount>> itemSysCounts);
@@ -64,10 +64,10 @@ private:
 
     Dictionary<int, int> ItemSysCounts;
     Dictionary<Msg::SysItemBagTag, Pack> SysItemSlots;
-    SendOnce mTrade{SendOnce::Tells::AtOnce};  // what is given away, one thing at a time
-    int mSold = 0;                             // asked for last; its answer tells only what it brought
+    SendOnce mTrade{SendOnce::Tells::AtOnce};  // sales and exchanges, one at a time
+    int mSold = 0;                             // id of the item sold last; the answer tells only the price
     std::optional<Items> mCopyInfoItems;
-    bool ClernItem = false;  // they were taken: the time to drop them runs
+    bool ClernItem = false;  // the special rewards were taken, and will be dropped
     float ClernTime = 0;
 };
 

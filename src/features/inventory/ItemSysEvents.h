@@ -7,7 +7,7 @@ enum class SysItemBagTag : int32_t;
 
 namespace VurHotfixRunTime {
 
-struct ItemSysCountEvent {};  // all counts are new
+struct ItemSysCountEvent {};  // all counts were received
 
 struct ItemSysCountUpdateEvent {
     int32_t UpdateItemId;

@@ -25,11 +25,11 @@ using Msg::BagTag;
 
 namespace {
 
-constexpr int kLocked = 955, kSellThis = 981, kTooFewPieces = 753, kNotNow = 543;  // texts
+constexpr int kLocked = 955, kSellThis = 981, kTooFewPieces = 753, kNotNow = 543;  // ids of texts
 
 BagController& Bags() { return Game::Get<BagController>(); }
 
-// The bag may have been tidied since the item was looked at: something else lies in its cell then.
+// Returns whether the item still lies in its cell: tidying the bag may have moved it. Tells the player if not.
 bool CheckCell(const ItemData& item, BagTag bagTag) {
     if (Game::Get<ItemSysCountController>().StackOf(item)) return true;
     const auto slot = item.SysItemSlot ? nullptr : Bags().GetBagItemSlot(bagTag, item.Index);
@@ -41,7 +41,7 @@ bool CheckCell(const ItemData& item, BagTag bagTag) {
     return false;
 }
 
-// False when it has to wait for an earlier answer.
+// Sells so many of an item. Returns false while an earlier sale is unanswered.
 bool SellCount(const LoopBagItem::Item& item, BagTag bagTag, int count) {
     if (!CheckCell(*item, bagTag)) return true;
     if (item->SysItemSlot) {
@@ -56,7 +56,7 @@ bool SellCount(const LoopBagItem::Item& item, BagTag bagTag, int count) {
     return Bags().ReqBagSell(bagTag, {sold});
 }
 
-// The new piece is looked at: its cell need not say so any more.
+// Removes the mark from a new piece that the player looks at.
 void MarkSeen(const LoopBagItem::Item& item) {
     Bags().ReqBagRead(true, item->Index);
     Records::Replace(item->Item, [](Msg::Item& seen) {

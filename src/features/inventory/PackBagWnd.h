@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// The pack that goes along on a run. A touch puts an item back into the main bag, a longer one shows its tips.
+// Shows the pack that goes along on a run. A touch puts an item back into the main bag, a long touch shows its tip.
 class PackBagWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -17,7 +17,7 @@ namespace {
 
 const auto sType = Describe<PackDebrisWnd, WindowBase>();
 
-constexpr uint32_t kFollowers = 1 << 3, kPets = 1 << 5;  // sub types
+constexpr uint32_t kFollowers = 1 << 3, kPets = 1 << 5;  // bits of ItemBase::subType
 
 std::shared_ptr<Msg::ItemSysCount> Line(const ItemData& item, int count) {
     auto line = std::make_shared<Msg::ItemSysCount>();
@@ -54,13 +54,15 @@ void PackDebrisWnd::BeforeClose() {
     mBag.Clear();
 }
 
-// The plainest first; a pick counts what is held now, or goes with the last one.
+// Lists the fragments, the lowest quality first. Picked fragments take their new counts; used-up ones are no longer
+// picked.
 void PackDebrisWnd::RefreshBag() {
     Dictionary<const ::ItemBase*, int> held;
     Game::Get<ItemSysCountController>().TryGetSlotByType(kFollowers | kPets, held);
     std::vector<ItemList::Item> items;
     for (const auto& [row, count] : held) {
-        if (row->mainType != static_cast<int>(ItemMainType::Fragment)) continue;  // what they are exchanged for
+        // Skips items that fragments are exchanged for.
+        if (row->mainType != static_cast<int>(ItemMainType::Fragment)) continue;
         items.push_back(std::make_shared<ItemData>());
         items.back()->Init(row->itemId, count);
     }

@@ -24,11 +24,11 @@ namespace {
 
 const auto sType = Describe<PackWareHouseWnd, WindowBase>();
 
-constexpr int kNothingPicked = 483, kSellThese = 981;  // texts
+constexpr int kNothingPicked = 483, kSellThese = 981;  // ids of texts
 
 BagController& Bags() { return Game::Get<BagController>(); }
 
-// What the player should put on of these.
+// Returns those pieces that the player should put on.
 std::vector<std::shared_ptr<ItemData>> BetterThanWorn(std::vector<std::shared_ptr<ItemData>> pieces) {
     std::erase_if(pieces, [](const auto& piece) { return !Rules::MayWear(piece->ID(), piece->Quality); });
     return DressBest(PiecesIn(BagTag::Equipbar), pieces);
@@ -85,7 +85,7 @@ void PackWareHouseWnd::Update(float deltaTime) {
     if (std::exchange(mIsStale, false)) RefreshUI();
 }
 
-// ---- What is shown
+// ---- What the page shows
 
 void PackWareHouseWnd::SetPackType(PackType type) {
     mType = type;
@@ -117,7 +117,7 @@ void PackWareHouseWnd::RefreshUI(bool fromTop) {
     fromTop ? mBag.ShowFromTop(ItemsOf(mTab), cells) : mBag.Show(ItemsOf(mTab), cells);
 }
 
-// The first tab is a picture of the bag with its gaps, the others have none.
+// Returns the tab's items. Only the first tab also shows the bag's empty cells.
 PackWareHouseWnd::Items PackWareHouseWnd::ItemsOf(BagItemSortType tab) const {
     Items items;
     if (tab == BagItemSortType::fournitures) {
@@ -132,7 +132,7 @@ PackWareHouseWnd::Items PackWareHouseWnd::ItemsOf(BagItemSortType tab) const {
     if (!held) return items;
     if (tab != BagItemSortType::all) {
         items = held->Values();
-        if (mType == PackType::Food)  // what is of use on the way comes first
+        if (mType == PackType::Food)  // puts provisions for a run first
             std::ranges::stable_partition(items, [](const auto& item) { return IsProvision(item->ID()); });
         if (tab == BagItemSortType::equip)
             std::ranges::stable_sort(items, std::greater(), [this](const auto& item) {
@@ -158,7 +158,7 @@ void PackWareHouseWnd::OnItem(ItemBox& box) {
     if (box.ItemData) box.Mark(EItemMark::New, LoopBagItem::IsNew(*box.ItemData));
 }
 
-// ---- The bag changes
+// ---- Changes of the bag
 
 void PackWareHouseWnd::OnBagUpdate(const BagWndEvent::BagUpdateData& event) {
     if (event.key == BagTag::Equipbar) return mDressing.Answered();
@@ -182,7 +182,7 @@ void PackWareHouseWnd::ArrangeBag() {
     Redraw();
 }
 
-// ---- Selling
+// ---- Selling items
 
 void PackWareHouseWnd::Sell(bool on) {
     mIsSelling = on;
@@ -219,7 +219,7 @@ void PackWareHouseWnd::OnSureSellBtn() {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kSellThese), [this] { SendSale(); });
 }
 
-// What is picked by now: cells may have changed while the question stood.
+// Sells what is still picked: cells may have changed while the question was open.
 void PackWareHouseWnd::SendSale() {
     if (mPicks.Empty()) return;
     if (mTab == BagItemSortType::fournitures) {
@@ -242,7 +242,7 @@ void PackWareHouseWnd::SendSale() {
     mSelling.Press([&] { Bags().ReqBagSell(BagTag::Box, std::move(sale)); });
 }
 
-// ---- The best equipment
+// ---- Putting on the best equipment
 
 void PackWareHouseWnd::WearBest() {
     if (mDressing.IsOn()) return;

@@ -13,12 +13,12 @@ namespace BagWndEvent {
 struct BagUpdateData;
 }
 
-// The page of the main bag: five tabs of items, selling many at once, sorting, more cells, and the best equipment put
-// on with one touch.
+// The page of the main bag: shows items in five tabs, sells many at once, sorts the bag, buys cells, and puts on the
+// best equipment with one touch.
 class PackWareHouseWnd final : public WindowBase {
 public:
-    // Everything, or the food alone, which a touch puts into the pack for a run.
     enum class PackType { Food = 0, All = 1 };
+    // Shows all items, or only food, which a touch puts into the pack for a run.
     void SetPackType(PackType type);
 
 protected:
@@ -56,7 +56,7 @@ private:
     PackType mType = PackType::All;
     BagItemSortType mTab = BagItemSortType::all;
     bool mIsSelling = false;
-    bool mIsStale = false;  // drawn anew with the next frame, however much has changed
+    bool mIsStale = false;  // the page is redrawn with the next frame, once for all changes
     bool isEquipQualitySort = true;
     Dressing mDressing;
 };

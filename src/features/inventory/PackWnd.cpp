@@ -67,29 +67,29 @@ void PackWnd::RefreshUI(int tab) {
     for (const Page& page : kPages) {
         if (!page.tabs.contains(tab)) continue;
         WindowBase*& window = mPages[page.window];
-        const bool isAlone = tab == Clothing;  // without it the tab is empty, and the player is told why
+        const bool isAlone = tab == Clothing;  // the only page of its tab: CreateChildWindow logs if it is missing
         if (!window && (isAlone || Registry::Find(page.window)))
             window = CreateChildWindow(page.window, Find(page.place));
         if (!window) continue;
         if (auto* store = dynamic_cast<PackWareHouseWnd*>(window))
             store->SetPackType(tab == Bag ? PackWareHouseWnd::PackType::All : PackWareHouseWnd::PackType::Food);
         if (tab == Clothing) GiveValues(*window, {ToValue(mOpenUnitID)});
-        if (tab == Clothing || !window->IsVisible()) window->Show();  // what it was given counts from then on
+        if (tab == Clothing || !window->IsVisible()) window->Show();  // Show lets an open page read the new unit
     }
 }
 
-// ---- Who comes along because an item was used
+// ---- Followers and pets that come by using an item
 
 void PackWnd::OnFollower(const RetinueEvent::RetinueUpdateEvent& event) {
     if (!event.Is(Msg::RListType::AddRetinue) || !event.cmd->RetinueData) return;
     const int unitId = static_cast<int>(event.cmd->RetinueData->RetinueId);
-    Game::Get<RetinueController>().SetShowRetinue(unitId);  // it leads to his page
+    Game::Get<RetinueController>().SetShowRetinue(unitId);  // the window leads to this follower's page
     OpenWindow("RetinueUnlockWnd", unitId);
 }
 
-// Shown as if the player had called it: by the item that stands for it.
+// Shows a new pet in the window of called pets, which needs the item that stands for the pet.
 void PackWnd::OnPet(const PetListUpdateEvent& event) {
-    constexpr int kPetsItem = 16;  // the sub type
+    constexpr int kPetsItem = 16;  // value of ItemBase::subType
     if (event.Cmd->Pltype != Msg::PListType::PetAdd || !event.Cmd->PetData) return;
     const auto& rows = ItemBaseManager::instance().Rows();
     const auto row = std::ranges::find_if(rows, [pet = event.Cmd->PetData->BaseId](const ItemBase& item) {

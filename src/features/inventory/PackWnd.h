@@ -9,10 +9,10 @@ struct RetinueUpdateEvent;
 }
 struct PetListUpdateEvent;
 
-// The character's window: each tab shows some of its pages side by side. What is worn, the attributes and the dresses
-// are pages of the character's own.
+// The character's window: each tab shows one or two pages side by side. The pages for worn equipment, attributes and
+// clothes lie in features/character.
 //
-//   OpenWindow("PackWnd", 1, 0);                     // the tab, and whose dresses the last tab shows
+//   OpenWindow("PackWnd", 1, 0);                     // the tab, and whose clothes the last tab shows
 class PackWnd final : public WindowBase {
 public:
     enum Tab { Attributes, Bag, Debris, Supplies, Clothing, kTabs };
@@ -29,7 +29,7 @@ private:
     void OnPet(const PetListUpdateEvent& event);
 
     std::optional<TagTool> mTags;
-    std::map<std::string_view, WindowBase*> mPages;  // by their names, as they were first needed
+    std::map<std::string_view, WindowBase*> mPages;  // pages by class name, made when first needed
     int mOpenIndex = Attributes;
     int64_t mOpenUnitID = 0;
 };

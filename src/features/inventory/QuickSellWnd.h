@@ -6,7 +6,7 @@
 
 namespace VurHotfixRunTime {
 
-// How many of an item to sell; AskToSell.h opens it.
+// Asks how many of an item to sell; AskToSell.h opens this window.
 class QuickSellWnd final : public WindowBase {
 public:
     void InitData(std::shared_ptr<ItemData> itemData, Sell sell);

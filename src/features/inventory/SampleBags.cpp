@@ -1,4 +1,4 @@
-// What lies in a hero's bags, to look at their windows without a server.
+// Fills a hero's bags with sample items, to look at their windows without a server.
 #include "features/inventory/PackBagWnd.h"
 #include "features/inventory/PackDebrisWnd.h"
 #include "features/inventory/PackWareHouseWnd.h"
@@ -101,7 +101,7 @@ const SampleData sBags{[] {
     });
 }};
 
-// The pages stand in the character's window.
+// Shows the pages inside the character's window.
 const SampleWindow<PackWareHouseWnd> sBox{[] { return OpenWindow("PackWnd", int{PackWnd::Bag}, 0); }};
 const SampleWindow<PackDebrisWnd> sDebris{[] { return OpenWindow("PackWnd", int{PackWnd::Debris}, 0); }};
 const SampleWindow<PackBagWnd> sSupplies{[] { return OpenWindow("PackWnd", int{PackWnd::Supplies}, 0); }};

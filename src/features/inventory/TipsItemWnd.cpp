@@ -28,7 +28,7 @@ const SampleWindow<TipsItemWnd> sSample{[] {
         SampleTouch(), gem, OpenBuildingType::Bag, [] {}, [] {});
 }};
 
-constexpr int kUse = 528, kCompose = 678, kTakeOut = 31, kRandomEffect = 365, kDays = 92, kSpoilt = 209;  // texts
+constexpr int kUse = 528, kCompose = 678, kTakeOut = 31, kRandomEffect = 365, kDays = 92, kSpoilt = 209;  // texts' ids
 constexpr int kIngredient = 1, kOfEvent = 18;                                                             // sub types
 
 bool IsKind(const ItemData& item, ItemMainType type) { return item.MainType() == static_cast<int>(type); }
@@ -75,7 +75,7 @@ void TipsItemWnd::AfterShow() {
     Show(PartsOf());
 }
 
-// Where it was opened decides: shops and rewards only tell, the bag also does.
+// Returns the parts to show. In shops and rewards the tip has no buttons, in the bag it has.
 TipsItemWnd::Parts TipsItemWnd::PartsOf() const {
     using enum OpenBuildingType;
     const ::ItemBase& row = *mItemData->ItemBase;
@@ -89,7 +89,7 @@ TipsItemWnd::Parts TipsItemWnd::PartsOf() const {
         parts.obtain = isObtained;
         return parts;
     }
-    parts.price = row.soldPrice > 0;  // what nobody buys has none
+    parts.price = row.soldPrice > 0;  // items that nobody buys have no price
     parts.use = row.canUse != 0;
     parts.sell = row.canSold == 0;
     parts.time = (isFood && row.subType != kIngredient) || row.subType == kOfEvent;
@@ -98,7 +98,7 @@ TipsItemWnd::Parts TipsItemWnd::PartsOf() const {
     return parts;
 }
 
-// A button without anything to do is left out.
+// Shows these parts; leaves out buttons without an action.
 void TipsItemWnd::Show(const Parts& parts) {
     mParts = parts;
     const bool isUsed = parts.use && mUseCB, isSold = parts.sell && mSellCB;
@@ -132,14 +132,14 @@ std::string TipsItemWnd::Effect() const {
     return GemText(mItemData->ID(), rolled ? rolled->Attrs : std::vector<std::shared_ptr<Msg::GemAttr>>(), "\n");
 }
 
-// A gem that is set in a piece: its button takes it out.
+// Shows a gem that is set in a piece of equipment; a button takes it out.
 void TipsItemWnd::SetGemTips(const Msg::GemInfo& gemInfo) {
     SetText("UseText", GemText(mItemData->ID(), gemInfo.Attrs, "\n"));
     SetText("BtnName", CommonHelper::GetTranslate(kTakeOut), Find("UseBtn"));
     Show({.price = true, .effect = true, .use = true});
 }
 
-// The pieces of a dark-golden weapon: held and needed.
+// Shows how many pieces of a dark-golden weapon the player has and needs.
 void TipsItemWnd::ShowPieces() {
     const auto* whole = WholeOf(*mItemData);
     const int64_t held = whole ? Rules::CountOwned(mItemData->ID()) : 0;

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// What an item is, what it does and brings, and up to three buttons. What they do is up to whoever opens it, through
+// Shows what an item is, does and sells for, and up to three buttons. Whoever opens it sets the buttons' actions, by
 // TipsHelper::ShowItemTips.
 class TipsItemWnd final : public ItemTipsBase, public IItemTips {
 public:
@@ -20,7 +20,7 @@ protected:
     void AfterShow() override;
 
 private:
-    // What the tip has besides its head and description.
+    // The parts that the tip shows besides head and description.
     struct Parts {
         bool price = false, effect = false, time = false, use = false, sell = false, obtain = false;
     };

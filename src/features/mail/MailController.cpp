@@ -17,7 +17,7 @@ using Msg::ErrorCode, Msg::MailInfo, Msg::MailUpdateType;
 
 namespace {
 
-constexpr int kNoMail = 31099, kNoRoom = 627, kNothingToPick = 823, kNothingToDelete = 825;  // texts
+constexpr int kNoMail = 31099, kNoRoom = 627, kNothingToPick = 823, kNothingToDelete = 825;  // ids of texts
 
 const AtLogin<L2C_MailList, &MailController::ReqMailList> sAtLogin{18};
 const RedDot sUnread{"RT/ButtonList/Button_Email/Alert", [] { return Game::Get<MailController>().HasUnread(); }};
@@ -109,7 +109,7 @@ void MailController::PickAll(const std::vector<int64_t>& mailIds) {
     RewardItemWnd::ShowRewards(items);
 }
 
-// ---- Requests
+// ---- Requests to the server
 
 void MailController::ReqMailList() { SendCommand<C2L_MailList>(); }
 void MailController::ReqMailRead(int64_t mailId) {

@@ -18,23 +18,23 @@ public:
     void Reset() override;
 
     const RecordList<Msg::MailInfo>& GetAllMail() const { return mMailInfos; }
-    Mail GetMail(int64_t mailId) const;  // none: not held
+    Mail GetMail(int64_t mailId) const;  // null: there is no such mail
     int GetMailNum() const { return static_cast<int>(mMailInfos.size()); }
     bool ReacquireMail() const { return mResetMail; }  // the list is out of date: ask for it again
     bool HasUnread() const;
-    void RefreshAlert() const;  // the red dot of the hub's button
+    void RefreshAlert() const;  // refreshes the red dot on the hub's button
 
     void ReqMailList();
-    void ReqMailRead(int64_t mailId);  // it is read at once
+    void ReqMailRead(int64_t mailId);  // marks the mail as read at once
     void ReqMailDel(int64_t mailId);
     void ReqMailPick(int64_t mailId);
-    // These two tell the player when there is nothing to do.
+    // These two requests tell the player if there is nothing to do.
     void ReqMailDelHadRead();
     void ReqMailPickAll();
 
 private:
     struct Replies;
-    // The mail it was about, or 0.
+    // Applies an update. Returns the id of the changed mail, or 0.
     int64_t Apply(const Msg::L2C_MailUpdate& update);
     bool Mark(int64_t mailId, bool Msg::MailInfo::*what);
     void PickAll(const std::vector<int64_t>& mailIds);
@@ -42,7 +42,7 @@ private:
 
     RecordList<Msg::MailInfo> mMailInfos;
     bool mResetMail = true;
-    std::map<std::optional<int64_t>, SendOnce> mPicks;  // by mail; nothing: of all
+    std::map<std::optional<int64_t>, SendOnce> mPicks;  // requests to pick, by mail id; nullopt: of all mails
 };
 
 }  // namespace VurHotfixRunTime

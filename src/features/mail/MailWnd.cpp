@@ -20,7 +20,7 @@ namespace {
 const auto sType = Describe<MailWnd, WindowBase>();
 const HubButton sButton{{.name = "Button_Email", .press = [] { OpenWindow("MailWnd"); }}};
 constexpr int kCapacity = 50;   // row of MessyBase
-constexpr int kIsFull = 40234;  // text
+constexpr int kIsFull = 40234;  // id of a text
 
 MailController& Mails() { return Game::Get<MailController>(); }
 
@@ -38,7 +38,7 @@ std::string DescriptionOf(const Msg::MailInfo& mail) {
     return kind ? Filled(kind->description, mail.Description) : "";
 }
 
-// "3天"; nothing once its time is over.
+// Writes the time left, as "3天"; nothing once it is over.
 std::string TimeLeft(const Msg::MailInfo& mail) {
     const int64_t left = mail.ValidTime - HeartBeatController::MSecond();
     return left < 1 ? "" : CommonHelper::Format(92, left / kDay + 1);
@@ -83,7 +83,7 @@ void MailWnd::BeforeClose() {
     Mails().RefreshAlert();
 }
 
-// ---- The list
+// ---- The list of mails
 
 void MailWnd::Refresh() {
     mShown.clear();
@@ -128,7 +128,7 @@ void MailWnd::Delete(int64_t mailId) {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(mail->HadRead ? 630 : 629), remove);
 }
 
-// ---- The chosen one
+// ---- The chosen mail
 
 void MailWnd::Read() {
     if (const auto mail = Mails().GetMail(mMails.Selected()); mail && !mail->HadRead) Mails().ReqMailRead(mail->MailId);

@@ -17,14 +17,14 @@ protected:
     void BeforeClose() override;
 
 private:
-    void Refresh();  // newest first; who reads none yet begins with that one
+    void Refresh();  // lists all mails, newest first; selects the first if nothing is selected
     void ShowMails();
-    void Read();  // the chosen one
+    void Read();  // marks the chosen mail as read
     void ShowChosen();
     void Delete(int64_t mailId);
     void OnUpdate(const MailWndEvent::MailUpdateEvent& event);
 
-    std::vector<int64_t> mShown;  // what arrives meanwhile stands last
+    std::vector<int64_t> mShown;  // mail ids; a mail that has just arrived stands last
     Rows mMails;
     ItemBoxes mRewards;
 };

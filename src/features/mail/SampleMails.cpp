@@ -1,4 +1,4 @@
-// A mailbox to look at.
+// Sample data: a mailbox with five mails.
 #include "clock/HeartBeatController.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/Items.h"

@@ -10,7 +10,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kSkill = 350, kOpensAtStar = 782, kTopStar = 30019, kTopLevel = 30035;  // texts
+constexpr int kSkill = 350, kOpensAtStar = 782, kTopStar = 30019, kTopLevel = 30035;  // ids of texts
 
 template <class Row>
 std::string Words(const Row& row) {

@@ -6,8 +6,8 @@ struct PetStartBase;
 
 namespace VurHotfixRunTime {
 
-// What a pet does for its master, now and after the next step: the rows "Now" and "Next" with the texts "Result" and
-// "Unlock".
+// Shows what a pet does for its master, now and after its next level or star: in the rows "Now" and "Next", which have
+// the texts "Result" and "Unlock".
 class AuraSkill {
 public:
     void Use(engine::Node* panel) { m_ItemGo = panel; }

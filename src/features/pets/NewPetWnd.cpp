@@ -14,10 +14,10 @@ namespace {
 
 const auto sType = Describe<NewPetWnd, WindowBase>();
 
-constexpr int kAppears = 8;    // effect
-constexpr float kLooking = 2;  // seconds that a pet is looked at
+constexpr int kAppears = 8;    // id of an effect
+constexpr float kLooking = 2;  // seconds before the next pet can be shown
 
-// The pet that an item stands for.
+// Returns the pet that an item stands for, or null.
 const ::PetBase* PetOf(const ItemData& item) {
     return item.ItemBase ? PetBaseManager::instance().Find(std::atoi(item.ItemBase->num.c_str())) : nullptr;
 }
@@ -50,7 +50,7 @@ void NewPetWnd::ShowItems() {
         pets[&item] = pet;
     }
     mItems.OnClick([this, pets](ItemBox& box, int) {
-        if (pets.contains(box.ItemData.get())) return OnSkipOrClose();  // there is no more to tell of it
+        if (pets.contains(box.ItemData.get())) return OnSkipOrClose();  // a new pet has no tip to show
         TipsHelper::ShowTips(box.ItemGo, box.ItemData);
     });
     mItems.Show(items);

@@ -10,7 +10,7 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// Who came when the player called: each new pet by itself, then everything that was brought.
+// Shows what a call for pets has brought: each new pet by itself, then everything together.
 class NewPetWnd final : public WindowExtendCreateUnit {
 public:
     NewPetWnd() { SetWindowType(EWindowType::Tips); }
@@ -24,14 +24,14 @@ protected:
 
 private:
     void ShowItems();
-    void RefreshPetModle();  // the next pet, or all that came
+    void RefreshPetModle();  // shows the next new pet; after the last one, everything that came
     void OnSkipOrClose();
 
     std::shared_ptr<const Msg::L2C_PetCall> m_PetCall;
     ItemBoxes mItems;
-    std::vector<int> mNewPets;  // their rows
-    size_t m_CurrentIndex = 0;  // the next of them
-    float m_DeltaTime = 0;      // seconds since the present one came
+    std::vector<int> mNewPets;  // rows of PetBase
+    size_t m_CurrentIndex = 0;  // place of the next pet in mNewPets
+    float m_DeltaTime = 0;      // seconds since the shown pet appeared
     const WindowModel* m_PetAnimation = nullptr;
     WndPlayEffectComponent* WndPlayEffect = nullptr;
 };

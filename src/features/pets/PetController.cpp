@@ -18,8 +18,8 @@ using Msg::ErrorCode, Msg::PListType;
 
 namespace {
 
-constexpr int kModule = 24;                             // its hours in ModuleBase
-constexpr int kNoMoreToday = 30023, kIsClosed = 30022;  // texts
+constexpr int kModule = 24;                             // row of ModuleBase: the hours when the pets are requested anew
+constexpr int kNoMoreToday = 30023, kIsClosed = 30022;  // ids of texts
 
 const AtLogin<L2C_PetList, &PetController::ReqPetList> sListAtLogin{35};
 const AtLogin<L2C_PetInfo, &PetController::ReqPetInfo> sInfoAtLogin{36};
@@ -29,7 +29,7 @@ void Send(int64_t pid) {
     SendCommand<Command>([pid](auto& request) { request.Pid = pid; });
 }
 
-// What the server tells of one pet that the player has.
+// Writes what the server has told into the record of a pet.
 void Write(const Msg::L2C_PetListUpdate& update, Msg::PetData& pet) {
     switch (update.Pltype) {
         case PListType::PetLv:
@@ -51,7 +51,7 @@ void Write(const Msg::L2C_PetListUpdate& update, Msg::PetData& pet) {
 }  // namespace
 
 struct PetController::Replies {
-    static constexpr auto kNothing = [](PetController&, const auto&) {};  // the new numbers come with L2C_PetListUpdate
+    static constexpr auto kNothing = [](PetController&, const auto&) {};  // L2C_PetListUpdate brings the new numbers
 
     static inline const Handlers sAll{
         On<L2C_PetCall>{
@@ -112,7 +112,7 @@ void PetController::Reset() {
     mShown = 0;
 }
 
-// ---- The records
+// ---- The records of the pets
 
 void PetController::InitPetBase() {
     if (!m_AllPetData.empty()) return;
@@ -156,7 +156,7 @@ const PetData* PetController::GetPetdataByPid(int64_t pid) const {
     return found == m_AllPetData.end() ? nullptr : found->get();
 }
 
-// ---- The shown one
+// ---- The shown pet
 
 const PetData* PetController::ShowData() const {
     const PetData* shown = Find(mShown);
@@ -190,7 +190,7 @@ void PetController::ShowFirst(int petId) {
     mShown = petId;
 }
 
-// ---- Who goes along
+// ---- The pet that goes along
 
 const PetData* PetController::IntoBattlePet() const {
     return m_PetTeams.empty() ? nullptr : GetPetdataByPid(m_PetTeams.front());
@@ -215,7 +215,7 @@ void PetController::ReqPetCall(Msg::PetCallType petCallType) {
     SendCommand<C2L_PetCall>([petCallType](auto& request) { request.PetCallType = petCallType; });
 }
 
-// The new numbers may come before the reply, and the next portion goes out with them.
+// Feeds the pet. Waits for the pet's new numbers, not for the reply, which may come later.
 bool PetController::ReqPetLvUp(int64_t pid, int itemId, int num) {
     return mFeeding.Until<L2C_PetListUpdate>([=] {
         SendCommand<C2L_PetLvUp>([=](auto& request) {

@@ -11,25 +11,25 @@ struct PetData;
 
 namespace VurHotfixRunTime {
 
-// One pet that the tables know, whether the player has it or not. Without it, it shows what it would be at first.
+// A pet of the tables, whether the player has it or not. A pet that he lacks has the numbers of a new one.
 class PetData {
 public:
     explicit PetData(const ::PetBase& row);
 
     bool Hold() const { return m_PetData != nullptr; }
-    int64_t Pid() const;  // under which the server keeps it; 0 without it
-    int PetID() const;    // its row
+    int64_t Pid() const;  // the server's id of the pet; 0: the player lacks it
+    int PetID() const;    // row of PetBase
     int Lv() const;
     int Exp() const;
-    int Phase() const;  // of its evolution, from 0
+    int Phase() const;  // the phase of its evolution, from 0
     int Star() const;
     int Loyalty() const;
     int LoyaltyLv() const;  // the stage that its loyalty has reached, from 0
     int DayLoyalty() const;
-    bool IsBreak() const;  // its last stage is broken through
+    bool IsBreak() const;  // the last stage of its loyalty is unlocked
     const std::string& PetName() const;
 
-    // The next phase's condition; none after the last one. It is met when the pet can evolve.
+    // The level and the star that the next phase of evolution needs, and whether the pet has reached them.
     struct Evolution {
         int level, star;
         bool isLevelMet, isStarMet;
@@ -37,22 +37,22 @@ public:
     std::optional<Evolution> NextPhase() const;
 
     const ::PetBase* const PetBase;
-    const ::PetStartBase *PetStartBase = nullptr, *NextPetStartBase = nullptr;              // none beyond the top star
-    const ::PetAttributeBase *PetAttributeBase = nullptr, *NextPetAttributeBase = nullptr;  // nor the top level
-    std::shared_ptr<const Msg::PetData> m_PetData;  // none: the player does not have it
+    const ::PetStartBase *PetStartBase = nullptr, *NextPetStartBase = nullptr;              // null at the top star
+    const ::PetAttributeBase *PetAttributeBase = nullptr, *NextPetAttributeBase = nullptr;  // null at the top level
+    std::shared_ptr<const Msg::PetData> m_PetData;  // null: the player lacks the pet
 
 private:
-    friend class PetController;  // who alone changes it
+    friend class PetController;  // the only class that changes a pet
     void InitData(std::shared_ptr<const Msg::PetData> data);
 };
 
-// Its portrait in a phase of its evolution.
+// Returns a pet's portrait in a phase of its evolution.
 std::string PetIcon(const ::PetBase& row, int phase);
 
-// The star skill that a pet has, or will have: the first from this star on. None when there is no such star.
+// Returns the star skill that a pet has or will get next: the first from this star on. Null if no skill is left.
 const ::PetStartBase* StarSkillOf(int petId, int star);
 
-// "（忠诚加成+0.2%）": what loyalty adds to a pet's talent; nothing in the first stage.
+// Writes what loyalty adds to a pet's talent: "（忠诚加成+0.2%）"; nothing in the first stage.
 std::string LoyaltyBonus(int petId, int level, int loyaltyIdx);
 
 }  // namespace VurHotfixRunTime

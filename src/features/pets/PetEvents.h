@@ -5,20 +5,20 @@ namespace Msg {
 struct L2C_PetListUpdate;
 }
 
-// What happens to the pets. When an event arrives, the records have changed already: read them there.
+// Events of the pets. When an event arrives, the records of PetController have changed already.
 namespace VurHotfixRunTime {
 
-struct PetListUpdateEvent {  // a new pet, or new numbers of one
+struct PetListUpdateEvent {  // a new pet, or new numbers of a pet
     std::shared_ptr<const Msg::L2C_PetListUpdate> Cmd;
 };
-struct PetStarEvent {  // this one has won a star
+struct PetStarEvent {  // this pet has won a star
     int64_t Pid;
 };
-struct PetEvolveEvent {  // this one looks different now
+struct PetEvolveEvent {  // this pet has evolved
     int64_t Pid;
 };
-struct PetTeamEvent {};     // others go along
-struct PetPromoteEvent {};  // the calls of the day are known, or one more was made
-struct PetSelectEvent {};   // the windows show another one
+struct PetTeamEvent {};     // the pets that go along were received
+struct PetPromoteEvent {};  // the number of today's calls was received
+struct PetSelectEvent {};   // the windows show another pet
 
 }  // namespace VurHotfixRunTime

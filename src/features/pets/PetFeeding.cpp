@@ -16,9 +16,10 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kGained = 812, kNoneLeft = 816, kWasted = 30020, kTopLevel = 30021, kIsAtTop = 30025;  // texts
+constexpr int kGained = 812, kNoneLeft = 816, kWasted = 30020, kTopLevel = 30021, kIsAtTop = 30025;  // ids of texts
 
-// How many of these still fit: a pet never rises above its master, nor beyond the last level.
+// Returns how many of these foods the pet can still use: its level never rises above its master's, nor beyond the
+// table's last.
 int Fits(const PetData& pet, int count, int exp) {
     const auto& levels = PetAttributeBaseManager::instance();
     const int limit = Game::Get<CharacterDataController>().Level();

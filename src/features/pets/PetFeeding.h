@@ -7,8 +7,8 @@ namespace VurHotfixRunTime {
 class PetData;
 struct PetListUpdateEvent;
 
-// Level and experience of the shown pet, its foods, and the button that feeds it: the nodes "ExpTips", "ExpItems" and
-// "LevelUpBtn" of a window.
+// Feeds the shown pet: shows its level, its experience, its foods and the button that feeds it, in the nodes "ExpTips",
+// "ExpItems" and "LevelUpBtn" of a window.
 class PetFeeding final : public VurHotfixFramework::EventListener {
 public:
     void Use(engine::Node* view);
@@ -26,7 +26,7 @@ private:
     engine::Ref<engine::Node> mView;
     FoodRow mFoods;
     HoldToFeed mFeeding;
-    int mExp = 0;  // of one portion that is under way
+    int mExp = 0;  // experience that one piece of the current food gives
     bool mIsOpen = false;
 };
 

@@ -19,7 +19,7 @@ void PetWnd::InitData(int way) {
     mIsToCall = way == kCall;
 }
 
-// The player's pets come first, unless he is sent here to call one.
+// Opens the page of the player's pets, unless a jump has asked for the page that calls pets.
 int PetWnd::TabFor(int) {
     constexpr int kCalls = 0, kMyPets = 1;
     return std::exchange(mIsToCall, false) ? kCalls : kMyPets;

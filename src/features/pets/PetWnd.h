@@ -3,12 +3,12 @@
 
 namespace VurHotfixRunTime {
 
-// The pets' house: calls new ones, and looks after those that the player has.
+// The pets' house: calls new pets, and looks after those that the player has.
 class PetWnd final : public TabWindowBase {
 public:
     PetWnd() { SetWindowType(EWindowType::Tips); }
     const char* BundleName() const override { return "PetWnd2.0"; }
-    void InitData(int way);  // as jumps number them: 1 is for who wants to call one
+    void InitData(int way);  // the jump's number; 1 opens the page for calls
 
 protected:
     void AfterInit() override;

@@ -18,11 +18,11 @@ namespace {
 
 const auto sType = Describe<PetWnd_FidelityTips, WindowBase>();
 
-constexpr int kBonus = 30011, kTasks = 30012, kTasksDone = 30013, kTitle = 30014, kBreak = 30032;  // texts
+constexpr int kBonus = 30011, kTasks = 30012, kTasksDone = 30013, kTitle = 30014, kBreak = 30032;  // ids of texts
 
 PetController& Pets() { return Game::Get<PetController>(); }
 
-// What counts of the daily tasks is that they were handed in.
+// Returns a text that says how many of the daily tasks were handed in: only these raise a pet's loyalty.
 std::string TasksOfToday() {
     const auto& tasks = Game::Get<TaskController>();
     const int all = tasks.DailyTaskCount();
@@ -44,7 +44,7 @@ void PetWnd_FidelityTips::AfterInit() {
 
 void PetWnd_FidelityTips::AfterShow() {
     Listen<PetListUpdateEvent>(&PetWnd_FidelityTips::Refresh);
-    Listen<PetTeamEvent>(&PetWnd_FidelityTips::Refresh);  // all of them are new: a day has begun
+    Listen<PetTeamEvent>(&PetWnd_FidelityTips::Refresh);  // also follows every new list of pets
     Listen<TaskEvent::TaskInfoEvent>(&PetWnd_FidelityTips::Refresh);
     if (const PetData* pet = Pets().ShowData()) CreatePet(pet->PetID(), pet->Phase(), Find("PetScaler"));
     Refresh();
@@ -68,7 +68,7 @@ void PetWnd_FidelityTips::RefreshByPetData(const PetData& pet) {
     m_BreakItem.Show(pet.PetBase->breakCost.itemId, pet.PetBase->breakCost.Num);
 }
 
-// A stage for each threshold but the first. The last one has to be broken through before it counts.
+// Shows a stage for each threshold but the first. The last stage counts only after ReqPetBreak has unlocked it.
 void PetWnd_FidelityTips::RefreshByAddition(const PetData& pet) {
     const auto& thresholds = pet.PetBase->loyaltyStage.loyalty;
     const auto& bonuses = pet.PetBase->loyaltyAttr.number;

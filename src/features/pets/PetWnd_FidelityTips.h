@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 
 class PetData;
 
-// How fond the shown pet is of its master: the stages, what each adds to its talent, and what the day may still bring.
+// Shows the loyalty of the shown pet: the stages, what each adds to its talent, and how much was gained today.
 class PetWnd_FidelityTips final : public WindowExtendCreateUnit {
 public:
     PetWnd_FidelityTips() { SetWindowType(EWindowType::Tips); }

@@ -22,9 +22,9 @@ namespace {
 const auto sType = Describe<PetWnd_Info, WindowBase>();
 const TabPage sPage{"PetWnd_Info", "PetWnd", 1};
 
-constexpr int kAll = 0, kLevel = 1;                 // tabs
-constexpr int kNewStar = 52, kBurst = 53;           // effects
-constexpr int kLevelText = 71, kOpensAtStar = 782;  // texts
+constexpr int kAll = 0, kLevel = 1;                 // numbers of tabs
+constexpr int kNewStar = 52, kBurst = 53;           // ids of effects
+constexpr int kLevelText = 71, kOpensAtStar = 782;  // ids of texts
 
 PetController& Pets() { return Game::Get<PetController>(); }
 
@@ -85,7 +85,7 @@ void PetWnd_Info::ShowChildWnd(int tab) {
     training->Show();
 }
 
-// Round and round among those that the player has: they stand first.
+// Steps through the pets that the player has, round and round: they stand first in the list.
 void PetWnd_Info::TabPetData(int step) {
     if (const int pets = Pets().PetCount()) Pets().SetShowData((Pets().ShowIndex() + step + pets) % pets);
 }
@@ -103,7 +103,7 @@ void PetWnd_Info::CreatPet() {
     if (const PetData* pet = Pets().ShowData()) m_PetAnimation = CreatePet(pet->PetID(), pet->Phase(), Find("Scaler"));
 }
 
-// A pet that the player lacks is a grey shape.
+// Fades the figure in. A pet that the player lacks turns grey.
 void PetWnd_Info::OnPetAnimationLoaded(WindowModel& model) {
     const PetData* pet = Pets().ShowData();
     const bool isLocked = pet && !pet->Hold();
@@ -112,7 +112,7 @@ void PetWnd_Info::OnPetAnimationLoaded(WindowModel& model) {
     if (isLocked) engine::ColorTo(model.node(), {0.6f, 0.6f, 0.6f, 1}, 0.5f).SetRealTime();
 }
 
-// ---- What it is
+// ---- Data of the shown pet
 
 void PetWnd_Info::RefreshBaseData() {
     const PetData* pet = Pets().ShowData();
@@ -156,7 +156,7 @@ void PetWnd_Info::RefreshSkills(const PetData& pet) {
     SetText("Unlock", isActive ? "" : CommonHelper::Format(kOpensAtStar, row->star), star);
 }
 
-// ---- What becomes of it
+// ---- Stars and evolution
 
 void PetWnd_Info::OnPetStar(const PetStarEvent& event) {
     constexpr float kNotice = 1.1f;

@@ -40,7 +40,7 @@ private:
     const WindowModel* m_PetAnimation = nullptr;
     WndPlayEffectComponent* m_EffectComponent = nullptr;
     float mNoticeIn = 0;  // seconds until the new star is announced
-    int mRisen = 0;       // whose it is
+    int mRisen = 0;       // the pet that has won the star
 };
 
 }  // namespace VurHotfixRunTime

@@ -17,7 +17,7 @@ namespace {
 const auto sType = Describe<PetWnd_Intensify, WindowBase>();
 
 constexpr int kTooFew = 447, kNeedsLevel = 30015, kNeedsStar = 30016, kLastPhase = 30017, kNeverEvolves = 30018,
-              kTopStar = 30019;  // texts
+              kTopStar = 30019;  // ids of texts
 
 PetController& Pets() { return Game::Get<PetController>(); }
 
@@ -35,7 +35,7 @@ void PetWnd_Intensify::AfterShow() {
     Listen<PetSelectEvent>(&PetWnd_Intensify::ShowIntensifyByData);
     Listen<OwnedEvent>(&PetWnd_Intensify::ShowIntensifyByData);
     const PetData* pet = Pets().ShowData();
-    if (pet && !pet->Hold()) Pets().SetShowData(0);  // only those that the player has can be raised
+    if (pet && !pet->Hold()) Pets().SetShowData(0);  // only pets that the player has can be raised
     if (!m_IsLevel) Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::PetStar);
     ShowIntensifyByData();
 }
@@ -54,7 +54,7 @@ void PetWnd_Intensify::ShowIntensifyByData() {
     RefreshBaseData(*pet);
 }
 
-// Materials are taken in the order of the table.
+// Shows the next star's materials, taken in the order of the table.
 void PetWnd_Intensify::ShowStarIntensify(const PetData& pet) {
     const ::PetStartBase* star = pet.PetStartBase;
     m_SelectMaterialsDict.clear();

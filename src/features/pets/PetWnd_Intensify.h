@@ -22,7 +22,7 @@ protected:
 private:
     void ShowIntensifyByData();
     void ShowStarIntensify(const PetData& pet);
-    void RefreshBaseData(const PetData& pet);  // the next phase and the skill
+    void RefreshBaseData(const PetData& pet);  // shows the next phase and the skill
     void OnStarUp();
 
     bool m_IsLevel = true;

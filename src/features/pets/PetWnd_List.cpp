@@ -15,7 +15,7 @@ namespace {
 const auto sType = Describe<PetWnd_List, WindowBase>();
 
 constexpr int kColumns = 4, kLeastCells = 16;
-constexpr size_t kPlaces = 3;  // of pets that go along
+constexpr size_t kPlaces = 3;  // places for pets that go along
 
 PetController& Pets() { return Game::Get<PetController>(); }
 

@@ -20,11 +20,11 @@ namespace {
 const auto sType = Describe<PetWnd_Summon, WindowBase>();
 const TabPage sPage{"PetWnd_Summon", "PetWnd", 0};
 
-constexpr int kNoMoreToday = 30023, kCallFor = 30024, kBuyMore = 30027;  // texts
+constexpr int kNoMoreToday = 30023, kCallFor = 30024, kBuyMore = 30027;  // ids of texts
 
 bool IsForCopper(PetCallType type) { return type == PetCallType::CallCopper1 || type == PetCallType::CallCopper10; }
 
-// The table's first row is the call for copper, its second the one with an item.
+// Returns the row for this kind of call: the table's first row is for copper, its second for an item.
 const PetCallBase* RowOf(PetCallType type) {
     const auto& rows = PetCallBaseManager::instance().Rows();
     const size_t row = IsForCopper(type) ? 0 : 1;

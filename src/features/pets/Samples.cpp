@@ -1,4 +1,4 @@
-// Pets in different states, to look at their windows without a server.
+// Sample data: pets in different states.
 #include "features/pets/NewPetWnd.h"
 #include "features/pets/PetController.h"
 #include "features/pets/PetWnd.h"
@@ -37,7 +37,7 @@ const SampleData sPets{[] {
     ReceiveCommand<L2C_PetTeam>([](auto& reply) { reply.Pid = {1, 0, 0}; });
 }};
 
-// A page within the pets' house.
+// Shows a page within the pets' house.
 template <class Page>
 struct SamplePage {
     explicit SamplePage(int tab, int page = 0) {
@@ -45,7 +45,7 @@ struct SamplePage {
             return WhenShown(Game::WindowsMgr().ShowWindow<PetWnd>(), [tab, page](WindowBase&) {
                 auto* pets = Game::WindowsMgr().FindWindow<PetWnd>();
                 pets->GetChildWindow<PetWnd_Info>()->InitData(page);
-                pets->TabIndex(1 - tab);  // so that it opens anew
+                pets->TabIndex(1 - tab);  // leaves the page, so that the next line opens it anew
                 pets->TabIndex(tab);
             });
         });

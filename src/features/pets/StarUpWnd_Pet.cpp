@@ -8,7 +8,7 @@
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<StarUpWnd_Pet, WindowBase>();
-static constexpr int kOpensAtStar = 782;  // text
+static constexpr int kOpensAtStar = 782;  // id of a text
 
 void StarUpWnd_Pet::AfterInit() {
     RegisterEventClick("bgmask", [this] { Close(); });
@@ -28,7 +28,7 @@ void StarUpWnd_Pet::AfterShow() {
     if (!skill) return;
     SetIcon("SkillIcon", EIconType::Skill, skill->skillIcon);
     SetText("SkillName", skill->skillName);
-    // What it did before and does now; or when it will do what.
+    // Shows the skill's old and new effect; or its effect, and the star that unlocks it.
     const bool isActive = skill->star == pet->Star();
     const auto* before = isActive ? PetStartBaseManager::instance().Find(pet->PetID(), pet->Star() - 1) : nullptr;
     const std::string did = before ? before->skillDes : "";

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// A pet has won a star. It goes by itself.
+// Announces that a pet has won a star. The window closes by itself.
 class StarUpWnd_Pet final : public WindowBase {
 public:
     StarUpWnd_Pet() { SetWindowType(EWindowType::SystemNotice); }
@@ -16,7 +16,7 @@ protected:
 
 private:
     int mPetId = 0;
-    float mPassTime = 0;  // seconds
+    float mPassTime = 0;  // seconds since the window was shown
 };
 
 }  // namespace VurHotfixRunTime

@@ -3,20 +3,20 @@
 
 namespace VurHotfixRunTime {
 
-// A building that calls for the player with a bubble. All else that reminds him has red dots only.
+// A building that calls for the player with a bubble. All other reminders are red dots only.
 struct BubbleBuilding {
     Build_Bubble main;
-    bool hasDot;              // besides the bubble
-    int text;                 // of the bubble, by its id; 0: none
-    std::string_view window;  // the way to what the player sees inside, by the windows' templates
+    bool hasDot;              // whether the building also has a red dot
+    int text;                 // id of the bubble's text; 0: none
+    std::string_view window;  // path to the window that the player sees inside, by template names
 
-    // None for what has no bubble.
+    // Returns the building that a reminder belongs to; null if the reminder has no bubble.
     static const BubbleBuilding* Find(Build_Bubble main);
-    // While he is inside, the building does not call.
+    // Whether the player is inside; the building then shows no bubble.
     bool IsEntered() const;
 };
 
-// The last one of a way like "TaskWnd/DispatchTaskWnd".
+// Returns whether the last window of a path like "TaskWnd/DispatchTaskWnd" is open.
 bool IsWindowOpen(std::string_view way);
 
 }  // namespace VurHotfixRunTime

@@ -22,7 +22,7 @@ void BubbleHint::UnShow(bool show) {
         bubble->Get<engine::CanvasGroup>()->alpha = 0;
         return;
     }
-    // The fade to where it stands already is the time that it stands there.
+    // The second fade changes nothing: it keeps the bubble visible for a second.
     FadeTo(bubble, 1, 1.5f).OnComplete([bubble = mBubbleItemGo] {
         if (!bubble) return;
         FadeTo(bubble, 1, 1).OnComplete([bubble] {

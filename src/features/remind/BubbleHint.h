@@ -13,7 +13,7 @@ public:
     BubbleHint() = default;
     BubbleHint(engine::Node* plate, const std::string& text);
     explicit operator bool() const { return mBubbleItemGo; }
-    // Fades in, stands for a second and fades out; or is gone at once.
+    // True: the bubble fades in, stays for a second and fades out. False: it is gone at once.
     void UnShow(bool show);
 
 private:

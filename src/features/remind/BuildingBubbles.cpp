@@ -33,7 +33,7 @@ void BuildingBubbles::Change() {
     NextBubble();
 }
 
-// Passes over buildings that have no plate. When none calls any more, the last bubble fades out by itself.
+// Shows the bubble of the next building that has a plate. If no building calls any more, the last bubble fades out.
 void BuildingBubbles::NextBubble() {
     for (size_t tries = 0; tries < OpenBubbles.size(); ++tries, ++Index) {
         if (Index >= OpenBubbles.size()) Index = 0;

@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 // Shows the bubbles of the buildings that call for the player one after the other, four seconds each.
 class BuildingBubbles {
 public:
-    // The first plate of a building that lives keeps its bubble.
+    // Takes the bubble from a building's name plate, unless an earlier plate still exists.
     void AddHolder(Build_Bubble main, engine::Node* plate);
     void Open(Build_Bubble main);
     void Remove(Build_Bubble main);
@@ -23,8 +23,8 @@ private:
     std::vector<Build_Bubble> OpenBubbles;
     Dictionary<Build_Bubble, BubbleHint> mBubbleAlerts;
     BubbleHint* mShowBubble = nullptr;
-    size_t Index = 0;      // of the one shown
-    float ShowTime = 100;  // since the last change: the first bubble shows at once
+    size_t Index = 0;      // place of the shown bubble in OpenBubbles
+    float ShowTime = 100;  // seconds since the last change; 100 lets the first bubble show at once
 };
 
 }  // namespace VurHotfixRunTime

@@ -3,14 +3,14 @@
 
 namespace VurHotfixRunTime {
 
-// Where the player sees a feature that was unlocked: from then on it is no longer new. Each row of FunctionBase with an
-// unlockNotice needs its place here.
+// The window where the player first sees an unlocked feature: from then on the feature is no longer new. Each row of
+// FunctionBase with an unlockNotice needs an entry here.
 struct FirstVisit {
     ClientBuildingType feature;
-    std::string_view window;  // the way to it, by the windows' templates
+    std::string_view window;  // path to the window, by template names
 
     static const FirstVisit* Find(Build_Bubble main);
-    // What reminds of a feature; most have the same number in both lists.
+    // Returns the reminder of a feature; most features have the same number in both enums.
     static Build_Bubble ReminderOf(ClientBuildingType feature);
 };
 

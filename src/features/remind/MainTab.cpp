@@ -16,7 +16,7 @@ void MainTab::AddMarker(engine::Node* marker, bool isSub) {
     Send();
 }
 
-// Shows a new marker what was raised before it came.
+// Lights a new marker if the feature already had a reason to call the player.
 void MainTab::Send() {
     if (!ChildTABs.empty()) {
         Active(true, true);
@@ -34,7 +34,7 @@ void MainTab::Active(bool active, bool all) {
 
 void MainTab::OpenHint(Build_Child child, bool isBubble, bool all) {
     if (isBubble) IsOpenBubble = true;
-    if (isBubble && !all) return Active(true, false);  // on the building itself the bubble says enough
+    if (isBubble && !all) return Active(true, false);  // the building itself needs no dot beside its bubble
     if (std::ranges::count(ChildTABs, child)) return;
     ChildTABs.push_back(child);
     if (!std::exchange(SendOpen, true)) Active(true, true);

@@ -8,7 +8,7 @@ class Node;
 
 namespace VurHotfixRunTime {
 
-// The markers of a whole feature: lit while a part of it calls, and the main one also while the feature is new.
+// The red dots of a whole feature: lit while a part of it calls the player, the main one also while the feature is new.
 class MainTab {
 public:
     void AddMarker(engine::Node* marker, bool isSub);
@@ -25,12 +25,12 @@ private:
     void Active(bool active, bool all);
     void Send();
 
-    std::vector<Build_Child> ChildTABs;  // whose red dot is on
-    bool SendOpen = false;               // the markers were lit for them
-    bool IsOpenBubble = false;           // it calls the player
+    std::vector<Build_Child> ChildTABs;  // the parts whose red dot is on
+    bool SendOpen = false;               // whether the markers were lit for ChildTABs
+    bool IsOpenBubble = false;           // whether the building's bubble calls the player
     bool FirstTimeOpen = false;
     engine::Ref<engine::Node> mSign_Main;
-    std::vector<engine::Ref<engine::Node>> mSign_SubMains;  // on other widgets
+    std::vector<engine::Ref<engine::Node>> mSign_SubMains;  // more markers, on other widgets
 };
 
 }  // namespace VurHotfixRunTime

@@ -14,7 +14,7 @@ namespace {
 
 constexpr const char* kMarker = "Alert";
 
-// Whether the reason is about the building's bubble. The shop has nothing else.
+// Returns whether the reason is about the building's bubble. The shop has no red dot, only a bubble.
 bool OpenType(Build_Bubble main, Build_Child child, bool isBubble) {
     const BubbleBuilding* building = BubbleBuilding::Find(main);
     return building && (!building->hasDot || (isBubble && child == Build_Child::Subset_0));
@@ -33,7 +33,7 @@ void RemindController::Init() {
     Listen<RemindEvent::FirstTimeOpenEvent>(&RemindController::FirstTimeOpen);
 }
 
-// The markers and plates stay known: the windows that own them outlive a log-out.
+// Clears all dots, but keeps the markers and plates: the windows that own them outlive a log-out.
 void RemindController::Reset() {
     ControllerBase::Reset();
     mBubbles.Clear();
@@ -56,7 +56,7 @@ void RemindController::EndNews(bool (*isOver)(const FirstVisit& visit)) {
     }
 }
 
-// ---- Reasons
+// ---- Reasons to light a dot
 
 void RemindController::OpenSign(Build_Bubble main, Build_Child child, Overlay overlay) {
     const bool isBubble = OpenType(main, child, overlay == Overlay::Once);
@@ -95,7 +95,7 @@ void RemindController::RemoveBuble(Build_Bubble main) {
     mBubbles.Remove(main);
 }
 
-// ---- Markers
+// ---- Markers, which show the dots
 
 MainTab& RemindController::Main(Build_Bubble main) {
     MainTab& tab = mMainTabs[main];
@@ -124,7 +124,7 @@ void RemindController::CommonType(engine::Node* itemGo, Build_Bubble main, Build
     if (const SubTAB* tab = tabs ? tabs->Find(child) : nullptr) tab->Send();
 }
 
-// ---- The markers follow the reasons
+// ---- Events that light markers and bubbles
 
 void RemindController::OnRemind_Sub(const RemindEvent::RemindStateEvent& event) {
     const auto [main, child, active, isBubbleReason, all, isOnlyBubbleLeft] = event;

@@ -17,8 +17,8 @@ struct OpenBubbleEvent;
 struct RemindStateEvent;
 }  // namespace RemindEvent
 
-// Red dots, and the bubbles over the town's buildings. Features give and take reasons by key, windows hang their
-// markers on the same keys; neither needs the other first:
+// Lights red dots, and shows the bubbles over the town's buildings. Features add and remove reasons by key, windows add
+// their markers for the same keys, in any order:
 //
 //   auto& remind = Game::Get<RemindController>();
 //   remind.OpenSign(Build_Bubble::Welfare, Build_Child::Subset_3, Overlay::Once);    // a reward waits
@@ -29,21 +29,21 @@ public:
     void Update(float deltaTime) override;
     void Reset() override;
 
-    // ---- Reasons. A dot is lit while one is given and its feature is unlocked.
+    // ---- Reasons. A dot is lit while it has a reason and its feature is unlocked.
     void OpenSign(Build_Bubble main, Build_Child child, Overlay overlay = Overlay::Once);
     void CloseSign(Build_Bubble main, Build_Child child, Overlay overlay = Overlay::Once);
     void SetSign(bool open, Build_Bubble main, Build_Child child, Overlay overlay = Overlay::Once) {
         open ? OpenSign(main, child, overlay) : CloseSign(main, child, overlay);
     }
     bool GetRemindState(Build_Bubble main, Build_Child child) const;
-    void ResetOpenState();  // what is locked may have been unlocked, and the other way round
-    // The player enters a building: it need not call him any more.
+    void ResetOpenState();  // checks anew which features are locked
+    // Called when the player enters a building: removes its sign and its bubble.
     void EnterBubble(Build_Bubble main, Build_Child child = Build_Child::Subset_0);
     void RemoveBuble(Build_Bubble main);
 
     // ---- Markers: the child "Alert" of a widget.
-    void AddSign(engine::Node* plate, Build_Bubble main);  // of a building, with its bubble if it has one
-    void CommonType(engine::Node* itemGo, Build_Bubble main, bool isSub);  // isSub: one more beside the main marker
+    void AddSign(engine::Node* plate, Build_Bubble main);  // marks a building's plate, with its bubble if there is one
+    void CommonType(engine::Node* itemGo, Build_Bubble main, bool isSub);  // isSub: adds another beside the main marker
     void CommonType(engine::Node* itemGo, Build_Bubble main, Build_Child child);
 
 private:
@@ -51,7 +51,7 @@ private:
     void OnOpenBubble(const RemindEvent::OpenBubbleEvent& event);
     void FirstTimeOpen(const RemindEvent::FirstTimeOpenEvent& event);
     MainTab& Main(Build_Bubble main);
-    void EndNews(bool (*isOver)(const FirstVisit& visit));  // of features that were new until then
+    void EndNews(bool (*isOver)(const FirstVisit& visit));  // features for which isOver holds are no longer new
 
     Dictionary<Build_Bubble, Dictionary<Build_Child, SubTAB>> mSubTAB;
     Dictionary<Build_Bubble, Dictionary<Build_Child, engine::Ref<engine::Node>>> Sign_Sub;
@@ -59,8 +59,8 @@ private:
     BuildingBubbles mBubbles;
 };
 
-// How a page's tab is marked: {.mark = MarkTab<Build_Bubble::Skill, Build_Child::Subset_1>}; `true` as one more beside
-// the main marker.
+// Marks a page's tab: {.mark = MarkTab<Build_Bubble::Skill, Build_Child::Subset_1>}; `true` as Child adds a marker
+// for the whole feature.
 template <Build_Bubble Main, auto Child>
 void MarkTab(engine::Node* tab) {
     Game::Get<RemindController>().CommonType(tab, Main, Child);

@@ -1,24 +1,24 @@
 #pragma once
 #include "features/remind/RemindKeys.h"
 
-// What happens to red dots and to the bubbles over the town.
+// Events about red dots and the bubbles over the town.
 namespace VurHotfixRunTime::RemindEvent {
 
-// A reason came or went. What it means for the markers is worked out by whoever holds the dot's key.
+// Fired when a reason comes or goes. RemindController works out what that means for the markers.
 struct RemindStateEvent {
     Build_Bubble Main;
     Build_Child Child;
     bool Active;
-    bool BubbleCondition;  // it is about the building's bubble
-    bool AllActive;        // about the bubble and the dot at once
-    bool CloseMainHint;    // the bubble alone remains
+    bool BubbleCondition;  // the reason is about the building's bubble
+    bool AllActive;        // the reason is about bubble and dot at once
+    bool CloseMainHint;    // the dot goes out, only the bubble remains
 };
 
 struct OpenBubbleEvent {
     Build_Bubble Main;
 };
 
-struct FirstTimeOpenEvent {  // the feature has just been unlocked
+struct FirstTimeOpenEvent {  // fired when the feature has just been unlocked
     Build_Bubble Main;
 };
 

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// A part of what Build_Bubble names: a tab, a page. None is the whole. The first carries the building's bubble.
+// A part of a Build_Bubble: a tab or a page. None means the whole feature, Subset_0 also the building's bubble.
 enum class Build_Child {
     None = -1,
     Subset_0 = 0,
@@ -19,7 +19,7 @@ enum class Build_Child {
     Subset_10,
 };
 
-// The reasons that keep a dot lit; of a building with a bubble the first shows the bubble.
+// Names for up to three reasons that keep one dot lit. For a building with a bubble, Once shows the bubble instead.
 enum class Overlay { Once = 0, Second = 1, Third = 2 };
 
 }  // namespace VurHotfixRunTime

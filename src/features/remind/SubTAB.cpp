@@ -6,7 +6,7 @@
 
 namespace VurHotfixRunTime {
 
-// The parts of a feature are counted from 1; 0 is the feature itself.
+// Returns whether the part is unlocked. GetFunctionOpen counts parts from 1: 0 is the feature itself.
 bool SubTAB::IsUnlocked() const {
     return Game::Get<FunctionController>().GetFunctionOpen(static_cast<ClientBuildingType>(MainTAB),
                                                            static_cast<int>(ChildTAB) + 1);
@@ -32,7 +32,7 @@ void SubTAB::Send() const {
     });
 }
 
-// What remains may be the bubble alone; other reasons keep the dot as it is.
+// Removes a reason. Tells the markers if no reason is left, or only the bubble's; other reasons keep the dot lit.
 void SubTAB::CloseHint(Overlay overlay) {
     if (!std::erase(Overlays, overlay)) return;
     const bool isBubbleLeft = Overlays == std::vector{Overlay::Once};
@@ -53,7 +53,7 @@ void SubTAB::Refresh() {
         mOpenState = true;
         return Send();
     }
-    const std::vector<Overlay> reasons = Overlays;  // they wait until it is unlocked again
+    const std::vector<Overlay> reasons = Overlays;  // kept until the part is unlocked again
     for (const Overlay reason : reasons)
         if (reason != Overlay::Once) CloseHint(reason);
     CloseHint(Overlay::Once);

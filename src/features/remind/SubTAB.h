@@ -3,13 +3,13 @@
 
 namespace VurHotfixRunTime {
 
-// Why one part of a feature calls for the player. Its reasons are kept while the part is still locked.
+// The reasons why one part of a feature calls the player. They are kept while the part is still locked.
 class SubTAB {
 public:
     bool RemindState() const { return mOpenState && !Overlays.empty(); }
     void OpenHint(Overlay overlay);
     void CloseHint(Overlay overlay);
-    void Refresh();  // when it has been unlocked meanwhile, or locked by another life
+    void Refresh();  // shows the reasons once the part is unlocked, hides them once it is locked
     void Send() const;
 
     Build_Bubble MainTAB{};

@@ -7,7 +7,7 @@
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr int kGmRoom = 2001;  // the room's battle
+constexpr int kGmRoom = 2001;  // the battle in whose room the secret code is typed
 }
 
 bool GMController::SetState(int roomId, const std::string& text) {

@@ -3,11 +3,11 @@
 
 namespace VurHotfixRunTime {
 
-// The console of the game masters. The server decides what a command may do; the code only keeps the button out of the
-// players' way.
+// The console of the game masters. The server decides what a command may do; a secret code only keeps the console's
+// button hidden from players.
 class GMController final : public VurHotfixFramework::ControllerBase {
 public:
-    // What was typed in a team's private room: true when it was the code, which is then no message to send.
+    // Shows the button if the text, typed in a team's private room, is the secret code. Returns whether it is.
     bool SetState(int roomId, const std::string& text);
     void ReqGM(const std::string& command);
     void Reset() override;

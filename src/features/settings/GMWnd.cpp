@@ -30,7 +30,7 @@ std::vector<std::string_view> Split(std::string_view line) {
 
 void ClearGuides() {
     Game::Get<CharacterDataController>().SetGuideFlag(0);
-    SendCommand<C2L_SetGuideFlagCommand>();  // with no flag set
+    SendCommand<C2L_SetGuideFlagCommand>();  // tells the server that no flag is set
 }
 
 }  // namespace

@@ -7,17 +7,17 @@ class InputField;
 
 namespace VurHotfixRunTime {
 
-// One line for the game masters. What the client does not know itself goes to the server:
+// The console of the game masters. Commands that the client does not know go to the server:
 //
-//   guide:12  guide:12:3  guide:action:52  guide:clear     starts a guide, at a step, or one of an action; forgets all
-//   heart stop   heart                                     no more questions for the server's time, and again
+//   guide:12  guide:12:3  guide:action:52  guide:clear     starts guide 12; from step 3; action 52's; resets all guides
+//   heart stop   heart                                     stops and resumes the requests for the server's time
 class GMWnd final : public WindowBase {
 protected:
     void AfterInit() override;
 
 private:
     void OnMidBtn();
-    // Whether the line was a command that ends the console.
+    // Runs a command for guides. Returns whether the line was a valid one.
     static bool Guide(const std::string& line);
     engine::InputField* mInput = nullptr;
 };

@@ -19,7 +19,7 @@ using Msg::SettingModule;
 
 int64_t NextMidnight() { return (HeartBeatController::MSecond() / kDay + 1) * kDay; }
 
-// Every question is asked today: what holds until the server has told its own.
+// Returns new settings, valid until midnight, by which every question is asked.
 std::shared_ptr<Msg::TipsSetting> AllTips() {
     auto tips = std::make_shared<Msg::TipsSetting>();
     tips->UpdateTime = NextMidnight();
@@ -112,7 +112,7 @@ void SettingController::SetOther(const std::shared_ptr<Msg::OtherSetting>& other
 bool SettingController::TipState(int key) {
     switch (key) {
         case None: return true;
-        // Until the settings have arrived, and again after their day, nothing is spent without a question.
+        // Without valid settings the questions are asked: nothing is spent without a question.
         case ShopTip: return !TipsSetRefreshTimer(key) || mTipsSetting->ShopTipState == 1;
         case FarmTip: return !TipsSetRefreshTimer(key) || mTipsSetting->FarmTipState == 1;
         case Retinue: return !TipsSetRefreshTimer(key) || mRetinueSetting->CharacterTipState == 1;

@@ -11,14 +11,23 @@ enum class SettingModule : int32_t;
 
 namespace VurHotfixRunTime {
 
-// The player's settings that the server keeps: which chat channels are heard, and which questions stay away until when.
+// The player's settings that the server keeps: chat channels that are heard, and questions silenced for a time.
 class SettingController final : public VurHotfixFramework::ControllerBase {
 public:
-    // Questions that can be silenced; any other number is a kind of its own.
-    enum Setting { None = 0, ShopTip = 1, FarmTip = 2, Retinue = 3, Summon = 4, SkipGuide = 5, SummonForGold = 6 };
+    // Questions that can be silenced. Any other number stands for a further question.
+    enum Setting {
+        None = 0,
+        ShopTip = 1,
+        FarmTip = 2,
+        Retinue = 3,
+        Summon = 4,
+        SkipGuide = 5,
+        SummonForGold = 6,
+        ShopTipForGold = 7
+    };
 
     void ReqSettingInfo();
-    // Sends the record that belongs to the module.
+    // Sends only the record that belongs to the module.
     void ReqSetting(Msg::SettingModule module, std::shared_ptr<Msg::ChatSetting> chatSetting = {},
                     std::shared_ptr<Msg::TipsSetting> tipsSetting = {},
                     std::shared_ptr<Msg::RetinueSetting> retinueSetting = {});
@@ -27,10 +36,10 @@ public:
 
     // Whether the question is to be asked.
     bool TipState(int key);
-    // Whether the answers of the question's record still hold.
+    // Whether the stored settings for this question are still valid.
     bool TipsSetRefreshTimer(int key) const;
 
-    // As last received; none before. Whoever wants them otherwise changes them in place and sends them.
+    // The settings as last received; null until then. To change a setting, edit the record in place and send it.
     const std::shared_ptr<Msg::ChatSetting>& ChatSetting() const { return mChatSetting; }
     const std::shared_ptr<Msg::TipsSetting>& TipsSetting() const { return mTipsSetting; }
     const std::shared_ptr<Msg::RetinueSetting>& RetinueSetting() const { return mRetinueSetting; }

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Log out, and sound on or off.
+// The settings: logs out, and turns the sound on or off.
 class SettingWnd final : public WindowBase {
 protected:
     void AfterInit() override;

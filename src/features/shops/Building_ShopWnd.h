@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// The town's shop building: the trader, the exchange, and the stores of other features once more.
+// The town's shop building: the trader, the exchange, and stores that can also be opened from other features.
 class Building_ShopWnd final : public TabWindowBase {
 protected:
     void AfterInit() override { SetTabRoot(Find("Tab")); }

@@ -3,12 +3,12 @@
 
 namespace VurHotfixRunTime {
 
-bool HasRoomFor(const ItemBase* item);  // money and the like need none
+bool HasRoomFor(const ItemBase* item);  // always true for items outside the bags, such as money
 
-// What every store looks at before it sells: whether the thing is left, whether the player can pay, whether he has
-// room. Tells him why it says no.
+// Checks before a purchase that the goods are not sold out, and that the player has the money and the room for them.
+// Tells him what is missing.
 bool CheckBuy(const ShopData& goods);
-// The check, then the question whether he wants it.
+// Runs CheckBuy, then asks the player whether he wants to buy, and calls `request`.
 void AskToBuy(const ShopData& goods, std::function<void()> request);
 
 }  // namespace VurHotfixRunTime

@@ -5,13 +5,11 @@
 #include "features/inventory/BagWndEvent.h"
 #include "features/shops/BuyingTipsWnd.h"
 #include "features/shops/StoreController.h"
-#include "features/shops/StoreWndEvent.h"
 #include "framework/commands/On.h"
 #include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/Bag.h"
 #include "protocol/CreateRoleCommands.h"
-#include "protocol/Store.h"
 #include "rules/KnownItem.h"
 #include "rules/Rules.h"
 #include "startup/log/Logger.h"
@@ -84,36 +82,36 @@ void BuyingTipsController::Offer(int itemId, int64_t needed, Action action) {
     Underway = true;
     Listen<OwnedEvent>(&BuyingTipsController::OnOwned);
     Listen<RefusedEvent>(&BuyingTipsController::OnRefused);
-    Listen<StoreWndEvent::StoreBuyEvent>(&BuyingTipsController::OnStoreBuy);
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&BuyingTipsController::OnCharacterData);
     Game::WindowsMgr().ShowWindow<BuyingTipsWnd>(row, needed);
 }
 
-// ---- What becomes of the offer
+// ---- While the offer is open
 
-bool BuyingTipsController::IsFor(int goods) const {
-    const auto& stores = Game::Get<StoreController>();
-    const auto* row = Underway ? stores.GetStorBase(StoreController::Mall, UseItemBase->itemId) : nullptr;
-    return row && row->id == goods;
-}
-
-// A purchase is unanswered, maybe that of an earlier offer.
+// Returns whether a purchase is unanswered, maybe that of an earlier offer.
 bool BuyingTipsController::IsBuying() const {
     return UseItemBase->itemId == KnownItem::Copper ? mExchange.IsWaiting() : Game::Get<StoreController>().IsBuying();
 }
 
-void BuyingTipsController::OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event) {
-    if (event.Command->RetCode == 0 && IsFor(event.Command->Index)) mIsPaid = true;
+// Notes that these goods were bought. Called by the purchase's handler and not by its event, because an OwnedEvent may
+// be queued before that event.
+bool BuyingTipsController::TakeBought(int goods) {
+    const auto& stores = Game::Get<StoreController>();
+    const auto* row = Underway ? stores.GetStorBase(StoreController::Mall, UseItemBase->itemId) : nullptr;
+    const bool isWanted = row && row->id == goods;
+    mIsPaid |= isWanted;
     OnOwned();
+    return isWanted;
 }
 
-// What was refused may be tried again.
+// Lets the player try again after a refusal.
 void BuyingTipsController::OnRefused(const RefusedEvent& event) {
     if (event.request == mUse) mUse = 0;
     OnOwned();
 }
 
-// What was bought may come after the answer, or have come before it.
+// Goes on with the offer when the player's items have changed. If he owns enough, uses them or calls the action;
+// otherwise shows the offer anew. What he bought may come before or after the purchase's answer.
 void BuyingTipsController::OnOwned() {
     if (!Underway || IsBuying()) return;
     const int64_t held = Rules::CountOwned(UseItemBase->itemId);
@@ -139,7 +137,10 @@ void BuyingTipsController::UseItem() {
     const auto slot = isUsable ? bags.GetBagArticleSlot(UseItemBase->itemId) : nullptr;
     if (!slot || slot->Count < mNeeded) return Invoke();
     mHeld = Rules::CountOwned(UseItemBase->itemId);
+    const int before = Requests::Count();
     bags.ReqBagUseItem(Msg::BagTag::Box, slot->Index, static_cast<int>(mNeeded));
+    // Nothing is sent while an earlier request is unanswered: the window then offers again to use the item.
+    if (Requests::Count() == before) return Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->Refresh();
     mUse = Requests::Count();
 }
 
@@ -148,7 +149,7 @@ void BuyingTipsController::ReqExchangeCopper(int count) {
         [=] { SendCommand<C2L_ExchangeCopper>([=](auto& request) { request.Count = count; }); });
 }
 
-// What was wanted may lack the next thing: then the window stays for that.
+// Calls the action. The window stays open if the action lacks something else and offers that.
 void BuyingTipsController::Invoke() {
     if (!std::exchange(Underway, false)) return;
     const Action action = std::exchange(mAction, nullptr);

@@ -15,36 +15,33 @@ struct RefusedEvent;
 namespace CharacterDataCtrlEvents {
 struct NotifyModifyCharacterDataEvent;
 }
-namespace StoreWndEvent {
-struct StoreBuyEvent;
-}
 
-// Offers a player who lacks something to buy what is missing, or to use what he holds; then what he wanted goes on. The
-// offer follows what he owns while it stands. WithEnough in ui/shared/Checks.h is the short way here.
+// Offers a player who lacks something to buy what is missing, or to use what he holds; then calls his action. An open
+// offer follows what he owns. WithEnough in ui/shared/Checks.h is the short way to use this class.
 //
 //   Game::Get<BuyingTipsController>().UseItems(kTea, 1, [this] { Enter(); }, Msg::EMdfCharDataFlag::Vp);
 //
-// One request at a time; closing the window drops it.
+// Only one offer can be open; closing the window drops it.
 class BuyingTipsController final : public VurHotfixFramework::ControllerBase {
 public:
     using Action = std::function<void()>;
 
-    // Offers pieces of an item, or copper for gold, until so many are owned. The action goes on by itself then,
-    // wherever they came from.
+    // Offers pieces of an item, or copper for gold, until the player owns as many as needed. Then calls the action,
+    // wherever the pieces came from.
     void BuyItems(int itemId, int64_t needed, Action action);
-    // Offers to use so many pieces of an item. Those that are bought for it are used at once. What their use changes of
-    // the character is what is waited for; without it, that the pieces are gone.
+    // Offers to use so many pieces of an item; pieces that are bought for it are used at once. Calls the action once
+    // the character's data named by `changes` have changed; without `changes`, once the pieces are gone.
     void UseItems(int itemId, int useCount, Action action, Msg::EMdfCharDataFlag changes = {});
 
-    // Whether these goods, a row of StoreBase, are what is wanted now.
-    bool IsFor(int goods) const;
+    // Notes that these goods, a row of StoreBase, were bought. False: no offer is open for them.
+    bool TakeBought(int goods);
 
-    // ---- For the window
-    // Uses the pieces that are held. What cannot be used in the bag is left to the action, which goes on at once.
+    // ---- Called by BuyingTipsWnd
+    // Uses the pieces that the player holds. If they cannot be used in the bag, calls the action at once.
     void UseItem();
     void ReqExchangeCopper(int count);
-    bool IsPaid() const { return mIsPaid; }  // and what was bought is on its way
-    void Dispose();                          // forgets the request
+    bool IsPaid() const { return mIsPaid; }  // the player has paid, and the goods are on their way
+    void Dispose();                          // drops the offer
 
     void Reset() override;
 
@@ -52,7 +49,6 @@ private:
     struct Replies;
     void Offer(int itemId, int64_t needed, Action action);
     bool IsBuying() const;
-    void OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event);
     void OnRefused(const RefusedEvent& event);
     void OnOwned();
     void OnCharacterData(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);

@@ -20,11 +20,12 @@ namespace {
 const auto sType = Describe<BuyingTipsWnd, WindowBase>();
 const SampleWindow<BuyingTipsWnd> sSample{[] { Game::Get<BuyingTipsController>().UseItems(102002, 3, {}); }};
 
-constexpr int kTooPoor = 722, kNoRoom = 12109, kBuy = 845, kUse = 846, kForCopper = 12117, kSoldOut = 13505;  // texts
+// Ids of texts.
+constexpr int kTooPoor = 722, kNoRoom = 12109, kBuy = 845, kUse = 846, kForCopper = 12117, kSoldOut = 13505;
 
 BuyingTipsController& Tips() { return Game::Get<BuyingTipsController>(); }
 
-// How much copper a piece of gold brings.
+// Returns how much copper a piece of gold brings.
 int64_t Proportion() {
     constexpr int kRate = 79, kUsual = 1000;
     const int rate = std::atoi(CommonHelper::GetMessyBase(kRate).c_str());
@@ -49,7 +50,7 @@ void BuyingTipsWnd::AfterInit() {
 }
 
 void BuyingTipsWnd::AfterShow() {
-    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&BuyingTipsWnd::Close);  // it would lie over the skills
+    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&BuyingTipsWnd::Close);  // the window would cover the skills
     Refresh();
 }
 
@@ -101,7 +102,7 @@ void BuyingTipsWnd::ShowUse() {
     SetText("TipsText", CommonHelper::Format(kUse, mNeeded, UseItemBase->name));
 }
 
-// Goods whose price grows are bought one at a time, and the next one is offered when that has come.
+// Offers to buy the missing pieces. Goods whose price grows are offered and bought one at a time.
 void BuyingTipsWnd::ShowPurchase(int64_t missing) {
     auto& stores = Game::Get<StoreController>();
     const auto* goods = stores.GetStorBase(StoreController::Mall, UseItemBase->itemId);

@@ -7,14 +7,14 @@ struct ItemBase;
 
 namespace VurHotfixRunTime {
 
-// What the player lacks, and the way to it: use, buy, or copper for gold. BuyingTipsController opens it.
+// Shows what the player lacks, and how to get it: use, buy, or copper for gold. BuyingTipsController opens this window.
 class BuyingTipsWnd final : public WindowBase {
 public:
     BuyingTipsWnd() { SetWindowType(EWindowType::Tips); }
     const char* BundleName() const override { return "BuyingTips"; }
     bool IsLoadAsync() const override { return false; }
     void InitData(const ::ItemBase* item, int64_t needed);
-    // Follows what the player owns by now.
+    // Shows the offer anew, for what the player owns now.
     void Refresh();
 
 protected:

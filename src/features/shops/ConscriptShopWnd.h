@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// What is paid with things, the recruits' tokens above all.
+// Sells goods for items, mostly for the recruits' tokens.
 class ConscriptShopWnd final : public RolledShop {
 protected:
     const StoreController::Offers& Store() const override;
@@ -13,7 +13,7 @@ protected:
 
 private:
     void OnStoreInfo();
-    static void OnSeen();  // no red dot calls for these goods any more
+    static void OnSeen();  // clears the red dot for these goods
 };
 
 }  // namespace VurHotfixRunTime

@@ -49,7 +49,7 @@ void FarmShopWnd::AfterShow() {
     RefreshOwned();
 }
 
-// What the farm yields, and money.
+// Shows the player's crops, copper and gold.
 void FarmShopWnd::RefreshOwned() {
     std::vector<int> items;
     for (const auto& crop : CropBaseManager::instance().Rows()) items.push_back(crop.Item);

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// Seeds and other things for the farm, paid with copper, gold and what it yields.
+// Sells seeds and other things for the farm, for copper, gold and what the farm yields.
 class FarmShopWnd final : public RolledShop {
 protected:
     const StoreController::Offers& Store() const override;

@@ -5,8 +5,8 @@
 
 namespace VurHotfixRunTime {
 
-// A store that always sells the same: its goods in the list "ShopView", and what the player has of its money. Each
-// store is a class of its own with its template, and says which one it is:
+// A store that always sells the same goods. It shows them in the list "ShopView", and the player's money of the
+// kind that they cost. Each store is a class with a template of its own, and names its location:
 //
 //   class MysteryWnd_Shop final : public FixedShop {
 //   public:
@@ -17,7 +17,7 @@ protected:
     explicit FixedShop(StoreController::Location location) : mLocation(location) {}
     void AfterInit() override;
     void AfterShow() override;
-    // How many of its goods the player may buy by now; those behind them are locked.
+    // Returns how many of the goods the player may buy by now; those behind them are locked.
     virtual int OpenGoods() const { return std::numeric_limits<int>::max(); }
 
 private:

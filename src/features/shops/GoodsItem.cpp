@@ -54,7 +54,7 @@ void GoodsItem::SetText(const char* name, const std::string& text) {
     if (auto* found = GameObj::Find<engine::Text>(node(), name)) found->SetText(text);
 }
 
-// In tenths of the price.
+// Shows the tenths of the price that are paid.
 void GoodsItem::ShowDiscount() {
     constexpr int kFull = 10, kDiscount = 133;
     const int tenths = mGoodsData->storeBase ? kFull : mGoodsData->Offer.discount;

@@ -12,9 +12,9 @@ namespace VurHotfixRunTime {
 class GoodsItem final : public engine::Component, IconOwner {
 public:
     static GoodsItem& Of(engine::Node* cell);
-    // Goods of a fixed store, bought so often.
+    // Shows goods of a fixed store that were bought `buyCount` times.
     void RefreshGoodsByData(const ::StoreBase& row, int buyCount);
-    // Goods that the server offers, as long as they are there; none: an empty shelf.
+    // Shows goods that the server offers; canBuy: they are not sold yet. Null shows an empty shelf.
     void Refresh(std::shared_ptr<ShopData> goods, bool canBuy);
 
     std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<GoodsItem>(); }

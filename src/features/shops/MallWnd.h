@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// The mall, open from everywhere.
+// The mall: a store that opens from anywhere.
 class MallWnd final : public FixedShop {
 public:
     MallWnd() : FixedShop(StoreController::Mall) { SetWindowType(EWindowType::Tips); }

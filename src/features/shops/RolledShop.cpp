@@ -7,6 +7,7 @@
 #include "features/shops/Buying.h"
 #include "features/shops/GoodsItem.h"
 #include "protocol/Store.h"
+#include "rules/KnownItem.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
@@ -32,7 +33,7 @@ const Msg::RandomStoreGrid* RolledShop::GridAt(int place) const {
     return place < std::ssize(grids) ? grids[static_cast<size_t>(place)].get() : nullptr;
 }
 
-// ---- What it shows
+// ---- Showing the goods
 
 void RolledShop::RefreshUI() {
     mTurning.Clear();
@@ -74,7 +75,7 @@ void RolledShop::ReversalCard() {
         if (engine::Node* locked = mCards.Of(place)) RefreshItem(locked, place);
 }
 
-// Its goods change while it stands edge-on.
+// Turns a card over. Its goods change when the card is half turned.
 engine::Task<> RolledShop::Turn(int place) {
     constexpr float kBetween = 0.1f, kHalf = 0.2f;
     co_await engine::Seconds(kBetween * static_cast<float>(place));
@@ -88,16 +89,21 @@ engine::Task<> RolledShop::Turn(int place) {
     co_await engine::Seconds(kHalf);
 }
 
-// ---- What the player does
+// ---- Drawing new goods, and buying
 
+// Asks before new goods are paid for. The player can silence the question for gold and the one for other money
+// separately.
 void RolledShop::OnRefreshBtn() {
     constexpr int kQuestion = 186;
     if (!mTurning.IsEmpty()) return;
     const auto refresh = [this] {
         if (CheckAfford(Store().costType, Store().cost)) mRefreshing.Press([this] { ReqRefresh(); });
     };
-    if (!Game::Get<SettingController>().TipState(SettingController::ShopTip)) return refresh();
-    ConfirmBoxWnd::ShowConFirmBox(CommonHelper::GetTranslate(kQuestion), ConfirmBoxWnd::Shop, refresh, [] {});
+    const bool isForGold = Store().costType == KnownItem::Gold;
+    const int setting = isForGold ? SettingController::ShopTipForGold : SettingController::ShopTip;
+    if (!Game::Get<SettingController>().TipState(setting)) return refresh();
+    ConfirmBoxWnd::ShowConFirmBox(CommonHelper::Format(kQuestion, Amount(Store().costType, Store().cost)), setting,
+                                  refresh, [] {});
 }
 
 void RolledShop::OnBuyBtn(int place) {
@@ -110,7 +116,7 @@ void RolledShop::OnBuyBtn(int place) {
     });
 }
 
-// Others may have come while the player was asked, and the number may mean another thing by now.
+// Returns whether the goods that the player was asked about are still there: new goods may have the same number.
 bool RolledShop::IsOnOffer(int index, const ShopData& asked) const {
     const auto goods = GoodsAt(index);
     const auto isThis = [index](const auto& grid) { return grid->Index == index && grid->CanBuy; };

@@ -7,29 +7,29 @@
 
 namespace VurHotfixRunTime {
 
-// A store whose goods the server draws: cards that turn over when others come, the time until then, and others at once
-// for a price. Its template has the cards in "Content", "RefreshBtn" with "CostText" and "Icon", and "Text_Time".
+// A store whose goods the server draws: on cards that turn over when new goods come by time or for a price. Its
+// template has the cards in "Content", "RefreshBtn" with "CostText" and "Icon", and "Text_Time".
 class RolledShop : public WindowBase {
 protected:
-    static constexpr int kRenewed = 134;  // the text for new goods
+    static constexpr int kRenewed = 134;  // id of the text for new goods
 
-    // ---- What each such store says of itself
+    // ---- What each store defines
     virtual const StoreController::Offers& Store() const = 0;
     virtual void ReqRefresh() const = 0;
-    virtual void ReqBuy(int index) const = 0;  // the number that the server gave the goods
+    virtual void ReqBuy(int index) const = 0;  // index: the number that the server gave the goods
     virtual std::shared_ptr<ShopData> GoodsAt(int index) const;
-    virtual int Cards() const { return static_cast<int>(Store().grids.size()); }  // some may have no goods yet
+    virtual int Cards() const { return static_cast<int>(Store().grids.size()); }  // some cards may have no goods yet
     virtual int OpenCards() const { return static_cast<int>(Store().grids.size()); }
     virtual void ShowLock(engine::Node* card, int place) {}
-    virtual void OnTimeUp() {}  // the goods are changing
+    virtual void OnTimeUp() {}  // called when new goods are due
 
     void AfterInit() override;
     void AfterShow() override { RefreshUI(); }
     void BeforeClose() override { mTurning.Clear(); }
 
     void RefreshUI();
-    void RefreshSoon() { mTurning.Run(RefreshNext()); }  // the frame belongs to what announces them
-    void ReversalCard();                                 // the same, while the cards turn over one after the other
+    void RefreshSoon() { mTurning.Run(RefreshNext()); }  // refreshes in the next frame, when the message was handled
+    void ReversalCard();                                 // shows new goods while the cards turn over one by one
 
 private:
     const Msg::RandomStoreGrid* GridAt(int place) const;

@@ -1,4 +1,4 @@
-// The stores, to look at without a server.
+// Sample data for the stores.
 #include "clock/HeartBeatController.h"
 #include "features/shops/Building_ShopWnd.h"
 #include "features/shops/ConscriptShopWnd.h"
@@ -15,7 +15,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// The third is sold out.
+// Fills a store; its third goods are sold out.
 void Stock(auto& store, int first, int count) {
     constexpr int64_t kThreeHours = 3 * kHour;
     store.GoodNextRefreshTime = HeartBeatController::MSecond() + kThreeHours;

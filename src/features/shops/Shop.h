@@ -8,7 +8,7 @@ struct StoreBase;
 
 namespace VurHotfixRunTime {
 
-// What a store sells whose goods change: the server names its goods by their place here.
+// The goods of a store that changes them. The server names goods by their place in this list.
 struct Shop {
     struct Goods {
         int goodsId = 0;  // row of ItemBase
@@ -20,7 +20,7 @@ struct Shop {
     };
     std::vector<Goods> goods;
 
-    // The goods for a character's class; none for a unit that is no character.
+    // Returns the goods for a character's class; null for a unit that is no character.
     static std::shared_ptr<const Shop> Of(const RandomStoreBase& row, int unitId);
     static std::shared_ptr<const Shop> Of(const RandomExchangeStoreBase& row);
 };
@@ -29,7 +29,7 @@ struct Shop {
 class ShopData final : public ItemData {
 public:
     void Init(const ::StoreBase& row, int buyCount);
-    // Its Index is its place in the shop.
+    // index: the place in the shop, which becomes the item's Index
     void Init(const Shop& shop, int index);
     void Init(const FarmStoreBase& row);
 
@@ -37,16 +37,16 @@ public:
         int currency = 0;
         int cost = 0;
     };
-    Price NextPrice() const;  // of the next purchase
+    Price NextPrice() const;
     bool IsSoldOut() const { return Left() == 0; }
-    int Left() const;  // how often it may still be bought
+    int Left() const;  // how often the goods can still be bought
 
-    const ::StoreBase* storeBase = nullptr;  // of a fixed store
+    const ::StoreBase* storeBase = nullptr;  // set for the goods of a fixed store
     int BuyCount = 0;
     Shop::Goods Offer;
 };
 
-// The price after so many purchases or refreshes: a list's last entry covers the rest. None for an empty list.
+// Returns the price after so many purchases or refreshes; the last price holds for all later ones. Null without prices.
 template <class Price>
 const Price* PriceStep(const std::vector<Price>& prices, int times) {
     if (prices.empty()) return nullptr;

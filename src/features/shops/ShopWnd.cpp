@@ -18,7 +18,7 @@ const auto sShop = Describe<ShopWnd, WindowBase>();
 
 StoreController& Stores() { return Game::Get<StoreController>(); }
 
-// The row of the shelf that is opened next; none when all are open.
+// Returns the row of the shelf that is unlocked next; null if all are unlocked.
 const StoreGridBase* NextShelf() { return StoreGridBaseManager::instance().Find(Stores().GridNum + 1); }
 
 }  // namespace
@@ -26,7 +26,7 @@ const StoreGridBase* NextShelf() { return StoreGridBaseManager::instance().Find(
 const StoreController::Offers& ShopWnd::Store() const { return Stores().RandomStore(); }
 void ShopWnd::ReqRefresh() const { Stores().ReqRandomStoreRefresh(); }
 void ShopWnd::ReqBuy(int index) const { Stores().ReqRandomStoreBuy(index); }
-// A server may tell only what lies on open shelves.
+// Counts all shelves: a server may send only the goods of unlocked ones.
 int ShopWnd::Cards() const { return std::max(RolledShop::Cards(), StoreGridBaseManager::instance().Size()); }
 int ShopWnd::OpenCards() const { return std::min(Stores().GridNum, RolledShop::OpenCards()); }
 
@@ -60,7 +60,7 @@ void ShopWnd::OnOpenLockBtn() {
              [this] { mOpening.Press([&] { Stores().ReqRandomStoreOpenGrid(); }); });
 }
 
-// New goods have come by themselves.
+// Announces new goods, except those of a newly unlocked shelf.
 void ShopWnd::OnStoreGrids() {
     if (!std::exchange(mIsFilling, false) && !Game::Get<GuideController>().IsGuideing())
         MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(kRenewed));

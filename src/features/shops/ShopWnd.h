@@ -8,7 +8,7 @@ struct RandomStoreOpenGridEvent;
 struct RandomStoreRefreshEvent;
 }  // namespace StoreWndEvent
 
-// The travelling trader. Some of his shelves are locked; the next one is opened for a price.
+// The travelling trader. Some of his shelves are locked; the next one is unlocked for a price.
 class ShopWnd final : public RolledShop {
 protected:
     const StoreController::Offers& Store() const override;
@@ -26,7 +26,7 @@ private:
     void OnOpenLockBtn();
 
     WaitButton mOpening;
-    bool mIsFilling = false;  // the goods of a shelf that was just opened are asked for
+    bool mIsFilling = false;  // waits for the goods of a shelf that was just unlocked
 };
 
 }  // namespace VurHotfixRunTime

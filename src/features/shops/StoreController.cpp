@@ -26,13 +26,13 @@ using Msg::ErrorCode;
 
 namespace {
 
-constexpr int kFarmPrices = 46;  // row of MixedBase: what other goods of the farm's store cost, each time
+constexpr int kFarmPrices = 46;  // row of MixedBase: prices of the farm store's paid refreshes
 
 const AtLogin<L2C_StoreInfoCommand, &StoreController::ReqStoreInfo> sStores{9};
 const AtLogin<L2C_RandomStoreInfoCommand, &StoreController::ReqRandomStoreInfo> sRandomStore{12};
 const AtLogin<L2C_RandomExchangeStoreInfoCommand, &StoreController::ReqRandomExchangeStoreInfo> sExchangeStore{44};
 
-// Whatever is bought, it is refused for the same reasons.
+// Texts for refused purchases, the same in all stores.
 const Codes kBuying{
     .texts = {{ErrorCode::Insufficient, 137}, {10045, 185}, {10046, 180}, {ErrorCode::PackIsFull, 12109}}};
 
@@ -41,7 +41,7 @@ StoreController::Grids Kept(const std::vector<std::shared_ptr<Grid>>& grids) {
     return {grids.begin(), grids.end()};
 }
 
-// What the next refresh costs; the count never runs beyond the prices.
+// Sets the price of the store's next refresh, and keeps refreshNum within the list of prices.
 template <class Row>
 void SetRefreshCost(StoreController::Offers& offers, const Row* row) {
     const auto* price = row ? PriceStep(row->refreshCosts.Num, offers.refreshNum) : nullptr;
@@ -56,7 +56,7 @@ const RandomExchangeStoreBase* ExchangeRow() {
     return rows.empty() ? nullptr : &rows.front();
 }
 
-// Here, for the player may have left the store before the answer.
+// Tells the player that he has bought something, since he may have left the store before the answer.
 void TellBought(const std::vector<std::shared_ptr<Msg::ItemData>>& items = {}) {
     constexpr int kBought = 136;
     TipsWnd::ShowText(kBought);
@@ -71,7 +71,7 @@ void Tell(const std::shared_ptr<Reply>& reply) {
 }  // namespace
 
 struct StoreController::Replies {
-    // The windows hear of refusals as well: a button waits for its answer.
+    // Makes a handler that fires its event for refusals, too: a window's button waits for the answer.
     template <class Command, class Event>
     static On<Command> Answer(Codes codes, void (*apply)(StoreController&, const typename Command::Message&)) {
         using Reply = std::shared_ptr<typename Command::Message>;
@@ -95,7 +95,8 @@ struct StoreController::Replies {
             kBuying,
             [](StoreController& me, const Msg::L2C_StoreBuy& reply) {
                 me.mBuyCounts.Set(reply.Index, reply.BuyCount);
-                if (!Game::Get<BuyingTipsController>().IsFor(reply.Index)) TellBought();  // there it goes on
+                // Tells the player, unless an open offer needs the goods: the offer then continues by itself.
+                if (!Game::Get<BuyingTipsController>().TakeBought(reply.Index)) TellBought();
             }),
 
         Answer<L2C_RandomStoreInfoCommand, StoreWndEvent::RandomStoreInfoEvent>(
@@ -177,7 +178,7 @@ struct StoreController::Replies {
     };
 };
 
-// Each store changes at hours of its own.
+// Asks for each store's goods at the hours when they change.
 void StoreController::Init() {
     ControllerBase::Init();
     const auto remind = [](Build_Child store) {
@@ -221,7 +222,7 @@ const ::StoreBase* StoreController::GetStorBase(int shopLocation, int goodsId) c
     return nullptr;
 }
 
-// ---- The random store has goods of its own for every class.
+// ---- The random store, which has goods of its own for every class
 
 void StoreController::SetRandomStore(int id) {
     const auto* row = RandomStoreBaseManager::instance().Find(id);
@@ -230,7 +231,7 @@ void StoreController::SetRandomStore(int id) {
     SetRefreshCost(mRandom, row);
 }
 
-// The next life may have another class.
+// Asks for the random store's goods anew when the character begins another life: his class may have changed.
 void StoreController::OnCharacter(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
     if (event.Has(Msg::EMdfCharDataFlag::Transfer)) ReqRandomStoreInfo();
 }

@@ -13,7 +13,7 @@ struct L2C_StoreInfo;
 struct RandomStoreGrid;
 }  // namespace Msg
 
-// What the stores answered. Purchases, refreshes and new cells are told whatever came of them: see RetCode.
+// Answers of the stores. Events of purchases, refreshes and new cells also come after refusals: see RetCode.
 namespace VurHotfixRunTime::StoreWndEvent {
 
 struct StoreInfoEvent {
@@ -45,7 +45,7 @@ struct FarmStoreBuyEvent {
 
 struct RandomExchangeStoreInfoEvent {};
 struct RandomExchangeStoreBuyWithNumEvent {
-    int Index;  // of the cell that changed, -1: none
+    int Index;  // place of the cell that changed; -1: none
     std::shared_ptr<const Msg::RandomStoreGrid> Grid;
 };
 

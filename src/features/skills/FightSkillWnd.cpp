@@ -47,7 +47,7 @@ bool FightSkillWnd::CanTrain(int skillID) const {
     return skill && !Skills().WhyNotTrained(skillID) && Skills().CheckSkillUpgrade(skillID, skill->Level);
 }
 
-// The outer places keep what lies there.
+// Lets skills be moved within the bar, but not from or to its first and last place.
 bool FightSkillWnd::MayMove(int place) const { return place > 0 && place < SkillController::kPlaces - 1; }
 
 void FightSkillWnd::Train(int skillID) {

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// The skills of fights, a page of the skill hall: they are trained here, and put on the bar.
+// The skill hall's page for fight skills, which are trained here and put on the bar.
 class FightSkillWnd final : public SkillPage {
 public:
     FightSkillWnd();

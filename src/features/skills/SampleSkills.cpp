@@ -1,4 +1,4 @@
-// A soldier's skills, to look at the skill hall without a server.
+// Fills the skill hall with a soldier's skills, to look at without a server.
 #include "features/skills/FightSkillWnd.h"
 #include "features/skills/SkillWnd_CampSkill.h"
 #include "framework/Records.h"

@@ -24,7 +24,7 @@ void ShowSkillExp(engine::Node* bar, int skillID, int level, int exp) {
         if (text) text->SetText(CommonHelper::GetTranslate(kFull));
     } else {
         const int needed = row ? row->skillExp : 0;
-        ShowRatio(slider, std::min(exp, needed), needed, text);  // a lesson may teach more than the hall lets be used
+        ShowRatio(slider, std::min(exp, needed), needed, text);  // exp may be more than the level needs
         if (text && level < 1) text->SetText("");
     }
 }

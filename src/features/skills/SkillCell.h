@@ -12,13 +12,13 @@ namespace VurHotfixRunTime {
 
 class IconOwner;
 
-// A skill as lists show it: picture, name, level, experience; locked until it is open. Its node is made from the shared
-// template SkillCell. Without a record nobody has learnt it yet.
+// Shows a skill in a list: picture, name, level, experience, and a lock until the skill is unlocked. The cell is made
+// from the shared template SkillCell. Without a record the skill counts as not learnt.
 //
 //   ShowSkillCell(*this, cell, id, skills.Find(id).get());
 void ShowSkillCell(IconOwner& icons, engine::Node* cell, int skillID, const Msg::SkillData* skill);
 
-// Experience within a level, "40/100" or, at the last one, that it is full.
+// Shows the experience within a level, "40/100"; at the last level, that the skill is complete.
 void ShowSkillExp(engine::Node* bar, int skillID, int level, int exp);
 
 }  // namespace VurHotfixRunTime

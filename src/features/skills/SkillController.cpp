@@ -19,7 +19,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr int kFight = SkillController::kFight, kCamp = SkillController::kCamp;
-constexpr int kSlotChanged = 143, kTrained = 151, kClaimed = 154, kLevelFell = 179;  // texts
+constexpr int kSlotChanged = 143, kTrained = 151, kClaimed = 154, kLevelFell = 179;  // ids of texts
 
 int UseType(int skillID) {
     const SkillBase* row = SkillBaseManager::instance().Find(skillID);
@@ -27,7 +27,7 @@ int UseType(int skillID) {
 }
 
 using Bar = std::vector<std::shared_ptr<Msg::SkillSlot>>;
-// None for a skill that belongs to neither.
+// Returns the bar for this use of skills; null if there is no such bar.
 template <class Skills>
 auto* BarOf(Skills& skills, int useType) {
     if (useType == kFight) return &skills.BattleSlot;
@@ -82,7 +82,7 @@ struct SkillController::Replies {
             TipsWnd::ShowText(kTrained);
         }},
         On<L2C_RspCancelSkillTrainingHangUp>{[](SkillController& me, const auto&) { me.SetHangUp(0, 0); }},
-        // The server changes skills.
+        // Replaces all skills with those that the server sends.
         On<L2C_SkillOpenNotify>{[](SkillController&, const auto& push) {
             auto& character = Game::Get<CharacterDataController>();
             if (!character.CharacterData()) return;
@@ -140,7 +140,7 @@ void SkillController::SetHangUp(int skillID, int64_t finishTime) {
     if (isHeld) TellTraining();
 }
 
-// Of several changes that belong together the player hears once.
+// Fires the event. Tells the player once, when all steps of the change are done.
 template <class Event>
 void SkillController::TellChange(const Event& event) {
     NextStep();
@@ -148,14 +148,15 @@ void SkillController::TellChange(const Event& event) {
     Game::EventMgr().Fire(event);
 }
 
-// ---- What the character has
+// ---- The character's skills
 
 std::shared_ptr<const Msg::SkillData> SkillController::Find(int skillID) const {
     const auto skills = Skills();
     return skills ? Records::Find(skills->SkillInfo, &Msg::SkillData::SkillId, skillID) : nullptr;
 }
 
-// A skill may have turned into another one. Whoever has begun another life has its skill in place of the special one.
+// Returns the skills of the character's class, each as it is now: a skill may have changed into another one. In a later
+// life, another skill replaces the class's special skill.
 std::vector<int> SkillController::FightSkills() const {
     const auto& character = Game::Get<CharacterDataController>();
     const auto* row = UnitSkillBaseManager::instance().Find(character.UnitID());
@@ -222,7 +223,7 @@ bool SkillController::CheckSkillUpgrade(int skillID, int skillLevel) const {
 }
 
 int SkillController::WhyNotTrained(int skillID) const {
-    constexpr int kNotLearnt = 148, kHallLimit = 150, kTrainsByItself = 308, kOwnLevel = 633;  // texts
+    constexpr int kNotLearnt = 148, kHallLimit = 150, kTrainsByItself = 308, kOwnLevel = 633;  // ids of texts
     const auto skill = Find(skillID);
     if (!skill || !skill->IsOpen || skill->Level < 1) return kNotLearnt;
     if (const auto& hangup = Skills()->Hangup; hangup && hangup->SkillId == skillID) return kTrainsByItself;
@@ -245,7 +246,7 @@ void SkillController::MoveSkill(int skillID, int pos) {
 }
 
 void SkillController::Begin(std::deque<Step> steps, std::vector<Step> former) {
-    if (IsChanging()) return mStep.TellIfOpen();  // or the change would be dropped without a word
+    if (IsChanging()) return mStep.TellIfOpen();  // the player reads why nothing changes
     mSteps = std::move(steps);
     mFormer = std::move(former);
     NextStep();
@@ -260,7 +261,8 @@ void SkillController::NextStep() {
     step.pos < 0 ? ReqDelSkillSlot(step.skillID) : ReqAddSkillToSlot(step.skillID, step.pos);
 }
 
-// The server has refused a step: everything goes where it was. If it refuses that, too, its record holds.
+// Puts all moved skills back after the server has refused a step. If it refuses again, the skills stay as the server
+// has them.
 void SkillController::Return() {
     mSteps.clear();
     for (const Step& former : mFormer)

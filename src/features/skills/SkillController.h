@@ -11,47 +11,47 @@ struct SkillData;
 
 namespace VurHotfixRunTime {
 
-// The character's skills, kept in his own record: which lie in the five places of the fight bar and of the camp bar,
-// and how they are trained.
+// Handles the character's skills, which his own record holds: what lies in the five places of the fight bar and of the
+// camp bar, and how skills are trained.
 class SkillController final : public VurHotfixFramework::ControllerBase {
 public:
-    static constexpr int kFight = 0, kCamp = 1;  // SkillBase::UseType
-    static constexpr int kPlaces = 5;            // of either bar
+    static constexpr int kFight = 0, kCamp = 1;  // values of SkillBase::UseType
+    static constexpr int kPlaces = 5;            // places of either bar
 
-    // None outside the game, or for a skill that the character lacks.
+    // Return the character's skills, or one of them; null outside the game, or for a skill that he lacks.
     static std::shared_ptr<const Msg::CharacterSkill> Skills();
     std::shared_ptr<const Msg::SkillData> Find(int skillID) const;
-    std::vector<int> FightSkills() const;     // those of his class, learnt or not
+    std::vector<int> FightSkills() const;     // skills of the character's class, learnt or not
     int SkillAt(int useType, int pos) const;  // 0 for an empty place
-    int PlaceOf(int skillID) const;           // in its bar; -1: it lies in none
-    bool HasRoom(int useType) const;          // and a skill that could lie there
+    int PlaceOf(int skillID) const;           // the skill's place in its bar; -1: none
+    bool HasRoom(int useType) const;          // true if a place is free and a skill is left for it
 
-    void InitializeData();   // marks bars that have room for a skill
-    int LevelLimit() const;  // the highest that the hall teaches
-    // It can be trained, and the player owns what that costs.
+    void InitializeData();   // lights the red dot of each bar that has room for a skill
+    int LevelLimit() const;  // highest level that the hall teaches
+    // Returns whether the skill can be trained and the player can pay for it.
     bool CheckSkillUpgrade(int skillID, int skillLevel) const;
-    // Why it cannot be trained whatever the player pays: a text's id; 0 when nothing speaks against it.
+    // Returns the id of a text that says why the skill cannot be trained, whatever the player pays; 0: it can.
     int WhyNotTrained(int skillID) const;
 
-    // Into a place of its bar, in place of what lies there; out of it; to another place of the fight bar, where what
-    // lies there comes to this one's, and all goes back if the server refuses. One at a time: until it is answered the
-    // bars are not what they will be, and nothing else of them changes: who tries reads why.
+    // Put a skill into a place of its bar, in place of what lies there; take it out; move it within the fight bar,
+    // where two skills change places. If the server refuses, all skills go back. Only one change runs at a time: until
+    // it is answered, the player reads why nothing else changes.
     void PutSkill(int skillID, int pos);
     void TakeOutSkill(int skillID);
     void MoveSkill(int skillID, int pos);
     bool IsChanging() const;
     void Reset() override;
 
-    // One thing at a time, whichever window asks for it. False while the last one is unanswered: the player was told.
+    // Train skills, one request at a time for all windows. While one is unanswered, tell the player and return false.
     void ReqSkillTraining(int skillID);
-    bool ReqSkillTrainingHangUp(int skillID, int hangUpType);  // trains by itself for a time
+    bool ReqSkillTrainingHangUp(int skillID, int hangUpType);  // lets a skill train by itself for a time
     void ReqCancelSkillTrainingHangUp();
-    void ReqSkillExp();  // what that time has brought
+    void ReqSkillExp();  // claims what a skill has learnt by itself
 
 private:
     struct Replies;
     struct Step {
-        int skillID, pos;  // -1: out of the bar
+        int skillID, pos;  // pos -1: takes the skill out of the bar
     };
     template <class Event>
     void TellChange(const Event& event);
@@ -60,16 +60,16 @@ private:
     void Return();
     void ReqAddSkillToSlot(int skillID, int pos);
     void ReqDelSkillSlot(int skillID);
-    // False when there is no character.
+    // Changes the character's skills. Returns false without a character.
     static bool Change(const std::function<void(Msg::CharacterSkill&)>& change);
-    // The level before; none for a skill that he has not.
+    // Notes a skill's new level and experience. Returns its former level; none if the character lacks the skill.
     template <class Reply>
     static std::optional<int> SetTrained(const Reply& reply);
     static void SetHangUp(int skillID, int64_t finishTime);
 
     std::deque<Step> mSteps;
-    std::vector<Step> mFormer;  // where the moved ones lay
-    Requests::Wait mStep;       // for the answer to the last one
+    std::vector<Step> mFormer;  // where the moved skills lay before
+    Requests::Wait mStep;       // waits for the answer to the last step
     SendOnce mLesson{SendOnce::Tells::AtOnce};
 };
 

@@ -10,7 +10,7 @@ namespace {
 
 std::string Percent(float value) { return engine::Format("{0}%", value); }
 
-// The entry of a list, or none.
+// Returns the list's entry at this position; null outside the list.
 template <class T>
 const T* At(const std::vector<T>& list, int position) {
     return position >= 0 && position < static_cast<int>(list.size()) ? &list[static_cast<size_t>(position)] : nullptr;

@@ -71,7 +71,7 @@ void SkillPage::ShowSkill(engine::Node* cell, int skillID) {
     const auto skill = Skills().Find(skillID);
     const bool isInBar = Skills().PlaceOf(skillID) >= 0, isOpen = skill && skill->IsOpen;
     ShowSkillCell(*this, cell, skillID, skill.get());
-    if (mUseType == SkillController::kCamp) SetActive("Exp", false, cell);  // they are not trained here
+    if (mUseType == SkillController::kCamp) SetActive("Exp", false, cell);  // camp skills are not trained
     SetActive("Config", isInBar, cell);
     SetDot(cell, isOpen && CanTrain(skillID), "Alert");
     const bool mayDrag = isOpen && !isInBar;
@@ -82,7 +82,7 @@ void SkillPage::ShowSkill(engine::Node* cell, int skillID) {
 }
 
 void SkillPage::ShowPlace(int place) {
-    constexpr int kHasRoom = 15, kArrived = 10;  // UIEffectBase
+    constexpr int kHasRoom = 15, kArrived = 10;  // ids in UIEffectBase
     engine::Node *node = mPlaces[static_cast<size_t>(place)], *glow = Find("EffectParent", node);
     const int skillID = Skills().SkillAt(mUseType, place);
     const auto* row = SkillBaseManager::instance().Find(skillID);
@@ -107,7 +107,7 @@ void SkillPage::ShowPlace(int place) {
     });
 }
 
-// Whoever has no skill left in fights can choose nothing there.
+// Returns true for the only skill on the fight bar: without any skill, the player could choose nothing in fights.
 bool SkillPage::MustStay(int place) const {
     if (mUseType != SkillController::kFight) return false;
     for (int other = 0; other < SkillController::kPlaces; ++other)

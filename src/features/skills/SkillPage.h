@@ -11,8 +11,8 @@ namespace skillWndEvent {
 struct AddSkillSlot;
 }
 
-// What the pages of fight skills and of camp skills share: the skills to choose from, and their bar, to which they are
-// dragged.
+// A page of the skill hall for one kind of skills, fight or camp: the list to choose from, and the bar to which skills
+// are dragged.
 class SkillPage : public WindowBase {
 protected:
     explicit SkillPage(int useType) : mUseType(useType) {}
@@ -20,21 +20,21 @@ protected:
     void AfterShow() override;
     void BeforeClose() override;
 
-    virtual std::vector<int> Group(const UnitSkillBase& row) const = 0;  // what is listed
+    virtual std::vector<int> Group(const UnitSkillBase& row) const = 0;  // the skills to list
     virtual void ShowChosen(int skillID) = 0;
     virtual bool CanTrain(int skillID) const { return false; }
-    virtual bool MayMove(int place) const { return false; }  // to another place of the bar
+    virtual bool MayMove(int place) const { return false; }  // true if a skill may move from or to this place
 
     void Refresh();
 
-    const int mUseType;  // SkillBase::UseType
+    const int mUseType;  // value of SkillBase::UseType
 
 private:
     void OnAdded(const skillWndEvent::AddSkillSlot& event);
     void ShowSkill(engine::Node* cell, int skillID);
     void ShowPlace(int place);
     bool MustStay(int place) const;
-    int PlaceUnder(engine::Node* node) const;  // -1: none
+    int PlaceUnder(engine::Node* node) const;  // the place of the bar that holds this node; -1: no place
 
     Rows mSkills;
     std::vector<engine::Node*> mPlaces;

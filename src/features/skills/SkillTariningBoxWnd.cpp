@@ -19,8 +19,8 @@ void SkillTariningBoxWnd::AfterInit() {
 }
 
 void SkillTariningBoxWnd::AfterShow() {
-    constexpr int kOffers = 5;                      // MessyBase: "item-cost,hours-experience|..."
-    constexpr int kHours = 196, kExperience = 197;  // texts
+    constexpr int kOffers = 5;                      // row of MessyBase: "item-cost,hours-experience|..."
+    constexpr int kHours = 196, kExperience = 197;  // ids of texts
     mOffers.clear();
     for (const auto& pairs : ParsePairGroups(CommonHelper::GetMessyBase(kOffers)))
         if (pairs.size() >= 2) mOffers.push_back({pairs[0].id, pairs[0].count, pairs[1].id, pairs[1].count});
@@ -46,7 +46,7 @@ void SkillTariningBoxWnd::Select(int index) {
 
 void SkillTariningBoxWnd::OnBtn() {
     constexpr int kTooLittle = 152;
-    static const std::map<int, int> kTypes{{2, 0}, {4, 1}, {8, 2}};  // by hours
+    static const std::map<int, int> kTypes{{2, 0}, {4, 1}, {8, 2}};  // hours, and the type that the server gives them
     const Offer* offer = mChosen < std::ssize(mOffers) ? &mOffers[static_cast<size_t>(mChosen)] : nullptr;
     if (!offer || !CheckAfford(offer->item, offer->cost, kTooLittle)) return Close();
     const auto type = kTypes.find(offer->hours);

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// For how long a skill shall train by itself, and what that costs.
+// Asks for how long a skill shall train by itself, and shows what that costs.
 class SkillTariningBoxWnd final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }

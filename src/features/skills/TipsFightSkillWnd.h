@@ -4,11 +4,11 @@
 
 namespace VurHotfixRunTime {
 
-// What a skill does and whom it strikes: opened by TipsHelper::ShowSkillTips.
+// Shows what a skill does and whom it strikes. Opened by TipsHelper::ShowSkillTips.
 class TipsFightSkillWnd final : public TipsBase, public ISkillTips {
 public:
     const char* BundleName() const override { return "Tips_FightSkillWnd"; }
-    void InitData(OpenBuildingType) override {}  // it says the same everywhere
+    void InitData(OpenBuildingType) override {}  // the tip is the same everywhere
     void SetSkill(int skillID, int skillLV) override;
     void SetTipsPos(engine::Node* aimsObj) override { PlaceBeside(aimsObj); }
 };

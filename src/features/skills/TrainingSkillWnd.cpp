@@ -20,7 +20,7 @@ const auto sType = Describe<TrainingSkillWnd, WindowBase>();
 
 SkillController& Skills() { return Game::Get<SkillController>(); }
 
-// The skill that trains by itself, and how long still.
+// The skill that trains by itself, and the time when it is done.
 struct Lesson {
     int skill = 0;
     int64_t end = 0;
@@ -84,7 +84,7 @@ void TrainingSkillWnd::ShowChosen() {
 }
 
 void TrainingSkillWnd::RefreshSkillBtn() {
-    constexpr int kBegin = 174, kClaim = 175, kCancel = 195;  // texts
+    constexpr int kBegin = 174, kClaim = 175, kCancel = 195;  // ids of texts
     const Lesson lesson = LessonNow();
     const bool isThis = lesson.skill && lesson.skill == mSkills.Selected();
     SetText("Text",
@@ -104,7 +104,7 @@ void TrainingSkillWnd::OnBtn() {
 }
 
 void TrainingSkillWnd::OnHangUpBtn(int skillID) {
-    constexpr int kNotLearnt = 148, kAtTheLimit = 149, kAnotherLearns = 153, kStop = 187;  // texts
+    constexpr int kNotLearnt = 148, kAtTheLimit = 149, kAnotherLearns = 153, kStop = 187;  // ids of texts
     const Lesson lesson = LessonNow();
     if (lesson.skill && lesson.skill != skillID) return TipsWnd::ShowText(kAnotherLearns);
     if (lesson.skill && lesson.IsOver()) return Skills().ReqSkillExp();

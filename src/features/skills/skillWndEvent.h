@@ -1,14 +1,14 @@
 #pragma once
 
-// What happens to the character's skills.
+// Events about the character's skills.
 namespace VurHotfixRunTime::skillWndEvent {
 
 struct AddSkillSlot {
     int SkillID;
-    int UseType;  // of the bar: 0 fights, 1 camps
+    int UseType;  // the bar: 0 for fights, 1 for camps
 };
 struct DelSkillSlot {};
-struct SkillTraining {};  // its level, its experience or the timed training changed
-struct SkillInfo {};      // the whole record is new
+struct SkillTraining {};  // a skill's level or experience, or the timed training, has changed
+struct SkillInfo {};      // all skills were received
 
 }  // namespace VurHotfixRunTime::skillWndEvent

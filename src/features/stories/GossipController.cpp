@@ -27,7 +27,7 @@ struct GossipController::Replies {
             me.CheckBubble();
         }},
         On<L2C_StoryGetCommand>{[](GossipController& me, const std::shared_ptr<Msg::L2C_StoryGet>& reply) {
-            if (reply->Info) {  // one that has come true may be told again
+            if (reply->Info) {  // replaces an old record: a finished story may be bought again
                 Records::Remove(me.m_storyInfos, &Msg::StoryInfo::Id, reply->Info->Id);
                 me.m_storyInfos.push_back(reply->Info);
             }
@@ -51,7 +51,7 @@ struct GossipController::Replies {
                                 [](auto& story) { story.Finish = true; });
             if (me.m_button) me.m_button->SetActive(me.m_flag != NoStory);
             const auto tell = [&me, flag = me.m_flag] {
-                if (me.m_flag == flag) OpenWindow("GossipTipsWnd", true);  // else the run is over
+                if (me.m_flag == flag) OpenWindow("GossipTipsWnd", true);  // otherwise the run has ended before
             };
             if (me.m_flag == Finished)
                 Game::Get<FightingController>().AfterFight(tell);
@@ -82,7 +82,7 @@ void GossipController::ReqStoryDivination(int id) {
     SendCommand<C2L_StoryDivinationCommand>([id](auto& request) { request.Id = id; });
 }
 
-// ---- The tavern
+// ---- Stories in the tavern
 
 bool GossipController::IsOpen(const Msg::StoryInfo& story) { return !story.Flag && !story.Finish; }
 
@@ -91,7 +91,7 @@ int GossipController::IndexOf(int id) const {
     return place == m_storyInfos.end() ? -1 : static_cast<int>(place - m_storyInfos.begin());
 }
 
-// Something in the tavern is free.
+// Sets the red dot if a story or a foretelling is free.
 void GossipController::CheckBubble() const {
     const auto isFree = [](const auto& cost) { return !cost || cost->ItemNum == 0; };
     const auto isStoryFree = [&](const auto& step) { return step && step->Step < step->Max && isFree(step->Cost); };
@@ -100,7 +100,7 @@ void GossipController::CheckBubble() const {
         Build_Bubble::Tavern, Build_Child::Subset_3);
 }
 
-// ---- The run
+// ---- The story of a run
 
 void GossipController::Trigger() const {
     if (m_flag == Running) OpenWindow("GossipTipsWnd", false);

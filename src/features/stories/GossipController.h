@@ -15,20 +15,20 @@ struct StoryStep;
 
 namespace VurHotfixRunTime {
 
-// The stories that the player has bought in the tavern, what the next ones cost, and the one that runs in his dungeon.
+// Keeps the stories that the player has bought in the tavern, the prices of the next ones, and the story of his run.
 class GossipController final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
 
     const RecordList<Msg::StoryInfo>& Stories() const { return m_storyInfos; }
-    // Of a story-teller: 1 takes copper, 2 gold. None before the list.
-    enum Kind { Copper = 1, Gold = 2, Divination = 3 };  // two who sell them, one who knows their ends
+    // The people in the tavern. StoryStep tells how many stories a teller has sold; null until the list has come.
+    enum Kind { Copper = 1, Gold = 2, Divination = 3 };  // two sell stories, one foretells how they end
     const Msg::StoryStep* StoryStep(int kind) const {
         return (kind == Copper ? m_storyStepCopper : m_storyStepGold).get();
     }
-    const Msg::StoryCost& Cost(int kind) const;  // of the next one; nothing when it is free
+    const Msg::StoryCost& Cost(int kind) const;  // price of the next story; ItemNum is 0 if it is free
 
-    // Neither told to its end nor over.
+    // Returns whether the story's end is unknown: neither foretold nor reached.
     static bool IsOpen(const Msg::StoryInfo& story);
     bool CanDivine() const {
         return std::ranges::any_of(m_storyInfos, [](auto& story) { return IsOpen(*story); });
@@ -41,9 +41,9 @@ public:
     // ---- The story of the current run
     int StoryId() const { return m_id; }
     bool IsStoryFinished() const { return m_flag == Finished; }
-    void Trigger() const;                    // a run has begun: tells of its story
-    void BottonState(engine::Node* button);  // shows this button while there is one
-    void Clear();                            // the run is over
+    void Trigger() const;                    // called when a run has begun: tells of its story
+    void BottonState(engine::Node* button);  // shows this button while the run has a story
+    void Clear();                            // called when the run is over: forgets its story
 
 private:
     enum Flag { NoStory = 0, Running = 1, Finished = 2 };

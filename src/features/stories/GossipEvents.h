@@ -16,7 +16,7 @@ struct StoryGetEvent {
 };
 struct StoryDivinationEvent {
     std::shared_ptr<Msg::L2C_StoryDivination> cmd;
-    int index;  // of the story; -1: not among the player's
+    int index;  // the story's place in Stories(); -1: none
 };
 struct StoryTriggerEvent {
     std::shared_ptr<Msg::L2C_StoryTrigger> cmd;

@@ -10,7 +10,7 @@ struct StoryInfo;
 
 namespace VurHotfixRunTime {
 
-// The stories that the player has bought. With the fortune-teller he picks one whose end he wants to know.
+// Lists the stories that the player has bought. At the fortune-teller's he picks one whose end he wants to know.
 class GossipRecordWnd final : public WindowBase {
 public:
     void InitData(bool divination) { m_divination = divination; }

@@ -15,7 +15,7 @@ void GossipTalkWnd::InitData(const std::string& text, std::function<void()> call
 void GossipTalkWnd::AfterInit() {
     RegisterEventClick("Image_Mask", [this] {
         const auto callBack = std::exchange(m_callBack, {});
-        Close();  // first: what follows may open it again
+        Close();  // closes before the callback, which may open this window again
         if (callBack) callBack();
     });
 }

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// One line of a story-teller, over his picture. A touch goes on.
+// Shows one line of a story-teller, over his picture. A touch closes the window and calls back.
 class GossipTalkWnd final : public WindowBase {
 public:
     GossipTalkWnd() { SetWindowType(EWindowType::Tips); }

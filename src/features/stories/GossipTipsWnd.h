@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Says for a moment that a story of the tavern runs here, or stamps it when it begins or is over.
+// Tells for a moment that the run has a story of the tavern, or shows a stamp when the story begins or is over.
 class GossipTipsWnd final : public WindowBase {
 public:
     GossipTipsWnd() { SetWindowType(EWindowType::Tips); }
@@ -14,11 +14,11 @@ protected:
     void Update(float deltaTime) override;
 
 private:
-    bool m_state = false;  // a stamp, not a notice
+    bool m_state = false;  // true: shows the stamp; false: shows the notice
     float m_closeTime = 0;
 };
 
-// The story of this dungeon run, to read again.
+// Shows the text of this dungeon run's story again.
 class MessageTipsWnd_Gossip final : public WindowBase {
 public:
     MessageTipsWnd_Gossip() { SetWindowType(EWindowType::Tips); }

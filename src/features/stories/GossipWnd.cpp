@@ -30,12 +30,12 @@ const TabPage sPage{"GossipWnd",
 using enum GossipController::Kind;
 
 struct Teller {
-    int offer, freeOffer, soldOut;  // texts
+    int offer, freeOffer, soldOut;  // ids of texts
 };
 constexpr Teller kTellers[] = {{985, 31034, 12156}, {986, 31035, 12157}};
 constexpr int kQuestion = 988, kDeclined = 989, kNothing = 12155, kCount = 1000, kFree = 31033;
 
-// Nobody says the same thing all day.
+// Returns one of this person's lines by chance.
 const StoryTextBase* AnyLine(int kind) {
     static std::minstd_rand sChance{engine::Outside::Seed()};
     std::vector<const StoryTextBase*> lines;
@@ -120,7 +120,7 @@ void GossipWnd::OnClickNpc(int kind) {
 
 void GossipWnd::AskToBuy(int kind) {
     const auto& cost = Game::Get<GossipController>().Cost(kind);
-    const auto buy = [this, kind, price = cost.ItemNum, item = cost.ItemId] {  // the next one has another price
+    const auto buy = [this, kind, price = cost.ItemNum, item = cost.ItemId] {  // at the price that the player has seen
         if (!CheckAfford(item, price)) return;
         mBuying.Until<L2C_StoryGetCommand>([kind] { Game::Get<GossipController>().ReqStoryGet(kind); });
     };

@@ -7,10 +7,10 @@ namespace VurHotfixRunTime {
 
 struct StoryGetEvent;
 
-// The corner of the tavern where stories are told: two sell them, one knows how they end.
+// The tavern's page for stories: two people sell them, one knows how they end.
 class GossipWnd final : public WindowBase {
 public:
-    void InitData(int) {}  // the wanted page of the tavern, which has only this one
+    void InitData(int) {}  // ignores the tab that a caller names: this page has none
 
 protected:
     void AfterInit() override;
@@ -26,8 +26,8 @@ private:
     void OnStoryGet(const StoryGetEvent& event);
 
     std::array<engine::Node*, 3> m_npcs{};
-    std::array<std::string, 3> mTalkIcons;  // who stands behind his words
-    engine::Node* m_message = nullptr;      // the story just bought
+    std::array<std::string, 3> mTalkIcons;  // names of the speakers' pictures
+    engine::Node* m_message = nullptr;      // shows the story just bought
     UITypewriter mTyping{0.05f};
     SendOnce mBuying;
 };

@@ -5,7 +5,7 @@ struct AsideBase;
 
 namespace VurHotfixRunTime {
 
-// A narrator speaks: his words pass line by line, and the window goes with the last one.
+// Shows a narrator's words line by line, and closes after the last line.
 class PveAsideWnd final : public WindowBase {
 public:
     PveAsideWnd() { SetWindowType(EWindowType::Tips); }
@@ -20,7 +20,7 @@ private:
     const ::AsideBase* mAsideBase = nullptr;
     int mLines = 0, mLine = 0;
     float mSwitchTime = 0;
-    int64_t mAsideID = 0;  // his voice
+    int64_t mAsideID = 0;  // the sound of the narrator's voice
 };
 
 }  // namespace VurHotfixRunTime

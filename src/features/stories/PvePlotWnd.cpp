@@ -13,11 +13,11 @@ static const auto sType = Describe<PvePlotWnd, WindowBase>();
 namespace {
 
 constexpr int kEnemy = 4302;
-constexpr float kStands = 3;  // seconds of a page that is written, and of the fade
+constexpr float kStands = 3;  // seconds that a written page stays, and that the fade takes
 
 struct Page {
     int unit;
-    bool isNamed;  // else nobody knows yet who speaks
+    bool isNamed;  // false: the speaker's name shows as question marks
     int text;
     bool isRoundNext = false;
 };
@@ -78,7 +78,7 @@ void PvePlotWnd::OnPageOver() {
     SetActive("Talk", false);
     if (m_Step >= kFade) return End();
     if (!kPages[m_Step].isRoundNext) return NextStep();
-    if (const auto tell = m_TalkEnd) tell(false);  // which may show the window again
+    if (const auto tell = m_TalkEnd) tell(false);  // a copy: the callback may show this window again
 }
 
 void PvePlotWnd::End() {

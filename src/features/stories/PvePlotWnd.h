@@ -4,8 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// The talk around the fight that opens the story: parts of it between rounds that play by themselves. Each showing goes
-// on where it stopped. Its owner is told true when all is over, false when the next round is to play.
+// Shows the talk around the fight that opens the story, in parts between rounds that play by themselves. Each showing
+// goes on where the last one stopped. Calls talkEnd with true at the end, with false when the next round is to play.
 class PvePlotWnd final : public WindowBase {
 public:
     PvePlotWnd() { SetWindowType(EWindowType::Main); }
@@ -28,7 +28,7 @@ private:
     std::function<void(bool)> m_TalkEnd;
     UITypewriter mTyping{0.05f};
     int m_Step = -1;
-    std::optional<float> mTime;  // until what is shown is over
+    std::optional<float> mTime;  // seconds until the page or the fade is over
 };
 
 }  // namespace VurHotfixRunTime

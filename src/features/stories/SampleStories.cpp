@@ -1,4 +1,4 @@
-// The windows of stories, to look at without a server.
+// Fills the windows of stories with sample data, to look at without a server.
 #include "features/stories/GossipController.h"
 #include "features/stories/GossipRecordWnd.h"
 #include "features/stories/GossipTalkWnd.h"

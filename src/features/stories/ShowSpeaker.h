@@ -8,10 +8,10 @@ namespace VurHotfixRunTime {
 
 class IconOwner;
 
-constexpr int kPlayerSpeaks = 1;  // a talk's unit: the player himself, by his own name
+constexpr int kPlayerSpeaks = 1;  // id of a speaker: the player himself, by his own name
 
-// A talk has two sides: the player stands on the left, whoever he talks to on the right. Shows the one that speaks,
-// with name and picture, and returns it.
+// Shows the speaking side of a talk, with name and picture, and returns its node. The player stands on the left,
+// whoever he talks to on the right.
 engine::Node* ShowSpeaker(IconOwner& icons, engine::Node* talk, int unit);
 
 }  // namespace VurHotfixRunTime

@@ -29,10 +29,10 @@ const Talk* TalkOf(const TaskBase* task, TalkType type) {
     return found == talks.end() ? nullptr : &*found;
 }
 
-// The player talks: nobody is hurried to choose.
+// Stops the countdown for the player's choice in a fight while he talks.
 void HoldCountdown(bool isHeld) { Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{isHeld}); }
 
-// The talk of the main task, while it asks for the battle that is under way.
+// Returns the main task's talk, if the task asks for the battle that is under way.
 const Talk* TalkHere(TalkType type) {
     const TaskInfoPtr task = Game::Get<TaskController>().GetMissionTaskInfo(0);
     if (!task || task->mTaskState == TaskState::Fulfil) return nullptr;
@@ -40,7 +40,7 @@ const Talk* TalkHere(TalkType type) {
     return talk && talk->id == Game::Get<PveBattleController>().BattleID() ? talk : nullptr;
 }
 
-// "1-32004,4001-32005": speakers and texts.
+// Reads a talk such as "1-32004,4001-32005": speakers and texts.
 std::vector<TalkId> Script(int messyId) {
     std::vector<TalkId> pages;
     for (const auto& [unit, text] : ParsePairs(CommonHelper::GetMessyBase(messyId)))
@@ -71,7 +71,7 @@ void StoryController::OnTalkEvent(const TaskEvent::TaskTalkEvent& event) {
     BeginDialogue();
 }
 
-// One after the other, each with its own end. One without words ends at once, so that nothing waits for it.
+// Begins the next waiting talk, unless a talk is under way. Ends a talk without words at once.
 void StoryController::BeginDialogue() {
     if (mTalk || mTaskTalkEvents.empty() || Game::Get<GuideController>().IsGuideing()) return;
     mTalk = std::move(mTaskTalkEvents.front());

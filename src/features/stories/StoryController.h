@@ -15,32 +15,32 @@ struct TalkId {
     int mUnitId, mTalkId;
 };
 
-// Plays the talks of tasks and dungeons, and goes on with what they stood before: a task is handed in, a fight resumes,
-// a thing in the dungeon is opened. They are asked for by TaskEvent::TaskTalkEvent; a running guide holds them back.
+// Plays the talks of tasks and dungeons, then does what waited for them: hands in a task, resumes a fight, opens an
+// object in the dungeon. TaskEvent::TaskTalkEvent asks for a talk; a running guide holds talks back.
 class StoryController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
     void Reset() override;
     bool IsTalking() const { return mTalk.has_value(); }
-    // The party has other things to do than to hear what a thing has to say: it stays unopened.
+    // Drops the talks of objects in the dungeon when the party goes on; the objects stay unopened.
     void LeaveThings();
 
-    // ---- Talks of the main task, for the dungeon that it asks for
-    void FightTalk(bool isReEnter);  // its map begins
-    void EnterTheCopy(bool state);   // the run is shown, or over: a talk may wait for a monster
-    void CheckFightTalk(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& defenders);  // a fight begins
-    bool SelfMotion = false;                                                                  // no talks with monsters
+    // ---- Talks of the main task, in the dungeon that the task asks for
+    void FightTalk(bool isReEnter);  // called when the map begins: plays the task's talk, unless isReEnter
+    void EnterTheCopy(bool state);   // called when the run is shown: notes the monster that has a talk
+    void CheckFightTalk(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& defenders);  // plays the noted talk
+    bool SelfMotion = false;                                                                  // true: no monster talks
 
 private:
     void OnTalkEvent(const TaskEvent::TaskTalkEvent& event);
-    void BeginDialogue();  // the next one, when nothing holds it back
+    void BeginDialogue();  // begins the next talk, if nothing holds it back
     void OnTalkEnd();
     std::vector<TalkId> PagesOf(const TaskEvent::TaskTalkEvent& talk) const;
 
-    std::deque<TaskEvent::TaskTalkEvent> mTaskTalkEvents;  // wait to be played
-    std::optional<TaskEvent::TaskTalkEvent> mTalk;         // is being played
-    int FightMonsterID = 0, FightTalkID = 0;               // who talks when he is met, and what
-    bool mIsGuideNext = false;                             // the first talk leads to a guide
+    std::deque<TaskEvent::TaskTalkEvent> mTaskTalkEvents;  // talks that wait to be played
+    std::optional<TaskEvent::TaskTalkEvent> mTalk;         // the talk that is being played
+    int FightMonsterID = 0, FightTalkID = 0;               // the monster that talks when he is met, and his talk
+    bool mIsGuideNext = false;                             // a guide follows the talk that is being played
 };
 
 }  // namespace VurHotfixRunTime

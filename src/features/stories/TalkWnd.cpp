@@ -28,7 +28,7 @@ void TalkWnd::TalkBegin() {
     mTyping.StartEffect(CommonHelper::GetTranslate(text));
 }
 
-// The first touch shows the whole page, the next turns it.
+// Shows the whole page if it is still being written, else the next page.
 void TalkWnd::OnNext() {
     if (mTyping.IsActive()) return mTyping.End();
     ++mTalkIndex;

@@ -5,11 +5,11 @@
 
 namespace VurHotfixRunTime {
 
-// A talk, page by page: the player stands on the left, whoever he talks to on the right.
+// Shows a talk page by page: the player stands on the left, whoever he talks to on the right.
 class TalkWnd final : public WindowBase {
 public:
     TalkWnd() { SetWindowType(EWindowType::Main); }
-    bool IsLoadAsync() const override { return false; }  // what waits for its end would wait for ever if it never stood
+    bool IsLoadAsync() const override { return false; }  // a talk that never opened would block what waits for its end
     void InitData(const std::vector<TalkId>& talk) { mTalkId = talk; }
 
 protected:
@@ -19,7 +19,7 @@ protected:
     void Update(float deltaTime) override { mTyping.Update(deltaTime); }
 
 private:
-    static constexpr float CHARS_PER_SECOND = 0.05f;  // seconds for each
+    static constexpr float CHARS_PER_SECOND = 0.05f;  // seconds for each character
     void TalkBegin();
     void OnNext();
 

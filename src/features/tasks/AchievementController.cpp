@@ -18,7 +18,7 @@ namespace {
 const AtLogin<L2C_AchievementInfo, &AchievementController::ReqAchievementInfo> sAchievementInfoAtLogin{39};
 const AtLogin<L2C_ChapterRewardInfo, &AchievementController::ReqChapterRewardInfo> sChapterRewardInfoAtLogin{40};
 const AtLogin<L2C_ChapterRewardHrInfo, &AchievementController::ReqChapterRewardHrInfo> sChapterRewardHrInfoAtLogin{42};
-// A dungeon may have brought a goal; nobody tells that unasked.
+// Asks for the goals in the town: the server does not tell when a dungeon run has reached one.
 const InTown sInTown{[] {
     auto& mine = Game::Get<AchievementController>();
     mine.ReqAchievementInfo();
@@ -40,7 +40,7 @@ void Take(int id, int tag) {
     });
 }
 
-// Both kinds of chapters are answered alike.
+// Handle the replies for normal and for nightmare chapters, which are alike.
 template <class Reply>
 void OnInfo(ChapterRewards& chapters, const Reply& reply) {
     chapters.TakeInfo({reply.ChapterItem.begin(), reply.ChapterItem.end()},

@@ -8,14 +8,14 @@ namespace VurHotfixRunTime {
 class AchievementController final : public VurHotfixFramework::ControllerBase {
 public:
     using Item = ChapterRewards::Item;
-    enum Tag { Goal = 1, Box = 2 };  // what is taken from a chapter
+    enum Tag { Goal = 1, Box = 2 };  // what a reward is for: a chapter's goal, or its box
 
     AchievementController();
     void Init() override;
     void Reset() override;
 
     int AchievementInfoCount() const { return static_cast<int>(m_AchievementInfos.size()); }
-    Item GetAchievementInfo(int index) const;  // none past the end
+    Item GetAchievementInfo(int index) const;  // null past the end
     void AchievementSort() { ChapterRewards::Sort(m_AchievementInfos); }
     ChapterRewards Chapters, NightmareChapters;
 

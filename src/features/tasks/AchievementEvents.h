@@ -4,7 +4,7 @@ namespace VurHotfixRunTime {
 
 struct AchievementInfoEvent {};
 struct AchievementGetEvent {};
-struct ChapterRewardInfoEvent {};  // of the nightmare chapters too, like the next
+struct ChapterRewardInfoEvent {};  // this event and the next are also fired for nightmare chapters
 struct ChapterRewardGetEvent {};
 
 }  // namespace VurHotfixRunTime

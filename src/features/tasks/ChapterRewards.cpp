@@ -26,7 +26,7 @@ const ChapterRewards::Items& ChapterRewards::Current() const {
 ChapterRewards::Item ChapterRewards::Get(int index) const { return Records::At(Current(), index); }
 ChapterRewards::Item ChapterRewards::GetBox(int index) const { return Records::At(mBoxes, index); }
 
-// The last of the chapters that are finished without a gap.
+// Returns the last finished chapter before the first unfinished one.
 int ChapterRewards::FinishProgress() const {
     int progress = 0;
     for (const Item& box : mBoxes) {

@@ -14,22 +14,22 @@ class ChapterRewards {
 public:
     using Item = std::shared_ptr<const Msg::RewardListItem>;
     using Items = RecordList<Msg::RewardListItem>;
-    // The chapter that a goal belongs to; none when the table lacks it.
+    // A function that returns the chapter of a goal; nullopt if the table lacks the goal.
     using ChapterOf = std::optional<int> (*)(int id);
 
     ChapterRewards(ChapterOf chapterOf, Build_Child dot) : mChapterOf(chapterOf), mDot(dot) {}
 
-    int CurrentChapter = 0;  // the one shown: the first with a reward to take, else with one to earn
+    int CurrentChapter = 0;  // the shown chapter: the first with a reward to take, else with one to earn
     int FinishProgress() const;
     int Count() const { return static_cast<int>(Current().size()); }
-    Item Get(int index) const;  // of the current chapter; none past the end, like the next
+    Item Get(int index) const;  // a goal of the current chapter; null past the end, like GetBox
     Item GetBox(int index) const;
-    void Sort();  // what can be taken comes first, what was taken last
+    void Sort();  // puts rewards that can be taken first, and taken ones last
     static void Sort(Items& items);
     static bool AnyReady(const Items& items);
 
     void TakeInfo(const Items& goals, const Items& boxes);
-    // A reward was taken. False when the table lacks the goal.
+    // Notes that a goal's reward was taken. Returns false if the table lacks the goal.
     bool TakeGoal(const Item& goal);
     void TakeBox(const Item& box);
     void Reset();
@@ -37,7 +37,7 @@ public:
 
 private:
     const Items& Current() const;
-    bool Choose(bool (*isWanted)(const Items& goals));  // the first such chapter, if there is one
+    bool Choose(bool (*isWanted)(const Items& goals));  // shows the first wanted chapter; false: there is none
 
     const ChapterOf mChapterOf;
     const Build_Child mDot;

@@ -1,4 +1,4 @@
-// The windows of tasks, to look at without a server.
+// Sample data for the windows of tasks.
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskRewardItemWnd.h"
 #include "framework/commands/ReceiveCommand.h"
@@ -14,7 +14,7 @@ namespace {
 
 using Entries = std::vector<std::shared_ptr<Msg::RewardListItem>>;
 
-// The first can be taken, the second is taken already.
+// Returns the table's entries: the first can be taken, the second is taken already.
 template <class Table>
 Entries AllOf(const Table& table) {
     Entries entries;
@@ -26,7 +26,7 @@ Entries AllOf(const Table& table) {
     return entries;
 }
 
-// A day half done, and the first steps of the long way.
+// Daily tasks of a day that is half done; first achievements and chapters' goals.
 const SampleData sGoals{[] {
     ReceiveCommand<L2C_RspDailyTaskListCommand>([](auto& list) {
         for (const int id : {301, 303, 304, 310}) {

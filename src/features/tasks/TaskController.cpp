@@ -29,7 +29,7 @@ const AtLogin<L2C_RspTaskListCommand, &TaskController::ReqTaskList> sTaskListAtL
 const AtLogin<L2C_RspDailyTaskRewardCommand, &TaskController::ReqDailyTaskReward> sDailyTaskRewardAtLogin{8};
 
 constexpr int kRefreshModule = 12;
-constexpr int kMostTasks = 5;  // more on offer than this and fewer picked up: worth a mark
+constexpr int kMostTasks = 5;  // the red dot lights for more tasks than this, unless more than this are picked up
 
 template <class Command>
 void Send(int taskId) {
@@ -68,7 +68,7 @@ struct TaskController::Replies {
         }},
         On<L2C_RspTaskWindowCommand>{
             [](TaskController&, const auto&) { Game::EventMgr().Fire(TaskEvent::TaskWindowUpdateEvent{}); }},
-        // The day's tasks, points, boxes and items.
+        // Daily tasks, with their points, boxes and items.
         On<L2C_RspDailyTaskListCommand>{[](TaskController& me, const auto& reply) {
             me.DailyTaskInfos.Clear();
             SetTaskInfo(me.DailyTaskInfos, reply.DailyTask);
@@ -98,11 +98,11 @@ struct TaskController::Replies {
     };
 };
 
-// ---- Life
+// ---- Start, reset and time limits
 
 void TaskController::Init() {
     ControllerBase::Init();
-    Game::Get<HeartBeatController>().AddHandle(kRefreshModule, [this] {  // the chests of the day begin anew, too
+    Game::Get<HeartBeatController>().AddHandle(kRefreshModule, [this] {  // new tasks and daily chests come at this hour
         ReqTaskList();
         ReqDailyTaskReward();
     });
@@ -121,7 +121,7 @@ void TaskController::Reset() {
     PreprocessingTask = nullptr;
 }
 
-// At most one task runs out a frame.
+// Gives up a task whose time is over, one in each frame.
 void TaskController::Update(float) {
     if (!TimeStarts) return;
     const auto over = std::find_if(TimerTasks.begin(), TimerTasks.end(), [](const TaskInfoPtr& task) {
@@ -152,7 +152,7 @@ void TaskController::ReqDailyTaskRewardGet(int boxIndex) {
     SendCommand<C2L_ReqDailyTaskRewardGetCommand>([boxIndex](auto& request) { request.BoxIndex = boxIndex; });
 }
 
-// ---- Lists
+// ---- Lists of tasks
 
 void TaskController::TakeList(const Msg::L2C_TaskList& list) {
     OtherTaskInfos.Clear();
@@ -172,7 +172,7 @@ void TaskController::TakeList(const Msg::L2C_TaskList& list) {
     TellNewList();
 }
 
-// The task that was chosen and those whose time runs are the same ones in the new list, or gone.
+// Replaces the chosen task and those with a time limit by their copies in the new list, or drops them.
 void TaskController::TellNewList() {
     const auto renew = [this](TaskInfoPtr& task) {
         const TaskInfoPtr other = task ? OtherTaskInfos.Find(task->TaskId) : nullptr;
@@ -256,7 +256,8 @@ void TaskController::Apply(const std::shared_ptr<Msg::L2C_TaskUpdate>& reply) {
     FulfillTask();
 }
 
-// What was handed in is gone, has turned into the next one, or counts as taken.
+// Fires TaskDoneEvent if the server has taken the task that was handed in: the task is gone, has turned into the next
+// one, or can no longer be handed in.
 void TaskController::TellDone(const TaskMap& tasks, int taskId) {
     const TaskInfoPtr left = tasks.Find(taskId);
     if (taskId != mHandedIn || (left && left->mTaskState == TaskState::Fulfil)) return;
@@ -264,7 +265,7 @@ void TaskController::TellDone(const TaskMap& tasks, int taskId) {
     Game::EventMgr().Fire(TaskEvent::TaskDoneEvent{taskId});
 }
 
-// The task may have turned into the next one: that takes its place.
+// Updates a task. If it has turned into the next task, that task takes its place.
 TaskInfoPtr TaskController::Replace(TaskMap& tasks, int taskId, const std::shared_ptr<Msg::TaskData>& data) {
     const TaskInfoPtr task = tasks.Find(taskId);
     if (!task) return nullptr;
@@ -289,7 +290,7 @@ TaskInfoPtr TaskController::Add(TaskMap& tasks, int taskId, const std::shared_pt
     return task;
 }
 
-// A task handed in is gone; one given up is on offer again.
+// Removes a task that was handed in; puts one that was given up on offer again.
 TaskInfoPtr TaskController::Delete(TaskMap& tasks, int taskId) {
     const TaskInfoPtr task = tasks.Find(taskId);
     if (!task) return nullptr;
@@ -311,7 +312,7 @@ void TaskController::AddTimerTask(bool add, const TaskInfoPtr& task) {
 
 // ---- Red dots
 
-// The task window takes this mark off when it opens.
+// Lights the red dot for tasks on offer; opening the task window clears the dot.
 void TaskController::IdleTask() {
     if (AllTaskCount() > kMostTasks && HaveAccessCount() <= kMostTasks)
         Game::Get<RemindController>().OpenSign(Build_Bubble::Task, Build_Child::Subset_0, Overlay::Once);
@@ -329,10 +330,10 @@ void TaskController::DailyAlert() {
                                           Build_Child::Subset_0);
 }
 
-// ---- The main line
+// ---- The main line of tasks
 
 TaskInfoPtr TaskController::MainTask() const {
-    const auto all = OtherTaskInfos.All();  // the next one may have come to the end of them
+    const auto all = OtherTaskInfos.All();  // the main task may have come to the end of the list
     const auto main = std::ranges::find_if(all, &TaskInfo::IsMainTask);
     return main == all.end() ? nullptr : *main;
 }
@@ -340,7 +341,7 @@ TaskInfoPtr TaskController::MainTask() const {
 bool TaskController::Fulfill(int taskId) const {
     if (!DataState) return false;
     const TaskInfoPtr main = MainTask();
-    if (!main) return !mLastMain || taskId <= mLastMain;  // none: the whole line is behind the player
+    if (!main) return !mLastMain || taskId <= mLastMain;  // no main task: the player has finished the main line
     return (PreprocessingTask && PreprocessingTask->id == taskId) || taskId < main->TaskId;
 }
 
@@ -356,7 +357,7 @@ bool TaskController::AsksForLesson() const {
 
 bool TaskController::CheckBattleTask(int battleId) const { return battleId != 0 && Task_BattleId() == battleId; }
 
-// Before the windows hear of the other level.
+// Checks the main task's level before the windows hear of the new level.
 void TaskController::ResetCondition() {
     if (const TaskInfoPtr main = MainTask()) main->Condition();
 }

@@ -15,7 +15,7 @@ struct L2C_TaskUpdate;
 
 namespace VurHotfixRunTime {
 
-// The player's tasks as the server tells them: the main line, side tasks, item tasks and those of the day.
+// The player's tasks as the server tells them: the main line, side tasks, item tasks and daily tasks.
 class TaskController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
@@ -32,15 +32,17 @@ public:
     void ReqDailyTaskReward();
     void ReqDailyTaskRewardGet(int boxIndex);
 
-    // ---- Handing in (TaskHandIn.cpp). The player sees the reward first and confirms it; the window then submits.
-    // False when the bag lacks what the task asks for. TaskDoneEvent tells that the server has agreed.
+    // ---- Handing in tasks (TaskHandIn.cpp): a window shows the reward, and submits the task if the player confirms
+    // Begins to hand in a task. Returns false if the bag lacks what the task asks for. TaskDoneEvent tells the success.
     bool ReqTaskSubmit(const TaskInfo& task, bool oldInterface);
     void ReqTaskSubmit(const ::TaskBase& task, bool oldInterface);
     void TaskSubmit(const ::TaskBase* task);
-    // The task whose reward is being shown; asking clears it.
+    // Returns whether a request about the task is unanswered, and tells the player when the answer is late.
+    bool IsTooSoon(int taskId) { return mTaskRequests[taskId].IsTooSoon(); }
+    // Returns the task whose reward is being shown, and forgets it.
     const ::TaskBase* GetTaskBase();
     static std::vector<RewardBase::ItemData> GetReward(const RewardBase& reward);
-    // All finished tasks, one after the other.
+    // Hands in all finished tasks, one by one.
     void AutoTask();
     bool StartSubmit();
     void ClearAutoTask() { AutoTaskInfos.clear(); }
@@ -58,16 +60,16 @@ public:
     void TaskSort();
     void DailyTaskSort();
 
-    // ---- The main line
-    // Whether it has passed this task; false until the tasks are known.
+    // ---- The main line of tasks
+    // Returns whether the main line has passed this task; false until the tasks are known.
     bool Fulfill(int taskId) const;
     bool CheckBattleTask(int battleId) const;
     int Task_BattleId() const;
-    bool AsksForLesson() const;  // for the dungeon that teaches
+    bool AsksForLesson() const;  // whether the main task asks for the tutorial dungeon
 
-    void IdleTask();  // marks that tasks could be picked up
+    void IdleTask();  // lights a red dot if tasks could be picked up
 
-    bool DataState = false;   // the list has come
+    bool DataState = false;   // the list of tasks was received
     bool CanOperate = false;  // the player may act on the tasks of the day now
     float Liveness = 0;
     RecordList<Msg::DailyBox> DailyBoxes;
@@ -90,18 +92,18 @@ private:
     void DailyAlert();
     void TellDone(const TaskMap& tasks, int taskId);
     bool Check(const ::TaskBase& task);
-    // None when the main line is behind the player.
+    // Returns the main task; null if the player has finished the main line.
     TaskInfoPtr MainTask() const;
     void ResetCondition();
 
     TaskMap OtherTaskInfos, DailyTaskInfos;
     std::vector<TaskInfoPtr> TimerTasks;
     TaskInfoPtr mCurrentTaskInfo;                   // chosen in the task window
-    const ::TaskBase* PreprocessingTask = nullptr;  // submitted, not answered yet
+    const ::TaskBase* PreprocessingTask = nullptr;  // the task whose submission is unanswered
     int SubmitTaskId = 0;
-    int mHandedIn = 0;                      // until the server has taken it
-    int mLastMain = 0;                      // handed in; the next one may come a moment later
-    std::map<int, SendOnce> mTaskRequests;  // to pick one up, or to give it up
+    int mHandedIn = 0;                      // the task handed in, until the server has taken it
+    int mLastMain = 0;                      // the main task handed in last: the next one may come a moment later
+    std::map<int, SendOnce> mTaskRequests;  // to pick up, give up or hand in a task, by its id
     std::deque<TaskInfoPtr> AutoTaskInfos;
 };
 

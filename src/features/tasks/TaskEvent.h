@@ -14,27 +14,27 @@ struct L2C_TaskUpdate;
 
 namespace VurHotfixRunTime {
 
-// When an actor speaks.
+// Occasions when an actor speaks.
 enum class TalkType { Direct = 0, Triggered = 1, EncounterMonster = 2, TaskFinish = 3 };
 
-// What happens to tasks.
+// Events of tasks.
 namespace TaskEvent {
 
-struct TaskInfoEvent {};  // a list is new: of all tasks, of those on offer, or of the day and its chests
+struct TaskInfoEvent {};  // a list was received: of all tasks, of those on offer, or of the day's tasks or chests
 
-// The server has taken one that the player handed in.
+// The server has taken a task that the player handed in.
 struct TaskDoneEvent {
     int TaskID;
 };
 
 struct TaskUpdateEvent {
     std::shared_ptr<Msg::L2C_TaskUpdate> cmd;
-    TaskInfoPtr mTaskInfo;  // the task changed, or none
+    TaskInfoPtr mTaskInfo;  // the changed task, or null
 };
 
 struct TaskWindowUpdateEvent {};
 
-struct DailyTaskRewardUpdateEvent {  // refusals too
+struct DailyTaskRewardUpdateEvent {  // also fired for refusals
     std::shared_ptr<Msg::L2C_DailyTaskRewardUpdate> cmd;
 };
 
@@ -57,7 +57,7 @@ struct NewTaskEffectEvent {
     engine::Node* parent;
 };
 
-struct FSMcomplete {};  // a scene stands and its procedure is entered
+struct FSMcomplete {};  // a scene is ready, and its procedure was entered
 struct GuideSkipEvent {
     int ActionGuideType;
 };

@@ -1,5 +1,5 @@
-// How a finished task is handed in: what it asks for is checked, its actor speaks, the reward is shown, and the
-// player's confirmation submits it.
+// Hands in finished tasks: checks what the task asks for, lets its actor speak, shows the reward, and submits the task
+// when the player confirms.
 #include "features/character/CharacterDataController.h"
 #include "features/inventory/BagController.h"
 #include "features/tasks/TaskController.h"
@@ -33,7 +33,7 @@ bool TaskController::ReqTaskSubmit(const TaskInfo& info, bool oldInterface) {
     const bool isTold = std::any_of(talks.begin(), talks.end(), [](const auto& talk) {
         return talk.type == static_cast<int>(TalkType::TaskFinish);
     });
-    if (isTold)  // the story goes on with the reward when the talk is over
+    if (isTold)  // the reward is shown when the talk is over
         Game::EventMgr().Fire(TaskEvent::TaskTalkEvent{.TalkType = TalkType::TaskFinish, .TaskBase = &task});
     else
         ReqTaskSubmit(task, oldInterface);
@@ -62,9 +62,11 @@ void TaskController::ReqTaskSubmit(const ::TaskBase& task, bool oldInterface) {
 
 void TaskController::TaskSubmit(const ::TaskBase* task) {
     if (!task) return;
-    PreprocessingTask = task;
-    mHandedIn = task->id;
-    SendCommand<C2L_ReqTaskSubmitCommand>([task](auto& request) { request.TaskId = task->id; });
+    mTaskRequests[task->id].Until<L2C_RspTaskUpdateCommand>([this, task] {
+        PreprocessingTask = task;
+        mHandedIn = task->id;
+        SendCommand<C2L_ReqTaskSubmitCommand>([task](auto& request) { request.TaskId = task->id; });
+    });
 }
 
 const ::TaskBase* TaskController::GetTaskBase() {

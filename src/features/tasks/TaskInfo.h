@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 enum class TaskType { MainTask = 1, SubTask = 2, DailyTask = 3, PropsTask = 4 };
 
 enum class TaskState {
-    NotPickUp = -1,  // on offer; of a daily task: the reward is taken
+    NotPickUp = -1,  // on offer; for a daily task: the reward is taken
     Unfinished = 0,
     Fulfil = 1,  // can be handed in
 };
@@ -22,9 +22,9 @@ class TaskInfo {
 public:
     explicit TaskInfo(int taskId);
 
-    // None: the task is on offer again.
+    // Takes over the server's data. Null: the task is on offer again.
     void SetData(std::shared_ptr<Msg::TaskData> data, bool isNew);
-    // A main task whose level the character has not reached shows a placeholder.
+    // Checks the level: a main task above the character's level shows a placeholder.
     void Condition();
     bool TimerTask() const;
     bool IsMainTask() const { return mTaskType == TaskType::MainTask; }
@@ -32,9 +32,9 @@ public:
     int TaskId;
     TaskType mTaskType{};
     TaskState mTaskState{};
-    const ::TaskBase* mTaskBase = nullptr;  // none when the table lacks it
+    const ::TaskBase* mTaskBase = nullptr;  // null if the table lacks the task
     std::shared_ptr<Msg::TaskData> mTaskData;
-    bool mNewtask = false;  // its row has not played its entrance yet
+    bool mNewtask = false;  // the task's row has not played its entrance yet
     bool MeetTheGrade = true;
 };
 

@@ -8,15 +8,15 @@ namespace VurHotfixRunTime {
 class TaskMap {
 public:
     TaskInfoPtr Find(int taskId) const;
-    // None past the end.
+    // Returns the task at this position; null past the end.
     TaskInfoPtr At(size_t position) const;
     size_t Count() const { return mPlaces.size() - mFree.size(); }
     void Set(int taskId, TaskInfoPtr task);
     void Remove(int taskId);
     void Clear();
-    // In their order.
+    // Returns all tasks in their order.
     std::vector<TaskInfoPtr> All() const;
-    // Puts them into this order, without gaps.
+    // Sorts the tasks, and leaves no gaps between them.
     template <class Less>
     void Sort(Less less) {
         std::vector<TaskInfoPtr> tasks = All();
@@ -28,10 +28,10 @@ public:
 private:
     struct Place {
         int taskId = 0;
-        TaskInfoPtr task;  // none: free
+        TaskInfoPtr task;  // null: the place is free
     };
     std::vector<Place> mPlaces;
-    std::vector<size_t> mFree;  // the last freed at the end
+    std::vector<size_t> mFree;  // free places, the last freed at the end
 };
 
 }  // namespace VurHotfixRunTime

@@ -45,12 +45,13 @@ void TaskRewardItemWnd::OnReward() {
     mSubmit.Until<L2C_RspTaskUpdateCommand>([this] { Game::Get<TaskController>().TaskSubmit(mTaskBase); });
 }
 
-// Not between the press and the answer: what the task brings is told then, and its lesson begins.
+// Closes the window, but not while the task's submission is unanswered: the answer brings the reward, and may start a
+// guide.
 void TaskRewardItemWnd::OnLeave() {
     if (!mSubmit.IsTooSoon()) DoClose(false);
 }
 
-// A server that refuses, for a full pack say, gives nothing and leaves the window as it is.
+// Tells the rewards and closes. After a refusal, as for a full bag, this event does not come and the window stays.
 void TaskRewardItemWnd::OnDone(const TaskEvent::TaskDoneEvent& event) {
     if (!mTaskBase || event.TaskID != mTaskBase->id) return;
     TellRewards();
@@ -67,7 +68,7 @@ void TaskRewardItemWnd::DoClose(bool isContinued) {
     if (std::exchange(mIsLeaving, true)) return;
     const engine::Vec2 hidden{mInitialPositionX, mMovedObj->Rect()->AnchoredPosition().y};
     engine::MoveAnchored(mMovedObj, hidden, 0.5f).SetRealTime().OnComplete([this, isContinued] {
-        SetActive(mTaskMask, false);  // the next task may begin with a talk below
+        SetActive(mTaskMask, false);  // the mask would cover the next task's talk
         if (!isContinued || !Game::Get<TaskController>().StartSubmit()) Close();
     });
 }

@@ -12,8 +12,8 @@ namespace TaskEvent {
 struct TaskDoneEvent;
 }
 
-// Slides in when a task is finished: its title and story, what it brings, and the button that hands it in. After that
-// the next finished task takes its place.
+// Slides in when a task is finished: its title and story, what it brings, and the button that hands it in. After that,
+// the window shows the next finished task.
 class TaskRewardItemWnd final : public WindowBase {
 public:
     using Rewards = std::vector<RewardBase::ItemData>;
@@ -30,7 +30,7 @@ private:
     void OnLeave();
     void OnDone(const TaskEvent::TaskDoneEvent& event);
     void TellRewards() const;
-    // Slides out; then the next task may come.
+    // Slides out. isContinued: then the next finished task may come.
     void DoClose(bool isContinued);
 
     ItemBoxes mRewardItemBoxs;

@@ -5,11 +5,11 @@ namespace VurHotfixRunTime {
 
 class TaskInfo;
 
-// What windows write about a task. A main task whose level the character has not reached keeps its secret.
+// The texts that windows show for a task. For a main task above the character's level, they are placeholders.
 struct TaskTexts {
     explicit TaskTexts(const TaskInfo& task);
     std::string title, name, goal, map, description;
-    int kind = 0;  // which heading fits it
+    int kind = 0;  // which of the windows' headings fits the task
 };
 
 }  // namespace VurHotfixRunTime

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// The town's notice board: the player's tasks, and what his followers can be sent out for.
+// The town's notice board: the player's tasks, and errands for his followers.
 class TaskWnd final : public TabWindowBase {
 public:
     TaskWnd() { SetWindowType(EWindowType::Main); }

@@ -32,20 +32,20 @@ constexpr ClaimCell::Marks kChest{.ready = "Message", .taken = "Open", .closed =
 TaskController& Tasks() { return Game::Get<TaskController>(); }
 AchievementController& AchievementList() { return Game::Get<AchievementController>(); }
 
-// Not during a run: the player is told so.
+// Returns false during a run, and tells the player that he cannot act.
 bool CheckOperate() {
     constexpr int kNotNow = 543;
     if (!Tasks().CanOperate) TipsWnd::ShowText(kNotNow);
     return Tasks().CanOperate;
 }
 
-// The goals of the normal and of the nightmare chapters.
+// The tables and requests for the goals of the normal chapters.
 struct Normal {
     using Table = ChapterRewardBaseManager;
     static constexpr auto kBoxReward = &ChapterBase::firstReward;
     static constexpr auto kTake = &AchievementController::ReqChapterRewardGet;
 };
-struct Hard {
+struct Hard {  // the tables and requests for the goals of the nightmare chapters
     using Table = ChapterRewardHrBaseManager;
     static constexpr auto kBoxReward = &ChapterBase::HrfirstReward;
     static constexpr auto kTake = &AchievementController::ReqChapterRewardHrGet;
@@ -83,7 +83,7 @@ void TaskWndActivity::AfterShow() {
     Listen<AchievementGetEvent>(&TaskWndActivity::RefreshAchievement);
     Listen<ChapterRewardInfoEvent>(&TaskWndActivity::RefreshAchievement);
     Listen<ChapterRewardGetEvent>(&TaskWndActivity::RefreshAchievement);
-    AchievementList().ReqAchievementInfo();  // deeds in the town count, too
+    AchievementList().ReqAchievementInfo();  // the server does not tell when the player reaches a goal in the town
     m_Tag->Select(Daily);
     Tag(Daily);
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::TaskWndActivity);
@@ -106,13 +106,13 @@ void TaskWndActivity::Tag(int page) {
     SetActive("ChapterExp", isChapter);
     engine::RectTransform* list = Find("StageView")->Rect();
     list->SetSizeDelta({list->SizeDelta().x, m_CellHeight * (isChapter ? kRowsBelowChapters : kRowsAlone)});
-    mAchievements.Clear();  // another page begins at its top
+    mAchievements.Clear();  // the new page's list then begins at its top
     RefreshAchievement();
 }
 
-// ---- The day
+// ---- Daily tasks
 
-// At midnight, too.
+// Shows the daily tasks, also when they are renewed.
 void TaskWndActivity::RefreshDay() {
     if (m_CurrentIndex != Daily) return;
     RefreshList();
@@ -137,9 +137,12 @@ GoalRow::Goal TaskWndActivity::GoalOf(const TaskInfo& task) {
             .state = EClaim{task.mTaskData->State},
             .reward = row->rewardBaseId,
             .claim =
-                [id = task.TaskId] {
+                [this, id = task.TaskId] {
                     const TaskInfoPtr done = Tasks().DailyTasks().Find(id);
-                    if (CheckOperate() && done) Tasks().ReqTaskSubmit(*done, true);
+                    WaitButton& wait = mHandingIn[id];
+                    if (wait.IsTooSoon() || Tasks().IsTooSoon(id) || !CheckOperate() || !done) return;
+                    wait.Begin();
+                    Tasks().ReqTaskSubmit(*done, true);
                 },
             .go =
                 [this, row] {
@@ -182,7 +185,7 @@ void TaskWndActivity::OnDailyRefresh(const TaskEvent::DailyTaskRewardUpdateEvent
     event.cmd->Type == Msg::TaskRewardType::Rewardbox ? RefreshBoxs() : RefreshLiveness();
 }
 
-// ---- The long way
+// ---- Achievements and chapters
 
 void TaskWndActivity::RefreshAchievement() {
     switch (m_CurrentIndex) {

@@ -13,8 +13,8 @@ struct DailyTaskRewardUpdateEvent;
 struct TaskUpdateEvent;
 }  // namespace TaskEvent
 
-// What there is to do every day, with chests for a busy one; and the goals of a long way: achievements, and what each
-// chapter asks for.
+// Shows the daily tasks, with chests for finishing many of them; and the long-term goals: achievements, and the goals
+// of each chapter.
 class TaskWndActivity final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -25,7 +25,7 @@ private:
     enum Page { Daily, Achievements, Chapters, Nightmare };
     void Tag(int page);
 
-    // ---- The day
+    // ---- Daily tasks
     void RefreshDay();
     void RefreshList();
     void RefreshLiveness();
@@ -34,7 +34,7 @@ private:
     void OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event);
     void OnDailyRefresh(const TaskEvent::DailyTaskRewardUpdateEvent& event);
 
-    // ---- The long way
+    // ---- Achievements and chapters
     void RefreshAchievement();
     void RefreshAchievements();
     template <class Goals>
@@ -42,6 +42,7 @@ private:
 
     std::unique_ptr<TagTool> m_Tag;
     Rows mDailys, mAchievements;
+    std::map<int, WaitButton> mHandingIn;  // by task: until its reward is shown
     std::vector<engine::Node*> m_ActBoxes, m_ChapterBoxes;
     float m_CellHeight = 0;
     int m_CurrentIndex = -1;  // the page shown

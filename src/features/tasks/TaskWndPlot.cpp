@@ -20,7 +20,7 @@ namespace VurHotfixRunTime {
 namespace {
 const auto sType = Describe<TaskWndPlot, WindowBase>();
 const TabPage sPage{"TaskWndPlot", "TaskWnd", 0};
-constexpr int kNewTask = 7;  // effect
+constexpr int kNewTask = 7;  // id of an effect
 }  // namespace
 
 void TaskWndPlot::AfterInit() {
@@ -103,13 +103,13 @@ void TaskWndPlot::ShowButtons() {
 void TaskWndPlot::OnGiveUp() {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(506), [this, id = mTaskInfo->TaskId] {
         const TaskInfoPtr task = Game::Get<TaskController>().OtherTasks().Find(id);
-        if (!task || task->mTaskState != TaskState::Unfinished) return;  // done, or gone, while the question stood
+        if (!task || task->mTaskState != TaskState::Unfinished) return;  // the task changed before the player answered
         mGivenUp = id;
         Game::Get<TaskController>().ReqTaskGiveUp(id);
     });
 }
 
-// What comes next may be explained: the guide needs the screen.
+// Hands the task in, and closes the window for a guide that follows: it needs the screen.
 void TaskWndPlot::OnReward() {
     const TaskInfoPtr task = mTaskInfo;
     if (Game::Get<TaskController>().ReqTaskSubmit(*task, false) && task->mTaskBase->DoneGuideID > 0)
@@ -120,7 +120,7 @@ void TaskWndPlot::OnGoto() {
     if (mTaskInfo->mTaskBase) JumpWndHelper::JumpWnd(mTaskInfo->mTaskBase->JumpTo.wndId.Id, ParentWindow());
 }
 
-// ---- What changes
+// ---- When tasks change
 
 void TaskWndPlot::OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event) {
     constexpr int kGivenUp = 507;

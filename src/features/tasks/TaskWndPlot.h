@@ -37,8 +37,8 @@ private:
     engine::Node* mMissionInfo = nullptr;
     ItemBoxes mRewardItemBoxs;
     WndPlayEffectComponent* mEffects = nullptr;
-    TaskInfoPtr mTaskInfo;  // whose details are shown
-    int mGivenUp = 0;       // the task that the player wants to be rid of
+    TaskInfoPtr mTaskInfo;  // the task whose details are shown
+    int mGivenUp = 0;       // the task that the player wants to give up
 };
 
 }  // namespace VurHotfixRunTime

@@ -5,14 +5,14 @@
 
 namespace VurHotfixRunTime {
 
-// How the run's task and the player's own stand, line after line, each in its place:
+// Shows, in two places, the progress of the run's mission and that of the player's tasks, line after line:
 //
 //   OpenWindow("TipsTaskWnd", runLines, ownLines);
 class TipsTaskWnd final : public WindowBase {
 public:
     using Lines = std::vector<std::string>;
 
-    // They follow those that still wait.
+    // Adds the lines after those that still wait.
     void InitData(const Lines& fightTips, const Lines& ownTips);
 
 protected:
@@ -23,7 +23,7 @@ protected:
 private:
     struct Place {
         engine::Node* root = nullptr;
-        float seconds = 0;  // that a line is to be seen
+        float seconds = 0;  // how long each line is shown
         std::deque<std::string> waiting;
         bool isShowing = false;
     };

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// While the server looks for team mates: who was found, the rings of the free places turning, how long it has taken.
+// Shows the search for team mates: who was found, turning rings on the free places, and how long it has taken.
 class QuickMatchWnd final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -13,7 +13,7 @@ protected:
 private:
     void MatchInfo();
 
-    int64_t mBegan = 0;  // server time
+    int64_t mBegan = 0;  // when the search began, in server time
     float mTurned = 0;   // seconds that the rings have turned
 };
 

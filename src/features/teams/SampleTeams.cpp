@@ -1,4 +1,4 @@
-// Open teams and a full room, to look at windows without a server.
+// Sample data: open teams and a full room.
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/teams/QuickMatchWnd.h"
@@ -36,7 +36,7 @@ std::shared_ptr<Msg::TeamJudgeMember> Member(int seat) {
     return member;
 }
 
-// A room is only opened by its own message; what it opens is closed again.
+// Fills only the list of teams: a room's message would open its window at once.
 const SampleData sTeams{[] {
     ReceiveCommand<L2C_TeamJudgeListCommand>([](auto& list) {
         for (const int battle : {1031, 1032, 2031, 5501, 8001, 11001}) {

@@ -31,7 +31,7 @@ void TeamCheckInfoWnd::AfterShow() {
     Refresh();
 }
 
-// He may leave, or the room get another leader, while his card is open.
+// Shows the card anew: the member may leave, or the leader change, while the card is open.
 void TeamCheckInfoWnd::Refresh() {
     constexpr int kRemovePlayer = 442, kRemoveFollower = 441;
     const auto member = Teams().Find(mMember);

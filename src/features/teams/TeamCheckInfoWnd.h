@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// What the player can do with another member of his team; stands beside that one's seat.
+// Shows what the player can do with another member of his team, beside that member's seat.
 class TeamCheckInfoWnd final : public PersonCard {
 public:
     void InitData(int64_t memberId, engine::Node* seat);

@@ -34,16 +34,16 @@ using Msg::ErrorCode, Msg::TeamJudgeMember, Msg::TeamJudgeUpdateType;
 
 namespace {
 
-constexpr int kRemoved = 320, kDissolved = 316, kInvitation = 267;  // texts
+constexpr int kRemoved = 320, kDissolved = 316, kInvitation = 267;  // ids of texts
 
-// Asked for once, as battles, teams and members are by their numbers.
+// Numbers by which IsSecondTap knows requests without an id; other requests use a battle's, team's or member's id.
 constexpr int64_t kStarts = 0, kLeaves = -1, kEndsMatching = -2;
 
 const Requests::Rare sResults{Requests::kOpcode<L2C_TeamJudgeOptMsgCommand>};
 
 const InTown sBackInTown{[] { Game::Get<TeamController>().FindRoomAgain(); }};
 
-// What the chat asks.
+// Functions that the chat calls (Provided.h).
 const Provides sIsInTeam(Features::IsInTeam, [] { return !Game::Get<TeamController>().TeamState(); });
 const Provides sJoin(Features::JoinTeam,
                      [](int64_t team, int battle) { Game::Get<TeamController>().Join(team, battle); });
@@ -58,13 +58,13 @@ int64_t Me() { return Game::Get<CharacterDataController>().UUID(); }
 
 void ForgetTalk() { Game::Get<ChatController>().ClearChatEnvMessage(ChannelType::Team); }
 
-// The guide that leads the player here: the server then opens a room to learn in.
+// Returns the guide that leads the player now: the server then opens a room to learn in.
 int GuideFlag() {
     const auto& guide = Game::Get<GuideController>();
     return guide.IsGuideing() ? static_cast<int>(guide.ActionGuideType()) : 0;
 }
 
-// Another player asks along. Not in the middle of something.
+// Shows another player's invitation, unless a guide or a run keeps the player busy.
 void OnInvitation(const Msg::L2C_TeamJudgeAsk& invitation) {
     const auto* battle = BattleBaseManager::instance().Find(invitation.CheckPoint);
     if (!battle || Game::Get<GuideController>().IsGuideing() || !Game::Get<CharacterDataController>().IsInMainScene)
@@ -83,7 +83,7 @@ void OnInvitation(const Msg::L2C_TeamJudgeAsk& invitation) {
 
 struct TeamController::Replies {
     static void Refill(TeamController& me, const Msg::L2C_TeamJudgeList& list) {
-        constexpr int kLastOther = 100;  // battles beside the dungeons
+        constexpr int kLastOther = 100;  // last id of the battles that are no dungeons
         me.mTeams.clear();
         for (const auto& team : list.Infos)
             if (me.mIsWhole || team->CheckPoint > kLastOther) me.mTeams.push_back(team);
@@ -110,12 +110,12 @@ struct TeamController::Replies {
             const bool isEntering = !room->IsNotExist && room->TeamId != me.mRoom->TeamId;
             if (!room->IsNotExist) me.mRoom = room;
             if (isEntering) {
-                EndMatching(me);  // a search may have found it
-                // Where he was when he accepted may lie above all rooms: the abyss, the pets' house. And the other
-                // invitations that wait come too late.
+                EndMatching(me);  // closes the search's window: the search may have found this room
+                // Closes windows that would lie above the room, like the one in which the player accepted an
+                // invitation, and drops the invitations that still wait.
                 Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
                 BoxWnd::ForgetWaiting();
-                Game::Get<PVPUIController>().EndSearch();  // no duel tears him out of it
+                Game::Get<PVPUIController>().EndSearch();  // a duel would take the player out of the room
             }
             OpenWindow(room->IsNotExist ? "TeamWnd" : "TeamMessageWnd");
         }},
@@ -159,7 +159,8 @@ struct TeamController::Replies {
             me.mWait.Free();
             me.MatchInfo.assign(match.Infos.begin(), match.Infos.end());
             const auto* window = Game::WindowsMgr().FindWindow<QuickMatchWnd>();
-            if (!window || !window->IsVisible()) Game::WindowsMgr().ShowWindow<QuickMatchWnd>();  // its time runs on
+            // A window that is open already stays as it is: showing it again would restart its clock.
+            if (!window || !window->IsVisible()) Game::WindowsMgr().ShowWindow<QuickMatchWnd>();
             Tell<TeamWndEvent::QuickMatchEvent>();
         }},
         On<L2C_TeamJudgeMatchUpdateCommand>{[](TeamController& me, const auto& update) {
@@ -223,7 +224,7 @@ int TeamController::EmptyPosion() const {
 
 bool TeamController::InviteState(int level) const {
     const auto* battle = Battle();
-    const bool isOpen = !TeamState() && Game::Get<SceneController>().IsAtHome();  // it closes when the team sets out
+    const bool isOpen = !TeamState() && Game::Get<SceneController>().IsAtHome();  // rooms close when the team sets out
     return isOpen && battle && battle->levelLimit <= level;
 }
 
@@ -242,7 +243,7 @@ std::string TeamController::TimeLeft() const {
     return left < kMinute ? CommonHelper::GetTranslate(kLastMinute) : CommonHelper::Format(kMinutes, left / kMinute);
 }
 
-// The server may have kept the player's place over a short break of the line.
+// Asks for the room again: the server may have kept the player's place over a short loss of connection.
 void TeamController::FindRoomAgain() {
     if (!mLostRoom) return;
     const Requests::Unprompted byItself;
@@ -265,9 +266,9 @@ void TeamController::Apply(const Msg::L2C_TeamJudgeInfoUpdate& update) {
     const bool isRemoved = update.Type == TeamJudgeUpdateType::UpdBekick;
     const bool isOver = update.Type == TeamJudgeUpdateType::ExitTeam;
     if (isRemoved) TipsWnd::ShowText(kRemoved);
-    if (isOver && !mIsLeaving && !TeamState()) TipsWnd::ShowText(kDissolved);  // its leader has gone
+    if (isOver && !mIsLeaving && !TeamState()) TipsWnd::ShowText(kDissolved);  // the leader has left the team
     if (isRemoved || isOver) return ClearTeamInfo();
-    if (TeamState()) return;  // a newcomer may hear of himself before the room comes, which has him
+    if (TeamState()) return;  // no room yet: the message that brings it will contain this change
     Records::Replace(mRoom, [&](Msg::L2C_TeamJudgeInfo& room) {
         const auto change = [&](int seat, auto F) {
             Records::Change(room.TeamMember, &TeamJudgeMember::Index, seat, F);
@@ -291,7 +292,7 @@ void TeamController::Apply(const Msg::L2C_TeamJudgeInfoUpdate& update) {
             case TeamJudgeUpdateType::UpdPressure:
                 change(update.Pidx, [&](auto& member) { member.Pressure = update.Pressure; });
                 break;
-            case TeamJudgeUpdateType::UpdSatiation:  // at the seat that a pressure would name
+            case TeamJudgeUpdateType::UpdSatiation:  // here, Pidx names the seat
                 change(update.Pidx, [&](auto& member) { member.Satiation = update.Satiation; });
                 break;
             default: break;
@@ -314,7 +315,7 @@ void TeamController::WithFood(int question, int goOnText, std::function<void()> 
     });
 }
 
-// In a room that the server has put together everybody came prepared.
+// Starts the run, or makes the player ready. Only a fight against a boss needs no food.
 void TeamController::TeamJudge() {
     constexpr int kFewMembers = 271, kNoFood = 756, kPackAndReady = 31114;
     const auto* battle = Battle();
@@ -346,7 +347,7 @@ void TeamController::LeaveTeam() {
     const bool isBossLeader = battle && battle->levelType == BattleBase::Boss && IsLeader();
     const int question = !isBossLeader ? kLeave : isOver ? kDissolveLate : kDissolve;
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(question), [this] {
-        if (!TeamState()) ReqTeamJudgeExit();  // he may have been removed meanwhile
+        if (!TeamState()) ReqTeamJudgeExit();  // the player may have been removed before he answered
     });
 }
 
@@ -368,7 +369,8 @@ void TeamController::ReqTeamJudgeBossList(int bossType) {
     SendCommand<C2L_TeamJudgeBossListCommand>([bossType](auto& request) { request.BossType = bossType; });
 }
 
-// The same again before the answer would be refused, though all is well.
+// Returns whether the same request is still unanswered. If it were sent again, the server would refuse it, although the
+// first one may succeed.
 bool TeamController::IsSecondTap(int64_t on) {
     if (mAskedFor == on && mWait.IsTooSoon()) return true;
     mAskedFor = on;

@@ -16,14 +16,14 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// The tier that the player has reached in the battle's mystery realm is this one or a later one.
+// Returns whether the player has reached this tier of a mystery realm, or a later one.
 bool HasReached(const ::BattleBase& battle) {
     const auto* chapter = ChapterBaseManager::instance().Find(battle.chapterId);
     if (!chapter || chapter->LevelID.ID.empty()) return false;
     const auto& tiers = chapter->LevelID.ID;
     const auto realm = Game::Get<ChapterController>().GetSecretStatus(tiers.front());
     if (!realm || realm->CurLevel < 1) return false;
-    const size_t tier = std::min(static_cast<size_t>(realm->CurLevel), tiers.size());  // past the last one: all
+    const size_t tier = std::min(static_cast<size_t>(realm->CurLevel), tiers.size());  // never beyond the last tier
     return tiers[tier - 1] >= battle.id;
 }
 

@@ -7,16 +7,16 @@ namespace Msg {
 struct TeamTreasureData;
 }
 
-// What teams set out for, wherever they are offered: in the hall, in chat, by an invitation.
+// The battles for which teams set out, as the hall, the chat and invitations offer them.
 namespace VurHotfixRunTime {
 
-// Whether the player may join a team for this battle: he has come so far and holds its price. Tells him why not.
+// Returns whether the player may join a team for this battle: he has reached it and holds its price. Tells him why not.
 bool MayJoin(int battleId);
-// The price alone; the text names what is missing with {0}.
+// Returns whether the player holds the battle's price. If not, shows him the text, with what he lacks in place of {0}.
 bool HoldsPrice(const ::BattleBase& battle, int textId);
 
 std::string TreasureTitle(const Msg::TeamTreasureData& treasure, const std::string& battle);
-// The battle's name; a treasure map's with its level and kind, in the colour of its quality.
+// Returns the battle's name; a treasure map's with its level and kind, in the colour of its quality.
 std::string DungeonTitle(const ::BattleBase& battle, const std::shared_ptr<Msg::TeamTreasureData>& treasure);
 
 }  // namespace VurHotfixRunTime

@@ -15,11 +15,11 @@ static const auto sType = Describe<TeamInfoWnd, WindowBase>();
 void TeamInfoWnd::AfterInit() {
     RegisterEventClick("Button_Fight", [] { Game::Get<TeamController>().TeamJudge(); });
     RegisterEventClick("Button_Out", [] { Game::Get<TeamController>().LeaveTeam(); });
-    RegisterEventClick("Close", [] { Game::WindowsMgr().ShowWindow<TeamMessageWnd>(); });  // which closes this one
+    RegisterEventClick("Close", [] { Game::WindowsMgr().ShowWindow<TeamMessageWnd>(); });  // which closes this panel
 }
 
 void TeamInfoWnd::AfterShow() {
-    constexpr float kInTown = -234, kOnFarm = -102;  // where the first field begins below
+    constexpr float kInTown = -234, kOnFarm = -102;  // the panel's y; on a farm it stands above the first field
     const bool isOnFarm = Game::Get<SceneController>().SceneID == EProcedureType::Farm;
     Find("QuickTeam")->Rect()->SetAnchoredPosition({8, isOnFarm ? kOnFarm : kInTown});
     ReSortOrder();

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// The room made small, so that the player can walk about in the town meanwhile.
+// Shows the team's room as a small panel, so that the player can walk about in the town.
 class TeamInfoWnd final : public WindowBase {
 protected:
     void AfterInit() override;

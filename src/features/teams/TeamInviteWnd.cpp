@@ -80,7 +80,7 @@ void TeamInviteWnd::ChangeTab(int tab) {
     if (tab == Post) RefreshRoom();
 }
 
-// ---- Friends
+// ---- Inviting friends
 
 void TeamInviteWnd::RefreshFriend() {
     std::vector<PersonInfo> free;
@@ -113,7 +113,7 @@ void TeamInviteWnd::Invite(int64_t playerId) {
         [](int64_t left) { return engine::Format("{0}s", left); });
 }
 
-// ---- Followers
+// ---- Adding followers
 
 void TeamInviteWnd::RefreshFollow() {
     constexpr int kFull = 710;
@@ -133,7 +133,7 @@ void TeamInviteWnd::RefreshFollow() {
             person.skin = follower.mSkinBase->skinId;
         }
         PersonCell::Show(row, person, &SkinBase::ChatIcon);
-        SetActive("Add", true, row);  // a friend who was just invited may have had the row
+        SetActive("Add", true, row);  // the row may have shown a friend who was just invited
         SetActive("Time_Text", false, row);
         RegisterEventClick(Find("Add", row), [rid = follower.RId()] {
             const int seat = Teams().EmptyPosion();
@@ -143,7 +143,7 @@ void TeamInviteWnd::RefreshFollow() {
     SetActive("NoFollow", free.empty());
 }
 
-// ---- A post that anybody may answer
+// ---- A post in the chat that anybody may answer
 
 void TeamInviteWnd::RefreshRoom() {
     mChannels = {ChannelType::World};
@@ -157,7 +157,7 @@ void TeamInviteWnd::RefreshRoom() {
     Change(0);
 }
 
-// Between two posts the button waits.
+// Greys the button until the next post is allowed.
 void TeamInviteWnd::RestAfterPost() {
     constexpr int kSeconds = 31082;
     const bool isResting = mNextPost > HeartBeatController::MSecond();

@@ -18,7 +18,7 @@ struct TeamInfoUpdateEvent;
 struct TeamJudgeGetFriendEvent;
 }  // namespace TeamWndEvent
 
-// The leader fills the free seats: with friends, with followers, or with whoever reads a post.
+// Lets the leader fill the free seats: with friends, with followers, or with whoever answers a post in the chat.
 class TeamInviteWnd final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -32,7 +32,7 @@ private:
     void Invite(int64_t playerId);
     void RefreshFollow();
 
-    // ---- The post
+    // ---- The post in the chat
     void RefreshRoom();
     void RestAfterPost();
     void Change(int channel);
@@ -41,11 +41,11 @@ private:
 
     std::optional<TagTool> mTabs;
     Rows mRows;
-    std::vector<std::shared_ptr<const Msg::TeamFriendInfo>> mFriends;  // who are free
+    std::vector<std::shared_ptr<const Msg::TeamFriendInfo>> mFriends;  // friends who are free
     std::vector<ChannelType> mChannels;
     int mChannel = 0;
-    int mSent = 0;          // the post that has no answer yet
-    int64_t mNextPost = 0;  // server time; outlives the closing
+    int mSent = 0;          // number of the unanswered request to post; 0: none
+    int64_t mNextPost = 0;  // server time of the next post; kept after closing
 };
 
 }  // namespace VurHotfixRunTime

@@ -158,9 +158,9 @@ void TeamMessageWnd::OnSeat(int seat) {
         Game::WindowsMgr().ShowWindow<TeamCheckInfoWnd>(member->MemberId, Find("Players")->Child(seat));
 }
 
-// ---- What the player decides
+// ---- Setting out, and opening the room to others
 
-// What a treasure map brings needs room for further maps.
+// Starts the run; asks before if it may bring more treasure maps than the bag holds.
 void TeamMessageWnd::OnFight() {
     constexpr int kAlmostFull = 13520;
     if (!Teams().TeamInfo()->TeamTreasureData || !Game::Get<InfiniteController>().IsAlmostFull())

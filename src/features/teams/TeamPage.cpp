@@ -57,7 +57,7 @@ void TeamPage::CreateTeam() {
     if (battle && CanCreate(*battle)) Teams().ReqTeamJudgeCreate(battle->id);
 }
 
-// ---- One list
+// ---- Tabs with a single list
 
 TeamChoices::Choice TeamChoices::Dungeon(const ::BattleBase& battle, const std::string& title, int level) {
     return {battle.id, battle.name, title, level >= battle.levelLimit,
@@ -96,7 +96,7 @@ void TeamChoices::Choose(int64_t battleId) {
     choice->ask();
 }
 
-// ---- What there is to choose
+// ---- The battles of each tab
 
 namespace {
 
@@ -106,12 +106,12 @@ int Level() { return Game::Get<CharacterDataController>().Level(); }
 
 TeamWnd_Boss::TeamWnd_Boss()
     : TeamChoices(OfAll, [] {
-          constexpr int kFirst = 1;  // a second one of this kind begins another list
+          constexpr int kFirst = 1;  // type of the first boss; another boss of this type begins a second list
           std::vector<Choice> choices;
           for (const BossBase& boss : BossBaseManager::instance().Rows()) {
               if (boss.bosstype == kFirst && !choices.empty()) break;
               const auto* battle = FindBattle(boss.mission);
-              // One of them comes back stronger, by the same name.
+              // The level tells bosses of the same name apart: one comes back stronger.
               const auto name = battle ? engine::Format("Lv{0}.{1}", battle->monsterLv, boss.name) : boss.name;
               choices.push_back({boss.mission, name, name, battle && Level() >= battle->levelLimit,
                                  [&boss] { Teams().ReqTeamJudgeBossList(boss.bosstype); }});

@@ -6,17 +6,17 @@ struct BattleBase;
 
 namespace VurHotfixRunTime {
 
-// A tab of the hall. The player chooses a battle there, whose teams are listed then, and may open a room for it.
+// A tab of the teams' hall. The player chooses a battle, sees its teams, and may open a room for it.
 class TeamPage : public WindowBase {
 protected:
     void AfterInit() override;
 
-    // Over the list: whose teams these are. Without names: everybody's.
+    // Writes above the list which mission's teams it shows. Without names: all teams.
     void ShowTitle(const std::string& mission = {}, const std::string& chapter = {});
-    virtual void ShowAll() = 0;  // nothing is chosen any more
-    // Whether the player may open a room for it; tells him why not.
+    virtual void ShowAll() = 0;  // drops the choice, and lists all teams
+    // Returns whether the player may open a room for this battle; tells him why not.
     virtual bool CanCreate(const ::BattleBase& battle) const;
-    // The chosen one; asks the player to choose when there is none.
+    // Returns the chosen battle; if no battle is chosen, asks the player to choose.
     const ::BattleBase* Chosen() const;
 
     static constexpr int kNone = -1;
@@ -26,17 +26,17 @@ private:
     void CreateTeam();
 };
 
-// One list to choose from.
+// A tab with a single list of battles.
 class TeamChoices : public TeamPage {
 protected:
     struct Choice {
         int battleId;
         std::string name, title;
         bool isOpen;
-        std::function<void()> ask;  // for its teams
+        std::function<void()> ask;  // requests the battle's teams
     };
     static Choice Dungeon(const ::BattleBase& battle, const std::string& title, int level);
-    // Whose teams are listed first.
+    // The teams that are listed at first.
     enum List { OfDungeons, OfAll };
     TeamChoices(List first, std::vector<Choice> (*choices)()) : mMakeChoices(choices), mFirst(first) {}
     void AfterInit() override;

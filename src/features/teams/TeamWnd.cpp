@@ -45,7 +45,7 @@ void TeamWnd::InitSubWindow() {
     engine::Node* place = Find("Info");
     WindowBase* ordinary = CreateChildWindow<TeamWnd_Ordinary>(place);
     AddRelation(0, ordinary);
-    AddRelation(1, ordinary);  // the same chapters, harder
+    AddRelation(1, ordinary);  // the nightmares' tab shows the same page
     AddRelation(2, CreateChildWindow<TeamWnd_Boss>(place));
     AddRelation(3, CreateChildWindow<TeamWnd_Abyss>(place));
     AddRelation(4, CreateChildWindow<TeamWnd_Infinite>(place));

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// The hall, for players without a team: the open ones beside a chooser for each kind of battle.
+// The hall for players without a team: the open teams, beside a page for each kind of battle.
 class TeamWnd final : public TabWindowBase {
 protected:
     void AfterInit() override;

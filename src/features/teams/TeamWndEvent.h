@@ -6,11 +6,11 @@ struct L2C_TeamJudgeGetFriend;
 struct L2C_TeamJudgeInfoUpdate;
 }  // namespace Msg
 
-// What happens around teams.
+// Events of teams.
 namespace VurHotfixRunTime::TeamWndEvent {
 
-struct AllTeamInfoEvent {};  // another list of open teams
-// Something in the room is different; the controller knows it already.
+struct AllTeamInfoEvent {};  // a new list of open teams was received
+// The room has changed; TeamController has the change already.
 struct TeamInfoUpdateEvent {
     std::shared_ptr<const Msg::L2C_TeamJudgeInfoUpdate> cmd;
 };

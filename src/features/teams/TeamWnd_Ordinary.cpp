@@ -17,7 +17,7 @@ static const auto sType = Describe<TeamWnd_Ordinary, WindowBase>();
 
 namespace {
 
-constexpr float kFolded = 62, kMission = 56;  // heights, as in the template
+constexpr float kFolded = 62, kMission = 56;  // heights of a folded chapter and of a mission, as in the template
 
 TeamController& Teams() { return Game::Get<TeamController>(); }
 ChapterController& Chapters() { return Game::Get<ChapterController>(); }
@@ -26,7 +26,7 @@ void Paint(engine::Node* label, Colours colour) {
     if (auto* text = label ? label->Get<engine::Text>() : nullptr) text->color = TextColorHelper::GetColour(colour);
 }
 
-// A mystery realm is entered where the phase begins that the player has reached.
+// Returns the tier where a mystery realm is entered: the first of the phase that the player has reached.
 int EntranceOf(const ChapterBase& chapter) {
     const auto& tiers = chapter.LevelID.ID;
     const auto realm = Chapters().GetSecretStatus(tiers.front());
@@ -49,7 +49,7 @@ void TeamWnd_Ordinary::AfterInit() {
     });
 }
 
-// Also when the other mode is chosen; the mission stays the one that was chosen there.
+// Shows the chapters. Also called when the mode changes: the chosen mission stays chosen.
 void TeamWnd_Ordinary::AfterShow() {
     RefreshChapter();
     SeekTeam(mBattleId);
@@ -87,7 +87,7 @@ void TeamWnd_Ordinary::Unfold(int chapter) {
     const auto& chapters = ChapterBaseManager::instance().Rows();
     const auto missions = mOpen == kNone ? std::vector<int>() : Missions(chapters[static_cast<size_t>(mOpen)]);
     engine::Node* list = Find("MissionRes");
-    // At the same place in each; in the world it has none while the window opens.
+    // Keeps the list's local position: its position in the world is unknown while the window opens.
     list->SetParent(mOpen == kNone ? Find("MissionView") : mChapters.Get(mOpen), false);
     SetActive(list, mOpen != kNone);
     mMissions.Fill(missions, [this](engine::Node* row, int battleId, int) { ShowMission(row, battleId); });

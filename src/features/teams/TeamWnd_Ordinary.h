@@ -6,7 +6,7 @@ struct ChapterBase;
 
 namespace VurHotfixRunTime {
 
-// The chapters; a touch unfolds the missions of one.
+// Shows the chapters; a touch on a chapter unfolds its missions.
 class TeamWnd_Ordinary final : public TeamPage {
 public:
     void InitData(int mode) { mMode = mode; }  // 1 normal, 2 nightmare
@@ -20,13 +20,13 @@ protected:
 
 private:
     void RefreshChapter();
-    void Unfold(int chapter);  // or folds it again
+    void Unfold(int chapter);  // unfolds the chapter, or folds it again
     void ShowMission(engine::Node* row, int battleId);
     void SeekTeam(int battleId);
     std::vector<int> Missions(const ChapterBase& chapter) const;
 
     int mMode = 1;
-    int mOpen = kNone;  // the chapter, by its place
+    int mOpen = kNone;  // the place of the unfolded chapter
     UIGridTool mChapters, mMissions;
 };
 

@@ -43,7 +43,7 @@ void AudioManager::PlayBackgroundMusic(const std::string& audioName) {
     }
 }
 
-// What was asked for last is what plays, however long each music takes to load.
+// Plays the music once it has loaded, unless it was stopped or replaced while it loaded.
 engine::Task<> AudioManager::LoadMusic(std::string name) {
     co_await LoadClip(name);
     AudioClip* clip = mName2AudioClipDict[name];
@@ -55,7 +55,7 @@ engine::Task<> AudioManager::LoadMusic(std::string name) {
 engine::Task<> AudioManager::LoadClip(std::string name) {
     if (mName2AudioClipDict.contains(name)) co_return;
     co_await Game::ResourcesMgr().LoadBundleByTypeAsync(EABType::Audio, name);
-    if (mName2AudioClipDict.contains(name))  // somebody else was faster
+    if (mName2AudioClipDict.contains(name))  // another call has loaded the clip during this wait
         Game::ResourcesMgr().UnLoadBundleByType(EABType::Audio, name);
     else
         mName2AudioClipDict[name] = Game::ResourcesMgr().GetAssetByType<AudioClip>(EABType::Audio, name);
@@ -95,7 +95,7 @@ int64_t AudioManager::Play2DSoundByNameEx(const std::string& audioName, bool loo
     return id;
 }
 
-// One whose sound has ended, which then no longer answers to its old id; or a new one.
+// Returns a source whose sound has ended, and forgets that sound's id; otherwise a new source.
 AudioSource* AudioManager::FreeSource() {
     for (AudioSource* source : mExAudioSourceList) {
         if (!source || source->Playing()) continue;
@@ -118,7 +118,7 @@ void AudioManager::StopSounds() {
         if (source) source->Stop();
 }
 
-// The clips are forgotten with their bundles: the next sound loads its own again.
+// Stops all sounds and unloads their clips. The next sound loads its clip again.
 void AudioManager::Reset() {
     if (mBgmAudioSource) mBgmAudioSource->Stop();
     if (mCommonAudioSource) mCommonAudioSource->Stop();

@@ -11,24 +11,24 @@ class AudioSource;
 
 namespace VurHotfixFramework {
 
-// Music and sounds by the names of their clips. A sound that does not exist plays nothing.
+// Plays music and sounds by the names of their clips. A name without a clip plays nothing.
 class AudioManager final : public GameModuleBase {
 public:
     void Init(engine::Node* audioRoot);
 
-    // No name: the last music again.
+    // Plays this music once it has loaded; without a name, plays the last music again.
     void PlayBackgroundMusic(const std::string& audioName = {});
-    // What was asked for last.
+    // Returns the name of the music that was asked for last.
     const std::string& BackgroundMusic() const { return mMusicWanted; }
-    // Also stops every sound that was started with an id.
+    // Stops the music, and every sound that was started with an id.
     void StopBackgroundMusic();
     void Play2DSoundByName(const std::string& audioName);
-    // A sound that can be stopped by the id returned; 0 when there is no such sound.
+    // Plays a sound and returns the id that stops it; 0 when there is no such sound.
     int64_t Play2DSoundByNameEx(const std::string& audioName, bool loop);
     void StopSound(int64_t id);
     void Reset();
 
-    // From 0 to 1, kept for the next run.
+    // Volumes go from 0 to 1 and are kept for the next run.
     static float BgmVolume();
     static float SoundVolume();
     void SetVolume(float value);
@@ -50,7 +50,7 @@ private:
     Source mBgmAudioSource, mCommonAudioSource;
     std::vector<Source> mExAudioSourceList;
     DoubleMap<int64_t, engine::AudioSource*> mID2AudioSourceDict;
-    std::unordered_map<std::string, Clip> mName2AudioClipDict;  // none for a sound that does not exist
+    std::unordered_map<std::string, Clip> mName2AudioClipDict;  // null for a sound that does not exist
     std::string mMusicWanted;
     bool mIsStopBgm = false;
 };

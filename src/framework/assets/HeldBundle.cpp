@@ -2,7 +2,7 @@
 
 namespace VurHotfixFramework {
 
-// Held from the first moment: a load that nobody waits for any more is let go of when it comes.
+// Loads a bundle in the background. Holds it from the start, so that it is released even if nobody waits any more.
 engine::Task<HeldBundle> HeldBundle::Load(EABType type, std::string name) {
     const auto loading = Game::ResourcesMgr().LoadBundleByTypeAsync(type, name);
     HeldBundle bundle(type, std::move(name), 0);
@@ -10,7 +10,7 @@ engine::Task<HeldBundle> HeldBundle::Load(EABType type, std::string name) {
     co_return bundle;
 }
 
-// Everything may have been shut down before.
+// Unloads the bundle only if it is still loaded: everything may have been shut down before.
 void HeldBundle::Release() {
     const std::string bundle = ResourcesManager::GetBundleNameByType(std::exchange(mType, EABType::Invalid), mName);
     auto& bundles = VurBaseFramework::ResourcesManager::Instance();

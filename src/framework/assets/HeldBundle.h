@@ -5,13 +5,13 @@
 
 namespace VurHotfixFramework {
 
-// A bundle that stays loaded for as long as this lives:
+// Keeps a bundle loaded for as long as the HeldBundle lives:
 //
-//   mModel = HeldBundle(EABType::Unit, "101");                          // within the frame
-//   mModel = co_await HeldBundle::Load(EABType::Unit, std::move(name)); // beside the frames
+//   mModel = HeldBundle(EABType::Unit, "101");                          // loads at once
+//   mModel = co_await HeldBundle::Load(EABType::Unit, std::move(name)); // loads in the background
 //   auto* model = mModel.Asset<engine::TemplateAsset>();
 //
-// One that does not exist is held, too, and has no assets.
+// Holding a bundle that does not exist is no error: it has no assets.
 class HeldBundle {
 public:
     HeldBundle() = default;
@@ -35,8 +35,8 @@ public:
     EABType Type() const { return mType; }
     const std::string& Name() const { return mName; }
 
-    // The asset named like the bundle, or by its own name. None is given, with an error in the log, for what is
-    // missing.
+    // Returns the asset named like the bundle, or the one with the given name. If it is missing, logs an error and
+    // returns null.
     template <class T>
     T* Asset() const {
         return Asset<T>(mName);
@@ -45,7 +45,7 @@ public:
     T* Asset(const std::string& name) const {
         return *this ? Game::ResourcesMgr().GetAssetByType<T>(mType, mName, name) : nullptr;
     }
-    // One that may be missing.
+    // Returns an asset that may be missing: then null, without an error in the log.
     template <class T>
     T* FindAsset(const std::string& name) const {
         return *this ? Game::ResourcesMgr().FindAssetByType<T>(mType, mName, name) : nullptr;

@@ -10,7 +10,7 @@ struct Kind {
     std::string_view name, folder;
 };
 
-// In the order of EABType.
+// The names and folders of all kinds, in the order of EABType.
 constexpr std::array kKinds{
     Kind{"Invalid", ""},
     Kind{"Unit", "assets/bundles/unit/"},

@@ -35,7 +35,7 @@ namespace VurHotfixFramework {
 
 class ResourcesPool;
 
-// Bundles by kind and short name. Every load is paired with one unload; assets are taken while the bundle is loaded.
+// Loads bundles by kind and short name. Pair every load with one unload; take assets only while the bundle is loaded.
 class ResourcesManager final : public GameModuleBase {
 public:
     ResourcesManager();
@@ -45,7 +45,7 @@ public:
     void LoadBundleByType(EABType type, const std::string& abName);
     engine::Task<> LoadBundleByTypeAsync(EABType type, const std::string& abName);
     void UnLoadBundleByType(EABType type, const std::string& abName);
-    // The asset named like its bundle, or by its own name; none when it is missing or of another class.
+    // Returns the asset named like its bundle, or called assetName; null when it is missing or of another class.
     template <class K>
     K* GetAssetByType(EABType type, const std::string& bundleName) {
         return GetAssetByType<K>(type, bundleName, bundleName);
@@ -54,14 +54,14 @@ public:
     K* GetAssetByType(EABType type, const std::string& bundleName, const std::string& assetName) {
         return Bundles().GetAsset<K>(GetBundleNameByType(type, bundleName), assetName);
     }
-    // One that may be missing.
+    // Returns an asset that may be missing: then null, without an error in the log.
     template <class K>
     K* FindAssetByType(EABType type, const std::string& bundleName, const std::string& assetName) {
         return Bundles().FindAsset<K>(GetBundleNameByType(type, bundleName), assetName);
     }
     ResourcesPool& ResPool() { return *mResourcesPool; }
 
-    // "assets/bundles/unit/1001.ab"
+    // Returns a path such as "assets/bundles/unit/1001.ab".
     static std::string GetBundleNameByType(EABType type, std::string_view name);
     static std::string NameOf(EABType type);
 

@@ -5,18 +5,18 @@
 
 namespace VurHotfixFramework {
 
-// Copies of assets that wait for their next use; meanwhile they neither run nor are drawn. Each keeps the bundle load
-// that it was made with.
+// Keeps unused copies of assets for their next use; until then they neither run nor are drawn. Each copy keeps its
+// bundle loaded.
 class ResourcesPool {
 public:
     explicit ResourcesPool(ResourcesManager& resources);
 
-    // The copy parked longest under this name, or none.
+    // Takes out the copy that was put back first under this name, or returns null.
     engine::Node* Spawn(EABType resType, const std::string& goName);
     void Despawn(EABType resType, const std::string& goName, engine::Node* go);
-    // Destroys what is parked and gives the bundles back.
+    // Destroys the unused copies of a kind and unloads their bundles.
     void ClearByType(EABType type);
-    void ClearByTypeFlag(int typeFlag);  // one bit for each kind
+    void ClearByTypeFlag(int typeFlag);  // typeFlag: one bit for each kind
     void ClearAll();
 
 private:

@@ -7,20 +7,20 @@
 
 namespace VurHotfixRunTime {
 
-// What the client asks for after the player has entered the game, one question at a time in the order of their stages;
-// the reply closes the stage. A feature declares its question in its own .cpp, with a number that is still free:
+// A request that the client sends after the player has entered the game. The requests go out one by one in the order of
+// their stages; the reply closes the stage. A feature declares its own in its .cpp, with a number that is still free:
 //
 //   const AtLogin<L2C_MailList, &MailController::ReqMailList> sAtLogin{18};
 class LoginQuestion : public engine::Registered<LoginQuestion> {
 public:
-    // In the order of their requests.
+    // Returns all questions in the order in which they are sent.
     static std::vector<const LoginQuestion*> InOrder();
 
     const int stage;
     void (*const ask)();
 
 protected:
-    // The order is the stage, unless it is asked at a place of its own.
+    // The order equals the stage, unless the question has to be sent earlier or later.
     LoginQuestion(int stage, double order, const std::type_info& reply, void (*ask)());
 
 private:
@@ -37,7 +37,7 @@ struct AtLogin : LoginQuestion {
           }) {}
 };
 
-// Whoever asks the questions is told that a stage has its reply.
+// Tells the controller that sends the questions: this stage has got its reply.
 inline Provided<void(int stage)> CloseLoginStage = OrPending("SystemDataAcquisitionController::CollectComplete");
 
 }  // namespace VurHotfixRunTime

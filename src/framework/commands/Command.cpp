@@ -4,14 +4,14 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// "MailList": what C2L_MailList and L2C_MailList have in common, or C2L_ReqMailList and L2C_RspMailList.
+// Returns "MailList" for C2L_MailList and L2C_MailList, and for C2L_ReqMailList and L2C_RspMailList.
 std::string_view Subject(std::string_view name) {
     name.remove_prefix(name.find('_') + 1);
     if (name.starts_with("Req") || name.starts_with("Rsp")) name.remove_prefix(3);
     return name;
 }
 
-// Of each module.
+// Returns all responses of a module.
 const std::vector<const CommandInfo*>& Responses(uint8_t module) {
     static const auto responses = [] {
         std::array<std::vector<const CommandInfo*>, 256> all;

@@ -15,7 +15,7 @@ struct CommandBaseBase {
     uint16_t Opcode = 0;
 };
 
-// Data is shared: whoever wants to keep what arrived keeps the pointer.
+// A command with its message, Data. A handler that wants to keep the message keeps this pointer.
 template <class T>
 struct CommandBase : CommandBaseBase {
     using Message = T;
@@ -26,17 +26,17 @@ struct CommandBase : CommandBaseBase {
 
 enum class CommandDirection : uint8_t { Request, Response };
 
-// One command class bound to its opcode. The generated registrations hand these to CommandHelper, which is
+// Binds one command class to its opcode. The generated registrations hand all of them to CommandHelper, which is
 // complete before the first connection is made.
 struct CommandInfo {
-    std::string_view name;  // of the command class
+    std::string_view name;  // the command class's name
     std::string_view message;
     const std::type_info& type;
     CommandDirection direction;
     uint8_t first;
     uint8_t second;
     std::unique_ptr<CommandBaseBase> (*make)();
-    std::string_view answer;  // to a request, where its name is another one: see AnswerTo
+    std::string_view answer;  // the reply's name, where it differs from the request's: see AnswerTo
 };
 
 template <class C>
@@ -62,7 +62,7 @@ struct CommandRegistration : engine::Registered<CommandRegistration> {
     }
 };
 
-// The response that says what came of a request; none for one that is only heard.
+// Returns the response that answers a request; null when the server sends none.
 const CommandInfo* AnswerTo(const CommandInfo& request);
 
 }  // namespace VurHotfixRunTime

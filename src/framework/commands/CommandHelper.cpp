@@ -24,14 +24,14 @@ struct Registry {
         uint16_t answer;
     };
     std::unordered_map<std::type_index, Request> requests;
-    std::unordered_set<uint16_t> answers;  // all others are notices
+    std::unordered_set<uint16_t> answers;  // opcodes that answer a request; other opcodes are notices
     std::unordered_map<uint16_t, HandlerList> opcodeHandlers;
     std::unordered_map<uint8_t, HandlerList> moduleHandlers;
 } sRegistry;
 
 uint16_t Opcode(const CommandInfo& info) { return static_cast<uint16_t>(info.first << 8 | info.second); }
 
-// "mailcontroller" of "MailController::L2C_MailList".
+// Returns "mailcontroller" for "MailController::L2C_MailList".
 std::string HandlerClass(std::string_view name) { return engine::Lower(name.substr(0, name.rfind("::"))); }
 
 void CollectCommands() {
@@ -72,7 +72,7 @@ void CollectHandlers() {
     }
 }
 
-// One failing handler takes nothing from the others, nor from the frames that came with this one.
+// Calls all handlers of a key. When a handler fails, the next ones are still called, and later frames still read.
 template <class Key>
 bool Call(const std::unordered_map<Key, HandlerList>& all, Key key, const CommandHelper::Command& command) {
     const auto handlers = all.find(key);
@@ -93,7 +93,7 @@ void CommandHelper::Init() {
 
 namespace {
 
-// In frames of their own, while other things are read beside the frames.
+// Does the same as Init, spread over a few frames while other things load in the background.
 engine::Task<> InitAhead() {
     for (int frame = 0; frame < 2; ++frame) co_await engine::NextFrame();
     sRegistry = {};

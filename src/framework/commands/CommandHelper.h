@@ -10,30 +10,30 @@ class CommandHelper {
 public:
     using Command = std::shared_ptr<CommandBaseBase>;
 
-    // Gathers what was registered; before the first connection.
+    // Collects all registered commands and handlers. Runs before the first connection.
     static void Init();
     static bool IsReady();
 
-    // Appends the opcode of the request's class and its message. Nothing, and false, for a class without an opcode.
+    // Writes the request's opcode and message. Writes nothing and returns false for a class without an opcode.
     static bool Serialize(BufferWriter& writer, CommandBaseBase& command);
-    // The opcode that answers a request; 0 for none.
+    // Returns the opcode that answers a request; 0 for none.
     static uint16_t AnswerTo(const CommandBaseBase& request);
-    // Reads one frame without its length and calls the handlers. None when the frame was dropped.
+    // Reads one frame, without its length, and calls its handlers. Returns null for an unknown or broken frame.
     static Command Process(BufferReader& reader);
-    // The handlers of the command's module take everything that comes for it; they pass on with the second one what
-    // the handlers of its opcode are to see. False when there are none.
+    // ProcessCmd2ModuleHandler calls the handlers of the command's module, which may pass the command on to
+    // ProcessCmd2Handler: that one calls the handlers of its opcode. Both return false when there are no handlers.
     static bool ProcessCmd2ModuleHandler(const Command& command);
     static bool ProcessCmd2Handler(const Command& command);
 
     struct Handler {
         std::string name;                   // "MailController::L2C_MailList"
-        const std::type_info* commandType;  // or a whole module
+        const std::type_info* commandType;  // null for the handler of a whole module
         uint8_t module;
         std::function<void(const Command& command)> call;
     };
 };
 
-// Handlers that stand for the whole run.
+// Handlers that stay registered for the whole run.
 struct Handlers : engine::Registered<Handlers> {
     Handlers(std::initializer_list<CommandHelper::Handler> handlers) : all(handlers) {}
     const std::vector<CommandHelper::Handler> all;

@@ -9,22 +9,22 @@ enum class ErrorCode : int32_t;
 
 namespace VurHotfixRunTime {
 
-// A code that a reply carries: 0 says that all went well.
+// A result code that a reply carries: 0 says that all went well.
 struct Code {
     constexpr Code(int number) : value(number) {}
     constexpr Code(Msg::ErrorCode code) : value(static_cast<int>(code)) {}
     int value;
 };
 
-// What a feature knows of the codes of one reply. A refusal never reaches the reply's handler: the player is told why,
-// in the words of the table of errors. Notices, and what the client asks by itself (Requests.h), only go to the log.
+// Says how to treat the result codes of one reply. A refusal never reaches the handler: the player reads why, in the
+// words of the table of errors. Refusals of notices and of the client's own requests (Requests.h) are only logged.
 struct Codes {
-    std::vector<std::pair<Code, int>> texts = {};  // better words, by code: ids of texts, 0 for none at all
-    int otherwise = 0;                             // for refusals that the table of errors does not explain
-    bool isTold = true;                            // else only the log has them, as OnView says
-    std::vector<Code> fine = {};                   // successes beside 0
-    bool isQuiet = false;                          // not even the log: the number is an answer like any other
-    bool isAll = false;                            // the handler gets refusals, too
+    std::vector<std::pair<Code, int>> texts = {};  // texts' ids for single codes, in place of the table's; 0: no text
+    int otherwise = 0;                             // text for codes that the table of errors does not explain
+    bool isTold = true;                            // false: refusals are only logged, as with OnView
+    std::vector<Code> fine = {};                   // codes beside 0 that mean success
+    bool isQuiet = false;                          // refusals are not even logged: the code is a normal answer
+    bool isAll = false;                            // the handler also gets refusals
 
     bool IsFine(int code) const;
     void Refuse(std::string_view command, int code) const;
@@ -34,10 +34,10 @@ private:
 };
 // Shows the text that belongs to a refusal.
 inline Provided<void(int textId)> ShowRefusal = OrPending("TipsWnd::ShowText");
-// As the table of errors has it; the other text, if there is one, where that says no more than that it failed.
+// Shows the table's text for an error code, or the text `otherwise` where the table has none or only a general one.
 inline Provided<void(int code, int otherwise)> ShowErrorOf = OrPending("ShowError");
 
-// The result that a reply carries; 0 for one without.
+// Returns the result code that a reply carries; 0 for a reply without one.
 template <class Message>
 int CodeOf(const Message& reply) {
     if constexpr (requires { reply.RetCode; })
@@ -48,22 +48,22 @@ int CodeOf(const Message& reply) {
         return 0;
 }
 
-// Takes one kind of reply. Controllers list theirs in the .cpp, so that their headers need not know the messages; the
-// header only says "struct Replies;" in its private part, which lets the handlers reach everything:
+// Handles one kind of reply. Controllers list their handlers in the .cpp, so that their headers need not know the
+// messages; the header only declares "struct Replies;" in its private part, which lets the handlers reach everything:
 //
 //   struct MailController::Replies {
 //       static inline const Handlers sAll{
 //           On<L2C_MailList>{[](MailController& me, const auto& reply) { me.mMails = reply.Mail; }},
 //           On<L2C_MailPick>{
 //               {.texts = {{Msg::ErrorCode::PackIsFull, kNoRoom}}},
-//               [](MailController& me, const auto& reply) { ... },  // (the last comma sets each part on its line)
+//               [](MailController& me, const auto& reply) { ... },  // (a comma after the last part, for clang-format)
 //           },
 //       };
 //   };
 //
-// A handler that keeps the whole reply asks for const std::shared_ptr<Msg::L2C_MailList>& instead. One more, after the
-// first, is called for refusals when these do more than tell the player.
-// Of several handlers of one command, those of the alphabetically first class are called first.
+// A handler that keeps the whole reply takes const std::shared_ptr<Msg::L2C_MailList>& instead. A second handler, after
+// the first, gets refusals that need more than a text for the player. Of several handlers of one command, those
+// of the alphabetically first class are called first.
 template <class Command>
 struct On : CommandHelper::Handler {
     template <class F, class... Refused>
@@ -84,7 +84,7 @@ struct On : CommandHelper::Handler {
 private:
     using Message = typename Command::Message;
 
-    // The handler's parameters; the second one may be "const auto&".
+    // Returns the handler's call operator. Its second parameter may be "const auto&".
     template <class F>
     static auto Operation() {
         if constexpr (requires { &F::operator(); })
@@ -118,15 +118,15 @@ private:
     }
 };
 
-// Takes a reply that only says how things stand, or that a step of the client itself was heard: its refusals go to the
-// log.
+// Handles a reply that only reports a state, or confirms a step of the client itself: its refusals are only logged, not
+// shown to the player.
 template <class Command>
 struct OnView : On<Command> {
     template <class F, class... Refused>
     OnView(F handler, Refused... refused) : On<Command>({.isTold = false}, std::move(handler), std::move(refused)...) {}
 };
 
-// Takes everything that comes for a module in place of the handlers of its opcodes (CommandHelper.h):
+// Handles all commands of a module, in place of the handlers of their opcodes (CommandHelper.h):
 //
 //   OnModule<201>{[](BattleController& me, const CommandHelper::Command& command) { ... }}
 template <uint8_t Module>

@@ -12,13 +12,13 @@ struct Request {
     int number;
     std::array<uint16_t, 2> answers;
     bool isPrompted;
-    double end;  // from then on its answer is late
+    double end;  // the time from which its answer is late
     bool isAwaited = false, isForTime = false;
 };
-std::deque<Request> sOpen;  // the oldest first
+std::deque<Request> sOpen;  // open requests, the oldest first
 int sCount = 0, sUnprompted = 0;
 std::pair<int, double> sNext;     // the request that is waited for, and until when
-std::pair<int, double> sForTime;  // the last one for the server's time, and when another may follow
+std::pair<int, double> sForTime;  // the last request for the server's time, and when another may follow
 Answering* sAnswering = nullptr;
 
 double Now() { return engine::Time::UnscaledNow(); }
@@ -28,14 +28,14 @@ Request* Find(int number) {
     return found == sOpen.end() ? nullptr : &*found;
 }
 
-// Its answer has not even come to wait for its turn.
+// Returns true when no answer has come, not even one that still waits for its turn to be shown.
 bool IsUnheard(const Request& request) {
     return std::ranges::none_of(request.answers, [](uint16_t answer) { return answer && IsHeldBack(answer); });
 }
 
 bool IsMissing(const Request& request) { return request.end <= Now() && IsUnheard(request); }
 
-// The server has answered this question for its time: what was asked before and is missing was lost.
+// Drops late requests older than `question`, which was answered: servers answer in order, so their answers are lost.
 void Settle(int question) {
     std::erase_if(sOpen, [question](const Request& one) { return one.number < question && IsMissing(one); });
     if (question >= sForTime.first) sForTime = {};
@@ -46,7 +46,7 @@ void Settle(int question) {
 int Count() { return sCount; }
 
 void Add(uint16_t answer) {
-    constexpr double kPatience = 30;  // seconds, where nobody waits
+    constexpr double kPatience = 30;  // seconds after which an answer is late, if no Wait waits for it
     const bool isAwaited = ++sCount == sNext.first;
     sOpen.push_back({sCount, {answer}, sUnprompted == 0, isAwaited ? sNext.second : Now() + kPatience, isAwaited});
 }
@@ -63,7 +63,7 @@ void AnswerAlso(int request, uint16_t answer) {
 }
 
 void MarkTime() {
-    constexpr double kPause = 5;  // seconds
+    constexpr double kPause = 5;  // seconds until the time may be requested again
     if (!sOpen.empty()) sOpen.back().isForTime = true;
     sForTime = {sCount, Now() + kPause};
 }
@@ -80,7 +80,7 @@ void Wait::Begin(float seconds) {
     mRequest = sCount + 1;
     mBegin = Now();
     mEnd = mBegin + seconds;
-    const bool isAwaited = sNext.first == mRequest && mBegin < sNext.second;  // by somebody less patient, maybe
+    const bool isAwaited = sNext.first == mRequest && mBegin < sNext.second;  // the shorter of two Waits counts
     sNext = {mRequest, isAwaited ? std::min(sNext.second, mEnd) : mEnd};
 }
 
@@ -118,7 +118,7 @@ Answering::Answering(uint16_t opcode, bool isAnswer) : mOuter(std::exchange(sAns
     if (isForTime) {
         Settle(mRequests.front());
     } else if (!mRequests.empty()) {
-        // A question for the time that was not heard would take the answers to all later ones for its own.
+        // Drops an older request for the time that got no answer: else it would take the answer of a later request.
         const auto isPassed = [&](const Request& one) { return one.isForTime && one.number < mRequests.front(); };
         std::erase_if(sOpen, isPassed);
         Game::EventMgr().FireNow(AnsweredEvent{});

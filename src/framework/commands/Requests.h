@@ -6,28 +6,28 @@ namespace VurHotfixRunTime {
 
 // The server has refused a request, whether the player is told or not.
 struct RefusedEvent {
-    int request;  // its number
+    int request;  // the request's number
 };
 
-// What was asked of the server, and which answer belongs to it: those of one kind come in the order of their requests.
+// Keeps open requests and finds the one that an answer belongs to: answers of one kind come in the requests' order.
 //
-// An answer that takes long is late, not lost: a phone's line stands still for seconds, and then brings everything. Who
-// asked again meanwhile would have asked twice. The server answers in order, so the answer was lost only when the
-// server has answered a later question for its time, or on a new connection. Every wait for an answer is a Wait.
+// An answer that takes long is late, not lost: a phone's connection stands still for seconds, and then brings
+// everything. A request sent again would count twice. The server answers in order, so an answer is lost only when the
+// server has answered a later request for its time, or on a new connection. Every wait for an answer is a Wait.
 namespace Requests {
 
 template <class Command>
 constexpr uint16_t kOpcode = Command::kFirst << 8 | Command::kSecond;
 
-int Count();                    // so far, sent or not; the number of the last one
-void Add(uint16_t answer = 0);  // the opcode that answers it
-void Forget();                  // a new connection answers nothing that was asked before
-bool IsOpen(int request);       // no answer has come, and one may still come
-// A message that answers it beside its own one.
+int Count();                    // requests so far, sent or not: the last one's number
+void Add(uint16_t answer = 0);  // notes a new request, and the opcode of its answer
+void Forget();                  // drops all requests: a new connection answers none of them
+bool IsOpen(int request);       // true while no answer has come and one may still come
+// Names a second message that answers the request, beside its own one.
 void AnswerAlso(int request, uint16_t answer);
 
-// For the next request's answer, or for what comes of it: until its owner ends it, but no longer than so many seconds,
-// unless the answer is late.
+// Waits for the next request's answer, or for its effect. The wait is on until End is called; after the given seconds
+// it stays on only while the answer is still missing.
 //
 //   mWait.Begin(3);
 //   SendCommand<C2L_BagTidy>();
@@ -37,28 +37,28 @@ public:
     void End();
     bool IsOn() const;
     int Number() const { return mRequest; }
-    // Who presses once more after its time reads why nothing happens.
+    // Tells the player that the answer is late, if the wait's seconds are over. Call it when he presses again.
     void TellIfLate() const;
-    // The same at once, or after so many seconds.
+    // Tells the player that no answer has come, if the wait began at least so many seconds ago.
     void TellIfOpen(double seconds = 0) const;
 
 private:
     int mRequest = 0;
     double mBegin = 0, mEnd = 0;
 };
-inline constexpr double kDoubleTap = 0.3;  // seconds: within them a second tap asks for nothing new
+inline constexpr double kDoubleTap = 0.3;  // seconds; a press this soon after the first one shows no text
 
-// Once a frame: asks for the server's time as soon as an answer is late.
+// Runs once a frame. Requests the server's time as soon as an answer is late.
 void Update();
-// Asks for it without haste to be heard; false where nothing can be asked.
+// Requests the server's time; returns false when the request cannot be sent.
 inline Provided<bool()> RequestTime = OrPending("HeartBeatController::RequestTime");
-// The last request asks for it. Nobody else waits for that answer.
+// Notes that the last request is the one for the server's time.
 void MarkTime();
-// Has an answer of this kind come that is to be shown only in its turn?
+// Returns true when an answer with this opcode has come, but has to wait for its turn to be shown.
 inline Provided<bool(uint16_t opcode)> IsHeldBack = OrPending("BattleQueue::Holds");
 inline Provided<void()> TellLate = OrPending("TipsWnd::ShowTips");
 
-// An answer that servers leave out when all went well. Nobody can tell which of its requests one means that comes, so
+// Names an answer that servers leave out on success. When one comes, nobody can tell which of its requests it means, so
 // it settles them all.
 //
 //   const Requests::Rare sResults{Requests::kOpcode<L2C_GuildOptRet>};   // in the feature's own .cpp
@@ -67,7 +67,7 @@ struct Rare : engine::Registered<Rare> {
     const uint16_t answer;
 };
 
-// What is asked while one of these lives the player has not asked for: its refusals only go to the log.
+// While an Unprompted lives, new requests count as the client's own, not the player's: their refusals are only logged.
 class Unprompted {
 public:
     Unprompted();
@@ -76,7 +76,7 @@ public:
     Unprompted& operator=(const Unprompted&) = delete;
 };
 
-// Lives while the handlers of an answer or a notice are called.
+// Knows which requests an answer belongs to. Lives while the handlers of an answer or a notice are called.
 class Answering {
 public:
     Answering(uint16_t opcode, bool isAnswer);
@@ -84,8 +84,8 @@ public:
     Answering(const Answering&) = delete;
     Answering& operator=(const Answering&) = delete;
 
-    static bool IsPrompted();  // the player has asked for it
-    static void Refuse();      // it refuses its requests
+    static bool IsPrompted();  // true when the player caused the request
+    static void Refuse();      // fires a RefusedEvent for each answered request
 
 private:
     Answering* const mOuter;

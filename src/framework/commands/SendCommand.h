@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 
 enum class EServerType { Platform, Game };
 
-// Sends a request at once. False when the server has no open connection; whoever asks again anyway ignores that.
+// Sends a request at once. Returns false without an open connection; callers that ask again anyway ignore that.
 bool SendCommand(CommandBaseBase& command, EServerType server = EServerType::Game);
 // SendCommand<C2L_MailList>();
 // SendCommand<C2L_ReadMail>([&](auto& message) { message.MailId = id; });

@@ -10,11 +10,11 @@ bool SendOnce::IsTooSoon() const {
 }
 
 bool SendOnce::Send(uint16_t reply, const std::function<void()>& request) {
-    constexpr float kPatience = 5;  // seconds
+    constexpr float kPatience = 5;  // seconds after which the reply is late
     if (IsTooSoon()) return false;
     mWait.Begin(kPatience);
     request();
-    if (Requests::Count() < mWait.Number()) mWait.End();  // what the player was refused on the way needs no reply
+    if (Requests::Count() < mWait.Number()) mWait.End();  // nothing was sent, so no reply will come
     Requests::AnswerAlso(mWait.Number(), reply);
     return true;
 }

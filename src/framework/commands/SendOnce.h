@@ -7,11 +7,11 @@ namespace VurHotfixRunTime {
 //
 //   mStart.Until<L2C_ArenaStart>([=] { Game::Get<ArenaUIController>().ReqArenaStart(opponent); });
 //
-// SendOnce is right where one known reply ends the wait; WaitButton (ui/shared) where a success shows only in what the
-// player then owns, as that of a sale.
+// Use SendOnce where one known reply ends the wait; use WaitButton (ui/shared) where success shows only in what the
+// player then owns, as after a sale.
 //
-// A purchase whose window closes on the press waits here, too, in its controller: nothing else shows that it was sent.
-// Whoever presses again, except by a double tap, reads at once that the answer is on its way; his window stays open:
+// A purchase whose window closes on the press needs a SendOnce in its controller: nothing else shows that it was sent.
+// With AtOnce, whoever presses again (no double tap) reads that the answer is on its way; the window stays open:
 //
 //   SendOnce mBuying{SendOnce::Tells::AtOnce};                                    // in the controller
 //   if (Game::Get<StoreController>().ReqStoreBuyWithNum(id, count)) Close();      // in the window
@@ -20,13 +20,13 @@ public:
     enum class Tells { WhenLate, AtOnce };
     explicit SendOnce(Tells tells = Tells::WhenLate) : mTells(tells) {}
 
-    // False when nothing was sent, for the last reply is still due.
+    // Sends the request; returns false when nothing was sent because the last reply is still due.
     template <class Reply>
     bool Until(const std::function<void()>& request) {
         return Send(Requests::kOpcode<Reply>, request);
     }
     bool IsWaiting() const;
-    // The same for a press: the player reads so, as a rule only when the reply is late.
+    // Returns IsWaiting(). Tells the player when the reply is late (AtOnce: whenever it is still due).
     bool IsTooSoon() const;
 
 private:

@@ -5,23 +5,23 @@
 
 namespace VurHotfixRunTime {
 
-// What was asked and has no answer yet, where answers don't say what they answer.
+// Keeps requests until they are answered, for answers that don't name their request.
 //
 //   mAsked.Send(playerId, [&] { return SendCommand<C2L_AddContactCommand>(...); });
-//   if (const auto playerId = mAsked.Take())     // with an answer; none: nobody waits for it
+//   if (const auto playerId = mAsked.Take())     // when an answer comes; none: nobody waits for it
 template <class Request>
 class Unanswered final {
 public:
-    // False when it could not be sent.
+    // Sends a request and keeps it until its answer comes; returns false when it could not be sent.
     bool Send(Request request, const std::function<bool()>& send) {
-        constexpr float kPatience = 5;  // seconds
+        constexpr float kPatience = 5;  // seconds after which the answer is late
         Requests::Wait wait;
         wait.Begin(kPatience);
         if (!send()) return false;
         mOpen.emplace_back(wait, std::move(request));
         return true;
     }
-    // The last one that is no longer open: those before it were lost.
+    // Takes out all requests that are no longer open and returns the last: the answers to earlier ones were lost.
     std::optional<Request> Take() {
         std::optional<Request> answered;
         while (!mOpen.empty() && !Requests::IsOpen(mOpen.front().first.Number())) {
@@ -30,7 +30,7 @@ public:
         }
         return answered;
     }
-    // The same for an answer that may say what it answers: that counts, if it was asked for.
+    // Takes out the request for which `is` returns true. When there is none, does the same as Take().
     template <class Is>
     std::optional<Request> Take(Is is) {
         const auto named = std::ranges::find_if(mOpen, [&](const auto& open) { return is(open.second); });
@@ -39,7 +39,7 @@ public:
         mOpen.erase(named);
         return answered;
     }
-    // Whoever asks for this once more still has to wait; when the answer is late, he reads so.
+    // Returns true while a request found by `is` waits for its answer. Tells the player when that is late.
     template <class Is>
     bool IsDue(Is is) const {
         const auto due =

@@ -3,7 +3,7 @@
 
 namespace VurHotfixFramework {
 
-// Which operation of which object a handler is; none of an empty one.
+// Identifies a handler by its object and operation. An empty handler has neither.
 struct HandlerId {
     HandlerId() = default;
     template <class Method>

@@ -3,8 +3,8 @@
 
 namespace VurHotfixFramework {
 
-// Who derives from this listens to events without having to stop: all ends with StopListening or its own end, even
-// while an event is being delivered. Asking for the same again changes nothing, so a window shown twice hears once.
+// Lets a derived class listen to events. Listening ends with StopListening or with the object, even while an event is
+// delivered. Listening again with the same handler changes nothing, so a window shown twice hears once.
 class EventListener {
 public:
     EventListener() = default;
@@ -13,7 +13,7 @@ public:
     virtual ~EventListener() { StopListening(); }
 
 protected:
-    // Listen<MailEvents::Read>(&MailWnd::OnRead): takes the event or nothing.
+    // Listen<MailEvents::Read>(&MailWnd::OnRead): the handler takes the event or nothing.
     template <class Event, class Self, class... A>
     void Listen(void (Self::*handler)(A...)) {
         EventManager* events = Events();
@@ -21,7 +21,7 @@ protected:
         auto* self = static_cast<Self*>(this);
         const HandlerId id(self, handler);
         if (!events || events->Check(number, id)) return;
-        // A delivery under way still reaches who stops listening, but never who is gone.
+        // A running delivery still calls a listener that has just stopped listening, but never a destroyed one.
         events->Subscribe(number, {id, [self, handler, life = std::weak_ptr(mLife)](const void* event) {
                                        if (!life.expired())
                                            CallOperation(self, handler, *static_cast<const Event*>(event));
@@ -38,7 +38,7 @@ private:
     static EventManager* Events();
     void Stop(int event);
 
-    std::vector<std::pair<int, HandlerId>> mHeard;  // the event and who hears it
+    std::vector<std::pair<int, HandlerId>> mHeard;  // each event's number and its handler
     std::shared_ptr<char> mLife = std::make_shared<char>();
 };
 

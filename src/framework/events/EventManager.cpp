@@ -15,7 +15,7 @@ bool EventManager::IsQueued(int id) {
     return std::ranges::any_of(mEvents, [id](const auto& args) { return args->EventId() == id; });
 }
 
-// Also delivers what handlers and other threads fire meanwhile, after what was queued before it.
+// Delivers all queued events, then those that handlers and other threads fire during this delivery.
 void EventManager::Update(float) {
     for (;;) {
         std::vector<Pooled<GameEventArgs>> events;
@@ -31,7 +31,7 @@ void EventManager::Update(float) {
     }
 }
 
-// One failing handler keeps neither the others from the event nor its sender from going on.
+// Calls all handlers of an event. When a handler fails, the next ones are still called, and the sender goes on.
 void EventManager::Deliver(int id, const void* event) {
     const auto found = mHandlers.find(id);
     if (found == mHandlers.end()) return;

@@ -13,7 +13,7 @@ public:
     virtual const void* Event() const = 0;
 };
 
-// Who wants to know what. An event is a small struct of its own:
+// Delivers events to their handlers. An event is a small struct of its own:
 //
 //   namespace MailEvents { struct Read { int64_t id; }; }
 //   Game::EventMgr().Fire(MailEvents::Read{id});
@@ -31,13 +31,13 @@ public:
         args->event.emplace(std::move(event));
         Enqueue(std::move(args));
     }
-    // The same, unless one of its kind is queued already: for events that only say "look again".
+    // Queues the event, unless one of its kind is queued already: for events that only say "look again".
     template <class Event>
     requires std::is_empty_v<Event>
     void FireOnce(Event event) {
         if (!IsQueued(TypeNumber<Event>())) Fire(event);
     }
-    // Runs the handlers before it returns.
+    // Fires the event at once: its handlers run before this call returns.
     template <class Event>
     void FireNow(const Event& event) {
         CheckOwning<Event>();
@@ -50,7 +50,7 @@ public:
     void Subscribe(const Delegate<const Event&>& handler) {
         Subscribe(TypeNumber<Event>(), Erase(handler));
     }
-    // Takes off the handler that was added last among equals.
+    // Removes one handler; among equal ones, the one that was added last.
     template <class Event>
     void Unsubscribe(const Delegate<const Event&>& handler) {
         Unsubscribe(TypeNumber<Event>(), handler.Id());
@@ -63,7 +63,7 @@ public:
     bool Check(const Delegate<const Event&>& handler) const {
         return Check(TypeNumber<Event>(), handler.Id());
     }
-    // The same by the event's number.
+    // These three take the event's number in place of its type.
     void Subscribe(int event, Handler handler);
     void Unsubscribe(int event, const HandlerId& handler);
     bool Check(int event, const HandlerId& handler) const;
@@ -82,7 +82,7 @@ private:
     };
     using Handlers = std::vector<Handler>;
 
-    // Whoever hears it may keep it, and a queued one outlives what it was made from.
+    // Checks that an event owns its data: handlers may keep it, and it may wait in the queue for long.
     template <class Event>
     static constexpr void CheckOwning() {
         static_assert(std::is_object_v<Event> && std::is_move_assignable_v<Event>,
@@ -97,7 +97,7 @@ private:
     bool IsQueued(int id);
     void Deliver(int id, const void* event);
 
-    // A delivery walks the list as it stood when it began: changes meanwhile make a new one.
+    // Returns the list to change. While a delivery walks the list, this is a new copy.
     static Handlers& ToChange(std::shared_ptr<Handlers>& handlers);
     std::unordered_map<int, std::shared_ptr<Handlers>> mHandlers;
     std::mutex mLock;

@@ -4,7 +4,7 @@
 
 namespace VurHotfixFramework {
 
-// Calls something once after a delay in seconds of game time, which follows the time scale:
+// Calls a function once after a delay in seconds of game time, which follows the time scale:
 //
 //   Game::TimerMgr().AddTimer(0.4f, [this] { ScrollToEnd(); });
 class TimerManager final : public GameModuleBase {

@@ -8,7 +8,7 @@ class Reader;
 class Writer;
 
 // The base of every message class. The classes themselves are generated from the .proto files: plain public fields, and
-// what stands here as pure virtual.
+// the functions that are pure virtual here.
 class Message {
 public:
     virtual ~Message() = default;
@@ -18,15 +18,15 @@ public:
     bool MergeFrom(std::string_view bytes);
     // Appends the fields that are not at their defaults, in ascending field number.
     void WriteTo(std::string& output) const;
-    // The exact number of bytes that WriteTo would append now.
+    // Returns the exact number of bytes that WriteTo would append now.
     size_t CalculateSize() const;
-    // The set fields as JSON, for logs: secrets are hidden.
+    // Returns the set fields as JSON, for logs: secrets are hidden.
     std::string ToJson() const;
 
-    // The fields by their names, for scripts (framework/messages/MessageType.h).
+    // Returns the class's fields by their names, for scripts (framework/messages/MessageType.h).
     virtual const MessageType& GetType() const = 0;
-    // The two halves of the codec (framework/messages/MessageCodec.h): one field as its tag arrives, and all fields,
-    // last first.
+    // The codec (framework/messages/MessageCodec.h) calls these: MergeField reads the field whose tag has just arrived,
+    // WriteFields writes all fields, the last one first.
     virtual bool MergeField(uint32_t tag, Reader& in) = 0;
     virtual void WriteFields(Writer& out) const = 0;
 

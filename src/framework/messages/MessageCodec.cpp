@@ -79,8 +79,8 @@ void Writer::WriteElement(uint32_t tag, const std::string& text) {
     WriteVarint(tag);
 }
 
-// Ids of units and players fill eight bytes, so all bytes are made and stored at once: 56 bits are spread to seven a
-// byte, and every byte but the last gets the mark that more follow.
+// Writes a large number, such as a player's id, with all its bytes at once: 56 bits are spread to seven a byte, and
+// every byte but the last gets the mark that more follow.
 void Writer::WriteLongVarint(uint64_t value) {
     constexpr uint64_t kMore = 0x8080808080808080;
     if (mAt - mStart < 10) Grow(10);
@@ -96,7 +96,8 @@ void Writer::WriteLongVarint(uint64_t value) {
     bytes = (bytes & 0x00003FFF00003FFF) | (bytes & 0x0FFFC0000FFFC000) << 2;
     bytes = (bytes & 0x007F007F007F007F) | (bytes & 0x3F803F803F803F80) << 1;
     bytes |= rest ? kMore : kMore & ((uint64_t(1) << 8 * (size - 1)) - 1);
-    bytes <<= 8 * (8 - size);  // what is stored in front of the number is free room
+    // Stores eight bytes, even for a shorter number: the room in front of the number is still free.
+    bytes <<= 8 * (8 - size);
     std::memcpy(mAt - 8, &bytes, 8);
     mAt -= size;
 }

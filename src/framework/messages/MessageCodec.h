@@ -11,8 +11,8 @@ enum WireType : uint32_t { Varint, Fixed64, Length, GroupStart, GroupEnd, Fixed3
 template <class T>
 concept Number = std::is_arithmetic_v<T> || std::is_enum_v<T>;
 
-// Reads values where they are due. Every operation is false when the bytes are broken, and nothing is read past the end
-// of what encloses it.
+// Reads values from bytes, one after the other. Every operation returns false when the bytes are broken, and none reads
+// past the end of the enclosing message.
 class Reader {
 public:
     explicit Reader(std::string_view bytes)
@@ -36,15 +36,15 @@ public:
         return true;
     }
     bool Read(std::string& text);
-    // Milliseconds. "Never" comes as the largest number there is; nobody who adds to a time, subtracts one or counts
-    // its seconds has to fear an overflow.
+    // Reads a time in milliseconds. Servers send the largest number for "never", so the time is limited: adding to a
+    // time, or counting its seconds, cannot overflow.
     bool ReadTime(int64_t& time) {
-        constexpr int64_t kLast = 3'786'912'000'000;  // 2090; less than 2^31 seconds from now
+        constexpr int64_t kLast = 3'786'912'000'000;  // the year 2090: less than 2^31 seconds from now
         if (!Read(time)) return false;
         time = std::clamp<int64_t>(time, -1, kLast);
         return true;
     }
-    // Of a bag or a road: each of them is made and shown.
+    // Reads the number of places of a bag or a road, limited because each place is made and shown.
     bool ReadPlaces(int32_t& count) {
         if (!Read(count)) return false;
         count = std::clamp(count, 0, 2000);
@@ -52,10 +52,10 @@ public:
     }
     template <class M>
     bool Read(std::shared_ptr<M>& message) {
-        if (!message) message = std::make_shared_for_overwrite<M>();  // its initialisers run once, not twice
+        if (!message) message = std::make_shared_for_overwrite<M>();  // does not zero the fields first
         return Within([&] { return ReadFields(*message); });
     }
-    // One element more.
+    // Reads one more element of the list.
     template <class T>
     bool Read(std::vector<T>& list) {
         if (list.capacity() == 0) list.reserve(4);
@@ -185,7 +185,7 @@ private:
     }
     void WriteElement(uint32_t tag, const std::string& text);
 
-    // Puts tag and length in front of what was written since.
+    // Writes tag and length in front of everything written since `before`.
     void Enclose(uint32_t tag, size_t before) {
         WriteVarint(Size() - before);
         WriteVarint(tag);
@@ -196,7 +196,7 @@ private:
         if constexpr (std::is_floating_point_v<T>) {
             WriteBytes(&value, sizeof value);
         } else {
-            WriteVarint(uint64_t(int64_t(value)));  // a negative one takes ten bytes
+            WriteVarint(uint64_t(int64_t(value)));  // a negative value takes ten bytes
         }
     }
     void WriteVarint(uint64_t value) {

@@ -1,4 +1,4 @@
-// Messages for those who know fields only by name: scripts, and logs as JSON.
+// Reads and writes fields by their names, for scripts, and turns messages into JSON for logs.
 #include <nlohmann/json.hpp>
 
 #include "framework/messages/MessageType.h"
@@ -66,7 +66,7 @@ FieldValue Read(const Field& field, const void* at, size_t index) {
     return {};
 }
 
-// The value as T, when nothing but the type of a number changes.
+// Returns the value as T, if at most the type of a number has to change; otherwise nothing.
 template <class T>
 std::optional<T> Converted(const FieldValue& value) {
     if constexpr (std::is_same_v<T, std::string>) {

@@ -6,7 +6,7 @@ namespace Msg {
 
 // What a field holds, as a C++ type of the message class.
 enum class FieldKind : uint8_t {
-    Int32,  // enumerations too
+    Int32,  // also for enumerations
     UInt32,
     Int64,
     Bool,
@@ -14,14 +14,14 @@ enum class FieldKind : uint8_t {
     Double,
     String,   // texts and bytes
     Message,  // std::shared_ptr<M>, null when absent
-    // std::vector of the above
+    // Lists: std::vector of the named type
     Int32List,
     Int64List,
     BoolList,
     FloatList,
     StringList,
     MessageList,
-    // Dictionary<int32_t, ...>
+    // Maps: Dictionary from int32_t to the named type
     Int32Map,
     Int64Map,
 };
@@ -34,10 +34,10 @@ struct Field {
     uint16_t offset;  // of the field within its message
     FieldKind kind;
     bool isSecret = false;
-    const SubMessages* messages = nullptr;  // of a message or a list of them
+    const SubMessages* messages = nullptr;  // reaches the messages of a Message or MessageList field
 };
 
-// A message class as data.
+// Describes a message class: its name, its fields, and how to make one.
 struct MessageType {
     std::string_view name;
     std::span<const Field> fields;  // in ascending number
@@ -46,7 +46,7 @@ struct MessageType {
     const Field* Find(std::string_view name) const;
 };
 
-// Null when no message has this name.
+// Finds a message class by its name; returns null for an unknown name.
 const MessageType* FindMessageType(std::string_view name);
 
 // Keeps a pointer to a static table of messages, one table per module.
@@ -55,12 +55,12 @@ struct MessageRegistration : engine::Registered<MessageRegistration> {
     const std::span<const MessageType* const> types;
 };
 
-// Reaches the messages in a field without knowing their class; a field that holds one has one element, maybe null.
+// Reaches a field's messages without knowing their class. A single message counts as a list of one, maybe null.
 struct SubMessages {
     const MessageType& type;
     size_t (*Count)(const void* field);
     std::shared_ptr<Message> (*Get)(const void* field, size_t index);
-    void (*Set)(void* field, size_t index, std::shared_ptr<Message> message);  // of this very class, or null
+    void (*Set)(void* field, size_t index, std::shared_ptr<Message> message);  // message: of this very class, or null
 };
 
 template <class Field>
@@ -105,12 +105,12 @@ std::shared_ptr<Message> MakeMessage() {
 // A sub-message comes shared, so that changing it changes the message; an absent one is a null pointer.
 using FieldValue = std::variant<std::monostate, bool, int64_t, double, std::string, std::shared_ptr<Message>>;
 
-// The number of elements of a list or map, 1 for any other field, 0 when there is no such field.
+// Returns the number of elements of a list or map, 1 for any other field, 0 when there is no such field.
 size_t CountField(const Message& message, std::string_view name);
-// An element of a map is the value under that position.
+// Reads a field, or one element of a list; of a map, the value at that position.
 FieldValue ReadField(const Message& message, std::string_view name, size_t index = 0);
-// Numbers are converted to the field's type. An index of the list's size appends to it; maps are not written this way.
-// False when the field is missing or holds something else.
+// Writes a field; numbers are converted to its type. An index of the list's size appends to it; maps are not written
+// this way. Returns false when the field is missing or holds something else.
 bool WriteField(Message& message, std::string_view name, const FieldValue& value, size_t index = 0);
 
 }  // namespace Msg

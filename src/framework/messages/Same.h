@@ -3,7 +3,7 @@
 
 namespace Msg {
 
-// Whether two messages say the same. Servers tell some news twice: who holds the record of the first keeps it then.
+// Returns whether two messages have the same content. Servers send some news twice: then the first record can stay.
 inline bool IsSame(const Message& one, const Message& other) {
     std::string first, second;
     one.WriteTo(first);

@@ -3,11 +3,11 @@
 
 namespace VurHotfixRunTime {
 
-// For how long an answer of the server has been awaited, in real seconds. While the player is in another application,
-// or a scene loads, no answer could be heard: of such a gap between two frames only a moment counts.
+// Counts the real seconds for which an answer of the server is awaited. While the player is in another application, or
+// a scene loads, no answer can arrive: such a long gap between two frames counts as one second.
 class AnswerWait {
 public:
-    // Once a frame.
+    // Counts this frame's time; call it once a frame.
     void Update() { mSeconds += std::min(engine::Time::UnscaledDelta(), kLongestFrame); }
     float Seconds() const { return mSeconds; }
 

@@ -10,12 +10,12 @@ public:
     explicit BufferReader(std::string bytes) { Load(std::move(bytes)); }
     void Load(std::string bytes);
 
-    // A single byte missing at the end reads as 255.
+    // Read one byte; a byte missing at the end counts as 255.
     BufferReader& Read(uint8_t& value);
     BufferReader& Read(int8_t& value);
-    // Everything up to the end.
+    // Reads everything up to the end.
     BufferReader& Read(std::string& value);
-    // Throws std::out_of_range past the end.
+    // Reads a number; throws std::out_of_range if the bytes end before it does.
     template <class T>
     requires(std::is_arithmetic_v<T> && sizeof(T) > 1) BufferReader& Read(T& value) {
         ReadBytes(&value, sizeof value);
@@ -39,7 +39,7 @@ public:
         mBytes.append(reinterpret_cast<const char*>(&value), sizeof value);
         return *this;
     }
-    // A 16-bit length, then the bytes. Throws std::length_error when the length does not hold them.
+    // Writes a 16-bit length, then the bytes. Throws std::length_error when there are too many for the length.
     BufferWriter& Write(std::string_view bytes);
     void Clear() { mBytes.clear(); }
     std::string& Bytes() { return mBytes; }

@@ -3,18 +3,18 @@
 
 namespace VurHotfixRunTime {
 
-// One unit on the connection: two bytes with the length of what follows, the high one first; then the opcode's two
-// bytes and the message. A whole frame takes 65,535 bytes at most.
+// A frame begins with two bytes for the length of what follows, the high byte first; then come the opcode's two bytes
+// and the message. A whole frame takes 65,535 bytes at most.
 using Frame = std::string;  // without its length
 constexpr size_t MAX_BUFFER_SIZE = 65'535;
 
 // Cuts frames out of a stream that arrives in pieces of any size.
 class FrameReader {
 public:
-    // Where the next bytes of the stream belong.
+    // Returns the room for the next bytes of the stream.
     std::span<char> Room() { return std::span(mBuffer).subspan(mHeld); }
-    // Hands over every frame that the bytes written to the room complete. False when a length cannot be true: nothing
-    // after it can be understood.
+    // Passes on every frame that is complete after `count` new bytes were written to Room(). Returns false for an
+    // impossible length: nothing after it can be understood.
     bool Received(size_t count, const std::function<void(Frame)>& frame) {
         mHeld += count;
         size_t at = 0;

@@ -6,7 +6,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr long kTimeout = 300'000, kLongTimeout = 12'000'000, kDefaultTimeout = 100'000;  // ms
+constexpr long kTimeout = 300'000, kLongTimeout = 12'000'000, kDefaultTimeout = 100'000;  // milliseconds
 
 size_t Collect(char* bytes, size_t size, size_t count, void* body) {
     static_cast<std::string*>(body)->append(bytes, size * count);

@@ -9,11 +9,11 @@ class HttpPostHelper {
 public:
     static std::string Post(const std::string& url, const std::string& postData,
                             const std::string& contentType = "application/x-www-form-urlencoded");
-    // With HTTP Basic authentication.
+    // Posts with HTTP Basic authentication.
     static std::string Post(const std::string& url, const std::string& postData, const std::string& userName,
                             const std::string& password);
     static std::string doHttpPost(const std::string& url, const std::string& postData);
-    // For answers that take up to hours.
+    // Posts a request whose answer may take hours.
     static std::string HttpPostForTimeOut(const std::string& url, const std::string& postData);
 };
 

@@ -18,17 +18,17 @@ struct ServiceDisConnectEventArgs {
 // An answer to a request has come; its handlers are called next.
 struct AnsweredEvent {};
 
-// One connection for each server id. What became of a connect and the loss of a connection are told by the events
-// above; replies go to their handlers at the start of every frame.
+// Keeps one connection for each server id. The events above tell that a connection was made, failed or was lost;
+// replies go to their handlers at the start of every frame.
 class NetworkManager final : public VurHotfixFramework::GameModuleBase {
 public:
     NetworkManager();
     ~NetworkManager() override;
 
-    // Ends an open connection of that id without an event, and connects anew.
+    // Connects to a server; before that, ends an open connection of the same id without an event.
     void ConnectServer(int customSrvID, const std::string& ip, int port);
     void DisconnectServer(int srvID);
-    // True when the whole frame was taken for sending.
+    // Returns true when the connection has taken the whole frame.
     bool Send(int customSrvID, CommandBaseBase& command);
 
     int Priority() const override { return 200; }

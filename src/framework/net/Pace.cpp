@@ -28,7 +28,7 @@ Pace::Pace(const std::string& server) {
                   asio::ip::tcp::resolver(mContext).resolve(server.substr(0, colon), server.substr(colon + 1)));
     mSocket.set_option(asio::ip::tcp::no_delay(true));
     asio::write(mSocket, asio::buffer(std::string("GET /pace HTTP/1.1\r\n\r\n")));
-    asio::read_until(mSocket, asio::dynamic_buffer(mText), '\n');  // it is ready
+    asio::read_until(mSocket, asio::dynamic_buffer(mText), '\n');  // waits until the server says that it is ready
     mText.clear();
 }
 
@@ -56,7 +56,7 @@ void Pace::Go() {
             const auto open = heard.find(line->Port());
             return !line->IsOpen() || (open != heard.end() && line->Heard() >= open->second);
         });
-    TcpService::HoldBack();  // a connection made within the coming frame would be told in this one or in the next
+    TcpService::HoldBack();  // otherwise chance decides in which frame a new connection is reported
 }
 
 }  // namespace VurHotfixRunTime

@@ -5,12 +5,12 @@
 
 namespace VurHotfixRunTime {
 
-// Keeps a journey at one pace with its practice server (practice/Pace.h): before each frame all that was begun outside
-// of the frames is done, everything that was said has arrived on both sides, and the server's time is that of the
-// frames.
+// Keeps a journey in step with its practice server (practice/Pace.h). Before each frame, Go waits until all
+// background work is done and both sides have received everything that was sent; the server's time follows that of
+// the frames.
 class Pace {
 public:
-    explicit Pace(const std::string& server);  // HOST:PORT of its web
+    explicit Pace(const std::string& server);  // HOST:PORT of the server's web pages
     void Go();
 
 private:

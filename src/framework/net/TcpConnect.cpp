@@ -69,7 +69,7 @@ void TcpConnect::OnConnected(const Error& error) {
 }
 
 void TcpConnect::Receive() {
-    if (mState != State::Connected) return;  // a pause may have ended just before
+    if (mState != State::Connected) return;  // the connection may have ended during the pause
     if (mHandlers.isBehind()) {
         mPause.expires_after(kPause);
         return mPause.async_wait([self = shared_from_this()](const Error& error) {
@@ -137,10 +137,10 @@ void TcpConnect::StartDeadline(std::chrono::milliseconds time, State state, std:
     });
 }
 
-// Also stops a deadline that has just passed and was not looked at yet.
+// Stops the deadline, even one that has just passed but whose handler has not run yet.
 void TcpConnect::StopDeadline() { mDeadline.expires_at(std::chrono::steady_clock::time_point::max()); }
 
-// Tells the end once, and not at all when the main thread closed the connection itself.
+// Reports the connection's end once, and not at all when the main thread closed the connection itself.
 void TcpConnect::End(State state, const std::string& why) {
     CloseSocket();
     State last = mState;

@@ -1,5 +1,5 @@
 #pragma once
-#ifdef __SANITIZE_THREAD__  // which does not see fences; the locks of asio's queue do their work, too
+#ifdef __SANITIZE_THREAD__  // this sanitizer does not see fences; locks in asio's queue do the same work
 #define ASIO_DISABLE_FENCED_BLOCK
 #endif
 #include <asio/io_context.hpp>
@@ -19,19 +19,19 @@ public:
     enum class State { Initliaze, Connected, ConnectFailed, DisconnectRecvError, DisconnectSendError, Close };
     struct Handlers {
         std::function<void(Frame)> frame;
-        std::function<void(State)> changed;  // not told for Close
-        std::function<bool()> isBehind;      // with the frames it has: none are read meanwhile
+        std::function<void(State)> changed;  // called with each new state, except after Close
+        std::function<bool()> isBehind;      // while true, no more frames are read
     };
 
     TcpConnect(asio::io_context& worker, Handlers handlers);
 
     void Connect(const std::string& host, int port);
-    // Takes the bytes when the connection is open. They wait for a peer that reads slowly.
+    // Sends the bytes; returns false when the connection is not open. They wait while the peer reads slowly.
     bool Send(std::string bytes);
     // Ends the connection once what was sent before is on its way.
     void Close();
 
-    // For who keeps pace with the server: the line, and how much was said and heard on it.
+    // Pace reads these: the connection's state and port, and the number of bytes sent and received.
     bool IsConnecting() const { return mState != State::Close && mTold == State::Initliaze; }
     bool IsOpen() const { return mState != State::Close && mTold == State::Connected; }
     int Port() const { return mLocalPort; }
@@ -56,7 +56,7 @@ private:
     std::string mHost;
     int mPort = 0;
     std::atomic<State> mState = State::Initliaze;
-    std::atomic<State> mTold = State::Initliaze;  // to the handlers
+    std::atomic<State> mTold = State::Initliaze;  // the last state that the handlers were told
     std::atomic<int> mLocalPort = 0;
     uint64_t mSaid = 0;
     std::atomic<uint64_t> mHeard = 0;

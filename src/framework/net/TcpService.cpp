@@ -4,7 +4,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 constexpr size_t kMostHeld = 8 << 20;  // bytes; nothing more is read until the game has caught up
-constexpr int kAtOnce = 12;            // in a frame: at midnight every feature asks, and all answers come together
+constexpr int kAtOnce = 12;            // arrivals passed on in a frame: at midnight very many come at once
 }  // namespace
 
 TcpService::TcpService() : mKeepRunning(mWorker.get_executor()), mThread([this] { mWorker.run(); }) { sCurrent = this; }

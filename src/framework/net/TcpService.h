@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// The connections by server id, and what their worker thread brought in for the main thread.
+// Keeps the connections by server id, and what their worker thread has received for the main thread.
 class TcpService {
 public:
     TcpService();
@@ -15,13 +15,13 @@ public:
     void DisconnectServer(int server);
     bool Send(int server, std::string bytes);
 
-    // Hands over what came in, in its order; a flood is spread over several calls. What an earlier connection of an id
-    // was told to have become is left out; its frames are not.
+    // Passes on what has arrived, in its order; a flood is spread over several calls. State changes of a connection
+    // that was replaced or closed are left out; its frames are not.
     void Process(const std::function<void(Frame)>& frame,
                  const std::function<void(int server, TcpConnect::State)>& changed);
 
-    // For who keeps pace with the game's server: the connections, and that only what has arrived by now is handed over
-    // until this is called again.
+    // Pace needs these: Lines returns the connections; after HoldBack, Process passes on only what had arrived by then,
+    // until HoldBack is called again.
     static std::vector<std::shared_ptr<TcpConnect>> Lines();
     static void HoldBack();
 
@@ -40,8 +40,8 @@ private:
     std::map<int, std::shared_ptr<TcpConnect>> mConnections;
     std::mutex mLock;
     std::deque<Arrival> mArrived;
-    size_t mReady = std::numeric_limits<size_t>::max();  // so many of them may be handed over
-    std::atomic<size_t> mHeld = 0;                       // bytes in them
+    size_t mReady = std::numeric_limits<size_t>::max();  // how many arrivals may still be passed on
+    std::atomic<size_t> mHeld = 0;                       // bytes in all arrivals
     std::thread mThread;
     static inline TcpService* sCurrent = nullptr;
 };

@@ -19,7 +19,7 @@ void Component::End(Component* object) {
 void Component::Dispose() {
     if (std::exchange(mIsDispose, true)) return;
     auto* objects = GameModuleManager::GetModule<ObjectManager>();
-    auto self = weak_from_this().lock();  // none when it ends because nobody keeps it
+    auto self = weak_from_this().lock();  // null when the object ends because nobody keeps it
     if (self && objects) objects->Keep(std::move(self));
 }
 

@@ -6,7 +6,7 @@ namespace VurHotfixFramework {
 
 class Entity;
 
-// Something with a life: it wakes with what its Awake takes, has its turns every frame, and is disposed once.
+// An object with a life: Awake takes the arguments of its creation, updates run every frame, Dispose ends it.
 //
 //   class Burning final : public Component {
 //   public:
@@ -25,7 +25,7 @@ public:
     virtual void Start() {}  // before the first Update
     virtual void Update() {}
     virtual void LateUpdate() {}
-    // Has no more turns. What it holds goes with it at the end of the frame; overrides let go at once.
+    // Ends the object's updates. It is freed at the frame's end or later; overrides release what they hold at once.
     virtual void Dispose();
     bool IsDispose() const { return mIsDispose; }
 
@@ -55,14 +55,14 @@ private:
         }
     }
     static void Register(const std::shared_ptr<Component>& object);
-    static void End(Component* object);  // nobody keeps it any more
+    static void End(Component* object);  // runs when nobody keeps the object any more
 
     int64_t mId;
     Entity* mParent = nullptr;
     bool mIsDispose = false;
 };
 
-// Makes entities: EntityFactory::Create<Player>(uuid, unitID). One ends when it is disposed, or when nobody keeps it.
+// Makes entities: EntityFactory::Create<Player>(uuid, unitID). An entity ends by Dispose, or when nobody keeps it.
 class EntityFactory {
 public:
     template <class T, class... A>
@@ -80,7 +80,7 @@ public:
     }
 };
 
-// Something on a map or in a fight, made of components, one of each class; they end with it.
+// An object on a map or in a fight. It has components, at most one of each class, which end with it.
 class Entity : public Component {
 public:
     template <class K, class... A>
@@ -94,7 +94,7 @@ public:
         mComponents.push_back(component);
         return component.get();
     }
-    // Of this class, or of one derived from it.
+    // Returns the component of this class or of a derived one, or null.
     template <class K>
     K* GetComponent() const {
         for (const auto& component : mComponents)

@@ -2,7 +2,7 @@
 
 namespace VurHotfixFramework {
 
-// Machines may come and go while they are ticked: a tick walks those that stood there when it began.
+// Walks a copy of the list: machines may be added or removed during their updates.
 void FsmManager::Update(float deltaTime) {
     for (const auto& fsm : std::vector(mFsms))
         if (!fsm->IsDestroyed()) fsm->Update(deltaTime);

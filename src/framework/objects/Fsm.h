@@ -12,7 +12,7 @@ namespace VurHotfixFramework {
 template <class T>
 class Fsm;
 
-// Takes the machine, who sent the event and its data.
+// Handles an event of a machine; gets the machine, the event's sender and its data.
 template <class T>
 using FsmEventHandler = Delegate<Fsm<T>&, const void*, const std::any&>;
 
@@ -21,7 +21,7 @@ template <class T>
 class FsmState {
 public:
     virtual ~FsmState() = default;
-    virtual void OnInit(Fsm<T>& fsm) {}  // once, when it is added
+    virtual void OnInit(Fsm<T>& fsm) {}  // runs once, when the state is added
     virtual void OnEnter(Fsm<T>& fsm) {}
     virtual void OnUpdate(Fsm<T>& fsm, float deltaTime) {}
     virtual void OnLateUpdate(Fsm<T>& fsm, float deltaTime) {}
@@ -35,7 +35,7 @@ public:
     void ChangeState(Fsm<T>& fsm, const std::type_info& state) { fsm.ChangeState(state); }
 
 protected:
-    // Events of the machine's own, for its current state only.
+    // Adds a handler for an event of the machine. It runs only while this is the current state.
     void SubscribeEvent(int eventId, FsmEventHandler<T> handler) {
         if (!handler) return Logger::LogError("Event handler is invalid.");
         mEventHandlers[eventId].push_back(std::move(handler));
@@ -84,7 +84,7 @@ public:
     bool IsDestroyed() const override { return mIsDestroyed; }
     State* CurrentState() const { return mCurrentState.get(); }
     std::string CurrentStateName() const { return mCurrentState ? FullName(typeid(*mCurrentState)) : ""; }
-    float CurrentStateTime() const { return mCurrentStateTime; }  // seconds
+    float CurrentStateTime() const { return mCurrentStateTime; }  // seconds since the state began
 
     template <class S>
     void AddState() {
@@ -123,7 +123,7 @@ public:
         state->OnEvent(*this, sender, eventId, userData);
     }
 
-    // A state may leave itself, or end the whole machine, in its own turn.
+    // Keeps the state alive during its update, which may change the state or end the whole machine.
     void Update(float deltaTime) override {
         const auto state = mCurrentState;
         if (!state) return;
@@ -174,7 +174,7 @@ private:
     bool mIsDestroyed = false;
 };
 
-// Owns and ticks the machines, one for each class of owner.
+// Owns and updates the machines, one for each class of owner.
 class FsmManager final : public GameModuleBase {
 public:
     template <class T>

@@ -11,7 +11,7 @@ void GameModuleManager::Insert(std::unique_ptr<GameModuleBase> module) {
     sModules.insert(lower, std::move(module));
 }
 
-// A fault in one module costs that module's turn, not the frame of those after it.
+// Updates all modules. An exception in one ends only that module's update; the next ones still run.
 void GameModuleManager::Update(float deltaTime) {
     for (const auto& module : sModules) Guarded(typeid(*module), [&] { module->Update(deltaTime); });
 }

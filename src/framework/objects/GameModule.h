@@ -3,7 +3,7 @@
 
 namespace VurHotfixFramework {
 
-// One of the framework's managers, ticked every frame from the highest priority to the lowest.
+// One of the framework's managers, updated every frame from the highest priority to the lowest.
 class GameModuleBase {
 public:
     virtual ~GameModuleBase() = default;
@@ -13,7 +13,7 @@ public:
     virtual void Shutdown() {}
 };
 
-// Owns the modules. Equal priorities tick in the order of their making. Main thread only.
+// Owns the modules. Those of equal priority are updated in the order of their making. Main thread only.
 class GameModuleManager {
 public:
     template <class T>
@@ -23,7 +23,7 @@ public:
         Insert(std::move(module));
         return made;
     }
-    // The first in tick order that is a T, or none.
+    // Returns the first module, in the order of updates, that is a T; null without one.
     template <class T>
     static T* GetModule() {
         for (const auto& module : sModules)
@@ -32,7 +32,7 @@ public:
     }
     static void Update(float deltaTime);
     static void LateUpdate(float deltaTime);
-    // From the last to the first; then no module is left and the reference pool is empty.
+    // Shuts all modules down, the last one first, destroys them and empties the reference pool.
     static void Shutdown();
 
 private:

@@ -11,7 +11,7 @@ void ObjectManager::Pass(const Objects& objects, void (Component::*step)()) {
         if (!object || object->IsDispose()) continue;
         try {
             (object.get()->*step)();
-        } catch (...) {  // costs it this turn
+        } catch (...) {  // only this object's step is lost
             engine::Guarded(ShortName(typeid(*object)), [] { throw; });
         }
     }

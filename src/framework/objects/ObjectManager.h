@@ -5,14 +5,14 @@ namespace VurHotfixFramework {
 
 class Component;
 
-// Gives the living entities and components their turn every frame, in the order in which they woke. Those that wake
-// meanwhile have their first turn in the next pass.
+// Updates the living entities and components every frame, in the order in which they woke. An object that wakes during
+// an update gets its own first update in the next frame.
 class ObjectManager final : public GameModuleBase {
 public:
     using Object = std::shared_ptr<Component>;
 
     void Add(const Object& object) { mWoken.push_back(object); }
-    // One that was disposed may still be in the middle of something: it stays until the frame is over.
+    // Keeps a disposed object until the frame is over: one of its operations may still be running.
     void Keep(Object object) { mDisposed.push_back(std::move(object)); }
 
     void Update(float deltaTime) override;
@@ -23,7 +23,7 @@ private:
     using Objects = std::vector<std::weak_ptr<Component>>;
     static void Pass(const Objects& objects, void (Component::*step)());
 
-    Objects mWoken, mObjects;  // those without a turn yet, and all others
+    Objects mWoken, mObjects;  // objects before and after their first update
     std::vector<Object> mDisposed;
 };
 

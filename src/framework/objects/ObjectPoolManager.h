@@ -6,20 +6,20 @@
 
 namespace VurHotfixFramework {
 
-// An object with a life in a pool. It keeps its old values between two uses. One that its user simply drops is freed.
+// An object that a pool reuses. It keeps its old values between two uses. An object that nobody puts back is freed.
 class IPoolObject : public std::enable_shared_from_this<IPoolObject> {
 public:
     virtual ~IPoolObject() = default;
-    int64_t Id() const { return mId; }  // a new one with every spawn
+    int64_t Id() const { return mId; }  // a new id with every spawn
     void SetId(int64_t id) { mId = id; }
     bool IsFromPool() const { return mIsFromPool; }
-    // Parked in its pool, or on the way there.
+    // Returns true while the object lies in its pool, or is being put back.
     bool IsDispose() const { return mIsDispose; }
 
     virtual void OnInit() {}     // once, when it was made
-    virtual void OnSpawn() {}    // taken out
-    virtual void OnUnspawn() {}  // put back
-    virtual void OnRelease() {}  // its pool lets it go
+    virtual void OnSpawn() {}    // when it is taken out
+    virtual void OnUnspawn() {}  // when it is put back
+    virtual void OnRelease() {}  // when its pool frees it
 
 private:
     friend class ObjectPoolBase;
@@ -29,7 +29,7 @@ private:
     bool mIsDispose = false;
 };
 
-// A pool object that goes back by itself when it is disposed.
+// A pool object that returns to its pool when it is disposed.
 class ObjectDisposer : public IPoolObject {
 public:
     virtual void Dispose();
@@ -41,9 +41,9 @@ public:
 
     ObjectPoolBase(const std::type_info& type, Object (*make)()) : mObjectType(type), mMake(make) {}
     const std::type_info& ObjectType() const { return mObjectType; }
-    // The object parked longest, or a new one.
+    // Takes out the object that was put back first, or makes a new one.
     Object Spawn2();
-    // None, and an object that lies here already, are ignored.
+    // Puts an object back. Ignores null, and an object that lies in the pool already.
     void Unspawn(const Object& object);
     void Release();
 
@@ -60,7 +60,7 @@ public:
     std::shared_ptr<T> Spawn() { return std::static_pointer_cast<T>(Spawn2()); }
 };
 
-// Game::PoolMgr().GetObjectPool<ItemData>().Spawn(). Main thread only.
+// Keeps one pool for each class: Game::PoolMgr().GetObjectPool<ItemData>().Spawn(). Main thread only.
 class ObjectPoolManager final : public GameModuleBase {
 public:
     template <class T>
@@ -69,7 +69,7 @@ public:
         if (!pool) pool = std::make_unique<ObjectPool<T>>();
         return static_cast<ObjectPool<T>&>(*pool);
     }
-    // Of a class that was asked for before, or none.
+    // Returns the pool of a class; null when GetObjectPool has not made it yet.
     ObjectPoolBase* GetObjectPoolByType(const std::type_info& type) const;
     template <class T>
     bool DestroyObjectPool() {

@@ -13,7 +13,7 @@ struct Pool {
     std::unordered_map<std::type_index, Queue> parked;
 };
 
-// Never destroyed: objects come back to it until the very end of the program.
+// Returns the pool, which is never destroyed: objects come back to it until the very end of the program.
 Pool& ThePool() {
     static auto* pool = new Pool;
     return *pool;

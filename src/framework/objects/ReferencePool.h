@@ -10,7 +10,7 @@ namespace VurHotfixFramework {
 class ReferenceDisposer {
 public:
     virtual ~ReferenceDisposer() = default;
-    // Lets go of what the object holds, before it is parked.
+    // Releases what the object holds, before it goes back to the pool.
     virtual void Dispose() {}
 };
 
@@ -22,7 +22,7 @@ struct Recycler {
 template <class T>
 using Pooled = std::unique_ptr<T, Recycler>;
 
-// Parked objects by their own class. Safe from any thread; the lock is never held while other code runs.
+// Keeps unused objects by class. Safe from any thread; the lock is never held while other code runs.
 class ReferencePool {
 public:
     template <class T>
@@ -40,7 +40,7 @@ public:
     static void Clear() {
         Clear(typeid(T));
     }
-    // The number of classes that ever had an object here.
+    // Returns the number of classes that ever had an object here.
     static int Count();
     static int Count(const std::type_info& type);
     static void Clear(const std::type_info& type);

@@ -10,7 +10,7 @@ namespace {
 struct Types {
     std::deque<TypeDescriptor> all;
     std::unordered_map<std::string, const TypeDescriptor*> byName;
-    std::unordered_map<std::string, const TypeDescriptor*> byShortName;  // none for one that several classes have
+    std::unordered_map<std::string, const TypeDescriptor*> byShortName;  // null for a name that several classes have
     std::unordered_map<std::type_index, const TypeDescriptor*> byType;
 };
 
@@ -27,7 +27,7 @@ const TypeDescriptor* Look(const Map& map, const Key& key) {
     return found == map.end() ? nullptr : found->second;
 }
 
-// From a class to the base that is asked for, as far as the bases are described.
+// Converts an object to the base that isBase accepts, as far as the bases are described; null without one.
 template <class IsBase>
 void* Climb(void* object, const std::type_info* type, IsBase isBase) {
     while (object && type && !isBase(*type)) {
@@ -88,7 +88,7 @@ void* Registry::As(void* object, const std::type_info* type, const std::type_inf
     return Climb(object, type, [&base](const std::type_info& at) { return at == base; });
 }
 
-// A pointer's type is named after what it points to: "P" and that type's own name.
+// Finds the base by its type's name: a pointer's type is named "P" and the name of what it points to.
 void* Registry::AsPointed(void* object, const std::type_info* type, const std::type_info& pointer) {
     const std::string_view pointed = std::string_view(pointer.name()).substr(1);
     return Climb(object, type, [pointed](const std::type_info& at) { return at.name() == pointed; });

@@ -3,14 +3,14 @@
 
 namespace VurHotfixFramework {
 
-// An object of some described class, on its way through a script or a file.
+// Points to an object of a described class, for scripts and files.
 struct Instance {
     void* object = nullptr;
     const std::type_info* type = nullptr;
-    std::shared_ptr<void> owner;  // when it is shared
+    std::shared_ptr<void> owner;  // set when the object is shared
 };
 
-// What scripts and files can say.
+// A value that scripts and files can hold.
 struct Values;
 using Value = std::variant<std::monostate, bool, int64_t, double, std::string, Instance, std::shared_ptr<const Values>>;
 struct Values : std::vector<Value> {};
@@ -35,23 +35,23 @@ Value ToValue(const T& value) {
     else if constexpr (std::is_pointer_v<T>)
         return value ? Value(Instance{value, &typeid(*value), nullptr}) : Value();
     else if constexpr (std::is_copy_constructible_v<T>) {
-        const auto copy = std::make_shared<T>(value);  // lists, callbacks: passed on as they are
+        const auto copy = std::make_shared<T>(value);  // lists, callbacks: held as a copy in an Instance
         return Instance{copy.get(), &typeid(T), copy};
     } else
         static_assert(!sizeof(T), "scripts cannot hold this type");
 }
 
-// A whole number serves where one with decimals is asked for, not the other way. Throws std::invalid_argument.
+// Converts a value to T; a whole number also to a type with decimals. Throws std::invalid_argument for other types.
 template <class T>
 T FromValue(const Value& value);
 
-// A class that can be reached by its name. Nothing that was not described can be.
+// Describes a class, so that scripts and files reach it by name. No other class can be reached.
 struct TypeDescriptor {
     struct Field {
         std::string name;
         std::function<Value(void* object)> get;
         std::function<void(void* object, const Value& value)> set;
-        std::vector<std::string> marks;  // "NonSerialize"
+        std::vector<std::string> marks;  // remarks about the field, such as "NonSerialize"
     };
     struct Operation {
         std::string name;
@@ -63,9 +63,9 @@ struct TypeDescriptor {
     const std::type_info* type = nullptr;
     const std::type_info* base = nullptr;
     void* (*toBase)(void* object) = nullptr;
-    void* (*make)() = nullptr;      // a new one; none for classes that only serve as a base
-    void* (*instance)() = nullptr;  // the one there is: of controllers and tables
-    std::vector<Field> fields;      // in their order; those of the base stand in its own descriptor
+    void* (*make)() = nullptr;      // makes an object; null for classes that only serve as a base
+    void* (*instance)() = nullptr;  // returns the only object, for controllers and tables
+    std::vector<Field> fields;      // in the order of Describe, without those of the base
     std::vector<Operation> operations;
 
     const Field* FindField(std::string_view field) const;
@@ -74,20 +74,20 @@ struct TypeDescriptor {
 
 class Registry {
 public:
-    // By the full name, or by the class's own when only one class has it. None for what was not described.
+    // Finds a class by its full name, or by its short name when only one class has it. Null for a class not described.
     static const TypeDescriptor* Find(std::string_view name);
     static const TypeDescriptor* Find(const std::type_info& type);
-    // This class or one derived from it, as far as the bases are described.
+    // Returns whether a class is the base or derived from it, as far as the bases are described.
     static bool IsA(const TypeDescriptor& type, const std::type_info& base);
     static std::vector<const TypeDescriptor*> AllOf(const std::type_info& base);
-    // The object as one of its bases; none when it is no such thing.
+    // Converts an object to one of its bases; null when its class has no such base.
     static void* As(void* object, const std::type_info* type, const std::type_info& base);
-    // The same, told by the type of a pointer to the base: that one exists where the base is only declared, too.
+    // Converts like As, but takes the type of a pointer to the base: a base that is only declared has one, too.
     static void* AsPointed(void* object, const std::type_info* type, const std::type_info& pointer);
-    // A field of the object, of its own class or of a base. False when there is none of this name.
+    // Sets a field of the object's class or of a base. Returns false when no field has this name.
     static bool Set(const Instance& instance, std::string_view field, const Value& value);
 
-    // auto window = Registry::Make<WindowBase>("MailWnd"); none when there is no such window.
+    // auto window = Registry::Make<WindowBase>("MailWnd"); null when there is no such window.
     template <class Base>
     static std::unique_ptr<Base> Make(std::string_view name) {
         const TypeDescriptor* type = Find(name);
@@ -130,7 +130,7 @@ public:
     }
 
 private:
-    // What a window takes at its opening can be given it by who only knows its name.
+    // Describes a window's InitData, so that callers who know the window only by its name can pass its values.
     template <class Owner, class... A>
     void AddInitData(void (Owner::*initData)(A...)) {
         if constexpr ((std::is_copy_constructible_v<std::remove_cvref_t<A>> && ...)) Operation("InitData", initData);
@@ -167,7 +167,7 @@ private:
     TypeDescriptor& mType;
 };
 
-// Means the same wherever it is written: nothing here may depend on whether a class is declared or known in full.
+// Converts a value to T. Must compile alike in every file, whether a class is only declared there or fully known.
 template <class T>
 T FromValue(const Value& value) {
     if constexpr (std::is_same_v<T, Value>) {

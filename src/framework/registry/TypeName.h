@@ -5,10 +5,10 @@ namespace VurHotfixFramework {
 
 // A class's full name as scripts and the log write it: "VurHotfixRunTime.ProcedureLogin".
 const std::string& FullName(const std::type_info& type);
-// The same without its namespaces.
+// Returns a class's name without its namespaces.
 std::string_view ShortName(const std::type_info& type);
 
-// engine::Guarded for what belongs to an object; its name is looked up only when something fails.
+// Runs a step with engine::Guarded under an object's class name, which is looked up only when the step fails.
 template <class F>
 void Guarded(const std::type_info& type, F&& step) {
     try {
@@ -20,7 +20,7 @@ void Guarded(const std::type_info& type, F&& step) {
 
 int NextTypeNumber();
 
-// A small number of its own for every type, fixed for the run. Safe from any thread.
+// Returns a small number that no other type has, fixed for the run. Safe from any thread.
 template <class T>
 int TypeNumber() {
     static const int number = NextTypeNumber();

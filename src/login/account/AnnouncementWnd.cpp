@@ -16,7 +16,7 @@ const SampleWindow<AnnouncementWnd> sSample{std::string(R"([
 
 }  // namespace
 
-// A text that is no such list is shown whole, under no title.
+// Reads the entries of the announcement. Any other text becomes one entry without a title.
 std::vector<AnnouncementWnd::AnnouncementInfo> AnnouncementWnd::Parse(const std::string& text) {
     const auto read = nlohmann::json::parse(text, nullptr, false);
     if (!read.is_array()) {

@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 class AnnouncementWnd final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }
-    // A JSON array of {"title", "content"}.
+    // Takes a JSON array of {"title", "content"}.
     void InitData(const std::string& text) { str = text; }
 
 protected:

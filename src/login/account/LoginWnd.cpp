@@ -14,7 +14,7 @@ namespace {
 const auto sLoginWnd = Describe<LoginWnd, WindowBase>();
 const auto sRegisteredWnd = Describe<RegisteredWnd, WindowBase>();
 
-// What was typed, without the white space around it.
+// Returns what was typed, without the white space around it.
 std::string Typed(const engine::InputField* field) { return std::string(Utility::Text::Trim(field->Value())); }
 
 void Complain(int textId) { MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(textId)); }
@@ -74,7 +74,7 @@ void RegisteredWnd::AfterInit() {
     mPassword->onReturn.Add([this] { OnRegistBtnClick(); });
 }
 
-// What was typed stays until there is an account.
+// Listens for the new account, which closes the window. A refusal leaves the typed name and password as they are.
 void RegisteredWnd::AfterShow() { Listen<CreateRoleWndEvent::RegisteredAttr>(&RegisteredWnd::OnRegistered); }
 
 void RegisteredWnd::BeforeClose() {

@@ -14,7 +14,7 @@ namespace CreateRoleWndEvent {
 struct RegisteredAttr;
 }
 
-// Account and password, with those that were used on this device before.
+// Asks for account and password, and offers the accounts that were used on this device before.
 class LoginWnd final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -31,7 +31,7 @@ private:
     std::vector<AccountInfo> mSaved;
 };
 
-// A new account for the platform server.
+// Makes a new account on the platform server.
 class RegisteredWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// A row of the whole list as the server sent it, for lists outside ServerSlecetWnd.
+// A list row that shows one game server, for lists outside ServerSlecetWnd.
 class LoopServerInfo final : public ListCell<LoopServerInfo> {
 protected:
     void Find() override;

@@ -8,9 +8,9 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-// A text of the notice host: "user_agreement.txt".
+// Fetches a text from the notice host: "user_agreement.txt".
 engine::Task<std::optional<std::string>> FetchNotice(std::string name);
-// Shows it as soon as it is there, unless another one was asked for since. One that cannot be had changes nothing.
+// Shows a notice in a text when it arrives, unless another was asked for since. After a failure the text stays.
 engine::Task<> ShowNotice(std::string name, engine::Ref<engine::Text> text);
 
 }  // namespace VurHotfixRunTime

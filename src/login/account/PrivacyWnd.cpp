@@ -44,7 +44,7 @@ void PrivacyWnd::Preface() {
     if (m_preface.empty()) LoadPreface().Forget();
 }
 
-// Marks the titles that can be tapped.
+// Loads the preface and marks the titles that can be tapped.
 engine::Task<> PrivacyWnd::LoadPreface() {
     constexpr std::string_view open = "《", close = "》", mark = "<color=#F0CF7A>", end = "</color>";
     const auto text = co_await FetchNotice("preface.txt");
@@ -74,7 +74,7 @@ void PrivacyWnd::Agreement(size_t index) {
     LoadAgreement(index).Forget();
 }
 
-// The player may have gone on when it comes.
+// Loads an agreement and shows it, unless the player has chosen another page while it loaded.
 engine::Task<> PrivacyWnd::LoadAgreement(size_t index) {
     const auto text = co_await FetchNotice(kAgreements[index]);
     if (text && m_agreement == index) m_text->SetText(*text);

@@ -15,7 +15,7 @@ class PrivacyWnd final : public WindowBase {
 public:
     PrivacyWnd() { SetWindowType(EWindowType::SystemNotice); }
     bool IsLoadAsync() const override { return false; }
-    // Runs once the player has accepted.
+    // The callback runs once the player has accepted.
     void InitData(std::function<void()> callback) { m_callback = std::move(callback); }
     static bool IsAccepted();
 
@@ -26,7 +26,7 @@ protected:
 
 private:
     struct Link {
-        size_t start, length;  // characters of the preface
+        size_t start, length;  // counted in characters of the preface
     };
     void Preface();
     engine::Task<> LoadPreface();
@@ -41,7 +41,7 @@ private:
     engine::Node *m_button_accept = nullptr, *m_button_refuse = nullptr, *m_button_back = nullptr;
     std::string m_preface;
     std::vector<Link> m_matches;
-    std::optional<size_t> m_agreement;  // shown in place of the preface
+    std::optional<size_t> m_agreement;  // the agreement shown in place of the preface
     std::function<void()> m_callback;
 };
 

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// What is seen behind the login from its first moment on. Where the host application has one, a tap opens that again.
+// The picture behind the login from its first moment on. A tap opens the host application's login, if there is one.
 class sdk_Background final : public WindowBase {
 public:
     const char* BundleName() const override { return "Sdk_BackgroundWnd"; }

@@ -34,14 +34,14 @@ const SampleData sServers{[] {
     }
 }};
 
-// "2026/03/08 21:05", as players in UTC+8 read their clocks.
+// Returns "2026/03/08 21:05", as players in UTC+8 read their clocks.
 std::string DateText(int64_t milliseconds) {
     const DateTime time = TimeHelper::GreenwishTime(milliseconds, false);
     return fmt::format("{:04}/{:02}/{:02} {:02}:{:02}", time.Year(), time.Month(), time.Day(), time.Hour(),
                        time.Minute());
 }
 
-constexpr int kClosed = 31191;  // text
+constexpr int kClosed = 31191;  // text id: the server is being repaired
 
 void TellConsentMissing() { TipsWnd::ShowText(31072); }
 
@@ -87,7 +87,7 @@ void ServerSlecetWnd::BeforeClose() {
     m_roles.Clear();
 }
 
-// ---- The lists
+// ---- The lists of servers and roles
 
 void ServerSlecetWnd::ShowLastServer() {
     m_LastServerInfo = nullptr;
@@ -130,7 +130,7 @@ void ServerSlecetWnd::onTab(int index) {
     m_currentIndex = index;
     for (size_t tag = 0; tag < m_tags.size(); ++tag) SetActive("Select", static_cast<int>(tag) == index, m_tags[tag]);
     SetActive(m_recommendedServer, index == kRecommended);
-    SetActive("CC/HaveRole", index == kOwnRoles);  // else it takes the touches meant for the servers
+    SetActive("CC/HaveRole", index == kOwnRoles);  // the list of roles must not catch touches on the servers
     m_roles.Clear();
     m_servers.Clear();
     if (index == kOwnRoles)
@@ -158,7 +158,7 @@ void ServerSlecetWnd::RefreshByServerCell(engine::Node* row, const Msg::ServerIn
     RegisterEventClick(row, [this, chosen = *listed] { Enter(chosen); });
 }
 
-// A role on a server that is no longer listed shows no server and cannot be chosen.
+// Shows a role. One on a server that is no longer listed shows no server and cannot be chosen.
 void ServerSlecetWnd::RefreshByRoleCell(engine::Node* row, const Msg::CreatedRoleInfo& role) {
     const Server server = getserver(role.ServerId);
     SetText("Text_Name", server ? server->ServerName : "", row);
@@ -176,7 +176,7 @@ ServerSlecetWnd::Server ServerSlecetWnd::getserver(const std::string& serverId) 
     return found == m_ServerInfos.end() ? nullptr : *found;
 }
 
-// ---- The choice
+// ---- Choosing a server
 
 bool ServerSlecetWnd::CheckWhether() const { return m_Toggle && m_Toggle->IsOn(); }
 
@@ -186,7 +186,7 @@ void ServerSlecetWnd::Enter(const Server& server, int64_t playerId) {
     if (!CheckWhether()) return TellConsentMissing();
     Close();
     if (!DefaultState) UserAgreement::Write({Game::Get<LoginController>().UID});
-    // An earlier choice may still wait for a server that refused the player.
+    // Drops an earlier choice, which may still wait for a server that refused the player.
     auto& roles = Game::Get<CreateRoleController>();
     roles.m_slecetRoleCallback = nullptr;
     if (playerId != 0) roles.m_slecetRoleCallback = [&roles, playerId] { roles.ReqEnterGame(playerId); };
@@ -194,7 +194,7 @@ void ServerSlecetWnd::Enter(const Server& server, int64_t playerId) {
 }
 
 void ServerSlecetWnd::Connect(const Msg::ServerInfo& server) {
-    Game::WindowsMgr().ShowWindow<WaitingWnd>();  // until there is something to see
+    Game::WindowsMgr().ShowWindow<WaitingWnd>();  // stays until the roles or the game can be shown
     ServersInfo::Write({Game::Get<LoginController>().UID, server.Ip, server.Port, TimeHelper::ClientNow()});
     Game::Get<ConnectionController>().ConnectServer(EServerType::Game, server.Ip, static_cast<int>(server.Port));
 }

@@ -15,23 +15,23 @@ struct ServerInfo;
 
 namespace VurHotfixRunTime {
 
-// Where to play: with one of the account's roles, on a recommended server, on the last one used, or on any of the list
-// in groups of eight. Nobody enters without having agreed to the terms.
+// Lets the player choose where to play: with one of the account's roles, on a recommended server, on the last one used,
+// or on any of the list in groups of eight. Nobody enters without having agreed to the terms.
 class ServerSlecetWnd final : public WindowBase {
 public:
     using Server = std::shared_ptr<Msg::ServerInfo>;
-    static constexpr int kLastOpenState = 2;  // servers in a state above cannot be entered
+    static constexpr int kLastOpenState = 2;  // servers with a higher state cannot be entered
 
     ServerSlecetWnd() { SetWindowType(EWindowType::Tips); }
     const char* BundleName() const override { return "ServerSlecetWnd2.0"; }
 
-    // Whether the player agrees.
+    // Returns whether the player agrees to the terms.
     bool CheckWhether() const;
-    // By its id; none when it is not listed.
+    // Returns the server with this id; null when it is not listed.
     Server getserver(const std::string& serverId) const;
-    // Connects to the server, unless it is closed; a role given enters the game there at once.
+    // Connects to the server, unless it is closed. With a role, the player enters the game there at once.
     void Enter(const Server& server, int64_t playerId = 0);
-    // The account's roles have come, perhaps while the player was looking for them.
+    // Shows the account's roles, which have just come, if the player is looking at their tab.
     void OnRoles();
     // Remembers the server as the account's last one and connects to it.
     static void Connect(const Msg::ServerInfo& server);
@@ -67,7 +67,7 @@ private:
     std::vector<engine::Node*> m_tags;  // the fixed tabs, then one for each group
     Server m_LastServerInfo;
     int m_currentIndex = kRecommended;
-    bool DefaultState = false;  // agreed on this device before
+    bool DefaultState = false;  // the player has agreed on this device before
 };
 
 }  // namespace VurHotfixRunTime

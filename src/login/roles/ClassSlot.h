@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// A class that a new role or the next life may have.
+// Shows a class that a new role or the next life may have.
 struct ClassSlot {
     engine::Node* mItemGo = nullptr;
     int UnitId = 0;

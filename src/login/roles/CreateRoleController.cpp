@@ -25,7 +25,7 @@ using Msg::ErrorCode;
 
 namespace {
 
-constexpr int kNameTaken = 670;  // a text
+constexpr int kNameTaken = 670;  // text id: the name is taken
 
 const std::string& Token() { return Game::Get<LoginController>().Token; }
 
@@ -58,7 +58,7 @@ struct CreateRoleController::Replies {
                 const Roles before = std::exchange(me.CreatedRoleInfos, reply.RolesInfo);
                 std::ranges::stable_sort(me.CreatedRoleInfos, std::greater(),
                                          [](const auto& role) { return std::pair(role->LastLoginTime, role->Level); });
-                // Over whose choice the line broke, he goes on with it.
+                // A player whose connection broke while he was choosing goes on with his choice.
                 const auto* choosing = Game::WindowsMgr().FindWindow<CreateRoleWnd>();
                 if (choosing && choosing->IsVisible() && AreSame(before, me.CreatedRoleInfos)) return CloseWaiting();
                 Game::WindowsMgr().ShowWindowThen<CreateRoleWnd>([](auto&) {
@@ -90,7 +90,7 @@ struct CreateRoleController::Replies {
                 Game::EventMgr().Fire(DelRoleEvent{reply, false, reply->PlayerId});
             },
         },
-        // The server's notice of a scene moves the player on.
+        // Opens no scene: the server tells in a later message which scene to open.
         On<L2C_EnterGameCommand>{
             [](Self&, const auto&) {
                 Logger::Log("OnRspEnterGame Succeed!");
@@ -99,7 +99,7 @@ struct CreateRoleController::Replies {
             },
             [](Self& me, const auto&) {
                 if (ReconnectHelper::EnterRefused()) return;
-                // Who came straight from the list of servers has no roles to choose from yet.
+                // A player who came straight from the list of servers has no roles to choose from yet.
                 const auto* roles = Game::WindowsMgr().FindWindow<CreateRoleWnd>();
                 if (!roles || !roles->IsVisible()) me.ReqGetRole();
             },
@@ -121,13 +121,13 @@ void CreateRoleController::Reset() {
     HasNewLife = false;
 }
 
-// ---- The login at this server
+// ---- Proving the login to the game server
 
 bool CreateRoleController::ReqCheckLogin() {
     return SendCommand<C2L_CheckLogin>([](auto& message) { message.Token = Token(); });
 }
 
-// ---- Roles
+// ---- Listing, creating and deleting roles
 
 void CreateRoleController::ReqGetRole() {
     Logger::Log("ReqGetRole");
@@ -152,7 +152,7 @@ void CreateRoleController::ReqDelRole(int64_t playerid, Msg::DelRoleType delRole
     });
 }
 
-// ---- Into the game
+// ---- Entering the game
 
 void CreateRoleController::ReqEnterGame(int64_t uuid) {
     Logger::Log("ReqEnterGame");

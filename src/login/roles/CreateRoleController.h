@@ -8,11 +8,11 @@ enum class DelRoleType : int32_t;
 
 namespace VurHotfixRunTime {
 
-// The road from the game server's connection into the game: proves the login, lists, makes and deletes the account's
+// Leads from the connection to the game server into the game: proves the login, lists, makes and deletes the account's
 // roles there, and enters with one.
 class CreateRoleController final : public VurHotfixFramework::ControllerBase {
 public:
-    // False when the request could not be sent.
+    // Proves the login to the game server; returns false when the request could not be sent.
     bool ReqCheckLogin();
     void ReqGetRole();
     void ReqCreateRole(uint32_t unitID, const std::string& name);
@@ -22,9 +22,9 @@ public:
 
     // Runs once after the next check of the login, in place of asking for the roles.
     std::function<void()> m_slecetRoleCallback;
-    // On this server, the last one played first.
+    // The account's roles on this server, the last one played first.
     std::vector<std::shared_ptr<Msg::CreatedRoleInfo>> CreatedRoleInfos;
-    // The character came back into another life, which the town has not introduced yet.
+    // True when the character came back into another life, which the town has not introduced yet.
     bool HasNewLife = false;
 
     void Reset() override;

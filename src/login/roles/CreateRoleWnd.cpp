@@ -31,7 +31,7 @@ void CreateRoleWnd::AfterShow() {
     Listen<CreateRoleEvent::SlecetRoleEvent>(&CreateRoleWnd::OnSlecetRole);
     Listen<CreateRoleEvent::GotoWndEvent>(&CreateRoleWnd::OnGoTo);
     SetText("Text (2)/Text (3)", CommonHelper::GetMessyBase(92));
-    SetActive("CC", false);  // until a class is chosen
+    SetActive("CC", false);  // hidden until a class is chosen
     mSlecetRole_Wnd->Close();
     mCreateRole_Wnd->Close();
     if (!mIsTransfer) IsCreate = Game::Get<CreateRoleController>().CreatedRoleInfos.empty();
@@ -40,7 +40,7 @@ void CreateRoleWnd::AfterShow() {
 
 void CreateRoleWnd::BeforeClose() {
     WindowExtendCreateUnit::BeforeClose();
-    mCreateRole_Wnd->ForgetName();  // it has its owner, or was for another account
+    mCreateRole_Wnd->ForgetName();  // the name is taken now, or was for another account
     mUnit = nullptr;
     mIsTransfer = false;
     SelectID = 0;
@@ -85,7 +85,7 @@ void CreateRoleWnd::RefreshUI(bool isTransfer) {
     if (IsCreate) ShowSkill();
 }
 
-// What the class is best at.
+// Shows the skill that the class is best at.
 void CreateRoleWnd::ShowSkill() {
     const auto* skill = SkillBaseManager::instance().Find(CreateRoleInfo->MethodsTheId);
     if (!skill) return Logger::LogErrorFormat("can not find SkillBaseManager ID={0}", CreateRoleInfo->MethodsTheId);

@@ -13,11 +13,11 @@ struct SlecetRoleEvent;
 class CreateRole_Wnd;
 class SlecetRole_Wnd;
 
-// The account's roles on this server. It shows the class that its present page speaks of: the list of roles, or the
-// page where a new one is made.
+// Shows the account's roles on this server: the list of them, or the page where a new one is made. Beside the page
+// stands the figure of the class that is chosen on it.
 class CreateRoleWnd final : public WindowExtendCreateUnit {
 public:
-    // For a lineage transfer, which chooses the class of the next life.
+    // isTransfer: a lineage transfer, which chooses the class of the next life.
     void InitData(bool isTransfer);
 
 protected:
@@ -36,7 +36,7 @@ private:
     CreateRole_Wnd* mCreateRole_Wnd = nullptr;
 
     bool mIsTransfer = false;
-    bool IsCreate = false;  // a new role's page is shown
+    bool IsCreate = false;  // the page for a new role is shown
     int SelectID = 0;       // the class's unit
     uint32_t SkinID = 0;
     WindowModel* mUnit = nullptr;

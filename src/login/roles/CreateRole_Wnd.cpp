@@ -94,7 +94,7 @@ void CreateRole_Wnd::onEndEdit(const std::string& text) {
     if (cut != text) RenameText->SetText(cut);
 }
 
-// What else a name may not be, the server knows.
+// Creates the role. Only the name's characters are checked here: the server knows the other rules.
 void CreateRole_Wnd::OnCreateBtn() {
     const std::string& name = RenameText->Value();
     if (name.empty() || !IsPlainName(name)) return TipsWnd::ShowText(31089);

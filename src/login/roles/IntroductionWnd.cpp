@@ -47,10 +47,10 @@ void IntroductionWnd::BeforeClose() {
     mWndPlayEffect->ClearAllEffect();
     Game::AudioMgr().StopBackgroundMusic();
     Game::AudioMgr().StopSound(ExMisID);
-    if (!mMusicBefore.empty()) Game::AudioMgr().PlayBackgroundMusic(mMusicBefore);  // the town goes on
+    if (!mMusicBefore.empty()) Game::AudioMgr().PlayBackgroundMusic(mMusicBefore);  // the town's music goes on
 }
 
-// The button and the end of the effect both pass. What the former life has left is explained once.
+// Closes the window, by the button or at the end of the effect. The first time, starts a guide to the new life.
 void IntroductionWnd::OnPassBtn() {
     Close();
     auto& guide = Game::Get<GuideController>();

@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// The narrated beginning of a character's next life, for who comes back into it.
+// Tells the beginning of a character's next life, when the player comes back into it.
 class IntroductionWnd final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -15,7 +15,7 @@ protected:
 private:
     void OnPassBtn();
     WndPlayEffectComponent* mWndPlayEffect = nullptr;
-    int64_t ExMisID = 0;  // the narration's sound
+    int64_t ExMisID = 0;  // the id of the narration's sound
     std::string mMusicBefore;
 };
 

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kSlots = 8, kSteps = 12;
 constexpr float kStepAngle = 30, kSelectAngle = 310;
-constexpr float kDragSpeed = 0.2f;  // degrees a unit
+constexpr float kDragSpeed = 0.2f;  // degrees for each canvas unit
 
 float Normalised(float angle) {
     if (angle > 360) angle -= 360;

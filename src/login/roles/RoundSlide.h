@@ -17,7 +17,7 @@ namespace VurHotfixRunTime {
 class RoundSlide final : public engine::Copied<RoundSlide, engine::Behaviour> {
 public:
     void SetUnitRound(engine::Node* root);
-    // Turns the slot to where the chosen one stands.
+    // Turns the wheel until this slot stands at the place of the chosen one.
     void Select(int index, float time = 0.3f);
 
     void OnBeginDrag(engine::PointerEvent& event);
@@ -34,9 +34,9 @@ private:
     engine::Ref<engine::Node> RoundRoot;
     std::vector<engine::Ref<engine::Node>> UnitRounds, UnitHeads;
     int NextHeadIndex = 6, NextTailIndex = 7;  // the slots that move next
-    float HeadAngle = 30, TailAngle = 180;     // of the slots that moved last
+    float HeadAngle = 30, TailAngle = 180;     // the angles of the slots that moved last
     float DragDistance = 0;                    // the finger's height at the last step
-    bool UpdateAngle = false;                  // it turns: follow every frame
+    bool UpdateAngle = false;                  // the wheel turns: updates its slots every frame
     int HeadIndex = 7;                         // the slot at the head of the ring
     int AngleIndex = 1;                        // the root's angle in steps of 30 degrees
     engine::Tween mTweener;

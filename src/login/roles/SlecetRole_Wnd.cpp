@@ -23,11 +23,11 @@ const auto sDeleteRole = Describe<MessageBoxWnd_DeleteRole, WindowBase>();
 
 constexpr engine::Vec2 kSlide{300, 0};
 constexpr float kSlideTime = 0.5f;
-constexpr int kWaiting = 0;  // the number of the timer that ends it
+constexpr int kWaiting = 0;  // the timer that closes the waiting window
 
 auto& Roles() { return Game::Get<CreateRoleController>().CreatedRoleInfos; }
 
-// "1:2:5"
+// Returns "1:2:5" for hours, minutes and seconds.
 std::string TimeLeft(int64_t seconds) {
     const int64_t hours = seconds / 3600, minutes = seconds / 60 % 60;
     return hours > 0 ? engine::Format("{0}:{1}:{2}", hours, minutes, seconds % 60)
@@ -93,7 +93,7 @@ size_t SlecetRole_Wnd::PlaceOf(int64_t playerId) {
     return role == roles.end() ? 0 : static_cast<size_t>(role - roles.begin());
 }
 
-// ---- The rows
+// ---- The rows of the list
 
 void SlecetRole_Wnd::RefreshRoleList() {
     const auto& roles = Roles();
@@ -104,7 +104,7 @@ void SlecetRole_Wnd::RefreshRoleList() {
     }
 }
 
-// Without a role the row offers to make one.
+// Shows a role in its row. Without a role the row offers to make one.
 void SlecetRole_Wnd::ShowRow(engine::Node* row, const Info& role) {
     SetActive("CreatBtn", !role, row);
     SetActive("RoleInfo", role != nullptr, row);
@@ -140,7 +140,7 @@ void SlecetRole_Wnd::ShowDeleteButtons() {
     SetActive(mRegainBtn, mSlecetInfo && mSlecetInfo->RemoveTime > 0);
 }
 
-// ---- What the player does
+// ---- The player's presses on the page's buttons
 
 void SlecetRole_Wnd::Goto() {
     SetActive(mDeleteBtn, false);
@@ -169,7 +169,7 @@ void SlecetRole_Wnd::OnRegainBtn() {
     });
 }
 
-// ---- What the server and the clock do
+// ---- After the server's answer to a deletion, and when a deleted role's time is over
 
 void SlecetRole_Wnd::OnDelRole(const DelRoleEvent& event) {
     if (event.Update) return OnTimeOver(event.playerId);
@@ -188,7 +188,7 @@ void SlecetRole_Wnd::OnTimeOver(int64_t playerId) {
     Roles().empty() ? Goto() : RefershShow(PlaceOf(chosen));
 }
 
-// ---- The box
+// ---- The box that asks before a deletion
 
 void MessageBoxWnd_DeleteRole::AfterInit() {
     RegisterEventClick("CC/offset/Button_Cloese", [this] { Close(); });

@@ -14,7 +14,7 @@ namespace VurHotfixRunTime {
 
 struct DelRoleEvent;
 
-// The list page of CreateRoleWnd: enters the game with a role, deletes one or takes that back while its time runs.
+// The list page of CreateRoleWnd: enters the game with a role, deletes one, or undoes that while there is time.
 class SlecetRole_Wnd final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -32,10 +32,10 @@ private:
     // Selects a role of the list.
     void RefershShow(size_t index);
     size_t LastPlayed() const;
-    // The first one's for a role that is not listed.
+    // Returns the role's place in the list; the first place for a role that is not listed.
     static size_t PlaceOf(int64_t playerId);
     void ShowDeleteButtons();
-    // To the page where a new role is made.
+    // Goes to the page where a new role is made.
     void Goto();
     void OnDelRole(const DelRoleEvent& event);
     void OnTimeOver(int64_t playerId);

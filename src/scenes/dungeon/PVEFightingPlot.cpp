@@ -57,7 +57,7 @@ void PVEFightingPlot::OnEventFightingRoundRptFinish() {
     Step();
 }
 
-// The talk goes on, and asks for the next round when it is time.
+// Continues the talk when no round is playing. The talk then starts the next round.
 void PVEFightingPlot::Step() {
     if (!std::exchange(m_Finish, false)) return;
     if (!std::exchange(m_Start, true)) {

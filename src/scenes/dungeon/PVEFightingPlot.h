@@ -7,11 +7,11 @@
 
 namespace VurHotfixRunTime {
 
-// A fight that tells a story before a run: the server has recorded it, and its rounds play between the parts of a talk
-// (PvePlotWnd).
+// Plays a recorded fight that tells a story before a run: its rounds
+// play between the parts of a talk (PvePlotWnd).
 class PVEFightingPlot final : public VurHotfixFramework::EventListener {
 public:
-    // The next run begins with one. Nothing asks for it so far.
+    // True: the next run begins with a story fight. No code sets this yet.
     static inline bool IsNext = false;
 
     ~PVEFightingPlot() override { Release(); }
@@ -25,14 +25,14 @@ private:
     void OnEventFightingRoundRptFinish();
     void Step();
     void OnTalk(bool isEnd);
-    bool PlayNext();  // false: nothing is left of the recording
+    bool PlayNext();  // returns false when nothing is left of the recording
 
-    std::function<void()> mAction;  // once, at its end
+    std::function<void()> mAction;  // runs once, when the story ends
     engine::Ref<engine::Node> mManorRootGO;
     PreLoader mPreLoader;
     CloseupMgr mCloseupMgr;
     FightingBuilder mFightingBuilder{EProcedureType::Battle};
-    bool m_Finish = false;  // what was played has been seen: the next part may come
+    bool m_Finish = false;  // true: no round is playing, the next one may begin
     bool m_Start = false;
 };
 

@@ -43,10 +43,10 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kNewLeader = 269, kHasLeft = 363;            // texts
-constexpr const char* kClash = "E_ui_zdks_CPvur_vdk_001";  // the fight begins
+constexpr int kNewLeader = 269, kHasLeft = 363;            // ids of texts
+constexpr const char* kClash = "E_ui_zdks_CPvur_vdk_001";  // shown when a fight begins
 
-// The surroundings that the map's row asks for.
+// Returns the kind of scenery for the map: Type of its MapBase row, or 1 without a row.
 int LookOf(const Msg::MapInfo* map) {
     const auto* row = map ? MapBaseManager::instance().Find(static_cast<int>(map->MapID)) : nullptr;
     return row ? row->Type : 1;
@@ -77,8 +77,8 @@ engine::Task<> PVEGameBuilder::PreLoadRes() {
 
 void PVEGameBuilder::Start() { mTasks.Run(Begin()); }
 
-// In steps: the windows may take the first frames, the dungeon and its party one each after them. What the server
-// says meanwhile waits.
+// Builds the scene over several frames: the windows use the first four, then the dungeon and its party are made, and in
+// the last frame the run begins. The server's commands wait meanwhile.
 engine::Task<> PVEGameBuilder::Begin() {
     const auto shown = Game::Get<BattleQueue>().Take();
     for (int frame = 0; frame < 4; ++frame) co_await engine::NextFrame();
@@ -100,7 +100,7 @@ void PVEGameBuilder::Build() {
 
 void PVEGameBuilder::Open() {
     auto& run = Game::Get<PveBattleController>();
-    const auto& map = mWalk.Map().Info();  // the server may have told of another run since
+    const auto& map = mWalk.Map().Info();  // PveBattleController may already hold the map of another run
     const auto last = Game::Get<ReenterPveController>().TakeLastPve();
     if (last && last->UnitCurrPos)
         PlaceParty(*last->UnitCurrPos);
@@ -116,7 +116,7 @@ void PVEGameBuilder::Open() {
     Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&PVEGameBuilder::OnSrvNoticeUpadteMembersEvent);
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoomEvent>(&PVEGameBuilder::PointTheWay);
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoadEvent>(&PVEGameBuilder::PointTheWay);
-    Listen<TaskEvent::BeginDialogueEvent>(&PVEGameBuilder::PointTheWay);  // a lesson, which had the screen, is over
+    Listen<TaskEvent::BeginDialogueEvent>(&PVEGameBuilder::PointTheWay);  // a guide that covered the screen has ended
     Listen<TaskEvent::GuideSkipEvent>(&PVEGameBuilder::PointTheWay);
     Listen<PveBattleCtrlEvents::SrvNotifySettleInfoEvent>(&PVEGameBuilder::OnSettle);
     Listen<PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent>(&PVEGameBuilder::OnNextInstance);
@@ -133,12 +133,12 @@ void PVEGameBuilder::Open() {
     Game::Get<BattleQueue>().SetStage(true);
     Game::Get<BattleQueue>().Block(false);
     Game::Get<FightingController>().SetScene(true);
-    // The settlement was open when the line broke, or was about to be.
+    // Asks for the settlement if the aim is met: an earlier one was lost with the connection.
     if (last && mCurrentStatus != EStatus::Camp)
         Game::Get<FightingController>().AfterFight([&run] { run.SettleWhenDone(); });
 }
 
-// What waits where the party begins speaks by itself, to whoever leads: he answers for all.
+// In the starting room, lets the first object speak without a touch, but only to the player who leads the party.
 void PVEGameBuilder::HearFirstThing() const {
     const DungeonMap& map = mWalk.Map();
     const auto& things = map.GetMapObjData();
@@ -148,21 +148,21 @@ void PVEGameBuilder::HearFirstThing() const {
         MapObjects::Trigger(*first);
 }
 
-// The aim of the run, and what its story has to do with it. Who comes back knows both, but may not know the way yet.
+// Shows the aim and the story of a new run. Then points the way, also to a player who comes back.
 engine::Task<> PVEGameBuilder::Welcome(bool isNew) {
     constexpr float kToRead = 2;
     if (isNew) OpenWindow("PveStartWnd");
     co_await engine::Seconds(kToRead);
-    const bool hasStory = Game::Get<StoryController>().IsTalking();  // its words come first: a lesson would cover them
+    const bool hasStory = Game::Get<StoryController>().IsTalking();  // the story comes first, as a guide would cover it
     while (Game::Get<StoryController>().IsTalking()) co_await engine::NextFrame();
-    if (mCurrentStatus != EStatus::Normal || mIsSettled) co_return;  // the party has other things to do
+    if (mCurrentStatus != EStatus::Normal || mIsSettled) co_return;  // the party fights or rests, or the aim is met
     if (!Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1)) PointTheWay();
     if (!isNew) co_return;
     Game::Get<GossipController>().Trigger();
     if (!hasStory) HearFirstThing();
 }
 
-// The dungeon that teaches shows where to touch, once the party stands there, until its aim is met.
+// In the tutorial dungeon, shows the player where to touch, whenever the party can walk and the aim is not met.
 void PVEGameBuilder::PointTheWay() {
     constexpr int kTutorial = 99;
     const auto* battle = BattleBaseManager::instance().Find(Game::Get<PveBattleController>().BattleID());
@@ -173,7 +173,7 @@ void PVEGameBuilder::PointTheWay() {
     });
 }
 
-// ---- After a break
+// ---- After a lost connection
 
 void PVEGameBuilder::PlaceParty(const Msg::PveUnitDetailPos& place) {
     const auto cell = place.Pos ? std::optional(place.Pos->XGrid) : std::nullopt;
@@ -207,7 +207,7 @@ void PVEGameBuilder::Update(float deltaTime) {
     mUnitGroup.Update(deltaTime);
 }
 
-// The party walks, and its things can be touched, only while nothing else goes on.
+// Sets the scene's status. The party can walk only in Normal; fights and camps hide the map objects.
 void PVEGameBuilder::SetStatus(EStatus status) {
     mCurrentStatus = status;
     mWalk.SetCanWalk(status == EStatus::Normal);
@@ -215,14 +215,14 @@ void PVEGameBuilder::SetStatus(EStatus status) {
     mWalk.Scenery().DisplayForeground(status != EStatus::Camp);
 }
 
-// ---- Fights
+// ---- Fights of the party
 
-// In a room both sides meet in its middle, on a road where the party walks.
+// Starts to show a fight: in the middle of a room, or where the party is on a road.
 void PVEGameBuilder::OnNoticeStartFight() {
     constexpr int kFirstBattle = 1001;
-    if (mCurrentStatus == EStatus::Camp) Game::Get<PveCampController>().End();  // nobody rests on
+    if (mCurrentStatus == EStatus::Camp) Game::Get<PveCampController>().End();  // the fight ends the rest
     SetStatus(EStatus::Fighting);
-    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);  // what stands open would cover the enemies
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);  // open windows would cover the enemies
     StopPointing();
     if (mWalk.Map().CurrentRoom()) mUnitGroup.SetPosition({4, 0});
     const float middle = mUnitGroup.Position().x + GameDefine::CameraFollowOffset;
@@ -242,13 +242,13 @@ void PVEGameBuilder::OnFightFinish() {
     if (mWalk.Map().CurrentRoad()) PointTheWay();
 }
 
-// ---- The party
+// ---- Changes of the party's members
 
 void PVEGameBuilder::OnSrvNoticeUpadteMembersEvent(const PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent& event) {
     mTasks.Run(UpdateMembers(event.Data));
 }
 
-// Newcomers are loaded before they step in.
+// Loads the figures of new members, then applies the change to the party.
 engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpdateMembers> notice) {
     const auto shown = Game::Get<BattleQueue>().Take();
     for (const auto& member : notice->Data)
@@ -263,27 +263,27 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
     if (notice->UpdateType == Type::MemberRemove && mCurrentStatus == EStatus::Fighting) {
         for (const auto& member : notice->Data) {
             if (!member) continue;
-            const Unit* unit = mUnitGroup.GetUnit(member->Uuid);  // followers are known by their kind's name
+            const Unit* unit = mUnitGroup.GetUnit(member->Uuid);  // a follower's record has no name, his unit has one
             if (unit) TipsWnd::ShowText(kHasLeft, unit->Name());
             if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayWaiting(false);
         }
-        co_return;  // he is seen in it to its end
+        co_return;  // the member's unit stays in the fight until that ends
     }
     mUnitGroup.ModifyMembers(notice.get());
-    mCampBuilder.SitDown();  // who rests stays by the fire
+    mCampBuilder.SitDown();  // in a camp, seats the party by the fire again
     if (notice->UpdateType != Type::MemberFixed) co_return;
     if (mCurrentStatus != EStatus::Fighting) co_return ReplaceMembers(notice->Data);
     for (const auto& member : notice->Data) Records::Put(mTransUnits, &Msg::BattleUnitData::Uuid, member);
 }
 
-// They look and are as before the fight changed them, and walk where they did.
+// Replaces members by their new records; they keep their places in the row.
 void PVEGameBuilder::ReplaceMembers(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& members) {
     Game::EventMgr().FireNow(FightingEvents::UpdateBattleUnitDataEvent{members});
     for (const auto& member : members) {
         if (!member) continue;
         const Unit* before = mUnitGroup.GetUnit(member->Uuid);
         const bool isSame = before && before->PackedID() == Unit::PutSkinID(member->UnitId, member->SkinId) &&
-                            before->UnitAttrib().Hp > 0;  // who only got stronger doesn't appear anew
+                            before->UnitAttrib().Hp > 0;  // a figure that looks the same doesn't fade in again
         mUnitGroup.RemoveUnit(member->Uuid, false, true);
         isSame ? mUnitGroup.AddUnit(member) : mUnitGroup.AddUnitEx(member);
     }
@@ -297,16 +297,16 @@ void PVEGameBuilder::OnRetinueLvUpdateEvent(const RetinueEvent::RetinueLvUpdateE
     if (follower && follower->mUnitBase) TipsWnd::ShowText(kRose, follower->mUnitBase->Name);
 }
 
-// ---- The camp
+// ---- Rests in a camp
 
 void PVEGameBuilder::OnCampStart() { mTasks.Run(Rest()); }
 
-// What was told before is seen to its end.
+// Begins the rest after all earlier commands were shown.
 engine::Task<> PVEGameBuilder::Rest() {
     while (!Game::Get<BattleQueue>().IsIdle() || mCurrentStatus == EStatus::Fighting) co_await engine::NextFrame();
     if (!Game::Get<PveCampController>().IsCamping) co_return;
     SetStatus(EStatus::Camp);
-    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);  // the camp's pages would lie over it
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);  // the camp's pages would lie over open windows
     mWalk.SetCameraFollows(false);
     Game::EventMgr().FireNow(PveCampCtrlEvents::SrvNotifyPveCampStartEvent1{});
     mCampBuilder.Start(CameraHelper::CameraRootGo ? CameraHelper::CameraRootGo->LocalPosition().x : 0);
@@ -319,13 +319,14 @@ void PVEGameBuilder::OnCampStop() {
     SetStatus(EStatus::Normal);
 }
 
-// ---- The end, or another floor
+// ---- The end of the run, or its next floor
 
 void PVEGameBuilder::OnSettle(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event) {
     mIsSettled = true;
     StopPointing();
     auto& run = Game::Get<PveBattleController>();
-    const bool hasLookedAround = std::exchange(run.isContinue, false);  // he is not asked again
+    // A player who has gone back into the run once isn't asked again.
+    const bool hasLookedAround = std::exchange(run.isContinue, false);
     OpenSettlement(event.Data, hasLookedAround || mWalk.Map().IsReachable());
     if (hasLookedAround) run.ReqLeaveTeam();
 }

@@ -29,7 +29,7 @@ namespace RetinueEvent {
 struct RetinueLvUpdateEvent;
 }
 
-// The scene of a dungeon run: the party on its way through the map, what it meets there, and the fights.
+// Builds and runs the scene of a dungeon run: the party on its way through the map, the objects there, and the fights.
 class PVEGameBuilder final : public GameBuilderBase, public VurHotfixFramework::EventListener {
 public:
     enum class EStatus { Invalid, Normal, Clearup, Buff, Fighting, Camp };
@@ -68,11 +68,11 @@ private:
     engine::Task<> EnterNextInstance(std::shared_ptr<Msg::L2C_NoticeNextSceneInfo> notice);
 
     EStatus mCurrentStatus = EStatus::Invalid;
-    bool mIsSettled = false;  // the aim of the run is met
+    bool mIsSettled = false;  // the run's settlement has begun
     PreLoader mPreLoader;
     UnitGroup mUnitGroup;
     PartyWalk mWalk;
-    std::vector<std::shared_ptr<Msg::BattleUnitData>> mTransUnits;  // after the fight
+    std::vector<std::shared_ptr<Msg::BattleUnitData>> mTransUnits;  // new records that wait for the end of the fight
     CloseupMgr mCloseupMgr;
     EffectPlayer mEffects;
     MapObjects mObjects;

@@ -51,7 +51,7 @@ void ProcedurePve::OnEventGameStart() {
     mPVEGameBuilder.Start();
 }
 
-// The story has been told: now the run begins.
+// Begins the run after the story was told.
 void ProcedurePve::PlotFinish() {
     mPVEFightingPlot->Release();
     ShowRun();

@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// In a dungeon run.
+// Runs the game while the player is in a dungeon run.
 class ProcedurePve final : public LoadingProcedure {
 public:
     ProcedurePve() : LoadingProcedure(EProcedureType::Pve) {}
@@ -20,7 +20,7 @@ private:
     void PlotFinish();
 
     PVEGameBuilder mPVEGameBuilder;
-    std::unique_ptr<PVEFightingPlot> mPVEFightingPlot;  // the story told before the run, or none
+    std::unique_ptr<PVEFightingPlot> mPVEFightingPlot;  // the story fight before the run; null when there is none
 };
 
 }  // namespace VurHotfixRunTime

@@ -29,7 +29,7 @@ engine::Task<> FightScene::PreLoadStage() {
 void FightScene::OnEnter(Machine& owner) {
     LoadingProcedure::OnEnter(owner);
     auto& fighting = Game::Get<FightingController>();
-    fighting.isTeam = fighting.isGuide = false;  // what the last run was
+    fighting.isTeam = fighting.isGuide = false;  // resets the marks of the last run
     mSpeed = fighting.Speed();
     if (const int speed = FightMode::Of(ProcedureType()).Speed) fighting.SetSpeed(speed);
 
@@ -42,7 +42,8 @@ void FightScene::OnEnter(Machine& owner) {
     mEntering.Run(Open());
 }
 
-// The stage, its window and the mode's own take a frame each.
+// Opens the scene over several frames: one for the stage, one for the main window, one for what the mode does in
+// OnStage.
 engine::Task<> FightScene::Open() {
     co_await engine::NextFrame();
     OpenWindow(mWindows.front());

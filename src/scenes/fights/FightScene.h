@@ -6,9 +6,9 @@
 
 namespace VurHotfixRunTime {
 
-// A scene that only shows the fights of a mode (FightMode.h): both sides are made for each of them and meet in its
-// middle. The mode adds its windows, the main one first (most are a ModeFightWnd), and what it does once fights can be
-// seen; it opens the other windows itself:
+// Runs a scene that only shows the fights of a mode (FightMode.h): both sides are made for each fight and meet in the
+// scene's middle. The mode adds its windows, the main one first (most are a ModeFightWnd), and what it does once fights
+// can be seen (OnStage); it opens the other windows itself:
 //
 //   class ProcedureTower final : public FightScene {
 //   public:
@@ -18,7 +18,7 @@ namespace VurHotfixRunTime {
 //   };
 //   static const RegisterProcedure<ProcedureTower> sTower{EProcedureType::ExquisiteTower};
 //
-// Plates: what its units bear beside those of every fight. Its result is told by FightingController::ShowResult.
+// plates: assets of name plates that only this mode uses. FightingController::ShowResult shows a mode's result.
 class FightScene : public LoadingProcedure {
 public:
     FightScene(EProcedureType mode, std::vector<const char*> windows, std::vector<const char*> plates = {})
@@ -30,11 +30,11 @@ public:
 
 protected:
     virtual void OnStage() = 0;
-    // False: nothing is played before the mode unblocks the BattleQueue.
+    // Returns false if the server's commands have to wait until the mode unblocks the BattleQueue.
     virtual bool IsReady() const { return true; }
-    // In OnStage: with a fight that was under way before a break.
+    // Continues a fight that was under way before the connection was lost; called in OnStage.
     void GoOn(const Msg::FightInfoDef& fight);
-    // The server has settled the fight, and may say nothing else of its end: it is over when its last round was seen.
+    // Ends the fight after its last round. Called when its result has come, as the server may send no end of the fight.
     void EndFight();
 
 private:
@@ -46,7 +46,7 @@ private:
     CloseupMgr mCloseupMgr;
     FightingBuilder mFightingBuilder;
     const std::vector<const char*> mWindows, mPlates;
-    int mSpeed = 1;  // the player's own, given back when he leaves
+    int mSpeed = 1;  // the player's own speed, restored when he leaves
 };
 
 }  // namespace VurHotfixRunTime

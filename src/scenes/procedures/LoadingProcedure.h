@@ -4,8 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// A scene's procedure: it loads its main window and whatever else it counts before it is entered, and closes every
-// window when it is left.
+// Base of procedures that show a scene: waits for everything that Need counts before the scene is entered, and closes
+// all windows when it is left.
 class LoadingProcedure : public ProcedureBase, public IProcedureLoadRes {
 public:
     using ProcedureBase::ProcedureBase;
@@ -13,16 +13,16 @@ public:
     void OnLeave(Machine& owner, bool isShutdown) override;
 
 protected:
-    // Begins a visit; one before it may never have come about.
+    // Forgets what an earlier visit waited for: that visit may have ended before its scene was entered.
     void StartCounting() {
         ++mVisit;
         mNeedLoadResCount = mLoadedResCount = 0;
     }
-    // One more thing to wait for; call what it returns when it is there. Calls for an earlier visit are ignored.
+    // Counts one more load; call the returned function when it has ended. Calls for an earlier visit are ignored.
     std::function<void()> Need();
     void Need(engine::Task<> load) { Await(std::move(load), Need()).Forget(); }
     void PreLoadWindow(const char* name);
-    // For steps of OnEnter that take a frame each. They end when the scene is left.
+    // Runs steps of OnEnter that take a frame each, until the scene is left.
     engine::TaskScope mEntering;
 
 private:

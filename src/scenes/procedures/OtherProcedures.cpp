@@ -1,4 +1,4 @@
-// What the game does at the top level without a scene of its own.
+// Procedures without a scene of their own.
 #include "scenes/procedures/ProcedureBase.h"
 
 namespace VurHotfixRunTime {

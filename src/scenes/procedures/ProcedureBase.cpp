@@ -24,7 +24,7 @@ void ProcedureBase::OnEventSceneTrans(const ProcedureEvents::TransProcedureArgs&
     Go(next, next == EProcedureType::PvpReal ? EProgressType::PVPLoading : EProgressType::Loading);
 }
 
-// Between two scenes it is the coming one that begins anew.
+// Loads the current scene again; during a change of scene, loads the next one.
 void ProcedureBase::OnEventRestartCurrProcedure() {
     const bool isOnTheWay = mProcedureType == EProcedureType::ChangeScene;
     Go(isOnTheWay ? ProcedureDataCache::NxProcedure : mProcedureType, EProgressType::Waiting);

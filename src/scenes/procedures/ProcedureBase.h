@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// While it is current, a procedure answers who asks for another scene.
+// Base of all procedures. The current one carries out requests for another scene.
 class ProcedureBase : public VurHotfixFramework::ProcedureBase, public VurHotfixFramework::EventListener {
 public:
     explicit ProcedureBase(EProcedureType type) : mProcedureType(type) {}
@@ -26,12 +26,12 @@ private:
     Machine* mProcedureOwner = nullptr;
 };
 
-// What a procedure loads before it is entered, while the change of scene is still covered.
+// Loads what a procedure needs before it is entered, while the change of scene is still covered.
 class IProcedureLoadRes {
 public:
     virtual ~IProcedureLoadRes() = default;
     virtual void PreLoadRes() = 0;
-    virtual int LoadProgress() const = 0;  // percent
+    virtual int LoadProgress() const = 0;  // what is loaded, in percent
 };
 
 }  // namespace VurHotfixRunTime

@@ -38,7 +38,8 @@ void ProcedureChangeScene::OnEnter(Machine& owner) {
 }
 
 engine::Task<> ProcedureChangeScene::LoadScene(std::string sceneName, int visit) {
-    constexpr int kOthers = 2;  // to leave the last one took this frame, and scripts that begin anew take the next
+    // Frames to wait: one in which the last scene is left, and one in which scripts begin anew.
+    constexpr int kOthers = 2;
     for (int frame = 0; frame < kOthers; ++frame) co_await engine::NextFrame();
     std::string failure;
     try {
@@ -64,7 +65,7 @@ void ProcedureChangeScene::OnSceneLoaded() {
     if (auto* loading = dynamic_cast<IProcedureLoadRes*>(mNextProcedureInstance)) loading->PreLoadRes();
 }
 
-// Back to the login; when that is what fails, there is nowhere left to go.
+// Goes back to the login; if that is the scene that fails, the player stays where he is.
 void ProcedureChangeScene::GiveUp(const std::string& why) {
     Logger::LogError(why);
     if (ProcedureDataCache::NxProcedure != EProcedureType::Login) ReconnectHelper::ReUnknownErrorOccurs();

@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 
 class ILoadingWnd;
 
-// Between two scenes: covers the screen, loads the scene and what its procedure needs, and enters it when the covering
+// Changes the scene: covers the screen, loads the scene and what its procedure needs, and enters it when the covering
 // window has come to its end.
 class ProcedureChangeScene final : public ProcedureBase {
 public:
@@ -28,7 +28,7 @@ private:
     Machine::State* mNextProcedureInstance = nullptr;
     ILoadingWnd* mLoadingWnd = nullptr;
     bool mIsSceneLoaded = false;
-    int mVisit = 0;  // a load that a newer request overtook is dropped
+    int mVisit = 0;  // number of this change; a load of an earlier one is dropped
     int mSceneLoaded = 0;
 };
 

@@ -12,12 +12,12 @@ namespace VurHotfixRunTime {
 
 class ProcedureHelper {
 public:
-    // Where the player is; between two scenes, where he is going. Invalid: nowhere yet.
+    // Returns the scene where the player is; between two scenes, where he is going. Invalid: nowhere yet.
     static EProcedureType Present();
-    // The procedure's class, or none: then an error is logged.
+    // Returns the procedure's class; null, with an error in the log, if there is none.
     static const std::type_info* GetProcedureByType(EProcedureType type);
     static EProcedureType SrvType2LocalType(Msg::EGameScene scene);
-    // The scene of a kind of procedure; none where whoever asks for it names the scene.
+    // Returns the id of the SceneBase row for a kind of procedure; no value if the caller has to choose the scene.
     static std::optional<int> AssignSceneIdByProcedureType(EProcedureType type);
 
 private:
@@ -26,7 +26,7 @@ private:
     static std::map<EProcedureType, const std::type_info*>& Classes();
 };
 
-// Makes a procedure known: static const RegisterProcedure<ProcedureHouse> sHouse{EProcedureType::House};
+// Registers a procedure's class: static const RegisterProcedure<ProcedureHouse> sHouse{EProcedureType::House};
 template <class T>
 struct RegisterProcedure {
     RegisterProcedure(std::initializer_list<EProcedureType> types) {

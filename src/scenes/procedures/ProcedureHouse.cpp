@@ -24,8 +24,8 @@ void ProcedureHouse::PreLoadRes() {
     Need(mHouseGameBuilder.PreLoadRes());
 }
 
-// The buildings come first, then the hub, the features that wake with it, and the player's character: together they
-// take too long for a frame.
+// Shows the buildings. The hub, the features that start with it and the player's character follow in the next frames:
+// all in one frame would take too long.
 void ProcedureHouse::OnEnter(Machine& owner) {
     LoadingProcedure::OnEnter(owner);
     mHouseGameBuilder.Start();

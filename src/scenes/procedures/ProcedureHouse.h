@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// In the town.
+// Runs the game while the player is in the town.
 class ProcedureHouse final : public LoadingProcedure {
 public:
     ProcedureHouse() : LoadingProcedure(EProcedureType::House) {}
@@ -17,7 +17,7 @@ private:
     void OpenHub();
 
     HouseGameBuilder mHouseGameBuilder;
-    int mFrames = 0;  // since it was entered
+    int mFrames = 0;  // since the town was entered
 };
 
 }  // namespace VurHotfixRunTime

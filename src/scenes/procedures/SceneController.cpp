@@ -20,7 +20,7 @@ struct SceneController::Replies {
 bool SceneController::IsAtHome() const { return SceneID == EProcedureType::House || SceneID == EProcedureType::Farm; }
 
 bool SceneController::CheckAtHome() const {
-    constexpr int kNotNow = 543;  // text
+    constexpr int kNotNow = 543;  // id of a text
     if (!IsAtHome()) TipsWnd::ShowText(kNotNow);
     return IsAtHome();
 }

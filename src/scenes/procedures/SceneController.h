@@ -4,14 +4,14 @@
 
 namespace VurHotfixRunTime {
 
-// The server moves the player to another scene.
+// Moves the player to another scene when the server says so.
 class SceneController final : public VurHotfixFramework::ControllerBase {
 public:
     // The kind of scene the player is in or on the way to.
     EProcedureType SceneID = EProcedureType::Invalid;
 
-    bool IsAtHome() const;     // in the town or on a farm: nobody walks out of a run or a fight for something else
-    bool CheckAtHome() const;  // the same; tells the player that he cannot do this now
+    bool IsAtHome() const;     // in the town or on a farm, where other features may be opened
+    bool CheckAtHome() const;  // like IsAtHome; tells a player who isn't that he cannot do this now
 
 private:
     struct Replies;

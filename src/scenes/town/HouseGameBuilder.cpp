@@ -45,7 +45,7 @@ engine::Task<> HouseGameBuilder::PreLoadRes() {
         if (VurBaseFramework::ResourcesManager::Instance().Exists(
                 VurHotfixFramework::ResourcesManager::GetBundleNameByType(EABType::UI, window)))
             mPreLoader.AddPreLoadRes(EABType::UI, window);
-    for (const char* figure : {"building_bg", "4"})  // and the pet that runs about
+    for (const char* figure : {"building_bg", "4"})  // the trees, and the pet that runs about
         mPreLoader.AddPreLoadRes(EABType::UnitSkeletonInfo, figure);
     for (const char* plate : {"HUD_Player", "HUD_Flag"}) mPreLoader.AddPreLoadRes(EABType::Misc, plate);
     if (const auto& hero = Game::Get<CharacterDataController>().CharacterData())

@@ -7,7 +7,7 @@ namespace VurHotfixRunTime {
 class MainHouseBuilder;
 class TownPlayer;
 
-// The town: loads it with the windows most used from there, and runs it.
+// Loads and runs the town. Also loads the windows that players open most often from the town.
 class HouseGameBuilder final : public GameBuilderBase {
 public:
     HouseGameBuilder();

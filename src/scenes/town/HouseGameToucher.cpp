@@ -31,7 +31,8 @@ void HouseGameToucher::Touched(engine::Vec2 position) {
     if (engine::Node* named = BuildingNames::Named(position)) touched.push_back(named);
     for (const auto& hit : engine::CastRay(ray, 20, engine::Layers::Mask({"Building"}))) touched.push_back(hit.node);
     const auto& guide = Game::Get<GuideController>();
-    if (guide.IsGuideing()) {  // only what it frames, also where a neighbour lies over that
+    // While a guide frames a building, only touches on this building count, even if another building lies over it.
+    if (guide.IsGuideing()) {
         std::erase_if(touched, [&guide](const engine::Node* building) { return building != guide.ClickGo(); });
         if (touched.empty()) return;
     }
@@ -47,7 +48,7 @@ void HouseGameToucher::Touched(engine::Vec2 position) {
     }
 }
 
-// Nothing opens when the player was led out of the town meanwhile.
+// Bounces a building, then opens its window, unless the player has left the town meanwhile.
 void HouseGameToucher::Bounce(engine::Node* building, ClientBuildingType type) {
     CommonHelper::PlaySoundByID(1);
     const engine::Vec3 size = building->LocalScale();
@@ -70,7 +71,7 @@ void HouseGameToucher::Open(ClientBuildingType type) {
         case ClientBuildingType::Quest: OpenWindow("AbyssWnd"); break;
         case ClientBuildingType::Tower: OpenWindow("LingLongTowerWnd"); break;
         case ClientBuildingType::Pet: OpenWindow("PetWnd"); break;
-        default: OpenWindow("BuildingWnd", static_cast<int>(type), -1);  // its first tab
+        default: OpenWindow("BuildingWnd", static_cast<int>(type), -1);  // opens the building's first tab
     }
 }
 

@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// Told when a building was touched and its window opened.
+// Fired when a building was touched and its window opened.
 namespace BuildingWndEvent {
 struct BuildingTouch {
     ClientBuildingType BuildingType;
@@ -13,7 +13,7 @@ struct BuildingTouch {
 };
 }  // namespace BuildingWndEvent
 
-// A touch on a building or its name bounces it and opens what it stands for, or tells what it still takes.
+// Handles touches in the town: a building bounces and opens its window; if it is locked, a tip tells what unlocks it.
 class HouseGameToucher final : public GameToucherBase {
 public:
     void Update(float deltaTime) override;

@@ -29,7 +29,7 @@ ClientBuildingType GetBuildingType(int place) {
     return static_cast<ClientBuildingType>(place);
 }
 
-// "300|120" and the like: the numbers of a parameter, 0 where there is none.
+// Returns one of the numbers in a parameter like "300|120"; 0 where there is none.
 float NumberOf(const std::string& text, size_t index) {
     size_t from = 0;
     for (; index > 0; --index) {
@@ -99,7 +99,7 @@ void MainHouseBuilder::RefeshBuilding() {
             look ? look->Root()->Child(Game::Get<FunctionController>().GetFunctionOpen(type)) : nullptr;
         if (!state || !parent) continue;
         engine::Node* building = state->Clone(parent);
-        // The first one keeps its own lights at all hours.
+        // Collects the lights that only shine in the evening. The first building's lights shine at all hours.
         if (!mBuildingObj.empty())
             for (auto* particles : building->GetAllBelow<engine::Particles>()) Particles.emplace_back(particles);
         mBuildingObj.emplace_back(building);
@@ -107,7 +107,7 @@ void MainHouseBuilder::RefeshBuilding() {
     PlayParticles();
 }
 
-// The graves of past lives are there once the player has left one.
+// Shows the cemetery if the player's character has had an earlier life.
 void MainHouseBuilder::RefreshTransferGo() {
     if (engine::Node* cemetery = Game::Get<BuildingController>().GetBuildingObj(ClientBuildingType::Cemetery))
         cemetery->SetActive(Game::Get<CharacterDataController>().IsTransfer());

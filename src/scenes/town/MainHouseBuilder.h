@@ -14,7 +14,7 @@ namespace TaskEvent {
 struct TaskDoneEvent;
 }
 
-// Puts the town into the scene: its buildings, closed or open as the player has earned them, day and evening.
+// Puts the town into the scene: its buildings, locked or unlocked for the player, by day and in the evening.
 class MainHouseBuilder final : public VurHotfixFramework::EventListener {
 public:
     void Init();
@@ -32,12 +32,12 @@ private:
 
     engine::Ref<engine::Node> mHouseRootGO, mHouseEveningBG;
     std::vector<engine::Ref<engine::Node>> mBuildingObj;
-    std::vector<engine::Ref<engine::Particles>> Particles;  // of the evening
-    int mLevel = 0;  // that the buildings stand for; another life begins with the first one
+    std::vector<engine::Ref<engine::Particles>> Particles;  // shown in the evening
+    int mLevel = 0;  // the character's level for which the buildings were placed; a new life begins at 1
     ShakeTheTree m_ShakeTheTree;
     bool mIsMonrning = true;
     float mDaytime = 0, mNighttime = 0, mDoTime = 0;  // seconds: the day, the evening, the change between them
-    float mDownTime = 0;                              // of the present one
+    float mDownTime = 0;                              // seconds of the present day or evening that have passed
 };
 
 }  // namespace VurHotfixRunTime

@@ -19,7 +19,7 @@ void ShakeTheTree::Init(engine::Node* root) {
         figure->sortingLayer = engine::Layers::SortingNumber("House_Building");
         figure->sortingOrder = 3;
         figure->Play("animation", true);
-        figure->Advance(static_cast<float>(spot) * 0.7f);  // not all with the same gust
+        figure->Advance(static_cast<float>(spot) * 0.7f);  // the trees don't all sway at the same time
         mTrees.emplace_back(tree);
     }
 }

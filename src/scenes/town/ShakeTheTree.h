@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Trees that sway in the wind, one on every spot below a node.
+// Adds a tree that sways in the wind to each child node of `root`, until Dispose.
 class ShakeTheTree {
 public:
     void Init(engine::Node* root);

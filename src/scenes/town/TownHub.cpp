@@ -11,7 +11,7 @@ namespace {
 
 bool Stands(const WindowBase* window) { return window && (window->IsVisible() || window->IsLoading()); }
 
-// Whoever belongs to a team sees it: its room, or the room made small.
+// Opens the small window of the team's room for a player in a team, unless that or the large one is open.
 void KeepTeam() {
     auto& windows = Game::WindowsMgr();
     if (!Game::Get<TeamController>().TeamState() && !Stands(windows.FindWindowByName("TeamMessageWnd")) &&
@@ -35,7 +35,8 @@ void TownHub::Update() {
     } else if (isShown) {
         KeepTeam();
     } else if (!any(&WindowBase::IsLoading) && !Stands(hub) && !Stands(windows.FindWindowByName("TalkWnd"))) {
-        // Else it would only flash up, or lie over the talk.
+        // Opens the hub only if no other window covers the town or is loading: the hub would flash up, or cover the
+        // talk.
         OpenWindow("MainWnd");
     }
 }

@@ -2,8 +2,8 @@
 
 namespace VurHotfixRunTime {
 
-// The hub stands over the town whenever neither the buildings' pages nor the dungeons' map cover it. Who opens or
-// closes those, or many windows at once, need not think of it.
+// Shows the hub in the town while neither the buildings' pages nor the dungeons' map are open. Code that opens or
+// closes windows there need not care about the hub.
 class TownHub {
 public:
     static void Update();

@@ -16,8 +16,8 @@
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr float kPath = -2.35f, kLeftEnd = -1.7f, kRightEnd = 1.1f;  // between the tavern and the market
-constexpr float kSize = 0.5f;                                        // beside the houses
+constexpr float kPath = -2.35f, kLeftEnd = -1.7f, kRightEnd = 1.1f;  // the path between the tavern and the market
+constexpr float kSize = 0.5f;                                        // the character's scale beside the houses
 }  // namespace
 
 TownPlayer::TownPlayer() {
@@ -43,7 +43,7 @@ void TownPlayer::Appear(engine::Vec3 place) {
     ShowPet();
 }
 
-// In another dress, under another name, or in another life.
+// Makes the figure again if the character's dress, name or life has changed.
 void TownPlayer::Refresh() {
     const auto& hero = Game::Get<CharacterDataController>().CharacterData();
     if (!hero) return;
@@ -68,7 +68,7 @@ void TownPlayer::ShowPet() {
 }
 
 void TownPlayer::OnSceneTouch(const UnitEvents::SceneTouchEvent& event) {
-    if (!event.IsTouched || event.TouchedPoint.y > 0) return;  // the sky
+    if (!event.IsTouched || event.TouchedPoint.y > 0) return;  // a touch on the sky
     const float way = std::clamp(event.TouchedPoint.x, kLeftEnd, kRightEnd) - mUnit->Position().x;
     if (std::abs(way) > 0.05f) mUnit->MoveComponent()->Walk({way, 0, 0}).Forget();
 }

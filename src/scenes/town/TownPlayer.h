@@ -9,8 +9,8 @@ namespace UnitEvents {
 struct SceneTouchEvent;
 }
 
-// The player's character in the town: it stands where the paths meet and walks to where the ground is touched, as far
-// as the houses leave room. The pet that goes along into dungeons runs after it here, too.
+// Shows the player's character in the town: it walks to where the ground is touched, as far as the houses leave room.
+// The pet chosen for dungeons follows it.
 class TownPlayer final : public VurHotfixFramework::EventListener {
 public:
     TownPlayer();

@@ -3,8 +3,8 @@
 
 #include "standard.h"
 
-// A hash map that keeps the order in which its keys came, also when a value is replaced. What stands in it never
-// moves: references stay good while other entries come and go.
+// A hash map that keeps the order in which its keys came, also when a value is replaced. Its entries never move:
+// references to them stay valid while other entries come and go.
 template <class K, class V>
 class Dictionary {
 public:
@@ -27,7 +27,7 @@ public:
     }
     Dictionary& operator=(Dictionary&&) = default;
 
-    // Adds a new value for a missing key.
+    // Returns the key's value; adds a new value for a missing key.
     V& operator[](const K& key) {
         if (V* found = Find(key)) return *found;
         return Append(key, V{});
@@ -38,7 +38,7 @@ public:
         else
             Append(key, std::move(value));
     }
-    // False, and nothing changes, when the key is there already.
+    // Adds a value; returns false, and changes nothing, when the key is there already.
     bool Add(const K& key, V value) {
         if (Contains(key)) return false;
         Append(key, std::move(value));
@@ -58,18 +58,18 @@ public:
     }
 
     bool Contains(const K& key) const { return mIndex.contains(key); }
-    // None when the key is missing.
+    // Returns the key's value; none when the key is missing.
     V* Find(const K& key) { return const_cast<V*>(std::as_const(*this).Find(key)); }
     const V* Find(const K& key) const {
         const auto found = mIndex.find(key);
         return found == mIndex.end() ? nullptr : &found->second->second;
     }
-    // The value, or a default one.
+    // Returns the key's value, or a default one.
     V Get(const K& key) const {
         const V* found = Find(key);
         return found ? *found : V{};
     }
-    // Throw std::out_of_range when the key or the position is missing.
+    // Return the value of a key, or the entry at a position; throw std::out_of_range when there is none.
     V& At(const K& key) { return mIndex.at(key)->second; }
     const V& At(const K& key) const { return mIndex.at(key)->second; }
     const Entry& EntryAt(size_t position) const {
@@ -132,7 +132,7 @@ public:
     bool ContainsKey(const K& key) const { return mEntries.Contains(key); }
     size_t Count() const { return mEntries.Count(); }
     void Clear() { mEntries.Clear(); }
-    // These throw std::out_of_range when there is nothing to give.
+    // Return the oldest key or value, or a key's value; throw std::out_of_range when there is none.
     const K& FirstKey() const { return mEntries.EntryAt(0).first; }
     V& FirstValue() { return mEntries.At(FirstKey()); }
     V& Item(const K& key) { return mEntries.At(key); }

@@ -6,7 +6,7 @@
 template <class K, class V>
 class DoubleMap {
 public:
-    // Ignored when the key or the value is there already.
+    // Adds a pair, unless its key or its value is there already.
     void Add(const K& key, const V& value) {
         if (IsNone(value) || kv.Contains(key) || vk.Contains(value)) return;
         kv.Set(key, value);
@@ -31,7 +31,7 @@ public:
 
     bool TryGetValueByKey(const K& key, V& value) const { return Copy(kv.Find(key), value); }
     bool TryGetKeyByValue(const V& value, K& key) const { return Copy(vk.Find(value), key); }
-    // The default when there is none.
+    // Return the other side of a pair, or a default value when there is no such pair.
     V GetValueByKey(const K& key) const { return kv.Get(key); }
     K GetKeyByValue(const V& value) const { return vk.Get(value); }
     bool ContainsKey(const K& key) const { return kv.Contains(key); }

@@ -3,12 +3,12 @@
 
 #include "standard.h"
 
-// First in, first out; read from the oldest to the newest.
+// A queue, first in, first out, which is read from the oldest to the newest item.
 template <class T>
 class EQueue {
 public:
     void Enqueue(T item) { mItems.push_back(std::move(item)); }
-    // Throws std::out_of_range when it is empty.
+    // Removes and returns the oldest item; throws std::out_of_range if the queue is empty.
     T Dequeue() {
         if (mItems.empty()) throw std::out_of_range("the queue is empty");
         T first = std::move(mItems.front());

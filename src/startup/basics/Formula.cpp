@@ -14,7 +14,7 @@ struct OperatorText {
     std::string_view text;
     OperatorType type;
 };
-// Longer ones first, so that "<=" is not read as "<".
+// Longer operators come first, so that "<=" is not read as "<".
 constexpr std::array<OperatorText, 19> kOperators{{
     {"atan", OperatorType::ATAN}, {"tan", OperatorType::TAN}, {"<=", OperatorType::LE}, {"<>", OperatorType::UT},
     {">=", OperatorType::GE},     {"<", OperatorType::LT},    {">", OperatorType::GT},  {"=", OperatorType::ET},
@@ -27,10 +27,10 @@ constexpr std::string_view kOperatorLetters = "()!*/%+-<>=&|,tan";
 
 bool IsQuote(char letter) { return letter == '"' || letter == '\'' || letter == '#'; }
 
-// Which quotes are open: each mark opens and closes for itself.
+// Tracks which quotes are open: of each quotation mark, the first opens and the next closes.
 class Quotes {
 public:
-    bool Pass(char letter) {  // true outside of quotes
+    bool Pass(char letter) {  // returns true outside quotes
         if (IsQuote(letter)) {
             const size_t open = mOpen.find(letter);
             open == std::string::npos ? mOpen.push_back(letter) : void(mOpen.erase(open, 1));
@@ -43,7 +43,7 @@ private:
     std::string mOpen;
 };
 
-// Where the next operator stands. The letters of "tan" count as operators wherever they stand.
+// Returns where the next operator stands. The letters of "tan" count as an operator even inside a longer word.
 size_t FindOperator(std::string_view formula) {
     Quotes quotes;
     for (size_t i = 0; i < formula.size(); ++i)
@@ -66,7 +66,7 @@ std::optional<double> ToNumber(std::string_view text) {
     return number;
 }
 
-// "2024-03-05", "2024/3/5 9:04", "9:04:06"
+// Accepts "2024-03-05", "2024/3/5 9:04" and "9:04:06".
 bool IsDate(const std::string& text) {
     int read = 0, a = 0, b = 0, c = 0;
     const char* rest = text.c_str();

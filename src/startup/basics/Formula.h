@@ -6,7 +6,7 @@ namespace Formula {
 
 enum class OperandType { FUNC = 1, DATE = 2, NUMBER = 3, BOOLEAN = 4, STRING = 5 };
 
-// The tens of a value are its rank: a smaller one binds more tightly.
+// The tens of an operator's value are its rank: a smaller rank binds more tightly.
 enum class OperatorType {
     LB = 10,
     RB = 11,
@@ -49,7 +49,7 @@ struct Operator {
     std::string Value;
 
     static OperatorType ConvertOperator(std::string_view text);
-    // Above 0 when a binds more tightly than b, 0 when they are of one rank.
+    // Returns more than 0 when a binds more tightly than b, 0 when they are of one rank.
     static int ComparePriority(OperatorType a, OperatorType b);
 };
 
@@ -59,13 +59,13 @@ class RPN {
 public:
     using Token = std::variant<Operand, Operator>;
 
-    // False for a blank formula and for parentheses or quotes that do not match.
+    // Reads a formula; returns false for a blank one and for parentheses or quotes that do not match.
     bool Parse(std::string_view formula);
-    // None when there is nothing to compute or more than one value is left. Throws std::runtime_error when an operator
-    // lacks its operands or they are no numbers.
+    // Computes the formula. Returns none when there is nothing to compute or more than one value is left. Throws
+    // std::runtime_error when an operator lacks its operands or they are no numbers.
     std::optional<Operand::Data> Evaluate() const;
     const std::vector<Token>& Tokens() const { return m_tokens; }
-    std::string RPNExpression() const;  // "1,2,+,"
+    std::string RPNExpression() const;  // returns "1,2,+," for "1+2"
 
     static bool IsMatching(std::string_view formula);
 

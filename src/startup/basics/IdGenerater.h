@@ -3,7 +3,7 @@
 
 #include "standard.h"
 
-// Ids of the run, from any thread: the application's number, the second and a counter.
+// Makes ids, on any thread, from the application's number, the current second and a counter.
 class IdGenerater {
 public:
     static int64_t GenerateId();

@@ -11,7 +11,7 @@ public:
 
     const std::map<T, List>& GetDictionary() const { return mLists; }
     size_t Count() const { return mLists.size(); }
-    // Throws std::out_of_range when the map is empty.
+    // Returns the first key and its list; throws std::out_of_range when the map is empty.
     const std::pair<const T, List>& First() const {
         if (mLists.empty()) throw std::out_of_range("the map is empty");
         return *mLists.begin();
@@ -39,7 +39,7 @@ public:
         return true;
     }
 
-    // The key's list itself, or none.
+    // Returns the key's list, or none.
     const List* Item(const T& key) const {
         const auto found = mLists.find(key);
         return found == mLists.end() ? nullptr : &found->second;

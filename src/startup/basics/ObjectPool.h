@@ -8,7 +8,7 @@ namespace VurBaseFramework {
 
 class ObjectPool;
 
-// A short-lived record with an id that is 0 once it was disposed. One from the pool goes back there.
+// A short-lived record with an id that is 0 once it was disposed. A record from the pool goes back there.
 class Disposer {
 public:
     Disposer();
@@ -20,11 +20,11 @@ public:
     int64_t InstanceId() const { return mInstanceId; }
     void SetInstanceId(int64_t id) { mInstanceId = id; }
     bool IsFromPool() const { return mIsFromPool; }
-    // An object that comes from the pool again gets a new id.
+    // Notes whether the object comes from the pool; one that was disposed before gets a new id.
     void SetIsFromPool(bool isFromPool);
     bool IsDisposed() const { return mInstanceId == 0; }
 
-    // Lets go what the object holds. Whoever holds it as Pooled never calls this: the end of the handle does.
+    // Releases what the object holds. Whoever holds it as Pooled never calls this: the end of the handle does.
     virtual void Dispose();
 
 private:
@@ -32,14 +32,14 @@ private:
     bool mIsFromPool = false;
 };
 
-// Holds an object of the pool; its end disposes the object.
+// Disposes an object of the pool when its handle, a Pooled, ends.
 struct DisposeAtEnd {
     void operator()(Disposer* object) const { object->Dispose(); }
 };
 template <class T>
 using Pooled = std::unique_ptr<T, DisposeAtEnd>;
 
-// Parked objects by their class, the oldest taken first.
+// Keeps parked objects by their class; the oldest is taken first.
 class ObjectPool {
 public:
     template <class T>

@@ -46,7 +46,7 @@ bool SimpleFsm::React(uint32_t event) {
 
 bool SimpleFsm::React(State* start, uint32_t event) {
     State* first = nullptr;
-    // Every state keeps its child, so this walks the chain as it was before the first transition.
+    // Asks each active state. A state that is left keeps its child, so the loop goes on down the old chain.
     for (State* state = start; state; state = state->GetChild()) {
         State* target = state->React(event);
         if (!target || target->GetOwner() != state->GetOwner()) continue;

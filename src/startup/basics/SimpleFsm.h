@@ -25,20 +25,20 @@ public:
         State* GetOwner() const { return mOwner; }
         State* GetChild() const { return mChild; }
         State* GetParent() const { return mParent; }
-        // Makes the other one this state's active sub-state.
+        // Makes the child this state's active sub-state.
         void SetChild(State& child);
         void SetParent(State& parent) { parent.SetChild(*this); }
 
-        // The first target of an event stays.
+        // Sets the target of an event; an event that has a target keeps it.
         void AddTransition(uint32_t event, State& target) { mTransition.emplace(event, &target); }
-        // The target of an event, or none. It is followed only between states of one owner.
+        // Returns the target of an event, or none. The machine goes there only when both states have the same owner.
         State* React(uint32_t event) const;
 
         void SetEnterFunction(StateFunction enter) { mFuncEnter = std::move(enter); }
         void SetUpdateFunction(StateFunction update) { mFuncUpdate = std::move(update); }
         void SetExitFunction(StateFunction exit) { mFuncExit = std::move(exit); }
 
-        // Entering and updating go on down the active chain; leaving concerns this state alone.
+        // Enter and Update also run for the active sub-states below; Exit runs for this state alone.
         virtual void Enter();
         virtual void Exit();
         virtual void Update();
@@ -55,7 +55,7 @@ public:
 
     bool bIsDebug = false;  // writes every transition to the log
 
-    // Only once, for the first state; later only events change it.
+    // Sets the first state, once; later only events change the current state.
     void SetCurState(State& state);
     State* GetCurState() const { return mCurState; }
     // The current state as it was before the last event.

@@ -52,7 +52,7 @@ private:
     int64_t mTicks;
 };
 
-// The client's clock in milliseconds since 1970-01-01 UTC, and what such moments are called.
+// The client's clock in milliseconds since 1970-01-01 UTC, and the dates of such moments.
 class TimeHelper {
 public:
     static constexpr int64_t epoch = 621'355'968'000'000'000;
@@ -61,14 +61,14 @@ public:
     static int64_t ClientNow();
     static int64_t ClientNowSeconds() { return ClientNow() / 1000; }
     static int64_t Now() { return ClientNow(); }
-    // The UTC date and time of a moment, or the UTC+8 one that players read.
+    // Returns the UTC date and time of a moment or, when isTime is false, the UTC+8 one that players read.
     static constexpr DateTime GreenwishTime(int64_t milliseconds, bool isTime) {
         return DateTime((isTime ? epoch : serverEpoch) + milliseconds * TimeSpan::TicksPerMillisecond);
     }
 };
 
-// Counts down to a refresh. Its moment comes from the server as a UTC+8 wall time written as if it were UTC, hence
-// the two different clocks.
+// Counts down to a refresh. The server sends its moment as UTC+8 wall time, written as if it were UTC. So the refresh
+// is read as UTC, but the present time as UTC+8.
 class RefreshTimeHelper {
 public:
     explicit RefreshTimeHelper(int64_t refreshTime) : mRefreshTime(refreshTime) {}

@@ -33,7 +33,7 @@ void TimerSpawnHelp::Update() {
     Merge();
     const auto active = mActive;
     const double now = engine::Time::UnscaledNow();
-    // The list only ever changes by being emptied while timers fire.
+    // While timers fire, the list can be emptied, but does not change in any other way.
     for (size_t i = 0; i < active->size(); ++i) {
         const auto timer = (*active)[i];
         if (now - timer->started < timer->interval) continue;

@@ -16,25 +16,25 @@ public:
     TimerSpawnHelp& operator=(const TimerSpawnHelp&) = delete;
     ~TimerSpawnHelp() { Clear(); }
 
-    // Replaces an active timer with the same number. An interval of 0 fires with every advance.
+    // Adds a timer, in place of an active one with the same number. An interval of 0 fires with every advance.
     void AddTimer(float interval, int number, Sender sender);
-    // Only active timers: one that was added since the last advance stays.
+    // Removes an active timer; a timer that was added since the last advance stays.
     void RemoveTimer(int number);
     // Stops the active timers at once; those added since the last advance still begin.
     void Clear();
 
-    // Real time. A timer fires once at most, and what it throws is logged.
+    // Advances the timers by real time. Each fires once at most, and errors that it throws are logged.
     void Update();
-    // Game time, which follows the time scale; a timer that throws is dropped.
+    // Advances the timers by game time, which follows the time scale; a timer that throws is dropped.
     void TimeUpdate();
 
 private:
     struct TimerSpawn {
         int number;
-        double started;  // real seconds
+        double started;  // when the interval began, in real seconds
         float interval;
         Sender sender;
-        float passed = 0;  // game seconds
+        float passed = 0;  // game seconds of the interval that have passed
     };
     using Timers = std::vector<std::shared_ptr<TimerSpawn>>;
 
@@ -45,7 +45,7 @@ private:
     Timers mAdded, mRemoved;
 };
 
-// A stopwatch for a span; a new one reads as expired.
+// Tells whether a span of time has passed since Start; true before the first Start.
 class Expire {
 public:
     void Start(float seconds);

@@ -7,9 +7,9 @@ using Bytes = std::vector<uint8_t>;
 
 class FileHelper {
 public:
-    // The bytes of a data file ("ItemBase.tbl") of its kind, or none.
+    // Returns the bytes of a data file of this kind, such as "ItemBase.tbl", or none.
     static std::optional<Bytes> LoadBytesFile(const std::string& fileName, EBytesFileType kind);
-    // Throws std::runtime_error when the file cannot be read or written whole.
+    // Read and write a whole file; throw std::runtime_error when that fails.
     static Bytes ReadFile(const std::string& path);
     static void WriteFile(const std::string& path, std::span<const uint8_t> bytes);
 

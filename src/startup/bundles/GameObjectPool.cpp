@@ -4,7 +4,7 @@ engine::Node* GameObjectPool::Spawn(const std::string& name) {
     auto* parked = mName2GoDict.Find(name);
     while (parked && !parked->Empty()) {
         engine::Node* node = parked->Dequeue();
-        if (!node) continue;  // destroyed by somebody else meanwhile
+        if (!node) continue;  // other code has destroyed the parked node
         node->SetParent(nullptr, false);
         return node;
     }

@@ -8,7 +8,7 @@ class GameObjectPool {
 public:
     explicit GameObjectPool(engine::Node* root) : mRootGo(root) {}
 
-    // The oldest parked node of this name, at the top of the scene with its local place kept; or none.
+    // Returns the oldest parked node of this name, now at the top of the scene with its local place; none without one.
     engine::Node* Spawn(const std::string& name);
     void Despawn(const std::string& name, engine::Node* node);
     // Destroys every parked node and the root; tells how many nodes of each name there were.

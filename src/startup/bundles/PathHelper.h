@@ -9,15 +9,15 @@ enum class EBytesFileType { Table = 0, BTSkillData = 1, Code = 2 };
 // The folders that the client reads from and writes to.
 class PathHelper {
 public:
-    // What the development mode reads; it lies beside the package, which a program has beside itself.
+    // The folder that the development mode reads. It lies beside the package, which lies beside the program.
     static constexpr std::string_view RUN_TIME_RES_PATH = "products/RunTimeResources";
     static std::string RunTimeResPath();
 
-    // After the configuration was read; the folders stay as they are from then on.
+    // Sets the folders from the configuration; they stay as they are from then on.
     static void Initalize();
     static const std::string& AppHotfixResPath() { return msPersistentPath; }  // the update folder
     static const std::string& AppStreamAssetsPath();
-    // Empty for a kind without a folder.
+    // Returns the folder's name for a kind of data files; an empty name for a kind without a folder.
     static std::string GetBytesFileFoldNameByType(EBytesFileType kind);
     static std::string BundleName2ResPath(const std::string& bundleName);
 

@@ -9,7 +9,8 @@ namespace {
 struct Sorting {
     const ResourcesHelper::Dependencies& dependencies;
     std::vector<std::string> sorted;
-    std::unordered_map<std::string, bool> finished;  // false: on the path from the first bundle to this one
+    // False while a bundle is visited: another bundle that needs it then closes a circle.
+    std::unordered_map<std::string, bool> finished;
 
     void Visit(const std::string& bundle) {
         finished[bundle] = false;
@@ -30,7 +31,7 @@ struct Sorting {
 
 std::vector<std::string> ResourcesHelper::GetSortedDependencies(const std::string& bundle,
                                                                 const Dependencies& dependencies) {
-    if (dependencies(bundle).empty()) return {};  // as with every icon
+    if (dependencies(bundle).empty()) return {};  // nothing to sort, as for every icon
     Sorting sorting{dependencies, {}, {}};
     sorting.Visit(bundle);
     sorting.sorted.pop_back();

@@ -14,16 +14,16 @@ namespace {
 
 const std::string kManifestBundle = "StreamingAssets";
 
-// Names are taken in any case; only the manifest's own bundle lies under capitals.
+// Names are kept in lower case, so that any case finds them; only the manifest's own bundle has capitals.
 std::string Key(const std::string& name) { return name == kManifestBundle ? name : engine::Lower(name); }
 
-// Bundles that came beside the frames, and whose templates may still have to be made.
+// Bundles that were loaded in the background, and whose templates may still have to be made.
 std::deque<std::string>& Unmade() {
     static auto& unmade = *new std::deque<std::string>;
     return unmade;
 }
 
-// False when there is nothing left to make.
+// Makes a part of one template; returns false when nothing is left to make.
 bool MakeOnePart(engine::Bundle& bundle) {
     for (const auto& asset : bundle.LoadAllAssets()) {
         const auto* made = dynamic_cast<engine::TemplateAsset*>(asset.get());
@@ -34,8 +34,8 @@ bool MakeOnePart(engine::Bundle& bundle) {
 
 }  // namespace
 
-// In each frame one released bundle goes, and in most a part of a template is made before somebody needs it: all that a
-// dungeon leaves behind, or all that a window opens with, would be a frame that everybody notices.
+// Spreads work over the frames: each frees at most one released bundle, and may make a part of a template ahead of its
+// use. All at once, after a dungeon or when a window opens, would halt the game for everybody to see.
 ResourcesManager::ResourcesManager() {
     engine::FrameLoop::Polling().Add([this] {
         if (mLRUcacheDict.Count() > kReleasedBundles) mLRUcacheDict.Dequeue();
@@ -93,7 +93,7 @@ void ResourcesManager::UnloadBundle(const std::string& name) {
     const std::string lower = Key(name);
     if (RefCount(lower) == 0) throw std::runtime_error("not found assetBundle: " + lower);
     auto bundles = WithDependencies(lower);
-    std::ranges::reverse(bundles);  // what needs others goes before them
+    std::ranges::reverse(bundles);  // each bundle is released before those that it needs
     for (const std::string& bundle : bundles) Release(bundle);
 }
 
@@ -110,7 +110,7 @@ ResourcesManager::ABInfo& ResourcesManager::Retain(const std::string& name) {
 void ResourcesManager::Release(const std::string& name) {
     const auto found = mLoadedBundles.find(name);
     if (found == mLoadedBundles.end() || found->second.RefCount == 0) return;
-    // One that is still on its way is parked when it arrives.
+    // A bundle that is still being loaded is parked when it arrives.
     if (--found->second.RefCount == 0 && found->second.loaded) Park(name);
 }
 
@@ -125,7 +125,7 @@ engine::Task<> ResourcesManager::LoadOneBundleAsync(std::string name) {
     const auto found = mLoadedBundles.find(name);
     if (found == mLoadedBundles.end() || found->second.loaded) co_return;
     ABInfo& info = found->second;
-    if (!info.loading && info.RefCount == 0) {  // released before its turn came
+    if (!info.loading && info.RefCount == 0) {  // the bundle was released before its turn came
         mLoadedBundles.erase(found);
         co_return;
     }
@@ -136,7 +136,7 @@ engine::Task<> ResourcesManager::LoadOneBundleAsync(std::string name) {
     co_await end;
 }
 
-// Goes on when nobody waits any more: somebody else may come to wait for it.
+// Loads a bundle in the background, even when nobody waits any more: somebody else may come to wait for it.
 engine::Task<> ResourcesManager::Fetch(std::string name) {
     std::unique_ptr<engine::Bundle> bundle;
     try {
@@ -151,7 +151,7 @@ engine::Task<> ResourcesManager::Fetch(std::string name) {
 
 void ResourcesManager::Finish(const std::string& name, std::unique_ptr<engine::Bundle> bundle) {
     const auto found = mLoadedBundles.find(name);
-    // Everything was shut down, or a load within a frame was faster.
+    // Drops the bundle when everything was shut down, or when LoadBundle has loaded it at once.
     if (found == mLoadedBundles.end() || found->second.loaded) return;
     ABInfo& info = found->second;
     info.AssetBundle = std::move(bundle);

@@ -7,26 +7,26 @@ namespace VurBaseFramework {
 
 // Owns every bundle that the client loads, counts who uses it, and keeps the last few released ones for quick reuse.
 // Names are taken in any case. Every load needs one release, whenever it comes: also while the load still runs.
-class ResourcesManager : public Singleton<ResourcesManager> {  // below the game's, which knows their kinds
+class ResourcesManager : public Singleton<ResourcesManager> {  // the game layer's manager builds on this one
 public:
-    // Which bundles need which; before it everything else loads without what it needs.
+    // Loads the list of which bundles need which. Before this, a bundle loads without those that it needs.
     void LoadManifest();
-    // With all bundles that it needs. One that cannot be loaded counts as in use and has no assets.
+    // Loads a bundle with all that it needs. A bundle that cannot be loaded counts as in use and has no assets.
     void LoadBundle(const std::string& name);
     engine::Task<> LoadBundleAsync(std::string name);
-    // Throws std::runtime_error when the bundle is not in use.
+    // Releases one load of a bundle; throws std::runtime_error when the bundle is not in use.
     void UnloadBundle(const std::string& name);
-    // Whoever waits for a bundle that is still on its way waits no more.
+    // Ends the coroutines that wait for bundles still being loaded.
     void GiveUpLoads();
     void Shutdown();
 
-    // None when the bundle is not loaded or lacks the asset.
+    // Returns an asset; none when the bundle is not loaded or lacks the asset.
     template <class T>
     T* FindAsset(const std::string& bundleName, const std::string& assetName) {
         engine::Bundle* bundle = LoadedBundle(bundleName);
         return bundle ? bundle->Find<T>(assetName) : nullptr;
     }
-    // The same, with an error in the log.
+    // Finds an asset; logs an error when it is missing.
     template <class T>
     T* GetAsset(const std::string& bundleName, const std::string& assetName) {
         T* asset = FindAsset<T>(bundleName, assetName);
@@ -48,7 +48,7 @@ private:
     struct ABInfo {
         std::unique_ptr<engine::Bundle> AssetBundle;
         int RefCount = 0;
-        bool loaded = false;  // though perhaps without a bundle, when its file is missing
+        bool loaded = false;  // true also if the file is missing and there is no bundle
         std::optional<engine::Completion<>> loading;
     };
 
@@ -64,7 +64,7 @@ private:
     static void ReportMissing(const std::string& bundleName, const std::string& assetName);
 
     const engine::BundleManifest* mAssetBundleManifestObject = nullptr;
-    std::unordered_map<std::string, ABInfo> mLoadedBundles;  // in use, or on their way
+    std::unordered_map<std::string, ABInfo> mLoadedBundles;  // in use, or still being loaded
     QueueDictionary<std::string, ABInfo> mLRUcacheDict;      // released, the oldest first
 };
 

@@ -36,7 +36,7 @@ VersionData VersionData::LoadVersionData(std::string_view bytes) {
     constexpr size_t size = 10;
     VersionData data;
     if (bytes.size() < size) return data;
-    // The login page of some network, which answers in the server's place. A version's numbers never read as text.
+    // Refuses a text: the login page of some network may answer in the server's place. A version never reads as text.
     const auto isLetter = [](char letter) { return static_cast<unsigned char>(letter) >= ' ' || std::isspace(letter); };
     if (bytes.size() > size && std::ranges::all_of(bytes.substr(0, size), isLetter)) return data;
     Reader reader(bytes);

@@ -1,12 +1,12 @@
 #pragma once
 #include "startup/basics/Dictionary.h"
 
-// What the ten bytes of a version file say. An empty or cut one is not initalized, and a text is none.
+// What the ten bytes of a version file say. An empty or cut file, or a text, leaves initalize false.
 struct VersionData {
     static VersionData LoadVersionData(std::string_view bytes);
     std::string version() const;
 
-    uint8_t major = 0;  // another one needs a new client
+    uint8_t major = 0;  // a server with another major version needs a new client
     uint8_t minor = 0;
     int32_t revision = 0;
     uint32_t ResDescCrc = 0;  // names the file list
@@ -29,17 +29,17 @@ public:
         std::string FileHashStr() const { return std::to_string(FileHash); }
         bool operator==(const ResInfo&) const = default;
     };
-    // By the CRC-32 of the name that files are asked for with: "table/ItemBase.tbl", a bundle's name.
+    // The key is the CRC-32 of the name that a file is asked for with: "table/ItemBase.tbl", or a bundle's name.
     using ResList = Dictionary<uint32_t, ResInfo>;
 
-    // None, and an error in the log, when the bytes are no whole file list.
+    // Reads a file list; returns none, and logs an error, when the bytes are not a whole one.
     static std::optional<ResList> LoadResDescInfo(std::string_view bytes);
     static void Install(ResList list);
-    // The packaged list, for a client that does not update its resources.
+    // Installs the packaged list, for a client that does not update its resources.
     static void LoadInnerRes();
-    // Installs the list that the update left; called once when the game layer sets up.
+    // Installs the list that the update left; called after the update, and when the game layer sets up.
     static void Init();
-    // Hash 0 in the position Resource, and an error in the log, when the list lacks the name.
+    // Finds a file in the list; without it, logs an error and returns hash 0 in the position Resource.
     static ResInfo FindResInfo(const std::string& fileName);
 
 private:

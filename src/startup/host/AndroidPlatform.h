@@ -6,7 +6,7 @@ class AndroidPlatform final : public PlatformBase {
 public:
     // The host's activity: runs its method of this name with these texts; may throw.
     using HostActivity = std::function<void(const std::string& method, const std::vector<std::string>& arguments)>;
-    // Set by the host's side before the game starts; makes the activity object on the first call.
+    // Sets how the host's activity is made when it is first needed. The host calls this before the game starts.
     static void SetHost(std::function<HostActivity()> make);
 
     void SDKLogin(TextAction result) override;
@@ -23,10 +23,10 @@ public:
 
 private:
     void Call(const std::string& method, const std::vector<std::string>& arguments = {});
-    // The same; an error is logged instead of thrown.
+    // Calls a method of the host; an error is logged instead of thrown.
     void TryCall(const std::string& method, const std::vector<std::string>& arguments = {});
 
     HostActivity jc;
     TextAction missOrderInfoEvent;
-    std::vector<std::string> mMissedOrders;  // that the host reported before the game could hear it
+    std::vector<std::string> mMissedOrders;  // orders that the host reported before the game listened
 };

@@ -14,7 +14,7 @@ std::optional<PlatformBase::SDK> SdkNamed(std::string_view name) {
     return found->second;
 }
 
-// "SDK_QUICK,24"
+// Reads an SDK's name and a code: "SDK_QUICK,24".
 void ReceiveSdk(PlatformBase& platform, std::string_view text) {
     const std::string_view name = text.substr(0, text.find(','));
     std::string_view code = text.substr(std::min(name.size() + 1, text.size()));

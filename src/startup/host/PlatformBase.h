@@ -13,7 +13,7 @@
 // clang-format on
 
 // The client's side of the host application's SDK: login, payment, consent. Calls return nothing; answers come back
-// later as the host's messages and go to the callback that was given last. One that nobody waits for is dropped.
+// later as the host's messages and go to the callback that was given last. Answers that nobody waits for are dropped.
 class PlatformBase {
 public:
     enum message {
@@ -70,5 +70,5 @@ protected:
     std::function<void()> LogoutResult, PrivacyPolicyResult;
 };
 
-// Takes a message of the host by its name ("onLoginResult") to the bridge. What makes no sense is logged and dropped.
+// Hands a message of the host, by its name ("onLoginResult"), to the platform. Logs and drops a message without sense.
 void ReceiveHostMessage(PlatformBase& platform, std::string_view name, const std::string& text);

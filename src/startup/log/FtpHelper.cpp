@@ -25,7 +25,7 @@ std::string ReadWhole(const std::string& path) {
     return std::move(*bytes);
 }
 
-// A player chose the name: it must stay one folder's name and nothing else.
+// Makes a character's name safe as a folder's name: a player chose it, and it must not lead anywhere else.
 std::string FolderName(const std::string& characterName) {
     std::string name = characterName;
     for (char& letter : name)
@@ -48,7 +48,7 @@ std::string Encoded(std::string_view path) {
 
 }  // namespace
 
-// One request to the server.
+// A connection for one request to the server.
 class FtpHelper::Connection {
 public:
     Connection(const FtpHelper& owner, const std::string& url) : mHandle(curl_easy_init(), &curl_easy_cleanup) {
@@ -143,7 +143,7 @@ void FtpHelper::SendLog(const std::string& folder, const std::string& remoteFile
     // What is logged from here on goes into a new file and waits for the next upload.
     const std::string unsent = mFolder + "/log.unsent.txt", packed = unsent + ".zip";
     if (!mLog->MoveTo(unsent)) return;
-    FtpMakeDir(folder);  // fails when it is there already
+    FtpMakeDir(folder);  // fails when the folder exists, which does no harm
     CompressFileLZMA(unsent, packed);
     const bool sent = Upload(packed, remoteFile);
     fs::remove(packed);
@@ -169,7 +169,7 @@ bool FtpHelper::Download(const std::string& remoteFile, const std::string& local
 }
 
 bool FtpHelper::FtpMakeDir(const std::string& folder) {
-    // Seen from the folder of the login, as all names in addresses are.
+    // The server looks for the new folder's name below the folder where a login begins, as for all names in addresses.
     Connection connection(*this, mHost + "/");
     const std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> commands(
         curl_slist_append(nullptr, ("MKD " + mRemotePath.substr(1) + folder).c_str()), &curl_slist_free_all);

@@ -7,7 +7,7 @@
 class LogFile;
 
 // Sends the run's log to an FTP server, into a folder named after the character. Encrypts the connection whenever the
-// server can; with enableSsl it speaks to no other.
+// server can; with enableSsl it refuses an unencrypted one.
 class FtpHelper {
 public:
     struct Options {
@@ -24,20 +24,20 @@ public:
     // The folder that uploads and downloads start from: "logs/" is kept as "/logs/".
     void SetRemotePath(std::string_view path);
 
-    // From now on the log is written to a file, too.
+    // Begins to write the log to a file, which Upload sends.
     void Attach();
     // Sends what was logged so far in the background; a failed upload is sent with the next one. Does nothing before
     // Attach. The game calls it when the character's data arrive.
     void Upload(const std::string& characterName);
 
     bool Upload(const std::string& localFile, const std::string& remoteFile);
-    // Goes on behind what the local file holds already.
+    // Downloads only what the local file does not hold yet.
     bool Download(const std::string& remoteFile, const std::string& localFile);
     bool FtpMakeDir(const std::string& folder);
 
-    // Both throw std::runtime_error when a file cannot be read or written.
-    static void CompressFile(const std::string& source, const std::string& destination);  // gzip
-    // One LZMA stream: five bytes of coder properties, the length as 64 bits, the data.
+    // Compress a file into another; throw std::runtime_error when either cannot be read or written.
+    static void CompressFile(const std::string& source, const std::string& destination);  // gzip format
+    // Writes one LZMA stream: five bytes of coder properties, the length as 64 bits, the data.
     static void CompressFileLZMA(const std::string& source, const std::string& destination);
 
 private:
@@ -48,7 +48,7 @@ private:
     std::string mHost, mUsername, mPassword, mRemotePath = "/";
     Options mOptions;
     std::shared_ptr<LogFile> mLog;
-    std::string mFolder;  // of the local files
+    std::string mFolder;  // the folder of the local files
     std::atomic<bool> mSending = false, mEnding = false;
     std::thread mSender;
 };

@@ -26,7 +26,7 @@ void Spread(engine::LogLevel level, const std::string& line) {
         }
 }
 
-// The running functions by name, innermost first; those the program does not export have none.
+// Returns the names of the running functions, innermost first; "?" for those that the program does not export.
 [[gnu::noinline]] std::vector<std::string> Frames() {
     std::vector<std::string> frames;
     _Unwind_Backtrace(
@@ -44,11 +44,12 @@ void Spread(engine::LogLevel level, const std::string& line) {
             return _URC_NO_REASON;
         },
         &frames);
-    frames.erase(frames.begin(), frames.begin() + std::min<ptrdiff_t>(2, std::ssize(frames)));  // this and its caller
+    // Drops Frames itself and its caller.
+    frames.erase(frames.begin(), frames.begin() + std::min<ptrdiff_t>(2, std::ssize(frames)));
     return frames;
 }
 
-// "Space::Class::Method(int)" -> "Method"
+// Returns "Method" for "Space::Class::Method(int)".
 std::string_view ShortName(std::string_view function) {
     function = function.substr(0, function.find_first_of("(<["));
     const size_t scope = function.rfind("::");

@@ -10,8 +10,8 @@ public:
     virtual void LogError(const std::string& line) = 0;
 };
 
-// The one front for log lines, at three levels. The format forms fill "{0}", "{1}" ... from their arguments.
-// Safe to call from any thread.
+// Writes lines to the log, at three levels. The format forms fill "{0}", "{1}" ... from their arguments. Safe to call
+// from any thread.
 class Logger {
 public:
     static void Log(engine::FormatValue value);
@@ -31,20 +31,20 @@ public:
         LogError(engine::Format(format, arguments...));
     }
 
-    // What the server says, also shown on the log panel; main thread only. Silent while useLog is off.
+    // Logs what the server says, also on the log panel; main thread only. Does nothing while useLog is off.
     static void ServerLog(const std::string& message);
     static inline bool useLog = true;
 
-    // Ignored when it is there already.
+    // Adds a logger, unless it is there already.
     static void AddLogger(std::shared_ptr<IBaseLogger> logger);
     static void RemoveLogger(const std::shared_ptr<IBaseLogger>& logger);
 
-    // The functions that led here, one a line, the innermost first.
+    // Returns the functions that led here, one a line, the innermost first.
     static std::string GetStack();
 };
 
 class LogUtility {
 public:
-    // "Outermost()->...->Innermost()": the functions that led here, by their short names.
+    // Returns "Outermost()->...->Innermost()": the functions that led here, by their short names.
     static std::string GetStackTraceModelName();
 };

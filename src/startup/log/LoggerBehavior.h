@@ -14,10 +14,10 @@ public:
     };
     static constexpr size_t LogMaxNum = 30;
 
-    // Opens a panel over everything else; it stays until its "Close" is pressed. None while its layout is missing.
+    // Opens a panel over everything else; it stays until its "Close" is pressed. Returns none if its layout is missing.
     static LoggerBehavior* Open();
     static bool IsOpen() { return instance && instance->node()->ActiveSelf(); }
-    // Dropped when there is no panel.
+    // Adds the message to the panel; drops it when there is no panel.
     static void Log(const std::string& message, LoggerType type);
 
     void Add(const std::string& message, LoggerType type);
@@ -33,6 +33,6 @@ private:
 
     static inline engine::Ref<LoggerBehavior> instance;
     std::deque<Element> mList;
-    std::array<bool, 3> mShown{true, true, true};  // by type
+    std::array<bool, 3> mShown{true, true, true};  // for each LoggerType, whether its lines are shown
     bool mChanged = false;
 };

@@ -3,15 +3,15 @@
 
 namespace VurBaseFramework {
 
-// Pictures one after the other, each fading into the next.
+// Shows pictures one after the other, each fading into the next.
 class GameSplashUI final : public UIBase {
 public:
     static constexpr float SPLASH_DURATION = 1.5f, FADE_DURATION = 0.5f;
-    // When the last picture has had its time; forgotten when the screen is closed before.
+    // Called when the last picture has had its time; forgotten when the screen is closed before.
     std::function<void()> FinishAction;
 
     void Update(float deltaTime) override;
-    // Other screens that are shown by now wait behind it.
+    // Puts the splash in front of all screens that are shown by now.
     void ComeToTop();
 
 private:
@@ -23,7 +23,7 @@ private:
 
     std::vector<engine::Ref<engine::Node>> mSplashGoList;
     float mSplashTime = 0;
-    size_t mSplashIndex = 0;  // of the next picture
+    size_t mSplashIndex = 0;  // the next picture to show
     bool mIsFinish = false;
 };
 

@@ -24,7 +24,7 @@ void MessageBoxUI::SetShowData(Message message) {
 }
 
 void MessageBoxUI::OnClick(size_t button) {
-    // Closed first: the action may show the next message in this box.
+    // The box closes first: the action may show the next message in it.
     const auto action = mActions[button];
     Close();
     if (action) action();

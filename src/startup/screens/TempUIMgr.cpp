@@ -11,7 +11,7 @@ void TempUIMgr::Init() {
 }
 
 void TempUIMgr::Update(float deltaTime) {
-    // A screen may end the update and with it all screens.
+    // Walks a copy of the list: a screen may end the update and with it all screens.
     for (const auto& screen : std::vector(mUIList))
         if (screen->IsShowed()) screen->Update(deltaTime);
 }

@@ -11,8 +11,8 @@ public:
     // Makes the screen when there is none; its layout is loaded when it is first shown.
     template <class T>
     T& GetUI() {
-        for (const auto& each : mUIList)
-            if (UIBase& screen = *each; typeid(screen) == typeid(T)) return static_cast<T&>(screen);
+        for (const auto& screen : mUIList)
+            if (typeid(*screen) == typeid(T)) return static_cast<T&>(*screen);
         const auto made = std::make_shared<T>();
         made->SetParentNode(mUIParent);
         mUIList.push_back(made);
@@ -29,7 +29,7 @@ public:
         GetUI<T>().Close();
     }
     void Update(float deltaTime);
-    // Destroys everything: the game's own windows take over.
+    // Destroys all these screens: the game's own windows take over.
     void Reset();
 
 private:

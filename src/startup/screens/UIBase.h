@@ -20,7 +20,7 @@ protected:
     virtual void AfterShow() = 0;
     virtual void BeforeClose() = 0;
 
-    // None while the layout is missing.
+    // Returns the screen's outermost node; none while the layout is missing.
     engine::Node* RootGo() const { return mRootGo; }
     static void RegisterEventClick(engine::Node* node, engine::PointerReceiver::Handlers::Handler click);
 

@@ -8,7 +8,7 @@ namespace VurBaseFramework {
 // Says that the client looks for an update, or how far the download is.
 class UpdateUI final : public UIBase {
 public:
-    static constexpr float SPEED = 100;  // percent a second that the bar follows with
+    static constexpr float SPEED = 100;  // percent by which the bar grows in a second, at most
 
     void ShowChecking();
     void ShowUpdateing();

@@ -19,10 +19,10 @@ engine::Task<> ResUpdater::LoadDescribe(std::string bytes, EPosType source) {
     if (!mBeDownload.empty()) co_await DownloadResList();
 }
 
-// Looks at every file of earlier updates, a few hundredths of a second at a time: a damaged one would be missed later.
+// Finds the files to download, a hundredth of a second in each frame. Damaged copies of earlier updates are found, too.
 engine::Task<> ResUpdater::MarkChanged() {
     using Clock = std::chrono::steady_clock;
-    constexpr auto share = std::chrono::milliseconds(10);  // of a frame
+    constexpr auto share = std::chrono::milliseconds(10);  // the part of each frame that the search takes
     const auto bytes = ReadPackaged(std::to_string(ApkVersion().ResDescCrc));
     const auto packaged = ResourcesSystem::LoadResDescInfo(bytes.value_or(""));
     if (!packaged) throw std::runtime_error("the package lacks its file list");
@@ -42,12 +42,13 @@ engine::Task<> ResUpdater::MarkChanged() {
     }
 }
 
-// The smallest first: where hashes turn out to be no checksums, all that is here already is good.
+// Downloads the changed files. The smallest comes first: it shows whether hashes are checksums of the contents. If they
+// are not, the copies in the update folder count as good.
 engine::Task<> ResUpdater::DownloadResList() {
     if (OnBegin) OnBegin();
     std::ranges::stable_sort(mBeDownload, {}, &ResourcesSystem::ResInfo::ResSize);
     for (const ResourcesSystem::ResInfo& info : mBeDownload) {
-        if (!IsLocal(info.FileHash)) co_await DownloadCopy(info.FileHash);  // several may share a copy
+        if (!IsLocal(info.FileHash)) co_await DownloadCopy(info.FileHash);  // several names may share one copy
         mDownloadedSize += info.ResSize;
         if (OnProgress) OnProgress();
     }

@@ -6,7 +6,7 @@ namespace VurBaseFramework {
 // Downloads every data file and bundle that differs from the package's and is not in the update folder yet.
 class ResUpdater final : public UpdaterBase {
 public:
-    std::function<void()> OnBegin, OnProgress;  // of the downloads, when there are any
+    std::function<void()> OnBegin, OnProgress;  // called when downloads begin, and after each download
 
     int Progress() const override;
     // The finished list, with the downloaded copies marked.

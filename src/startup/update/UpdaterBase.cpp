@@ -14,7 +14,7 @@ namespace VurBaseFramework {
 
 namespace {
 
-// The login page of some network, which answers in the server's place, the same one for every file.
+// Whether the bytes are a web page: the login page of some network may answer in the server's place for every file.
 bool IsWebPage(std::string_view bytes) {
     constexpr std::string_view kBlank = "\xEF\xBB\xBF \t\r\n";
     constexpr std::string_view kDocument = "<!doctype html", kRoot = "<html";
@@ -49,7 +49,7 @@ engine::Task<> UpdaterBase::Run() {
         mAreChecksums = Crc::Crc32(list) == wanted;
         co_await LoadDescribe(list, EPosType::Server);
         Save(list, std::to_string(wanted));
-        Save(version, VersionFile());  // last, so that an update cut off before begins with the server's list again
+        Save(version, VersionFile());  // saved last: an update cut off before this begins with the server's list again
     }
 }
 
@@ -71,7 +71,7 @@ engine::Task<std::string> UpdaterBase::Download(std::string name) {
     co_return request->Body();
 }
 
-// What does not fit its hash was damaged, unless it comes alike once more: then it is what the server has.
+// Downloads a copy. Bytes that don't fit the hash are damaged, unless a second download brings the same bytes.
 engine::Task<std::string> UpdaterBase::DownloadCopy(uint32_t hash) {
     const std::string name = std::to_string(hash);
     std::string bytes = co_await Download(name);

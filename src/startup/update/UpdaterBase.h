@@ -7,19 +7,19 @@
 namespace VurBaseFramework {
 
 // Brings one part of the client, its code or its resources, to the state of the update server. A file stands in the
-// update folder whole or not at all: an update that was cut off goes on where it stopped. How the server makes the
-// hashes that name the files is its own affair; while they may be checksums, the contents are checked against them.
+// update folder whole or not at all: an update that was cut off goes on where it stopped. The hashes that name the
+// files may be checksums: contents are checked against them until one shows that they are something else.
 class UpdaterBase {
 public:
-    // The server's major version is another one: this client cannot update itself.
+    // Thrown when the server has another major version: this client cannot update itself.
     struct NewClientNeeded {};
 
     virtual ~UpdaterBase();
-    // Ends when everything is in place. Fails with NewClientNeeded or std::runtime_error.
+    // Runs the update, and ends when every file is in place. Fails with NewClientNeeded or std::runtime_error.
     engine::Task<> Run();
     void Update();
     virtual int Progress() const = 0;  // percent
-    // What the installed version needs of the update folder, by name.
+    // Returns the names of the files in the update folder that the installed version needs.
     const std::set<std::string>& Needed() const { return mNeeded; }
 
 protected:
@@ -27,17 +27,17 @@ protected:
     enum class EPosType { ApkInner, Local, Server };
 
     virtual std::string VersionFile() const = 0;
-    // Brings what the list names.
+    // Reads a file list and downloads the files that are missing.
     virtual engine::Task<> LoadDescribe(std::string bytes, EPosType source) = 0;
 
-    // Goes on in the next update, or never when the updater is dropped.
+    // Waits for the next Update, or for ever when the updater is destroyed.
     engine::Task<> NextUpdate() { return mPause.emplace().GetTask(); }
     engine::Task<std::string> Download(std::string name);
-    // A stored copy into the update folder.
+    // Downloads a stored copy into the update folder.
     engine::Task<std::string> DownloadCopy(uint32_t hash);
     void Need(uint32_t hash) { mNeeded.insert(std::to_string(hash)); }
     static void Save(std::string_view bytes, const std::string& name);
-    // Of the update folder and of the package; none when there is no such file.
+    // Read a file of the update folder or of the package; return none when there is no such file.
     static std::optional<std::string> ReadLocal(const std::string& name);
     static std::optional<std::string> ReadPackaged(const std::string& name);
     static std::string LocalPath(const std::string& name);
@@ -49,7 +49,7 @@ private:
     Pooled<WebRequestAsync> mWebRequestAsync;
     VersionData mServerVersionData, mLocalVersionData, mApkVersionData;
     std::optional<engine::Completion<>> mPause;
-    bool mAreChecksums = true;  // the hashes
+    bool mAreChecksums = true;  // whether hashes may be checksums of the contents
     std::set<std::string> mNeeded;
 };
 

@@ -53,8 +53,8 @@ engine::Task<> UpdaterManager::UpdateAll() {
     RemoveOldFiles();
 }
 
-// This client's code is built in: what is wrong with the code file of a release holds nobody up. Only the version
-// counts, which may ask for a new client.
+// Updates the code file. This client's code is built in, so errors with that file are only logged. The file's version
+// still counts: it may ask for a new client.
 engine::Task<> UpdaterManager::UpdateCode() {
     auto& code = Begin<CodeUpdater>();
     try {
@@ -65,7 +65,7 @@ engine::Task<> UpdaterManager::UpdateCode() {
     mCodeData = code.CodeData();
 }
 
-// Of earlier releases; what an update writes is named by numbers.
+// Removes the files of earlier releases; only files that are named by numbers come from updates.
 void UpdaterManager::RemoveOldFiles() const {
     namespace fs = std::filesystem;
     const auto isNeeded = [this](const std::string& name) {

@@ -10,7 +10,7 @@ class ResUpdater;
 // Runs the updaters one after the other and shows the player how it goes. What fails waits for the player's retry.
 class UpdaterManager : public Singleton<UpdaterManager> {
 public:
-    // The handle gets true when every updater has finished; it never gets false.
+    // Runs all updaters, then calls finished(true). After an error the player retries: it never gets false.
     void StartUpdate(std::function<void(bool succeed)> finished);
     void Update();
     // The file list that the resource updater left.
@@ -31,7 +31,7 @@ private:
     void ForceUpdateClient();
 
     std::function<void(bool)> mFinishHandle;
-    std::vector<std::unique_ptr<UpdaterBase>> mUpdaters;  // those of this start; the last one runs or has finished
+    std::vector<std::unique_ptr<UpdaterBase>> mUpdaters;  // the updaters of this start; the last runs or has finished
     ResourcesSystem::ResList mResInfoDict;
     std::string mCodeData;
 };

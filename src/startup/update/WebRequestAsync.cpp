@@ -13,7 +13,7 @@ engine::Task<bool> WebRequestAsync::DownloadAsync(const std::string& url) {
 void WebRequestAsync::Update() {
     if (!mEnd || !(mIsCancel || (mRequest && mRequest->Done()))) return;
     const bool succeeded = !mIsCancel && mRequest->Error().empty();
-    // Who waits may dispose this object at once.
+    // Moves mEnd out of this object: whoever waits for the end may dispose the object at once.
     const engine::Completion<bool> end = *std::exchange(mEnd, std::nullopt);
     end.Set(succeeded);
 }

@@ -18,10 +18,10 @@ public:
 
     float Progress() const { return mRequest ? mRequest->Progress() : 0; }
     size_t ByteDownloaded() const { return mRequest ? mRequest->BytesDownloaded() : 0; }
-    // What arrived, or why it did not; until the request is disposed.
+    // What arrived, or why it did not; both are valid until the request is disposed.
     const std::string& Body() const { return mRequest->Body(); }
     std::string Error() const;
-    // Whoever still waits for the download is freed.
+    // Ends the coroutines that still wait for the download.
     void Dispose() override;
 
 private:

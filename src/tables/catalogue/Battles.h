@@ -35,7 +35,7 @@ struct BattleBase : QX_Table::Binary {
         TABLE_COLUMNS(SupplyInfo)
     };
     struct Cost : QX_Table::Binary {
-        int32_t Id = 0;  // ItemBase id to pay
+        int32_t Id = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(Id, Num)
     };
@@ -44,7 +44,7 @@ struct BattleBase : QX_Table::Binary {
         TABLE_COLUMNS(cost)
     };
     struct PrefixID : QX_Table::Binary {
-        std::vector<int32_t> ID;  // BattleBase ids; an entry of 0 opens the battle
+        std::vector<int32_t> ID;  // BattleBase ids; 0 among them = the battle is unlocked from the start
         TABLE_COLUMNS(ID)
     };
     struct LevelIDs : QX_Table::Binary {
@@ -52,19 +52,19 @@ struct BattleBase : QX_Table::Binary {
         TABLE_COLUMNS(id)
     };
 
-    int32_t id = 0;  // battle number, the checkpoint id on the wire
+    int32_t id = 0;  // battle number, which messages call Checkpoint or InstanceID
     std::string name;
     Monsters monsterList;  // monsters previewed before the fight
     MissionTarget mission;
     AllSupply supply;    // supplies the run hands out
-    int32_t reward = 0;  // RewardBase id of the reward preview
+    int32_t reward = 0;  // RewardBase id of the reward
     Costs cost;
     int32_t chapterId = 0;    // ChapterBase id; 99 = tutorial
     std::string chapterName;  // chapter name in team rooms, titles and invitations
     int32_t instanceId = 0;
     int32_t battleMode = 0;  // 0 solo, 1 multi-player, 2 nightmare
     int32_t levelLimit = 0;
-    PrefixID prefixId;  // battles of which one must be passed first
+    PrefixID prefixId;  // battles of which one must be won to unlock this one
     int32_t linkMission = 0;
     int32_t mapID = 0;  // MapBase id of the run, unused for treasure-map battles
     int32_t createSceneObjID = 0;
@@ -78,7 +78,7 @@ struct BattleBase : QX_Table::Binary {
     std::string Icon;       // unit icon for team rooms and invitations; empty = none
     int32_t specialLevl = 0;
     std::string BattleIcon;
-    std::string cost2;  // sweep price written "a-b"; b = stamina items per sweep, a is ignored
+    std::string cost2;  // stamina that a sweep costs: 2 for "0-2"
     int32_t type = 0;
     int32_t MonsterType = 0;
     TABLE_COLUMNS(id, name, monsterList, mission, supply, reward, cost, chapterId, chapterName, instanceId, battleMode,
@@ -95,8 +95,8 @@ struct BossBase : QX_Table::Binary {
     int32_t mission = 0;   // BattleBase id of the fight
     std::string bossIcon;  // unit icon in the elite-boss window
     std::string name;
-    int32_t bosstype = 0;     // boss kind; in the team list a later row of kind 1 ends the list
-    std::string description;  // wording for the boss message window
+    int32_t bosstype = 0;     // boss kind; the team window's list ends where kind 1 appears again
+    std::string description;  // text of the boss's message window
     TABLE_COLUMNS(ID, mission, bossIcon, name, bosstype, description)
 };
 using BossBaseManager = QX_Table::TableManager<BossBase>;
@@ -105,9 +105,9 @@ struct SegmentBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"SegmentBase", 0xC8A30167};
     int64_t Key() const { return ID; }
 
-    int32_t ID = 0;  // segment level; id + 1 is the next one
+    int32_t ID = 0;  // segment level; ID + 1 is the next segment
     std::string name;
-    int32_t exp = 0;           // segment experience that marks the segment
+    int32_t exp = 0;           // experience from which a player belongs to the segment
     int32_t seasonReward = 0;  // RewardBase id of the season reward
     int32_t weekReward = 0;    // RewardBase id of the weekly reward
     int32_t firstReward = 0;

@@ -11,8 +11,8 @@ struct ChapterBase : QX_Table::Binary {
         TABLE_COLUMNS(ID)
     };
     struct IdIndex : QX_Table::Binary {
-        int32_t StartIndex = 0;  // first tier, counted from 0
-        int32_t EndIndex = 0;    // last tier, counted from 0 and included
+        int32_t StartIndex = 0;  // first tier of the phase, counted from 0
+        int32_t EndIndex = 0;    // last tier of the phase, counted from 0
         TABLE_COLUMNS(StartIndex, EndIndex)
     };
     struct Phases : QX_Table::Binary {
@@ -31,12 +31,12 @@ struct ChapterBase : QX_Table::Binary {
     ChapterID MuMissionID;
     std::string title;
     std::string chapterBg;  // map picture, sprite of atlas Map
-    ChapterID LevelID;      // mystery realm: entry 0 is its battle, entry n-1 that of tier n; empty = none
-    Phases divide;          // tier ranges of the mystery realm
+    ChapterID LevelID;      // battles of the chapter's mystery realm: tier n at entry n-1; empty = no realm
+    Phases divide;          // first and last tier of each phase of the mystery realm
     BossLevelID bossLevel;
-    int32_t firstReward = 0;  // RewardBase id of the completion box, normal play
+    int32_t firstReward = 0;  // RewardBase id of the box for winning all normal battles
     ChapterID HrMissionID;
-    int32_t HrfirstReward = 0;  // RewardBase id of the completion box, nightmare play
+    int32_t HrfirstReward = 0;  // RewardBase id of the box for winning all nightmare battles
     TABLE_COLUMNS(id, chapterName, chapterTexture, SoloMissionID, MuMissionID, title, chapterBg, LevelID, divide,
                   bossLevel, firstReward, HrMissionID, HrfirstReward)
 };
@@ -46,11 +46,11 @@ struct ChapterRewardBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"ChapterRewardBase", 0xF3C21E5D};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;  // chapter achievement of normal play
+    int32_t id = 0;  // number of an achievement for a chapter's normal battles
     std::string title;
     std::string desc;
     int32_t firstReward = 0;  // RewardBase id of the reward
-    int32_t chapter = 0;      // ChapterBase id it belongs to
+    int32_t chapter = 0;      // ChapterBase id of its chapter
     TABLE_COLUMNS(id, title, desc, firstReward, chapter)
 };
 using ChapterRewardBaseManager = QX_Table::TableManager<ChapterRewardBase>;
@@ -59,11 +59,11 @@ struct ChapterRewardHrBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"ChapterRewardHrBase", 0xF3C21E5D};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;  // chapter achievement of nightmare play
+    int32_t id = 0;  // number of an achievement for a chapter's nightmare battles
     std::string title;
     std::string desc;
     int32_t firstReward = 0;  // RewardBase id of the reward
-    int32_t chapter = 0;      // ChapterBase id it belongs to
+    int32_t chapter = 0;      // ChapterBase id of its chapter
     TABLE_COLUMNS(id, title, desc, firstReward, chapter)
 };
 using ChapterRewardHrBaseManager = QX_Table::TableManager<ChapterRewardHrBase>;
@@ -73,7 +73,7 @@ struct DailyChallengeTageBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct ChallengeLevel : QX_Table::Binary {
-        std::vector<int32_t> ID;  // levels
+        std::vector<int32_t> ID;  // character levels, one for each tab
         TABLE_COLUMNS(ID)
     };
     struct ChallengeID : QX_Table::Binary {
@@ -85,7 +85,7 @@ struct DailyChallengeTageBase : QX_Table::Binary {
         TABLE_COLUMNS(ID)
     };
     struct conData : QX_Table::Binary {
-        int32_t ID = 0;  // ItemBase id to pay
+        int32_t ID = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(ID, Num)
     };
@@ -96,11 +96,11 @@ struct DailyChallengeTageBase : QX_Table::Binary {
 
     int32_t id = 0;  // challenge kind, 0 copper or 1 potion
     std::string name;
-    ChallengeLevel level;   // character level that opens each tab
+    ChallengeLevel level;   // character level that unlocks each tab
     ChallengeList levelId;  // difficulties of each tab, same length as level
     int32_t challengeCount = 0;
     int32_t buyCount = 0;   // extra plays for sale per day
-    conNum consumptionNum;  // purchase prices; entry to use next = buyCount minus purchases left
+    conNum consumptionNum;  // prices of extra plays, in the order in which they are bought
     std::string icon;       // picture, sprite of atlas DailyChallenge
     TABLE_COLUMNS(id, name, level, levelId, challengeCount, buyCount, consumptionNum, icon)
 };
@@ -112,7 +112,7 @@ struct DailyChallengeBase : QX_Table::Binary {
 
     struct Cost : QX_Table::Binary {
         int32_t ID = 0;
-        int32_t Num = 0;  // amount named in the quick-clear question
+        int32_t Num = 0;  // how many of the item it costs to win without a fight
         TABLE_COLUMNS(ID, Num)
     };
 
@@ -124,9 +124,9 @@ struct DailyChallengeBase : QX_Table::Binary {
     int32_t battleId = 0;
     std::string titleName;  // title of the cell and the info panel
     std::string Desc;
-    Cost cost;                // quick-clear price; only Num is read
+    Cost cost;                // price of winning without a fight
     int32_t orderId = 0;      // difficulty mark 1 to 3; other = none
-    int32_t rewardCheck = 0;  // RewardBase id whose first common item is shown
+    int32_t rewardCheck = 0;  // RewardBase id; its first common item is shown
     TABLE_COLUMNS(id, type, index, level, name, battleId, titleName, Desc, cost, orderId, rewardCheck)
 };
 using DailyChallengeBaseManager = QX_Table::TableManager<DailyChallengeBase>;
@@ -135,10 +135,10 @@ struct WorldBossRankReward : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"WorldBossRankReward", 0xF5605897};
     int64_t Key() const { return ID; }
 
-    int32_t ID = 0;  // all rows are listed in file order
+    int32_t ID = 0;  // row number; windows list the rows in file order
     int32_t minRank = 0;
     int32_t maxRank = 0;
-    int32_t rankReward = 0;  // RewardBase id of the bracket's reward
+    int32_t rankReward = 0;  // RewardBase id of the reward for these ranks
     std::string describe;    // label format; {0} = minRank, {1} = maxRank
     TABLE_COLUMNS(ID, minRank, maxRank, rankReward, describe)
 };

@@ -10,14 +10,14 @@ struct PlayerAttributeBase : QX_Table::Binary {
     int32_t Level = 0;
     int32_t Exp = 0;  // experience that fills the bar of this level
     int32_t TotalExp = 0;
-    int32_t Hp = 0;  // hit points for the level-up window
+    int32_t Hp = 0;  // hit points at this level
     int32_t Dodge = 0;
-    int32_t MixAttack = 0;  // minimum attack for the level-up window
-    int32_t MaxAttack = 0;  // maximum attack for the level-up window
+    int32_t MixAttack = 0;  // minimum attack at this level
+    int32_t MaxAttack = 0;  // maximum attack at this level
     int32_t Crit = 0;
     int32_t Speed = 0;
-    int32_t Precision = 0;  // precision for the level-up window
-    int32_t Def = 0;        // defence for the level-up window
+    int32_t Precision = 0;  // precision at this level
+    int32_t Def = 0;        // defence at this level
     int32_t CritRes = 0;
     int32_t Penetration = 0;
     int32_t CritDamage = 0;
@@ -40,7 +40,7 @@ struct CreatingRoleBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"CreatingRoleBase", 0xE18AA7F9};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;         // rows are walked in file order
+    int32_t id = 0;         // row number; code goes through the rows in file order
     int32_t JobId = 0;      // role class (UnitBase id)
     std::string JobName;    // class title picture, sprite of atlas CreateRole
     std::string MainClass;  // class talent picture, sprite of atlas CreateRole
@@ -67,7 +67,7 @@ struct SkinBase : QX_Table::Binary {
     int32_t UnitId = 0;  // unit id of the owner, player role or follower
     int32_t skinId = 0;
     std::string name;
-    std::string icon;        // head portrait, the most used one
+    std::string icon;        // head portrait, used in most places
     std::string friendIcon;  // portrait for friend, guild member and guild war lists
     std::string ChatIcon;    // portrait for chat, rankings, invitations and join lists
     std::string fightIcon;   // portrait for the pressure panel and the eating panel
@@ -78,14 +78,14 @@ struct SkinBase : QX_Table::Binary {
     int32_t tradeTips = 0;    // TranslateBase id of the question asked before buying
     std::string Inactivated;  // picture for the follower choice window
     std::string Price;        // price as "item id-count"
-    std::string itemIcon;     // follower shown as an item icon (dispatch result, inheritance)
-    std::string Description;  // wording for the clothing page
+    std::string itemIcon;     // icon of the follower in item cells (dispatch result, inheritance)
+    std::string Description;  // text of the clothing page
     TABLE_COLUMNS(id, UnitId, skinId, name, icon, friendIcon, ChatIcon, fightIcon, bust, teamIcon, loadingIcon,
                   skinIcon, tradeTips, Inactivated, Price, itemIcon, Description)
 };
 using SkinBaseManager = QX_Table::TableManager<SkinBase>;
 
-// What a player's class or a follower wears; the log tells when there is no such skin.
+// Returns the skin of a player's class or a follower; logs an error when there is none.
 inline const SkinBase* SkinOf(int unitId, uint32_t skinId = 0) {
     return SkinBaseManager::instance().FindOrLog(static_cast<int>(static_cast<uint32_t>(unitId) * 100 + skinId));
 }
@@ -104,7 +104,7 @@ struct TopGradeBase : QX_Table::Binary {
         TABLE_COLUMNS(attr)
     };
     struct attrList : QX_Table::Binary {
-        std::vector<AttrData> data;  // entry i belongs to line i
+        std::vector<AttrData> data;  // entry i belongs to attribute line i
         TABLE_COLUMNS(data)
     };
     struct Item : QX_Table::Binary {
@@ -114,7 +114,7 @@ struct TopGradeBase : QX_Table::Binary {
     };
 
     int32_t level = 0;  // level of an attribute line, from 0 without gaps
-    attrList AttrList;  // attribute values per line at this level
+    attrList AttrList;  // value of each attribute line at this level
     Item item;          // material for the step to the next level
     TABLE_COLUMNS(level, AttrList, item)
 };
@@ -130,7 +130,7 @@ struct TopGradeAttributeBase : QX_Table::Binary {
         TABLE_COLUMNS(type, num)
     };
 
-    int32_t level = 0;  // row i is milestone i by file position
+    int32_t level = 0;  // milestone number; windows take the rows in file order
     Attr attr;
     TABLE_COLUMNS(level, attr)
 };
@@ -141,7 +141,7 @@ struct RespawnAttributeBase : QX_Table::Binary {
     int64_t Key() const { return Num; }
 
     struct Cost : QX_Table::Binary {
-        int32_t ID = 0;  // ItemBase id to pay
+        int32_t ID = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(ID, Num)
     };
@@ -157,11 +157,11 @@ struct AttrTestChooseBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     int32_t id = 0;        // option number sent by the server
-    int32_t mainType = 0;  // attribute type under test, also leads to the option's texts
+    int32_t mainType = 0;  // attribute type under test; also finds the option's texts
     std::string desType;
     int32_t param = 0;     // difficulty; lowers the success chance
-    int32_t criPer = 0;    // floor of the critical chance, in percent
-    int32_t sucPer = 0;    // floor of the success chance, in percent
+    int32_t criPer = 0;    // lowest critical chance, in percent
+    int32_t sucPer = 0;    // lowest success chance, in percent
     int32_t speed = 0;     // pointer speed before the player's attribute is added
     std::string attrIcon;  // option icon, sprite of atlas DivinationAltas
     TABLE_COLUMNS(id, mainType, desType, param, criPer, sucPer, speed, attrIcon)

@@ -14,11 +14,11 @@ struct DarkGoldenEquipBase : QX_Table::Binary {
         TABLE_COLUMNS(Id, FrontNum, LastNum, Type)
     };
     struct AttributeList : QX_Table::Binary {
-        std::vector<Attribute> data;  // base attributes, listed in this order
+        std::vector<Attribute> data;  // base attributes, in display order
         TABLE_COLUMNS(data)
     };
     struct strengthen : QX_Table::Binary {
-        int32_t ID = 0;  // ItemBase id to pay
+        int32_t ID = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(ID, Num)
     };
@@ -33,7 +33,7 @@ struct DarkGoldenEquipBase : QX_Table::Binary {
     using Recycling = strengthen;
     struct specialAttr : QX_Table::Binary {
         int32_t Id = 0;
-        int32_t Num = 0;  // effect base
+        int32_t Num = 0;  // base value of the special effect
         int32_t Type = 0;
         TABLE_COLUMNS(Id, Num, Type)
     };
@@ -43,7 +43,7 @@ struct DarkGoldenEquipBase : QX_Table::Binary {
     };
     struct SkillAttri : QX_Table::Binary {
         int32_t Id = 0;
-        int32_t Num = 0;  // effect base
+        int32_t Num = 0;  // base value of the special effect
         TABLE_COLUMNS(Id, Num)
     };
     struct Obtain : QX_Table::Binary {
@@ -54,9 +54,9 @@ struct DarkGoldenEquipBase : QX_Table::Binary {
     int32_t id = 0;                // ItemBase id of the piece
     std::string name;              // display name, tinted by quality
     int32_t quality = 0;           // always 5
-    int32_t levelLimit = 0;        // character level required to wear it
+    int32_t levelLimit = 0;        // character level required to wear the piece
     int32_t part = 0;              // equipment slot code
-    AttributeList basisAttribute;  // base attribute ranges
+    AttributeList basisAttribute;  // ranges of the base attributes that a new piece gets
     int32_t basisStrengthenNum1 = 0;
     int32_t basisStrengthenNum2 = 0;
     StrengthenList strengthenCost;  // costs of strengthening, level by level
@@ -64,12 +64,12 @@ struct DarkGoldenEquipBase : QX_Table::Binary {
     Recycling recoverCost;  // price of recycling the piece
     int32_t strengthenmaxlv = 0;
     int32_t priceNum = 0;          // percent added to the item's sale price
-    specialList specialAttribute;  // effect base when skilltype is 1
+    specialList specialAttribute;  // base value of the special effect when skilltype is 1
     std::string SPdesc;            // special effect text; {0} = its value at the present strengthen level
-    SkillAttri specialSkill;       // effect base when skilltype is not 1
+    SkillAttri specialSkill;       // base value of the special effect when skilltype is not 1
     std::string Skilldescription;  // special effect text of the picture book; {0} = its value at level 0
     Obtain Wnd;                    // hints on where to get the piece
-    int32_t oranmentExp = 0;       // experience it yields as ornament fodder
+    int32_t oranmentExp = 0;       // experience that an ornament gains when it uses up this piece
     int32_t SpeSklNum = 0;         // what each strengthen level adds to the special effect, in 1/1000 of the base
     int32_t skilltype = 0;         // 1 = base value from specialAttribute, other = from specialSkill
     int32_t if70Eq = 0;            // 1 = level-70 piece with its own background art
@@ -99,7 +99,7 @@ struct DarkGoldenBookBase : QX_Table::Binary {
         TABLE_COLUMNS(ID)
     };
 
-    int32_t id = 0;  // file order is the order in the book
+    int32_t id = 0;  // entry of the picture book, which lists the rows in file order
     std::string name;
     std::string icon;
     int32_t part = 0;  // slot code under which the fragments are listed
@@ -118,7 +118,7 @@ struct OrnamentsBase : QX_Table::Binary {
         TABLE_COLUMNS(Data)
     };
     struct WashItem : QX_Table::Binary {
-        int32_t ID = 0;  // ItemBase id to pay
+        int32_t ID = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(ID, Num)
     };
@@ -129,7 +129,7 @@ struct OrnamentsBase : QX_Table::Binary {
     };
     struct OranmentItem : QX_Table::Binary {
         int32_t ID = 0;   // ItemBase id of the material
-        int32_t Num = 0;  // experience one item is worth on recovery; only the first entry counts
+        int32_t Num = 0;  // experience that one item gives back on recovery; only the first entry counts
         TABLE_COLUMNS(ID, Num)
     };
     struct OranmentCost : QX_Table::Binary {
@@ -144,18 +144,18 @@ struct OrnamentsBase : QX_Table::Binary {
 
     int32_t id = 0;  // ItemBase id of the ornament
     int32_t quality = 0;
-    int32_t levelLimit = 0;  // character level required to wear it
+    int32_t levelLimit = 0;  // character level required to wear the piece
     int32_t part = 0;        // ornament slot: 7 first, 8 second
     int32_t arrtibuteNum = 0;
     int32_t maxAttribute = 0;
-    UpgradeExp Exp;  // experience target of each strengthen level
+    UpgradeExp Exp;  // experience that each strengthen level takes
     int32_t maxLV = 0;
     WashItem item;            // price of one attribute reroll
     int32_t priceNum = 0;     // percent added to the item's sale price
     RetrieveItem returnCost;  // price of recovering the ornament
     std::string gemTroughNum;
-    int32_t oranmentExp = 0;     // experience it yields as fodder
-    OranmentCost oranmentCost;   // experience materials; the window lists those of the quality-1 row
+    int32_t oranmentExp = 0;     // experience that another ornament gains when it uses up this one
+    OranmentCost oranmentCost;   // items that give the ornament experience; the window reads the row of quality 1
     WashCostList BatchWashCost;  // price of a batch reroll by number of locked attributes
     TABLE_COLUMNS(id, quality, levelLimit, part, arrtibuteNum, maxAttribute, Exp, maxLV, item, priceNum, returnCost,
                   gemTroughNum, oranmentExp, oranmentCost, BatchWashCost)
@@ -166,7 +166,7 @@ struct OrnamentNameBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"OrnamentNameBase", 0x4E392580};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;  // rolled name number from the server
+    int32_t id = 0;  // number of the name that the server has rolled for an ornament
     int32_t quality = 0;
     int32_t attributeRegion = 0;
     std::string NamePost;  // text put in front of the ornament's item name

@@ -38,8 +38,8 @@ struct LuckyDrawBase : QX_Table::Binary {
         TABLE_COLUMNS(ID)
     };
 
-    int32_t id = 0;    // rows are only walked in file order
-    int32_t Type = 0;  // which of the four draw pools, from 1
+    int32_t id = 0;    // row number; code goes through the rows in file order
+    int32_t Type = 0;  // number of the draw pool, 1 to 4
     LvRange Level;     // character levels the row covers
     CostItem Cost1;    // price used when Cost2 cannot be paid
     CostItem Cost2;
@@ -63,7 +63,7 @@ struct ActivityWishBase : QX_Table::Binary {
     };
 
     int32_t id = 0;
-    int32_t quality = 0;  // board row from 1, four wishes each
+    int32_t quality = 0;  // row of the wishing board, from 1; each has four wishes
     Item items;
     TABLE_COLUMNS(id, quality, items)
 };
@@ -74,7 +74,7 @@ struct ActIntegralEventBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct JumpIds : QX_Table::Binary {
-        std::vector<int32_t> id;  // window jump list (jump code, then child indexes)
+        std::vector<int32_t> id;  // window to open: a JumpMainWnd, then tab and page
         TABLE_COLUMNS(id)
     };
 
@@ -84,7 +84,7 @@ struct ActIntegralEventBase : QX_Table::Binary {
     std::string content;  // task format; {0} = present count, {1} = count
     int32_t reward = 0;   // RewardBase id of the reward
     int32_t score = 0;
-    JumpIds JumpTo;  // target of the go button
+    JumpIds JumpTo;  // window that the go button opens
     TABLE_COLUMNS(id, type, count, content, reward, score, JumpTo)
 };
 using ActIntegralEventBaseManager = QX_Table::TableManager<ActIntegralEventBase>;
@@ -101,7 +101,7 @@ struct SeasonPassEventBase : QX_Table::Binary {
     int32_t id = 0;
     int32_t type = 0;
     int32_t count = 0;
-    int32_t group = 0;    // label chosen: 1, 2 or any other value
+    int32_t group = 0;    // label of the goal: 1 = daily, 2 = weekly, other = trial
     std::string content;  // task format; {0} = present count up to the target, {1} = count
     int32_t score = 0;
     JumpIds JumpTo;
@@ -118,7 +118,7 @@ struct SeasonPassReward : QX_Table::Binary {
         TABLE_COLUMNS(id)
     };
     struct ExpList : QX_Table::Binary {
-        std::vector<int32_t> num;  // points to leave level L at entry L-1; their number is the top level
+        std::vector<int32_t> num;  // points needed to leave level L at entry L-1; the last entry's L is the top level
         TABLE_COLUMNS(num)
     };
 

@@ -14,11 +14,11 @@ struct EquipBaseNew : QX_Table::Binary {
         TABLE_COLUMNS(Id, FrontNum, LastNum, Type)
     };
     struct AttributeList : QX_Table::Binary {
-        std::vector<Attribute> data;  // base attributes, listed in this order
+        std::vector<Attribute> data;  // base attributes, in display order
         TABLE_COLUMNS(data)
     };
     struct strengthen : QX_Table::Binary {
-        int32_t ID = 0;  // ItemBase id to pay
+        int32_t ID = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(ID, Num)
     };
@@ -39,7 +39,7 @@ struct EquipBaseNew : QX_Table::Binary {
     int32_t id = 0;          // ItemBase id of the piece
     std::string name;        // base name, put behind the prefix and tinted by quality
     int32_t quality = 0;     // quality of the owned piece
-    int32_t levelLimit = 0;  // character level required to wear it; also the level shown for the item
+    int32_t levelLimit = 0;  // character level required to wear the piece; also the level shown for the item
     int32_t part = 0;        // equipment slot code
     int32_t probability = 0;
     AttributeList basisAttribute;  // base attribute ranges a new piece can roll
@@ -52,10 +52,10 @@ struct EquipBaseNew : QX_Table::Binary {
     std::string gemTroughNum;
     Recycling recoverCost;  // price of recycling the piece
     int32_t strengthenmaxlv = 0;
-    int32_t strengthenlv = 0;  // milestone step of the strengthen level; 0 = no milestones
+    int32_t strengthenlv = 0;  // a piece gains a new attribute line every so many strengthen levels; 0 = never
     int32_t priceNum = 0;      // percent added to the item's sale price
-    int32_t oranmentExp = 0;   // experience it yields as ornament fodder
-    SuitIdList suitIDs;        // suits it belongs to; may be empty
+    int32_t oranmentExp = 0;   // experience that an ornament gains when it uses up this piece
+    SuitIdList suitIDs;        // suits that the piece belongs to; may be empty
     int32_t if70Eq = 0;        // 1 = level-70 piece with its own background art
     TABLE_COLUMNS(id, name, quality, levelLimit, part, probability, basisAttribute, basisStrengthenNum1,
                   basisStrengthenNum2, strengthenCost, additionalAttribute, additionalStrengthenNum1,
@@ -85,15 +85,15 @@ struct EquipPrefixNameBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct NameList : QX_Table::Binary {
-        std::vector<std::string> name;  // prefixes; the partner attribute's num picks one
+        std::vector<std::string> name;  // name prefixes; the second attribute's `num` is the place of the one to use
         TABLE_COLUMNS(name)
     };
 
     int32_t id = 0;            // attribute code
-    int32_t num = 0;           // position of this attribute in its partner's pair lists when it comes second
-    std::string singleName;    // prefix when the attribute stands alone
-    NameList doubleNameFront;  // pair prefixes for a first attribute at position 0 or 1
-    NameList doubleNamePost;   // pair prefixes for a first attribute at position 2 or later
+    int32_t num = 0;           // if it is the second of a pair: which prefix in the first one's list is used
+    std::string singleName;    // name prefix where the attribute has no partner
+    NameList doubleNameFront;  // prefixes of pairs that begin with a piece's first or second attribute
+    NameList doubleNamePost;   // prefixes of pairs that begin with a later attribute
     TABLE_COLUMNS(id, num, singleName, doubleNameFront, doubleNamePost)
 };
 using EquipPrefixNameBaseManager = QX_Table::TableManager<EquipPrefixNameBase>;
@@ -107,20 +107,20 @@ struct SuitEquipBase : QX_Table::Binary {
         TABLE_COLUMNS(ID)
     };
     struct SuitNums : QX_Table::Binary {
-        std::vector<int32_t> Num;  // piece count of step i, parallel to SuitAttr
+        std::vector<int32_t> Num;  // worn pieces that bonus step i needs
         TABLE_COLUMNS(Num)
     };
     struct SuitAttrIDList : QX_Table::Binary {
-        std::vector<int32_t> AttrID;  // SuitAttributeBase ids, one per step
+        std::vector<int32_t> AttrID;  // SuitAttributeBase ids, one for each bonus step
         TABLE_COLUMNS(AttrID)
     };
 
     int32_t suitID = 0;
     EquipIDList EquipID;  // pieces that make up the suit
-    SuitNums SuitNum;     // worn pieces needed per bonus step
+    SuitNums SuitNum;     // worn pieces that each bonus step needs
     SuitAttrIDList SuitAttr;
     std::string SuitName;  // heading of the suit tip
-    int32_t unitID = 0;    // UnitBase id of the role class it is made for
+    int32_t unitID = 0;    // UnitBase id of the role class for which the suit is made
     TABLE_COLUMNS(suitID, EquipID, SuitNum, SuitAttr, SuitName, unitID)
 };
 using SuitEquipBaseManager = QX_Table::TableManager<SuitEquipBase>;
@@ -142,7 +142,7 @@ struct SuitAttributeBase : QX_Table::Binary {
 
     int32_t id = 0;               // bonus number, named by SuitEquipBase
     AttributeList baseAttribute;  // attribute bonuses; the tip shows only the first
-    std::string description;      // text below the step, may contain line breaks
+    std::string description;      // text of the bonus in the suit's tip, may contain line breaks
     TABLE_COLUMNS(id, baseAttribute, description)
 };
 using SuitAttributeBaseManager = QX_Table::TableManager<SuitAttributeBase>;
@@ -161,7 +161,7 @@ struct GemBase : QX_Table::Binary {
         TABLE_COLUMNS(Attri)
     };
     struct RemoveGemCost : QX_Table::Binary {
-        int32_t ID = 0;  // ItemBase id to pay
+        int32_t ID = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(ID, Num)
     };
@@ -175,7 +175,7 @@ struct GemBase : QX_Table::Binary {
     RemoveGemCost removeGemCost;
     std::string addtiveAttribute;
     int32_t gemType = 0;       // gem type; fits only sockets of that type
-    std::string gemBigIcon;    // icon on a filled socket of the mosaic window
+    std::string gemBigIcon;    // icon on a filled socket in the window for setting gems
     std::string gemSmallIcon;  // icon in item cells, attribute lines and equipment tips
     int32_t gemLevel = 0;
     TABLE_COLUMNS(id, name, gemAttribute, num, compoundGemId, probability, removeGemCost, addtiveAttribute, gemType,

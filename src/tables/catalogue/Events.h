@@ -7,7 +7,7 @@ struct SevenDayBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct WndId : QX_Table::Binary {
-        std::vector<int32_t> id;  // window jump list (jump code, then child indexes)
+        std::vector<int32_t> id;  // window to open: a JumpMainWnd, then tab and page
         TABLE_COLUMNS(id)
     };
     struct Function : QX_Table::Binary {
@@ -16,14 +16,14 @@ struct SevenDayBase : QX_Table::Binary {
     };
 
     int32_t id = 0;         // one task of the sign-in event
-    int32_t main_type = 0;  // task kind; only 9 matters: param2 is a BattleBase id
+    int32_t main_type = 0;  // task kind; 9 = param2 is a BattleBase id
     int32_t sub_type = 0;
     int32_t param1 = 0;
-    int32_t param2 = 0;        // second figure of the wording; 0 or less = none
+    int32_t param2 = 0;        // second figure for the text, or a BattleBase id; 0 or less = none
     std::string name;          // wording with {0} and {1}, filled according to main_type and param2
     int32_t rewardbaseId = 0;  // RewardBase id of the reward
-    WndId goTo;                // target of the go button; empty = no button
-    Function functionId;       // feature that must be open before the jump
+    WndId goTo;                // window that the go button opens; empty = no button
+    Function functionId;       // feature that must be unlocked for the go button to work
     TABLE_COLUMNS(id, main_type, sub_type, param1, param2, name, rewardbaseId, goTo, functionId)
 };
 using SevenDayBaseManager = QX_Table::TableManager<SevenDayBase>;
@@ -40,7 +40,7 @@ struct SevenDayRewardBase : QX_Table::Binary {
     int32_t day = 0;  // day from 1, in file order
     TaskId ids;
     int32_t rewardbaseID = 0;  // RewardBase id of the day's reward
-    int32_t step = 0;          // progress that releases the reward
+    int32_t step = 0;          // how many of the day's tasks the reward asks for
     TABLE_COLUMNS(day, ids, rewardbaseID, step)
 };
 using SevenDayRewardBaseManager = QX_Table::TableManager<SevenDayRewardBase>;
@@ -54,7 +54,7 @@ struct SevenDay2Base : QX_Table::Binary {
         TABLE_COLUMNS(id)
     };
 
-    int32_t day = 0;  // the day tab follows the file position instead
+    int32_t day = 0;  // day number; windows count the days by file order
     TaskIds ids;
     TABLE_COLUMNS(day, ids)
 };
@@ -65,7 +65,7 @@ struct SevenDay2Event : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct WndId : QX_Table::Binary {
-        std::vector<int32_t> id;  // window jump list, never empty
+        std::vector<int32_t> id;  // window to open: a JumpMainWnd, then tab and page; never empty
         TABLE_COLUMNS(id)
     };
 
@@ -74,7 +74,7 @@ struct SevenDay2Event : QX_Table::Binary {
     int32_t param = 0;
     std::string title;
     std::string name;
-    WndId JumpTo;        // target of the go button; a first id of 0 = no button
+    WndId JumpTo;        // window that the go button opens; a first id of 0 = no button
     int32_t reward = 0;  // RewardBase id of the reward
     int32_t score = 0;
     TABLE_COLUMNS(id, type, param, title, name, JumpTo, reward, score)
@@ -85,7 +85,7 @@ struct SevenDay2RewardBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"SevenDay2RewardBase", 0x1BA2622A};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;            // score box of the celebration event
+    int32_t id = 0;            // number of a box in the celebration event
     int32_t rewardbaseID = 0;  // RewardBase id of the box
     int32_t targetScore = 0;   // score required; the last row's value ends the score bar
     TABLE_COLUMNS(id, rewardbaseID, targetScore)
@@ -101,7 +101,7 @@ struct SevenDay3Base : QX_Table::Binary {
         TABLE_COLUMNS(id)
     };
 
-    int32_t day = 0;  // the day tab follows the file position instead
+    int32_t day = 0;  // day number; windows count the days by file order
     TaskIds ids;
     TABLE_COLUMNS(day, ids)
 };
@@ -112,7 +112,7 @@ struct SevenDay3Event : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct WndId : QX_Table::Binary {
-        std::vector<int32_t> id;  // window jump list, never empty
+        std::vector<int32_t> id;  // window to open: a JumpMainWnd, then tab and page; never empty
         TABLE_COLUMNS(id)
     };
 
@@ -121,7 +121,7 @@ struct SevenDay3Event : QX_Table::Binary {
     int32_t param = 0;
     std::string group;
     std::string name;
-    WndId JumpTo;        // target of the go button; a first id of 0 = no button
+    WndId JumpTo;        // window that the go button opens; a first id of 0 = no button
     int32_t reward = 0;  // RewardBase id of the reward
     int32_t score = 0;
     TABLE_COLUMNS(id, type, param, group, name, JumpTo, reward, score)
@@ -132,7 +132,7 @@ struct SevenDay3RewardBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"SevenDay3RewardBase", 0x1BA2622A};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;            // score box of the return event
+    int32_t id = 0;            // number of a box in the return event
     int32_t rewardbaseID = 0;  // RewardBase id of the box
     int32_t targetScore = 0;   // score required; the last row's value ends the score bar
     TABLE_COLUMNS(id, rewardbaseID, targetScore)
@@ -154,7 +154,7 @@ struct LoginRewardBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"LoginRewardBase", 0x1EB2722D};
     int64_t Key() const { return day; }
 
-    int32_t day = 0;           // reward number; its remainder by 100 gives the weekday, 1 to 7
+    int32_t day = 0;           // reward number; modulo 100 it is the weekday, 1 to 7
     int32_t rewardbaseID = 0;  // RewardBase id of the reward
     TABLE_COLUMNS(day, rewardbaseID)
 };
@@ -185,8 +185,8 @@ struct OnLineRewardbase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"OnLineRewardbase", 0x1BA2622A};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;        // rows pair with the server's state list by position
-    int32_t time = 0;      // seconds online per day required
+    int32_t id = 0;        // row number; entry i of the server's state list belongs to row i
+    int32_t time = 0;      // seconds that the player must be online in one day
     int32_t rewardId = 0;  // RewardBase id; only the first common item is pictured
     TABLE_COLUMNS(id, time, rewardId)
 };
@@ -197,8 +197,8 @@ struct PowerReturnBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct TimeHorizon : QX_Table::Binary {
-        int32_t StartTime = 0;  // first hour on the server clock
-        int32_t EndTime = 0;    // closing hour on the server clock
+        int32_t StartTime = 0;  // hour of the day at which it begins, on the server's clock
+        int32_t EndTime = 0;    // hour of the day at which it ends, on the server's clock
         TABLE_COLUMNS(StartTime, EndTime)
     };
     struct Power : QX_Table::Binary {
@@ -207,7 +207,7 @@ struct PowerReturnBase : QX_Table::Binary {
         TABLE_COLUMNS(ID, Num)
     };
 
-    int32_t id = 0;    // meal number from 1; the claim sends one less
+    int32_t id = 0;    // meal number from 1; the request for the meal sends id - 1
     TimeHorizon time;  // when the meal is on offer
     Power power;
     TABLE_COLUMNS(id, time, power)

@@ -21,15 +21,15 @@ struct RetinueBase : QX_Table::Binary {
         TABLE_COLUMNS(material)
     };
     struct InitialCharacters : QX_Table::Binary {
-        std::vector<int32_t> CharacterId;  // one entry per innate slot
+        std::vector<int32_t> CharacterId;  // trait in each slot that is unlocked from the start
         TABLE_COLUMNS(CharacterId)
     };
     struct LvCharacters : QX_Table::Binary {
-        std::vector<int32_t> CharacterId;  // opening level of each slot
+        std::vector<int32_t> CharacterId;  // follower level that unlocks each further trait slot
         TABLE_COLUMNS(CharacterId)
     };
     struct AwakeningCost : QX_Table::Binary {
-        int32_t itemId = 0;  // ItemBase id to pay
+        int32_t itemId = 0;  // ItemBase id of the item to pay
         int32_t num = 0;
         TABLE_COLUMNS(itemId, num)
     };
@@ -52,23 +52,23 @@ struct RetinueBase : QX_Table::Binary {
         TABLE_COLUMNS(SlotNum, CostNum)
     };
     struct CostList : QX_Table::Binary {
-        std::vector<Cost> Replace;  // entry n holds for n locked traits; the last covers all higher counts
+        std::vector<Cost> Replace;  // entry n is the price with n locked traits; the last entry covers higher counts
         TABLE_COLUMNS(Replace)
     };
 
     int32_t unitId = 0;                  // UnitBase id of the follower
     StageProperty compoundItem;          // shard item and how many shards summon the follower
     ExpMaterials UseItem;                // experience items, each with the experience it gives
-    InitialCharacters InitialCharacter;  // trait slots open from the start; only their number counts
-    LvCharacters LvCharacter;            // trait slots opened by level
-    int32_t StarCharacer = 0;            // marks the final trait slot, which stars open; the value is not displayed
+    InitialCharacters InitialCharacter;  // traits in the slots that are unlocked from the start
+    LvCharacters LvCharacter;            // follower levels that unlock further trait slots
+    int32_t StarCharacer = 0;            // number of stars that unlocks the last trait slot
     AwakeningCost AwakeningItem;         // cost of awakening a trait in an empty slot
     LockItems CostLockItem;
     FeatureList retinueFeatureID;   // features that dispatch conditions ask for
     CostList RetinueCost;           // cost of replacing unlocked traits, by number of locked ones
     int32_t Rare = 0;               // rarity, a quality code
     std::string ResultFrame;        // row background in settlement windows, sprite of atlas PveInstanceFinish
-    ExpMaterials BreakthroughCost;  // level cap costs; entry 1 pays for cap 61, entry 2 for 62 and so on
+    ExpMaterials BreakthroughCost;  // costs of raising the level limit: entry 1 is for 61, entry 2 for 62 and so on
     TABLE_COLUMNS(unitId, compoundItem, UseItem, InitialCharacter, LvCharacter, StarCharacer, AwakeningItem,
                   CostLockItem, retinueFeatureID, RetinueCost, Rare, ResultFrame, BreakthroughCost)
 };
@@ -79,7 +79,7 @@ struct RetinueAttributeBase : QX_Table::Binary {
     int64_t Key() const { return QX_Table::TableUtility::Combine(UnitId, Level, 4); }
 
     struct Cost : QX_Table::Binary {
-        int32_t ID = 0;  // ItemBase id to pay
+        int32_t ID = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(ID, Num)
     };
@@ -109,8 +109,8 @@ struct RetinueAttributeBase : QX_Table::Binary {
     int32_t Luck = 0;
     int32_t excellenceRate = 0;
     int32_t MaxStar = 0;
-    Cost goldcost;  // inheritance price paid in gold when this follower is the material
-    Cost itemcost;  // inheritance price paid in items when this follower is the material
+    Cost goldcost;  // price in gold for passing this follower's growth on to another
+    Cost itemcost;  // price in items for passing this follower's growth on to another
     TABLE_COLUMNS(UnitId, Level, Exp, TotalExp, Hp, Dodge, MixAttack, MaxAttack, Crit, Speed, Precision, Def, CritRes,
                   Penetration, CritDamage, StunRes, CorrosionRes, IllRes, DeadRes, BleedRes, DebuffRes, TrapRes, Luck,
                   excellenceRate, MaxStar, goldcost, itemcost)
@@ -158,7 +158,7 @@ struct RetinueStarBase : QX_Table::Binary {
         TABLE_COLUMNS(attribute)
     };
     struct Materials : QX_Table::Binary {
-        int32_t ID = 0;  // ItemBase id to pay
+        int32_t ID = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(ID, Num)
     };
@@ -168,8 +168,8 @@ struct RetinueStarBase : QX_Table::Binary {
     };
     struct ShowStar : QX_Table::Binary {
         int32_t Star = 0;
-        int32_t lv = 0;       // progress inside the present star
-        int32_t totalLv = 0;  // progress steps that make one star
+        int32_t lv = 0;       // steps done towards the next star
+        int32_t totalLv = 0;  // steps that the next star takes
         TABLE_COLUMNS(Star, lv, totalLv)
     };
 
@@ -178,7 +178,7 @@ struct RetinueStarBase : QX_Table::Binary {
     Attributes Attri;
     StageProperty item;  // materials for the next step
     int32_t num = 0;
-    ShowStar StarExp;  // how the step is drawn
+    ShowStar StarExp;  // star and steps as the window shows them
     TABLE_COLUMNS(UnitId, Star, Attri, item, num, StarExp)
 };
 using RetinueStarBaseManager = QX_Table::TableManager<RetinueStarBase>;
@@ -198,7 +198,7 @@ struct RetinueWeaponUpgradeBase : QX_Table::Binary {
         TABLE_COLUMNS(attributes)
     };
     struct CostItem : QX_Table::Binary {
-        int32_t ItemId = 0;  // ItemBase id to pay
+        int32_t ItemId = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(ItemId, Num)
     };
@@ -226,8 +226,8 @@ struct RetinueDispatchBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct ItemData : QX_Table::Binary {
-        int32_t ID = 0;   // RetinueDispConditionBase id inside missionCondition; unread inside item
-        int32_t Num = 0;  // success rate added inside missionCondition; refresh price inside item
+        int32_t ID = 0;   // inside missionCondition a RetinueDispConditionBase id; inside item the currency
+        int32_t Num = 0;  // inside missionCondition the success rate that it adds; inside item the refresh price
         TABLE_COLUMNS(ID, Num)
     };
     struct MissionList : QX_Table::Binary {
@@ -241,17 +241,17 @@ struct RetinueDispatchBase : QX_Table::Binary {
     std::string missionLv;
     std::string missionIcon;       // task icon, sprite of atlas paiqian
     std::string missionBG;         // background of the details, sprite of atlas paiqian
-    int32_t rate = 0;              // base success rate in 1/100 percent, counted once any bonus applies
-    int32_t retinueRate = 0;       // success rate per follower sent, in 1/100 percent
+    int32_t rate = 0;              // base success rate in 1/100 percent, added once followers or conditions give any
+    int32_t retinueRate = 0;       // success rate that each follower sent adds, in 1/100 percent
     MissionList missionCondition;  // conditions that add to the success rate
     int32_t time = 0;              // seconds the task takes
-    int32_t num = 0;               // time saved per success-rate point above rate, in units of 10 ms
+    int32_t num = 0;               // time saved for each 1/100 percent of success above rate, in units of 10 ms
     int32_t rewardId1 = 0;         // RewardBase id of the rewards shown
     int32_t rewardId2 = 0;
     int32_t exp = 0;
-    ItemData item;  // price of refreshing the task; only Num is read
+    ItemData item;  // price of refreshing the task; ending it early is paid in the same currency
     int32_t reportTime = 0;
-    int32_t num2 = 0;  // remaining seconds covered by one unit of the hurry price
+    int32_t num2 = 0;  // price of ending the task early: 1 for every so many seconds left
     std::string story;
     TABLE_COLUMNS(id, lv, name, missionLv, missionIcon, missionBG, rate, retinueRate, missionCondition, time, num,
                   rewardId1, rewardId2, exp, item, reportTime, num2, story)
@@ -264,13 +264,13 @@ struct RetinueDispConditionBase : QX_Table::Binary {
 
     struct Data : QX_Table::Binary {
         int32_t ID = 0;
-        int32_t Num = 0;  // RetinueFeaturesBase id for type 1, else the threshold to reach
+        int32_t Num = 0;  // what is asked for: a RetinueFeaturesBase id, or the lowest fight value, level or stars
         TABLE_COLUMNS(ID, Num)
     };
 
     int32_t id = 0;
     int32_t type = 0;  // what is asked for: 1 feature, 2 fight value, 3 level, 4 stars; other = never met
-    std::string name;  // wording; {0} = followers required, {1} = feature name or threshold
+    std::string name;  // wording; {0} = followers required, {1} = feature name or lowest value
     Data num;
     TABLE_COLUMNS(id, type, name, num)
 };

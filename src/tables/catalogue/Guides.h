@@ -12,7 +12,7 @@ struct GuideBase : QX_Table::Binary {
         TABLE_COLUMNS(x, y)
     };
     struct WndsDef : QX_Table::Binary {
-        std::vector<std::string> WndName;  // window name, then child windows downwards
+        std::vector<std::string> WndName;  // name of a window, then of its child windows, from outer to inner
         TABLE_COLUMNS(WndName)
     };
     struct WidgetsDef : QX_Table::Binary {
@@ -32,7 +32,7 @@ struct GuideBase : QX_Table::Binary {
     };
 
     int32_t ID = 0;
-    int32_t Step = 0;   // step from 1; a missing next step ends the guide
+    int32_t Step = 0;   // number of the step, from 1; a missing next step ends the guide
     int32_t Delay = 0;  // milliseconds before the step shows; 0 or less = none
     // step kind as bits (1 tips, 2 hollow, 4 highlight, 8 own window, 16 image, 32 drag, 64 fight control)
     int32_t GuideType = 0;
@@ -40,21 +40,21 @@ struct GuideBase : QX_Table::Binary {
     int32_t ShowMask = 0;  // 1 = screen is darkened
     std::string TipsContent;
     Vector2Def TipsOffset;         // place of the tips box in canvas units
-    int32_t HollowType = 0;        // framed target: 1 widget, 2 town building, 3 marked map object
-    UIWidget2Def HollowWidget;     // widget framed by type 1
-    BuildingDef HollowBuilding;    // building framed by type 2
-    Vector2Def HollowInstanceObj;  // frame width and height for type 3
+    int32_t HollowType = 0;        // what the step frames: 1 a widget, 2 a town building, 3 a marked map object
+    UIWidget2Def HollowWidget;     // the widget to frame when HollowType is 1
+    BuildingDef HollowBuilding;    // the town building to frame when HollowType is 2
+    Vector2Def HollowInstanceObj;  // size of the frame around a map object, when HollowType is 3
     UIWidget2Def HighlightWidget;  // widget left bright under the highlight mask
-    std::string ExtraUIName;       // class of the window opened by an own-window step
-    std::string TipsImgName;       // image page: picture
-    std::string TipsImgTitle;      // image page: heading
-    std::string TipsImgDesc;       // image page: wording
+    std::string ExtraUIName;       // class of the window that a step of kind 8 opens
+    std::string TipsImgName;       // picture of an image step
+    std::string TipsImgTitle;      // heading of an image step
+    std::string TipsImgDesc;       // text of an image step
     UIWidget2Def DragSrcWidget;
-    UIWidget2Def DragDstWidget;   // widget to drop it on
+    UIWidget2Def DragDstWidget;   // widget on which the player drops the dragged one
     std::string ExtraShowWidget;  // extra child of the guide window to show; empty = none
-    int32_t FightFlag = 0;        // fight control: other than 0 stops the operation countdown, 0 resumes it
-    int32_t Event = 0;            // 1 = wait for the next scene to be entered first
-    int32_t NextStep = 0;         // above 0 = step reached by a next-step button
+    int32_t FightFlag = 0;        // for steps that control a fight: 0 resumes the countdown for choices, other stops it
+    int32_t Event = 0;            // 1 = the step waits until the next scene is entered
+    int32_t NextStep = 0;         // step to which the next button leads; 0 = no such button
     TABLE_COLUMNS(ID, Step, Delay, GuideType, CanSkip, ShowMask, TipsContent, TipsOffset, HollowType, HollowWidget,
                   HollowBuilding, HollowInstanceObj, HighlightWidget, ExtraUIName, TipsImgName, TipsImgTitle,
                   TipsImgDesc, DragSrcWidget, DragDstWidget, ExtraShowWidget, FightFlag, Event, NextStep)
@@ -65,7 +65,7 @@ struct ActionGuideBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"ActionGuideBase", 0x1EB2722D};
     int64_t Key() const { return Type; }
 
-    int32_t Type = 0;     // action guide code
+    int32_t Type = 0;     // number of the player's action that starts the guide
     int32_t GuideID = 0;  // GuideBase guide started at step 1; 0 = none
     TABLE_COLUMNS(Type, GuideID)
 };

@@ -27,7 +27,7 @@ struct GuildContributionBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct CostItem : QX_Table::Binary {
-        int32_t ID = 0;  // ItemBase id to pay
+        int32_t ID = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         int32_t Name = 0;  // TranslateBase id of the option's name
         TABLE_COLUMNS(ID, Num, Name)
@@ -42,8 +42,8 @@ struct GuildContributionBase : QX_Table::Binary {
         TABLE_COLUMNS(ID, Num)
     };
 
-    int32_t id = 0;          // contribution group named by the server
-    CostList levelCostItem;  // options of the group, named by position
+    int32_t id = 0;          // number of the contribution group, sent by the server
+    CostList levelCostItem;  // ways to contribute; requests name them by position
     int32_t lv = 0;
     GuildItem contribute;  // personal contribution earned; only Num is read
     int32_t exp = 0;
@@ -68,8 +68,8 @@ struct GuildSkillBase : QX_Table::Binary {
     int32_t id = 0;
     int32_t level = 0;  // skill level, 0 = not learned
     std::string name;
-    CostItem attri;          // attribute raised: ID its type, Num its value as a percentage
-    CostList cost;           // cost of the next level; the first entry's Num is shown
+    CostItem attri;          // attribute raised: ID is its type, Num the rise in 1/100 percent
+    CostList cost;           // cost of the next level; the window shows the first entry
     int32_t guildLimit = 0;  // guild level required for the next level
     std::string icon;
     std::string desc;  // description format; {0} = the value as a percentage
@@ -93,11 +93,11 @@ struct GuildBossBase : QX_Table::Binary {
         TABLE_COLUMNS(monsterInfo)
     };
     struct killRewards : QX_Table::Binary {
-        std::vector<int32_t> RewardID;  // RewardBase id per boss position
+        std::vector<int32_t> RewardID;  // RewardBase id for each boss, by his position
         TABLE_COLUMNS(RewardID)
     };
     struct BossLvs : QX_Table::Binary {
-        std::vector<int32_t> Lv;  // level per boss position
+        std::vector<int32_t> Lv;  // level of each boss, by his position
         TABLE_COLUMNS(Lv)
     };
 
@@ -116,10 +116,10 @@ struct GuildBossRankReward : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"GuildBossRankReward", 0xDE33061C};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;  // all rows are listed in file order
+    int32_t id = 0;  // row number; windows list the rows in file order
     int32_t minRank = 0;
     int32_t maxRank = 0;
-    int32_t rankReward = 0;  // RewardBase id of the range's reward
+    int32_t rankReward = 0;  // RewardBase id of the reward for these ranks
     std::string describe;    // title format; {0} = minRank, {1} = maxRank
     int32_t contribution = 0;
     TABLE_COLUMNS(id, minRank, maxRank, rankReward, describe, contribution)
@@ -136,15 +136,15 @@ struct GuildWarBase : QX_Table::Binary {
         TABLE_COLUMNS(min, max)
     };
 
-    int32_t ID = 0;  // war map, the chapter number named by the server
+    int32_t ID = 0;  // number of the chapter that guilds fight for, sent by the server
     std::string ChapterName;
     int32_t cost = 0;     // lowest bid; 10000 stored = 1 shown
-    int32_t step = 0;     // amount a bid changes by, same scale as cost
+    int32_t step = 0;     // by how much each press changes the bid, same scale as cost
     int32_t maxCost = 0;  // highest bid, same scale as cost
     int32_t minRate = 0;
     int32_t maxRate = 0;
     int32_t earningsP = 0;
-    Fixed earnings;  // earnings range of the map
+    Fixed earnings;  // lowest and highest earnings of the chapter in one hour
     std::string description;
     TABLE_COLUMNS(ID, ChapterName, cost, step, maxCost, minRate, maxRate, earningsP, earnings, description)
 };
@@ -160,7 +160,7 @@ struct ArenaRankRewardBase : QX_Table::Binary {
         TABLE_COLUMNS(ID, Num)
     };
 
-    int32_t id = 0;  // all rows are walked in file order
+    int32_t id = 0;  // row number; code goes through the rows in file order
     int32_t minRank = 0;
     int32_t maxRank = 0;
     int32_t storeSlot = 0;

@@ -7,13 +7,13 @@ struct FarmBase : QX_Table::Binary {
     int64_t Key() const { return landId; }
 
     struct LandCost : QX_Table::Binary {
-        int32_t ItemId = 0;  // ItemBase id to pay
+        int32_t ItemId = 0;  // ItemBase id of the item to pay
         int32_t num = 0;
         TABLE_COLUMNS(ItemId, num)
     };
 
-    int32_t landId = 0;     // land number from 1, opened in order
-    LandCost landCostItem;  // what opening the land costs
+    int32_t landId = 0;     // number of the land, from 1; lands are unlocked in this order
+    LandCost landCostItem;  // what unlocking the land costs
     int32_t openOrNot = 0;
     TABLE_COLUMNS(landId, landCostItem, openOrNot)
 };
@@ -53,7 +53,7 @@ struct CropBase : QX_Table::Binary {
     std::string growImage;    // land in the growing stage, sprite of FarmAltas
     std::string rewardImage;  // land with a ripe crop, sprite of FarmAltas
     ImageTimer ImageTime;     // growth fractions that switch the stages
-    int32_t Item = 0;         // ItemBase id in the farm shop's currency strip
+    int32_t Item = 0;         // ItemBase id of the harvest
     std::string cropIcon;     // harvest mark, sprite of FarmAltas
     TABLE_COLUMNS(ID, cropName, finishTime, canGrowNum, canStoleNum, stoleNum, useCost, canLessTime, waterCanGet,
                   seedImage, growImage, rewardImage, ImageTime, Item, cropIcon)
@@ -76,7 +76,7 @@ struct CookBase : QX_Table::Binary {
 
     int32_t id = 0;             // recipe number sent when cooking; not part of the key
     int32_t FoodMaterial = 0;   // lower ItemBase id of the two materials
-    int32_t FoodMaterial2 = 0;  // higher ItemBase id; 0 = single material
+    int32_t FoodMaterial2 = 0;  // higher ItemBase id of the two materials; 0 = only one material
     Talk npc;                   // what the cook may say
     Foods food;
     int32_t LimitLevel = 0;
@@ -89,7 +89,7 @@ struct RestaurantBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct LevelCostItemData : QX_Table::Binary {
-        int32_t ID = 0;  // ItemBase id to pay
+        int32_t ID = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(ID, Num)
     };
@@ -107,7 +107,7 @@ struct RestaurantBase : QX_Table::Binary {
         TABLE_COLUMNS(Reward)
     };
     struct RelaxTypeData : QX_Table::Binary {
-        int32_t Type = 0;  // ItemBase id to pay
+        int32_t Type = 0;  // ItemBase id of the item to pay
         int32_t Cost = 0;
         int32_t Recover = 0;
         int32_t RoomType = 0;
@@ -118,8 +118,8 @@ struct RestaurantBase : QX_Table::Binary {
         TABLE_COLUMNS(RelaxType)
     };
     struct UseData : QX_Table::Binary {
-        int32_t Growth = 0;  // price added per earlier rest
-        int32_t num = 0;     // rests that still raise the price
+        int32_t Growth = 0;  // price that each earlier rest adds
+        int32_t num = 0;     // number of rests after which the price stays
         TABLE_COLUMNS(Growth, num)
     };
     struct UseTypeData : QX_Table::Binary {
@@ -144,7 +144,7 @@ struct RestaurantBase : QX_Table::Binary {
         TABLE_COLUMNS(HungerValue)
     };
     struct CookCost : QX_Table::Binary {
-        int32_t costId = 0;   // ItemBase id to pay
+        int32_t costId = 0;   // ItemBase id of the item to pay
         int32_t costNum = 0;  // base price
         TABLE_COLUMNS(costId, costNum)
     };
@@ -153,8 +153,8 @@ struct RestaurantBase : QX_Table::Binary {
         TABLE_COLUMNS(Cost)
     };
     struct CookTypeData : QX_Table::Binary {
-        int32_t Growth = 0;  // meals that still raise the price (roles swapped against UseData)
-        int32_t num = 0;     // price added per earlier meal (roles swapped against UseData)
+        int32_t Growth = 0;  // number of meals after which the price stays; UseData calls it num
+        int32_t num = 0;     // price that each earlier meal adds; UseData calls it Growth
         TABLE_COLUMNS(Growth, num)
     };
     struct CookTypeDatas : QX_Table::Binary {
@@ -174,7 +174,7 @@ struct RestaurantBase : QX_Table::Binary {
     int32_t buildingLevel = 0;
     std::string name;
     LevelCostList levelCostItem;  // what the upgrade to the next level costs
-    RewardItemList rewardItem;    // contents of the free food claim
+    RewardItemList rewardItem;    // items that the free meal gives
     RelaxTypeList RelaxType;
     UseTypeData UseType;  // how room prices rise with use
     MeassgeInfoList MeassgeInfo;
@@ -182,7 +182,7 @@ struct RestaurantBase : QX_Table::Binary {
     std::string levelDesc;  // text about the level
     BuildingIcon buildingIcon;
     int32_t levelLimit = 0;    // character level required for the upgrade
-    RelaxHungrys RelaxHungry;  // hunger values of the rest rooms
+    RelaxHungrys RelaxHungry;  // hunger that a rest takes away, for each room
     BuyCookCosts BuyCookCost;  // starting price of each dish
     CookTypeDatas cookType;    // how dish prices rise with use
     CookIcons cookIcon;
@@ -199,7 +199,7 @@ struct BuildingBase : QX_Table::Binary {
     int32_t id = 0;    // building number from 0
     std::string name;  // name on the building's plate
     int32_t levelUp = 0;
-    int32_t limit = 0;  // character level from which it is open
+    int32_t limit = 0;  // character level that unlocks the building
     TABLE_COLUMNS(id, name, levelUp, limit)
 };
 using BuildingBaseManager = QX_Table::TableManager<BuildingBase>;

@@ -19,7 +19,7 @@ struct ItemBase : QX_Table::Binary {
         TABLE_COLUMNS(data)
     };
     struct TurnWnd : QX_Table::Binary {
-        std::vector<int32_t> Index;  // window jump list (jump code, then child indexes)
+        std::vector<int32_t> Index;  // window to open: a JumpMainWnd, then tab and page
         TABLE_COLUMNS(Index)
     };
 
@@ -32,8 +32,8 @@ struct ItemBase : QX_Table::Binary {
     int32_t sexLimit = 0;
     int32_t mainType = 0;
     int32_t subType = 0;  // item sub type, meaningful together with mainType
-    int32_t addNum = 0;   // above 1 = counts merge into one cell; else one cell per item
-    int32_t canUse = 0;   // 1 = usable from the bag, 2 = use jumps to turnWnd, other = use does nothing
+    int32_t addNum = 0;   // how many of the item fit into one cell; below 2 = one
+    int32_t canUse = 0;   // 1 = usable from the bag, 2 = using it opens turnWnd, other = cannot be used
     int32_t canLotUse = 0;
     int32_t useType = 0;
     int32_t bagNO = 0;
@@ -43,9 +43,9 @@ struct ItemBase : QX_Table::Binary {
     BuffList buffid;
     // extra parameter, layout depends on the item type (model id, pet id, piece count, fodder experience)
     std::string num;
-    TurnWnd turnWnd;           // window jump taken on use when canUse is 2
+    TurnWnd turnWnd;           // window that using the item opens when canUse is 2
     std::string smallIcon;     // small icon for costs, prices and other tight places
-    TurnWnd ObtainWnd;         // window jump of the tip's obtain button; empty = no button
+    TurnWnd ObtainWnd;         // window that the tip's obtain button opens; empty = no button
     int32_t currencyType = 0;  // ItemBase id of the sale currency; 0 = copper
     int32_t ComMaterial = 0;   // ItemBase id of the material it is synthesised from
     TABLE_COLUMNS(itemId, name, description, icon, quality, jobLimit, sexLimit, mainType, subType, addNum, canUse,
@@ -81,7 +81,7 @@ struct RewardBase : QX_Table::Binary {
     TABLE_COLUMNS(ID, CommonItems, SoldierItems, AssassinItems, TaoistItems, DoctorItems, BonzeItems, HunterItems,
                   MusicMasterItems, SecretItems)
 
-    // What a character of this unit gets besides; null when there is no such class.
+    // Returns the additional items for a character of this unit; null when there is no such class.
     const ItemDataList* OfClass(int unitId) const {
         switch (unitId) {
             case 1010: return &SoldierItems;
@@ -113,8 +113,8 @@ struct DropGroupBase : QX_Table::Binary {
         TABLE_COLUMNS(data)
     };
 
-    int32_t ID = 0;             // drop group; LuckyDrawBase and AbyssBossBase point here
-    ItemDataList CommonItems1;  // contents listed by the lucky-draw chance preview
+    int32_t ID = 0;             // number of the drop group, by which LuckyDrawBase and AbyssBossBase name it
+    ItemDataList CommonItems1;  // contents, whose chances the lucky draw lists
     ItemDataList CommonItems2;  // contents shown by the abyss windows
     ItemDataList SoldierItems;
     ItemDataList AssassinItems;
@@ -130,7 +130,7 @@ struct DropExchangeBase : QX_Table::Binary {
     int64_t Key() const { return ID; }
 
     struct RTemTimeData : QX_Table::Binary {
-        // template number per day from the start; selects RechargeDropBase rows by their rTem
+        // for each day from the event's start, the rTem of the RechargeDropBase packs on sale
         std::vector<int32_t> rTem;
         TABLE_COLUMNS(rTem)
     };
@@ -138,7 +138,7 @@ struct DropExchangeBase : QX_Table::Binary {
     int32_t ID = 0;       // activity number from the server
     int32_t EndTime = 0;  // drops stop this many days before the activity ends
     int32_t ExtraDropID = 0;
-    RTemTimeData rTemTime;  // pack template of each activity day
+    RTemTimeData rTemTime;  // which packs are on sale on each day of the event
     int32_t costID = 0;     // ItemBase id of the exchange token
     TABLE_COLUMNS(ID, EndTime, ExtraDropID, rTemTime, costID)
 };
@@ -154,7 +154,7 @@ struct BackpackExpandBase : QX_Table::Binary {
         TABLE_COLUMNS(ItemID, CostNum)
     };
 
-    int32_t id = 0;  // bag size reached with the priced slot; the last row is the maximum
+    int32_t id = 0;  // bag size after this purchase; the last row has the largest size
     Cost price;
     TABLE_COLUMNS(id, price)
 };

@@ -20,11 +20,11 @@ struct PetBase : QX_Table::Binary {
         TABLE_COLUMNS(loyalty)
     };
     struct Talentbonuses : QX_Table::Binary {
-        std::vector<int32_t> number;  // bonus of each stage, summed up to the present one
+        std::vector<int32_t> number;  // bonus of each stage; a pet has those of all stages so far
         TABLE_COLUMNS(number)
     };
     struct BreakCostItem : QX_Table::Binary {
-        int32_t itemId = 0;  // ItemBase id to pay
+        int32_t itemId = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(itemId, Num)
     };
@@ -38,12 +38,12 @@ struct PetBase : QX_Table::Binary {
         TABLE_COLUMNS(items)
     };
     struct HeadIcon : QX_Table::Binary {
-        std::vector<std::string> Icon;  // icons by phase; the first also serves pets not owned
+        std::vector<std::string> Icon;  // icons by evolution phase; the first also serves pets not owned
         TABLE_COLUMNS(Icon)
     };
     struct AnimInfo : QX_Table::Binary {
         std::string name;
-        int32_t time = 0;  // milliseconds before idling again; 9999999 = random 1000 to 4999
+        int32_t time = 0;  // milliseconds until the pet idles again; 9999999 = random, 1000 to 4999
         TABLE_COLUMNS(name, time)
     };
     struct AABB : QX_Table::Binary {
@@ -55,7 +55,7 @@ struct PetBase : QX_Table::Binary {
         TABLE_COLUMNS(anims)
     };
     struct Idles : QX_Table::Binary {
-        std::vector<std::string> NatName;  // one animation per phase; entry 0 fills in for missing phases
+        std::vector<std::string> NatName;  // an animation for each evolution phase; entry 0 fills in for missing phases
         TABLE_COLUMNS(NatName)
     };
     struct VECTOR2 : QX_Table::Binary {
@@ -109,10 +109,10 @@ struct PetAttributeBase : QX_Table::Binary {
     int32_t exp = 0;       // experience that completes this level
     int32_t totalExp = 0;  // experience summed up to this level
     int32_t fight = 0;
-    HaloDatas TalentHalo;   // talent halo; the loyalty bonus is worked out from its first value
-    std::string skillName;  // level skill: name
-    std::string skillDes;   // level skill: description
-    std::string skillIcon;  // level skill: icon
+    HaloDatas TalentHalo;   // attributes that the pet raises for its master; loyalty adds to them
+    std::string skillName;  // name of the level skill
+    std::string skillDes;   // description of the level skill
+    std::string skillIcon;  // icon of the level skill
     TABLE_COLUMNS(id, lv, exp, totalExp, fight, TalentHalo, skillName, skillDes, skillIcon)
 };
 using PetAttributeBaseManager = QX_Table::TableManager<PetAttributeBase>;
@@ -137,7 +137,7 @@ struct PetStartBase : QX_Table::Binary {
     };
     struct HaloData : QX_Table::Binary {
         int32_t type = 0;
-        HaloAttri Halo;  // attribute list of the halo
+        HaloAttri Halo;  // attributes that the pet raises
         TABLE_COLUMNS(type, Halo)
     };
 
@@ -145,10 +145,10 @@ struct PetStartBase : QX_Table::Binary {
     int32_t star = 0;
     Cost costItem;          // materials accepted for the next star
     int32_t Num = 0;        // how many materials the next star takes
-    HaloData StarHalo;      // star halo; present when its attribute list is not empty
-    std::string skillName;  // star skill: name
-    std::string skillDes;   // star skill: description
-    std::string skillIcon;  // star skill: icon
+    HaloData StarHalo;      // attributes that the pet raises for the whole team; may be empty
+    std::string skillName;  // name of the star skill
+    std::string skillDes;   // description of the star skill
+    std::string skillIcon;  // icon of the star skill
     TABLE_COLUMNS(id, star, costItem, Num, StarHalo, skillName, skillDes, skillIcon)
 };
 using PetStartBaseManager = QX_Table::TableManager<PetStartBase>;
@@ -158,7 +158,7 @@ struct PetCallBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct SingleCost : QX_Table::Binary {
-        int32_t itemId = 0;  // ItemBase id to pay
+        int32_t itemId = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(itemId, Num)
     };
@@ -169,10 +169,10 @@ struct PetCallBase : QX_Table::Binary {
         TABLE_COLUMNS(Single, TenTimes)
     };
 
-    int32_t id = 0;  // read by position: row 0 copper call, row 1 item call
+    int32_t id = 0;  // way to call pets: the first row is for copper, the second for items
     std::string describe;
     SummonCost cost;       // call prices, single and tenfold
-    int32_t dayLimit = 0;  // daily call limit; matters for the copper call alone
+    int32_t dayLimit = 0;  // most calls in one day; only calls for copper are limited
     TABLE_COLUMNS(id, describe, cost, dayLimit)
 };
 using PetCallBaseManager = QX_Table::TableManager<PetCallBase>;

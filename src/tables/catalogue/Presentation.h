@@ -29,7 +29,7 @@ struct UIEffectBase : QX_Table::Binary {
     int32_t id = 0;
     std::string name;
     int32_t duration = 0;  // milliseconds one play lasts
-    int32_t coverage = 0;  // 1 = a repeat on the same parent restarts the effect; else the running one goes on
+    int32_t coverage = 0;  // 1 = a repeat on the same parent restarts the effect; else the effect under way continues
     std::string describe;
     int32_t Loop = 0;  // 1 = starts over when its time is up
     int32_t CanJump = 0;

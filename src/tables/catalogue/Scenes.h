@@ -59,7 +59,7 @@ struct SceneObjectBase : QX_Table::Binary {
         TABLE_COLUMNS(tips)
     };
 
-    int32_t ID = 0;         // kind of map object as named by the server's map data
+    int32_t ID = 0;         // kind of map object, which the server's maps name
     int32_t Type = 0;       // object kind code
     int32_t ClearType = 0;  // how the object gets cleared, code 0 to 9
     std::string Name;       // name in the trigger window
@@ -67,8 +67,8 @@ struct SceneObjectBase : QX_Table::Binary {
     std::string Prefab;     // template in the maze style's elements; not used for monsters
     MonsterGroup Monsters;
     TypeTips ObjType1Tips;
-    int32_t ClearupBtId = 0;  // behaviour-tree playback data for the clear-up
-    int32_t ObjType = 0;      // finer kind code; 10001 to 10004 and 90001 hold automatic play in the room
+    int32_t ClearupBtId = 0;  // playback in assets/skills/ that shows how the object is cleared; 0 = none
+    int32_t ObjType = 0;      // finer kind code; automatic play stays in a room with objects of 10001 to 10004 or 90001
     std::string AudioName;    // sound when triggered; empty = none
     int32_t MonsterType = 0;
     std::string SearchIcon;  // own mini-map icon, sprite of atlas fightmain; empty = the icon of its kind
@@ -86,7 +86,7 @@ struct MapIconBase : QX_Table::Binary {
         TABLE_COLUMNS(iconName)
     };
 
-    int32_t type1 = 0;  // object kind code; all rows are read by position
+    int32_t type1 = 0;  // kind of map object: SceneObjectBase::Type
     Icons icon;         // icons of a cell with a single object of this kind
     int32_t boss = 0;   // 1 = a cell shared with a boss shows the boss icon
     Icons overlayIcon;  // icons of a cell with two or more objects
@@ -177,7 +177,7 @@ struct NewChooseBase : QX_Table::Binary {
         TABLE_COLUMNS(BufID, Ration)
     };
     struct AABB : QX_Table::Binary {
-        std::vector<BBAA> BuffID;  // candidates; the server picks by position
+        std::vector<BBAA> BuffID;  // buffs that can be offered; messages name them by position
         TABLE_COLUMNS(BuffID)
     };
 
@@ -238,7 +238,7 @@ struct AreaBossBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"AreaBossBase", 0x1BC60EEF};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;  // data number of the search map
+    int32_t id = 0;  // number by which blocks of the search map name the row
     std::string prefab;
     std::string text;  // one talk line as "speaker unit-TranslateBase id"; speaker 1 = the player
     TABLE_COLUMNS(id, prefab, text)

@@ -20,7 +20,7 @@ struct SkillBase : QX_Table::Binary {
         TABLE_COLUMNS(Data)
     };
     struct AimSpecial : QX_Table::Binary {
-        std::vector<int32_t> Data;  // positions p (from 1) linked with p+1
+        std::vector<int32_t> Data;  // positions, from 1, each of which is linked with the next position
         TABLE_COLUMNS(Data)
     };
     struct CampSkillSource : QX_Table::Binary {
@@ -30,11 +30,11 @@ struct SkillBase : QX_Table::Binary {
     };
 
     int32_t ID = 0;    // skill number, also used by fight reports and the skill's playback file
-    int32_t Type = 0;  // skill kind; only 27 matters (needs pressure above 99)
+    int32_t Type = 0;  // skill kind; 27 = needs pressure above 99
     std::string Name;
     int32_t OpenLevel = 0;  // level that unlocks the skill
     int32_t AimCamp = 0;    // side aimed at: 0 own, 1 enemy
-    AimPosData AimPos;      // positions that may be targeted on that side
+    AimPosData AimPos;      // positions that may be targeted on the side in AimCamp
     int32_t AimCount = 0;   // above 1 = one touch selects every position of AimPos; else only the touched unit
     int32_t AimOwner = 0;   // caster as target: 0 never, 1 allowed, 2 only the caster
     std::string Icon;
@@ -46,7 +46,7 @@ struct SkillBase : QX_Table::Binary {
     int32_t specialOrNot = 0;  // 1 = the unit's special skill with a slot of its own
     std::string isTransfer;
     CampSkillSource campSkillSource;
-    std::string campSkillSourceDesc;  // format of that source line; {0} = the figure
+    std::string campSkillSourceDesc;  // text for campSkillSource; {0} = its figure
     std::string Effect;               // effect played on targets hit by additional damage
     TABLE_COLUMNS(ID, Type, Name, OpenLevel, AimCamp, AimPos, AimCount, AimOwner, Icon, Desc, descriptionType,
                   buildingLimit, aimSpecial, UseType, specialOrNot, isTransfer, campSkillSource, campSkillSourceDesc,
@@ -68,7 +68,7 @@ struct SkillAttributeBase : QX_Table::Binary {
         TABLE_COLUMNS(ID, Num)
     };
     struct SpecialList : QX_Table::Binary {
-        std::vector<Damage> Data;  // damage entries, quoted by position
+        std::vector<Damage> Data;  // damage bonuses, which skill texts quote by position
         TABLE_COLUMNS(Data)
     };
     struct DegressionRevise : QX_Table::Binary {
@@ -76,7 +76,7 @@ struct SkillAttributeBase : QX_Table::Binary {
         TABLE_COLUMNS(Data)
     };
     struct TariningExp : QX_Table::Binary {
-        int32_t ID = 0;  // ItemBase id to pay
+        int32_t ID = 0;  // ItemBase id of the item to pay
         int32_t Num = 0;
         TABLE_COLUMNS(ID, Num)
     };
@@ -92,11 +92,11 @@ struct SkillAttributeBase : QX_Table::Binary {
     int32_t SpecialAimDamage = 0;
     SpecialList MarkAimDamage;
     int32_t TreatRevise = 0;      // healing bonus, 100 = +1 percent
-    int32_t BeheadedFactor = 0;   // shown as a plain number
-    int32_t BeheadedFactor2 = 0;  // shown as an unscaled percentage
+    int32_t BeheadedFactor = 0;   // figure for skill texts, shown as it stands
+    int32_t BeheadedFactor2 = 0;  // figure for skill texts, shown as so many percent
     int32_t BattleLimit = 0;
     int32_t InstanceLimit = 0;
-    DegressionRevise degressionRevise;  // modifiers that descriptions quote by position
+    DegressionRevise degressionRevise;  // bonuses that skill texts quote by position
     int32_t skillExp = 0;               // skill experience that completes this level
     TariningExp tariningCost;           // item cost of one training at this level
     int32_t tariningExp = 0;
@@ -137,7 +137,7 @@ struct SkillTrainingBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct Item : QX_Table::Binary {
-        int32_t itemID = 0;  // ItemBase id to pay
+        int32_t itemID = 0;  // ItemBase id of the item to pay
         int32_t num = 0;
         TABLE_COLUMNS(itemID, num)
     };
@@ -230,7 +230,7 @@ struct BuffEffectBase : QX_Table::Binary {
     int32_t ShowInCloseup = 0;
     EffectData MissEffect;
     EffectData StartEffect;  // plays on adding or enhancing the buff
-    EffectData KeepEffect;   // loops on the unit as long as it carries such a buff
+    EffectData KeepEffect;   // loops on the unit as long as it carries a buff of this type
     PopupData ApplyPopup;    // popup when the buff acts
     std::string ApplyEffectDesc;
     std::string StartAudio;

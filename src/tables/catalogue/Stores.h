@@ -7,17 +7,17 @@ struct StoreBase : QX_Table::Binary {
     int64_t Key() const { return QX_Table::TableUtility::Combine(id, shopLocation, 4); }
 
     struct CostType : QX_Table::Binary {
-        int32_t currency = 0;  // ItemBase id to pay
+        int32_t currency = 0;  // ItemBase id of the item to pay
         int32_t cost = 0;
         TABLE_COLUMNS(currency, cost)
     };
     struct PriceList : QX_Table::Binary {
-        std::vector<CostType> price;  // entry n is the price after n purchases; the last covers the rest
+        std::vector<CostType> price;  // entry n is the price after n purchases; the last entry holds for all later ones
         TABLE_COLUMNS(price)
     };
 
-    int32_t id = 0;       // goods number, unique by itself
-    int32_t goodsID = 0;  // ItemBase id sold
+    int32_t id = 0;       // number of the goods, unique across all shops
+    int32_t goodsID = 0;  // ItemBase id of the item sold
     int32_t nums = 0;
     PriceList price;
     int32_t isPriceGrow = 0;   // 0 = several can be bought at once, other = one at a time
@@ -33,13 +33,13 @@ struct StoreGridBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct GridCost : QX_Table::Binary {
-        int32_t currency = 0;  // ItemBase id to pay
+        int32_t currency = 0;  // ItemBase id of the item to pay
         int32_t cost = 0;
         TABLE_COLUMNS(currency, cost)
     };
 
     int32_t id = 0;             // slot of the random shop, from 1
-    int32_t isDefaultOpen = 0;  // 0 = must be paid for, other = open from the start
+    int32_t isDefaultOpen = 0;  // 0 = must be paid for, other = unlocked from the start
     GridCost openCost;          // what unlocking the slot costs
     TABLE_COLUMNS(id, isDefaultOpen, openCost)
 };
@@ -50,25 +50,25 @@ struct RandomStoreBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct Cost : QX_Table::Binary {
-        int32_t currency = 0;  // ItemBase id to pay
+        int32_t currency = 0;  // ItemBase id of the item to pay
         int32_t cost = 0;
         TABLE_COLUMNS(currency, cost)
     };
     struct GridCost : QX_Table::Binary {
-        std::vector<Cost> Num;  // entry n is the price after n refreshes; the last covers the rest
+        std::vector<Cost> Num;  // entry n is the price after n refreshes; the last entry holds for all later ones
         TABLE_COLUMNS(Num)
     };
     struct Officers : QX_Table::Binary {
-        int32_t goodsId = 0;  // ItemBase id sold
+        int32_t goodsId = 0;  // ItemBase id of the item sold
         int32_t goodsNum = 0;
-        int32_t currency = 0;  // ItemBase id to pay
+        int32_t currency = 0;  // ItemBase id of the item to pay
         int32_t cost = 0;
         int32_t discount = 0;  // tenths of the full price; 10 = no discount
         int32_t probability = 0;
         TABLE_COLUMNS(goodsId, goodsNum, currency, cost, discount, probability)
     };
     struct OfficersShop : QX_Table::Binary {
-        std::vector<Officers> Shop;  // goods, named by position from 0
+        std::vector<Officers> Shop;  // goods; messages name them by position from 0
         TABLE_COLUMNS(Shop)
     };
     using Taoist = Officers;
@@ -88,17 +88,17 @@ struct RandomStoreBase : QX_Table::Binary {
     using YaoTong = Officers;
     using YaoTongShop = OfficersShop;
 
-    int32_t id = 0;          // shop configuration named by the server
+    int32_t id = 0;          // number of the shop's set of goods, sent by the server
     GridCost refreshCosts;   // price of a new offer
-    OfficersShop Goods1010;  // pool for unit 1010
-    TaoistShop Goods1020;    // pool for unit 1020
-    AssassinShop Goods1030;  // pool for unit 1030
-    DoctorShop Goods1040;    // pool for unit 1040
-    BonzeShop Goods1050;     // pool for unit 1050
-    BladesShop Goods1060;    // pool for unit 1060
-    HunterShop Goods1070;    // pool for unit 1070
-    LuthierShop Goods1080;   // pool for unit 1080
-    YaoTongShop Goods1090;   // pool for unit 1090
+    OfficersShop Goods1010;  // goods for characters of unit 1010; the next eight fields name their unit in the same way
+    TaoistShop Goods1020;
+    AssassinShop Goods1030;
+    DoctorShop Goods1040;
+    BonzeShop Goods1050;
+    BladesShop Goods1060;
+    HunterShop Goods1070;
+    LuthierShop Goods1080;
+    YaoTongShop Goods1090;
     TABLE_COLUMNS(id, refreshCosts, Goods1010, Goods1020, Goods1030, Goods1040, Goods1050, Goods1060, Goods1070,
                   Goods1080, Goods1090)
 };
@@ -109,25 +109,25 @@ struct RandomExchangeStoreBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct Commodity : QX_Table::Binary {
-        int32_t Id = 0;  // ItemBase id sold
+        int32_t Id = 0;  // ItemBase id of the item sold
         int32_t Num = 0;
-        int32_t currency = 0;  // ItemBase id to pay
+        int32_t currency = 0;  // ItemBase id of the item to pay
         int32_t cost = 0;
         int32_t discount = 0;  // tenths of the full price; 10 = no discount
         int32_t probability = 0;
         TABLE_COLUMNS(Id, Num, currency, cost, discount, probability)
     };
     struct ExchangeShop : QX_Table::Binary {
-        std::vector<Commodity> exchangeShop;  // goods, named by position from 0
+        std::vector<Commodity> exchangeShop;  // goods; messages name them by position from 0
         TABLE_COLUMNS(exchangeShop)
     };
     struct Cost : QX_Table::Binary {
-        int32_t currency = 0;  // ItemBase id to pay
+        int32_t currency = 0;  // ItemBase id of the item to pay
         int32_t cost = 0;
         TABLE_COLUMNS(currency, cost)
     };
     struct GridCost : QX_Table::Binary {
-        std::vector<Cost> Num;  // entry n is the price after n refreshes; the last covers the rest
+        std::vector<Cost> Num;  // entry n is the price after n refreshes; the last entry holds for all later ones
         TABLE_COLUMNS(Num)
     };
 
@@ -143,19 +143,19 @@ struct SceneStoreBase : QX_Table::Binary {
     int64_t Key() const { return Id; }
 
     struct GoodsInfo : QX_Table::Binary {
-        int32_t itemID = 0;  // ItemBase id to pay, copper or gold
+        int32_t itemID = 0;  // ItemBase id of the item to pay, copper or gold
         int32_t num = 0;
-        int32_t exchange = 0;  // ItemBase id sold
+        int32_t exchange = 0;  // ItemBase id of the item sold
         int32_t count = 0;
         int32_t descout = 0;  // tenths of the full price; 10 = no discount
         TABLE_COLUMNS(itemID, num, exchange, count, descout)
     };
     struct Groups : QX_Table::Binary {
-        std::vector<GoodsInfo> goodGroups;  // goods, named by position from 0
+        std::vector<GoodsInfo> goodGroups;  // goods; messages name them by position from 0
         TABLE_COLUMNS(goodGroups)
     };
 
-    int32_t Id = 0;  // merchant stock named by the server
+    int32_t Id = 0;  // number of the merchant's stock, sent by the server
     Groups Goods;
     int32_t Num = 0;
     int32_t MailId = 0;
@@ -168,13 +168,13 @@ struct FarmStoreBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct Price : QX_Table::Binary {
-        int32_t itemId = 0;  // ItemBase id to pay
+        int32_t itemId = 0;  // ItemBase id of the item to pay
         int32_t num = 0;
         TABLE_COLUMNS(itemId, num)
     };
 
-    int32_t id = 0;       // farm shop goods, named by the server
-    int32_t goodsID = 0;  // ItemBase id sold
+    int32_t id = 0;       // number of the goods in the farm's shop, sent by the server
+    int32_t goodsID = 0;  // ItemBase id of the item sold
     int32_t nums = 0;
     Price price;
     TABLE_COLUMNS(id, goodsID, nums, price)

@@ -21,23 +21,23 @@ struct TaskBase : QX_Table::Binary {
         TABLE_COLUMNS(Id, num)
     };
     struct WndId : QX_Table::Binary {
-        std::vector<int32_t> Id;  // window jump list (jump code, then child indexes)
+        std::vector<int32_t> Id;  // window to open: a JumpMainWnd, then tab and page
         TABLE_COLUMNS(Id)
     };
     struct JumpType : QX_Table::Binary {
-        WndId wndId;        // window jump list
+        WndId wndId;        // window to open
         int32_t close = 0;  // 1 = a jump from the daily list closes the task window
         TABLE_COLUMNS(wndId, close)
     };
     struct Talk : QX_Table::Binary {
-        int32_t type = 0;      // moment: 0 fight start, 2 monster encounter, 3 hand-in
-        int32_t id = 0;        // battle of the talk for kinds 0 and 2; MessyBase dialogue for kind 3
-        int32_t ObjectId = 0;  // kind 0: MessyBase dialogue (0 = take id); kind 2: the monster
-        int32_t talkId = 0;    // kind 2: talk of the encounter
+        int32_t type = 0;      // when the talk is shown: 0 fight start, 2 meeting a monster, 3 handing in the task
+        int32_t id = 0;        // the talk's battle if type is 0 or 2, its MessyBase dialogue if type is 3
+        int32_t ObjectId = 0;  // MessyBase dialogue if type is 0 (0 = the one that id names); the monster if type is 2
+        int32_t talkId = 0;    // dialogue on meeting the monster, if type is 2
         TABLE_COLUMNS(type, id, ObjectId, talkId)
     };
     struct NPC : QX_Table::Binary {
-        std::vector<Talk> talk;  // talks; only the first of each kind is used
+        std::vector<Talk> talk;  // talks; only the first of each type is used
         TABLE_COLUMNS(talk)
     };
 
@@ -45,7 +45,7 @@ struct TaskBase : QX_Table::Binary {
     std::string name;  // task name, the {0} of title2
     int32_t tag = 0;   // task kind: 1 main, 2 side, 3 daily, 4 item
     LvLimit lv;
-    int32_t type = 0;  // 3 = items are handed in and checked first; other = no check
+    int32_t type = 0;  // 3 = hand in items: the client first checks that the player has them; other = no check
     ParamId param;     // items to hand in when type is 3
     int32_t num = 0;   // target count; for hand-in tasks also the count of each item
     int32_t nextId = 0;
@@ -55,15 +55,15 @@ struct TaskBase : QX_Table::Binary {
     int32_t recommendedLv = 0;  // character level from which the task shows its own texts
     std::string goalDescribe;   // goal format; {0} = progress, {1} = num
     std::string describe;
-    int32_t title = 0;   // picture of the task kind, counted from 0
+    int32_t title = 0;   // number of the picture for the task's kind, from 0
     std::string title2;  // title format; {0} = name
     std::string title3;
-    JumpType JumpTo;          // target of the go button
-    int32_t DoneGuideID = 0;  // guide started on collecting the reward; 0 = none
-    int32_t autoFinish = 0;   // 1 = the go button can start the tutorial dungeon run first
+    JumpType JumpTo;          // window that the go button opens
+    int32_t DoneGuideID = 0;  // guide that starts when the reward is collected; 0 = none
+    int32_t autoFinish = 0;   // 1 = until the task is done, a press on the dungeon map begins the tutorial run
     NPC npc;                  // talks tied to the task
     int32_t target = 0;       // battle a main task asks for
-    int32_t GuideType = 0;    // how DoneGuideID is read: 1 = action guide code, other = GuideBase id
+    int32_t GuideType = 0;    // what DoneGuideID names: 1 = an ActionGuideBase row, other = a GuideBase guide
     int32_t transferON = 0;   // sort weight in the task list, higher first
     TABLE_COLUMNS(id, name, tag, lv, type, param, num, nextId, groupId, progress, rewardBaseId, recommendedLv,
                   goalDescribe, describe, title, title2, title3, JumpTo, DoneGuideID, autoFinish, npc, target,
@@ -77,7 +77,7 @@ struct TaskDailyRewardBase : QX_Table::Binary {
 
     int32_t id = 0;  // the server's box number plus 1
     int32_t progress = 0;
-    int32_t rewardBaseId = 0;  // RewardBase id shown for a box still closed
+    int32_t rewardBaseId = 0;  // RewardBase id of the reward shown while the box is closed
     TABLE_COLUMNS(id, progress, rewardBaseId)
 };
 using TaskDailyRewardBaseManager = QX_Table::TableManager<TaskDailyRewardBase>;
@@ -87,7 +87,7 @@ struct AchievementEvent : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct Jump : QX_Table::Binary {
-        std::vector<int32_t> ID;  // window jump list, never empty
+        std::vector<int32_t> ID;  // window to open: a JumpMainWnd, then tab and page; never empty
         TABLE_COLUMNS(ID)
     };
 
@@ -95,7 +95,7 @@ struct AchievementEvent : QX_Table::Binary {
     int32_t param = 0;
     std::string title;
     std::string desc;    // text format; {0} = present count, {1} = param
-    Jump GoTo;           // target of the go button; a first id of 0 = no button
+    Jump GoTo;           // window that the go button opens; a first id of 0 = no button
     int32_t reward = 0;  // RewardBase id of the reward
     TABLE_COLUMNS(id, param, title, desc, GoTo, reward)
 };
@@ -118,7 +118,7 @@ struct StoryBase : QX_Table::Binary {
     int32_t ID = 0;
     int32_t type = 0;
     std::string content;
-    std::string result;  // outcome shown once the server flags the record
+    std::string result;  // how the story ends, shown once its StoryInfo::Flag is set
     std::string reward;
     int32_t difficulty = 0;
     Rewards rewPreview;  // rewards previewed in the record
@@ -130,11 +130,11 @@ struct StoryTextBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"StoryTextBase", 0x07E9568B};
     int64_t Key() const { return ID; }
 
-    int32_t ID = 0;    // all rows are read by position
+    int32_t ID = 0;    // number of the row; code reads the rows by position
     int32_t type = 0;  // gossip character who says the line, 1 to 3
     std::string talk;
     std::string NPC;          // character picture, sprite of atlas BuildingAltas3
-    std::string NpcTalkIcon;  // picture of the talk window, same atlas; empty = NPC-bugua
+    std::string NpcTalkIcon;  // picture of the talk window, sprite of BuildingAltas3; empty = NPC-bugua
     TABLE_COLUMNS(ID, type, talk, NPC, NpcTalkIcon)
 };
 using StoryTextBaseManager = QX_Table::TableManager<StoryTextBase>;
@@ -150,11 +150,11 @@ struct FunctionBase : QX_Table::Binary {
     std::string type;
     int32_t limit = 0;
     int32_t taskId = 0;        // TaskBase id of the main task that must be passed
-    int32_t notice = 0;        // 1 = forecast to the player before it unlocks
-    int32_t firstShow = 0;     // order in the forecast among equal limits
-    std::string icon;          // item-style icon in the forecast
+    int32_t notice = 0;        // 1 = the feature is forecast to the player before it unlocks
+    int32_t firstShow = 0;     // order in the forecast of features with the same limit
+    std::string icon;          // picture in the forecast, one of the item icons
     std::string functionDesc;  // long text for a selected forecast entry
-    int32_t unlockNotice = 0;  // 1 = a reminder is raised when it opens during play
+    int32_t unlockNotice = 0;  // 1 = the player is told when the feature is unlocked
     TABLE_COLUMNS(id, functionId, childId, desc, type, limit, taskId, notice, firstShow, icon, functionDesc,
                   unlockNotice)
 };
@@ -204,17 +204,17 @@ struct DailyGrowBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct WndTag : QX_Table::Binary {
-        std::vector<int32_t> ID;  // window jump list (jump code, then child indexes)
+        std::vector<int32_t> ID;  // window to open: a JumpMainWnd, then tab and page
         TABLE_COLUMNS(ID)
     };
 
-    int32_t id = 0;  // entries 4, 6 and 12 open by rules of their own
+    int32_t id = 0;  // number of the entry; 4, 6 and 12 are unlocked by rules of their own
     std::string childTagName;
     std::string tagDesc;
-    int32_t functionId = 0;    // FunctionBase id that must be open; 0 = never listed
-    std::string image;         // item-style icon
+    int32_t functionId = 0;    // FunctionBase id of the feature that must be unlocked; 0 = never listed
+    std::string image;         // picture, one of the item icons
     int32_t suggestOrNot = 0;  // 1 = marked as suggested
-    WndTag GotoWnd;            // target of the go button
+    WndTag GotoWnd;            // window that the go button opens
     int32_t canCheck = 0;      // 1 = has a button for the detail window
     std::string checkDesc;
     TABLE_COLUMNS(id, childTagName, tagDesc, functionId, image, suggestOrNot, GotoWnd, canCheck, checkDesc)

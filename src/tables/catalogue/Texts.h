@@ -37,8 +37,8 @@ struct ErrorCode : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"ErrorCode", 0x19DFB634};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;        // result code carried by a server response
-    std::string descript;  // floating-tip message for that code
+    int32_t id = 0;        // result code that a server's answer carries
+    std::string descript;  // message that a floating tip shows for the code
     TABLE_COLUMNS(id, descript)
 };
 using ErrorCodeManager = QX_Table::TableManager<ErrorCode>;
@@ -47,7 +47,7 @@ struct SystemMessageBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"SystemMessageBase", 0x19DFB634};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;  // which system broadcast the server means
+    int32_t id = 0;  // number of the system broadcast, sent by the server
     std::string
         content;  // broadcast format, filled with the message's arguments and then the item name if there is one
     TABLE_COLUMNS(id, content)

@@ -37,13 +37,13 @@ struct DailyTowerBase : QX_Table::Binary {
     int32_t id = 0;  // layer from 1; the row count is the tower's height
     std::string name;
     int32_t rewardId = 0;     // RewardBase id of the layer's reward
-    int32_t type = 0;         // layer kind from 1; 3 = choice layer
+    int32_t type = 0;         // kind of layer; 2 = boss, 3 = choice of a boon
     int32_t chest = 0;        // 0 = no chest, 1 = chest that can be opened, other = chest only shown
     int32_t chestReward = 0;  // RewardBase id of the chest
     std::string desc;
     std::string fightTips;    // suggested fighting capacity as text
-    int32_t max = 0;          // figure on the quick-challenge button
-    int32_t quickReward = 0;  // RewardBase id of the quick challenge
+    int32_t max = 0;          // layer to which a player with this best layer can climb without fights
+    int32_t quickReward = 0;  // RewardBase id of the reward for climbing without a fight
     TABLE_COLUMNS(id, name, rewardId, type, chest, chestReward, desc, fightTips, max, quickReward)
 };
 using DailyTowerBaseManager = QX_Table::TableManager<DailyTowerBase>;
@@ -52,11 +52,11 @@ struct TowerRadomBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"TowerRadomBase", 0x666DB061};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;  // random choice offered by the server
+    int32_t id = 0;  // number of a boon that the server offers
     std::string title;
     std::string icon;  // picture, sprite of atlas DailyChallenge
     std::string desc;
-    int32_t type = 0;  // choice kind; 1 = skill
+    int32_t type = 0;  // kind of boon: 1 skill, 2 health, 3 calm, 4 revival, 5 armour
     int32_t addHp = 0;
     int32_t addPressure = 0;
     TABLE_COLUMNS(id, title, icon, desc, type, addHp, addPressure)
@@ -95,8 +95,8 @@ struct TreasureAffixBase : QX_Table::Binary {
     std::string BuffID;
     int32_t ExtraDrop = 0;
     std::string AffixName;  // affix name, put before item and battle names
-    std::string AffixDes;   // extra wording for the map tips
-    std::string EquipDes;   // equipment wording for the map tips
+    std::string AffixDes;   // text about the affix in the map's tips
+    std::string EquipDes;   // text about equipment in the map's tips
     TABLE_COLUMNS(ID, BuffID, ExtraDrop, AffixName, AffixDes, EquipDes)
 };
 using TreasureAffixBaseManager = QX_Table::TableManager<TreasureAffixBase>;
@@ -124,13 +124,13 @@ struct TreasureMixBase : QX_Table::Binary {
 
     int32_t ID = 0;  // workshop recipe, from 1 without gaps
     int32_t type = 0;
-    std::string qualityIN;  // required map as "quality id,count"; empty = any quality
+    std::string qualityIN;  // map that is needed, as "quality id,count"; empty = any quality
     std::string item;       // additional material as "item id-count"; empty = none
     int32_t maxNum = 0;     // most maps mixed in one request
     std::string MixDes;
     int32_t product = 0;    // ItemBase id of the result
     int32_t material1 = 0;  // ItemBase id of the first material
-    int32_t material2 = 0;  // ItemBase id of the second material, part of the recipe's search text
+    int32_t material2 = 0;  // ItemBase id of the second material; 0 = none
     TABLE_COLUMNS(ID, type, qualityIN, item, maxNum, MixDes, product, material1, material2)
 };
 using TreasureMixBaseManager = QX_Table::TableManager<TreasureMixBase>;
@@ -139,7 +139,7 @@ struct TreasureTagBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"TreasureTagBase", 0x1CABCAF6};
     int64_t Key() const { return ID; }
 
-    int32_t ID = 0;  // one kind of treasure team battle
+    int32_t ID = 0;  // number of a kind of treasure-map battle for teams
     std::string TagName;
     int32_t battleID = 0;  // BattleBase id of the battle
     TABLE_COLUMNS(ID, TagName, battleID)

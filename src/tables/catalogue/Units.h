@@ -6,7 +6,7 @@ struct UnitBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"UnitBase", 0x34067398};
     int64_t Key() const { return ID; }
 
-    int32_t ID = 0;    // unit number; a run-time id's top four bits (skin index) are dropped first
+    int32_t ID = 0;    // unit number; ids at run time also hold the skin, in their top four bits
     int32_t Type = 0;  // unit kind code
     std::string Name;
     std::string Icon;
@@ -15,13 +15,13 @@ struct UnitBase : QX_Table::Binary {
     std::string Intro;       // story for the illustration page
     int32_t BoundingX = 0;   // width, 100 = one world unit
     int32_t BoundingY = 0;   // height, 100 = one world unit
-    std::string Introduce;   // story page wording, also used by the monster tips
+    std::string Introduce;   // text of the story page and of the monster tips
     std::string Inactivated;
-    std::string chooseDesc;   // wording for the follower choice
+    std::string chooseDesc;   // text for choosing a follower
     std::string fightIcon;    // head icon for the fight screen's role panel
     std::string bust;         // half-length portrait for dialogues; empty = hidden
-    std::string monsterType;  // monster category wording in the fight tips
-    int32_t followType = 0;   // follower talent badge number, from 1
+    std::string monsterType;  // name of the monster's kind in the fight tips
+    int32_t followType = 0;   // the follower's talent: 1 attack, 2 defence, 3 trick, 4 help
     std::string teamIcon;
     std::string loadingIcon;
     int32_t size = 0;

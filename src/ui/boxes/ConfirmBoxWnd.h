@@ -8,9 +8,9 @@ class Toggle;
 
 namespace VurHotfixRunTime {
 
-// What it asks of the features above (Provided.h).
+// What this window asks of the features above (Provided.h).
 namespace Features {
-// "Not again today": 1 the shop's tips, 2 the farm's, 3 the followers', any other an own kind.
+// Silences a kind of question for today: 1 the shop's, 2 the farm's, 3 the followers', any other number a new kind.
 inline Provided<void(int kind)> SilenceTip = OrPending("SettingController::ReqSetting");
 }  // namespace Features
 
@@ -20,11 +20,11 @@ inline Provided<void(int kind)> SilenceTip = OrPending("SettingController::ReqSe
 class ConfirmBoxWnd final : public BoxWnd {
 public:
     using EStyle = VurHotfixRunTime::EStyle;
-    // What the toggle silences; any other number is a kind of its own in the player's settings.
+    // The kind of question that the toggle silences; any other number is a kind of its own in the player's settings.
     static constexpr int None = 0, Shop = 1, Farm = 2, Follower = 3;
 
     bool IsLoadAsync() const override { return true; }
-    // The cancel button stands only where a cancel handle is given.
+    // Asks a question. The cancel button shows only when a cancel handle is given.
     static void ShowConFirmBox(const std::string& content, int setting = None, Handle confirmHandle = {},
                                Handle cancelHandle = {}, EStyle style = EStyle::All,
                                const std::string& hint = "今日不再提示");

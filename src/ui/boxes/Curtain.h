@@ -4,15 +4,15 @@
 
 namespace VurHotfixRunTime {
 
-// Keeps a loading screen before a scene that stands already, until the scene's pictures and texts are there, too: a
+// Keeps a loading screen in front of a finished scene until the scene's pictures and fonts have loaded, but for one
 // second at most.
 class Curtain {
 public:
     void Down() { mFrames = -1; }
     void Lift() { mFrames = std::max(mFrames, 0); }
-    // Once a frame; whether it is up.
+    // Runs once a frame. Returns true when the loading screen may close.
     bool Step() {
-        constexpr int kBuilt = 12, kMost = 60;  // scenes are built in steps of a frame
+        constexpr int kBuilt = 12, kMost = 60;  // frames to build a scene, and to wait at most
         if (mFrames < 0) return false;
         ++mFrames;
         return mFrames > kMost || (mFrames > kBuilt && !engine::Texture::AreComing() && !engine::Font::AreComing());

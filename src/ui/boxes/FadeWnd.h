@@ -7,8 +7,8 @@ class Graphic;
 
 namespace VurHotfixRunTime {
 
-// Fades to black or from black within half a second: ShowWindow<FadeWnd>(isFade2Black, isCloseOnFinish). Unless it is
-// to close itself, its last colour stays.
+// Fades to black or from black within half a second: ShowWindow<FadeWnd>(isFade2Black, isCloseOnFinish). Without
+// isCloseOnFinish, the last colour stays.
 class FadeWnd final : public WindowBase {
 public:
     FadeWnd() { SetWindowType(EWindowType::None); }

@@ -2,13 +2,13 @@
 
 namespace VurHotfixRunTime {
 
-// A window that covers a change of scene. It is told when everything is loaded, and decides itself when it has been
-// seen long enough.
+// A window that covers a change of scene. SetIsResLoaded tells it that everything is loaded; the window decides itself
+// when it has been seen long enough.
 class ILoadingWnd {
 public:
     virtual ~ILoadingWnd() = default;
     virtual bool IsFinish() const = 0;
-    // Whether it goes by itself once the new scene can be seen.
+    // Returns whether the window closes by itself once the new scene can be seen.
     virtual bool IsCurtain() const { return false; }
     virtual void SetIsResLoaded(bool isLoaded) = 0;
 };

@@ -2,16 +2,16 @@
 
 namespace VurHotfixRunTime {
 
-// How full a bar is that stands before a wait of unknown length: it creeps up to some point and stays there until
-// everything is loaded; then it fills.
+// Moves the bar of a loading screen, whose wait has an unknown length: the bar creeps up to some point and stays there
+// until everything is loaded; then it fills.
 class LoadingBar {
 public:
     void Start();
-    float Step(bool isLoaded);  // once a frame; 1 is full
-    bool IsFull() const;        // and was seen to be
+    float Step(bool isLoaded);  // runs once a frame; returns 1 for a full bar
+    bool IsFull() const;        // true when the player has seen the full bar
 
 private:
-    float mProgress = 0, mCreepsTo = 0;  // percent
+    float mProgress = 0, mCreepsTo = 0;  // percent: what the bar shows, and where it waits
 };
 
 }  // namespace VurHotfixRunTime

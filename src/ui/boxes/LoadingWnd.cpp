@@ -16,7 +16,7 @@ namespace {
 const auto sType = Describe<LoadingWnd, WindowBase>();
 const auto sOtherType = Describe<WaitingOtherWnd, WindowBase>();
 
-// It covers the loading of the tables when the game starts.
+// The loading screen covers the loading of the tables when the game starts.
 const StartStep sShow{StartStage::LoadingWindow, [](engine::Node*) { Game::WindowsMgr().ShowWindow<LoadingWnd>(); }};
 const StartStep sLoaded{StartStage::Tables,
                         [](engine::Node*) {
@@ -57,7 +57,7 @@ void LoadingWnd::Update(float deltaTime) {
         return;
     }
     mProgressBar->SetValue(mProgress.Step(mIsResLoaded));
-    if (mLabel_Tip->Value().empty()) mLabel_Tip->SetText(RandomHint());  // the texts have come meanwhile
+    if (mLabel_Tip->Value().empty()) mLabel_Tip->SetText(RandomHint());  // empty until the table of texts has loaded
 }
 
 void WaitingOtherWnd::AfterShow() {

@@ -11,8 +11,8 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-// The loading screen: its bar runs up to some point and waits there until it is told that everything is loaded; then it
-// fills, and the window closes itself as soon as what lies below it can be seen.
+// The loading screen: its bar runs up to some point and waits there for SetIsResLoaded(true); then it fills, and the
+// window closes itself as soon as the scene below can be seen.
 //
 //   auto* loading = Game::WindowsMgr().ShowWindow<LoadingWnd>();
 //   ...                                                          // later: loading->SetIsResLoaded(true);
@@ -38,7 +38,7 @@ private:
     bool mFinish = false, mIsResLoaded = false;
 };
 
-// The same view while the server prepares a dungeon run: lifted by whoever opened it.
+// Shows the loading screen while the server prepares a dungeon run. Whoever opened it closes it with Lift.
 class WaitingOtherWnd final : public WindowBase {
 public:
     WaitingOtherWnd() { SetWindowType(EWindowType::Loading); }

@@ -17,20 +17,20 @@ constexpr int kCancel = 31123, kConfirm = 31124;
 
 bool Has(EStyle style, EStyle button) { return (static_cast<int>(style) & static_cast<int>(button)) != 0; }
 
-// ---- Questions that wait until no other one stands
+// ---- Questions that wait until the open question is answered
 
 struct Waiting {
     int64_t playerId;
     std::function<void()> show;
 };
 std::deque<Waiting> sWaiting;
-int64_t sAsking = 0;  // whose question the message box has shown last
+int64_t sAsking = 0;  // the player whose question the message box has shown last
 
 void ForgetWaitingOf(int64_t playerId) {
     std::erase_if(sWaiting, [playerId](const Waiting& one) { return one.playerId == playerId; });
 }
 
-// A moment after the last answer, whose second tap would else answer what nobody has read.
+// Shows the next question a moment after the last answer: a double tap must not answer what nobody has read.
 engine::Task<> ShowNext() {
     constexpr float kMoment = 0.4f;
     co_await engine::Seconds(kMoment);
@@ -42,7 +42,7 @@ engine::Task<> ShowNext() {
 
 }  // namespace
 
-// ---- What all boxes share
+// ---- BoxWnd, the base of all boxes
 
 const BoxWnd* BoxWnd::Open() {
     const auto open = std::ranges::find_if(All(), [](const BoxWnd* box) { return box->IsVisible(); });
@@ -138,7 +138,8 @@ void MessageBoxWnd::ShowMsgBoxOf(int64_t playerId, const std::string& content, H
     Ask([question] { ShowQuestion(question); }, playerId);
 }
 
-// Each as if another player had asked it. Taken back it counts as answered: others may wait behind it.
+// Asks the question under a player number that nobody has. By this number the question is found and closed when the
+// returned pointer ends.
 std::shared_ptr<const void> HoldQuestion(const std::string& content, std::function<void()> confirm) {
     static int64_t sLast = 0;
     const int64_t nobody = --sLast;  // players' numbers lie above 0

@@ -8,31 +8,31 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-// Which buttons a box has; their bits.
+// The buttons of a box, as bits.
 enum class EStyle { Confirm = 1, Cancel = 2, All = 3 };
 
-// What the boxes that ask something share: a text, two buttons and what they do. The box closes first, so that what the
-// player chose may open it again. A question stays until it is answered, and others wait behind it: nothing takes its
-// place under the finger. Where a box is closed from elsewhere, those go as well.
+// The base of all boxes that ask something: a text, two buttons and their handles. The box closes before a handle runs,
+// so that the handle may open it again. New questions wait until the open one is answered: none takes its place under
+// the finger. When a box is closed without an answer, the waiting questions are dropped.
 class BoxWnd : public WindowBase, public engine::Registered<BoxWnd> {
 public:
     using Handle = std::function<void()>;
     bool IsLoadAsync() const override { return false; }
 
-    // The one that stands, if any.
+    // Returns the open box, or null.
     static const BoxWnd* Open();
-    // For who opens a window that nobody asked for just then: the question that stands lies above it.
+    // Brings the open question to the front. Call it after opening a window that the player did not ask for.
     static void ComeToTop();
-    // The questions that wait behind it end with their scene.
+    // Drops all waiting questions, for instance at a change of scene.
     static void ForgetWaiting();
 
-    // For who answers in the player's place.
+    // These answer the question, by a click or from code in the player's place.
     void OnConfirm();
     void OnCancel();
 
 protected:
     BoxWnd() { SetWindowType(EWindowType::Tips); }
-    // Has the question shown when no other one stands. Of another player's only the last one waits.
+    // Shows the question as soon as no other one is open. Of another player's questions only the last one waits.
     static void Ask(std::function<void()> show, int64_t playerId = 0);
 
     void AfterInit() override;
@@ -58,11 +58,11 @@ public:
     static void ShowMsgBox(EStyle style, const std::string& content, Handle confirmHandle = {},
                            Handle cancelHandle = {}, const std::string& cancel = "取消",
                            const std::string& confirm = "确定");
-    // The close handle runs when the player answers neither way.
+    // Shows a message box. The close handle runs when the player closes it without an answer.
     static void ShowMsgBox2(EStyle style, const std::string& content, Handle confirmHandle, Handle cancelHandle,
                             Handle closeHandle, const std::string& cancel = "取消",
                             const std::string& confirm = "确定");
-    // Another player asks.
+    // Shows a question that another player asks.
     static void ShowMsgBoxOf(int64_t playerId, const std::string& content, Handle confirmHandle);
 
 protected:

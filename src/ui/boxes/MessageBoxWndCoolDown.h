@@ -4,8 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// A question that withdraws itself when the time on its button is up; then neither handle runs. It cannot wait behind
-// others.
+// A question that closes when the time on its button is up; then neither handle runs. It is shown at once and never
+// waits behind others.
 class MessageBoxWndCoolDown final : public BoxWnd {
 public:
     using EStyle = VurHotfixRunTime::EStyle;

@@ -3,15 +3,15 @@
 
 namespace VurHotfixRunTime {
 
-// A question about the connection, which goes on meanwhile: it stands above everything, and it can wait for its answer
-// as long as it likes. Who closes it goes on, too, as with the confirm button.
+// A question about the connection, shown above everything. The client keeps trying to connect, so the question can
+// stay open for any time. Closing it does the same as the confirm button.
 class NetTipsWnd final : public BoxWnd {
 public:
     using EStyle = VurHotfixRunTime::EStyle;
     NetTipsWnd() { SetWindowType(EWindowType::SystemNotice); }
     static void ShowNetBox(EStyle style, const std::string& content, Handle confirmHandle = {},
                            Handle cancelHandle = {});
-    // The connection has answered it. What waits behind it is asked all the same.
+    // Closes the question because the connection works again. Other questions that wait are still asked.
     static void Withdraw();
 
 protected:

@@ -7,7 +7,7 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-// One line that stays for three seconds; a new one takes its place.
+// Shows one line of text for three seconds; a new line takes its place.
 class PromptWnd final : public WindowBase {
 public:
     PromptWnd() { SetWindowType(EWindowType::Tips); }

@@ -1,4 +1,4 @@
-// What the boxes are shown with when they are looked at.
+// Sample values for the boxes, to look at them with ./play --window.
 #include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/boxes/FadeWnd.h"
 #include "ui/boxes/MessageBoxWndCoolDown.h"

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Says in the log what happens to it: to try out the life of windows.
+// Logs each step of its life, to try out how windows are shown and closed.
 class TestWnd final : public WindowBase {
 protected:
     void AfterInit() override;

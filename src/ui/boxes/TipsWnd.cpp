@@ -14,11 +14,11 @@ namespace {
 
 const auto sType = Describe<TipsWnd, WindowBase>();
 
-constexpr int kCycle = 14;  // the row with the hundredths of a second between two tips
+constexpr int kCycle = 14;  // row of MessyBase: hundredths of a second between two tips
 constexpr float kSeen = 2.2f, kFades = 0.3f, kMoves = 0.2f;
 constexpr float kFolded = 0.4f, kDistance = 46;
 
-// From the upper edge: where notices run, or below the line that stands there already.
+// The tips' distance from the upper edge. Where another window shows a line there, the tips use `below` of kLines.
 constexpr float kPlace = -84;
 constexpr struct {
     const char *window, *line;
@@ -40,7 +40,7 @@ float Place() {
 void TipsWnd::ShowTips(const std::string& content) { Game::WindowsMgr().ShowWindow<TipsWnd>(content); }
 
 void TipsWnd::AfterInit() {
-    Objects.clear();  // of a view that is gone
+    Objects.clear();  // these tips belonged to a view that is gone
     Queue.clear();
     mTipsNode = Find("TipsNode");
     mTips = Find("Tips");
@@ -54,12 +54,12 @@ void TipsWnd::AfterInit() {
 
 void TipsWnd::InitData(const std::string& content) {
     const bool waits = std::find(mTipsString.begin(), mTipsString.end(), content) != mTipsString.end();
-    constexpr size_t kMost = 20;  // nobody would connect later ones with what he did
+    constexpr size_t kMost = 20;  // tips that wait; later ones would come too late to make sense
     if (!waits && mTipsString.size() < kMost) mTipsString.push_back(content);
 }
 
 void TipsWnd::Update(float deltaTime) {
-    constexpr size_t kAtOnce = 2;  // more would cover what stands below them
+    constexpr size_t kAtOnce = 2;  // more tips would cover what stands below them
     mShowTime += deltaTime;
     mTipsNode->Rect()->SetAnchoredPosition({0, Place()});
     if (mTipsString.empty()) {
@@ -70,7 +70,7 @@ void TipsWnd::Update(float deltaTime) {
     }
 }
 
-// The new tip unfolds; those that still show make room and hang below it.
+// Unfolds the new tip; those that still show make room and hang below it.
 void TipsWnd::StartTip() {
     engine::Ref<engine::Node> tip;
     while (!tip && !Queue.empty()) {
@@ -94,7 +94,7 @@ void TipsWnd::StartTip() {
         .SetEase(engine::Ease::OutExpo)
         .SetRealTime()
         .OnComplete([this, tip] {
-            if (tip) EndTip(tip);  // else the window went with it
+            if (tip) EndTip(tip);  // else the tip was destroyed with its window
         });
 }
 

@@ -33,11 +33,11 @@ private:
     void StartTip();
     void EndTip(const engine::Ref<engine::Node>& tip);
 
-    float mShowTime = 10, mCycle = 0.2f;  // seconds
+    float mShowTime = 10, mCycle = 0.2f;  // seconds since the last tip began, and between two tips
     engine::Ref<engine::Node> mTips, mTipsNode;
     std::deque<std::string> mTipsString;
-    std::vector<engine::Ref<engine::Node>> Objects;  // on screen
-    std::deque<engine::Ref<engine::Node>> Queue;     // idle
+    std::vector<engine::Ref<engine::Node>> Objects;  // tips on the screen
+    std::deque<engine::Ref<engine::Node>> Queue;     // tips to be used again
 };
 
 }  // namespace VurHotfixRunTime

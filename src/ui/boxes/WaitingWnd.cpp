@@ -10,7 +10,7 @@ static const auto sType = Describe<WaitingWnd, WindowBase>();
 
 void WaitingWnd::Update(float) {
     const auto* question = Game::WindowsMgr().FindWindow<NetTipsWnd>();
-    SetActive("Look", !question || !question->IsVisible());  // which darkens what lies below both by itself
+    SetActive("Look", !question || !question->IsVisible());  // the question itself darkens what lies below
     if (mCurtain.Step()) Close();
 }
 

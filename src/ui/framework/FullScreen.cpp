@@ -1,5 +1,5 @@
-// <FullScreen/> on what covers the screen or keeps to its corners: windows have a fixed height, and on tablets it
-// reaches beyond it to the screen's edges. With safe="true" it leaves a wide phone's camera free.
+// <FullScreen/> stretches a node to the screen's edges: windows have a fixed height, and tablets are higher. With
+// safe="true" the node leaves a wide phone's camera free.
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/templates/Template.h"

@@ -20,7 +20,7 @@ const PointerListener::Filter* FilterOf(engine::PointerEvent::Kind kind) {
     }
 }
 
-// Tips and questions, those about the connection too: they come at any time, also while a lesson filters touches.
+// Returns whether a node belongs to a tip or a question: these open at any time, also while the guide filters touches.
 bool IsAboveAll(const engine::Node* node) {
     using enum WindowBase::EWindowType;
     return Game::WindowsMgr().IsOn(Tips, node) || Game::WindowsMgr().IsOn(SystemNotice, node);
@@ -30,7 +30,7 @@ const bool sFiltered = [] {
     engine::PointerReceiver::allows = [](const engine::PointerEvent& event) {
         const auto* filter = FilterOf(event.kind);
         if (!filter || !*filter) return true;
-        const auto asked = *filter;  // it may take itself off while it decides
+        const auto asked = *filter;  // a copy, for the filter may remove itself while it decides
         return asked(event) || IsAboveAll(event.pressed);
     };
     return true;

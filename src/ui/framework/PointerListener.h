@@ -3,20 +3,20 @@
 
 namespace VurHotfixRunTime {
 
-// The touches of any node, for cells and helpers without a window at hand; windows say RegisterEventClick and so on:
+// Receives touches for cells and helpers without a window at hand; windows use RegisterEventClick and so on:
 //
 //   PointerListener::Get(cell)->click.Set([this](auto&) { Choose(); });      // Add keeps what is bound already
 //
-// The filters let the guide allow only the touches it waits for: while one is set, what it refuses reaches nobody.
-// Tips and questions answer all the same: they may open at any time, and somebody must be able to close them. Whoever
-// sets a filter clears it.
+// The guide sets filters to allow only the touches it waits for; what a filter refuses reaches nobody. Tips and
+// questions get their touches all the same: they may open at any time, and the player must be able to close them.
+// Whoever sets a filter clears it.
 class PointerListener {
 public:
     using Filter = std::function<bool(const engine::PointerEvent&)>;
     static engine::PointerReceiver* Get(engine::Node* node);
-    // In place of the click bound before. What it opens, the player asked for.
+    // Sets the node's click handler in place of the one before.
     static void SetClick(engine::Node* node, std::function<void()> handler);
-    // Forgets the click alone.
+    // Removes the node's click handler, and no other.
     static void SetEventNil(engine::Node* node);
 
     static inline Filter ClickListenerHandle;

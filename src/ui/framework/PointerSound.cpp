@@ -1,4 +1,4 @@
-// What is heard when the player touches something. Every button clicks by itself; other sounds stand in templates:
+// Plays sounds when the player touches something. Every button has a click sound; other sounds stand in templates:
 // <PointerSound audio="12"/> beside a button, <PlaySound audio="5" delay="0.5"/>.
 #include "engine/Node.h"
 #include "engine/Time.h"
@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Sounds when its node is touched in a certain way.
+// Plays a sound when its node is touched in the way that TriggerType names.
 class PointerSound final : public engine::Copied<PointerSound>, public engine::PointerTaker {
 public:
     engine::PointerEvent::Kind TriggerType = engine::PointerEvent::Kind::Click;
@@ -22,7 +22,7 @@ public:
     }
 };
 
-// Sounds each time its node appears, after a while.
+// Plays a sound each time its node appears, after a delay.
 class PlaySound final : public engine::Copied<PlaySound, engine::Behaviour> {
 public:
     int AudioID = 0;
@@ -40,7 +40,7 @@ private:
 };
 
 constexpr int kClick = 2;
-const StartStep sClicks{StartStage::Tables, [](engine::Node*) {  // the screens before the game are silent
+const StartStep sClicks{StartStage::Tables, [](engine::Node*) {  // the screens before this stage are silent
                             engine::Control::onClicked = [](const engine::Node& node) {
                                 const auto* own = node.Get<PointerSound>();
                                 if (!own || own->TriggerType != engine::PointerEvent::Kind::Click)

@@ -16,7 +16,7 @@ public:
     void Update() override { Fit(); }
 
 private:
-    // Anew when the screen has changed: a fold was opened, a window grew.
+    // Fits the panel again when the screen has changed: a fold was opened, a window grew.
     void Fit() {
         const float inset = CameraInset(DesignUIWidth);
         if (!node()->Rect() || mFitted == inset) return;

@@ -32,7 +32,7 @@ void TabWindowBase::SetTabRoot(engine::Node* strip, TabHandle succeedHandle, Tab
     mCheckTabEnableHandle = std::move(checkTabEnableHandle);
     mCheckTabShowHandle = std::move(checkTabShowHandle);
     if (!GetComponent<Closing>()) AddComponent<Closing>();
-    Reset();  // the view may be a new one, with new pages
+    Reset();  // the window's view may be a new one, with new pages
     mIsOpen = false;
     mToggleList.clear();
     mRelationDict.clear();

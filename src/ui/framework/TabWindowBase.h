@@ -9,14 +9,14 @@ namespace VurHotfixRunTime {
 //   void AfterInit() override { SetTabRoot(Find("TabView")); }
 //   void InitSubWindow() override { AddPages(Find("Pages")); }         // those that features added: see TabPage.h
 //
-// It opens at the tab that InitData was given, otherwise at the first. Shown anew while it stands open, it keeps its
-// tab.
+// The window opens at the tab given to InitData, otherwise at the first. When it is shown again while it is open, it
+// keeps its tab.
 class TabWindowBase : public WindowBase {
 public:
     using TabCheck = std::function<bool(int index, WindowBase* page)>;
     using TabHandle = std::function<void(int index, WindowBase* page)>;
 
-    void InitData(int tab) { mWantedTab = tab; }  // of the next showing; below 0 the first
+    void InitData(int tab) { mWantedTab = tab; }  // the tab for the next show; below 0: the first
     // Chooses a tab from code, without asking whether it may be chosen.
     void TabIndex(int index);
     int CurrentTabIndex() const { return mCurrentTabIndex; }
@@ -24,21 +24,21 @@ public:
 
 protected:
     void AfterShow() override;
-    // In place of AfterShow: the page comes a frame after the window, which nobody sees yet while its board begins to
-    // pop open or a cover to fade. What else there is to do has the next frame.
+    // Shows the page one frame after the window, to spread the work: the window is still opening or covered then.
+    // `then` runs one frame later. A window calls this in place of AfterShow.
     void ShowPageSoon(std::function<void()> then = {});
-    // The tab to show for the wanted one, which may be hidden or locked.
+    // Returns the tab to show when this tab is wanted, which may be hidden or locked.
     virtual int TabFor(int wanted) { return wanted; }
-    // Every child of the strip is a tab, with the pictures "Image_Page_Normal", "Image_Page_Active" and
-    // "Image_Page_Disable".
+    // Sets the strip of tabs. Every child of the strip is a tab, with the pictures "Image_Page_Normal",
+    // "Image_Page_Active" and "Image_Page_Disable".
     void SetTabRoot(engine::Node* strip, TabHandle succeedHandle = {}, TabCheck checkTabEnableHandle = {},
                     TabCheck checkTabShowHandle = {});
     void AddRelation(int index, WindowBase* page);
-    // Makes every page that was added for this class. A tab that none stands behind stays hidden.
+    // Makes every page that was added for this window's class. Tabs without a page stay hidden.
     void AddPages(engine::Node* place);
     // Forgets the chosen tab; its page stays as it is.
     void Reset();
-    // Locks the tabs that may not be chosen, hides those that are not to be seen.
+    // CheckTabEnable locks the tabs that may not be chosen, CheckTabShow hides those that are not to be seen.
     void CheckTabEnable();
     void CheckTabShow();
     void SetTabOpen(int index, bool open);
@@ -58,11 +58,11 @@ private:
 
     WindowBase* mCurrentChildWnd = nullptr;
     std::map<int, WindowBase*> mRelationDict;
-    std::vector<int> mKeys;  // in the order they were bound
+    std::vector<int> mKeys;  // tabs in the order in which their pages were added
     std::vector<TabItemElem> mToggleList;
     int mCurrentTabIndex = -1;
     std::optional<int> mWantedTab;
-    bool mIsOpen = false;  // since it was last closed
+    bool mIsOpen = false;  // shown, and not closed since
     TabCheck mCheckTabEnableHandle, mCheckTabShowHandle;
     TabHandle mClickSucceedHandle;
     std::vector<const TabPage*> mPages;

@@ -25,7 +25,7 @@ const char* WindowBase::BundleName() const {
     return mClassName;
 }
 
-// ---- Loading
+// ---- Loading a window
 
 void WindowBase::PreLoad(std::function<void()> loadedHandle) {
     mIsDestroyed = false;
@@ -35,7 +35,7 @@ void WindowBase::PreLoad(std::function<void()> loadedHandle) {
 
 void WindowBase::LoadWindowSync() {
     HeldBundle bundle(EABType::UI, BundleName());
-    if (!mIsInited) CloneView(std::move(bundle));  // a load that was under way ends with this one
+    if (!mIsInited) CloneView(std::move(bundle));  // a load that is still under way then ends by itself
 }
 
 engine::Task<> WindowBase::LoadWindowAsync(std::function<void()> loadedHandle) {
@@ -49,7 +49,7 @@ engine::Task<> WindowBase::LoadWindowAsync(std::function<void()> loadedHandle) {
             return view && view->MakePart();
         };
         if (engine::Time::FrameCount() != begin) co_await engine::NextFrame();
-        while (makePart()) co_await engine::NextFrame();  // the view of it is another frame's work
+        while (makePart()) co_await engine::NextFrame();  // makes one part of the template each frame
         static long frameOfLast = -1;  // views of windows that open together are made one after the other
         while (std::exchange(frameOfLast, engine::Time::FrameCount()) == engine::Time::FrameCount())
             co_await engine::NextFrame();
@@ -61,7 +61,7 @@ engine::Task<> WindowBase::LoadWindowAsync(std::function<void()> loadedHandle) {
     if (loadedHandle) loadedHandle();
     if (mIsDestroyed || mIsInited) co_return;  // another load was quicker, or nobody wants the view any more
     CloneView(std::move(bundle));
-    if (mIsShowAfterLoaded) {  // to fill it is another frame's work
+    if (mIsShowAfterLoaded) {  // the window is filled one frame after its view is made
         ++mLoads;
         co_await engine::NextFrame();
         --mLoads;
@@ -96,7 +96,7 @@ void WindowBase::InitWindow(engine::Node* view) {
             rect->SetSize({rect->Size().x, scaler ? scaler->referenceResolution.y : 720});
         }
     }
-    // Top windows lie above each other as a whole, whether their templates say so or not.
+    // Gives every top window a canvas, whether its template has one or not: windows lie above each other as a whole.
     if (!mParentWindow && !view->Get<engine::Canvas>()) view->Add<engine::Canvas>()->overrideSorting = true;
     mCanvasOrders.clear();
     for (auto* canvas : view->GetAllBelow<engine::Canvas>())
@@ -108,7 +108,7 @@ void WindowBase::InitWindow(engine::Node* view) {
     mIsInited = true;
 }
 
-// ---- Life
+// ---- Showing and closing
 
 void WindowBase::SetShowHandle(ShowedHandle handle) {
     if (handle) mShowedHandles.push_back(std::move(handle));
@@ -137,7 +137,7 @@ void WindowBase::Close() {
     mShowedHandles.clear();
     mIsShowAfterLoaded = false;
     if (!mIsInited || !mIsVisible || mIsClosing) return;
-    mIsClosing = true;  // its hooks may ask for it again
+    mIsClosing = true;  // BeforeClose may call Close again
     for (size_t index = 0; index < mChildWindows.size(); ++index) mChildWindows[index]->Close();
     engine::Guarded(BundleName(), [this] {
         EachComponent([](WndComponentBase& component) { component.BeforeClose(); });
@@ -170,7 +170,7 @@ void WindowBase::SetVisible(bool visible) {
     SetActive(mGameObject, visible);
 }
 
-// ---- Order
+// ---- The order in which windows are drawn
 
 void WindowBase::SetCanvsSortOrder(int order) {
     mOrder = order;
@@ -186,7 +186,7 @@ void WindowBase::SortCanvas() {
         [this](WindowBase& child) { child.SetCanvsSortOrder(mOrder + WindowsManager::DepthBetweenParent); });
 }
 
-// ---- Ticks
+// ---- Updates of the window, its components and child windows
 
 template <class Step>
 void WindowBase::EachVisibleChild(Step step) {
@@ -266,7 +266,7 @@ void WindowBase::DropComponent(const std::type_info& type) {
     if (WndComponentBase* component = FindComponent(type)) component->Dispose();
 }
 
-// ---- The view
+// ---- Finding nodes in the view
 
 engine::Node* WindowBase::Find(std::string_view name, engine::Node* below) const {
     engine::Node* found = TryFind(name, below);

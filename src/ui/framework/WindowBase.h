@@ -27,11 +27,11 @@ class WndComponentBase;
 //       void InitData(int page) { mPage = page; }          // takes the values of ShowWindow<MailWnd>(3)
 //   protected:
 //       void AfterInit() override;                         // finds its controls and binds clicks, once
-//       void AfterShow() override;                         // fills itself; what it listens to and its icons end with
-//   };                                                     // the closing
+//       void AfterShow() override;                         // fills itself; closing ends its listening and icons
+//   };
 //   static const auto sType = Describe<MailWnd, WindowBase>();   // in the .cpp: reached by its name
 //
-// ui/Window.h tells what windows are written with.
+// ui/Window.h lists the pieces that windows are built from.
 class WindowBase : public VurHotfixFramework::EventListener, protected IconOwner {
 public:
     // Layers from bottom to top, as bits for closing several at once.
@@ -45,28 +45,28 @@ public:
         Loading = 32,
         SystemNotice = 64,
         ALL = 127,
-        AllButMain = 61,  // notices of the system stay as well
+        AllButMain = 61,  // leaves out the system's notices as well
     };
     using ShowedHandle = std::function<void(WindowBase&)>;
 
     WindowBase();
     ~WindowBase() override;
 
-    // The UI bundle and the template in it.
-    virtual const char* BundleName() const;  // the class's name
-    // False: the window must stand in the same frame.
+    // Returns the name of the UI bundle and of the template in it.
+    virtual const char* BundleName() const;  // by default the class's name
+    // Returns false when the window must be ready in the same frame.
     virtual bool IsLoadAsync() const { return true; }
 
-    // ---- Life. Top windows are shown and closed through the windows manager.
+    // ---- Showing and closing. Top windows are shown and closed through the windows manager.
     void PreLoad(std::function<void()> loadedHandle = {});
-    // Shows a shown window anew: its data are set and AfterShow runs again, with no closing between.
+    // Shows the window. If it is open already, AfterShow runs again, without BeforeClose in between.
     void Show(ShowedHandle showedHandle = {});
-    // Runs once, after the next completed show.
+    // Sets a handle that runs once, after the next completed show.
     void SetShowHandle(ShowedHandle handle);
     void Close();
-    // A close asked for by the player or by a jump to another window.
+    // Closes the window for the player, or for a jump to another window.
     virtual void ManualClose() { Close(); }
-    // Gives up the view; the next show makes a new one.
+    // Destroys the view; the next show makes a new one.
     void Destroy();
 
     bool IsVisible() const { return mIsVisible; }
@@ -84,7 +84,7 @@ public:
     void InternalUpdateOneSecond(float time);
     void InternalUpdate10Frame(float time);
 
-    // ---- Child windows live inside this one's view: on a node of it, or with a template of their own under the node.
+    // ---- Child windows live inside their parent's view: on one of its nodes, or with their own template below a node.
     template <class T>
     T* CreateChildWindow(engine::Node* parentNode, engine::Node* childGo = nullptr) {
         if (T* child = GetChildWindow<T>()) return child;
@@ -93,19 +93,19 @@ public:
         AddChildWindow(std::move(made), parentNode, childGo);
         return child;
     }
-    // By the class's name, as another feature's page is known; none when there is no such window.
+    // Makes a child by its class's name, for another feature's page; null when there is no such window.
     WindowBase* CreateChildWindow(std::string_view name, engine::Node* parentNode, engine::Node* childGo = nullptr);
     template <class T>
     T* GetChildWindow() const {
         for (const auto& child : mChildWindows)
-            if (WindowBase& window = *child; typeid(window) == typeid(T)) return static_cast<T*>(&window);
+            if (typeid(*child) == typeid(T)) return static_cast<T*>(child.get());
         return nullptr;
     }
     WindowBase* GetChildWndByName(std::string_view name) const;
     size_t ChildWndCount() const { return mChildWindows.size(); }
     WindowBase* ParentWindow() const { return mParentWindow; }
 
-    // ---- Components follow the window's shows, closes and ticks; one of each class.
+    // ---- Components follow the window's shows, closes and updates; one of each class.
     template <class K, class... A>
     K* AddComponent(A&&... arguments) {
         auto made = std::make_unique<K>();
@@ -125,21 +125,21 @@ public:
     }
 
 protected:
-    virtual void AfterInit() {}      // once, when the view stands
-    virtual void InitSubWindow() {}  // then: makes child windows
+    virtual void AfterInit() {}      // once, when the view is made
+    virtual void InitSubWindow() {}  // after AfterInit: makes child windows
     virtual void AfterShow() {}      // at every show
-    virtual void BeforeClose() {}    // what Listen began ends by itself
+    virtual void BeforeClose() {}    // before closing; listening ends by itself
     virtual void BeforeDestory() {}
-    virtual void Update(float deltaTime) {}  // real time
+    virtual void Update(float deltaTime) {}  // deltaTime: real seconds
     virtual void UpdateOneSecond(float time) {}
     virtual void Update10Frame(float time) {}
-    // The window's canvases got another order: what draws outside canvases follows.
+    // Runs when the window's canvases got another order, so that what draws outside canvases can follow.
     virtual void ReSortOrder() {}
 
     void SetWindowType(EWindowType type) { mWindowType = type; }
 
-    // ---- The view's nodes by name: the node itself, a direct child, then depth first. A name that the template lacks
-    // is reported; TryFind asks for one that may be missing.
+    // ---- These find the view's nodes by name: the node itself, a direct child, then depth first. A name that the
+    // template lacks is logged; TryFind asks for a node that may be missing.
     engine::Node* Find(std::string_view name) const { return Find(name, mGameObject); }
     engine::Node* Find(std::string_view name, engine::Node* below) const;
     engine::Node* TryFind(std::string_view name) const { return TryFind(name, mGameObject); }
@@ -157,7 +157,7 @@ protected:
         if (node && !found) Missing(name, typeid(T));
         return found;
     }
-    // Direct children by "CC/Info/Text"; a missing step is reported and left out.
+    // Follows a path of direct children, "CC/Info/Text". Logs a missing node and goes on with the next name.
     engine::Node* FindByPath(std::string_view path) const { return FindByPath(path, mGameObject); }
     static engine::Node* FindByPath(std::string_view path, engine::Node* below);
     template <class T>
@@ -168,8 +168,8 @@ protected:
         return found;
     }
 
-    // ---- Controls by name, in the whole view or below one node, a row for instance. A name that the template lacks is
-    // reported; below no node nothing happens.
+    // ---- These change controls by name, in the whole view or below one node, such as a row. A name that the template
+    // lacks is logged; without a node nothing happens.
     void SetText(std::string_view name, engine::FormatValue text) { SetText(name, text, mGameObject); }
     void SetText(std::string_view name, engine::FormatValue text, engine::Node* below);
     void SetActive(std::string_view name, bool active) { SetActive(name, active, mGameObject); }
@@ -189,7 +189,7 @@ protected:
         RegisterEventClick(Find(name), std::move(handler));
     }
 
-    // What changes often is found once. Without a control nothing happens.
+    // These take a control that was found before, for what changes often. Without a control nothing happens.
     static void SetText(engine::Text* text, engine::FormatValue value);
     static void SetActive(engine::Node* node, bool active) {
         if (node) node->SetActive(active);
@@ -198,7 +198,7 @@ protected:
         if (component) component->node()->SetActive(active);
     }
 
-    // Each takes the place of what was bound before. The handler takes the event or nothing.
+    // Each binds a handler in place of the one before. The handler takes the event or nothing.
     template <class F>
     void RegisterEventClick(engine::Node* node, F handler) {
         Bind(node, Pointer::Click, Handler(std::move(handler)));
@@ -262,7 +262,7 @@ private:
 
     engine::Ref<engine::Node> mParentNodeTrans;
     engine::Ref<engine::Node> mGameObject;
-    std::unique_ptr<VurHotfixFramework::HeldBundle> mBundle;  // the view's
+    std::unique_ptr<VurHotfixFramework::HeldBundle> mBundle;  // the view's bundle
     bool mIsVisible = false;
     mutable const char* mClassName = nullptr;
     bool mIsInited = false;
@@ -273,14 +273,14 @@ private:
     std::vector<ShowedHandle> mShowedHandles;
     WindowBase* mParentWindow = nullptr;
     std::vector<std::unique_ptr<WindowBase>> mChildWindows;
-    std::vector<std::unique_ptr<WindowBase>> mFormerChildren;  // of a view that is gone: their code may still run
+    std::vector<std::unique_ptr<WindowBase>> mFormerChildren;  // children of a former view: their code may still run
     std::vector<std::pair<engine::Ref<engine::Canvas>, int>> mCanvasOrders;
     EWindowType mWindowType = EWindowType::Normal;
     int mOrder = 0;
     std::vector<std::unique_ptr<WndComponentBase>> mComponents;  // also disposed ones: the window may point to them
 };
 
-// What several windows share and what follows their life: see AddComponent.
+// A part that several windows share; it follows the window's life: see AddComponent.
 class WndComponentBase {
 public:
     virtual ~WndComponentBase() = default;

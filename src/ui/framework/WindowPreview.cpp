@@ -18,7 +18,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// In place of the game's own entry.
+// Updates the game's modules, in place of the game's own entry.
 class Ticking final : public engine::Copied<Ticking, engine::Behaviour> {
 public:
     void Update() override { GameModuleManager::Update(engine::Time::Delta()); }
@@ -37,7 +37,7 @@ auto& Samples() {
 
 constexpr int64_t kToday = 1'772'971'200'000;  // 2026-03-08 12:00
 
-// By the class's name or the template's.
+// Finds a window by its class's name or its template's.
 const TypeDescriptor* TypeOf(const std::string& name) {
     if (const TypeDescriptor* type = Registry::Find(name)) return type;
     for (const TypeDescriptor* type : Registry::AllOf(typeid(WindowBase)))
@@ -64,11 +64,11 @@ void WindowPreview::Start() {
     GameSetup::instance().IsPublish = false;
     VurBaseFramework::PathHelper::Initalize();
     Game::InitBase();
-    Game::ProcedureMgr().Initialize(Game::FsmMgr());  // windows may ask where the player is: nowhere
+    Game::ProcedureMgr().Initialize(Game::FsmMgr());  // windows may ask for the procedure: there is none
     auto* ticking = engine::Node::Create("WindowPreview");
     ticking->SurviveScenes();
     ticking->Add<Ticking>();
-    Game::Get<HeartBeatController>().ResetGameTime(kToday);  // pictures stay equal
+    Game::Get<HeartBeatController>().ResetGameTime(kToday);  // the same time in every run keeps pictures equal
     for (const auto& fill : Fillers()) engine::Guarded("sample data", fill);
     Settle();
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
@@ -83,7 +83,7 @@ WindowBase* WindowPreview::Show(const std::string& name) {
 
 void WindowPreview::Settle() {
     using namespace std::chrono;
-    constexpr int kStill = 60;  // frames: what fades in has done so
+    constexpr int kStill = 60;  // frames, after which every fade has ended
     const auto patience = steady_clock::now() + seconds(10);
     for (int still = 0; still < kStill; ++still) {
         engine::FrameLoop::Step(1.0f / 60);

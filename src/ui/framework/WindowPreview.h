@@ -4,19 +4,19 @@
 
 namespace VurHotfixRunTime {
 
-// The game layer without a server, to look at single windows: ./play --window AnnouncementWnd, and the test of all
+// Runs the game layer without a server, to look at single windows: ./play --window AnnouncementWnd, and the test of all
 // windows.
 class WindowPreview {
 public:
-    // Once, before anything else of the game.
+    // Starts the game layer. Call it once, before anything else of the game.
     static void Start();
     // Opens a window by its class's name or its template's, with its sample values; none when there is no such window.
     static WindowBase* Show(const std::string& name);
-    // Frames until everything is loaded and stands still.
+    // Runs frames until everything is loaded and stands still.
     static void Settle();
 };
 
-// What the game would have learned from the server by then. Rooms add theirs:
+// Fills in what the game would have learned from the server. Each folder adds its own:
 //
 //   const SampleData sMails{[] { ReceiveCommand<L2C_MailList>([](auto& reply) { reply.Mail = ...; }); }};
 struct SampleData {
@@ -25,11 +25,11 @@ struct SampleData {
 
 void AddSampleWindow(const std::type_info& type, std::function<WindowBase*()> show);
 
-// What a sample does once its window stands: now, or when it is loaded. Returns the window.
+// Runs a sample's next step when its window is shown: now, or after loading. Returns the window.
 WindowBase* WhenShown(WindowBase* window, std::function<void(WindowBase&)> then);
 
-// How a window is shown when it cannot do without some values: the values for its InitData, or a function; of a page,
-// one that returns the window around it.
+// Shows a window that cannot do without some values. Takes the values for its InitData, or a function that shows it;
+// for a page, the function returns the window around it.
 //
 //   static const SampleWindow<PromptWnd> sPrompt{"邮件已全部领取"};
 //   static const SampleWindow<MessageBoxWnd> sBox{[] { MessageBoxWnd::ShowMsgBox(EStyle::All, "要离开队伍吗？"); }};

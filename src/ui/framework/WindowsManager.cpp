@@ -29,7 +29,8 @@ WindowBase* WindowsManager::Find(const std::type_info& type) const {
 WindowBase* WindowsManager::FindWindowByName(std::string_view bundleName) const {
     for (const auto& window : mWindowsList) {
         const char* name = window->BundleName();
-        if (bundleName.starts_with(*name) && bundleName == name) return window.get();  // most differ there
+        // Compares the first letter alone before the whole name: that is faster.
+        if (bundleName.starts_with(*name) && bundleName == name) return window.get();
     }
     return nullptr;
 }
@@ -59,7 +60,7 @@ WindowBase* WindowsManager::ShowWindowByName(std::string_view name, WindowBase::
     return window;
 }
 
-// Windows that closed by themselves leave their layer here.
+// Puts a window on top of its layer. Drops windows that closed by themselves from the layer's list.
 void WindowsManager::BringToTop(WindowBase* window) {
     auto& shown = mWinType2Windows[window->WindowType()];
     std::erase_if(

@@ -19,7 +19,7 @@ public:
     void SetWindowsRoot(engine::Node* root) override { mWindowRootTrans = root; }
     engine::Node* WindowsRoot() const { return mWindowRootTrans; }
 
-    // The window of exactly this class, or none when it was never created.
+    // Returns the window of exactly this class, or none when it was never created.
     template <class T>
     T* FindWindow() const {
         return static_cast<T*>(Find(typeid(T)));
@@ -30,7 +30,7 @@ public:
         if (T* window = FindWindow<T>()) return window;
         return static_cast<T*>(Register(std::make_unique<T>()));
     }
-    // By the class's name; none when there is no such window.
+    // Returns a window by its class's name, and makes it when needed; null when there is no such window.
     WindowBase* CreateWindowByName(std::string_view name);
 
     template <class T>
@@ -43,7 +43,7 @@ public:
     T* ShowWindow(A&&... values) {
         return ShowWindowThen<T>({}, std::forward<A>(values)...);
     }
-    // The handle runs when the window stands, which may be some frames later.
+    // Shows a window. The handle runs when the window is shown, which may be some frames later.
     template <class T, class... A>
     T* ShowWindowThen(WindowBase::ShowedHandle showedHandle, A&&... values) {
         T* window = CreateWindow<T>();
@@ -62,7 +62,7 @@ public:
         if (T* window = FindWindow<T>()) Close(window);
     }
     void Close(WindowBase* window);
-    // Every visible window of these layers.
+    // Closes every visible or loading window of these layers, except one.
     void CloseWindow(EWindowType layers, const WindowBase* except = nullptr);
     // Whether the node belongs to a shown window of this layer.
     bool IsOn(EWindowType layer, const engine::Node* node) const;

@@ -23,7 +23,7 @@ void CostLine::Use(engine::Node* line) {
     mName = Utility::GameObj::Find<engine::Text>(line, "Name");
     mNum = Utility::GameObj::Find<engine::Text>(line, "Num");
     PointerListener::SetClick(line, [this] { ShowTips(); });
-    if (mIcon && !IsOnButton(line)) mIcon->raycastTarget = true;  // the price on a button belongs to it
+    if (mIcon && !IsOnButton(line)) mIcon->raycastTarget = true;  // on a button, touches belong to the button
 }
 
 void CostLine::Show(int itemId, int64_t needed) {

@@ -10,11 +10,11 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-// One thing that something costs, beside its button: picture, name, held and needed. It follows what the player owns
-// while it is shown; a touch tells what the thing is. Its node is made from the shared template ResourceRow.
+// Shows one item of a price, beside its button: picture, name, held and needed. While shown, the numbers follow what
+// the player owns; a touch opens the item's tip. The node is made from the shared template ResourceRow.
 //
 //   mCopper.Use(Find("Copper"));                                   // in AfterInit
-//   mCopper.Show(row.ID, row.Num);                                 // an item of 0 hides it
+//   mCopper.Show(row.ID, row.Num);                                 // item 0 hides the line
 class CostLine final : public VurHotfixFramework::EventListener, public IconOwner {
 public:
     void Use(engine::Node* line);

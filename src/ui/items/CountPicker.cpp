@@ -39,7 +39,7 @@ void CountPicker::Step(int by) {
     Write();
 }
 
-// An empty field counts as the least; it is filled in when the player leaves it.
+// Takes a typed number. An empty field counts as the least one, and is filled in when the player leaves it.
 void CountPicker::OnTyped(const std::string& text) {
     int64_t typed = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), typed);

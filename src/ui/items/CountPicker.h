@@ -8,7 +8,7 @@ class Node;
 
 namespace VurHotfixRunTime {
 
-// How many of something: a field to type in, with a plus and a minus that go on while they are held.
+// Lets the player choose a number: in a field to type in, or with plus and minus buttons that repeat while held.
 //
 //   mCount.Use(gameObject());                                     // "InputField", "Add_Btn" and "Less_Btn" below it
 //   mCount.OnChange([this](int count) { SetText("CostText", count * mPrice); });
@@ -16,12 +16,12 @@ namespace VurHotfixRunTime {
 class CountPicker {
 public:
     CountPicker() = default;
-    CountPicker(const CountPicker&) = delete;  // its buttons call it
+    CountPicker(const CountPicker&) = delete;  // the buttons hold a pointer to this picker
     CountPicker& operator=(const CountPicker&) = delete;
 
     void Use(engine::Node* below);
     void OnChange(std::function<void(int count)> changed) { mChanged = std::move(changed); }
-    // The player wants more than there may be.
+    // Sets a handle that runs when plus is pressed at the largest number.
     void OnTooMany(std::function<void()> tooMany) { mTooMany = std::move(tooMany); }
 
     // Begins with the least unless a count is given.

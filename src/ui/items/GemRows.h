@@ -7,9 +7,9 @@ struct GemAttr;
 
 namespace VurHotfixRunTime {
 
-// What a gem adds: the attributes of its kind and level, then those it was found with. Empty for an unknown gem.
+// Lists what a gem adds: the attributes of its kind and level, then those rolled for it. Empty for an unknown gem.
 std::vector<AttributeRow> GemRows(int gemId, const std::vector<std::shared_ptr<Msg::GemAttr>>& rolled = {});
-// "攻击 +12-18  暴击 +2%", or with each in a line of its own.
+// Returns "攻击 +12-18  暴击 +2%"; `between` separates the attributes, for instance by a new line.
 std::string GemText(int gemId, const std::vector<std::shared_ptr<Msg::GemAttr>>& rolled,
                     std::string_view between = "  ");
 

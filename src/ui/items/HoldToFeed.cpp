@@ -15,7 +15,7 @@
 
 namespace VurHotfixRunTime {
 
-// ---- The button
+// ---- The button that feeds
 
 void HoldToFeed::Use(engine::Node* button, Feed feed) {
     mFeed = std::move(feed);
@@ -67,9 +67,9 @@ int HoldToFeed::Answered() {
     return std::exchange(mEaten, 0);
 }
 
-// The finger is still there: it tries again with a small one.
+// Goes back to a portion of one after a pause: the finger may still hold the button.
 void HoldToFeed::OnRefused(const RefusedEvent& event) {
-    constexpr float kAfterRefusal = 1;  // seconds
+    constexpr float kAfterRefusal = 1;  // seconds without a new portion
     if (event.request != mWait.Number()) return;
     Answered();
     mPortion = 1;
@@ -77,7 +77,7 @@ void HoldToFeed::OnRefused(const RefusedEvent& event) {
     mPause = kAfterRefusal;
 }
 
-// ---- A food
+// ---- The cell of one food
 
 ExpItem::ExpItem(engine::Node* itemGo)
     : mItemGo(itemGo),
@@ -116,7 +116,7 @@ void ExpItem::Dispose() {
     Utility::GameObj::SetActive(mSelect.get(), false);
 }
 
-// ---- The foods
+// ---- The row of foods
 
 void FoodRow::Use(engine::Node* place, std::function<void()> chosen) {
     mIds.clear();

@@ -13,39 +13,39 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-// A button that feeds for as long as it is held: at once, then five times a second, but never before the last portion
-// was answered, or lost. Portions begin with one and grow by one every two seconds. A refused one is followed by a
-// pause. In a list the finger may be about to scroll: there it feeds once it has stayed, or lifts where it was set
-// down.
+// A button that feeds while it is held: at once, then five times a second, but never before the last portion was
+// answered, or lost. Portions begin with one and grow by one every two seconds. A refusal is followed by a pause. In a
+// list the finger may be about to scroll: there feeding begins once the finger has stayed for a moment, or when it
+// lifts from the button.
 //
 //   mFeeding.Use(Find("LevelUpBtn"), [this](int portion) { return Feed(portion); });   // in AfterInit
 //   mFeeding.Open();                                                                    // in AfterShow
-//   if (const int eaten = mFeeding.Answered()) ...                                      // when the new numbers are
-//   there
+//   // When the new experience has arrived from the server:
+//   if (const int eaten = mFeeding.Answered()) ...
 class HoldToFeed final : public VurHotfixFramework::EventListener {
 public:
-    // Sends a request for up to this much. 0: none went out, and the finger has to press anew; else how much it was.
+    // Asks for up to `portion`, returns the amount asked for. 0: nothing was sent, and the player has to press again.
     using Feed = std::function<int(int portion)>;
     void Use(engine::Node* button, Feed feed);
-    // Forgets a portion that was answered while the window was closed, where nobody took the new numbers.
+    // Forgets a portion that was answered while the window was closed: nobody called Answered then.
     void Open();
-    // How much was eaten since the last time; the next portion may go.
+    // Returns the amount eaten since the last call, and lets the next portion go out.
     int Answered();
-    // Another food: its first portion is one again.
+    // Starts with a portion of one again, for another food.
     void BeginAnew() { mPortion = 1; }
 
 private:
-    static constexpr float kInterval = 0.2f, kGrows = 2;  // seconds
+    static constexpr float kInterval = 0.2f, kGrows = 2;  // seconds between portions, and until they grow
     void Begin();
     void Press();
     void Step();
     void OnRefused(const RefusedEvent& event);
 
     Feed mFeed;
-    Requests::Wait mWait;  // for the last portion's answer
+    Requests::Wait mWait;  // waits for the last portion's answer
     int mPortion = 1, mEaten = 0;
     float mHeld = 0;   // seconds since portions grew
-    float mPause = 0;  // seconds before the next one
+    float mPause = 0;  // seconds before the next portion
     bool mHasEnded = false;
 };
 
@@ -70,8 +70,8 @@ private:
     engine::Ref<engine::Node> mSelect;
 };
 
-// The foods to choose from, each with the experience that it gives: one is chosen, a long press tells what it is, and
-// the numbers follow what the player owns. Its cell is made from the shared template FoodCell.
+// Shows foods to choose from, each with the experience that it gives. One food is chosen, a long press opens its tip,
+// and the numbers follow what the player owns. The cells are made from the shared template FoodCell.
 //
 //   mFoods.Use(Find("ExpItems"));                                                       // in AfterInit
 //   mFoods.Show(row.ItemExp.items, &PetBase::Item::itemId, &PetBase::Item::ExpNum);     // in AfterShow
@@ -79,14 +79,14 @@ private:
 class FoodRow final : public VurHotfixFramework::EventListener {
 public:
     void Use(engine::Node* place, std::function<void()> chosen = {});
-    // The first one is chosen, unless one was.
+    // Shows the foods. Chooses the first food, unless one was chosen before.
     template <class List, class Id, class Exp>
     void Show(const List& foods, Id id, Exp exp) {
         std::vector<Food> all;
         for (const auto& food : foods) all.push_back({std::invoke(id, food), std::invoke(exp, food)});
         ShowAll(all);
     }
-    void Stop() { StopListening(); }  // when the window closes
+    void Stop() { StopListening(); }  // called when the window closes
     void Select(int index);
     int SelectedIndex() const;  // -1: none
     const ExpItem* Selected() const { return Get(SelectedIndex()); }
@@ -101,7 +101,7 @@ private:
 
     Rows mRows;
     std::vector<int> mIds;
-    std::map<int, std::unique_ptr<ExpItem>> mFoods;  // by their items
+    std::map<int, std::unique_ptr<ExpItem>> mFoods;  // by item id
 };
 
 }  // namespace VurHotfixRunTime

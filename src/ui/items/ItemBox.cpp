@@ -26,7 +26,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr int kLevel = 71;
-constexpr int kFragmentOfItem = 1;  // the sub type
+constexpr int kFragmentOfItem = 1;  // the sub type of an item's fragments
 constexpr const char* kCommonImage = "CommonImage";
 
 void SetText(const engine::Ref<engine::Text>& label, const std::string& text) {
@@ -38,7 +38,7 @@ const Msg::EquipData* EquipOf(const ItemData* item) {
     return item && item->Item ? item->Item->EquipData.get() : nullptr;
 }
 
-// Told anew, or moved to another cell of the bag, it is still the same one.
+// Returns whether both are the same item: sent again for the same cell, or moved to another cell of the bag.
 bool IsSame(const ItemData& one, const ItemData& other) {
     return one.ID() == other.ID() && (one.Item == other.Item || one.Index == other.Index);
 }
@@ -70,7 +70,7 @@ void ItemBox::RefreshByData(const std::shared_ptr<VurHotfixRunTime::ItemData>& i
         return;
     }
     if (ItemData && !IsSame(*ItemData, *itemData)) engine::ForgetPress(ItemGo);
-    // Read out of the bag again, without a change.
+    // True when the item was only read from the bag again, without a change.
     const bool isUnchanged =
         ItemData != itemData && itemData->Item && itemData->Item == mShown.item && itemData->Count == mShown.count;
     ItemData = itemData;
@@ -80,7 +80,7 @@ void ItemBox::RefreshByData(const std::shared_ptr<VurHotfixRunTime::ItemData>& i
     const ::ItemBase& row = *itemData->ItemBase;
     const Msg::EquipData* equip = EquipOf(itemData.get());
 
-    // The same picture stays: a list that is filled anew must not flicker.
+    // Sets only a new picture: a list that is filled again must not flicker.
     if (std::exchange(mShown.icon, row.icon) != row.icon) SetIcon(Icon, EIconType::Item, row.icon);
     ShowFrame();
     SetText(NameText, row.name);
@@ -102,7 +102,7 @@ void ItemBox::ShowFrame() {
     if (BG) SetPicture(BG, atlas, sprite, {}, atlas != kCommonImage);
 }
 
-// Shown when the character is too young for the piece, and no lineage allows it either.
+// Shows the limit when the character's level is too low for the piece, and no lineage allows it either.
 void ItemBox::ShowLimit(int levelLimit) {
     const Msg::EquipData* equip = EquipOf(ItemData.get());
     if (!Limit || !equip) {
@@ -124,7 +124,7 @@ void ItemBox::ShowGems() {
     for (size_t index = 0; index < Gem->ChildCount(); ++index) {
         auto* socket = Gem->Child(index)->Get<engine::Image>();
         if (!socket) continue;
-        std::string icon;  // none: the piece has no such socket
+        std::string icon;  // empty: the piece has no such socket
         if (index < equip->GemInfo.size() && equip->GemInfo[index]) {
             const Msg::GemInfo& info = *equip->GemInfo[index];
             const auto* gem = info.GemId ? GemBaseManager::instance().Find(info.GemId) : nullptr;
@@ -155,7 +155,7 @@ void ItemBox::HideMarks() {
 }
 
 void ItemBox::Clear() {
-    if (ItemData) {  // an empty one keeps its frame
+    if (ItemData) {  // an empty cell keeps the frame it has
         engine::ForgetPress(ItemGo);
         ReleaseIcons();
     }
@@ -183,10 +183,10 @@ void ItemBox::OnUnspawn() {
 struct ItemBoxes::Cells {
     Cells(engine::Node* root, engine::Node* cell) : grid(root, cell) {}
     ~Cells() {
-        if (!boxes.empty()) Show(0);  // an empty grid may outlive the pools
+        if (!boxes.empty()) Show(0);  // an empty grid may outlive the pools, so it must not use them
     }
 
-    // As many boxes as cells; those beyond go back to their pool.
+    // Shows so many cells, each with a box; boxes beyond that go back to their pool.
     void Show(size_t count) {
         grid.GenerateElem(static_cast<int>(count));
         auto& pool = Game::PoolMgr().GetObjectPool<ItemBox>();
@@ -203,7 +203,7 @@ struct ItemBoxes::Cells {
                 touch->click.Set([this, index](auto&) { OnClick(index); });
         }
     }
-    // An item that somebody else still shows stays as it is.
+    // Gives an item back to its pool, unless somebody else still uses it.
     static void GiveBack(Item& item) {
         if (item.use_count() == 1) ItemData::Unspawn(item);
         item = nullptr;

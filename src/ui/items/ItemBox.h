@@ -13,7 +13,7 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-// What else a cell can say of its item: the children "Select", "Worn", "New", "Alert" and "Effect".
+// The marks that an item's cell can show: the children "Select", "Worn", "New", "Alert" and "Effect".
 enum class EItemMark { Picked, Worn, New, Dot, Effect };
 
 // The cell that shows an item: icon, frame of its quality, count, marks. It fills a node made from the shared template
@@ -24,11 +24,11 @@ enum class EItemMark { Picked, Worn, New, Dot, Effect };
 class ItemBox : public IPoolObject, public IconOwner {
 public:
     virtual void InitElem(engine::Node* itemGo);
-    // A level limit of 0 stands for the player's own level.
+    // Shows an item. Equipment is marked when it needs more than this level; 0: than the player's own.
     void RefreshByData(const std::shared_ptr<VurHotfixRunTime::ItemData>& itemData, int levelLimit = 0);
     // Shows or hides a mark; a cell without it stays as it is.
     void Mark(EItemMark mark, bool shown);
-    // An empty cell: frame "box" and nothing else.
+    // Empties the cell: shows the frame "box" and nothing else.
     void Clear();
     void SetNumText(const std::string& text);
     void SetForgingText(const std::string& text);
@@ -53,7 +53,7 @@ private:
         std::string icon;
         std::shared_ptr<const Msg::Item> item;
         int count = 0;
-    } mShown;  // on this cell; the item's data may be another's by now
+    } mShown;  // what the cell shows now; ItemData may have changed since
 };
 
 // A grid of item cells: takes boxes and items from their pools, shows the right tip when one is touched, and gives all
@@ -64,22 +64,22 @@ public:
     using ClickHandle = std::function<void(ItemBox& box, int index)>;
 
     ItemBoxes();
-    // The template is the first child unless it is named.
+    // Makes a grid below a node. The cells' template is the first child unless `cell` names another node.
     explicit ItemBoxes(engine::Node* root, engine::Node* cell = nullptr);
     ItemBoxes(ItemBoxes&&) noexcept;
     ItemBoxes& operator=(ItemBoxes&&) noexcept;
     ~ItemBoxes();
 
-    // Items, or anything with ItemID and Count, id and count, Id and Num, or a Msg::ItemData.
+    // Shows items, or anything with ItemID and Count, id and count, Id and Num, or a Msg::ItemData.
     template <class List>
     void Show(const List& entries, int levelLimit = 0) {
         std::vector<Item> items;
         for (const auto& entry : entries) items.push_back(ItemOf(entry));
         ShowItems(std::move(items), levelLimit);
     }
-    // What a row of RewardBase holds for everybody; nothing for none.
+    // Shows the items that a row of RewardBase gives to everybody; nothing without such a row.
     void ShowReward(int rewardId);
-    // In place of the tips.
+    // Sets what a click on a cell does, in place of opening the item's tip.
     void OnClick(ClickHandle handle);
     int Count() const;
     ItemBox* Get(int index) const;

@@ -23,7 +23,7 @@ void ItemData::OnUnspawn() {
     slot = nullptr;
     Overdue = nullptr;
     SysItemSlot = nullptr;
-    Count = Effect = Type = Quality = Level = Part = 0;  // whoever takes it next may know less about his item
+    Count = Effect = Type = Quality = Level = Part = 0;  // the next Init may not set all of them
     Index = StrengthenLevel = -1;
 }
 

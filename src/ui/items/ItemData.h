@@ -15,17 +15,17 @@ struct SysItemSlot;
 
 namespace VurHotfixRunTime {
 
-// One item as windows show it: what the server sent about it together with its table rows. It stands in the room of the
-// windows because every cell shows one; the bag, the shops and the rewards fill it.
+// One item as windows show it: what the server sent about it together with its table rows. It stands in src/ui because
+// every cell shows one; the bag, the shops and the rewards fill it.
 //
 //   auto item = ItemData::Spawn();                 // from the pool; give it back with Unspawn, or just drop it
 //   item->Init(slot);
 //
-// Each Init sets only what its source knows.
+// Each Init sets only the fields for which its source has a value.
 class ItemData : public IPoolObject {
 public:
     static std::shared_ptr<ItemData> Spawn();
-    static void Unspawn(std::shared_ptr<ItemData>& item);  // and forgets it
+    static void Unspawn(std::shared_ptr<ItemData>& item);  // gives the item back and sets the pointer to null
 
     void Init(int itemID);
     void Init(int itemID, int count);
@@ -33,23 +33,23 @@ public:
     void Init(std::shared_ptr<const Msg::Slot> bagSlot);
     void Init(const std::shared_ptr<const Msg::SysItemSlot>& packSlot);
 
-    int ID() const;        // -1 without a row
-    int MainType() const;  // 0 without a row
+    int ID() const;        // -1 without a row of ItemBase
+    int MainType() const;  // 0 without a row of ItemBase
     int SubType() const;
     bool IsEquip() const { return MainType() == static_cast<int>(ItemMainType::Equip); }
 
     void OnUnspawn() override;
 
-    std::shared_ptr<const Msg::Slot> slot;  // its cell in the bag; one of its own for rewards
+    std::shared_ptr<const Msg::Slot> slot;  // the item's cell in the bag; a reward has a cell of its own
     std::shared_ptr<Msg::Item> Item;
     const ::ItemBase* ItemBase = nullptr;
     int Count = 0;
-    int Effect = 0, Type = 0;  // spare
-    int Index = -1;            // of the cell in its bag; the shops count their goods with it
+    int Effect = 0, Type = 0;  // unused
+    int Index = -1;            // the cell's place in its bag; shops number their goods with it
     int StrengthenLevel = -1;
     int Quality = 0;
-    int Level = 0;  // that equipment asks for; of a gem
-    int Part = 0;   // of the body
+    int Level = 0;  // the level that equipment needs, or a gem's own
+    int Part = 0;   // the part of the body that equipment is for
     std::shared_ptr<Msg::FoodData> Overdue;
     std::shared_ptr<const Msg::SysItemSlot> SysItemSlot;
 
@@ -57,9 +57,9 @@ private:
     void InitEquip();
 };
 
-// What one piece of it brings when it is sold (rules/SoldPrice.h).
+// Returns the price at which the player sells one piece of the item (rules/SoldPrice.h).
 int64_t SoldPrice(const ItemData& item);
-// What nobody gives away by a slip: a rare, a strengthened piece of equipment, or one with a gem in it.
+// Returns whether the player must not lose an item by mistake: equipment that is rare, strengthened or has a gem in it.
 bool IsValuable(const ItemData& item);
 
 }  // namespace VurHotfixRunTime

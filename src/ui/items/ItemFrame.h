@@ -5,12 +5,12 @@ namespace VurHotfixRunTime {
 
 class ItemData;
 
-// What lies behind an item's picture: it tells the quality, and sets late equipment apart.
+// The frame behind an item's picture: it shows the quality, and sets level-70 equipment apart.
 struct ItemFrame {
     std::string atlas, sprite;
 
     static ItemFrame Of(const ItemData& item);
-    static int QualityOf(const ItemData& item);  // of this very piece, if there is one
+    static int QualityOf(const ItemData& item);  // the piece's own quality, otherwise its table row's
 };
 
 }  // namespace VurHotfixRunTime

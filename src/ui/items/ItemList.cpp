@@ -13,7 +13,7 @@ struct ItemList::Cell {
         if (!std::exchange(isEmpty, true)) box.Clear();
     }
     ItemBox box;
-    bool isEmpty = true;  // as the template draws it
+    bool isEmpty = true;  // the cell looks as in the template
 };
 
 ItemList::ItemList() = default;
@@ -70,7 +70,7 @@ void ItemList::Clear() {
     for (const auto& [node, cell] : mCells) cell->Clear();
 }
 
-// The list makes its cells as it needs them; each keeps its box.
+// Returns a node's cell. The list makes its nodes as it needs them; each keeps its box.
 ItemList::Cell& ItemList::CellOf(engine::Node* node) {
     auto& cell = mCells[node];
     if (cell) return *cell;

@@ -9,47 +9,47 @@ class Picks;
 // A long list of item cells, of which only those in view exist: a bag of a thousand items opens as fast as one of ten.
 //
 //   mBag.Use(Find("BagView"));                                    // in AfterInit: a node with a <RecyclingList/>
-//   mBag.OnClick([this](ItemBox& box) { Sell(box.ItemData); });   // an item was touched; left out, its tips open
+//   mBag.OnClick([this](ItemBox& box) { Sell(box.ItemData); });   // in place of opening the item's tip
 //   mBag.OnHold(0.4f, [this](ItemBox& box) { ShowTips(box); });   // no click follows then
 //   mBag.OnShow([](ItemBox& box) { box.Mark(EItemMark::New, ...); });
 //
-//   mBag.Show(items);                                             // in AfterShow; none stands for an empty cell
-//   mBag.Show(items, ItemList::kFullRows);                        // with empty cells behind them
+//   mBag.Show(items);                                             // in AfterShow; a null item shows an empty cell
+//   mBag.Show(items, ItemList::kFullRows);                        // adds empty cells up to full rows
 //
-// Short ones, the rewards of a letter say, are ItemBoxes.
+// For short lists, such as the rewards of a letter, use ItemBoxes.
 class ItemList {
 public:
     using Item = std::shared_ptr<ItemData>;
     using Handle = std::function<void(ItemBox& box)>;
 
     ItemList();
-    ItemList(const ItemList&) = delete;  // its cells call it
+    ItemList(const ItemList&) = delete;  // the cells hold a pointer to this list
     ItemList& operator=(const ItemList&) = delete;
     ~ItemList();
 
-    // The cell is the list's template unless it is given.
+    // Uses the list's own template unless a cell is given.
     void Use(engine::Node* place, engine::Node* cell = nullptr);
     void OnClick(Handle handle) { mClick = std::move(handle); }
     void OnHold(float seconds, Handle handle);
-    // Equipment is marked that is too much for this level; 0: for the player's. Counts from the next Show.
+    // Marks equipment that needs more than this level; 0: than the player's. Counts from the next Show.
     void ForLevel(int level) { mLevel = level; }
-    // Whenever a cell shows an item, and with Refresh: sets all marks that may differ.
+    // Sets a handle that runs when a cell shows an item, and with Refresh: it sets all marks that may differ.
     void OnShow(Handle handle) { mShow = std::move(handle); }
-    // Words that stand in place of all cells when there is no item; none: empty cells say enough.
+    // Shows these words in place of all cells when there is no item. Null: the empty cells stay.
     void SayWhenEmpty(engine::Node* words);
-    // Marks what is picked. The picks live as long as the list.
+    // Marks the picked items. The picks live as long as the list.
     void ShowPicks(const Picks& picks) { mPicks = &picks; }
 
-    // As many cells as items, or this many; kFullRows: at least twenty, and no row that ends early.
+    // The number of cells. kAsItems: one for each item; kFullRows: full rows, at least twenty cells; else this number.
     static constexpr int kAsItems = 0, kFullRows = -1;
     void Show(std::vector<Item> items, int cells = kAsItems);
-    // The view begins with the first item again.
+    // Shows the items and scrolls back to the first one.
     void ShowFromTop(std::vector<Item> items, int cells = kAsItems);
-    // The player has asked for others: the next Show does so, too.
+    // Makes the next Show scroll back to the first item, because the player has asked for other items.
     void BeginAnew() { mIsAnew = true; }
-    // The marks of what is in view.
+    // Sets the marks of all cells in view again.
     void Refresh();
-    // Lets go of all items and icons: before the window closes.
+    // Releases all items and icons. Call it before the window closes.
     void Clear();
 
     const std::vector<Item>& Items() const { return mItems; }

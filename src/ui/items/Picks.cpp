@@ -8,7 +8,7 @@
 
 namespace VurHotfixRunTime {
 
-// Its cell's number in the bag, or below 0 that in the pack; what is only counted is known by its kind.
+// Returns the number of the item's cell in the bag, or a negative one for the pack; without a cell, the item's id.
 int64_t Picks::KeyOf(const ItemData& item) {
     if (item.SysItemSlot) return ~item.SysItemSlot->Idx;
     return item.slot ? item.slot->Index : item.ID();

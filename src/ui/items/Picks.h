@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 // What the player has picked from a list of items: to sell, to melt, to feed. An item is known by its cell, so a pick
 // stays while the list is sorted or filled anew, and goes when its cell changes.
 //
-//   mPicks.Allow([](const ItemData& item) { return !IsLocked(item); });   // says no by a tip of its own
+//   mPicks.Allow([](const ItemData& item) { return !IsLocked(item); });   // IsLocked itself tells the player why
 //   mPicks.Limit(8);
 //   mPicks.OnChange([this] { SetText("MoneyText", mPicks.Sum(PriceOf)); mBag.Refresh(); });
 //
@@ -23,18 +23,18 @@ public:
     };
 
     void Allow(std::function<bool(const ItemData& item)> rule) { mRule = std::move(rule); }
-    // One more than this is refused with a text, if any.
+    // Sets how many items can be picked. One more is refused with this text, if there is one.
     void Limit(int most, int textId = 0);
-    // After a pick came or went; once for many.
+    // Sets a handle that runs after picks have changed; only once when many change together.
     void OnChange(std::function<void()> changed) { mChanged = std::move(changed); }
 
-    // Whether it is picked now.
+    // Picks the item, or drops its pick. Returns whether it is picked now.
     bool Toggle(const Item& item);
-    // All of a cell, or so many of it. False when it may not be picked.
+    // Picks all pieces in an item's cell, or `count` of them. Returns false when the item may not be picked.
     bool Add(const Item& item, int count = kAll);
     void Remove(const ItemData& item);
     void Clear();
-    // Many at once, quietly: what may not be picked stays out.
+    // Picks the items that `which` accepts. Stops at the limit, without telling the player.
     void AddAll(const std::vector<Item>& items, const std::function<bool(const ItemData& item)>& which);
     void RemoveAll(const std::function<bool(const ItemData& item)>& which);
     void DropChanged(const std::vector<std::shared_ptr<Msg::Slot>>& slots);
@@ -44,7 +44,7 @@ public:
     bool Empty() const { return mPicks.Empty(); }
     int Count() const { return static_cast<int>(mPicks.Count()); }
     std::vector<Pick> All() const { return mPicks.Values(); }  // in the order they were picked
-    // Of what each pick is worth: value(item, count).
+    // Adds up what each pick is worth: value(item, count).
     template <class Value>
     int64_t Sum(Value value) const {
         int64_t sum = 0;
@@ -65,13 +65,13 @@ private:
     int mMost = std::numeric_limits<int>::max(), mTooMany = 0;
 };
 
-// A row of checks, the first for quality 0, the next for 1 ...: one touch picks all of that quality, or none.
+// A row of check boxes, the first for quality 0, the next for 1 ...: a touch picks all items of that quality, or none.
 //
 //   mQualities.Use(Find("Quality"), [this](int quality, bool on) { ... });
 class QualityChecks {
 public:
     void Use(engine::Node* place, std::function<void(int quality, bool on)> chosen);
-    void Clear();  // all off; tells nobody
+    void Clear();  // unchecks all boxes without calling the handle
 
 private:
     engine::Ref<engine::Node> mPlace;

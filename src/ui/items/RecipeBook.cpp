@@ -10,7 +10,7 @@
 
 namespace VurHotfixRunTime {
 
-static constexpr float kSlide = 0.5f;  // seconds
+static constexpr float kSlide = 0.5f;  // seconds in which the book slides in or out
 
 void RecipeBook::AfterInit() {
     mBar = Find("MenuBar");
@@ -18,7 +18,7 @@ void RecipeBook::AfterInit() {
     for (const char* way : {"Close", "bgmask"}) RegisterEventClick(way, [this] { SlideOut(); });
 }
 
-// Anew, also while it was on its way out.
+// Slides the book in, also while it is still on its way out.
 void RecipeBook::AfterShow() {
     engine::MoveAnchored(mBar, {0, 0}, kSlide).SetEase(engine::Ease::OutCubic).SetRealTime();
     RefreshMenu();
@@ -48,7 +48,7 @@ void RecipeBook::RefreshMenu() {
     });
 }
 
-// What no table knows is not there.
+// Shows an item in a cell; hides the cell for an item that no table knows.
 void RecipeBook::ShowThing(engine::Node* cell, const Thing* thing) {
     const auto* row = thing ? ItemBaseManager::instance().Find(thing->itemId) : nullptr;
     SetActive(cell, row != nullptr);

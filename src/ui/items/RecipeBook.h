@@ -4,8 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// A book of recipes that slides in from the side: what comes out, and the one or two things it is made of, each with
-// its tip. It fills a template made from the shared one, RecipeBook; a feature's own book says what stands in it:
+// A book of recipes that slides in from the side. Each recipe shows its product and the one or two items it needs, with
+// their tips. The view is made from the shared template RecipeBook; a feature's own book lists the recipes:
 //
 //   class InfiniteWnd_MenuInfo final : public RecipeBook {
 //       std::vector<Recipe> Recipes() override { ... }

@@ -3,13 +3,13 @@
 
 namespace VurHotfixRunTime {
 
-// Items in each row of a list, whose cells are used again as it scrolls.
+// Shows items in each row of a list, whose rows are used again as it scrolls.
 //
 //   mRewards.In(Find("ItemList", row)).Show(rewards);             // while a row is filled
 //   mRewards.Clear();                                             // before the window closes
 class RowItems {
 public:
-    // The template is the first child unless it is named.
+    // Returns the item cells of a row. Their template is the first child unless `cell` names another node.
     ItemBoxes& In(engine::Node* place, engine::Node* cell = nullptr) {
         return mBoxes.try_emplace(place, place, cell).first->second;
     }

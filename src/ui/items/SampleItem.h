@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// An item as replies tell of it, for the samples of windows.
+// Makes an item as replies contain it, for the sample values of windows.
 inline std::shared_ptr<Msg::ItemData> SampleItem(int id, int count = 1) {
     auto item = std::make_shared<Msg::ItemData>();
     item->Item = std::make_shared<Msg::Item>();

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// Of a treasure map; none for any other item.
+// Returns the data of a treasure map; null for any other item.
 inline const Msg::TreasureData* TreasureOf(const ItemData* item) {
     return item && item->Item ? item->Item->TreasureData.get() : nullptr;
 }

@@ -10,7 +10,7 @@ namespace {
 constexpr int kMixAttack = 2, kMaxAttack = 3, kAttackName = 346;
 
 struct Kind {
-    int name = 0;            // the text's id
+    int name = 0;            // the id of the text that names the attribute
     bool isPercent = false;  // the value counts hundredths of a percent
 };
 const std::map<int, Kind> kKinds{
@@ -33,9 +33,9 @@ std::string TextOf(const AttributeRow& row, int64_t value, std::optional<int64_t
 
 std::vector<AttributeRow> Joined(const std::vector<AttributeRow>& attributes) {
     std::vector<AttributeRow> rows;
-    AttributeRow least, greatest;  // of the attack, until both are there
+    AttributeRow least, greatest;  // the two values of the attack, until both are known
     for (const AttributeRow& row : attributes) {
-        if (row.isRate && row.type == kMaxAttack) continue;  // the rate stands for both
+        if (row.isRate && row.type == kMaxAttack) continue;  // the rate of the least attack is shown for both
         if (row.isRate || (row.type != kMixAttack && row.type != kMaxAttack)) {
             rows.push_back(row);
             continue;
@@ -77,7 +77,7 @@ int AttributeRow::Compared(const std::vector<AttributeRow>& others) const {
     const auto sign = [](int64_t own, int64_t its) { return own > its ? 1 : own < its ? -1 : 0; };
     if (isRate) return sign(value / 100, other->value / 100);
     if (!max || !other->max) return sign(value, other->value);
-    // The attack that strikes harder on the whole is better, then the one that can strike harder.
+    // Compares two ranges of attack by their sums, then by their greatest values.
     const int bySum = sign(value + *max, other->value + *other->max);
     return bySum ? bySum : sign(*max, *other->max);
 }

@@ -14,21 +14,21 @@ namespace VurHotfixRunTime {
 struct AttributeRow {
     int type = 0;
     int64_t value = 0;
-    std::optional<int64_t> max;     // of a range
-    int64_t next = 0, nextMax = 0;  // after the next step; 0: nothing is known of it
-    bool isRate = false;            // hundredths of a percent, whatever the type
+    std::optional<int64_t> max;     // the greatest value, for a range
+    int64_t next = 0, nextMax = 0;  // the values after the next step; 0: unknown
+    bool isRate = false;            // the value counts hundredths of a percent, whatever the type
 
-    static AttributeRow Of(int type, int64_t value);  // alone, in the way of its kind
+    static AttributeRow Of(int type, int64_t value);  // a row for a single attribute
     std::string Name() const;
     std::string Value() const;
-    std::string Next() const;  // empty when there is none
+    std::string Next() const;  // empty when there is no next value
     std::string Gain() const;  // "+36": what the next step adds; empty when it adds nothing
-    // Beside another piece's: 1 is better, -1 worse; 0 also when that one has none.
+    // Compares the value with another piece's: 1 is better, -1 worse; 0 is equal, or the other piece has none.
     int Compared(const std::vector<AttributeRow>& others) const;
 };
 std::vector<AttributeRow> AttributeRows(const std::vector<std::pair<int, int64_t>>& attributes);
 std::vector<AttributeRow> AttributeRows(const std::vector<std::shared_ptr<Msg::EquipAttr>>& attributes);
-// Beside what they are after the next step; what only comes then has a row as well.
+// Makes rows with the values now and after the next step; attributes that only the next step adds have a row, too.
 std::vector<AttributeRow> AttributeRows(const std::vector<std::pair<int, int64_t>>& now,
                                         const std::vector<std::pair<int, int64_t>>& next);
 

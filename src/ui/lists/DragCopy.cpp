@@ -8,7 +8,7 @@
 
 namespace VurHotfixRunTime {
 
-// What the finger carries: its cell may be shown anew, and bound again, before it is let go.
+// The copy that follows the finger. It is no part of its cell, which may be filled and bound again during the drag.
 static engine::Ref<engine::Node> sCopy;
 
 void OnDragCopy(engine::Node* cell, engine::Node* above, std::function<void(engine::Node* over)> dropped) {
@@ -19,7 +19,8 @@ void OnDragCopy(engine::Node* cell, engine::Node* above, std::function<void(engi
         if (!layer) return;
         engine::Node* made = cell->Clone(layer);
         if (auto* rect = made->Rect()) {
-            const engine::Vec2 size = cell->Rect()->Size();  // a layout may have set it
+            // The size that the cell has now: a layout may have set it.
+            const engine::Vec2 size = cell->Rect()->Size();
             rect->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
             rect->SetSize(size);
         }
@@ -36,7 +37,7 @@ void OnDragCopy(engine::Node* cell, engine::Node* above, std::function<void(engi
 }
 
 void OnDragFigure(engine::Node* place, engine::Node* figure, std::function<void(engine::Node* over)> dropped) {
-    constexpr float kWaist = 80;  // the finger holds it there
+    constexpr float kWaist = 80;  // the finger holds the figure at its waist
     auto* touch = DragListener::Get(place);
     if (!touch) return;
     touch->drag.Set([figure = engine::Ref(figure)](engine::PointerEvent& event) {

@@ -25,11 +25,11 @@ public:
     void OnDestroy() override { ScrollCellReturn(); }
 
 protected:
-    virtual void Find() {}         // once for every cell
+    virtual void Find() {}         // finds the controls, once for every cell
     virtual void RefreshData() {}  // shows the row `index`
-    virtual void Dispose() {}      // lets go what the cell holds besides icons
+    virtual void Dispose() {}      // releases what the cell holds besides icons
 
-    // A node below the cell, or its control. A name that the template lacks is reported.
+    // Returns a node below the cell, or its control. Logs a name that the template lacks.
     engine::Node* Child(std::string_view name) const;
     template <class T>
     T* Child(std::string_view name) const {
@@ -37,7 +37,7 @@ protected:
         return found ? found->Get<T>() : nullptr;
     }
 
-    int index = -1;  // the row it shows, if any
+    int index = -1;  // the row that the cell shows; -1: none
 
 private:
     bool isFind = true;  // the controls are still to be found
@@ -46,7 +46,7 @@ private:
 template <class Self>
 class ListCell : public LoopItemIndex {
 public:
-    // A list clones its cell: every clone starts anew.
+    // Makes an empty cell: a list clones its template's cell, and every clone finds its own controls.
     std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<Self>(); }
     static engine::RecyclingList* UseIn(engine::RecyclingList* list) {
         if (list && list->Template()) list->Template()->GetOrAdd<Self>();

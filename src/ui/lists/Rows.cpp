@@ -15,7 +15,7 @@ void Rows::Use(engine::Node* place, engine::Node* row, std::string mark) {
     if (mList) {
         if (row) mList->SetTemplate(row);
         mList->onShow.Set([this](engine::Node* cell, int index) { Show(cell, index); });
-        mList->Fill(0);  // what the template shows is nobody's row
+        mList->Fill(0);  // hides the template, which is no entry's row
     } else if (place) {
         mGrid = UIGridTool(place, row);
         mGrid.GenerateElem(0);
@@ -23,7 +23,7 @@ void Rows::Use(engine::Node* place, engine::Node* row, std::string mark) {
 }
 
 void Rows::FillKeys(std::vector<int64_t> keys, ShowRow show) {
-    const bool isOther = std::ranges::find_first_of(keys, mKeys) == keys.end();  // none of them was there before
+    const bool isOther = std::ranges::find_first_of(keys, mKeys) == keys.end();  // true if no entry was listed before
     for (size_t index = 0; engine::Input::PointerHeld() && index < std::min(mKeys.size(), keys.size()); ++index)
         if (mKeys[index] != keys[index]) engine::ForgetPress(Of(mKeys[index]));
     mKeys = std::move(keys);
@@ -38,7 +38,7 @@ void Rows::Show(engine::Node* row, int index) {
     if (!row || index >= Count()) return;
     const int64_t key = mKeys[static_cast<size_t>(index)];
     if (mChosen) {
-        if (!row->Get<engine::Graphic>()) row->Add<engine::TouchArea>();  // all of it can be touched
+        if (!row->Get<engine::Graphic>()) row->Add<engine::TouchArea>();  // makes the whole row touchable
         PointerListener::SetClick(row, [this, key] { Select(key); });
     }
     Utility::GameObj::SetActive(row->Find(mMark), key == mSelected);

@@ -4,8 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// The rows of a list, each known by its entry's key: a few below one node, or a long list (a node with a
-// <RecyclingList/>), of which only the rows in view exist. One of them may be chosen: a tap does it and shows its mark.
+// Shows the rows of a list, each known by its entry's key: a few below one node, or a long list (a node with a
+// <RecyclingList/>), of which only the rows in view exist. A tap on a row chooses it and shows its mark.
 //
 //   mMails.Use(Find("MailList"), Find("Mail"));                               // in AfterInit: the place, one row
 //   mMails.OnSelect([this](int64_t mailId) { ShowMail(mailId); });
@@ -14,22 +14,22 @@ namespace VurHotfixRunTime {
 //       SetText("Title", mail.Title, row);
 //   });
 //   mMails.SelectFirst();
-//   SetActive("New", false, mMails.Of(mailId));                               // nothing happens while it is out of
-//   view
+//   // Does nothing while the row is out of view:
+//   SetActive("New", false, mMails.Of(mailId));
 //
-// Rows are shown again and again: the function sets all that may differ. What is chosen stays so while it is listed.
+// Rows are used again: the function sets all that may differ. A chosen entry stays chosen while it is listed.
 class Rows {
 public:
     static constexpr int64_t kNone = -1;
     Rows() = default;
-    Rows(const Rows&) = delete;  // its rows call it
+    Rows(const Rows&) = delete;  // the rows hold a pointer to this object
     Rows& operator=(const Rows&) = delete;
 
-    // Without a row given, the place's first child is one. The mark is a child of the row.
+    // Sets the rows' place. Their template is its first child unless `row` is given. `mark` names a child of the row.
     void Use(engine::Node* place, engine::Node* row = nullptr, std::string mark = "Select");
     void OnSelect(std::function<void(int64_t key)> chosen) { mChosen = std::move(chosen); }
 
-    // Entries may be pointers. The key is a member or a function of them; without one it is the entry's place.
+    // Shows a row for each entry. `key`: a member or function that gives an entry's key; else its place is the key.
     template <class List, class Key, class Show>
     void Fill(const List& entries, Key key, Show show) {
         std::vector<int64_t> keys;
@@ -45,10 +45,10 @@ public:
     void Clear() { FillKeys({}, {}); }
 
     int Count() const { return static_cast<int>(mKeys.size()); }
-    // The row that shows this entry now, if any does.
+    // Returns the row that shows this entry now, or null.
     engine::Node* Of(int64_t key) const;
 
-    // As a tap on the row does. A long list scrolls until the row is seen whole.
+    // Chooses an entry as a tap on its row does. A long list scrolls until the whole row is in view.
     void Select(int64_t key);
     void SelectFirst() {
         if (!mKeys.empty()) Select(mKeys.front());
@@ -70,7 +70,7 @@ private:
     void Mark(int64_t key);
 
     UIGridTool mGrid;
-    engine::Ref<engine::RecyclingList> mList;  // in place of the grid
+    engine::Ref<engine::RecyclingList> mList;  // a long list, used in place of the grid
     std::vector<int64_t> mKeys;
     ShowRow mShow;
     std::function<void(int64_t key)> mChosen;

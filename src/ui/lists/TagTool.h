@@ -7,8 +7,8 @@ struct PointerEvent;
 
 namespace VurHotfixRunTime {
 
-// A strip of tags of which one is chosen: every child of the strip is one, with the pictures "Tag_Select" and "Tag_Bg"
-// (or "Image_Page_Active" and "Image_Page_Normal"). Windows whose tabs show pages of their own are TabWindowBase.
+// A strip of tags of which one is chosen. Every child is a tag, with the pictures "Tag_Select" and "Tag_Bg" (or
+// "Image_Page_Active" and "Image_Page_Normal"). Windows whose tabs show pages of their own are TabWindowBase.
 //
 //   mTags.emplace(Find("Tags"), [this](auto&) { ShowKind(mTags->GetSelectTagIndex()); });
 class TagTool {
@@ -18,7 +18,7 @@ public:
     TagTool(const TagTool&) = delete;
     TagTool& operator=(const TagTool&) = delete;
 
-    // Chooses from code; the handle does not run.
+    // Chooses a tag from code; the handle does not run.
     void Select(int index);
     static void SetTagType(engine::Node* tag, bool selected);
     engine::Node* Get(int index) const;

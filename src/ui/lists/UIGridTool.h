@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 //
 //   mRows = UIGridTool(Find("Rows"), Find("Row"));           // in AfterInit; the template may be the first child
 //   mRows.GenerateElem(count);
-//   mRows.Fill(rewards, [this](engine::Node* row, const Reward& reward, int index) { ... });      // both at once
+//   mRows.Fill(rewards, [this](engine::Node* row, const Reward& reward, int index) { ... });      // makes and fills
 class UIGridTool {
 public:
     UIGridTool() = default;
@@ -17,7 +17,7 @@ public:
 
     // Shows this many elements.
     void GenerateElem(int count);
-    // One element for each entry, shown by the handler.
+    // Shows one element for each entry, filled by `show`.
     template <class List, class Show>
     void Fill(const List& entries, Show show) {
         GenerateElem(static_cast<int>(std::size(entries)));
@@ -32,13 +32,13 @@ public:
     void Add(engine::Node* element);
     int Count() const { return static_cast<int>(mElemList.size()); }
     engine::Node* Get(int index) const;
-    // The element that stands at this place among its parent's children.
+    // Returns the element that stands at this place among its parent's children.
     engine::Node* GetFormIndex(int index) const;
     void MoveToLast(int index);
     void RemoveAt(int index);
     void RemoveEx(engine::Node* element);
-    void Remove(engine::Node* element);  // and destroys it
-    void Clear();                        // likewise all
+    void Remove(engine::Node* element);  // removes and destroys the element
+    void Clear();                        // removes and destroys all elements
 
 private:
     engine::Ref<engine::Node> mRootGo, mTemplateGo;
@@ -57,13 +57,13 @@ public:
     void AddChild(engine::Node* child, engine::Node* echild);
     void StartAnimation(float interval, float baseTime = 0);
     void StopAnimation() { mFollowing.clear(); }
-    void Update();  // every frame, by the owner
+    void Update();  // the owner calls it every frame
     void Clear();
 
 private:
     struct Following {
         engine::Ref<engine::Node> leader, follower;
-        double begins;  // real seconds
+        double begins;  // when the follower starts to move, in real seconds
     };
     std::array<UIGridTool, 2> uIGrids;
     std::vector<Following> mFollowing;

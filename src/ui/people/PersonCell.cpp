@@ -19,14 +19,14 @@ void PersonInfo::Take(const Msg::NorAttr* more) {
 void PersonCell::Show(engine::Node* cell, const PersonInfo& person) { Show(cell, person, &SkinBase::friendIcon); }
 
 void PersonCell::Show(engine::Node* cell, const PersonInfo& person, Portrait portrait) {
-    constexpr int kOnline = 97, kOffline = 625;  // texts
+    constexpr int kOnline = 97, kOffline = 625;  // texts' ids
     if (!cell) return;
     const auto write = [cell](const char* name, const std::string& words) {
         if (auto* text = cell->Find<engine::Text>(name)) text->SetText(words);
     };
     write("NameText", engine::PlainWords(person.name));
     write("StatusText", CommonHelper::GetTranslate(person.isOnline ? kOnline : kOffline));
-    if (person.level < 1 && person.topGrade < 1)  // nobody has told
+    if (person.level < 1 && person.topGrade < 1)  // the level is not known
         write("LevelText", "");
     else if (auto* level = cell->Find<engine::Text>("LevelText"))
         Features::ShowLevel(level, person.level, person.topGrade);

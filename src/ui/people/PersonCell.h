@@ -15,14 +15,14 @@ struct NorAttr;
 
 namespace VurHotfixRunTime {
 
-// What it asks of the features above (Provided.h).
+// What the cell asks of the features above (Provided.h).
 namespace Features {
-// "Lv12", or the top grade's level in gold in its place.
+// Writes "Lv12", or the top grade's level in gold in its place.
 inline Provided<void(engine::Text* text, int level, int topGrade)> ShowLevel =
     OrPending("TopGradeController::RefreshTextFont");
 }  // namespace Features
 
-// A player as others see him, out of whatever record tells of him: PersonInfo::Of(*member).
+// A player as others see him. PersonInfo::Of(*member) reads him from any record about a player.
 struct PersonInfo {
     template <class Record>
     static PersonInfo Of(const Record& record);
@@ -30,16 +30,16 @@ struct PersonInfo {
     int64_t id = 0;
     int uid = 0;  // the short number by which players find each other
     std::string name;
-    int role = 0, skin = 0;  // the unit of his class, and what it wears
+    int role = 0, skin = 0;  // the unit of the player's class, and the skin's number
     int level = 0, topGrade = 0;
-    bool isHeir = false;  // of an earlier life
+    bool isHeir = false;  // the player has lived another life before
     bool isOnline = true;
 
 private:
     void Take(const Msg::NorAttr* more);
 };
 
-// The cell that shows a player: portrait, name, level, whether he is there. It fills a node made from the shared
+// The cell that shows a player: portrait, name, level, whether he is online. It fills a node made from the shared
 // template PersonCell, or any other with children of the same names; those that are missing are skipped. What a list
 // shows besides (a rank, a score, buttons) its windows write themselves.
 //
@@ -49,7 +49,7 @@ private:
 class PersonCell final : public engine::Component, IconOwner {
 public:
     using Portrait = std::string SkinBase::*;
-    // Without a look of its own in the tables a player has an empty portrait. Names are shown as they were typed.
+    // Shows a player. The portrait stays empty for a skin that no table has. Names are shown as they were typed.
     static void Show(engine::Node* cell, const PersonInfo& person);
     static void Show(engine::Node* cell, const PersonInfo& person, Portrait portrait);
 
@@ -64,7 +64,7 @@ private:
     bool mIsOnline = true;
 };
 
-// Records name the same things differently.
+// Reads each field under the name that this record has for it.
 template <class Record>
 PersonInfo PersonInfo::Of(const Record& record) {
     PersonInfo person;

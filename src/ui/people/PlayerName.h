@@ -3,9 +3,9 @@
 
 namespace VurHotfixRunTime {
 
-// A name as a player may type it. Chinese characters are twice as wide as Latin ones; 13 units at most stay.
+// Cuts a typed name to at most 13 units. Chinese characters count as two units, Latin ones as one.
 std::string CutName(const std::string& name);
-// Only Chinese characters, Latin letters and digits.
+// Returns whether a name has only Chinese characters, Latin letters and digits.
 bool IsPlainName(std::string_view name);
 
 }  // namespace VurHotfixRunTime

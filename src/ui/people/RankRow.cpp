@@ -14,7 +14,7 @@ static void Write(engine::Node* row, const char* name, const std::string& words)
 }
 
 void ShowRank(engine::Node* node, int place) {
-    constexpr int kUnranked = 566;  // text
+    constexpr int kUnranked = 566;  // text id: the player is not ranked
     if (!node) return;
     engine::Node* medals = node->Find("Medals");
     const bool hasMedal = medals && place >= 1 && place <= static_cast<int>(medals->ChildCount());

@@ -12,10 +12,10 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-// What it asks of the features above (Provided.h).
+// What a head asks of the features above (Provided.h).
 namespace Features {
 struct FollowerLook {
-    const ::SkinBase* skin = nullptr;  // none: there is no such follower
+    const ::SkinBase* skin = nullptr;  // null: there is no such follower
     int level = 0;
     int rare = 0;
     int star = 0;
@@ -24,7 +24,7 @@ struct FollowerLook {
 inline Provided<FollowerLook(int64_t rid)> GetRetinueInfo = OrPending("RetinueController::GetRetinueInfo");
 }  // namespace Features
 
-// What else a head can say: the children "Select", "Alert", "Exist" and "Hopeless".
+// The marks that a head can show: the children "Select", "Alert", "Exist" and "Hopeless".
 enum class EUnitMark { Picked, Dot, InLineUp, BrokenDown };
 
 // The head of the player or a follower with level, frame and stars. It fills a node made from one of the shared
@@ -32,9 +32,9 @@ enum class EUnitMark { Picked, Dot, InLineUp, BrokenDown };
 class UnitItem : public IconOwner {
 public:
     explicit UnitItem(engine::Node* unitGo);
-    // 0: nobody, 1: the player, else a follower.
+    // Shows who has this number. 0: nobody, 1: the player, else a follower.
     void RefreshData(int64_t uid);
-    // One whom the player may lack: he is grey then.
+    // Shows a follower, in grey when the player does not own him.
     void ShowFollower(const Features::FollowerLook& follower);
     // Shows or hides a mark; a head without it stays as it is.
     void Mark(EUnitMark mark, bool shown);
@@ -55,7 +55,7 @@ private:
 class UnitItems {
 public:
     UnitItem& Of(engine::Node* cell);
-    void Dispose();  // when the window closes
+    void Dispose();  // called when the window closes
 
 private:
     std::map<engine::Node*, std::unique_ptr<UnitItem>> mUnits;

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Pictures of the atlases that came with a window's bundle. It loads nothing: IconOwner::SetPicture does.
+// Finds pictures in atlases that are loaded already. IconOwner::SetPicture loads an atlas first.
 class AtlasHelper {
 public:
     static constexpr const char *CommonButton = "commonbutton", *CommonImage = "commonimage",
@@ -12,7 +12,7 @@ public:
                                 *WareHouse = "wareHouse", *City = "city", *PvPAltas = "PvPAltas",
                                 *DailyChallenge = "DailyChallenge";
 
-    // None, and a line in the log, when the atlas is not loaded or has no such picture.
+    // Returns a picture of an atlas; null, with an error in the log, when the atlas is not loaded or lacks the picture.
     static engine::Sprite* GetSprite(const std::string& atlasName, const std::string& spriteName);
 };
 

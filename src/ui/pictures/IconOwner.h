@@ -11,12 +11,12 @@ class ImageLoader;
 
 enum class EIconType { Unit, Skill, Item, Buff };
 
-// Who derives from this sets icons and forgets about them. Windows and list cells do:
+// Lets a derived class set icons without having to release them. Windows and list cells derive from it:
 //
 //   SetIcon(mIcon, EIconType::Item, item->icon);
 //   SetPicture(mFrame, "BuildingAltas3", "headkuang2");      // from an atlas that may have to be loaded
 //
-// Each image shows what was asked for last. Windows let their icons go when they close, cells when they are reused.
+// Each image shows the icon that was set last. Windows release their icons when they close, cells when they are reused.
 class IconOwner {
 public:
     IconOwner();
@@ -24,7 +24,7 @@ public:
     IconOwner& operator=(const IconOwner&) = delete;
     ~IconOwner();
 
-    // An empty name empties and hides the image.
+    // Shows an icon in the image; an empty name empties and hides the image.
     void SetIcon(engine::Image* image, EIconType kind, const std::string& name, std::function<void()> loaded = {});
     void SetPicture(engine::Image* image, const std::string& atlas, const std::string& sprite,
                     std::function<void()> loaded = {}, bool async = true);

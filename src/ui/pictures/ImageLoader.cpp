@@ -39,7 +39,7 @@ void ImageLoader::LoadByAbType(EABType type, const std::string& name, engine::Im
     const std::string& asset = assetName.empty() ? name : assetName;
     const bool isShown = mBundle && mBundle.Type() == type && mBundle.Name() == name && mImage.get() == image &&
                          mRequest->assetName == asset && image->sprite && image->sprite->Name() == asset;
-    if (isShown) {  // lists and pages are filled again for one thing that changed
+    if (isShown) {  // keeps the picture: lists are often filled again without a change
         image->SetEnabled(true);
         if (loadedHandle) loadedHandle();
         return;
@@ -62,7 +62,7 @@ engine::Task<> ImageLoader::LoadResAsync(std::weak_ptr<const Request> request, E
 
 void ImageLoader::OnResLoaded(HeldBundle bundle) {
     mBundle = std::move(bundle);
-    const auto request = mRequest;  // the handle may ask for the next picture
+    const auto request = mRequest;  // kept, because the handle may ask for the next picture
     auto* sprite = mBundle.FindAsset<engine::Sprite>(request->assetName);
     if (!mImage) return;
     if (!sprite)

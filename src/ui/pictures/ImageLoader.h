@@ -11,8 +11,8 @@ class Image;
 
 namespace VurHotfixRunTime {
 
-// Shows a picture that has a bundle of its own: loads it into an image, hidden until then, and lets the bundle go with
-// the next picture or its own end. The last request wins. Windows and cells say SetIcon (IconOwner.h) instead.
+// Shows a picture that has a bundle of its own: loads it into an image, which is hidden until then, and releases the
+// bundle with the next picture or at its own end. The last request wins. Windows and cells use SetIcon (IconOwner.h).
 class ImageLoader final : public ReferenceDisposer {
 public:
     using EIconType = VurHotfixRunTime::EIconType;
@@ -20,12 +20,12 @@ public:
 
     void Load(EIconType type, const std::string& name, engine::Image* image, LoadedHandle loadedHandle = {},
               bool async = true, const std::string& assetName = {});
-    // From any kind of bundle: (EABType::Atlas, "BuildingAltas3", image, {}, true, "headkuang2").
+    // Loads from any kind of bundle: (EABType::Atlas, "BuildingAltas3", image, {}, true, "headkuang2").
     void LoadByAbType(EABType type, const std::string& name, engine::Image* image, LoadedHandle loadedHandle = {},
                       bool async = true, const std::string& assetName = {});
-    // Lets the bundle go, and any load under way; the image stays as it is.
+    // Releases the bundle and ends any load under way; the image stays as it is.
     void ClearAway();
-    // Empties and hides the image as well.
+    // Does the same as ClearAway, and empties and hides the image.
     void ReleaseRes();
     void Dispose() override { ReleaseRes(); }
     bool IsLoading() const { return mRequest && !mBundle; }
@@ -39,7 +39,7 @@ private:
     static engine::Task<> LoadResAsync(std::weak_ptr<const Request> request, EABType type, std::string name);
     void OnResLoaded(VurHotfixFramework::HeldBundle bundle);
 
-    std::shared_ptr<const Request> mRequest;  // a load that was overtaken finds its own gone
+    std::shared_ptr<const Request> mRequest;  // a new request replaces it: the former load then has no effect
     VurHotfixFramework::HeldBundle mBundle;
     engine::Ref<engine::Image> mImage;
 };

@@ -8,16 +8,16 @@ class Particles;
 
 namespace VurHotfixRunTime {
 
-// On the root of an effect in a window: draws its particles as high as the window, and starts them all at once.
+// Stands on the root of an effect in a window: draws its particles in the window's order, and starts them together.
 class UIEffectOrder final : public engine::Copied<UIEffectOrder> {
 public:
     void Order(int order);
-    void CutByMasks(bool cut);  // its particles end at the edge of the list they stand in
+    void CutByMasks(bool cut);  // cuts its particles at the edge of the list around it
     void Restart();
     void Stop();
 
 private:
-    int mAddOrder = 0;  // what the particles' own orders were raised by
+    int mAddOrder = 0;  // the number added to the particles' own orders
 };
 
 }  // namespace VurHotfixRunTime

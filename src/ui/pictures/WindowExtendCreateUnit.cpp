@@ -12,7 +12,7 @@ WindowModel* WindowExtendCreateUnit::CreateUnit(uint32_t unitId, engine::Node* p
         Logger::LogError("WindowExtendCreateUnit.CreateUnit parentGo is null!");
         return nullptr;
     }
-    constexpr int kSkinShift = 28;  // ids of the running game carry their skin
+    constexpr int kSkinShift = 28;  // the highest bits of a unit's id may hold its skin
     if (skinId == 0) skinId = unitId >> kSkinShift;
     unitId &= (1u << kSkinShift) - 1;
 

@@ -16,13 +16,13 @@ public:
     WindowModel* CreateUnit(uint32_t unitId, engine::Node* parentGo, uint32_t skinId = 0,
                             ECreateUnitType createUnitType = ECreateUnitType::Invalid,
                             const std::string& animationName = "idle_nat");
-    // In one of its stages of evolution, counted from 0.
+    // Shows a pet in one of its stages of evolution, counted from 0.
     WindowModel* CreatePet(int petId, int phase, engine::Node* parentGo);
     void DestroyUnit(const WindowModel* unit);
     void DestroyPet(const WindowModel* pet);
 
 protected:
-    // The figure is loaded; the base lets it appear.
+    // These run when a figure has loaded; the base lets it appear.
     virtual void OnUnitAnimationLoaded(WindowModel& unit) { unit.FadeIn(); }
     virtual void OnPetAnimationLoaded(WindowModel& pet) { pet.FadeIn(); }
     void ReSortOrder() override;

@@ -10,7 +10,7 @@ namespace VurHotfixRunTime {
 using VurHotfixFramework::HeldBundle;
 
 namespace {
-constexpr float kUnitsInWindow = 2;  // canvas units for one of the figure's
+constexpr float kUnitsInWindow = 2;  // canvas units for one unit of the figure
 }
 
 WindowModel::WindowModel(const std::string& bundle, engine::Node* parent)

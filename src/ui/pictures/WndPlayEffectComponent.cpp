@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// They begin at a press, in the frame in which its answer comes: small as they are, all are at hand for the whole run.
+// Loads all effects for the whole run: they are small, and one has to start in the frame in which an answer comes.
 engine::Task<> LoadEffects() {
     static auto& held = *new std::vector<HeldBundle>;
     for (const UIEffectBase& row : UIEffectBaseManager::instance().Rows()) {
@@ -24,7 +24,7 @@ const StartStep sEffects{StartStage::FirstProcedure, [](engine::Node*) { LoadEff
 
 }  // namespace
 
-// ---- The window's effects
+// ---- WndPlayEffectComponent, all effects of a window
 
 WndPlayEffectComponent::WndPlayEffectComponent() = default;
 WndPlayEffectComponent::~WndPlayEffectComponent() = default;
@@ -55,7 +55,7 @@ RootEffectObject* WndPlayEffectComponent::PlayEffect(int id, engine::Node* paren
     return effect;
 }
 
-// Its handle may play the next effect.
+// Takes the effect off the list before its handle runs: the handle may play the next effect.
 void WndPlayEffectComponent::End(RootEffectObject* effect) {
     const auto found = std::find_if(m_RootEffectObjects.begin(), m_RootEffectObjects.end(),
                                     [effect](const auto& one) { return one.get() == effect; });
@@ -102,12 +102,12 @@ void WndPlayEffectComponent::Dispose() {
     ClearAllEffect();
 }
 
-// ---- One effect
+// ---- RootEffectObject, one playing effect
 
 RootEffectObject::~RootEffectObject() { Dispose(); }
 
 void RootEffectObject::PlayEffect(const UIEffectBase& row, engine::Node* parent, FinishHandle finishHandle, int order) {
-    Dispose(true);  // the handle of the one before may have begun another here
+    Dispose(true);  // the handle of the former effect may have begun another one here
     mUIEffectBase = &row;
     Duration = InitialDuration();
     m_Parent = parent;

@@ -8,20 +8,20 @@ namespace VurHotfixRunTime {
 
 class RootEffectObject;
 
-// Effects over a window's controls, by their id in the effect table; one plays on a node at a time.
+// Plays effects over a window's controls, by their id in the effect table; one at a time on each node.
 //
 //   mEffects = AddComponent<WndPlayEffectComponent>();                        // in AfterInit
 //   mEffects->PlayEffect(kStrengthened, icon, [this](auto*) { ShowResult(); });
 class WndPlayEffectComponent final : public WndComponentBase {
 public:
-    // Runs when the effect ends or another takes its place, the same one anew among them, and with none when there is
+    // Runs when the effect ends or when another one takes its place, even the same one again. Gets null when there is
     // no such effect.
     using FinishHandle = std::function<void(RootEffectObject*)>;
 
     WndPlayEffectComponent();
     ~WndPlayEffectComponent() override;
     RootEffectObject* PlayEffect(int id, engine::Node* parent, FinishHandle finishHandle = {});
-    // These two run the effect's handle.
+    // ClearItemEffect ends the effect on a node, ClearEffectById the one with this id; its handle runs.
     void ClearItemEffect(engine::Node* parent);
     bool ClearEffectById(int id);
     void ClearAllEffect();
@@ -33,7 +33,7 @@ public:
 private:
     void End(RootEffectObject* effect);
     std::vector<std::unique_ptr<RootEffectObject>> m_RootEffectObjects;
-    std::vector<std::unique_ptr<RootEffectObject>> mEnded;  // kept to the next tick: their code may still run
+    std::vector<std::unique_ptr<RootEffectObject>> mEnded;  // kept until the next update: their code may still run
 };
 
 // One playing effect.
@@ -47,7 +47,7 @@ public:
     void Order(int order);
     void Update(float deltaTime);
     void Dispose(bool execute = false);
-    // Timers that run as long as the effect, for steps of an animation.
+    // Returns timers that run as long as the effect, for steps of an animation.
     TimeManager::TimerSpawnHelp& AddFrameBehavior();
 
     engine::Node* EffectObj() const { return mEffectObject; }

@@ -7,36 +7,36 @@
 
 namespace VurHotfixRunTime {
 
-// How far a reward is, as the server counts it.
+// The state of a reward, with the server's numbers.
 enum class EClaim { NotYet, Ready, Taken };
 
-// What can be taken comes first, what was taken last: for stable sorting.
+// Returns a key for stable sorting: rewards that can be taken come first, taken ones last.
 inline int ClaimOrder(EClaim state) { return state == EClaim::Ready ? 0 : state == EClaim::NotYet ? 1 : 2; }
 
-// A reward that waits for a touch: a ready one is claimed by it, any other tells what it is. It fills a node made from
-// the shared template ItemCell, or one with such a cell "Item" below it, with the first thing of a row of RewardBase; a
-// chest, which has no icon, opens a list of all it holds.
+// Shows a reward; a touch claims it when it is ready, and otherwise tells what it is. The node is made from the shared
+// template ItemCell, or has such a cell "Item" below it, and shows the first item of a row of RewardBase. A chest has
+// no icon: a touch opens a list of all that it holds.
 //
 //   ClaimCell::Show(cell, {.state = EClaim{day.State}, .reward = row.reward, .claim = [id] { Sign().ReqGet(id); }});
 class ClaimCell final : public engine::Component {
 public:
     struct Reward {
         EClaim state = EClaim::NotYet;
-        int reward = 0;  // 0: nothing to tell
+        int reward = 0;  // row of RewardBase; 0: none
         std::function<void()> claim;
-        std::vector<ItemPair> items = {};  // in place of a row
-        std::function<void()> tell = {};   // what it is, in place of its tip
+        std::vector<ItemPair> items = {};  // the reward's items, in place of a row of RewardBase
+        std::function<void()> tell = {};   // tells what the reward is, in place of its tip
     };
     // The node's children that show in one state only; those that are missing are skipped.
     struct Marks {
         const char* ready = "Ready";
         const char* taken = "Taken";
-        const char* closed = "Closed";  // until it is taken
+        const char* closed = "Closed";  // shown until the reward is taken
     };
     static void Show(engine::Node* cell, Reward reward) { Show(cell, std::move(reward), Marks()); }
     static void Show(engine::Node* cell, Reward reward, const Marks& marks);
 
-    void Press();  // as a touch does
+    void Press();  // does what a touch does
 
     std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<ClaimCell>(); }
     void OnEnable() override { ShowItem(); }

@@ -3,9 +3,9 @@
 
 namespace VurHotfixRunTime {
 
-// One goal of a list: what it asks, how far the player is, what it brings, and one button for what comes next: the way
-// there, the claim, or the sign that it is done. It fills a node made from the shared template GoalRow, or any other
-// whose names are told; those that are missing are skipped.
+// Shows one goal of a list: its text, its rewards, and one button for what comes next: the way there, the claim, or the
+// sign that the goal is done. The node is made from the shared template GoalRow, or from any other when `names` has its
+// children's names; those that are missing are skipped.
 //
 //   std::ranges::stable_sort(goals, {}, &Goal::Order);                          // unless the table's order counts
 //   mGoals.Fill(goals, [](engine::Node* row, const Goal& goal) { GoalRow::Show(row, goal); });
@@ -18,7 +18,7 @@ public:
         EClaim state = EClaim::NotYet;
         int reward = 0;  // a row of RewardBase
         std::function<void()> claim;
-        std::function<void()> go;  // none: nothing leads there
+        std::function<void()> go;  // goes where the player can reach the goal; null: no button
     };
     struct Names {
         const char* name = "ActNameText";

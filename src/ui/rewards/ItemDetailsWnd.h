@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// What a reward box holds: ShowWindow<ItemDetailsWnd>(row->CommonItems.data). A touch outside closes it.
+// Shows what a reward box holds: ShowWindow<ItemDetailsWnd>(row->CommonItems.data). A touch outside closes it.
 class ItemDetailsWnd final : public WindowBase {
 public:
     ItemDetailsWnd() { SetWindowType(EWindowType::Tips); }

@@ -7,15 +7,15 @@
 
 namespace VurHotfixRunTime {
 
-// What the places of a ranking earn: a row made from the shared template RankReward for each span of places.
+// Shows the rewards for the places of a ranking: a row of the shared template RankReward for each span of places.
 //
 //   mRewards.Use(Find("RankRewardContent"), Find("RankReward"));          // in AfterInit
 //   mRewards.Show(WorldBossRankRewardManager::instance().Rows());         // in AfterShow; Clear in BeforeClose
 class RankRewards {
 public:
     void Use(engine::Node* place, engine::Node* row) { mRows.Use(place, row); }
-    // Rows of a table that names them by minRank, maxRank, describe and rankReward; some also pay the guild's
-    // contribution.
+    // Shows the rows of a table with the columns minRank, maxRank, describe and rankReward; some tables also have
+    // contribution, for the guild.
     template <class Table>
     void Show(const Table& table) {
         std::vector<Reward> rewards;
@@ -31,7 +31,7 @@ public:
 private:
     struct Reward {
         std::string places;
-        int reward;  // row of RewardBase
+        int reward;  // a row of RewardBase
         std::optional<ItemPair> more;
     };
     void Show(std::vector<Reward> rewards);

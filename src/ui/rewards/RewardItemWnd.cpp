@@ -14,7 +14,7 @@ namespace {
 
 const auto sType = Describe<RewardItemWnd, WindowBase>();
 
-// Stacks of the same item become one, behind all single pieces.
+// Joins the stacks of the same item, and puts them behind all single pieces.
 RewardItemWnd::Items Merged(const RewardItemWnd::ReceivedItems& received) {
     RewardItemWnd::Items singles, stacks;
     for (const auto& one : received) {
@@ -46,11 +46,11 @@ void RewardItemWnd::ShowRewards(const TableItems& items) {
 }
 
 void RewardItemWnd::ShowRewards(const ReceivedItems& items) {
-    if (items.empty()) return;  // there was nothing to win, or no room for it
+    if (items.empty()) return;  // the server sends none when there was nothing to win, or no room
     Game::WindowsMgr().ShowWindow<RewardItemWnd>(Merged(items));
 }
 
-// What comes while rewards still show joins them; a task's stand for themselves.
+// Adds items to the rewards that are still shown; those of a task stay apart.
 void RewardItemWnd::InitData(const Items& items) {
     const ::TaskBase* task = Features::GetTaskBase();
     if (task || mRewards.empty() || mRewards.back().task) mRewards.push_back({{}, task});

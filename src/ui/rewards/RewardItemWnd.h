@@ -8,9 +8,9 @@ struct TaskBase;
 
 namespace VurHotfixRunTime {
 
-// What it asks of the features above (Provided.h).
+// What this window asks of the features above (Provided.h).
 namespace Features {
-// The finished task that waits to be handed in, if any; asking clears the waiting.
+// Returns the finished task that waits to be handed in, or null; after the call it waits no more.
 inline Provided<const ::TaskBase*()> GetTaskBase = OrPending("TaskController::GetTaskBase");
 inline Provided<void(const ::TaskBase*)> TaskSubmit = OrPending("TaskController::TaskSubmit");
 }  // namespace Features
@@ -20,8 +20,8 @@ inline Provided<void(const ::TaskBase*)> TaskSubmit = OrPending("TaskController:
 //   RewardItemWnd::ShowRewards(reply.Items);                   // as the server sent them
 //   RewardItemWnd::ShowRewards(row->CommonItems.data);         // as a table lists them
 //
-// While a finished task waits, its name stands above them and the button hands it in. Rewards that come meanwhile join
-// those that show, or follow a task's.
+// While a finished task waits, its name stands above the items and the button hands it in. Rewards that come meanwhile
+// join those that are shown, or follow after a task's rewards.
 class RewardItemWnd final : public WindowBase {
 public:
     using TableItems = std::vector<RewardBase::ItemData>;
@@ -41,11 +41,11 @@ protected:
 private:
     struct Reward {
         Items items;
-        const ::TaskBase* task;  // to be handed in with it, if any
+        const ::TaskBase* task;  // the finished task that the button hands in, or null
     };
     void OnReward();
 
-    std::deque<Reward> mRewards;  // the first one shows
+    std::deque<Reward> mRewards;  // the first one is shown
     ItemPages mPages;
     engine::Node *mMissionBg = nullptr, *mItemBg = nullptr;
     engine::Text* mMissionName = nullptr;

@@ -3,31 +3,31 @@
 #include "rules/Player.h"
 #include "tables/Codes.h"
 
-// What windows and controllers check before a request. Each tells the player why it says no.
+// Checks that windows and controllers make before a request. Each tells the player why it fails.
 //
 //   if (CheckUnlocked(ClientBuildingType::Guild)) Game::WindowsMgr().ShowWindow<GuildWnd>();
 //   AskToPay(kGold, 20, "花费 20 金币刷新商店？", [this] { ReqRefresh(); });
 //   WithEnough(kCopper, price, [this] { ReqStrengthen(); });
 namespace VurHotfixRunTime {
 
-// What it asks of the features above (Provided.h).
+// What the checks ask of the features above (Provided.h).
 namespace Features {
-// Whether a part of a feature is still closed to the player; until that is known, all is open.
+// Returns whether a part of a feature is still locked for the player; a part without a row in FunctionBase never is.
 inline Provided<bool(ClientBuildingType type, int index)> IsLocked = OrPending("FunctionController::GetFunctionOpen");
-// Sells the player what he lacks, and goes on then.
+// Offers to sell the player what he lacks, and runs `then` after the purchase.
 inline Provided<void(int itemId, int64_t needed, std::function<void()> then)> OfferToBuy =
     OrPending("BuyingTipsController::BuyItems");
 }  // namespace Features
 
 bool CheckUnlocked(ClientBuildingType type, int index = 0);
-// Whether the player owns this many of an item or a currency. The text may name it with {0}.
+// Returns whether the player owns this many of an item or a currency. {0} in the text is the item's name.
 bool CheckAfford(int itemId, int64_t needed, int textId = 30026);
-// "300铜币": what a question says of its price.
+// Returns "300铜币": a price as questions name it.
 std::string Amount(int itemId, int64_t count);
-// The check, then the question, then the request; the price is checked again, for the question may stand for long.
+// Checks the price, asks the question, then checks again and sends: the question may stay open for long.
 void AskToPay(int itemId, int64_t price, const std::string& question, std::function<void()> request);
-// Goes on when the player has enough. Else he is offered to buy what is missing, or copper for gold, and it goes on
-// then.
+// Runs `then` when the player has enough. Otherwise he is offered to buy what is missing, or copper for gold, and
+// `then` runs after the purchase.
 void WithEnough(int itemId, int64_t needed, std::function<void()> then);
 
 }  // namespace VurHotfixRunTime

@@ -28,7 +28,7 @@ void Append(std::vector<std::shared_ptr<ItemData>>& items, const RewardBase::Ite
     for (const auto& reward : rewards.data) items.emplace_back(ItemData::Spawn())->Init(reward.ItemID, reward.Count);
 }
 
-// The chances up to a percentage, in words and as a picture.
+// The text and the picture for chances up to a percentage.
 struct Idiom {
     int upTo, text;
     const char* icon;
@@ -46,7 +46,7 @@ Idiom IdiomOf(int percent) {
 
 }  // namespace
 
-// ---- Texts
+// ---- Reading texts from tables
 
 std::string CommonHelper::GetTranslate(int id, const std::string& Default) {
     return Content(TranslateBaseManager::instance(), id, Default);
@@ -68,7 +68,7 @@ std::string CommonHelper::GetValue(const QX_Table::Table& table, int id, const s
 std::string CommonHelper::GetIdiom(int percent) { return GetTranslate(IdiomOf(percent).text); }
 std::string CommonHelper::GetIdiomIcon(int percent) { return IdiomOf(percent).icon; }
 
-// ---- Numbers
+// ---- Writing numbers with units
 
 float CommonHelper::SplitAndRound(float a, int n) {
     const float shift = std::pow(10.0f, static_cast<float>(n));
@@ -91,7 +91,7 @@ std::string CommonHelper::UnitConversionToString(float number) {
     return Format(id, static_cast<int>(number));
 }
 
-// ---- Items
+// ---- The items of rewards, and pictures for items and cards
 
 std::vector<std::shared_ptr<ItemData>> CommonHelper::ItemsByRewardID(int rewardID, EUnitType eUnitType) {
     std::vector<std::shared_ptr<ItemData>> items;
@@ -119,7 +119,7 @@ std::string CommonHelper::CardImageName(int index) {
     return index >= 0 && index < static_cast<int>(names.size()) ? names[static_cast<size_t>(index)] : "";
 }
 
-// ---- Fights
+// ---- Units and numbers in fights
 
 uint32_t CommonHelper::GetUnitAttri(const Msg::UnitAttr& unitAttr, int type) {
     using Attribute = uint32_t Msg::UnitAttr::*;
@@ -151,9 +151,9 @@ void CommonHelper::GreyImage(engine::SpriteRenderer* sprRender, bool greyFlag) {
     if (sprRender) sprRender->material = greyFlag ? engine::Material::Grey : engine::Material::Default;
 }
 
-// What many sound at once is heard once.
+// Plays a sound at most once in a frame, however many ask for it.
 void CommonHelper::PlaySoundByID(int audioID) {
-    static std::map<int, long> heard;  // in which frame
+    static std::map<int, long> heard;  // by sound, the frame that played it last
     const auto* row = AudioBaseManager::instance().Find(audioID);
     const long frame = engine::Time::FrameCount();
     if (row && std::exchange(heard[audioID], frame) != frame) Game::AudioMgr().Play2DSoundByName(row->Name);

@@ -21,21 +21,21 @@ namespace VurHotfixRunTime {
 
 class ItemData;
 
-// Small things that windows, controllers and fights need everywhere. A row that is missing gives an empty text or what
-// the caller names instead.
+// Small functions for texts, numbers, pictures and sounds. A function that reads a text returns an empty one, or the
+// default that the caller gives, when the table lacks the row.
 class CommonHelper {
 public:
     enum class UnitOfNumType { Chinese = 0, English = 1 };
 
-    // The player's text of this id.
+    // Returns the text with this id.
     static std::string GetTranslate(int id, const std::string& Default = {});
-    // The same with its placeholders filled: Format(71, level).
+    // Returns the text with its placeholders filled: Format(71, level).
     template <class... A>
     static std::string Format(int id, const A&... values) {
         return engine::Format(GetTranslate(id), values...);
     }
     static std::string GetMessyBase(int key, const std::string& Default = {});
-    // The number that stands there, or what the caller names.
+    // Returns the number in this row of MessyBase, or `otherwise`.
     template <class Number>
     static Number GetNumber(int key, Number otherwise) {
         const std::string text = GetMessyBase(key);
@@ -43,30 +43,30 @@ public:
         return otherwise;
     }
     static std::string GetMixedBase(int key, const std::string& Default = {});
-    // A text column of any table by its name.
+    // Returns a text column of any table, by the column's name.
     static std::string GetValue(const QX_Table::Table& table, int id, const std::string& Default,
                                 std::string_view filedName);
 
-    // What a reward holds for a player of this profession.
+    // Returns the items of a reward for a player of this profession.
     static std::vector<std::shared_ptr<ItemData>> ItemsByRewardID(int rewardID, EUnitType eUnitType);
 
-    // "1.9K": cut, never rounded up.
+    // Returns "1.9K" for 1999: the number is cut, never rounded up.
     static std::string GetUnitOfNum(float num);
     static std::string UnitConversionToString(float number);
     static float SplitAndRound(float a, int n);
 
-    // How likely something is, in words and as a picture.
+    // Return how likely a chance in percent is: in words, and as a picture's name.
     static std::string GetIdiom(int percent);
     static std::string GetIdiomIcon(int percent);
 
-    // The frame and background of a quality; the table's first row for one that it lacks.
+    // Returns the frame and background of a quality; the table's first row for an unknown quality.
     static const ItemImageBase* GetItemImageBase(int quality);
-    // The art on a card that is turned after a fight; empty for a pack without.
+    // Returns the picture on a card that is turned after a fight; empty for an unknown number.
     static std::string CardImageName(int index);
 
-    // One of a unit's attributes by its number in the attribute tests; never 0, so that it can divide.
+    // Returns the attribute for a dungeon's attribute test, by the test's type. Never 0: callers may divide by it.
     static uint32_t GetUnitAttri(const Msg::UnitAttr& unitAttr, int type);
-    // What floats up for a change that a fight report tells. SkillEffect: a TargetReport's SkillEffects.
+    // Returns the kind of number that floats up for a change in a fight report. SkillEffect: see TargetReport.
     static EPopupType PopupTypeTransForm(Msg::EAttributeType attributeType, int skillEffect,
                                          Msg::EAttriDataType attriDataType);
 

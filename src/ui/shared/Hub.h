@@ -3,7 +3,7 @@
 #include "framework/Game.h"
 #include "tables/Codes.h"
 
-// What a feature adds to the hub over the town, each in its own .cpp; the hub itself knows none of them.
+// The parts that features add to the hub over the town, each in its own .cpp; the hub itself names no feature.
 namespace VurHotfixRunTime {
 
 // Marks a button while the feature has something new to show:
@@ -11,16 +11,16 @@ namespace VurHotfixRunTime {
 //   const RedDot sUnread{"RT/ButtonList/Button_Email/Alert", [] { return Game::Get<MailController>().HasUnread(); }};
 struct RedDot : engine::Registered<RedDot> {
     RedDot(const char* path, bool (*isOn)()) : path(path), isOn(isOn) {}
-    // Whoever may have changed one calls this; an open hub asks them all again.
+    // Makes an open hub ask for all red dots again. Call it when one may have changed.
     static void Refresh() { Game::EventMgr().Fire(Changed{}); }
 
     struct Changed {};
-    const char* path;  // below the hub
+    const char* path;  // the path of the red dot's node below the hub
     bool (*isOn)();
 };
 
-// A feature's button, named as its node. It is hidden while its part of the game is locked, and while the feature says
-// so; an open hub asks once a second:
+// A feature's button in the hub, found by its node's name. It is hidden while its part of the game is locked, or while
+// isShown returns false; an open hub asks once a second:
 //
 //   const HubButton sMail{{.name = "Button_Email", .press = [] { OpenWindow("MailWnd"); }}};
 //   const HubButton sArena{{.name = "Button_Arena",
@@ -36,10 +36,10 @@ struct HubButton : engine::Registered<HubButton> {
         const char* name;
         void (*press)() = nullptr;
         std::optional<Unlock> unlock = {};
-        std::optional<Build_Bubble> reminder = {};  // what its red dot tells
-        bool (*isShown)() = nullptr;                // while there is something behind it
-        std::string (*text)() = nullptr;            // what there is to say, in its "Text"
-        bool (*isCalling)() = nullptr;              // its "EffectRoot" shines
+        std::optional<Build_Bubble> reminder = {};  // the reminder that lights its red dot
+        bool (*isShown)() = nullptr;                // false hides the button
+        std::string (*text)() = nullptr;            // the words for its node "Text"
+        bool (*isCalling)() = nullptr;              // true shows its node "EffectRoot"
     };
     explicit HubButton(Ways ways) : ways(std::move(ways)) {}
 
@@ -55,13 +55,13 @@ struct InTown : engine::Registered<InTown> {
     void (*wake)();
 };
 
-// Opens a window that nobody has asked for. The hub asks who has a reason when the player comes back to the town, and
-// lets one after the other greet him while he has nothing else before him; greet tells whether its window opened:
+// Opens a window that the player has not asked for. When he comes back to the town, the hub runs all greetings that are
+// due, one after the other, while no other window is open; greet returns whether its window opened:
 //
 //   const Greeting sGreeting{[] { return Sign().IsDue(); }, [] { return Sign().OpenSign(); }};
 struct Greeting : engine::Registered<Greeting> {
     Greeting(bool (*isDue)(), bool (*greet)()) : isDue(isDue), greet(greet) {}
-    struct Changed {};  // fired when there may be a reason while the player is in the town
+    struct Changed {};  // fired in the town when a greeting may have become due
 
     bool (*isDue)();
     bool (*greet)();

@@ -23,11 +23,13 @@ const TabPage* PageOf(std::string_view host, int tab) {
     return found == TabPage::All().end() ? nullptr : *found;
 }
 
-// What the page's tab asks, too: the order of the pages is not that of their functions.
+// Returns whether the player has unlocked a building's page; if not, a tip says so. Asks the page's tab, because
+// FunctionBase numbers pages differently.
 bool IsPageOpen(ClientBuildingType type, int page) {
     const TabPage* building = PageOf("BuildingWnd", static_cast<int>(type));
     const TabPage* tab = building ? PageOf(building->page, page) : nullptr;
-    if (!tab || !tab->ways.isShown || type == ClientBuildingType::Guild)  // the guild's: who has none may join one
+    // The guild's tabs are not asked: they are hidden from players without a guild, who may join one.
+    if (!tab || !tab->ways.isShown || type == ClientBuildingType::Guild)
         return JumpWndHelper::FunctionOpen(type, page + 1);
     if (tab->ways.isShown()) return true;
     TipsWnd::ShowText(kNotOpenYet);
@@ -37,7 +39,7 @@ bool IsPageOpen(ClientBuildingType type, int page) {
 void OpenBuilding(int building, int page) {
     const auto type = static_cast<ClientBuildingType>(building);
     if (!IsPageOpen(type, page)) return;
-    constexpr int kFirstPageOfMembers = 2, kToJoin = 0;  // what members do is for others behind its first page
+    constexpr int kFirstPageOfMembers = 2, kToJoin = 0;  // from page 2 on, the guild's pages are for members
     const bool isStranger = type == ClientBuildingType::Guild && !Features::IsJoinGuild();
     if (isStranger && page >= kFirstPageOfMembers)
         TipsWnd::ShowText(kNotOpenYet);
@@ -101,7 +103,7 @@ void JumpWndHelper::JumpWnd(JumpMainWnd mainWnd, int childWnd1, int childWnd2, W
         case JumpMainWnd::ItemSynthesisChange:
             OpenWindow("EquipMentWnd_ItemSynthesisWnd", KnownItem::ChangeStone);
             break;
-        case JumpMainWnd::Fight: break;  // a list names its task
+        case JumpMainWnd::Fight: break;  // needs a task's id, which only jump lists give
         case JumpMainWnd::SearchMap:
             if (FunctionOpen(Discovery)) Features::TriggerEvent(kEnterSearchMap, nullptr);
             break;

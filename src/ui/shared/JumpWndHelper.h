@@ -8,23 +8,23 @@ class Message;
 
 namespace VurHotfixRunTime {
 
-// What it asks of the features above (Provided.h).
+// What jumps ask of the features above (Provided.h).
 namespace Features {
 inline Provided<void(int taskId)> ReqTransferFight = OrPending("TransferController::ReqTransferFight");
 inline Provided<void()> EnterOwnFarm = OrPending("ManorController::ReqEnterFarm");
 inline Provided<void(int64_t friendId)> VisitFarm = OrPending("ManorController::ReqEnterFarm");
 inline Provided<bool()> IsJoinGuild = OrPending("GuildController::IsJoinGuild");
-// Starts the guided dungeon when it is still due, and tells whether it did.
+// Starts the guided dungeon when it is still due, and returns whether it did.
 inline Provided<bool()> StartGuidePve = OrPending("GuideController::ReqStartGuidePve");
 inline Provided<void(int childWnd)> ShowCompetition = OrPending("PVPUIController::ReqPvpUIInfo");
-// Tells the element scripts of an event, with the message that came for it or none.
+// Tells the element scripts of an event, with the message that caused it, or null.
 inline Provided<void(int event, std::shared_ptr<const Msg::Message> message)> TriggerEvent =
     OrPending("ElementHelper::TriggerEvent");
 }  // namespace Features
 
 class WindowBase;
 
-// Where tables and buttons send the player.
+// The places to which tables and buttons can send the player.
 enum class JumpMainWnd {
     Farm = 2,
     FarmShop = 3,
@@ -67,7 +67,7 @@ public:
     static constexpr int None = -1;
     static void JumpWnd(const std::vector<int32_t>& wndId, WindowBase* window = nullptr);
     static void JumpWnd(JumpMainWnd mainWnd, int childWnd1 = None, int childWnd2 = None, WindowBase* window = nullptr);
-    // Tells the player so when the feature is still locked.
+    // Returns whether the player has unlocked a feature; if not, a tip says so.
     static bool FunctionOpen(ClientBuildingType type, int index = 0);
 };
 

@@ -8,26 +8,26 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-// How often a mode can still be played today, and what one play more costs. The lists go by purchase: the first entry
-// is for the first one, the last one holds on.
+// How often a mode can still be played today, and what one more play costs. Each list has an entry for the first
+// purchase, the second ...; its last entry also counts for all later ones.
 struct Plays {
     struct Price {
         int itemId = 0;
         int64_t count = 0;
     };
     int left = 0, most = 0;
-    int bought = 0, forSale = 0;                // today
-    std::vector<Price> prices = {};             // none when only the server knows them
-    std::vector<int> questions = {824};         // texts; {0} is the price
-    int count = 0;                              // text; {0} is what is left, {1} the most. 0: "2/3"
-    int none = 721, soldOut = 718, poor = 722;  // texts
+    int bought = 0, forSale = 0;                // plays bought today, and the most that are for sale
+    std::vector<Price> prices = {};             // empty when only the server knows them
+    std::vector<int> questions = {824};         // texts' ids; {0} is the price
+    int count = 0;                              // a text's id; {0} is what is left, {1} the most. 0: "2/3"
+    int none = 721, soldOut = 718, poor = 722;  // texts' ids: none left, none for sale, too little money
     std::function<void()> buy = {};
 };
 
-// Shows that number and sells more of them at a button. It asks for the mode's present state whenever it needs it.
+// Shows how many plays are left, and sells more at a button. It calls `plays` whenever it needs the mode's state.
 //
 //   mPlays.Use(Find<engine::Text>("PlayNumText"), Find("Button_Add"), [this] { return PlaysOf(mKind); });  // AfterInit
-//   mPlays.Refresh();                                 // whenever that state has changed
+//   mPlays.Refresh();                                 // whenever the mode's state has changed
 //   if (mPlays.Check()) ReqPlay();                    // else the player was told that none is left
 class PlaysLeft {
 public:

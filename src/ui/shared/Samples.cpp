@@ -1,4 +1,4 @@
-// What the shared windows are shown with when they are looked at.
+// Sample values for the shared windows, to look at them with ./play --window.
 #include "tables/catalogue/Items.h"
 #include "ui/framework/WindowPreview.h"
 #include "ui/rewards/ItemDetailsWnd.h"

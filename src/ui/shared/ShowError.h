@@ -2,7 +2,7 @@
 
 namespace VurHotfixRunTime {
 
-// Tells the player what the server means by a code that it refuses something with.
+// Tells the player what an error code of the server means.
 void ShowError(int code);
 
 }  // namespace VurHotfixRunTime

@@ -15,7 +15,7 @@ bool WaitButton::Press(const std::function<void()>& request) {
 }
 
 void WaitButton::Begin() {
-    constexpr float kPatience = 3;  // seconds
+    constexpr float kPatience = 3;  // seconds after which the answer is late
     mWait.Begin(kPatience);
     Listen<OwnedEvent>(&WaitButton::Free);
     Listen<RefusedEvent>(&WaitButton::OnRefused);

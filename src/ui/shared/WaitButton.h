@@ -4,19 +4,19 @@
 
 namespace VurHotfixRunTime {
 
-// Keeps a request that spends something from going out twice: who taps again before the server has answered is not
-// heard. It is free again once what the player owns has changed, when the server has refused it, and after three
-// seconds, unless the answer is late (Requests::Wait); at once when nothing was asked.
+// Keeps a request that spends something from going out twice: further presses are ignored until the server has
+// answered. The button is free again once what the player owns has changed, when the server has refused, or after three
+// seconds, unless the answer is late (Requests::Wait); at once when nothing was sent.
 //
 //   mSell.Press([&] { Bags().ReqBagSell(...); });
 class WaitButton final : public VurHotfixFramework::EventListener {
 public:
-    // False when nothing was asked: an answer is awaited, or the request was refused on the way.
+    // Sends a request; returns false when nothing was sent: an answer is awaited, or the player was refused on the way.
     bool Press(const std::function<void()>& request);
-    // For a request that is yet to come, after an effect, say.
+    // Starts the wait for a request that goes out later, for instance after an effect.
     void Begin();
     bool IsWaiting() const;
-    // The same for a press that asks something first: when the answer is late, the player reads so.
+    // Returns IsWaiting(), and tells the player when the answer is late. For a press that asks a question first.
     bool IsTooSoon() const;
     void Free();
 

@@ -12,7 +12,7 @@
 
 namespace VurHotfixRunTime {
 
-static constexpr int kFollowerCard = 15, kPetCard = 16;  // sub types
+static constexpr int kFollowerCard = 15, kPetCard = 16;  // items' sub types
 
 bool IsCard(const ::ItemBase& item) {
     return item.subType == kPetCard ||
@@ -26,7 +26,7 @@ bool CardFigure::Show(WindowExtendCreateUnit& window, const ::ItemBase& card, en
     };
     tell("");
     if (!IsCard(card)) return false;
-    const int key = std::atoi(card.num.c_str());  // what follows a "|" is another matter
+    const int key = std::atoi(card.num.c_str());  // the id stands before a "|"
     if (card.subType == kPetCard) {
         const auto* pet = PetBaseManager::instance().FindOrLog(key);
         if (!pet) return false;
@@ -42,7 +42,7 @@ bool CardFigure::Show(WindowExtendCreateUnit& window, const ::ItemBase& card, en
 }
 
 void CardFigure::Drop(WindowExtendCreateUnit& window) {
-    window.DestroyUnit(mModel);  // whichever it was
+    window.DestroyUnit(mModel);  // the figure is a unit or a pet: one of the two calls ends it
     window.DestroyPet(std::exchange(mModel, nullptr));
 }
 

@@ -9,13 +9,13 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-// A card that brings a follower or a pet: such a prize is shown in person.
+// Returns whether an item is a card for a follower or a pet: such a prize is shown as its figure.
 bool IsCard(const ::ItemBase& item);
 
-// The follower or the pet that a card gives, with its name. It goes when the window closes.
+// Shows the follower or the pet that a card gives, with its name. The figure ends when the window closes.
 class CardFigure {
 public:
-    // In place of the last one. False for what is no card, and for one that gives nobody known.
+    // Shows a card's figure in place of the last one. Returns false when the item gives no known follower or pet.
     bool Show(WindowExtendCreateUnit& window, const ::ItemBase& card, engine::Node* place,
               engine::Text* name = nullptr);
     void Drop(WindowExtendCreateUnit& window);
@@ -24,8 +24,8 @@ private:
     const WindowModel* mModel = nullptr;
 };
 
-// A prize on its stage: the figure of a card, and a sign that tells more. The stage is made from the shared template
-// Showcase.
+// Shows a prize on a stage: the figure of a card, and a button that tells more. The stage is made from the shared
+// template Showcase.
 //
 //   mPrize.Use(*this, Find("Follow"));                            // in AfterInit
 //   mPrize.Show(itemId);                                          // in AfterShow

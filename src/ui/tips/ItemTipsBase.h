@@ -5,7 +5,7 @@
 namespace VurHotfixRunTime {
 
 // The tip of an item: picture, name and description, wherever the template has "ItemIcon", "Bg", "NameText" and
-// "ItemDesc". What it says besides is the derived window's.
+// "ItemDesc". Derived windows add the rest.
 class ItemTipsBase : public TipsBase {
 public:
     void InitData(std::shared_ptr<ItemData> itemData, OpenBuildingType OpType, engine::Node* aimsObj);

@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// What a tip's sample stands beside, from the middle of the screen.
+// Makes the touched node for a tip's sample; `at` is its distance from the middle of the screen.
 inline engine::Node* SampleTouch(engine::Vec2 at = {-300, 120}) {
     engine::Node* touched = engine::Node::Create("touched", Game::WindowsMgr().WindowsRoot());
     touched->Add<engine::RectTransform>()->SetAnchoredPosition(at);

@@ -7,7 +7,7 @@ class RectTransform;
 
 namespace VurHotfixRunTime {
 
-// A tip that stands beside the touched node, as high as what it says; a touch anywhere closes it. Its template holds
+// A tip that stands beside the touched node, as high as its contents; a touch anywhere closes it. Its template holds
 // "Close", a touch area over the screen, and the panel "Tips" with its ground "BgImage" and the column "Adapt".
 class TipsBase : public WindowBase {
 public:
@@ -15,7 +15,7 @@ public:
 
 protected:
     void AfterInit() override;
-    // After its contents have changed.
+    // Fits the tip to its contents and puts it beside the node.
     void PlaceBeside(engine::Node* aimsObj);
 
 private:

@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Shows a tip window of a feature above: first it gets what it opens with, and the rest once it stands.
+// Shows a tip window of a feature above: `open` gives it its first values, `then` the rest once it is shown.
 template <class Tips, class Open, class Then>
 void Show(const std::string& window, Open open, Then then) {
     auto* tips = dynamic_cast<Tips*>(Game::WindowsMgr().CreateWindowByName(window));
@@ -20,7 +20,7 @@ void Show(const std::string& window, Open open, Then then) {
     Game::WindowsMgr().ShowWindowByName(window, [tips, then](WindowBase&) { then(*tips); });
 }
 
-// What most of them open with.
+// Returns the first step of most tips: it gives them their item.
 auto With(const TipsHelper::Item& itemData, OpenBuildingType OpType, engine::Node* aimsObj) {
     return [=](auto& tips) { tips.InitData(itemData, OpType, aimsObj); };
 }
@@ -71,7 +71,7 @@ void TipsHelper::ShowEquipGemTips(engine::Node* aimsObj, const Item& itemData, O
         tips.SetBtnCallBack(useAction, sellAction);
         if (!gemInfo) return;
         tips.SetGemTips(*gemInfo);
-        tips.SetTipsPos();  // it has another size now
+        tips.SetTipsPos();  // places the tip again: its size has changed
     });
 }
 
@@ -120,7 +120,7 @@ void TipsHelper::AnchorPosition(engine::RectTransform* tipsObj, engine::Node* ai
     const engine::Vec2 aims = screen->PointToLocal(aimsObj->Position()).Flat();
     const engine::Vec2 middle = place.Centre();
 
-    // It opens towards the middle of the screen, and is pushed back where it would reach over the far edge.
+    // The tip opens towards the middle of the screen, and is pushed back where it would reach over the far edge.
     const bool isRight = aims.x > middle.x, isUpper = aims.y > middle.y;
     tipsObj->SetPivot({isRight ? 1.0f : 0.0f, isUpper ? 1.0f : 0.0f});
     const auto pushed = [](float at, float size, float low, float high, bool opensDown) {

@@ -38,12 +38,12 @@ using TipsAction = std::function<void()>;  // none: the tip has no such button
 struct EquipCompared {
     std::shared_ptr<ItemData> comparedData;
     TipsAction putOn, putOut, forging, sell;
-    std::vector<std::shared_ptr<Msg::Slot>> slots;  // of the unit whose equipment is compared
+    std::vector<std::shared_ptr<Msg::Slot>> slots;  // the pieces of the unit whose equipment is compared
     int64_t unitId = 0;                             // the player or a follower
     bool comparison = true;
 };
 
-// Opens the tip of a thing that the player touched. AimsObj is the touched node; the tip stands beside it.
+// Opens the tip of what the player touched: an item, a skill, a monster. The tip stands beside the node aimsObj.
 //
 //   TipsHelper::ShowTips(cell, item);                                  // whatever the item is, without buttons
 //   TipsHelper::ShowItemTips(cell, item, OpenBuildingType::Bag, [this] { Use(); });
@@ -51,8 +51,8 @@ class TipsHelper {
 public:
     using Item = std::shared_ptr<ItemData>;
 
-    // For any cell of rewards and lists: the tip that fits the kind of item. An equipment opens from RewardWnd when the
-    // server sent the very piece, else from Store.
+    // Opens the tip that fits the kind of item, for any cell of rewards and lists. For equipment the kind of screen is
+    // RewardWnd when the server sent the very piece, otherwise Store.
     static void ShowTips(engine::Node* aimsObj, const Item& itemData);
 
     static void ShowEquipTips(engine::Node* aimsObj, const Item& itemData, OpenBuildingType OpType,
@@ -77,11 +77,11 @@ public:
     static void AnchorPosition(engine::RectTransform* tipsObj, engine::Node* aimsObj);
 };
 
-// What the tip windows of the features above derive from besides WindowBase. Described by their names, they are found:
+// The tip windows of the features above derive from these classes and WindowBase. They are found by their names:
 //
 //   class TipsItemWnd final : public WindowBase, public IItemTips { ... };
 //   static const auto sType = Describe<TipsItemWnd, WindowBase>();
-class IItemTips {  // TipsItemWnd
+class IItemTips {  // implemented by TipsItemWnd
 public:
     virtual ~IItemTips() = default;
     virtual void InitData(std::shared_ptr<ItemData> itemData, OpenBuildingType OpType, engine::Node* aimsObj) = 0;
@@ -89,14 +89,14 @@ public:
     virtual void SetBtnCallBack(TipsAction use, TipsAction sell) = 0;
     virtual void SetGemTips(const Msg::GemInfo& gemInfo) = 0;
 };
-class ISureTips {  // TipsGemWnd, TipsTreasureWnd
+class ISureTips {  // implemented by TipsGemWnd and TipsTreasureWnd
 public:
     virtual ~ISureTips() = default;
     virtual void InitData(std::shared_ptr<ItemData> itemData, OpenBuildingType OpType, engine::Node* aimsObj) = 0;
     virtual void SetTipsPos() = 0;
     virtual void SetBtnCallBack(TipsAction sureAct) = 0;
 };
-class IEquipTips {  // Tips_EquipWnd
+class IEquipTips {  // implemented by Tips_EquipWnd
 public:
     virtual ~IEquipTips() = default;
     virtual void InitData(std::shared_ptr<ItemData> itemData, OpenBuildingType OpType, engine::Node* aimsObj) = 0;
@@ -104,7 +104,7 @@ public:
     virtual void SetEquipComparison(std::shared_ptr<ItemData> comparedData,
                                     std::vector<std::shared_ptr<Msg::Slot>> slots, int64_t unitId, bool replace) = 0;
 };
-class ISkillTips {  // TipsFightSkillWnd
+class ISkillTips {  // implemented by TipsFightSkillWnd
 public:
     virtual ~ISkillTips() = default;
     virtual void InitData(OpenBuildingType OpType) = 0;

@@ -9,7 +9,7 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-// What a monster is: opened by TipsHelper::ShowMonsterTips.
+// The tip of a monster, opened by TipsHelper::ShowMonsterTips.
 class TipsMonsterWnd final : public TipsBase {
 public:
     const char* BundleName() const override { return "Tips_MonsterWnd"; }

@@ -22,7 +22,7 @@ void Tips_ModelWnd::AfterShow() {
     for (engine::Node* row : m_SkillGOs) SetActive(row, false);
     if (m_ItemBase &&
         mFigure.Show(*this, *m_ItemBase, Find("Tips/UnitPreview/Scaler"), Find<engine::Text>("Tips/Skill/Text")))
-        ShowSkills(std::atoi(m_ItemBase->num.c_str()));  // what follows a "|" is another matter
+        ShowSkills(std::atoi(m_ItemBase->num.c_str()));  // the id stands before a "|"
 }
 
 void Tips_ModelWnd::ShowSkills(int key) {

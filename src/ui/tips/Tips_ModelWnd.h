@@ -5,7 +5,7 @@ struct ItemBase;
 
 namespace VurHotfixRunTime {
 
-// What the card of a follower or a pet gives: the figure, its name and skills. ShowWindow<Tips_ModelWnd>(itemBase).
+// Shows what the card of a follower or a pet gives: figure, name, skills. ShowWindow<Tips_ModelWnd>(itemBase).
 class Tips_ModelWnd final : public WindowExtendCreateUnit {
 public:
     Tips_ModelWnd() { SetWindowType(EWindowType::Tips); }

@@ -35,7 +35,7 @@ public:
     }
 
 private:
-    // The seconds left, the one that has begun among them.
+    // Shows the seconds left, rounded up, and returns them.
     int64_t Show() {
         const int64_t now = HeartBeatController::MSecond();
         const int64_t left = mEnd > now ? (mEnd - now - 1) / 1000 + 1 : 0;
@@ -63,7 +63,7 @@ void StopCountDown(engine::Text* text) {
 std::string DateRange(int64_t begin, int64_t end) {
     constexpr int kDateRange = 30038;
     const DateTime from = HeartBeatController::Date(begin);
-    const DateTime to = HeartBeatController::Date(end - 1);  // what ends at midnight has no more of the new day
+    const DateTime to = HeartBeatController::Date(end - 1);  // an end at midnight does not count the new day
     return CommonHelper::Format(kDateRange, from.Month(), from.Day(), to.Month(), to.Day());
 }
 

@@ -5,13 +5,13 @@
 
 namespace VurHotfixRunTime {
 
-// <PopUpWnd/> on a panel: whenever it appears, it grows and fades in. from="0 -80, 300 0" are places to come from, seen
-// from where it stands; it takes the first by itself, others with Play.
+// <PopUpWnd/> on a panel lets it grow and fade in whenever it appears. from="0 -80, 300 0" lists distances from which
+// the panel can come: when it appears, from the first; after Play(index), from the one with this index.
 class PopUpWnd final : public engine::Copied<PopUpWnd> {
 public:
     std::vector<engine::Vec2> GeneratePos;
     float Timer = 0.5f;
-    bool DefaultStatus = true;  // plays by itself
+    bool DefaultStatus = true;  // plays whenever the panel appears
     engine::Ease Ease = engine::Ease::InOutBack;
 
     void Play(int index);

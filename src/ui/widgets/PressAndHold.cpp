@@ -44,12 +44,12 @@ public:
         mWait += mInterval;
         mPress->swallowClick = true;
         if (mInterval <= 0) mPress = nullptr;
-        const auto step = mStep;  // it may close the window or bind another
+        const auto step = mStep;  // a copy, for the step may close the window or bind another one
         step();
     }
 
 private:
-    engine::PointerEvent* mPress = nullptr;  // while it is held
+    engine::PointerEvent* mPress = nullptr;  // null when the node is not held
     float mSeconds = 0, mInterval = 0, mWait = 0;
     std::function<void()> mStep;
 };
@@ -61,7 +61,7 @@ public:
     std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<Outside>(); }
     void OnEnable() override { mShownAt = engine::Time::UnscaledNow(); }
     void Update() override {
-        // Neither touch of a double tap that has made it show is one beside it.
+        // A double tap that has made the node appear does not count as a press outside.
         if (engine::Time::UnscaledNow() - mShownAt < engine::Pointer::kDoubleTap) return;
         if (!engine::Input::PointerDown() || !mPressed || !node()->Rect()) return;
         const auto place = engine::Canvas::ScreenToLocal(node(), engine::Input::PointerPosition());

@@ -7,23 +7,23 @@ class Node;
 class Text;
 }  // namespace engine
 
-// What windows show again and again, in a line each. A missing control is skipped.
+// Shows what many windows need, in one line each. A missing control is skipped.
 namespace VurHotfixRunTime {
 
-// A bar (a slider or a filled image) and its text "30/100". More than full is full, and nothing of nothing is empty.
+// Fills a bar (a slider or an image) and its text "30/100". A value above max fills the bar; a max of 0 empties it.
 void ShowRatio(engine::Component* bar, double value, double max, engine::Text* text = nullptr);
-// "held/needed", red when it does not suffice, else the held ones are shortened: "12K/500". Tells whether it does.
+// Writes "held/needed": red when too few are held, otherwise shortened: "12K/500". Returns whether enough are held.
 bool ShowHeld(engine::Text* text, int64_t held, int64_t needed);
-// The node's number "StarNum", else as many of its children as there are stars; nothing for none.
+// Shows a number of stars in the text "StarNum", or by as many of the node's children; hides the node for 0.
 void ShowStars(engine::Node* stars, int count);
-// Of the node's children only this one; none for -1.
+// Shows only this one of the node's children; none for -1.
 void ShowOne(engine::Node* choices, int index);
-// A text in the colour of what counts, or of what does not yet.
+// Colours the text about an effect: active effects have one colour, inactive effects another.
 std::string InForce(const std::string& text, bool isInForce);
-// The red dot that bears this name below the node.
+// Shows or hides the red dot with this name below the node.
 void SetDot(engine::Node* node, bool lit, std::string_view name = "RedDot");
 
-// Puts a node where a place of the screen is, in pixels: the finger, or a figure by Canvas::WorldToScreen.
+// Puts a node at a place of the screen, in pixels: the finger's, or a figure's by Canvas::WorldToScreen.
 void PlaceAt(engine::Node* node, engine::Vec2 screen);
 
 }  // namespace VurHotfixRunTime

@@ -31,7 +31,7 @@ enum class Colours {
 class TextColorHelper {
 public:
     static engine::Color GetColour(Colours id) { return GetColour(static_cast<int>(id)); }
-    // White, and a line in the log, when the tables have no such colour.
+    // Returns white, and logs an error, when the tables have no such colour.
     static engine::Color GetColour(int id);
 };
 

@@ -58,7 +58,7 @@ void UIDoubleBar::Init(engine::Image* bar0, engine::Image* bar1) {
 
 void UIDoubleBar::SetValue(float value) {
     constexpr float HALF_VALUE = 0.5f;
-    mValue = value > 0 ? std::min(value, 1.0f) : 0;  // what is no number is nothing
+    mValue = value > 0 ? std::min(value, 1.0f) : 0;  // NaN becomes 0
     if (mBar0) mBar0->SetFillAmount(std::min(mValue, HALF_VALUE) / HALF_VALUE);
     if (mBar1) mBar1->SetFillAmount(std::max(mValue - HALF_VALUE, 0.0f) / HALF_VALUE);
 }

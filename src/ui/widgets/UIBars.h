@@ -9,14 +9,14 @@ class Slider;
 class Text;
 }  // namespace engine
 
-// Bars that move; the owning window drives them from its ticks. A bar that only shows a value is ShowRatio (Show.h).
+// Bars that move; the owning window calls their updates. A bar that only shows a value is ShowRatio (Show.h).
 namespace VurHotfixRunTime {
 
-// Seconds that run out, as a number and a ring. A countdown to a time of the server is CountDownTo (Countdown.h).
+// Counts down seconds, as a number and a ring. A countdown to a server time is CountDownTo (Countdown.h).
 class UICountdown final : public ReferenceDisposer {
 public:
     void Init(engine::Node* countdownGo, engine::Image* ring, engine::Text* label);
-    // The handle runs at the first whole second after the end.
+    // Starts the countdown. The handle runs at the first whole second after the end.
     void Start(float seconds, std::function<void()> timeOutHandle = {});
     void Stop();
     void Update(float deltaTime);
@@ -30,7 +30,7 @@ private:
     engine::Ref<engine::Text> mCountdownLab;
     bool mIsCountdowning = false;
     float mCountdownTime = 0, mPassed = 0;
-    int mSteps = 0;  // whole seconds, as they are shown
+    int mSteps = 0;  // whole seconds that have passed
     std::function<void()> mTimeOutHandle;
 };
 
@@ -46,7 +46,7 @@ private:
     float mValue = 0;
 };
 
-// Experience in percent, which runs to its new value and starts over at a new level.
+// Shows experience in percent; the bar runs to its new value and starts over at a new level.
 class UIExpBar {
 public:
     void Init(engine::Slider* slider, engine::Text* ratioText);

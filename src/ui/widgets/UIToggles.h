@@ -4,7 +4,7 @@
 // Switches made of plain pictures. A switch of the template language is engine::Toggle.
 namespace VurHotfixRunTime {
 
-// On while its picture "mask" shows.
+// A switch that is on while its picture "mask" shows.
 class UISimpleToggle {
 public:
     UISimpleToggle() = default;

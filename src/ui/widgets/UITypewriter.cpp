@@ -6,7 +6,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// The end of the character at this place; a tag like <color=...> counts with the character behind it.
+// Returns the end of the character at this place; a tag like <color=...> counts with the character behind it.
 size_t NextCharacter(std::string_view text, size_t at) {
     while (at < text.size() && text[at] == '<') {
         const size_t end = text.find('>', at);

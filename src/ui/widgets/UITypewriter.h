@@ -16,7 +16,7 @@ public:
     void Update(float deltaTime);
     // Shows the whole text at once; the handle does not run.
     void End();
-    // The same when the player is impatient: the handle runs.
+    // Shows the whole text at once and runs the handle, for a player who does not want to wait.
     void Finish();
     bool IsActive() const { return mIsActive; }
 

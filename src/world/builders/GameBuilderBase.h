@@ -4,12 +4,12 @@
 
 namespace VurHotfixRunTime {
 
-// What a touch on the scene does. A press on a window is none of its business; a release is told wherever it happens.
+// Handles touches on a scene: presses outside of windows, and every release of the finger.
 class GameToucherBase {
 public:
     virtual ~GameToucherBase() = default;
     virtual void Update(float deltaTime);
-    virtual void Touched(engine::Vec2 position) {}  // in pixels
+    virtual void Touched(engine::Vec2 position) {}  // position: in pixels of the screen
     virtual void TouchEnd() {}
     virtual void Release() {}
 };
@@ -18,7 +18,7 @@ public:
 class GameBuilderBase {
 public:
     virtual ~GameBuilderBase() = default;
-    virtual engine::Task<> PreLoadRes() = 0;  // ends when the scene can be entered
+    virtual engine::Task<> PreLoadRes() = 0;  // the task ends when the scene can be entered
     virtual void Update(float deltaTime) {
         if (mGameToucher) mGameToucher->Update(deltaTime);
     }

@@ -31,14 +31,14 @@ engine::Task<> PreLoader::LoadOne(Key key, int frames) {
     try {
         HeldBundle bundle = co_await HeldBundle::Load(key.first, key.second);
         mLoaded.push_back(std::move(bundle));
-    } catch (const std::exception& error) {  // the scene comes without it rather than never
+    } catch (const std::exception& error) {  // a missing bundle doesn't stop the scene
         Logger::LogError(error.what());
     }
 }
 
 namespace {
 
-// A few in a frame: a scene holds some seventy, and the next one wants many of them.
+// Releases eight bundles in each frame: all at once take too long, and the next scene may load some of them again.
 engine::Task<> LetGo(std::vector<VurHotfixFramework::HeldBundle> bundles, auto loads) {
     constexpr size_t kInAFrame = 8;
     co_await engine::NextFrame();

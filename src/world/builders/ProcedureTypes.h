@@ -25,14 +25,14 @@ enum class EProcedureType {
 // The window that covers a change of scene.
 enum class EProgressType { Loading, PVPLoading, Waiting };
 
-// A change of scene on its way, from whoever asked to the procedure that carries it out.
+// Carries a change of scene from the caller to the procedure that performs it.
 struct ProcedureDataCache {
-    static inline int ChangeSceneID = 0;  // of the SceneBase row
+    static inline int ChangeSceneID = 0;  // id of the SceneBase row
     static inline EProcedureType NxProcedure = EProcedureType::Invalid;
     static inline EProgressType ProgressType = EProgressType::Loading;
 };
 
-// Asked of the current procedure: to go to another kind of scene, or to load its own again.
+// Events that ask the current procedure to go to another kind of scene, or to load its own again.
 namespace ProcedureEvents {
 struct TransProcedureArgs {
     EProcedureType NextProcedure;

@@ -7,7 +7,7 @@
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr double kPatience = 15;  // seconds
+constexpr double kPatience = 15;  // seconds after which a step is ended
 }
 
 void SequenceStep::Begin() {
@@ -27,14 +27,14 @@ std::shared_ptr<SequenceStep> SequenceCommad::Start(SequenceStep::Action action)
 }
 
 void SequenceCommad::Update() {
-    // Steps that end at once follow each other in one frame; those that they add wait for the next.
+    // Runs several steps in one frame if they end at once; steps that these add wait for the next frame.
     for (size_t left = mCommands.size() + 1; left > 0; --left) {
         if (!mCurrentAction) {
             if (mCommands.empty()) return;
             const auto step = mCurrentAction = mCommands.front();
             mCommands.pop_front();
             step->Begin();
-            if (mCurrentAction != step) return;  // cleared meanwhile
+            if (mCurrentAction != step) return;  // the step has cleared the whole sequence
         }
         if (!mCurrentAction->IsOver()) return;
         mCurrentAction = nullptr;

@@ -5,13 +5,13 @@
 
 namespace VurHotfixRunTime {
 
-// One piece of work in a sequence. One that takes longer than 15 seconds is ended.
+// One step of a sequence. A step that takes longer than 15 seconds is ended.
 class SequenceStep {
 public:
     using Action = std::function<engine::Task<>()>;
     explicit SequenceStep(Action action) : mAction(std::move(action)) {}
 
-    // It may take as long as it likes: the player decides.
+    // Removes the time limit, for a step that waits for the player.
     void IngnoreDog() { mHasWatchdog = false; }
     void Abort() { mIsAborted = true; }
 
@@ -21,13 +21,13 @@ private:
     bool IsOver();
 
     Action mAction;
-    engine::TaskScope mTask;  // ends before the action that it may stand on
+    engine::TaskScope mTask;  // destroyed before mAction, which its coroutine uses
     bool mHasWatchdog = true, mIsAborted = false;
     double mStarted = 0;
 };
 
-// The steps of a scene, one after the other; they end with it. Its owner updates it every frame, nothing runs inside
-// Start. A step that throws ends alone.
+// Runs the steps of a scene one after the other; they end with the scene. Its owner calls Update every frame, Start
+// only adds a step. A step that throws ends, and the next one follows.
 //
 //   mCommands.Start([this, notice]() -> engine::Task<> {
 //       co_await mParty.FirstUnit()->MoveComponent()->Walk(way);

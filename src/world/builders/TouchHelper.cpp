@@ -8,9 +8,9 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr double kHold = 0.5;  // seconds
+constexpr double kHold = 0.5;  // seconds after which a press is no tap any more
 
-// When the press under way began; none while there is none that counts.
+// When the current press began. No value: there is no press, or it began on a window.
 std::optional<double> tapSince, heldSince;
 
 }  // namespace
@@ -38,7 +38,7 @@ void TouchHelper::CheckTouchMonster(const Action& held, const std::function<void
     const double now = engine::Time::UnscaledNow();
     if (engine::Input::PointerDown() && !IsTouchedUI()) heldSince = now;
     if (!heldSince) return;
-    if (!engine::Input::PointerHeld()) {  // released over a window, too, or while nobody asked
+    if (!engine::Input::PointerHeld()) {  // the finger may have been lifted over a window, or between calls
         heldSince.reset();
         ended();
     } else if (now - *heldSince >= kHold) {

@@ -30,7 +30,7 @@ void CameraAdaptive::Update() {
     mFitted = screen;
 }
 
-// ---- In templates
+// ---- How templates describe the two camera components
 
 static const engine::TemplateReader::Register k3d("Camera3dAdaptive", [](engine::Node& node, auto& fields, auto&) {
     auto* adaptive = node.Add<Camera3dAdaptive>();

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// On a perspective camera of a scene: moves it closer on screens wider than its design.
+// Moves a scene's perspective camera closer on screens wider than its design.
 class Camera3dAdaptive final : public engine::Copied<Camera3dAdaptive, engine::Behaviour> {
 public:
     float DesignWidth = 1024, DesignHeight = 768;
@@ -13,10 +13,10 @@ public:
 
 private:
     float Closeness(engine::Vec2 screen) const;
-    engine::Vec2 mFitted;  // the screen it stands right for
+    engine::Vec2 mFitted;  // the screen size that the camera is placed for
 };
 
-// On an orthographic camera of a scene: shows exactly the design's width or height, in world units.
+// Makes a scene's orthographic camera show exactly the design's width or height, in world units.
 class CameraAdaptive final : public engine::Copied<CameraAdaptive, engine::Behaviour> {
 public:
     enum class EAdaptiveMode { Width, Height };

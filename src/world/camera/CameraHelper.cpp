@@ -18,21 +18,21 @@ const StartStep sHud{StartStage::Hud, CameraHelper::InitHudCamera};
 constexpr engine::Vec2 kDesign{1365, 768};  // the screen that the scene's camera was placed for
 
 bool sShowsAllHeight = false;
-float sNearness = 1;  // as the camera stands
+float sNearness = 1;  // factor for the camera's distance that is applied now
 
-// How near the camera stands, against a screen of the design's shape.
+// Returns the factor for the camera's distance: 1 on a screen with the design's proportions.
 float Nearness(engine::Vec2 screen) {
     const float near = kDesign.x / screen.x * screen.y / kDesign.y;
     return sShowsAllHeight ? std::max(near, 1.0f) : near;
 }
 
-// How far it sinks when it comes nearer: the ground stays above what stands at the screen's foot.
+// Returns how far the camera sinks when it comes nearer, so that the ground stays at the foot of the screen.
 float Drop(float nearness) {
-    constexpr float kGround = 1.75f;  // below the middle of the picture
+    constexpr float kGround = 1.75f;  // how far below the middle of the picture the ground lies
     return kGround * std::max(1 - nearness, 0.0f);
 }
 
-// Windows of a desk change their size.
+// Fits the scene to the screen in every frame: desktop windows change their size.
 class FitsScreen final : public engine::Copied<FitsScreen, engine::Behaviour> {
 public:
     void Update() override { CameraHelper::Camera3dAdaptive(); }
@@ -40,7 +40,7 @@ public:
 
 }  // namespace
 
-// The canvas's scaler keeps its camera's size equal to the canvas: windows are laid out in its units, not in pixels.
+// Finds the canvas and the camera of the windows, and notes the canvas's size: windows are laid out in its units.
 void CameraHelper::InitUICamera(engine::Node* uiRoot) {
     UIRootGo = uiRoot;
     UICanvasRootGo = Utility::GameObj::Find(uiRoot, "CanvasRoot");
@@ -50,7 +50,7 @@ void CameraHelper::InitUICamera(engine::Node* uiRoot) {
     UICamera = Utility::GameObj::Find<engine::Camera>(uiRoot, "UICamera");
 }
 
-// The rig, its pivot and the camera bear nearly the same names: the camera is below the pivot.
+// Finds the nodes and cameras of the scene below the camera's root, and fits them to the screen.
 void CameraHelper::Init(engine::Node* cameraRoot) {
     CameraRootGo = cameraRoot;
     CameraAdaptiveGo = Utility::GameObj::Find(cameraRoot, "CameraAdaptive");
@@ -74,7 +74,7 @@ void CameraHelper::InitHudCamera(engine::Node* hudRoot) {
     ResetHudCamera();
 }
 
-// The camera moves so that it shows as much of the scene's width on each screen.
+// Moves the camera so that it shows the same width of the scene on each screen.
 void CameraHelper::Camera3dAdaptive() {
     const engine::Vec2 screen = engine::Application::ScreenSize();
     if (screen.x <= 0 || screen.y <= 0 || screen == sFitted || !CameraAdaptiveGo) return;

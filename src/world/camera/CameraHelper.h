@@ -4,31 +4,31 @@
 
 namespace VurHotfixRunTime {
 
-// The three cameras of the whole run with what hangs on them: the scene's rig, the windows', and that of what floats
-// over units. Set up while the game starts.
+// Keeps the game's three cameras with their nodes: for the scene, for the windows, and for name plates and popups. They
+// are set up while the game starts.
 class CameraHelper {
 public:
     static void InitUICamera(engine::Node* uiRoot);
     static void Init(engine::Node* cameraRoot);
     static void InitHudCamera(engine::Node* hudRoot);
 
-    // ---- The scene
+    // ---- The scene's camera
     static inline engine::Ref<engine::Node> CameraRootGo;      // moves along the map
-    static inline engine::Ref<engine::Node> CameraAdaptiveGo;  // fits the screen; close-ups turn it
+    static inline engine::Ref<engine::Node> CameraAdaptiveGo;  // moved to fit the screen, turned by close views
     static inline engine::Ref<engine::Node> MainCameraGo, HighlightCameraGo, MaskGo;
     static inline engine::Ref<engine::Camera> MainCamera, HighlightCamera;
     static void BlurMainCamera(bool enable);
     static void GrayMainCamera(bool enable);
     static void ResetMainCamera();
 
-    // ---- The windows
+    // ---- The windows' camera
     static inline engine::Ref<engine::Node> UIRootGo, UICanvasRootGo;
     static inline engine::Ref<engine::Camera> UICamera;
     static inline engine::Vec2 CanvasRootSizeDelta;
     static inline float WindowsFixedHeight = 0;
     static void OldFilmUICamera(bool enable);
 
-    // ---- What floats over units
+    // ---- The camera for name plates and popups
     static inline engine::Ref<engine::Node> HudRootGo, HudInfoCanvasRootGo, HudPopupCanvasRootGo;
     static inline engine::Ref<engine::Camera> HudCamera;
     static void ResetHudCamera();  // shows name plates and popups again
@@ -37,11 +37,11 @@ public:
 
     // Fits the scene to the screen when its size has changed.
     static void Camera3dAdaptive();
-    // For a scene that is drawn wide enough: wide screens then show more of its width, not less of its height.
+    // Lets wide screens show more of the scene's width, not less of its height; the scene must be drawn wide enough.
     static void ShowAllHeight(bool isShown);
 
 private:
-    static inline engine::Vec2 sFitted;  // the size the scene's camera stands right for
+    static inline engine::Vec2 sFitted;  // the screen size that the scene's camera is placed for
 };
 
 }  // namespace VurHotfixRunTime

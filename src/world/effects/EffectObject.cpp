@@ -19,7 +19,8 @@ void EffectObject::Init(const std::string& name, float duration, engine::Node* p
 }
 
 void EffectObject::OnResLoaded() {
-    if (!mEffectObj) mEffectObj = engine::Node::Create("effectObj");  // its unit went meanwhile
+    // Makes a new parent if the first one was destroyed with its unit while the asset loaded.
+    if (!mEffectObj) mEffectObj = engine::Node::Create("effectObj");
     Instance()->SetParent(mEffectObj, false);
     Instance()->SetLayer(mEffectObj->Layer(), true);
     mEffectRecord = Instance()->GetOrAdd<EffectRecord>();

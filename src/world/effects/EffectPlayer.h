@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// The effects of one owner, who ticks and releases it: each plays as soon as it is loaded, and ends with its time.
+// Plays the effects of one owner, each once it is loaded, until its time is over. The owner calls Update and Release.
 class EffectPlayer {
 public:
     EffectPlayer() = default;

@@ -8,10 +8,10 @@ class Particles;
 
 namespace VurHotfixRunTime {
 
-// On the root of an effect: starts and stops all that moves in it.
+// Starts and stops the particles and clips of an effect; a component of the effect's root node.
 class EffectRecord final : public engine::Copied<EffectRecord> {
 public:
-    void Play();  // from the start
+    void Play();  // plays the effect from its start
     void Stop();
 
 private:

@@ -11,8 +11,8 @@ struct RoundReport;
 struct SkillData;
 }  // namespace Msg
 
-// What the server says about fights, and who is to act. Who needs time to show one of the first three takes its command
-// from the BattleQueue.
+// Events that pass on what the server says about fights, and tell who is to act. A handler that takes time to show one
+// of the first three holds its command (BattleQueue).
 namespace VurHotfixRunTime::FightingCtrlEvents {
 
 struct NoticeStartFightEvent {
@@ -24,7 +24,7 @@ struct NoticeRoundReportEvent {
 struct NoticeEndFightEvent {
     std::shared_ptr<Msg::L2C_NoticeEndFight> Command;
 };
-// These have chosen what they do.
+// The players of these units have chosen what they do.
 struct NoticeOperedEvent {
     std::shared_ptr<Msg::L2C_ChoseOperationNotify> Data;
 };
@@ -33,7 +33,7 @@ struct UpdateOwnerSkillInfo {
     int64_t UUID;
     std::vector<std::shared_ptr<Msg::SkillData>> Data;
 };
-// The player decides in another way, or lets hosting play: FightingController::Mode.
+// The mode of FightingController has changed: who decides for the player's units.
 struct SetModeChange {
     Msg::SetModeType Mode;
 };
@@ -41,7 +41,7 @@ struct SetModeChange {
 struct NoticeRoleChange {
     int64_t UUID;
 };
-// The player leaves the fight: whatever is shown of it ends at once.
+// The player leaves the fight: all that is shown of it ends at once.
 struct ForeExitEvent {};
 // The death of a unit was shown.
 struct BTUnitDeadEvent {

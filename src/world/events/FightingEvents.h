@@ -5,31 +5,31 @@ namespace Msg {
 struct BattleUnitData;
 }
 
-// Told by fights while they play, to the units and windows that show it.
+// Events that fights fire while they play, for the units and windows that show them.
 namespace VurHotfixRunTime::FightingEvents {
 
-// Each is told once for a fight, and once for a round, however it ended.
+// These three are fired once each: when a fight starts, when a round ends, and when a fight ends in any way.
 struct FightingStartEvent {};
 struct RoundRptFinishEvent {};
 struct FightingFinishEvent {};
 
-// ---- The player's choice
-// It lasts so many seconds; 0: it is over.
+// ---- The player's choice for a unit
+// The player's time to choose lasts this many seconds; 0: it is over.
 struct ReleaseSkillCountdownEvent {
     float CountDownTime;
 };
-// Skills answer a touch.
+// From now on the skills on the page answer a touch.
 struct OpenSkillClickEvent {
     int mAttackerCount, mDefencerCount;
 };
-// What was chosen is on its way to the server.
+// The choice for one unit is over, also when its time ran out.
 struct OperateFinishEvent {};
-// The countdown stands still, or begins anew.
+// Stops the countdown of a choice, or starts it anew.
 struct IgnoreOperateCountdownEvent {
     bool UnOperate;
 };
 
-// These took another form.
+// These members of the party have new records.
 struct UpdateBattleUnitDataEvent {
     std::vector<std::shared_ptr<Msg::BattleUnitData>> UnitData;
 };

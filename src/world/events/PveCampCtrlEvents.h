@@ -7,14 +7,14 @@ struct L2C_PveCampOperNotify;
 
 namespace VurHotfixRunTime {
 
-// What the server says of a rest during a dungeon run.
+// Events for what the server says of a rest during a dungeon run.
 namespace PveCampCtrlEvents {
-struct SrvNotifyPveCampStartEvent {};   // the server allows it: the scene gets ready
+struct SrvNotifyPveCampStartEvent {};   // the server allows the rest: the scene gets ready
 struct SrvNotifyPveCampStartEvent1 {};  // the party sits down
 struct SrvNotifyPveCampStopEvent {};
-struct SrvRspUseSkillResultEvent {};  // fewer action points are left
+struct SrvRspUseSkillResultEvent {};  // the server has taken the points for a camp skill
 struct SrvRspUseItemResultEvent {};
-// What a member did for another.
+// A member of the team used an item or a camp skill during the rest.
 struct SrvNotifyOperEvent {
     std::shared_ptr<Msg::L2C_PveCampOperNotify> Data;
 };

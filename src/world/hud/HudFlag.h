@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 
 class Unit;
 
-// The mark at a unit's feet: who acts, who is hit, who can be chosen, who still thinks.
+// Shows marks at a unit's feet: who acts, who is hit, who can be chosen, whose player has not chosen yet.
 class HudFlag : public PoAttachGoBase {
 public:
     enum class EMarkType { Attacker, Hit, Friend };
@@ -37,7 +37,7 @@ private:
     engine::Ref<engine::Image> mMarkerImage, mHighlightImage, mOperationImg;
 };
 
-// Bosses have larger marks.
+// Shows the larger marks of bosses.
 class BossHudFlag : public HudFlag {
 protected:
     const char* MarkerSprite(EMarkType type) const override;

@@ -23,7 +23,7 @@ struct HudInfoBase::BuffItem {
     engine::Ref<engine::Node> RootGo;
     engine::Ref<engine::Image> IconImg;
     Pooled<ImageLoader> IconLoader = ReferencePool::Fetch<ImageLoader>();
-    int BuffType = 0;  // the type that it shows or last showed
+    int BuffType = 0;  // type of the buff that the item shows or showed last
 };
 
 HudInfoBase::HudInfoBase() = default;
@@ -39,7 +39,7 @@ void HudInfoBase::OnResLoaded() {
     engine::Node* plate = Instance();
     plate->SetParent(CameraHelper::HudInfoCanvasRootGo, false);
     plate->SetLayer(GameLayer::Layer("HUD"), true);
-    plate->SetActive(false);  // until its unit has its place
+    plate->SetActive(false);  // hidden until its unit has been placed
     mInheritor_Bg = plate->Find("Inheritor_Bg");
     mNameText = plate->Find<engine::Text>(NAME_NODE);
     mHpBar = plate->Find<engine::Slider>(HP_BAR_NODE);
@@ -67,7 +67,7 @@ void HudInfoBase::FindBuffItems(engine::Node* buffs) {
 }
 
 void HudInfoBase::OnUnspawn() {
-    mBuffItemList.clear();  // their pictures go before the plate is parked
+    mBuffItemList.clear();  // releases the icons before the plate goes back to the pool
     mCurrentBuffCount = 0;
     mOwner = nullptr;
     PoAttachGoBase::OnUnspawn();
@@ -78,7 +78,7 @@ void HudInfoBase::InitInfo(Unit* owner) {
     mCurrentBuffCount = 0;
     SetIsLeader(false);
     DisplayLink(false);
-    EnablemHpBar(true);  // the plate may have hung on another unit
+    EnablemHpBar(true);  // a pooled plate may have hidden its bars for another unit
 }
 
 void HudInfoBase::Update(float deltaTime) {
@@ -116,7 +116,7 @@ void HudInfoBase::SetNameColor(engine::Color color) {
     if (mNameText) mNameText->color = color;
 }
 
-// ---- Buffs
+// ---- Icons of buffs
 
 int HudInfoBase::FindBuff(int buffType) const {
     for (int index = 0; index < mCurrentBuffCount; ++index)
@@ -156,7 +156,7 @@ void HudInfoBase::OnBuffBtnClick() {
     if (mCurrentBuffCount > 0) OpenWindow("BuffTipsWnd", mOwner->BuffComponent());
 }
 
-// ---- Players
+// ---- Name plates of players
 
 void HudInfoPlayer::InitInfo(Unit* owner) {
     HudInfoBase::InitInfo(owner);

@@ -15,8 +15,8 @@ namespace VurHotfixRunTime {
 class ImageLoader;
 class Unit;
 
-// The name plate over a unit: name, health, pressure, the icons of its buffs, and marks for a leader, a link and an
-// heir.
+// Shows the name plate over a unit: name, health, pressure, the icons of its
+// buffs, and marks for a leader, a link and an heir.
 class HudInfoBase : public PoAttachGoBase {
 public:
     static constexpr const char *NAME_NODE = "Text_Name", *HP_BAR_NODE = "Slider_Hp",
@@ -35,13 +35,13 @@ public:
     void SetVisible(bool visible);
     void SetIsLeader(bool isLeader);
     void DisplayLink(bool enable);
-    void EnablemHpBar(bool enable);  // and that of pressure
+    void EnablemHpBar(bool enable);  // shows or hides the health and pressure bars
     void SetNameColor(engine::Color color);
     void AddBuff(int buffType);
     void RemoveBuff(int buffType);
 
     EABType ResType() const override { return EABType::Misc; }
-    bool IsLoadResAsync() const override { return false; }  // marks and buffs are set right after the spawn
+    bool IsLoadResAsync() const override { return false; }  // loads at once: marks and buffs are set next
     void OnSpawn() override;
     void OnUnspawn() override;
 
@@ -62,7 +62,7 @@ private:
     engine::Ref<engine::Node> mPressueBarGo, mLeaderGo, mLinkGo, mInheritor_Bg;
     UIDoubleBar mPressueBar;
     UIGridTool mBuffGT;
-    std::vector<std::unique_ptr<BuffItem>> mBuffItemList;  // the shown ones first
+    std::vector<std::unique_ptr<BuffItem>> mBuffItemList;  // the shown items come first
     int mCurrentBuffCount = 0;
     float mUpdateDisplayDelta = 0;
     bool mVisible = true, mIsNew = true;

@@ -50,14 +50,14 @@ engine::Text* HudPopupBase::FindText(const char* node) const {
     return Utility::GameObj::Find<engine::Text>(Instance(), node);
 }
 
-// ---- Numbers
+// ---- Popups of numbers
 
 void HudPopupValue::StartPopup(int value, const std::string&) {
     if (auto* text = FindText("Text_Value")) text->SetText(std::to_string(value));
     PlayAnimation();
 }
 
-// ---- An item
+// ---- Popups of used items
 
 HudPopupUseItem::HudPopupUseItem() = default;
 HudPopupUseItem::~HudPopupUseItem() = default;
@@ -78,7 +78,7 @@ void HudPopupUseItem::OnUnspawn() {
     HudPopupBase::OnUnspawn();
 }
 
-// ---- A skill
+// ---- Popups of used skills
 
 void HudPopupUseSkill::StartPopup(int, const std::string& text) {
     Duration = 2;
@@ -86,7 +86,7 @@ void HudPopupUseSkill::StartPopup(int, const std::string& text) {
     PlayAnimation();
 }
 
-// ---- Speech
+// ---- Speech bubbles
 
 void HudPopupBubble::StartPopup(int bubbleType, const std::string& text) {
     if (text.empty() || !Instance()) return;

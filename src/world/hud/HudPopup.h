@@ -13,17 +13,17 @@ namespace VurHotfixRunTime {
 class ImageLoader;
 class Unit;
 
-// One popup: its asset's child "Popup" moves it, and that clip's length is the time that it lives.
+// One popup over a unit: the clip of its asset's child "Popup" moves it, and the clip's length is the popup's lifetime.
 class HudPopupBase : public PoAttachGoBase {
 public:
     void Initialize(Unit* owner, const std::string& asset);
     virtual void StartPopup(int value, const std::string& text) = 0;
     virtual void Update(float deltaTime);
-    float Duration = 0;  // seconds left
+    float Duration = 0;  // seconds until the popup ends
 
     EABType ResType() const override { return EABType::Misc; }
     std::string ResName() const override { return mAsset; }
-    bool IsLoadResAsync() const override { return false; }  // it starts at once or is missed
+    bool IsLoadResAsync() const override { return false; }  // loads at once: a late popup would be missed
     void OnUnspawn() override;
 
 protected:
@@ -38,7 +38,7 @@ private:
     engine::Ref<engine::Animator> mPopupAnimation;
 };
 
-// A number, or only what the asset shows.
+// Shows a number, or only the picture of its asset.
 class HudPopupValue final : public HudPopupBase {
 public:
     void StartPopup(int value, const std::string& text) override;
@@ -60,7 +60,7 @@ public:
     void StartPopup(int value, const std::string& text) override;
 };
 
-// Speech. What possesses the speaker shows in the bubble.
+// Shows speech in a bubble, which looks different for a mind that broke or excels under pressure.
 class HudPopupBubble final : public HudPopupBase {
 public:
     enum class EBubbleType { Normal, Godness, Evil };

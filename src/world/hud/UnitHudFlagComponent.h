@@ -13,7 +13,7 @@ public:
     void Update() override;
     void Dispose() override;
 
-    void SetVisible(bool visible);  // with all marks that it has, or gets
+    void SetVisible(bool visible);  // shows or hides the flag with all its marks, also with marks set later
     void DisplayMarker(bool enable, HudFlag::EMarkType type = HudFlag::EMarkType::Attacker);
     void DisplayHighlight(bool enable);
     void DisplayWaiting(bool enable);
@@ -26,7 +26,7 @@ private:
     std::shared_ptr<HudFlag> mHudFlag;
 };
 
-// Bosses get these in place of the plain one.
+// Replaces the plain component on world bosses: its marks are larger.
 class UnitHudFlagWorldBossComponent final : public UnitHudFlagComponent {
     std::shared_ptr<HudFlag> SpawnFlag() const override;
 };

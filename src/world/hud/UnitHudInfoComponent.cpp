@@ -38,7 +38,7 @@ void UnitHudInfoComponent::Update() {
     if (mHudInfo) mHudInfo->Update(engine::Time::Delta());
 }
 
-// The plate leaves the screen before the scene does.
+// Removes the plate from the screen before the scene is left.
 void UnitHudInfoComponent::OnEventSceneTrans() {
     StopListening();
     if (mHudInfo) mHudInfo->OnUnspawn();

@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 class HudInfoBase;
 class Unit;
 
-// Keeps a unit's name plate. All calls do nothing while there is none.
+// Keeps a unit's name plate. All calls do nothing while the unit has none.
 class UnitHudInfoComponent final : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
 public:
     void Awake(Unit* owner, EHudInfoType type);

@@ -5,14 +5,14 @@
 
 namespace VurHotfixRunTime {
 
-// The popups of one unit: unit->HudPopupComponent()->Popup(EPopupType::Damage, 1234).
+// Shows popups over one unit: unit->HudPopupComponent()->Popup(EPopupType::Damage, 1234).
 class UnitHudPopupComponent final : public VurHotfixFramework::Component {
 public:
     void Awake(Unit* owner) { mOwner = owner; }
     void Update() override;
     void Dispose() override;
     void Popup(EPopupType type, int intValue = 0, const std::string& strValue = {});
-    // What all of them are made of, to be loaded with a scene (EABType::Misc).
+    // Returns the assets of all popups, to be loaded with a scene (EABType::Misc).
     static std::vector<std::string> Assets();
 
 private:

@@ -11,8 +11,8 @@ namespace VurHotfixRunTime {
 
 class UnitAnimationComponent;
 
-// On a unit's root: plays the clips that move the whole figure, "E_Spawn" and "E_Dying". The dying one tints the
-// figure: it colours the node "m_Color", and the skeleton follows that.
+// Plays the clips that move a unit's whole figure, "E_Spawn" and "E_Dying". The dying clip colours the node "m_Color",
+// and the skeleton takes over that colour.
 class DieAnimation final : public engine::Copied<DieAnimation, engine::Behaviour> {
 public:
     void Init(UnitAnimationComponent* unitAnimationComponent);
@@ -25,7 +25,7 @@ private:
     engine::Ref<engine::SpriteRenderer> m_Color;
     engine::Ref<engine::Animator> m_Animation;
     bool m_AmPlay = false;
-    std::string mWanted;  // a clip that was stopped while it loaded does not begin
+    std::string mWanted;  // the clip to play; a clip that is stopped while it loads doesn't begin
 };
 
 }  // namespace VurHotfixRunTime

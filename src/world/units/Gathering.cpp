@@ -17,10 +17,10 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr float kStep = 0.32f;
-constexpr int kOrder = 51, kRows = 2;  // behind that of the player
-constexpr float kDepth = 0.23f;        // from row to row
+constexpr int kOrder = 51, kRows = 2;  // drawing order of the player's unit; number of rows behind it
+constexpr float kDepth = 0.23f;        // distance from row to row
 
-// The rear row stands in the gaps of the one before it.
+// Returns the x of a spot. The spots of the rear row lie between those of the front row.
 float SideOf(int row, int spot) { return static_cast<float>(spot) + (row == kRows ? 0.5f : 0); }
 
 int Random(int first, int last) {
@@ -79,7 +79,7 @@ void Gathering::Set(const std::vector<Person>& people) {
     for (const Standing& one : mUnits)
         if (!std::ranges::count(people, one.playerId, &Person::playerId)) gone.push_back(one.playerId);
     for (const int64_t id : gone) Remove(id);
-    mComing.assign(people.begin(), people.end());  // those who are here stay
+    mComing.assign(people.begin(), people.end());  // Appear passes over people who are here already
 }
 
 int Gathering::EmptiestRow() const {
@@ -88,12 +88,12 @@ int Gathering::EmptiestRow() const {
     return static_cast<int>(std::min_element(crowds.begin() + 1, crowds.end()) - crowds.begin());
 }
 
-// The player walks where he likes, and hides whom he stands before.
+// Returns the spot where a unit stands. The player's own unit may stand between spots: returns the nearest one.
 int Gathering::SpotOf(const Standing& one) const {
     return one.unit == mOwn ? static_cast<int>(std::lround(one.unit->Position().x)) : one.spot;
 }
 
-// One of those where fewest people of the row stand.
+// Returns a random one of the row's emptiest spots.
 int Gathering::EmptySpot(int row) const {
     std::map<int, int> crowds;
     for (int spot = -mPlace.end; spot <= mPlace.rightEnd; ++spot) crowds[spot];
@@ -104,7 +104,7 @@ int Gathering::EmptySpot(int row) const {
     return std::next(crowds.begin(), Random(0, static_cast<int>(crowds.size()) - 1))->first;
 }
 
-// Only as far as nobody stands in his way: names that pass each other cannot be read.
+// Returns a random spot that the unit reaches without passing anybody, as names that overlap can't be read.
 int Gathering::NextSpot(const Standing& one) const {
     const auto isFree = [&](int spot) {
         return spot >= -mPlace.end && spot <= mPlace.rightEnd &&

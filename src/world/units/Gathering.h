@@ -6,8 +6,8 @@
 
 namespace VurHotfixRunTime {
 
-// People who stand about in a scene: the others stroll, the player's own unit walks towards his finger. The others
-// stand in two rows behind him, so that every name can be read.
+// Shows people who stand about in a scene: the player's own unit walks towards his finger, all other units stroll in
+// two rows behind it, so that every name can be read.
 //
 //   mPeople.emplace(Gathering::Place{.ground = -1.6f, .rightEnd = 1});
 //   mPeople->Add({playerId, Unit::PutSkinID(role, skin), name});
@@ -15,12 +15,12 @@ namespace VurHotfixRunTime {
 class Gathering {
 public:
     struct Place {
-        engine::Node* root = nullptr;  // what they stand on; none: the scene
+        engine::Node* root = nullptr;  // parent of the units; null: the scene
         float ground = 0;
-        int end = 4, rightEnd = 4;  // how far they walk to the left and to the right
+        int end = 4, rightEnd = 4;  // how far people walk to the left and to the right
     };
     struct Person {
-        int64_t playerId = 0;  // 0: somebody
+        int64_t playerId = 0;  // 0: somebody whom the player doesn't know
         uint32_t packedId = 0;
         std::string name;
     };
@@ -29,10 +29,10 @@ public:
     Gathering(const Gathering&) = delete;
     ~Gathering();
 
-    // He comes with one of the next updates, a few with each; nothing happens when he is there already.
+    // Adds a person in one of the next updates, two in each; does nothing if the person is there already.
     void Add(const Person& person) { mComing.push_back(person); }
     void Remove(int64_t playerId);
-    // Whoever is not among them leaves, the others stay where they are.
+    // Makes these the people of the scene: all others leave, and those who are there already keep their places.
     void Set(const std::vector<Person>& people);
     void Walk(bool isHeld);
     void Update();
@@ -41,7 +41,7 @@ private:
     struct Standing {
         int64_t playerId;
         std::shared_ptr<Unit> unit;
-        int row, spot;  // where he stands, or walks to; the player counts to the first row
+        int row, spot;  // where the unit stands or walks to; the player's own unit counts for the first row
     };
     void Appear(const Person& person);
     engine::Task<> Stroll(std::weak_ptr<Unit> stroller);

@@ -25,7 +25,7 @@ int RandomBelow(int end) {
     return std::uniform_int_distribution<int>(0, end - 1)(sRandom);
 }
 
-// The clip of a stage; those that are missing use the first.
+// Returns the clip for a stage of growth, or the first clip if the stage has none.
 std::string ClipOf(const auto& clips, int stage) {
     if (clips.empty()) return "idle_nat";
     return std::string(clips[stage >= 0 && stage < std::ssize(clips) ? static_cast<size_t>(stage) : 0]);
@@ -85,7 +85,7 @@ void PetAnimationComponent::SetVisible(bool visible) {
         if (pet.node) pet.node->SetActive(visible);
 }
 
-// ---- On the way
+// ---- Movement of pets
 
 void PetAnimationComponent::Update() {
     if (!mOwner->Transform()) return;
@@ -94,20 +94,23 @@ void PetAnimationComponent::Update() {
         if (pet.node) Follow(pet, engine::Time::Delta());
 }
 
-// Behind its master, whichever way he looks.
+// Returns the pet's place behind its master, whichever way the master looks.
 engine::Vec3 PetAnimationComponent::PlaceOf(const Follower& pet) const {
     const engine::Node* feet = mOwner->HudButtomNode() ? mOwner->HudButtomNode() : mOwner->Transform();
     const auto& place = pet.row->RelativePos;
-    const float size = std::abs(mOwner->Transform()->LocalScale().y) * 0.01f;  // people are smaller in the town
+    // Scales the distance with the master, who is smaller in the town.
+    const float size = std::abs(mOwner->Transform()->LocalScale().y) * 0.01f;
     const float side = mOwner->FlipX() ? -size : size;
     return feet->Position() + engine::Vec3{static_cast<float>(place.x) * side, static_cast<float>(place.y) * size, 0};
 }
 
 void PetAnimationComponent::Follow(Follower& pet, float seconds) {
-    if (mOwner->AnimationNode()) pet.node->SetLayer(mOwner->AnimationNode()->Layer());  // into close views, too
+    // Keeps the pet beside its master in close views.
+    if (mOwner->AnimationNode()) pet.node->SetLayer(mOwner->AnimationNode()->Layer());
     constexpr float kThere = 0.1f, kTooFar = 3.5f;
-    constexpr float kLeftEachFrame = 0.98f, kFrames = 60;  // of the way, of a second
-    const bool isNew = pet.state == State::Invalid;        // the row may have been formed since it was loaded
+    // The share of the way that is left after each frame, and the frames in a second.
+    constexpr float kLeftEachFrame = 0.98f, kFrames = 60;
+    const bool isNew = pet.state == State::Invalid;  // a new pet is placed at once: units may have moved
     if (isNew) pet.node->SetPosition(PlaceOf(pet));
     if (isNew || !mIsFighting) pet.target = PlaceOf(pet);
     const engine::Vec3 at = pet.node->Position(), way = pet.target - at;
@@ -118,7 +121,7 @@ void PetAnimationComponent::Follow(Follower& pet, float seconds) {
     pet.node->SetPosition(at + way * part);
 }
 
-// It looks where its master looks, and after a while it plays.
+// Lets a standing pet look where its master looks, and do a trick after a while.
 void PetAnimationComponent::Idle(Follower& pet, float seconds) {
     constexpr float kPatience = 8;
     constexpr int kAnyTime = 9'999'999;

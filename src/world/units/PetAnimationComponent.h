@@ -17,8 +17,8 @@ namespace VurHotfixRunTime {
 
 class Unit;
 
-// The pets that run after a unit on a map, each to a place of its own beside it. While a round is played they stay
-// where they are; left alone for a while they play.
+// Lets pets run after a unit on a map, each to a place of its own beside the unit. While a round is played the pets
+// stay where they are; after standing for a while they do tricks.
 class PetAnimationComponent final : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
 public:
     void Awake(Unit* owner) { mOwner = owner; }
@@ -35,12 +35,12 @@ private:
     enum class State { Invalid, Idle, Run };
     struct Follower {
         const PetBase* row;
-        int stage;  // of its growth
+        int stage;  // stage of the pet's growth
         engine::Ref<engine::Node> node;
         engine::Vec3 target{};
         State state = State::Invalid;
-        float idleTime = 0;   // seconds since it stopped, or since its last trick
-        float trickTime = 0;  // seconds that the trick goes on
+        float idleTime = 0;   // seconds since the pet stopped, or since its last trick
+        float trickTime = 0;  // seconds until the trick ends
     };
     engine::Task<> Load(size_t pet);
     void Follow(Follower& pet, float seconds);
@@ -52,8 +52,8 @@ private:
 
     Unit* mOwner = nullptr;
     std::vector<Follower> mPets;
-    bool mIsFighting = false;  // a round is being shown
-    float mJumping = 0;        // seconds that the pets keep beside their master, wherever the camp puts it
+    bool mIsFighting = false;  // true while a round is shown
+    float mJumping = 0;        // seconds in which pets jump to their places, as a camp moves their master at once
     engine::TaskScope mLoads;
 };
 

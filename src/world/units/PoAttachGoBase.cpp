@@ -42,7 +42,7 @@ engine::Task<> PoAttachGoBase::LoadAsync(std::shared_ptr<PoAttachGoBase> self, i
     self->OnResLoaded();
 }
 
-// A copy keeps the load of its bundle; where none can be made, the load goes back.
+// Makes a copy of an asset, which keeps the bundle loaded. If that fails, releases the bundle and returns null.
 engine::Node* PoAttachGoBase::Make(EABType type, const std::string& name) {
     const auto* asset = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(type, name);
     engine::Node* made = asset ? asset->Instantiate() : nullptr;
@@ -68,7 +68,7 @@ void PoAttachGoBase::ReleaseInstance() {
     if (mName.empty()) return;
     if (mInstance)
         Game::ResourcesMgr().ResPool().Despawn(mType, mName, mInstance);
-    else  // it went with the scene
+    else  // the copy is gone with its scene: only its bundle is left
         Game::ResourcesMgr().UnLoadBundleByType(mType, mName);
     mInstance = nullptr;
     mName.clear();

@@ -6,8 +6,8 @@
 
 namespace VurHotfixRunTime {
 
-// A pooled object that shows one copy of an asset: an effect, a name plate, a popup. The copy comes from the resources
-// pool or is made, and goes back there with the object.
+// A pooled object that shows one copy of an asset: an effect, a name plate, a popup. The copy is taken from the
+// resources pool or made anew, and goes back into that pool when the object does.
 class PoAttachGoBase : public VurHotfixFramework::ObjectDisposer {
 public:
     void OnSpawn() override;
@@ -15,12 +15,12 @@ public:
     void OnRelease() override;
 
     virtual EABType ResType() const = 0;
-    virtual std::string ResName() const = 0;  // of the bundle and the asset; empty: shows nothing
+    virtual std::string ResName() const = 0;  // name of the bundle and its asset; empty: shows nothing
     virtual bool IsLoadResAsync() const { return true; }
     engine::Node* Instance() const { return mInstance; }
 
 protected:
-    virtual void OnResLoaded() {}  // the copy is there: set it up
+    virtual void OnResLoaded() {}  // called when the copy is there, to set it up
     void LoadRes();
     void ReleaseRes();
 
@@ -31,9 +31,9 @@ private:
     void ReleaseInstance();
 
     engine::Ref<engine::Node> mInstance;
-    EABType mType = EABType::Invalid;  // what the instance is a copy of
+    EABType mType = EABType::Invalid;  // type of the bundle that the instance was copied from
     std::string mName;
-    int mLoad = 0;  // a load that ends after the object went back, or began another one, is not its own any more
+    int mLoad = 0;  // number of the latest load; the end of an earlier one is ignored
 };
 
 }  // namespace VurHotfixRunTime

@@ -3,9 +3,9 @@
 
 namespace VurHotfixRunTime {
 
-// Where units stand in the drawing order of their layer.
+// The places of units in the drawing order of their layer.
 struct SortOrder {
-    static constexpr int SortOrder_Unit = 100;      // on maps and in fights; in a group its place is added
+    static constexpr int SortOrder_Unit = 100;      // on maps and in fights; a group adds the unit's place
     static constexpr int SortOrder_Unit_UI = 1000;  // in windows
 };
 

@@ -30,7 +30,7 @@ std::string Unit::GetBundleName(uint32_t id) {
     return SkinID(id) ? name + "_" + std::to_string(SkinID(id)) : name;
 }
 
-// ---- Life
+// ---- Beginning and end of a unit
 
 void Unit::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
     mUUID = uuid;
@@ -92,7 +92,7 @@ UnitBuffComponent* Unit::BuffComponent() const { return GetComponent<UnitBuffCom
 
 void Unit::InitAttribute(const std::string& name, int level, const Msg::UnitAttr* unitAttr, int topGrade,
                          bool isTransfer) {
-    mName = engine::PlainWords(name);  // players choose theirs
+    mName = engine::PlainWords(name);  // players choose their names: shows tags in them as plain text
     if (mName.empty() && mUnitBase) mName = mUnitBase->Name;
     mLevel = level;
     mTopGrade = topGrade;
@@ -115,7 +115,7 @@ void Unit::Dispose() {
 
 EUnitType Unit::UnitType() const { return mUnitBase ? static_cast<EUnitType>(mUnitBase->Type) : EUnitType::Invalid; }
 
-// ---- Attributes
+// ---- The unit's attributes
 
 void Unit::AlterAttributeValue(const Msg::AlterValue* alterValue) {
     if (!alterValue) return;
@@ -131,7 +131,7 @@ void Unit::AlterOneAttrValue(const Msg::AttriData* attrData) {
     Game::EventMgr().FireNow(UnitEvents::AlterAttribute{mUUID, isOwner, attrData->AttriType, last, attrData->Value});
 }
 
-// ---- Looks
+// ---- The unit's looks
 
 void Unit::SetOrder(int order) {
     mOrder = order;
@@ -209,7 +209,7 @@ void Unit::AddPet(const Msg::BattlePetData& petData) {
     pets->AddPet(petData);
 }
 
-// ---- Place
+// ---- The unit's place
 
 void Unit::SetLocalPostion(engine::Vec3 position) {
     if (mRoot) mRoot->SetLocalPosition(position);

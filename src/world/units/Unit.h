@@ -29,46 +29,46 @@ class UnitHudPopupComponent;
 class UnitMoveComponent;
 
 // One character on a map or in a fight: its figure, its data, and components that animate it, move it and show what
-// happens to it. Make one with UnitHelper. It leaves the scene when it is disposed, or when nobody keeps it. Figures in
-// windows are a WindowExtendCreateUnit's.
+// happens to it. Make one with UnitHelper. It leaves the scene when it is disposed, or when nobody keeps it.
+// WindowExtendCreateUnit makes the figures in windows.
 class Unit : public Entity {
 public:
     Unit();
 
-    // ---- Ids: the top four bits of a unit's id are its skin, none being 0.
+    // ---- Ids: the top four bits of a unit's id are the number of its skin, 0 for none.
     static constexpr uint32_t GetUnitID(uint32_t id) { return id & 0x0FFFFFFF; }
     static constexpr uint8_t SkinID(uint32_t id) { return static_cast<uint8_t>(id >> 28); }
     static constexpr uint32_t PutSkinID(uint32_t id, uint32_t skin) { return id | skin << 28; }
-    // "101", in its second skin "101_2".
+    // Returns the name of the unit's bundle: "101", in its second skin "101_2".
     static std::string GetBundleName(uint32_t id);
 
-    // ---- Life
+    // ---- Beginning and end of a unit
     void Awake(int64_t uuid, uint32_t unitID, bool isUiUnit = false) { InnerInit(unitID, uuid, isUiUnit); }
     virtual void InitAttribute(const std::string& name, int level, const Msg::UnitAttr* unitAttr, int topGrade = 0,
                                bool isTransfer = false);
     void SetDead();
     void Dispose() override;
 
-    // ---- Who it is
+    // ---- The unit's identity
     int64_t UUID() const { return mUUID; }
     uint32_t UnitID() const { return mUnitID; }
-    uint32_t PackedID() const { return mSkinID; }  // with its skin
+    uint32_t PackedID() const { return mSkinID; }  // the unit's id with its skin
     const UnitBase* GetUnitBase() const { return mUnitBase; }
     EUnitType UnitType() const;
     const std::string& Name() const { return mName; }
     int Level() const { return mLevel; }
     int TopGrade() const { return mTopGrade; }
-    bool IsTransfer() const { return mIsTransfer; }  // heir of an earlier life
+    bool IsTransfer() const { return mIsTransfer; }  // true for the heir of an earlier life
     bool IsUiUnit() const { return mIsUiUnit; }
     bool IsDead() const { return mIsDead; }
-    engine::Vec2 Bounding() const { return mBounding; }  // its body in world units
+    engine::Vec2 Bounding() const { return mBounding; }  // size of the unit's body in world units
 
-    // ---- Attributes
+    // ---- The unit's attributes
     Msg::UnitAttr& UnitAttrib() const { return *mUnitAttrib; }
     void AlterAttributeValue(const Msg::AlterValue* alterValue);
     void AlterOneAttrValue(const Msg::AttriData* attrData);
 
-    // ---- Looks
+    // ---- The unit's looks
     virtual int Order() const { return mOrder; }
     virtual void SetOrder(int order);
     virtual engine::Color Color() const { return mColor; }
@@ -77,31 +77,31 @@ public:
     void SetFlipX(bool flip);
     bool Visible() const { return mVisible; }
     void SetVisible(bool visible);
-    // A still pose of its model, or a clip of its skeleton for as long as nothing else is asked. A time scale of 1
-    // follows the game's, any other means real time.
+    // Shows a still pose of the model (isAction), or loops a clip of the skeleton. A timeScale of 1 plays the clip in
+    // game time, any other value in real time.
     virtual void PlayAnimation(const std::string& animationName, bool isAction = true, float timeScale = 1);
-    // A clip that moves the whole figure, "E_Dying"; also ends one.
+    // Plays a clip that moves the whole figure, such as "E_Dying", or ends it.
     void PlayAmAnimation(const std::string& animationName, bool play);
     virtual void AddPet(const Msg::BattlePetData& petData);
 
-    // ---- Place
-    engine::Node* Transform() const { return mRoot; }  // none once it was disposed
+    // ---- The unit's place
+    engine::Node* Transform() const { return mRoot; }  // null once the unit was disposed
     engine::Vec3 Position() const { return mRoot ? mRoot->LocalPosition() : engine::Vec3{}; }
     void SetLocalPostion(engine::Vec3 position);
     void SetLocalPositionX(float x);
 
-    // ---- Nodes of its model; none when the model lacks them
-    engine::Node* AnimationNode() const { return mAnimationNode; }  // carries the skeleton
+    // ---- Nodes of the model; null when the model lacks them
+    engine::Node* AnimationNode() const { return mAnimationNode; }  // the node that carries the skeleton
     engine::Node* ActionNode() const { return mActionNode; }
     engine::Node* GetActionGo(const std::string& actionName) const;
     engine::Node* HudNode() const { return mHudNode; }
-    engine::Node* HudTopNode() const { return mHudTopNode; }        // popups rise from here
-    engine::Node* HudButtomNode() const { return mHudButtomNode; }  // name plate, marker and pets
+    engine::Node* HudTopNode() const { return mHudTopNode; }        // the node where popups begin
+    engine::Node* HudButtomNode() const { return mHudButtomNode; }  // the node of name plate, marker and pets
     engine::Node* EffectNode() const { return mEffectNode; }
-    engine::Node* TouchNodeGo() const { return mModel; }  // what touches hit
+    engine::Node* TouchNodeGo() const { return mModel; }  // the node that touches hit
     engine::Node* EntityObject() const { return mModel; }
 
-    // ---- Components. A corpse has no skeleton; a mere figure has nothing but one.
+    // ---- Components; null when missing. A corpse has no skeleton, a figure in a window has nothing but a skeleton.
     UnitAnimationComponent* AnimationComponent() const;
     UnitMoveComponent* MoveComponent() const;
     UnitHudFlagComponent* HudFlagComponent() const;

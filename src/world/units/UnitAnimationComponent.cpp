@@ -19,7 +19,8 @@ void UnitAnimationComponent::Awake() {
 engine::Task<> UnitAnimationComponent::LoadAnimationData() {
     auto* unit = GetParent<Unit>();
     const auto data = co_await Game::Get<UnitAnimationController>().GetSkeletonData(unit->PackedID());
-    // Held here, too: the controller lets go of everything when the player comes back after a lost connection.
+    // Holds the skeleton's bundle here as well: the controller releases all bundles when the player comes back after a
+    // lost connection.
     mBundle = HeldBundle(EABType::UnitSkeletonInfo, Unit::GetBundleName(unit->PackedID()));
     engine::Node* node = unit->AnimationNode();
     if (!node || !data) {

@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 
 class Unit;
 
-// A unit's skeleton. It loads by itself; until it stands, what is asked of it is kept, except colours.
+// Loads and animates a unit's skeleton. Settings made before it is loaded are applied then, except colours.
 class UnitAnimationComponent final : public VurHotfixFramework::Component {
 public:
     using LoadedHandler = std::function<void(Unit*)>;
@@ -20,7 +20,7 @@ public:
     void Awake();
     void Dispose() override;
 
-    // Scale: follow the game's time scale; false: real time.
+    // Plays a clip of the skeleton. scale: true follows the game's time scale, false plays in real time.
     void PlayAnimation(const std::string& animationName, bool loop, bool scale = true);
     const std::string& AnimationName() const { return mAnimationName; }
     void SetOrder(int order);
@@ -28,9 +28,9 @@ public:
     void SetColor(engine::Color color);
     void MakeGray(bool enable);
 
-    engine::Skeleton* Animation() const;  // none until it is loaded
+    engine::Skeleton* Animation() const;  // null until it is loaded
     bool IsLoaded() const { return mIsLoaded; }
-    LoadedHandler LoadedHandle;  // runs once, with the unit
+    LoadedHandler LoadedHandle;  // runs once, when the skeleton is loaded
 
 private:
     engine::Task<> LoadAnimationData();

@@ -19,7 +19,7 @@ engine::Task<engine::Ref<engine::AnimationClip>> UnitAnimationController::GetAni
     return Get<engine::AnimationClip>(EABType::AnimationClip, std::move(animationName));
 }
 
-// Two requests may load the same bundle at once: the one that ends later lets its load go.
+// Loads an asset's bundle once and returns the asset. If two requests load it at the same time, one load is kept.
 template <class T>
 engine::Task<engine::Ref<T>> UnitAnimationController::Get(EABType type, std::string name) {
     const std::pair<EABType, std::string> key(type, name);

@@ -12,7 +12,7 @@ class SkeletonData;
 namespace VurHotfixRunTime {
 
 // Loads the skeletons of units and pets and the clips that move whole figures, each bundle once, and keeps them until
-// the controllers are reset. Gives none for what cannot be loaded.
+// the controllers are reset. Returns null for what cannot be loaded.
 class UnitAnimationController final : public VurHotfixFramework::ControllerBase {
 public:
     engine::Task<engine::Ref<engine::SkeletonData>> GetSkeletonData(uint32_t unitID);

@@ -28,7 +28,8 @@ void UnitAvatarComponent::LoadAndGenerateAvatar() {
     mIsGenerated = true;
     engine::Skeleton* skeleton = mUnitAnimaComponent->Animation();
     if (!skeleton || !skeleton->data) return;
-    const auto former = std::exchange(mWorn, {});  // gone when the new ones are loaded: they may be the same
+    // The former pictures are released only after the new ones are loaded: some may be the same.
+    const auto former = std::exchange(mWorn, {});
     for (const auto& [slot, picture] : former) skeleton->SetPicture(slot, nullptr);
     for (const AvatarElementData& element : mAvatarElemDataList) {
         const auto& [slot, dress] = mWorn.emplace_back(element.SlotName, HeldBundle(EABType::Skin, element.SpriteName));

@@ -6,12 +6,12 @@ namespace VurHotfixRunTime {
 
 class UnitAnimationComponent;
 
-// One piece of dress: a picture of its own bundle in place of what a slot of the skeleton shows.
+// One piece of dress: a picture from a bundle, in place of what a slot of the skeleton shows.
 struct AvatarElementData {
     std::string SlotName, AttachmentName, SpriteName;
 };
 
-// Dresses a unit's skeleton; as soon as it is loaded, when it is not yet.
+// Dresses a unit's skeleton, as soon as the skeleton is loaded.
 class UnitAvatarComponent final : public VurHotfixFramework::Component {
 public:
     void Awake();
@@ -23,7 +23,7 @@ private:
     void LoadAndGenerateAvatar();
     UnitAnimationComponent* mUnitAnimaComponent = nullptr;
     std::vector<AvatarElementData> mAvatarElemDataList;
-    std::vector<std::pair<std::string, HeldBundle>> mWorn;  // by slot
+    std::vector<std::pair<std::string, HeldBundle>> mWorn;  // pictures worn, each with its slot
     bool mIsGenerated = true;
 };
 

@@ -22,7 +22,7 @@ void UnitBuffComponent::AddBuff(int64_t uuid, int buffID, int buffType, int time
         return UpdateBuff(uuid, time, effectAttr, protectUUID);
     }
     Logger::LogFormat("--------------------------------------------------------------{0}", buffType);
-    // Blessings of the map: their pictures stand in its own windows.
+    // Skips blessings of the map, which are shown in a window of their own.
     if (const BuffBase* row = BuffBaseManager::instance().Find(buffType); row && !row->bufficon.empty()) return;
 
     const auto data = Game::PoolMgr().GetObjectPool<BuffData>().Spawn();
@@ -63,7 +63,7 @@ void UnitBuffComponent::RemoveBuff(int64_t uuid) {
     Notify();
 }
 
-// The freed place on the name plate may serve a type that had none.
+// Removes a type's icon and effect. The free place on the name plate may then show another type.
 void UnitBuffComponent::EndType(int buffType) {
     std::erase(mBuffTypeOrderList, buffType);
     if (auto* plate = mOwner ? mOwner->HudInfoComponent() : nullptr) {

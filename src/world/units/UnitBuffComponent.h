@@ -11,17 +11,17 @@ class BuffData;
 class EffectObject;
 class Unit;
 
-// The buffs that a unit carries, by their own numbers and by type. Each type has one icon on the name plate and at most
-// one looping effect. Every change is told as UnitEvents::BuffModifyEvent.
+// Keeps the buffs of a unit, by their own numbers and by type. Each type has one icon on the name plate and at most one
+// looping effect. Every change fires UnitEvents::BuffModifyEvent.
 class UnitBuffComponent final : public VurHotfixFramework::Component {
 public:
     using Attributes = std::vector<std::shared_ptr<Msg::AttriData>>;
 
     void Awake(Unit* owner) { mOwner = owner; }
     void Dispose() override;
-    int64_t UUID() const;  // of the unit
+    int64_t UUID() const;  // id of the unit
 
-    // One that is held already is updated.
+    // Adds a buff, or updates it when the unit carries it already.
     void AddBuff(int64_t uuid, int buffID, int buffType, int time, const Attributes& effectAttr, int64_t protectUUID);
     void UpdateBuff(int64_t uuid, int time, const Attributes& effectAttr, int64_t protectUUID);
     void BuffEffect(int64_t uuid, int time, const Attributes& effectAttr, int64_t protectUUID);
@@ -31,7 +31,7 @@ public:
     bool IsExistBuffByType(int buffType) const;
     bool IsExistBuffKeepEffect(int buffType) const { return mType2EffectObjDict.contains(buffType); }
     std::shared_ptr<BuffData> GetBuffDataByID(int64_t uuid) const;
-    const std::vector<int64_t>* GetBuffIDListByType(int buffType) const;  // none for a type never seen
+    const std::vector<int64_t>* GetBuffIDListByType(int buffType) const;  // null if the unit never had such a buff
     const std::vector<int>& BuffTypeOrderList() const { return mBuffTypeOrderList; }
     int BuffCount() const { return static_cast<int>(mID2DataDict.size()); }
 
@@ -43,7 +43,7 @@ private:
     Unit* mOwner = nullptr;
     std::map<int, std::vector<int64_t>> mType2IdListDict;
     std::map<int64_t, std::shared_ptr<BuffData>> mID2DataDict;
-    std::vector<int> mBuffTypeOrderList;  // as they appeared
+    std::vector<int> mBuffTypeOrderList;  // types in the order in which they appeared
     std::map<int, EffectObject*> mType2EffectObjDict;
 };
 

@@ -4,7 +4,7 @@
 #include "protocol/Units.h"
 #include "world/units/UnitTypes.h"
 
-// What units tell whoever watches them, always at once (FireNow). Who wants something of a unit finds it and calls it.
+// Events that tell what has happened to a unit, all fired with FireNow. To change a unit, call its functions instead.
 namespace VurHotfixRunTime {
 class Unit;
 class UnitBuffComponent;
@@ -12,7 +12,7 @@ class UnitBuffComponent;
 
 namespace VurHotfixRunTime::UnitEvents {
 
-struct UnitMoveEndEvent {  // it arrived
+struct UnitMoveEndEvent {  // the unit has arrived
     int64_t UUID;
 };
 struct UnitTouchedForMoveEvent {
@@ -25,7 +25,7 @@ struct SceneTouchEvent {
 };
 struct AlterAttribute {
     int64_t UUID;
-    bool IsOwner;  // of the player's own unit
+    bool IsOwner;  // true for the player's own unit
     Msg::EAttributeType AttributeType;
     int32_t LastValue, NowValue;
 };

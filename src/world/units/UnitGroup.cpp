@@ -28,7 +28,7 @@ constexpr float kEndlessEffect = 10'000;  // seconds
 UnitGroup::UnitGroup() = default;
 UnitGroup::~UnitGroup() { Release(); }
 
-// ---- Life
+// ---- Beginning and end of a group
 
 void UnitGroup::Init(const std::vector<UnitData>& unitDatas, engine::Node* rootNode, int LRFlag, bool isCustom,
                      EUnitTypeFlag type) {
@@ -125,7 +125,7 @@ void UnitGroup::AddBuffs(Unit& unit, const Msg::BattleUnitData& data) const {
     }
 }
 
-// ---- Members
+// ---- Members of the group
 
 void UnitGroup::SortAndRegroup() {
     mUnitQueue.clear();
@@ -159,7 +159,7 @@ Unit* UnitGroup::AddUnitEx(const UnitData& unitData) {
     return added;
 }
 
-// Until somebody else colours it.
+// Brightens a unit from black to normal, unless other code colours it meanwhile.
 void UnitGroup::FadeIn(int64_t uuid) {
     static int last = 0;
     const auto grey = [](float light) { return engine::Color{light, light, light, 1}; };
@@ -191,7 +191,7 @@ Unit* UnitGroup::RemoveUnit(int64_t uuid, bool deadTip, bool useOldPos) {
     return unit.get();
 }
 
-// The message tells only who came or left; a new formation tells them all.
+// Applies a change of members. The message names only those who came or left; for a new formation it names everybody.
 void UnitGroup::ModifyMembers(const Msg::L2C_NoticeUpdateMembers* data) {
     if (!data) return;
     using UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
@@ -214,7 +214,7 @@ void UnitGroup::ModifyMembers(const Msg::L2C_NoticeUpdateMembers* data) {
                 RemoveUnit(member->Uuid);
             }
             break;
-        case UpdateType::MemberDead:  // its unit goes when its death was shown
+        case UpdateType::MemberDead:  // the unit stays until its death was shown
             for (const auto& member : data->Data)
                 if (member) std::erase_if(mUnitDatas, [&](const auto& one) { return one->Uuid == member->Uuid; });
             break;
@@ -238,7 +238,7 @@ UnitGroup::UnitData UnitGroup::GetBattleUnitData(int64_t uuid) const {
     return found == mUnitDatas.end() ? nullptr : *found;
 }
 
-// ---- Places
+// ---- Places in the row
 
 void UnitGroup::LineUp(const std::vector<UnitData>& unitDatas) {
     OriginalPos.clear();
@@ -249,7 +249,7 @@ void UnitGroup::LineUp(const std::vector<UnitData>& unitDatas) {
     AlignTeam();
 }
 
-// The own role leads its team from exactly the anchor; every other row begins half a body away from it.
+// Returns the units' places. The player's own team begins at the anchor, other rows half a body away from it.
 std::vector<engine::Vec2> UnitGroup::Places() const {
     std::vector<engine::Vec2> places;
     const auto side = static_cast<float>(mLRFlag);
@@ -264,7 +264,7 @@ std::vector<engine::Vec2> UnitGroup::Places() const {
     return places;
 }
 
-// A newer layout takes over from one that is under way, and ends the waiting for both.
+// Moves the units into their row. A call takes over from an earlier one under way; the handlers of both run at the end.
 void UnitGroup::AlignTeam(bool tween, std::function<void()> tweenFinishHandle) {
     if (tweenFinishHandle) mAlignFinishHandles.push_back(std::move(tweenFinishHandle));
     mAlignment.Clear();
@@ -274,7 +274,7 @@ void UnitGroup::AlignTeam(bool tween, std::function<void()> tweenFinishHandle) {
         const auto& unit = mUnitQueue[index];
         const engine::Vec3 place{places[index].x, places[index].y, 0};
         const bool isElsewhere = mRootNodeTrans && unit->Transform()->Parent() != mRootNodeTrans;
-        if (isElsewhere) continue;  // by the fire, or in a close view
+        if (isElsewhere) continue;  // the unit sits by the fire, or stands in a close view
         if (mOwner) Logger::LogFormat("AlignTeam tmpPos.x = {0}", place.x);
         engine::KillTweens(unit->Transform());
         if (!tween || Utility::CompareFloatValue(unit->Position().x, place.x)) {
@@ -290,7 +290,7 @@ void UnitGroup::AlignTeam(bool tween, std::function<void()> tweenFinishHandle) {
         OnAligned();
 }
 
-// By the clock: something else may take a unit out of the row meanwhile.
+// Waits as long as the move takes, not for the units: other code may take a unit out of the row meanwhile.
 engine::Task<> UnitGroup::WaitForRow() {
     co_await engine::GameSeconds(ALIGN_TEAM_DURATION);
     OnAligned();

@@ -16,28 +16,28 @@ class LocalPlayer;
 class Unit;
 
 // One side of a scene or a fight: the records that the server sent and a unit for each, in a row from an anchor to one
-// side of the screen. The scene's builder ticks it and releases it.
+// side of the screen. The scene's builder updates the group and releases it.
 class UnitGroup {
 public:
-    static constexpr engine::Vec2 ALIGN_OFFSET{0.2f, 0};  // between neighbours
+    static constexpr engine::Vec2 ALIGN_OFFSET{0.2f, 0};  // gap between neighbours
     static constexpr float ALIGN_TEAM_DURATION = 0.5f;
     using UnitData = std::shared_ptr<Msg::BattleUnitData>;
 
     UnitGroup();
     ~UnitGroup();
 
-    // The side flag is the direction of the row; 1 also mirrors the units. A custom group takes its kind of units from
-    // the caller, not from the table.
+    // Creates a unit for each record. LRFlag is the direction of the row; 1 also mirrors the units. A custom group
+    // takes its kind of units from the caller, not from the table.
     void Init(const std::vector<UnitData>& unitDatas, engine::Node* rootNode, int LRFlag = -1, bool isCustom = false,
               EUnitTypeFlag type = EUnitTypeFlag::Monster);
     void Update(float deltaTime);
     void Release();
-    void HideHealth();  // the small bars, also of who joins later
+    void HideHealth();  // hides health and pressure bars, also of later units
 
-    // ---- Members. None is returned where there is no such unit.
+    // ---- Members of the group. The functions return null if the unit isn't in the group.
     Unit* AddUnit(const UnitData& unitData);
-    Unit* AddUnitEx(const UnitData& unitData);  // appears out of the dark, the others stay where they are
-    // With a tip in the player's own team. What it returns is dead and disposed.
+    Unit* AddUnitEx(const UnitData& unitData);  // the new unit fades in; the other units stay where they are
+    // Removes a unit; deadTip: tells the player, if it was in his team. The returned unit may already be destroyed.
     Unit* RemoveUnit(int64_t uuid, bool deadTip = false, bool useOldPos = false);
     void ModifyMembers(const Msg::L2C_NoticeUpdateMembers* data);
 
@@ -50,16 +50,16 @@ public:
     Unit* FirstUnit() const { return GetUnitByIndex(0); }
     Unit* LastUnit() const { return GetUnitByIndex(Count() - 1); }
     int Count() const { return static_cast<int>(mUnitQueue.size()); }
-    LocalPlayer* Owner() const { return mOwner; }  // the player's own unit, if it stands here
+    LocalPlayer* Owner() const { return mOwner; }  // the player's own unit; null if it isn't in the group
 
-    // ---- Places
+    // ---- Places in the row
     engine::Node* RootNodeTrans() const { return mRootNodeTrans; }
     engine::Vec2 Position() const { return mPosition; }
     void SetPosition(engine::Vec2 anchor) { mPosition = anchor; }  // the units follow with the next AlignTeam
     void AlignTeam(bool tween = false, std::function<void()> tweenFinishHandle = {});
-    void LineUp(const std::vector<UnitData>& unitDatas);  // their places from now on; the others leave
+    void LineUp(const std::vector<UnitData>& unitDatas);  // sets the order of the units; those not in the list leave
     void SetOriginalPos(int64_t uuid, int index) { OriginalPos[uuid] = index; }
-    engine::Vec2 GetUnitPos(int64_t uuid) const;  // where AlignTeam puts it
+    engine::Vec2 GetUnitPos(int64_t uuid) const;  // the place where AlignTeam puts the unit
     engine::Vec3 HeadUnitPos() const;
     engine::Vec3 TailUnitPos() const;
 
@@ -80,7 +80,7 @@ private:
     engine::Ref<engine::Node> mRootNodeTrans;
     std::vector<UnitData> mUnitDatas;
     std::unordered_map<int64_t, std::shared_ptr<Unit>> mUUID2Unit;
-    std::vector<std::shared_ptr<Unit>> mUnitQueue;  // in display order
+    std::vector<std::shared_ptr<Unit>> mUnitQueue;  // units in the order of the row
     LocalPlayer* mOwner = nullptr;
     int mLRFlag = -1;
     engine::Vec2 mPosition;

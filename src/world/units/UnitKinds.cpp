@@ -6,7 +6,7 @@
 
 namespace VurHotfixRunTime {
 
-// Known before its name plate is made, which shows the own name in another colour.
+// Sets sCurrent first: the name plate, which is made next, shows the player's own name in another colour.
 void LocalPlayer::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
     sCurrent = this;
     Player::InnerInit(unitID, uuid, isUiUnit);

@@ -8,7 +8,7 @@ class Animator;
 
 namespace VurHotfixRunTime {
 
-// Each kind has a name plate of its own.
+// A unit with the name plate kPlate.
 template <EHudInfoType kPlate>
 class UnitWithPlate : public Unit {
 protected:
@@ -22,7 +22,7 @@ class Player : public UnitWithPlate<EHudInfoType::Player> {};
 class Retinue final : public UnitWithPlate<EHudInfoType::Player> {};
 class Monster final : public UnitWithPlate<EHudInfoType::Monster> {};
 
-// So has a boss that many fight, and marks of its size.
+// A boss that many players fight: a unit with its own kind of name plate and larger marks.
 template <EHudInfoType kPlate, class Flag>
 class GreatBoss : public UnitWithPlate<kPlate> {
 protected:
@@ -35,7 +35,7 @@ protected:
 class WorldBoss final : public GreatBoss<EHudInfoType::WorldBoss, UnitHudFlagWorldBossComponent> {};
 class GuildBoss final : public GreatBoss<EHudInfoType::GuildBoss, UnitHudFlagGuildBossComponent> {};
 
-// The player's own character.
+// The unit of the player's own character.
 class LocalPlayer final : public Player {
 public:
     static inline LocalPlayer* sCurrent = nullptr;
@@ -45,7 +45,7 @@ protected:
     void InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) override;
 };
 
-// It has no skeleton: a picture, and clips that move it.
+// A corpse is shown by a picture and clips that move it, as it has no skeleton.
 class Corpse final : public Unit {
 public:
     void SetOrder(int order) override;

@@ -61,7 +61,7 @@ void UnitMoveComponent::Stand() {
     if (animation && animation->AnimationName() != kStanding) mOwner->PlayAnimation(kStanding, false, TimeScale);
 }
 
-// Whoever waits may send the unit on.
+// Ends the task of Walk. Replaces mEnd first, as code that waits for the end may call Walk again at once.
 void UnitMoveComponent::End() { std::exchange(mEnd, {}).Set(); }
 
 void UnitMoveComponent::Dispose() {
@@ -71,7 +71,7 @@ void UnitMoveComponent::Dispose() {
     End();
 }
 
-// ---- Touches
+// ---- Touches that move the player's unit
 
 void UnitMoveCtrlComponent::Awake(Unit* owner) {
     mOwner = owner;

@@ -18,13 +18,13 @@ public:
     void Update() override;
     void Dispose() override;
 
-    // From where it stands. The task ends when the unit has arrived, was stopped or was sent elsewhere.
+    // Walks this distance from the unit's place. The task ends when the unit arrives, is stopped or is sent elsewhere.
     engine::Task<> Walk(engine::Vec3 distance);
     void Stop();
-    void FaceForward();  // again, after a walk to the left
+    void FaceForward();  // turns the unit forward again, after a walk to the left
     bool IsMoving() const { return mIsMoveing; }
-    bool IsLeftward() const { return mIsLeftward; }  // now, or on its last walk
-    float TimeScale = 1;                             // of the idle clip after a walk
+    bool IsLeftward() const { return mIsLeftward; }  // true: the unit walks, or last walked, to the left
+    float TimeScale = 1;                             // time scale of the idle clip after a walk
 
 private:
     void Turn(bool isLeftward);
@@ -37,7 +37,7 @@ private:
     engine::Completion<> mEnd;
 };
 
-// On the player's own unit: turns a touch of the scene into left or right.
+// Turns a touch of the scene into left or right, for the player's own unit.
 class UnitMoveCtrlComponent final : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
 public:
     void Awake(Unit* owner);

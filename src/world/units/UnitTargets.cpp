@@ -21,7 +21,7 @@ bool UnitTargets::IsMeant(const std::vector<int>& positions, ESelf rule, int pla
 
 void UnitTargets::Mark(const UnitGroup& group, const std::vector<int>& positions, ESelf rule, int64_t self,
                        engine::Color pulse) {
-    constexpr int kNobody = 345;  // text
+    constexpr int kNobody = 345;  // id of a text
     constexpr float kSeconds = 0.5f;
     Clear();
     mGroup = &group;
@@ -50,7 +50,7 @@ void UnitTargets::Clear() {
 
 Unit* UnitTargets::Touch(engine::Vec2 screen) const {
     constexpr float kFar = 20;
-    constexpr int kTap = 1;  // AudioBase
+    constexpr int kTap = 1;  // row of AudioBase
     if (mTargets.empty() || !GameDefine::CurrentCamera) return nullptr;
     const auto ray = GameDefine::CurrentCamera->ScreenRay(screen);
     for (const auto& hit : engine::CastRay(ray, kFar, engine::Layers::Mask({"Unit"})))

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// One bit for each type, and their unions. The two bosses have no bit of their own: their values only name a kind.
+// One bit for each type, and unions of them. The two bosses have no bit of their own: their values only name a kind.
 enum class EUnitTypeFlag : uint32_t {
     Invalid = 0,
     WorldBoss = 1,

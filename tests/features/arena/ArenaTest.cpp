@@ -24,7 +24,7 @@ protected:
         Tell(2);
     }
     static ArenaUIController& Arena() { return Game::Get<ArenaUIController>(); }
-    // Against 7 and 9; 7 is told of twice.
+    // Tells the client how many fights are left, and that 7 and 9 are the opponents; 7 is listed twice.
     static void Tell(int fights) {
         Say<L2C_RspArenaSelfInfo>([=](auto& info) {
             info.Displays = {1, 0, 0, 0};
@@ -39,7 +39,7 @@ protected:
             }
         });
     }
-    // The window's first page.
+    // Opens the arena, and returns its first page.
     engine::Node* OpenPage() {
         const auto* page = Open<ArenaWnd>()->CurrentChildWnd();
         EXPECT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
@@ -55,7 +55,7 @@ TEST_F(Arenas, ChallengeWhomThePlayerPicks) {
     auto* page = OpenPage();
     Challenge(page, 1);
     EXPECT_EQ(Asked<C2L_ArenaStart>().Index, 1);
-    Challenge(page, 0);  // the answer is still due
+    Challenge(page, 0);  // not sent: the first answer is still due
     Say<L2C_ArenaStart>([](auto& reply) { reply.Result = 10144; });
     EXPECT_THAT(Tips(), ElementsAre("挑战次数不足！"));
     Challenge(page, 0);
@@ -76,7 +76,7 @@ TEST_F(Arenas, NoFightIsLeftUntilOneIsBought) {
     Click(page->Find("AddNumBtn"));
     auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(box && box->IsVisible());
-    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("40"));  // the second one of the day
+    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("40"));  // the price of the day's second purchase
     box->OnConfirm();
     Asked<C2L_ReqArenaBuyFreeCount>();
 }
@@ -87,12 +87,12 @@ TEST_F(Arenas, CallThePlayerUntilHeHasLooked) {
     };
     EXPECT_TRUE(isCalled());
     OpenPage();
-    Tell(2);  // the answer to what the page asks
+    Tell(2);  // answers the page's request
     Frame();
     EXPECT_FALSE(isCalled());
 }
 
-// A fight may end before the server has told how; the last one's result must not stand in.
+// A fight may end before its own result has come: the last fight's result must not be shown for it.
 TEST_F(Arenas, AResultIsOfThePresentFight) {
     Say<L2C_NoticeArenaSettle>([](auto& settlement) { settlement.IsWin = true; });
     EXPECT_TRUE(Arena().SettleData());

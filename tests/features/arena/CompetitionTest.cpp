@@ -57,7 +57,7 @@ TEST_F(Competitions, LookForAnOpponentWhileTheyAreOpen) {
     EXPECT_EQ(Matching(window), "");
     Say<L2C_PvpMatchStart>();
     EXPECT_EQ(Matching(window), "00:00");
-    Click(window->gameObject()->Find("Button_Close"));  // he is asked first
+    Click(window->gameObject()->Find("Button_Close"));  // asks the player before the search stops
     EXPECT_TRUE(window->IsVisible());
     auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(box);
@@ -94,7 +94,7 @@ TEST_F(Competitions, TheSearchEndsWithTheDuel) {
     EXPECT_FALSE(Mine().MatchState());
 }
 
-// Else nobody could look again: only the button to stop would be left.
+// A search that cannot be stopped any more counts as ended: else the page would show only the button that stops it.
 TEST_F(Competitions, WhatCannotBeStoppedAnyMoreHasEnded) {
     Open<CompetitionWnd>();
     Say<L2C_PvpMatchStart>();
@@ -109,7 +109,7 @@ TEST_F(Competitions, TheHubCountsDownToThem) {
     ASSERT_NE(button, buttons.end());
     constexpr int64_t kOpening = 19'676 * kDay + 14 * kHour;
     struct Case {
-        int64_t seconds;  // from the opening
+        int64_t seconds;  // from the competition's opening
         std::string text;
         bool isCalling;
     };

@@ -107,7 +107,7 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
     EXPECT_EQ(mine.GameMoney()->CopperVal, 8);
     EXPECT_EQ(mine.Gold(), 0);
 
-    // Another life: no rise of the level is to be shown.
+    // A new life begins at a lower level: no rise of the level is to be shown.
     Change(Flag::Level | Flag::Transfer, [](auto& data) {
         data.Level = 1;
         data.UnitId = 1020;
@@ -118,7 +118,7 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
     EXPECT_THAT(Heard(), ElementsAre("changed", "changed", "changed"));
 }
 
-// Some servers tell the level with all experience, and several rises may come before the player has time to see one.
+// LastLevel stays the level that the player was shown last, even if several rises come before one is shown.
 TEST_F(Character, KnowsTheLevelThatWasShownLast) {
     Enter();
     for (const uint32_t level : {10u, 11u, 11u})
@@ -145,7 +145,7 @@ TEST_F(Character, AsksForAnotherName) {
     EXPECT_THAT(Heard(), ElementsAre("name", "name"));
 }
 
-// By the server's clock, and again as long as none comes.
+// The client asks for stamina when it is due by the server's clock, and asks again as long as none comes.
 TEST_F(Character, AsksForStaminaWhenItIsDue) {
     constexpr int64_t kNow = 1'000'000'000'000;
     Connect();
@@ -160,7 +160,7 @@ TEST_F(Character, AsksForStaminaWhenItIsDue) {
         clock.ResetGameTime(kNow + seconds * 1000);
         Frame();
         int asked = 0;
-        SendCommand<C2L_ChangeName>();  // the last that the server hears
+        SendCommand<C2L_ChangeName>();  // marks the end of the requests
         for (int opcode = -1; opcode != 0 && opcode != kOpcode<C2L_ChangeName>; opcode = NextRequest().first)
             asked += opcode == kOpcode<C2L_UpdateVp>;
         return asked;
@@ -172,7 +172,7 @@ TEST_F(Character, AsksForStaminaWhenItIsDue) {
     Mine().IsInMainScene = false;
 }
 
-// Changes of one value that follow each other closely are one; whose value another is, does not matter to it.
+// Quick changes of one value are shown as one. Changes of the line-up's value don't count for the player's.
 TEST_F(Character, TellsHowFightValuesChange) {
     Enter();
     auto* news = Game::WindowsMgr().ShowWindow<FightTipsWnd_EquipStats>(1000.0f);
@@ -198,7 +198,7 @@ TEST_F(Character, TellsHowFightValuesChange) {
     Frame(2);
     EXPECT_EQ(told(), "");
 
-    // Whatever closed it: the next change brings it back, and what is held back comes with the release.
+    // The next change opens the window again, whatever closed it. A change during a hold is shown when the hold ends.
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
     change(1300);
     EXPECT_EQ(told(), "1300 +50");
@@ -210,7 +210,7 @@ TEST_F(Character, TellsHowFightValuesChange) {
     }
     EXPECT_EQ(told(), "1200 <color=#E37C6B>-100</color>");
 
-    // A release with nothing to tell ends what is shown; the next change begins anew.
+    // A hold that ends without a change closes the window; the next change is then shown alone.
     { const EquipStatsHold hold; }
     Frame(2);
     change(1150);

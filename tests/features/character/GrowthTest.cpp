@@ -1,4 +1,4 @@
-// What grows beyond the highest level, and the lives that follow each other.
+// Tests growth beyond the highest level, and new lives after the first one.
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
 #include "features/character/CemeteryWndEvent.h"

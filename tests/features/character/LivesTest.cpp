@@ -1,4 +1,4 @@
-// Dresses, and what former lives left.
+// Tests dresses, and what remains of former lives.
 #include "engine/ui/Controls.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
@@ -55,7 +55,7 @@ TEST_F(DressesAndLives, SellDressesOnceAndPutThemOn) {
     const auto request = Asked<C2L_SkinChangeCommand>();
     EXPECT_EQ(std::pair(request.TmpId, request.Opt), std::pair(101001, Msg::SkinOpt::Change));
     Say<L2C_SkinChangeCommand>();
-    Asked<C2L_SkinInfoCommand>();  // and no second change before it
+    Asked<C2L_SkinInfoCommand>();  // no second change was sent before this request
 
     tell(0);
     Click(dress(1));
@@ -104,10 +104,10 @@ TEST_F(DressesAndLives, BeginAnotherTime) {
         data.NorAttr->TransferCount = 1;
     });
     auto* story = Open<lineageWnd>();
-    for (int touch = 0; touch < 4; ++touch) Click(story->gameObject()->Find("Bg"));  // each line, and on
+    for (int touch = 0; touch < 4; ++touch) Click(story->gameObject()->Find("Bg"));  // ends the story, line by line
     auto* choice = Game::WindowsMgr().FindWindow<SelectTipsWnd_lineage>();
     ASSERT_TRUE(choice && Until([choice] { return choice->IsVisible(); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // grown to its size
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
     Click(choice->gameObject()->Find("Button_Cancel"));
     EXPECT_FALSE(choice->IsVisible() || story->IsVisible());
     EXPECT_THAT(Tips(), ElementsAre("下次登录时可以再作选择。"));

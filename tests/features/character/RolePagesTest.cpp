@@ -1,4 +1,4 @@
-// The character's pages of the bag.
+// Tests the character's pages in the window of the bag.
 #include "engine/ui/Controls.h"
 #include "features/Bags.h"
 #include "features/character/RoleAttriWnd.h"
@@ -84,7 +84,7 @@ TEST_F(RolePages, ShowHowThePlayerIs) {
 TEST_F(RolePages, TakeOffWhatIsWorn) {
     Node* cells = View<RoleEquipWnd>()->Find("Equip");
     EXPECT_EQ(TextOf(cells->Parent(), "FightText"), "700");
-    Click(cells->Find("1"));  // nothing is worn there
+    Click(cells->Find("1"));  // no piece is worn on this part
     Click(cells->Find("2"));
     auto* tips = Game::WindowsMgr().FindWindow<Tips_EquipWnd>();
     ASSERT_TRUE(tips && Until([&] { return tips->IsVisible() && !tips->IsLoading(); }));
@@ -104,7 +104,7 @@ TEST_F(RolePages, GiveThePlayerAnotherName) {
     const auto confirm = [&](const char* name) {
         field->SetText(name);
         Click(panel->Find("RandomBtn"));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the question grows to its size
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the question grows to its full size
     };
     const auto answer = [](int code) {
         Say<L2C_ChangeName>([&](auto& reply) {
@@ -119,7 +119,7 @@ TEST_F(RolePages, GiveThePlayerAnotherName) {
 
     confirm("");
     Node* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>()->gameObject();
-    Click(question->Find("Button_Mid"));  // lies beside the panel
+    Click(question->Find("Button_Mid"));  // a click on the question, beside the panel, doesn't close the panel
     EXPECT_TRUE(panel->ActiveSelf());
 
     confirm("小满");

@@ -51,10 +51,10 @@ protected:
         return counts;
     }
     static std::string Last(ChannelType channel) { return Mine().Messages(channel).back()->Message->Text; }
-    // The chat on a channel, ready for words.
+    // Opens the chat on a channel, where the player may speak.
     ChatWnd* OpenChat(ChannelType channel) {
         Enter(60);
-        Say<L2C_RspTaskListCommand>();  // all main tasks are behind him
+        Say<L2C_RspTaskListCommand>();  // no main task is left: every feature is unlocked
         Connect();
         return Open<ChatWnd>(ChatWnd::TabOf(channel));
     }
@@ -117,7 +117,7 @@ TEST_F(Chats, ShowWhatWasTypedAsItWasTyped) {
     auto* label = node->Add<engine::Text>();
     const auto shown = [&](std::string_view typed) {
         ChatLine::Words(typed).ShowOn(label);
-        std::string letters;  // pictures as *
+        std::string letters;  // the text as shown, with * for each picture
         for (std::string_view rest = label->Value(); !rest.empty();) {
             const bool isRoom = rest.starts_with(engine::kPictureRoom);
             const size_t before = rest.size();
@@ -135,7 +135,7 @@ TEST_F(Chats, ShowWhatWasTypedAsItWasTyped) {
     for (const char* typed : {"[#Smile]", "[#]", "[##smile]", "[#smile_0]", "[#smile", "[smile]"})
         EXPECT_EQ(shown(typed), typed);
     EXPECT_THAT(label->node()->Get<MemeAnimation>()->shown, IsEmpty());
-    // Tags, and room for pictures that the player made himself.
+    // Tags and placeholders for pictures that a player has typed himself do nothing.
     ChatLine::Words("<size=900>" + std::string(engine::kPictureRoom) + "<link=item>x").ShowOn(label);
     EXPECT_EQ(label->Characters().size(), engine::CharacterCount(label->Value()));
     EXPECT_LT(label->PreferredSize().y, 40);
@@ -147,7 +147,7 @@ TEST_F(Chats, KeepLongWordsShort) {
     EXPECT_EQ(Last(ChannelType::World).size(), 200U);
 }
 
-// Who leads the player here may name no page.
+// The chat opens on the world's page if the caller names no page, or one that does not exist.
 TEST_F(Chats, OpenAtTheWorldWhereverTheyAreWanted) {
     for (const int page : {-1, 5}) {
         const auto* window = Open<ChatWnd>(page);
@@ -164,7 +164,7 @@ TEST_F(Chats, SayWordsAndWaitForTheAnswer) {
     Answer(static_cast<int>(Msg::ErrorCode::ChatTimeLimit));
     EXPECT_EQ(Written(window), "hello <b>");
     EXPECT_THAT(Tips(), testing::SizeIs(1));
-    Write(window, "again");  // ten seconds between two lines at this level
+    Write(window, "again");  // a player of this level has to wait ten seconds between two lines
     EXPECT_THAT(Tips(), ElementsAre("发言太频繁，请10秒后再试！"));
     Game::Get<HeartBeatController>().ResetGameTime(1'060'000);
     Write(window, "again");
@@ -185,7 +185,7 @@ TEST_F(Chats, KeepUnsentWordsForWhoTypedThem) {
     }
 }
 
-// Words that come while the chat opens are among its first ones, and are told once more.
+// A message that comes while the chat opens is already in its first list; the event for it must not add it again.
 TEST_F(Chats, ShowAllWordsOnce) {
     const ChatWnd* window = OpenChat(ChannelType::World);
     Hear(ChatEnv::ChatWorld, "hello");
@@ -235,14 +235,14 @@ TEST_F(Chats, StayWhereTheReaderIs) {
     for (int line = 0; line < 60; ++line) Hear(ChatEnv::ChatWorld, "line " + std::to_string(line));
     engine::Node* view = window->gameObject()->Find("Scroll View");
     auto* list = view->Get<engine::RecyclingList>();
-    const auto rows = [&] {  // what is to be seen, and where
+    const auto rows = [&] {  // returns the words in view, and their places
         Frame();
         std::map<std::string, int> seen;
         for (const auto& [index, cell] : list->Cells())
             seen[cell->Get<ChatRow>()->Entry()->Message->Text] = static_cast<int>(std::lround(cell->Position().y));
         return seen;
     };
-    view->Rect()->SetOffsets({0, 300}, {0, 0});  // a lower screen
+    view->Rect()->SetOffsets({0, 300}, {0, 0});  // makes the list lower
     EXPECT_TRUE(rows().contains("line 59"));
     view->Get<engine::ScrollView>()->SetPosition({0, 0.5f});
     const auto before = rows();
@@ -271,7 +271,7 @@ TEST_F(Chats, NoticesRunOneAfterTheOther) {
     notice(16, 106105);
     auto* banner = Game::WindowsMgr().FindWindow<SystemRadioWnd>();
     ASSERT_TRUE(Until([&] { return TextOf(banner, "RadioText").find("获得了") != std::string::npos; }));
-    EXPECT_THAT(TextOf(banner, "RadioText"), HasSubstr("获得了！"));  // an item that the tables lack
+    EXPECT_THAT(TextOf(banner, "RadioText"), HasSubstr("获得了！"));  // the notice names an item that the tables lack
     ASSERT_TRUE(Until([&] { return TextOf(banner, "RadioText").find("烤鱼") != std::string::npos; }));
     ASSERT_TRUE(Until([&] { return !banner->IsVisible(); }));
 }
@@ -331,7 +331,7 @@ TEST_F(Chats, InvitationsLeadIntoATeamForAMinute) {
     Click(join);
     EXPECT_THAT(sJoined, ElementsAre(70));
     Game::Get<HeartBeatController>().ResetGameTime(kNow + 60'000);
-    Click(join);  // it still stands there
+    Click(join);  // the old invitation still has its button
     EXPECT_THAT(sJoined, ElementsAre(70));
     EXPECT_THAT(Tips(), ElementsAre("该邀请已过期！"));
     Features::JoinTeam.Set(before);
@@ -345,7 +345,7 @@ TEST_F(Chats, TeamLinesCrossTheScreenBesideEachOther) {
     size_t most = 0;
     ASSERT_TRUE(Until([&] {
         if (!window->gameObject()) return false;
-        std::map<int, float> ends;  // by height
+        std::map<int, float> ends;  // x of a moving text, by its height on the screen
         size_t moving = 0;
         for (const auto* text : window->gameObject()->GetAllBelow<engine::Text>()) {
             if (!text->node()->ActiveInHierarchy()) continue;

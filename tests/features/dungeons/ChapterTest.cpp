@@ -18,8 +18,8 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using Info = ChapterController::Info;
 
-// Chapter 1 of the sample tables: battles 1001 to 1006 from level 1 on, each after the one before; the mystery realm
-// 1011; 1031 hard, 1041 nightmare.
+// Chapter 1 of the sample tables: battles 1001 to 1006, each unlocked by a level and by the battle before it; 1011 is a
+// mystery realm, 1031 a battle for teams, 1041 a nightmare.
 class Chapters : public FeatureFixture {
 protected:
     static ChapterController& Mine() { return Game::Get<ChapterController>(); }
@@ -30,21 +30,21 @@ protected:
 };
 
 TEST_F(Chapters, OpenOneAfterTheOther) {
-    EXPECT_FALSE(Mine().BattleStatus(1001));  // nobody has entered
+    EXPECT_FALSE(Mine().BattleStatus(1001));  // no character has entered the game
     Enter(2);
     EXPECT_TRUE(Mine().BattleStatus(1001));
     EXPECT_FALSE(Mine().BattleStatus(1002));
     EXPECT_TRUE(Mine().ChapterStatus(1, Info::Player));
     Pass({901, 999, 1001, 99999});
     EXPECT_TRUE(Mine().BattleStatus(1002));
-    EXPECT_FALSE(Mine().BattleStatus(1003));  // asks for level 3
+    EXPECT_FALSE(Mine().BattleStatus(1003));  // battle 1003 needs level 3
     Pass({1041});
-    EXPECT_TRUE(Mine().BattleStatus(1002));  // passed stays passed
+    EXPECT_TRUE(Mine().BattleStatus(1002));  // battle 1002 stays unlocked, though this list lacks 1001
     EXPECT_TRUE(Mine().ChapterStatus(1, Info::Nightmare));
     EXPECT_FALSE(Mine().ChapterStatus(2, Info::Player));
     EXPECT_FALSE(Mine().ChapterStatus(77, Info::Player));
 
-    Enter(1, [](auto& character) { character.HisLevel = 30; });  // another life
+    Enter(1, [](auto& character) { character.HisLevel = 30; });  // a new life, after one of level 30
     Pass({1002});
     EXPECT_TRUE(Mine().BattleStatus(1003));
 
@@ -85,7 +85,7 @@ TEST_F(Chapters, AreShownWhereTheTaskLeads) {
     Pass({1001, 1002});
     Say<L2C_RspTaskListCommand>([](auto& list) {
         list.MainTask = {std::make_shared<Msg::TaskData>()};
-        list.MainTask.front()->TaskId = 103;  // battle 1003
+        list.MainTask.front()->TaskId = 103;  // the task of battle 1003
     });
     auto* map = Open<DungeonWnd_Map>();
     const auto mission = [&](const char* name) { return map->ChapterNode(1)->Find("Info")->Find(name); };
@@ -97,13 +97,13 @@ TEST_F(Chapters, AreShownWhereTheTaskLeads) {
     Click(mission("Mission0"));
     EXPECT_EQ(TextOf(info->gameObject(), "DungeonNameText"), "井口");
     EXPECT_TRUE(info->gameObject()->Find("Mopping-up")->ActiveSelf());
-    Click(mission("Mission4"));  // he has the level, but not the one before it
+    Click(mission("Mission4"));  // locked: the player has not passed the battle before it
     EXPECT_THAT(Tips(), ElementsAre(HasSubstr("尚未解锁")));
     Click(map->ChapterNode(2)->Find("Picture"));
     EXPECT_THAT(Tips(), ElementsAre(HasSubstr("10级后开启")));
     EXPECT_EQ(TextOf(info->gameObject(), "DungeonNameText"), "井口");
 
-    Game::WindowsMgr().ShowWindow<DungeonWnd_Map>();  // anew: it stays where the player was
+    Game::WindowsMgr().ShowWindow<DungeonWnd_Map>();  // shown again: the map stays where the player was
     ASSERT_TRUE(Until([&] { return info->IsVisible(); }));
     EXPECT_EQ(TextOf(info->gameObject(), "DungeonNameText"), "井口");
 
@@ -111,7 +111,7 @@ TEST_F(Chapters, AreShownWhereTheTaskLeads) {
     EXPECT_FALSE(info->IsVisible());
 }
 
-// Who sweeps from the map may rise there.
+// A level that the player reaches while the map is open unlocks battles on it at once.
 TEST_F(Chapters, OpenWhileTheyAreLookedAt) {
     Enter(2);
     Pass({1001, 1002});

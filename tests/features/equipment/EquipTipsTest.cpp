@@ -1,4 +1,4 @@
-// What the tips of equipment, gems and maps tell, and what their buttons do.
+// Tests what the tips of equipment, gems and maps tell, and what their buttons do.
 #include "features/Bags.h"
 #include "features/Followers.h"
 #include "features/character/CharacterDataController.h"
@@ -25,7 +25,7 @@ using engine::Node;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-constexpr int kCrown = 202300, kArmour = 203300, kGem = 111021, kMap = 116001;  // the first two are of one suit
+constexpr int kCrown = 202300, kArmour = 203300, kGem = 111021, kMap = 116001;  // crown and armour belong to one suit
 using Lines = std::vector<std::pair<int, int>>;
 
 class EquipTipsWindows : public BagFixture {
@@ -33,7 +33,7 @@ protected:
     void SetUp() override {
         BagFixture::SetUp();
         Enter(40);
-        Game::Get<CharacterDataController>().SetGuideFlag(-1);  // all is explained
+        Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no lesson covers the window
         Connect();
     }
     static std::shared_ptr<Msg::Item> Made(int id, int quality, const Lines& attributes, int level = 0) {
@@ -54,7 +54,7 @@ protected:
         for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
         return window;
     }
-    // "攻击 10-20 up" of the lines that a panel shows.
+    // Returns the lines that a panel shows, like "攻击 10-20 up".
     static std::vector<std::string> LinesOf(Node* panel) {
         std::vector<std::string> lines;
         Node* block = panel->Find("BaseAttri");
@@ -97,7 +97,7 @@ TEST_F(EquipTipsWindows, CompareAPieceWithTheWornOne) {
     EXPECT_THAT(Buttons(own), ElementsAre("ComparisonBtn", "EquipBtn"));
     EXPECT_THAT(Buttons(other), IsEmpty());
     EXPECT_TRUE(other->Find("DressedIn")->ActiveSelf());
-    // Two of the suit's pieces are worn; the one in the bag counts none.
+    // The worn piece's suit counts two worn pieces; the suit of the piece in the bag counts none.
     EXPECT_EQ(TextOf(tips->gameObject()->Find("ComparedSuit"), "AttriName"), "<color=#677983FF>3件套(2/3)</color>");
     EXPECT_EQ(TextOf(tips->gameObject()->Find("Suit"), "AttriName"), "<color=#677983FF>3件套(0/3)</color>");
 
@@ -131,10 +131,10 @@ TEST_F(EquipTipsWindows, AskWhetherTheNewPieceInherits) {
     const auto ask = [&] { PutOn(piece, EquipOwner::kPlayer); };
     auto* question = Shown<EquipMentWnd_Inherit>(ask);
     EXPECT_EQ(TextOf(question, "LvText"), "继承后强化等级：11");
-    Click(question->gameObject()->Find("Close"));  // puts nothing on
+    Click(question->gameObject()->Find("Close"));  // closing the question puts nothing on
     Click(Shown<EquipMentWnd_Inherit>(ask)->gameObject()->Find("Button_Replace"));
     EXPECT_FALSE(Asked<C2L_BagTakeOnEquip>().IsInherit);
-    Update({});  // refused, say
+    Update({});  // ends the request without a change, as a refusal does
     Click(Shown<EquipMentWnd_Inherit>(ask)->gameObject()->Find("Button_Inherit"));
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_TRUE(Asked<C2L_BagTakeOnEquip>().IsInherit);

@@ -1,4 +1,4 @@
-// The smith's pages where pieces are used up or change: nothing goes that the player did not mean.
+// Tests the smith's pages that use up or change pieces: only pieces that the player has chosen are used up.
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
 #include "features/Bags.h"
@@ -69,7 +69,7 @@ TEST_F(Making, MeltsOnce) {
     Press(window, "FusionBtn");
     Press(window, "FusionBtn");
     EXPECT_THAT(Asked<C2L_EquipMelting>().EquipIdx, ElementsAre(0, 1, 2, 3, 4, 5));
-    // Something else lies in those places when the answer comes.
+    // Another piece lies in one of the chosen cells when the answer comes.
     Update({::Slot(0, Equipment(201001, 4))});
     Say<L2C_EquipMelting>();
     Frame();
@@ -99,7 +99,7 @@ TEST_F(Making, AsksBeforeAGemIsLost) {
     EXPECT_THAT(Asked<C2L_EquipMix>().EquipIdx, ElementsAre(1, 2, 3, 4, 5)) << "refused, the materials stay";
 }
 
-// Tidied, a bag comes whole and late, with the same pieces in other cells.
+// When a tidied bag comes, the chosen pieces lie in other cells: the requests name their new cells.
 TEST_F(Making, FindsWhatWasLaidTogetherInOtherCells) {
     const auto alike = [](int first) {
         Slots slots;
@@ -129,7 +129,7 @@ TEST_F(Making, FindsWhatWasLaidTogetherInOtherCells) {
     Frame();
     Press(window, "FusionBtn");
     EXPECT_THAT(Asked<C2L_EquipMelting>().EquipIdx, ElementsAre(9, 8, 7, 6, 5, 4));
-    Whole(BagTag::Box, 40, PlainPieces());  // others of their kinds
+    Whole(BagTag::Box, 40, PlainPieces());  // other pieces of the same kinds
     Say<L2C_EquipMelting>();
     Frame();
     EXPECT_EQ(Yield(window), "???");
@@ -149,7 +149,8 @@ TEST_F(Making, RecoversOnlyForItsPrice) {
 }
 
 TEST_F(Making, OrnamentsGrowByWhatTheyEat) {
-    const auto& row = *OrnamentsBaseManager::instance().Find(220701, 1);  // 80, 160, 240 ... up to level 15
+    // The ornament's levels cost 80, 160, 240 ...; level 15 is the highest.
+    const auto& row = *OrnamentsBaseManager::instance().Find(220701, 1);
     const auto grown = [&](int level, int64_t experience, int64_t eaten) {
         const auto now = Grown(row, {level, experience}, eaten);
         return std::pair(now.level, now.experience);
@@ -164,7 +165,7 @@ TEST_F(Making, OrnamentsGrowByWhatTheyEat) {
     EXPECT_EQ(FoodValue(1, 1, 0), 0);
 }
 
-// An answer may leave out what is false.
+// An answer may leave out the locks that are false: then the lines count as unlocked.
 TEST_F(Making, OrnamentsWithoutLocksAreFree) {
     auto ring = Equipment(220701, 1);
     ring->OrnamentData = std::make_shared<Msg::OrnamentData>();
@@ -201,8 +202,8 @@ TEST_F(Making, DressesAFollowerPieceByPiece) {
         reply.RetinueList[0]->Slot = {::Slot(1, Equipment(202000, 1))};
         reply.RetinueList[0]->Slot[0]->Item->EquipData->FightVal = 50;
     });
-    auto slots = PlainPieces();                  // a weapon, which he never takes, and a hat that is worse than his
-    slots[5] = ::Slot(5, Equipment(206300, 3));  // above his level
+    auto slots = PlainPieces();                  // include a weapon, which followers never take, and a worse hat
+    slots[5] = ::Slot(5, Equipment(206300, 3));  // above the follower's level
     slots[5]->Item->EquipData->FightVal = 900;
     Whole(BagTag::Box, 40, slots);
     auto* window = Open<FollowWnd_EquipPart>();
@@ -237,10 +238,10 @@ TEST_F(Making, ComposesWhenThereAreEnoughFragments) {
     EXPECT_FALSE(hold(29));
     book.ReqDarkGoldenCompose(kFragment);
     EXPECT_THAT(Tips(), ElementsAre("碎片数量不足，无法合成！"));
-    Say<L2C_RspTaskListCommand>();  // what is open is known
+    Say<L2C_RspTaskListCommand>();  // the client now knows what is unlocked
     EXPECT_TRUE(hold(30));
 
-    // Who has looked into the book is called again by fragments alone.
+    // Once the player has looked into the book, only new fragments light its dot again.
     auto& dots = Game::Get<RemindController>();
     const auto isMarked = [&] { return dots.GetRemindState(Build_Bubble::Illustration, Build_Child::None); };
     EXPECT_TRUE(isMarked());

@@ -1,4 +1,4 @@
-// The smith: his requests name the piece that the player sees, and nothing is asked for that cannot be.
+// Tests the smith's pages: requests name the piece that the player sees, and impossible ones are not sent.
 #include "engine/ui/Controls.h"
 #include "engine/ui/RecyclingList.h"
 #include "features/FeatureFixture.h"
@@ -32,8 +32,8 @@ using Msg::BagTag;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-constexpr int kHat = 202300, kBow = 201206, kSpear = 201301;  // from level 35; for another class
-constexpr int kCrown = 202400;                                // from level 50
+constexpr int kHat = 202300, kBow = 201206, kSpear = 201301;  // need level 35; the bow is for another class
+constexpr int kCrown = 202400;                                // needs level 50
 constexpr int64_t kFollower = 5'000'000'001;
 
 class Smithy : public FeatureFixture {
@@ -92,7 +92,7 @@ TEST_F(Smithy, PutsOnWhatMayBeWorn) {
     PutOn(InBag(3), EquipOwner::kPlayer);
     EXPECT_THAT(Tips(), ElementsAre("当前无法进行该操作！")) << "the request names a cell of the main bag";
 
-    // A strengthened piece can hand its levels on: only the answer puts the new one on.
+    // A strengthened piece can pass its levels on: the new piece is put on only after the player's answer.
     static std::function<void(bool)> sAnswer;
     const Answers inherit(Features::AskToInherit, [](const auto&, const auto&, std::function<void(bool)> answer) {
         sAnswer = std::move(answer);
@@ -138,7 +138,7 @@ TEST_F(Smithy, NamesPiecesByWhatTheyRolled) {
     EXPECT_EQ(named({99}), plain);
 }
 
-// A bag that was asked to be tidied comes whole, and late. The piece has left its cell to another one of its kind.
+// After a bag was tidied, requests name the chosen piece's new cell: another piece of its kind lies in the old one.
 TEST_F(Smithy, KeepsThePlayersPieceWhenABagComesWhole) {
     const auto worked = [](int level) {
         auto piece = Equipment(kHat, 3);
@@ -173,7 +173,8 @@ TEST_F(Smithy, KeepsThePlayersPieceWhenABagComesWhole) {
     EXPECT_EQ(Asked<C2L_EquipIntensify>().SrcIdx, 7);
 }
 
-// The same for an ornament, while the player is asked whether to keep what washing it has brought.
+// While the player is asked whether to keep an ornament's washed lines, it moves to another cell: his yes still means
+// this ornament.
 TEST_F(Smithy, KeepsWhatTheQuestionWasAbout) {
     const auto washed = [](int value) {
         auto ornament = Equipment(220701, 3);
@@ -195,7 +196,37 @@ TEST_F(Smithy, KeepsWhatTheQuestionWasAbout) {
     EXPECT_EQ(Asked<C2L_OrnamentWashSave>().SrcIdx, 7);
 }
 
-// The button answers once until the reply came; a refusal frees it and holds nothing back.
+// A tidied bag and a change of the worn ornament may come at once: the request still means the worn ornament, not an
+// equal one in the bag.
+TEST_F(Smithy, DoesNotTakeAPieceInTheBagForTheWornOne) {
+    const auto washed = [](int value) {
+        auto ornament = Equipment(220701, 3);
+        ornament->OrnamentData = std::make_shared<Msg::OrnamentData>();
+        Records::Add(ornament->OrnamentData->NAttr).Value = value;
+        return ornament;
+    };
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);
+    Bag(BagTag::Box, {Slot(4, washed(1))});
+    Bag(BagTag::Equipbar, {Slot(7, washed(1))});
+    Game::Get<EquipController>().Bring(PiecesOf(EquipOwner::kPlayer).front());
+    engine::Node* page = Open<EquipMentWnd_Ornaments>()->gameObject();
+    Click(page->Find("Function")->Child(1));
+    Msg::L2C_BagUpdate worn;
+    worn.BagTag = BagTag::Equipbar;
+    worn.Info = {Slot(7, washed(2))};
+    std::string bytes{C2L_RspBagUpdateCommand::kFirst, C2L_RspBagUpdateCommand::kSecond};
+    worn.WriteTo(bytes);
+    BufferReader reader(bytes);
+    CommandHelper::Process(reader);
+    Bag(BagTag::Box, {Slot(5, washed(1))});
+    Click(page->Find("Button_Keep"));
+    const auto question = [] { return Game::WindowsMgr().FindWindow<MessageBoxWnd>(); };
+    ASSERT_TRUE(Until([&] { return question() && question()->IsVisible(); }));
+    question()->OnConfirm();
+    EXPECT_EQ(Asked<C2L_OrnamentWashSave>().BagTag, BagTag::Equipbar);
+}
+
+// The button sends one request until the reply has come. A refusal frees the button, and doesn't delay notices.
 TEST_F(Smithy, StrengthensOneStepAtATime) {
     Say<L2C_RspItemSysCountUpdate>([](auto& push) {
         push.ItemId = 101001;
@@ -216,7 +247,7 @@ TEST_F(Smithy, StrengthensOneStepAtATime) {
     press();
     EXPECT_EQ(Asked<C2L_EquipIntensify>().SrcIdx, 4);
 
-    // Each step's own result is told, also when the next one comes before its effect has ended, or another piece.
+    // Each step's own result is told, also when the next step or another piece comes before its effect has ended.
     const auto answer = [](int success) { Say<L2C_EquipIntensify>([=](auto& reply) { reply.Success = success; }); };
     Tips();
     answer(0);
@@ -250,7 +281,7 @@ TEST_F(Smithy, BeginsWithThePieceThatIsBrought) {
     }
 }
 
-// Each part of the page has a frame of its own: what comes between them is seen, too.
+// The page updates one part in each frame: a change that comes between two frames is shown as well.
 TEST_F(Smithy, ShowsWhoIsHiredWhileAPieceChanges) {
     auto* window = Open<EquipMentForgingWnd>();
     const auto* owners = window->gameObject()->Find("Owners")->Get<engine::RecyclingList>();
@@ -264,7 +295,7 @@ TEST_F(Smithy, ShowsWhoIsHiredWhileAPieceChanges) {
     EXPECT_EQ(owners->Count(), before + 1);
 }
 
-// The request goes out with the end of the effect, for the piece that was chosen when the button was pressed.
+// The request to recast is sent when the effect ends, for the piece that was chosen when the button was pressed.
 TEST_F(Smithy, RecastsThePieceThatWasMeant) {
     constexpr int kStone = 109001;
     Say<C2L_RspBagUpdateCommand>([](auto& push) { push.Info = {Slot(9, Piece(kStone), 99)}; });
@@ -280,10 +311,10 @@ TEST_F(Smithy, RecastsThePieceThatWasMeant) {
     EXPECT_EQ(std::pair(request.BagTag, request.SrcIdx), std::pair(BagTag::Pack, 4));
     Say<L2C_BagEquipWash>();
     Frame();
-    EXPECT_TRUE(window->gameObject()->Find("EquipItem")->ActiveSelf());  // the other one stays chosen
+    EXPECT_TRUE(window->gameObject()->Find("EquipItem")->ActiveSelf());  // the newly chosen piece stays chosen
 
     press(1);
-    Say<C2L_RspBagUpdateCommand>([](auto& push) { push.Info = {Slot(4)}; });  // it is gone
+    Say<C2L_RspBagUpdateCommand>([](auto& push) { push.Info = {Slot(4)}; });  // the chosen piece is gone
     for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
     press(1);
     for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
@@ -297,8 +328,8 @@ TEST_F(Smithy, RecastsThePieceThatWasMeant) {
     EXPECT_EQ(Asked<C2L_BagEquipWash>().SrcIdx, 8) << "it lies elsewhere by now";
 }
 
-// The best gems come first. A stack fills several sockets, by a request for each; what is used up meanwhile leaves
-// them.
+// The list begins with the best gems. A stack fills several sockets, by a request for each. If the stack gets smaller,
+// sockets for which no gem is left are emptied.
 TEST_F(Smithy, TriesOnlyGemsThatAreThere) {
     constexpr int kForAttack = 111041, kBetter = 111043;
     auto hat = Equipment(kHat, 2);
@@ -311,7 +342,7 @@ TEST_F(Smithy, TriesOnlyGemsThatAreThere) {
     };
     Say<L2C_RspSysItemPack>([](auto& reply) { reply.Slot = {SysSlot(7, Piece(kForAttack), 1)}; });
     have(3);
-    Game::Get<CharacterDataController>().SetGuideFlag(-1);  // all is explained
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no lesson covers the window
     engine::Node* window = Open<EquipMentMosaic>()->gameObject();
     const auto gems = window->Find("Gems")->GetAllBelow<engine::Button>();
     EXPECT_EQ(TextOf(gems.at(0)->node(), "Text_Time"), "Lv.3");

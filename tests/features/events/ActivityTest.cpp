@@ -14,7 +14,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr int64_t kMidnight = 19'676 * kDay;
-constexpr int kModule = 28;  // midnight
+constexpr int kModule = 28;  // refreshes at midnight
 
 class Activities : public FeatureFixture {
 protected:
@@ -68,7 +68,7 @@ TEST_F(Activities, AllHearOfTheSameMidnight) {
         for (Activity* one : {&tree, &well, &feast, &comeback}) one->Set(true, 0, kMidnight + (one == &comeback));
     SetClock(kHour / 60);
     std::ranges::sort(asked);
-    EXPECT_EQ(asked, "abccdd");  // those with a module are asked for at its hour, too
+    EXPECT_EQ(asked, "abccdd");  // activities with a module are also asked for at the module's hour
 }
 
 TEST_F(Activities, GoByTheLastAnswer) {

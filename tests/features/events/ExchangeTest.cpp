@@ -44,7 +44,7 @@ TEST_F(Exchanges, AreRenewedJustAfterMidnight) {
     Frame();
     EXPECT_FALSE(drops.IsDropTime());  // the last day is for spending
     EXPECT_TRUE(drops.Event().IsOpen());
-    while (const int opcode = NextRequest().first)  // others ask at midnight, too
+    while (const int opcode = NextRequest().first)  // skips other features' requests at midnight
         if (opcode == kOpcode<C2L_BagDropActCleanCommand>) break;
     Asked<C2L_ActDropExchangeInfoCommand>();
 }

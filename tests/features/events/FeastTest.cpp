@@ -20,7 +20,7 @@ protected:
         Game::Get<HeartBeatController>().ResetGameTime(kToday);
     }
     static SevenDay2Controller& Feast() { return Game::Get<SevenDay2Controller>(); }
-    // Two days are over, this is the third; one goal is reached.
+    // Tells the client of a feast on its third day, with this goal reached.
     static void Tell(int goal) {
         Say<L2C_SevenDay2InfoCommand>([=](auto& info) {
             info.EndTime = kToday + 13 * kDay;
@@ -35,7 +35,7 @@ protected:
 };
 
 TEST_F(Feasts, CallForDaysThatHaveCome) {
-    Tell(401);  // of the fourth day
+    Tell(401);  // a goal of the fourth day
     EXPECT_EQ(Feast().CurrentDay(), 2);
     EXPECT_FALSE(IsLit());
     Game::Get<HeartBeatController>().ResetGameTime(kToday + kDay);

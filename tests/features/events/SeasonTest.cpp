@@ -47,13 +47,13 @@ TEST_F(Seasons, CallWhileARewardOfAReachedLevelWaits) {
     Say<L2C_SeasonPassGetCommand>([](auto& reply) { reply.NormalRewardState = 0b1110; });
     EXPECT_FALSE(IsLit());
     Say<L2C_SeasonPassRechargeStateCommand>([](auto& push) { push.RechargeState = 1; });
-    EXPECT_TRUE(IsLit());  // those of the pass
+    EXPECT_TRUE(IsLit());  // the pass's rewards can be taken
     Game::Get<HeartBeatController>().ResetGameTime(kToday + kDay);
     Frame();
     EXPECT_FALSE(IsLit());
 }
 
-// What a goal brings is told only to who asks.
+// When goals are reached, the client asks once for the new points: the server doesn't send them by itself.
 TEST_F(Seasons, AskWhatAGoalHasBrought) {
     Connect();
     Say<L2C_SeasonPassInfoCommand>([](auto& season) {
@@ -76,7 +76,8 @@ TEST_F(Seasons, AskWhatAGoalHasBrought) {
     Asked<C2L_SeasonPassInfoCommand>();
 }
 
-// The answer does not say which level it is about.
+// An answer with a price doesn't name its level: it is ignored if the player has chosen another level since his
+// request.
 TEST_F(Seasons, PriceTheChosenLevelOnly) {
     Connect();
     Tell(7, 0);

@@ -19,7 +19,7 @@ namespace {
 using engine::Node;
 using testing::ElementsAre;
 
-// The sample tables ask for a ticket (113001 for followers) or 100 gold (101002), and ten times that.
+// In the sample tables a draw costs a ticket (113001 for followers) or 100 gold (101002); ten cost 10 tickets or 900.
 class Summon : public FeatureFixture {
 protected:
     void SetUp() override {
@@ -115,7 +115,7 @@ TEST_F(Summon, ShowsWhatCameAndEndsWithARefusal) {
     EXPECT_THAT(Tips(), ElementsAre("背包和邮箱都已满，请先清理！"));
 }
 
-// He is asked once more before gold is spent, though he silenced the question for tickets.
+// The player is asked once more before gold is spent, though he has silenced the question for tickets.
 TEST_F(Summon, WithoutAnAnswerThePlayerMayGoOn) {
     Connect();
     Game::Get<SettingController>().ReqSetting(SettingController::Summon);

@@ -129,7 +129,7 @@ TEST_F(LoginWeek, ShowsItselfOnceInTheTown) {
     auto& week = Game::Get<LoginRewardController>();
     auto& scene = Game::Get<SceneController>().SceneID;
     scene = EProcedureType::ChangeScene;
-    week.ReqLoginRewardInfo(true);  // before anything is known
+    week.ReqLoginRewardInfo(true);  // the client knows nothing of the week yet
     Tell(1, false);
     EXPECT_FALSE(Shown<SevenLoginWnd>());
     scene = EProcedureType::House;
@@ -154,7 +154,7 @@ TEST_F(LoginWeek, KnowsWhichDayItIs) {
         int day;
         bool isTaken;
         size_t taken;
-        int today;  // 0: none
+        int today;  // the cell marked as today's; 0: none
         bool isSecond;
     } cases[] = {{1, false, 0, 1, false},
                  {7, false, 6, 7, false},

@@ -67,7 +67,7 @@ protected:
             info.IsShow = true;
             info.Id = info.StateIdx = 1;
             info.State.assign(6, 0);
-            info.EndTime = end - int64_t{8} * 3'600'000;  // in true UTC
+            info.EndTime = end - int64_t{8} * 3'600'000;  // the server sends this time in true UTC
         });
     }
     static bool Sees(Node* cell, const char* name) {
@@ -116,7 +116,7 @@ TEST_F(Welfare, ListsEveryDayOfTheMonth) {
     EXPECT_TRUE(Sees(days->CellAt(8), "HadCheck"));
 }
 
-// ---- Levels
+// ---- Rewards for levels
 
 TEST_F(Welfare, LevelsBringEachRewardOnce) {
     const auto tell = [](int taken) {
@@ -151,7 +151,7 @@ TEST_F(Welfare, LevelsBringEachRewardOnce) {
     EXPECT_EQ(state(7), EClaim::Taken) << "the last answer counts";
 }
 
-// ---- Time online
+// ---- Rewards for time online
 
 class OnlineTime : public Welfare {
 protected:
@@ -200,7 +200,7 @@ TEST_F(OnlineTime, AsksOnceWhenARewardIsDue) {
     EXPECT_EQ(Mine().StateOf(1), EClaim::NotYet);
 }
 
-// ---- What is sold, and what comes with it
+// ---- Meals, plans, and rewards for payments and points
 
 TEST_F(Welfare, AMealIsServedAtItsHour) {
     Connect();
@@ -294,7 +294,7 @@ TEST_F(Welfare, PointsCallWhileAGoalOrAChestWaits) {
     }
 }
 
-// ---- The window
+// ---- The window and its tabs
 
 TEST_F(Welfare, OpensWhereSomethingIsOpen) {
     EXPECT_EQ(Open<WelfareWnd>(2)->CurrentTabIndex(), 2);

@@ -67,7 +67,7 @@ TEST_F(Errands, SucceedByWhoIsSent) {
     errand.time = 3600;
     errand.num = 30;
     errand.num2 = 600;
-    errand.missionCondition.Data = {{{}, 13, 1000}, {{}, 15, 700}};  // two of level 20, one with two stars: four steps
+    errand.missionCondition.Data = {{{}, 13, 1000}, {{}, 15, 700}};  // two followers of level 20; one with two stars
     const auto who = [](int level, uint32_t steps) {
         auto follower = Follower(1, 2001, level);
         follower->Star = steps;
@@ -90,7 +90,7 @@ TEST_F(Errands, KeepFollowersBusyUntilTheRewardIsTaken) {
     EXPECT_EQ(Free(), 3u);
     EXPECT_TRUE(Dot());
 
-    Reward(1, Errand(1));  // the next one is of the same kind
+    Reward(1, Errand(1));  // the next errand is of the same kind
     EXPECT_EQ(Free(), 3u);
     EXPECT_TRUE(Shown<DispatchfinishWnd>());
     ASSERT_TRUE(Mine().GetDispatchInfo(1));
@@ -113,7 +113,7 @@ TEST_F(Errands, AskWhatHurryingHasBrought) {
 
 TEST_F(Errands, AreChosenAndPaidInTheirWindow) {
     Connect();
-    // 6 takes longer than 1
+    // Errand 6 takes longer than errand 1.
     List({Errand(1), Errand(6), Errand(2, kNow + 9'000'000, {2101}), Errand(3, kNow + 3'000'000, {2102})});
     const auto* window = Open<TaskWnd>(1);
     const WindowBase* page = window->GetChildWndByName("DispatchTaskWnd");
@@ -125,11 +125,11 @@ TEST_F(Errands, AreChosenAndPaidInTheirWindow) {
     for (const auto& [index, id] : {std::pair(0, 3), {1, 2}, {2, 6}, {3, 1}})
         EXPECT_EQ(TextOf(row(index), "TitleNameText"), name(id));
 
-    Click(row(3));  // a lesson ends
+    Click(row(3));  // this click ends a lesson
     NextRequest();
     Frame(0.3f);
     Click(row(3));
-    Click(view->Find("Button_Send"));  // nobody is picked
+    Click(view->Find("Button_Send"));  // no follower is picked
     EXPECT_THAT(Tips(), ElementsAre("请先选择一名随从！"));
     engine::Node* followers = view->Find("DispatchView")->Find("Content");
     for (int index = 0; index < 4; ++index) Click(followers->Child(index));
@@ -140,7 +140,7 @@ TEST_F(Errands, AreChosenAndPaidInTheirWindow) {
     EXPECT_EQ(sent.RId.size(), 4u);
 
     Click(view->Find("Button_Flush"));
-    Click(row(2));  // the question was about the other one
+    Click(row(2));  // the open question is still about errand 1
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_EQ(Asked<C2L_RetinueDispatchChange>().TId, 1);
     Click(row(0));

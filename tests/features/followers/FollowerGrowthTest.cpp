@@ -22,7 +22,7 @@ namespace {
 using Msg::RListType;
 using testing::ElementsAre;
 
-// Of the sample tables.
+// Ids of the sample tables.
 constexpr int kAsh = 2001, kFirstBook = 104001, kSecondBook = 104002, kLamp = 104201;
 constexpr int64_t kRId = 101;
 
@@ -92,7 +92,7 @@ TEST_F(FollowerGrowth, NoMoreBooksAreReadAtOnceThanLeadToTheMastersLevel) {
     Have(almost);
     Whole(BagTag::Box, 10, {Slot(0, Piece(kFirstBook), 50)});
     Press(Open<FollowWnd_Attri>()->gameObject()->Find("LevelUpBtn"));
-    for (int step = 0; step < 15; ++step) {  // longer than it takes to ask for two
+    for (int step = 0; step < 15; ++step) {  // held so long, the button would otherwise feed two books at once
         EXPECT_EQ(Asked<C2L_RetinueLvUpCommand>().Num, 1);
         Tell(RListType::UpdateLv, almost);
         Frame(0.21f);
@@ -167,7 +167,7 @@ TEST_F(FollowerGrowth, ASkillIsTrainedUpToItsOwnersLevel) {
     Have([](auto& follower) {
         follower.SkillInfo[1]->Level = 5;
         follower.SkillInfo.back()->SkillId = 200104;
-        follower.SkillInfo.back()->OldSkillId = 200103;  // it has turned into another one
+        follower.SkillInfo.back()->OldSkillId = 200103;  // skill 200103 has turned into 200104
     });
     const auto skills = SkillsOf(*Game::Get<RetinueController>().GetRetinueInfo(kAsh));
     ASSERT_EQ(skills.size(), 3u);
@@ -178,7 +178,7 @@ TEST_F(FollowerGrowth, ASkillIsTrainedUpToItsOwnersLevel) {
     Click(cells->Child(1));
     Click(page->gameObject()->Find("Skilldetailed")->Find("Button"));
     EXPECT_THAT(Tips(), ElementsAre("随从等级不足！"));
-    // An answer about another skill than the one that is shown by now.
+    // An answer about the first skill comes while the page shows the second one.
     Say<L2C_RetinueSkillTrainingCommand>([](auto& reply) {
         reply.RId = kRId;
         reply.SkillId = 200101;

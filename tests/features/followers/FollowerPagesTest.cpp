@@ -1,4 +1,4 @@
-// The followers' building, and the line-up that the player sets with his finger.
+// Tests the followers' building, and the line-up that the player sets with his finger.
 #include "engine/ui/RecyclingList.h"
 #include "features/Bags.h"
 #include "features/Followers.h"
@@ -23,7 +23,7 @@ using testing::IsEmpty;
 constexpr int kAsh = 2001, kHe = 2002, kLiu = 2003;  // units of the sample tables
 constexpr int64_t kAshRId = 101, kHeRId = 102, kLiuRId = 103, kSelf = 4711;
 
-// As the tower: the player may stay at home, and the mode keeps how everybody fares.
+// A line-up like the tower's: it may leave out the player, and the mode keeps each member's health and pressure.
 std::vector<int64_t> sTower;
 class TowerLineUp final : public LineUpWnd {
 public:
@@ -58,10 +58,10 @@ protected:
         WindowBase* window = OpenWindow("FormationWnd_Follow", team,
                                         Chosen([](std::vector<int64_t> chosen) { Mine().ReqRetinueTeam(chosen); }));
         EXPECT_TRUE(Until([&] { return window->IsVisible(); }));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // it has grown to its size
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
         return window;
     }
-    // Places count from the front; the front one is the last child.
+    // Returns the node of a place. Places count from the front; the place in front is the last child.
     static engine::Node* Place(const WindowBase* window, size_t place) {
         engine::Node* places = window->gameObject()->Find("RolePart");
         return places->Child(places->ChildCount() - 1 - place);
@@ -90,13 +90,13 @@ protected:
 
 TEST_F(FollowerPages, SetTheLineUpWithAFinger) {
     const auto* window = LineUp({1, kAshRId});
-    Click(Head(window, 0));  // the strongest stands there already
+    Click(Head(window, 0));  // the strongest follower is in the line-up already
     Click(Head(window, 1));
     Click(Head(window, 2));
     Click(Place(window, 1)->Find("RemoveBtn"));
     EXPECT_EQ(TextOf(Place(window, 1), "NameText"), "贺老三") << "those behind move up";
     Drag(Place(window, 0), Place(window, 2));
-    Drag(Place(window, 0), Place(window, 3));  // nobody stands there
+    Drag(Place(window, 0), Place(window, 3));  // this place is empty: nothing changes
     EXPECT_FALSE(Place(window, 2)->Find("RemoveBtn")->ActiveSelf()) << "the player stays";
     EXPECT_THAT(Affirm(window), ElementsAre(kLiuRId, kHeRId, 1, 0));
     EXPECT_FALSE(window->IsVisible());
@@ -134,7 +134,7 @@ TEST_F(FollowerPages, AModeHasItsOwnRulesForALineUp) {
     EXPECT_THAT(Tips(), ElementsAre("队伍人数已满！"));
 }
 
-// Whatever the server says while the list is seen, a touch reaches the one whose head it is.
+// A touch reaches the follower whose head is touched, whatever the server says while the list is seen.
 TEST_F(FollowerPages, TheListMayBeSortedAndReplacedWhileItIsSeen) {
     const auto* page = Open<FollowWnd_AllFollow>();
     const auto cells = [&] { return page->gameObject()->Find<engine::RecyclingList>("FollowView")->Count(); };
@@ -154,7 +154,7 @@ TEST_F(FollowerPages, TheListMayBeSortedAndReplacedWhileItIsSeen) {
     Click(Head(page, 1));
     EXPECT_TRUE(Mine().Accord(kHe));
 
-    List({Follower(kAshRId, kAsh, 7)});  // the cells still stand
+    List({Follower(kAshRId, kAsh, 7)});  // the list still shows its old cells
     Click(Head(page, 1));
     EXPECT_TRUE(Mine().Accord(kAsh));
     Mine().SetIsAllRetinueInfo(true);

@@ -22,7 +22,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::Pair;
 
-// Units of the sample tables; the second is as rare as the first, the third rarer.
+// Units of the sample tables; kHe is as rare as kAsh, kLiu is rarer.
 constexpr int kAsh = 2001, kHe = 2002, kLiu = 2003, kUnowned = 2008;
 constexpr int kAshToken = 132001, kUnownedToken = 132008;
 constexpr int64_t kAshRId = 5'000'000'001, kHeRId = 102, kLiuRId = 103;
@@ -112,7 +112,7 @@ TEST_F(Followers, AreShownOneAtATime) {
     EXPECT_TRUE(Mine().Accord(kLiu)) << "among the player's own only one of these";
 }
 
-// An update changes only what its kind names, in a record of its own: who holds the former one reads on.
+// An update changes only what its kind names, and makes a new record: code that holds the old record can still read it.
 TEST_F(Followers, Change) {
     const auto former = Mine().GetRetinueInfo(kAsh)->mRetinueData;
     Update(kAshRId, RListType::UpdateLv, [](auto& update) {
@@ -163,10 +163,10 @@ TEST_F(Followers, ChangeTheirTraits) {
             changed.IsLock = isLock;
         });
     };
-    change(2, 1, 0);  // a good one wakes
+    change(2, 1, 0);  // a good trait becomes active
     change(2, 1, 1);
     change(2, 1, 0);
-    change(2, 999, 0);  // one that the tables lack
+    change(2, 999, 0);  // a trait that the tables lack
     change(2, 2, 0);
     EXPECT_THAT(effects,
                 ElementsAre(Pair(30, false), Pair(28, true), Pair(27, true), Pair(32, false), Pair(29, false)));

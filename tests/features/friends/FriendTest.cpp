@@ -97,7 +97,7 @@ TEST_F(Friends, KeepTheirTalkOverABreakOfTheLine) {
     EXPECT_EQ(LinesWith(1), 1u);
     EXPECT_EQ(LinesWith(5), 1u);
     EXPECT_TRUE(FriendController::HasUnread(Mine().Friends()));
-    reset(false);  // who leaves the game
+    reset(false);  // the player leaves the game
     EXPECT_EQ(LinesWith(1), 0u);
 }
 
@@ -110,7 +110,8 @@ TEST_F(Friends, AreHeardWhenStrangersAreNot) {
     EXPECT_EQ(LinesWith(5), 0u);
 }
 
-// The confirmation may come before the contact itself: the talk must not go to the first friend meanwhile.
+// The server may confirm a new contact before it sends his record: even then the talk is with him, not with the first
+// friend.
 TEST_F(Friends, TalkWithTheOneWhoWasMeant) {
     Enter(60);
     Connect();
@@ -130,7 +131,7 @@ TEST_F(Friends, TalkWithTheOneWhoWasMeant) {
     EXPECT_EQ(Mine().ChatObject(), 0);
 }
 
-// What is being written to him must not go to the next one.
+// Words that the player is writing to a former friend must not go to the next one.
 TEST_F(Friends, EndATalkWithTheirFriendship) {
     const auto end = [](int64_t player) {
         Say<L2C_FriendDataDelCommand>([=](auto& push) {

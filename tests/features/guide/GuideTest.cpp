@@ -85,7 +85,7 @@ TEST_F(Guides, CountAsExplainedWhenSkipped) {
     EXPECT_THAT(Heard(), ElementsAre("skipped"));
 }
 
-// Points at a building: its touch, and no other, goes on.
+// A lesson that points at a building ends only with a touch on this building.
 TEST_F(Guides, WaitForTheBuildingTheyPointAt) {
     engine::Node *tavern = engine::Node::Create("tavern", screen), *smithy = engine::Node::Create("smithy", screen);
     Game::Get<BuildingController>().mBuildingList = {{ClientBuildingType::Jiulou, tavern}};
@@ -101,14 +101,14 @@ TEST_F(Guides, WaitForTheBuildingTheyPointAt) {
     EXPECT_FALSE(Mine().IsGuideing());
 }
 
-// The first step frames a button of the hub, the second one in the window that this button opens.
+// The first step frames a button of the hub, the second one a button in the window that opens.
 TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     const WindowBase* hub = Open<MainWnd>();
     Mine().StartGuide(204);
     ASSERT_TRUE(Until([] { return Stands<GuideWnd>(); }));
     Click(hub->gameObject()->Find("Button_Setting"));
     EXPECT_EQ(Mine().GetCurrentStep(), 1);
-    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "连接已断开");  // answered in spite of the guide
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "连接已断开");  // this box can be answered during the lesson
     const MessageBoxWnd* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     Click(question->gameObject()->Find("Button_Mid"));
@@ -122,7 +122,7 @@ TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     EXPECT_TRUE(Until([] { return !Mine().IsGuideing(); }));
 }
 
-// The server may go away in the middle of it.
+// Questions can be answered even in the first fight's lesson: the connection may break during it.
 TEST_F(Guides, LetQuestionsBeAnsweredInTheFirstFight) {
     Mine().StartGuide(102, 2);
     ASSERT_TRUE(Until([] { return Stands<GuideFightWnd>(); }));
@@ -134,7 +134,7 @@ TEST_F(Guides, LetQuestionsBeAnsweredInTheFirstFight) {
     EXPECT_TRUE(Stands<GuideFightWnd>());
 }
 
-// The last click of one lesson may begin the next.
+// A lesson ends before its last click acts, as this click may begin the next lesson.
 TEST_F(Guides, EndBeforeTheirLastClickActs) {
     engine::Node* pack = Open<PackWnd>()->gameObject();
     PointerListener::SetClick(pack->Find("Button_Close"), [] {
@@ -149,7 +149,7 @@ TEST_F(Guides, EndBeforeTheirLastClickActs) {
     EXPECT_EQ(Mine().GetCurrentID(), 101);
 }
 
-// A new scene, a settlement or the server closes windows under the lesson's hands.
+// A lesson ends when the window that it points at is closed, for example by a new scene or the server.
 TEST_F(Guides, EndWithTheWindowsTheyNeed) {
     const auto hasEnded = [this] {
         Frame();
@@ -172,7 +172,7 @@ TEST_F(Guides, EndWithTheWindowsTheyNeed) {
     EXPECT_TRUE(hasEnded());
 }
 
-// Who still reads when his turn comes is not hurried; afterwards his time begins.
+// While the player reads a lesson, his time to choose stands still; it begins when the lesson ends.
 TEST_F(Guides, HoldTheTimeToChoose) {
     std::vector<bool> held;
     Mine().StartGuide(101);
@@ -187,7 +187,7 @@ TEST_F(Guides, HoldTheTimeToChoose) {
     turn.Release();
 }
 
-// A lesson may begin while the server decides, and have the player take over.
+// A player who ends hosting during a lesson gets the whole time to choose.
 TEST_F(Guides, LeaveHimWhoTakesOverAllHisTime) {
     ExtraParams::FightReleaseSkillTime = 30;
     std::vector<float> told;

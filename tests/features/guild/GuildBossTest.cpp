@@ -2,6 +2,7 @@
 #include "features/FeatureFixture.h"
 #include "features/guild/boss/BossRanks.h"
 #include "features/guild/boss/GuildBossController.h"
+#include "features/guild/boss/GuildBossWnd_BossWnd.h"
 #include "features/teams/TeamController.h"
 #include "framework/Records.h"
 #include "protocol/GuildBossCommands.h"
@@ -54,24 +55,24 @@ TEST_F(GuildBosses, AreAskedForAgainWhenTheNewsIsOld) {
     Asked<C2L_GuildBossUIinfoCommand>();
 
     Tell(3);
-    Boss().OnLeft();  // a fight changes it
+    Boss().OnLeft();  // a fight changes the boss's state
     Boss().ReqGuildBossUIinfo();
     Asked<C2L_GuildBossUIinfoCommand>();
 }
 
 TEST_F(GuildBosses, AreAskedForAnewWhenTheirEveningBegins) {
-    constexpr int kSeconds = 21 * 3600;  // to the next one
+    constexpr int kSeconds = 21 * 3600;  // until the next evening begins
     Boss().ReqGuildBossUIinfo();
     Asked<C2L_GuildBossUIinfoCommand>();
     Tell(0);
     SetClock(kSeconds);
     Frame();
-    int request = 1;  // others have their hours, too
+    int request = 1;  // skips other features' requests at this hour
     while (request && request != kOpcode<C2L_GuildBossUIinfoCommand>) request = NextRequest().first;
     EXPECT_TRUE(request);
 }
 
-// Before anything is known the button asks for that.
+// As long as the client knows nothing of the boss, the button asks for his state.
 TEST_F(GuildBosses, AreFoughtWhileFightsAreLeft) {
     Boss().C2L_GuildBossStart();
     Asked<C2L_GuildBossUIinfoCommand>();
@@ -87,6 +88,23 @@ TEST_F(GuildBosses, AreFoughtWhileFightsAreLeft) {
     Asked<C2L_GuildBossStartCommand>();
     Say<L2C_GuildBossStartCommand>([](auto& reply) { reply.Result = 10194; });
     EXPECT_THAT(Tips(), ElementsAre("现在不是公会首领开放时间！"));
+}
+
+// A page that stays open overnight shows the new evening's first boss, no longer yesterday's.
+TEST_F(GuildBosses, BeginAnewWithTheFirstOneOnAnOpenPage) {
+    const auto tell = [](int boss) {
+        Say<L2C_GuildBossUIinfoCommand>([boss](auto& info) {
+            info.CurLevel = 1;
+            info.BossIndex = boss;
+        });
+        Frame();
+    };
+    tell(1);
+    const auto* page = Open<GuildBossWnd_BossWnd>();
+    tell(1);
+    const std::string yesterdays = TextOf(page->gameObject(), "BossNameText");
+    tell(0);
+    EXPECT_NE(TextOf(page->gameObject(), "BossNameText"), yesterdays);
 }
 
 TEST_F(GuildBosses, RankGuildsByTheirProgress) {

@@ -203,7 +203,7 @@ TEST_F(Guild, TellsWhatBecameOfARequest) {
     }
     Refuse<L2C_GuildSearch>(ErrorCode::GuildIsNotExist);
     EXPECT_THAT(Tips(), ElementsAre("公会不存在！"));
-    Refuse<L2C_GuildInfo>(ErrorCode::GuildIsNotExist);  // he has none
+    Refuse<L2C_GuildInfo>(ErrorCode::GuildIsNotExist);  // the player belongs to no guild
     EXPECT_THAT(Tips(), IsEmpty());
     Game::Get<GuildController>().ReqGuildInfo();
     Refuse<L2C_GuildInfo>(ErrorCode::GuildExist);
@@ -225,7 +225,7 @@ TEST_F(Guild, ShowsItsFlagsOfficesAndSkills) {
     EXPECT_EQ(GuildHelper::GetGuildSkillDes(1, 99), "");
 }
 
-// ---- Its windows
+// ---- The guild's windows
 
 TEST_F(Guild, ShowsItsPagesToMembers) {
     auto* hall = Open<BuildingCreateGuildWnd>(0);
@@ -316,7 +316,7 @@ TEST_F(Guild, OffersWhatAnOfficeAllows) {
 }
 
 TEST_F(Guild, TeachesAsFarAsItsLevelAllows) {
-    Belong({Somebody(kMe)});  // level 2
+    Belong({Somebody(kMe)});  // the guild has level 2
     const auto* window = Open<GuildSkillWnd>();
     const auto isSeen = [&](const char* name) { return window->gameObject()->Find(name)->ActiveSelf(); };
     EXPECT_TRUE(isSeen("Button_study"));

@@ -48,7 +48,7 @@ TEST_F(GuildWars, FollowTheClock) {
     }
 }
 
-// What is known grows old after ten minutes, and when the bids are over.
+// The client asks for the guild war's state again after ten minutes, and when the time for bids is over.
 TEST_F(GuildWars, AskAgainWhatHasBecomeOfTheBids) {
     Tell([](auto& info) { info.DeclareWarEt = kMidnight + 12 * kHour + 60'000; });
     Game::Get<HeartBeatController>().ResetGameTime(kMidnight + 12 * kHour + 61'000);
@@ -56,12 +56,12 @@ TEST_F(GuildWars, AskAgainWhatHasBecomeOfTheBids) {
     Asked<C2L_GuildWarInfo>();
 }
 
-// A bid is known at once, not only when the server is asked again.
+// The answer to a bid is enough to show it: the client need not ask for the guild war's state again.
 TEST_F(GuildWars, KnowTheirBid) {
     Tell();
     War().ReqGuildWarDeclare(2, 400'000);
     EXPECT_EQ(Asked<C2L_GuildWarDeclare>().Price, 400'000);
-    War().ReqGuildWarDeclare(2, 400'000);  // unheard: the first is still due
+    War().ReqGuildWarDeclare(2, 400'000);  // not sent: the first answer is still due
     Say<L2C_GuildWarDeclare>([](auto& reply) {
         reply.CId = 2;
         reply.GuildMoney = 70;

@@ -1,4 +1,4 @@
-// The farm and the tavern, as the server tells of them.
+// Tests the farm and the tavern, as the server tells of them.
 #include "clock/HeartBeatController.h"
 #include "features/Bags.h"
 #include "features/home/BuildingController.h"
@@ -32,7 +32,7 @@ class Farm : public FeatureFixture {
 protected:
     void SetUp() override {
         FeatureFixture::SetUp();
-        Say<L2C_RspTaskListCommand>();  // the main tasks are behind him
+        Say<L2C_RspTaskListCommand>();  // no main task is left: every feature is unlocked
         Enter(30, [](auto& hero) { hero.PlayerId = kOwn; });
         Hear<ManorEvent::EnterFarmEvent>("entered");
         Hear<ManorEvent::FarmPlayerInfoEvent>("people");
@@ -103,21 +103,21 @@ TEST_F(Farm, NewsChangesTheFarmThatItNames) {
     EXPECT_TRUE(Mine().IsInOwnFarm());
     EXPECT_EQ(Mine().MasterId(), kOwn);
     Visit(kFriend, 1);
-    EXPECT_TRUE(Mine().IsInOwnFarm());  // refused
+    EXPECT_TRUE(Mine().IsInOwnFarm());  // the visit was refused
 }
 
 TEST_F(Farm, OpensOnePlotForOneAnswer) {
     Connect();
     Own(3, {});
     Mine().ReqOpenFarmLand();
-    Mine().ReqOpenFarmLand();  // it would cost more than the player was told
+    Mine().ReqOpenFarmLand();  // not sent: this plot would cost more than the player was told
     Asked<C2L_OpenFarmLandCommand>();
     EXPECT_EQ(Tips().size(), 0u) << "a double tap";
     Frame(0.4f);
     EXPECT_TRUE(Mine().IsTooSoonForLand());
     EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
     Mine().ReqFarmRecord();
-    Asked<C2L_FarmRecordCommand>();  // and nothing before it
+    Asked<C2L_FarmRecordCommand>();  // no other request was sent before this one
     Say<L2C_OpenFarmLandCommand>([](auto& reply) { reply.FarmLandNum = 4; });
     Mine().ReqOpenFarmLand();
     Asked<C2L_OpenFarmLandCommand>();
@@ -141,7 +141,7 @@ TEST_F(Farm, CallsWhenACropIsRipe) {
     EXPECT_TRUE(isLit());
 }
 
-// Help left for the day and friends' ripe crops change while the player is in the town.
+// Entering a farm from the town also asks for today's waterings and thefts, and for friends with ripe crops.
 TEST_F(Farm, TellsHowThingsStandWhenItIsEntered) {
     Connect();
     Mine().ReqEnterFarm(kFriend);
@@ -149,7 +149,7 @@ TEST_F(Farm, TellsHowThingsStandWhenItIsEntered) {
     Asked<C2L_EnterFarmCommand>();
     Own(3, {});
     Visit(kFriend);
-    Own(3, {});  // in either order
+    Own(3, {});  // the two answers may come in either order
     EXPECT_EQ(Mine().MasterId(), kFriend);
 }
 
@@ -160,7 +160,7 @@ class Table : public BagFixture {
 protected:
     void SetUp() override {
         BagFixture::SetUp();
-        Say<L2C_RspTaskListCommand>();  // the main tasks are behind him
+        Say<L2C_RspTaskListCommand>();  // no main task is left: every feature is unlocked
         Say<L2C_RspBuildingInfo>([](auto& reply) {
             reply.BuildMsg.push_back(std::make_shared<Msg::BuildMsg>());
             reply.BuildMsg.back()->Level = 1;
@@ -178,7 +178,7 @@ TEST_F(Recipes, ComeOfWhatLiesOnTheTable) {
     EXPECT_EQ(of({106001}), std::tuple(2, List({106001, 0}), false));
     EXPECT_EQ(of({106001, 106001}), std::tuple(2, List({106001, 106001}), true));
     EXPECT_EQ(of({106005, 106002}), std::tuple(10, List({106002, 106005}), false));
-    EXPECT_EQ(of({106001, 106002}), std::tuple(1, List({106001, 106002}), false));  // porridge
+    EXPECT_EQ(of({106001, 106002}), std::tuple(1, List({106001, 106002}), false));  // no recipe fits: porridge
 }
 
 TEST_F(Tavern, ARefusalChangesNoPrice) {
@@ -197,7 +197,7 @@ TEST_F(Tavern, ARefusalChangesNoPrice) {
     relax(0, 5, 10002);
     EXPECT_EQ(tavern.RelaxCount(0), 1);
     relax(0, 2, 0);
-    relax(9, 2, 0);  // no such room
+    relax(9, 2, 0);  // there is no such room
     EXPECT_EQ(tavern.RelaxCount(0), 2);
     EXPECT_EQ(tavern.RelaxCount(9), 0);
 }
@@ -233,7 +233,7 @@ TEST_F(Tavern, RecipesAreNewUntilABookHasShownThem) {
     EXPECT_FALSE(tavern.NewMenuMatching(5));
 }
 
-// Money, and food that comes or goes, change nothing of what lies on the table.
+// When the bag changes, the food picked for the meal stays picked, as long as the bag holds that much.
 TEST_F(Table, KeepsWhatWasPicked) {
     constexpr int kBun = 106104;
     Enter(30, [](auto& hero) { hero.UnitAttr = std::make_shared<Msg::UnitAttr>(); });

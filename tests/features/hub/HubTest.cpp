@@ -54,7 +54,7 @@ protected:
         copy->GameMoney = std::make_shared<Msg::GameMoney>(*hero->GameMoney);
         return copy;
     }
-    // What the server tells of a change; a frame later the windows show it.
+    // Tells the client of a change, as the server does; a frame later the windows show it.
     void Change(Flag flag) const {
         ReceiveCommand<L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
             notice.MdfFlag = flag;
@@ -115,7 +115,7 @@ TEST_F(Hub, MovesItsUpperButtonsWithTheTaskPanel) {
     ASSERT_TRUE(Until([&] { return buttons->Rect()->AnchoredPosition().x <= before; }));
 }
 
-// On a slow phone the news come between press and release.
+// A press counts for the pressed task, even if the list of tasks changes before the release.
 TEST_F(Hub, APressedTaskStaysUnderTheFinger) {
     const auto task = [](int id, int state) {
         auto data = std::make_shared<Msg::TaskData>();
@@ -128,7 +128,7 @@ TEST_F(Hub, APressedTaskStaysUnderTheFinger) {
     const std::string name = Text(row, "MissionName");
     Press(row->Find("Reward"));
     ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) {
-        reply.MainTask = {task(103, 0)};  // stands above the others
+        reply.MainTask = {task(103, 0)};  // this task comes first in the list
         reply.SubTask = {task(202, 1)};
     });
     Frame();
@@ -142,7 +142,7 @@ TEST_F(Hub, APressedTaskStaysUnderTheFinger) {
     EXPECT_NE(Text(row, "MissionName"), name);
 }
 
-// A place without a building leaves no gap in the numbers of the others.
+// A place without a building leaves no gap in the numbers of the other buildings.
 TEST_F(Hub, NamesTheBuildingsThatStand) {
     Node* camera = Node::Create("Eye");
     camera->SetLocalPosition({0, 0, -10});
@@ -166,7 +166,7 @@ TEST_F(Hub, NamesTheBuildingsThatStand) {
     for (const auto& child : screen->Children())
         EXPECT_EQ(child->ActiveSelf(), Text(child.get(), "NameText") != "钟山墓园");
 
-    // The town was left and built anew: the same plates find their buildings again.
+    // The town was left and built anew: the same name plates find their buildings again.
     Node* plate = screen->Child(0);
     const float before = plate->Position().x;
     town->Destroy();

@@ -3,6 +3,8 @@
 #include "features/Bags.h"
 #include "features/equipment/EquipController.h"
 #include "features/inventory/BagWndEvent.h"
+#include "features/shops/BuyingTipsController.h"
+#include "features/shops/BuyingTipsWnd.h"
 #include "protocol/SkinCommands.h"
 #include "ui/items/ItemData.h"
 #include "ui/rewards/RewardItemWnd.h"
@@ -33,7 +35,7 @@ protected:
     }
     static BagController& Mine() { return Game::Get<BagController>(); }
 
-    // "index:item" of each slot, in the bag's order.
+    // Returns "index:item" for each slot, in the bag's order.
     static std::vector<std::string> Held(BagTag tag = BagTag::Box) {
         std::vector<std::string> held;
         for (const auto& slot : Mine().GetBag(tag)->Info)
@@ -168,7 +170,7 @@ TEST_F(Bags, NeedRoomToTakeEquipmentOff) {
     EXPECT_THAT(Heard(), ElementsAre("bag", "bag"));
 }
 
-// What a request names must lie where the client sees it: whatever an earlier one may have moved waits for its answer.
+// Requests name cells. While an earlier request may have moved an item, the client sends none about that item's cell.
 TEST_F(Bags, NameNothingThatMayHaveMoved) {
     Connect();
     const auto fill = [] {
@@ -180,7 +182,7 @@ TEST_F(Bags, NameNothingThatMayHaveMoved) {
         sold->SrcIdx = index;
         Mine().ReqBagSell(BagTag::Box, {sold});
     };
-    // Whatever is asked for of the cells 0 and 1 of the main bag and of the worn spear, after this request.
+    // Returns the requests about cells 0 and 1 and the worn spear that are still sent after this request.
     const auto sentAfter = [&](const std::function<void()>& request) {
         fill();
         request();
@@ -213,7 +215,23 @@ TEST_F(Bags, NameNothingThatMayHaveMoved) {
     EXPECT_THAT(sentAfter(feedAnOrnament), ElementsAre(kSale, kLock));
 }
 
-// Each answer once refused and once granted.
+TEST_F(Bags, GiveWhatAnOfferUsesOnceTheyAreTidy) {
+    constexpr int kTea = 102002;
+    Connect();
+    Whole(BagTag::Box, 40, {Slot(1, Piece(kTea), 1)});
+    auto& offer = Game::Get<BuyingTipsController>();
+    offer.UseItems(kTea, 1, [] {});
+    const auto* window = Game::WindowsMgr().FindWindow<BuyingTipsWnd>();
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    Mine().ReqBagTidy(BagTag::Box);
+    Asked<C2L_ReqBagTidyCommand>();
+    offer.UseItem();
+    Whole(BagTag::Box, 40, {Slot(0, Piece(kTea), 1)});
+    offer.UseItem();
+    EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Index, 0);
+}
+
+// Gives each answer twice: once refused, once granted.
 TEST_F(Bags, TellListenersWhatWasGranted) {
     for (const int retCode : {1, 0}) {
         const auto answer = [retCode](auto& reply) { reply.RetCode = retCode; };
@@ -243,7 +261,7 @@ TEST_F(Bags, TellListenersWhatWasGranted) {
     EXPECT_THAT(Heard(), ElementsAre("sold", "dark gold", "skin", "gem", "lock", "settle"));
 }
 
-// The server may tell of loot while the player is still on his way.
+// Once the loot has left the pack, the server's notice of it no longer counts, even if the pack is filled again.
 TEST_F(Bags, ForgetTheLootThatIsGoneWhenThePlayerIsHome) {
     Whole(BagTag::Pack, 5, {Slot(0, Piece(kGem))});
     Say<L2C_BagSettleNotifyCommand>();

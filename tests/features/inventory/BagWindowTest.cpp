@@ -1,4 +1,4 @@
-// The player's hands on his bags.
+// Tests what the player does with his bags in their windows.
 #include "engine/ui/Controls.h"
 #include "features/Bags.h"
 #include "features/inventory/BagController.h"
@@ -34,14 +34,14 @@ protected:
         });
         Connect();
     }
-    // The view of one of the window's pages.
+    // Returns the view of one of the window's pages.
     static Node* Page(const PackWnd* window, const char* name) {
         const WindowBase* page = window->GetChildWndByName(name);
         EXPECT_TRUE(page && Until([page] { return page->IsVisible() && !page->IsLoading(); }));
         Frame();
         return page->gameObject();
     }
-    // The cell of the open page that shows what lies at this place, by what it says.
+    // Returns the cell of the open page that shows this count.
     static Node* Cell(const PackWnd* window, const char* page, const std::string& count) {
         Node* list = Page(window, page)->Find("BagView");
         for (const auto* text : list->GetAllBelow<engine::Text>())
@@ -55,7 +55,7 @@ protected:
         for (const auto& line : sale.SellData) lines.emplace_back(line->SrcIdx, line->Num);
         return lines;
     }
-    // All of the plainest quality in the bag, which opens for it.
+    // Opens the bag, and presses to sell everything of the plainest quality.
     static Node* SellPlainest() {
         Node* page = Page(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd");
         Click(page->Find("Button_SellMode"));
@@ -77,7 +77,7 @@ TEST_F(BagWindows, SellWhatIsPickedAndNothingTwice) {
     EXPECT_THAT(Tips(), ElementsAre("该物品已锁定！"));
     EXPECT_EQ(TextOf(page, "MoneyText"), std::to_string(11 * 5 + 12 * 5 + 14 * 50));
     Click(Cell(window, "PackWareHouseWnd", "11"));
-    Update({Slot(6, Piece(kTea), 3)});  // what he saw there is not what lies there now
+    Update({Slot(6, Piece(kTea), 3)});  // the picked tea has changed: it is picked no more
     EXPECT_EQ(TextOf(page, "MoneyText"), std::to_string(12 * 5));
 
     Click(page->Find("Button_SureBtn"));
@@ -86,10 +86,11 @@ TEST_F(BagWindows, SellWhatIsPickedAndNothingTwice) {
     Say<L2C_BagSell>();
     EXPECT_FALSE(page->Find("SellMode")->ActiveSelf());
     Click(page->Find("Button_Reset"));
-    Asked<C2L_ReqBagTidyCommand>();  // the second touch sent nothing
+    Asked<C2L_ReqBagTidyCommand>();  // the second touch on Button_SureBtn sent no request
 }
 
-// The bag was tidied while the player looked at his tea.
+// The bag is tidied while the player looks at his tea: he must not use or sell the item that now lies in the tea's
+// cell.
 TEST_F(BagWindows, LeaveAloneWhatHasTakenTheCellOfAnother) {
     Whole(BagTag::Box, 60, {Slot(0, Piece(kTea), 14), Slot(1, Piece(kCabbage), 12)});
     auto* window = Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
@@ -106,14 +107,14 @@ TEST_F(BagWindows, LeaveAloneWhatHasTakenTheCellOfAnother) {
     press("SellBtn");
     const auto* count = Game::WindowsMgr().FindWindow<QuickSellWnd>();
     ASSERT_TRUE(count && Until([count] { return count->IsVisible(); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // grown to its size
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
     Click(count->gameObject()->Find("Button_Mid"));
     EXPECT_THAT(Tips(), ElementsAre("当前无法进行该操作！"));
     Click(Page(window, "PackWareHouseWnd")->Find("Button_Reset"));
-    Asked<C2L_ReqBagTidyCommand>();  // nothing was sent before
+    Asked<C2L_ReqBagTidyCommand>();  // no other request was sent before this one
 }
 
-// On a line that stands still: the question waits with the player.
+// While a sale is unanswered, the question how many to sell stays open, and its button sends no second sale.
 TEST_F(BagWindows, AskAgainHowManyToSellWhenASaleIsUnanswered) {
     Whole(BagTag::Box, 60, {Slot(0, Piece(kTea), 14)});
     const auto sell = [] {
@@ -199,11 +200,11 @@ TEST_F(BagWindows, PutOnTheBestPieces) {
     EXPECT_THAT(chosen(Items{piece(0, 2, 50)},
                        Items{piece(1, 2, 50), piece(2, 2, 60), piece(3, 2, 55), piece(4, 3, 1), piece(5, 3, 1)}),
                 ElementsAre(2, 4));
-    // Ornaments count by their strengthening first.
+    // Ornaments are compared by their strengthening first.
     EXPECT_THAT(chosen(Items{piece(0, 7, 99, 3, 4)}, Items{piece(1, 7, 1, 5, 1), piece(2, 7, 99, 3, 5)}),
                 ElementsAre(1));
 
-    // One after the other, however late the answer is; a refusal does not end it.
+    // Pieces are put on one after the other, however late an answer is; a refusal does not stop that.
     Whole(BagTag::Equipbar, 10, {});
     Whole(BagTag::Box, 60, {Slot(0, Equipment(201001, 0)), Slot(1, Equipment(202000, 0))});
     auto* window = Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});

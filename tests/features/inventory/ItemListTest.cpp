@@ -1,4 +1,4 @@
-// Lists of items and what is picked from them.
+// Tests lists of items, and what the player picks from them.
 #include "ui/items/ItemList.h"
 
 #include "engine/templates/Template.h"
@@ -40,7 +40,7 @@ protected:
         list.Use(nullptr);
         FeatureFixture::TearDown();
     }
-    // None when it is out of view.
+    // Returns the item's cell; null when it is out of view.
     Node* CellOf(const ItemList::Item& item) const {
         const auto place = std::ranges::find(list.Items(), item) - list.Items().begin();
         return screen->Find("List")->Get<engine::RecyclingList>()->CellAt(static_cast<int>(place));
@@ -86,7 +86,7 @@ TEST_F(ItemLists, AreTouched) {
     for (int frame = 0; frame < 10; ++frame) Frame(0.1f);
     engine::Input::Release();
     Frame();
-    list.Show({second}, ItemList::kFullRows);  // what came into the cell meanwhile is what counts
+    list.Show({second}, ItemList::kFullRows);  // the cell now shows another item: the next click means that item
     Frame();
     Click(cell);
     list.Show({}, ItemList::kFullRows);
@@ -94,7 +94,7 @@ TEST_F(ItemLists, AreTouched) {
     Click(cell);
     EXPECT_THAT(heard, ElementsAre("click 7", "hold 7", "click 3"));
 
-    // Words may say that there is none.
+    // A text may say that the list is empty.
     Node* words = Node::Create("words", screen);
     list.SayWhenEmpty(words);
     list.Show({nullptr, nullptr}, ItemList::kFullRows);
@@ -126,7 +126,7 @@ TEST_F(ItemLists, FeedWhenTheFingerStays) {
     EXPECT_EQ(touch(0.5f, 0), 1);
 }
 
-// The bag changes between press and release, or while a press is held.
+// A press means the pressed item only, even if the bag puts another item into its cell before the release.
 TEST_F(ItemLists, GiveNoPressToAnotherItem) {
     std::vector<int> heard;
     list.OnClick([&](ItemBox& box) { heard.push_back(box.ItemData->Index); });
@@ -173,7 +173,7 @@ TEST_F(ItemLists, KnowWhatIsPicked) {
     EXPECT_TRUE(marked(food) && marked(spear) && !marked(locked));
     EXPECT_EQ(picks.Sum([](const ItemData&, int count) { return count; }), 31);
 
-    // The same cells come anew: sorted, and with another count.
+    // The same items come again in another order: they stay picked.
     list.Show({Held(9, Equipment(kSpear, 1)), Held(4, Piece(kFood), 30)});
     Frame();
     EXPECT_TRUE(marked(list.Items()[0]) && marked(list.Items()[1]));
@@ -186,7 +186,7 @@ TEST_F(ItemLists, KnowWhatIsPicked) {
     picks.AddAll({Held(1, Piece(kFood)), Held(2, Piece(kFood))}, [](const ItemData&) { return true; });
     EXPECT_EQ(picks.Count(), 2);
     EXPECT_FALSE(picks.Add(Held(3, Piece(kFood))));
-    EXPECT_TRUE(picks.Add(Held(9, Piece(kFood), 5), 3));  // picked already: another count
+    EXPECT_TRUE(picks.Add(Held(9, Piece(kFood), 5), 3));  // an item that is picked already gets another count
     EXPECT_EQ(picks.CountOf(*Held(9, Piece(kFood))), 3);
     picks.RemoveAll([](const ItemData& item) { return item.Index == 9; });
     EXPECT_FALSE(picks.Has(*spear));

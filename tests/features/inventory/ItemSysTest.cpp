@@ -119,7 +119,8 @@ TEST_F(SystemItems, KeepARunsRewardsFiveSecondsAfterTheyWereTaken) {
     EXPECT_FALSE(Mine().CopyInfoItems());
 }
 
-// The better ones may lie where the others did.
+// Until the server has answered a request to mix gems, these gems can't be sold or set: other gems may already lie in
+// their place.
 TEST_F(SystemItems, StayWhereTheyAreWhileGemsAreMixed) {
     Connect();
     Gems<L2C_RspSysItemPack>({SysSlot(1, Piece(kGem), 3)});
@@ -159,7 +160,7 @@ TEST_F(SystemItems, AreSoldAndExchangedOnlyWhenGranted) {
     Say<L2C_RspItemSysCountSell>([](auto& reply) { reply.Count = 200; });
     EXPECT_THAT(Tips(), ElementsAre("出售获得：200旧物票")) << "tokens bring no copper";
     Mine().ReqItemSysPackSell(Msg::SysItemBagTag::Gem, {});
-    Asked<C2L_ReqItemSysPackSell>();  // the second touch had sent nothing
+    Asked<C2L_ReqItemSysPackSell>();  // the second ReqItemSysCountSell sent no request
 
     for (const int retCode : {1, 0}) {
         Say<L2C_ItemSysExchangeSell>([=](auto& reply) {

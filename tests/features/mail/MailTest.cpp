@@ -131,7 +131,7 @@ TEST_F(Mails, AreReadInTheirWindow) {
     engine::Node* rows = window->gameObject()->Find("MailList")->Find("Content");
     engine::Node* letter = window->gameObject()->Find("MailInfo");
 
-    EXPECT_EQ(Asked<C2L_MailRead>().MailId, 2);  // the newest
+    EXPECT_EQ(Asked<C2L_MailRead>().MailId, 2);  // the newest letter opens first
     EXPECT_THAT(TextOf(letter, "DescText"), HasSubstr("第2名"));
     EXPECT_EQ(TextOf(rows->Child(0), "TimeText"), "2天");
     EXPECT_EQ(TextOf(rows->Child(1), "TimeText"), "已过期");
@@ -148,14 +148,14 @@ TEST_F(Mails, AreReadInTheirWindow) {
         push.Type = MailUpdateType::Addmail;
         push.Mail = mail(4, kNow + 5, kDay);
     });
-    EXPECT_TRUE(rows->Child(3)->ActiveSelf());  // below the others until the window opens again
+    EXPECT_TRUE(rows->Child(3)->ActiveSelf());  // the new letter stands last until the window opens again
     Update(MailUpdateType::Delete, 3);
     EXPECT_FALSE(rows->Child(3)->ActiveSelf());
     EXPECT_THAT(TextOf(letter, "DescText"), HasSubstr("第1名")) << "he reads on";
 
     const auto isOffered = [&] { return window->gameObject()->Find("Cat")->ActiveSelf(); };
     EXPECT_FALSE(isOffered());
-    Say<L2C_MailListReset>();  // while he reads
+    Say<L2C_MailListReset>();  // comes while the player reads
     Frame();
     EXPECT_TRUE(isOffered()) << "not asked for by itself: a server may say so with every list";
     Click(window->gameObject()->Find("Button_Refresh"));

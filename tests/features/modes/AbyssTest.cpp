@@ -21,7 +21,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 constexpr int64_t kMe = 7;
-constexpr int kFloor = 8001, kBoss = 8111, kOtherBoss = 8112;  // of the sample tables
+constexpr int kFloor = 8001, kBoss = 8111, kOtherBoss = 8112;  // ids of the sample tables
 
 class Abyss : public FeatureFixture {
 protected:
@@ -30,7 +30,7 @@ protected:
         Enter(10, [](auto& character) {
             character.PlayerId = kMe;
             character.HisLevel = 40;
-            character.GuideFlag = -1;  // nothing left to learn
+            character.GuideFlag = -1;  // no lesson covers the windows
         });
         Connect();
     }
@@ -45,7 +45,7 @@ protected:
     static engine::Node* Show() {
         const auto* window = Game::WindowsMgr().ShowWindow<Window>();
         Until([&] { return !window->IsLoading(); });
-        for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // it has popped up
+        for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // the window pops up
         return window->gameObject();
     }
     static bool IsOn(engine::Node* root, const char* name) {
@@ -53,7 +53,7 @@ protected:
         return node && node->ActiveInHierarchy();
     }
 
-    // ---- A roll for two things: the player, and somebody who has passed on the first
+    // Begins a roll for two items: the player has not chosen yet, and another player has given up the first one.
     static void Roll() {
         Say<L2C_AbyssRollEquipCMD>([](auto& roll) {
             for (int item = 0; item < 2; ++item) {
@@ -149,7 +149,7 @@ TEST_F(Abyss, ShowsARankingUnderItsBoss) {
     };
     tell("甲", {3, 0});
     Game::Get<AbyssController>().C2L_AbyssRank(kOtherBoss);
-    tell("乙", {0});  // an answer does not say whose it is
+    tell("乙", {0});  // this answer does not name its boss
     std::vector<std::string> names, times;
     for (const auto* text : window->Find("SpeedRank")->GetAllBelow<engine::Text>()) {
         if (!text->node()->ActiveInHierarchy()) continue;
@@ -161,7 +161,8 @@ TEST_F(Abyss, ShowsARankingUnderItsBoss) {
     EXPECT_TRUE(IsOn(window, "Nobody"));
 }
 
-// After two quick taps both answers are still on their way.
+// After two quick taps, two answers are on their way: each ranking is kept for the right boss, even if the answer names
+// none.
 TEST_F(Abyss, KeepsEachRankingForTheBossThatItWasAskedFor) {
     auto& abyss = Game::Get<AbyssController>();
     const auto answer = [](int named, double seconds) {
@@ -174,7 +175,7 @@ TEST_F(Abyss, KeepsEachRankingForTheBossThatItWasAskedFor) {
     const auto fastest = [&](int boss) { return abyss.RankOf(boss)->Rank.front()->Time; };
     struct Case {
         const char* what;
-        int first, second;  // whom the answers name
+        int first, second;  // the bosses that the answers name
         double own, other;
     };
     for (const auto& [what, first, second, own, other] :
@@ -190,7 +191,7 @@ TEST_F(Abyss, KeepsEachRankingForTheBossThatItWasAskedFor) {
 
 TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     auto& queue = Game::Get<BattleQueue>();
-    queue.Block(true);  // something else is still shown
+    queue.Block(true);  // another command is still shown
     Roll();
     Choose(0, 1, 8, 40);
     EXPECT_FALSE(RollWindow());
@@ -213,12 +214,12 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     EXPECT_FALSE(chosen.IsGiveUp);
     Say<L2C_AbyssRollChooseCMD>([](auto& reply) { reply.RetCode = 1; });
     Click(first->Find("Roll_Button"));
-    Asked<C2L_AbyssRollChooseCMD>();  // who was refused may try again
+    Asked<C2L_AbyssRollChooseCMD>();  // a refused player may try again
     Choose(0, 0, kMe, 40);
     EXPECT_TRUE(IsOn(players->Child(0), "Get")) << "of equal numbers the first one wins";
     EXPECT_FALSE(IsOn(players->Child(1), "Get"));
     EXPECT_FALSE(IsOn(first->Find("PlayerList")->Parent(), "Roll_Button"));
-    Choose(5, 0, kMe, 1);  // nothing of the kind
+    Choose(5, 0, kMe, 1);  // there is no item 5
     EXPECT_FALSE(log->lines.empty());
 
     Say<L2C_AbyssRollStopCMD>([](auto&) {});
@@ -233,7 +234,7 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     EXPECT_TRUE(RollWindow()) << "the last roll's end does not close it";
 }
 
-// The others need not wait for him.
+// Closing the roll gives up the items that are left: otherwise the other players would have to wait.
 TEST_F(Abyss, GivesUpWhatIsLeftWhenTheRollIsClosed) {
     Roll();
     engine::Node* window = RollWindow();
@@ -258,7 +259,7 @@ TEST_F(Abyss, RollsByItselfOnceForEachThing) {
     Choose(0, 0, kMe, 12);
     Choose(0, 1, 8, 13);
     Game::Get<AbyssController>().C2L_AbyssRank(kBoss);
-    Asked<C2L_AbyssRankCMD>();  // and nothing before it
+    Asked<C2L_AbyssRankCMD>();  // no other request was sent before this one
 }
 
 }  // namespace

@@ -16,7 +16,8 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-// Copper's levels are 12, 25 and 40 in the sample tables, with challenges 0 to 2, 3 to 5, 6 to 8; potions begin with 9.
+// In the sample tables, the copper challenges 0 to 2 need level 12, 3 to 5 level 25, 6 to 8 level 40; the challenges
+// for potions begin with 9.
 class Challenges : public FeatureFixture {
 protected:
     void SetUp() override {
@@ -41,7 +42,7 @@ protected:
             info.PotionCount = Count(0, 0);
         });
     }
-    // Which of the buttons can be seen.
+    // Returns the names of the buttons that can be seen.
     static std::string Offers(const DailyChallengeWnd* window) {
         std::string offers;
         for (const char* button : {"Button_Fight", "Button_Fast"})

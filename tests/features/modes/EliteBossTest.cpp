@@ -22,7 +22,7 @@ protected:
         Game::Get<HeartBeatController>().ResetGameTime(kNow);
     }
     static EliteBossController& Bosses() { return Game::Get<EliteBossController>(); }
-    // Slots as pairs of boss and seconds left; 0: it never leaves.
+    // Tells the client of the slots, as pairs of boss and seconds left; 0: the boss never leaves.
     static void Tell(const std::vector<std::pair<int, int>>& slots, int count = 5, bool again = false) {
         Say<L2C_EliteBossInfo>([&](auto& info) {
             for (const auto& [boss, seconds] : slots) {

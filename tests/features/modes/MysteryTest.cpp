@@ -13,7 +13,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-// Realm 1011 of the sample tables: ten floors in two phases, each for a token and some stamina.
+// Realm 1011 of the sample tables: ten floors in two phases; entering costs a token and some stamina.
 class Mystery : public BagFixture {
 protected:
     static constexpr int kRealm = 1011, kToken = 108001;
@@ -23,7 +23,7 @@ protected:
         Connect();
         Enter(6, [](auto& character) {
             character.VP = 20;
-            character.GuideFlag = -1;  // no lessons
+            character.GuideFlag = -1;  // no lesson covers the windows
             character.GameMoney = std::make_shared<Msg::GameMoney>();
             character.GameMoney->HonorPoint = 700;
         });
@@ -74,7 +74,7 @@ TEST_F(Mystery, ShowsThePhaseThatThePlayerHasReached) {
     EXPECT_THAT(
         rows, ElementsAre("第壹层 Passed", "第贰层 SelectBg", "第叁层 LockBg", "第肆层 LockBg", "第伍层 LockBg Boss"));
 
-    // All of them cleared: only the way back to the first one is left.
+    // When all floors are cleared, only the button that starts again from the first floor is left.
     Climbed(11, 10);
     EXPECT_FALSE(realm->Find("GoOntBtn")->ActiveSelf());
     Frame();
@@ -92,7 +92,7 @@ TEST_F(Mystery, ShowsThePhaseThatThePlayerHasReached) {
 }
 
 TEST_F(Mystery, SellsWhatThePlayerCanPayAndMayBuy) {
-    constexpr int kBox = 401;  // 300 coins each, three a day
+    constexpr int kBox = 401;  // a box costs 300 coins; three a day
     engine::Node* shop = OpenRealm(1)->Find("ShopView");
     const auto buy = [&] {
         Click(shop->Find("Btn"));

@@ -15,7 +15,7 @@ namespace {
 
 using testing::ElementsAre;
 
-std::vector<int> sTold;  // what the scripts heard
+std::vector<int> sTold;  // the events that scripts were told of
 
 class SearchMap : public FeatureFixture {
 protected:
@@ -76,7 +76,7 @@ TEST_F(SearchMap, ARiddleClosesWhenItIsAnswered) {
     touch->DataType = Msg::SMType::DataTypeQuestions;
     Records::Add(touch->ChooseItem).ChooseId = 7;
     auto* window = Game::WindowsMgr().ShowWindow<SearchMapChooseWnd>(touch, std::string("1"));
-    for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // it pops open
+    for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // the window pops open
     engine::Node* options = window->gameObject()->Find("ChoiceView");
     EXPECT_FALSE(options->Child(1)->ActiveSelf());
     Click(options->Child(0));
@@ -91,7 +91,7 @@ TEST_F(SearchMap, ARiddleClosesWhenItIsAnswered) {
     EXPECT_FALSE(window->IsVisible());
 }
 
-// The square in the middle is the map: half of it is half of the picture.
+// The map is the square in the middle of the picture, so both have the same middle.
 TEST_F(SearchMap, TheMapShowsWhereThePlayerStands) {
     auto* window = Game::WindowsMgr().ShowWindow<SearchMapMinMapWnd>();
     ASSERT_TRUE(Until([&] { return !window->IsLoading(); }));

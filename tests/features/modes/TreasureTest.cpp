@@ -77,16 +77,16 @@ TEST_F(Treasures, MixByTheTablesRecipes) {
         int recipe, count;
     } cases[]{
         {{Pick(green)}, 0, 0},
-        {{Pick(green), Pick(green)}, 2, 0},  // too few
+        {{Pick(green), Pick(green)}, 2, 0},  // too few maps
         {{Pick(green), Pick(green), Pick(green)}, 2, 1},
-        {{Pick(green), Pick(green), Pick(green), Pick(green)}, 2, 0},  // one too many
+        {{Pick(green), Pick(green), Pick(green), Pick(green)}, 2, 0},  // one map too many
         {{Pick(green), Pick(blue)}, 0, 0},
         {{Pick(cinnabar, 5)}, 0, 0},
         {{Pick(green), Pick(cinnabar, 2)}, 5, 1},
         {{Pick(cinnabar, 1), Pick(green)}, 5, 0},
         {{Pick(green), Pick(green), Pick(cinnabar, 2)}, 0, 0},
         {{Pick(blue), Pick(cinnabar, 2)}, 0, 0},
-        {{Pick(purple), Pick(dust, 2)}, 7, 1},  // before the one for any quality
+        {{Pick(purple), Pick(dust, 2)}, 7, 1},  // goes before the recipe for maps of any quality
         {{Pick(green), Pick(dust, 5)}, 8, 1},
         {{Pick(green), Pick(dust, 4)}, 8, 0},
     };
@@ -101,14 +101,14 @@ TEST_F(Treasures, GoIntoTheWorkshopAndComeOutBetter) {
     Hold({Map(116001, 1), Map(116001, 1), Map(116001, 1), Map(116002, 2)});
     engine::Node* page = Open<InfiniteWnd_Ateliers>()->gameObject();
     const auto cell = [list = page->Find("BagView")->Get<engine::RecyclingList>()](int index) {
-        return list->CellAt(index);  // the ink, the blue map, the green ones
+        return list->CellAt(index);  // in order: the ink, the blue map, the green ones
     };
     Click(cell(1));
     Click(cell(2));
     Click(page->Find("Button_blend"));
     EXPECT_THAT(Tips(), ElementsAre(HasSubstr("没有合适的配方")));
     Click(page->Find("Materials")->Child(0));
-    for (const int map : {2, 3, 4}) Click(cell(map));  // a map is there only once
+    for (const int map : {2, 3, 4}) Click(cell(map));  // each map can be picked only once
     Click(page->Find("Button_blend"));
     auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(box && box->IsVisible());
@@ -118,7 +118,7 @@ TEST_F(Treasures, GoIntoTheWorkshopAndComeOutBetter) {
     EXPECT_THAT(mix.TreasureIdx, ElementsAre(1, 2, 3));
 }
 
-// Whoever touches it in passing mixes the least of his maps.
+// The plainest maps are chosen first: a touch by mistake mixes only those.
 TEST_F(Treasures, AreMixedAllAtOnceFromThePlainestUp) {
     Hold({Map(116000, 0), Map(116000, 0), Map(116000, 0), Map(116002, 2), Map(116002, 2), Map(116002, 2)});
     Click(Open<InfiniteWnd_Ateliers>()->gameObject()->Find("ALL_Button"));

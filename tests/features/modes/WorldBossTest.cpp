@@ -32,7 +32,7 @@ protected:
 TEST_F(WorldBosses, TellWhyOneCannotEnter) {
     auto* window = Game::WindowsMgr().ShowWindow<WorldBossWnd>();
     ASSERT_TRUE(Until([&] { return !window->IsLoading(); }));
-    for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // it pops open
+    for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // the window pops open
     const auto answer = [&] {
         Click(window->gameObject()->Find("Join"));
         return Tips();

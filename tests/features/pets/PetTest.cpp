@@ -22,7 +22,7 @@ using Msg::PListType;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// Kinds of the sample tables.
+// Pets and items of the sample tables.
 constexpr int kFox = 101, kLion = 102, kKite = 103, kMeat = 105001, kKiteNest = 120033;
 
 class Pets : public FeatureFixture {
@@ -70,7 +70,7 @@ TEST_F(Pets, StandBeforeThoseThatThePlayerLacks) {
 
     Say<L2C_PetTeam>([](auto& reply) { reply.Pid = {0, 10, 0}; });
     EXPECT_TRUE(Mine().IsIntoBattlePet(kLion));
-    List({Pet(7, kFox)});  // the others are gone
+    List({Pet(7, kFox)});  // the other pets are gone
     EXPECT_EQ(Mine().PetCount(), 1);
     EXPECT_FALSE(Mine().GetDataByBaseID(kKite)->Hold());
     EXPECT_FALSE(Mine().IntoBattlePet());
@@ -101,7 +101,7 @@ TEST_F(Pets, AreToldOfTheirOwnNewStars) {
     const auto* page = house->GetChildWindow<PetWnd_Info>();
     ASSERT_TRUE(Until([page] { return page->IsVisible() && !page->IsLoading(); }));
     Update(Mine().ShowData()->Pid(), PListType::PetStar, [](auto& update) { update.Star = 3; });
-    Mine().SetShowData(1);  // the player looks at the next one already
+    Mine().SetShowData(1);  // the player looks at the next pet already
     Frame();
     Frame(1.2f);
     const auto* notice = Game::WindowsMgr().FindWindow<StarUpWnd_Pet>();
@@ -111,7 +111,7 @@ TEST_F(Pets, AreToldOfTheirOwnNewStars) {
               3);
 }
 
-// 230 of the first level; 0, 500, 500 and so on by stage.
+// The fox's bonus is 230 at level 1. The stages of loyalty add 0, 500, 500 and so on to its factor.
 TEST_F(Pets, DoMoreForMastersWhomTheyLike) {
     for (const auto& [stage, bonus] : {std::pair(0, ""), {1, "（忠诚加成+0.115%）"}, {2, "（忠诚加成+0.23%）"}})
         EXPECT_EQ(LoyaltyBonus(kFox, 1, stage), bonus);
@@ -155,7 +155,7 @@ TEST_F(Pets, EatWhileTheButtonIsHeld) {
     Frame();
     EXPECT_THAT(Tips(), ElementsAre(kFailed)) << "nothing was eaten";
 
-    answer(109);  // one below the level that its master has not reached yet
+    answer(109);  // one point below the next level, which the master has not reached yet
     Tips();
     Press(window->gameObject()->Find("LevelUpBtn"));
     engine::Input::Release();
@@ -176,7 +176,7 @@ TEST_F(Pets, EatWhileTheButtonIsHeld) {
     touch();
     Asked<C2L_PetLvUp>();
 
-    // Or not yet, and he feeds it in another window.
+    // The answer is still due when the player feeds the pet in another window.
     Game::WindowsMgr().CloseWindow<PetWnd_lair>();
     const auto* other = Open<PetWnd_Intensify>();
     const int asked = Requests::Count();

@@ -12,7 +12,7 @@ namespace {
 using engine::Node;
 using testing::ElementsAre;
 
-// Stands for the tavern, which lies in the window of the town's buildings.
+// Takes the place of the tavern's page in the window of the town's buildings.
 class TavernPage final : public WindowBase {
 public:
     const char* BundleName() const override { return "Building_TavernWnd"; }
@@ -34,14 +34,14 @@ protected:
         Enter();
         log->lines.clear();
     }
-    // With all features open.
+    // Enters the game with all features unlocked.
     static void Enter() {
         Say<L2C_RspTaskListCommand>();
         FeatureFixture::Enter(100);
     }
     static RemindController& Mine() { return Game::Get<RemindController>(); }
 
-    // A widget with its marker off; plates of buildings also bear a bubble.
+    // Makes a widget with its marker off, and with a bubble, as plates of buildings have.
     Node* Widget() const {
         Node* widget = Node::Create("widget", screen);
         Node::Create("Alert", widget)->SetActive(false);
@@ -90,7 +90,7 @@ TEST_F(Reminders, LightMarkersThatComeBeforeAndAfterTheReason) {
     EXPECT_THAT(log->lines, ElementsAre("Alert is null   Build_Bubble:12"));
 }
 
-// The shop has no dot of its own: its pages' markers come with its window, long after the reason.
+// The markers of the shop's pages are made with its window: a marker made after its reason came lights up at once.
 TEST_F(Reminders, TellAShopsMarkerAtOnceThatComesLate) {
     Mine().OpenSign(Build_Bubble::Shop, kSecond, Overlay::Once);
     Node *early = Widget(), *other = Widget();
@@ -127,7 +127,7 @@ TEST_F(Reminders, ShowABuildingsBubbleApartFromItsDot) {
     EXPECT_FALSE(Calls(next));
 }
 
-// The hall is entered because of the bubble; its other reason ends there.
+// A building's button has two reasons to be lit: one ends when the player enters the building, the other one later.
 TEST_F(Reminders, PutOutABuildingsButtonWithItsLastReason) {
     Node *plate = Widget(), *button = Widget();
     Mine().AddSign(plate, kTavern);

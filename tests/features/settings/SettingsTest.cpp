@@ -1,4 +1,4 @@
-// The player's settings and the console of the game masters.
+// Tests the player's settings, and the console of the game masters.
 #include <gmock/gmock.h>
 
 #include "clock/HeartBeatController.h"

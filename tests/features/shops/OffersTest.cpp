@@ -75,7 +75,7 @@ TEST_F(OffersTest, ADotIsLitWhileSomethingCanBeTaken) {
         Say<L2C_RechargeStoreInfo>([&](auto& info) {
             for (const int id : {2, 1}) {
                 auto& pack = info.Grid.emplace_back(std::make_shared<Msg::RechargeStoreGrid>());
-                pack->Id = id;  // the first is free once a day
+                pack->Id = id;  // pack 1 is free once a day
                 pack->Count = id == 1 ? freeTaken : 0;
             }
         });

@@ -22,7 +22,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// What the host was asked, "Pay 12"; it may be out of order.
+// What the game asked of the host, like "Pay 12"; sHostFails makes such calls fail.
 std::vector<std::string> sHost;
 bool sHostFails = false;
 
@@ -48,7 +48,7 @@ protected:
     }
 
     static RechargeController& Recharge() { return Game::Get<RechargeController>(); }
-    // Whether a press on the pay button reaches the server.
+    // Presses the pay button, and returns whether that reaches the server.
     static bool Press(int id, int type = 2) {
         const int before = Requests::Count();
         Pay({id, type});
@@ -66,7 +66,7 @@ protected:
     static void HostReports(const char* message, const std::string& text) {
         ReceiveHostMessage(VurBaseFramework::Game::platform(), message, text);
     }
-    // The connection breaks, and the player comes back.
+    // Breaks the connection, and brings the player back.
     void Cut() {
         Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Game));
         Game::ControllerMgr().Reset();
@@ -83,11 +83,11 @@ TEST_F(PayTest, ASecondPressSendsNoSecondOrder) {
     EXPECT_FALSE(Press(1));
     EXPECT_FALSE(Press(2));
 
-    Answer("11", 5);  // refused: no money is taken, and he may try again
+    Answer("11", 5);  // refused: no money is taken, and the player may try again
     EXPECT_THAT(sHost, ElementsAre("PayError 11"));
     ASSERT_TRUE(Press(1));
     Answer("12");
-    Answer("13");  // nobody asked for another one
+    Answer("13");  // nobody asked for another order
     EXPECT_THAT(sHost, ElementsAre("PayError 11", "Pay 12"));
     EXPECT_FALSE(Press(1));
     Recharge().OnPayFailed();
@@ -103,7 +103,7 @@ TEST_F(PayTest, ASecondPressSendsNoSecondOrder) {
     EXPECT_TRUE(Press(1));
 }
 
-// Goods may be there before the host tells that it has the money.
+// An offer can be bought again as soon as its goods have come, even before the host reports the payment.
 TEST_F(PayTest, AnOfferCanBeBoughtAgainOnceItsGoodsCame) {
     Connect();
     Press(1);
@@ -113,7 +113,7 @@ TEST_F(PayTest, AnOfferCanBeBoughtAgainOnceItsGoodsCame) {
     EXPECT_TRUE(Press(1));
 }
 
-// Some goods have a notice of their own: it ends no other wait.
+// Some kinds of goods come with a notice of their own: it frees only the buttons of this kind.
 TEST_F(PayTest, ANoticeOfItsOwnEndsOnlyTheWaitOfItsKind) {
     constexpr int kMoney = 2;
     const std::pair<int, void (*)()> kinds[]{{3, [] { Say<L2C_RechargeGiftRewardGet>(); }},
@@ -147,9 +147,9 @@ TEST_F(PayTest, ALostAnswerOrHostLeavesTheButtonAlive) {
     Press(1);  // there is no connection
     Connect();
     ASSERT_TRUE(Press(1));
-    Game::ControllerMgr().Reset();  // the connection broke before the answer
+    Game::ControllerMgr().Reset();  // the connection breaks before the answer
     ASSERT_TRUE(Press(1));
-    engine::Time::Advance(16);  // the server has forgotten it
+    engine::Time::Advance(16);  // the server has forgotten the order
     Answer("30");
     EXPECT_THAT(sHost, IsEmpty()) << "nobody waits for it any more";
     ASSERT_TRUE(Press(2)) << "but it has come";
@@ -163,12 +163,12 @@ TEST_F(PayTest, ALostAnswerOrHostLeavesTheButtonAlive) {
     EXPECT_TRUE(Press(1));
 }
 
-// Money was paid: an order is forgotten only when the server says so, whatever fails in between.
+// A paid order is kept until the server confirms it, whatever fails before that.
 TEST_F(PayTest, PaidOrdersAreKeptUntilTheServerConfirmsThem) {
     const std::string first = R"({"order": 1})", second = "second", third = "third";
-    Recharge().C2L_RechargeMissOrder(first);  // without a connection
+    Recharge().C2L_RechargeMissOrder(first);  // kept without a connection
     Recharge().C2L_RechargeMissOrder(second);
-    Recharge().C2L_RechargeMissOrder(second);  // the host says it again
+    Recharge().C2L_RechargeMissOrder(second);  // the host reports the order again
     EXPECT_THAT(MissedOrders::All(), ElementsAre(first, second));
     EXPECT_EQ(engine::Storage::GetText("C2L_RechargeMissOrder", "").find("order"), std::string::npos) << "sealed";
 
@@ -186,7 +186,7 @@ TEST_F(PayTest, PaidOrdersAreKeptUntilTheServerConfirmsThem) {
     EXPECT_THAT(MissedOrders::All(), ElementsAre(first, third));
     EXPECT_EQ(sHost.back(), "MissOrderComplete second");
 
-    sHostFails = true;  // it did not hear that, and reports the order once more
+    sHostFails = true;  // the host misses the confirmation, and reports the order again
     Confirm(third);
     EXPECT_THAT(MissedOrders::All(), ElementsAre(first));
     Recharge().C2L_RechargeMissOrder(third);
@@ -196,7 +196,8 @@ TEST_F(PayTest, PaidOrdersAreKeptUntilTheServerConfirmsThem) {
     EXPECT_EQ(engine::Storage::GetText("C2L_RechargeMissOrder", ""), "");
 }
 
-// The first payment was lost on its way: the server finds it, and refuses to sell the same twice.
+// A payment that may have been lost is reported again before the next order: the server then refuses to sell the same
+// twice.
 TEST_F(PayTest, WhatMayBePaidAlreadyIsReportedBeforeTheNextOrder) {
     Connect();
     Recharge().C2L_RechargeMissOrder("lost");
@@ -225,13 +226,13 @@ TEST_F(PayTest, WhatOneCharacterBuysHindersNoOther) {
     ASSERT_TRUE(Press(2));
     Answer("52");
 
-    ReconnectHelper::IsInGame = false;  // he logs out
+    ReconnectHelper::IsInGame = false;  // the player logs out
     Cut();
     EXPECT_FALSE(Recharge().HasPopup());
     EXPECT_TRUE(Press(1));
 }
 
-// What a card gives ends with it, also on a page that is open.
+// When a card ends, the client asks for the cards again, so that an open page no longer offers the card's gifts.
 TEST_F(PayTest, CardsAreAskedForAgainWhenOneEnds) {
     constexpr int64_t kNow = 1'772'971'200'000;
     Connect();
@@ -250,7 +251,7 @@ TEST_F(PayTest, AJumpOpensTheWantedPage) {
     EXPECT_EQ(window->CurrentTabIndex(), 1);
 }
 
-// The whole way of an order whose payment the server did not hear of, broken at each of its points in turn.
+// Plays all steps of an order whose payment the server did not hear of, and lets each step fail in turn.
 TEST_F(PayTest, WhereverTheWayBreaksTheGoodsComeOnce) {
     enum Point { Request, Reply, Till, PaidWord, Report, Delivery, Thanks, Points };
     Connect();
@@ -275,7 +276,7 @@ TEST_F(PayTest, WhereverTheWayBreaksTheGoodsComeOnce) {
         }
         EXPECT_EQ(sHost.back(), "Pay " + order);
 
-        // It is taken: the order is kept from the host's report on, and brought whenever there is a connection.
+        // When money was taken, the order is kept from the host's report on, and sent whenever there is a connection.
         fails(PaidWord) ? Cut() : HostReports("onPayResult", order);
         EXPECT_FALSE(Press(1));
         if (fails(Report)) Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Game));

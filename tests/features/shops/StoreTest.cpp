@@ -3,6 +3,8 @@
 #include "engine/ui/Controls.h"
 #include "features/Bags.h"
 #include "features/character/CharacterDataController.h"
+#include "features/inventory/BagController.h"
+#include "features/settings/SettingController.h"
 #include "features/shops/Buying.h"
 #include "features/shops/BuyingTipsController.h"
 #include "features/shops/BuyingTipsWnd.h"
@@ -10,8 +12,10 @@
 #include "features/shops/ShopWnd.h"
 #include "features/shops/StoreWndEvent.h"
 #include "protocol/CreateRoleCommands.h"
+#include "protocol/SettingCommands.h"
 #include "protocol/StoreCommands.h"
 #include "tables/catalogue/Stores.h"
+#include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Checks.h"
@@ -80,7 +84,7 @@ TEST_F(Stores, KeepWhatTheServerSays) {
     const auto& store = Mine().RandomStore();
     EXPECT_EQ(store.refreshNum, static_cast<int>(prices.size()) - 1);
     EXPECT_EQ(store.cost, prices.back().cost);
-    EXPECT_EQ(store.goods->goods.size(), row.Goods1010.Shop.size());  // a soldier's
+    EXPECT_EQ(store.goods->goods.size(), row.Goods1010.Shop.size());  // the goods for a soldier
     Say<L2C_RandomStoreBuyCommand>([](auto& reply) {
         reply.Grid = Grid(3, false);
         reply.Oitem = {Reward(kIron)};
@@ -102,7 +106,7 @@ TEST_F(Stores, KeepWhatTheServerSays) {
 }
 
 TEST_F(Stores, OfferTheNextLifeWhatItsClassNeeds) {
-    constexpr size_t kWeapon = 10;  // its place in the lists
+    constexpr size_t kWeapon = 10;  // the weapon's place in the lists
     const auto& row = RandomStoreBaseManager::instance().Rows().front();
     const int former = row.Goods1010.Shop.at(kWeapon).goodsId, next = row.Goods1020.Shop.at(kWeapon).goodsId;
     const auto tell = [&row] { Say<L2C_RandomStoreInfoCommand>([&](auto& reply) { reply.Id = row.id; }); };
@@ -151,7 +155,7 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     Update({Slot(5)});
     EXPECT_EQ(gone, 1) << "something else came";
     Buy("Button_Buy");
-    Buy("Button_Buy");  // not before the answer
+    Buy("Button_Buy");  // not sent before the answer
     const auto purchase = Asked<C2L_StoreBuyWithNumCommand>();
     EXPECT_EQ(std::pair(purchase.Index, purchase.GoodNum), std::pair(iron->id, 2));
     Bought(iron->id);
@@ -159,7 +163,7 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     EXPECT_EQ(gone, 2);
     EXPECT_FALSE(Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->IsVisible());
 
-    // With none held, a purchase is used at once; a refused one may be tried again.
+    // When the player holds none, a bought item is used at once; a refused purchase may be tried again.
     const auto* tea = Mine().GetStorBase(StoreController::Mall, kTea);
     Game::Get<BuyingTipsController>().UseItems(kTea, 1, goOn);
     Buy("Button_Buy");
@@ -175,11 +179,11 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     Update({Slot(1)});
     EXPECT_EQ(gone, 3);
 
-    // 500 are held.
+    // The player holds 500 copper.
     WithEnough(kCopper, 2000, goOn);
     Buy("Button_Buy");
     EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 2);
-    Say<L2C_ExchangeCopper>();  // the purse comes later: until then nothing is bought again
+    Say<L2C_ExchangeCopper>();  // the money comes later: until then nothing is bought again
     for (int second = 0; second < 5; ++second) Frame(1);
     Buy("Button_Buy");
     EXPECT_EQ(gone, 3);
@@ -213,12 +217,12 @@ TEST_F(Stores, OfferNoMoreThanIsStillMissing) {
     EXPECT_EQ(gone, 2);
 }
 
-// Only a press uses what came from elsewhere.
+// Items that the player did not buy here are used only after a press.
 TEST_F(Stores, OfferToUseWhatHasCome) {
     int gone = 0;
     const auto goOn = [&gone] { ++gone; };
     auto& offers = Game::Get<BuyingTipsController>();
-    offers.UseItems(kIron, 2, goOn);  // as books that a follower reads
+    offers.UseItems(kIron, 2, goOn);  // offers to use two pieces of iron, in place of a follower's books
     Update({Slot(0, Piece(kIron), 2)});
     Update({Slot(5, Piece(kIron), 1)});
     EXPECT_EQ(gone, 0);
@@ -241,7 +245,46 @@ TEST_F(Stores, OfferToUseWhatHasCome) {
     EXPECT_EQ(gone, 2);
 }
 
-// Each window was closed before its purchase was answered.
+// The purchase goes on even if its goods and its answer come in the same frame, as they mostly do.
+TEST_F(Stores, GoOnWhenTheGoodsAndTheAnswerComeInOneFrame) {
+    const auto bring = [](int count) {
+        Deliver<C2L_RspBagUpdateCommand>([=](auto& update) {
+            update.BagTag = BagTag::Box;
+            update.Info = {Slot(1, Piece(kTea), count)};
+        });
+        Bought(Mine().GetStorBase(StoreController::Mall, kTea)->id);
+    };
+    Game::Get<BuyingTipsController>().UseItems(
+        kTea, 1, [] {}, Msg::EMdfCharDataFlag::Vp);
+    Buy("Button_Buy");
+    Asked<C2L_StoreBuyCommand>();
+    bring(1);
+    EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Index, 1);
+
+    WithEnough(kTea, 3, [] {});  // its price grows, so it is bought one by one
+    for (const int count : {2, 3}) {
+        Buy("Button_Buy");
+        Asked<C2L_StoreBuyCommand>();
+        bring(count);
+    }
+    EXPECT_FALSE(Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->IsVisible());
+}
+
+// While the bag is tidied, the bought item can't be used yet. The window must not offer to buy it again.
+TEST_F(Stores, SellNothingTwiceWhileTheBagIsTidied) {
+    Game::Get<BuyingTipsController>().UseItems(kTea, 1, [] {});
+    Game::Get<BagController>().ReqBagTidy(BagTag::Box);
+    Asked<C2L_ReqBagTidyCommand>();
+    Buy("Button_Buy");
+    Asked<C2L_StoreBuyCommand>();
+    Update({Slot(1, Piece(kTea), 1)});
+    Bought(Mine().GetStorBase(StoreController::Mall, kTea)->id);
+    Node* window = Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->gameObject();
+    EXPECT_FALSE(window->Find("Button_Buy")->ActiveSelf());
+    EXPECT_TRUE(window->Find("Button_Use")->ActiveSelf());
+}
+
+// The player closes each window before its purchase is answered: the late answer must not end another offer.
 TEST_F(Stores, TakeALateAnswerForNoOtherOffer) {
     const auto drop = [] { Game::WindowsMgr().CloseWindow<BuyingTipsWnd>(); };
     const int iron = Mine().GetStorBase(StoreController::Mall, kIron)->id;
@@ -262,7 +305,7 @@ TEST_F(Stores, TakeALateAnswerForNoOtherOffer) {
     drop();
     Update({Slot(1, Piece(kTea), 1)});
 
-    // The same goods, but fewer than are wanted now: the rest is offered.
+    // A late answer brings the same goods, but fewer than are wanted now: the rest is offered.
     WithEnough(kCopper, 1000, [] {});
     Buy("Button_Buy");
     EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 1);
@@ -290,7 +333,7 @@ TEST_F(Stores, SellAsManyAsStandInTheField) {
     EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 3);
 }
 
-// The window closes on the press, and nothing else shows that something was bought.
+// If the player opens the window again before his purchase is answered, its button sends no second purchase.
 TEST_F(Stores, SellOnceWhoeverComesAgainBeforeTheAnswer) {
     const auto* iron = Mine().GetStorBase(StoreController::Mall, kIron);
     const auto goods = std::make_shared<ShopData>();
@@ -321,7 +364,7 @@ TEST_F(Stores, SellOnceWhoeverComesAgainBeforeTheAnswer) {
     EXPECT_TRUE(buy());
 }
 
-// Also when the server tells only what lies on the open ones.
+// The next shelf can be unlocked even if the server lists only the unlocked shelves.
 TEST_F(Stores, OpenAFurtherShelf) {
     const auto tell = [](int shelves) {
         Say<L2C_RandomStoreInfoCommand>([=](auto& reply) {
@@ -334,7 +377,7 @@ TEST_F(Stores, OpenAFurtherShelf) {
         const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
         return box && box->IsVisible();
     };
-    Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no lesson stands before it
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no lesson covers the shop
     tell(6);
     Node* cards = Open<ShopWnd>()->gameObject()->Find("Content");
     ASSERT_EQ(cards->ChildCount(), 12u);
@@ -351,9 +394,31 @@ TEST_F(Stores, OpenAFurtherShelf) {
     EXPECT_FALSE(cards->Child(7)->Find("Btn")->ActiveInHierarchy());
 }
 
-// A question may stand while the goods change, and their numbers mean other things then.
+TEST_F(Stores, AskAgainBeforeOtherGoodsCostGold) {
+    constexpr int kForGold = 2;  // after two refreshes for copper, the next one costs gold
+    const auto change = [](int refreshes) {
+        Say<L2C_RandomStoreRefreshCommand>([=](auto& reply) {
+            reply.Id = RandomStoreBaseManager::instance().Rows().front().id;
+            reply.RefreshNum = refreshes;
+        });
+        Frame(1);
+        Click(Game::WindowsMgr().FindWindow<ShopWnd>()->gameObject()->Find("RefreshBtn"));
+        const auto* question = Game::WindowsMgr().FindWindow<ConfirmBoxWnd>();
+        return question && Until([&] { return question->IsVisible(); });
+    };
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);
+    Own(100'000, 100'000);
+    Game::Get<SettingController>().ReqSetting(SettingController::ShopTip);
+    Asked<C2L_SettingCommand>();
+    Open<ShopWnd>();
+    EXPECT_FALSE(change(0));
+    Asked<C2L_RandomStoreRefreshCommand>();
+    EXPECT_TRUE(change(kForGold));
+}
+
+// If the trader's goods change while the player is asked, his yes must not buy the new goods of the same number.
 TEST_F(Stores, SellOnlyWhatThePlayerWasAskedFor) {
-    constexpr int kWeapon = 10;  // each trader has others
+    constexpr int kWeapon = 10;  // here each trader has other goods
     const auto& traders = RandomStoreBaseManager::instance().Rows();
     const auto tell = [](int trader) {
         Say<L2C_RandomStoreInfoCommand>([=](auto& reply) {
@@ -374,7 +439,7 @@ TEST_F(Stores, SellOnlyWhatThePlayerWasAskedFor) {
     tell(traders.back().id);
     confirm();
     EXPECT_THAT(Tips(), ElementsAre("内容已刷新！"));
-    confirm();  // that there are new goods
+    confirm();  // closes the box that tells of new goods
     Click(goods->Find("Btn"));
     confirm();
     EXPECT_EQ(Asked<C2L_RandomStoreBuyCommand>().Index, kWeapon);
@@ -398,7 +463,7 @@ TEST_F(Stores, ForgetWhatThePlayerDropped) {
     Game::WindowsMgr().CloseWindow<BuyingTipsWnd>();
     Update({Slot(0, Piece(kIron), 3)});
     EXPECT_EQ(gone, 0);
-    WithEnough(106001, 1, [&gone] { ++gone; });  // it is grown, not sold
+    WithEnough(106001, 1, [&gone] { ++gone; });  // cabbage is grown, not sold
     EXPECT_THAT(Tips(), ElementsAre("白菜不足！"));
     EXPECT_THAT(log->lines, IsEmpty());
 }

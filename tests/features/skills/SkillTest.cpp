@@ -80,7 +80,7 @@ TEST_F(Skills, GoIntoTheirBar) {
     EXPECT_THAT(Heard(), ElementsAre("all"));
 }
 
-// Each place is emptied before another skill comes there; a refusal brings all back to where it was.
+// Each place is emptied before another skill is put there. After a refusal, the skills go back to their old places.
 TEST_F(Skills, ChangePlaces) {
     Connect();
     Put(101001, 1);
@@ -97,7 +97,7 @@ TEST_F(Skills, ChangePlaces) {
     };
     skills.MoveSkill(101001, 3);
     Tips();
-    skills.MoveSkill(101002, 2);  // not before the first is done
+    skills.MoveSkill(101002, 2);  // not sent: the first move is not done yet
     EXPECT_THAT(Tips(), testing::SizeIs(1)) << "he reads why";
     takeOut(101001);
     takeOut(101002);
@@ -115,7 +115,7 @@ TEST_F(Skills, ChangePlaces) {
     EXPECT_FALSE(skills.IsChanging());
     EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(3, 101001), std::pair(1, 101002)));
 
-    // What is refused later has nothing to do with a move that went well.
+    // A later refusal does not undo a move that went well.
     skills.MoveSkill(101001, 0);
     takeOut(101001);
     putIn(101001, 0);
@@ -123,7 +123,7 @@ TEST_F(Skills, ChangePlaces) {
     EXPECT_FALSE(skills.IsChanging());
     EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(1, 101002), std::pair(0, 101001)));
 
-    // An answer that is late is waited for; who presses again is told so.
+    // The client waits for a late answer; a player who presses again is told so.
     skills.MoveSkill(101001, 2);
     Frame(3.1f);
     Tips();
@@ -136,14 +136,14 @@ TEST_F(Skills, ChangePlaces) {
     EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(1, 101002), std::pair(2, 101001)));
 }
 
-// What an answer says of a skill holds for the whole bar.
+// An answer that puts a skill into a place takes it out of its old place.
 TEST_F(Skills, LieInOnePlaceOnly) {
     Put(101001, 3);
     Put(101001, 4);
     EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(4, 101001)));
 }
 
-// In a fight somebody without skills could choose nothing.
+// The last skill stays in the fight's bar: without any skill the player could choose nothing.
 TEST_F(Skills, LeaveTheFightBarButForTheLastOne) {
     Connect();
     Put(101001, 0);
@@ -153,7 +153,7 @@ TEST_F(Skills, LeaveTheFightBarButForTheLastOne) {
     };
     Tips();
     takeOut("position1");
-    takeOut("position2");  // before the answer has come
+    takeOut("position2");  // not sent before the answer has come
     EXPECT_EQ(Asked<C2L_ReqDelSkillSlot>().SkillId, 101001);
     Say<L2C_RspDelSkillSlot>([](auto& reply) { reply.SkillId = 101001; });
     Frame();
@@ -190,7 +190,7 @@ TEST_F(Skills, AreTrained) {
     EXPECT_THAT(Heard(), ElementsAre("training", "training", "training"));
 }
 
-// The hall and the window of lessons ask for the same.
+// Two windows may ask for the same lesson: the second request is not sent before the first one is answered.
 TEST_F(Skills, AreTrainedOnceBeforeTheAnswer) {
     auto& skills = Game::Get<SkillController>();
     const int asked = Requests::Count();

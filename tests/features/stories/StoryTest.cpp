@@ -52,7 +52,7 @@ protected:
     std::vector<std::string> mDone;
 };
 
-// What stands behind a talk happens whatever comes between: another talk, a guide that is skipped or ends.
+// Code that waits for a talk's end always runs, whatever comes between: another talk, a guide that is skipped or ends.
 TEST_F(Stories, EveryTalkReachesItsEnd) {
     Ask("first");
     Ask("second");
@@ -93,7 +93,7 @@ TEST_F(Stories, AreBoughtInTheTavern) {
         reply.DivinationCost = Step(0, 0, 5)->Cost;
     });
     engine::Node* view = Open<GossipWnd>()->gameObject();
-    for (const char* teller : {"NPC2", "NPC3"}) {  // sold out, and nothing to reveal
+    for (const char* teller : {"NPC2", "NPC3"}) {  // one has sold out, one has nothing to reveal
         Click(view->Find(teller));
         for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
         EXPECT_FALSE(Stands<GossipTalkWnd>()) << teller;
@@ -120,7 +120,7 @@ TEST_F(Stories, AreBoughtInTheTavern) {
     EXPECT_FALSE(message->ActiveSelf());
 }
 
-// Two parts of the talk wait for a round each; the owner hears what comes next.
+// Two parts of the talk wait for a round each; the caller hears each time whether the talk is over.
 TEST_F(Stories, ThePlotGoesOnBetweenRounds) {
     std::vector<bool> told;
     const auto show = [&] { Game::WindowsMgr().ShowWindow<PvePlotWnd>([&](bool isOver) { told.push_back(isOver); }); };

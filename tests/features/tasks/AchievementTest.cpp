@@ -93,7 +93,7 @@ TEST_F(Achievements, LeadFromChapterToChapter) {
     EXPECT_THAT(Heard(), ElementsAre("chapters", "chapter", "chapter", "chapter", "chapter"));
 }
 
-// The team dungeons of a chapter may wait for long.
+// Goals in team dungeons may stay unreached for long: they must not hide a later chapter's reward.
 TEST_F(Achievements, ShowWhatCanBeTakenBeforeWhatIsLeft) {
     const ChapterRewards& chapters = Mine().Chapters;
     Say<L2C_ChapterRewardInfo>([](auto& reply) {

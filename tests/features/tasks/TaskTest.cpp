@@ -1,4 +1,5 @@
 #include "battle/fight/FightingController.h"
+#include "clock/HeartBeatController.h"
 #include "engine/ui/RecyclingList.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
@@ -124,7 +125,7 @@ TEST_F(Tasks, StandInTheirOrderAndKeepTheirPlaces) {
     Tell({Data(105)}, {Data(203), Data(202, 1), Data(204)}, {206, 205, 202});
     EXPECT_THAT(Ids(Mine().OtherTasks()), ElementsAre(105, 202, 203, 204, 205, 206));
 
-    // A task that turns into the next one, or leaves before it comes, gives it its place.
+    // The next task takes the place of the old one, even if the old one is removed before the next one comes.
     Change(TaskOptType::Update, 105, Data(106, 1));
     EXPECT_EQ(Mine().GetMissionTaskInfo(0)->TaskId, 106);
     Change(TaskOptType::Del, 202, nullptr, TaskUpdateType::SubTaskOne);
@@ -134,7 +135,7 @@ TEST_F(Tasks, StandInTheirOrderAndKeepTheirPlaces) {
     EXPECT_EQ(Mine().CurrentTaskInfo()->TaskId, 107);
     EXPECT_TRUE(Mine().CurrentTaskInfo()->mNewtask);
 
-    // A task given up is on offer again, and the next list of offers decides.
+    // A task that was given up can be picked up again, until the server's next list of offers lacks it.
     Change(TaskOptType::Del, 203, nullptr, TaskUpdateType::SubTaskOne);
     EXPECT_EQ(Mine().GetMissionTaskInfo(1)->mTaskState, TaskState::NotPickUp);
     Say<L2C_RspShowTaskCommand>([](auto& push) { push.ShowTaskId = {206, 207}; });
@@ -160,14 +161,14 @@ TEST_F(Tasks, TellHowFarTheMainLineIs) {
     EXPECT_TRUE(Mine().CheckBattleTask(1005));
     EXPECT_EQ(Mine().Task_BattleId(), 1005);
 
-    // From the moment it is handed in.
+    // A task counts as done from the moment it is handed in.
     Mine().TaskSubmit(Mine().GetMissionTaskInfo(0)->mTaskBase);
     EXPECT_TRUE(Mine().Fulfill(105));
     Change(TaskOptType::Update, 105, Data(105, 1));
     EXPECT_FALSE(Mine().Fulfill(105));
     EXPECT_FALSE(Mine().CheckBattleTask(1005)) << "that battle is won";
 
-    // Some servers take it away before they bring the next one.
+    // A done task stays done if the server removes it before the next one comes.
     Change(TaskOptType::Del, 105);
     EXPECT_TRUE(Mine().Fulfill(105));
     EXPECT_FALSE(Mine().Fulfill(106));
@@ -264,14 +265,14 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
             Click(window->gameObject()->Find("RewardBtn"));
             EXPECT_EQ(Asked<C2L_ReqTaskSubmitCommand>().TaskId, id);
         };
-        // Nothing is received, and the next one waits, until the server has agreed.
+        // Until the server has agreed, nothing is received, and the next task waits.
         handIn();
         Change(TaskOptType::Update, 0, nullptr, TaskUpdateType::SubTaskOne, 1);
         pass(10);
         EXPECT_EQ(title(), engine::Format(task->title2, task->name));
         EXPECT_THAT(Tips(), testing::SizeIs(1));
         handIn();
-        Click(window->gameObject()->Find("Close_Button"));  // what it brings is told first
+        Click(window->gameObject()->Find("Close_Button"));  // the window stays until the server has agreed
         pass(10);
         EXPECT_TRUE(window->IsVisible());
         Change(TaskOptType::Del, id, nullptr, TaskUpdateType::SubTaskOne);
@@ -280,7 +281,7 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
     EXPECT_FALSE(window->IsVisible());
 }
 
-// One that waits on the board does not take the place of one that is under way.
+// A task that waits on the board does not take the place of one that is under way.
 TEST_F(Tasks, StandBesideTheHubOncePickedUp) {
     Enter(30);
     Tell({Data(103)}, {}, {202});
@@ -300,7 +301,7 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
     auto* board = Game::WindowsMgr().ShowWindow<TaskWnd>(0);
     const TaskWndPlot* page = nullptr;
     ASSERT_TRUE(Until([&] { return (page = board->GetChildWindow<TaskWndPlot>()) && page->IsVisible(); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // grown to its size
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the page grows to its full size
     const auto* list = page->gameObject()->Find<engine::RecyclingList>("MissionView");
     const auto buttons = [&] {
         std::string shown;
@@ -317,14 +318,14 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
     Click(page->gameObject()->Find("Button_Sure"));
     EXPECT_EQ(Asked<C2L_ReqTaskPickUpCommand>().TaskId, 203);
 
-    // A new level brings more while he reads.
+    // A new level brings more tasks while the player reads.
     Say<L2C_RspShowTaskCommand>([](auto& push) { push.ShowTaskId = {203, 204}; });
     Frame();
     ASSERT_TRUE(list->CellAt(3));
     EXPECT_EQ(list->CellAt(3)->Find<engine::Text>("TitleNameText")->Value().find("【支线】"), 0u);
 }
 
-// What can be claimed comes first; a chest is claimed once, and tells what it holds before its time.
+// Tasks with a reward come first. A chest is claimed once; before its time it shows what it holds.
 TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     Connect();
     Tell({}, {}, {}, {Data(301), Data(303, 2), Data(304, 1)});
@@ -338,9 +339,9 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     Mine().CanOperate = true;
     auto* window = Game::WindowsMgr().ShowWindow<TaskWndActivity>();
     ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
-    Asked<C2L_AchievementInfo>();  // he may have earned one
+    Asked<C2L_AchievementInfo>();  // the player may have earned an achievement
     Game::Get<GuideController>().ResetGuide();
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // grown to its size
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
     const auto* rows = window->gameObject()->Find("ActView")->Find("Content");
     std::string shown;
     for (const auto& row : rows->Children())
@@ -353,11 +354,23 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     EXPECT_EQ(Asked<C2L_ReqDailyTaskRewardGetCommand>().BoxIndex, 0);
     Click(window->gameObject()->Find("Box2"));
     EXPECT_TRUE(Shown<ItemDetailsWnd>());
-    Click(rows->Child(0)->Find("Button_Reward"));
-    EXPECT_TRUE(Shown<RewardItemWnd>());
+
+    engine::Node* claim = rows->Child(0)->Find("Button_Reward");
+    Click(claim);
+    Click(claim);  // the rewards take a moment to appear
+    const auto* rewards = Game::WindowsMgr().FindWindow<RewardItemWnd>();
+    ASSERT_TRUE(rewards && Until([&] { return rewards->IsVisible(); }));
+    Game::Get<HeartBeatController>().ReqGameServerTimeClock();  // this answer comes while the rewards are shown
+    Say<L2C_RspGameServerTimeClock>();
+    Frame(5);
+    Click(rewards->gameObject()->Find("RewardBtn"));
+    EXPECT_EQ(Asked<C2L_ReqTaskSubmitCommand>().TaskId, 304);
+    EXPECT_FALSE(Shown<RewardItemWnd>()) << "they were shown once";
+    Click(claim);
+    EXPECT_FALSE(Shown<RewardItemWnd>()) << "the answer is on its way";
 }
 
-// Who gave the task speaks before its reward is shown, and after a guide that is under way.
+// The giver of a task speaks before its reward is shown, and after a guide that is under way.
 TEST_F(Tasks, AreTalkedAboutFirst) {
     Game::Get<StoryController>();
     Game::Get<GuideController>().StartGuide(101);
@@ -392,7 +405,7 @@ TEST_F(Tasks, AreGivenUpWhenTheirTimeIsOver) {
     EXPECT_EQ(Tips().size(), 2u);
 }
 
-// The list comes anew every day, also while one is looked at.
+// The chosen task stays chosen when the server sends the whole list anew, as it does every day.
 TEST_F(Tasks, AreTheSameInANewList) {
     Say<L2C_RspGameServerTimeClock>([](auto& reply) { reply.ServerTime = 1'000'000; });
     Tell({}, {Data(201)});
@@ -406,7 +419,7 @@ TEST_F(Tasks, AreTheSameInANewList) {
     EXPECT_THAT(Tips(), IsEmpty()) << "it is done: its time is over for nobody";
 }
 
-// ---- What they open
+// ---- What tasks unlock
 
 class Unlocks : public Tasks {
 protected:
@@ -419,7 +432,7 @@ protected:
     static FunctionController& Mine() { return Game::Get<FunctionController>(); }
 };
 
-// The guild opens at level 12 behind task 105.
+// The guild is unlocked at level 12, after task 105.
 TEST_F(Unlocks, NeedTheLevelAndTheMainTask) {
     const auto isOpen = [] { return Mine().GetFunctionOpen(ClientBuildingType::Guild); };
     Enter(12);
@@ -447,7 +460,7 @@ TEST_F(Unlocks, AreToldOnceWhenTheyCome) {
     Rise(13);
     EXPECT_THAT(Heard(), IsEmpty());
 
-    Rise(14);  // the dispatches wait for task 108
+    Rise(14);  // dispatches are unlocked only after task 108
     EXPECT_THAT(Heard(), IsEmpty());
     Change(TaskOptType::Update, 108, Data(109));
     Game::EventMgr().FireNow(TaskEvent::TaskDoneEvent{202});

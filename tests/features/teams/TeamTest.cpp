@@ -32,7 +32,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 constexpr int64_t kMe = 7;
-constexpr int kDungeon = 1031, kBoss = 5501, kRealm = 1013, kMap = 11001;  // of the sample tables
+constexpr int kDungeon = 1031, kBoss = 5501, kRealm = 1013, kMap = 11001;  // ids of the sample tables
 
 class Teams : public FeatureFixture {
 protected:
@@ -88,7 +88,7 @@ TEST_F(Teams, ChangeAsTheServerSays) {
     EXPECT_TRUE(Mine().InviteState(4));
     EXPECT_FALSE(Mine().InviteState(3));
     Update(TeamJudgeUpdateType::AddMember, [](auto& update) { update.Member = Member(9, 1); });
-    Update(TeamJudgeUpdateType::AddMember, [](auto&) {});  // nobody
+    Update(TeamJudgeUpdateType::AddMember, [](auto&) {});  // names no member
     Update(TeamJudgeUpdateType::UpdSatiation, [](auto& update) {
         update.Pidx = 1;
         update.Sidx = 3;
@@ -100,7 +100,7 @@ TEST_F(Teams, ChangeAsTheServerSays) {
     Update(TeamJudgeUpdateType::UpdBekick, [](auto& update) { update.RetCode = 1; });
     EXPECT_FALSE(Mine().TeamState());
 
-    Room(kDungeon, 8, {{8, 2}, {kMe, 1}});  // another one: nobody of the old one remains
+    Room(kDungeon, 8, {{8, 2}, {kMe, 1}});  // another room: nobody of the old one remains
     EXPECT_EQ(Seats(), "-78-");
     Update(TeamJudgeUpdateType::UpdBekick);
     EXPECT_THAT(Tips(), ElementsAre("您已被移出队伍！"));
@@ -115,12 +115,13 @@ TEST_F(Teams, TellThoseWhoStayWhenTheyEnd) {
     EXPECT_THAT(Tips(), ElementsAre("该队伍不存在或已解散！"));
     Room(kBoss, 8, {{8, 0}, {kMe, 1}});
     Mine().ReqTeamJudgeExit();
-    Update(TeamJudgeUpdateType::UpdReady);  // of somebody else
+    Update(TeamJudgeUpdateType::UpdReady);  // another player is ready
     Update(TeamJudgeUpdateType::ExitTeam);
     EXPECT_THAT(Tips(), IsEmpty());
 }
 
-// All are told of the newcomer, himself among them, before the room is told to him.
+// Before the server sends a new member the room, it announces him to everybody, also to himself: he ignores this
+// notice.
 TEST_F(Teams, BeginWithTheRoomWhateverCameBefore) {
     Connect();
     MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "what he was doing");
@@ -146,7 +147,7 @@ TEST_F(Teams, SetOutFromTheirRoom) {
     Asked<C2L_SupplementaryFood>();
     Asked<C2L_TeamJudgeStartGameCommand>();
 
-    Room(kBoss, kMe, {{kMe, 0}});  // goes at once
+    Room(kBoss, kMe, {{kMe, 0}});  // a team against a boss starts at once
     Mine().TeamJudge();
     Asked<C2L_TeamJudgeStartGameCommand>();
     Mine().ReqTeamJudgeChangeLeader(kMe);
@@ -163,7 +164,7 @@ TEST_F(Teams, SetOutFromTheirRoom) {
     EXPECT_FALSE(Asked<C2L_TeamJudgeMatchReadyCommand>().IsReady);
 }
 
-// Where the server has closed the room, nothing opens that the player did not ask for.
+// After a lost connection the client asks for the room again. If the room is closed by then, no window opens by itself.
 TEST_F(Teams, FindTheirRoomAfterABreakOfTheLine) {
     Connect();
     const auto words = [] { return Game::Get<ChatController>().Messages(ChannelType::Team).size(); };
@@ -192,7 +193,7 @@ TEST_F(Teams, FindTheirRoomAfterABreakOfTheLine) {
     EXPECT_TRUE(hall());
 }
 
-// An impatient finger is not refused what it has already.
+// A second tap before the answer is not sent: the server would refuse it.
 TEST_F(Teams, AreAskedForOnceUntilTheServerHasAnswered) {
     Connect();
     for (const int64_t team : {3, 3, 4, 4}) Mine().ReqTeamJudgeApply(team);
@@ -252,13 +253,13 @@ TEST_F(Teams, AreSoughtWhileTheTimeRunsOn) {
     EXPECT_TRUE(window->IsVisible()) << "more are sought for the room";
 }
 
-// The one who is meant, wherever he sits by the time the player has thought about it.
+// Removes the chosen member, even if he has changed his seat before the player confirms.
 TEST_F(Teams, RemoveWhoWasMeant) {
     Connect();
     Room(kDungeon, kMe, {{kMe, 0}, {8, 1}, {9, 2}});
     Update(TeamJudgeUpdateType::DelMember, [](auto& update) { update.Index = {1, 2}; });
     Update(TeamJudgeUpdateType::AddMember, [](auto& update) { update.Member = Member(9, 1); });
-    Mine().ReqTeamJudgeKick(8);  // has gone
+    Mine().ReqTeamJudgeKick(8);  // this member has left
     Mine().ReqTeamJudgeKick(9);
     EXPECT_EQ(Asked<C2L_TeamJudgeKickCommand>().Index, 1);
 }
@@ -285,7 +286,7 @@ TEST_F(Teams, AreJoinedByThoseWhoMayGoThere) {
         return Tips();
     };
     EXPECT_THAT(whyNot(kDungeon), ElementsAre(HasSubstr("尚未解锁")));
-    EXPECT_THAT(whyNot(kRealm), ElementsAre(HasSubstr("秘境层数")));  // never been there
+    EXPECT_THAT(whyNot(kRealm), ElementsAre(HasSubstr("秘境层数")));  // the player was never in a realm
     Say<L2C_RspCheckPointInfoCommand>([](auto& info) {
         info.Checkpoint = {1002};
         auto& realm = info.MijingData.emplace_back(std::make_shared<Msg::CheckPointMijing>());
@@ -293,11 +294,11 @@ TEST_F(Teams, AreJoinedByThoseWhoMayGoThere) {
         realm->CurLevel = 2;
     });
     EXPECT_THAT(whyNot(kDungeon), ElementsAre(HasSubstr("体力不足")));
-    EXPECT_THAT(whyNot(kRealm), ElementsAre(HasSubstr("秘境层数")));  // its third tier
+    EXPECT_THAT(whyNot(kRealm), ElementsAre(HasSubstr("秘境层数")));  // this battle is the realm's third tier
     EXPECT_THAT(whyNot(kRealm - 1), ElementsAre(HasSubstr("不足，无法加入")));
 }
 
-// The chat is open everywhere: its posts can be seen in a fight, and who speaks in a run, whose room is closed.
+// Invitations in the chat can also be touched in a fight or a run, but nobody can join a team there.
 TEST_F(Teams, GatherAtHome) {
     Connect();
     Room(kDungeon, kMe, {{kMe, 0}});
@@ -310,7 +311,7 @@ TEST_F(Teams, GatherAtHome) {
 }
 
 TEST_F(Teams, AnswerInvitationsInTheTown) {
-    Enter(20, [](auto& character) { character.VP = 100; });  // none is due
+    Enter(20, [](auto& character) { character.VP = 100; });  // stamina is full: the client asks for none
     Connect();
     const auto invite = [](int64_t by = 8) {
         Say<L2C_TeamJudgeAskCommand>([by](auto& invitation) {
@@ -320,7 +321,7 @@ TEST_F(Teams, AnswerInvitationsInTheTown) {
             invitation.CheckPoint = kBoss;
         });
     };
-    invite();  // elsewhere
+    invite();  // the player is not in the town
     EXPECT_FALSE(Game::WindowsMgr().FindWindow<MessageBoxWnd>());
     Game::Get<CharacterDataController>().IsInMainScene = true;
     invite();
@@ -381,7 +382,7 @@ TEST_F(Teams, MayPostAgainWhenAPostWasRefused) {
     post(0);
     EXPECT_FALSE(window->IsVisible());
 
-    Open<TeamInviteWnd>();  // and stands there until the next post is allowed
+    Open<TeamInviteWnd>();  // shows the countdown until the next post is allowed
     Click(window->gameObject()->Find("Tab")->Child(2));
     EXPECT_TRUE(window->gameObject()->Find("Time")->ActiveSelf());
     Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 60'500);

@@ -38,7 +38,7 @@ p.solid("M10 78 L4 28 L28 48 L48 12 L68 48 L92 28 L86 78Z", "#f0b93c", 6)
 p = PICTURES["link"] = Icon(96, shown=0.3)
 p.stick("M40 56 L56 40 M34 44 L22 56 Q14 66 24 74 Q32 82 42 74 L50 66 M62 52 L74 40 Q82 30 72 22 Q64 14 54 22 L46 30", "#8fd8f0", 9)
 
-# What stands behind the number of a heavy blow.
+# The burst behind the number of a critical hit.
 p = PICTURES["crit_burst"] = Picture(220, 130)
 for far, colour, opacity in ((1, "#c9301c", 0.85), (0.74, "#ff8a2e", 0.9)):
     points = []

@@ -33,17 +33,17 @@ ATTRIBUTES = [(RED, swords), (GREEN, mountain), (BLUE, aim), ("#4aa8b5", foot), 
 for number, (colour, *sign) in enumerate(ATTRIBUTES, 1):
     PICTURES[f"attr_{number}"] = drawn(emblem, colour, *sign)
 
-# ---- How likely a trial goes well, in percent: the plate below its words
+# ---- Plates below a trial's odds: a colour for each percentage
 
 for percent, colour in ((0, "#7a2430"), (20, "#8a4226"), (40, "#7d6326"), (50, "#5f6b34"), (80, "#35705a"), (90, "#2c7387"), (100, "#a07a24")):
     p = PICTURES[str(percent)] = Icon(72, 40, border=(24, 12, 24, 12))
     p.rect(1, 2, 70, 36, 18, fill=p.down(dark(colour, 0.5), dark(colour, 0.15), top=2, bottom=38))
     p.rect(2, 3, 68, 34, 17, stroke=light(colour, 0.35), pen=1.8)
 
-# ---- The dial of fortunes: the pointer swings from side to side, 100 units below the upper rim lies its foot
+# ---- The dial of fortunes: its pointer swings from side to side, with its foot 100 units below the upper rim
 
 def sector(p, x, y, near, far, first, last, **style):
-    """Degrees from straight up, to the left first."""
+    """Draws a sector between two radii and two angles: degrees from straight up, to the left first."""
     from math import cos, radians, sin
     def at(radius, turn):
         return f"{x + radius * sin(radians(turn)):.1f} {y - radius * cos(radians(turn)):.1f}"

@@ -35,7 +35,7 @@ def ripe_plant(p, crop):
 
 
 def rows(p, plant, *arguments):
-    """Along the furrows of their plot."""
+    """Draws plants along the furrows of their plot."""
     for y, apart in ((64, 36), (87, 40), (110, 44)):
         for place in (-1.5, -0.5, 0.5, 1.5):
             with p.place(100 + place * apart - 19, y - 34, 0.4):

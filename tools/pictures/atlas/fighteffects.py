@@ -16,14 +16,14 @@ def light_of(name, width, height=None, **options):
 
 
 def thing(name, width, height, shape, *arguments, size=1.0, **options):
-    """A thing of the icons, drawn from its upper left corner."""
+    """Draws a thing of the icons from its upper left corner."""
     p = PICTURES["fx_" + name] = Icon(width, height, **options)
     with p.place(0, 0, size):
         shape(p, *arguments)
     return p
 
 
-# ---- Strokes: the blow comes from the right, where the other one stands
+# ---- Strokes: the blow comes from the right, where the attacker stands
 
 p = light_of("cut", 240)
 p.path("M220 22 Q214 176 20 218 Q168 150 220 22Z", fill=p.across((WHITE, 0.15), WHITE, left=20, right=220))
@@ -79,7 +79,7 @@ p = PICTURES["fx_wave"] = Icon(280, 170, pivot=[0.5, 0.08])
 p.path("M8 160 Q20 60 96 24 Q160 0 196 44 Q204 78 172 82 Q150 80 154 62 Q120 84 150 118 Q190 146 272 160Z", fill=p.down("#d8fbf4", "#5fc8c0", "#2a7f8c", bottom=164), stroke="#17424c", pen=4)
 p.path("M36 146 Q50 74 112 42 M78 150 Q84 104 118 78", stroke=WHITE, pen=6, opacity=0.7)
 
-# ---- What is shot or thrown, its point to the left
+# ---- Arrows, knives and other missiles, their points to the left
 
 p = PICTURES["fx_arrow_shot"] = Icon(190, 40)
 p.stick("M26 20 H170", WOOD, 5)
@@ -94,7 +94,7 @@ p.stick("M56 14 L22 118", WOOD, 5)
 p.solid("M14 146 L12 112 L22 118 L32 118Z", SILVER, 2.6)
 p.solid("M54 40 L44 26 L52 4 L58 22 L66 8 L68 30Z", WHITE, 2.2)
 
-# ---- Things out of the air
+# ---- Things that appear out of the air
 
 p = PICTURES["fx_paper"] = Icon(80, 150)
 p.path("M8 6 H72 V144 H8Z", fill=p.down("#fff0b0", "#f2cf62"), stroke="#6a4a14", pen=4)

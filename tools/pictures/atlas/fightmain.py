@@ -27,7 +27,7 @@ MAP = {"bell": (bell, GOLD), "box": (chest, WOOD, GOLD), "mst": (skull,), "objec
        "pickup": (pouch, "#5f9fc4"), "secret": (secret_door,), "shop": (coin_bag,), "stairs": (stairs,), "trap": (spikes,),
        "boss": (horned_skull,)}
 def on_map(name, shape, *arguments, size=24):
-    """Drawn three times as fine as it lies on the map, which is shown enlarged."""
+    """Draws a mark three times as fine as it lies on the map, which is shown enlarged."""
     p = PICTURES[name] = drawn(shape, *arguments, shown=size / 32)
     p.pixelsPerUnit = 300
     return p
@@ -61,7 +61,7 @@ def party(p):
 
 def party_on_its_way(p):
     party(p)
-    p.solid("M96 48 L74 29 Q85 48 74 67Z", RED, 5)  # to the right: the map turns it
+    p.solid("M96 48 L74 29 Q85 48 74 67Z", RED, 5)  # an arrow to the right: the map turns it
 
 
 for name, colour, rim in (("unpass", "#35495a", "#5b7386"), ("pass", "#5f86a0", "#a9c8d8"), ("born", "#5a9a6a", "#b8e8b0")):
@@ -71,7 +71,7 @@ on_map("battle_map_team", party, size=26)
 on_map("battle_map_team2", party_on_its_way, size=26)
 
 
-# ---- One of three to choose: a card that can be as large as its words
+# ---- The card of a choice, which grows with its words
 
 p = PICTURES["choice_card"] = Icon(160, 200, border=(44, 44, 44, 60))
 p.rect(4, 4, 152, 192, 18, fill=p.down("#33536a", "#1a2c3a", bottom=200), stroke="#0c1620", pen=6)

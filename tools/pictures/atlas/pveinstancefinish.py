@@ -7,7 +7,7 @@ PICTURES = {}
 
 
 def mark(name, colour, sign):
-    """Across the lower edge of a cell."""
+    """Draws a mark for the lower edge of a cell."""
     p = PICTURES[name] = Icon(88, 22)
     p.path("M2 4 H86 L80 11 L86 18 H2 L8 11Z", fill=p.across(dark(colour, 0.2), light(colour, 0.2), dark(colour, 0.2)), stroke=edge_of(colour), pen=2)
     p.path(sign, stroke=edge_of(colour), pen=5.4).path(sign, stroke="#fff6d8", pen=2.8)

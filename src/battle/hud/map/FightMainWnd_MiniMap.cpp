@@ -29,7 +29,7 @@ void FightMainWnd_MiniMap::AfterInit() {
         constexpr int kHelp = 101, kStep = 2;
         ShowGuidePicture(kHelp, kStep);
     });
-    // A look aside: the map springs back.
+    // Lets the player drag the map; it springs back when he lets go.
     engine::Node* ground = Find("DragBg");
     RegisterEventClickBeginDrag(ground, [this](engine::PointerEvent& event) { mDragPos = event.position; });
     RegisterEventClickDrag(ground, [this, ground](engine::PointerEvent& event) {
@@ -80,16 +80,16 @@ void FightMainWnd_MiniMap::Update(float deltaTime) {
     ShowWaysOut();
 }
 
-// What was cleared meanwhile, and whether it is time to remind the player that the way goes on.
+// Shows what was cleared since the last second, and reminds a player who has stood still for long to walk on.
 void FightMainWnd_MiniMap::UpdateOneSecond(float) {
-    constexpr int kPatience = 51;  // MessyBase
+    constexpr int kPatience = 51;  // row of MessyBase
     mView.Refresh();
     if (auto* run = dynamic_cast<FightMainBaseWnd*>(ParentWindow()))
         run->ShowMovingTips(mStoodSeconds > std::strtof(CommonHelper::GetMessyBase(kPatience, "15").c_str(), nullptr));
 }
 
-// By a fight, or by something in the room that asks for its attention. Who has only come there may look around, and who
-// follows cannot go on by himself.
+// Returns true if the party has a reason to stand still: a fight, a rest, another player as leader, or a room where it
+// has not cleared everything yet.
 bool FightMainWnd_MiniMap::IsHeldUp() const {
     if (mPVEBuilder->CurrentStatus() != PVEGameBuilder::EStatus::Normal) return true;
     if (!Game::Get<PveBattleController>().IsLeader()) return true;
@@ -99,7 +99,7 @@ bool FightMainWnd_MiniMap::IsHeldUp() const {
            std::ranges::any_of(map.GetMapObjData(), [](const auto& object) { return object && !object->IsDestroy; });
 }
 
-// ---- Where to next
+// ---- Ways out, and the large map
 
 uint32_t FightMainWnd_MiniMap::WaysOut(const PVEGameBuilder* scene) {
     const bool isOpen = scene && scene->Map().CurrentRoom() &&
@@ -120,7 +120,7 @@ void FightMainWnd_MiniMap::OnFightingFinish() {
     ShowWaysOut();
 }
 
-// To whoever chooses there.
+// Opens the large map if the player may choose the way out of the room.
 void FightMainWnd_MiniMap::OnPopupMap() {
     const auto* open = Game::WindowsMgr().FindWindow<MiniMapWnd>();
     const bool isOpen = open && open->IsVisible();

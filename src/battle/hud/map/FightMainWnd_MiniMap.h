@@ -6,13 +6,13 @@ namespace VurHotfixRunTime {
 
 class PVEGameBuilder;
 
-// The floor around the party, which stays in the middle, with the ways out of a room. It looks at the scene itself:
-// what it shows is where the party is, whatever took it there.
+// Shows the floor around the party, which stays in the middle, with the ways out of a room. The window asks the scene
+// every frame for the party's place.
 class FightMainWnd_MiniMap final : public WindowBase {
 public:
     void InitData(const PVEGameBuilder* scene) { mPVEBuilder = scene; }
     bool IsLoadAsync() const override { return false; }
-    // Where the player may lead the party from its room, a bit for each direction: nowhere while it fights or rests.
+    // Returns the room's exits that the player may take now, a bit each; 0 if he doesn't lead, fights or rests.
     static uint32_t WaysOut(const PVEGameBuilder* scene);
 
 protected:
@@ -31,12 +31,12 @@ private:
     bool IsHeldUp() const;
 
     const PVEGameBuilder* mPVEBuilder = nullptr;
-    std::shared_ptr<const void> mInfo;  // of the floor that is drawn
+    std::shared_ptr<const void> mInfo;  // the floor that is drawn
     MiniMapView mView;
     engine::Vec2 mDragPos;
-    float mStoodSeconds = 0;  // in which the party has been standing still
+    float mStoodSeconds = 0;  // how long the party has been standing still
     int mCell = 0;
-    bool mHasCleared = false;  // something in this room
+    bool mHasCleared = false;  // the party has cleared something in this room
     bool mRests = false;
 };
 

@@ -15,9 +15,9 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr float kRoomToRoad = 24, kSection = 18;  // from middle to middle
+constexpr float kRoomToRoad = 24, kSection = 18;  // distances on the map, between centres of pieces
 constexpr engine::Vec2 kWays[]{{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
-constexpr int kMonster = 1, kTrap = 4;  // SceneObjectBase::Type
+constexpr int kMonster = 1, kTrap = 4;  // values of SceneObjectBase::Type
 
 bool IsMonster(const Msg::MapObjectData& object) {
     const SceneObjectBase* row = RowOf(object);
@@ -26,7 +26,7 @@ bool IsMonster(const Msg::MapObjectData& object) {
 
 const char* MonsterIcon(const Msg::MapObjectData& monster) { return monster.IsBoss ? "mapicon_boss" : "mapicon_mst"; }
 
-// Alone, or together with a monster that guards it.
+// Returns an object's icon, alone or together with a monster that guards it.
 std::string IconOf(const Msg::MapObjectData& object, const Msg::MapObjectData* monster) {
     const SceneObjectBase* row = RowOf(object);
     const MapIconBase* icons = row ? MapIconBaseManager::instance().Find(row->Type) : nullptr;
@@ -64,7 +64,7 @@ void MiniMapView::Use(engine::Node* content, engine::Node* room, engine::Node* s
     mSection = section;
 }
 
-// ---- The floor
+// ---- The floor's rooms and roads
 
 void MiniMapView::Show(const DungeonMap& map, const MiniMapView* known) {
     Leave();
@@ -125,7 +125,7 @@ void MiniMapView::Leave() {
     mPartyTurn.reset();
 }
 
-// The first way to a room decides where it lies.
+// Places a room on the map, then its neighbours. A room that several ways lead to lies where the first of them ends.
 void MiniMapView::Lay(const DungeonMap& map, int roomID, engine::Vec2 place) {
     const auto room = map.GetRoomDataByID(roomID);
     if (!room) return Logger::LogErrorFormat("找不到房间数据 ID = {0}", roomID);
@@ -180,7 +180,7 @@ void MiniMapView::Refresh() {
     }
 }
 
-// Most pieces are as they were.
+// Draws a piece anew if its look or icon has changed.
 void MiniMapView::ShowPiece(Piece& piece, const char* kind, engine::Node* original, const char* look) {
     const std::string icon = IconOf(Standing(piece, original == mRoom));
     if (piece.node && piece.look == look && piece.icon == icon) return;
@@ -196,7 +196,7 @@ void MiniMapView::ShowPiece(Piece& piece, const char* kind, engine::Node* origin
     RefreshMapIcon(icon, piece.node->Find<engine::Image>("MapIcon"));
 }
 
-// Traps that nobody has noticed are kept from the roads.
+// Returns the objects to draw in a room or on a road section. Traps on roads are left out until somebody notices them.
 MiniMapView::Objects MiniMapView::Standing(const Piece& piece, bool isRoom) const {
     Objects standing;
     for (const auto& object : piece.objects) {
@@ -208,7 +208,7 @@ MiniMapView::Objects MiniMapView::Standing(const Piece& piece, bool isRoom) cons
     return standing;
 }
 
-// ---- The party
+// ---- The party's place on the map
 
 bool MiniMapView::Place(const DungeonMap& map, int cell) {
     Piece* piece = nullptr;
@@ -233,7 +233,7 @@ bool MiniMapView::Place(const DungeonMap& map, int cell) {
     return true;
 }
 
-// On a road it points the way.
+// Shows the party's marker; on a road it is an arrow in the party's direction.
 void MiniMapView::ShowParty(engine::Image* marker) const {
     marker->sprite =
         AtlasHelper::GetSprite(AtlasHelper::FightMain, mPartyTurn ? "battle_map_team2" : "battle_map_team");

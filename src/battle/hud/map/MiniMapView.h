@@ -15,44 +15,44 @@ namespace VurHotfixRunTime {
 
 class DungeonMap;
 
-// The rooms and roads of a run's floor as a small drawing: what the party has seen, what stands there, where it is.
+// Draws the rooms and roads of a run's floor: what the party has seen, what stands there, where the party is.
 //
-//   mView.Use(Find("Content"), Find("Room"), Find("Road"));      // in AfterInit; both are copied into the place
-//   mView.Show(scene.Map());                                     // the whole floor anew
-//   mView.Place(scene.Map(), cell);                              // the party went on
+//   mView.Use(Find("Content"), Find("Room"), Find("Road"));      // in AfterInit: Room and Road are copied into Content
+//   mView.Show(scene.Map());                                     // draws the whole floor
+//   mView.Place(scene.Map(), cell);                              // after each step of the party
 class MiniMapView {
 public:
     using Objects = std::vector<std::shared_ptr<Msg::MapObjectData>>;
 
     void Use(engine::Node* content, engine::Node* room, engine::Node* section);
     void OnTouchRoom(std::function<void(int roomID)> touched) { mTouched = std::move(touched); }
-    // What another one knows of it, where the party has walked and whom it has beaten, is shown here, too.
+    // Draws the whole floor. Copies walked roads and beaten monsters from another view of this floor, if given.
     void Show(const DungeonMap& map, const MiniMapView* known = nullptr);
     void Clear();
-    // On a road the party is at this cell. False when it is still on the same piece.
+    // Notes the party's room, or its road section by the cell. Returns false if the party is still in the same place.
     bool Place(const DungeonMap& map, int cell);
-    // What was explored, cleared or opened since.
+    // Shows what was explored, cleared or opened since the last call.
     void Refresh();
-    // The fight for the first monster where the party is was won.
+    // Removes the first monster where the party is, after the fight against it was won.
     void RemoveMonster();
 
     engine::Vec2 PartyPlace() const { return mParty ? mParty->place : engine::Vec2(); }
-    std::optional<float> PartyTurn() const { return mPartyTurn; }  // degrees, on a road: it walks to the right at 0
+    std::optional<float> PartyTurn() const { return mPartyTurn; }  // direction on a road, in degrees; 0: to the right
     void ShowParty(engine::Image* marker) const;
-    engine::Rect Bounds() const;               // of the rooms
-    engine::Node* RoomNode(int roomID) const;  // none while it is unknown
+    engine::Rect Bounds() const;               // the area that the rooms cover
+    engine::Node* RoomNode(int roomID) const;  // null while the room is unknown
 
 private:
     struct Piece {
         engine::Vec2 place;
         Objects objects;
         bool isPassed = false;
-        engine::Ref<engine::Node> node;  // none while it is unknown
-        std::string look, icon;          // that it shows
+        engine::Ref<engine::Node> node;  // null while the piece is unknown
+        std::string look, icon;          // look and icon as they are drawn now
     };
     struct Road {
         int fromRoomID, toRoomID;
-        std::vector<Piece> sections;  // from the room with the lower number, as the server counts
+        std::vector<Piece> sections;  // ordered from the room with the lower id
     };
     using Looks = std::vector<int>;
     static Looks LooksOf(const Msg::MapInfo& floor);
@@ -67,9 +67,9 @@ private:
     std::shared_ptr<const Msg::MapInfo> mInfo;
     std::map<int, Piece> mRooms;
     std::map<int, Road> mRoads;
-    std::set<int> mFallen;  // objects that were beaten
-    // The sections that the party has walked on floors that it has left, for a secret room say. When it comes back the
-    // server tells the floor anew: it is known by what stands there.
+    std::set<int> mFallen;  // ids of objects that were beaten
+    // Keeps which road sections the party has walked on floors that it left, for example for a secret room. When the
+    // party returns, the server sends the floor anew: LooksOf recognises it by its objects.
     std::map<Looks, std::set<std::pair<int, size_t>>> mLeft;
     Piece* mParty = nullptr;
     std::optional<float> mPartyTurn;

@@ -47,7 +47,7 @@ void MiniMapWnd::AfterShow() {
     ShowWaysOut();
 }
 
-// Who leads may change.
+// Shows buttons for the exits that the player may take; called again when the party's leader changes.
 void MiniMapWnd::ShowWaysOut() {
     const uint32_t ways = mTransferState ? 0 : FightMainWnd_MiniMap::WaysOut(mScene);
     SetActive("DirectionNode", ways != 0);
@@ -55,7 +55,7 @@ void MiniMapWnd::ShowWaysOut() {
         SetActive(engine::Format("Button_Direction{0}", direction), ways >> direction & 1);
 }
 
-// The list is as large as the floor with half a page around it, so that every room can come to its middle.
+// Scrolls to the party. The list is one page larger than the floor, so that every room can be scrolled to the middle.
 void MiniMapWnd::CentreOnParty() {
     engine::Node* pieces = Find("Pieces");
     const float scale = pieces->LocalScale().x;
@@ -79,9 +79,9 @@ void MiniMapWnd::ShowItemCount() {
     SetText("Text_Count", engine::Format("x{0}", Game::Get<BagController>().GetArticleNum(KnownItem::SpeedCharm)));
 }
 
-// ---- The item
+// ---- The item that opens the map
 
-// Opening it comes first, then a room is to be picked.
+// Shows the button that uncovers the map; after that, the button that jumps to the chosen room.
 void MiniMapWnd::ShowButtons() {
     SetActive("Transfer", !mTransferState);
     SetActive("Button_Mid", mTransferState);
@@ -91,7 +91,8 @@ void MiniMapWnd::ShowButtons() {
 void MiniMapWnd::AskToOpen() {
     constexpr int kAsk = 723, kNotOnRoads = 727, kNoItem = 730, kCamping = 931, kNotLeading = 549;
     if (mTransferState || !mScene || PveBattleController::IsFighting()) return;
-    if (!Game::Get<PveBattleController>().IsLeader()) return TipsWnd::ShowText(kNotLeading);  // it takes all along
+    // Only the leader may jump: the whole party goes along.
+    if (!Game::Get<PveBattleController>().IsLeader()) return TipsWnd::ShowText(kNotLeading);
     if (mScene->CurrentStatus() == PVEGameBuilder::EStatus::Camp) return TipsWnd::ShowText(kCamping);
     if (!mScene->Map().CurrentRoom()) return TipsWnd::ShowText(kNotOnRoads);
     if (Game::Get<BagController>().GetArticleNum(KnownItem::SpeedCharm) < 1) return TipsWnd::ShowText(kNoItem);

@@ -7,11 +7,11 @@ namespace VurHotfixRunTime {
 
 class PVEGameBuilder;
 
-// The whole floor, to look around in and to choose where to go on. With the right item all of it comes to light, and
-// the party may jump to any room.
+// Shows the whole floor, to look around in and to choose where to go on. A special item uncovers
+// all of it and lets the party jump to any room.
 class MiniMapWnd final : public WindowBase {
 public:
-    // What the small map at the side knows, or none.
+    // Sets the scene whose floor is shown. known: the small map, which knows the walked roads, or null.
     void InitData(const PVEGameBuilder* scene, const MiniMapView* known) {
         mScene = scene;
         mKnown = known;
@@ -41,9 +41,9 @@ private:
     const MiniMapView* mKnown = nullptr;
     MiniMapView mView;
     WaitButton mSpend;
-    bool mTransferState = false;  // a room is to be picked
+    bool mTransferState = false;  // true: the player picks a room to jump to
     int SelectID = -1;
-    std::shared_ptr<const void> mQuestion;  // a fight that begins closes it with the map
+    std::shared_ptr<const void> mQuestion;  // the question on the screen; closes with the map
 };
 
 }  // namespace VurHotfixRunTime

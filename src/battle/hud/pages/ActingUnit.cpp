@@ -39,13 +39,13 @@ Msg::UnitAttr AttributesOf(const Msg::BattleUnitData& unit) {
 
 ESkillState StateOf(const Msg::BattleUnitData& unit, const Msg::SkillData& skill, const SkillBase& row,
                     const FightMode& mode) {
-    constexpr int kOutburst = 27;  // SkillBase::Type: only under full pressure
+    constexpr int kOutburst = 27;  // SkillBase::Type of skills that need full pressure
     constexpr uint32_t kFullPressure = 100;
     const FightState* fight = Game::Get<FightingController>().Fight();
     if (!skill.IsNotLimitCount && (fight ? skill.BattleCount : skill.InstanceCount) <= 0) return ESkillState::UsedUp;
     if (skill.Cd > 0) return ESkillState::Resting;
     if (row.Type == kOutburst && AttributesOf(unit).Pressure < kFullPressure) return ESkillState::Calm;
-    const bool isAtBoss = mode.IsBoss && row.AimCamp != 0;  // who fills all places
+    const bool isAtBoss = mode.IsBoss && row.AimCamp != 0;  // a boss stands in all places
     if (!fight || isAtBoss) return ESkillState::Ready;
     const auto rule = static_cast<UnitTargets::ESelf>(row.AimOwner);
     int place = 0;

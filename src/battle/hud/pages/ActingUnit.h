@@ -9,19 +9,19 @@ struct SkillData;
 struct UnitAttr;
 }  // namespace Msg
 
-// Whom the pages of a run and its fights show.
+// Functions for the unit that the pages of a run and its fights show: its name, attributes and skill states.
 namespace VurHotfixRunTime {
 
 struct FightMode;
 
-// Who is to act in the fight, else the player's own character; none before a run began.
+// Returns the unit that is to act in the fight, else the player's own character; null before a run began.
 std::shared_ptr<const Msg::BattleUnitData> ActingUnit();
-// Servers leave out the names that stand in the tables.
+// Returns the unit's name, from the tables if the server has left it out.
 std::string NameOf(const Msg::BattleUnitData& unit);
-// How it fares as the player sees it: a round changes its figure blow by blow, its record only at the end.
+// Returns the attributes of the unit's figure, which change during a round; without a figure, the record's.
 Msg::UnitAttr AttributesOf(const Msg::BattleUnitData& unit);
 
-// Whether it can use a skill now; between fights what is left of it. Row: the skill's own.
+// Says whether a unit can use a skill, or why not: it rests, has no uses left, no target or too little pressure.
 enum class ESkillState { Ready, Resting, UsedUp, NobodyNear, Calm };
 ESkillState StateOf(const Msg::BattleUnitData& unit, const Msg::SkillData& skill, const SkillBase& row,
                     const FightMode& mode);

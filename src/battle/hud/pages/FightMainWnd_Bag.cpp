@@ -19,7 +19,7 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<FightMainWnd_Bag, WindowBase>();
 
-// On the way a touch uses it at once, for the player's own character: not for nothing.
+// Returns whether an item helps the player's own character now: between fights a touch uses it at once.
 static bool HelpsNow(const ItemBase& item) {
     const Unit* self = LocalPlayer::sCurrent;
     const UnitBuffComponent* buffs = self ? self->BuffComponent() : nullptr;
@@ -52,7 +52,7 @@ void FightMainWnd_Bag::AfterShow() {
     Refresh();
 }
 
-// One cell for each slot of the pack.
+// Fills a cell for each slot of the pack.
 void FightMainWnd_Bag::Refresh() {
     const auto& bags = Game::Get<BagController>();
     const auto pack = bags.GetBag(Msg::BagTag::Pack);

@@ -5,8 +5,8 @@
 
 namespace VurHotfixRunTime {
 
-// The run's pack. A touch on something that does somebody good tells the fight, the map or the camp (SelectItemEvent),
-// which then wait for whom it is meant for.
+// Shows the run's pack. A touch on food or supplies fires SelectItemEvent: a fight or a camp then asks for a target; at
+// other times the player's character uses the item at once.
 class FightMainWnd_Bag final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }

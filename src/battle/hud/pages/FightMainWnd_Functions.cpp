@@ -54,7 +54,8 @@ void FightMainWnd_Functions::AfterInit() {
 }
 
 void FightMainWnd_Functions::AfterShow() {
-    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&FightMainWnd_Functions::Refresh);  // before it is loaded, too
+    // NoticeStartFightEvent fires before a fight loads, FightingStartEvent when the fight can be seen.
+    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&FightMainWnd_Functions::Refresh);
     Listen<FightingEvents::FightingStartEvent>(&FightMainWnd_Functions::Refresh);
     Listen<FightingEvents::FightingFinishEvent>(&FightMainWnd_Functions::Refresh);
     Listen<FightingCtrlEvents::SetModeChange>(&FightMainWnd_Functions::Refresh);
@@ -64,14 +65,14 @@ void FightMainWnd_Functions::AfterShow() {
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoadEvent>(&FightMainWnd_Functions::Refresh);
     Listen<PveBattleCtrlEvents::L2C_ApplyLeaderEvent>(&FightMainWnd_Functions::OnApplyLeader);
     Listen<PveBattleCtrlEvents::SettledEvent>(&FightMainWnd_Functions::EndQuestion);
-    constexpr int kTeaches = 1004;  // BattleBase
+    constexpr int kTeaches = 1004;  // row of BattleBase
     SetActive("Hosting", Game::Get<ChapterController>().BattleStatus(kTeaches));
     SetActive("Button_Friend", Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Friend));
     SetActive("Button_GM", Game::Get<GMController>().OpenGm);
     Game::Get<GossipController>().BottonState(Find("Button_Gossip"));
     const auto own = Run().OwnerData();
     mNextApply = own ? own->ApplyTime : 0;
-    // Its server may remember another mode: of an earlier connection, or of the run before.
+    // Sends the current mode to the server, which may remember another one from an earlier connection or run.
     Fighting().TakeMode(EProcedureType::Pve, Fighting().Mode(), [](SetModeType mode) { Run().C2LSetMode(mode); });
     Refresh();
 }
@@ -86,7 +87,7 @@ void FightMainWnd_Functions::Refresh() {
     SetActive("RT", !isFighting);
     if (isFighting) EndQuestion();
 
-    const bool isFree = !Fighting().isGuide;  // in the dungeon that teaches everything is as it should be
+    const bool isFree = !Fighting().isGuide;  // false in the dungeon that teaches: mode and speed are fixed
     const SetModeType mode = Fighting().Mode();
     SetActive("Active", mode == SetModeType::Hosting, Find("Hosting"));
     SetActive("Button_StateLeader", isFree && Run().IsLeader());
@@ -113,7 +114,7 @@ std::span<const char* const> PVPRealFightMainWnd_Functions::LeftOut() const {
     return kButtons;
 }
 
-// ---- Fights
+// ---- Mode and speed of fights
 
 void FightMainWnd_Functions::SwitchMode(const std::function<void()>& change) {
     constexpr int kTooFast = 31006, kOrThis = 31096;
@@ -132,7 +133,7 @@ void FightMainWnd_Functions::SwitchSpeed() {
     Refresh();
 }
 
-// ---- The team
+// ---- The team's leader and formation
 
 void FightMainWnd_Functions::ApplyForLeader() {
     constexpr int kNotNow = 829;
@@ -145,7 +146,8 @@ void FightMainWnd_Functions::OnApplyLeader(const PveBattleCtrlEvents::L2C_ApplyL
     ShowCooldown();
 }
 
-// It stops whenever its button is hidden, as in every fight.
+// Counts down the time until the player may ask for the lead again. Called after every fight, as a fight hides the
+// button and thereby stops the countdown.
 void FightMainWnd_Functions::ShowCooldown() {
     CountDownTo(
         Find<engine::Text>("Cooldown"), mNextApply, [this] { SetText("Cooldown", ""); },

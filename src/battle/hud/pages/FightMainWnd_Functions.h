@@ -8,8 +8,8 @@ namespace PveBattleCtrlEvents {
 struct L2C_ApplyLeaderEvent;
 }
 
-// How the run is played: who decides in fights, how fast they are, who leads, when the party rests. And the doors to
-// other features, which close while a fight is on.
+// Sets how the run is played: who decides in fights, how fast they are, who leads, when the party rests. Its buttons to
+// other features are hidden while a fight is on.
 class FightMainWnd_Functions : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }
@@ -18,7 +18,7 @@ protected:
     void AfterInit() override;
     void AfterShow() override;
     void BeforeClose() override;
-    virtual std::span<const char* const> LeftOut() const { return {}; }  // buttons that are never there
+    virtual std::span<const char* const> LeftOut() const { return {}; }  // names of buttons that stay hidden
 
 private:
     void Refresh();
@@ -32,11 +32,11 @@ private:
     void EndQuestion() { mQuestion = nullptr; }
 
     int64_t mNextApply = 0;                 // when the player may ask for the lead again, on the server's clock
-    std::shared_ptr<const void> mQuestion;  // whether he wants to camp
-    TimeManager::Expire mMayChange;         // until the mode may be changed again
+    std::shared_ptr<const void> mQuestion;  // asks whether the player wants to camp
+    TimeManager::Expire mMayChange;         // ends when the mode may be changed again
 };
 
-// The same for a fight that knows only the team and the camp. Nothing but scripts opens it.
+// Leaves out the buttons for speed, hosting, friends and gossip. Only scripts open this window.
 class PVPRealFightMainWnd_Functions final : public FightMainWnd_Functions {
 public:
     const char* BundleName() const override { return "FightMainWnd_Functions"; }

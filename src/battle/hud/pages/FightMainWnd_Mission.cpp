@@ -15,11 +15,11 @@ static const auto sType = Describe<FightMainWnd_Mission, WindowBase>();
 
 namespace {
 
-constexpr int kFinishFirst = 681;  // text
+constexpr int kFinishFirst = 681;  // id of a text
 
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }
 
-// The first dungeon is a lesson: nobody leaves it before its aim is met.
+// Returns true in the dungeon that teaches, until its aim is met: the player can't leave before.
 bool IsHeldHere() {
     const BattleBase* battle = BattleBaseManager::instance().Find(Run().BattleID());
     return battle && battle->levelType == BattleBase::Guide && !Run().IsTaskFinish();
@@ -46,11 +46,12 @@ void FightMainWnd_Mission::RefreshTask() {
     SetActive("EffectRoot", Run().IsTaskFinish());
 }
 
-// ---- The way out
+// ---- Leaving the run
 
 void FightMainWnd_Mission::AskToLeave() {
-    constexpr int kCamping = 101;                         // MessyBase
-    if (Run().isContinue) return Run().SettleAndLeave();  // he only looked around, or somebody went on with him
+    constexpr int kCamping = 101;  // row of MessyBase
+    // Leaves without a question if the run was already settled and the player has gone on playing.
+    if (Run().isContinue) return Run().SettleAndLeave();
     if (Game::Get<PveCampController>().IsCamping)
         return TipsWnd::ShowTips(CommonHelper::GetMessyBase(kCamping, "请先退出扎营！！！"));
     if (!Run().TaskInfo()) return;
@@ -61,12 +62,12 @@ void FightMainWnd_Mission::AskToLeave() {
     mQuestion = HoldQuestion(question, &FightMainWnd_Mission::OnConfirmLeave);
 }
 
-// What may refuse comes first: a fight that ended cannot be taken back.
+// Leaves the run if that is allowed. Checks this before ending a fight, as an ended fight can't go on.
 void FightMainWnd_Mission::OnConfirmLeave() {
     if (IsHeldHere()) return TipsWnd::ShowText(kFinishFirst);
     const bool isDone = Run().IsTaskFinish();
     const bool isToSettle = isDone && !Run().IsSettled();
-    // Who runs from a fight cannot go on behind it.
+    // Leaves for good after a settlement, or from a fight once the aim is met: no offer to play on follows.
     if (Run().SettleInfo() || (isToSettle && Run().IsFighting())) return Run().SettleAndLeave();
     Game::Get<FightingController>().LeaveFight();
     isToSettle ? Run().ReqSettleInfo() : Run().ReqLeaveTeam();

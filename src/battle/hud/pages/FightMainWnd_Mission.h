@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// What the run asks for, how far the party has come with it, and the way out.
+// Shows the run's aim, the progress towards it, and the exit button.
 class FightMainWnd_Mission final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }
@@ -19,7 +19,7 @@ private:
     void EndQuestion() { mQuestion = nullptr; }
     static void OnConfirmLeave();
 
-    std::shared_ptr<const void> mQuestion;  // whether he wants to leave
+    std::shared_ptr<const void> mQuestion;  // asks whether the player wants to leave
 };
 
 }  // namespace VurHotfixRunTime

@@ -30,7 +30,7 @@ void FightMainWnd_OtherInfo::Countdown(float seconds) {
     SetActive("Countdown", mEnd > 0);
 }
 
-// While a talk holds it up there is no hurry; then the time begins anew.
+// Hides the countdown while a talk or a guide holds it up, then starts it anew.
 void FightMainWnd_OtherInfo::OnIgnoreCountdown(const FightingEvents::IgnoreOperateCountdownEvent& event) {
     if (event.UnOperate) {
         mIsHeld = mEnd > 0;
@@ -51,7 +51,7 @@ void FightMainWnd_OtherInfo::Update(float) {
     Find<engine::Image>("Image_Countdown")->SetFillAmount(part);
     Find("Line")->SetLocalScale({part, 1, 1});
     SetText("Text_Countdown", std::ceil(left));
-    // In the last seconds it beats.
+    // Makes the ring pulse in the last seconds.
     const double beat = left < kHurry ? std::max(0.0, 1 - 4 * (std::ceil(left) - left)) : 0;
     Find("Ring")->SetLocalScale(engine::Vec3::One() * static_cast<float>(1 + 0.25 * beat));
 }

@@ -8,7 +8,7 @@ struct IgnoreOperateCountdownEvent;
 struct ReleaseSkillCountdownEvent;
 }  // namespace FightingEvents
 
-// The time that is left to choose: a ring with seconds, and a line along the foot of the screen that closes up.
+// Shows the time left to choose: a ring with seconds, and a line along the foot of the screen that gets shorter.
 class FightMainWnd_OtherInfo final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }
@@ -22,7 +22,7 @@ private:
     void OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event);
     void OnIgnoreCountdown(const FightingEvents::IgnoreOperateCountdownEvent& event);
     bool mIsHeld = false;
-    double mEnd = 0, mLasts = 0;  // real seconds; 0: nothing runs
+    double mEnd = 0, mLasts = 0;  // end and length of the countdown, in real seconds; 0: none
 };
 
 }  // namespace VurHotfixRunTime

@@ -8,7 +8,7 @@ struct BattlePetData;
 
 namespace VurHotfixRunTime {
 
-// The pet that goes along into fights; a touch tells what it does.
+// Shows the pet that goes along into fights; a touch tells what it does.
 class FightMainWnd_Pet final : public WindowBase {
 public:
     FightMainWnd_Pet() { SetWindowType(EWindowType::Main); }
@@ -22,7 +22,7 @@ private:
     std::shared_ptr<Msg::BattlePetData> petdata;
 };
 
-// The two skills of such a pet.
+// Lists the two skills of the pet that goes along.
 class BuffTipsWndPet final : public WindowBase {
 public:
     const char* BundleName() const override { return "BuffTipsWnd_Pet"; }

@@ -28,7 +28,7 @@ void FightMainWnd_PowerOfGod::AfterInit() {
 void FightMainWnd_PowerOfGod::AfterShow() {
     Listen<PveBattleCtrlEvents::BuffIdEvents>(&FightMainWnd_PowerOfGod::RefreshCount);
     Listen<PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent>(&FightMainWnd_PowerOfGod::OnClearup);
-    // A fight or a rest would begin behind the list.
+    // Closes the list when a fight or a rest begins, as the list would cover it.
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&FightMainWnd_PowerOfGod::HideList);
     Listen<PveCampCtrlEvents::SrvNotifyPveCampStartEvent1>(&FightMainWnd_PowerOfGod::HideList);
     HideList();
@@ -42,7 +42,7 @@ void FightMainWnd_PowerOfGod::RefreshCount() {
     SetText("Count", count);
 }
 
-// What it has brought may be a power.
+// Asks for the powers again when clearing an object may have brought one.
 void FightMainWnd_PowerOfGod::OnClearup(const PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent& event) {
     const auto& result = event.Data->Result;
     if (result && !result->Buffs.empty()) Game::Get<PveBattleController>().C2L_ChooseBuffList();

@@ -8,7 +8,7 @@ namespace PveBattleCtrlEvents {
 struct SrvNoticeClearupMapObjEvent;
 }
 
-// The powers that the team has taken along: how many, and a list of what they do.
+// Shows how many powers the team has taken along, and a list of what they do.
 class FightMainWnd_PowerOfGod final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }

@@ -46,7 +46,7 @@ void FightMainWnd_PveCamp::AfterInit() {
 void FightMainWnd_PveCamp::AfterShow() {
     Listen<PveCampCtrlEvents::SrvRspUseSkillResultEvent>(&FightMainWnd_PveCamp::SetActionPoint);
     Listen<FightMainBagWndEvent::SelectItemEvent>(&FightMainWnd_PveCamp::ForgetSkill);
-    constexpr float kDark = 1;  // seconds: the party sits down in it
+    constexpr float kDark = 1;  // seconds of darkness, in which the party sits down
     engine::SetOpacity(Find("LoadBg"), 1);
     engine::FadeTo(Find("LoadBg"), 0, kDark).SetRealTime();
     mLasts = Camp().Time;
@@ -60,7 +60,7 @@ void FightMainWnd_PveCamp::AfterShow() {
 
 void FightMainWnd_PveCamp::Update(float) {
     const auto* item = Game::WindowsMgr().FindWindow<UseTipsWnd>();
-    SetActive("Bg", !item || !item->IsVisible());  // its card stands in the same place
+    SetActive("Bg", !item || !item->IsVisible());  // hidden while an item's card covers the same place
     if (mLasts <= 0) return;
     const double left = mEnd - engine::Time::UnscaledNow();
     Find<engine::Image>("Image_Countdown")->SetFillAmount(static_cast<float>(left / mLasts));

@@ -8,8 +8,8 @@ struct SkillData;
 
 namespace VurHotfixRunTime {
 
-// The party rests: what it can still do for each other, and for how long. The scene lets the player touch whom a skill
-// is meant for.
+// Shows the party's rest: camp skills, points left to pay for them, and the time. The
+// scene lets the player touch the target of a skill.
 class FightMainWnd_PveCamp final : public WindowBase {
 public:
     const char* BundleName() const override { return "FightMainWnd_Camp"; }
@@ -21,12 +21,12 @@ protected:
 
 private:
     void SetActionPoint();
-    void ForgetSkill();  // none is chosen, or an item instead
+    void ForgetSkill();  // deselects the skill; also called when the player chooses an item
     void ShowSkill(engine::Node* cell, const Msg::SkillData& skill);
     void SelectSkill(int skillID);
 
     Rows mSkills;
-    double mEnd = 0, mLasts = 0;  // real seconds
+    double mEnd = 0, mLasts = 0;  // end and length of the rest, in real seconds
 };
 
 }  // namespace VurHotfixRunTime

@@ -40,7 +40,7 @@ void FightMainWnd_RoleInfo::AfterShow() {
     ShowSkillsUnlessCamping();
 }
 
-// The skills of a camp lie where those of fights do.
+// Hides the fight skills during a camp: the camp skills lie in their place.
 void FightMainWnd_RoleInfo::ShowSkillsUnlessCamping() {
     SetActive("SkillChildWnd", !Game::Get<PveCampController>().IsCamping);
 }
@@ -58,7 +58,7 @@ void FightMainWnd_RoleInfo::Refresh() {
     RefreshAttributes();
 }
 
-// The player may have risen since the run began.
+// Shows the unit's level; for the player's own character the current one, which may have risen during the run.
 void FightMainWnd_RoleInfo::ShowLevel(const Msg::BattleUnitData& unit) {
     auto* text = Find<engine::Text>("Text_Level");
     if (unit.Uuid == Game::Get<CharacterDataController>().UUID())
@@ -98,7 +98,7 @@ void FightMainWnd_RoleInfo::RefreshAttributes() {
     SetActive("Warning", now.Satiation <= kHungry);
 }
 
-// Its frame shines while it is to choose.
+// Lets the unit's frame shine while the player chooses for it.
 void FightMainWnd_RoleInfo::OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event) {
     SetActive("Turn", event.CountDownTime > 0);
 }

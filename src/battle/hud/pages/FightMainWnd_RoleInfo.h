@@ -15,11 +15,11 @@ namespace UnitEvents {
 struct AlterAttribute;
 }
 
-// The unit that acts, between fights the player's own character, and its skills. One page for every kind of fight.
+// Shows the acting unit and its skills in every kind of fight; between fights, the player's own character.
 class FightMainWnd_RoleInfo final : public WindowBase, public engine::Registered<FightMainWnd_RoleInfo> {
 public:
     bool IsLoadAsync() const override { return false; }
-    void InitData(bool getsHungry) { mGetsHungry = getsHungry; }  // outside of the dungeons nobody does
+    void InitData(bool getsHungry) { mGetsHungry = getsHungry; }  // false outside of dungeons: nobody gets hungry there
 
 protected:
     void InitSubWindow() override;

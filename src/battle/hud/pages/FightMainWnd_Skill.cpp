@@ -30,8 +30,8 @@ static const auto sType = Describe<FightMainWnd_Skill, WindowBase>();
 
 namespace {
 
-constexpr int kChooseSkill = 675, kChooseTarget = 676, kUsedUp = 351, kNobodyNear = 345, kResting = 31095;  // texts
-constexpr int kReadyEffect = 15, kChosenEffect = 16;  // UIEffectBase
+constexpr int kChooseSkill = 675, kChooseTarget = 676, kUsedUp = 351, kNobodyNear = 345, kResting = 31095;  // text ids
+constexpr int kReadyEffect = 15, kChosenEffect = 16;  // rows of UIEffectBase
 
 const FightState* Fight() { return Game::Get<FightingController>().Fight(); }
 const FightMode& Mode() { return FightMode::Of(ProcedureHelper::Present()); }
@@ -59,7 +59,7 @@ void FightMainWnd_Skill::AfterShow() {
     Refresh();
 }
 
-// ---- What is shown
+// ---- Display of the skills
 
 void FightMainWnd_Skill::Refresh() {
     mUnit = ActingUnit();
@@ -111,7 +111,7 @@ void FightMainWnd_Skill::ShowSkill(engine::Node* cell, const Msg::SkillData& ski
     OnHold(cell, 1, [=] { TipsHelper::ShowSkillTips(cell, id, level, OpenBuildingType::FightMainSKill); });
 }
 
-// ---- What the player touches
+// ---- Touches on skills
 
 void FightMainWnd_Skill::SelectSkill(engine::Node* cell, int skillID) {
     const SkillBase* row = SkillBaseManager::instance().Find(skillID);
@@ -122,12 +122,12 @@ void FightMainWnd_Skill::SelectSkill(engine::Node* cell, int skillID) {
         case ESkillState::Resting: return TipsWnd::ShowTips(CommonHelper::GetMessyBase(kResting, "技能冷却中!"));
         case ESkillState::UsedUp: return TipsWnd::ShowText(kUsedUp);
         case ESkillState::NobodyNear: return TipsWnd::ShowText(kNobodyNear);
-        case ESkillState::Calm:  // its description says when
+        case ESkillState::Calm:  // needs full pressure, as the skill's tip explains
             return TipsHelper::ShowSkillTips(cell, skillID, (*skill)->Level, OpenBuildingType::FightMainSKill);
     }
 }
 
-// ---- The course of a fight
+// ---- Events of a fight
 
 void FightMainWnd_Skill::OnOpenSkillClick() {
     mCanSelect = true;
@@ -137,7 +137,7 @@ void FightMainWnd_Skill::OnOpenSkillClick() {
     Refresh();
 }
 
-// Also one that the fight itself makes ready.
+// Marks the selected skill, also one that the fight selects by itself.
 void FightMainWnd_Skill::OnSelectSkill(const FightMainSkillWndEvent::SelectSkillEvent& event) {
     if (!event.SelectedSkill || !mUnit) return;
     const int id = event.SelectedSkill->ID;
@@ -168,7 +168,7 @@ void FightMainWnd_Skill::EndChoice() {
     Refresh();
 }
 
-// The skill that the unit uses stays marked, also one that the server chose.
+// Marks the skill that the unit uses in this round, also one that the server chose.
 void FightMainWnd_Skill::OnRoundReport(const FightingCtrlEvents::NoticeRoundReportEvent& event) {
     EndChoice();
     Game::WindowsMgr().ShowWindow<FightActionTipsWnd>();

@@ -24,8 +24,8 @@ namespace FightingEvents {
 struct ReleaseSkillCountdownEvent;
 }
 
-// The skills of the unit that acts, the same in every kind of fight: which are ready, which rest, whom they can strike.
-// A touch on one tells the fight (SelectSkillEvent), which then waits for a target.
+// Shows the skills of the unit that acts, in every kind of fight: which are ready, which rest, whom they can strike. A
+// touch on one fires SelectSkillEvent: the fight then waits for a target.
 class FightMainWnd_Skill final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }
@@ -42,7 +42,7 @@ private:
 
     void OnOpenSkillClick();
     void OnSelectSkill(const FightMainSkillWndEvent::SelectSkillEvent& event);
-    void OnSelectItem();  // instead of a skill
+    void OnSelectItem();  // called when the player picks an item instead of a skill
     void OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event);
     void OnRoundReport(const FightingCtrlEvents::NoticeRoundReportEvent& event);
     void OnFightingFinish();
@@ -53,8 +53,8 @@ private:
     WndPlayEffectComponent* mEffects = nullptr;
     std::shared_ptr<const Msg::BattleUnitData> mUnit;
     bool mCanSelect = false;
-    int mChosen = 0;                   // its id
-    std::shared_ptr<const void> mTip;  // what to do now
+    int mChosen = 0;                   // id of the chosen skill; 0: none
+    std::shared_ptr<const void> mTip;  // tells the player what to do now
 };
 
 }  // namespace VurHotfixRunTime

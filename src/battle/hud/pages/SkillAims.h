@@ -8,7 +8,7 @@ class Node;
 
 namespace VurHotfixRunTime {
 
-// Lights a SkillGoal (assets/ui/shared): whom the skill can strike, and who is struck together.
+// Lights the places in a SkillGoal (assets/ui/shared) that the skill can hit, and links those that it hits together.
 void ShowAims(engine::Node* skillGoal, const SkillBase& skill);
 
 }  // namespace VurHotfixRunTime

@@ -17,10 +17,10 @@ static const auto sType = VurHotfixRunTime::Describe<BuffTipsWnd, WindowBase>();
 
 namespace {
 
-// What these do is the same whatever caused them.
+// Kinds of buffs whose text depends only on the kind, not on what caused them.
 constexpr int kByKind[]{4, 5, 6, 7, 8, 9, 11, 13, 14, 27, 35, 36, 37};
 
-// What a mind did under pressure. Its text for fights is what the unit cries out.
+// Returns true for states of mind that full pressure causes. Their FightDesc is the unit's cry, not a description.
 bool IsOfMind(const BuffData& buff) {
     return buff.BuffType() == StateKind::Virtue || buff.BuffType() == StateKind::Crash;
 }
@@ -50,7 +50,7 @@ void BuffTipsWnd::OnUnitDead(const UnitEvents::DeadEvent& event) {
     if (event.Owner->UUID() == mUUID) Close();
 }
 
-// A heading for each kind, below it a line for each buff.
+// Shows a heading for each kind, below it a line for each buff.
 void BuffTipsWnd::Refresh(const UnitBuffComponent& buffs) {
     struct Line {
         std::shared_ptr<BuffData> buff;

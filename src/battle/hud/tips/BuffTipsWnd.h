@@ -11,11 +11,11 @@ struct BuffModifyEvent;
 struct DeadEvent;
 }  // namespace UnitEvents
 
-// The buffs that a unit carries, by their kind: opened by a touch on those under its feet. It follows the unit until
-// the last one is gone.
+// Lists the buffs of a unit, by their kind; opened by a touch on the icons under its feet. The list stays up to date,
+// and closes with the last buff.
 class BuffTipsWnd final : public WindowBase {
 public:
-    bool IsLoadAsync() const override { return false; }  // the unit may be gone in the next frame
+    bool IsLoadAsync() const override { return false; }  // loads at once: the unit may be gone in the next frame
     void InitData(const UnitBuffComponent* buffs) { mBuffComponent = buffs; }
 
 protected:
@@ -28,7 +28,7 @@ private:
     void Refresh(const UnitBuffComponent& buffs);
     static std::string Describe(const BuffData& buff);
 
-    const UnitBuffComponent* mBuffComponent = nullptr;  // only to open with
+    const UnitBuffComponent* mBuffComponent = nullptr;  // used only while opening
     int64_t mUUID = 0;
     UIGridTool mBuffItemGT;
 };

@@ -4,10 +4,10 @@
 
 namespace VurHotfixRunTime {
 
-// Shows the FightTips.
+// Shows the texts of FightTips.
 class FightTipsWnd final : public WindowBase {
 public:
-    FightTipsWnd() { SetWindowType(EWindowType::Main); }  // it stands while others come and go
+    FightTipsWnd() { SetWindowType(EWindowType::Main); }  // stays open while other windows come and go
     const char* BundleName() const override { return "FightTipsWnd"; }
     bool IsLoadAsync() const override { return false; }
 

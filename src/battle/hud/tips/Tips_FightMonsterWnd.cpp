@@ -46,7 +46,7 @@ void Tips_FightMonsterWnd::AfterInit() { RegisterEventClick("Close", &Hide); }
 
 void Tips_FightMonsterWnd::AfterShow() {
     if (!mUnitInfo) return;
-    // Above the finger, and never beyond the screen's right side.
+    // Places the card above the finger, never beyond the screen's sides.
     engine::Node* card = Find("Tips");
     PlaceAt(card, mPos);
     constexpr float kMaxX = 432;
@@ -71,7 +71,7 @@ void Tips_FightMonsterWnd::AfterShow() {
     SetText("DebuffResText", percent(now.DebuffResist));
 }
 
-// In a run its monsters all have one level, in a treasure map that of the map. The last run is still known elsewhere.
+// Returns the level to show: in a run that of the run or its treasure map, in other fights that of the unit.
 std::string Tips_FightMonsterWnd::Level() const {
     const auto& run = Game::Get<PveBattleController>();
     const BattleBase* battle = BattleBaseManager::instance().Find(run.BattleID());

@@ -6,14 +6,14 @@ namespace VurHotfixRunTime {
 
 class Unit;
 
-// What an enemy is like, for as long as a finger rests on it.
+// Describes an enemy for as long as a finger rests on it.
 class Tips_FightMonsterWnd final : public WindowBase {
 public:
-    // The unit, and where it is touched on the screen.
+    // Sets the unit to describe, and the touched place of the screen.
     void InitData(const Unit* unit, engine::Vec2 position);
     bool IsLoadAsync() const override { return false; }
 
-    // Of the enemy that stands there, if any.
+    // Opens the card of the enemy at this place of the screen, if any.
     static void ShowAt(engine::Vec2 position);
     static void Hide();
 

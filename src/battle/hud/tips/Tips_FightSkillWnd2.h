@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// What the chosen skill does and whom it can strike, beside the fight until a target is touched.
+// Shows what the chosen skill does and whom it can strike, until a target is touched.
 class Tips_FightSkillWnd2 final : public WindowBase {
 public:
     void InitData(int skillID, int skillLevel);

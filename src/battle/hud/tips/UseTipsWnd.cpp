@@ -20,7 +20,7 @@ void UseTipsWnd::AfterInit() {
     RegisterEventClick("Close", [this] { Close(); });
 }
 
-// It goes when the item was used, or something else was chosen.
+// Shows the item until it is used, the player chooses something else, or the time to choose is over.
 void UseTipsWnd::AfterShow() {
     SetText("ItemText", TextContener);
     SetIcon("Icon", EIconType::Item, IconName);

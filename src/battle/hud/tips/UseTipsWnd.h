@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// The item that waits for whom it is meant for.
+// Shows the chosen item while it waits for its target.
 class UseTipsWnd final : public WindowBase {
 public:
     void InitData(const std::string& icon, const std::string& text);

@@ -22,9 +22,9 @@ struct TargetReport;
 enum class EActorType : int32_t;
 }  // namespace Msg
 
-// What can be seen and heard of a report, one function each: who, what, how long. Those that answer void are over at
-// once. They find their units in the database; what isn't there is logged and left out. They only show: the fight's
-// state follows from the report (FightState).
+// Actions: each function shows or sounds one part of a report; those that return void are over at once. They look units
+// up in the database; a missing one is logged and skipped. Actions only show: the fight's state is changed by
+// FightState, from the same report.
 //
 //   round->AddChild(Do<ActionUnitDead>(uuid, EDeadType::Skill));
 namespace VurHotfixRunTime::BT {
@@ -32,15 +32,15 @@ namespace VurHotfixRunTime::BT {
 template <class T>
 using Record = std::shared_ptr<const T>;
 
-// ---- Frame of a report
+// ---- Beginning and end of a report
 void ActionSkillReportEnd(BTDatabase& stage);
-Course ActionMarker(BTDatabase& stage, Record<Msg::ActionReport> report);  // who acts, on whom, with what
+Course ActionMarker(BTDatabase& stage, Record<Msg::ActionReport> report);  // marks who acts, on whom, with what
 Course ActionAlignUnitGroup(BTDatabase& stage);
-void OprateHUD(BTDatabase& stage, bool isOpen);  // open: only popups are left over the units
+void OprateHUD(BTDatabase& stage, bool isOpen);  // true: hides all but the popups over the units
 void BTTimerScale(BTDatabase& stage, int speed);
-void PlayAt(int speed);  // the player's step, 1 to 3; 0: as everything else
+void PlayAt(int speed);  // plays at one of the player's speeds, 1 to 3; 0: at normal speed
 
-// ---- Units
+// ---- Actions of units
 enum class EDeadType { Skill, Buff };
 using Places = std::vector<std::shared_ptr<Msg::FighterIndexs>>;
 using UnitData = std::shared_ptr<Msg::BattleUnitData>;
@@ -53,7 +53,7 @@ Course ActionUnitTrans(BTDatabase& stage, int64_t owner, UnitData unit, Places p
 Course ActionUseItem(BTDatabase& stage, int64_t user, int64_t target, int itemId);
 Course ActioncallPartner(BTDatabase& stage, int64_t caller, Record<Msg::TargetReport> report);
 constexpr const char* kDeathEffect = "E_gb_death_CPvur_vdk_001";
-std::string PartnerEffect();  // where somebody is called in
+std::string PartnerEffect();  // name of the effect shown where a called partner appears
 
 // ---- Effects, sounds, numbers
 void ActionPlayEffect(BTDatabase& stage, Record<Msg::ActionPlayEffectData> data);
@@ -61,37 +61,37 @@ void ActionPlayEffectEx(BTDatabase& stage, Record<Msg::ActionPlayEffectExData> d
 constexpr int kBloodEffect = 35, kInjuryEffect = 36;  // rows of UIEffectBase
 void ActionPlayEffectForSkill(BTDatabase& stage, int effect, int64_t uuid);
 void ActionPlaySound(BTDatabase& stage, Record<Msg::ActionPlaySoundData> data);
-// Without a change only how the hit landed: dodged, caught by a pet. Effect: a TargetReport's SkillEffects.
+// Shows how an attribute changes, or that a hit was dodged or caught by a pet. effect: SkillEffects of a TargetReport.
 Course ActionAlterAndPopupAttr(BTDatabase& stage, int64_t uuid, Record<Msg::AttriData> change, int effect,
                                float seconds);
 
-// ---- The close view
+// ---- Close views of units, map objects and the camera
 void ActionUnitCloseup(BTDatabase& stage, Record<Msg::ActionUnitCloseupData> data);
 void ActionUnitCloseupOffset(BTDatabase& stage, Record<Msg::ActionUnitCloseupOffsetData> data);
 void ActionSceneObjCloseup(BTDatabase& stage, Record<Msg::ActionSceneObjCloseupData> data);
 Course ActionCameraCloseup(BTDatabase& stage, Record<Msg::ActionCameraCloseupData> data);
 Course ActionResetCamera(BTDatabase& stage, Record<Msg::ActionResetCameraData> data);
-Course ActionCameraView(BTDatabase& stage, int64_t owner);  // turned towards the side that acts; 0: straight
+Course ActionCameraView(BTDatabase& stage, int64_t owner);  // turns the camera to the owner's side, or ahead for 0
 
-// ---- Buffs
+// ---- Buffs that appear, work or end
 Course ActionBuffNormal(BTDatabase& stage, Record<Msg::BuffReport> report);
-// A mark that the reports don't know: it is gone when the action is over.
+// Shows a state only while the action plays, then removes it: no report of the server does so.
 Course ActionBuffNormalEx(BTDatabase& stage, Record<Msg::BuffReport> report);
-// The state and the scene that comes with it, without effects and numbers.
+// Applies a state and plays its short scene, if it has one, without effects and numbers.
 Course ActionBuffAttachExBT(BTDatabase& stage, Record<Msg::BuffReport> report);
 Course ActionBuffTips(BTDatabase& stage, int buffType, int64_t uuid);
 
-// ---- Within a skill: the moment when it strikes; those who strike back
+// ---- The moment when a skill hits, and counterattacks
 void Strike(const BTDatabase& stage);
 Course AwaitStrike(BTDatabase& stage);
 Course ActionConnectExSkill(BTDatabase& stage);
 
-// ---- Whom it is about
-// The one that a buff or a notice of the map is about, or who acts; 0 where the targets of a skill are meant.
+// ---- The units that an action is about
+// Returns who clears the object, has the buff or uses the skill; 0 if the action is about the skill's targets.
 int64_t OneActor(const BTDatabase& stage, Msg::EActorType actor);
-// Logs who is missing.
+// Returns the unit; logs an error if it is missing.
 Unit* FindOrTell(const BTDatabase& stage, int64_t uuid, const char* action);
-// The side where it stands, or where it stood when it fell.
+// Returns the side where a unit stands, or stood when it fell.
 UnitGroup* SideOf(const BTDatabase& stage, int64_t uuid);
 
 }  // namespace VurHotfixRunTime::BT

@@ -47,7 +47,7 @@ EffectObject* Play(const Unit& unit, const BuffEffectBase::EffectData& effect, f
                    : nullptr;
 }
 
-// What floats up when a buff acts, and for how long.
+// Shows the popup of a buff that takes effect; returns its duration in seconds.
 float Popup(const Unit& unit, const BuffEffectBase::PopupData& popup, const Msg::BuffReport& report) {
     constexpr float kPerLetter = 0.1f, kBubble = 1.5f;
     auto* popups = unit.HudPopupComponent();
@@ -65,7 +65,7 @@ float Popup(const Unit& unit, const BuffEffectBase::PopupData& popup, const Msg:
     return static_cast<float>(popup.Duration) * 0.001f;
 }
 
-// The scene that comes with some states; its figures are those of whoever carries it.
+// Plays the short scene that some states have, with the figures of the side on which the state appeared.
 Course PlayScene(BTDatabase& stage, Record<Msg::BuffReport> report) {
     const int scene = BTSkillDataMgr::SceneOfBuff(report->ResultType);
     const BTNodePtr tree = scene ? BTSkillDataMgr::GetBTSkillRootNode(scene) : nullptr;
@@ -106,7 +106,7 @@ Course ActionBuffNormal(BTDatabase& stage, Record<Msg::BuffReport> report) {
     FightTips::Held name;
     if (const auto* buff = BuffBaseManager::instance().Find(static_cast<int>(report->BuffID)))
         name = FightTips::ShowAt(FightTips::EPos::CBTips, buff->Name);
-    OprateHUD(stage, true);  // only the state's name and popups are to be seen
+    OprateHUD(stage, true);  // hides all but the state's name and popups
     Course scene = PlayScene(stage, report);
     while (scene.GoOn()) co_await NextFrame{};
 }
@@ -131,8 +131,8 @@ Course ActionBuffNormalEx(BTDatabase& stage, Record<Msg::BuffReport> report) {
 
 Course ActionBuffTips(BTDatabase& stage, int buffType, int64_t uuid) {
     constexpr float DURATION = 1.5f;
-    constexpr int kDeadLine = 19;                  // BuffEffectBase
-    constexpr int kTried = 417, kNearDeath = 418;  // texts
+    constexpr int kDeadLine = 19;                  // row of BuffEffectBase
+    constexpr int kTried = 417, kNearDeath = 418;  // ids of texts
     FightTips::Held tip;
     if (const Unit* unit = FindOrTell(stage, uuid, "ActionBuffTips"))
         tip = FightTips::ShowAt(FightTips::EPos::CTTips,

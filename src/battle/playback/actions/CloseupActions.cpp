@@ -23,7 +23,7 @@ float Time(int milliseconds) { return static_cast<float>(milliseconds) * 0.001f;
 
 }  // namespace
 
-// A target takes its place as the actor faces.
+// Moves a unit into the close view. A target's place there is mirrored if the actor faces the other way.
 void ActionUnitCloseup(BTDatabase& stage, Record<Msg::ActionUnitCloseupData> data) {
     if (!stage.Closeups) return;
     int64_t uuid = OneActor(stage, data->ActorType);
@@ -75,14 +75,14 @@ Course ActionCameraCloseup(BTDatabase& stage, Record<Msg::ActionCameraCloseupDat
     for (Over time(whole); time.GoesOn(); co_await NextFrame{}) camera.UpdateCloseup(*closeup, time.Part() * whole);
 }
 
-// In real time, a little faster.
+// Moves the camera back to its place at rest, equally fast at every speed of the fight.
 Course ActionResetCamera(BTDatabase& stage, Record<Msg::ActionResetCameraData> data) {
     if (!stage.Closeups) co_return;
     const float seconds = Time(data->Duration) / 1.2f * engine::Time::Scale();
     for (Over time(seconds); time.GoesOn(); co_await NextFrame{}) stage.Closeups->Camera.Return(time.Part());
 }
 
-// The point that the camera looks at stays in the middle.
+// Turns the camera around the point that it looks at.
 Course ActionCameraView(BTDatabase& stage, int64_t owner) {
     constexpr float kTime = 0.3f, kRadians = 0.017453292f;
     const bool isAttacker = stage.Attacker && stage.Attacker->IsExistUnit(owner);

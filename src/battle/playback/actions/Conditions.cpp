@@ -26,7 +26,7 @@ bool ConditionIsSelfAsTarget(const BTDatabase& stage) {
 }
 
 bool ConditionIsCounterAtk(const BTDatabase& stage) {
-    return AnyTarget(stage.Skill, [](const Target&) { return true; });  // each may be followed by one
+    return AnyTarget(stage.Skill, [](const Target&) { return true; });  // true if a target exists: each may strike back
 }
 
 bool ConditionIsTargetAsPlayer(const BTDatabase& stage) {

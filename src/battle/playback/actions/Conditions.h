@@ -5,7 +5,7 @@ namespace Msg {
 enum class EActorType : int32_t;
 }
 
-// What skill files branch on. Without a skill under way all are false.
+// Conditions that skill files branch on. Each is false if the database lacks the report that it checks.
 namespace VurHotfixRunTime::BT {
 
 bool ConditionIsCrit(const BTDatabase& stage);

@@ -18,7 +18,7 @@ namespace {
 
 using Effect = Msg::TargetReport::Types::ESkillEffectState;
 
-// The index-th of those who are not the actor.
+// Returns the index-th target that is not the actor.
 std::shared_ptr<Msg::TargetReport> OtherTarget(const Msg::SkillOperReport& skill, int index) {
     for (const auto& target : skill.Targets)
         if (target && target->TargetUUID != skill.OwnerUUID && index-- == 0) return target;
@@ -33,8 +33,8 @@ void Play(const Unit* unit, const std::string& name, const Msg::EffectData& data
 
 }  // namespace
 
-// Each skin may have its own. Whom the splash met shows the skill's common one. Help has arrived with its effect; a
-// blow strikes when its target shows it, for some fly there first.
+// Plays an effect: that of the unit's skin, or for a splashed target the skill's common one. A skill that helps its own
+// side counts as hitting now; an attack hits later, as some effects fly to the target first.
 void ActionPlayEffect(BTDatabase& stage, Record<Msg::ActionPlayEffectData> data) {
     const int64_t one = OneActor(stage, data->ActorType);
     const auto target = one || !stage.Skill ? nullptr : OtherTarget(*stage.Skill, data->TargetIndex);

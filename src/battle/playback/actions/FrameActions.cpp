@@ -21,7 +21,7 @@ void Mark(const BTDatabase& stage, int64_t uuid, HudFlag::EMarkType type) {
     if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayMarker(true, type);
 }
 
-// At whom it was aimed: another may have caught the blow. A report may also name who deals it.
+// Marks the units at which the action was aimed, even if another unit caught the hit; never marks the actor itself.
 void MarkAims(const BTDatabase& stage, const Msg::OperaReport& operation, int64_t owner) {
     if (const auto& skill = operation.SkillReport) {
         for (const auto& target : skill->Targets) {
@@ -70,7 +70,7 @@ Course ActionMarker(BTDatabase& stage, Record<Msg::ActionReport> report) {
     co_await Seconds{ACTION_MARKER_DURATION - kGrow};
 }
 
-// Somebody else may move a unit meanwhile, and its row never tell that it stands.
+// Moves all units into their rows. Waits for that 0.6 seconds at most, as another move may stop a unit on its way.
 Course ActionAlignUnitGroup(BTDatabase& stage) {
     constexpr float kLongest = 0.6f;
     const auto moving = std::make_shared<int>(0);

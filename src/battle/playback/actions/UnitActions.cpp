@@ -33,7 +33,7 @@ void TakePlaces(UnitGroup& group, const Places& places) {
 
 }  // namespace
 
-// ---- Whom it is about
+// ---- The units that an action is about
 
 int64_t OneActor(const BTDatabase& stage, Msg::EActorType actor) {
     if (stage.Kind == EBTReportType::ClearupObj) return stage.Clearup ? stage.Clearup->ActivePlayer : 0;
@@ -60,15 +60,15 @@ void Strike(const BTDatabase& stage) {
     if (stage.IsStruck) *stage.IsStruck = true;
 }
 
-// Skills without a playback, or with one that shows no target, have their effect a little later all the same.
+// Waits until the skill is seen to hit, but one second at most: some playbacks never show a hit.
 Course AwaitStrike(BTDatabase& stage) {
     constexpr float kLongest = 1;
     for (Over time(kLongest); stage.IsStruck && !*stage.IsStruck && time.GoesOn();) co_await NextFrame{};
 }
 
-// ---- Poses and moves
+// ---- Poses and moves of units
 
-// Whom the blow missed steps aside instead.
+// Plays a pose of the actor or of the skill's targets. A target that was missed dodges instead of showing the hit.
 void ActionPlayAnimation(BTDatabase& stage, Record<Msg::ActionPlayAnimationData> data) {
     const auto play = [&](int64_t uuid, const std::string& pose) {
         if (Unit* unit = FindOrTell(stage, uuid, "ActionPlayAnimation")) unit->PlayAnimation(pose);
@@ -84,7 +84,7 @@ void ActionPlayAnimation(BTDatabase& stage, Record<Msg::ActionPlayAnimationData>
     }
 }
 
-// Targets are pushed the way the actor faces.
+// Moves the actor, or pushes the targets the way the actor faces.
 Course ActionUnitMovement(BTDatabase& stage, Record<Msg::ActionUnitMovementData> data) {
     const int64_t one = OneActor(stage, data->ActorType);
     const Unit* owner = FindOrTell(stage, one || !stage.Skill ? one : stage.Skill->OwnerUUID, "ActionUnitMovement");
@@ -116,7 +116,7 @@ Course ActionResetUnit(BTDatabase& stage, Record<Msg::ActionResetUnitData> data)
         if (group) group->PlayAnimation("idle_atk");
 }
 
-// ---- Who comes and goes
+// ---- Units that die, appear or change
 
 Course ActionUnitDead(BTDatabase& stage, int64_t uuid, EDeadType type) {
     co_await Seconds{kDeathStep};
@@ -158,7 +158,7 @@ Course ActionUnitTrans(BTDatabase& stage, int64_t owner, UnitData unit, Places p
 }
 
 std::string PartnerEffect() {
-    constexpr int kEffect = 1205;  // MessyBase
+    constexpr int kEffect = 1205;  // row of MessyBase
     return CommonHelper::GetMessyBase(kEffect, "E_zh_CPvur_vdk");
 }
 

@@ -7,13 +7,13 @@ struct BuffReport;
 
 namespace VurHotfixRunTime {
 
-// What buffs do, as nodes.
+// Turns reports of buffs into nodes of a playback.
 class BTBuffReportGenerate {
 public:
     using Reports = std::vector<std::shared_ptr<Msg::BuffReport>>;
-    // One after the other, or all at once, as the parent plays its children.
+    // Adds a node for each report to the parent. The parent's type says whether they play in turn or at once.
     static void GenerateBuffReportNode(const Reports& reports, BT::BTComposite& parent);
-    // Those of one kind together; the kinds in the order in which they come.
+    // Returns a node that plays reports of the same kind at once, and one kind after the other.
     static BT::BTNodePtr GenerateBuffReportNodeForType(const std::vector<const Reports*>& lists);
 };
 

@@ -27,9 +27,9 @@ Course Wait(BTDatabase&, float seconds) { co_await Seconds{seconds}; }
 using Changes = std::vector<std::shared_ptr<Msg::AttriData>>;
 Changes ChangesOf(const Target& target) { return target.Value ? target.Value->AttriDatas : Changes(); }
 
-// ---- One target
+// ---- Reports about one target
 
-// The numbers over it, one after the other; those of a splash come later.
+// Adds the popups over the target, one after the other; for a splash each comes a second later.
 void AddPopups(const Target& target, float seconds, BTComposite& parent) {
     const int effect = static_cast<int>(target.SkillEffects);
     auto popups = std::make_unique<BTSequence>();
@@ -45,7 +45,7 @@ void AddPopups(const Target& target, float seconds, BTComposite& parent) {
     parent.AddChild(std::move(popups));
 }
 
-// Who dies, comes or changes because of it. After a splash, whoever rises again waits for its end.
+// Adds the deaths, new units and changes of form that the hit causes. isSplashing: a revival waits for the splash.
 void AddUnits(const std::shared_ptr<Target>& target, int64_t owner, BTComposite& parent, bool isSplashing = false) {
     auto units = std::make_unique<BTSequence>();
     units->AddChild(Do<AwaitStrike>());
@@ -63,7 +63,7 @@ void AddUnits(const std::shared_ptr<Target>& target, int64_t owner, BTComposite&
     parent.AddChild(std::move(units));
 }
 
-// Several changes of one attribute as a single one.
+// Merges several changes of one attribute into a single one.
 Changes Merged(const Changes& changes) {
     Changes merged;
     for (const auto& change : changes) {
@@ -80,8 +80,8 @@ Changes Merged(const Changes& changes) {
     return merged;
 }
 
-// Blood that the actor drinks and wounds that it takes are seen while it strikes. Who dies of them finishes the blow
-// first.
+// Adds the health that the attacker drains or loses, shown while it hits. If it dies of that, its death is added to
+// `further`, which plays after the skill.
 void AddDrain(const Skill& nested, BTComposite& parent, BTComposite& further) {
     for (const auto& target : nested->Targets) {
         if (!target || (target->Type != Type::Injury && target->Type != Type::SuckBlood)) continue;
@@ -99,7 +99,7 @@ void AddDrain(const Skill& nested, BTComposite& parent, BTComposite& further) {
     }
 }
 
-// ---- What follows from a skill
+// ---- Skills that follow from a skill
 
 bool IsDrain(const Skill& skill) {
     return AnyTarget(
@@ -134,7 +134,7 @@ BTNodePtr Scope(const Skill& skill, BTNodePtr child, bool isCounter = false) {
         [skill, isCounter](BTDatabase& stage) {
             stage.Skill = skill;
             stage.IsStruck = std::make_shared<bool>(false);
-            if (isCounter) stage.Closeups = nullptr;  // the stage belongs to whom it answers
+            if (isCounter) stage.Closeups = nullptr;  // the close view still shows the skill that is answered
         },
         std::move(child));
 }

@@ -8,15 +8,15 @@ struct SkillOperReport;
 
 namespace VurHotfixRunTime {
 
-// What a unit did in its turn, as a tree: a skill with all that followed from it, or the use of an item.
+// Turns what a unit did in its turn into a tree: a skill with all that followed from it, or the use of an item.
 class BTOperRptGenerate {
 public:
-    // States that only the client knows: who strikes twice, takes revenge or pursues wears one meanwhile.
+    // States that only the client knows: a unit bears one of them while it strikes twice, takes revenge or pursues.
     static constexpr int kDoubleHit = 1001, kRevengeHit = 1002, kPursitHit = 1003;
     static constexpr int kMarks[]{kDoubleHit, kRevengeHit, kPursitHit};
 
     static BT::BTNodePtr GenerateOperRptNode(const Msg::OperaReport& report);
-    // The answers of those whom the skill struck, each with its own counter skill.
+    // Returns the counter-attacks of the skill's targets, each with the target's own counter skill.
     static BT::BTNodePtr GenerateCounters(const BT::BTDatabase& stage);
 };
 

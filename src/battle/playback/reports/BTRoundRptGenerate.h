@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 
 class BTRoundRptGenerate {
 public:
-    // A whole round at one of the fight's speeds, 1 to 3.
+    // Returns the playback of a whole round at one of the fight's speeds, 1 to 3.
     static BT::BTNodePtr GenerateRoundReportNode(const Msg::RoundReport& report, int speed);
 };
 

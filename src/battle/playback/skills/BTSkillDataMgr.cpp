@@ -15,14 +15,14 @@ namespace {
 
 using Type = Msg::EBTSkillNodeType;
 
-void ActionCheckUnitDead(BTDatabase&) {}  // the report tells who died
+void ActionCheckUnitDead(BTDatabase&) {}  // does nothing: the report names the dead
 void ActionLog(BTDatabase&, std::string text) { Logger::Log(text); }
 Course ActionWait(BTDatabase&, float seconds) { co_await Seconds{seconds}; }
 Course ActionWaitRandom(BTDatabase&, int least, int most) {
     co_await Seconds{static_cast<float>(least + std::rand() % std::max(most - least + 1, 1)) * 0.001f};
 }
 
-// A leaf plays what its own record says. Without one it is no node.
+// Makes a leaf that runs the action with this record; null without a record.
 template <auto Action, class T>
 BTNodePtr Play(const std::shared_ptr<T>& record) {
     return record ? Do<Action>(Record<T>(record)) : nullptr;
@@ -118,7 +118,8 @@ std::shared_ptr<const Msg::BTSkillData> BTSkillDataMgr::GetBTSkillData(int skill
     const std::string bytes = file ? std::string(file->begin(), file->end()) : "";
     if (file && data->MergeFrom(bytes)) return smID2SkillData[skillID] = data;
     Logger::LogErrorFormat("no playback of the skill {0} can be read", skillID);
-    return data;  // it may come with an update: the next one asks again
+    // Doesn't keep the empty data, so that the next call looks again: an update may have brought the file.
+    return data;
 }
 
 BTNodePtr BTSkillDataMgr::GetBTSkillRootNode(int skillID) { return SkillData2BTNode(*GetBTSkillData(skillID)); }

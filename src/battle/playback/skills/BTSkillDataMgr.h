@@ -8,15 +8,15 @@ struct BTSkillNodeData;
 
 namespace VurHotfixRunTime {
 
-// The files that tell how skills, buffs and the clearing of map objects are played; assets/skills/ holds them as text.
+// Reads the files that tell how skills, buffs and the clearing of objects are played; assets/skills/ has them as text.
 class BTSkillDataMgr {
 public:
-    // A new tree each time; none without a usable file: then the rest of the report plays without it.
+    // Makes a new tree that plays the skill; null if its file can't be used.
     static BT::BTNodePtr GetBTSkillRootNode(int skillID);
-    // Read once. Never none.
+    // Returns a file's data, read only once. Never null.
     static std::shared_ptr<const Msg::BTSkillData> GetBTSkillData(int skillID);
     static BT::BTNodePtr SkillData2BTNode(const Msg::BTSkillData& data);
-    // The file of the scene that comes with a state (BuffEffectBase); 0: it has none.
+    // Returns the number of the file with a state's short scene; 0: the state has none.
     static int SceneOfBuff(int buffType);
 };
 

@@ -20,14 +20,14 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr const char* CLOSEUP_ROOT_NAME = "FightingRoot";
-constexpr float kClipSpeed = 1.2f;  // of real time, however fast the fight plays
+constexpr float kClipSpeed = 1.2f;  // speed of clips in real time, however fast the fight plays
 
 float Shake(float range) {
     static std::mt19937 random{engine::Outside::Seed()};
     return std::uniform_real_distribution(-range, range)(random);
 }
 
-// All that is seen of it: the model itself stays where touches find it.
+// Moves the visible parts of a model to this layer. The model itself keeps its layer, so that touches still find it.
 void ShowOn(int layer, const engine::Node& model) {
     for (const auto& part : model.Children()) part->SetLayer(layer, true);
 }
@@ -38,7 +38,7 @@ engine::Node* CloseupObjs::ActionNode(int place) const {
     return place >= 0 && place < static_cast<int>(kPlaces) ? ActionNodes[static_cast<size_t>(place)].get() : nullptr;
 }
 
-// ---- Units
+// ---- Close views of units
 
 void UnitCloseupMgr::AddUnit(Unit& unit, int place, float x, float y, bool flip) {
     engine::Node* target = mCloseupObjs.ActionNode(flip ? static_cast<int>(CloseupObjs::kPlaces) - 1 - place : place);
@@ -82,7 +82,7 @@ void UnitCloseupMgr::LeaveFront() {
         if (model) ShowOn(model->Layer(), *model);
 }
 
-// ---- The camera
+// ---- Close views of the camera
 
 void CameraCloseupMgr::Init() {
     mIsShown = false;
@@ -145,7 +145,7 @@ void CameraCloseupMgr::Reset() {
     GameDefine::CurrentCamera = CameraHelper::MainCamera;
 }
 
-// ---- Map objects
+// ---- Close views of map objects
 
 void GoCloseupMgr::AddGameObject(engine::Node* object, int place, float x, float y) {
     engine::Node* target = mCloseupObjs.ActionNode(place);
@@ -160,7 +160,7 @@ void GoCloseupMgr::DestroyAll() {
         if (object) object->Destroy();
 }
 
-// ---- The whole
+// ---- The whole stage
 
 void CloseupMgr::Init() {
     const auto* root = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::Misc, CLOSEUP_ROOT_NAME);

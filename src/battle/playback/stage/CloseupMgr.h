@@ -8,28 +8,28 @@ namespace VurHotfixRunTime {
 
 class Unit;
 
-// The nodes of the template FightingRoot: where two sides meet, and the close view with its eight places.
+// Holds the nodes of the template FightingRoot: where two sides meet, and the close view with its eight places.
 struct CloseupObjs {
     static constexpr size_t kPlaces = 8;
     engine::Ref<engine::Node> Root, AttackerNode, DefencerNode, CameraNode;
     std::array<engine::Ref<engine::Node>, kPlaces> ActionNodes;
     engine::Ref<engine::Camera> ActionCamera, BlurCamera;
 
-    engine::Node* ActionNode(int place) const;  // none outside of 0 to 7
+    engine::Node* ActionNode(int place) const;  // null outside of 0 to 7
 };
 
-// The units that a skill lifted into the close view. They can always go back to where they stood.
+// Keeps the units that a skill lifted into the close view, and puts them back where they stood.
 class UnitCloseupMgr {
 public:
     explicit UnitCloseupMgr(const CloseupObjs& objs) : mCloseupObjs(objs) {}
 
-    // A unit is lifted once; one that faces the other way takes the place seen from the other end.
+    // Moves a unit into the close view, unless it is there already. flip: puts it on the opposite side, mirrored.
     void AddUnit(Unit& unit, int place, float x, float y, bool flip);
     void RemoveUnit(int64_t uuid);
-    // Back below their former parents, still standing where they are; they return part by part.
+    // BeginReturn gives units back to their former parents; Return then moves them to their old places (part: 0 to 1).
     void BeginReturn();
     void Return(float part);
-    void PutBack();  // at once, all of them
+    void PutBack();  // returns all units at once
 
 private:
     struct UnitPreData {
@@ -41,19 +41,19 @@ private:
 
     const CloseupObjs& mCloseupObjs;
     std::vector<UnitPreData> mUnitPreDataList;
-    std::vector<engine::Ref<engine::Node>> mInFront;  // of the veil over all others, until the next close view
+    std::vector<engine::Ref<engine::Node>> mInFront;  // models that stay on the close view's layer until the next one
 };
 
-// The close view's camera: it zooms, shakes or follows a clip, and gives the scene back to its own camera.
+// Moves the close view's camera: it zooms, shakes or follows a clip, and then gives the scene back to the main camera.
 class CameraCloseupMgr {
 public:
     explicit CameraCloseupMgr(const CloseupObjs& objs) : mCloseupObjs(objs) {}
     void Init();
 
     void StartCloseup(const CloseupBase& closeup);
-    // Seconds since its start.
+    // Shows the close view as it is this many seconds after its start.
     void UpdateCloseup(const CloseupBase& closeup, float time);
-    // On the way back to the view at rest: 0 to 1.
+    // Moves the camera back towards its view at rest. part: 0 at the beginning, 1 at the end.
     void Return(float part);
     void Reset();
 
@@ -72,7 +72,7 @@ private:
     float mNextShake = 0;
 };
 
-// Copies of map objects in the close view.
+// Keeps copies of map objects in the close view.
 class GoCloseupMgr {
 public:
     explicit GoCloseupMgr(const CloseupObjs& objs) : mCloseupObjs(objs) {}
@@ -84,14 +84,14 @@ private:
     std::vector<engine::Ref<engine::Node>> mGoList;
 };
 
-// The stage of fights and of what plays like them; one for each scene that has them.
+// Holds the stage of fights and similar playbacks; each scene that has them owns one.
 class CloseupMgr {
 public:
     void Init();
     void Release();
-    // Whoever plays on it holds this meanwhile. When nobody does any more, it is as it was before anything played,
-    // whatever was under way: units in their rows, the scene's camera straight and on, name plates shown, time at its
-    // own pace.
+    // Returns a hold to keep while something plays. When the last hold is gone, the stage is reset, whatever was
+    // playing: units back in their rows, the scene's own camera on and straight, name plates shown, game time at normal
+    // speed.
     std::shared_ptr<const void> Play();
 
     CloseupObjs Objs;

@@ -11,7 +11,7 @@
 
 namespace VurHotfixRunTime::BT {
 
-// ---- The database
+// ---- BTDatabase
 
 UnitGroup* BTDatabase::GroupOf(int64_t uuid) const {
     for (UnitGroup* group : {Attacker, Defencer, Party})
@@ -24,7 +24,7 @@ Unit* BTDatabase::FindUnit(int64_t uuid) const {
     return group ? group->GetUnit(uuid) : nullptr;
 }
 
-// ---- Leaves
+// ---- Leaves of the tree
 
 EBTResult BTAction::Tick() {
     if (mStatus == Over) return EBTResult::Success;
@@ -56,7 +56,7 @@ BTNodePtr BTActionCallback(std::function<void(BTDatabase&)> callback, EBTExecute
                                       when == EBTExecuteOpt::OnTick ? nullptr : std::move(callback));
 }
 
-// ---- Several children
+// ---- Nodes with several children
 
 void BTComposite::Activate(BTDatabase& database) {
     BTNode::Activate(database);
@@ -138,7 +138,7 @@ void BTWeightRandomSelector::Clear() {
     mFailedChildIdxList.clear();
 }
 
-// ---- One child
+// ---- Nodes with one child
 
 void BTDecorator::Activate(BTDatabase& database) {
     BTNode::Activate(database);

@@ -2,8 +2,8 @@
 #include "battle/playback/tree/BTDatabase.h"
 #include "battle/playback/tree/Course.h"
 
-// Playbacks are trees: their leaves show something, the others say what plays when. A tree is made for one playback and
-// ticked once a frame until it answers something else than Running.
+// Playbacks are trees: their leaves show something, the other nodes say what plays when. A tree is made for one
+// playback and ticked once a frame until it returns something else than Running.
 //
 //   auto round = std::make_unique<BTSequence>();
 //   round->AddChild(Do<ActionMarker>(report));        // void or Course ActionMarker(BTDatabase&, std::shared_ptr<...>)
@@ -17,7 +17,7 @@ enum class EBTResult { Success, Failed, Running };
 class BTNode {
 public:
     virtual ~BTNode() = default;
-    // The database outlives the tree.
+    // Sets the database for this node and all below it. The database must outlive the tree.
     virtual void Activate(BTDatabase& database) { mDataBase = &database; }
     virtual EBTResult Tick() = 0;
     virtual void Clear() {}
@@ -27,13 +27,13 @@ protected:
 };
 using BTNodePtr = std::unique_ptr<BTNode>;
 
-// ---- Leaves
+// ---- Leaves of the tree
 
-// Runs once in its life: what is ticked again after that answers Success at once. One that throws ends alone.
+// Plays its action once; later ticks return Success. An exception ends only this action, not the tree.
 class BTAction final : public BTNode {
 public:
     using Start = std::function<Course(BTDatabase&)>;
-    using AtClear = std::function<void(BTDatabase&)>;  // called whenever it is cleared, also when it never ran
+    using AtClear = std::function<void(BTDatabase&)>;  // called whenever the action is cleared, also when it never ran
     BTAction(const char* name, Start start, AtClear atClear = {})
         : mName(name), mStart(std::move(start)), mAtClear(std::move(atClear)) {}
     EBTResult Tick() override;
@@ -57,7 +57,7 @@ private:
     Check mCheck;
 };
 
-// ---- Several children. Those that stand in a row are ticked one a frame.
+// ---- Nodes with several children. Rows tick one child a frame.
 
 class BTComposite : public BTNode {
 public:
@@ -76,7 +76,7 @@ protected:
     std::vector<BTNodePtr> mChildNodes;
 };
 
-// One after the other until one fails (a sequence) or succeeds (a selector).
+// Plays its children one after the other until one fails (a sequence) or succeeds (a selector).
 template <EBTResult Stop>
 class BTRow final : public BTComposite {
 public:
@@ -89,7 +89,7 @@ private:
 using BTSequence = BTRow<EBTResult::Failed>;
 using BTSelector = BTRow<EBTResult::Success>;
 
-// All at once until one fails, or until one succeeds. Without children the second never ends.
+// Plays all children at once until one fails (sequence) or succeeds (selector). An empty selector never ends.
 template <EBTResult Stop>
 class BTParallel final : public BTComposite {
 public:
@@ -102,7 +102,7 @@ private:
 using BTParallelSequence = BTParallel<EBTResult::Failed>;
 using BTParallelSelector = BTParallel<EBTResult::Success>;
 
-// By chance, until one succeeds. A child without a weight of its own weighs 1.
+// Plays children chosen by chance until one succeeds. The weights are their chances; a missing weight counts as 1.
 class BTWeightRandomSelector final : public BTComposite {
 public:
     explicit BTWeightRandomSelector(std::vector<int> weights = {}) : mChildNodeWeightList(std::move(weights)) {}
@@ -117,7 +117,7 @@ private:
     std::vector<size_t> mFailedChildIdxList;
 };
 
-// ---- One child
+// ---- Nodes with one child
 
 class BTDecorator : public BTNode {
 public:
@@ -153,7 +153,7 @@ private:
     float mTime = 0, mDelay;
 };
 
-// The child is ticked once in each interval.
+// Ticks its child once in each interval.
 class BTTimer final : public BTDecorator {
 public:
     BTTimer(float interval, BTNodePtr child) : BTDecorator(std::move(child)), mInterval(interval) {}
@@ -164,7 +164,7 @@ private:
     float mTime = 0, mInterval;
 };
 
-// Counts its own ticks; without a count it repeats for ever.
+// Ticks its child as often as count says; without a count for ever.
 class BTRepeater final : public BTDecorator {
 public:
     BTRepeater(int count, bool endOnFailure, BTNodePtr child)
@@ -179,7 +179,7 @@ private:
     bool mEndOnFailure;
 };
 
-// Fails until all of its conditions hold, or one of them; from then on its child plays, whatever becomes of them.
+// BTConditionEvaluator fails until all (And) or one (Or) of its conditions hold; from then on it plays its child.
 enum class EBTLogic { And, Or };
 class BTConditionEvaluator final : public BTDecorator {
 public:
@@ -194,7 +194,7 @@ private:
     bool mIsConditionsComplete = false;
 };
 
-// Checks once, when it begins, whether its child plays at all. Either way it succeeds.
+// Checks once, at the beginning, whether to play its child. Succeeds in any case.
 class BTWhen final : public BTDecorator {
 public:
     BTWhen(BTConditional::Check check, BTNodePtr child) : BTDecorator(std::move(child)), mCheck(std::move(check)) {}
@@ -205,7 +205,7 @@ private:
     std::optional<bool> mIsSucceed;
 };
 
-// Below it the database differs: a skill within a skill, the tree that a buff brings along.
+// Gives its child a changed copy of the database, for example for a skill within a skill.
 class BTScope final : public BTDecorator {
 public:
     using Change = std::function<void(BTDatabase&)>;
@@ -218,7 +218,7 @@ private:
     BTDatabase mOwn;
 };
 
-// ---- Making leaves
+// ---- Do<Action>(...) makes a leaf that runs the action
 
 template <auto Action>
 constexpr const char* ActionName() {
@@ -245,17 +245,17 @@ BTNodePtr If(A... arguments) {
     });
 }
 
-// Never over: holds up what stands behind it, or lasts as long as what plays beside it.
+// Never ends: stops a sequence at this place, or keeps a parallel node running.
 inline Course ActionBlank(BTDatabase&) {
     while (true) co_await NextFrame{};
 }
 inline BTNodePtr BTActionBlank() { return Do<ActionBlank>(); }
 
-// Once when it is its turn, each time it is cleared, or both.
+// Says when a callback runs: once when it is ticked, each time it is cleared, or both.
 enum class EBTExecuteOpt { OnTick = 1, OnClear = 2, Both = 3 };
 BTNodePtr BTActionCallback(std::function<void(BTDatabase&)> callback, EBTExecuteOpt when);
 
-//   BTActionResetData(&BTDatabase::Kind, EBTReportType::Skill, EBTExecuteOpt::OnClear)
+//   BTActionResetData(&BTDatabase::Kind, EBTReportType::Skill, EBTExecuteOpt::OnClear) sets a value
 template <class T>
 BTNodePtr BTActionResetData(T BTDatabase::*data, std::type_identity_t<T> value, EBTExecuteOpt when) {
     return BTActionCallback([data, value](BTDatabase& database) { database.*data = value; }, when);
@@ -266,7 +266,7 @@ BTNodePtr BTCompareData(T BTDatabase::*data, std::type_identity_t<T> value) {
     return std::make_unique<BTConditional>(
         [data, value](const BTDatabase& database) { return database.*data == value; });
 }
-// Whether there is any.
+// Succeeds when this pointer of the database is set.
 template <class T>
 BTNodePtr BTCompareData(T BTDatabase::*data) {
     return std::make_unique<BTConditional>([data](const BTDatabase& database) { return database.*data != nullptr; });

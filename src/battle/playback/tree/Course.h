@@ -6,12 +6,12 @@
 
 namespace VurHotfixRunTime::BT {
 
-// The course of an action that takes time. Whoever plays it goes on with it once a frame, and may drop it at any
-// moment: then what stands in it is undone by its destructors.
+// A coroutine that plays an action over time. Its owner calls GoOn once a frame, and may drop the coroutine at any
+// moment: then the destructors of its local objects undo what they began.
 //
 //   Course Fade(Unit* unit) {
-//       co_await Seconds{0.5f};                                     // scaled time, as everything here
-//       for (Over fade(0.5f); fade.GoesOn(); co_await NextFrame{})  // for half a second, the last time at 1
+//       co_await Seconds{0.5f};                                     // game time, which passes faster at a higher speed
+//       for (Over fade(0.5f); fade.GoesOn(); co_await NextFrame{})  // for half a second; at the end Part() is 1
 //           unit->SetColor({1, 1, 1, 1 - fade.Part()});
 //   }
 struct Seconds {
@@ -47,7 +47,7 @@ public:
         if (mCourse) mCourse.destroy();
     }
 
-    // True while there is more to come. What it throws ends it.
+    // Plays the next step; returns true while more is to come. An exception ends the course.
     bool GoOn() {
         if (!mCourse || mCourse.done()) return false;
         promise_type& promise = mCourse.promise();
@@ -62,7 +62,7 @@ private:
     std::coroutine_handle<promise_type> mCourse;
 };
 
-// Runs when the course is over or dropped: const Undo undo([&] { ... });
+// Runs its action when the course is over or dropped: const Undo undo([&] { ... });
 template <class F>
 struct Undo {
     F action;
@@ -71,7 +71,7 @@ struct Undo {
     ~Undo() { action(); }
 };
 
-// A stretch of time and how much of it has passed, 0 to 1.
+// Measures how much of a stretch of time has passed, 0 to 1.
 class Over {
 public:
     explicit Over(float seconds) : mSeconds(seconds) {}

@@ -1,4 +1,4 @@
-// Where the arena's fights are played back: the player watches them, or goes on to their result.
+// The scene that plays the arena's fights back: the player watches a fight, or skips to its result.
 #include "features/arena/arena/ArenaUIController.h"
 #include "features/arena/arena/PvPFinishWnd.h"
 #include "scenes/fights/FightScene.h"
@@ -23,7 +23,7 @@ private:
         mIsOver = true;
         ShowResult();
     }
-    // The server may tell of it before the last round was seen, or after.
+    // Shows the result once the last round was seen and the server has sent the result, in whichever order.
     void ShowResult() {
         const auto& settlement = Game::Get<ArenaUIController>().SettleData();
         if (mIsOver && settlement) Game::WindowsMgr().ShowWindow<PvPFinishWnd>(settlement);

@@ -9,7 +9,7 @@ namespace {
 ArenaUIController& Arena() { return Game::Get<ArenaUIController>(); }
 }  // namespace
 
-// How the fights went, those that others began too.
+// Lists how the player's last arena fights ended, also those that other players began.
 class ArenaFightTipsWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "ArenaFightTIpsWnd"; }

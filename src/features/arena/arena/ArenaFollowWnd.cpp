@@ -9,7 +9,7 @@ namespace {
 ArenaUIController& Arena() { return Game::Get<ArenaUIController>(); }
 }  // namespace
 
-// Who fights in the arena for the player, also when he is away.
+// Lets the player choose who fights for him in the arena, also while he is away.
 class ArenaFollowWnd final : public LineUpWnd {
 public:
     ArenaFollowWnd()

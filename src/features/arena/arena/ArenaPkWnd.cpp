@@ -29,7 +29,7 @@ ArenaUIController& Arena() { return Game::Get<ArenaUIController>(); }
 
 void EditTeam() { OpenWindow("ArenaFollowWnd"); }
 
-// Of the fights that the player buys in a day, in order.
+// Returns the prices of the extra fights of a day: of the first, of the second, and so on.
 std::vector<Plays::Price> Prices() {
     std::vector<Plays::Price> prices;
     for (const auto& [number, price] : ParsePairs(CommonHelper::GetMessyBase(kPrices)))
@@ -72,7 +72,7 @@ void ArenaPkWnd::AfterShow() {
     Listen<OwnedEvent>(&ArenaPkWnd::RefreshPrestige);
     RefreshAll();
     ShowPause();
-    Arena().ReqArenaSelfInfo();  // somebody may have beaten him meanwhile
+    Arena().ReqArenaSelfInfo();  // other players' fights may have changed the player's rank
 }
 
 void ArenaPkWnd::BeforeClose() {
@@ -80,7 +80,7 @@ void ArenaPkWnd::BeforeClose() {
     mOthers.Dispose();
 }
 
-// ---- What is seen
+// ---- What the window shows
 
 void ArenaPkWnd::RefreshAll() {
     RefreshSelfInfo();
@@ -96,7 +96,8 @@ void ArenaPkWnd::RefreshSelfInfo() {
     SetText("FightNum", info.FightVal);
     ShowRank(Find("AvatarInfo"), ArenaUIController::IsRanked(info.RankNum) ? info.RankNum : RankRow::kNone);
     mPlays.Refresh();
-    Game::Get<RemindController>().CloseSign(Build_Bubble::Arena, Build_Child::Subset_0);  // he sees it
+    // Clears the red dot: the player sees the arena now.
+    Game::Get<RemindController>().CloseSign(Build_Bubble::Arena, Build_Child::Subset_0);
 }
 
 void ArenaPkWnd::RefreshPrestige() {
@@ -116,7 +117,7 @@ void ArenaPkWnd::RefreshRankPlayer() {
                     [this](engine::Node* row, const Msg::RankedPlayer& opponent) { ShowOpponent(row, opponent); });
 }
 
-// His followers stand beside his portrait.
+// Shows the opponent's portrait, with his followers beside it.
 void ArenaPkWnd::ShowOpponent(engine::Node* row, const Msg::RankedPlayer& opponent) {
     constexpr int kPlace = 564;
     PersonCell::Show(row, PersonInfo::Of(opponent));
@@ -150,7 +151,7 @@ void ArenaPkWnd::ShowPause() {
             [](int64_t left) { return CommonHelper::Format(kSecondsLeft, left); });
 }
 
-// ---- What the player does
+// ---- Asking for other opponents, and fighting
 
 void ArenaPkWnd::OnChangePlayer() {
     Arena().ReqArenaChange();

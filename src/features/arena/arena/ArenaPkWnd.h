@@ -12,7 +12,7 @@ struct RankedPlayer;
 
 namespace VurHotfixRunTime {
 
-// Where the player stands in the arena, who fights for him, and whom he may challenge.
+// Shows the player's rank in the arena, who fights for him, and whom he may challenge.
 class ArenaPkWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "ArenaWnd_Pk"; }
@@ -39,7 +39,7 @@ private:
     UnitItems mTeam, mOthers;
     PlaysLeft mPlays;
     SendOnce mStart;
-    int64_t mNextChange = 0;  // when others may be asked for again, by the server's clock
+    int64_t mNextChange = 0;  // when the player may ask for new opponents again, by the server's clock
 };
 
 }  // namespace VurHotfixRunTime

@@ -32,7 +32,7 @@ void ArenaRank::AfterShow() {
     RefreshOwn();
     RefreshRankPlayer();
     SetActive("Nobody", false);
-    Arena().ReqArenaSelfInfo();  // somebody may have beaten him meanwhile
+    Arena().ReqArenaSelfInfo();  // other players' fights may have changed the player's rank
     Arena().ReqArenaRanking();
 }
 
@@ -51,7 +51,7 @@ void ArenaRank::RefreshAvatarInfo() {
 }
 
 void ArenaRank::RefreshCurrentReward() {
-    constexpr int kToTheFirst = 562;  // of his range
+    constexpr int kToTheFirst = 562;  // text: how many ranks are missing to the best rank of the range
     const int rank = Arena().Info().RankNum;
     const auto* range = ArenaRewardOf(rank);
     const int above = range ? rank - range->minRank : 0;

@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// Who stands highest in the arena, and what the player's own rank earns him every day.
+// Shows who stands highest in the arena, and what the player's own rank earns him every day.
 class ArenaRank final : public WindowBase {
 public:
     const char* BundleName() const override { return "ArenaWnd_Rank"; }

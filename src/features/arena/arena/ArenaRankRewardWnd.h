@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// What each range of ranks earns, every day and when it is first reached.
+// Lists what each range of ranks earns, every day and when it is first reached.
 class ArenaRankRewardWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -20,7 +20,7 @@ namespace {
 const AtLogin<L2C_RspArenaSelfInfo, &ArenaUIController::ReqArenaSelfInfo> sAtLogin{19};
 const InTown sBackFromAFight{[] { Game::Get<ArenaUIController>().OpenWnd(); }};
 
-// Nobody stands there twice.
+// Returns the list without empty entries, and with only the first entry of each key.
 template <class List, class Owner, class Key>
 List Unique(const List& list, Key Owner::*key) {
     List unique;
@@ -31,7 +31,7 @@ List Unique(const List& list, Key Owner::*key) {
 
 }  // namespace
 
-// Whoever shows the state goes on reading the one he has.
+// Replaces mInfo by a changed copy: whoever holds the old record can still read it.
 template <class F>
 void ArenaUIController::Change(F change) {
     const auto info = std::make_shared<L2C_ArenaSelfInfo>(*mInfo);
@@ -88,7 +88,8 @@ struct ArenaUIController::Replies {
             },
         },
         On<L2C_RspArenaRanking>{[](Me& me, const Msg::L2C_ArenaRanking& reply) {
-            if (reply.Version != me.mRankVersion || !reply.Datas.empty()) {  // else nothing has changed
+            // An answer with the known version and no entries means that the ranking has not changed.
+            if (reply.Version != me.mRankVersion || !reply.Datas.empty()) {
                 me.mRankVersion = reply.Version;
                 const auto ranking = Unique(reply.Datas, &Msg::RankData::PlayerId);
                 me.mArenaRanking.assign(ranking.begin(), ranking.end());
@@ -96,11 +97,11 @@ struct ArenaUIController::Replies {
             Game::EventMgr().Fire(ArenaWndEvent::ArenaRankingEvent{});
         }},
 
-        // The scene and the whole fight come by themselves.
+        // Does nothing: the server sends the scene and the whole fight by itself.
         On<L2C_ArenaStart>{[](Me&, const auto&) {}},
         On<L2C_NoticeArenaSettle>{[](Me& me, const std::shared_ptr<Msg::L2C_ArenaSettle>& notice) {
             me.mSettleData = notice;
-            me.ReqArenaSelfInfo();  // his rank and the next opponents
+            me.ReqArenaSelfInfo();  // asks for the new rank and opponents
             Game::EventMgr().Fire(ArenaWndEvent::ArenaSettleEvent{});
         }},
     };
@@ -111,7 +112,7 @@ void ArenaUIController::Init() {
     if (!mInfo) mInfo = std::make_shared<L2C_ArenaSelfInfo>();
 }
 
-// A window that is still open goes on reading.
+// Forgets the player's state in the arena. mInfo becomes an empty record, not null, as open windows read it.
 void ArenaUIController::Reset() {
     ControllerBase::Reset();
     mInfo = std::make_shared<L2C_ArenaSelfInfo>();
@@ -129,14 +130,14 @@ bool ArenaUIController::IsRanked(int rank) {
     return rank >= 1 && rank <= kLast;
 }
 
-// Only of more than he has seen already.
+// Sets the red dot for new free fights; clears it if no free fight is left.
 void ArenaUIController::Remind() {
     const bool isMore = mInfo->FreeCount > std::exchange(mKnownFights, mInfo->FreeCount);
     if (isMore || mInfo->FreeCount < 1)
         Game::Get<RemindController>().SetSign(isMore, Build_Bubble::Arena, Build_Child::Subset_0);
 }
 
-// Then there are new fights.
+// Asks for the player's state again at RefreshTime, when new free fights are due.
 void ArenaUIController::RequestWhenOver() {
     if (mInfo->RefreshTime <= HeartBeatController::MSecond() || mInfo->RefreshTime == mAskedFor) return;
     mAskedFor = mInfo->RefreshTime;
@@ -163,13 +164,14 @@ void ArenaUIController::ReqArenaRanking() {
 }
 void ArenaUIController::ReqArenaBuyFreeCount() { SendCommand<C2L_ReqArenaBuyFreeCount>(); }
 
-// The server goes by their places: with others on their way it would be one of those.
+// Asks for a fight against the opponent, unless new opponents are on their way: the server knows him only by his place
+// in the list.
 void ArenaUIController::ReqArenaStart(int64_t opponent) {
     if (Requests::IsOpen(mOthers.Number())) return mOthers.TellIfLate();
     const auto& offered = mInfo->RkPlayer;
     const auto place = Records::Place(offered, &Msg::RankedPlayer::PId, opponent);
     if (place == offered.end()) return;
-    mSettleData = nullptr;  // of an earlier fight
+    mSettleData = nullptr;  // forgets the result of an earlier fight
     SendCommand<C2L_ArenaStart>([&](auto& request) { request.Index = static_cast<int>(place - offered.begin()); });
 }
 

@@ -13,8 +13,8 @@ struct RankData;
 
 namespace VurHotfixRunTime {
 
-// The arena: the player challenges the line-ups of others, and they his. The server fights for both sides at once; the
-// client plays it back.
+// The arena: the player challenges the line-ups of others, and they challenge his. The server computes a whole fight at
+// once; the client plays it back.
 class ArenaUIController final : public VurHotfixFramework::ControllerBase {
 public:
     using Settlement = std::shared_ptr<const Msg::L2C_ArenaSettle>;
@@ -22,12 +22,12 @@ public:
     void Init() override;
     void Reset() override;
 
-    // ---- What is known. Before the first answer: no rank, no fights, nobody to challenge.
+    // ---- The player's state in the arena. Before the first answer: no rank, no fights, nobody to challenge.
     const Msg::L2C_ArenaSelfInfo& Info() const { return *mInfo; }
     static bool IsRanked(int rank);
     const RecordList<Msg::ArenaReportMsg>& ArenaReport() const { return mArenaReport; }
     const RecordList<Msg::RankData>& ArenaRanking() const { return mArenaRanking; }
-    const Settlement& SettleData() const { return mSettleData; }  // of the present fight; none before it has come
+    const Settlement& SettleData() const { return mSettleData; }  // the present fight's result; null until it comes
 
     // ---- Requests
     void ReqArenaSelfInfo();
@@ -36,10 +36,10 @@ public:
     void ReqArenaChange();
     void ReqArenaRanking();
     void ReqArenaBuyFreeCount();
-    void ReqArenaStart(int64_t opponent);  // one of those on offer
-    void ReqExitPvp();                     // the server brings the player to the town
+    void ReqArenaStart(int64_t opponent);  // opponent: the PId of somebody in Info().RkPlayer
+    void ReqExitPvp();                     // asks the server to bring the player to the town
 
-    // In the town: once after a fight its window stands open again.
+    // Opens the arena's window if the player has just left an arena fight; called in the town.
     void OpenWnd();
 
 private:
@@ -54,10 +54,10 @@ private:
     RecordList<Msg::RankData> mArenaRanking;
     int mRankVersion = 0;
     Settlement mSettleData;
-    int mKnownFights = 0;   // free ones that the player was told of
-    int64_t mAskedFor = 0;  // the end of the day for which the next question is set
+    int mKnownFights = 0;   // free fights that were left at the last Remind()
+    int64_t mAskedFor = 0;  // the RefreshTime for which the next request is planned
     bool mOpenState = false;
-    Requests::Wait mOthers;  // for new opponents
+    Requests::Wait mOthers;  // runs until the server has sent new opponents
 };
 
 }  // namespace VurHotfixRunTime

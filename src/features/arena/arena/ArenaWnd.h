@@ -12,7 +12,7 @@ protected:
     void AfterShow() override;
 };
 
-// Higher ranks unlock more of its goods.
+// The arena's shop: higher ranks unlock more of its goods.
 class ArenaShopWnd final : public FixedShop {
 public:
     ArenaShopWnd() : FixedShop(StoreController::Arena) {}

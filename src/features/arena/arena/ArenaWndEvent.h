@@ -1,14 +1,14 @@
 #pragma once
 
-// What the arena's windows follow.
+// Events that the arena's windows listen to.
 namespace VurHotfixRunTime::ArenaWndEvent {
 
-struct ArenaSelfInfoEvent {};    // all that the server keeps of the player
-struct ArenaCountEvent {};       // how often he may still fight, or buy a fight
-struct ArenaReportEvent {};      // his last fights are known
-struct ArenaDisplaySetEvent {};  // who fights for him
-struct ArenaChangeEvent {};      // whom he may challenge
+struct ArenaSelfInfoEvent {};    // the player's whole state in the arena was received
+struct ArenaCountEvent {};       // the number of fights left, or for sale, has changed
+struct ArenaReportEvent {};      // the list of the player's last fights was received
+struct ArenaDisplaySetEvent {};  // the player has changed who fights for him
+struct ArenaChangeEvent {};      // the server has sent new opponents to challenge
 struct ArenaRankingEvent {};
-struct ArenaSettleEvent {};  // how his fight ended; it may still be shown
+struct ArenaSettleEvent {};  // the result of the player's fight was received; the fight may still be playing
 
 }  // namespace VurHotfixRunTime::ArenaWndEvent

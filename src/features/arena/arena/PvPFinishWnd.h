@@ -8,7 +8,7 @@ struct L2C_ArenaSettle;
 
 namespace VurHotfixRunTime {
 
-// How a fight in the arena has ended: the player's rank, and the prestige that he won.
+// Shows how a fight in the arena has ended: the player's rank, and the prestige that he won.
 class PvPFinishWnd final : public WindowBase {
 public:
     using Settlement = std::shared_ptr<const Msg::L2C_ArenaSettle>;
@@ -21,7 +21,7 @@ protected:
 
 private:
     Settlement mSettleData;
-    SendOnce mLeaving;  // the town would begin twice
+    SendOnce mLeaving;  // ignores a second press, which would load the town twice
 };
 
 }  // namespace VurHotfixRunTime

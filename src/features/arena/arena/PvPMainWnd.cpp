@@ -1,4 +1,4 @@
-// What stands around the arena's fights: both sides, and the way on to the result.
+// The window around an arena fight: shows both sides, and can skip to the result.
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/SampleFight.h"
@@ -32,14 +32,14 @@ private:
         ++mRounds;
         ShowRound();
     }
-    // All rounds have come by now.
+    // Shows the number of the round, and a bar of the rounds that still wait in the queue.
     void ShowRound() {
         const int left = Game::Get<BattleQueue>().RoundsWaiting();
         SetText("Text_Countdown", mRounds);
         ShowRatio(Find<engine::Image>("Image_Countdown"), left, std::max(left + mRounds, 1));
     }
 
-    int mRounds = 0;  // shown so far
+    int mRounds = 0;  // rounds shown so far
 };
 static const auto sType = Describe<PvPMainWnd, WindowBase>();
 static const SampleWindow<PvPMainWnd> sSample{[] {

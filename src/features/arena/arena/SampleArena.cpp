@@ -1,4 +1,4 @@
-// The arena, to look at without a server.
+// Fills the arena's windows with sample data, to look at without a server.
 #include "clock/HeartBeatController.h"
 #include "features/arena/arena/ArenaRank.h"
 #include "features/arena/arena/ArenaWnd.h"

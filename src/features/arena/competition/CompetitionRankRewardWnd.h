@@ -6,7 +6,7 @@
 
 namespace VurHotfixRunTime {
 
-// What each segment earns at the end of a week and of a season.
+// Lists what each segment earns at the end of a week and of a season.
 class CompetitionRankRewardWnd final : public WindowBase {
 protected:
     void AfterInit() override;

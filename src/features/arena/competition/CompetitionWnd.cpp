@@ -28,7 +28,7 @@ void CompetitionWnd::AfterShow() {
     ShowPageSoon([] { Competition().ReqPvpRank(); });
 }
 
-// Nobody is called into a duel when he no longer waits for one.
+// Closes the window. If an opponent is being looked for, the player has to agree that the search ends.
 void CompetitionWnd::OnClose() {
     constexpr int kAsk = 844;
     if (!Competition().MatchState()) return Close();

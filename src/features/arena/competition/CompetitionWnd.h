@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// The competition: the way to an opponent, its shop and its ranking.
+// The competition's window: the search for an opponent, the shop and the ranking.
 class CompetitionWnd final : public TabWindowBase {
 protected:
     void AfterInit() override;

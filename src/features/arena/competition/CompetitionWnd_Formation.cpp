@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// Who fights beside the player in the competition.
+// Lets the player choose who fights beside him in the competition.
 class CompetitionWnd_Formation final : public LineUpWnd {
 public:
     CompetitionWnd_Formation()

@@ -16,7 +16,8 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<CompetitionWnd_Loading, WindowBase>();
 
-static constexpr float kAway = 1400, kSeconds = 0.6f;  // beside the widest screen; how long they take
+// kAway: a distance from the middle, beyond the edge of the widest screen; kSeconds: how long a slide takes.
+static constexpr float kAway = 1400, kSeconds = 0.6f;
 
 void CompetitionWnd_Loading::AfterInit() { mPlace = Find("OhterInfo")->Rect()->AnchoredPosition().x; }
 
@@ -34,7 +35,7 @@ void CompetitionWnd_Loading::Update(float) {
     ShowRatio(Find<engine::Slider>("Slider_Progress"), mProgress.Step(mIsResLoaded), 1);
 }
 
-// As soon as the server has said who fights.
+// Shows both sides as soon as the server has said who fights.
 void CompetitionWnd_Loading::RefreshFighterInfo() {
     if (mAreFightersShown) return;
     const auto fight = Game::Get<BattleQueue>().ComingFight();
@@ -45,7 +46,7 @@ void CompetitionWnd_Loading::RefreshFighterInfo() {
     Slide(kAway, mPlace, engine::Ease::OutCubic);
 }
 
-// Each comes from his own side, and leaves that way.
+// Slides both fighters' blocks, each on its side of the screen; from and to are distances from the middle.
 void CompetitionWnd_Loading::Slide(float from, float to, engine::Ease ease) {
     for (const auto& [block, side] : {std::pair{"OwnInfo", -1.0f}, {"OhterInfo", 1.0f}}) {
         engine::RectTransform* rect = Find(block)->Rect();
@@ -86,7 +87,7 @@ void CompetitionWnd_Loading::ShowFighter(engine::Node* block, const Msg::Fighter
 
 void CompetitionWnd_Loading::OnClose() {
     Slide(mPlace, kAway, engine::Ease::InCubic);
-    // A fade whose window is gone reports its end, too.
+    // The fade's end is reported even if the window was destroyed before; node is false then.
     engine::FadeTo(gameObject(), 0, kSeconds).SetRealTime().OnComplete([this, node = engine::Ref(gameObject())] {
         if (node) Close();
     });

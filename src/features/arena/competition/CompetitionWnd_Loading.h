@@ -12,7 +12,7 @@ struct FighterInfoDef;
 
 namespace VurHotfixRunTime {
 
-// Covers the way into a duel: both players and who fights for them. It stays until both scenes stand, and fades then.
+// Shows both players and their fighters on the way into a duel. Fades once both players have loaded the scene.
 class CompetitionWnd_Loading final : public WindowBase, public ILoadingWnd {
 public:
     CompetitionWnd_Loading() { SetWindowType(EWindowType::SystemNotice); }
@@ -31,7 +31,7 @@ private:
     void Slide(float from, float to, engine::Ease ease);
     void OnClose();
 
-    float mPlace = 0;  // of the fighters, from the middle
+    float mPlace = 0;  // distance of the fighters' blocks from the middle
     LoadingBar mProgress;
     bool mIsResLoaded = false, mAreFightersShown = false;
 };

@@ -78,7 +78,7 @@ void CompetitionWnd_Pk::RefreshSegmentInfo() {
     mWeekRewards.ShowReward(segment->weekReward);
 }
 
-// ---- The search
+// ---- The search for an opponent
 
 void CompetitionWnd_Pk::RefreshMatch() {
     const bool isOn = Competition().MatchState();

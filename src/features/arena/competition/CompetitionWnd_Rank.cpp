@@ -18,7 +18,7 @@ const auto sType = Describe<CompetitionWnd_Rank, WindowBase>();
 
 PVPUIController& Competition() { return Game::Get<PVPUIController>(); }
 
-// His strength is that of now, if it is the player himself.
+// Fills a row of the ranking. The player's own row shows his present fight value in place of fightVal.
 void ShowPlayer(engine::Node* row, int place, const PersonInfo& person, int segment, int fightVal) {
     const auto& own = Game::Get<CharacterDataController>();
     const auto* base = SegmentBaseManager::instance().FindOrLog(segment);

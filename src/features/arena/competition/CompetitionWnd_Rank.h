@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// Who stands highest in the competition, and the player's own place.
+// Shows who stands highest in the competition, and the player's own place.
 class CompetitionWnd_Rank final : public WindowBase {
 protected:
     void AfterInit() override;

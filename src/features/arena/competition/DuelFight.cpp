@@ -1,4 +1,4 @@
-// Where duels are fought: both players choose at the same time, round after round.
+// The scene of duels: both players choose at the same time, round after round.
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
 #include "battle/run/ReenterPveController.h"
@@ -16,7 +16,7 @@ constexpr auto kMode = EProcedureType::PvpReal;
 PVPUIController& Competition() { return Game::Get<PVPUIController>(); }
 }  // namespace
 
-// It begins for both players at once; who comes back is in the midst of it.
+// The scene of a duel, which begins for both players at once. A player who reconnects joins the running duel.
 class ProcedureRealPvp final : public FightScene {
 public:
     ProcedureRealPvp() : FightScene(kMode, {"PVPRealFightMainBaseWnd", "PvPRealMainWnd"}) {}
@@ -28,7 +28,7 @@ protected:
 private:
     void Begin();
     static void ShowScene();
-    void RequestOpponent() { Competition().C2LPvpInfo(); }  // the server knows him once they fight
+    void RequestOpponent() { Competition().C2LPvpInfo(); }  // the opponent is known only once the fight has begun
     void OnSettle(const PvpUIEvent::PvpSettleEvent& event);
     engine::Task<> WaitForTheOther();
 
@@ -63,14 +63,14 @@ void ProcedureRealPvp::Begin() {
 
 void ProcedureRealPvp::ShowScene() { Game::EventMgr().Fire(PvpUIEvent::LoadingCloseEvent{}); }
 
-// He may never come; then the server's settlement tells so.
+// Waits a while for the other player to load the scene, then begins the fight without him.
 engine::Task<> ProcedureRealPvp::WaitForTheOther() {
     constexpr float kPatience = 15;
     co_await engine::Seconds(kPatience);
     Begin();
 }
 
-// Who leaves ends it for both, at once; else its last round is seen first.
+// Ends the duel: at once if a player has left, else after its last round was seen.
 void ProcedureRealPvp::OnSettle(const PvpUIEvent::PvpSettleEvent& event) {
     constexpr int kOtherLeft = 703;
     if (!event.Data->IsLeaveTrigger) return EndFight();

@@ -1,4 +1,4 @@
-// What stands around a duel.
+// The window with the controls of a duel.
 #include "battle/hud/ModeFightWnd.h"
 #include "features/arena/competition/PVPUIController.h"
 #include "features/arena/competition/PvPRealFinishWnd.h"
@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 
 static PVPUIController& Competition() { return Game::Get<PVPUIController>(); }
 
-// Here nobody but the player decides for his units.
+// The controls of a duel, without the buttons that let the game or a team's leader choose for the player.
 class PVPRealFightMainBaseWnd final : public ModeFightWnd {
 public:
     PVPRealFightMainBaseWnd() : ModeFightWnd(EProcedureType::PvpReal) {}
@@ -16,7 +16,7 @@ public:
 protected:
     void TellMode(Msg::SetModeType mode) override { Competition().C2L_PvpSetMode(mode); }
     void TellLeaving() override { Competition().C2L_LeavePvp(); }
-    void GoAway() override { Game::WindowsMgr().ShowWindow<PvPRealFinishWnd>(nullptr); }  // filled by the settlement
+    void GoAway() override { Game::WindowsMgr().ShowWindow<PvPRealFinishWnd>(nullptr); }  // null: no result known yet
     void AfterShow() override {
         ModeFightWnd::AfterShow();
         for (const char* button : {"Hosting", "Button_StateLeader"}) SetActive(button, false);

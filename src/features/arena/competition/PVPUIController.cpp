@@ -24,11 +24,11 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kModule = 15;  // its hours in ModuleBase
+constexpr int kModule = 15;  // the row of ModuleBase with the competition's hours
 constexpr int kClosed = 701;
 
 const AtLogin<L2C_PvpUIInfo, &PVPUIController::ReqPvpUIInfo> sAtLogin{48};
-// On the hub: how long until it opens, in the half hour before.
+// Returns the time until the competition opens, such as "12:05"; empty except in the half hour before it opens.
 std::string TimeToOpening() {
     const OpenHours hours = PVPUIController::Hours();
     if (hours.Now() != OpenHours::Phase::Soon) return "";
@@ -77,21 +77,21 @@ struct PVPUIController::Replies {
         On<L2C_PvpMatchStart>{
             {.texts = {{Msg::ErrorCode::PvpIsClose, kClosed}}},
             [](Me& me, const auto&) {
-                // Who has left before the answer no longer waits for a duel.
+                // Ends the search if the player has closed the window before the answer came.
                 const WindowBase* hub = Game::WindowsMgr().FindWindowByName("CompetitionWnd");
                 if (!hub || !hub->IsVisible()) return me.ReqPvpMatchCancle();
                 me.mMatchSince = HeartBeatController::Second();
                 Game::EventMgr().FireNow(PvpUIEvent::PvpMatchStartEvent{});
             },
         },
-        // Refused when the search has ended by itself.
+        // A refusal means that the search has already ended by itself.
         OnView<L2C_PvpMatchCancle>{
             [](Me& me, const auto&) { OnSearchEnd(me); },
             [](Me& me, const auto&) { OnSearchEnd(me); },
         },
 
-        // ---- In a duel
-        // The duel begins whatever its result is.
+        // ---- The server's messages in a duel
+        // Begins the duel whatever result the answer has.
         On<L2C_PvpReadyCommand>{{.isTold = false, .isAll = true},
                                 [](Me&, const auto&) { Game::EventMgr().FireNow(PvpUIEvent::PvpReadyEvent{}); }},
         On<L2C_PvpInfoCommand>{[](Me&, const std::shared_ptr<Msg::L2C_PvpInfo>& reply) {
@@ -118,7 +118,7 @@ void PVPUIController::Init() {
     Listen<ProcedureEvents::TransProcedureArgs>(&PVPUIController::OnSceneTrans);
 }
 
-// Another duel begins; who goes anywhere else no longer waits for one.
+// Forgets the last duel's result when a new duel begins; ends the search for an opponent when another scene begins.
 void PVPUIController::OnSceneTrans(const ProcedureEvents::TransProcedureArgs& event) {
     if (event.NextProcedure == EProcedureType::PvpReal)
         mSettlement = nullptr;
@@ -126,7 +126,7 @@ void PVPUIController::OnSceneTrans(const ProcedureEvents::TransProcedureArgs& ev
         EndSearch();
 }
 
-// A window that is still open goes on reading.
+// Forgets the player's state in the competition. mInfo becomes an empty record, not null, as open windows read it.
 void PVPUIController::Reset() {
     ControllerBase::Reset();
     mInfo = std::make_shared<Msg::L2C_PvpUIInfo>();
@@ -161,7 +161,8 @@ void PVPUIController::ReqPvpRank() { SendCommand<C2L_PvpRank>(); }
 
 void PVPUIController::ReqPvpMatchStart() {
     if (!mInfo->IsOpne) return TipsWnd::ShowText(kClosed);
-    if (!Game::Get<TeamController>().CheckAlone()) return;  // who sets out with his team would lose the duel unseen
+    // A player in a team may not search: if the team set out during the duel, he would lose the duel.
+    if (!Game::Get<TeamController>().CheckAlone()) return;
     AskAboutGap(
         mInfo->Displays, [] { OpenWindow("CompetitionWnd_Formation"); },
         [this] { mStart.Until<L2C_PvpMatchStart>([] { SendCommand<C2L_PvpMatchStart>(); }); });
@@ -171,7 +172,7 @@ void PVPUIController::EndSearch() {
     if (MatchState()) ReqPvpMatchCancle();
 }
 
-// The opponent is found.
+// Tells the server that the duel's scene is loaded. The search is over.
 void PVPUIController::C2L_PvpReady() {
     mMatchSince = 0;
     SendCommand<C2L_PvpReadyCommand>();

@@ -18,35 +18,35 @@ struct TransProcedureArgs;
 }
 
 // The competition: at fixed hours the server finds the player an opponent of his strength, and both fight a duel in
-// real time. Who wins climbs through the segments.
+// real time. Winners rise from segment to segment.
 class PVPUIController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
     void Reset() override;
 
-    // ---- What is known. Before the first answer: no segment, closed.
+    // ---- The player's state in the competition. Before the first answer: no segment, competition closed.
     const Msg::L2C_PvpUIInfo& Info() const { return *mInfo; }
     static OpenHours Hours();
-    const RecordList<Msg::PvpRankPlayer>& PvpRankPlayers() const { return mPvpRankPlayers; }  // the best first
-    int RankNum() const;                                                                      // 0: not among them
+    const RecordList<Msg::PvpRankPlayer>& PvpRankPlayers() const { return mPvpRankPlayers; }  // the best player first
+    int RankNum() const;                                                                      // 0: not in the ranking
     bool MatchState() const { return mMatchSince > 0; }  // an opponent is being looked for
     int64_t SecondsOfMatch() const;
 
     // ---- Requests
     void ReqPvpUIInfo();
-    void OpenWnd(int tab);  // the hub, as soon as the server has told how things stand
+    void OpenWnd(int tab);  // opens the competition's window once the server has sent the player's state
     void ReqPvpDisplaySet(const std::vector<int64_t>& displays);
     void ReqPvpRank();
-    void ReqPvpMatchStart();  // tells the player when it is closed
+    void ReqPvpMatchStart();  // starts the search; tells the player if the competition is closed
     void ReqPvpMatchCancle();
-    void EndSearch();  // when the player has found something else to do
+    void EndSearch();  // cancels the search for an opponent, if one is running
 
-    // ---- In a duel
+    // ---- The duel
     void C2L_PvpReady();
     void C2LPvpInfo();
     void C2L_PvpSetMode(Msg::SetModeType mode);
     void C2L_LeavePvp();
-    // How the duel has ended; null before. The other one may be gone while its scene is still loading.
+    // The duel's result; null until the server sends it, which may happen while the scene is still loading.
     const std::shared_ptr<const Msg::L2C_PvpSettle>& Settlement() const { return mSettlement; }
 
 private:
@@ -58,7 +58,7 @@ private:
     RecordList<Msg::PvpRankPlayer> mPvpRankPlayers;
     std::optional<int> mOpenTab;
     SendOnce mStart;
-    int64_t mMatchSince = 0;  // in seconds of the server
+    int64_t mMatchSince = 0;  // when the search began, in the server's seconds; 0: no search
 };
 
 }  // namespace VurHotfixRunTime

@@ -35,7 +35,7 @@ void PvPRealFinishWnd::AfterShow() {
     }
     auto items = now.Oitem;
     items.insert(items.end(), now.FirstOitem.begin(), now.FirstOitem.end());
-    SetActive("RewardList", !items.empty());  // only so many duels a day bring some
+    SetActive("RewardList", !items.empty());  // only a day's first duels bring items
     mItems.Show(items);
     for (int index = 0; index < mItems.Count(); ++index)
         SetActive("FirstReward", index >= std::ssize(now.Oitem), mItems.Get(index)->ItemGo);

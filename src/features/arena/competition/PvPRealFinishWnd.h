@@ -8,8 +8,8 @@ struct L2C_PvpSettle;
 
 namespace VurHotfixRunTime {
 
-// How a duel has ended: what it did to the player's segment, and what it brought. Who gives up sees at once that he has
-// lost, the rest when the server tells.
+// Shows how a duel has ended: the player's segment and the items that he won. A player who gives up sees at once that
+// he has lost; the segment follows with the server's settlement.
 class PvPRealFinishWnd final : public WindowBase {
 public:
     using Settlement = std::shared_ptr<const Msg::L2C_PvpSettle>;

@@ -13,7 +13,7 @@
 
 namespace VurHotfixRunTime {
 
-// Both sides; in a duel also who fights beside the opponent.
+// Shows both sides of a duel, and who fights beside the opponent.
 class PvPRealMainWnd final : public SidesWnd {
 public:
     const char* BundleName() const override { return "pvpRealMainWnd"; }

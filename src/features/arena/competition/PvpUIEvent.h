@@ -6,19 +6,19 @@ struct L2C_PvpInfo;
 struct L2C_PvpSettle;
 }  // namespace Msg
 
-// What the competition's windows and its fights follow.
+// Events that the competition's windows and fights listen to.
 namespace VurHotfixRunTime::PvpUIEvent {
 
-struct PvpUIInfoEvent {};  // the player's segment, whether opponents can be looked for
+struct PvpUIInfoEvent {};  // the player's segment was received, and whether the competition is open
 struct PvpFormationEvent {};
 struct PvpRankEvent {};
-struct PvpMatchStartEvent {};  // an opponent is looked for
+struct PvpMatchStartEvent {};  // the search for an opponent has begun
 struct PvpMatchCancleEvent {};
 
-// ---- In a duel
-struct PvpReadyEvent {};      // both players' scenes stand
-struct LoadingCloseEvent {};  // it can be seen
-struct PvpInfoEvent {         // who stands on the other side
+// ---- Events of a duel
+struct PvpReadyEvent {};      // both players' scenes are loaded
+struct LoadingCloseEvent {};  // the duel's scene is ready, so its loading window closes
+struct PvpInfoEvent {         // tells who fights on the other side
     std::shared_ptr<const Msg::L2C_PvpInfo> data;
 };
 struct PvpSettleEvent {

@@ -1,4 +1,4 @@
-// The competition, to look at without a server.
+// Fills the competition's windows with sample data, to look at without a server.
 #include "features/arena/competition/CompetitionWnd.h"
 #include "features/arena/competition/CompetitionWnd_Loading.h"
 #include "features/arena/competition/CompetitionWnd_Rank.h"

@@ -7,7 +7,7 @@ class Node;
 
 namespace VurHotfixRunTime {
 
-// On a shared Bar: how far the player is on the way to the next segment, "150/220". In the last one it is full.
+// Shows on a bar the experience towards the next segment, such as "150/220". In the last segment the bar is full.
 void ShowSegmentExp(engine::Node* bar, int segment, int experience);
 
 }  // namespace VurHotfixRunTime

@@ -75,13 +75,13 @@ void BatchChangeWnd_Ornaments::BeforeClose() {
 }
 
 void BatchChangeWnd_Ornaments::Update(float) {
-    if (!mShowing.IsEmpty() || !std::exchange(mIsStale, false)) return;  // a frame's work each
+    if (!mShowing.IsEmpty() || !std::exchange(mIsStale, false)) return;  // waits while new results appear
     RefreshOrnamentsList();
     const bool isThere = mOrnament && PlaceOf(*mOrnament) == mPlace;
     isThere ? ShowOrnament() : Choose(mOrnament);
 }
 
-// ---- Which one
+// ---- The chosen ornament
 
 void BatchChangeWnd_Ornaments::RefreshOrnamentsList() {
     auto ornaments = PiecesOf(mOwner);
@@ -94,7 +94,7 @@ void BatchChangeWnd_Ornaments::RefreshOrnamentsList() {
     mList.Show(std::move(ornaments), ItemList::kFullRows);
 }
 
-// The server keeps results and locks of each, and is asked for them.
+// Chooses an ornament, and asks the server for its results and locks.
 void BatchChangeWnd_Ornaments::Choose(const Item& ornament) {
     mOrnament = ornament;
     mPlace = ornament ? PlaceOf(*ornament) : std::nullopt;
@@ -119,14 +119,14 @@ void BatchChangeWnd_Ornaments::ShowOrnament() {
     ShowLocks();
 }
 
-// A line for each of the ornament's; those that the answer leaves out are unlocked.
+// Returns for each of the ornament's lines whether it is locked; the answer may leave out unlocked ones.
 std::vector<bool> BatchChangeWnd_Ornaments::Locks() const {
     std::vector<bool> locks = m_Data ? m_Data->Lock : std::vector<bool>();
     locks.resize(mOrnament ? AttributeRows(mOrnament->Item->OrnamentData->OAttr).size() : 0);
     return locks;
 }
 
-// The price rises with every lock, up to the last one that the table names.
+// Shows which lines are locked, and the price, which rises with every lock up to the last price in the table.
 void BatchChangeWnd_Ornaments::ShowLocks() {
     const std::vector<bool> locks = Locks();
     engine::Node* lines = Find("NowObj");
@@ -144,7 +144,7 @@ void BatchChangeWnd_Ornaments::ShowLocks() {
     mCost.Show(price.ID, price.Num);
 }
 
-// ---- Results
+// ---- The results of washing
 
 void BatchChangeWnd_Ornaments::NewAtrriList() {
     std::vector<std::shared_ptr<Msg::BatchAttr>> results;
@@ -167,14 +167,14 @@ void BatchChangeWnd_Ornaments::OnOrnamentBatchWash(const EquipWndEvent::Ornament
     mShowing.Run(ShowResults());
 }
 
-// What else has changed with them, here and in the window below, has frames of its own.
+// Shows the results over several frames, because other parts of the windows change at the same time.
 engine::Task<> BatchChangeWnd_Ornaments::ShowResults() {
     constexpr int kWashed = 37;
     const bool isWash = m_Data->Type == Msg::OrnamentWashBatchType::Wash;
     co_await engine::NextFrame();
     ShowLocks();
     co_await engine::NextFrame();
-    if (isWash) mResults.Clear();  // the new ones begin with the first
+    if (isWash) mResults.Clear();  // the list of new results begins at its top
     NewAtrriList();
     co_await engine::NextFrame();
     for (int result = 0; isWash && result < mResults.Count(); ++result)

@@ -21,7 +21,7 @@ class WndPlayEffectComponent;
 // stay, for a higher price.
 class BatchChangeWnd_Ornaments final : public WindowBase {
 public:
-    // Which one first, and whose ornaments are listed before those of the main bag.
+    // Sets which ornament is chosen first, and whose ornaments are listed before those of the main bag.
     void InitData(const PiecePlace& ornament, int64_t owner);
 
 protected:
@@ -36,7 +36,7 @@ private:
     void RefreshOrnamentsList();
     void Choose(const Item& ornament);
     void ShowOrnament();
-    bool IsKnown();  // what the server keeps of the chosen one; else it is asked once more
+    bool IsKnown();  // whether the ornament's results and locks are known; if not, asks again
     std::vector<bool> Locks() const;
     void ShowLocks();
     void NewAtrriList();
@@ -57,10 +57,10 @@ private:
     std::optional<PiecePlace> mPlace;
     Item mOrnament;
     ChosenPieces mChosen;
-    std::shared_ptr<const Msg::L2C_OrnamentBatchWash> m_Data;  // what the server keeps of the chosen one
+    std::shared_ptr<const Msg::L2C_OrnamentBatchWash> m_Data;  // results and locks of the chosen ornament
     std::string mPrice;
     bool mIsStale = false;
-    engine::TaskScope mShowing;  // of new results
+    engine::TaskScope mShowing;  // shows new results
 };
 
 }  // namespace VurHotfixRunTime

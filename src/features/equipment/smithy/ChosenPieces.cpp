@@ -1,6 +1,7 @@
 #include "features/equipment/smithy/ChosenPieces.h"
 
 #include "features/inventory/BagWndEvent.h"
+#include "protocol/Bag.h"
 #include "ui/items/ItemData.h"
 
 namespace VurHotfixRunTime {
@@ -12,8 +13,11 @@ void ChosenPieces::Follow(std::function<Pieces()> chosen, std::optional<PiecePla
 }
 
 void ChosenPieces::OnBag(const BagWndEvent::BagData& event) {
+    if (!event.former) return;
     Pieces chosen = mChosen();
-    std::erase(chosen, nullptr);
+    // Skips pieces that did not lie in this bag before: a similar piece in the bag would be mistaken for them.
+    std::erase_if(
+        chosen, [&](const auto& piece) { return !piece || std::ranges::count(event.former->Info, piece->slot) == 0; });
     const Pieces inBag = PiecesIn(event.key);
     for (const auto& piece : chosen) {
         if (PlaceOf(*piece)) continue;

@@ -8,15 +8,15 @@ namespace BagWndEvent {
 struct BagData;
 }
 
-// Finds what the player has chosen in a window again when a whole bag arrives: tidied, it has the same pieces in other
-// cells. Their contents tell which they are, and of two that are alike each has a cell of its own.
+// Finds a window's chosen pieces again when a whole bag has arrived: in a tidied bag, they lie in other cells. Knows
+// them by their contents; if two of them are alike, each gets a cell of its own.
 //
 //   mChosen.Follow([this] { return mMaterials.Pieces(); });             // in AfterShow
 //   mChosen.Follow([this] { return std::vector{mPiece}; }, &mPlace);    // for a window that keeps its piece's place
 class ChosenPieces final : public VurHotfixFramework::EventListener {
 public:
     using Pieces = std::vector<std::shared_ptr<ItemData>>;
-    void Follow(std::function<Pieces()> chosen, std::optional<PiecePlace>* place = nullptr);  // none may be among them
+    void Follow(std::function<Pieces()> chosen, std::optional<PiecePlace>* place = nullptr);  // nulls are skipped
 
 private:
     void OnBag(const BagWndEvent::BagData& event);

@@ -32,7 +32,7 @@ static const TabPage sPage{"EquipMentForgingWnd",
 
 namespace {
 
-constexpr int kFirstPart = 2;  // chosen at first: everybody has it
+constexpr int kFirstPart = 2;  // the part of the body chosen at first: 1 is the weapon, which followers lack
 
 }  // namespace
 
@@ -86,15 +86,15 @@ void EquipMentForgingWnd::BeforeClose() {
 }
 
 void EquipMentForgingWnd::Update(float) {
-    if (std::exchange(mAreOwnersStale, false)) return mOwners.Refresh();  // a frame's work each
+    if (std::exchange(mAreOwnersStale, false)) return mOwners.Refresh();  // the next frame refreshes the pieces
     if (mIsStale) Refresh();
 }
 
-// ---- What there is to choose
+// ---- Choosing a piece
 
 void EquipMentForgingWnd::BeginWith(const Item& piece) {
     const auto place = piece ? PlaceOf(*piece) : std::nullopt;
-    if (!place || IsOrnament(*piece)) return;  // an ornament was for its own page, which had not opened yet
+    if (!place || IsOrnament(*piece)) return;  // this page does not strengthen ornaments
     if (const int64_t owner = OwnerOf(*place); owner != EquipOwner::kBag) {
         mOwners.Select(owner);
         return mWorn.Choose(piece->Part);
@@ -142,7 +142,7 @@ void EquipMentForgingWnd::ShowWorn() {
 void EquipMentForgingWnd::Choose(const Item& piece) {
     mPiece = piece;
     mPlace = PlaceOf(*piece);
-    mEffects->ClearItemEffect(Find("EffectRoot"));  // and tells the result that it was to bring
+    mEffects->ClearItemEffect(Find("EffectRoot"));  // ends the running effect, whose end tells the result
     mEffects->ClearAllEffect();
     mList.Refresh();
     Find<engine::ScrollView>("Attributes")->ScrollToTop();
@@ -156,7 +156,7 @@ void EquipMentForgingWnd::ShowCandidate(ItemBox& box) {
     TipsHelper::ShowEquipTips(box.ItemGo.get(), box.ItemData, OpenBuildingType::Equip, std::move(compared));
 }
 
-// ---- The piece on the anvil
+// ---- The chosen piece
 
 void EquipMentForgingWnd::ShowPiece() {
     constexpr int kAfterwards = 436, kHighest = 430;
@@ -190,13 +190,13 @@ void EquipMentForgingWnd::ShowAttributes(bool isHighest) {
     if (isHighest)
         for (AttributeRow& line : lines) line.next = 0;
     for (AttributeRow line : AttributeRows(data.ExtraAttr)) {
-        line.next = 0;  // these stay
+        line.next = 0;  // strengthening does not change rolled attributes
         lines.push_back(line);
     }
     mLines.Fill(lines, [this](engine::Node* row, const AttributeRow& line) {
         SetText("Name", line.Name(), row);
         SetText("Now", line.Value(), row);
-        const std::string next = line.Next() == line.Value() ? "" : line.Next();  // shares may round to the same
+        const std::string next = line.Next() == line.Value() ? "" : line.Next();  // rounding may make both equal
         SetActive("Arrow", !next.empty(), row);
         SetText("Next", next, row);
     });
@@ -216,7 +216,7 @@ void EquipMentForgingWnd::OnIntensifyBtn() {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kForAnother), [this] { Strengthen(); });
 }
 
-// What is missing is offered for sale, but the materials of dark-golden pieces; then it goes on by itself.
+// Strengthens the piece. Offers missing materials for sale, but not those of dark-golden pieces.
 void EquipMentForgingWnd::Strengthen() {
     constexpr int kLacksMaterial = 35;
     const auto place = mPiece ? PlaceOf(*mPiece) : std::nullopt;
@@ -233,10 +233,10 @@ void EquipMentForgingWnd::Strengthen() {
 }
 
 void EquipMentForgingWnd::OnIntensify(const EquipWndEvent::EquipIntensify& event) {
-    constexpr int kStrengthened = 1, kCellFlash = 19;  // effects
-    constexpr int kSuccess = 36, kFailure = 37;        // texts
+    constexpr int kStrengthened = 1, kCellFlash = 19;  // ids of effects
+    constexpr int kSuccess = 36, kFailure = 37;        // ids of texts
     mWait.Free();
-    const auto hold = std::exchange(mHold, nullptr);  // until the effect is over, in whatever way
+    const auto hold = std::exchange(mHold, nullptr);  // delays showing the new fight value until the effect is over
     if (event.success == EquipWndEvent::EquipIntensify::kRefused) return;
     const int result = event.success == EquipWndEvent::EquipIntensify::kRaised ? kSuccess : kFailure;
     mEffects->PlayEffect(kStrengthened, Find("EffectRoot"), [hold, result](auto*) { TipsWnd::ShowText(result); });

@@ -15,8 +15,8 @@ struct EquipIntensify;
 }
 class WndPlayEffectComponent;
 
-// The smithy's first page: one level more for a piece of the bags, or for one that the player or a follower wears. Then
-// the list holds what else could be worn there.
+// The smithy's first page: raises a piece of the bags by one level, or one that the player or a follower wears. For a
+// worn piece the list shows what else could be worn in its place.
 class EquipMentForgingWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "EquipMentWnd_Forging"; }
@@ -50,13 +50,13 @@ private:
     Rows mLines;
     CostLine mCopper, mMaterial;
     WaitButton mWait;
-    std::shared_ptr<EquipStatsHold> mHold;  // until the reply; then its effect keeps it
+    std::shared_ptr<EquipStatsHold> mHold;  // delays showing the new fight value until the reply's effect is over
     WndPlayEffectComponent* mEffects = nullptr;
 
-    Item mPiece;                       // on the anvil
-    std::optional<PiecePlace> mPlace;  // where it lies: it is found there again after a change
+    Item mPiece;                       // the chosen piece
+    std::optional<PiecePlace> mPlace;  // the place of mPiece, which is found there again after a change
     ChosenPieces mChosen;
-    bool mIsStale = false;  // something changed: drawn anew once, the owners first
+    bool mIsStale = false;  // the pieces shown are out of date: one of the next frames draws them anew
     bool mAreOwnersStale = false;
 };
 

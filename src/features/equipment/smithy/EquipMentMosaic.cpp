@@ -36,9 +36,9 @@ static const TabPage sPage{"EquipMentMosaic",
 namespace {
 
 constexpr int kFirstPart = 2;
-constexpr int kNoFreeSocket = 93, kNoFittingSocket = 94, kTooFew = 360;  // texts
+constexpr int kNoFreeSocket = 93, kNoFittingSocket = 94, kTooFew = 360;  // ids of texts
 
-// Gems for attack stand under the first tag, those for defence under the second. Sockets count their kinds alike.
+// Returns whether gems and sockets of this kind are for attack: their gems stand under the first tag.
 bool IsForAttack(int kind) {
     constexpr int kKinds[]{2, 4, 5, 6, 9};
     return std::ranges::count(kKinds, kind) != 0;
@@ -51,7 +51,7 @@ std::string Fitting(int kind) {
     return gives.empty() ? "" : engine::Format("<color=#9FB2BF>可镶嵌{0}宝石</color>", gives.front().Name());
 }
 
-// A request names each stack of gems once; what else was tried of it is left for the next.
+// Takes one gem of each stack out of tried, as a request may name a stack only once; the rest needs further requests.
 std::vector<std::shared_ptr<Msg::InlayData>> OneOfEach(std::map<int, std::shared_ptr<ItemData>>& tried) {
     std::vector<std::shared_ptr<Msg::InlayData>> gems;
     std::set<int64_t> stacks;
@@ -201,7 +201,7 @@ void EquipMentMosaic::ShowGems() {
     mGems.Show(std::move(gems), ItemList::kFullRows);
 }
 
-// Gems are mixed and sockets filled while others are tried: what is left of them goes on.
+// Keeps a tried gem only while its stack has enough gems and its socket is free.
 void EquipMentMosaic::RefreshPreview() {
     for (auto& [socket, gem] : std::exchange(mPreview, {})) {
         const auto left = Game::Get<ItemSysCountController>().StackOf(*gem);
@@ -211,7 +211,7 @@ void EquipMentMosaic::RefreshPreview() {
     }
 }
 
-// Than are tried already.
+// Returns whether the stack has more gems than the player tries in sockets.
 bool EquipMentMosaic::HasMore(const Msg::SysItemSlot& stack) const {
     return std::ranges::count(mPreview, stack.Idx, [](const auto& tried) { return tried.second->SysItemSlot->Idx; }) <
            std::max(stack.Count, 1);
@@ -222,7 +222,7 @@ void EquipMentMosaic::OnGem(ItemBox& box) {
     TipsHelper::ShowGemMixTips(box.ItemGo.get(), gem, OpenBuildingType::Equip, [this, gem] { SetPreviewGem(gem); });
 }
 
-// Into the first free socket of its kind.
+// Tries the gem in the first free socket of its kind.
 void EquipMentMosaic::SetPreviewGem(const Item& gem) {
     const auto* row = GemBaseManager::instance().Find(gem->ID());
     if (!mWorn.Chosen() || !row) return;
@@ -256,7 +256,7 @@ void EquipMentMosaic::Mosaic() {
 void EquipMentMosaic::OnSocket(int socket) {
     const Msg::GemInfo* info = Socket(socket);
     if (!info || mPreview.contains(socket)) return;
-    if (!info->GemId) {  // shows what fits
+    if (!info->GemId) {  // an empty socket: shows the gems that fit
         mTags->Select(IsForAttack(info->GemType) ? 0 : 1);
         mGems.BeginAnew();
         return ShowGems();

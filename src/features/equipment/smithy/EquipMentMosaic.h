@@ -13,8 +13,8 @@ struct SysItemSlot;
 
 namespace VurHotfixRunTime {
 
-// The smithy's page of gems: those of the gem pack are tried in the free sockets of a worn piece and set together; one
-// that is set comes out for a price.
+// The smithy's page of gems: the player tries gems of the gem pack in the free sockets of a worn piece, and sets them
+// together. A set gem comes out for a price.
 class EquipMentMosaic final : public WindowBase {
 protected:
     const char* BundleName() const override { return "EquipMentWnd_Mosaic"; }
@@ -30,7 +30,7 @@ private:
     void ShowAttributes();
     void ShowGems();
     void ShowSocket(int socket);
-    const Msg::GemInfo* Socket(int socket) const;  // of the chosen piece; none beside the last one
+    const Msg::GemInfo* Socket(int socket) const;  // a socket of the chosen piece; null past the last one
     void RefreshPreview();
     bool HasMore(const Msg::SysItemSlot& stack) const;
     void OnGem(ItemBox& box);

@@ -38,7 +38,7 @@ Cost PriceOf(const ItemData& piece) {
     return row.Ornament() ? price(row.Ornament()->returnCost) : Cost();
 }
 
-// An ornament has eaten experience, which the first of its foods stands for.
+// Returns what strengthening the piece has cost; for an ornament, counted in pieces of the first item that it eats.
 std::vector<Cost> SpentOn(const ItemData& piece) {
     const auto* ornament = EquipRow::Find(piece.ID(), piece.Quality).Ornament();
     if (!ornament) return Strengthening::Of(piece).Spent(piece.StrengthenLevel);

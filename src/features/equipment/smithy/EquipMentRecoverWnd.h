@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// The smithy's page where a piece gives its strengthening back, for part of what it has cost.
+// The smithy's page where a piece loses its strengthening, and part of what it has cost comes back.
 class EquipMentRecoverWnd final : public WindowBase {
 protected:
     const char* BundleName() const override { return "EquipMentWnd_Recover"; }
@@ -35,7 +35,7 @@ private:
     WaitButton mWait;
     WndPlayEffectComponent* mEffects = nullptr;
     Item mPiece;
-    std::optional<PiecePlace> mPlace;  // where it lies: it is found there again after a change
+    std::optional<PiecePlace> mPlace;  // the place of mPiece, which is found there again after a change
     ChosenPieces mChosen;
     std::string mRecovered;  // the name of the piece that the server works on
     bool mIsStale = false;

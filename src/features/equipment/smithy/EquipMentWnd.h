@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// The smithy, a page of the buildings' window with pages of its own, which their features add.
+// The smithy: a page of the buildings' window that has pages itself, each registered by its feature.
 class EquipMentWnd final : public TabWindowBase {
 public:
     const char* BundleName() const override { return "Building_EquipMentWnd"; }

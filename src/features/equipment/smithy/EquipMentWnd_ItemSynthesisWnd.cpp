@@ -24,7 +24,7 @@ void EquipMentWnd_ItemSynthesisWnd::AfterShow() {
     Refresh();
 }
 
-// The chip's row begins with how many make one.
+// Shows the chip, how many the player has, and how many make one item.
 void EquipMentWnd_ItemSynthesisWnd::Refresh() {
     const auto* row = ItemBaseManager::instance().Find(mChip);
     mNeeded = row ? std::atoi(row->num.c_str()) : 0;

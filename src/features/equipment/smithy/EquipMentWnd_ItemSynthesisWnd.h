@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// Turns chips into what they are chips of: once, or as often as they last.
+// Makes items out of their chips: one, or as many as the chips allow.
 class EquipMentWnd_ItemSynthesisWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "ItemSynthesisWnd"; }
@@ -19,10 +19,10 @@ protected:
 private:
     void Refresh();
     void Make(int64_t times);
-    int64_t Possible() const;  // times
+    int64_t Possible() const;  // how many items the chips allow
 
     int mChip = 0;
-    int mNeeded = 0;  // for one
+    int mNeeded = 0;  // chips for one item
     ItemBox mItem;
     WaitButton mWait;
 };

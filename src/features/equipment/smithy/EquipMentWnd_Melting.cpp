@@ -61,7 +61,7 @@ void EquipMentWnd_Melting::Update(float) {
     if (std::exchange(mIsStale, false)) Refresh();
 }
 
-// What the bag no longer holds leaves the furnace, too: the next request must not name what lies there now.
+// Removes materials that have left the bag: the next request must not name the items that lie in their cells now.
 void EquipMentWnd_Melting::Refresh() {
     mMaterials.DropGone();
     ShowTab(mTabs->GetSelectTagIndex());
@@ -91,13 +91,13 @@ void EquipMentWnd_Melting::CalculationNum() {
     UIHelper::GreyImage(Find<engine::Image>("FusionBtn"), !isFull);
 }
 
-// A piece that lay there makes room.
+// Lays the piece into the cell for its part of the body, in place of an earlier piece.
 void EquipMentWnd_Melting::SelectEquip(const Item& piece) {
     mMaterials.Lay(piece->Part, piece);
     Refresh();
 }
 
-// An empty place shows what fits.
+// Empties the cell; if it is empty already, lists the pieces that fit.
 void EquipMentWnd_Melting::ClickEquipSlot(int part) {
     if (!mMaterials.At(part)) {
         mList.BeginAnew();
@@ -107,7 +107,7 @@ void EquipMentWnd_Melting::ClickEquipSlot(int part) {
     Refresh();
 }
 
-// The least pieces, none of which anybody would miss.
+// Fills free cells with pieces of the lowest quality that are neither locked nor improved.
 void EquipMentWnd_Melting::OnAdd() {
     constexpr int kBestToTake = 3;
     for (const Item& piece : UsablePieces())

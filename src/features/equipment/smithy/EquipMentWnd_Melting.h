@@ -10,7 +10,7 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// The smithy's page where one piece for each part of the body melts into material. The least of them decides how much.
+// The smithy's page where one piece for each part of the body melts into material. The lowest quality decides how much.
 class EquipMentWnd_Melting final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -22,7 +22,7 @@ private:
     using Item = std::shared_ptr<ItemData>;
     void OnChange() { mIsStale = true; }
     void Refresh();
-    void ShowTab(int tab);  // 0: all, else the part
+    void ShowTab(int tab);  // 0: all pieces, else those for this part
     void CalculationNum();
     void SelectEquip(const Item& piece);
     void ClickEquipSlot(int part);

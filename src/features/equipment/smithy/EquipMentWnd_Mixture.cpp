@@ -64,7 +64,7 @@ void EquipMentWnd_Mixture::ShowTab(int quality) {
     RefreshEquipView();
 }
 
-// Of the tab's quality; those of a kind stand together.
+// Lists the pieces of the tab's quality; pieces of the same kind stand together.
 void EquipMentWnd_Mixture::RefreshEquipView() {
     mMaterials.DropGone();
     auto pieces = UsablePieces();
@@ -82,7 +82,7 @@ void EquipMentWnd_Mixture::ShowProduct(Item product) {
         mProduct.Clear();
 }
 
-// In, or out again.
+// Adds the piece to the materials, or takes it out if it is one of them.
 void EquipMentWnd_Mixture::Touch(const Item& piece) {
     const int cell = mMaterials.CellOf(*piece);
     if (cell == PieceCells::kNone) return AskToUseUp(*piece, [this, piece] { PutIn(piece); });
@@ -105,7 +105,7 @@ void EquipMentWnd_Mixture::OnMix() {
     mWait.Press([&] { Game::Get<EquipController>().ReqEquipMix(mMaterials.Places()); });
 }
 
-// Refused, the materials stay.
+// Removes the materials and shows the product, unless the server has refused the mixing.
 void EquipMentWnd_Mixture::OnMixture(const BagWndEvent::EquipMixture& event) {
     constexpr int kMixed = 656;
     mWait.Free();

@@ -12,7 +12,7 @@ namespace BagWndEvent {
 struct EquipMixture;
 }
 
-// The smithy's page where pieces of one quality become a new one; each tab is a quality, from 0.
+// The smithy's page where pieces of one quality become a new piece; each tab lists one quality, from 0.
 class EquipMentWnd_Mixture final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -31,8 +31,8 @@ static const TabPage sPage{
 
 void EquipMentWnd_Ornaments::AfterInit() {
     mOwners.Use(Find("Owners"), [this] {
-        MaterialOpenOrClose(false);                                        // his ornaments are behind them
-        if (mPlace && mPlace->bagTag != Msg::BagTag::Box) mPlace.reset();  // it was somebody else's
+        MaterialOpenOrClose(false);                                        // the materials would hide the ornaments
+        if (mPlace && mPlace->bagTag != Msg::BagTag::Box) mPlace.reset();  // forgets a piece of the former owner
         Refresh();
     });
     mWorn.Use(Find("Ornaments"), [this](int part) {
@@ -90,11 +90,11 @@ void EquipMentWnd_Ornaments::BeforeClose() {
 }
 
 void EquipMentWnd_Ornaments::Update(float) {
-    if (std::exchange(mAreOwnersStale, false)) return mOwners.Refresh();  // a frame's work each
+    if (std::exchange(mAreOwnersStale, false)) return mOwners.Refresh();  // the next frame refreshes the ornaments
     if (std::exchange(mIsStale, false)) Refresh();
 }
 
-// ---- Which one
+// ---- Choosing an ornament
 
 void EquipMentWnd_Ornaments::BeginWith(const Item& ornament) {
     const auto place = ornament ? PlaceOf(*ornament) : std::nullopt;
@@ -104,7 +104,7 @@ void EquipMentWnd_Ornaments::BeginWith(const Item& ornament) {
     Refresh();
 }
 
-// The chosen one stays, wherever it is listed now. Without one, what is worn comes first.
+// Lists the ornaments anew. Keeps the chosen ornament, or else chooses one that is worn.
 void EquipMentWnd_Ornaments::Refresh() {
     ShowWorn();
     auto ornaments = PiecesIn(Msg::BagTag::Box);
@@ -148,7 +148,7 @@ void EquipMentWnd_Ornaments::ShowTips(ItemBox& box) {
     TipsHelper::ShowEquipTips(box.ItemGo.get(), ornament, OpenBuildingType::Equip, std::move(compared));
 }
 
-// ---- What it is, and what becomes of it
+// ---- The chosen ornament
 
 const OrnamentsBase* EquipMentWnd_Ornaments::Row() const {
     return mOrnament ? EquipRow::Find(mOrnament->ID(), mOrnament->Quality).Ornament() : nullptr;
@@ -163,7 +163,7 @@ void EquipMentWnd_Ornaments::ShowOrnament() {
     RefreshByFunction();
 }
 
-// What it has gathered, or would have with what is picked for it.
+// Shows the ornament's experience; eaten is what the picked materials would add.
 void EquipMentWnd_Ornaments::ShowExperience(int64_t eaten) {
     constexpr int kPreview = 995;
     const OrnamentsBase* row = Row();
@@ -214,7 +214,7 @@ void EquipMentWnd_Ornaments::RefreshWashData() {
     if (const OrnamentsBase* row = Row()) mCost.Show(row->item.ID, row->item.Num);
 }
 
-// The materials take the place of the ornaments to choose from.
+// Shows the materials in place of the list of ornaments, or the list again.
 void EquipMentWnd_Ornaments::MaterialOpenOrClose(bool isOpen) {
     SetActive("SelectEquip", !isOpen);
     SetActive("Button_AddItem", !isOpen);
@@ -223,7 +223,7 @@ void EquipMentWnd_Ornaments::MaterialOpenOrClose(bool isOpen) {
     isOpen ? mMaterials->Show() : mMaterials->Close();
 }
 
-// ---- Requests and how they went
+// ---- Requests and their answers
 
 void EquipMentWnd_Ornaments::OnChangeBtn() {
     constexpr int kLacksItems = 994;
@@ -238,7 +238,7 @@ void EquipMentWnd_Ornaments::OnKeepBtn() {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk),
                               [this, ornament = mOrnament, before = *mPlace] {
                                   const auto place = FindAgain(*ornament, before);
-                                  if (place && !mWait.IsWaiting())  // else it would keep what the next wash brings
+                                  if (place && !mWait.IsWaiting())  // not during a new wash: its result would be kept
                                       Game::Get<EquipController>().ReqOrnamentWashSave(*place, true);
                               });
 }

@@ -34,14 +34,14 @@ private:
     void OnChange() { mIsStale = mAreOwnersStale = true; }
     void BindButtons();
 
-    // ---- Which one
+    // ---- Choosing an ornament
     void BeginWith(const Item& ornament);
     void Refresh();
     void ShowWorn();
     void Select(const Item& ornament);
     void ShowTips(ItemBox& box);
 
-    // ---- What it is, and what becomes of it
+    // ---- The chosen ornament
     void ShowOrnament();
     void ShowExperience(int64_t eaten);
     void RefreshByFunction();
@@ -66,7 +66,7 @@ private:
     WaitButton mWait;
     WndPlayEffectComponent* mEffects = nullptr;
     Item mOrnament;
-    std::optional<PiecePlace> mPlace;  // where the chosen one was last: its record is replaced whenever it changes
+    std::optional<PiecePlace> mPlace;  // where the chosen ornament was last: its record is replaced whenever it changes
     ChosenPieces mChosen;
     bool mIsStale = false, mAreOwnersStale = false;
 };

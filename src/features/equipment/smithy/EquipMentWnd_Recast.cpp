@@ -27,9 +27,9 @@ static const TabPage sPage{
 
 namespace {
 
-constexpr int kNoneChosen = 13512;  // text
+constexpr int kNoneChosen = 13512;  // id of a text
 
-// What it costs, by the piece's quality; none where the table names no price.
+// Returns the price for the piece's quality; an empty pair if the table has no price.
 ItemPair CostOf(const ItemData& piece, bool isReset) {
     constexpr int kReset = 1214, kPunching = 1216;
     const auto prices = ParsePairGroups(CommonHelper::GetMessyBase(isReset ? kReset : kPunching));
@@ -81,7 +81,7 @@ void EquipMentWnd_Recast::AfterShow() {
 
 void EquipMentWnd_Recast::BeforeClose() {
     mPiece = nullptr;
-    if (!mIsAsked) mWait.Free();  // a recast whose effect did not end
+    if (!mIsAsked) mWait.Free();  // the effect of a recast did not end, so nothing was sent
     mOwners.Clear();
     mList.Clear();
     mReturned.Clear();
@@ -94,7 +94,7 @@ void EquipMentWnd_Recast::Update(float) {
     Refresh();
 }
 
-// What changed is no longer what the player chose.
+// Lists the pieces anew; a chosen piece that has changed is no longer chosen.
 void EquipMentWnd_Recast::Refresh() {
     auto pieces = PiecesForTheSmith(mOwners.Owner());
     const auto same =
@@ -107,7 +107,7 @@ void EquipMentWnd_Recast::Refresh() {
 
 void EquipMentWnd_Recast::Choose(const Item& piece) {
     constexpr int kLocked = 955;
-    mEffects->ClearItemEffect(Find("EffectRoot"));  // a recast under way begins now
+    mEffects->ClearItemEffect(Find("EffectRoot"));  // ends the effect of a running recast, which then sends its request
     const bool isLocked = piece->Item->IsLock;
     if (isLocked) TipsWnd::ShowText(kLocked);
     mPiece = isLocked ? nullptr : piece;
@@ -129,7 +129,7 @@ void EquipMentWnd_Recast::ShowPiece() {
     ShowReturned();
 }
 
-// What strengthening has cost so far comes back in part.
+// Shows what a reset gives back: part of what strengthening has cost.
 void EquipMentWnd_Recast::ShowReturned() {
     std::vector<Item> returned;
     if (mPiece && IsReset()) {
@@ -165,7 +165,7 @@ void EquipMentWnd_Recast::OnRecast() {
     });
 }
 
-// The player may have chosen another piece meanwhile.
+// Deselects the recast piece, unless the player has chosen another one before the answer.
 void EquipMentWnd_Recast::OnRspBagEquipWash() {
     mWait.Free();
     const Item recast = std::exchange(mRecast, nullptr);

@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// The smithy's page where a piece begins anew, with part of its materials back, or gets one socket more.
+// The smithy's page where a piece is reset, with part of its materials back, or gets one socket more.
 class EquipMentWnd_Recast final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -39,8 +39,8 @@ private:
     WaitButton mWait;
     WndPlayEffectComponent* mEffects = nullptr;
     Item mPiece;
-    Item mRecast;           // asked for, and not answered yet
-    bool mIsAsked = false;  // else its effect is still shown
+    Item mRecast;           // the piece whose recast has no answer yet
+    bool mIsAsked = false;  // false while the effect plays, before the request
     ChosenPieces mChosen;
     int mMaterial = 0;
     bool mIsStale = false;

@@ -21,7 +21,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kGain = 740;  // text
+constexpr int kGain = 740;  // id of a text
 
 int FoodValue(const ItemData& piece) {
     return VurHotfixRunTime::FoodValue(piece.ID(), piece.Quality, piece.StrengthenLevel);
@@ -87,7 +87,7 @@ void OrnamentMaterials::RefreshMaterials() {
     isEquip ? ShowEquips() : ShowItems();
 }
 
-// The plainest one of its kind names them for all.
+// Lists what the ornament eats, which only the row of its lowest quality names.
 void OrnamentMaterials::ShowItems() {
     constexpr int kPlainest = 1;
     std::vector<Item> items;
@@ -105,7 +105,7 @@ void OrnamentMaterials::ShowEquips() {
     mEquips.Show(std::move(pieces));
 }
 
-// ---- Pieces of equipment
+// ---- Feeding pieces of equipment
 
 bool OrnamentMaterials::MayEat(const ItemData& piece) const {
     constexpr int kItself = 993, kLocked = 955;
@@ -124,7 +124,7 @@ void OrnamentMaterials::OnSelectQuality(int quality, bool on) {
         mPicks.RemoveAll(isMeant);
 }
 
-// Asks once for all that somebody has worked on, and names the most strengthened one.
+// Feeds the picked pieces. If some were strengthened or have gems, asks once, naming the most strengthened one.
 void OrnamentMaterials::OnIntensify() {
     Item dearest;
     for (const auto& [piece, count] : mPicks.All())
@@ -144,7 +144,7 @@ void OrnamentMaterials::EatPicked() {
     mWait.Press([&] { Game::Get<EquipController>().ReqOrnamentIntensify(*place, std::move(pieces), {}); });
 }
 
-// ---- Items
+// ---- Feeding items
 
 bool OrnamentMaterials::EatItem(const ItemData& item) {
     constexpr int kUsedUp = 954;

@@ -12,13 +12,13 @@ namespace EquipWndEvent {
 struct OrnamentsIntensify;
 }
 
-// What an ornament may eat, a panel beside it: items, one after the other while the finger stays, and pieces of
+// A panel beside an ornament with what it may eat: items, one after the other while the finger stays, and pieces of
 // equipment, picked first and eaten together.
 class OrnamentMaterials final : public WindowBase {
 public:
     using Item = std::shared_ptr<ItemData>;
     void OnPick(std::function<void(int64_t experience)> picked) { mPicked = std::move(picked); }
-    // Whom the player feeds; nothing is picked afterwards.
+    // Sets the ornament that is fed, and drops the picks.
     void Feed(const Item& ornament);
 
 protected:
@@ -30,7 +30,7 @@ private:
     void RefreshMaterials();
     void ShowItems();
     void ShowEquips();
-    bool MayEat(const ItemData& piece) const;  // tells the player why not
+    bool MayEat(const ItemData& piece) const;  // if not, tells the player why
     void OnSelectQuality(int quality, bool on);
     void OnIntensify();
     void EatPicked();

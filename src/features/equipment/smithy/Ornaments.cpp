@@ -23,7 +23,7 @@ void ShowLines(engine::Node* rows, size_t count, const Text& textOf) {
 
 }  // namespace
 
-// Rolls are compared, so rates show their tenths.
+// Shows one attribute in each row; rates have tenths, because players compare rolled values.
 void ShowOrnamentLines(engine::Node* rows, const std::vector<AttributeRow>& lines, bool isNext) {
     ShowLines(rows, lines.size(), [&](size_t index) {
         const AttributeRow& line = lines[index];

@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 
 struct AttributeRow;
 
-// An ornament's attributes in a node's children, each with the texts "Name" and "Value"; what is left over hides.
+// Shows an ornament's attributes in a node's children, which have the texts "Name" and "Value"; hides the rest.
 void ShowOrnamentLines(engine::Node* rows, const std::vector<AttributeRow>& lines, bool isNext = false);
 void ShowUnknownLines(engine::Node* rows, size_t count);
 

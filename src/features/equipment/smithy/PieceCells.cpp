@@ -15,7 +15,7 @@
 namespace VurHotfixRunTime {
 
 void AskToUseUp(const ItemData& piece, std::function<void()> then) {
-    constexpr int kLocked = 955, kAsk = 657;  // texts
+    constexpr int kLocked = 955, kAsk = 657;  // ids of texts
     if (piece.Item->IsLock) return TipsWnd::ShowText(kLocked);
     if (!IsWorkedOn(piece)) return then();
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, EquipName(piece, piece.StrengthenLevel)),

@@ -4,21 +4,21 @@
 
 namespace VurHotfixRunTime {
 
-constexpr int kMostSockets = 3;  // of a piece
+constexpr int kMostSockets = 3;  // in one piece of equipment
 
-// A piece is used up with all that is in it: a locked one is refused, a strengthened one or one with any gem is asked
-// about.
+// Calls then() if the piece may be used up with all that is in it: asks the player if it is strengthened or has a gem,
+// and refuses a locked piece.
 void AskToUseUp(const ItemData& piece, std::function<void()> then);
 bool IsWorkedOn(const ItemData& piece);  // strengthened, or with a gem
 
-// What can be used up, the least first: the main bag's equipment without ornaments.
+// Returns the pieces that can be used up, the lowest quality first: the main bag's equipment without ornaments.
 std::vector<std::shared_ptr<ItemData>> UsablePieces();
-// Of a piece that is held, beside what its owner would take off for it.
+// Shows the tips of the piece in the box, beside the piece that the owner wears in its place.
 void ShowPieceTips(ItemBox& box, int64_t owner);
 inline void ShowPieceTips(ItemBox& box) { ShowPieceTips(box, EquipOwner::kBag); }
 
-// A few cells that each hold a piece: what the player lays together to be used up, or wears. Each is a child of the
-// node, named by its number, and made from the shared template WornCell.
+// A few cells that each hold a piece: what the player lays together to be used up, or wears. Each cell is a child of
+// the node, named by its number, and made from the shared template WornCell.
 //
 //   mMaterials.Use(Find("Materials"), [this](int cell) { TakeOut(cell); });
 //   mMaterials.Lay(mMaterials.FirstFree(), piece);
@@ -29,11 +29,11 @@ public:
     static constexpr int kNone = 0;
 
     void Use(engine::Node* cells, std::function<void(int cell)> touched);
-    void OnHold(std::function<void(ItemBox& box)> held);   // after 0.4 seconds; no touch follows
-    void Lay(int cell, const Item& piece, int level = 0);  // none: takes it out; the level of who is to wear it
+    void OnHold(std::function<void(ItemBox& box)> held);   // called after 0.4 seconds; touched is not called then
+    void Lay(int cell, const Item& piece, int level = 0);  // no piece: empties the cell; level: the wearer's
     void Clear();
-    void DropGone();                   // what lies elsewhere in the bags by now, or nowhere
-    void Mark(const ItemData* piece);  // as the chosen one, if it is here
+    void DropGone();                   // removes pieces that have left their place in the bags
+    void Mark(const ItemData* piece);  // marks the piece's cell as chosen, if it has one
     void MarkCell(int chosen);
 
     Item At(int cell) const;
@@ -42,7 +42,7 @@ public:
     std::vector<int> Cells() const;
     int FirstFree() const;
     std::vector<Item> Pieces() const;  // in the cells' order
-    std::vector<int> Places() const;   // theirs in the main bag, as requests name them
+    std::vector<int> Places() const;   // the pieces' cells in the main bag, as requests name them
 
 private:
     std::map<int, std::unique_ptr<ItemBox>> mCells;

@@ -1,4 +1,4 @@
-// The smithy's further pages, to look at without a server.
+// Opens the smithy's further pages, to look at without a server.
 #include "features/equipment/smithy/BatchChangeWnd_Ornaments.h"
 #include "features/equipment/smithy/EquipMentRecoverWnd.h"
 #include "features/equipment/smithy/EquipMentWnd_Melting.h"

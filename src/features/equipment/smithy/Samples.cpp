@@ -1,4 +1,4 @@
-// The smithy's pages, to look at without a server.
+// Opens the smithy's pages, to look at without a server.
 #include "features/equipment/smithy/EquipMentForgingWnd.h"
 #include "features/equipment/smithy/EquipMentMosaic.h"
 #include "features/equipment/smithy/EquipMentWnd_Recast.h"

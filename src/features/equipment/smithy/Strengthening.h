@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 
 class ItemData;
 
-// What the tables say of a piece's strengthening.
+// The steps of a piece's strengthening, as the tables list them.
 struct Strengthening {
     struct Cost {
         int itemId;
@@ -15,15 +15,15 @@ struct Strengthening {
 
     std::vector<std::vector<Cost>> levels;  // what each step costs, copper first
     int highest = 0;
-    int extraEvery = 0;  // a rolled attribute comes with every so many levels; 0: none does
+    int extraEvery = 0;  // levels from one new rolled attribute to the next; 0: there are no new ones
 
-    // Of the next step; none when there is no further one.
+    // Returns the costs of the next step; null if there is no next step.
     const std::vector<Cost>* Next(int level) const;
-    // What the steps up to this level have cost together, in the order in which materials came to be needed.
+    // Returns what the steps up to this level have cost together, the materials of the first steps first.
     std::vector<Cost> Spent(int level) const;
 };
 
-// What a dark-golden piece can do at a level; empty for others. The format stands for its own words.
+// Returns the text of a dark-golden piece's special skill; empty for other pieces. format replaces the table's text.
 std::string SpecialSkill(const ItemData& piece, int level, const std::string& format = {});
 
 }  // namespace VurHotfixRunTime

@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* kButtons[]{"SellBtn", "ForgingBtn", "ComparisonBtn", "RemoveBtn", "EquipBtn"};
 
-// What counts for a comparison is a piece as it was made, without its strengthening.
+// Returns the fight value of a piece as it was made: comparisons leave its strengthening out.
 int64_t Worth(const std::shared_ptr<ItemData>& piece) {
     return piece && piece->Item && piece->Item->EquipData ? piece->Item->EquipData->InitFv : 0;
 }
@@ -44,7 +44,7 @@ void ComparisonWnd::AfterShow() {
         TipsWnd::ShowText(kNoSuchPiece);
         return Close();
     }
-    Listen<BagWndEvent::BagData>(&ComparisonWnd::Close);  // it lies elsewhere by now
+    Listen<BagWndEvent::BagData>(&ComparisonWnd::Close);  // the piece may lie in another cell now
     Listen<BagWndEvent::BagUpdateData>(&ComparisonWnd::OnChange);
     Listen<RetinueEvent::RetinueUpdateEvent>(&ComparisonWnd::OnChange);
     Refresh();
@@ -57,7 +57,7 @@ void ComparisonWnd::BeforeClose() {
     for (const auto& [node, row] : mRows) row->worn.Clear();
 }
 
-// Once the piece has left the bag, somebody wears it.
+// Closes the window once the piece has left the bag: then somebody wears it.
 void ComparisonWnd::OnChange() {
     constexpr int kPutOn = 818;
     if (!mPiece) return;

@@ -23,7 +23,7 @@ static const Provides sAsk(Features::AskToInherit,
 
 namespace {
 
-constexpr int kSure = 12104, kLevelAfterwards = 12105, kExperienceAfterwards = 12106, kRules = 12107;  // texts
+constexpr int kSure = 12104, kLevelAfterwards = 12105, kExperienceAfterwards = 12106, kRules = 12107;  // ids of texts
 
 std::string Experience(const ItemData& worn, int level) {
     const auto* row = EquipRow::Find(worn.ID(), worn.Quality).Ornament();

@@ -4,8 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// A strengthened piece is about to be replaced by one that is not: shall that one take the strengthening over? Who
-// closes the question puts nothing on.
+// Asks, before a strengthened piece is replaced by one that is not, whether the new piece takes the strengthening over.
+// Closing the question puts nothing on.
 class EquipMentWnd_Inherit final : public WindowBase {
 public:
     using Item = std::shared_ptr<ItemData>;
@@ -22,7 +22,7 @@ private:
     void Reply(bool isInherit);
 
     ItemBox m_ItemBox1, m_ItemBox2;
-    Item m_ItemData1, m_ItemData2;  // the worn one, the new one
+    Item m_ItemData1, m_ItemData2;  // the worn piece, the new piece
     Answer m_callback;
 };
 

@@ -28,14 +28,14 @@ using GameObj = Utility::GameObj;
 
 namespace {
 
-constexpr int kAnyClass = 33, kUnknown = 427;  // texts
+constexpr int kAnyClass = 33, kUnknown = 427;  // ids of texts
 
 bool IsWorn(const ItemData& piece) {
     const auto place = PlaceOf(piece);
     return place && (place->rid || place->bagTag == Msg::BagTag::Equipbar);
 }
 
-// "兵士/术士", red when the player is none of them.
+// Returns "兵士/术士", in red if the player has none of these classes.
 std::string Classes(const ItemBase& row) {
     std::string names;
     for (const int id : row.jobLimit.data) {
@@ -67,7 +67,7 @@ std::vector<std::pair<std::string, std::string>> AttributeRanges(const EquipRow&
     return ranges;
 }
 
-// ---- A piece
+// ---- A piece of equipment
 
 void EquipTips::Use(engine::Node* panel) {
     mPanel = panel;
@@ -116,7 +116,7 @@ void EquipTips::Show(const Item& piece, OpenBuildingType place, const Item& othe
     SetText("ItemDesc", mPiece->ItemBase->description);
 }
 
-// What a piece will be like is not known before somebody owns it: ordinary ones look plain till then.
+// Shows the piece's icon, name and value. An ordinary piece that nobody owns yet looks plain: its quality is unknown.
 void EquipTips::ShowHead() {
     constexpr int kDarkGolden = 5;
     const EquipRow row = EquipRow::Find(mPiece->ID(), mPiece->Quality);
@@ -142,7 +142,7 @@ void EquipTips::ShowFacts() {
     SetText("SellText", "售价 " + price);
     GameObj::SetActive(Part("Lock"), mHasLock);
     if (!mHasLock) return;
-    engine::Node* lock = Part("Lock");  // the piece's cell has a mark of the same name
+    engine::Node* lock = Part("Lock");  // limits the search below: the piece's cell has a "LockOn", too
     GameObj::SetActive(GameObj::Find(lock, "Unlock"), !mPiece->Item->IsLock);
     GameObj::SetActive(GameObj::Find(lock, "LockOn"), mPiece->Item->IsLock);
 }
@@ -205,7 +205,7 @@ void EquipTips::ShowGems() {
     GameObj::SetActive(Part("Gem"), !sockets.empty());
 }
 
-// ---- Its suit
+// ---- The suit of a piece
 
 void SuitTips::Use(engine::Node* panel) {
     mPanel = panel;

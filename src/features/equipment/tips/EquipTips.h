@@ -10,10 +10,10 @@ struct EquipData;
 
 namespace VurHotfixRunTime {
 
-// Names and "9-10~11-13", the worst and the best: what a piece has from the start as long as nobody owns it.
+// Returns the names and ranges of a piece's basic attributes, "9-10~11-13": the worst and the best that it can get.
 std::vector<std::pair<std::string, std::string>> AttributeRanges(const EquipRow& row);
 
-// All that there is to know of one piece of equipment, in a node made from the shared template EquipPanel.
+// Shows all that there is to know of one piece of equipment, in a node made from the shared template EquipPanel.
 //
 //   mPiece.Use(Find("Equip"));                                       // in AfterInit
 //   mPiece.Show(item, OpenBuildingType::Bag, worn);                  // marks what is better or worse than the worn one
@@ -23,7 +23,7 @@ public:
     using Item = std::shared_ptr<ItemData>;
 
     void Use(engine::Node* panel);
-    // Without a piece the panel is hidden. A piece that nobody owns yet shows what it can roll.
+    // Shows the piece, or hides the panel without one. A piece that nobody owns yet shows its attributes' ranges.
     void Show(const Item& piece, OpenBuildingType place, const Item& other = {});
     void SetButton(std::string_view name, std::function<void()> action);
     void OnLock(std::function<void()> handle);
@@ -44,17 +44,17 @@ private:
     ItemBox mCell;
     Rows mBase, mExtra, mGems;
     Item mPiece;
-    const Msg::EquipData* mData = nullptr;  // none: nobody owns it yet
+    const Msg::EquipData* mData = nullptr;  // null while nobody owns the piece
     bool mHasLock = false;
 };
 
-// The suit of a piece and what it gives, in a node made from the shared template SuitPanel.
+// Shows the suit of a piece and what it gives, in a node made from the shared template SuitPanel.
 class SuitTips {
 public:
     using Slots = std::vector<std::shared_ptr<Msg::Slot>>;
 
     void Use(engine::Node* panel);
-    // Of several suits the one for this class; 0 stands for the player's. Without a suit the panel is hidden.
+    // Shows, of several suits, the one for this class; 0 stands for the player's. Without a suit the panel is hidden.
     void Show(const std::vector<int32_t>& suits, const Slots& worn, int64_t unitId);
 
 private:

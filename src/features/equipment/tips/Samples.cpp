@@ -1,4 +1,4 @@
-// Tips of equipment, gems and maps, to look at without a server.
+// Opens tips of equipment, gems and maps, to look at without a server.
 #include "features/equipment/tips/ComparisonWnd.h"
 #include "features/equipment/tips/EquipMentWnd_Inherit.h"
 #include "features/equipment/tips/TipsEquipWnd.h"
@@ -18,7 +18,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kHat = 2;  // the part
+constexpr int kHat = 2;  // part of the body
 
 std::shared_ptr<ItemData> Piece(int id, int quality, int level) {
     auto slot = std::make_shared<Msg::Slot>();

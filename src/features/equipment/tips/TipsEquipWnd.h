@@ -3,12 +3,12 @@
 
 namespace VurHotfixRunTime {
 
-// The same tip for who tells its buttons and the compared piece one after the other.
+// A Tips_EquipWnd for callers that set its buttons in one call and the compared piece in another.
 class TipsEquipWnd : public Tips_EquipWnd {
 public:
     const char* BundleName() const override { return "Tips_EquipWnd"; }
     void SetBtn(TipsAction putOn, TipsAction putOut, TipsAction forging, TipsAction sell);
-    void SetEquipCompared(EquipCompared compared) override;  // only the piece counts, or none
+    void SetEquipCompared(EquipCompared compared) override;  // uses only comparedData, which may be null
 
 protected:
     void AfterShow() override;
@@ -17,7 +17,7 @@ private:
     EquipCompared mCompared;
 };
 
-// A piece alone, without buttons.
+// The tip of a piece alone, without buttons.
 class TipsEquipComparedWnd final : public TipsEquipWnd {};
 
 }  // namespace VurHotfixRunTime

@@ -34,7 +34,7 @@ void TipsGemWnd::AfterInit() {
 }
 
 void TipsGemWnd::AfterShow() {
-    constexpr int kLevel = 71;  // text
+    constexpr int kLevel = 71;  // id of a text
     ItemTipsBase::AfterShow();
     Listen<ItemSysPackUpdateEvent>(&TipsGemWnd::OnPack);
     const GemBase* gem = mItemData ? GemOf(*mItemData) : nullptr;
@@ -64,7 +64,7 @@ void TipsGemWnd::ShowCount(int count) {
     SetText("MixTips", CommonHelper::Format(kMixes, GetGemNextMixNum()));
 }
 
-// An earlier mix may be answered only now.
+// Shows how many gems are left, or closes the tip without any; called when the gem pack has changed.
 void TipsGemWnd::OnPack() {
     const auto held = mItemData ? Game::Get<ItemSysCountController>().StackOf(*mItemData) : nullptr;
     held ? ShowCount(held->Count) : Close();

@@ -3,8 +3,8 @@
 
 namespace VurHotfixRunTime {
 
-// A gem of the gem pack: what it gives now and on the next level, to be mixed or to be set by whoever opened it,
-// through TipsHelper::ShowGemMixTips.
+// The tip of a gem: what it gives now and on the next level. The gem can be mixed here, or set by the window that
+// opened the tip through TipsHelper::ShowGemMixTips.
 class TipsGemWnd final : public ItemTipsBase, public ISureTips {
 public:
     const char* BundleName() const override { return "Tips_GemWnd"; }

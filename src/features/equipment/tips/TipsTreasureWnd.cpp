@@ -23,7 +23,7 @@ void TipsTreasureWnd::AfterInit() {
 }
 
 void TipsTreasureWnd::AfterShow() {
-    constexpr int kLevel = 71, kAffix = 12181, kNoAffix = 12188;  // texts
+    constexpr int kLevel = 71, kAffix = 12181, kNoAffix = 12188;  // ids of texts
     ItemTipsBase::AfterShow();
     const Msg::TreasureData* treasure = TreasureOf(mItemData.get());
     if (!treasure || !mItemData->ItemBase) return;
@@ -37,7 +37,7 @@ void TipsTreasureWnd::AfterShow() {
     SetText("AddText", affix ? affix->AffixDes : "");
     SetText("EquipText", affix ? affix->EquipDes : "");
     SetText("SellText", SoldPrice(*treasure));
-    SetActive("Buttons", mItemData->SysItemSlot != nullptr);  // a reward is not the player's yet
+    SetActive("Buttons", mItemData->SysItemSlot != nullptr);  // no buttons for a reward that is not the player's yet
 }
 
 void TipsTreasureWnd::OnSellBtn() {

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// A treasure map: what its affix brings, and what it can be sold for. Opened by TipsHelper::ShowTreasureTips.
+// The tip of a treasure map: what its affix brings, and its price. Opened by TipsHelper::ShowTreasureTips.
 class TipsTreasureWnd final : public ItemTipsBase, public ISureTips {
 public:
     const char* BundleName() const override { return "Tips_TreasureWnd"; }
@@ -11,7 +11,7 @@ public:
         ItemTipsBase::InitData(std::move(itemData), OpType, aimsObj);
     }
     void SetTipsPos() override { RefreshAdaptor(); }
-    void SetBtnCallBack(TipsAction) override {}  // nothing here asks for it
+    void SetBtnCallBack(TipsAction) override {}  // no button here needs a callback
 
 protected:
     void AfterInit() override;

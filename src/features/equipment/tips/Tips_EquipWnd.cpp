@@ -53,14 +53,14 @@ void Tips_EquipWnd::SetEquipCompared(EquipCompared compared) {
     TipsHelper::AnchorPosition(panels->Rect(), m_ItemGo.get());
 }
 
-// Without buttons. What it was opened from stays below it, whether it was to be replaced or not.
+// Shows the tip without buttons. The tip that opened this one stays below it: the last parameter is ignored.
 void Tips_EquipWnd::SetEquipComparison(std::shared_ptr<ItemData> comparedData,
                                        std::vector<std::shared_ptr<Msg::Slot>> slots, int64_t unitId, bool) {
     SetEquipCompared(
         {.comparedData = std::move(comparedData), .slots = std::move(slots), .unitId = unitId, .comparison = false});
 }
 
-// What a button does may open this window again: it closes first.
+// Gives the button its action. A press closes the window before the action, which may open it again.
 void Tips_EquipWnd::SetButton(std::string_view name, const TipsAction& action) {
     if (!action) return m_EquipTips.SetButton(name, {});
     m_EquipTips.SetButton(name, [this, action] {

@@ -5,7 +5,7 @@
 namespace VurHotfixRunTime {
 
 // The tip of a piece of equipment, wherever it is touched: opened by TipsHelper::ShowEquipTips. From the left: the
-// piece it is compared with, that one's suit, the piece, its suit.
+// compared piece and its suit, then the piece itself and its suit.
 class Tips_EquipWnd : public WindowBase, public IEquipTips {
 public:
     Tips_EquipWnd() { SetWindowType(EWindowType::Tips); }

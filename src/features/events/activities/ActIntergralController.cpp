@@ -34,7 +34,7 @@ struct ActIntergralController::Replies {
     static inline const Handlers sAll{
         On<L2C_ActIntergralInfo>{
             [](ActIntergralController& me, const std::shared_ptr<Msg::L2C_ActIntergralInfo>& reply) {
-                constexpr int kRenewed = 2;  // the kind whose goals change in between
+                constexpr int kRenewed = 2;  // the kind of activity whose goals change while it lasts
                 me.mInfo = reply;
                 const auto* event = reply->ActEvent.get();
                 me.mEvent.Set(event && !reply->IsClose, event ? event->StartTime : 0, event ? event->EndTime : 0);
@@ -87,7 +87,7 @@ bool ActIntergralController::IsReady() const {
            std::ranges::any_of(Chests(), [this](const auto& chest) { return StateOf(*chest) == EClaim::Ready; });
 }
 
-// The points may have reached it before the server says so.
+// Returns the chest's state: ready once the points suffice, even before the server says so.
 EClaim ActIntergralController::StateOf(const Msg::ActReward& chest) const {
     const EClaim state{chest.RewardState};
     return state == EClaim::NotYet && Score() >= chest.RewardScore ? EClaim::Ready : state;

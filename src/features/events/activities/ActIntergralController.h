@@ -12,7 +12,7 @@ struct L2C_ActIntergralInfo;
 
 namespace VurHotfixRunTime {
 
-struct ActIntergralInfoEvent {};  // its goals, points or chests are not what they were
+struct ActIntergralInfoEvent {};  // fired when the activity's goals, points or chests change
 
 // The activity of points: its goals bring points, and points open chests.
 class ActIntergralController final : public VurHotfixFramework::ControllerBase {
@@ -25,14 +25,14 @@ public:
     const Activity& Event() const { return mEvent; }
     bool OpenState() const { return mEvent.IsOpen(); }
     int Score() const;
-    int Kind() const;  // of the activity, 1 or 2
+    int Kind() const;  // 1: the goals stay the same; 2: they change while the activity lasts; 0: not known yet
     GoalList GetActIntergralEvents(Group group) const;
     std::vector<std::shared_ptr<Msg::ActReward>> Chests() const;
     bool IsReady(Group group) const;
     EClaim StateOf(const Msg::ActReward& chest) const;
 
     void ReqActIntergralInfo();
-    void GetInfoAgain();  // when the server said that it is old
+    void GetInfoAgain();  // requests the data if the server called it outdated
     void ReqActIntergralGetReward(int chest);
     void ReqActIntergralGetEventReward(int goal);
 

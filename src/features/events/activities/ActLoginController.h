@@ -10,9 +10,9 @@ struct ActLoginState;
 
 namespace VurHotfixRunTime {
 
-struct ActLoginInfoEvent {};  // its days are not what they were
+struct ActLoginInfoEvent {};  // fired when the state of the activity's days changes
 
-// The activity of logins: a reward for so many days on which the player came.
+// The login activity: rewards for logging in on a number of days.
 class ActLoginController final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
@@ -20,7 +20,7 @@ public:
     const Activity& Event() const { return mEvent; }
     bool OpenState() const { return mEvent.IsOpen(); }
     EClaim StateOf(int day) const;
-    bool CheckSign() const;  // a day's reward waits
+    bool CheckSign() const;  // whether a day's reward can be claimed
 
     void ReqActLoginInfo();
     void ReqActLoginGet(int day);

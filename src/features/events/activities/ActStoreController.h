@@ -9,12 +9,12 @@ struct ActStoreItem;
 
 namespace VurHotfixRunTime {
 
-struct ActStoreInfoEvent {};  // the goods are not what they were
+struct ActStoreInfoEvent {};  // fired when the goods or their counts change
 
-// The flash sale: packs of which only a few can be had, one of them for nothing.
+// The flash sale: packs in limited number, one of them free.
 class ActStoreController final : public VurHotfixFramework::ControllerBase {
 public:
-    static constexpr int kFree = 1;  // a group of RechargeStore2Base
+    static constexpr int kFree = 1;  // the group of free packs in RechargeStore2Base
 
     void Reset() override;
 

@@ -14,11 +14,11 @@ namespace VurHotfixRunTime {
 
 struct ActTreeInfoEvent {};
 struct ActTreePayEvent {
-    std::shared_ptr<const Msg::L2C_ActTreePay> cmd;  // what the cards hid
+    std::shared_ptr<const Msg::L2C_ActTreePay> cmd;  // the reply, with the rate of each card
 };
 struct ActTreeRecordEvent {};
 
-// The money tree: gold put in comes back so many times over. How much it takes depends on what the player has
+// The money tree: gold that the player puts in comes back multiplied. How much he may put in depends on what he has
 // recharged.
 class ActTreeController final : public VurHotfixFramework::ControllerBase {
 public:
@@ -26,11 +26,11 @@ public:
     void Reset() override;
 
     const Activity& Event() const { return mEvent; }
-    const std::shared_ptr<const Msg::L2C_ActTreeInfo>& Info() const { return mInfo; }  // null before the server told
+    const std::shared_ptr<const Msg::L2C_ActTreeInfo>& Info() const { return mInfo; }  // null until the server answers
     std::shared_ptr<const Msg::GoldInfo> Payable() const;                              // the step that can be paid now
-    const RecordList<Msg::ActTreeRecord>& Payouts() const { return mRecords; }         // what others have won
+    const RecordList<Msg::ActTreeRecord>& Payouts() const { return mRecords; }         // what players have won
 
-    void ReqActTreeInfo();  // when the last answer is old
+    void ReqActTreeInfo();  // requests the tree's state if the last answer is outdated
     void ReqActTreePay(int card);
 
 private:
@@ -39,7 +39,7 @@ private:
 
     std::shared_ptr<const Msg::L2C_ActTreeInfo> mInfo;
     RecordList<Msg::ActTreeRecord> mRecords;
-    bool ActTreeRefreshNotify = true;  // it is old
+    bool ActTreeRefreshNotify = true;  // whether mInfo is outdated or missing
     Activity mEvent{{.ask =
                          [this] {
                              ActTreeRefreshNotify = true;

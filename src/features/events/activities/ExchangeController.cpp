@@ -47,7 +47,7 @@ bool ExchangeController::IsCollecting() const {
     return mEvent.IsOpen() && HeartBeatController::MSecond() < CollectingEnd();
 }
 
-// ---- Drops
+// ---- The exchange for drops
 
 struct BootyExchangeController::Replies {
     static inline const Handlers sAll{
@@ -65,13 +65,13 @@ const ::DropExchangeBase* BootyExchangeController::Row() const {
 int BootyExchangeController::DaysOfSpending() const { return Row() ? Row()->EndTime : 0; }
 
 void BootyExchangeController::ReqInfo() { SendCommand<C2L_ActDropExchangeInfoCommand>(); }
-// Drops whose days are over leave the bag.
+// Requests the exchange's state, and lets the server clear expired drops from the bag.
 void BootyExchangeController::Renew() {
     SendCommand<C2L_BagDropActCleanCommand>();
     ReqInfo();
 }
 
-// ---- Points
+// ---- The exchange for points
 
 struct PointExchangeController::Replies {
     static inline const Handlers sAll{
@@ -101,7 +101,7 @@ const ::RechargeExchangeBase* PointExchangeController::Row() const {
 int PointExchangeController::DaysOfSpending() const { return Row() ? Row()->EndTime : 0; }
 void PointExchangeController::ReqInfo() { SendCommand<C2L_ActScoreExchangeInfoCommand>(); }
 
-// The steps stand evenly along the bar.
+// Returns the step and the progress along all steps. Each step takes an equal part of the way, whatever its points.
 PointExchangeController::Progress PointExchangeController::ProgressOf(int score, const std::vector<int32_t>& steps) {
     const auto beyond = std::ranges::upper_bound(steps, score);
     const int step = std::max(static_cast<int>(beyond - steps.begin()) - 1, 0),

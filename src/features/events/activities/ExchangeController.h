@@ -7,10 +7,10 @@ struct RechargeExchangeBase;
 
 namespace VurHotfixRunTime {
 
-struct ExchangeInfoEvent {};  // an exchange has opened or closed, or the points are not what they were
+struct ExchangeInfoEvent {};  // fired when an exchange opens or closes, or the player's points change
 
-// An activity with a store of its own, which lights no dot. What it takes can be collected until some days before the
-// end; after that it can only be spent.
+// An activity with a store and a currency of its own; it lights no red dot. The currency can be collected until some
+// days before the end; after that it can only be spent.
 class ExchangeController : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
@@ -21,7 +21,7 @@ public:
     int ActId() const { return mActId; }
 
     virtual void ReqInfo() = 0;
-    virtual void Renew() { ReqInfo(); }  // when it begins and ends, and every day
+    virtual void Renew() { ReqInfo(); }  // runs when the activity begins and ends, and every day
 
 protected:
     explicit ExchangeController(const char* window);
@@ -33,7 +33,7 @@ private:
     Activity mEvent;
 };
 
-// What dungeons drop in those days buys things.
+// The exchange whose currency drops in dungeons while it lasts.
 class BootyExchangeController final : public ExchangeController {
 public:
     BootyExchangeController();
@@ -48,14 +48,14 @@ private:
     int DaysOfSpending() const override;
 };
 
-// Recharging brings points, the more the better the step that the player has reached.
+// The exchange whose points come from recharging: each step that the player reaches raises the rate.
 class PointExchangeController final : public ExchangeController {
 public:
     PointExchangeController();
     void Reset() override;
     const ::RechargeExchangeBase* Row() const;
     int Score() const { return mScore; }  // what the player has recharged
-    // The step reached, from 0; and how far he is along them all, from 0 to 1.
+    // The step that a score reaches, counted from 0, and the progress along all steps, 0 to 1.
     struct Progress {
         int step = 0;
         float way = 0;

@@ -15,7 +15,7 @@ static ExchangeController& The() {
     return Game::Get<Controller>();
 }
 
-// "2天5小时", and on the last day "3小时4分5秒".
+// Writes the time left: "2天5小时", on the last day "3小时4分5秒".
 static std::string TimeLeft(int64_t seconds) {
     constexpr int kDays = 92, kHours = 31050, kMinutes = 31048, kSeconds = 31051;
     const int64_t left = seconds * kSecond;
@@ -54,7 +54,7 @@ void ExchangeWnd::Refresh() {
 BootyExchangeWnd::BootyExchangeWnd()
     : ExchangeWnd(StoreController::DropExchange, &The<BootyExchangeController>, {.rules = 13504, .isOver = 13507}) {}
 
-// ---- Points
+// ---- The exchange for points
 
 PointExchangeWnd::PointExchangeWnd()
     : ExchangeWnd(StoreController::PointExchange, &The<PointExchangeController>, {.rules = 13506, .isOver = 13508}) {}

@@ -10,7 +10,7 @@ class ExchangeWnd : public FixedShop {
 protected:
     using Exchange = ExchangeController& (*)();
     struct Texts {
-        int rules, isOver;  // what to know; nothing more can be collected
+        int rules, isOver;  // ids of texts: the rules, and the notice that collecting is over
     };
     ExchangeWnd(StoreController::Location store, Exchange exchange, Texts texts);
     void AfterInit() override;
@@ -27,7 +27,7 @@ public:
     BootyExchangeWnd();
 };
 
-// It shows how much every recharge brings, too.
+// The store for points; also shows how many points a recharge brings.
 class PointExchangeWnd final : public ExchangeWnd {
 public:
     PointExchangeWnd();

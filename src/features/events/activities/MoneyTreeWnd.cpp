@@ -73,7 +73,7 @@ void MoneyTreeWnd::RefreshRecord() {
     SetText("NoticeText", notice);
 }
 
-// The last day is counted down.
+// Shows the event's dates, and a countdown on its last day.
 void MoneyTreeWnd::ShowTimeLeft() {
     const Activity& event = Tree().Event();
     const bool isLastDay = event.End() - HeartBeatController::MSecond() < kDay;
@@ -82,12 +82,12 @@ void MoneyTreeWnd::ShowTimeLeft() {
     if (isLastDay) CountDownTo(Find<engine::Text>("RemainingText"), event.End());
 }
 
-// ---- Gold goes in, a card is turned
+// ---- Putting gold in and turning a card
 
 void MoneyTreeWnd::SetInputState(bool isIn) {
     InputState = isIn;
     const auto step = Tree().Payable();
-    // What waits to be reached tells its price, too.
+    // If no step can be paid now, shows the price of the next one.
     const auto& steps = Tree().Info()->Info;
     const auto next = std::ranges::find_if(steps, [](const auto& one) { return one->State == 0; });
     const auto shown = step ? step : next == steps.end() ? nullptr : std::shared_ptr<const Msg::GoldInfo>(*next);

@@ -7,7 +7,7 @@ namespace VurHotfixRunTime {
 
 struct ActTreePayEvent;
 
-// The money tree: the player puts gold in and turns one of the cards, which says how many times it comes back.
+// The money tree: the player puts gold in and turns one of the cards, which says how many times the gold comes back.
 class MoneyTreeWnd final : public WindowBase {
 public:
     MoneyTreeWnd() { SetWindowType(EWindowType::Tips); }
@@ -29,8 +29,8 @@ private:
     void OnActTreePay(const ActTreePayEvent& event);
 
     Rows mSteps;
-    bool InputState = false;  // the gold is in: a card has to be chosen
-    SendOnce mPick;           // a second card would cost a second time
+    bool InputState = false;  // true once gold is put in, until a card is chosen
+    SendOnce mPick;           // ignores a second card, which would cost gold again
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,4 +1,4 @@
-// What goes on for a time, to look at without a server.
+// Sample data for the windows of limited-time activities.
 #include "clock/HeartBeatController.h"
 #include "features/events/activities/WelfareWnd_FlashSale.h"
 #include "features/events/activities/WelfareWnd_IntegralTask.h"

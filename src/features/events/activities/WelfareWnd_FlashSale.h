@@ -11,7 +11,7 @@ struct ActStoreItem;
 
 namespace VurHotfixRunTime {
 
-// The flash sale: packs for gold, and one for nothing.
+// The page of the flash sale: packs for gold, and a free one.
 class WelfareWnd_FlashSale final : public WindowBase {
 protected:
     void AfterInit() override { mGoods.Use(Find("GiftView")); }

@@ -22,7 +22,7 @@ static const TabPage sPage{"WelfareWnd_IntegralTask",
 
 void WelfareWnd_IntegralTask::AfterInit() {
     mTags = std::make_unique<TagTool>(Find("Tab"), [this](auto&) {
-        mGoals.Clear();  // another group begins at its top
+        mGoals.Clear();  // shows the other group from its top
         RefreshList();
     });
     mChests = UIGridTool(Find("BoxList"), nullptr);

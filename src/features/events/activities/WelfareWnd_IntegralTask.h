@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// The activity of points: chests that open one after the other, and the goals that bring points.
+// The page of the points activity: the goals that bring points, and the chests that points open.
 class WelfareWnd_IntegralTask final : public WindowBase {
 protected:
     void AfterInit() override;

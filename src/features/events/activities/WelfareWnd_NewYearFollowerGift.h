@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// The activity of logins: what so many days bring.
+// The page of the login activity: the reward for each number of days.
 class WelfareWnd_NewYearFollowerGift final : public WindowBase {
 protected:
     void AfterInit() override { mDays.Use(Find("GiftView")); }

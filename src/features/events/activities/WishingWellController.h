@@ -8,18 +8,18 @@ struct WishCost;
 
 namespace VurHotfixRunTime {
 
-struct ActWishOptEvent {};  // the well has opened or closed, or a wish came true
+struct ActWishOptEvent {};  // fired when the well opens or closes, or grants a wish
 
-// The wishing well: every wish brings one of its prizes, each of them once; the next one costs more.
+// The wishing well: each wish brings a prize not received yet, and costs more than the wish before.
 class WishingWellController final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
 
     const Activity& Event() const { return mEvent; }
-    const std::shared_ptr<const Msg::WishCost>& Cost() const { return m_cost; }  // of the next wish
-    bool Adequate() const;                                                       // the player can pay it
+    const std::shared_ptr<const Msg::WishCost>& Cost() const { return m_cost; }  // the price of the next wish
+    bool Adequate() const;                                                       // whether the next wish can be paid
     bool IsReceive(int id) const;
-    bool WishFinish() const;  // nothing is left to wish for
+    bool WishFinish() const;  // whether every prize has been received
 
     void ReqActWishInfo();
     void ReqActWishOpt();
@@ -27,7 +27,7 @@ public:
 private:
     struct Replies;
 
-    std::vector<int> m_wishId;  // received: rows of ActivityWishBase
+    std::vector<int> m_wishId;  // prizes received, by their rows of ActivityWishBase
     std::shared_ptr<const Msg::WishCost> m_cost;
     Activity mEvent{
         {.ask = [this] { ReqActWishInfo(); }, .module = Activity::kMidnight, .windows = {"WishingWellWnd"}}};

@@ -44,7 +44,7 @@ void WishingWellWnd::RefreshRewardWnd() {
     UIHelper::GreyImage(Find<engine::Image>("Button_Buy"), Well().WishFinish());
 }
 
-// A group has room for four.
+// Shows at most four prizes: a group has no more room.
 void WishingWellWnd::ShowPrizes(ItemBoxes& group, int quality) {
     constexpr size_t kRoom = 4;
     std::vector<RewardBase::ItemData> items;

@@ -6,7 +6,7 @@
 
 namespace VurHotfixRunTime {
 
-// The wishing well: its prizes by their quality, those received marked, and the price of the next wish.
+// Shows the wishing well's prizes by quality, marks those received, and tells the price of the next wish.
 class WishingWellWnd final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -18,7 +18,7 @@ private:
     void ShowPrizes(ItemBoxes& group, int quality);
     void OnWishing();
 
-    std::vector<ItemBoxes> mPrizes;  // of each quality, from 1
+    std::vector<ItemBoxes> mPrizes;  // one group for each quality, from 1
     CostLine mCost;
     WaitButton mWish;
 };

@@ -30,7 +30,7 @@ void FeastWnd::AfterInit() {
 void FeastWnd::AfterShow() {
     Listen<FeastUpdateEvent>(&FeastWnd::Refresh);
     if (!mFeast().Event().IsOpen()) return Close();
-    m_CurrentDay = std::min(mFeast().CurrentDay(), 0);
+    m_CurrentDay = std::min(mFeast().CurrentDay(), 0);  // opens at the first day's goals, also on later days
     if (m_CurrentDay < 0) TipsWnd::ShowText(kStillToCome);
     mPrize.Show(mFeast().Prize());
     Refresh();
@@ -39,7 +39,7 @@ void FeastWnd::AfterShow() {
 void FeastWnd::OnTab(int day) {
     if (day > mFeast().CurrentDay()) return TipsWnd::ShowText(kStillToCome);
     if (std::exchange(m_CurrentDay, day) == day) return;
-    mGoals.Clear();  // another day begins at its top
+    mGoals.Clear();  // shows the other day's goals from their top
     Refresh();
 }
 
@@ -57,7 +57,7 @@ void FeastWnd::RefreshTabs() {
     }
 }
 
-// Each reward stands where the bar has to reach.
+// Places each reward along the bar at the score that it needs.
 void FeastWnd::RefreshScore() {
     const auto& rewards = mFeast().GetPlan().rewards;
     if (rewards.empty()) return;
@@ -91,11 +91,11 @@ void FeastWnd::RefreshTaskList() {
                                         .claim = [this, id = goal.id] { mFeast().ReqGet(id); }};
                     if (!goal.way.empty()) shown.go = [this, way = goal.way] { JumpWndHelper::JumpWnd(way, this); };
                     GoalRow::Show(row, shown);
-                    ShowRatio(row->Find<engine::Slider>("jindu"), count, goal.target);  // the return has it
+                    ShowRatio(row->Find<engine::Slider>("jindu"), count, goal.target);  // only ReturnWnd has this bar
                 });
 }
 
-// Days, and on the last one hours and minutes.
+// Shows the days left, and on the last day a countdown.
 void FeastWnd::ShowTimeLeft() {
     constexpr int kDays = 92;
     auto* text = Find<engine::Text>("TimeText");

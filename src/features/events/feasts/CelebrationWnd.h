@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// A feast: the goals of each day, the score with its rewards, and the follower or pet that it is about.
+// The window of a feast: each day's goals, the score with its rewards, and the follower or pet that is the main prize.
 class FeastWnd : public WindowExtendCreateUnit {
 protected:
     using Feast = FeastController& (*)();
@@ -24,7 +24,7 @@ private:
     const Feast mFeast;
     Showcase mPrize;
     Rows mGoals;
-    int m_CurrentDay = 0;  // the chosen one; -1: none has come yet
+    int m_CurrentDay = 0;  // the chosen day, from 0; negative before the first day
 };
 
 class CelebrationWnd final : public FeastWnd {

@@ -129,7 +129,7 @@ struct FeastController::Replies {
                 Take(me.mScoreRewards, update.UScoreReward);
                 Tell(me);
             }},
-            // What has been taken comes with the next update.
+            // These replies do not say what was taken: the next update does.
             On<typename Feast::GoalTaken>{[](Controller& me, const typename Feast::GoalTaken::Message& reply) {
                 me.mScore = reply.Score;
                 RewardItemWnd::ShowRewards(reply.Oitem);
@@ -176,7 +176,7 @@ bool FeastController::TaskState(size_t day) const {
            });
 }
 
-// The goals of days to come wait for them.
+// Returns whether a reward waits; goals whose day has not come yet do not count.
 bool FeastController::IsReady() const {
     for (int day = 0, last = std::min(CurrentDay(), mKind.lastDay); day <= last; ++day)
         if (TaskState(static_cast<size_t>(day))) return true;

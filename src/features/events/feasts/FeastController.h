@@ -5,18 +5,18 @@
 
 namespace VurHotfixRunTime {
 
-struct FeastUpdateEvent {};  // a feast's days, goals or score are not what they were
+struct FeastUpdateEvent {};  // fired when a feast's days, goals or score change
 
-// A feast of several days: each of them has its goals, what they are worth adds up to a score, and the score brings
-// rewards of its own. The celebration and the return are alike in all but their messages and tables.
+// An event of several days. Each day has its goals; finished goals add to a score, and the score brings rewards of its
+// own. The two feasts, celebration and return, differ only in their messages and tables.
 class FeastController : public VurHotfixFramework::ControllerBase {
 public:
-    // What the tables say.
+    // A day's goal, as the tables describe it.
     struct Goal {
         int id;
         std::string name;
         int target, reward;
-        std::vector<int32_t> way;  // a jump list; empty when nothing leads there
+        std::vector<int32_t> way;  // where the row's button leads (JumpWnd); empty: no button
     };
     struct ScoreReward {
         int id, reward, score;
@@ -25,7 +25,7 @@ public:
         std::vector<std::vector<Goal>> days;
         std::vector<ScoreReward> rewards;
     };
-    // What the server says of a goal or of a reward for the score.
+    // How far the player is with a goal or with a reward for the score.
     struct Progress {
         int count = 0;
         EClaim state = EClaim::NotYet;
@@ -34,15 +34,15 @@ public:
     void Reset() override;
 
     const Activity& Event() const { return mEvent; }
-    const Plan& GetPlan() const { return mPlan; }  // since the server told of the feast
-    int Prize() const;                             // the card of the follower or pet that it is about
+    const Plan& GetPlan() const { return mPlan; }  // filled when the server announces the feast
+    int Prize() const;                             // card of the follower or pet that is the main prize
 
     int Score() const { return mScore; }
-    int CurrentDay() const;  // counted from 0: those after it are still to come
-    int ResidueDay() const;  // days after this one
+    int CurrentDay() const;  // today's number in the feast, from 0; negative before day one
+    int ResidueDay() const;  // days left after today
     Progress GetTaskInfo(int id) const { return Of(mTasks, id); }
     Progress GetScoreRewardInfo(int id) const { return Of(mScoreRewards, id); }
-    bool TaskState(size_t day) const;  // one of its goals can be claimed
+    bool TaskState(size_t day) const;  // whether the reward of one of the day's goals can be claimed
 
     void ReqInfo() { mKind.requestInfo(); }
     void ReqGet(int goal) { mKind.requestGoal(goal); }
@@ -52,8 +52,8 @@ protected:
     struct Kind {
         Build_Bubble dot;
         const char* window;
-        int lastDay;  // counted from 0
-        int prize;    // its row of MessyBase
+        int lastDay;  // number of the feast's last day, from 0
+        int prize;    // the row of MessyBase that names the main prize
         Plan (*plan)();
         void (*requestInfo)();
         void (*requestGoal)(int id);
@@ -76,13 +76,13 @@ private:
     Activity mEvent;
 };
 
-class SevenDay2Controller final : public FeastController {  // the celebration
+class SevenDay2Controller final : public FeastController {  // controls the celebration
 public:
     SevenDay2Controller();
     void ReqSevenDay2Info() { ReqInfo(); }
 };
 
-class SevenDay3Controller final : public FeastController {  // the return
+class SevenDay3Controller final : public FeastController {  // controls the feast for returning players
 public:
     SevenDay3Controller();
     void ReqSevenDay3Info() { ReqInfo(); }

@@ -1,4 +1,4 @@
-// The feasts in their first days, to look at without a server.
+// Sample data: the celebration in its first days, the return on its last.
 #include "clock/HeartBeatController.h"
 #include "framework/Records.h"
 #include "framework/commands/ReceiveCommand.h"

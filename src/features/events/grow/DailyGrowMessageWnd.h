@@ -5,7 +5,7 @@ struct DailyGrowBase;
 
 namespace VurHotfixRunTime {
 
-// More about one way to grow.
+// Explains one of the ways to become stronger.
 class DailyGrowMessageWnd final : public WindowBase {
 public:
     DailyGrowMessageWnd() { SetWindowType(EWindowType::Tips); }

@@ -16,7 +16,7 @@ static const HubButton sButton{{.name = "Button_Grow", .press = [] { OpenWindow(
 
 namespace {
 
-// Fights in a team and a guild's life have gates of their own.
+// Returns whether the way is unlocked: by functionId, or by its own condition for team fights and guild features.
 bool IsOpen(const ::DailyGrowBase& row) {
     constexpr int kTeamFights = 4, kDonations = 6, kGuildBoss = 12, kFirstTeamBattle = 1004;
     switch (row.id) {
@@ -43,7 +43,7 @@ void DailyGrowWnd::AfterInit() {
     RegisterEventClick("Button_Close", [this] { Close(); });
 }
 
-// The tag chosen before stays so.
+// Lists the tags. The tag that was chosen at the last showing stays chosen.
 void DailyGrowWnd::AfterShow() {
     std::vector<const ::DailyGrowTagBase*> tags;
     for (const auto& tag : DailyGrowTagBaseManager::instance().Rows())
@@ -57,7 +57,7 @@ void DailyGrowWnd::AfterShow() {
 
 void DailyGrowWnd::ShowChildren(int tag) {
     const auto* row = DailyGrowTagBaseManager::instance().Find(tag);
-    mChildren.Clear();  // the list begins at its top
+    mChildren.Clear();  // shows the new list from its top
     if (!row) return;
     mChildren.Fill(OpenOf(*row), &DailyGrowBase::id,
                    [this](engine::Node* cell, const ::DailyGrowBase& child) { ShowChild(cell, child); });

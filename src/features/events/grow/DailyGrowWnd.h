@@ -6,7 +6,7 @@ struct DailyGrowBase;
 
 namespace VurHotfixRunTime {
 
-// What makes the player stronger, by kinds, and the way there. It lists what is open to him.
+// Lists the ways to become stronger, by kind, with a button that leads to each. Ways not unlocked yet are left out.
 class DailyGrowWnd final : public WindowBase {
 protected:
     void AfterInit() override;

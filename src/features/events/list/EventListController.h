@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// The hub's button of events: there while one of the list is open, marked while one calls.
+// The hub's button for the event list: shown while a listed event is open, marked while one has a reward to take.
 class EventListController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// The events that are open, a button each.
+// Shows a button for each event that is open.
 class EventListWnd final : public WindowBase {
 protected:
     void AfterInit() override;

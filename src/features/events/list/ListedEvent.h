@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// An activity that the event list leads to; it joins from where it stands. The button is one of the list's template:
+// An activity that the event list leads to, registered by the activity itself. The button is in the list's template:
 //
 //   const ListedEvent sWell{"Button_WishingWell", "WishingWellWnd",
 //                           []() -> const Activity& { return Game::Get<WishingWellController>().Event(); }};

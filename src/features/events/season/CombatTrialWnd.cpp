@@ -68,7 +68,7 @@ void CombatTrialWnd::RefreshMoney() {
     SetText("NumText", Rules::CountOwned(KnownItem::Gold), Find("YuanBao"));
 }
 
-// ---- The rewards
+// ---- The rewards of the levels
 
 void CombatTrialWnd::RefreshRewards() {
     SetActive("Lock", !Season().HasPass(), Find("BattleRewards"));
@@ -93,7 +93,7 @@ void CombatTrialWnd::ShowLevel(engine::Node* cell, int level) {
     SetActive("Freeze", level > Season().Level(), cell);
 }
 
-// Every fifth level is worth looking forward to: the next one beyond those in view.
+// Shows a milestone beside the list: the next multiple of five above the levels in view.
 void CombatTrialWnd::Update(float) {
     constexpr int kStep = 5;
     const auto& cells = mLevels->Cells();
@@ -108,7 +108,7 @@ void CombatTrialWnd::ShowMilestone(int level) {
     ShowLevel(Find("Item3"), level);
 }
 
-// ---- The goals
+// ---- The season's goals
 
 void CombatTrialWnd::RefreshTasks(int tab) {
     constexpr int kNotes[] = {12130, 12131, 0}, kKinds[] = {31078, 31079, 761};
@@ -128,7 +128,7 @@ void CombatTrialWnd::RefreshTasks(int tab) {
                 });
 }
 
-// ---- What can be bought
+// ---- Buying levels and the pass
 
 void CombatTrialWnd::OnBuyLv() {
     constexpr int kHighest = 12127;

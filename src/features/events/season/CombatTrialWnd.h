@@ -10,7 +10,7 @@ class RecyclingList;
 
 namespace VurHotfixRunTime {
 
-// The season: the rewards of its levels, free ones and those of the pass, and the goals that bring experience.
+// The window of the season: each level's free reward and that of the pass, and the goals that bring experience.
 class CombatTrialWnd final : public WindowExtendCreateUnit {
 public:
     CombatTrialWnd() { SetWindowType(EWindowType::Tips); }
@@ -34,7 +34,7 @@ private:
     std::unique_ptr<TagTool> mTags;
     Showcase mPrize;
     engine::RecyclingList* mLevels = nullptr;
-    int m_CurrentMark = 0;  // the level beside the list, towards which the player goes
+    int m_CurrentMark = 0;  // the level shown beside the list as the next milestone
     Rows mTasks;
     WaitButton mTakeAll;
 };

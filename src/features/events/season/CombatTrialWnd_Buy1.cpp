@@ -40,7 +40,7 @@ void CombatTrialWnd_Buy1::OnLevel(int level) {
     ShowRewards(level);
 }
 
-// What the levels bring together.
+// Shows all rewards up to this level together.
 void CombatTrialWnd_Buy1::ShowRewards(int target) {
     std::vector<RewardBase::ItemData> sum;
     const auto add = [&](int reward) {
@@ -57,7 +57,7 @@ void CombatTrialWnd_Buy1::ShowRewards(int target) {
     mRewards.Show(sum);
 }
 
-// ---- The price
+// ---- The price of the chosen level
 
 void CombatTrialWnd_Buy1::Update(float deltaTime) {
     constexpr float kPause = 1.5f;
@@ -70,7 +70,7 @@ void CombatTrialWnd_Buy1::Update(float deltaTime) {
     mPrice.Until<L2C_SeasonPassLvUpCostCommand>([level] { Season().ReqSeasonPassLvUpCost(level); });
 }
 
-// It does not say of which level: one that comes after the player has chosen another counts for nothing.
+// Shows the price, unless the player has chosen another level since the request: the answer names no level.
 void CombatTrialWnd_Buy1::OnPrice(const SeasonPassLvUpCostEvent& event) {
     if (mAskedLv != m_CurrentLv.Count()) return;
     m_Cost = event.Data->Cost;

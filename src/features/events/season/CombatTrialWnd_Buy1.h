@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 
 struct SeasonPassLvUpCostEvent;
 
-// Buys levels of the season. The price is the server's: it is asked for once the player has made up his mind.
+// Buys levels of the season. The price is requested once the player has not changed his choice for a moment.
 class CombatTrialWnd_Buy1 final : public WindowBase {
 public:
     CombatTrialWnd_Buy1() { SetWindowType(EWindowType::Tips); }
@@ -30,10 +30,10 @@ private:
     CountPicker m_CurrentLv;
     ItemBoxes mRewards;
     SendOnce mPrice;
-    std::optional<int> m_Cost;  // of the chosen level
+    std::optional<int> m_Cost;  // the price up to the chosen level
     int mAskedLv = 0, mRequest = 0;
-    bool mIsRefused = false;  // until the player chooses another one
-    float m_DeltaTime = 0;    // since the last choice
+    bool mIsRefused = false;  // the server refused the price; another choice clears this
+    float m_DeltaTime = 0;    // seconds since the last choice or request
     WaitButton mBuy;
 };
 

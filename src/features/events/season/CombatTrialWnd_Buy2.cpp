@@ -31,7 +31,7 @@ void CombatTrialWnd_Buy2::AfterInit() {
     }
 }
 
-// Who has bought it has no more to do here.
+// Shows the season's main prize. The window closes as soon as the player has the pass.
 void CombatTrialWnd_Buy2::AfterShow() {
     Listen<SeasonPassInfoEvent>(&CombatTrialWnd_Buy2::OnSeason);
     if (!Season().Row()) return Close();

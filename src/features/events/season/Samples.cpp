@@ -1,4 +1,4 @@
-// A season half way, to look at without a server.
+// Sample data: a season that is half over.
 #include "clock/HeartBeatController.h"
 #include "framework/Records.h"
 #include "framework/commands/ReceiveCommand.h"

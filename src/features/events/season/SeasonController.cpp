@@ -15,7 +15,8 @@ namespace VurHotfixRunTime {
 namespace {
 
 const AtLogin<L2C_SeasonPassInfoCommand, &SeasonController::ReqSeasonPassInfo> sAtLogin{38};
-const Requests::Rare sPrice{Requests::kOpcode<L2C_SeasonPassLvUpCostCommand>};  // not for who buys
+// Says that a request for a price may stay unanswered: no price comes for a level that the player already has.
+const Requests::Rare sPrice{Requests::kOpcode<L2C_SeasonPassLvUpCostCommand>};
 const HubButton sButton{{.name = "Button_CombatTrial",
                          .press = [] { OpenWindow("CombatTrialWnd"); },
                          .unlock = {{ClientBuildingType::CombatTrial}},
@@ -29,7 +30,7 @@ bool IsMet(const Msg::SeasonPassEvent& goal) {
     return row && goal.EventCount >= row->count;
 }
 
-// The counts of a list; goals that it lacks are left out. Tells whether one of them is met now.
+// Copies the counts that the server told into the goals. Returns whether one of them has just been met.
 bool Count(GoalList& goals, const GoalList& told) {
     bool isAnyMet = false;
     for (const auto& one : told)
@@ -105,7 +106,7 @@ void SeasonController::Reset() {
     mInfo = nullptr;
 }
 
-// ---- The season
+// ---- The season's levels
 
 const ::SeasonPassReward* SeasonController::Row() const {
     return mInfo && mEvent.IsOpen() ? SeasonPassRewardManager::instance().FindOrLog(mInfo->ActId) : nullptr;
@@ -129,13 +130,13 @@ int SeasonController::ExpToNext() const {
     return row && level >= 1 && level <= MaxLevel() ? row->Exp.num[static_cast<size_t>(level) - 1] : 0;
 }
 
-// ---- How far the player is
+// ---- How far the player is in the season
 
 int SeasonController::Level() const { return mInfo ? mInfo->Level : 1; }
 int SeasonController::Exp() const { return mInfo ? mInfo->Exp : 0; }
 bool SeasonController::HasPass() const { return mInfo && mInfo->RechargeState != 0; }
 
-// A bit for each level.
+// The reward states have a bit for each level.
 constexpr int kBits = 64;
 bool SeasonController::IsTaken(int level, Track track) const {
     const int64_t taken = !mInfo ? 0 : track == Free ? mInfo->NormalRewardState : mInfo->AdvancedRewardState;
@@ -147,7 +148,7 @@ bool SeasonController::IsReady(int level, Track track) const {
 }
 
 bool SeasonController::IsReady() const {
-    const int last = std::min(Level(), kBits);  // beyond them they come again
+    const int last = std::min(Level(), kBits);  // higher levels share the bits of lower ones
     for (int level = 1; level <= last; ++level)
         if (IsReady(level, Free) || IsReady(level, Paid)) return true;
     return false;
@@ -158,10 +159,10 @@ GoalList SeasonController::GoalsOf(Goals kind) const {
     return kind == Daily ? mInfo->DayEvent : kind == Weekly ? mInfo->WeekEvent : mInfo->FightEvent;
 }
 
-// ---- Requests
+// ---- Requests to the server
 
 void SeasonController::ReqSeasonPassInfo() { SendCommand<C2L_SeasonPassInfoCommand>(); }
-// An answer that is due tells of this, too.
+// Requests the season's state again, unless an answer is awaited, which will have the new level.
 void SeasonController::RequestAgain() {
     const Requests::Unprompted byItself;
     mAgain.Until<L2C_SeasonPassInfoCommand>([this] { ReqSeasonPassInfo(); });

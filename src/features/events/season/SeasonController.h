@@ -14,13 +14,13 @@ struct SeasonPassEvent;
 
 namespace VurHotfixRunTime {
 
-struct SeasonPassInfoEvent {};  // something of the season is not what it was
-struct SeasonPassLvUpEvent {};  // levels were bought
+struct SeasonPassInfoEvent {};  // fired when anything about the season changes
+struct SeasonPassLvUpEvent {};  // fired when the player has bought levels
 struct SeasonPassLvUpCostEvent {
     std::shared_ptr<const Msg::L2C_SeasonPassLvUpCost> Data;
 };
 
-// The season and its pass: goals bring experience, every level a reward, and another one to who has bought the pass.
+// The season and its pass: goals bring experience, and every level brings a reward, with the pass a second one.
 class SeasonController final : public VurHotfixFramework::ControllerBase {
 public:
     enum Track { Free = 1, Paid = 2 };
@@ -29,19 +29,19 @@ public:
     void Reset() override;
 
     const Activity& Event() const { return mEvent; }
-    // ---- The season; none while it is closed
+    // ---- The season's levels; 0 or null while no season is open
     const ::SeasonPassReward* Row() const;
     int MaxLevel() const;
     int RewardOf(int level, Track track) const;  // a row of RewardBase; 0: none
-    int ExpToNext() const;                       // from the level that the player has reached
+    int ExpToNext() const;                       // experience from the player's level to the next
 
-    // ---- How far the player is
+    // ---- How far the player is in the season
     int Level() const;
     int Exp() const;
     bool HasPass() const;
     bool IsTaken(int level, Track track) const;
-    bool IsReady(int level, Track track) const;  // reached, and not taken yet
-    bool IsReady() const;                        // anything
+    bool IsReady(int level, Track track) const;  // whether this reward can be taken
+    bool IsReady() const;                        // whether any reward can be taken
     std::vector<std::shared_ptr<Msg::SeasonPassEvent>> GoalsOf(Goals kind) const;
 
     void ReqSeasonPassInfo();
@@ -52,7 +52,7 @@ public:
 
 private:
     struct Replies;
-    void RequestAgain();  // goals and passes bring experience and levels, which nobody tells unasked
+    void RequestAgain();  // requests the level, which the server doesn't send when goals or a pass raise it
 
     std::shared_ptr<const Msg::L2C_SeasonPassInfo> mInfo;
     SendOnce mAgain;

@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<ProbabilityPreviewWnd, WindowBase>();
 
-// Two decimals, none that say nothing: 0.12, 5.
+// Rounds to two decimals, which print without trailing zeros: 0.12, 5.
 static double Rounded(float percent) { return std::nearbyint(double{percent} * 100) / 100; }
 
 void ProbabilityPreviewWnd::AfterInit() {
@@ -29,7 +29,7 @@ void ProbabilityPreviewWnd::RefreshList(int tab) {
     const SummonPool& pool = kSummonPools.at(static_cast<size_t>(tab));
     const ::LuckyDrawBase* row = LuckyDrawController::RowOf(pool.kind);
     SetText("Title", CommonHelper::GetTranslate(pool.titleText));
-    m_PrizeView.Clear();  // another list begins at its top
+    m_PrizeView.Clear();  // shows the new list from its top
     if (row)
         m_PrizeView.Fill(LuckyDrawController::ChancesOf(*row),
                          [this](engine::Node* cell, const auto& chance) { ShowChance(cell, chance); });

@@ -7,11 +7,11 @@
 
 namespace VurHotfixRunTime {
 
-// What can be drawn, and how likely each thing is.
+// Lists what can be drawn, and how likely each prize is.
 class ProbabilityPreviewWnd final : public WindowBase {
 public:
     ProbabilityPreviewWnd() { SetWindowType(EWindowType::Tips); }
-    void InitData(int tab) { m_CurrentType = tab; }  // of the summon window
+    void InitData(int tab) { m_CurrentType = tab; }  // the tab that is open in SummonWnd
 
 protected:
     void AfterInit() override;

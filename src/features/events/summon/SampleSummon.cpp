@@ -1,4 +1,4 @@
-// The draws while the festival lasts, and what one has brought, to look at without a server.
+// Sample data: the draws while the festival lasts, and the results of one draw.
 #include "clock/HeartBeatController.h"
 #include "features/events/summon/ProbabilityPreviewWnd.h"
 #include "features/events/summon/SummonPools.h"
@@ -27,7 +27,7 @@ const SampleData sFestival{[] {
 
 const SampleWindow<SummonWnd> sDraws{kUsualPool};
 const SampleWindow<ProbabilityPreviewWnd> sChances{kUsualPool};
-// Two of ten are rare, and one of them is here already.
+// Ten prizes: the cards of two followers, whom the player has already, turn into tokens.
 const SampleWindow<SummonResultsWnd> sResults{[] {
     auto draw = std::make_shared<Msg::L2C_LuckyDraw>();
     draw->Ltype = Msg::LuckyDrawType::Type2Draw10;

@@ -13,7 +13,7 @@
 namespace VurHotfixRunTime {
 
 bool SummonPool::IsOffered() const {
-    constexpr int kFestival = 3;  // the first of its kinds
+    constexpr int kFestival = 3;  // the festival's draws are kinds 3 and 4
     return (kind < kFestival || Game::Get<LuckyDrawController>().IsFestival()) &&
            Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Summon, function);
 }

@@ -26,8 +26,8 @@ LuckyDrawController& LuckyDraw() { return Game::Get<LuckyDrawController>(); }
 
 enum Effect { kAppears = 8, kRare = 48, kCommon = 49, kAlone = 50, kTurns = 51, kTurnsRare = 54 };
 
-// Seconds after the covered prizes came: when the first is uncovered, when some turn into others, when the player may
-// go on; later if some did.
+// Seconds after the covered prizes appear: when the first is uncovered, when some turn into others, and when the player
+// may go on (endsLate: if some have turned).
 struct Course {
     float uncovered, turns, ends, endsLate;
 };
@@ -53,7 +53,7 @@ void SummonResultsWnd::AfterShow() {
     m_LuckyDrawBase =
         m_LuckyDraw ? LuckyDrawController::RowOf(LuckyDrawController::KindOf(m_LuckyDraw->Ltype)) : nullptr;
     if (!m_LuckyDrawBase) return Close();
-    Listen<OwnedEvent>(&SummonResultsWnd::ShowCosts);  // the last ticket may leave the bag after the answer
+    Listen<OwnedEvent>(&SummonResultsWnd::ShowCosts);  // the last ticket may leave the bag only after the answer
     ShowCells();
     ShowCosts();
     SetActive("End", false);
@@ -66,7 +66,7 @@ void SummonResultsWnd::BeforeClose() {
     m_Summons.Clear();
 }
 
-// ---- The show
+// ---- Showing the prizes one by one
 
 engine::Task<> SummonResultsWnd::Reveal() {
     constexpr float kNext = 0.1f;
@@ -83,7 +83,7 @@ engine::Task<> SummonResultsWnd::Reveal() {
     SetActive("End", true);
 }
 
-// Each one until he is touched, or for a while.
+// Shows each new follower or pet until the player touches it, or for five seconds.
 engine::Task<> SummonResultsWnd::ShowFigures() {
     constexpr double kLongest = 5;
     SetActive("Prizes", false);
@@ -102,7 +102,7 @@ engine::Task<> SummonResultsWnd::ShowFigures() {
     SetActive("ShowModel", false);
 }
 
-// Each kind once, and none that turns into something else.
+// Returns drawn followers and pets, each kind once, without those that turn into something else.
 std::vector<const ::ItemBase*> SummonResultsWnd::Newcomers() const {
     std::vector<const ::ItemBase*> cards;
     for (int place = 0; place < std::ssize(m_LuckyDraw->Oitem); ++place) {
@@ -146,7 +146,7 @@ bool SummonResultsWnd::IsRare(int itemId) const {
     return std::ranges::count(m_LuckyDrawBase->RarePrize.ID, itemId) > 0;
 }
 
-// ---- What it shows
+// ---- The cells and the price
 
 void SummonResultsWnd::ShowCells() {
     m_Summons.Show(m_LuckyDraw->Oitem);
@@ -167,9 +167,9 @@ void SummonResultsWnd::ShowCosts() {
             CommonHelper::Format(kBest, LuckyDraw().DrawCount(*m_LuckyDrawBase), m_LuckyDrawBase->keepNum2));
 }
 
-// ---- Once more
+// ---- Drawing again
 
-// Who silenced the question for tickets is still asked before gold is spent.
+// Draws again. The question before it can be switched off separately for tickets and for gold.
 void SummonResultsWnd::OnAgain() {
     constexpr int kAsk = 30041;
     const auto price = LuckyDrawController::PriceOf(*m_LuckyDrawBase, LuckyDrawController::IsTen(m_LuckyDraw->Ltype));
@@ -181,7 +181,7 @@ void SummonResultsWnd::OnAgain() {
                                   [this] { mSteps.Run(Again()); });
 }
 
-// The answer shows the window anew. When none comes, the player may go on with what he has.
+// Requests another draw, whose answer shows the window anew. Without an answer, the buttons return after some seconds.
 engine::Task<> SummonResultsWnd::Again() {
     constexpr float kGathers = 0.8f, kPatience = 5;
     SetActive("End", false);
@@ -195,7 +195,7 @@ engine::Task<> SummonResultsWnd::Again() {
     SetActive("End", true);
 }
 
-// As it was before everything was drawn together.
+// Puts the prizes back where they were before the animation gathered them.
 void SummonResultsWnd::Spread() {
     m_SummonAnim->Stop();
     m_SummonAnim->Rewind();

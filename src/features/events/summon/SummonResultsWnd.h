@@ -19,9 +19,9 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// What a draw has brought: first those who come in person, then the covered prizes one by one, then what some of them
-// turn into. The player can leave or draw again when all of it was seen: then everything is drawn together, and the
-// next draw comes out of it.
+// Shows what a draw has brought: first the figures of new followers and pets, then the covered prizes one by one, then
+// what some prizes turn into. After that the player can leave or draw again; before another draw, an animation gathers
+// the prizes in one place.
 class SummonResultsWnd final : public WindowExtendCreateUnit {
 public:
     SummonResultsWnd() { SetWindowType(EWindowType::Tips); }
@@ -51,7 +51,7 @@ private:
     ItemBoxes m_Summons;
     CostLine mCost;
     CardFigure mFigure;
-    bool mIsTouched = false;  // the figure has been seen
+    bool mIsTouched = false;  // the player has touched the figure to go on
     WndPlayEffectComponent* m_WndPlayEffect = nullptr;
     engine::Animator* m_SummonAnim = nullptr;
     engine::TaskScope mSteps;

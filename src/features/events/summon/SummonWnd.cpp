@@ -52,7 +52,7 @@ void SummonWnd::AfterShow() {
     LuckyDraw().ReqLuckyDrawInfo();
 }
 
-// The player's choice stays until the festival begins or ends.
+// Shows the draws on offer. The chosen tab stays until the festival begins or ends.
 void SummonWnd::Refresh() {
     for (int tab = 0; tab < m_Tab->Count(); ++tab) SetActive(m_Tab->Get(tab), PoolOf(tab).IsOffered());
     const bool isFestival = LuckyDraw().IsFestival();
@@ -82,7 +82,7 @@ void SummonWnd::ShowPool(int tab) {
     ShowPrices();
 }
 
-// The best prizes; the first of them that can be shown in person stands beside them.
+// Shows the best prizes and, beside them, the first one large: as a figure or as a picture.
 void SummonWnd::ShowStage(const ::LuckyDrawBase& row) {
     std::vector<ItemPair> prizes;
     for (const auto& prize : row.BestPrize.data) prizes.push_back({prize.id, prize.num});

@@ -9,7 +9,7 @@ struct LuckyDrawBase;
 
 namespace VurHotfixRunTime {
 
-// Where followers, pets and treasures are drawn: each pool with its best prizes, its prices and what is sure to come.
+// The window where followers, pets and treasures are drawn: each pool with its best prizes, prices and guaranteed wins.
 class SummonWnd final : public WindowExtendCreateUnit {
 public:
     void InitData(int tab) { m_TabIndex = tab; }
@@ -25,13 +25,13 @@ private:
     void ShowStage(const ::LuckyDrawBase& row);
     void ShowPrices();
     void OnDraw(bool isTen);
-    const ::LuckyDrawBase* Row() const;  // of the pool shown
+    const ::LuckyDrawBase* Row() const;  // the table row of the pool shown
 
     static constexpr int kNone = -1;
-    int m_TabIndex = kNone;  // what the player chose, or whoever sent him
+    int m_TabIndex = kNone;  // the tab that the player or the opening code chose
     int m_CurrentIndex = 0;  // the tab shown
     std::optional<bool> mIsFestival;
-    const ::LuckyDrawBase* mStage = nullptr;  // whose prizes are shown
+    const ::LuckyDrawBase* mStage = nullptr;  // the pool whose prizes are shown
     std::unique_ptr<TagTool> m_Tab;
     ItemBoxes mPrizes;
     CostLine mOne, mTen;

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// Today's login gift alone.
+// Shows only today's login gift.
 class DailynLoginWnd final : public WindowBase {
 public:
     DailynLoginWnd() { SetWindowType(EWindowType::Tips); }

@@ -51,7 +51,7 @@ void LoginRewardController::Init() {
 void LoginRewardController::Reset() {
     ControllerBase::Reset();
     mInfo = nullptr;
-    PopupState &= ReconnectHelper::IsInGame;  // a break of the line is no new greeting
+    PopupState &= ReconnectHelper::IsInGame;  // after a reconnect, the window does not open again
     mIsAsked = false;
 }
 

@@ -7,31 +7,31 @@ struct L2C_LoginRewardInfo;
 
 namespace VurHotfixRunTime {
 
-// The day's gift was taken.
+// Fired when the player has taken the day's gift.
 struct LoginGiftEvent {};
 
-// A gift for every day of login, along a week of seven.
+// Gifts for logging in: one a day, in weeks of seven gifts.
 class LoginRewardController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
     void Reset() override;
 
-    const Msg::L2C_LoginRewardInfo* LoginRewardInfo() const { return mInfo.get(); }  // none until it is told
-    bool HadGet() const;                                                             // today's gift is taken
+    const Msg::L2C_LoginRewardInfo* LoginRewardInfo() const { return mInfo.get(); }  // null until the server answers
+    bool HadGet() const;                                                             // whether today's gift is taken
 
-    // Asks for the week if it is not known yet; with the reset flag the player wants to see it.
+    // Requests the week's gifts if they are not known yet. With `reset`, their window opens once they are known.
     void ReqLoginRewardInfo(bool reset);
-    // Shows it, once, when the player is in the town and today's gift waits. Tells whether it did.
+    // Opens the window of the week's gifts, once, if the player is in the town. Returns whether the window opened.
     bool Greet();
-    bool IsDue() const;  // or not known yet
+    bool IsDue() const;  // whether the gifts' window still has to open by itself
     void ReqLoginRewardGet();
 
 private:
     struct Replies;
 
     std::shared_ptr<const Msg::L2C_LoginRewardInfo> mInfo;
-    bool PopupState = false;  // it was shown, or there is no need to
-    bool mIsAsked = false;    // the player waits for it
+    bool PopupState = false;  // the gifts' window was shown, or need not be
+    bool mIsAsked = false;    // the player pressed the button and waits for the window
 };
 
 }  // namespace VurHotfixRunTime

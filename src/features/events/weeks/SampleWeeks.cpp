@@ -1,4 +1,4 @@
-// The first seven days on their third, and a login week on its fifth, to look at without a server.
+// Sample data: the third of the first seven days, and the fifth day of a login week.
 #include "framework/Records.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/LoginRewardCommands.h"

@@ -51,7 +51,7 @@ struct SevenDayController::Replies {
                 Game::Get<HeartBeatController>().AddHandle(reply.UpdateTime, [&me] { me.ReqSevenDayInfo(); });
                 me.Change();
             },
-            [](SevenDayController& me, const auto&) {  // it is over, or has not begun
+            [](SevenDayController& me, const auto&) {  // refused: the seven days are over or have not begun
                 me.mIsOpen = false;
                 me.Change();
             },
@@ -84,7 +84,7 @@ void SevenDayController::Reset() {
 std::shared_ptr<const Msg::DayRewardInfo> SevenDayController::InfoOf(const ::SevenDayRewardBase& day) const {
     return Records::Find(mDays, &Msg::DayRewardInfo::Day, day.day);
 }
-// The list may hold the tasks of days to come.
+// Returns the task's state; null before its day, even if the server already lists the task.
 std::shared_ptr<const Msg::DayTaskInfo> SevenDayController::InfoOf(const ::SevenDayBase& task) const {
     const bool isOpen = std::ranges::any_of(SevenDayRewardBaseManager::instance().Rows(), [&](const auto& day) {
         return std::ranges::count(day.ids.id, task.id) > 0 && InfoOf(day);

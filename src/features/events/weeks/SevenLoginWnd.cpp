@@ -16,7 +16,7 @@ void SevenLoginWnd::AfterInit() {
     RegisterEventClick("Button_Close", [this] { Close(); });
 }
 
-// After the first week the second one comes again and again.
+// Shows the week's gifts. From the second week on, they are the same every week.
 void SevenLoginWnd::AfterShow() {
     constexpr int kWeek = 7;
     Listen<LoginGiftEvent>(&SevenLoginWnd::Close);

@@ -24,7 +24,7 @@ std::string ProgressOf(const ::SevenDayRewardBase& day) {
     return step < day.step ? engine::Format("{0}/{1}", step, day.step) : CommonHelper::GetTranslate(kReached);
 }
 
-// "通关【古井】1次(0/1)"; the second figure may be a battle.
+// Returns a task's text, such as "通关【古井】1次(0/1)". param2 may be a battle's id.
 std::string TextOf(const ::SevenDayBase& task) {
     constexpr int kBattle = 9;
     const auto* battle = task.main_type == kBattle ? BattleBaseManager::instance().Find(task.param2) : nullptr;
@@ -60,9 +60,9 @@ void SevenSignWnd::AfterShow() {
     Refresh();
 }
 
-// The chosen day stays; at first it is today.
+// Shows all days. The chosen day stays chosen; at the first showing, it is today.
 void SevenSignWnd::Refresh() {
-    if (!SevenDays().IsSevenDay()) return Close();  // they are over
+    if (!SevenDays().IsSevenDay()) return Close();  // the seven days are over
     mEffects->ClearAllEffect();
     mDays.Fill(SevenDayRewardBaseManager::instance().Rows(), &SevenDayRewardBase::day,
                [this](engine::Node* cell, const ::SevenDayRewardBase& day) { ShowDay(cell, day); });
@@ -86,7 +86,7 @@ void SevenSignWnd::ShowDay(engine::Node* cell, const ::SevenDayRewardBase& day) 
     if (state == EClaim::Ready) mEffects->PlayEffect(kDone, Find("EffectRoot", cell));
 }
 
-// The first touch chooses a day, the next tells what its gift is; a gift that waits is taken at once.
+// A touch chooses a day, a second touch shows what its gift is. A gift that is ready is claimed at once.
 void SevenSignWnd::OnClickDay(engine::Node* cell, const ::SevenDayRewardBase& day) {
     const bool isChosen = mDays.Selected() == day.day;
     Select(day.day);

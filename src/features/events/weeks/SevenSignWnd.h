@@ -10,7 +10,7 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// The first seven days with their gifts, and below them what the chosen day asks for.
+// The window of the first seven days: their gifts, and below them the tasks of the chosen day.
 class SevenSignWnd final : public WindowBase {
 protected:
     void AfterInit() override;

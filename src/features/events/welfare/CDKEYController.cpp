@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kReceived = 788, kWrong = 786;
 
-// What the player is told, by result; the text may name the gift.
+// Returns the text's id for a result. The text may have a placeholder for the gift's name.
 int TextOf(int result) {
     switch (static_cast<Msg::ErrorCode>(result)) {
         case Msg::ErrorCode::CdkeyIsBeFetch: return 790;

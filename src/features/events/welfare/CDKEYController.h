@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Gift codes. The server judges them.
+// Sends gift codes to the server, which checks them.
 class CDKEYController final : public VurHotfixFramework::ControllerBase {
 public:
     void ReqCdKeyGetReward(const std::string& code);

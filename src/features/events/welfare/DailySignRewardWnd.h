@@ -4,12 +4,12 @@
 
 namespace VurHotfixRunTime {
 
-// One thing that the player was given, large and with its name.
+// Shows one item that the player was given, large and with its name.
 class DailySignRewardWnd final : public WindowBase {
 public:
     using Items = std::vector<std::shared_ptr<Msg::ItemData>>;
     DailySignRewardWnd() { SetWindowType(EWindowType::Tips); }
-    void InitData(const Items& items) { mRewardItemData = items; }  // the first is shown
+    void InitData(const Items& items) { mRewardItemData = items; }  // shows only the first item
 
 protected:
     void AfterInit() override;

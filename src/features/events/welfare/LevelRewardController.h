@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 
 enum class EClaim;
 
-// What the character's levels bring him, each one once.
+// The rewards for reaching levels, each claimed once.
 class LevelRewardController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;

@@ -70,9 +70,9 @@ void OnlineRewardController::Reset() {
     RewardState.clear();
 }
 
-// The server says when the next one is due.
+// Requests the states again once the next reward should be due.
 void OnlineRewardController::Update(float deltaTime) {
-    constexpr float kPause = 5;  // seconds: its clock may be a little behind
+    constexpr float kPause = 5;  // seconds between requests: the server's clock may be behind
     mSinceAsked += deltaTime;
     if (mSinceAsked < kPause || NextReward() < 0 || SecondsToNext() > 0) return;
     ReqOnlineRewardInfo();

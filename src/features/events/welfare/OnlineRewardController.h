@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 
 enum class EClaim;
 
-// What the time that the player spends here every day brings him, by rows of OnLineRewardbase.
+// Rewards for the time that the player is online each day. An index names a row of OnLineRewardbase.
 class OnlineRewardController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
@@ -13,11 +13,11 @@ public:
     void Reset() override;
 
     EClaim StateOf(int index) const;
-    int OnlineTime() const;  // today's seconds
-    int NextReward() const;  // the first that is not due yet; -1 when all are
+    int OnlineTime() const;  // seconds online today
+    int NextReward() const;  // the first reward not due yet; -1 if all are due
     int SecondsToNext() const;
-    std::string TimeToNext() const;  // "65:05"
-    bool FullReward() const;         // all are taken
+    std::string TimeToNext() const;  // minutes and seconds, such as "65:05"
+    bool FullReward() const;         // whether all rewards are taken
     bool UnclaimedReward() const;
 
     void ReqOnlineRewardInfo();
@@ -30,7 +30,7 @@ private:
     void Change();
 
     std::vector<EClaim> RewardState;
-    int64_t mLoginTime = 0, mBefore = 0;  // milliseconds online before that
+    int64_t mLoginTime = 0, mBefore = 0;  // mBefore: today's milliseconds online before mLoginTime
     float mSinceAsked = 0;
 };
 

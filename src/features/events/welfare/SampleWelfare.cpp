@@ -1,4 +1,4 @@
-// The welfare window half way through a month, to look at without a server.
+// Sample data for the pages of the welfare window.
 #include "clock/HeartBeatController.h"
 #include "features/events/welfare/DailySignRewardWnd.h"
 #include "features/events/welfare/WelfareWnd_CDKEY.h"
@@ -47,7 +47,7 @@ const SampleData sMonth{[] {
     });
 }};
 
-// A lunch that waits, a free pack, a plan on its third day, and two targets reached.
+// Offers a lunch, a free pack, an investment plan on its third day, and two reached recharge targets.
 const SampleData sOffers{[] {
     const int64_t now = HeartBeatController::MSecond();
     ReceiveCommand<L2C_PowerReturnInfo>([](auto& meals) { meals.State = {2, 1, 0}; });

@@ -38,7 +38,7 @@ struct SignController::Replies {
         }},
         On<L2C_RspSignObtainItem>{[](SignController& me, const auto& reply) {
             RewardItemWnd::ShowRewards(reply.Oitem);
-            me.ReqSign();  // which day is next
+            me.ReqSign();  // requests which day is next
         }},
     };
 };
@@ -50,14 +50,14 @@ void SignController::Init() {
 
 void SignController::Reset() {
     ControllerBase::Reset();
-    Open &= ReconnectHelper::IsInGame;  // a break of the line is no new greeting
+    Open &= ReconnectHelper::IsInGame;  // after a reconnect, the page does not open again
 }
 
 bool SignController::IsDue() const {
     return !Open && IsSign && Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Welfare, kPage);
 }
 
-// Not over a lesson: he would look for the button that it shows.
+// Opens the sign-in page if a reward waits, but not during a guide, whose button the page would hide.
 bool SignController::OpenSign() {
     if (!IsDue() || Game::Get<GuideController>().IsGuideing()) return false;
     Open = true;

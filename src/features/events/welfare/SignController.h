@@ -3,19 +3,19 @@
 
 namespace VurHotfixRunTime {
 
-// The daily sign-in. The server counts the days and says what they bring.
+// The daily sign-in. The server counts the days and names the reward.
 class SignController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
     void Reset() override;
 
-    // ---- The month, as last told
-    bool IsSign = false;  // today's reward waits
-    int mCurDay = 0;      // and stands at this day of the month's list
-    int mDays = 0;        // the days up to here are taken
-    int mDayCount = 0;    // in all months
+    // ---- The sign-ins of this month, as the server last told
+    bool IsSign = false;  // whether today's reward waits
+    int mCurDay = 0;      // the day of the month's list that has today's reward
+    int mDays = 0;        // rewards taken this month
+    int mDayCount = 0;    // days signed in during all months
 
-    // Shows the player, once in a run of the game, that a reward waits.
+    // Opens the sign-in page if a reward waits, once after each login. Returns whether the page opened.
     bool OpenSign();
     bool IsDue() const;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the player can be given has changed; each page hears of its own.
+// Fired when the rewards of a page of the welfare window change.
 namespace VurHotfixRunTime::WelfareEvents {
 
 struct Levels {};

@@ -19,7 +19,7 @@ void WelfareWnd::AfterInit() {
 
 void WelfareWnd::InitSubWindow() { AddPages(Find("Info")); }
 
-// The first tabs are in sight, wherever the list stood before.
+// Scrolls the list of tabs to its top if the chosen tab is in sight there.
 void WelfareWnd::AfterShow() {
     constexpr int kInSight = 7;
     TabWindowBase::AfterShow();
@@ -31,7 +31,7 @@ void WelfareWnd::UpdateOneSecond(float) {
     if (!IsTabOpen(CurrentTabIndex())) TabIndex(TabFor(0));
 }
 
-// The wanted tab, else the next of the first three that is unlocked, else any.
+// Returns the wanted tab if its button is shown, else another shown tab: one of the first three if possible.
 int WelfareWnd::TabFor(int wanted) {
     constexpr int kUnlocked = 3, kTabs = 11;
     std::vector<int> order{wanted, (wanted + 1) % kUnlocked, (wanted + 2) % kUnlocked};

@@ -3,8 +3,8 @@
 
 namespace VurHotfixRunTime {
 
-// All that the player is given: a page for each kind, added by whoever gives (TabPage). What ends while he looks at it
-// makes room for the next.
+// The window of gifts: each kind has a page, registered in the page's own file (TabPage). When the open page's event
+// ends, another page opens.
 //
 //   static const TabPage sPage{"WelfareWnd_Supply", "WelfareWnd", 3, {.mark = MarkTab<Build_Bubble::Welfare, ...>}};
 class WelfareWnd final : public TabWindowBase {

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// Where a gift code is typed in.
+// The page where the player types in a gift code.
 class WelfareWnd_CDKEY final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -12,8 +12,8 @@ protected:
 private:
     void OnRedeem();
 
-    int64_t lastTime = 0;  // of the server, when the last one was sent
-    SendOnce mRedeeming;   // a code that was accepted would be refused the second time
+    int64_t lastTime = 0;  // server time when the last code was sent
+    SendOnce mRedeeming;   // ignores a second press: a code sent twice would be refused
 };
 
 }  // namespace VurHotfixRunTime

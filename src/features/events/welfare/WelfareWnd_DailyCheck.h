@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// The month day by day: what was taken, what waits, what comes.
+// The page of daily sign-ins: each day of the month with its reward.
 class WelfareWnd_DailyCheck final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -31,13 +31,13 @@ constexpr ClaimCell::Marks kChest{.ready = "Message", .taken = "Open", .closed =
 
 RechargeController& Recharge() { return Game::Get<RechargeController>(); }
 
-// What all payments have to reach for one of the boxes, in hundredths.
+// Returns the sum that all payments have to reach for a box, in hundredths of the currency.
 int64_t TargetOf(const ::RechargeCountRewardBase& row, int box) {
     const auto targets = ParseNumbers(row.price);
     return box < std::ssize(targets) ? targets[static_cast<size_t>(std::max(box, 0))] : 0;
 }
 
-// One of the lists that the table writes one after the other; the last one for those beyond.
+// Returns one of the item lists that a table's text holds; an index beyond them gets the last list.
 std::vector<ItemPair> ListOf(const std::string& text, int index) {
     const auto lists = ParsePairGroups(text);
     if (lists.empty()) return {};
@@ -106,7 +106,7 @@ void WelfareWnd_DailySurprise::ShowBoxes(const Msg::L2C_RechargeCountReward& inf
                              ParsePairs(row.reward), TargetOf(row, kBoxes - 1)});
 }
 
-// The reward of the step that the player is at, and the free one.
+// Shows the recharge reward of the player's present step, and the free reward.
 void WelfareWnd_DailySurprise::ShowDaily(const Msg::L2C_RechargeCountReward& info,
                                          const ::RechargeCountRewardBase& row) {
     const bool isDone = info.StateIdx > kBoxes;
@@ -131,7 +131,7 @@ void WelfareWnd_DailySurprise::ShowProgress(const Msg::L2C_RechargeCountReward& 
     const bool isOn = end > HeartBeatController::MSecond();
     SetActive("Time", isOn);
     SetActive("Button_Mid", isOn);
-    if (!isOn) return;  // its countdown would end at once, again and again
+    if (!isOn) return;  // a countdown to the past would end and refresh forever
     CountDownTo(
         Find<engine::Text>("TimeText"), end, [this] { Referensh(); },
         [](int64_t left) {

@@ -11,8 +11,8 @@ enum class RechargeCountType : int32_t;
 
 namespace VurHotfixRunTime {
 
-// What all that the player pays during some days brings: a box for each target, the great prize for all of them, and
-// something free every day. What cannot be taken tells what is in it.
+// The page of rewards for the sum that the player pays during some days: a box for each target, a great prize for
+// reaching all targets, and a free gift every day. A box that cannot be taken shows its contents.
 class WelfareWnd_DailySurprise final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -26,7 +26,7 @@ private:
         Msg::RechargeCountType type;
         EClaim state;
         std::vector<ItemPair> items;
-        int64_t target;  // what all payments have to reach; 0: nothing
+        int64_t target;  // sum that all payments have to reach; 0: none
     };
     void ShowBox(const char* place, const Box& box, const ClaimCell::Marks& marks = {});
     void ShowDetails(const Box& box);

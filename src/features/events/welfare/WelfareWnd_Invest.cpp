@@ -32,7 +32,7 @@ namespace {
 
 RechargeController& Recharge() { return Game::Get<RechargeController>(); }
 
-// "3天后", on the last day its hours.
+// Writes the time left: "3天后", on the last day a clock time.
 std::string TimeLeft(int64_t seconds) {
     constexpr int kDays = 31088;
     const int64_t days = seconds * kSecond / kDay;
@@ -44,7 +44,7 @@ std::string TimeLeft(int64_t seconds) {
 void WelfareWnd_Invest::AfterInit() {
     mEffects = AddComponent<WndPlayEffectComponent>();
     mPlans.clear();
-    for (const char* name : {"Villa", "Recharge"}) {
+    for (const char* name : {"Villa", "Mine"}) {
         engine::Node *place = Find(name), *days = Find("View", place);
         Plan& plan = mPlans.emplace_back(place, std::vector<engine::Node*>(),
                                          UIGridToolEx(Find("Places", place), nullptr, days, nullptr));
@@ -55,7 +55,7 @@ void WelfareWnd_Invest::AfterInit() {
 void WelfareWnd_Invest::AfterShow() {
     for (Plan& plan : mPlans) {
         plan.states.clear();
-        for (engine::Node* day : plan.days) engine::FadeTo(day, 1, 0);  // one may have burst when the page was closed
+        for (engine::Node* day : plan.days) engine::FadeTo(day, 1, 0);  // shows a day that Burst() has hidden
     }
     Listen<RechargeWndEvent::L2C_InvestInfoEvent>(&WelfareWnd_Invest::Refresh);
     Recharge().C2L_InvestInfo();
@@ -72,7 +72,7 @@ void WelfareWnd_Invest::Refresh() {
             ShowPlan(mPlans[plan], *row);
 }
 
-// Until it is known whether he has it, the player cannot buy it.
+// Shows the plan's days. The button to buy appears once the server has told that the player lacks the plan.
 void WelfareWnd_Invest::ShowPlan(Plan& plan, const ::RechargeInvestBase& row) {
     const auto& info = Recharge().Info();
     const auto bought = info ? Records::Find(info->Invest, &Msg::InvestMsg::Id, row.id) : nullptr;
@@ -97,7 +97,7 @@ void WelfareWnd_Invest::ShowDays(Plan& plan, const ::RechargeInvestBase& row, co
     const auto rewards = ParseNumbers(row.reward);
     const auto before = std::exchange(plan.states, {});
     engine::Node* taken = nullptr;
-    bool isNextKnown = !bought;  // the first that is still locked says when it opens
+    bool isNextKnown = !bought;  // only the next locked day tells when it can be claimed
     for (size_t day = 0; day < std::min(plan.days.size(), rewards.size()); ++day) {
         engine::Node* cell = plan.days[day];
         const int64_t opens = bought ? RechargeController::PayoutTime(*bought, day) : 0;
@@ -120,7 +120,7 @@ void WelfareWnd_Invest::ShowDays(Plan& plan, const ::RechargeInvestBase& row, co
     taken ? mSteps.Run(Burst(plan, taken)) : Arrange(plan);
 }
 
-// Each day goes to its new place a little later than the one before.
+// Sorts the days. Each moves to its new place `each` seconds after the one before.
 void WelfareWnd_Invest::Arrange(Plan& plan, float each, float first) {
     std::vector<size_t> order(plan.states.size());
     std::iota(order.begin(), order.end(), 0);
@@ -134,7 +134,8 @@ engine::Task<> WelfareWnd_Invest::Burst(Plan& plan, engine::Node* day) {
     constexpr int kBurst = 34;
     constexpr float kGone = 1.5f, kFirst = 0.5f, kEach = 0.07f;
     const auto* rewards = Game::WindowsMgr().FindWindow<RewardItemWnd>();
-    while (rewards && (rewards->IsLoading() || rewards->IsVisible())) co_await engine::NextFrame();  // it covers this
+    // Waits until the window of the rewards no longer covers this page.
+    while (rewards && (rewards->IsLoading() || rewards->IsVisible())) co_await engine::NextFrame();
     engine::Node* pivot = Find("Pivot", plan.place);
     pivot->SetPosition(day->Position());
     mEffects->PlayEffect(kBurst, pivot);

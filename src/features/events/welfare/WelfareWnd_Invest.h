@@ -14,8 +14,8 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// Two plans that are bought once and pay back day by day; who has had it all gets a little more every day. What can be
-// taken comes first: a day that was just taken bursts and comes back at the end of its row.
+// The page of two investment plans: each is bought once and pays back day by day, and then brings a small extra reward
+// every day. Days to claim come first in the row: a day just claimed bursts and returns at the row's end.
 class WelfareWnd_Invest final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -26,9 +26,9 @@ protected:
 private:
     struct Plan {
         engine::Node* place;
-        std::vector<engine::Node*> days;  // however they are ordered now
-        UIGridToolEx row;                 // the places, and the days that go to them
-        std::vector<EClaim> states = {};  // as they are shown
+        std::vector<engine::Node*> days;  // the cells by day, whatever their order in the row
+        UIGridToolEx row;                 // moves the days to the places of the row
+        std::vector<EClaim> states = {};  // each day's state, as last shown
     };
     void Refresh();
     void ShowPlan(Plan& plan, const ::RechargeInvestBase& row);

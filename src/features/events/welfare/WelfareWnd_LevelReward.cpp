@@ -20,7 +20,7 @@ static const TabPage sPage{"WelfareWnd_LevelReward",
 
 static LevelRewardController& LevelRewards() { return Game::Get<LevelRewardController>(); }
 
-// It opens where something waits.
+// Scrolls to the first reward not taken yet.
 void WelfareWnd_LevelReward::AfterShow() {
     Listen<WelfareEvents::Levels>(&WelfareWnd_LevelReward::Refresh);
     Refresh();

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// What each level brings.
+// The page of rewards for reaching levels.
 class WelfareWnd_LevelReward final : public WindowBase {
 protected:
     void AfterInit() override { mLevels.Use(Find("RewardView")); }

@@ -8,7 +8,7 @@ struct RechargeStoreBase;
 
 namespace VurHotfixRunTime {
 
-// Packs of which everybody gets only so many; one of them is free.
+// The page of packs that each player can get only a few times; one pack is free.
 class WelfareWnd_LimitGift final : public WindowBase {
 protected:
     void AfterInit() override { mGifts.Use(Find("GiftView")); }

@@ -6,7 +6,7 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// The rewards for today's time online, along a bar; all that wait are taken together in its middle.
+// The page of rewards for today's time online, along a bar. The button in the bar's middle takes all that are ready.
 class WelfareWnd_OnlineReward final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -32,7 +32,7 @@ void WelfareWnd_Supply::RefreshInfo() {
     for (size_t meal = 0; meal < kMeals.size(); ++meal) ShowMeal(Find(kMeals[meal]), static_cast<int>(meal));
 }
 
-// Its lid is off while it is served; who has eaten sees an empty plate.
+// Shows a meal under its lid, ready to eat, or as an empty plate.
 void WelfareWnd_Supply::ShowMeal(engine::Node* place, int meal) {
     constexpr int kSteam = 47;
     const auto* row = PowerReturnBaseManager::instance().Get(meal);

@@ -6,7 +6,7 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// Three meals a day, each served at its hours.
+// The page of free meals: three a day, each served at its hours.
 class WelfareWnd_Supply final : public WindowBase {
 protected:
     void AfterInit() override;

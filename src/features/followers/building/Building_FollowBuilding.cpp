@@ -20,7 +20,7 @@ static const TabPage sPage{
     {.isShown = IsFunctionOpen<ClientBuildingType::Follow>, .mark = MarkTab<Build_Bubble::Follow, true>}};
 
 void Building_FollowBuilding::AfterInit() {
-    // Only the book shows also those whom the player lacks.
+    // On the book's tab, the list also has the followers whom the player lacks.
     const auto chosen = [](int tab, WindowBase*) {
         Game::Get<RetinueController>().SetIsAllRetinueInfo(tab == Illustration);
     };

@@ -7,13 +7,13 @@ namespace RetinueEvent {
 struct RetinueUpdateEvent;
 }
 
-// The followers' building, a page of the buildings' window. Beside the list of followers stand the pages on the shown
-// one, which their features add (ui/framework/TabPage.h): tab 0 his book, then stars, weapon, skills, traits and
-// inheriting. How such a page works:
+// The followers' building, a page of BuildingWnd. Beside the list of followers stand pages about the shown follower,
+// each registered in its own file (ui/framework/TabPage.h): tab 0 is the book, then stars, weapon, skills, traits and
+// inheriting. A page works like this:
 //
 //   void FollowWnd_Star::AfterShow() {
-//       Listen<ClickRetinueCompoundEvent>(&FollowWnd_Star::Refresh);     // another one is shown
-//       Listen<RetinueUpdateEvent>(&FollowWnd_Star::OnUpdate);           // event.Is(kind, follower->RId()): he changed
+//       Listen<ClickRetinueCompoundEvent>(&FollowWnd_Star::Refresh);     // another follower is shown
+//       Listen<RetinueUpdateEvent>(&FollowWnd_Star::OnUpdate);           // checks event.Is(kind, follower->RId())
 //       Refresh();                                                       // reads RetinueController::ShowRetinueInfo()
 //   }
 class Building_FollowBuilding final : public TabWindowBase {

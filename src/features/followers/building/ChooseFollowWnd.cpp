@@ -65,7 +65,7 @@ void ChooseFollowWnd::Mark(int place) {
 }
 
 void ChooseFollowWnd::OnSend() {
-    constexpr int kChooseFirst = 31090, kHasHimAlready = 636;  // texts
+    constexpr int kChooseFirst = 31090, kHasHimAlready = 636;  // ids of texts
     if (mSelectFollow < 0) return TipsWnd::ShowText(kChooseFirst);
     if (!SelectFollows[static_cast<size_t>(mSelectFollow)].Hold) return Affirm();
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kHasHimAlready), [this] { Affirm(); });
@@ -76,7 +76,7 @@ void ChooseFollowWnd::Affirm() {
 }
 
 void ChooseFollowWnd::OnRetinueChoice(const RetinueEvent::RetinueChoiceOptEvent& event) {
-    constexpr int kHired = 634, kHadHim = 635;  // texts
+    constexpr int kHired = 634, kHadHim = 635;  // ids of texts
     mWait.Free();
     if (event.RetCode) return SetActive("Button_Close", true);
     if (mSelectFollow >= 0) {

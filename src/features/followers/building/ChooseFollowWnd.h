@@ -12,8 +12,8 @@ namespace RetinueEvent {
 struct RetinueChoiceOptEvent;
 }
 
-// The server offers a few followers for an item, and the player takes one of them. Only when the server has refused his
-// choice may he leave without: the item stays with him.
+// Lets the player choose one of the followers that the server offers for an item. Only when the server has refused his
+// choice can he close the window without one: he then keeps the item.
 class ChooseFollowWnd final : public WindowExtendCreateUnit {
 public:
     void InitData(std::shared_ptr<const Msg::L2C_RetinueChoiceWindow> offer) { mRetinueChoice = std::move(offer); }
@@ -26,7 +26,7 @@ private:
     struct SelectFollow {
         engine::Node* node;
         int unitId = 0;     // 0: nobody is offered here
-        bool Hold = false;  // the player has him already
+        bool Hold = false;  // whether the player already has this follower
     };
     void ShowOffer();
     void Mark(int place);

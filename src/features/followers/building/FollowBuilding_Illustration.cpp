@@ -107,9 +107,9 @@ void FollowBuilding_Illustration::RefreshSkills(const std::vector<int>& skills) 
     });
 }
 
-// How many of his tokens the player holds.
+// Shows how many of the follower's tokens the player holds.
 void FollowBuilding_Illustration::RefreshDebris() {
-    constexpr int kTooFew = 370, kEnough = 371, kReady = 14;  // texts, effect
+    constexpr int kTooFew = 370, kEnough = 371, kReady = 14;  // ids of two texts and an effect
     const RetinueInfo* follower = Game::Get<RetinueController>().ShowRetinueInfo();
     if (!follower || follower->UnHave()) return;
     const auto& price = follower->RetinueBase->compoundItem;

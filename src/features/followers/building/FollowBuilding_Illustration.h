@@ -12,8 +12,8 @@ namespace RetinueEvent {
 struct RetinueUpdateEvent;
 }
 
-// The followers' book: who he is that the player lacks, and whether he can be hired. One whom the player has shows
-// FollowWnd_Info in its place.
+// The followers' book: describes a follower whom the player lacks, and tells whether he can be hired. For a follower
+// whom the player has, FollowWnd_Info shows instead.
 class FollowBuilding_Illustration final : public WindowExtendCreateUnit {
 protected:
     void AfterInit() override;

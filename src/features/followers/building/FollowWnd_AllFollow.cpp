@@ -15,7 +15,7 @@ using namespace RetinueEvent;
 
 static const auto sType = Describe<FollowWnd_AllFollow, WindowBase>();
 
-static constexpr int kAdd = 0;  // in place of a unit
+static constexpr int kAdd = 0;  // stands for the cell that leads to the book
 
 void FollowWnd_AllFollow::AfterInit() {
     mLoopFollowView.Use(Find("FollowView"));
@@ -26,7 +26,7 @@ void FollowWnd_AllFollow::AfterShow() {
     Listen<RetinueUpdateEvent>(&FollowWnd_AllFollow::OnUpdateInfo);
     Listen<AllFollowEvent>(&FollowWnd_AllFollow::RefreshCell);
     Listen<ClickRetinueCompoundEvent>(&FollowWnd_AllFollow::MarkShown);
-    Listen<OwnedEvent>(&FollowWnd_AllFollow::RefreshCell);  // dots tell for whom there is enough
+    Listen<OwnedEvent>(&FollowWnd_AllFollow::RefreshCell);  // the cells' red dots depend on what the player owns
     RefreshCell();
 }
 
@@ -35,7 +35,7 @@ void FollowWnd_AllFollow::BeforeClose() {
     mHeads.Dispose();
 }
 
-// Cells know the units, never the records: those may be replaced while a cell is seen.
+// Lists the followers by unit id, not by record: a record may be replaced while its cell is in view.
 void FollowWnd_AllFollow::RefreshCell() {
     auto& retinue = Game::Get<RetinueController>();
     std::vector<int> units;

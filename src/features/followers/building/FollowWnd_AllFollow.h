@@ -10,7 +10,7 @@ namespace RetinueEvent {
 struct RetinueUpdateEvent;
 }
 
-// The followers' building's list: those of the player and a place that leads to the book, or all there are.
+// The list in the followers' building: the player's followers and a cell that leads to the book, or all followers.
 class FollowWnd_AllFollow final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }
@@ -27,7 +27,7 @@ private:
     void OnClick(int unitId);
     void OnUpdateInfo(const RetinueEvent::RetinueUpdateEvent& event);
 
-    Rows mLoopFollowView;  // by their units
+    Rows mLoopFollowView;  // rows by unit id
     UnitItems mHeads;
 };
 

@@ -3,8 +3,8 @@
 
 namespace VurHotfixRunTime {
 
-// A follower of the player: his figure, and the pages on him, which their features add: what he can do, what he wears,
-// who he is.
+// Shows a follower whom the player has: his figure, and pages with his attributes, his equipment and his story, each
+// registered in its own file.
 class FollowWnd_Info final : public TabWindowBase {
 protected:
     void AfterInit() override { SetTabRoot(Find("Tab")); }

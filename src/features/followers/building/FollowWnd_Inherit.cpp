@@ -60,7 +60,7 @@ const RetinueInfo* FollowWnd_Inherit::Giver() const {
     return mGiver ? Game::Get<RetinueController>().GetRetinueInfo(mGiver) : nullptr;
 }
 
-// Both have changed after an inheritance, whoever the news names.
+// Shows both followers anew after an inheritance, whichever the event names.
 void FollowWnd_Inherit::OnUpdate(const RetinueUpdateEvent& event) {
     if (event.Is(Msg::RListType::UpdateRetinueData)) RefreshAll();
 }
@@ -82,7 +82,7 @@ void FollowWnd_Inherit::RefreshRetinueInfo() {
     m_MainFollowItem->RefreshData(receiver->RId());
 }
 
-// Only who has come further has something to give.
+// Lists followers of a higher level than the receiver: only they can give.
 void FollowWnd_Inherit::RefreshByMaterialFollow() {
     auto& retinue = Game::Get<RetinueController>();
     const RetinueInfo* receiver = Receiver();
@@ -122,7 +122,7 @@ void FollowWnd_Inherit::RefreshShare() {
     RefreshResult();
 }
 
-// What comes of it, and what it costs.
+// Shows what the inheritance brings and costs.
 void FollowWnd_Inherit::RefreshResult() {
     const RetinueInfo *receiver = Receiver(), *giver = Giver();
     const bool isChosen = receiver && giver;
@@ -139,7 +139,7 @@ void FollowWnd_Inherit::RefreshResult() {
 }
 
 void FollowWnd_Inherit::OnInheritBtn() {
-    constexpr int kLacksGold = 996, kLacksProps = 997, kAboveLimit = 13526;  // texts
+    constexpr int kLacksGold = 996, kLacksProps = 997, kAboveLimit = 13526;  // ids of texts
     const RetinueInfo *receiver = Receiver(), *giver = Giver();
     if (!receiver || !giver) return;
     if (!mCost.IsEnough()) return TipsWnd::ShowText(m_CostType == Inheritance::Gold ? kLacksGold : kLacksProps);
@@ -148,9 +148,9 @@ void FollowWnd_Inherit::OnInheritBtn() {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAboveLimit), [this] { AskAndSend(); });
 }
 
-// Another follower may be shown when the player has answered.
+// Asks the player, then sends the request for the two followers that the question named.
 void FollowWnd_Inherit::AskAndSend() {
-    constexpr int kForGold = 998, kForProps = 999;  // texts
+    constexpr int kForGold = 998, kForProps = 999;  // ids of texts
     const RetinueInfo *receiver = Receiver(), *giver = Giver();
     if (!receiver || !giver) return;
     const auto price = Inheritance::Price(*giver->mRetinueData, m_CostType);

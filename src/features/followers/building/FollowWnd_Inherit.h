@@ -14,7 +14,7 @@ namespace RetinueEvent {
 struct RetinueUpdateEvent;
 }
 
-// Another follower gives his growth to the shown one and begins anew himself.
+// Passes another follower's growth on to the shown follower; the giver starts again at level 1.
 class FollowWnd_Inherit final : public WindowExtendCreateUnit {
 protected:
     void AfterInit() override;
@@ -23,13 +23,13 @@ protected:
 
 private:
     static const RetinueInfo* Receiver();
-    const RetinueInfo* Giver() const;  // the chosen one, if any
+    const RetinueInfo* Giver() const;  // the chosen follower, or null
     void RefreshAll();
     void RefreshRetinueInfo();
     void RefreshByMaterialFollow();
     void OnFollowSelect(int64_t rid);
     void ChangeCostTag(Inheritance::Payment payment);
-    void RefreshShare();  // some cards raise it
+    void RefreshShare();  // shows the share of growth that is passed on; the player's bought cards raise it
     void RefreshResult();
     void OnInheritBtn();
     void AskAndSend();
@@ -43,8 +43,8 @@ private:
     WaitButton mWait;
     const WindowModel* m_Unit = nullptr;
     Inheritance::Payment m_CostType = Inheritance::Gold;
-    int m_Proportion = 0;  // percents that are passed on
-    int64_t mGiver = 0;    // RId
+    int m_Proportion = 0;  // percentage that is passed on
+    int64_t mGiver = 0;    // RId of the giver; 0: none
 };
 
 }  // namespace VurHotfixRunTime

@@ -88,16 +88,16 @@ void FollowWnd_Role::OnUpdateInfo(const RetinueUpdateEvent& event) {
     const RetinueInfo* follower = Follower();
     if (!follower) return;
     const auto is = [&](RListType kind) { return event.Is(kind, follower->RId()); };
-    constexpr int kLevelUp = 2;  // effect
+    constexpr int kLevelUp = 2;  // id of an effect
     if (is(RListType::UpdateLv)) WndPlayEffect->PlayEffect(kLevelUp, Find("EffectRoot"));
     if (is(RListType::UpdateLv) || is(RListType::UpdateAttr) || is(RListType::UpdateStar)) RefreshInfo();
     if (is(RListType::UpdateEquip)) EquipInfo();
     if (is(RListType::UpdateSkin) || event.Is(RListType::UpdateRetinueData)) RefreshUnit();
 }
 
-// His clothes lie in the player's bags.
+// Opens the bags' page with the follower's clothes.
 void FollowWnd_Role::OnClothing() {
-    constexpr int kClothing = 4;  // the bags' page
+    constexpr int kClothing = 4;  // PackWnd's tab of clothes
     if (const RetinueInfo* follower = Follower())
         JumpWndHelper::JumpWnd(JumpMainWnd::Bag, kClothing, follower->rid(),
                                Game::WindowsMgr().FindWindowByName("BuildingWnd"));

@@ -18,7 +18,7 @@ protected:
     void BeforeClose() override;
 
 private:
-    static const RetinueInfo* Follower();  // the shown one, if the player has him
+    static const RetinueInfo* Follower();  // the shown follower; null if the player lacks him
     void RefreshUnit();
     void RefreshInfo();
     void EquipInfo();

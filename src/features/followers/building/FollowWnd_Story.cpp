@@ -7,7 +7,7 @@
 
 namespace VurHotfixRunTime {
 
-// Who the shown follower is.
+// The page with the shown follower's story.
 class FollowWnd_Story final : public WindowBase {
 protected:
     void AfterShow() override {

@@ -40,7 +40,7 @@ std::vector<std::pair<int, int64_t>> Attributes(const RetinueWeaponUpgradeBase* 
 struct ExtraLine {
     std::string name, value;
 };
-// What was rolled, each in the way of its kind. The two halves of an attack share a line, and one may be missing.
+// Returns a line for each rolled attribute. Least and greatest attack share a line, and either may be missing.
 std::vector<ExtraLine> ExtraLines(const Msg::RetinueWeapon& weapon) {
     constexpr int kMinAttack = 2, kMaxAttack = 3;
     std::vector<ExtraLine> lines;
@@ -87,7 +87,7 @@ const RetinueInfo* FollowWnd_WeaponForge::Follower() {
 }
 
 void FollowWnd_WeaponForge::RefreshWeapon() {
-    constexpr int kRaise = 663, kBreak = 664;  // texts
+    constexpr int kRaise = 663, kBreak = 664;  // ids of texts
     const RetinueInfo* follower = Follower();
     if (!follower) return;
     const Msg::RetinueWeapon& weapon = *follower->mRetinueData->Weapon;
@@ -126,7 +126,7 @@ void FollowWnd_WeaponForge::ShowAttributes(const Msg::RetinueWeapon& weapon) {
     SetActive("NoExtra", weapon.ExtraAttr.empty());
 }
 
-// ---- What the player wants. Who lacks material may buy it, and it goes on then.
+// ---- The buttons. A player who lacks material can buy it; the request is then sent.
 
 void FollowWnd_WeaponForge::OnClick() {
     constexpr int kLevelTooLow = 680;
@@ -150,10 +150,10 @@ void FollowWnd_WeaponForge::OnClick2() {
     });
 }
 
-// ---- What became of it; the weapon that the answer names has changed already.
+// ---- The answers. The controller has already stored the weapon that an answer brings.
 
 void FollowWnd_WeaponForge::OnWeaponLvUp(const RetinueWeaponLvUpEvent& event) {
-    constexpr int kRisen = 665, kBroken = 666;  // texts
+    constexpr int kRisen = 665, kBroken = 666;  // ids of texts
     mWait.Free();
     if (event.cmd->RetCode || !event.cmd->Weapon) return;
     const auto* former = RowOf(*event.cmd->Weapon, -1);

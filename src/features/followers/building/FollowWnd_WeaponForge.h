@@ -16,14 +16,14 @@ struct RetinueWeaponLvUpEvent;
 struct RetinueWeaponResetAttrEvent;
 }  // namespace RetinueEvent
 
-// The shown follower's weapon: it rises level by level, and its extra attributes can be rolled anew.
+// The page of the shown follower's weapon: raises its level, and rolls its extra attributes anew.
 class FollowWnd_WeaponForge final : public WindowBase {
 protected:
     void AfterInit() override;
     void AfterShow() override;
 
 private:
-    static const RetinueInfo* Follower();  // the shown one, if the player has him
+    static const RetinueInfo* Follower();  // the shown follower; null if the player lacks him
     void RefreshWeapon();
     void ShowAttributes(const Msg::RetinueWeapon& weapon);
     void OnClick();

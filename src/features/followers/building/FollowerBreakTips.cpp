@@ -49,7 +49,7 @@ void FollowerBreakTips::OnRetinueBreachEvent() {
 }
 
 void FollowerBreakTips::OnAdd() {
-    constexpr int kIsHighest = 13522, kLacksMaterial = 13523;  // texts
+    constexpr int kIsHighest = 13522, kLacksMaterial = 13523;  // ids of texts
     const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(mRId);
     if (!follower) return;
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksMaterial);

@@ -28,7 +28,7 @@ void RetinueUnlockWnd::AfterInit() {
 
 void RetinueUnlockWnd::AfterShow() {
     if (mUnits.empty()) return Close();
-    if (!mFigure) ShowFirst();  // who comes while another one shows waits
+    if (!mFigure) ShowFirst();  // while another new follower is shown, this one waits
 }
 
 void RetinueUnlockWnd::BeforeClose() {
@@ -50,7 +50,7 @@ void RetinueUnlockWnd::OnTouch() {
 }
 
 void RetinueUnlockWnd::ShowFirst() {
-    constexpr int kAppears = 8;  // effect
+    constexpr int kAppears = 8;  // id of an effect
     mSeconds = 0;
     SetActive("Hint", false);
     const ::UnitBase& unit = *mUnits.front();
@@ -61,7 +61,7 @@ void RetinueUnlockWnd::ShowFirst() {
     mFigure = CreateUnit(static_cast<uint32_t>(unit.ID), Find("Scaler"));
 }
 
-// He steps out of the dark.
+// Fades the follower in from black.
 void RetinueUnlockWnd::OnUnitAnimationLoaded(WindowModel& model) {
     constexpr float kSeconds = 5;
     model.SetVisible(true);

@@ -8,12 +8,12 @@ namespace VurHotfixRunTime {
 class WndPlayEffectComponent;
 enum class EActionGuideType;
 
-// Someone joins the player. After three seconds a touch leads to who came next, at last to the followers' building.
+// Presents a follower who joins the player. After three seconds a touch shows the next one, or the followers' building.
 class RetinueUnlockWnd final : public WindowExtendCreateUnit {
 public:
     RetinueUnlockWnd() { SetWindowType(EWindowType::Tips); }
     void InitData(int unitId);
-    void ExplainBehind(EActionGuideType guide) { mGuide = guide; }  // when the player stands in the building
+    void ExplainBehind(EActionGuideType guide) { mGuide = guide; }  // starts this guide once the building is open
 
 protected:
     void AfterInit() override;
@@ -27,10 +27,10 @@ private:
     void OnTouch();
     bool CanClose() const;
 
-    std::deque<const ::UnitBase*> mUnits;  // the first one shows
+    std::deque<const ::UnitBase*> mUnits;  // new followers; the first is shown
     const WindowModel* mFigure = nullptr;
     EActionGuideType mGuide{};
-    float mSeconds = 0;  // since he shows
+    float mSeconds = 0;  // since the shown follower appeared
     WndPlayEffectComponent* mWndPlayEffect = nullptr;
 };
 

@@ -4,7 +4,7 @@ namespace VurHotfixRunTime {
 
 class WindowBase;
 
-// A page on one follower, to look at without a server: "FollowWnd_Info" with this tab chosen.
+// Opens FollowWnd_Info for a sample follower, with this tab chosen.
 WindowBase* ShowSampleFollower(int tab);
 
 }  // namespace VurHotfixRunTime

@@ -1,4 +1,4 @@
-// The followers' building's pages, to look at without a server.
+// Samples of the pages of the followers' building.
 #include "features/followers/RetinueController.h"
 #include "features/followers/building/Building_FollowBuilding.h"
 #include "features/followers/building/FollowBuilding_Illustration.h"
@@ -31,7 +31,7 @@ const SampleWindow<FollowerBreakTips> sBreak{int64_t{2101}};
 
 }  // namespace
 
-// Each page stands in another one.
+// Opens the page, after each window around it has loaded.
 WindowBase* ShowSampleFollower(int tab) {
     return WhenShown(OpenPage(Illustration, 2005), [tab](WindowBase& town) {
         WhenShown(town.GetChildWindow<Building_FollowBuilding>(), [tab](WindowBase& building) {

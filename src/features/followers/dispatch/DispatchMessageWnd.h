@@ -8,7 +8,7 @@ struct DispatchTaskInfo;
 
 namespace VurHotfixRunTime {
 
-// What followers write home from their errand, a line each.
+// Shows the reports that followers send from an errand, a line each.
 class DispatchMessageWnd final : public WindowBase {
 public:
     using Report = std::vector<std::shared_ptr<Msg::DispatchTaskInfo>>;

@@ -38,13 +38,13 @@ const TabPage sPage{"DispatchTaskWnd",
                     {.isShown = IsFunctionOpen<ClientBuildingType::Npc, 2>,
                      .mark = MarkTab<Build_Bubble::RetinueDispatch, Build_Child::Subset_0>}};
 
-constexpr const char* kPictures = "paiqian";  // atlas
+constexpr const char* kPictures = "paiqian";  // name of an atlas
 constexpr int kSentEffect = 20;
 constexpr int kExperience = 809, kChangeIt = 810, kCallBack = 813, kHurry = 814, kNoMore = 937, kIsOut = 938;  // texts
 
 RetinueDispatchController& Errands() { return Game::Get<RetinueDispatchController>(); }
 
-// Those under way, the next to end first, then the offers, the longest first.
+// Returns the errands under way, the next to end first, and then the offers, the longest first.
 std::vector<const RetinueDispatchData*> DispatchSort() {
     std::vector<const RetinueDispatchData*> errands;
     for (const auto& [id, errand] : Errands().GetAllDispatchInfo())
@@ -99,7 +99,7 @@ void DispatchTaskWnd::BeforeClose() {
     mHeads.Dispose();
 }
 
-// ---- The lists
+// ---- The lists of errands and followers
 
 void DispatchTaskWnd::RefreshUi() { ShowTasks(mTaskId); }
 
@@ -128,7 +128,7 @@ void DispatchTaskWnd::ShowState(engine::Node* row, const RetinueDispatchData& er
     SetActive("Red", errand.IsDone(), row);
 }
 
-// Any of them may end meanwhile.
+// Shows each errand's state anew: any may have ended.
 void DispatchTaskWnd::UpdateOneSecond(float) {
     for (const auto& [id, errand] : Errands().GetAllDispatchInfo())
         if (engine::Node* row = mTasks.Of(id)) ShowState(row, errand);
@@ -152,7 +152,7 @@ void DispatchTaskWnd::OnDispatch() {
     RefreshUi();
 }
 
-// The player sees what he got for the one that he has changed.
+// Chooses the new errand if the player had chosen the one that it replaces.
 void DispatchTaskWnd::OnChange(const DispatchChangeEvent& event) {
     ShowTasks(Errands().GetDispatchInfo(mTaskId) ? mTaskId : event.TaskID);
 }
@@ -259,7 +259,7 @@ void DispatchTaskWnd::RefreshTime(const RetinueDispatchData& errand, int rate) {
     SetText(text, Utility::TimeStrBySecond(time / 1000));
 }
 
-// ---- Who goes
+// ---- Picking followers for the errand
 
 void DispatchTaskWnd::Pick(int64_t rid) {
     const RetinueDispatchData* errand = Chosen();
@@ -281,8 +281,8 @@ void DispatchTaskWnd::Drop(size_t place) {
     RefreshPreview();
 }
 
-// ---- What the player wants of it. The errand may be another one when he has answered. What it costs in the end, and
-// whether he can pay, the server says.
+// ---- The buttons. Questions keep the errand's id: another errand may be chosen when the player answers. The server
+// decides on the final price and whether the player can pay.
 
 void DispatchTaskWnd::OnSend() {
     constexpr int kChooseFirst = 31090;
@@ -301,7 +301,7 @@ void DispatchTaskWnd::OnFlush() {
 void DispatchTaskWnd::OnRecall() {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kCallBack), [id = mTaskId] {
         const RetinueDispatchData* errand = Errands().GetDispatchInfo(id);
-        if (errand && !errand->IsDone()) Errands().ReqRetinueDispatchCancel(id);  // or they are back with the reward
+        if (errand && !errand->IsDone()) Errands().ReqRetinueDispatchCancel(id);  // the errand may be done by now
     });
 }
 
@@ -315,7 +315,7 @@ void DispatchTaskWnd::OnSending() {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kHurry, Amount(currency, price)),
                               [this, currency, price, id = mTaskId] {
                                   mWait.Press([&] {
-                                      CheckAfford(currency, price);  // a refusal of this has no answer: it is told here
+                                      CheckAfford(currency, price);  // tells a player who cannot pay
                                       Errands().ReqRetinueDispatchDone(id);
                                   });
                               });

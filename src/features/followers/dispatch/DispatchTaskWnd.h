@@ -16,7 +16,7 @@ struct RetinueUpdateEvent;
 class WndPlayEffectComponent;
 struct RetinueDispatchData;
 
-// The page of the errands: their list, the chosen one, and who could be sent.
+// The page of errands: their list, the chosen errand, and the followers who could be sent.
 class DispatchTaskWnd final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -26,7 +26,7 @@ protected:
 
 private:
     void RefreshUi();
-    void ShowTasks(int chosen);  // if that one is gone, whatever has come to its place
+    void ShowTasks(int chosen);  // lists the errands; chooses this one, or, if it is gone, the one in its place
     void RefreshCell();
     void ShowFollower(engine::Node* cell, int64_t rid);
     void ShowTask(engine::Node* row, const RetinueDispatchData& errand);
@@ -35,7 +35,7 @@ private:
     void RefreshInfoData();
     void ShowConditions(const ::RetinueDispatchBase& row);
     void ShowButtons(const RetinueDispatchData& errand);
-    void RefreshPreview();  // who is on it, or picked for it, and what that is worth
+    void RefreshPreview();  // shows the errand's followers and its chance of success
     void RefreshTime(const RetinueDispatchData& errand, int rate);
 
     void OnDispatch();
@@ -54,11 +54,11 @@ private:
     Rows mTasks, mConditions, mFollowers;
     ItemBoxes mRewards;
     std::vector<std::unique_ptr<UnitItem>> mStand;
-    UnitItems mHeads;  // of the followers in view
+    UnitItems mHeads;  // heads of the followers in view
     WndPlayEffectComponent* mWndPlayEffect = nullptr;
     WaitButton mWait;
     int mTaskId = 0;       // the chosen errand
-    int mSelectIndex = 0;  // and where it stands
+    int mSelectIndex = 0;  // the chosen errand's place in the list
 };
 
 }  // namespace VurHotfixRunTime

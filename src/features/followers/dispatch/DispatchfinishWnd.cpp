@@ -42,7 +42,7 @@ void DispatchfinishWnd::AfterShow() {
                     [this, exp = reward->Exp](engine::Node* row, int64_t rid) { ShowFollower(row, rid, exp); });
 }
 
-// The bar shows what he gained against what his level asks for.
+// Shows the follower's new experience as a part of what his level needs.
 void DispatchfinishWnd::ShowFollower(engine::Node* row, int64_t rid, int exp) {
     mUnits.emplace_back(std::make_unique<UnitItem>(row))->RefreshData(rid);
     SetText("ExpText", engine::Format("+{0}", exp), row);

@@ -6,7 +6,7 @@
 
 namespace VurHotfixRunTime {
 
-// What an errand brought, and what those who were out have learned. Closing it takes the reward.
+// Shows what an errand brought, and its followers' experience. Closing the window removes the errand from the list.
 class DispatchfinishWnd final : public WindowBase {
 public:
     DispatchfinishWnd() { SetWindowType(EWindowType::Tips); }

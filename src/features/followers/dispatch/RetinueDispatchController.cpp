@@ -20,7 +20,7 @@ using namespace RetinueEvent;
 
 namespace {
 
-constexpr int kModule = 18;  // its hours in ModuleBase
+constexpr int kModule = 18;  // row of ModuleBase: the hours of new errands
 
 const AtLogin<L2C_RetinueDispatchTask, &RetinueDispatchController::ReqRetinueDispatchTask> sAtLogin{28};
 
@@ -45,7 +45,7 @@ int64_t RetinueDispatchData::TimeLeft() const {
     return std::max<int64_t>(EndTime() - HeartBeatController::MSecond(), 0);
 }
 
-// ---- What the server says
+// ---- The server's replies
 
 struct RetinueDispatchController::Replies {
     static inline const Handlers sAll{
@@ -117,7 +117,7 @@ bool RetinueDispatchController::Replace(int taskId, const Task& task) {
     return true;
 }
 
-// The errand that comes in place of the one that was done may be of the same kind: it stays.
+// Removes a finished errand. The errand that replaces it may have the same id and is then kept.
 void RetinueDispatchController::RemoveRetinueDispatch(int taskId) {
     const RetinueDispatchData* done = GetDispatchInfo(taskId);
     if (done && done->Dispatching()) {
@@ -150,7 +150,7 @@ std::vector<const RetinueInfo*> RetinueDispatchController::GetDispatchRetinue() 
     return followers;
 }
 
-// ---- Requests
+// ---- Requests to the server
 
 void RetinueDispatchController::ReqRetinueDispatchTask() { SendCommand<C2L_RetinueDispatchTask>(); }
 void RetinueDispatchController::ReqRetinueDispatchTaskInfo(int taskId) { Send<C2L_RetinueDispatchTaskInfo>(taskId); }
@@ -159,7 +159,7 @@ void RetinueDispatchController::ReqRetinueDispatchGetReward(int taskId) {
     mTaking.Until<L2C_RetinueDispatchGetReward>([=] { Send<C2L_RetinueDispatchGetReward>(taskId); });
 }
 void RetinueDispatchController::ReqRetinueDispatchCancel(int taskId) { Send<C2L_RetinueDispatchCancel>(taskId); }
-// This has no answer: the list tells what came of it.
+// Pays to end the errand now, and requests the list of errands: the server sends no other answer.
 void RetinueDispatchController::ReqRetinueDispatchDone(int taskId) {
     Send<C2L_RetinueDispatchDone>(taskId);
     ReqRetinueDispatchTask();

@@ -1,4 +1,4 @@
-// Errands in all their states, to look at their windows without a server.
+// Sample data: errands in all their states.
 #include "clock/HeartBeatController.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/dispatch/DispatchMessageWnd.h"

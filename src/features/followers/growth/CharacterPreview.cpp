@@ -16,9 +16,9 @@ using GameObj = Utility::GameObj;
 
 namespace {
 
-constexpr int kCards = 10;  // of a page
+constexpr int kCards = 10;  // cards on a page
 
-// The latest ones first.
+// Returns the traits that a follower can win, good (1) or bad ones (2), the table's last rows first.
 std::vector<const ::RetinueCharacterBase*> TraitsToWin(int propensity) {
     constexpr int kToWin = 2;
     std::vector<const ::RetinueCharacterBase*> traits;
@@ -84,7 +84,7 @@ void CharacterPreview::ShowPage(int page) {
     GameObj::Find<engine::Text>(mPanel.get(), "PageText")->SetText(engine::Format("{0}/{1}", page + 1, m_Count));
 }
 
-// ---- Drawn aside
+// ---- Dragging the pages
 
 int CharacterPreview::PageAt(float x, float width, int pages) {
     if (width <= 0 || x >= -width / 2) return 0;

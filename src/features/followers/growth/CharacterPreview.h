@@ -5,20 +5,20 @@
 
 namespace VurHotfixRunTime {
 
-// All traits that a follower can win, good and bad ones apart, ten to a page; the player draws the pages aside.
+// Shows all traits that a follower can win, good and bad ones apart. The player drags the pages of ten sideways.
 class CharacterPreview {
 public:
     void Init(engine::Node* panel);
     void Show();
     void Close();
 
-    // The page that comes to rest after the list was drawn to x.
+    // Returns the page at which the list comes to rest after it was dragged to x.
     static int PageAt(float x, float width, int pages);
 
 private:
     void RefreshCharacter(int propensity);
     void ShowPage(int page);
-    float Width() const;  // of a page
+    float Width() const;  // width of a page
     float PlaceOf(const engine::PointerEvent& event) const;
     void Drag(float finger);
     void EndDrag();
@@ -27,7 +27,7 @@ private:
     std::optional<TagTool> m_Tabs;
     UIGridTool m_CharacterItemContents;  // the pages
     int m_Count = 0;
-    float mFinger = 0;  // where it was last
+    float mFinger = 0;  // last x of the finger
 };
 
 }  // namespace VurHotfixRunTime

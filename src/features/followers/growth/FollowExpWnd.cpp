@@ -51,7 +51,7 @@ void FollowExpWnd::RefreshElemTool() {
 }
 
 void FollowExpWnd::Read(int itemId) {
-    constexpr int kAboveMaster = 453, kTopLevel = 817;  // texts
+    constexpr int kAboveMaster = 453, kTopLevel = 817;  // ids of texts
     const RetinueInfo* follower = Follower();
     if (!follower) return;
     if (!NeededExp(*follower)) return TipsWnd::ShowText(kTopLevel);
@@ -59,7 +59,7 @@ void FollowExpWnd::Read(int itemId) {
     Game::Get<RetinueController>().ReqRetinueLvUp(follower->RId(), itemId, 1);
 }
 
-// There is nothing to do here for one who has reached the top.
+// Closes the window once the follower has reached the highest level.
 void FollowExpWnd::OnLvUpdate(const RetinueEvent::RetinueUpdateEvent& event) {
     const RetinueInfo* follower = Follower();
     if (follower && event.Is(Msg::RListType::UpdateLv, follower->RId()) &&

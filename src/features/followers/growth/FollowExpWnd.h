@@ -9,7 +9,7 @@ namespace RetinueEvent {
 struct RetinueUpdateEvent;
 }
 
-// The books that the player owns: a follower reads one at a touch.
+// Lists the player's books. A touch on a book lets the follower read it.
 class FollowExpWnd final : public WindowBase {
 public:
     void InitData(const RetinueInfo* follower);

@@ -25,11 +25,11 @@ namespace {
 const auto sType = Describe<FollowWnd_Attri, WindowBase>();
 const TabPage sPage{"FollowWnd_Attri", "FollowWnd_Info", 0};
 
-constexpr int kAboveMaster = 453, kGained = 812, kTopLevel = 817, kIsAtTop = 30025;  // texts
+constexpr int kAboveMaster = 453, kGained = 812, kTopLevel = 817, kIsAtTop = 30025;  // ids of texts
 
 RetinueController& Retinue() { return Game::Get<RetinueController>(); }
 
-// As far as his own limit and his master let him rise.
+// Returns the experience up to the highest level that the follower's limit and the player's level allow.
 int64_t ExpToTheTop(const RetinueInfo& follower) {
     const int top =
         std::min<int>(static_cast<int>(follower.mRetinueData->LvLimit), Game::Get<CharacterDataController>().Level());
@@ -95,9 +95,9 @@ void FollowWnd_Attri::RefreshSkill(const RetinueInfo& follower) {
     });
 }
 
-// ---- Books
+// ---- Reading books
 
-// When one kind is read, the next one goes on.
+// Lets the follower read books of the chosen kind, or of the next kind if those are used up; returns how many.
 int FollowWnd_Attri::UseExp(int portion) {
     const RetinueInfo* follower = Retinue().OwnShownRetinue();
     const ExpItem* book = mExpItems.Selected();
@@ -125,7 +125,7 @@ int FollowWnd_Attri::UseExp(int portion) {
     return Retinue().ReqRetinueLvUp(mReader, book->mItemBase->itemId, count) ? count : 0;
 }
 
-// As many of the best kind as the level needs.
+// Offers as many of the best books as the next level needs.
 void FollowWnd_Attri::OfferBooks(const RetinueInfo& follower) {
     const auto& books = follower.RetinueBase->UseItem.material;
     if (books.empty() || books.back().Num < 1) return;

@@ -9,7 +9,7 @@ namespace RetinueEvent {
 struct RetinueUpdateEvent;
 }
 
-// The shown follower: what he can do, his skills, and the books from which he learns as long as the button is held.
+// The page of the shown follower's attributes, his skills, and the books that he reads as long as the button is held.
 class FollowWnd_Attri final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -27,8 +27,8 @@ private:
     Rows mSkills;
     FoodRow mExpItems;
     HoldToFeed mFeeding;
-    int64_t mReader = 0;  // who learns from the last portion
-    int mExp = 0;         // of one book of it
+    int64_t mReader = 0;  // RId of the follower who was given the last books
+    int mExp = 0;         // experience from each of these books
 };
 
 }  // namespace VurHotfixRunTime

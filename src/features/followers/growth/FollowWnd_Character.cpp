@@ -24,9 +24,9 @@ const auto sType = Describe<FollowWnd_Character, WindowBase>();
 const TabPage sPage{"FollowWnd_Character", "Building_FollowBuilding", 4};
 
 constexpr int kWaits = 776, kAskToLock = 777, kAskToUnlock = 779, kRules = 792, kAwaken = 31075, kChange = 31076,
-              kAskToChange = 31091, kNoneToChange = 31092;  // texts
+              kAskToChange = 31091, kNoneToChange = 31092;  // ids of texts
 constexpr int kGoodColour = 54, kBadColour = 55, kWaitsColour = 56;
-constexpr int kInnate = 1, kGood = 1, kBad = 2;  // of RetinueCharacterBase
+constexpr int kInnate = 1, kGood = 1, kBad = 2;  // values in rows of RetinueCharacterBase
 
 RetinueController& Retinue() { return Game::Get<RetinueController>(); }
 
@@ -42,7 +42,7 @@ Trait TraitAt(int place) {
     const auto slots = ShownSlots();
     return place >= 0 && place < std::ssize(slots) ? slots[static_cast<size_t>(place)].trait : nullptr;
 }
-// The first that is so.
+// Returns the first trait that meets the condition.
 Trait FirstTrait(bool (*is)(const Msg::RetinueCharacter&)) {
     for (const TraitSlot& slot : ShownSlots())
         if (slot.trait && is(*slot.trait)) return slot.trait;
@@ -102,13 +102,13 @@ void FollowWnd_Character::RefreshInfo() {
     if (!follower) return;
     mHead->RefreshData(follower->RId());
     SetText("NameText", follower->mUnitBase ? follower->mUnitBase->Name : "");
-    ShowPrice();  // the slots ask whether there is enough
+    ShowPrice();  // sets mCost, which the slots read
     mFollowCharacters.Fill(ShownSlots(), &TraitSlot::place,
                            [this](engine::Node* cell, const TraitSlot& slot) { ShowSlot(cell, slot); });
     RefreshAttributeColumn();
 }
 
-// ---- The slots
+// ---- The slots for traits
 
 void FollowWnd_Character::ShowSlot(engine::Node* cell, const TraitSlot& slot) {
     const auto* row = RowOf(slot.trait);
@@ -162,9 +162,9 @@ void FollowWnd_Character::OnLock(int place) {
         [rid = follower->RId(), place, isLocked] { Retinue().ReqRetinueCharacterLock(rid, place, !isLocked); });
 }
 
-// ---- Awakening and changing
+// ---- Awakening and changing traits
 
-// Nothing of what he was born with can be changed.
+// Shows the price, unless the follower has only inborn traits: they cannot change.
 void FollowWnd_Character::ShowPrice() {
     const bool isAwakening = Sleeping() != nullptr;
     const bool isOffered = isAwakening || FirstTrait([](const Msg::RetinueCharacter& trait) {

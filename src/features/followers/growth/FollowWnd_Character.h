@@ -39,7 +39,7 @@ private:
     CharacterPreview m_CharacterPreview;
     WaitButton mWait;
     WndPlayEffectComponent* WndPlayEffect = nullptr;
-    std::map<int, int> mChanging;  // effects that play on a slot: what came is seen after them
+    std::map<int, int> mChanging;  // by slot: how many effects play now, which hide the slot's mark
 };
 
 }  // namespace VurHotfixRunTime

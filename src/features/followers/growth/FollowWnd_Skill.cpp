@@ -20,9 +20,9 @@ namespace {
 const auto sType = Describe<FollowWnd_Skill, WindowBase>();
 const TabPage sPage{"FollowWnd_Skill", "Building_FollowBuilding", 3};
 
-constexpr int kTrained = 151, kRisen = 179, kFollowerTooLow = 680;  // texts
+constexpr int kTrained = 151, kRisen = 179, kFollowerTooLow = 680;  // ids of texts
 
-// A follower's skills are all open; his record need not say so.
+// Returns the follower's skills, all marked as unlocked: the server's record may leave that out.
 std::vector<Msg::SkillData> OpenSkills(const RetinueInfo& follower) {
     std::vector<Msg::SkillData> skills;
     for (const auto& skill : SkillsOf(follower)) skills.emplace_back(*skill).IsOpen = true;
@@ -62,7 +62,7 @@ void FollowWnd_Skill::RefreshSkill() {
     if (!follower) return;
     const auto skills = OpenSkills(*follower);
     const auto index = static_cast<size_t>(mSkills.Selected());
-    // The button stays at his limit, too, and tells why he learns no more.
+    // Keeps the button even at the follower's limit: a press tells why he learns no more.
     if (index < skills.size()) mPanel.Show(skills[index].SkillId, &skills[index], std::numeric_limits<int>::max());
 }
 

@@ -23,10 +23,10 @@ private:
     void TrainingClick();
     void OnSkillTraining(const RetinueEvent::RetinueSkillTrainingEvent& event);
 
-    Rows mSkills;  // by their places
+    Rows mSkills;  // rows by place in the list
     SkillPanel mPanel;
     WaitButton mWait;
-    int mFormerLevel = 0;  // of the skill under training
+    int mFormerLevel = 0;  // level of the trained skill before the training
 };
 
 }  // namespace VurHotfixRunTime

@@ -25,8 +25,8 @@ const auto sType = Describe<FollowWnd_Star, WindowBase>();
 const TabPage sPage{
     "FollowWnd_Star", "Building_FollowBuilding", 1, {.mark = MarkTab<Build_Bubble::Follow, Build_Child::Subset_1>}};
 
-constexpr int kTooFew = 447;                                          // text
-constexpr int kShine = 23, kHalfStar = 24, kNewStar = 25, kRow = 26;  // effects
+constexpr int kTooFew = 447;                                          // id of a text
+constexpr int kShine = 23, kHalfStar = 24, kNewStar = 25, kRow = 26;  // ids of effects
 constexpr float kStarComes = 0.1f, kNotice = 0.9f;                    // seconds after the burst of light
 
 RetinueController& Retinue() { return Game::Get<RetinueController>(); }
@@ -40,7 +40,7 @@ const RetinueInfo* Shown() {
 
 void FollowWnd_Star::AfterInit() {
     mMaterials = UIGridTool(Find("ItemContent"), Find("Item"));
-    mCosts.clear();  // of a view that is gone
+    mCosts.clear();  // old cost lines belong to a view that is gone
     mTicks = UIGridTool(Find("StarExpFill"), Find("StarExpLine"));
     mAttris.Use(Find("Content", Find("AttriView")));
     mEffects = AddComponent<WndPlayEffectComponent>();
@@ -70,7 +70,7 @@ void FollowWnd_Star::RefreshStarInfo() {
     RefreshAttri(*follower);
 }
 
-// ---- The next step's price
+// ---- The price of the next step
 
 void FollowWnd_Star::UpgradeMaterial() {
     const RetinueInfo* follower = Shown();
@@ -94,7 +94,7 @@ void FollowWnd_Star::OnSureBtn() {
 
 // ---- The constellation
 
-// The first picture is a star half won; the others are the stars, each joined to the next by a line.
+// Shows the stars. The first picture is a half-won star; the others are whole stars, each joined to the next by a line.
 void FollowWnd_Star::SevenStarAlignment(const RetinueInfo& follower) {
     const ::RetinueStarBase::ShowStar& shown = follower.RetinueStarBase->StarExp;
     const int star = shown.Star, steps = shown.lv, ofSteps = shown.totalLv;
@@ -126,7 +126,7 @@ void FollowWnd_Star::SevenStarAlignment(const RetinueInfo& follower) {
     SetActive("StarNum", !follower.MaxStar());
 }
 
-// Steps towards the next star, a mark between each and the next.
+// Shows the steps towards the next star as a bar, with a mark between steps.
 void FollowWnd_Star::StarLine(int steps, int ofSteps) {
     engine::Node* fill = Find("StarExpFill");
     ShowRatio(fill->Get<engine::Image>(), steps, ofSteps, Find<engine::Text>("StarNum"));
@@ -137,7 +137,7 @@ void FollowWnd_Star::StarLine(int steps, int ofSteps) {
             {width * (static_cast<float>(tick) / static_cast<float>(ofSteps) - 0.5f), 0});
 }
 
-// ---- What a step gives
+// ---- The attributes that a step gives
 
 void FollowWnd_Star::RefreshAttri(const RetinueInfo& follower) {
     mAttris.Fill(StarAttributes(follower.RetinueStarBase, follower.NextRetinueStarBase), &AttributeRow::type,
@@ -161,7 +161,7 @@ void FollowWnd_Star::OnUpdateInfo(const RetinueEvent::RetinueUpdateEvent& event)
     if (is.Star > was.Star || (is.Star < 1 && was.lv < 1)) ShowNewStar(*follower);
 }
 
-// It grows out of a burst of light; a whole one is announced when that is over.
+// Lets the new star grow out of a burst of light. A whole star is announced after that.
 void FollowWnd_Star::ShowNewStar(const RetinueInfo& follower) {
     const int star = follower.RetinueStarBase->StarExp.Star;
     const auto& stars = Find("StarPart")->Children();

@@ -12,7 +12,7 @@ namespace RetinueEvent {
 struct RetinueUpdateEvent;
 }
 
-// The shown follower's stars as a constellation that he lights star by star, what each step gives him, and its price.
+// The page of the shown follower's stars: a constellation that he lights star by star, the next step's gains and price.
 class FollowWnd_Star final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -32,11 +32,11 @@ private:
 
     UIGridTool mMaterials, mTicks;
     std::vector<std::unique_ptr<CostLine>> mCosts;  // one for each material
-    Rows mAttris;                                   // by their types
+    Rows mAttris;                                   // rows by attribute type
     WaitButton mWait;
     WndPlayEffectComponent* mEffects = nullptr;
     float mNoticeIn = 0;  // seconds until a new star is announced
-    int mRisen = 0;       // the follower who has won it, by his unit
+    int mRisen = 0;       // unit id of the follower who has won the star
 };
 
 }  // namespace VurHotfixRunTime

@@ -52,7 +52,7 @@ const ::RetinueStarBase* StepBefore(const RetinueInfo& follower) {
 }
 
 std::vector<TraitSlot> TraitSlots(const RetinueInfo& follower) {
-    constexpr int kAtLevel = 781, kByStars = 31074;  // texts
+    constexpr int kAtLevel = 781, kByStars = 31074;  // ids of texts
     std::vector<TraitSlot> slots;
     const auto add = [&](const std::string& opens) {
         const int place = static_cast<int>(slots.size());
@@ -81,7 +81,7 @@ std::vector<TraitLine> TraitLines(const ::RetinueCharacterBase& row) {
     const auto& all = row.Attri.attribute;
     std::vector<TraitLine> lines;
     for (auto one = all.begin(); one != all.end(); ++one) {
-        if (isAttack(*one) && std::any_of(one + 1, all.end(), isAttack)) continue;  // the last one stands for both
+        if (isAttack(*one) && std::any_of(one + 1, all.end(), isAttack)) continue;  // one line shows both attack values
         lines.push_back({AttributeRow{.type = one->type}.Name(), (one->num < 0 ? "" : "+") + Rules::Percent(one->num)});
     }
     return lines;

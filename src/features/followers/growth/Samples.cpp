@@ -1,4 +1,4 @@
-// The pages of a follower's growth, to look at without a server.
+// Samples of the pages of a follower's growth.
 #include "features/followers/RetinueController.h"
 #include "features/followers/growth/FollowWnd_Attri.h"
 #include "features/followers/growth/FollowWnd_Character.h"

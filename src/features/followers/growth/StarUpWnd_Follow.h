@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 
 class RetinueInfo;
 
-// A follower has won a star: what he could do before, and what he can do now. It goes by itself.
+// Announces that a follower has won a star: shows his attributes before and now. The window closes by itself.
 class StarUpWnd_Follow final : public WindowBase {
 public:
     StarUpWnd_Follow() { SetWindowType(EWindowType::SystemNotice); }
@@ -24,7 +24,7 @@ private:
     int mUnitId = 0;
     std::optional<UnitItem> mHead;
     Rows mAttris;
-    float mPassTime = 0;  // seconds
+    float mPassTime = 0;  // seconds since the window opened
 };
 
 }  // namespace VurHotfixRunTime

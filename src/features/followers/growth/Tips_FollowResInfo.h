@@ -7,7 +7,7 @@ struct UnitAttr;
 
 namespace VurHotfixRunTime {
 
-// How well a follower withstands bleeding, illness and the like.
+// Shows how well a follower withstands bleeding, illness and the like.
 class Tips_FollowResInfo final : public WindowBase {
 public:
     void InitData(std::shared_ptr<const Msg::UnitAttr> attributes) { mUnitAttr = std::move(attributes); }

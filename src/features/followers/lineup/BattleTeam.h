@@ -5,10 +5,10 @@
 
 namespace VurHotfixRunTime {
 
-// Who fights beside the player, in the window of a mode that takes the battle's line-up: the shared template
-// BattleTeam. A touch lets him change it.
+// Shows the line-up for battles in the window of a mode that fights with it. The window's template includes the shared
+// template BattleTeam. A touch lets the player change the line-up.
 //
-//   AddComponent<BattleTeam>();                               // in AfterInit; it follows the window from there
+//   AddComponent<BattleTeam>();                               // in AfterInit; the window then calls the component
 class BattleTeam final : public WndComponentBase, public VurHotfixFramework::EventListener {
 public:
     void Init();

@@ -43,7 +43,7 @@ void EditFormation() {
 }
 
 void AskAboutGap(const std::vector<int64_t>& lineUp, std::function<void()> edit, std::function<void()> goOn) {
-    constexpr int kPlaceFree = 637, kGoOn = 31100, kToFormation = 31101;  // texts
+    constexpr int kPlaceFree = 637, kGoOn = 31100, kToFormation = 31101;  // ids of texts
     if (!Game::Get<RetinueController>().Inquire(lineUp)) return goOn();
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kPlaceFree), std::move(edit), std::move(goOn),
                               CommonHelper::GetTranslate(kGoOn), CommonHelper::GetTranslate(kToFormation));

@@ -9,17 +9,17 @@ namespace VurHotfixRunTime {
 class Embattle : public UnitItem {
 public:
     using UnitItem::UnitItem;
-    // Who stands there, as RetinueController::Formation names him; an empty place is hidden.
+    // Shows this member, named as in RetinueController::Formation; an empty place is hidden.
     void RefreshByData(int64_t id);
     int FightVal = 0;
 };
 
-// 1 stands for the player's character in a line-up, and so does its own number.
+// Returns whether a member of a line-up is the player's character: 1 or the character's own id.
 bool IsPlayer(int64_t member);
 
-// Lets the player choose who fights beside him.
+// Opens the window where the player chooses who fights beside him.
 void EditFormation();
-// Before a fight: when a place is free and a follower is left, the player may go and fill it; else it goes on.
+// Called before a fight: if a place is free and a follower is left, asks whether to fill it (edit); else calls goOn.
 void AskAboutGap(const std::vector<int64_t>& lineUp, std::function<void()> edit, std::function<void()> goOn);
 
 }  // namespace VurHotfixRunTime

@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// The line-up of whoever opens it: it shows his list, and what the player makes of it goes back to him.
+// Edits any line-up: shows the list that the opener passes, and hands the player's changed list to affirmAction.
 class FormationWnd_Follow final : public LineUpWnd {
 public:
     FormationWnd_Follow() : LineUpWnd({.asksBeforeClose = true}) {}

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int64_t kNobody = RetinueController::kNobody;
 
-// What a place shows of its member.
+// What a place shows of the member who stands there.
 struct Member {
     std::string name;
     int unitId = 0, level = 0, topGrade = 0;
@@ -66,7 +66,7 @@ void ShowLineUpState(engine::Node* node, const std::optional<LineUpState>& state
     ShowRatio(Utility::GameObj::Find<engine::Image>(bars, "Pressure"), state->pressure, 1);
 }
 
-// The party looks right: who stands in front comes last.
+// Finds the places from the last child to the first: the party looks right, so the front place comes last.
 void LineUpWnd::AfterInit() {
     mPlaces.clear();
     const auto& places = Find("RolePart")->Children();
@@ -88,7 +88,7 @@ void LineUpWnd::AfterInit() {
 void LineUpWnd::AfterShow() {
     mIsChanged = false;
     mTeam = mMode.team ? mMode.team() : std::vector<int64_t>();
-    if (!mMode.mayPlayerLeave && !Contains(RetinueController::kPlayer))  // none was set yet
+    if (!mMode.mayPlayerLeave && !Contains(RetinueController::kPlayer))  // the mode has no line-up yet
         mTeam.insert(mTeam.begin(), RetinueController::kPlayer);
     mTeam.resize(mPlaces.size());
     Refresh();
@@ -103,7 +103,7 @@ void LineUpWnd::BeforeClose() {
     mHeads.Dispose();
 }
 
-// ---- What is seen
+// ---- What the window shows
 
 void LineUpWnd::Refresh() {
     for (size_t place = 0; place < mPlaces.size(); ++place) ShowPlace(mPlaces[place], mTeam[place]);
@@ -129,7 +129,7 @@ void LineUpWnd::ShowPlace(Place& place, int64_t id) {
         place.figure = CreateUnit(static_cast<uint32_t>(member->unitId), Find("Scaler", place.node), member->skinId);
 }
 
-// The strongest first.
+// Lists the possible members, the strongest first.
 void LineUpWnd::ShowFollowers() {
     std::vector<int64_t> members;
     for (const RetinueInfo* follower : Game::Get<RetinueController>().InfosForFightVal())
@@ -151,12 +151,12 @@ void LineUpWnd::ShowHead(engine::Node* cell, int64_t id) {
     RegisterEventClick(cell, [this, id] { Add(id); });
 }
 
-// Only some modes keep it.
+// Returns the member's state; nullopt in modes that keep no states.
 std::optional<LineUpState> LineUpWnd::StateOf(int64_t member) const {
     return mMode.state ? mMode.state(member) : std::nullopt;
 }
 
-// ---- What the player does
+// ---- Changing the line-up
 
 bool LineUpWnd::Contains(int64_t member) const {
     return std::ranges::any_of(mTeam,
@@ -172,7 +172,7 @@ void LineUpWnd::Add(int64_t member) {
     Changed();
 }
 
-// Those behind him move up.
+// Removes a member; those behind him move up.
 void LineUpWnd::Remove(int64_t member) {
     const auto place = std::ranges::find(mTeam, member);
     if (member == kNobody || place == mTeam.end()) return;

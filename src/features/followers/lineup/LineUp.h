@@ -6,27 +6,27 @@
 
 namespace VurHotfixRunTime {
 
-// What a mode has made of a member, if it keeps that itself.
+// A member's state, in a mode that keeps such states itself.
 struct LineUpState {
-    float hp = 1, pressure = 0;  // shares of what is full
+    float hp = 1, pressure = 0;  // from 0 to 1, where 1 is full
     bool isFallen = false;
 };
-// On a head made from the template StateCell, or at a place; without a state it says nothing.
+// Shows a member's state on his portrait (template StateCell) or at his place; without a state, hides the bars.
 void ShowLineUpState(engine::Node* node, const std::optional<LineUpState>& state);
 
-// What differs from mode to mode. Members are 1 or the character's own number for the player, else followers' RIds, and
-// 0 where nobody stands.
+// The rules that differ from mode to mode. Members are 1 or the character's own number for the player, else followers'
+// RIds, and 0 where nobody stands.
 struct LineUpMode {
-    std::function<std::vector<int64_t>()> team;                    // as the mode keeps it, asked at each show
-    std::function<void(const std::vector<int64_t>& team)> affirm;  // the player wants this one
-    bool mayPlayerLeave = false;                                   // he stands in the list, too
-    bool asksBeforeClose = false;                                  // when something was changed
+    std::function<std::vector<int64_t>()> team;                    // the mode's line-up, asked for at each showing
+    std::function<void(const std::vector<int64_t>& team)> affirm;  // called when the player confirms this line-up
+    bool mayPlayerLeave = false;                                   // the player can be removed, and is also listed
+    bool asksBeforeClose = false;                                  // asks before changes are lost
     std::function<std::optional<LineUpState>(int64_t member)> state;
 };
 
-// Where the player sets who fights beside him. A touch on a head in the list lets a follower join, the button at his
-// place sends him away, and a figure dragged onto another one changes places with it. Its template includes the shared
-// one, LineUp. A mode's window is its rules:
+// The window where the player sets who fights beside him. A touch on a head in the list lets a follower join, the
+// button at his place sends him away, and a figure dragged onto another one changes places with it. The window's
+// template includes the shared template LineUp. A mode's window only states the mode's rules:
 //
 //   class ArenaFollowWnd final : public LineUpWnd {
 //   public:
@@ -49,7 +49,7 @@ protected:
 private:
     struct Place {
         engine::Node* node;
-        int64_t member = 0;  // who is shown there
+        int64_t member = 0;  // the member shown at this place
         const WindowModel* figure = nullptr;
     };
     void Refresh();
@@ -66,7 +66,7 @@ private:
     void OnClose();
 
     std::vector<Place> mPlaces;  // the first one stands in front
-    std::vector<int64_t> mTeam;  // who is to stand there; free places come last
+    std::vector<int64_t> mTeam;  // members by place; free places come last
     Rows mFollowers;
     UnitItems mHeads;
     bool mIsChanged = false;

@@ -8,20 +8,20 @@ struct GuildBossUserRank;
 
 namespace VurHotfixRunTime {
 
-// An entry of the boss's rankings, in the words of its row.
+// An entry of the boss's rankings, as the texts that its row shows.
 struct BossRank {
     std::string name, score;
-    std::string people, time;  // for rows that have room for them
+    std::string people, time;  // for a guild: how many members fought, and how long it took
 
-    // Without an entry: one who has none yet.
+    // Make the entry of a member or a guild; rank is null while there is no result.
     static BossRank OfMember(const std::string& name, const Msg::GuildBossUserRank* rank);
     static BossRank OfGuild(const std::string& name, const Msg::GuildBossLevelRank* rank);
 };
 
-// In the server's order. The player's own entry stands apart, too; its place is that of its name.
+// Lists the entries in the server's order. ownRow shows own, with the place of its name in the list.
 void ShowBossRanks(Rows& rows, engine::Node* ownRow, std::vector<BossRank> ranks, const BossRank& own);
 
-std::string OwnGuild();            // its name
-std::string BossLevel(int level);  // "第一关"
+std::string OwnGuild();            // name of the player's guild
+std::string BossLevel(int level);  // name of a boss's level: "第一关" for 1
 
 }  // namespace VurHotfixRunTime

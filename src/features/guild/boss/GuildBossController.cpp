@@ -37,7 +37,7 @@ struct GuildBossController::Replies {
             me.mRanksEnd = HeartBeatController::MSecond() + kFresh;
             OpenWindow("GuildBossRankWnd");
         }},
-        OnlyRefusals<L2C_GuildBossStartCommand>(),  // the scene of the fight comes by itself
+        OnlyRefusals<L2C_GuildBossStartCommand>(),  // on success the server sends the fight's scene
         OnlyRefusals<L2C_GuildBossReadyCommand>(),
         OnlyRefusals<L2C_GuildBossSetModeCommand>(),
         On<L2C_GuildBossSettleCommand>{[](GuildBossController&, const std::shared_ptr<Msg::L2C_GuildSettle>& push) {
@@ -48,7 +48,7 @@ struct GuildBossController::Replies {
     };
 };
 
-// Its evening begins or ends: an open page shows other fights and another boss from now on.
+// Asks the server anew when the boss's evening begins or ends: the boss and the fights left change then.
 void GuildBossController::Init() {
     constexpr int kModule = 23;
     ControllerBase::Init();
@@ -87,7 +87,8 @@ void GuildBossController::ReqGuildBossAllRankInfo() {
 void GuildBossController::C2L_GuildBossStart() {
     constexpr int kNoFights = 827;
     if (!mInfo) return ReqGuildBossUIinfo();
-    if (!Game::Get<TeamController>().CheckAlone()) return;  // his team's start would tear him out of the fight
+    // A player in a team may not fight: if the team set out, he would be torn out of the fight.
+    if (!Game::Get<TeamController>().CheckAlone()) return;
     if (mInfo->LeftCount < 1) return TipsWnd::ShowText(kNoFights);
     AskAboutGap(Game::Get<RetinueController>().Formation(), EditFormation,
                 [this] { mStart.Until<L2C_GuildBossStartCommand>([] { SendCommand<C2L_GuildBossStartCommand>(); }); });

@@ -1,4 +1,4 @@
-// Where the guild's boss is fought.
+// The scene in which the guild's boss is fought.
 #include "features/guild/boss/GuildBossController.h"
 #include "scenes/fights/FightScene.h"
 #include "ui/Window.h"

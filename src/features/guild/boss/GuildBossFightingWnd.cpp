@@ -7,7 +7,8 @@
 
 namespace VurHotfixRunTime {
 
-// The boss and its health at the top of the screen, for scripts: in the mode itself it wears its own bar.
+// Shows the boss and its health at the top of the screen. Only scripts open this window: the fight itself shows the
+// health above the boss.
 class GuildBossFightingWnd final : public WindowBase {
 public:
     GuildBossFightingWnd() { SetWindowType(EWindowType::Main); }
@@ -16,7 +17,7 @@ public:
 protected:
     void AfterShow() override {
         Listen<UnitEvents::AlterAttribute>(&GuildBossFightingWnd::Refresh);
-        for (const char* part : {"grid", "Boss"}) SetActive(part, false);  // the square's before the world's boss
+        for (const char* part : {"grid", "Boss"}) SetActive(part, false);  // hides the nodes for the world's boss
         Refresh();
     }
 

@@ -1,4 +1,4 @@
-// How the fight against the guild's boss ended.
+// Shows how the fight against the guild's boss ended.
 #include "battle/settlement/BossFinishWnd.h"
 #include "features/guild/boss/GuildBossController.h"
 #include "ui/Window.h"

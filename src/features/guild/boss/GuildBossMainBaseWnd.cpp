@@ -1,4 +1,4 @@
-// What stands around the fight against the guild's boss.
+// The window with the controls of the fight against the guild's boss.
 #include "battle/hud/ModeFightWnd.h"
 #include "battle/settlement/BossSettlement.h"
 #include "features/guild/boss/GuildBossController.h"
@@ -16,7 +16,7 @@ public:
 protected:
     void TellMode(Msg::SetModeType mode) override { Boss().C2L_GuildBossSetMode(mode); }
     void TellLeaving() override { Boss().C2L_ExitGuildBoss(); }
-    void GoAway() override { OpenWindow("GuildBossFinishWnd", BossSettlement()); }  // filled by the settlement
+    void GoAway() override { OpenWindow("GuildBossFinishWnd", BossSettlement()); }  // the results come later
 };
 static const auto sType = Describe<GuildBossMainBaseWnd, WindowBase>();
 

@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// How the guilds stand at every level of the boss, and what the places earn.
+// Shows the guilds' results at every level of the boss, and the rewards of each place.
 class GuildBossRankWnd final : public WindowBase {
 protected:
     void AfterInit() override;

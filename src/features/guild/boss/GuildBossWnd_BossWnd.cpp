@@ -78,13 +78,16 @@ void GuildBossWnd_BossWnd::OnNews() {
     mIsAnswered = true;
 }
 
-// The page opens at the boss that is up. The one that the player looks at then stays chosen until the next level. Past
-// the last level its bosses are shown, beaten.
+// Shows the level that the guild has reached. Selects the boss that is fought now when the page opens, when the level
+// changes and when another evening begins; otherwise the player's choice stays. After the last level, its bosses are
+// shown as beaten.
 void GuildBossWnd_BossWnd::BossInfo() {
     const auto info = Boss().GuildBossUIinfo();
     if (!info) return;
     const auto& levels = GuildBossBaseManager::instance();
     const auto* before = mLevel;
+    const std::pair up(info->CurLevel, info->BossIndex);
+    const bool isAnew = std::exchange(mUp, up) > up;
     mLevel = levels.Find(info->CurLevel);
     mIsFinish = !mLevel;
     if (mIsFinish) mLevel = levels.FindOrLog(info->CurLevel - 1);
@@ -94,13 +97,13 @@ void GuildBossWnd_BossWnd::BossInfo() {
     SetText("Level", BossLevel(mLevel->id));
     SetText("NumText", info->LeftCount);
     mPages.Fill(mLevel->Monster.monsterInfo, [](engine::Node*, const auto&) {});
-    const bool stays = mIsAnswered && mLevel == before && mPages.Selected() != Rows::kNone;
+    const bool stays = mIsAnswered && !isAnew && mLevel == before && mPages.Selected() != Rows::kNone;
     mPages.Select(stays ? mPages.Selected() : mIsFinish ? BossCount() - 1 : info->BossIndex);
 }
 
 int GuildBossWnd_BossWnd::BossCount() const { return static_cast<int>(mLevel->Monster.monsterInfo.size()); }
 
-// Those before the one that is up are beaten, those after it wait.
+// Returns a boss's health, 0 to 1. Bosses before the current one are beaten, later ones unhurt.
 float GuildBossWnd_BossWnd::HealthOf(int position) const {
     const auto& info = *Boss().GuildBossUIinfo();
     if (mIsFinish || position < info.BossIndex) return 0;

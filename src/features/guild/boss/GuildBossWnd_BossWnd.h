@@ -7,8 +7,8 @@ struct GuildBossBase;
 
 namespace VurHotfixRunTime {
 
-// The bosses of the level that the guild is at, one at a time: its figure and health, what it brings, and the way to
-// the one that is up.
+// Shows the bosses of the guild's current level, one at a time: figure, health and rewards. A button starts the fight
+// with the boss whose turn it is.
 class GuildBossWnd_BossWnd final : public WindowExtendCreateUnit {
 protected:
     void AfterInit() override;
@@ -25,10 +25,11 @@ private:
     Rows mPages;
     ItemBoxes mParticipationAwards, mDefeatAwards;
     const ::GuildBossBase* mLevel = nullptr;
-    bool mIsFinish = false;    // the last level is over: the guild's last one is shown
-    bool mIsAnswered = false;  // since the page was opened, which shows what is known until then
+    std::pair<int, int> mUp;   // level and place of the boss that is fought now
+    bool mIsFinish = false;    // the guild has beaten the last level, which stays shown
+    bool mIsAnswered = false;  // an answer came since the page was opened; before, older data is shown
     const WindowModel* mUnit = nullptr;
-    int mKind = 0;  // whom mUnit shows
+    int mKind = 0;  // MonsterId that mUnit shows
 };
 
 }  // namespace VurHotfixRunTime

@@ -21,7 +21,7 @@ std::string Age(int64_t time) {
     return age >= kHour ? CommonHelper::Format(kHours, age / kHour) : CommonHelper::Format(kMinutes, age / kMinute);
 }
 
-// In a single column: guilds that are done differ by their time alone.
+// Makes an entry for rows with one column of results: a guild that has beaten the level shows its time there.
 BossRank Brief(const std::string& guild, const Msg::GuildBossLevelRank* rank) {
     BossRank entry = BossRank::OfGuild(guild, rank);
     if (!rank || rank->IsFinish) entry.score = entry.time;

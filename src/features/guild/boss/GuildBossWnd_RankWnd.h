@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// Beside the bosses: which members hurt them most, or how the guilds stand at this level, and the latest hits.
+// Shows, beside the bosses, the members who hurt them most or the guilds' results at this level, and the latest hits.
 class GuildBossWnd_RankWnd final : public WindowBase {
 protected:
     void AfterInit() override;

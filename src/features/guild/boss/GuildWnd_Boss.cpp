@@ -1,4 +1,4 @@
-// The guild's boss among the guild's pages: the bosses, and beside them who fought them.
+// The guild's page about its boss: the bosses, and beside them the rankings.
 #include "features/guild/boss/GuildBossController.h"
 #include "features/guild/boss/GuildBossWnd_BossWnd.h"
 #include "features/guild/boss/GuildBossWnd_RankWnd.h"

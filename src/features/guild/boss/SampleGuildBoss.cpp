@@ -1,4 +1,4 @@
-// The guild's boss, to look at without a server.
+// Fills the guild boss's windows with sample data, to look at without a server.
 #include "clock/HeartBeatController.h"
 #include "features/guild/boss/GuildBossRankWnd.h"
 #include "framework/Records.h"

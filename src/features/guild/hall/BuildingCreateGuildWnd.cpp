@@ -35,13 +35,14 @@ void BuildingCreateGuildWnd::ShowPages() {
     TabWindowBase::AfterShow();
 }
 
-// Who has no guild has two pages, which are wanted as the first ones.
+// Returns the wanted tab, or one that the player may see in its place. Without a guild, 0 and 1 mean the first two tabs
+// from kWithoutGuild.
 int BuildingCreateGuildWnd::TabFor(int wanted) {
     if ((wanted < kWithoutGuild) == mIsMember) return wanted;
     return mIsMember ? 0 : kWithoutGuild + std::min(wanted, 1);
 }
 
-// Other news are their pages' affair. What a member has opened over them concerns nobody any more.
+// Changes the pages when the player has joined or left a guild, and closes the windows that the old pages have opened.
 void BuildingCreateGuildWnd::OnGuild() {
     if (mIsMember == IsMember()) return;
     for (const char* name : {"GuildBossRankWnd", "GuildFight_Report", "GuildWnd_FundAllocation", "QuickBuyWnd"})
@@ -60,7 +61,7 @@ void BuildingGuildWnd::AfterShow() {
     ShowHall();
 }
 
-// Only members have one.
+// Shows the hall to a guild's member; closes the window if the player has no guild.
 void BuildingGuildWnd::ShowHall() {
     if (!IsMember()) return Close();
     auto* hall = GetChildWindow<GuildBaseWnd>();

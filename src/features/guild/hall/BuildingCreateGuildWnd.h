@@ -4,8 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// The guild's page among the buildings: a member sees his guild's own pages, others how they become one. Pages join by
-// TabPage; tabs from kWithoutGuild on are for those who belong to none.
+// The guild's page among the buildings. Members see the pages of their guild, others the pages to join or found one.
+// Pages are added by TabPage; tabs from kWithoutGuild on are for players without a guild.
 class BuildingCreateGuildWnd final : public TabWindowBase {
 public:
     static constexpr int kWithoutGuild = 6;
@@ -21,10 +21,10 @@ private:
     void ShowPages();
     void OnGuild();
 
-    bool mIsMember = false;  // whose pages stand there
+    bool mIsMember = false;  // true while a member's pages are shown
 };
 
-// The guild's hall alone, in a window of its own, for whoever calls it by name.
+// Shows the guild's hall in a window of its own, without the guild's other pages.
 class BuildingGuildWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -6,7 +6,7 @@
 
 namespace VurHotfixRunTime {
 
-// Founds a guild: its flag, its name, its notice.
+// Founds a guild with the flag, name and notice that the player chooses.
 class CreateGuildWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "CreateGuildWnd_Create"; }
@@ -18,7 +18,7 @@ protected:
 private:
     void OnCreateBtn();
 
-    Rows mFlags;  // by logo
+    Rows mFlags;  // one row for each flag, by its logo
     CostLine mPrice;
     SendOnce mCreate;
 };

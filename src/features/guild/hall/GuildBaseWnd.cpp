@@ -29,7 +29,7 @@ const TabPage sPage{
 GuildController& Guilds() { return Game::Get<GuildController>(); }
 bool IsOfficer() { return Guilds().MyPosition() >= GuildPosition::GuildVicePresident; }
 
-// Who is there comes first, by office; among equals who has given least. The others stay as they came.
+// Sorts members who are online to the top: the highest office first, within an office the smallest contribution first.
 RecordList<GuildMember> GuildMsgSort(RecordList<GuildMember> members) {
     std::ranges::stable_sort(members, {}, [](const auto& member) {
         return member->IsOnline ? std::tuple(0, -static_cast<int>(member->Position), member->Contribution)
@@ -74,7 +74,7 @@ void GuildBaseWnd::RefreshUI() {
     RefreshGuildMemberList();
 }
 
-// ---- The guild
+// ---- The guild's own data
 
 void GuildBaseWnd::RefreshGuildInfo() {
     constexpr int kLevel = 409;
@@ -110,7 +110,7 @@ void GuildBaseWnd::EditNotice(bool isEdited) {
     Find<engine::InputField>("ChangeGuildText")->SetText("");
 }
 
-// ---- Its people
+// ---- Members and applicants
 
 void GuildBaseWnd::RefreshGuildMemberList() {
     mMembers.Fill(GuildMsgSort(Guilds().GetGuildMembers()), &GuildMember::PlayerId,
@@ -169,7 +169,7 @@ void GuildBaseWnd::OnClickMember(int64_t playerId) {
     Game::WindowsMgr().ShowWindow<GuildInfoWnd>(Guilds().GetSingleMembers(playerId), row);
 }
 
-// The last one is asked twice.
+// Lets the player leave the guild after a question. Asks the last member twice, because his leaving ends the guild.
 void GuildBaseWnd::OnLeaveBtn() {
     constexpr int kLeave = 243, kDisband = 245, kHandOver = 246;
     const auto ask = [] {

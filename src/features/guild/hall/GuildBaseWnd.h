@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// The guild's hall: what it is, its members, and for its officers who wants to join.
+// The guild's hall: shows the guild, its members, and, to officers, who wants to join.
 class GuildBaseWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "GuildWnd_Base"; }
@@ -30,7 +30,7 @@ private:
     void OnGuide();
 
     Rows mMembers, mApplyers;
-    bool mIsApplyers = false;  // shown in place of the members
+    bool mIsApplyers = false;  // true while applicants are shown in place of the members
     SendOnce mWelfare;
 };
 

@@ -29,7 +29,7 @@ const Requests::Rare sResults{Requests::kOpcode<L2C_GuildOptRet>};
 
 const Provides sIsJoinGuild(Features::IsJoinGuild, [] { return Game::Get<GuildController>().IsJoinGuild(); });
 
-// What a push changes, by the kind that it names.
+// A kind of push, and the function that changes a record when such a push comes.
 template <class Kind, class Record, class Push>
 struct Change {
     Kind kind;
@@ -45,7 +45,7 @@ constexpr Change<GMType, GuildMember, Msg::L2C_GuildMemberModify> kMemberChanges
     {GMType::Mposition, [](auto& member, const auto& push) { member.Position = push.Position; }},
     {GMType::Mcontribution, [](auto& member, const auto& push) { member.Contribution = push.Contribution; }},
 };
-constexpr auto kLevelAndExp = static_cast<GUType>(6);  // these two always come together
+constexpr auto kLevelAndExp = static_cast<GUType>(6);  // the push that changes level and experience together
 constexpr Change<GUType, GuildMsg, Msg::L2C_GuildMsgModify> kGuildChanges[]{
     {GUType::Gnotice, [](auto& guild, const auto& push) { guild.Notice = push.Notice; }},
     {GUType::Glogo, [](auto& guild, const auto& push) { guild.GuildLogo = push.GuildLogo; }},
@@ -87,10 +87,10 @@ struct GuildController::Replies {
 
     static void OnMember(GuildController& me, const Msg::L2C_GuildMemberModify& push) {
         const bool isOwn = push.PlayerId == Game::Get<CharacterDataController>().UUID();
-        if (isOwn && push.GmType == GMType::Mdel) return OnExit(me);                   // others have dismissed him
-        if (push.GmType == GMType::Madd && !me.MyGuildInfo) return me.ReqGuildInfo();  // one has taken him in
-        if (push.GmType != GMType::Madd && me.mMembers.empty()) return;  // they will come as they are by then
-        if (push.GmType == GMType::Mdel && !me.GetSingleMembers(push.PlayerId)) return;  // told twice
+        if (isOwn && push.GmType == GMType::Mdel) return OnExit(me);                   // the player was dismissed
+        if (push.GmType == GMType::Madd && !me.MyGuildInfo) return me.ReqGuildInfo();  // the player was taken in
+        if (push.GmType != GMType::Madd && me.mMembers.empty()) return;  // the list of members is still to come
+        if (push.GmType == GMType::Mdel && !me.GetSingleMembers(push.PlayerId)) return;  // removed by an earlier push
         if (push.GmType != GMType::Madd && !me.GetSingleMembers(push.PlayerId))
             return Logger::LogErrorFormat("公会成员更新出现错误 GmType={0}  PlayerID={1}", push.GmType, push.PlayerId);
         if (push.GmType == GMType::Madd) Records::Put(me.mMembers, &GuildMember::PlayerId, Member(push.Member));
@@ -100,7 +100,7 @@ struct GuildController::Replies {
         Records::Replace(me.MyGuildInfo,
                          [&](GuildMsg& guild) { guild.MemberNum = static_cast<int>(me.mMembers.size()); });
         Game::EventMgr().Fire(GuildWndEvent::GUildMemberInfoUpdate{push.PlayerId});
-        // Only officers see who wants to join: others are refused the new list.
+        // After a change of the player's office, asks who wants to join: the server tells only officers.
         if (isOwn && push.GmType == GMType::Mposition) {
             me.mApplyers.clear();
             TakeApplyers(me);
@@ -140,7 +140,7 @@ struct GuildController::Replies {
     static inline const Handlers sAll{
         On<L2C_GuildList>{[](GuildController& me, const auto& reply) { OnList(me, reply.Guildmsg); }},
         On<L2C_GuildSearch>{[](GuildController& me, const auto& reply) { OnList(me, reply.Guildmsg); }},
-        // It also answers who founds a guild; else it was the client that asked, as at login.
+        // The texts tell why a guild could not be founded. Refusals of ReqGuildInfo are only logged.
         On<L2C_GuildInfo>{
             {.texts = {{ErrorCode::GuildIsNotExist, 0},
                        {ErrorCode::GuildExist, 959},
@@ -190,7 +190,7 @@ struct GuildController::Replies {
 };
 
 void GuildController::Init() {
-    constexpr int kModule = 5;  // its hours in ModuleBase
+    constexpr int kModule = 5;  // row of ModuleBase with the guild's hours
     ControllerBase::Init();
     Game::Get<HeartBeatController>().AddHandle(kModule, [this] { ReqGuildInfo(); });
 }
@@ -214,7 +214,7 @@ void GuildController::ForgetGuild() {
     Remind();
 }
 
-// ---- The guild
+// ---- What is known of the guild
 
 int GuildController::GetGuildLevel() const { return MyGuildInfo ? MyGuildInfo->GuildLevel : 0; }
 

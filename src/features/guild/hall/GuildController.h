@@ -15,14 +15,14 @@ enum class GuildPosition : int32_t;
 
 namespace VurHotfixRunTime {
 
-// What it tells the guild war.
+// Functions of the guild war that GuildController calls when a guild was received, or was left.
 namespace Features {
-inline Provided<void()> ReqGuildWarInfo = OrPending("GuildWarController::ReqGuildWarInfo");      // the guild is known
-inline Provided<void()> ClearGuildWarInfo = OrPending("GuildWarController::ClearGuildWarInfo");  // there is none
+inline Provided<void()> ReqGuildWarInfo = OrPending("GuildWarController::ReqGuildWarInfo");      // guild was received
+inline Provided<void()> ClearGuildWarInfo = OrPending("GuildWarController::ClearGuildWarInfo");  // guild was left
 }  // namespace Features
 
-// The player's guild: its members, who wants to join it, what can be donated. What he has learned in guilds stays his
-// when he leaves. The server decides who may do what.
+// Keeps the player's guild: its members, who wants to join, the donations. Skills that he learned in a guild stay when
+// he leaves it. The server decides who may do what.
 class GuildController final : public VurHotfixFramework::ControllerBase {
 public:
     using Guild = std::shared_ptr<const Msg::GuildMsg>;
@@ -31,7 +31,7 @@ public:
     void Init() override;
     void Reset() override;
 
-    // ---- The player's own guild: none, 0 and empty without one
+    // ---- The player's own guild; without one the answers are null, 0 or empty
     const Guild& GetGuildInfo() const { return MyGuildInfo; }
     bool IsJoinGuild() const { return MyGuildInfo != nullptr; }
     int GetGuildLevel() const;
@@ -40,14 +40,14 @@ public:
     Msg::GuildPosition MyPosition() const;  // the player's own office
     int CountOf(Msg::GuildPosition position) const;
     const RecordList<Msg::GuildApplyer>& GetApplyers() const { return mApplyers; }
-    // His donations of today, and what can be given.
+    // The player's donations of today, and the ways to donate.
     const std::shared_ptr<const Msg::GuildContributeInfo>& GetGuildCBInfo() const { return mGuildCbinfo; }
-    bool GetRewardStatus() const;  // the guild's welfare is due
+    bool GetRewardStatus() const;  // true if the guild's welfare can be fetched
 
-    // ---- Other guilds: the last list, or what a search has found
+    // ---- Other guilds, from the last list or search
     const RecordList<Msg::GuildMsg>& GetGuildList() const { return mGuildList; }
 
-    // ---- Skills, by row of GuildSkillBase
+    // ---- Levels of the learned guild skills, by id in GuildSkillBase
     const Dictionary<int, int>& GetGuildSkill() const { return mSkills; }
     int GetGuildSkillLv(int skillId) const;  // -1: not learned
 
@@ -55,18 +55,18 @@ public:
     void ReqGuildList();
     void ReqGuildSearch(const std::string& name);
     void ReqGuildCreate(const std::string& name, const std::string& notice, int logo);
-    void ReqGuildApplyBeMember(int64_t guildId);  // 0: any guild that takes him
+    void ReqGuildApplyBeMember(int64_t guildId);  // 0: any guild that takes the player
     void ReqGuildInfo();
     void ReqGuildApplyList();
     void ReqGuildAgreeMember(int64_t playerId, bool isAgreed);
     void ReqGuioldPositionModify(int64_t playerId, Msg::GuildPosition position);
     void ReqGuildDelMember(int64_t playerId);
-    void TellWhenDone(int64_t playerId, std::string words);  // once the last of these two has changed him
+    void TellWhenDone(int64_t playerId, std::string words);  // shows the words once the server has changed the member
     void ReqGuildQuit();
     void ReqGuildNoticeModify(const std::string& notice);
     void ReqGuildLogoModify(int logo);
     void ReqGuildApplyerListClear();
-    void ReqGuildContribute(int index);  // which of the ways offered
+    void ReqGuildContribute(int index);  // index: place in the list of ways to donate
     void ReqGetGuildWelfare();
     void ReqGuildSkillsInfo();
     void ReqLearnGuildSkill(int skillId);
@@ -83,8 +83,8 @@ private:
     std::shared_ptr<const Msg::GuildContributeInfo> mGuildCbinfo;
     int64_t mReceiveTime = 0;  // when the next welfare is due, on the server's clock
     Dictionary<int, int> mSkills;
-    std::map<int64_t, SendOnce> mApplies, mAnswers;  // by guild; by who wants to join
-    std::pair<int64_t, std::string> mDeed;           // upon a member, which the server has not done so far
+    std::map<int64_t, SendOnce> mApplies, mAnswers;  // mApplies by guild, mAnswers by applicant
+    std::pair<int64_t, std::string> mDeed;           // a member, and the text to show once the server has changed him
 };
 
 }  // namespace VurHotfixRunTime

@@ -21,7 +21,7 @@ namespace {
 const auto sType = Describe<GuildDevoteWnd, WindowBase>();
 const TabPage sPage{"GuildDevoteWnd", "BuildingCreateGuildWnd", 1};
 
-constexpr int kIdle = 45, kGiven = 46;  // effects
+constexpr int kIdle = 45, kGiven = 46;  // ids of effects
 
 GuildController& Guilds() { return Game::Get<GuildController>(); }
 
@@ -34,7 +34,7 @@ bool MayDonate() {
     return donations && donations->GcbCount < MostDonations();
 }
 
-// What it costs now; none when the tables do not know it.
+// Returns the current price of this way to donate; null if the tables do not know it.
 const GuildContributionBase::CostItem* CostOf(const Msg::CbGroupInfo& way) {
     const auto* row = GuildContributionBaseManager::instance().Find(way.Id);
     const bool isKnown = row && way.Index >= 0 && way.Index < std::ssize(row->levelCostItem.data);
@@ -95,11 +95,11 @@ void GuildDevoteWnd::ShowWay(engine::Node* cell, int place) {
 
 void GuildDevoteWnd::OnDevoteSure(int place) {
     constexpr int kQuestion = 272;
-    if (mDonating.IsTooSoon()) return;  // a confirmed one would be lost
+    if (mDonating.IsTooSoon()) return;  // the last donation is unanswered: another would not be sent
     const auto donations = Guilds().GetGuildCBInfo();
     const auto way = donations ? Records::At(donations->CbInfo, place) : nullptr;
     const auto* cost = way ? CostOf(*way) : nullptr;
-    if (!cost) return;  // other ways are offered by now
+    if (!cost) return;  // this way to donate is no longer offered
     const auto* item = ItemBaseManager::instance().Find(cost->ID);
     mQuestion = HoldQuestion(CommonHelper::Format(kQuestion, item ? item->name : ""), [this, place] { Devote(place); });
 }

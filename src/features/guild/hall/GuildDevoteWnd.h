@@ -12,7 +12,7 @@ namespace GuildWndEvent {
 struct GuildBaseInfo;
 }
 
-// What a member can give to the guild, so often a day.
+// Lists the ways to donate to the guild. Members can donate only so often a day.
 class GuildDevoteWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "GuildWnd_Devote"; }
@@ -20,7 +20,7 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
-    void BeforeClose() override { mQuestion = nullptr; }  // who is dismissed has nobody to give to
+    void BeforeClose() override { mQuestion = nullptr; }  // closes the question: a dismissed member cannot donate
 
 private:
     void RefreshUI();
@@ -31,11 +31,11 @@ private:
     void OnUpdateDevote();
     void OnLvUp(const GuildWndEvent::GuildBaseInfo& event);
 
-    Rows mWays;  // by their places
+    Rows mWays;  // by their places in the server's list
     std::map<int, CostLine> mCosts;
     WndPlayEffectComponent* mEffects = nullptr;
     SendOnce mDonating;
-    std::shared_ptr<const void> mQuestion;  // whether he is sure
+    std::shared_ptr<const void> mQuestion;  // asks whether the player is sure to donate
 };
 
 }  // namespace VurHotfixRunTime

@@ -14,7 +14,7 @@ namespace VurHotfixRunTime::GuildHelper {
 
 namespace {
 
-constexpr int kBigFlags = 77, kSmallFlags = 78;  // MessyBase
+constexpr int kBigFlags = 77, kSmallFlags = 78;  // rows of MessyBase
 
 std::vector<std::string> Names(int messyId) {
     const std::string list = CommonHelper::GetMessyBase(messyId);
@@ -39,7 +39,7 @@ std::string MemberCount(const Msg::GuildMsg& guild) {
 }
 
 void ShowExperience(engine::Node* bar, const Msg::GuildMsg& guild) {
-    constexpr int kHighest = 355;  // text
+    constexpr int kHighest = 355;  // id of a text
     const auto& levels = GuildBaseManager::instance();
     const auto* level = levels.Find(guild.GuildLevel);
     auto* slider = bar->Get<engine::Slider>();
@@ -51,7 +51,7 @@ void ShowExperience(engine::Node* bar, const Msg::GuildMsg& guild) {
 }
 
 std::string GetGuildJob(Msg::GuildPosition position) {
-    constexpr int kNormal = 223;  // the texts of the others follow
+    constexpr int kNormal = 223;  // id of the lowest office's name; the next ids name the higher offices
     const int place = static_cast<int>(position);
     const bool isKnown = place >= 0 && position <= Msg::GuildPosition::GuildPresident;
     return isKnown ? CommonHelper::GetTranslate(kNormal + place) : "";

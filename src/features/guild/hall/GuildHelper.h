@@ -10,21 +10,21 @@ namespace engine {
 class Node;
 }
 
-// What every window about guilds shows.
+// Texts and pictures that all windows about guilds show.
 namespace VurHotfixRunTime::GuildHelper {
 
-// The flags one may choose from: sprites of the atlas "GuildFlag". A guild's logo is its place in either list.
+// Return the sprites of all flags, in the atlas "GuildFlag". A guild's logo is the place of its flag in both lists.
 std::vector<std::string> GuildSmallIcon();
 std::vector<std::string> GuildBigIcon();
-// Those of one guild; empty for a logo that nobody can have.
+// Return the sprite of one guild's flag; empty if no flag has this logo.
 std::string GuildSmallIcon(int logo);
 std::string GuildBigIcon(int logo);
 
-std::string MemberCount(const Msg::GuildMsg& guild);                 // of how many: "5/29"
-void ShowExperience(engine::Node* bar, const Msg::GuildMsg& guild);  // towards the next level
+std::string MemberCount(const Msg::GuildMsg& guild);                 // "5/29": members and places
+void ShowExperience(engine::Node* bar, const Msg::GuildMsg& guild);  // shows the progress to the next level
 
 std::string GetGuildJob(Msg::GuildPosition position);
-// What a skill gives at this level; empty where it has none.
+// Returns the text on a guild skill's effect at this level; empty if the skill has no such level.
 std::string GetGuildSkillDes(int SkillID, int Level);
 
 }  // namespace VurHotfixRunTime::GuildHelper

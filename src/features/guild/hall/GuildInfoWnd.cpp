@@ -48,7 +48,7 @@ void GuildInfoWnd::AfterShow() {
     Refresh();
 }
 
-// Offices change while the card is open, and members go.
+// Shows the member's current office. Closes the card if he has left the guild.
 void GuildInfoWnd::Refresh() {
     if (mMember) mMember = Guilds().GetSingleMembers(mMember->PlayerId);
     if (!mMember) return Close();
@@ -68,11 +68,11 @@ void GuildInfoWnd::Refresh() {
     ShowCard(PersonInfo::Of(*mMember), mRow.get());
 }
 
-// An office without a free place stays in sight, but cannot be given.
+// Shows how many places an office has left. Without a free place, the button fades and cannot be pressed.
 void GuildInfoWnd::ShowPlaces(std::string_view button, Msg::GuildPosition position, int places, int text) {
     const int left = std::max(places - Guilds().CountOf(position), 0);
     Find<engine::Button>(button)->interactable = left > 0;
-    engine::SetOpacity(Find(button), left > 0 ? 1 : 0.45f);  // the grey face is for other things
+    engine::SetOpacity(Find(button), left > 0 ? 1 : 0.45f);  // fades the button: a grey one would look usable
     SetText("Text", CommonHelper::Format(text, left), Find(button));
 }
 

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// What the player can do with another member: as much as his office allows.
+// Offers what the player's office allows him to do with another member.
 class GuildInfoWnd final : public PersonCard {
 public:
     void InitData(const GuildController::Member& member, engine::Node* row);

@@ -21,12 +21,12 @@ const TabPage sPage{"GuildSkillWnd", "BuildingCreateGuildWnd", 3};
 
 GuildController& Guilds() { return Game::Get<GuildController>(); }
 
-// The row of the level that the player has learned; of a skill that he has not, its first.
+// Returns the row of the level that the player has learned; of level 0 for a skill that he has not learned.
 const GuildSkillBase* RowOf(int skillId) {
     return GuildSkillBaseManager::instance().Find(skillId, std::max(Guilds().GetGuildSkillLv(skillId), 0));
 }
 
-// Every skill once, in the table's order.
+// Returns one row for every skill, in the table's order.
 std::vector<const GuildSkillBase*> AllSkills() {
     std::vector<const GuildSkillBase*> skills;
     for (const auto& row : GuildSkillBaseManager::instance().Rows())

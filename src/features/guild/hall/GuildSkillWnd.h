@@ -10,7 +10,7 @@ namespace GuildWndEvent {
 struct GuildLearnSkill;
 }
 
-// What the guild teaches its members.
+// Shows the guild's skills, which members can learn.
 class GuildSkillWnd final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -27,7 +27,7 @@ private:
     SendOnce mStudy;
 };
 
-// What all learned guild skills add.
+// Lists what each guild skill adds at the player's level.
 class GuildSkillInfoWnd final : public WindowBase {
 public:
     GuildSkillInfoWnd() { SetWindowType(EWindowType::Tips); }

@@ -1,23 +1,23 @@
 #pragma once
 
-// What happens to the player's guild, and what he finds of others.
+// Events about the player's guild, and about other guilds that he looks for.
 namespace VurHotfixRunTime::GuildWndEvent {
 
-struct GuildList {};       // other guilds: a new list, or what a search has found
-struct GuildInfo {};       // the guild as a whole; or the player is in none any more
-struct GuildApplyList {};  // who wants to join
-struct GuildBaseInfo {     // level, experience, flag or notice
+struct GuildList {};       // a list of guilds, or of a search's results, was received
+struct GuildInfo {};       // the whole guild was received, or the player has left it
+struct GuildApplyList {};  // the list of applicants has changed
+struct GuildBaseInfo {     // level, experience, flag or notice has changed
     bool IsLvUp;
 };
 struct GUildContribute {};      // the player has donated
-struct GUildCBTimeUpdate {};    // when the next welfare is due
-struct GUildMemberInfoUpdate {  // one has come or gone, or is another now
+struct GUildCBTimeUpdate {};    // the time of the next welfare has changed
+struct GUildMemberInfoUpdate {  // a member has come, left or changed
     int64_t PlayerID;
 };
 struct GuildSkillsInfo {};
 struct GuildLearnSkill {
     int SkillID, Level;
 };
-struct Guide4GuildEvent {};  // whether the guild's guide is due: fired by the guide
+struct Guide4GuildEvent {};  // fired by GuideController when the server has told whether the guild's guide is due
 
 }  // namespace VurHotfixRunTime::GuildWndEvent

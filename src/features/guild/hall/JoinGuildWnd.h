@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// The guilds that take members, for a player without one.
+// Lists guilds that a player without a guild can ask to join.
 class JoinGuildWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "CreateGuildWnd_Join"; }

@@ -1,4 +1,4 @@
-// A guild and others, to look at its windows without a server.
+// Fills the guild's windows with sample guilds, to look at without a server.
 #include "features/character/CharacterDataController.h"
 #include "features/guild/hall/BuildingCreateGuildWnd.h"
 #include "features/guild/hall/CreateGuildWnd.h"
@@ -56,7 +56,7 @@ const SampleData sGuilds{[] {
     });
 }};
 
-// The player leads it.
+// Makes the player the president of a sample guild.
 void Belong() {
     ReceiveCommand<L2C_GuildInfo>([](auto& reply) {
         reply.Guildmsg =

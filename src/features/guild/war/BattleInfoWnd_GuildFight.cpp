@@ -97,7 +97,7 @@ void BattleInfoWnd_GuildFight::ShowHolder() {
     }
 }
 
-// How many want it, and how long others still may.
+// Shows how many guilds want the chapter, and how long they can still bid.
 void BattleInfoWnd_GuildFight::ShowDeclaring() {
     constexpr int kCount = 31011;
     const auto info = War().GetDeclareWarInfo(mChapter->ID);
@@ -105,7 +105,7 @@ void BattleInfoWnd_GuildFight::ShowDeclaring() {
     SetText("Text1", info ? info->DeclareWarNum : 0);
     SetText("Text2", "");
     const int64_t end = War().Info().DeclareWarEt;
-    std::function<void()> atEnd;  // what is over already has been asked for
+    std::function<void()> atEnd;  // empty once bidding is over: it would ask the server again and again
     if (end > HeartBeatController::MSecond())
         atEnd = [this] {
             War().ReqGuildWarInfo();
@@ -123,7 +123,7 @@ void BattleInfoWnd_GuildFight::ShowPairing() {
     SetText("Text2", pairing ? engine::PlainWords(pairing->GuildName2) : "");
 }
 
-// What has become of the guild's own bid.
+// Returns the text on the guild's own bid; may be empty.
 std::string BattleInfoWnd_GuildFight::BidState() const {
     constexpr int kDeclared = 31015, kPresidentDecides = 31016, kWon = 31017;
     const bool isOurs = War().DeclareWarID() == mChapter->ID;

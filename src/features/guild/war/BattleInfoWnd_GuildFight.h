@@ -6,11 +6,11 @@ struct GuildWarBase;
 
 namespace VurHotfixRunTime {
 
-// The war for one chapter, at the right side of the map: who holds it and taxes it, who wants it, and what the hour
-// allows to do about it.
+// Shows the war for one chapter, at the right side of the map: which guild holds and taxes it, which guilds want it,
+// and what the player can do at this hour.
 class BattleInfoWnd_GuildFight final : public WindowBase {
 public:
-    void InitData(int position);  // of the chapter on the map
+    void InitData(int position);  // the chapter's place on the map
 
 protected:
     void AfterInit() override;
@@ -29,7 +29,7 @@ private:
     void Declare() const;
 
     const ::GuildWarBase* mChapter = nullptr;
-    int mPrice = 0;  // that the president offers, in copper
+    int mPrice = 0;  // what the president offers, in copper
     Rows mBids;
 };
 

@@ -1,4 +1,4 @@
-// The guild's war over the map of the chapters: who wants each of them, and the guild's coffers.
+// Shows the guilds' war on the map of the chapters: how many guilds want each chapter, and the own guild's money.
 #include "features/guild/hall/GuildController.h"
 #include "features/guild/hall/GuildWndEvent.h"
 #include "features/guild/war/GuildWarController.h"
@@ -33,9 +33,9 @@ protected:
     }
 
 private:
-    // Who has left the guild, or was dismissed, has only the battles to look at.
+    // Opens the tab of the battles if the player has no guild any more.
     void OnGuild() {
-        constexpr int kBattles = 0;  // tab
+        constexpr int kBattles = 0;  // tab of the battles
         if (!Game::Get<GuildController>().IsJoinGuild() && ParentWindow())
             static_cast<TabWindowBase*>(ParentWindow())->TabIndex(kBattles);
     }
@@ -63,7 +63,7 @@ private:
         SetActive("Declare", isWanted && !war.HasBidFailed(), marker);
     }
 
-    std::vector<UIGridTool> mMarkers;  // of the chapters, in their order
+    std::vector<UIGridTool> mMarkers;  // one for each chapter, in the map's order
 };
 
 static const auto sType = Describe<DungeonChildWnd_Guild, WindowBase>();

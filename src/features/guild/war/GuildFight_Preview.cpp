@@ -1,4 +1,4 @@
-// Who fights whom today, and for which chapter.
+// Lists which guilds fight each other today, and for which chapter.
 #include "features/guild/war/GuildWarController.h"
 #include "features/guild/war/GuildWarEvents.h"
 #include "protocol/GuildWar.h"

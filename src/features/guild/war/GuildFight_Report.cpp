@@ -36,7 +36,7 @@ void GuildFight_Report::AfterShow() {
 }
 
 void GuildFight_Report::RequestReport() {
-    mFights.Clear();  // another list begins at its top
+    mFights.Clear();  // the chosen war's list then begins at its top
     Refresh();
     War().ReqGuildWarActionList(mTab->GetSelectTagIndex() + 1);
 }
@@ -66,7 +66,7 @@ void GuildFight_Report::ShowGuild(const char* side, const Msg::GuildWarBaseGuild
     SetActive("Win", guild->IsGWin, node);
 }
 
-// The character and the heads of its followers.
+// Shows a player's character and the heads of his followers.
 void GuildFight_Report::ShowTeam(engine::Node* side, const Team& team, bool hasWon) {
     if (team.empty()) return Logger::LogErrorFormat("战报单位数量错误 :{0}", team.size());
     SetActive("Winner", hasWon, side);

@@ -11,7 +11,7 @@ struct WarActionPInfo;
 
 namespace VurHotfixRunTime {
 
-// How the last two wars went: which guild won, and who beat whom. Each fight can be watched.
+// Shows how the last two wars went: which guild won, and who beat whom. Each fight can be watched.
 class GuildFight_Report final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -20,8 +20,8 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr int kWarBegins = 26, kWarEnds = 25;  // rows of ModuleBase
-constexpr int64_t kFresh = 600'000;            // milliseconds
-constexpr int kWon = 1, kFailed = 2;           // what has become of the guild's bid
+constexpr int64_t kFresh = 600'000;            // milliseconds that answers stay fresh
+constexpr int kWon = 1, kFailed = 2;           // values of DeclareState: what became of the guild's bid
 
 GuildWarController& War() { return Game::Get<GuildWarController>(); }
 int64_t Now() { return HeartBeatController::MSecond(); }
@@ -31,7 +31,7 @@ int HourOf(int module) {
     return row && !row->refresh.Times.empty() ? row->refresh.Times.front() : 0;
 }
 
-// ---- What others ask of the war
+// ---- Functions of the war that other features call
 
 Features::DeclaredWar WarOn(int chapter) {
     const auto info = War().GetDeclareWarInfo(chapter);
@@ -54,7 +54,7 @@ const Provides sTaxShown(Features::ClearGuildWarTax, [] { War().ClearGuildWarTax
 }  // namespace
 
 struct GuildWarController::Replies {
-    // What has become of the bids is known when their time is over.
+    // Keeps the answer only until bidding ends: then the server knows which bids have won.
     static void OnInfo(GuildWarController& me, const std::shared_ptr<Msg::L2C_GuildWarInfo>& reply) {
         me.mInfo = reply;
         me.mInfoEnd = Now() + kFresh;
@@ -172,7 +172,7 @@ void GuildWarController::ClearGuildWarInfo() {
     mReports.clear();
 }
 
-// The war of the day is over: there is something to watch, and nothing that was known holds any more.
+// Called at the end of the day's war: marks the new report with a red dot, and asks for everything anew.
 void GuildWarController::OnDeadline() {
     if (HasBidWon()) Game::Get<RemindController>().OpenSign(Build_Bubble::Guild, Build_Child::Subset_5, Overlay::Once);
     if (mInfoEnd == 0) return;
@@ -180,28 +180,28 @@ void GuildWarController::OnDeadline() {
     RequestAgain();
 }
 
-// An open map or panel shows another stage from now on.
+// Asks the server for the war's state anew, so that an open map or panel shows the next stage.
 void GuildWarController::RequestAgain() {
     mInfoEnd = mChaptersEnd = 0;
     ReqGuildWarInfo();
     if (Game::Get<GuildController>().IsJoinGuild()) ReqGuildWarMapInfo();
 }
 
-// Whoever shows the state goes on reading the one he has.
+// Replaces the state by a changed copy: whoever holds the old state can still read it.
 template <class F>
 void GuildWarController::Change(F change) {
     Records::Replace(mInfo, change);
     Game::EventMgr().Fire(GuildWarInfoEvent{});
 }
 
-// ---- What is known
+// ---- What is known of the war
 
 int GuildWarController::OccupyID() const { return mInfo->OccupyInfo ? mInfo->OccupyInfo->CId : 0; }
 int GuildWarController::DeclareWarID() const { return mInfo->DeclareWarInfo ? mInfo->DeclareWarInfo->CId : 0; }
 bool GuildWarController::HasBidWon() const { return mInfo->ShowDeclareState && mInfo->DeclareState == kWon; }
 bool GuildWarController::HasBidFailed() const { return mInfo->ShowDeclareState && mInfo->DeclareState == kFailed; }
 
-// The fights follow the bids, on the same evening or the next.
+// Returns the war's stage. The fights follow the bids, on the same evening or the next.
 GuildWarController::Stage GuildWarController::m_Stage() const {
     const int64_t now = Now();
     if (mInfo->DeclareWarEt == 0 || now < mInfo->DeclareWarEt) return Stage::Declaring;

@@ -15,8 +15,8 @@ struct L2C_GuildWarTax;
 
 namespace VurHotfixRunTime {
 
-// The guilds' war for the chapters: every day they bid for one, wait, fight in the evening, and tax who plays in what
-// they hold. The server decides it all; fights are watched later.
+// Keeps the guilds' war for the chapters. Every day guilds bid for a chapter, wait, and fight in the evening; the
+// winner taxes what others earn there. The server decides it all; fights can be watched later.
 class GuildWarController final : public VurHotfixFramework::ControllerBase {
 public:
     template <class T>
@@ -26,30 +26,30 @@ public:
     void Init() override;
     void Reset() override;
 
-    // ---- The own guild's; without a guild all is empty
+    // ---- The own guild's war; empty without a guild
     const Msg::L2C_GuildWarInfo& Info() const { return *mInfo; }
-    int OccupyID() const;      // the chapter it holds; 0: none
-    int DeclareWarID() const;  // the one it has bid for
-    bool HasBidWon() const;    // it is known, and the guild will fight
+    int OccupyID() const;      // the chapter that the guild holds; 0: none
+    int DeclareWarID() const;  // the chapter that the guild has bid for; 0: none
+    bool HasBidWon() const;    // the result is known, and the guild will fight
     bool HasBidFailed() const;
-    Stage m_Stage() const;  // of the day
-    static int Minimum();   // the coffers must hold this much before they are handed out
-    // The own guild's leader decides; others are told so.
+    Stage m_Stage() const;  // stage of the day's war
+    static int Minimum();   // the guild needs this much money to hand any out
+    // Whether the player leads his guild: only the president decides about the war.
     static bool IsPresident();
 
-    // ---- The chapters; none: nobody told
+    // ---- The chapters; null or empty until the server has sent them
     Record<Msg::DeclareWarInfo> GetDeclareWarInfo(int chapter) const;
     Record<Msg::DeclareWarListInfo> GetDeclareWarListInfo(int chapter) const;
     const std::vector<Record<Msg::DeclareWarListInfo>>& Pairings() const { return mPairings; }
     std::vector<Record<Msg::DeclarePriceListInfo>> Bids(int chapter) const;
 
-    // ---- What was fought and taken
-    Record<Msg::L2C_GuildWarActionList> Report(int tag) const;              // 1 the latest war, 2 the one before
-    std::optional<std::vector<Record<Msg::FightAction>>> CurrentReports();  // once, by who shows them
+    // ---- Past fights, and the tax that was taken
+    Record<Msg::L2C_GuildWarActionList> Report(int tag) const;              // 1: the latest war; 2: the war before it
+    std::optional<std::vector<Record<Msg::FightAction>>> CurrentReports();  // returns the fight to play, and forgets it
     const Record<Msg::L2C_GuildWarTax>& Tax() const { return mTax; }
     void ClearGuildWarTax() { mTax = nullptr; }
 
-    // ---- Requests. What is fresh is not asked for again, its event comes at once.
+    // ---- Requests. Lists that are fresh are not asked for again: their event is fired at once.
     void ReqGuildWarInfo();
     void ReqGuildWarMapInfo();
     void ReqGuildWarDeclareWarList();
@@ -58,12 +58,12 @@ public:
     void ReqGuildWarMoney();
     void ReqGuildWarDeclare(int chapter, int price);
     void ReqGuildWarChangeRate(int rate);
-    void ReqGuildWarAllocation(int price, const std::array<int, 4>& rates);  // by GuildPosition
+    void ReqGuildWarAllocation(int price, const std::array<int, 4>& rates);  // rates by GuildPosition
     void ReqGuildWarDisplaySet(const std::vector<int64_t>& displayList);
-    void ReqGuildWarAction(int tag, int no);  // the scene comes by itself
+    void ReqGuildWarAction(int tag, int no);  // plays a recorded fight: the server sends its scene
     void ReqGuildWarActionExit();
 
-    void ClearGuildWarInfo();  // the player has left his guild
+    void ClearGuildWarInfo();  // forgets what the server has sent about the war
 
 private:
     struct Replies;
@@ -79,7 +79,7 @@ private:
     std::map<int, Record<Msg::L2C_GuildWarActionList>> mReports;          // by tag
     std::optional<std::vector<Record<Msg::FightAction>>> mCurrentReports;
     Record<Msg::L2C_GuildWarTax> mTax;
-    int64_t mInfoEnd = 0, mChaptersEnd = 0;  // until then they are fresh, in the server's milliseconds
+    int64_t mInfoEnd = 0, mChaptersEnd = 0;  // when mInfo and mChapters stop being fresh, in the server's milliseconds
     bool mHasPairings = false;
     SendOnce mDeclare, mRate, mAllocation, mAction;
 };

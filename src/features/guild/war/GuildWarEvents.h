@@ -3,12 +3,12 @@
 
 namespace VurHotfixRunTime {
 
-struct GuildWarInfoEvent {};        // the own guild's: coffers, chapter, bid, tax rate
-struct DeclareWarListInfoEvent {};  // who fights whom today
+struct GuildWarInfoEvent {};        // the own guild's money, chapter, bid or tax rate has changed
+struct DeclareWarListInfoEvent {};  // today's pairs of guilds are known
 struct GuildWarDeclarePriceListEvent {
-    int chapter;  // the bids for it
+    int chapter;  // the bids for this chapter are known
 };
-struct GuildWarActionListEvent {};  // the fights of the last wars
-struct GuildWarAllocationEvent {};  // the coffers were handed out
+struct GuildWarActionListEvent {};  // the fights of one of the last wars are known
+struct GuildWarAllocationEvent {};  // the guild's money was handed out
 
 }  // namespace VurHotfixRunTime

@@ -1,4 +1,4 @@
-// Where a fight of the guilds' war is watched: it was recorded as the server's words, and they are heard again.
+// The scene that plays a recorded fight of the guilds' war, by handling the server's recorded commands once more.
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
 #include "features/arena/competition/PvpUIEvent.h"
@@ -24,7 +24,7 @@ public:
     }
 
 protected:
-    // The fights' queue shows one command after the other.
+    // Handles all recorded commands at once; BattleQueue plays them one after the other.
     void OnStage() override {
         constexpr int kNothing = 31116;
         const auto reports = War().CurrentReports();
@@ -44,7 +44,7 @@ private:
         constexpr int kOver = 31118;
         AskToLeave(kOver);
     }
-    // The recording may stop in the midst of the fight.
+    // Offers to leave when nothing more is to be played: recordings may be incomplete.
     void OnShown() {
         constexpr int kNoMore = 31117;
         if (Game::Get<BattleQueue>().IsIdle() && !Game::Get<FightingController>().IsLastRound()) AskToLeave(kNoMore);

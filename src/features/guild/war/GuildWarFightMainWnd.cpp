@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Over a fight of the guilds' war that is watched: the way out.
+// The window over a recorded fight of the guilds' war: a button to leave.
 class GuildWarFightMainWnd final : public WindowBase {
 public:
     GuildWarFightMainWnd() { SetWindowType(EWindowType::Main); }

@@ -18,7 +18,7 @@ namespace {
 const auto sType = Describe<GuildWnd_Fight, WindowBase>();
 const TabPage sPage{
     "GuildWnd_Fight", "BuildingCreateGuildWnd", 5, {.mark = MarkTab<Build_Bubble::Guild, Build_Child::Subset_5>}};
-constexpr int kNone = 427, kPercent = 12139;  // texts
+constexpr int kNone = 427, kPercent = 12139;  // ids of texts
 
 GuildWarController& War() { return Game::Get<GuildWarController>(); }
 
@@ -41,7 +41,7 @@ void GuildWnd_Fight::AfterInit() {
         OpenWindow("GuildFight_Report");
     });
     RegisterEventClick("GoTo_Button", [] {
-        constexpr int kWar = 1;  // tab
+        constexpr int kWar = 1;  // tab of the guilds' war
         if (WindowBase* building = Game::WindowsMgr().FindWindowByName("BuildingWnd")) building->ManualClose();
         JumpWndHelper::JumpWnd(JumpMainWnd::Dungeon, kWar, -1);
     });
@@ -81,7 +81,7 @@ void GuildWnd_Fight::RefreshByOccupyInfo() {
             occupy);
 }
 
-// What a chapter earns in a day, in thousands.
+// Shows the chapter that the guild has bid for, with its daily earnings in thousands.
 void GuildWnd_Fight::RefreshByDeclareWarInfo() {
     constexpr int kNotDeclared = 12142, kEarnings = 12140;
     constexpr double kThousandsADay = 0.024;

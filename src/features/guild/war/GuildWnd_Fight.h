@@ -6,7 +6,7 @@ struct ChapterBase;
 
 namespace VurHotfixRunTime {
 
-// The guild's war among the guild's pages: its coffers, the chapter it holds, the one it has bid for, what was fought.
+// The guild's page about the war: the guild's money, the chapter it holds, the chapter it has bid for, the last fights.
 class GuildWnd_Fight final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -22,7 +22,7 @@ private:
     std::optional<TagTool> mRules;
 };
 
-// Lets the president hand the coffers out, and tells everybody else that only he may.
+// Opens the window in which the president hands out the guild's money; tells others that only he may.
 void OpenAllocation();
 
 }  // namespace VurHotfixRunTime

@@ -1,4 +1,4 @@
-// The president hands the guild's coffers out: how much, and which part of it each position receives.
+// Lets the president hand out the guild's money: how much, and which share each position receives.
 #include "features/guild/hall/GuildController.h"
 #include "features/guild/war/GuildWarController.h"
 #include "features/guild/war/GuildWarEvents.h"
@@ -61,7 +61,7 @@ private:
         SetText("ProportionText", CommonHelper::Format(kPercent, Share(position)), Find(kPositions[position]));
     }
 
-    // A slider stops where nobody is there, and where the others leave nothing.
+    // Sets a position's share: at most what the other shares leave of 100 percent; 0 if nobody has the position.
     void SetShare(size_t position, float share) {
         constexpr int kNobody = 12147, kTooMuch = 12148;
         int others = 0;
@@ -85,8 +85,8 @@ private:
 
     engine::Slider* mTotal = nullptr;
     std::array<engine::Slider*, kCount> mShares{};
-    std::array<bool, kCount> mHeld{};  // by somebody
-    bool mIsTold = false;              // why the slider stops, since the finger is on it
+    std::array<bool, kCount> mHeld{};  // whether anybody has the position
+    bool mIsTold = false;              // the player was told, during this touch, why the slider stops
 };
 
 static const auto sType = Describe<GuildWnd_FundAllocation, WindowBase>();

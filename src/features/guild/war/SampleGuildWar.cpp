@@ -1,4 +1,4 @@
-// The guilds' war, to look at without a server.
+// Fills the guild war's windows with samples, to look at without a server.
 #include "clock/HeartBeatController.h"
 #include "features/guild/war/BattleInfoWnd_GuildFight.h"
 #include "framework/Records.h"

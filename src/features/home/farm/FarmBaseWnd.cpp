@@ -29,7 +29,7 @@ namespace {
 
 ManorController& Manor() { return Game::Get<ManorController>(); }
 
-// Sows the next free plot.
+// Sows the crop on the next free plot.
 void Plant(const CropBase& crop) {
     constexpr int kNotHere = 354, kNoSeed = 830, kNoPlot = 328, kQuestion = 324;
     if (!Manor().IsInOwnFarm()) return TipsWnd::ShowText(kNotHere);
@@ -83,7 +83,7 @@ void FarmBaseWnd::AfterShow() {
     Listen<ManorEvent::UpdateFarmLandEvent>(&FarmBaseWnd::VerticalChange);
     Listen<ManorEvent::OpenFarmLandEvent>(&FarmBaseWnd::RefreshCrops);
     Listen<ManorEvent::HelpsEvent>(&FarmBaseWnd::RefreshHelps);
-    Listen<ManorEvent::HelpsEvent>(&FarmBaseWnd::VerticalChange);  // and who has something for him
+    Listen<ManorEvent::HelpsEvent>(&FarmBaseWnd::VerticalChange);  // friends are marked only while thefts are left
     Listen<ManorEvent::LandEffectEvent>(&FarmBaseWnd::OnLandEffect);
     engine::Node* cover = Find("LoadBg");
     engine::FadeTo(cover, 1, 0);
@@ -121,7 +121,7 @@ void FarmBaseWnd::RefreshMoney() {
     SetText("YuanBaoText", Rules::CountOwned(KnownItem::Gold));
 }
 
-// ---- Seeds and friends
+// ---- The lists of seeds and friends
 
 void FarmBaseWnd::VerticalChange() {
     const bool isFriends = mTags->GetSelectTagIndex() == Friends;
@@ -152,7 +152,7 @@ void FarmBaseWnd::RefreshFriends() {
     });
 }
 
-// ---- From farm to farm
+// ---- Going to other farms
 
 void FarmBaseWnd::GoTo(int64_t playerId) {
     constexpr int kIsHere = 474, kOnTheWay = 811;
@@ -162,7 +162,7 @@ void FarmBaseWnd::GoTo(int64_t playerId) {
     mGoing.Until<L2C_EnterFarmCommand>([playerId] { Manor().ReqEnterFarm(playerId); });
 }
 
-// The way is open again when nobody answers.
+// Hides the notice that the player is on the way to a farm, once no answer is awaited.
 void FarmBaseWnd::UpdateOneSecond(float) {
     if (!mGoing.IsWaiting()) SetActive("Bg", false);
 }

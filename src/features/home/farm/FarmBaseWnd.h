@@ -12,7 +12,7 @@ namespace ManorEvent {
 struct LandEffectEvent;
 }
 
-// Around the farm that the player stands on: whose it is, what he may still do there, his seeds, his friends' farms.
+// The window over a farm: whose farm it is, what the player may still do there, his seeds, his friends' farms.
 class FarmBaseWnd final : public WindowBase {
 public:
     FarmBaseWnd() { SetWindowType(EWindowType::Main); }
@@ -39,7 +39,7 @@ private:
     ItemList mItemVertical;
     Rows mFriVertical;
     WndPlayEffectComponent* mEffects = nullptr;
-    SendOnce mGoing;  // to another farm
+    SendOnce mGoing;  // requests to enter another farm
 };
 
 }  // namespace VurHotfixRunTime

@@ -41,7 +41,7 @@ void FarmGameBuilder::Start() {
 }
 
 void FarmGameBuilder::AddLands(engine::Node* place) {
-    constexpr int kDistance = 18;  // MessyBase, in hundredths
+    constexpr int kDistance = 18;  // row of MessyBase: the plots' distance, in hundredths
     const float distance = static_cast<float>(CommonHelper::GetNumber(kDistance, 250)) / 100;
     const auto* looks = Game::ResourcesMgr().GetAssetByType<engine::AssetList>(EABType::Farm, "FarmResData");
     const auto* plot = looks ? looks->At<engine::TemplateAsset>("FarmObjects", 0) : nullptr;

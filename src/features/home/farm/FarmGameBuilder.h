@@ -11,7 +11,7 @@ namespace ManorEvent {
 struct UpdateFarmLandEvent;
 }
 
-// The farm that the player stands on: its plots in a row, and before them everybody who is there.
+// Builds the farm that the player stands on: its plots in a row, and before them all players who are there.
 class FarmGameBuilder final : public GameBuilderBase, public VurHotfixFramework::EventListener {
 public:
     engine::Task<> PreLoadRes() override;

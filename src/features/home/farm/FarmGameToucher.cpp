@@ -17,11 +17,11 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kReclaim = 321, kUproot = 322, kNoneLeft = 331;  // texts
+constexpr int kReclaim = 321, kUproot = 322, kNoneLeft = 331;  // ids of texts
 
 ManorController& Manor() { return Game::Get<ManorController>(); }
 
-// Plots are opened in order, whichever was touched, and each costs more than the last one.
+// Offers to unlock the next plot: plots are unlocked in order, whichever was touched, and cost more each time.
 void Reclaim(int) {
     if (!Manor().IsInOwnFarm() || Manor().IsTooSoonForLand()) return;
     const auto* next = FarmBaseManager::instance().Find(Manor().mCurrentFarmInfo().FarmLandNum + 1);
@@ -52,7 +52,7 @@ void Water(int plot) {
     Manor().ReqWater(plot);
 }
 
-// By what of a plot was touched.
+// What a touch does, by the name of the touched part.
 constexpr std::pair<std::string_view, void (*)(int plot)> kDeeds[]{
     {"UnOpen", Reclaim},  {"Lv1Icon", Uproot},  {"Lv2Icon", Uproot},
     {"Lv3Icon", Harvest}, {"GainBtn", Harvest}, {"WaterBtn", Water},

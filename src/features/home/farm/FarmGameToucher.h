@@ -6,7 +6,7 @@ namespace VurHotfixRunTime {
 class Gathering;
 class HudLandTimer;
 
-// A finger on the farm: on a plot it does what can be done there, beside them the player follows it.
+// Handles touches on the farm: on a plot, does what is possible there; beside the plots, lets the player walk.
 class FarmGameToucher final : public GameToucherBase {
 public:
     FarmGameToucher(const std::vector<std::shared_ptr<HudLandTimer>>& lands, Gathering& people)

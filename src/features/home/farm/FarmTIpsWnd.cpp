@@ -9,7 +9,7 @@
 
 namespace VurHotfixRunTime {
 
-// Who was here while the player was away.
+// Lists who has visited the player's farm, watered or stolen there.
 class FarmTIpsWnd final : public WindowBase {
 protected:
     void AfterInit() override {

@@ -53,7 +53,7 @@ void HudLandTimer::Show() {
 }
 
 void HudLandTimer::Refresh() {
-    constexpr int64_t kSooner = 2000;  // milliseconds; less is no watering
+    constexpr int64_t kSooner = 2000;  // milliseconds: only watering makes a crop ripe so much earlier
     const auto before = std::exchange(mLandInfo, Manor().Land(mLandeIndex));
     const bool wasRipe = before && mCropStage == CropStage::Mature;
     mCropBase = mLandInfo ? CropBaseManager::instance().Find(mLandInfo->ItemId) : nullptr;
@@ -79,7 +79,7 @@ void HudLandTimer::ShowPicture(const char* node, bool shown, const std::string& 
     renderer->node()->SetActive(shown);
 }
 
-// What may be done here. A picture of the crop fills the place where nothing may.
+// Shows buttons for what the player may do with the plot. A growing crop without a button shows its picture.
 void HudLandTimer::OperState() {
     const bool isRipe = mLandInfo && mCropStage == CropStage::Mature;
     bool canTake = isRipe;
@@ -95,7 +95,7 @@ void HudLandTimer::OperState() {
     SetActive(mLand, "Harvest", mCropBase && !isRipe && !mWaterVisible);
 }
 
-// ---- Growing
+// ---- How far the crop has grown
 
 HudLandTimer::CropStage HudLandTimer::Stage() const {
     if (!mLandInfo || !mCropBase) return CropStage::Seed;
@@ -132,7 +132,7 @@ void HudLandTimer::ShowTime() {
 }
 
 void HudLandTimer::Update(float seconds) {
-    constexpr float kTurn = 5;  // the button and the crop's mark take turns
+    constexpr float kTurn = 5;  // seconds until the watering button and the crop's picture take turns
     if (mCropBase && Stage() != mCropStage) return Refresh();
     ShowTime();
     mDeltaTime += seconds;
@@ -141,7 +141,7 @@ void HudLandTimer::Update(float seconds) {
     TakeTurns(!mAlternate);
 }
 
-// Only the button's picture goes: its place answers all the time.
+// Shows the watering button or the crop's picture. A hidden button can still be pressed.
 void HudLandTimer::TakeTurns(bool isButton) {
     mAlternate = isButton;
     if (auto* button = mLand->Find<engine::SpriteRenderer>("WaterBtn")) button->SetEnabled(isButton);

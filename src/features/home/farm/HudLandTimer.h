@@ -14,7 +14,7 @@ struct FarmLandInfo;
 
 namespace VurHotfixRunTime {
 
-// A plot of the farm: the crop in its picture, what the player may do there, and below it how long it still grows.
+// A plot of the farm: shows the crop, what the player may do there, and below it how long the crop still grows.
 class HudLandTimer final : public PoAttachGoBase {
 public:
     EABType ResType() const override { return EABType::Farm; }
@@ -23,12 +23,12 @@ public:
     void OnUnspawn() override;
 
     void InitInfo(engine::Node* plot, int index);
-    // Of another farm than before: nothing has happened on it.
+    // Called when another farm is shown: shows its plot without effects.
     void Show();
-    // As the controller knows it now. What has happened shows as an effect.
+    // Shows the plot as it is now. Plays an effect if the crop was watered or harvested since the last call.
     void Refresh();
     void OperState();
-    void Update(float seconds);  // about once a second
+    void Update(float seconds);  // called about once a second
 
     int Index() const { return mLandeIndex; }
     engine::Node* Land() const { return mLand; }
@@ -39,10 +39,10 @@ protected:
 
 private:
     enum class CropStage { Seed, GrowUp, Mature };
-    enum Effect { None = 0, Gain = 5, Watering = 6 };  // UIEffectBase
+    enum Effect { None = 0, Gain = 5, Watering = 6 };  // ids in UIEffectBase
     CropStage Stage() const;
     std::string ResidueTime() const;
-    float Grown() const;  // 0 to 1
+    float Grown() const;  // how far the crop has grown, 0 to 1
     void ShowPicture(const char* node, bool shown, const std::string& picture);
     void ShowTime();
     void TakeTurns(bool isButton);

@@ -28,7 +28,7 @@ const Provides sOwnFarm(Features::EnterOwnFarm, [] { Game::Get<ManorController>(
 const Provides sVisit(Features::VisitFarm,
                       [](int64_t playerId) { Game::Get<ManorController>().ReqEnterFarm(playerId); });
 
-// Texts.
+// Ids of texts.
 constexpr int kGained = 323, kPlanted = 327, kTooLittle = 360, kNotOpened = 361, kOpened = 467, kCannotEnter = 713;
 
 void TellGain(int item, int count) {
@@ -103,7 +103,7 @@ struct ManorController::Replies {
                                  Tell<ManorEvent::HelpsEvent>();
                              }},
 
-        // ---- Who is there
+        // ---- Players on the farm
         On<L2C_FarmPlayerInfoCommand>{[](ManorController& me, const auto& push) {
             me.ChangePlayers(push.ManorPlayerId, [&](auto& players) {
                 for (const auto& player : push.PlayerInfo) Records::Put(players, &FarmPlayerInfo::PlayerId, player);
@@ -127,7 +127,7 @@ void ManorController::TellTooLittleForLand() {
         engine::Format("{0},{1}", CommonHelper::GetTranslate(kTooLittle), CommonHelper::GetTranslate(kNotOpened)));
 }
 
-// Whoever stands on a farm at midnight may help, and steal, anew.
+// Gives the player new waterings and thefts when a new day begins.
 void ManorController::Init() {
     constexpr int kNewDay = 21;  // row of ModuleBase
     ControllerBase::Init();
@@ -168,10 +168,10 @@ bool ManorController::CanStealFrom(int64_t friendId) const {
     return farm && farm->CanStole && mStoleNum < kHelps;
 }
 
-// ---- What the server says
+// ---- Applying the server's messages
 
 ManorController::FarmInfo* ManorController::FarmOf(int64_t playerId) {
-    if (!playerId) return mOtherFarmInfo ? &*mOtherFarmInfo : &mMyFarmInfo;  // the one that is shown
+    if (!playerId) return mOtherFarmInfo ? &*mOtherFarmInfo : &mMyFarmInfo;  // 0: the farm that is shown
     if (playerId == Own()) return &mMyFarmInfo;
     return mOtherFarmInfo && playerId == MasterId() ? &*mOtherFarmInfo : nullptr;
 }
@@ -189,7 +189,7 @@ void ManorController::OnManorSysInfo(const Msg::L2C_ManorSysInfo& reply) {
     Tell<ManorEvent::ManorSysInfoEvent>();
 }
 
-// The own farm is never a visited one.
+// Keeps the entered farm as the visited one, unless the player owns it.
 void ManorController::OnEnterFarm(const Msg::L2C_EnterFarm& reply) {
     const bool isOwn = reply.Master && reply.Master->PlayerId == Own();
     if (isOwn)
@@ -205,7 +205,7 @@ void ManorController::OnEnterFarm(const Msg::L2C_EnterFarm& reply) {
     Tell<ManorEvent::EnterFarmEvent>();
 }
 
-// What the player sees of a friend's farm is newer than what he was told of it at home.
+// Notes whether the visited farm has ripe crops, because the list of friends' farms is older.
 void ManorController::NoteHarvest() {
     if (!mOtherFarmInfo) return;
     auto seen = std::make_shared<Msg::FriendFarmData>();
@@ -216,7 +216,7 @@ void ManorController::NoteHarvest() {
     Records::Put(mFriendFarmDatas, &Msg::FriendFarmData::PlayerId, std::move(seen));
 }
 
-// News of the own farm must not change the one that is visited.
+// Changes a plot of this player's farm, whether the farm is shown or not.
 void ManorController::OnLand(int64_t playerId, int index, std::shared_ptr<const FarmLandInfo> land) {
     FarmInfo* farm = FarmOf(playerId);
     if (!farm) return;
@@ -234,7 +234,7 @@ void ManorController::ChangePlayers(int64_t playerId, Change change) {
     if (IsShown(farm)) Tell<ManorEvent::FarmPlayerInfoEvent>();
 }
 
-// ---- The harvest
+// ---- Reminding of the harvest
 
 void ManorController::ManorRemind() {
     mHarvestTime = 0;
@@ -300,7 +300,7 @@ void ManorController::ReqPlantAdd(int landId, int seed) {
 }
 
 void ManorController::ReqEnterFarm(int64_t playerId) {
-    if (!mIsInFarm) ReqManorSysInfo();  // what is left of the day's help, and who has something ripe
+    if (!mIsInFarm) ReqManorSysInfo();  // asks for today's waterings and thefts, and for friends with ripe crops
     SendCommand<C2L_EnterFarmCommand>([playerId](auto& request) { request.ManorPlayerId = playerId; });
 }
 

@@ -14,41 +14,41 @@ struct L2C_ManorSysInfo;
 
 namespace VurHotfixRunTime {
 
-// The player's farm, and the one that he visits. What grows, who stands there and what a visitor may do is the server's
-// to say; its news name the farm's owner.
+// Keeps the player's farm, and the farm that he visits. The server decides what grows, who stands there and what a
+// visitor may do; its pushes name the farm's owner.
 class ManorController final : public VurHotfixFramework::ControllerBase {
 public:
-    static constexpr int mMaxLand = 9;  // plots of a farm, open or not
-    static constexpr int kHelps = 5;    // waterings and thefts a day
+    static constexpr int mMaxLand = 9;  // plots of a farm, locked ones too
+    static constexpr int kHelps = 5;    // waterings a day, and as many thefts
 
     struct FarmInfo {
-        std::shared_ptr<const Msg::FarmPlayerInfo> Master;  // none for the own one
+        std::shared_ptr<const Msg::FarmPlayerInfo> Master;  // null for the player's own farm
         RecordList<Msg::FarmLandInfo> mFarmLandInfos;       // planted plots
-        RecordList<Msg::FarmPlayerInfo> mFarmPlayerInfos;   // who stands there
-        int FarmLandNum = 0;                                // open plots
+        RecordList<Msg::FarmPlayerInfo> mFarmPlayerInfos;   // players on the farm
+        int FarmLandNum = 0;                                // number of unlocked plots
     };
 
     void Init() override;
     void Update(float deltaTime) override;
     void Reset() override;
 
-    // ---- The farm that is shown, or would be: the visited one, else the own one
+    // ---- The shown farm: the visited one, else the player's own
     const FarmInfo& mCurrentFarmInfo() const { return mOtherFarmInfo ? *mOtherFarmInfo : mMyFarmInfo; }
     bool IsInOwnFarm() const { return !mOtherFarmInfo; }
     int64_t MasterId() const;
-    std::shared_ptr<const Msg::FarmLandInfo> Land(int index) const;  // none: nothing grows there
-    int NullLand() const;                                            // the first open plot without a crop, or -1
+    std::shared_ptr<const Msg::FarmLandInfo> Land(int index) const;  // null: nothing grows there
+    int NullLand() const;                                            // the first unlocked plot without a crop, or -1
 
-    int WaterNum() const { return mWaterNum; }  // used today
+    int WaterNum() const { return mWaterNum; }  // waterings used today
     int StoleNum() const { return mStoleNum; }
     int Level() const { return mLevel; }
     const RecordList<Msg::FarmRecordData>& FarmRecords() const { return mFarmRecordDatas; }
     bool CanStealFrom(int64_t friendId) const;
 
-    // ---- The scene tells when it is entered and left.
+    // ---- Called by the farm's scene when it is entered and left
     void EnterScene() { mIsInFarm = true; }
     void ExitScene();
-    // Calls the player to his farm when something is ripe, or as soon as it will be.
+    // Marks the farm with a red dot when a crop is ripe, now or later.
     void ManorRemind();
 
     void ReqManorSysInfo();
@@ -62,12 +62,12 @@ public:
     void ReqEnterOwnFarm();
     void ReqExitFarm();
     void ReqOpenFarmLand();
-    bool IsTooSoonForLand() const { return mOpening.IsTooSoon(); }  // the last one is on its way; the player reads so
+    bool IsTooSoonForLand() const { return mOpening.IsTooSoon(); }  // true while unlocking a plot; tells the player
     static void TellTooLittleForLand();
 
 private:
     struct Replies;
-    FarmInfo* FarmOf(int64_t playerId);  // none: neither the own one nor the visited one
+    FarmInfo* FarmOf(int64_t playerId);  // null: neither the player's own farm nor the visited one
     bool IsShown(const FarmInfo* farm) const { return farm == &mCurrentFarmInfo(); }
     void OnManorSysInfo(const Msg::L2C_ManorSysInfo& reply);
     void OnEnterFarm(const Msg::L2C_EnterFarm& reply);
@@ -81,9 +81,9 @@ private:
     RecordList<Msg::FarmRecordData> mFarmRecordDatas;
     RecordList<Msg::FriendFarmData> mFriendFarmDatas;
     int mWaterNum = 0, mStoleNum = 0, mLevel = 0;
-    std::map<int, SendOnce> mLandRequests;  // of each plot; the finger is faster than the answer
+    std::map<int, SendOnce> mLandRequests;  // by plot; ignores a second request before the answer
     SendOnce mOpening{SendOnce::Tells::AtOnce};
-    int64_t mHarvestTime = 0;  // when the next crop is ripe; 0: none is awaited
+    int64_t mHarvestTime = 0;  // when the next crop is ripe; 0: no crop is awaited
     bool mIsInFarm = false;
 };
 

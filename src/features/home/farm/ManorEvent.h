@@ -1,23 +1,23 @@
 #pragma once
 #include "engine/Node.h"
 
-// What happens on the farms, told once the controller knows it.
+// Events of the farms. ManorController fires most of them, after it has stored the change.
 namespace VurHotfixRunTime::ManorEvent {
 
-struct ManorSysInfoEvent {};  // the own farm came anew, and whose crops are ripe
-struct EnterFarmEvent {};     // another farm is shown
+struct ManorSysInfoEvent {};  // the own farm was received, and which friends have ripe crops
+struct EnterFarmEvent {};     // a farm was entered, or the server has refused
 struct FarmRecordEvent {};
 
-struct UpdateFarmLandEvent {  // a plot of the shown farm: what grows there, or nothing
+struct UpdateFarmLandEvent {  // what grows on a plot of the shown farm has changed
     int Index;
 };
 struct OpenFarmLandEvent {};
 struct PlantAddEvent {};
-struct HelpsEvent {};           // one watering or theft less
-struct FarmPlayerInfoEvent {};  // who stands on the shown farm
+struct HelpsEvent {};           // the number of waterings or thefts left has changed
+struct FarmPlayerInfoEvent {};  // the players on the shown farm have changed
 
 struct LandEffectEvent {
-    int EffectID;  // UIEffectBase
+    int EffectID;  // id in UIEffectBase
     engine::Ref<engine::Node> parent;
 };
 

@@ -1,4 +1,4 @@
-// On a farm, the player's own or a friend's.
+// The scene of a farm, the player's own or a friend's.
 #include "features/home/farm/FarmGameBuilder.h"
 #include "features/home/farm/ManorController.h"
 #include "features/tasks/TaskEvent.h"
@@ -36,10 +36,10 @@ public:
     }
 
 private:
-    static engine::Task<> Open() {  // a frame's work of its own
+    static engine::Task<> Open() {  // opens the windows one frame after the farm
         co_await engine::NextFrame();
         OpenWindow("FarmBaseWnd");
-        if (!Game::Get<TeamController>().TeamState()) OpenWindow("TeamInfoWnd");  // he may wait for it here
+        if (!Game::Get<TeamController>().TeamState()) OpenWindow("TeamInfoWnd");  // shows the player's team
         Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
     }
 

@@ -1,4 +1,4 @@
-// A farm in the afternoon, to look at it without a server.
+// Shows a sample farm in the afternoon, to look at without a server.
 #include "clock/HeartBeatController.h"
 #include "engine/Asset.h"
 #include "engine/Time.h"
@@ -41,7 +41,7 @@ const SampleData sFarm{[] {
     });
 }};
 
-// The farm behind its window.
+// Builds the farm behind its window.
 class SampleFarm final : public engine::Copied<SampleFarm, engine::Behaviour> {
 public:
     void Start() override { Build(mBuilder).Forget(); }

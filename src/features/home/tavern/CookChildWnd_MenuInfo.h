@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// The recipes that the player knows.
+// Lists the recipes that the player knows.
 class CookChildWnd_MenuInfo final : public RecipeBook {
 protected:
     std::vector<Recipe> Recipes() override;

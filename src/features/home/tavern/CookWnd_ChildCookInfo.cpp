@@ -20,19 +20,19 @@ namespace {
 const auto sHearth = Describe<CookWnd_ChildCookInfo, WindowBase>();
 
 constexpr size_t kPlaces = 2;
-constexpr int kMaterial = 1;  // ItemBase::subType; 2 is a dish
+constexpr int kMaterial = 1;  // value of ItemBase::subType; a dish has 2
 
 TavernController& Tavern() { return Game::Get<TavernController>(); }
 
-// One of several texts, as chance has it.
+// Returns one of the texts by chance.
 std::string AnyOf(const std::vector<int>& texts) {
     static std::minstd_rand chance{engine::Outside::Seed()};
     return texts.empty() ? "" : CommonHelper::GetTranslate(texts[chance() % texts.size()]);
 }
 
-// What the cook says while nothing lies on his table.
+// Returns ids of what the cook says while nothing lies on his table.
 std::vector<int> IdleTalk() {
-    constexpr int kTexts = 46;  // MessyBase
+    constexpr int kTexts = 46;  // row of MessyBase
     const auto texts = ParseNumbers(CommonHelper::GetMessyBase(kTexts));
     return {texts.begin(), texts.end()};
 }
@@ -80,9 +80,9 @@ void CookWnd_ChildCookInfo::Clear() {
 
 void CookWnd_ChildCookInfo::RefreshBag() { mLoopBagView.Show(TavernController::GetFood(), ItemList::kFullRows); }
 
-// ---- What lies on the table
+// ---- Materials on the table
 
-// Until the server has answered and the dish was seen, the table stays as it is.
+// Returns whether a dish is being made: until the dish was shown, the materials stay as they are.
 bool CookWnd_ChildCookInfo::IsCooking() const { return mIsServing || Tavern().IsCooking(); }
 
 void CookWnd_ChildCookInfo::PutIn(const ItemData& food) {
@@ -118,7 +118,7 @@ void CookWnd_ChildCookInfo::ChangeTalkInfo() {
     SetText("TalkText", AnyOf(mRecipe.row ? mRecipe.row->npc.range : IdleTalk()));
 }
 
-// Only what was cooked before can be cooked by the dozen.
+// Shows the dish. Only a known recipe can be cooked several times at once.
 void CookWnd_ChildCookInfo::RefreshCookItem() {
     const bool isKnown = mRecipe.row && Tavern().MenuMatching(mRecipe.row->id);
     SetActive("Product", mRecipe.row != nullptr);
@@ -129,7 +129,7 @@ void CookWnd_ChildCookInfo::RefreshCookItem() {
         ShowPreview(1);
 }
 
-// Whatever ends as porridge is a surprise every time.
+// Shows the dish; porridge and recipes not yet learnt show as ???.
 void CookWnd_ChildCookInfo::ShowPreview(int cookNum) {
     constexpr int kPorridge = 1;
     if (!mRecipe.row) return;
@@ -150,7 +150,7 @@ int CookWnd_ChildCookInfo::MostCooks() const {
 void CookWnd_ChildCookInfo::ShowDish(int cookNum) {
     const auto* dish = mRecipe.row ? ItemBaseManager::instance().FindOrLog(mRecipe.row->food.ID) : nullptr;
     const int dishes = mRecipe.Dishes(cookNum);
-    engine::Node* product = Find("Product");  // the cells of the bag have numbers, too
+    engine::Node* product = Find("Product");  // limits the search below: the bag's cells have nodes of the same names
     SetIcon("Image_Icon", EIconType::Item, dish ? dish->icon : "", product);
     SetText("Item_Name", dish ? dish->name : "", product);
     SetText("Text_Num", dishes > 1 ? std::to_string(dishes) : "", product);
@@ -168,14 +168,14 @@ void CookWnd_ChildCookInfo::OnCook() {
 
 void CookWnd_ChildCookInfo::OnCookTeam() {
     constexpr int kCooking = 4;
-    if (!mRecipe.row) return RefreshBag();  // the table was cleared meanwhile
+    if (!mRecipe.row) return RefreshBag();  // the materials were removed before the answer
     mIsServing = true;
     mEffects->PlayEffect(kCooking, Find("EffectRoot", Find("Product")), [this](auto*) { OnCooked(); });
 }
 
 void CookWnd_ChildCookInfo::OnCooked() {
     constexpr int kCooked = 90, kNewRecipe = 44;
-    if (!mIsServing) return;  // closed meanwhile
+    if (!mIsServing) return;  // the materials were removed while the effect played
     const Recipe cooked = mRecipe;
     const int cookNum = Find("Number")->ActiveSelf() ? mCookNum.Count() : 1;
     Clear();

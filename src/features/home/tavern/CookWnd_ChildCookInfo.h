@@ -11,7 +11,7 @@ namespace TavernWndEvent {
 struct RestaurantCookIdEvent;
 }
 
-// The hearth: one or two materials make a dish, which is a surprise until it has been cooked once.
+// Makes a dish out of one or two materials. The dish stays unknown until it has been cooked once.
 class CookWnd_ChildCookInfo final : public WindowBase {
 public:
     const char* BundleName() const override { return "CookChildWnd_CookInfo"; }
@@ -40,7 +40,7 @@ private:
 
     ItemList mLoopBagView;
     CountPicker mCookNum;
-    std::vector<int> mMaterials;  // as they were put in
+    std::vector<int> mMaterials;  // ids of materials, in the order in which they were put in
     Recipe mRecipe;
     bool mIsServing = false, mIsAddNewMenu = false;
     WndPlayEffectComponent* mEffects = nullptr;

@@ -29,7 +29,7 @@ const TabPage sPage{"CookWnd_ChildEatInfo",
                     {.isShown = IsFunctionOpen<ClientBuildingType::Jiulou, 3>,
                      .mark = MarkTab<Build_Bubble::Tavern, Build_Child::Subset_2>}};
 
-constexpr int kHasEnough = 31029;  // text
+constexpr int kHasEnough = 31029;  // id of a text
 
 int Satiation() {
     const auto& character = Game::Get<CharacterDataController>().CharacterData();
@@ -42,7 +42,7 @@ struct Dish {
     int moneyId = 0, cost = 0, satiation = 0;
 };
 
-// At the price of the next one.
+// Returns the tavern's dishes, at the price of the next portion.
 std::vector<Dish> Dishes() {
     std::vector<Dish> dishes;
     const auto* row = TavernController::Restaurant();
@@ -101,7 +101,7 @@ void CookWnd_ChildEatInfo::Refresh() {
     RefreshMenu();
 }
 
-// What is picked stays so, as far as it is still there.
+// Shows the player's food. Picked portions stay picked while they are in the bag.
 void CookWnd_ChildEatInfo::RefreshFood() {
     auto food = TavernController::GetFood();
     std::erase_if(food, [](const auto& item) { return SatiationOf(item->ID()) == 0; });
@@ -118,7 +118,7 @@ void CookWnd_ChildEatInfo::RefreshFood() {
     ShowPlan();
 }
 
-// ---- Dishes of the house
+// ---- Dishes that the tavern sells
 
 void CookWnd_ChildEatInfo::RefreshMenu() {
     constexpr int kGain = 740;
@@ -149,7 +149,7 @@ int CookWnd_ChildEatInfo::NowSatiation() const {
                              [](const ItemData& food, int count) { return int64_t{SatiationOf(food.ID())} * count; }));
 }
 
-// One portion more. After the last one, or when he would be full, none of it.
+// Picks one portion more. After the last portion, or if the player would be full, drops all picks of this food.
 void CookWnd_ChildEatInfo::OnFood(const std::shared_ptr<ItemData>& food) {
     const int picked = mPicks.CountOf(*food);
     const bool isMore = picked < food->Count && NowSatiation() < kFull;

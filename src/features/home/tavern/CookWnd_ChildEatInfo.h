@@ -7,7 +7,7 @@
 
 namespace VurHotfixRunTime {
 
-// The tavern's tables: dishes of the house, and what the player has brought along, portion by portion.
+// Lets the player eat: dishes that the tavern sells, or food out of his bag, portion by portion.
 class CookWnd_ChildEatInfo final : public TavernPage {
 public:
     const char* BundleName() const override { return "CookChildWnd_EatInfo"; }
@@ -26,7 +26,7 @@ private:
     void OnFood(const std::shared_ptr<ItemData>& food);
     void OnEat();
     void ShowPlan();
-    int NowSatiation() const;  // with all that is picked
+    int NowSatiation() const;  // the player's satiation after eating all picked food
 
     ItemList mFood;
     Picks mPicks;

@@ -27,7 +27,7 @@ const TabPage sPage{"RestWnd",
                     {.isShown = IsFunctionOpen<ClientBuildingType::Jiulou, 1>,
                      .mark = MarkTab<Build_Bubble::Tavern, Build_Child::Subset_0>}};
 
-constexpr int kFirstRoom = 77, kRested = 43;  // texts of the rooms' names; the effect of a rest
+constexpr int kFirstRoom = 77, kRested = 43;  // id of the first room's name; id of the effect of a rest
 
 struct Room {
     int type;
@@ -36,7 +36,7 @@ struct Room {
     int cost = 0, recover = 0, satiation = 0;
 };
 
-// As the building's level offers it, at the price of the next rest.
+// Returns a room as the tavern's level offers it, at the price of the next rest.
 std::optional<Room> RoomOf(size_t type) {
     const auto* row = TavernController::Restaurant();
     if (!row || type >= row->RelaxType.RelaxType.size()) return std::nullopt;
@@ -56,7 +56,7 @@ std::optional<Room> RoomOf(size_t type) {
 
 void RestWnd::AfterInit() {
     mRooms.Use(Find("RelaxType"), nullptr, "SelectBg");
-    mRooms.OnSelect([](int64_t) {});  // the button below asks which one
+    mRooms.OnSelect([](int64_t) {});  // without a handler, rooms could not be chosen; OnBuyBtn reads the choice
     mFollow.Use(Find("FollowView"));
     mEffects = AddComponent<WndPlayEffectComponent>();
     RegisterEventClick("Button_Buy", [this] { OnBuyBtn(); });
@@ -113,7 +113,7 @@ void RestWnd::RefreshFollow() {
     });
 }
 
-// ---- A rest
+// ---- Paying for a rest
 
 void RestWnd::OnBuyBtn() {
     constexpr int kQuestion = 87;
@@ -142,7 +142,7 @@ void RestWnd::OnRested(int type) {
     if (const auto room = RoomOf(static_cast<size_t>(type))) TipsWnd::ShowText(kRelieved, room->name, room->recover);
     RefreshRooms();
     RefreshFollow();
-    // What they feel now may have been told after the answer, which has lit the dot.
+    // Clears the tavern's red dot: the server's answer may have lit it before the followers' lower pressure was known.
     Game::Get<RemindController>().CloseSign(Build_Bubble::Tavern, Build_Child::Subset_0);
     Game::Get<RetinueController>().RetinueTeamAlert();
     mEffects->PlayEffect(kRested, Find("HeadIcon", Find("PlayerInfo")));

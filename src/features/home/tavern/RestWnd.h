@@ -10,7 +10,7 @@ namespace TavernWndEvent {
 struct TavernRelaxEvent;
 }
 
-// The tavern's rooms: a rest takes pressure from the player and from those who go along with him.
+// Lets the player rent a room of the tavern: a rest takes pressure from him and from the followers of his formation.
 class RestWnd final : public TavernPage {
 public:
     const char* BundleName() const override { return "RestaurantWnd_Relax"; }

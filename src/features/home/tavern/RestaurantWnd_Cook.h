@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// The tavern's kitchen: food that costs nothing every few hours, and the hearth.
+// The tavern's kitchen: gives free food every few hours, and lets the player cook.
 class RestaurantWnd_Cook final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -1,4 +1,4 @@
-// The tavern, to look at it without a server.
+// Fills the tavern's windows with sample data, to look at without a server.
 #include "features/home/tavern/CookWnd_ChildCookInfo.h"
 #include "features/home/tavern/CookWnd_ChildEatInfo.h"
 #include "features/home/tavern/RestWnd.h"

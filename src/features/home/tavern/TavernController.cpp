@@ -39,7 +39,7 @@ void Tell(Event event = {}) {
 int CountAt(const std::vector<int>& counts, int64_t index) {
     return index >= 0 && index < std::ssize(counts) ? counts[static_cast<size_t>(index)] : 0;
 }
-// The list may come without those that were not used yet.
+// Sets a count, even where the server's list is too short to have it.
 void SetCount(std::vector<int>& counts, int64_t index, int count, size_t most) {
     if (index < 0 || index >= static_cast<int64_t>(most)) return;
     counts.resize(std::max(counts.size(), static_cast<size_t>(index) + 1));
@@ -113,7 +113,7 @@ struct TavernController::Replies {
 };
 
 void TavernController::Init() {
-    constexpr int kHours = 1;  // ModuleBase
+    constexpr int kHours = 1;  // row of ModuleBase
     ControllerBase::Init();
     Game::Get<HeartBeatController>().AddHandle(kHours, [] { Game::Get<TavernController>().ReqBuildInfo(); });
 }

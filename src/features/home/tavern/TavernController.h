@@ -15,27 +15,27 @@ namespace VurHotfixRunTime {
 
 struct Recipe;
 
-// The tavern: its rooms, its kitchen and its dishes, as the server keeps them. What it charges grows with what the
-// player had that day.
+// Keeps what the server tells of the tavern: its rooms, its kitchen and its dishes. Prices grow with what the player
+// has bought that day.
 class TavernController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
     void Reset() override;
 
-    bool IsFoodReady() const;         // that costs nothing
-    int64_t FoodTime() const;         // from when on; 0: not known
-    int RelaxCount(int room) const;   // how often he rested there
-    int EatTimes(int dish) const;     // how often he had it
-    bool MenuMatching(int id) const;  // he knows the recipe
+    bool IsFoodReady() const;         // free food can be fetched
+    int64_t FoodTime() const;         // when free food is ready; 0: not known
+    int RelaxCount(int room) const;   // how often the player rested in this room
+    int EatTimes(int dish) const;     // how often the player ate this dish
+    bool MenuMatching(int id) const;  // the player knows the recipe
     std::vector<int> MenuIDs() const;
 
-    // Recipes that no book has shown yet.
+    // Recipes that the recipe book has not shown yet.
     bool NewMenuMatching(int id) const { return mNewMenuIDs.contains(id); }
     void ClearNewMenuID() { mNewMenuIDs.clear(); }
 
-    // What the building's level offers; none when the tables lack it.
+    // Returns what the tavern's level offers; null if the tables lack it.
     static const ::RestaurantBase* Restaurant();
-    // Materials and dishes of the main bag, by their ids.
+    // Returns the materials and dishes of the main bag, sorted by id.
     static std::vector<std::shared_ptr<ItemData>> GetFood();
 
     void ReqBuildInfo();

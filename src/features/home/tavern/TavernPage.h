@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// A page of the tavern that shows how the player is: hungry, or worn out. It follows the character while it is shown.
+// A page of the tavern that shows the player's health, satiation and pressure, and keeps them up to date.
 class TavernPage : public WindowBase {
 protected:
     void AfterShow() override;

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// The tavern, a page of the buildings' window: where one rests, cooks, eats and listens.
+// The tavern's page among the buildings, with tabs to rest, cook, eat and hear stories.
 class TavernWnd final : public TabWindowBase {
 public:
     const char* BundleName() const override { return "Building_TavernWnd"; }

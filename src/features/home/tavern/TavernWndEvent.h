@@ -8,9 +8,9 @@ struct TavernRelaxEvent {
 };
 struct FreeFoodEvent {};
 struct CookEvent {};            // the dish is ready
-struct RestaurantEatEvent {};   // a dish of the house, or food out of the bag
-struct RestaurantCookIdEvent {  // other recipes are known
-    bool isNew;                 // there is one more
+struct RestaurantEatEvent {};   // the player has eaten a dish of the tavern, or his own food
+struct RestaurantCookIdEvent {  // the known recipes have changed
+    bool isNew;                 // there is a new recipe
 };
 
 }  // namespace VurHotfixRunTime::TavernWndEvent

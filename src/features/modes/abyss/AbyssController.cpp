@@ -15,11 +15,11 @@
 
 namespace VurHotfixRunTime {
 
-constexpr uint8_t kAbyss = 48;  // module
+constexpr uint8_t kAbyss = 48;  // module of the abyss's messages
 
 struct AbyssController::Replies {
-    // A roll is shown in its turn, when the fight before it has been seen to its end, and the way goes on after it.
-    // What the others choose until then is kept.
+    // Queues a new roll, to be shown once the fight before it has been played to its end. All other messages are
+    // handled at once, so that no member's choice is lost.
     static void Receive(AbyssController& me, const CommandHelper::Command& command) {
         const auto* roll = dynamic_cast<const L2C_AbyssRollEquipCMD*>(command.get());
         if (!roll) return void(CommandHelper::ProcessCmd2Handler(command));
@@ -80,7 +80,7 @@ struct AbyssController::Replies {
     };
 };
 
-// Whoever has seen the floors sees the new day's entries.
+// Asks for the floors again on a new day, if they are known: the entries left have changed.
 void AbyssController::Init() {
     constexpr int kNewDay = 21;  // row of ModuleBase
     ControllerBase::Init();

@@ -65,7 +65,7 @@ void AbyssWnd::BeforeClose() {
 }
 
 void AbyssWnd::Refresh() {
-    constexpr int kOpensAt = 1204;  // MessyBase
+    constexpr int kOpensAt = 1204;  // row of MessyBase
     mFloors.Fill(
         AbyssBaseManager::instance().Rows(), &AbyssBase::id, [this](engine::Node* row, const AbyssBase& floor) {
             const bool isLocked = IsLocked(floor);
@@ -92,10 +92,10 @@ void AbyssWnd::SelectFloor(int64_t id) {
     mPlays.Refresh();
     mMap->InitData(Abyss().MapOf(mFloor->id));
     mPreview->InitData(mFloor->id);
-    if (CurrentChildWnd()) CurrentChildWnd()->Show();  // the map tells of a boss
+    if (CurrentChildWnd()) CurrentChildWnd()->Show();  // shows the new floor on the open page
 }
 
-// What more entries cost is told by a text for each purchase.
+// Returns the entries left today. Each entry that is bought has its own question in tradeTips.
 Plays AbyssWnd::PlaysOfFloor() const {
     constexpr int kBuy = 31120, kSoldOut = 31119;
     if (!mFloor) return {};
@@ -117,14 +117,14 @@ Plays AbyssWnd::PlaysOfFloor() const {
     return plays;
 }
 
-// A boss of the map, or none: what he may drop.
+// Shows a boss of the map and what he may drop; 0: no boss.
 void AbyssWnd::OnClickMap(int bossId) {
     constexpr size_t kMost = 4;
     const auto* boss = AbyssBossBaseManager::instance().Find(bossId);
     const auto* unit = boss ? UnitBaseManager::instance().Find(boss->bossid) : nullptr;
     const auto* drops = boss ? DropGroupBaseManager::instance().Find(std::atoi(boss->dropGroupId.c_str())) : nullptr;
     SetText("BossName", unit ? unit->Name : bossId ? std::to_string(bossId) : "");
-    std::vector<ItemPair> items;  // how many is up to chance
+    std::vector<ItemPair> items;  // their counts stay 0, since they are up to chance
     if (drops)
         for (const auto& item : drops->CommonItems2.data) items.push_back({item.ItemID, 0});
     items.resize(std::min(items.size(), kMost));

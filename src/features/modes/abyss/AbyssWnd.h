@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 class AbyssWnd_MiniMap;
 class AbyssWnd_Preview;
 
-// The floors of the abyss: the map of the chosen one with its bosses, or who has beaten them fastest.
+// Lists the floors of the abyss; shows the chosen floor's map with its bosses, or who has beaten them fastest.
 class AbyssWnd final : public TabWindowBase {
 public:
     AbyssWnd() { SetWindowType(EWindowType::Tips); }

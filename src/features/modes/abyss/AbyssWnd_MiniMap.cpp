@@ -35,9 +35,10 @@ void AbyssWnd_MiniMap::BeforeClose() {
     mView.Clear();
 }
 
-// The map lies in its list, as large as it fits there or a finger needs, or it fills the screen.
+// Fills the screen with the map, or puts it back into the page: as large as fits there, but never too small for a
+// finger.
 void AbyssWnd_MiniMap::ShowWhole(bool isWhole) {
-    const float rim = isWhole ? 96 : 60;  // below the whole map stands how to leave it
+    const float rim = isWhole ? 96 : 60;  // the whole map leaves room for the hint below it
     constexpr float kSmallest = 1.5f, kUsual = 1.9f, kLargest = 3.5f;
     const engine::Rect floor = mView.Bounds();
     const engine::Vec2 needed = floor.Size() + engine::Vec2{rim, rim};
@@ -58,7 +59,7 @@ void AbyssWnd_MiniMap::ShowWhole(bool isWhole) {
     pieces->SetLocalPosition({-middle.x, -middle.y, 0});
 }
 
-// A room without a boss is only looked at.
+// Chooses the touched room's boss; does nothing in a room without one.
 void AbyssWnd_MiniMap::ClickRoom(int roomID) {
     const auto room = Records::Find(m_MapInfo->Rooms, &Msg::MapRoomData::RoomID, roomID);
     if (!room) return;

@@ -4,11 +4,11 @@
 
 namespace VurHotfixRunTime {
 
-// The map of a floor before anybody has entered it: every room is known, and its bosses can be looked at.
+// The map of a floor that nobody has entered yet: it shows every room, and a touch chooses a boss.
 class AbyssWnd_MiniMap final : public WindowBase {
 public:
     void InitData(std::shared_ptr<Msg::MapInfo> map) { m_MapInfo = std::move(map); }
-    // The boss whose room was touched, a row of AbyssBossBase; the first one is as if it was. 0: there is none.
+    // Sets a function that gets the boss of a touched room, a row of AbyssBossBase; it first gets the first boss, or 0.
     void OnClickMap(std::function<void(int bossId)> clicked) { mClicked = std::move(clicked); }
 
 protected:

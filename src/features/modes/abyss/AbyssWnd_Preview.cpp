@@ -35,7 +35,7 @@ void AbyssWnd_Preview::AfterShow() {
         SelectBoss(mBosses.Selected());
 }
 
-// What is known of him already stands there until the answer comes.
+// Asks for the boss's ranking, and shows what is known of it until the answer comes.
 void AbyssWnd_Preview::SelectBoss(int64_t boss) {
     Game::Get<AbyssController>().C2L_AbyssRank(static_cast<int>(boss));
     ShowKills();

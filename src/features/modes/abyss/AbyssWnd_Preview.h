@@ -12,7 +12,7 @@ namespace AbyssEvents {
 struct L2C_AbyssRankEvent;
 }
 
-// Who has beaten the bosses of a floor: the first team, and the fastest.
+// Shows who has beaten the bosses of a floor: the first team, and the fastest ones.
 class AbyssWnd_Preview final : public WindowBase {
 public:
     void InitData(int floor) { mFloor = floor; }

@@ -1,4 +1,4 @@
-// A floor of the abyss, its rankings and a roll, to look at without a server.
+// Sample data for the abyss: its floors, their rankings and a roll for items.
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/modes/abyss/AbyssWnd.h"
@@ -25,7 +25,7 @@ struct Person {
 };
 constexpr Person kPeople[]{{"沈三更", 1010, 42}, {"白露", 1020, 38}, {"燕小七", 1030, 35}, {"苏合香", 1040, 31}};
 
-// Rooms one after the other, now up, now to the right; a boss in every third.
+// Returns a map whose rooms stand in a row that turns between two directions; every third room has a boss.
 std::shared_ptr<Msg::MapInfo> Floor(const AbyssBase& row) {
     constexpr int kRooms = 8;
     std::vector<int> bosses;
@@ -107,7 +107,7 @@ const SampleWindow<AbyssWnd_Preview> sPreview{[] {
 }};
 
 const SampleWindow<Tips_RollPointWnd> sRoll{[] {
-    Game::Get<BattleQueue>().Reset();  // a fight of another sample may wait for its scene
+    Game::Get<BattleQueue>().Reset();  // drops a sample fight that still waits for its scene
     ReceiveCommand<L2C_AbyssRollEquipCMD>([](auto& roll) {
         for (const int id : {135150, 109005, 114004}) {
             auto& item = Records::Add(roll.EquipData);

@@ -26,7 +26,7 @@ AbyssController& Abyss() { return Game::Get<AbyssController>(); }
 bool IsHosting() { return Game::Get<FightingController>().Mode() == Msg::SetModeType::Hosting; }
 bool IsOwn(const Msg::RollInfo& member) { return member.PlayerId == Game::Get<CharacterDataController>().UUID(); }
 
-// The first of the highest; none where nobody has rolled.
+// Returns the first member with the highest number; null if nobody has rolled.
 const Msg::RollInfo* BestOf(const Msg::RollEquipData& item) {
     const Msg::RollInfo* best = nullptr;
     for (const auto& member : item.Info)
@@ -47,7 +47,7 @@ void Tips_RollPointWnd::AfterShow() {
     Listen<AbyssEvents::L2C_AbyssRollStopEvent>(&Tips_RollPointWnd::OnStop);
     Listen<FightingCtrlEvents::SetModeChange>(&Tips_RollPointWnd::Refresh);
     mChosen.clear();
-    StopCountDown(Find<engine::Text>("TimeText"));  // the last roll's: it would close this one
+    StopCountDown(Find<engine::Text>("TimeText"));  // the countdown of an earlier roll would close the window
     SetText("TimeText", "");
     if (!Abyss().IsRolling()) return OnStop();
     Abyss().C2L_AbyssRollEquipTime();
@@ -68,12 +68,12 @@ void Tips_RollPointWnd::Refresh() {
     if (Abyss().RollEnd())
         CountDownTo(Find<engine::Text>("TimeText"), Abyss().RollEnd(), {},
                     [](int64_t left) { return engine::Format("剩余{0}秒", left); });
-    // A party that plays by itself rolls for all that it may have.
+    // A party that plays by itself rolls for every item that it is asked about.
     if (!IsHosting()) return;
     for (const int item : Asked()) Choose(item, false);
 }
 
-// For what the player may still roll.
+// Returns the places of items that the player may still roll for.
 std::vector<int> Tips_RollPointWnd::Asked() {
     std::vector<int> places;
     for (int place = 0; Abyss().IsRolling() && place < std::ssize(Abyss().RollItems()); ++place)
@@ -85,7 +85,7 @@ std::vector<int> Tips_RollPointWnd::Asked() {
 
 void Tips_RollPointWnd::ShowItem(engine::Node* row, int place) {
     const Msg::RollEquipData& item = *Abyss().RollItems()[static_cast<size_t>(place)];
-    std::vector<std::shared_ptr<Msg::ItemData>> things;  // one, unless the server forgot it
+    std::vector<std::shared_ptr<Msg::ItemData>> things;  // one item; empty if the server sent no item
     if (item.Oitem && item.Oitem->Item) things.push_back(item.Oitem);
     mBoxes.In(Find("Item", row)).Show(things);
     const auto* base = things.empty() ? nullptr : ItemBaseManager::instance().Find(item.Oitem->Item->ItemId);
@@ -120,7 +120,7 @@ void Tips_RollPointWnd::ShowMember(engine::Node* place, const Msg::RollInfo& mem
     SetActive("Get", isBest, place);
 }
 
-// All have decided, or the time is up: the winners are seen, and what comes next may begin.
+// Ends the roll: shows who has won, lets the run go on, and closes the window some seconds later.
 void Tips_RollPointWnd::OnStop() {
     constexpr int kCloses = 31053, kSeconds = 5;
     Refresh();
@@ -134,12 +134,12 @@ void Tips_RollPointWnd::AskToClose() {
     constexpr int kGiveUp = 31121;
     if (Asked().empty()) return Close();  // there is nothing left to give up
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kGiveUp), [this] {
-        for (const int item : Asked()) Choose(item, true);  // the others need not wait
+        for (const int item : Asked()) Choose(item, true);  // passes, so that other members need not wait
         Close();
     });
 }
 
-// He may choose again; a party that plays by itself does so when the others have.
+// Lets the player choose again after a refusal. A party that plays by itself tries again at the next Refresh.
 void Tips_RollPointWnd::OnRefused() {
     mChosen.clear();
     if (!IsHosting()) Refresh();

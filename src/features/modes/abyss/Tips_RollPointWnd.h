@@ -13,8 +13,8 @@ struct RollInfo;
 
 namespace VurHotfixRunTime {
 
-// Everybody in the team rolls for what a boss has dropped, or passes; the highest number wins. The way goes on when the
-// last one has decided, or the player has closed the window.
+// Lets the player roll for what a boss has dropped, or pass; the highest number in the team wins. The run goes on when
+// the last member has decided, or the player has closed the window.
 class Tips_RollPointWnd final : public WindowBase {
 public:
     Tips_RollPointWnd() { SetWindowType(EWindowType::Tips); }
@@ -35,10 +35,10 @@ private:
     static std::vector<int> Asked();
     void Choose(int item, bool isGiveUp);
 
-    BattleQueue::Hold mHold;  // what comes after the roll
+    BattleQueue::Hold mHold;  // holds back what comes after the roll
     Rows mItems;
     RowItems mBoxes;
-    std::set<int> mChosen;  // the player has, whether or not the server has said so
+    std::set<int> mChosen;  // places of the items that the player has decided on, confirmed or not
 };
 
 }  // namespace VurHotfixRunTime

@@ -17,12 +17,12 @@ using namespace DailyChallengeWndEvent;
 
 namespace {
 
-constexpr int kNotNow = 426, kInTeam = 555;  // texts
+constexpr int kNotNow = 426, kInTeam = 555;  // ids of texts
 
 const AtLogin<L2C_DailyChallengeInfo, &DailyChallengeController::ReqDailyChallengeInfo> sAtLogin{26};
 const InTown sAfterFight{[] { Game::Get<DailyChallengeController>().OpenWnd(); }};
 
-// When it is bought, copper comes second.
+// Returns the kind's number in purchases, where copper is 1 and potions are 0.
 int BuyType(int kind) { return kind == DailyChallengeController::Copper ? 1 : 0; }
 
 }  // namespace
@@ -76,7 +76,7 @@ void DailyChallengeController::Reset() {
     mDCState.clear();
     mDisplayList.clear();
     SetCounts(nullptr, nullptr);
-    mOpenState = false;  // whoever comes to the town next has left nothing here
+    mOpenState = false;  // the window must not open for the next player
 }
 
 DailyChallengeController::State DailyChallengeController::StateOf(int id) const {

@@ -8,17 +8,17 @@ struct DailyCopyCount;
 
 namespace VurHotfixRunTime {
 
-// The daily challenges: two kinds of dungeons that bring copper or potions, a few times a day. What was cleared once
-// can be swept.
+// The daily challenges: two kinds of dungeons that bring copper or potions, a few times a day. A challenge that was
+// cleared once can be won without a fight.
 class DailyChallengeController final : public VurHotfixFramework::ControllerBase {
 public:
-    enum Kind { Copper = 0, Potion = 1 };  // DailyChallengeTageBase ids
+    enum Kind { Copper = 0, Potion = 1 };  // ids in DailyChallengeTageBase
     enum State { Closed, Open, Cleared };
 
     void Init() override;
     void Reset() override;
 
-    State StateOf(int id) const;  // by DailyChallengeBase ids
+    State StateOf(int id) const;  // id: a row of DailyChallengeBase
     const Msg::DailyCopyCount& Count(int kind) const;
     // Who fights, as the server has confirmed it: 1 is the player, 0 a free place, else followers.
     const std::vector<int64_t>& GetDisplayList() const { return mDisplayList; }
@@ -28,7 +28,7 @@ public:
     void ReqDailyChallengePlay(int id, bool isQuick);
     void ReqDailyChallengeBuyCount(int kind);
 
-    // Back in the town after a fight, the player finds the window where he left it.
+    // Opens the challenges' window again when the player is back in the town after one of their fights.
     void OpenWnd();
 
 private:
@@ -36,7 +36,7 @@ private:
     using Counts = std::shared_ptr<const Msg::DailyCopyCount>;
     void SetCounts(Counts copper, Counts potion);
 
-    std::vector<int32_t> mDCState;  // by id
+    std::vector<int32_t> mDCState;  // by ids of DailyChallengeBase
     std::vector<int64_t> mDisplayList;
     Counts mCounts[2];  // by kind
     SendOnce mPlay;

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// Who fights in the daily challenges.
+// Lets the player choose who fights in the daily challenges.
 class DailyChallengeFollowWnd final : public LineUpWnd {
 public:
     DailyChallengeFollowWnd()

@@ -57,14 +57,14 @@ void DailyChallengeWnd::BeforeClose() {
     mUnits.Dispose();
 }
 
-// ---- What is offered
+// ---- Showing the challenges
 
 void DailyChallengeWnd::OnChange() {
     mTasks.Clear();
     mTasks.Run(Refresh());
 }
 
-// The board begins to pop open meanwhile.
+// Fills the window in two frames, since its opening animation already runs.
 engine::Task<> DailyChallengeWnd::Refresh() {
     co_await engine::NextFrame();
     ChangeTab(std::max(mCurrentTypeIndex, 0));
@@ -86,14 +86,14 @@ void DailyChallengeWnd::ChangeTab(int kind) {
 }
 
 void DailyChallengeWnd::ShowLevelTab(engine::Node* tab, int level) {
-    constexpr int kLevel = 233, kTooLow = 480;  // texts
+    constexpr int kLevel = 233, kTooLow = 480;  // ids of texts
     const bool isLocked = level > Features::PlayerLevel();
     for (auto* text : tab->GetAllBelow<engine::Text>()) SetText(text, CommonHelper::Format(kLevel, level));
     SetActive("Image_Page_Disable", isLocked, tab);
     if (isLocked) RegisterEventClick(tab, [] { TipsWnd::ShowText(kTooLow); });
 }
 
-// Offers the hardest one that is open.
+// Shows a level's challenges, and selects the hardest one that is unlocked.
 void DailyChallengeWnd::ChangeLevelTab(int index) {
     std::vector<const ::DailyChallengeBase*> rows;
     int64_t hardest = Rows::kNone;
@@ -149,7 +149,7 @@ Plays DailyChallengeWnd::PlaysToday() const {
     return plays;
 }
 
-// ---- What the player does
+// ---- Fighting a challenge, or winning it without a fight
 
 void DailyChallengeWnd::Fight() {
     AskAboutGap(Challenges().GetDisplayList(), ChooseTeam, [this] { Enter(false); });

@@ -11,8 +11,8 @@ struct DailyChallengeTageBase;
 
 namespace VurHotfixRunTime {
 
-// Where a daily challenge is picked: its kind, a level, a difficulty. From here the player sets out, sweeps what he has
-// cleared, and chooses who fights.
+// Lets the player pick a daily challenge by kind, level and difficulty. He can fight it, win it without a fight if it
+// was cleared before, or choose who fights.
 class DailyChallengeWnd final : public WindowBase {
 public:
     void InitData(int kind) { mCurrentTypeIndex = kind; }

@@ -1,11 +1,11 @@
 #pragma once
 
-// What happens to the daily challenges.
+// Events of the daily challenges.
 namespace VurHotfixRunTime::DailyChallengeWndEvent {
 
-struct DailyChallengeInfoEvent {};         // everything is new
-struct DailyChallengeDisplaySetEvent {};   // others will fight
-struct DailyChallengePlayEvent {};         // plays left, or for sale
-struct DailyChallengeUpdateStateEvent {};  // what is open or cleared
+struct DailyChallengeInfoEvent {};         // the state of all challenges was received
+struct DailyChallengeDisplaySetEvent {};   // the line-up has changed
+struct DailyChallengePlayEvent {};         // the plays left, or those for sale, have changed
+struct DailyChallengeUpdateStateEvent {};  // some challenges were unlocked or cleared
 
 }  // namespace VurHotfixRunTime::DailyChallengeWndEvent

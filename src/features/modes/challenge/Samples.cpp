@@ -1,4 +1,4 @@
-// The daily challenges, to look at without a server.
+// Sample data for the daily challenges.
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/DailyChallengeCommands.h"
 #include "ui/framework/WindowPreview.h"

@@ -5,7 +5,7 @@ struct BossBase;
 
 namespace VurHotfixRunTime {
 
-// Who an elite boss is.
+// Shows the name and the story of an elite boss.
 class BossMessageWnd final : public WindowBase {
 public:
     void InitData(const ::BossBase* boss) { mBossBase = boss; }

@@ -94,7 +94,7 @@ void BossWnd::ShowBoss(engine::Node* card, const ::BossBase& boss) {
 
 void BossWnd::ShowBell() { UIHelper::GreyImage(Find<engine::Image>("Button_Call"), !mBell.IsEnough()); }
 
-// ---- What the player does
+// ---- Fighting and calling bosses
 
 void BossWnd::Challenge(int slot) {
     const auto info = Records::At(Bosses().EliteBossInfos(), slot);

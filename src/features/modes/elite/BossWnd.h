@@ -13,7 +13,7 @@ struct EliteBossInfo;
 
 namespace VurHotfixRunTime {
 
-// The elite bosses who are there, one card for each slot; from here the player calls one or sets out against him.
+// Shows the elite bosses, one card for each slot. The player can call another boss, or fight one of them.
 class BossWnd final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -29,7 +29,7 @@ private:
     void Call();
 
     Rows mBossItems;
-    std::vector<ItemBoxes> mRewards;  // of the cards
+    std::vector<ItemBoxes> mRewards;  // the rewards on the cards
     CostLine mBell;
     WaitButton mChallenge, mCall;
 };

@@ -43,12 +43,12 @@ struct EliteBossController::Replies {
 };
 
 void EliteBossController::Init() {
-    constexpr int kModule = 32;  // every day brings new fights
+    constexpr int kModule = 32;  // row of ModuleBase: the hours when the player gets new fights
     ControllerBase::Init();
     Game::Get<HeartBeatController>().AddHandle(kModule, [this] { ReqEliteBossInfo(); });
 }
 
-// One at a time: the answer to the request tells of all.
+// Empties the slot of a boss whose time is over, and asks the server for all slots anew.
 void EliteBossController::Update(float deltaTime) {
     ControllerBase::Update(deltaTime);
     const int64_t now = HeartBeatController::MSecond();
@@ -68,12 +68,13 @@ bool EliteBossController::IsNull(const Msg::EliteBossInfo& slot) { return slot.B
 
 std::shared_ptr<const Msg::EliteBossInfo> EliteBossController::NullEliteBoss() const {
     const auto first = std::ranges::min_element(mEliteBossInfos, {}, [](const auto& slot) {
-        return std::pair(!IsNull(*slot), slot->DeleteTime);  // one who never leaves has no time either
+        // Free slots come first. DeleteTime alone would not tell them from a boss who never leaves: both have 0.
+        return std::pair(!IsNull(*slot), slot->DeleteTime);
     });
     return first == mEliteBossInfos.end() ? nullptr : *first;
 }
 
-// Whoever looks at the window needs no dot.
+// Sets the town's red dot, unless the bosses' window is open.
 void EliteBossController::EliteBossHint() const {
     const auto* window = Game::WindowsMgr().FindWindow<BossWnd>();
     if (window && window->IsVisible()) return;

@@ -20,7 +20,7 @@ public:
     const RecordList<Msg::EliteBossInfo>& EliteBossInfos() const { return mEliteBossInfos; }
     int Count() const { return mCount; }  // fights left
     static bool IsNull(const Msg::EliteBossInfo& slot);
-    // Where the next one comes: a free slot, else that of the boss who leaves first.
+    // Returns the slot for the next boss: a free one, else that of the boss who leaves first.
     std::shared_ptr<const Msg::EliteBossInfo> NullEliteBoss() const;
 
     void ReqEliteBossInfo();

@@ -1,9 +1,9 @@
 #pragma once
 
-// What happens to the elite bosses.
+// Events of the elite bosses.
 namespace VurHotfixRunTime::EliteBossEvent {
 
-struct EliteBossInfoUpdateEvent {};  // all slots, or the fights left
-struct EliteBossCallEvent {};        // one has come
+struct EliteBossInfoUpdateEvent {};  // all slots and the fights left were received
+struct EliteBossCallEvent {};        // a called boss has come
 
 }  // namespace VurHotfixRunTime::EliteBossEvent

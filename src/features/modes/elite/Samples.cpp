@@ -1,4 +1,4 @@
-// Elite bosses, to look at without a server.
+// Sample data for the elite bosses.
 #include "clock/HeartBeatController.h"
 #include "features/modes/elite/BossMessageWnd.h"
 #include "framework/Records.h"

@@ -7,7 +7,7 @@ namespace VurHotfixRunTime {
 // A chapter's mystery realm: its floors, its shop and its ranking.
 class MysteryWnd final : public TabWindowBase {
 public:
-    // The realm's battle, a tab, and what whoever opened it does when it closes.
+    // Takes the realm's row of BattleBase, the tab to show, and what to do when the window closes.
     void InitData(int realm, int tab, std::function<void()> closed);
 
 protected:

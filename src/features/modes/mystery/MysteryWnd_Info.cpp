@@ -17,7 +17,7 @@ static const auto sType = Describe<MysteryWnd_Info, WindowBase>();
 
 namespace {
 
-constexpr int kFloor = 515;  // text
+constexpr int kFloor = 515;  // id of a text
 ChapterController& Chapters() { return Game::Get<ChapterController>(); }
 
 std::vector<int> Stages(int first, int last) {
@@ -79,7 +79,7 @@ const BattleBase* MysteryWnd_Info::Floor(int stage) const {
     return BattleBaseManager::instance().FindOrLog(floors[static_cast<size_t>(stage)]);
 }
 
-// Who has cleared all floors sees what the first one brings, and may begin again.
+// Shows the next floor; once all floors are cleared, the first floor again.
 void MysteryWnd_Info::Refresh() {
     Chapters().SetMysteryBase(*mMysteryBase);
     if (Chapters().Tier >= std::ssize(mMysteryBase->LevelID.id)) Chapters().Tier = 0;
@@ -119,7 +119,7 @@ void MysteryWnd_Info::ShowWays() {
 
 // ---- The floors
 
-// A realm whose chapter names no phases is one.
+// Shows the current phase. A realm without phases counts as a single one.
 void MysteryWnd_Info::RefreshPhase() {
     const int last = static_cast<int>(mMysteryBase->LevelID.id.size()) - 1;
     m_Phases.clear();
@@ -139,7 +139,7 @@ void MysteryWnd_Info::RefreshPhase() {
     OnPhase(now);
 }
 
-// They are counted anew in each phase; its last one is the boss's.
+// Shows a phase's floors, counted from 1 in each phase. The last floor has a boss.
 void MysteryWnd_Info::OnPhase(int phase) {
     if (phase < 0 || phase >= std::ssize(m_Phases)) return;
     const auto [start, end] = m_Phases[static_cast<size_t>(phase)];
@@ -170,7 +170,7 @@ void MysteryWnd_Info::ShowTips(bool isShown) {
                   });
 }
 
-// ---- The ways in
+// ---- Entering the realm, and starting it over
 
 void MysteryWnd_Info::OnFight() {
     const BattleBase* floor = Floor(Chapters().ChallengeTier - 1);

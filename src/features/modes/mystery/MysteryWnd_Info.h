@@ -10,10 +10,10 @@ struct BattleBase;
 
 namespace VurHotfixRunTime {
 
-// The floors of a mystery realm in their phases, what the next one asks and brings, and the way in.
+// Shows the floors of a mystery realm, phase by phase; for the next floor its aim, rewards and price, and the way in.
 class MysteryWnd_Info final : public WindowBase {
 public:
-    // In capital numerals: 105 is 壹佰伍.
+    // Writes a number in capital numerals: 105 is 壹佰伍.
     static std::string NumberToChinese(int number);
 
 protected:
@@ -23,7 +23,7 @@ protected:
 
 private:
     struct Phase {
-        int StartStageIndex, EndStageIndex;  // floors from 0, the last included
+        int StartStageIndex, EndStageIndex;  // floors, counted from 0; EndStageIndex is the last one
     };
     void Refresh();
     void ShowRecord();
@@ -34,7 +34,7 @@ private:
     void ShowTips(bool isShown);
     void OnFight();
     void Restart();
-    const BattleBase* Floor(int stage) const;  // none past the end
+    const BattleBase* Floor(int stage) const;  // null after the last floor
 
     const BattleBase* mMysteryBase = nullptr;
     std::vector<Phase> m_Phases;

@@ -8,7 +8,7 @@ struct MijingRankData;
 
 namespace VurHotfixRunTime {
 
-// Who has climbed highest in a mystery realm, and the player's own record.
+// Shows the players who have climbed highest in a mystery realm, and the player's own record.
 class MysteryWnd_Rank final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -1,4 +1,4 @@
-// The mystery realm's windows, to look at without a server.
+// Sample data for the mystery realm.
 #include "features/modes/mystery/MysteryWnd.h"
 #include "features/modes/mystery/MysteryWnd_Info.h"
 #include "features/modes/mystery/MysteryWnd_Rank.h"

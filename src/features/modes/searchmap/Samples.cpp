@@ -1,4 +1,4 @@
-// What the search map shows, to look at without a server.
+// Samples of the search map's windows.
 #include "clock/HeartBeatController.h"
 #include "features/modes/searchmap/SearchMapChooseWnd.h"
 #include "features/modes/searchmap/SearchMapMinMapWnd.h"

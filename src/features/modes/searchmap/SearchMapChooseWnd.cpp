@@ -41,7 +41,7 @@ bool SearchMapChooseWnd::ReqOption(int index) {
 void SearchMapChooseWnd::OnAnswered(const SearchMapTouchOptionEvent& event) {
     using enum Msg::SMType;
     const auto type = event.cmd->DataType;
-    const bool isRefused = event.cmd->RetCode != 0;  // he may touch it again
+    const bool isRefused = event.cmd->RetCode != 0;  // a refusal closes the window: the riddle can be touched again
     if (isRefused || type == DataTypeQuestions || type == DataTypePuzzleTask) Close();
 }
 

@@ -12,7 +12,7 @@ struct SearchMapTouchOptionEvent;
 // A riddle on the search map: the player answers alone.
 class SearchMapChooseWnd final : public PveChooseWnd {
 public:
-    void InitData(std::shared_ptr<Msg::L2C_SearchMapTouch> a, const std::string& id);  // a row of AreaTopicBase
+    void InitData(std::shared_ptr<Msg::L2C_SearchMapTouch> a, const std::string& id);  // id: a row of AreaTopicBase
 
 protected:
     int GetTopicId() const override { return mTopicId; }

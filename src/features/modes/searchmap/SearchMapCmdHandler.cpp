@@ -1,4 +1,4 @@
-// What the server says of the search map goes to the element scripts, refusals included.
+// Passes the server's messages about the search map on to the element scripts, refusals included.
 #include "battle/fight/FightingController.h"
 #include "features/modes/searchmap/SearchMapController.h"
 #include "framework/commands/On.h"
@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// The message as it came, under the number by which the scripts know it.
+// Passes a server message on to the scripts unchanged: Passed<L2C_UpdateVitCommand>{11} makes it script event 11.
 template <class Command>
 struct Passed : On<Command> {
     using Message = std::shared_ptr<typename Command::Message>;
@@ -22,7 +22,7 @@ struct Passed : On<Command> {
           }) {}
 };
 
-// The player is somewhere else, or still there since a break: then he may leave, and begin anew.
+// Tells why the player cannot enter. If the server still has him on the map since a lost connection, he may start anew.
 void OnNoStart(SearchMapController& me, Msg::SceneCode place) {
     const auto* reason = ErrorCodeManager::instance().Find(static_cast<int>(place));
     if (place != Msg::SceneCode::CheckPlayerIsInSearchMap) return reason ? TipsWnd::ShowTips(reason->descript) : void();

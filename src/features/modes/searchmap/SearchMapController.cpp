@@ -27,7 +27,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// What the scripts are told without a message.
+// Numbers of the script events that no message of the server causes.
 enum { kCharacterChanged = 15, kTalkConfirmed = 21 };
 
 std::shared_ptr<ItemData> Shown(const std::shared_ptr<Msg::Item>& item) {
@@ -39,7 +39,7 @@ std::shared_ptr<ItemData> Shown(const std::shared_ptr<Msg::Item>& item) {
     return shown;
 }
 
-// "11-5,12-6": speakers and what they say.
+// Reads pairs of speakers and their texts: "11-5,12-6".
 std::vector<TalkId> Talks(const std::string& pairs) {
     std::vector<TalkId> talks;
     for (const auto& [unit, text] : ParsePairs(pairs)) talks.push_back({unit, static_cast<int>(text)});
@@ -78,13 +78,13 @@ void SearchMapController::Init() {
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&SearchMapController::OnModify);
 }
 
-// The scripts begin anew, too.
+// Stops telling the scripts about changes of the character until they ask for them again.
 void SearchMapController::Reset() {
     ControllerBase::Reset();
     mIsTold = false;
 }
 
-// The farm has the same scene.
+// Returns whether the player is on the map. Checks the procedure as well, because the farm has the same scene.
 bool SearchMapController::IsOnMap() {
     const auto* procedure = dynamic_cast<ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());
     return engine::Scene::Name() == "Farm" && procedure && procedure->ProcedureType() == EProcedureType::Battle;
@@ -155,12 +155,12 @@ void SearchMapController::C2L_SearchMapTeleport(int id) {
     SendCommand<C2L_SearchMapTeleportCommand>([id](auto& request) { request.Id = id; });
 }
 
-// ---- For the scripts
+// ---- Called by the element scripts
 
 void SearchMapController::ChooseTeam(const std::vector<int64_t>& ids) {
     using Chosen = std::function<void(std::vector<int64_t>)>;
     OpenWindow("FormationWnd_Follow", ids, Chosen([this](std::vector<int64_t> team) {
-                   std::erase(team, 0);  // free places
+                   std::erase(team, 0);  // drops free places
                    C2L_SearchMapChangeTeam(team);
                }));
 }

@@ -20,12 +20,12 @@ class Node;
 
 namespace VurHotfixRunTime {
 
-struct SearchMapTouchOptionEvent {  // what the player chose on a block has been answered
+struct SearchMapTouchOptionEvent {  // the server has answered the player's choice on a block
     std::shared_ptr<const Msg::L2C_SearchMapTouchOption> cmd;
 };
 
-// The wilds, searched block by block. They are played by element scripts, which keep all of the mode's state: here are
-// the requests that they make, and what they ask for besides. Every answer goes to them as an event.
+// The wilds, searched block by block. Element scripts run this mode and keep all its state: this class sends their
+// requests, gives them every answer as an event, and does what else they ask for.
 class SearchMapController final : public VurHotfixFramework::ControllerBase, private IconOwner {
 public:
     void Init() override;
@@ -34,33 +34,33 @@ public:
     // ---- Requests. Blocks are known by their numbers on the map.
     void C2L_SearchMapStartGame();
     void C2L_SearchMapMove(int toIdx);
-    void C2L_SearchMapStop(int toIdx);  // the same one again only after a second
-    void C2L_SearchMapTouch();          // the block where the party stands
-    // False when he has chosen already.
+    void C2L_SearchMapStop(int toIdx);  // stops the party at a block; sends the same block again only after a second
+    void C2L_SearchMapTouch();          // touches the block where the party stands
+    // Sends what the player has chosen on a block. Returns false while an earlier choice is unanswered.
     bool C2L_SearchMapTouchOption(Msg::SMType dataType, int goodsIdx, int resultChoose);
     void C2L_SearchMapLeaveGame();
-    // After a break the server still sees the player there: he leaves, and enters once more.
+    // Leaves the map and enters it again: since a lost connection, the server still has the player there.
     void StartAnew();
-    // He has left. True when that was only to enter again.
+    // Call it when the player has left the map. After StartAnew, enters again and returns true.
     bool EnterAgain();
     void C2L_SearchMapChangeTeam(const std::vector<int64_t>& ids);
     void C2L_SearchMapTeleportInfo();
     void C2L_SearchMapTeleport(int id);
 
-    // ---- For the scripts
+    // ---- Called by the element scripts
     static bool IsOnMap();
-    void ChooseTeam(const std::vector<int64_t>& ids);  // the player changes this party, and asks the server for it
-    int SkinOf(int64_t member) const;                  // of the player or a follower: a row of SkinBase, or 0
-    std::vector<TalkId> GetTalkIds(int talkId) const;  // a row of MessyBase
-    std::vector<TalkId> GetSearchMapTalkIds(int dataId) const;  // a row of AreaBossBase
+    void ChooseTeam(const std::vector<int64_t>& ids);  // lets the player change this party, and sends it to the server
+    int SkinOf(int64_t member) const;  // member: the player or a follower. Returns a row of SkinBase, or 0
+    std::vector<TalkId> GetTalkIds(int talkId) const;           // talkId: a row of MessyBase
+    std::vector<TalkId> GetSearchMapTalkIds(int dataId) const;  // dataId: a row of AreaBossBase
     void PlayBackgroundMusic(const std::string& audioName);
     void StopBackgroundMusic();
     void popTips(engine::Node* go, const std::shared_ptr<Msg::Item>& item);
     void SetQulity(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);
-    void SetQulitySettle(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);  // on a settlement
+    void SetQulitySettle(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);  // sets the frame in settlements
     void RewardWnd(const std::vector<std::shared_ptr<Msg::ItemData>>& oitem);
     const engine::AssetList* GetMazeMapResData(int type);
-    void RecevicedMessage(bool flag) { mIsTold = flag; }  // of changes of the character
+    void RecevicedMessage(bool flag) { mIsTold = flag; }  // flag: whether to tell the scripts changes of the character
 
 private:
     void OnTalkEnd();
@@ -69,7 +69,7 @@ private:
     int preIdx = -1;
     TimeManager::Expire expire;
     SendOnce mStart;
-    std::map<Msg::SMType, SendOnce> mOptions;  // by what stands there: he chooses once
+    std::map<Msg::SMType, SendOnce> mOptions;  // unanswered choices, by type of what stands on the block
     bool mIsTold = false, mStartsAnew = false;
 };
 

@@ -42,7 +42,7 @@ void SearchMapMinMapWnd::SetCurPos(engine::Vec3 pos) {
     if (IsInited()) RefreshPos(pos.x, pos.y);
 }
 
-// What can be walked on is the square in the middle of the picture.
+// Marks this place and moves it into view. The map is the square in the middle of the picture.
 void SearchMapMinMapWnd::RefreshPos(float x, float y) {
     const auto [width, height] = initMapSize;
     const engine::Vec2 marker = posRect->Size();
@@ -53,7 +53,7 @@ void SearchMapMinMapWnd::RefreshPos(float x, float y) {
     SetBgPos({width / 2 - place.x * scale, height / 2 - place.y * scale});
 }
 
-// The picture always fills its frame.
+// Moves the picture, which always fills its frame.
 void SearchMapMinMapWnd::SetBgPos(engine::Vec2 place) {
     const float larger = bgRect->node()->LocalScale().x - 1;
     bgRect->SetAnchoredPosition(
@@ -68,7 +68,7 @@ void SearchMapMinMapWnd::Zoom(int step) {
     RefreshPos(curPos.x, curPos.y);
 }
 
-// At an end the button is grey, and what covers it says why.
+// Greys a zoom button that can go no further; the node over the button tells why.
 void SearchMapMinMapWnd::ShowZoom() {
     const bool isLargest = curSizeLv >= maxSizeNum, isSmallest = curSizeLv < 1;
     UIHelper::GreyImage(Find<engine::Image>("Add_Btn"), isLargest);

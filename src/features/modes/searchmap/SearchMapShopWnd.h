@@ -12,7 +12,7 @@ struct SearchMapTouchOptionEvent;
 // A shop on the search map.
 class SearchMapShopWnd final : public Tips_MysteryMerchantWnd {
 public:
-    void InitData(std::shared_ptr<Msg::L2C_SearchMapTouch> a, const std::string& id);  // a row of SceneStoreBase
+    void InitData(std::shared_ptr<Msg::L2C_SearchMapTouch> a, const std::string& id);  // id: a row of SceneStoreBase
 
 protected:
     void OnBuy(int index) override;

@@ -13,11 +13,11 @@ namespace VurHotfixRunTime {
 
 struct SearchMapTouchOptionEvent;
 
-// Somebody on the search map wants a thing and gives others for it.
+// A trade with somebody on the search map: he wants one item and gives others for it.
 class SerachMapTradeWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "DiscoveryWnd_NpcDealTips"; }
-    void InitData(std::shared_ptr<Msg::L2C_SearchMapTouch> a, const std::string& id);  // a row of AreaTradeBase
+    void InitData(std::shared_ptr<Msg::L2C_SearchMapTouch> a, const std::string& id);  // id: a row of AreaTradeBase
 
 protected:
     void AfterInit() override;

@@ -7,7 +7,7 @@
 
 namespace VurHotfixRunTime {
 
-// What the chest of a layer holds, and the button that takes it.
+// Shows what the chest of a tower's layer holds, with the button that takes it.
 class ChestRewardWnd final : public WindowBase {
 public:
     ChestRewardWnd() { SetWindowType(EWindowType::Tips); }

@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// Whom a boon of the tower brings back. The player's own character may have fallen like any follower.
+// Lets the player choose which fallen follower a boon of the tower revives.
 class ChooseReFollowWnd final : public WindowBase {
 public:
     void InitData(int chooseIndex, std::vector<int64_t> fallen) {

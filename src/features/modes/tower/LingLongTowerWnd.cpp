@@ -16,7 +16,7 @@ namespace {
 const auto sWindow = Describe<LingLongTowerWnd, WindowBase>();
 const auto sMap = Describe<LingLongTowerWnd_MapInfo, WindowBase>();
 
-constexpr int kBoons = 3;  // DailyTowerBase::type
+constexpr int kBoons = 3;  // value of DailyTowerBase::type
 
 TowerController& Tower() { return Game::Get<TowerController>(); }
 
@@ -64,7 +64,7 @@ void LingLongTowerWnd_MapInfo::OnChange() {
     mTasks.Run(Refresh());
 }
 
-// What is told comes in several frames, with rewards to be shown; the page and the layers beside it have one each.
+// Draws the layer's page in the next frame and the list of layers one frame later, once for several messages.
 engine::Task<> LingLongTowerWnd_MapInfo::Refresh() {
     co_await engine::NextFrame();
     TowerInfo();
@@ -72,7 +72,7 @@ engine::Task<> LingLongTowerWnd_MapInfo::Refresh() {
     ShowLayers();
     const int next = Tower().ChallengeLayer();
     mLayers.Select(next);
-    if (next <= Tower().Info().CurLayer) mLayers.Deselect();  // all is climbed
+    if (next <= Tower().Info().CurLayer) mLayers.Deselect();  // the whole tower is climbed
 }
 
 void LingLongTowerWnd_MapInfo::TowerInfo() {
@@ -80,7 +80,7 @@ void LingLongTowerWnd_MapInfo::TowerInfo() {
     if (!layer) return;
     auto* fight = GetChildWindow<TowerWnd_ChallengeLayer>();
     auto* boons = GetChildWindow<TowerWnd_ChooseThree>();
-    // Who has climbed it all sees the last fight again.
+    // Offers boons only until the layer is climbed: the top layer stays shown after that.
     if (layer->type == kBoons && Tower().Info().CurLayer < layer->id) {
         fight->Close();
         boons->InitData(layer);
@@ -92,7 +92,7 @@ void LingLongTowerWnd_MapInfo::TowerInfo() {
     }
 }
 
-// As far as the player can see: some layers from the ground, or up to the next one. The list stays where he left it.
+// Shows the layers up to the next one, but at least kLeast. The list keeps its position.
 void LingLongTowerWnd_MapInfo::ShowLayers() {
     constexpr int kLeast = 6;
     const int next = Tower().ChallengeLayer();

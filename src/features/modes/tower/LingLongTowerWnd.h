@@ -6,7 +6,7 @@ struct DailyTowerBase;
 
 namespace VurHotfixRunTime {
 
-// The tower as one climbs it: its layers, and the page of the next one.
+// Shows the tower's layers as a list, and beside it the page of the next layer.
 class LingLongTowerWnd_MapInfo final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }
@@ -28,7 +28,7 @@ private:
     engine::TaskScope mTasks;
 };
 
-// The daily tower.
+// The window of the daily tower, around LingLongTowerWnd_MapInfo.
 class LingLongTowerWnd final : public WindowBase {
 protected:
     void AfterInit() override;

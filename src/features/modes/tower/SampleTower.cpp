@@ -1,4 +1,4 @@
-// The tower, to look at without a server.
+// Sample data for the tower.
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"

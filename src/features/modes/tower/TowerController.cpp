@@ -22,7 +22,7 @@ namespace {
 const InTown sBackFromAFight{[] { Game::Get<TowerController>().OpenWnd(); }};
 }  // namespace
 
-// Whoever shows the state goes on reading the one he has.
+// Replaces the state by a changed copy: a window may still read the old one.
 template <class F>
 void TowerController::Change(F change) {
     const auto info = std::make_shared<L2C_DailyTowerInfo>(*mInfo);
@@ -54,7 +54,7 @@ struct TowerController::Replies {
             Game::EventMgr().Fire(TowerEvent::TowerResetEvent{});
         }},
         On<L2C_DailyTowerPlayCommand>{[](TowerController& me, const Msg::L2C_DailyTowerPlay& reply) {
-            if (!reply.IsQuick) return;  // the scene of the fight comes by itself
+            if (!reply.IsQuick) return;  // L2C_NoticeTransScene opens the fight's scene
             me.Change([&](L2C_DailyTowerInfo& info) { info.HadFast = reply.HadFast; });
             Game::EventMgr().Fire(TowerEvent::TowerUpdateStateEvent{});
             RewardItemWnd::ShowRewards(reply.Oitem);
@@ -67,7 +67,7 @@ struct TowerController::Replies {
             Game::EventMgr().Fire(TowerEvent::TowerUpdateStateEvent{});
         }},
         On<L2C_DailyTowerUpdateCommand>{[](TowerController& me, const auto& push) { OnUpdate(me, push); }},
-        // It says nothing of what the tower is like now.
+        // Asks for the tower's new state, since the reply has none.
         On<L2C_DailyTowerResetCommand>{[](TowerController& me, const auto&) {
             me.Change([](L2C_DailyTowerInfo& info) { info.UpdateTime = 0; });
             me.ReqDailyTowerInfo();
@@ -111,7 +111,7 @@ void TowerController::Init() {
     Game::Get<HeartBeatController>().AddHandle(kModule, [this] { ReqDailyTowerInfo(); });
 }
 
-// A window that is still open goes on reading.
+// Empties the state instead of dropping it: an open window may read it.
 void TowerController::Reset() {
     ControllerBase::Reset();
     mInfo = std::make_shared<L2C_DailyTowerInfo>();
@@ -119,7 +119,7 @@ void TowerController::Reset() {
     mOpenState = false;
 }
 
-// ---- What is known
+// ---- The state of the tower
 
 const std::vector<int64_t>& TowerController::DisplayList() const { return mInfo->DisplayList; }
 bool TowerController::IsJoinDisplay(int64_t id) const { return std::ranges::count(mInfo->DisplayList, id) > 0; }

@@ -15,29 +15,29 @@ struct TowerGameSate;
 
 namespace VurHotfixRunTime {
 
-// The tower: layer above layer, each a fight or a choice of boons, climbed with what the last fight left of the team.
-// The server decides everything; its day is over at an hour of its own.
+// The tower: each layer is a fight or a choice of boons, and the team keeps its wounds from fight to fight. The server
+// decides everything; the tower's day begins at an hour of its own.
 class TowerController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
     void Reset() override;
 
-    // ---- What is known. Before the first answer: nothing climbed, nobody in the team.
+    // ---- The state of the tower. Before the first answer: nothing climbed, nobody in the team
     const Msg::L2C_DailyTowerInfo& Info() const { return *mInfo; }
     const std::vector<int64_t>& DisplayList() const;  // the line-up: the character's id, RIds, 0 for an empty place
     bool IsJoinDisplay(int64_t id) const;
-    std::shared_ptr<const Msg::TowerGameSate> GetTowerGameSate(int64_t id) const;  // none: unhurt
-    std::vector<int64_t> DeadId() const;                                           // who has fallen
-    bool BoxSate(int layer) const;                                                 // its chest was not opened yet
+    std::shared_ptr<const Msg::TowerGameSate> GetTowerGameSate(int64_t id) const;  // null: the member is unhurt
+    std::vector<int64_t> DeadId() const;                                           // the members who have fallen
+    bool BoxSate(int layer) const;  // true while the layer's chest is unopened
     static int Height();
-    int ChallengeLayer() const;  // the one to climb next, else the top
+    int ChallengeLayer() const;  // the layer to climb next; at the end, the top layer
 
     // ---- Requests
-    void ReqDailyTowerInfo();  // only if what is known is out of date; TowerEvents tell either way
+    void ReqDailyTowerInfo();  // fires a TowerEvent: at once while the state is valid, else after the server's answer
     void ReqDailyTowerPlay(bool isQuick);
     void ReqDailyTowerReset();
     void ReqDailyTowerRandom();
-    // The boon at this place of those offered, for this follower if it revives. Done: when it took effect.
+    // Takes the boon at this place of the offer; id: whom it revives, or 0. Calls done once it took effect.
     void ReqDailyTowerRandomUse(int index, int64_t id, std::function<void()> done);
     void ReqDailyTowerBox(int layer);
     void ReqDailyTowerDisplaySet(const std::vector<int64_t>& team);
@@ -45,7 +45,7 @@ public:
     void ReqLeaveDailyTowerFight();
     void C2L_DailyTowerSetMode(Msg::SetModeType mode);
 
-    // Once after its fights, won, lost or left, the window stands open again in the town.
+    // After OnFight, the next OpenWnd in the town opens the tower's window; it does not matter how the fight ended.
     void OnFight() { mOpenState = true; }
     void OpenWnd();
 
@@ -56,7 +56,7 @@ private:
 
     std::shared_ptr<const Msg::L2C_DailyTowerInfo> mInfo;
     std::function<void()> mTowerRandomAction;
-    std::map<int, SendOnce> mChests;  // of each layer
+    std::map<int, SendOnce> mChests;  // by layer
     bool mOpenState = false;
 };
 

@@ -1,16 +1,16 @@
 #pragma once
 #include "standard.h"
 
-// What the tower's windows follow.
+// Events of the tower, for its windows.
 namespace VurHotfixRunTime::TowerEvent {
 
-// Layers, team or chests are not what they were.
-struct TowerResetEvent {};        // all of it: the server told anew
-struct TowerUpdateStateEvent {};  // another layer, or still the same when somebody asked
-struct TowerUpdateEvent {};       // how the team or the next monsters are
-struct TowerDisplaySetEvent {};   // who is in the team
+// ---- Changes of the tower's layers, team and chests
+struct TowerResetEvent {};        // the whole state was received anew
+struct TowerUpdateStateEvent {};  // the layer has changed, or the state was asked for and is still valid
+struct TowerUpdateEvent {};       // the state of the team or of the next monsters has changed
+struct TowerDisplaySetEvent {};   // the line-up has changed
 struct TowerBoxUpdateEvent {};    // a chest was opened
-// The boons of a layer: rows of TowerRadomBase.
+// The server offers the boons of a layer, rows of TowerRadomBase.
 struct TowerRandomEvent {
     std::vector<int> BaseId;
 };

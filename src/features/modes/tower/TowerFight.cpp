@@ -1,4 +1,4 @@
-// The tower's fights, and those of the wilds, which look and are told alike: their scene.
+// The scenes of the fights in the tower and in the wilds, which look alike and share their messages.
 #include "features/modes/tower/TowerController.h"
 #include "scenes/fights/FightScene.h"
 #include "ui/shared/OpenWindow.h"

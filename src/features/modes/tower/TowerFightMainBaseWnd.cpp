@@ -8,7 +8,7 @@ namespace {
 TowerController& Tower() { return Game::Get<TowerController>(); }
 }  // namespace
 
-// What stands around the fights of the tower and of the wilds.
+// The window with the controls of the fights in the tower and in the wilds.
 class TowerFightMainBaseWnd final : public ModeFightWnd {
 public:
     TowerFightMainBaseWnd() : ModeFightWnd(EProcedureType::ExquisiteTower) {}

@@ -10,7 +10,7 @@ struct TowerSettleInfo;
 
 namespace VurHotfixRunTime {
 
-// How a fight in the tower has ended: what is left of the team, how high it stands, what it won.
+// Shows how a fight in the tower has ended: the state of the team, the layer it has reached, and the rewards.
 class TowerFinishWnd final : public WindowBase {
 public:
     using Settlement = std::shared_ptr<const Msg::L2C_DailyTowerSettle>;

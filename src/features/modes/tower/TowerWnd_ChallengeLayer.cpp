@@ -28,7 +28,7 @@ std::vector<RewardBase::ItemData> RewardsOf(int id) {
     return row ? row->CommonItems.data : std::vector<RewardBase::ItemData>();
 }
 
-// So far leads the quick fight, which falls short of the highest layer.
+// Returns the layer up to which the quick fight leads; it depends on the player's highest layer.
 int QuickLayers() {
     const auto* highest = DailyTowerBaseManager::instance().Find(Tower().Info().HisLayer);
     return highest ? highest->max : 0;
@@ -74,7 +74,7 @@ void TowerWnd_ChallengeLayer::Update(float deltaTime) {
     if (mIsStale) Refresh();
 }
 
-// ---- What is seen
+// ---- Showing the layer
 
 void TowerWnd_ChallengeLayer::Refresh() {
     mIsStale = false;
@@ -105,7 +105,7 @@ void TowerWnd_ChallengeLayer::RefreshRewards() {
         mRewards.Show(RewardsOf(mDailyTowerBase->rewardId));
 }
 
-// Those who stand there already stay.
+// Creates the monsters' figures, unless the same monsters stand there already.
 void TowerWnd_ChallengeLayer::RefreshMonsters() {
     const auto& waiting = Tower().Info().Mstate;
     if (!waiting.empty() && mWaiting == waiting) return;
@@ -149,7 +149,7 @@ void TowerWnd_ChallengeLayer::CountDown() {
             Find<engine::Text>("Text", Find("Time")), end, [] { Tower().ReqDailyTowerInfo(); }, &TimeToReset);
 }
 
-// Figures stand above all pictures: they make room for it.
+// Opens or closes the list of rewards. Hides the monsters' figures while it is open: they would cover it.
 void TowerWnd_ChallengeLayer::OpenQuickRewards(bool open) {
     SetActive("TowerRewardTipsWnd", open);
     SetActive("Monster", !open);
@@ -164,10 +164,11 @@ void TowerWnd_ChallengeLayer::ShowQuickRewards() {
                        });
 }
 
-// ---- What the player does
+// ---- Fighting, and beginning the tower anew
 
 void TowerWnd_ChallengeLayer::Fight() {
-    if (!Game::Get<TeamController>().CheckAlone()) return;  // his team's start would tear him out of the fight
+    // A player in a team may not fight: if the team set out, he would be torn out of the fight.
+    if (!Game::Get<TeamController>().CheckAlone()) return;
     const auto play = [this] {
         constexpr int kNobodyLeft = 941;
         const bool isAnybody = std::ranges::any_of(
@@ -179,7 +180,7 @@ void TowerWnd_ChallengeLayer::Fight() {
         Tower().DisplayList(), [] { Game::WindowsMgr().ShowWindow<Tower_Follow>(); }, play);
 }
 
-// What was climbed today cannot be had back.
+// Begins the tower anew if the player confirms: the layers that were climbed today are lost.
 void TowerWnd_ChallengeLayer::AskForReset() {
     constexpr int kAsk = 31192;
     if (!Tower().Info().CanReset) return;

@@ -14,8 +14,8 @@ struct TowerMonsterState;
 
 namespace VurHotfixRunTime {
 
-// A layer with a fight: who waits there, what it brings, how the team is. From here the player fights, settles what he
-// once climbed at once, or begins anew.
+// Shows a layer with a fight: its monsters, its rewards and the state of the team. The player can fight, climb several
+// layers at once without a fight, or begin the tower anew.
 class TowerWnd_ChallengeLayer final : public WindowExtendCreateUnit {
 public:
     void InitData(const DailyTowerBase* layer) { mDailyTowerBase = layer; }
@@ -44,14 +44,14 @@ private:
 
     const DailyTowerBase* mDailyTowerBase = nullptr;
     ItemBoxes mRewards;
-    int mRewardsOf = 0;  // the layer
+    int mRewardsOf = 0;  // the layer whose rewards are shown
     std::vector<std::shared_ptr<Msg::TowerMonsterState>> mWaiting;
-    std::vector<const WindowModel*> mMonsters;  // their figures
+    std::vector<const WindowModel*> mMonsters;  // the figures of the monsters
     UnitItems mTeam;
-    Rows mQuickRewards;  // by layer
+    Rows mQuickRewards;  // one row for each layer
     RowItems mQuickBoxes;
     SendOnce mPlay, mReset;
-    bool mIsStale = false;  // drawn anew once, however much is told in a frame
+    bool mIsStale = false;  // something has changed: the next frame draws the page anew, once for all changes
 };
 
 }  // namespace VurHotfixRunTime

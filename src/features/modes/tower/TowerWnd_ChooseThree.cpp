@@ -18,8 +18,8 @@ static const auto sType = Describe<TowerWnd_ChooseThree, WindowBase>();
 
 namespace {
 
-constexpr int kSkill = 1, kRevival = 4;  // TowerRadomBase::type
-// What the player is told once a boon of a type took effect.
+constexpr int kSkill = 1, kRevival = 4;  // values of TowerRadomBase::type
+// Texts that tell the player what a boon did, by the boon's type.
 constexpr std::array kEffects{0, 763, 764, 765, 0, 942};
 
 TowerController& Tower() { return Game::Get<TowerController>(); }
@@ -43,13 +43,13 @@ void TowerWnd_ChooseThree::BeforeClose() {
     mHeads.Dispose();
 }
 
-// Nobody climbs past this layer without a boon: the server may have refused to tell them.
+// Asks for the boons again every few seconds until they are here: without a boon, nobody can climb on.
 void TowerWnd_ChooseThree::UpdateOneSecond(float) {
     constexpr int kPatience = 5;
     if (mSecondsWithout >= 0 && ++mSecondsWithout % kPatience == 0) Tower().ReqDailyTowerRandom();
 }
 
-// ---- What is seen
+// ---- Showing the boons and the team
 
 void TowerWnd_ChooseThree::OnTowerRandom(const TowerEvent::TowerRandomEvent& event) {
     constexpr int kUsed = 762;
@@ -70,7 +70,7 @@ void TowerWnd_ChooseThree::OnTowerRandom(const TowerEvent::TowerRandomEvent& eve
     }
 }
 
-// Everybody who could climb, the player first.
+// Shows everybody who could climb the tower, the player first.
 void TowerWnd_ChooseThree::ShowTeam() {
     std::vector<int64_t> members{Game::Get<CharacterDataController>().UUID()};
     for (const RetinueInfo* follower : Game::Get<RetinueController>().InfosForFightVal())
@@ -83,7 +83,7 @@ void TowerWnd_ChooseThree::ShowTeam() {
     });
 }
 
-// ---- What the player does
+// ---- Choosing a boon
 
 void TowerWnd_ChooseThree::Choose(int index, int id) {
     constexpr int kHadOne = 771, kNobodyFell = 768;
@@ -91,7 +91,7 @@ void TowerWnd_ChooseThree::Choose(int index, int id) {
     if (type == kSkill && !Tower().Info().SkillFlag) return TipsWnd::ShowText(kHadOne);
     if (type == kRevival) {
         auto fallen = Tower().DeadId();
-        std::erase_if(fallen, IsPlayer);  // it calls followers back
+        std::erase_if(fallen, IsPlayer);  // the boon revives only followers
         if (fallen.empty()) return TipsWnd::ShowText(kNobodyFell);
         Game::WindowsMgr().ShowWindow<ChooseReFollowWnd>(index, fallen);
         return;

@@ -10,7 +10,7 @@ struct DailyTowerBase;
 
 namespace VurHotfixRunTime {
 
-// A layer without a fight: the player picks one of three boons, and sees who needs it.
+// Shows a layer without a fight: the player picks one of three boons, and sees the state of his team.
 class TowerWnd_ChooseThree final : public WindowBase {
 public:
     void InitData(const DailyTowerBase* layer) { mDailyTowerBase = layer; }
@@ -30,7 +30,7 @@ private:
     const DailyTowerBase* mDailyTowerBase = nullptr;
     Rows mMembers;
     UnitItems mHeads;
-    int mSecondsWithout = 0;  // boons to choose from
+    int mSecondsWithout = 0;  // seconds without boons to choose from; -1: they are here
     SendOnce mChoice;
 };
 

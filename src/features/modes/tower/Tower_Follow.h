@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Who climbs the tower. The player may stay behind like anybody else.
+// Lets the player choose who climbs the tower. The player himself may stay behind.
 class Tower_Follow final : public LineUpWnd {
 public:
     Tower_Follow();

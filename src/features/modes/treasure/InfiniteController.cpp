@@ -19,13 +19,13 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kNoRecipe = 12183, kMixed = 656, kNotNow = 426, kInTeam = 555;  // texts
+constexpr int kNoRecipe = 12183, kMixed = 656, kNotNow = 426, kInTeam = 555;  // ids of texts
 
 std::vector<ItemSysCountController::SlotPtr> Maps() {
     return Game::Get<ItemSysCountController>().GetItemOfBagtype(Msg::SysItemBagTag::Treasure);
 }
 
-// The mixed ones may come to lie where others did.
+// The pack of maps, as CellsInQuestion names it. It is reserved while maps are mixed: any map may move to another cell.
 constexpr Msg::BagTag kMaps = CellsInQuestion::AsBag(Msg::SysItemBagTag::Treasure);
 PiecePlace CellOf(const ItemData& map) {
     return CellsInQuestion::CellOf(Msg::SysItemBagTag::Treasure, map.SysItemSlot->Idx);
@@ -36,7 +36,7 @@ const Msg::TreasureData& DataOf(const Msg::Item& map) {
     return map.TreasureData ? *map.TreasureData : sPlain;
 }
 
-// All that lies in the bag and is of the same kind as what the recipes ask for.
+// Returns whether the item is of the same kind as the material that recipes ask for.
 bool IsMaterial(const Msg::Slot& slot) {
     for (const auto& recipe : TreasureMixBaseManager::instance().Rows()) {
         if (recipe.item.empty()) continue;
@@ -63,7 +63,7 @@ struct InfiniteController::Replies {
                 RewardItemWnd::ShowRewards(reply.Oitem);
             },
         },
-        // The run begins with notices of its own.
+        // Handles only refusals: the run begins with other messages.
         On<L2C_TreasureStartGameCommand>{
             {.texts = {{Msg::ErrorCode::IsInTeam, kInTeam}}, .otherwise = kNotNow},
             [](InfiniteController&, const auto&) {},
@@ -71,7 +71,7 @@ struct InfiniteController::Replies {
     };
 };
 
-// ---- Maps
+// ---- Treasure maps
 
 InfiniteController::Items InfiniteController::GetTreasureMaps() const {
     Items maps;
@@ -117,7 +117,7 @@ int InfiniteController::CountPlain(int quality) const {
 }
 
 int InfiniteController::Capacity() {
-    constexpr int kMost = 105;  // MessyBase
+    constexpr int kMost = 105;  // row of MessyBase
     return CommonHelper::GetNumber(kMost, std::numeric_limits<int>::max());
 }
 

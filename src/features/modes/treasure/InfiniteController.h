@@ -6,27 +6,27 @@
 
 namespace VurHotfixRunTime {
 
-// The player's treasure maps: which there are, what can be made of them, and the way into one. The run itself is one
-// like all others.
+// The player's treasure maps: lists them, mixes them into better ones, and starts a run with one. The run itself is a
+// dungeon run like all others.
 class InfiniteController final : public VurHotfixFramework::ControllerBase {
 public:
     using Item = std::shared_ptr<ItemData>;
     using Items = std::vector<Item>;
 
-    // ---- Maps, best first, as the chosen qualities let them through; none chosen: all
+    // ---- Maps of the chosen qualities, the best first; all maps while no quality is chosen
     Items GetTreasureMaps() const;
     void RefreshQualitySelect(int quality, bool selected);
-    // What the workshop works with: the materials of the bag, then the maps.
+    // Returns what the workshop can mix: the materials of the bag, then the maps.
     Items GetAtelierItems() const;
-    int GetTreasureMapsCount() const;   // of all qualities
-    int CountPlain(int quality) const;  // without anything special about them
+    int GetTreasureMapsCount() const;   // maps of all qualities
+    int CountPlain(int quality) const;  // maps without an affix or a raised level
     static int Capacity();
     bool IsFull() const { return GetTreasureMapsCount() >= Capacity(); }
     bool IsAlmostFull() const;
 
     // ---- Requests
-    void ReqTreasureMix(const Items& maps, int recipe, int count);  // a row of TreasureMixBase, so many times
-    void ReqTreasureMixBatch(int quality);                          // all plain maps of it
+    void ReqTreasureMix(const Items& maps, int recipe, int count);  // recipe: a row of TreasureMixBase
+    void ReqTreasureMixBatch(int quality);                          // mixes all plain maps of a quality
     void ReqTreasureStartGame(const ItemData& map);
 
 private:
@@ -34,10 +34,10 @@ private:
     std::set<int> mQualitySelects;
 };
 
-// What the workshop made; fired for refusals, too, without an item.
+// What the workshop has made; fired with null if the server refused.
 struct RspTreasureMixEvent {
     std::shared_ptr<Msg::ItemData> Data;
 };
-struct QualitySelectEvent {};  // other qualities are shown
+struct QualitySelectEvent {};  // the choice of qualities has changed
 
 }  // namespace VurHotfixRunTime

@@ -21,7 +21,7 @@ const auto sType = Describe<InfiniteWnd, WindowBase>();
 const auto sMaps = Describe<InfiniteWnd_TreasureMap, WindowBase>();
 const auto sBook = Describe<InfiniteWnd_MenuInfo, WindowBase>();
 
-constexpr int kPlace = 9;  // in the buildings' strip
+constexpr int kPlace = 9;  // the page's place among the buildings' tabs
 const TabPage sPage{
     "InfiniteWnd",
     "BuildingWnd",
@@ -59,7 +59,7 @@ void InfiniteWnd::RefreshBagNum() {
             engine::Format("{0}/{1}", Treasures().GetTreasureMapsCount(), InfiniteController::Capacity()));
 }
 
-// ---- Maps to follow
+// ---- Choosing a map for a run
 
 void InfiniteWnd_TreasureMap::AfterInit() {
     constexpr int kRules = 31038;

@@ -6,8 +6,8 @@
 
 namespace VurHotfixRunTime {
 
-// The treasure hunters' workshop, a page of the buildings' window: maps to follow, and maps to mix. The qualities
-// chosen above count for both.
+// The treasure hunters' workshop, a page of the buildings' window: one tab starts a map's run, one mixes maps. Both
+// show only the qualities chosen at the top.
 class InfiniteWnd final : public TabWindowBase {
 public:
     const char* BundleName() const override { return "Building_InfiniteWnd"; }
@@ -21,7 +21,7 @@ private:
     void RefreshBagNum();
 };
 
-// One map is laid into the compass, and the party sets out.
+// Lets the player choose one of his maps, and starts its run.
 class InfiniteWnd_TreasureMap final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -40,7 +40,7 @@ private:
     WaitButton mWait;
 };
 
-// What can be mixed, from what.
+// Shows the recipes: what can be mixed, and from what.
 class InfiniteWnd_MenuInfo final : public RecipeBook {
 protected:
     std::vector<Recipe> Recipes() override;

@@ -28,7 +28,7 @@ const TabPage sPage{"InfiniteWnd_Ateliers",
                     {.isShown = IsFunctionOpen<ClientBuildingType::Infinite, 1>,
                      .mark = MarkTab<Build_Bubble::Infinite, Build_Child::Subset_1>}};
 
-constexpr int kNoRecipe = 12183;  // text
+constexpr int kNoRecipe = 12183;  // id of a text
 InfiniteController& Treasures() { return Game::Get<InfiniteController>(); }
 
 }  // namespace
@@ -69,7 +69,7 @@ void InfiniteWnd_Ateliers::AfterShow() {
     Listen<BagWndEvent::BagUpdateData>(&InfiniteWnd_Ateliers::Refresh);
     Listen<QualitySelectEvent>(&InfiniteWnd_Ateliers::Refresh);
     Listen<RspTreasureMixEvent>(&InfiniteWnd_Ateliers::OnMixed);
-    mQuality->SetValue(static_cast<int>(mQuality->Options().size()) - 1, false);  // the plainest, which nobody misses
+    mQuality->SetValue(static_cast<int>(mQuality->Options().size()) - 1, false);  // the plainest quality
     Refresh();
     ShowPicks();
 }
@@ -79,13 +79,13 @@ void InfiniteWnd_Ateliers::BeforeClose() {
     mList.Clear();
 }
 
-// What was picked may be gone.
+// Lists the items anew. Empties the picks, because a picked item may be gone.
 void InfiniteWnd_Ateliers::Refresh() {
     mPicks.Clear();
     mList.Show(Treasures().GetAtelierItems(), ItemList::kFullRows);
 }
 
-// A stack gives one piece more with each touch.
+// Picks the touched item. A stack gives one piece more with each touch.
 void InfiniteWnd_Ateliers::PutIn(const Item& item) {
     constexpr int kAllIn = 667;
     const int count = mPicks.CountOf(*item);
@@ -124,14 +124,14 @@ void InfiniteWnd_Ateliers::OnBlend() {
 void InfiniteWnd_Ateliers::Blend() {
     const auto picks = mPicks.All();
     const auto mix = Mixing::Of(picks);
-    if (mix.count < 1) return TipsWnd::ShowText(kNoRecipe);  // something went while the question stood
+    if (mix.count < 1) return TipsWnd::ShowText(kNoRecipe);  // an item went while the question was open
     InfiniteController::Items maps;
     for (const auto& [item, count] : picks)
         if (item->SysItemSlot) maps.push_back(item);
     mWait.Press([&] { Treasures().ReqTreasureMix(maps, mix.recipe->ID, mix.count); });
 }
 
-// Its list begins with the best quality.
+// Mixes all plain maps of the chosen quality. mQuality lists the best first.
 void InfiniteWnd_Ateliers::OnAll() {
     constexpr int kTooFew = 13518, kQuestion = 13519;
     const auto& names = mQuality->Options();

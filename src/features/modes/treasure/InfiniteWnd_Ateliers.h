@@ -13,7 +13,7 @@ namespace VurHotfixRunTime {
 class WndPlayEffectComponent;
 struct RspTreasureMixEvent;
 
-// Up to four materials become a better map; or all plain maps of a quality at once.
+// Mixes up to four materials into a better map, or all plain maps of a quality at once.
 class InfiniteWnd_Ateliers final : public WindowBase {
 protected:
     void AfterInit() override;

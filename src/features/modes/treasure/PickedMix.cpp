@@ -11,7 +11,7 @@ static int KeyOf(const ItemData& item) {
     return map && ItemImageBaseManager::instance().Find(map->Quality) ? map->Quality : item.ID();
 }
 
-// Several maps of one quality, or a single one with one kind of another material.
+// Finds the recipe for several maps of one quality, or for a single map with one kind of other material.
 Mix Of(const std::vector<Picks::Pick>& picked) {
     Counts counts;
     int single = 0;

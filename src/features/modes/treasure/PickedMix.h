@@ -6,7 +6,7 @@ namespace VurHotfixRunTime::Mixing {
 
 struct Mix {
     const TreasureMixBase* recipe = nullptr;
-    int count = 0;  // how often it can be made; 0: nothing comes of what was picked
+    int count = 0;  // how often the recipe can be made; 0: the picked items make nothing
 };
 Mix Of(const std::vector<Picks::Pick>& picked);
 

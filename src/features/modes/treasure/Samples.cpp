@@ -1,4 +1,4 @@
-// The treasure hunters' workshop, to look at without a server.
+// Sample data for the treasure hunters' workshop.
 #include "features/modes/treasure/InfiniteWnd.h"
 #include "features/modes/treasure/InfiniteWnd_Ateliers.h"
 #include "framework/Records.h"

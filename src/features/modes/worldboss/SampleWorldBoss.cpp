@@ -1,4 +1,4 @@
-// The world's boss, to look at without a server.
+// Sample data for the world's boss.
 #include "features/character/CharacterDataController.h"
 #include "features/modes/worldboss/WorldBossFinishWnd.h"
 #include "features/modes/worldboss/WorldBossWnd.h"

@@ -6,6 +6,7 @@
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/WorldBossCommands.h"
 #include "startup/basics/Spans.h"
@@ -15,7 +16,7 @@
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr int kModule = 19;  // its hours in ModuleBase
+constexpr int kModule = 19;  // row of ModuleBase with the boss's hours
 const AtLogin<L2C_WbUIinfoCommand, &WorldBossController::C2L_WbUIInfo> sInfoAtLogin{45, 47.5};
 }  // namespace
 
@@ -24,7 +25,7 @@ struct WorldBossController::Replies {
 
     static inline const Handlers sAll{
         On<L2C_WbUIinfoCommand>{
-            {.isTold = false, .isAll = true},  // whatever its result says
+            {.isTold = false, .isAll = true},  // the info counts whatever its result code is
             [](WorldBossController& me, const std::shared_ptr<Msg::L2C_WbUIinfo>& reply) {
                 me.mInfo = reply;
                 Game::EventMgr().FireNow(WbUIinfoEvent{});
@@ -68,6 +69,7 @@ void WorldBossController::Reset() {
     ControllerBase::Reset();
     mInfo = nullptr;
     mStart = nullptr;
+    if (!ReconnectHelper::IsInGame) CD = 0;  // after a log-out, the next character has no pause
 }
 
 OpenHours WorldBossController::Hours() { return OpenHours::OfModule(kModule); }

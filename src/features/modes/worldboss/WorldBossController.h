@@ -9,8 +9,8 @@ struct L2C_WbUIinfo;
 
 namespace VurHotfixRunTime {
 
-struct WbUIinfoEvent {};  // the boss, the ranking or the player's fights are not what they were
-struct WbStartEvent {};   // the player may enter: who is there is known
+struct WbUIinfoEvent {};  // the boss, the ranking or the player's fights have changed
+struct WbStartEvent {};   // the player may enter; Data() says whom he meets
 struct BossInfoEvent {
     float health;  // 0 to 1
 };
@@ -22,11 +22,11 @@ public:
     void Init() override;
     void Reset() override;
 
-    // ---- What is known; null before the server told
+    // ---- The state of the boss; null before the server's first answer
     const std::shared_ptr<const Msg::L2C_WbUIinfo>& WbUiInfo() const { return mInfo; }
-    const std::shared_ptr<const Msg::L2C_WbStart>& Data() const { return mStart; }  // who met at the last entry
+    const std::shared_ptr<const Msg::L2C_WbStart>& Data() const { return mStart; }  // players met at the latest entry
     static OpenHours Hours();
-    static bool IsInSight();  // the town shows the way to it
+    static bool IsInSight();  // whether the town shows the boss's button
     // Seconds until the player may enter again after he has left.
     int64_t SecondsOfPause() const;
 
@@ -37,7 +37,7 @@ public:
     void C2L_WbFight();
     void C2L_WbSetMode(Msg::SetModeType mode);
     void C2L_LeaveWb();
-    void OnLeft();  // the scene: the pause begins
+    void OnLeft();  // called by the scene: begins the player's pause
 
 private:
     struct Replies;

@@ -1,4 +1,4 @@
-// Where the world's boss is fought: first the square before it, where everybody walks about, then the fight.
+// The scene of the world's boss: first the square before it, where everybody walks about, then the fight.
 #include <ranges>
 
 #include "features/character/CharacterDataController.h"
@@ -46,10 +46,10 @@ protected:
 
 private:
     void Gather() {
-        constexpr size_t kShown = 15;  // besides the player, who is the first
+        constexpr size_t kShown = 15;  // other players; the first of the list is the player himself
         const auto& start = Boss().Data();
         if (!start) return;
-        mGathering.emplace(Gathering::Place{.ground = -1.6f, .end = 6, .rightEnd = 1});  // beyond it stands the boss
+        mGathering.emplace(Gathering::Place{.ground = -1.6f, .end = 6, .rightEnd = 1});  // beyond the end is the boss
         const auto& own = start->Data;
         if (own && UnitHelper::IsOwn(own->Uuid))
             mGathering->Add({own->Uuid, Look(own->UnitId, own->SkinId), Game::Get<CharacterDataController>().Name()});

@@ -1,4 +1,4 @@
-// On the square before the world's boss: a touch on it begins the fight.
+// The window over the square before the world's boss: a touch on the boss begins the fight.
 #include "features/modes/worldboss/WorldBossController.h"
 #include "protocol/WorldBoss.h"
 #include "tables/catalogue/Units.h"
@@ -60,7 +60,7 @@ protected:
     }
 
 private:
-    // The boss would stand before the list.
+    // Hides the boss's figure while the ranking is open: it would cover the list.
     void ShowRanks(bool shown) {
         SetActive("Bg", shown);
         SetActive("Boss", !shown);
@@ -75,7 +75,7 @@ private:
     void OnBossInfo(const BossInfoEvent& event) { ShowHealth(event.health); }
     void OnFightingStart() { Close(); }
 
-    // Until the fight begins, or the server has had its time.
+    // Asks for the fight, then waits until it begins, or kPatience is over.
     void Challenge() {
         constexpr float kPatience = 15;  // seconds
         constexpr int kOver = 31083;
@@ -95,7 +95,7 @@ private:
 };
 static const auto sType = Describe<WorldBossFightingWnd, WindowBase>();
 
-// The same over other windows, for scripts: it closes with them.
+// WorldBossFightingWnd as scripts open it: lies above the hub's windows, and closes together with other windows.
 class WorldBossWindow final : public WorldBossFightingWnd {
 public:
     WorldBossWindow() { SetWindowType(EWindowType::Normal); }

@@ -9,7 +9,7 @@ namespace {
 WorldBossController& Boss() { return Game::Get<WorldBossController>(); }
 }  // namespace
 
-// What stands around the square before the world's boss, and around the fight with it.
+// The window with the controls on the square before the world's boss, and in the fight against the boss.
 class WorldBossMainBaseWnd final : public ModeFightWnd {
 public:
     WorldBossMainBaseWnd() : ModeFightWnd(EProcedureType::WorldBoss) {}
@@ -24,7 +24,7 @@ protected:
     }
 
 private:
-    static constexpr const char* kParts[]{"Ground", "ChildWnd", "Fight", "Corners"};  // before the fight: the square's
+    static constexpr const char* kParts[]{"Ground", "ChildWnd", "Fight", "Corners"};  // nodes hidden before the fight
     void ShowParts() {
         for (const char* part : kParts) SetActive(part, true);
     }

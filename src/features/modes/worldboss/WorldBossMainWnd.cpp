@@ -4,7 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// Both sides over the fight, for scripts: in the mode itself the boss wears its own bar.
+// Shows the health of both sides over a fight. Only scripts open this window: the fight against the world's boss shows
+// its health in another one.
 class WorldBossMainWnd final : public SidesWnd {
 public:
     const char* BundleName() const override { return "pvpRealMainWnd"; }

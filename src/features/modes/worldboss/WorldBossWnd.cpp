@@ -23,7 +23,7 @@ WorldBossController& Boss() { return Game::Get<WorldBossController>(); }
 }  // namespace
 
 void WorldBossWnd::AfterInit() {
-    constexpr int kRules = 833;  // text
+    constexpr int kRules = 833;  // id of a text
     mTags.emplace(Find("Tag"), [this](auto&) { ShowPage(mTags->GetSelectTagIndex()); });
     mRanks.Use(Find("RankContent"), Find("RankTemplate"));
     mRewards.Use(Find("RankRewardContent"), Find("RankReward"));
@@ -82,7 +82,7 @@ void WorldBossWnd::Refresh() {
     });
 }
 
-// What comes next, and how long the player still has to wait for himself.
+// Shows the time until the boss's next opening or closing, and how long the player's own pause still lasts.
 void WorldBossWnd::ShowHours() {
     constexpr int kLabel = 65;
     const OpenHours hours = WorldBossController::Hours();

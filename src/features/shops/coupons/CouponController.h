@@ -10,8 +10,8 @@ class CouponController final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
 
-    void ReqCouponInfo();  // unless the count is known
-    void RequestAgain();   // payments bring some
+    void ReqCouponInfo();  // asks only while the count is unknown
+    void RequestAgain();   // asks in any case, since payments bring coupons
     void ReqCouponInfoChg(int count);
 
     int m_HoldCoupon = 0;

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// The gift that is on offer now, one step after the other.
+// Sells the gifts that follow the first payment, one after the other.
 class ContinuousRechargeWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -45,7 +45,7 @@ void FirstRechargeWnd::BeforeClose() {
     mRewards.Clear();
 }
 
-// It closes when its reward was taken, or no gift is left.
+// Closes the window if its reward was taken, or no gift is left; else shows it anew.
 void FirstRechargeWnd::Refresh() {
     constexpr int kNoneLeft = 2;
     const bool isOver = m_stage == 0 ? Offers().mRechargeState == RechargeController::RewardTaken

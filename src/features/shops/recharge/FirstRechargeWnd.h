@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// What the first payment brings, or at another stage the first of the gifts that follow it.
+// Shows the reward for the first payment; at a stage other than 0, the first gift that follows it.
 class FirstRechargeWnd final : public WindowBase {
 public:
     void InitData(int stage) { m_stage = stage; }

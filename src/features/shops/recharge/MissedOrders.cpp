@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char* kKey = "C2L_RechargeMissOrder";
 
-// A text that is no list is a single order.
+// Reads the stored orders. A text that is no list is a single order.
 std::vector<std::string> Parse(const std::string& text) {
     if (text.empty()) return {};
     auto list = nlohmann::json::parse(text, nullptr, false);

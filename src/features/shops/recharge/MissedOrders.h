@@ -1,8 +1,8 @@
 #pragma once
 #include "standard.h"
 
-// Orders that were paid and whose goods the server has not confirmed yet, oldest first. They lie sealed on the device,
-// each until it is forgotten by its name.
+// Orders that were paid and whose goods the server has not confirmed yet, oldest first. They are stored on the device,
+// sealed by engine::Secret, until Forget removes them.
 namespace VurHotfixRunTime::MissedOrders {
 
 std::vector<std::string> All();

@@ -6,8 +6,8 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Seconds. The server may never answer, or late; the host covers the game as soon as it takes a payment, and may never
-// tell how it ended; goods may be delivered while the player is not connected.
+// Seconds to wait for: the server's answer; a late answer, before another offer can be ordered; the host's payment
+// page; the goods after a payment.
 constexpr double kServerAnswers = 15, kNeverAnswers = 60, kHostOpens = 5, kGoodsCome = 60;
 
 double Now() { return engine::Time::UnscaledNow(); }
@@ -29,8 +29,8 @@ bool OrderUnderWay::IsAwaited(const Offer& offer) const {
 
 void OrderUnderWay::Place(const Offer& offer) { mOrder = {offer, {}, Now() + kServerAnswers}; }
 
-// An answer does not say what was ordered. One that comes after its time only ends the wait, lest a payment opens over
-// whatever the player does by then.
+// Notes the order's number. Returns whether the player still waits to pay: after a late answer, no payment opens, as it
+// would cover whatever he does by then.
 bool OrderUnderWay::Begin(const std::string& number) {
     if (!mOrder || !mOrder->number.empty()) return false;
     if (!IsUnderWay() || number.empty()) {
@@ -48,7 +48,7 @@ void OrderUnderWay::Paid(const std::string& number) {
     mOrder.reset();
 }
 
-// The oldest that is paid; the server may also be quicker than the host's report.
+// Ends the wait of the oldest paid offer. Its goods may also come before the host reports the payment.
 void OrderUnderWay::Deliver(std::optional<int> type) {
     const auto isMeant = [type](const Offer& offer) { return !type || offer.second == *type; };
     std::erase_if(mAwaited, [](const auto& paid) { return paid.second < Now(); });

@@ -3,35 +3,35 @@
 
 namespace VurHotfixRunTime {
 
-// The order that the player is placing. While it is under way there is no second one, and what he has paid for is not
-// sold to him again before its goods came.
+// The order that the player is placing. Only one order can be under way, and an offer that was paid is not sold again
+// before its goods have come.
 class OrderUnderWay {
 public:
     using Offer = std::pair<int, int>;  // id and type
-    // An order that the server has not answered in time may be placed again at once. Any other waits a minute for that
-    // answer, which does not say what was ordered and would open the payment of the first one.
+    // Returns whether an order blocks this offer. Without an answer in time, the same offer can be ordered again at
+    // once. Other offers wait a minute: a late answer names no offer, and would open the first offer's payment.
     bool IsBusy(const Offer& offer) const;
     bool IsAwaited(const Offer& offer) const;
 
     void Place(const Offer& offer);
-    // The server has opened it, and the host takes the money. False when nobody waits for such an order any more.
+    // Notes the number of the order that the server has opened. Returns whether the host may now take the money.
     bool Begin(const std::string& number);
     void Paid(const std::string& number);
-    void Stop() { mOrder.reset(); }  // no money was taken
-    // Goods came. They don't say whose, some at least of which type.
+    void Stop() { mOrder.reset(); }  // drops the order: no money was taken
+    // Ends the wait for the goods of a paid offer. The goods name no order; some name the type of their offer.
     void Deliver(std::optional<int> type = {});
-    void LoseAnswer();  // the connection is gone
+    void LoseAnswer();  // drops an order without an answer: the connection was lost
 
 private:
     bool IsUnderWay() const;
 
     struct Order {
         Offer offer;
-        std::string number;  // none while the server is asked
+        std::string number;  // empty while the server is asked
         double until = 0;
     };
     std::optional<Order> mOrder;
-    std::map<Offer, double> mAwaited;  // and for how long
+    std::map<Offer, double> mAwaited;  // paid offers, and how long to wait for their goods
 };
 
 }  // namespace VurHotfixRunTime

@@ -8,7 +8,7 @@
 
 namespace VurHotfixRunTime {
 
-// Some channels take one piece at a time.
+// Returns false on channels that sell only one piece at a time.
 static bool SellsBatches() {
     using SDK = PlatformBase::SDK;
     const auto& platform = VurBaseFramework::Game::platform();

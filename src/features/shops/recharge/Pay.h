@@ -7,15 +7,15 @@ namespace VurHotfixRunTime {
 struct PaidOffer {
     int id = 0, type = 0;
 
-    // Of one that may be bought several at once; the player is asked how many.
+    // Set for an offer that may be bought several at once: the player is asked how many.
     struct Batch {
         std::string title, icon;
-        int price = 0;  // of one
+        int price = 0;  // price of one piece
     };
     std::optional<Batch> batch = {};
 };
 
-// Of a row whose "isBatch" says that several may be bought at once.
+// Returns the batch of a row whose "isBatch" says that several may be bought at once, else nothing.
 template <class Row>
 std::optional<PaidOffer::Batch> BatchOf(const Row& row, const std::string& icon) {
     if (!row.isBatch) return std::nullopt;
@@ -27,10 +27,10 @@ std::optional<PaidOffer::Batch> BatchOf(const Row& row, const std::string& icon)
 //   RegisterEventClick("Button_Buy", [&row] { Pay({row.id, row.rType}); });
 //
 // The server opens the order, the platform takes the money, and the goods come by notice: RechargeTipsWnd shows them.
-// An offer that changes by being bought is asked for again then, by RechargeController::RequestAgain.
+// RechargeController::RequestAgain then renews the offers that change when they are bought.
 //
-// While an order is under way a second press only says so, and what was paid is not sold again before its goods came.
-// What can be owned only once should have no button when it is.
+// While an order is under way, a second press only says so. A paid offer is not sold again before its goods have come.
+// An offer that can be owned only once should have no button once the player owns it.
 void Pay(const PaidOffer& offer);
 
 }  // namespace VurHotfixRunTime

@@ -38,7 +38,7 @@ void RandomRechargeWnd::AfterShow() {
     RefershInfo();
 }
 
-// It closes when its gift was bought or has ended.
+// Shows the gift. Closes the window if the gift was bought or has ended.
 void RandomRechargeWnd::RefershInfo() {
     const auto* row = m_rechargeGift2Base;
     const auto gift = row ? Records::Find(Recharge().LimitGifts(), &Msg::LimitGift::Id, row->ID) : nullptr;

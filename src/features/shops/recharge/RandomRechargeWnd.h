@@ -6,7 +6,7 @@ struct RechargeGift2Base;
 
 namespace VurHotfixRunTime {
 
-// A gift that is on offer for a short time. Closed by the player, it makes room for the next new one.
+// Sells a gift that is on offer for a short time. When the player closes the window, the next new gift is shown.
 class RandomRechargeWnd final : public WindowBase {
 public:
     void InitData(int giftId);

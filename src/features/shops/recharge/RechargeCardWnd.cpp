@@ -18,7 +18,7 @@ namespace {
 const auto sType = Describe<RechargeCardWnd, WindowBase>();
 const HubButton sButton{{.name = "Button_Card", .press = [] { OpenWindow("RechargeCardWnd"); }}};
 
-constexpr int kCard = 1;  // its kind of offer
+constexpr int kCard = 1;  // type of the cards' offers
 enum Card { Permanent = 3, Monthly = 4 };
 enum Text { kBuy = 696, kProlong = 697, kDaysLeft = 692, kNotActive = 932 };
 

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// Sells the two cards: one for good, one for a month at a time.
+// Sells the two cards: one lasts for ever, one for a month at a time.
 class RechargeCardWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "RechargeWnd_Card"; }

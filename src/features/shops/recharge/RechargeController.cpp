@@ -44,7 +44,7 @@ const AtLogin<L2C_RechargeStateUpdate, &Recharge::ReqRechargeState> sState{34};
 const AtLogin<L2C_RechargeLimitGiftInfoCmd, &Recharge::C2L_RechargeLimitGiftInfo> sLimitGifts{49};
 const AtLogin<L2C_PowerReturnInfo, &Recharge::C2L_PowerReturnInfo> sMeals{50};
 
-// Cards give places in the bags after a run; they are asked for in this order.
+// sOffer pops up new gifts in the town. sCardActive has the cards in the order of Features::IsCardActive.
 const Greeting sOffer{[] { return Game::Get<RechargeController>().HasPopup(); },
                       [] { return Game::Get<RechargeController>().Popup(); }};
 const Provides sCardActive(Features::IsCardActive, [](int card) {
@@ -76,7 +76,7 @@ void Remind(Build_Child page, bool isOn) { Game::Get<RemindController>().SetSign
 bool CanBeTaken(int state) { return EClaim{state} == EClaim::Ready; }
 bool IsReady(const std::shared_ptr<Msg::RechargeCountBox>& box) { return box && CanBeTaken(box->State); }
 
-// What is not shown cannot be taken.
+// Returns whether a reward can be taken: never while the page is hidden.
 bool HasSurprise(const Msg::L2C_RechargeCountReward& info) {
     return info.IsShow &&
            (std::ranges::any_of(info.State, CanBeTaken) || IsReady(info.FreeReward) || IsReady(info.PayReward));
@@ -90,16 +90,16 @@ bool HasFreePack(const Msg::L2C_RechargeStoreInfo& info) {
     });
 }
 
-// Days that the server leaves out are not taken.
+// Adds the days that the server leaves out: their rewards are not taken.
 void FillDays(Msg::InvestMsg& plan) {
     const auto* row = RechargeInvestBaseManager::instance().Find(plan.Id);
     const size_t days = row ? ParseNumbers(row->time).size() : 0;
     if (plan.State.size() < days) plan.State.resize(days);
 }
 
-// Of the first day that is not taken; none when all are.
+// Returns the payout time of the first day that is not taken; nullopt if all days are taken.
 std::optional<int64_t> NextPayout(const Msg::InvestMsg& plan) {
-    const auto next = std::ranges::find(plan.State, 0);
+    const auto next = std::ranges::find(plan.State, static_cast<int>(EClaim::NotYet));
     if (next == plan.State.end()) return std::nullopt;
     return Recharge::PayoutTime(plan, static_cast<size_t>(next - plan.State.begin()));
 }
@@ -109,7 +109,7 @@ bool HasPayout(const std::shared_ptr<Msg::InvestMsg>& plan) {
     return CanBeTaken(plan->DayRewaredState) || (next && *next <= HeartBeatController::MSecond());
 }
 
-// When the next meal begins or ends, or the day.
+// Returns when the next meal begins or ends, or the day ends.
 int64_t NextMealChange() {
     const int64_t now = HeartBeatController::MSecond(), today = now / kDay * kDay;
     int64_t next = today + kDay;
@@ -122,7 +122,8 @@ int64_t NextMealChange() {
 }  // namespace
 
 struct RechargeController::Replies {
-    // Some offers have a notice of their own, which ends only their wait.
+    // Makes the handler for a notice that goods of one type have come: it ends the wait for an offer of this type, and
+    // shows the goods.
     template <class Notice, class Row>
     static On<Notice> Brings() {
         return {[](RechargeController& me, const typename Notice::Message& notice) {
@@ -179,7 +180,7 @@ struct RechargeController::Replies {
         On<L2C_RechargeFirstGet>{[](RechargeController& me, const auto& reply) {
             ShowReceived(reply);
             me.SetRechargeState(RewardTaken);
-            me.ReqRechargeState();  // what is offered after it
+            me.ReqRechargeState();  // asks for the gifts that follow
         }},
 
         // ---- Packs
@@ -200,7 +201,7 @@ struct RechargeController::Replies {
         }},
         On<L2C_RechargeStoreGet>{[](RechargeController& me, const auto& reply) {
             const auto* pack = reply.Grid ? RechargeStoreBaseManager::instance().Find(reply.Grid->Id) : nullptr;
-            if (pack && pack->ChangeType) me.mOrder.Deliver(pack->ChangeType);  // none: the free one
+            if (pack && pack->ChangeType) me.mOrder.Deliver(pack->ChangeType);  // the free pack has no type
             ShowReceived(reply);
             me.RequestAgain();
         }},
@@ -248,7 +249,7 @@ struct RechargeController::Replies {
             [](RechargeController&, const auto&) { Tell<RechargeWndEvent::PowerReturnGetEvent>(); },
         },
 
-        // ---- Plans
+        // ---- Investment plans
         On<L2C_InvestInfo>{[](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestInfo>& reply) {
             for (const auto& plan : reply->Invest) FillDays(*plan);
             me.mInfo = reply;
@@ -279,11 +280,11 @@ void RechargeController::Init() {
     constexpr int kNewDay = 21;  // row of ModuleBase
     ControllerBase::Init();
     Game::Get<HeartBeatController>().AddHandle(kNewDay, [] { Game::Get<RechargeController>().RequestAgain(); });
-    // Some levels bring an offer.
+    // Some levels bring an offer: asks for gifts at each level.
     Listen<CharacterDataCtrlEvents::LevelChangedEvent>(&RechargeController::C2L_RechargeLimitGiftInfo);
 }
 
-// What was paid for stays paid for through a reconnection. After a log-out another character may buy the same.
+// Keeps what was paid through a reconnection, but not after a log-out: another character may buy the same.
 void RechargeController::Reset() {
     ControllerBase::Reset();
     mOrder.LoseAnswer();
@@ -308,7 +309,7 @@ void RechargeController::C2L_RechargeGet(int cardID, int RechargeType, int Count
     if (Count < 1) return;
     if (mOrder.IsBusy(offer)) return TipsWnd::ShowTips("上一笔订单还在处理，请稍候。");
     if (mOrder.IsAwaited(offer)) return TipsWnd::ShowText(kTooSoon);
-    SendMissedOrders();  // the same may be paid already: the server then refuses to sell it twice
+    SendMissedOrders();  // lets the server refuse an offer that is already paid
     const bool isSent = SendCommand<struct C2L_RechargeGet>([&](auto& message) {
         message.RechargeId = cardID;
         message.RechargeType = RechargeType;
@@ -336,7 +337,7 @@ void RechargeController::SendMissedOrders() {
     for (const std::string& order : MissedOrders::All()) Report(order);
 }
 
-// All that may have changed by a purchase or with a new day.
+// Asks for everything that a purchase or a new day may have changed.
 void RechargeController::RequestAgain() {
     ReqRechargeCardInfo();
     ReqRechargeState();
@@ -350,7 +351,7 @@ void RechargeController::RequestAgain() {
     Game::Get<CouponController>().RequestAgain();
 }
 
-// ---- State
+// ---- The state of the offers
 
 bool RechargeController::IsAhead(int64_t serverTime) { return HeartBeatController::MSecond() < serverTime; }
 
@@ -379,7 +380,7 @@ void RechargeController::RequestAt(int64_t serverTime, Request request) {
     Game::Get<HeartBeatController>().AddHandle(serverTime, [request] { (Game::Get<RechargeController>().*request)(); });
 }
 
-// The first list after the login is no news.
+// Keeps the gifts. New ones will pop up, except after the login.
 void RechargeController::SetLimitGifts(LimitGiftList gifts) {
     for (const auto& gift : gifts) {
         const bool isNew = m_initialize && !Records::Find(m_limitGifts, &Msg::LimitGift::Id, gift->Id);

@@ -13,8 +13,8 @@ enum class RechargeCountType : int32_t;
 
 namespace VurHotfixRunTime {
 
-// What the player pays for: his orders, and what the server says of everything that costs real money. A pay button
-// calls Pay (Pay.h). Times are the server's milliseconds.
+// Everything that costs real money: the player's orders, and what the server says of the offers. A pay button calls Pay
+// (Pay.h). Times are the server's milliseconds.
 class RechargeController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
@@ -22,11 +22,11 @@ public:
 
     // ---- Orders
     void C2L_RechargeGet(int cardID, int RechargeType, int Count);
-    void OnPayFailed() { mOrder.Stop(); }  // the host took no money
-    // One that was paid and not delivered, as the host reports it. It is kept until the server confirms it, whatever
-    // happens in between.
+    void OnPayFailed() { mOrder.Stop(); }  // drops the order: the host took no money
+    // Reports an order that was paid and not delivered, as the host has told. The order is kept until the server
+    // confirms it, whatever happens in between.
     void C2L_RechargeMissOrder(const std::string& order);
-    void SendMissedOrders();  // all that are still kept
+    void SendMissedOrders();  // sends all orders that are still kept
 
     // ---- Cards
     void ReqRechargeCardInfo();
@@ -59,13 +59,13 @@ public:
     const std::shared_ptr<const Msg::L2C_RechargeCountReward>& RewardData() const { return mRewardData; }
     bool isRewarShow() const;
 
-    // ---- Packs of which only so many are sold, one of them free
+    // ---- Packs that are sold in limited numbers, and a free one
     void C2L_RechargeStoreInfo();
     void C2L_RechargeStoreGetFree();
     const std::shared_ptr<const Msg::L2C_RechargeStoreInfo>& RechargeStoreInfo() const { return mRechargeStoreInfo; }
 
-    // ---- Meals at their hours: 0 not now, 1 served, 2 eaten, in the order of PowerReturnBase; none until it is known
-    void C2L_PowerReturnInfo();  // asks only when a meal has begun or ended since the last answer
+    // ---- Meals at their hours: 0 not now, 1 served, 2 eaten, in the order of PowerReturnBase; empty: not known yet
+    void C2L_PowerReturnInfo();  // asks only if a meal has begun or ended since the last answer
     void C2L_PowerReturnGet(int index);
     const std::vector<int>& PowerReturnInfo() const { return mPowerReturnInfo; }
 
@@ -75,16 +75,16 @@ public:
     void C2L_InvestGetDayReward(int id);
     const std::shared_ptr<const Msg::L2C_InvestInfo>& Info() const { return mInfo; }
     bool isInfoShow() const;
-    static int64_t PayoutTime(const Msg::InvestMsg& plan, size_t day);  // when that day's can be taken
+    static int64_t PayoutTime(const Msg::InvestMsg& plan, size_t day);  // when that day's payout can be taken
 
     // ---- Gifts on offer for a short time
     void C2L_RechargeLimitGiftInfo();
     using LimitGiftList = std::vector<std::shared_ptr<const Msg::LimitGift>>;
-    LimitGiftList LimitGifts() const;  // that have not ended yet
-    int64_t LimitGiftEnd() const;      // of the first to end; 0: there is none
-    bool Popup();                      // shows the newest of those that the player has not seen yet, if there is one
+    LimitGiftList LimitGifts() const;  // gifts that have not ended yet
+    int64_t LimitGiftEnd() const;      // when the first gift ends; 0: there is no gift
+    bool Popup();                      // shows the newest gift that the player has not seen yet; false: there is none
     bool HasPopup() const { return !m_popupIds.empty(); }
-    void PopupNext(int gift);  // before those that wait
+    void PopupNext(int gift);  // lets Popup show this gift before those that wait
     void OnSeen(int gift) { std::erase(m_popupIds, gift); }
 
 private:
@@ -101,16 +101,16 @@ private:
     OrderUnderWay mOrder;
     int64_t mWeeklyCardEndTime = 0, mMonthlyCardEndTime = 0, mMonthlyCardZEndTime = 0;
     bool mPermanentCardActivate = false;
-    std::optional<std::vector<int>> mBoughtPacks, mBoughtGifts;  // none until they are known
+    std::optional<std::vector<int>> mBoughtPacks, mBoughtGifts;  // empty until the purchases are known
     std::shared_ptr<const Msg::L2C_RechargeCountReward> mRewardData;
     std::shared_ptr<const Msg::L2C_RechargeStoreInfo> mRechargeStoreInfo;
     std::vector<int> mPowerReturnInfo;
-    int64_t mNextMeal = 0;  // when the next one begins or ends
+    int64_t mNextMeal = 0;  // when the next meal begins or ends
     std::shared_ptr<const Msg::L2C_InvestInfo> mInfo;
     LimitGiftList m_limitGifts;
     std::vector<int> m_popupIds;
-    bool m_initialize = false;                        // there was a list since the login
-    std::vector<std::pair<int64_t, Request>> mArmed;  // what is asked for at its time
+    bool m_initialize = false;                        // a list of gifts has come since the login
+    std::vector<std::pair<int64_t, Request>> mArmed;  // requests to send, and when
 };
 
 }  // namespace VurHotfixRunTime

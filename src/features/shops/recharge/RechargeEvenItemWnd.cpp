@@ -24,8 +24,8 @@ BootyExchangeController& Exchange() { return Game::Get<BootyExchangeController>(
 
 const TabPage sPage{"RechargeEvenItemWnd", "RechargeWnd", 2, {.isShown = [] { return Exchange().IsDropTime(); }}};
 
-// Each day of the activity, from the hour of its beginning, has a template of packs; days beyond the list keep the
-// last.
+// Returns today's packs. Each day of the activity, from the hour of its beginning, has a template of packs; days beyond
+// the list keep the last template.
 std::vector<const RechargeDropBase*> TodaysPacks() {
     const auto* row = Exchange().Row();
     if (!row || row->rTemTime.rTem.empty()) return {};

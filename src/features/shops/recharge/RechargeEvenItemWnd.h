@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// What can be bought while dungeons drop the exchange's tokens: other packs on each day.
+// Sells packs while dungeons drop the exchange's tokens. Each day has other packs.
 class RechargeEvenItemWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "RechargeWnd_EvenItem"; }

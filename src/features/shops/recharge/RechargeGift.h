@@ -6,7 +6,7 @@ namespace VurHotfixRunTime {
 
 class ItemBoxes;
 
-// A gift of the first payment, or of those that follow it: its rewards in the boxes; none when a table lacks it.
+// Shows the rewards of a gift for the first payment, or after it. Returns its row; null if a table lacks it.
 const RechargeGift3Base* ShowGift(ItemBoxes& boxes, int id);
 void PayGift(int id);
 

@@ -19,7 +19,7 @@ const SampleWindow<RechargeGiftBag> sSample{[] { return OpenWindow("RechargeWnd"
 
 RechargeController& Recharge() { return Game::Get<RechargeController>(); }
 
-// "【精铁x50】【铜币x20000】": one line for each.
+// Splits "【精铁x50】【铜币x20000】" into a line for each item.
 std::vector<std::string> Contents(const std::string& list) {
     const std::string open = "【", close = "】";
     std::vector<std::string> parts;

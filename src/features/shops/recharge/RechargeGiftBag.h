@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// Gift packs for money.
+// Sells gift packs for real money.
 class RechargeGiftBag final : public WindowBase {
 public:
     const char* BundleName() const override { return "RechargeWnd_GiftBag"; }

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// Ingots for money.
+// Sells ingots for real money.
 class RechargeMoneyWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "RechargeWnd_Money"; }

@@ -23,7 +23,8 @@ void RechargeTipsWnd::AfterInit() {
     RegisterEventClick("RewardBtn", [this] { Close(); });
 }
 
-// A plan pays back later.
+// Lists the goods. Without goods, shows only that the payment was received: an investment plan, for example, pays back
+// later.
 void RechargeTipsWnd::AfterShow() {
     SetActive("Thanks", !mReceived.empty());
     SetActive("NothingYet", mReceived.empty());

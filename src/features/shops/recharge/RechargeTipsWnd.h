@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// What a payment has brought. What comes while it is open joins it.
+// Shows what a payment has brought. Goods that come while the window is open are added.
 class RechargeTipsWnd final : public WindowBase {
 public:
     RechargeTipsWnd() { SetWindowType(EWindowType::Tips); }

@@ -14,7 +14,7 @@ void RechargeWnd::AfterInit() {
     RegisterEventClick("Button_Close", [this] { Close(); });
 }
 
-// What an activity sells goes with it.
+// Leaves an activity's page when the activity ends.
 void RechargeWnd::UpdateOneSecond(float) {
     CheckTabShow();
     if (!IsTabOpen(CurrentTabIndex())) TabIndex(0);

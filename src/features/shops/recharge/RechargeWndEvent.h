@@ -9,15 +9,15 @@ struct L2C_RechargeCountRewardGet;
 struct L2C_RechargeStoreInfo;
 }  // namespace Msg
 
-// What the server said of the paid offers. Claims are told whatever came of them: see RetCode.
+// Events of the offers for real money. Events of claims also come after refusals: see RetCode.
 namespace VurHotfixRunTime::RechargeWndEvent {
 
-struct RechargeInfoEvent {};   // the cards
-struct RechargeStateEvent {};  // the first recharge and the gifts that follow it
-struct LimitGiftEvent {};      // the gifts that end soon
+struct RechargeInfoEvent {};   // the cards were received
+struct RechargeStateEvent {};  // the first recharge and its follow-up gifts were received
+struct LimitGiftEvent {};      // the gifts on offer for a short time were received
 
-struct L2C_RechargeInfoEvent {};      // which money packs were bought before
-struct L2C_RechargeGiftInfoEvent {};  // the same of gift packs
+struct L2C_RechargeInfoEvent {};      // the money packs that were bought before were received
+struct L2C_RechargeGiftInfoEvent {};  // the gift packs that were bought before were received
 
 struct L2C_RechargeCountRewardEvent {
     std::shared_ptr<const Msg::L2C_RechargeCountReward> Data;

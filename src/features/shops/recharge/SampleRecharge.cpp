@@ -1,4 +1,4 @@
-// What costs real money, to look at without a server.
+// Sample data for what costs real money.
 #include "clock/HeartBeatController.h"
 #include "features/shops/recharge/ContinuousRechargeWnd.h"
 #include "features/shops/recharge/FirstRechargeWnd.h"

@@ -52,7 +52,7 @@ void PVECampBuilder::Init(UnitGroup& party, CloseupMgr& closeupMgr) {
     mSeats = Utility::GameObj::Find(mCampRootGo, "UnitNode");
 }
 
-// ---- The rest begins and ends
+// ---- Beginning and end of a rest
 
 void PVECampBuilder::Start(float x) {
     if (!mCampRootGo) return;
@@ -72,7 +72,7 @@ void PVECampBuilder::ShowPage() {
     mPage = OpenWindow("FightMainWnd_PveCamp");
 }
 
-// The others move up when somebody is gone.
+// Seats the party around the fire. When a member is gone, the next ones move up.
 void PVECampBuilder::SitDown() {
     if (!mSeats || !mCampRootGo->ActiveSelf()) return;
     const auto& seats = mSeats->Children();
@@ -105,15 +105,15 @@ void PVECampBuilder::Release() {
     mUnitGroup = nullptr;
 }
 
-// ---- What the player does
+// ---- Choices of the player
 
 void PVECampBuilder::Update() {
     mPlayback.Update();
     if (!mCampRootGo || !mCampRootGo->ActiveSelf()) return;
-    // The settlement has closed it, and the player went on after that.
+    // Opens the camp's page again when the settlement has closed it and the player went on.
     const bool isPageGone = mPage && !mPage->IsVisible() && !mPage->IsLoading();
     if (isPageGone && !Game::Get<PveBattleController>().IsOver()) ShowPage();
-    if (mItemCard && !mItemCard->IsVisible()) {  // used, or put away
+    if (mItemCard && !mItemCard->IsVisible()) {  // the item was used, or put away
         mItemCard = nullptr;
         mTargets.Clear();
     }
@@ -147,7 +147,7 @@ void PVECampBuilder::OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& e
 
 void PVECampBuilder::SelectedUnit(const Unit& unit) {
     constexpr int kTooTired = 731;
-    constexpr double kDoubleTouch = 0.5;  // seconds
+    constexpr double kDoubleTouch = 0.5;  // seconds in which a second touch is ignored
     const double now = engine::Time::UnscaledNow();
     if (now < mNextTouch || mRequest.IsTooSoon()) return;
     mNextTouch = now + kDoubleTouch;
@@ -163,7 +163,7 @@ void PVECampBuilder::SelectedUnit(const Unit& unit) {
     mRequest.Press([&] { Camp().ReqUseSkill(mSkillBase->ID, unit.UUID()); });
 }
 
-// ---- What somebody did
+// ---- Actions of the members
 
 void PVECampBuilder::OnOper(const PveCampCtrlEvents::SrvNotifyOperEvent& event) {
     constexpr int kUsedSkill = 732;

@@ -21,15 +21,15 @@ namespace PveCampWndEvent {
 struct SelectSkillEvent;
 }
 
-// The party around its fire. The player picks a camp skill or something to eat, then for whom; everybody sees it.
+// Shows the party around its fire. The player picks a camp skill or food, then a target; all members see the result.
 class PVECampBuilder final : public VurHotfixFramework::EventListener {
 public:
     static void PreLoadRes(PreLoader& preLoader);
     void Init(UnitGroup& party, CloseupMgr& closeupMgr);
-    void Start(float x);  // where the camera looks
-    void SitDown();       // everybody in his place, as long as the party rests
+    void Start(float x);  // x: where the camera looks
+    void SitDown();       // seats all members around the fire, if the party rests
     void Update();
-    void Reset();  // the party rises
+    void Reset();  // ends the rest: the party rises
     void Release();
 
 private:
@@ -44,11 +44,11 @@ private:
     UnitGroup* mUnitGroup = nullptr;
     WindowBase* mPage = nullptr;
     UnitTargets mTargets;
-    const SkillBase* mSkillBase = nullptr;  // the choice under way: a skill, or else an item
+    const SkillBase* mSkillBase = nullptr;  // the skill chosen; null: an item
     int mSlotIndex = 0;
-    const WindowBase* mItemCard = nullptr;  // shown as long as the item waits for somebody
+    const WindowBase* mItemCard = nullptr;  // the chosen item's card, shown until a target is touched
     WaitButton mRequest;
-    double mNextTouch = 0;  // a quick second one on the same choice spends nothing
+    double mNextTouch = 0;  // time until which a second touch on a target is ignored
     PVEBuffReporter mPlayback;
 };
 

@@ -16,7 +16,7 @@ namespace Events = PveCampCtrlEvents;
 static const Requests::Rare sStart{Requests::kOpcode<L2C_PveCampStartCommand>};
 
 struct PveCampController::Replies {
-    // A refused end leaves the party where it sits.
+    // If the server refuses to end the rest, nothing changes: the party goes on resting.
     static inline const Handlers sAll{
         On<L2C_PveCampStartCommand>{[](PveCampController&, const auto&) {}},
         On<L2C_NotifyPveCampStartCommand>{[](PveCampController& me, const auto& notice) {

@@ -32,11 +32,11 @@ uint32_t DungeonMap::GetAroundRoomFlagByRoomID(int id) const {
 }
 
 bool DungeonMap::IsReachable() const {
-    if (mRoom && mRoom->Direction2RoadID.Empty()) return false;  // a secret one: there are others outside
+    if (mRoom && mRoom->Direction2RoadID.Empty()) return false;  // in a secret room, which isn't the whole floor
     return !mInfo || std::ranges::all_of(mInfo->Rooms, [](const Room& room) { return !room || room->IsReachable; });
 }
 
-// ---- Where the party is
+// ---- The party's room or road
 
 bool DungeonMap::EnterRoom(int id) {
     const Room room = GetRoomDataByID(id);

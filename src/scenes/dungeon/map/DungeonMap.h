@@ -10,7 +10,7 @@ struct MapRoomData;
 
 namespace VurHotfixRunTime {
 
-// The rooms and roads of a run's floor as the server sent them, and the one where the party is.
+// Keeps the rooms and roads of a run's floor as the server sent them, and where the party is.
 class DungeonMap {
 public:
     using Room = std::shared_ptr<Msg::MapRoomData>;
@@ -20,32 +20,32 @@ public:
     DungeonMap() = default;
     explicit DungeonMap(std::shared_ptr<Msg::MapInfo> info) : mInfo(std::move(info)) {}
 
-    // ---- All of it. None is returned where there is no such room or road.
+    // ---- The whole floor. The functions return null for an unknown room or road.
     const std::shared_ptr<Msg::MapInfo>& Info() const { return mInfo; }
     Room GetRoomDataByID(int id) const;
     Road GetRoadDataByID(int id) const;
-    // One bit for each direction in which a room lies: 1 << (direction & 31).
+    // Returns one bit for each direction in which a room lies: 1 << (direction & 31).
     uint32_t GetAroundRoomFlagByRoomID(int id) const;
-    bool IsReachable() const;  // every room was explored
+    bool IsReachable() const;  // returns true when every room was explored
 
-    // ---- Where the party is
-    // False, and it stays where it is, when there is no such place. A room is explored by entering it.
+    // ---- The party's room or road
+    // Moves the party; returns false, without a move, when there is no such place. Entering a room explores it.
     bool EnterRoom(int id);
     bool EnterRoad(int id, int fromRoomID, int toRoomID);
-    const Room& CurrentRoom() const { return mRoom; }  // none on a road
-    const Road& CurrentRoad() const { return mRoad; }  // none in a room
+    const Room& CurrentRoom() const { return mRoom; }  // null on a road
+    const Road& CurrentRoad() const { return mRoad; }  // null in a room
     int CurrentRoomID() const;                         // -1 on a road
     int CurrentRoadID() const;
-    const std::vector<Object>& GetMapObjData() const;  // what stands there
+    const std::vector<Object>& GetMapObjData() const;  // the objects where the party is
     Object GetMapObjDataByID(int id) const;
 
-    // The room at an end of the road: behind the party, or before it.
+    // Return the ids of the road's rooms: the one behind the party and the one ahead of it.
     int FromRoomID() const { return mFromRoomID; }
     int ToRoomID() const { return mToRoomID; }
-    // A road counts its cells from the room with the lower number; the party sees it from the end where it came in.
+    // Returns whether the party walks the road as its cells count: from the room with the lower id.
     bool IsForward() const { return !mRoad || mFromRoomID < mToRoomID; }
     int GridLength() const;
-    int TrueGrid(int screenGrid) const;  // and back
+    int TrueGrid(int screenGrid) const;  // turns a cell on the screen into the server's, and back
 
 private:
     std::shared_ptr<Msg::MapInfo> mInfo;

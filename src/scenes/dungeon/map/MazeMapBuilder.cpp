@@ -60,7 +60,7 @@ void MazeMapBuilder::ClearMapElem() {
     StopMoveBackground();
 }
 
-// ---- Pieces
+// ---- Pieces of rooms and roads
 
 void MazeMapBuilder::SetFloor(const Msg::MapInfo& map) {
     mChance = map.MapID;
@@ -72,7 +72,8 @@ void MazeMapBuilder::SetFloor(const Msg::MapInfo& map) {
     }
 }
 
-// All pieces in turn from where chance began, so that neighbours differ.
+// Returns the number of the piece for a place. The pieces take turns, so that neighbours differ; mChance makes each
+// floor begin with another piece.
 int MazeMapBuilder::Choose(Type type, int place, int slot) const {
     const auto count = static_cast<uint32_t>(mMazeMapResData->Count(ListOf(type)));
     return count == 0 ? 0 : static_cast<int>((mChance + static_cast<uint32_t>(place + slot)) % count);
@@ -101,8 +102,8 @@ void MazeMapBuilder::GenerateRoom(const Msg::MapRoomData& room) {
     GenerateMapObjs(room.Obstacles);
 }
 
-// A door at each end, walls between them and behind the far one, and a section more of what can be seen through the
-// openings on either side.
+// Draws a road: a door at each end, walls between the doors and behind the far one. Background and foreground go on for
+// one more section at both ends.
 void MazeMapBuilder::GenerateRoad(const Msg::MapRoadData& road, bool isForward) {
     ClearMapElem();
     const int sections = std::max(road.SectionNum, 1);
@@ -130,7 +131,7 @@ void MazeMapBuilder::PutStartSign() {
     if (sign && mFirstDoor) sign->Instantiate(mFirstDoor);
 }
 
-// ---- What stands there
+// ---- Map objects
 
 void MazeMapBuilder::GenerateMapObjs(const std::vector<std::shared_ptr<Msg::MapObjectData>>& objects, int length) {
     for (const auto& object : objects)
@@ -138,7 +139,7 @@ void MazeMapBuilder::GenerateMapObjs(const std::vector<std::shared_ptr<Msg::MapO
 }
 
 void MazeMapBuilder::GenerateMapObj(const Msg::MapObjectData& data, int mirroredLength) {
-    constexpr int kUnseen = 1;  // SceneObjectBase::Type: enemies that jump at the party
+    constexpr int kUnseen = 1;  // SceneObjectBase::Type of enemies, which are hidden on the way
     const auto* row = RowOf(data);
     if (!row) return Logger::LogErrorFormat("can not find SceneObjectBase  ID = {0}", data.SceneObjectID);
     if (row->Type == kUnseen) return;
@@ -189,7 +190,7 @@ void MazeMapBuilder::DisplayForeground(bool display) const {
         Utility::GameObj::SetActive(mElemType2RootGo[static_cast<size_t>(type)], display);
 }
 
-// ---- What passes by
+// ---- Layers that pass by the party
 
 void MazeMapBuilder::StartMoveBackground(float distance) {
     const bool isRight = distance > 0;
@@ -197,7 +198,7 @@ void MazeMapBuilder::StartMoveBackground(float distance) {
     mBgMoveTime = std::abs(distance / (isRight ? GameDefine::UnitMoveSpeed : GameDefine::UnitMoveBackSpeed));
 }
 
-// What has left the road at one end comes in again at the other.
+// Moves the layers: a piece that has left the road at one end comes in again at the other.
 void MazeMapBuilder::Update(float deltaTime) {
     if (mBgMoveTime <= 0) return;
     mBgMoveTime -= deltaTime;

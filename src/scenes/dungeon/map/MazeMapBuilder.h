@@ -15,8 +15,8 @@ struct MapRoomData;
 
 namespace VurHotfixRunTime {
 
-// Draws the room or road where the party is, out of the pieces of the dungeon's look, with the things that stand there.
-// A place gets its pieces by the floor's map: it looks the same to everybody in the team, whenever they come back.
+// Draws the room or road where the party is, with its objects, out of the pieces of the dungeon's look. The floor's map
+// decides which pieces: a place looks the same to everybody in the team, whenever they come back.
 class MazeMapBuilder {
 public:
     enum class EMapElemType {
@@ -38,30 +38,30 @@ public:
         float left = 0, right = 0;
     };
 
-    // The look's number is the Type of the run's MapBase row. Both bundles are loaded before.
+    // Makes the map's empty root. maze: Type of the run's MapBase row. Root and pieces must be loaded before.
     void Init(int maze);
     void Release();
     void SetFloor(const Msg::MapInfo& map);
 
     void GenerateRoom(const Msg::MapRoomData& room);
-    // Forward or not, the party walks it from the left to the right; the far end comes first when it walks back.
+    // Draws a road that the party walks from left to right. isForward: the road's first section is on the left.
     void GenerateRoad(const Msg::MapRoadData& road, bool isForward);
-    void PutStartSign();  // at the first door of the road
+    void PutStartSign();  // puts a sign at the first door of the road
 
-    // ---- What stands there
+    // ---- Map objects
     const engine::TemplateAsset* GetSceneObjPrefabByName(const std::string& name) const;
     static void ChangeMapObjState(engine::Node* object, bool isNormal);
     void ChangeMapObjState(int id, bool isNormal) const { ChangeMapObjState(GetMapObjByID(id), isNormal); }
     std::optional<int> TryGetMapObjID(const engine::Node* object) const;
     engine::Node* GetMapObjByID(int id) const;
     void DisplayAllMapObj(bool display) const;
-    void DisplayForeground(bool display) const;  // what hangs and lies before the party
+    void DisplayForeground(bool display) const;  // shows or hides the scenery in front of the party
 
-    // ---- The layers pass by while the party walks so far.
+    // ---- Layers that move past the party while it walks this distance
     void StartMoveBackground(float distance);
     void StopMoveBackground() { mBgMoveTime = 0; }
     void Update(float deltaTime);
-    void UpdateMaskPos(float x) const;  // the light goes along with the party
+    void UpdateMaskPos(float x) const;  // moves the light along with the party
 
     const Bounds& MapBoundingBox() const { return mMapBoundingBox; }
     engine::Node* MapGroundNodeGo() const { return mGround; }
@@ -85,7 +85,7 @@ private:
     std::vector<Passing> mPassing;
     std::vector<std::pair<int, engine::Ref<engine::Node>>> mID2SceneObj;
     Bounds mMapBoundingBox;
-    uint32_t mChance = 0;  // of this floor
+    uint32_t mChance = 0;  // number made from the floor's rooms; chooses the pieces
     float mBgMoveTime = 0, mBgMoveDirFlag = 0;
 };
 

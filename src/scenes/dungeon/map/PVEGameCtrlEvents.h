@@ -6,28 +6,28 @@ namespace Msg {
 struct L2C_LastPveBattleInfo;
 }
 
-// What the map of a dungeon run, its windows and hosting tell each other.
+// Events between the map of a dungeon run, its windows and hosting.
 namespace VurHotfixRunTime::PVEGameCtrlEvents {
 
-// The party is to walk: towards a point of the scene, or in a direction.
+// Asks the party to walk: towards a point of the scene, or in a direction.
 struct TouchSceneEvent {
     engine::Vec3 TouchedPoint;
     std::optional<EDirection> Direction;
 };
-// The player chose the road that leaves the room this way.
+// The player has chosen the road that leads out of the room in this direction.
 struct Touch2EnterNxRoomEvent {
     int Direction;
 };
-// A finger that is still held counts no more.
+// Ends a touch that is still held.
 struct TouchedResetTouch {};
-// The party stands before something that blocks its way, or beside something it may act on.
+// The party stands before an object that blocks its way. ZeroEvent: near an object that hosting acts on.
 struct ObstaclEvent {
     int ObstaclID;
 };
 struct ZeroEvent {
     int ObstaclID;
 };
-// The map can be shown; after a break with where the party was.
+// The map can be shown. After a lost connection the event also tells where the party was.
 struct MiniMap_Show {
     std::shared_ptr<Msg::L2C_LastPveBattleInfo> mLastPveInfo;
 };

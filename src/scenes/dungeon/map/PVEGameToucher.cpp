@@ -30,8 +30,9 @@ std::optional<engine::RayHit> Hit(engine::Vec2 position, std::string_view layer)
 
 PVEGameToucher::PVEGameToucher(PartyWalk& walk) : mWalk(walk) {
     Listen<PVEGameCtrlEvents::TouchedResetTouch>(&PVEGameToucher::Reset);
-    Listen<PVEGameCtrlEvents::ObstaclEvent>(&PVEGameToucher::Reset);  // else it would ask for it again and again
-    // Who is asked something goes no further under the question, though his finger is still down.
+    // Ends a touch that is still held: else it would make the party act on the obstacle again and again.
+    Listen<PVEGameCtrlEvents::ObstaclEvent>(&PVEGameToucher::Reset);
+    // A question stops the party, though the player's finger may still be down.
     Listen<PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent>(&PVEGameToucher::Reset);
     Listen<PveBattleCtrlEvents::SrvNotifySettleInfoEvent>(&PVEGameToucher::Reset);
 }
@@ -46,7 +47,7 @@ void PVEGameToucher::Release() {
     StopListening();
 }
 
-// A thing that was cleared is in nobody's way and hears nothing.
+// Sends the party to a touched object, or, if none is touched, towards the finger. Cleared objects cannot be touched.
 void PVEGameToucher::Touched(engine::Vec2 position) {
     mMapObjID.reset();
     mPause = CHECK_TOUCHED_STATIONARY_TIME;
@@ -66,15 +67,15 @@ void PVEGameToucher::Update(float deltaTime) {
     if (mMapObjID) GoToItem();
 }
 
-// What the party comes upon may end the touch.
+// Leads the party towards the finger. An object on the way may end the touch.
 void PVEGameToucher::LeadAlong(engine::Vec2 position) {
     const auto ground = Hit(position, "Touch");
     mIsTouchedScene = ground.has_value();
     if (ground) Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchSceneEvent{ground->point, std::nullopt});
 }
 
-// What a guide explains is not touched yet: the guide begins when the party arrives. Who doesn't lead it goes nowhere
-// by himself, and touches only what is beside him.
+// Sends the party to the chosen object, then acts on it. An object that a guide explains is not touched yet: the guide
+// begins when the party arrives. A member who doesn't lead touches only what is in reach.
 void PVEGameToucher::GoToItem() {
     const int id = *mMapObjID;
     const auto object = mWalk.Map().GetMapObjDataByID(id);

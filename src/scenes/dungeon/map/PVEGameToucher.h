@@ -6,8 +6,8 @@ namespace VurHotfixRunTime {
 
 class PartyWalk;
 
-// Touches on a dungeon's map: a finger held on the ground leads the party along; a tap on a thing sends it there, and
-// acts on the thing when it is in reach.
+// Handles touches on a dungeon's map: a finger held on the ground leads the party along; a tap on an object sends the
+// party there, and acts on the object when it is in reach.
 class PVEGameToucher final : public GameToucherBase, public VurHotfixFramework::EventListener {
 public:
     explicit PVEGameToucher(PartyWalk& walk);
@@ -24,8 +24,8 @@ private:
 
     PartyWalk& mWalk;
     bool mIsTouchedScene = false;
-    std::optional<int> mMapObjID;  // the party is on its way to it
-    float mPause = 0;              // seconds since the last look
+    std::optional<int> mMapObjID;  // the object that the party walks to
+    float mPause = 0;              // seconds since the touch was last checked
 };
 
 }  // namespace VurHotfixRunTime

@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 bool HasWayDown(const Msg::MapRoomData& room) {
-    constexpr int kFloor = 3;  // SceneObjectBase::ClearType
+    constexpr int kFloor = 3;  // SceneObjectBase::ClearType of ways to another floor
     return std::ranges::any_of(room.Obstacles, [](const auto& object) {
         const auto* row = object ? RowOf(*object) : nullptr;
         return row && row->ClearType == kFloor;
@@ -31,7 +31,8 @@ std::optional<RouteInfo> PVEWayFinding::NextAct(bool isRoom, int nowId) const {
     return std::nullopt;
 }
 
-// What is not explored: the dead ends as one comes to them from the start, then the rooms in the map's order.
+// Returns the unexplored rooms: first the dead ends, in the order in which they are reached from the start, then all
+// other rooms in the map's order.
 std::vector<int> PVEWayFinding::Targets() const {
     std::vector<int> targets;
     if (!mMap.Info()) return targets;
@@ -54,7 +55,7 @@ void PVEWayFinding::AddEndRooms(const Msg::MapRoomData& room, int fromRoomID, st
     if (isEnd && !room.IsReachable) ends.push_back(room.RoomID);
 }
 
-// Spreads out from the target: the room next to the start that it reaches first lies on the shortest way.
+// Returns the first step of the shortest way: searches from the target until it finds a neighbour of the start.
 std::optional<RouteInfo> PVEWayFinding::StepTowards(int target, int start) const {
     std::set<int> seen{target};
     for (std::deque<int> rooms{target}; !rooms.empty(); rooms.pop_front()) {

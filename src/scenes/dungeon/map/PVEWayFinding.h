@@ -9,15 +9,15 @@ namespace VurHotfixRunTime {
 struct RouteInfo {
     bool IsRoom = false;
     int ID = 0;
-    int mToRoomID = 0;  // where it leads
+    int mToRoomID = 0;  // the room where the road leads
 };
 
-// Where a hosted party goes: first into the dead ends that it has not seen, then wherever it has not been, at last to
-// the way down; always by the shortest way, also where rooms lie in a ring.
+// Finds the way of a hosted party: first into the dead ends that it has not seen, then wherever it has not been, at
+// last to the way down; always by the shortest way, also where rooms lie in a ring.
 class PVEWayFinding {
 public:
     explicit PVEWayFinding(const DungeonMap& map) : mMap(map) {}
-    // None when nothing is left to see.
+    // Returns the next step; no value when nothing is left to see.
     std::optional<RouteInfo> NextAct(bool isRoom, int nowId) const;
 
 private:

@@ -29,16 +29,16 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kStep = 2;                              // cells that one touch leads on
+constexpr int kStep = 2;                              // cells that the party walks for one touch
 constexpr double kRequestPause = 0.1, kTipPause = 1;  // seconds
 constexpr int kTipBlocked = 24, kTipWaysOut = 641;
-constexpr int kTutorial = 99;  // BattleBase::chapterId
+constexpr int kTutorial = 99;  // value of BattleBase::chapterId
 
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }
 
 bool BlocksTheWay(const SceneObjectBase& row) { return row.Type == 3 || row.Type == 8; }
 
-// What hosting acts on by itself when the party comes by.
+// Returns true for objects that hosting acts on by itself when the party comes by.
 bool IsWorthAStop(const SceneObjectBase& row) {
     constexpr int kKinds[]{10001, 10002, 10003, 10004, 90001, 10021, 10022, 10023, 10024, 10025, 10026};
     return std::ranges::find(kKinds, row.ObjType) != std::end(kKinds);
@@ -81,7 +81,7 @@ void PartyWalk::Release() {
     mMap = {};
 }
 
-// ---- Where the party is
+// ---- The party's room or road
 
 void PartyWalk::EnterRoom(int id, int cell) {
     if (!mMap.EnterRoom(id)) return Logger::LogErrorFormat("找不到房间数据 ID = {0}", id);
@@ -109,11 +109,11 @@ void PartyWalk::Place(int screenGrid) {
     mCell = screenGrid;
     mParty->SetPosition({MapHelper::Grid2PosX(screenGrid), 0});
     mParty->AlignTeam();
-    mLeading = nullptr;  // the camera's bounds are others now
+    mLeading = nullptr;  // makes AttachCamera take new bounds
     AttachCamera();
 }
 
-// With whoever walks first, also when the party's order changes.
+// Lets the camera follow the party's first unit, also when the order changes.
 void PartyWalk::AttachCamera() {
     Unit* first = mParty && mCameraFollows ? mParty->FirstUnit() : nullptr;
     if (!first || first == mLeading) return;
@@ -140,7 +140,7 @@ std::shared_ptr<const void> PartyWalk::StandStill() {
     return held;
 }
 
-// It doesn't stay half-way.
+// Sets whether the camera follows the party. A camera that stops following first moves to its target.
 void PartyWalk::SetCameraFollows(bool follows) {
     mCameraFollows = follows;
     mLeading = nullptr;
@@ -170,10 +170,10 @@ bool PartyWalk::IsNear(const Msg::MapObjectData& object) const {
     return std::abs(ScreenGrid(object) - mCell) <= ExtraParams::ClearupMapObjDis;
 }
 
-// ---- The leader asks. All cells here are those of the screen, where the party comes in on the left.
+// ---- The leader's requests. All cells here are those of the screen, where the party comes in on the left.
 
 void PartyWalk::OnTouch(const PVEGameCtrlEvents::TouchSceneEvent& event) {
-    constexpr int kStandStill = 103;  // a step of the guide
+    constexpr int kStandStill = 103;  // id of a step of the guide
     if (!CanWalk() || !mParty || !mParty->FirstUnit() || !Run().IsLeader()) return;
     if (Game::Get<GuideController>().GetCurrentStep() == kStandStill) return;
     const bool isRight = event.TouchedPoint.x > mParty->HeadUnitPos().x;
@@ -203,7 +203,7 @@ void PartyWalk::RequestStep(EDirection direction) {
     Run().ReqMove(mMap.TrueGrid(target));
 }
 
-// The nearest thing before the party that is not cleared, and how many cells away it stands.
+// Returns the nearest object before the party that is not cleared, and how many cells away it stands.
 std::pair<DungeonMap::Object, int> PartyWalk::NextObject() const {
     std::pair<DungeonMap::Object, int> next{nullptr, std::numeric_limits<int>::max()};
     const int here = ScreenGrid(mParty->FirstUnit());
@@ -215,7 +215,8 @@ std::pair<DungeonMap::Object, int> PartyWalk::NextObject() const {
     return next;
 }
 
-// A guide that begins here, or something in the way. Shortens the step that would pass what the guide is about.
+// Returns true when a guide or an obstacle stops the party. Shortens a step that would lead past an object that a guide
+// explains.
 bool PartyWalk::StopsAt(const Msg::MapObjectData& object, int distance, int& step) {
     const SceneObjectBase* row = RowOf(object);
     if (!row) return false;
@@ -256,13 +257,13 @@ void PartyWalk::OnTouchNextRoom(const PVEGameCtrlEvents::Touch2EnterNxRoomEvent&
     Logger::LogErrorFormat("此方向没有相应的道路ID currRoom = {0} direction = {1}", room->RoomID, event.Direction);
 }
 
-// A closed door: back into the road.
+// Turns the party back into the road when the door is closed.
 void PartyWalk::OnEnterRoomResult(const PveBattleCtrlEvents::L2C_EnterRoomResultEvent& event) {
     if (event.Result != 0 && mMap.CurrentRoad())
         Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchSceneEvent{{}, EDirection::Left});
 }
 
-// ---- The server tells
+// ---- The server's notices
 
 void PartyWalk::OnMove(const PveBattleCtrlEvents::SrvNoticeMoveEvent& event) {
     if (!CanWalk() || !mParty || !event.Data->Pos) return;
@@ -304,11 +305,11 @@ engine::Task<> PartyWalk::Walk(int cell) {
     for (const auto& walk : walks) co_await walk;
 }
 
-// Near the ends of a room the player chooses where to go on. A secret room has only its exit.
+// Shows a tip and the map near the ends of a room, where the player chooses his way. A secret room has only its exit.
 void PartyWalk::ShowWaysOut(float way) {
     const auto& room = mMap.CurrentRoom();
     if (!room || room->Direction2RoadID.Empty()) return;
-    constexpr int kNear = GameDefine::RoomTipsGridCount, kMapRow = 1210;  // MessyBase: how much nearer the map opens
+    constexpr int kNear = GameDefine::RoomTipsGridCount, kMapRow = 1210;  // row of MessyBase: cells between tip and map
     const int kOpensMap = CommonHelper::GetNumber(kMapRow, 5);
     const int tail = ScreenGrid(mParty->LastUnit()), head = MapHelper::Position2Grid({mParty->Position().x, 0, 0});
     const int left = way < 0 ? tail : mMap.GridLength() - head;  // cells to the end that the party walks to
@@ -323,7 +324,7 @@ void PartyWalk::OnEnterRoom(const PveBattleCtrlEvents::SrvNoticeEnterRoomEvent& 
         [this, notice = event.Data] { EnterRoom(notice->RoomID, notice->InitPos ? notice->InitPos->XGrid : 0); }));
 }
 
-// Its cell counts from the door where the party comes in, whichever end that is.
+// Puts the party on the road. The notice's cell counts from the door where the party enters.
 void PartyWalk::OnEnterRoad(const PveBattleCtrlEvents::SrvNoticeEnterRoadEvent& event) {
     mTasks.Run(Change([this, notice = event.Data] {
         if (TakeRoad(notice->RoadID, notice->FormRoomID, notice->ToRoomID))
@@ -331,7 +332,7 @@ void PartyWalk::OnEnterRoad(const PveBattleCtrlEvents::SrvNoticeEnterRoadEvent& 
     }));
 }
 
-// In the dark.
+// Moves the party to another room or road while the screen is dark.
 engine::Task<> PartyWalk::Change(std::function<void()> enter) {
     constexpr float DELAY_ENTER_ROOM_ROAD = 0.5f;
     const auto shown = Game::Get<BattleQueue>().Take();

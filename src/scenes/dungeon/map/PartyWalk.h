@@ -25,32 +25,32 @@ struct SrvNoticeEnterRoomEvent;
 struct SrvNoticeMoveEvent;
 }  // namespace PveBattleCtrlEvents
 
-// Takes the party through the rooms and roads of a run. The leader's touches ask the server; what it answers is what
-// everybody sees.
+// Takes the party through the rooms and roads of a run. The leader's touches send requests; the
+// server's answers move the party for everybody.
 class PartyWalk final : public VurHotfixFramework::EventListener {
 public:
     void Start(std::shared_ptr<Msg::MapInfo> map, int maze, UnitGroup& party);
     void Update(float deltaTime);
     void Release();
 
-    // The next floor of the run.
+    // Sets the map of the floor: for the run's first one, and for each new one.
     void SetMap(std::shared_ptr<Msg::MapInfo> map);
-    // While the party fights or rests, it stands where it is; also for as long as somebody holds what StandStill gave.
+    // SetCanWalk allows or forbids walking. StandStill forbids it until the returned hold is dropped.
     void SetCanWalk(bool canWalk);
     std::shared_ptr<const void> StandStill();
     bool CanWalk() const { return mCanWalk && mHeld.expired(); }
-    void Stop() const;  // and looks ahead, to whatever comes
+    void Stop() const;  // stops the party, which then looks ahead
 
     void EnterRoom(int id, int cell);
-    // The cell is the server's own; without one the party stands at the door where it comes in.
+    // Puts the party on a road, at the server's cell; without a cell, at the door where the party enters.
     void EnterRoad(int id, std::optional<int> cell, int fromRoomID, int toRoomID);
 
-    // The camera goes along with the party, or stays.
+    // Sets whether the camera goes along with the party, or stays.
     void SetCameraFollows(bool follows);
 
     const DungeonMap& Map() const { return mMap; }
     MazeMapBuilder& Scenery() { return mScenery; }
-    // Whether the party can reach out to it from where it stands.
+    // Returns whether the party can reach the object from where it stands.
     bool IsNear(const Msg::MapObjectData& object) const;
 
 private:
@@ -78,12 +78,12 @@ private:
     DungeonMap mMap;
     MazeMapBuilder mScenery;
     UnitGroup* mParty = nullptr;
-    Unit* mLeading = nullptr;  // the camera goes with it
-    int mCell = 0;             // on the screen: where the server has the party, which may still be on its way there
+    Unit* mLeading = nullptr;  // the unit that the camera follows
+    int mCell = 0;             // cell on the screen where the server has the party, which may still walk there
     bool mCanWalk = true, mCameraFollows = true;
     std::weak_ptr<const void> mHeld;
-    std::shared_ptr<const void> mWaysOut;   // the line that tells of them
-    double mLastRequest = 0, mLastTip = 0;  // real seconds
+    std::shared_ptr<const void> mWaysOut;   // the tip about ways out
+    double mLastRequest = 0, mLastTip = 0;  // times in real seconds
     engine::TaskScope mTasks;
 };
 

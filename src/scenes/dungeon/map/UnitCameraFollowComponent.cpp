@@ -13,9 +13,9 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kSlowDown = 0;       // the one timer
-constexpr float kHurryTime = 2;    // seconds
-constexpr float kCovered = 0.25f;  // of the way, each frame
+constexpr int kSlowDown = 0;       // number of the only timer
+constexpr float kHurryTime = 2;    // seconds of higher speed
+constexpr float kCovered = 0.25f;  // share of the way covered in each frame
 constexpr float kLookBack = -1;
 constexpr float kFightWidth = 5;
 
@@ -74,7 +74,7 @@ void UnitCameraFollowComponent::Hurry(float factor) {
     });
 }
 
-// Replaces the timer that would slow it down.
+// Keeps this speed: replaces the timer that would slow the camera down.
 void UnitCameraFollowComponent::Keep(float factor) {
     mOff = factor;
     mTimer.AddTimer(0, kSlowDown, [this](int number) { mTimer.RemoveTimer(number); });

@@ -8,8 +8,8 @@ namespace VurHotfixRunTime {
 
 class Unit;
 
-// On the unit that leads a team: takes the scene's camera along. How fast it follows changes with what happens on the
-// map.
+// Lets the scene's camera follow the unit that leads a team. How fast it
+// follows changes with what happens on the map.
 //
 //   unit->AddComponent<UnitCameraFollowComponent>(unit, CameraHelper::CameraRootGo);
 class UnitCameraFollowComponent final : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
@@ -17,9 +17,9 @@ public:
     void Awake(Unit* owner, engine::Node* camera);
     void LateUpdate() override;
     void Dispose() override;
-    // How far the rig may go to the left and right.
+    // Sets how far the camera may move to the left and right.
     void SetValidBound(engine::Vec2 bound) { mValidBound = bound; }
-    void Arrive() { Approach(1); }  // at once
+    void Arrive() { Approach(1); }  // moves the camera to its target at once
 
 private:
     void OnEnterRoom();
@@ -30,14 +30,14 @@ private:
     void OnFightEnd();
     void Hurry(float factor);
     void Keep(float factor);
-    void Approach(float part);  // of the way that is left
+    void Approach(float part);  // moves the camera by this part of the remaining way
 
     Unit* mOwner = nullptr;
     engine::Ref<engine::Node> mCameraTrans;
     engine::Vec2 mValidBound;
     bool mIsOnRoad = true;
     float mFightWidth = 0;
-    float mOff = 1;  // the follow factor
+    float mOff = 1;  // factor for the camera's speed; 1: normal
     TimeManager::TimerSpawnHelp mTimer;
 };
 

@@ -21,7 +21,7 @@ static const auto sType = Describe<AttrTestChooseWnd, WindowBase>();
 
 namespace {
 constexpr const char* kAtlas = "DivinationAltas";
-constexpr int kVariants = 3;  // of each question
+constexpr int kVariants = 3;  // variants of each question
 }  // namespace
 
 uint32_t TestedAttribute(const AttrTestChooseBase& test) {
@@ -68,7 +68,7 @@ void AttrTestChooseWnd::AfterShow() {
     Listen<PveBattleCtrlEvents::SrvNoticeAttrTestChooseResultEvent>(&AttrTestChooseWnd::OnChooseResult);
 }
 
-// Unless he has touched one.
+// Chooses the first option, unless the player has touched one.
 void AttrTestChooseWnd::ChooseForHim() {
     if (std::exchange(mIsCanChoose, false)) OnOption(0);
 }
@@ -78,7 +78,7 @@ bool AttrTestChooseWnd::HasAnotherTry() {
     return mIsCanChoose;
 }
 
-// For who lets the run play by itself.
+// Chooses for a player who lets the run play by itself.
 engine::Task<> AttrTestChooseWnd::ChooseFirst() {
     constexpr float kTimeToSee = 2;
     co_await engine::Seconds(kTimeToSee);

@@ -15,11 +15,11 @@ namespace PveBattleCtrlEvents {
 struct SrvNoticeAttrTestChooseResultEvent;
 }
 
-// How likely the player's character passes a test, in percent: its own attribute against the difficulty.
+// Returns how likely the player's character passes a test, in percent: its own attribute against the difficulty.
 float SuccessPercent(const AttrTestChooseBase& test);
 uint32_t TestedAttribute(const AttrTestChooseBase& test);
 
-// By which of its strengths does the team want to try? The server picks one of the wishes; then the trial begins.
+// Asks on which attribute the team wants to be tested. The server picks one of the players' choices for the trial.
 class AttrTestChooseWnd final : public TeamDecisionWnd {
 public:
     const char* BundleName() const override { return "TrialWnd"; }
@@ -42,7 +42,7 @@ private:
     void OnChooseResult(const PveBattleCtrlEvents::SrvNoticeAttrTestChooseResultEvent& event);
 
     std::vector<engine::Node*> mOptions;
-    std::vector<const AttrTestChooseTextBase*> mAttrTestChooseTextBases;  // those that are shown
+    std::vector<const AttrTestChooseTextBase*> mAttrTestChooseTextBases;  // texts of the options shown
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> mData;
     std::shared_ptr<Msg::MapObjectData> mObjectData;
     bool mIsCanChoose = true;

@@ -21,7 +21,7 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<DivinationWnd, WindowBase>();
 
 using Result = Msg::ResultTrap;
-constexpr float kToSee = 3;  // seconds
+constexpr float kToSee = 3;  // seconds to look at the results
 
 void DivinationWnd::InitData(int mapObjID, int sceneObjID) {
     mMapObjID = mapObjID;
@@ -57,7 +57,8 @@ void DivinationWnd::ShowLuck() {
     Find("LuckPart")->SetLocalEulerAngles({0, 0, mLuck});
 }
 
-// Some classes see it pass more slowly, and so does who withstands traps.
+// Returns the seconds that the pointer takes from side to side: more for some classes, and for characters who resist
+// traps.
 float DivinationWnd::SecondsOfOneWay() const {
     const auto& row = *DivinationBaseManager::instance().Find(mSceneObjectID);
     const auto& character = Game::Get<CharacterDataController>();
@@ -97,7 +98,7 @@ void DivinationWnd::SettleResult() {
     mTasks.Run(ShowTeamResults(result));
 }
 
-// First the own luck sinks in, then that of the others.
+// Shows the player's own luck first, then that of the other players.
 engine::Task<> DivinationWnd::ShowTeamResults(Result own) {
     SetActive("TeamInfo", true);
     ShowResult(OwnPortrait(), own);

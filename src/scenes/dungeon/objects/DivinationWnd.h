@@ -12,13 +12,13 @@ namespace PveBattleCtrlEvents {
 struct SrvNoticeTrapResultEvent;
 }
 
-// A dial of fortunes before locks, traps and altars: the player stops the pointer, and his luck is what it shows.
+// Shows a dial of fortunes before locks, traps and altars: the player stops the pointer, which decides his luck.
 class DivinationWnd final : public TeamDecisionWnd {
 public:
     void InitData(int mapObjID, int sceneObjID);
     void OnClickStopBtn() { SettleResult(); }
 
-    // Degrees from straight up, to the left first. The ends of the dial are the worst, wherever luck lies.
+    // Returns the result at this angle: degrees from straight up, positive to the left. The dial's ends are the worst.
     static Msg::ResultTrap ResultByAngle(float angle, float luck);
 
 protected:
@@ -39,7 +39,7 @@ private:
     void OnResult(const PveBattleCtrlEvents::SrvNoticeTrapResultEvent& event);
 
     int mMapObjID = 0, mSceneObjectID = 0;
-    float mLuck = 0;  // where its middle lies
+    float mLuck = 0;  // angle of the middle of the lucky part
     Swing mSwing;
     bool mIsRoleRootGoShowFinish = false;
     std::shared_ptr<Msg::L2C_NoticeTrapResult> mTrapResults;

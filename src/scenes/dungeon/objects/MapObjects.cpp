@@ -46,7 +46,7 @@ struct Any {
     static bool IsOpen() { return (IsShown(Game::WindowsMgr().FindWindow<Windows>()) || ...); }
     static void Close() { (Game::WindowsMgr().CloseWindow<Windows>(), ...); }
 };
-// What a thing asks, once its words are said.
+// Windows that ask the player about an object, after the object has spoken.
 using Questions = Any<TriggerSceneObjWnd, PveChooseWnd, AttrTestChooseWnd, TrialSelectWnd, DivinationWnd,
                       Tips_MysteryMerchantWnd, MapWnd_ChooseThree>;
 
@@ -95,11 +95,11 @@ void MapObjects::Release() {
     mEffects.Release();
 }
 
-// ---- What to do with it?
+// ---- What to do with an object
 
 bool MapObjects::HasWords(const Msg::MapObjectData& object) { return WordsOf(object) != nullptr; }
 
-// One thing at a time: what speaks by itself may have been touched, too.
+// Lets an object say its words, then touches it. Does nothing while another object speaks or asks.
 void MapObjects::Trigger(const Msg::MapObjectData& object) {
     if (IsShown(Game::WindowsMgr().FindWindowByName("TalkWnd")) || Questions::IsOpen()) return;
     const auto trigger = [id = object.MapObjectID] { Run().ReqTriggerMapObj(id); };
@@ -112,7 +112,8 @@ void MapObjects::Trigger(const Msg::MapObjectData& object) {
     Game::EventMgr().Fire(std::move(event));
 }
 
-// Votes, merchants and gifts need no more than the notice.
+// Opens the window that the notice asks for. Votes, merchants and gifts need only the notice, all other windows also
+// the object's table row.
 void MapObjects::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event) {
     const auto& notice = event.Data;
     const auto object = mWalk->Map().GetMapObjDataByID(notice->MapObjectID);
@@ -138,20 +139,20 @@ void MapObjects::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEven
     }
 }
 
-// Ways on are the leader's choice. He is asked once, however often the others touch them.
+// Asks the leader whether the party takes this exit. Does nothing while a question is open.
 void MapObjects::AskLeader(int mapObjID, int text) {
     if (!Run().IsLeader() || BoxWnd::Open()) return;
     mWayOn = HoldQuestion(CommonHelper::GetTranslate(text), [mapObjID] { Run().ReqClearupMapObj(mapObjID); });
 }
 
-// The leader went on, there is a fight, or the run is over: nobody is asked any more.
+// Closes all questions: the leader went on, there is a fight, or the run is over.
 void MapObjects::EndQuestions() {
     Questions::Close();
     mWayOn = nullptr;
     Game::Get<StoryController>().LeaveThings();
 }
 
-// ---- How it went
+// ---- Results
 
 void MapObjects::OnClearup(const PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent& event) {
     mTasks.Run(Clearup(event.Data));
@@ -166,7 +167,7 @@ engine::Task<> MapObjects::Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjR
     }
     const SceneObjectBase* row = RowOf(*object);
     const bool isShop = row && row->ClearType == static_cast<int>(ClearType::Store);
-    if (!isShop) Questions::Close();  // somebody answered for all; who has bought something may want more
+    if (!isShop) Questions::Close();  // somebody has answered for all; a shop stays open for more purchases
     object->IsDestroy = true;
     mWalk->Scenery().ChangeMapObjState(notice->MapObjectID, false);
     if (notice->Result && notice->Result->TipsId) TipsWnd::ShowText(notice->Result->TipsId);
@@ -193,7 +194,7 @@ engine::Task<> MapObjects::PlayClearup(std::shared_ptr<const Msg::L2C_NoticeClea
     if (mCloseupMgr->Objs.Root)
         mCloseupMgr->Objs.Root->SetLocalPosition({mParty->Position().x + GameDefine::CameraFollowOffset, 0, 0});
     if (CameraHelper::HudCamera) CameraHelper::HudCamera->cullingMask = engine::Layers::Mask({"HudPopup"});
-    // The close view shows another one in its place.
+    // Hides the object during the close view, which shows a copy of it.
     const engine::Ref<engine::Node> placed = mWalk->Scenery().GetMapObjByID(notice->MapObjectID);
     if (placed) placed->SetActive(false);
     const engine::Completion<> done;
@@ -215,10 +216,10 @@ void MapObjects::OnTestReward(const PveBattleCtrlEvents::SrvNoticeAttrTestReward
 }
 
 engine::Task<> MapObjects::ShowItems(std::shared_ptr<Msg::MapObjResult> result) {
-    constexpr double kGlance = 0.5;  // who doesn't lead must not fall behind
+    constexpr double kGlance = 0.5;  // seconds until the window closes by itself for members who don't lead
     const auto shown = Game::Get<BattleQueue>().Take();
     if (!result || result->PlayerId != Game::Get<CharacterDataController>().UUID()) co_return;
-    if (Run().IsOver()) co_return;  // the settlement is on the screen, and lists it
+    if (Run().IsOver()) co_return;  // the settlement on the screen lists the items
     WindowBase* found = OpenWindow("RewardWnd", result->Items);
     const double end = engine::Time::UnscaledNow() + kGlance;
     while (found && found->IsVisible()) {

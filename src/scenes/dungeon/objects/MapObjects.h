@@ -20,14 +20,14 @@ struct SrvNoticeClearupMapObjEvent;
 struct SrvNoticeTriggerMapObjEvent;
 }  // namespace PveBattleCtrlEvents
 
-// What the party comes upon: asks how it wants to deal with a thing, shows how that goes, and what it brings.
+// Handles the objects that the party finds: asks what to do with one, plays the action, and shows the results.
 class MapObjects final : public VurHotfixFramework::EventListener {
 public:
     void Start(PartyWalk& walk, UnitGroup& party, CloseupMgr& closeupMgr);
     void Update(float deltaTime);
     void Release();
 
-    // The player turns to it: what it has to say comes first.
+    // Lets an object say its words, if it has any, then touches it for the player.
     static void Trigger(const Msg::MapObjectData& object);
     static bool HasWords(const Msg::MapObjectData& object);
 
@@ -49,7 +49,7 @@ private:
     EffectPlayer mEffects;
     FightReportMgr mClearup;
     PVEBuffReporter mBuffs;
-    std::shared_ptr<const void> mWayOn;  // the question whether the party takes it
+    std::shared_ptr<const void> mWayOn;  // the question whether the party takes an exit
     engine::TaskScope mTasks;
 };
 

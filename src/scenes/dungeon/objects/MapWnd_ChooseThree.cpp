@@ -26,7 +26,7 @@ void MapWnd_ChooseThree::AfterShow() {
         ShowBuff(FindByPath(engine::Format("CC/ChooseContent/Item{0}", slot + 1)), slot);
 }
 
-// A card without a gift stays away.
+// Shows the gift on a card; a card without one is hidden.
 void MapWnd_ChooseThree::ShowBuff(engine::Node* card, int slot) {
     const auto* row = data ? NewChooseBaseManager::instance().Find(data->ChooseBuffId) : nullptr;
     const auto place = static_cast<size_t>(slot);

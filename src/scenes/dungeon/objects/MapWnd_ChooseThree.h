@@ -7,7 +7,7 @@ struct L2C_NoticeTriggerMapObj;
 
 namespace VurHotfixRunTime {
 
-// One of three gifts for the rest of the way.
+// Lets the player choose one of three gifts for the rest of the run.
 class MapWnd_ChooseThree final : public WindowBase {
 public:
     void InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> notice) { data = std::move(notice); }

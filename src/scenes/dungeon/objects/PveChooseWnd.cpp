@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<PveChooseWnd, WindowBase>();
 
-constexpr float kToRead = 0.5f;  // seconds
+constexpr float kToRead = 0.5f;  // seconds to read the result
 
 void PveChooseWnd::InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> notice) { mNotice = std::move(notice); }
 
@@ -70,7 +70,7 @@ bool PveChooseWnd::ReqOption(int index) {
     return true;
 }
 
-// What the server said with its answer may have ended the vote.
+// Sends a choice that had to wait, unless the server has ended the vote.
 void PveChooseWnd::Update(float deltaTime) {
     TeamDecisionWnd::Update(deltaTime);
     if (!mNext || !mIsCanChoose || !HasAnotherTry() || !Game::Get<BattleQueue>().IsIdle()) return;
@@ -89,7 +89,7 @@ void PveChooseWnd::OnResult(const PveBattleCtrlEvents::SrvNoticeChooseResultEven
     if (event.Data->IsFinish) CloseAfter(kToRead);
 }
 
-// The last choice may have come too late.
+// Frames the answer that the server has counted for the player: his last choice may have come too late.
 void PveChooseWnd::FrameCounted(int choice) {
     const auto& items = mNotice->ChooseItem;
     const auto counted = std::ranges::find(items, choice, &Msg::ChooseItem::ChooseId);

@@ -13,8 +13,8 @@ namespace PveBattleCtrlEvents {
 struct SrvNoticeChooseResultEvent;
 }
 
-// A question with up to three answers: everybody may change his mind until the server has counted. Who asks elsewhere
-// derives from this and brings data of its own.
+// Asks a question with up to three answers. Everybody may change his answer until the server ends the vote. Windows
+// that ask outside of dungeon runs derive from this one and bring data of their own.
 class PveChooseWnd : public TeamDecisionWnd {
 public:
     const char* BundleName() const override { return "ThreeChoicesWnd"; }
@@ -29,7 +29,7 @@ protected:
     virtual int GetDataCount() const;
     virtual const ::TopicBase* GetTopicBase() const;
     virtual void ResetData() { mNotice = nullptr; }
-    virtual bool ReqOption(int index);  // false: another answer counts already
+    virtual bool ReqOption(int index);  // returns false when another answer counts already
     virtual void InitRole();
 
     void AfterInit() override;
@@ -48,7 +48,7 @@ private:
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> mNotice;
     std::vector<engine::Node*> mOptions;
     bool mIsCanChoose = true;
-    std::optional<int> mNext;  // chosen while the answer to the last choice was due
+    std::optional<int> mNext;  // a choice made while the reply to an earlier one was due
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,4 +1,4 @@
-// Three players before whatever a dungeon has to offer, to look at the windows without a server.
+// Sample data for the windows about map objects, with a team of three, to look at them without a server.
 #include "battle/run/PveBattleController.h"
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
@@ -19,7 +19,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr int64_t kTimeToDecide = 30'000;
-constexpr int kStele = 1, kChest = 21;  // SceneObjectBase
+constexpr int kStele = 1, kChest = 21;  // rows of SceneObjectBase
 
 void SetOut() {
     PveBattleController::Start run;

@@ -36,7 +36,7 @@ void TeamDecisionWnd::BeforeClose() {
 }
 void TeamDecisionWnd::Update(float deltaTime) { mCountdown.Update(deltaTime); }
 
-// Followers have no say.
+// Shows the portraits of the team's players, but not of followers, who don't decide.
 void TeamDecisionWnd::ShowTeam(std::initializer_list<std::string_view> marks) {
     std::vector<std::pair<PveBattleController::UnitData, const UnitBase*>> players;
     for (const auto& unit : Game::Get<PveBattleController>().UnitDatas()) {

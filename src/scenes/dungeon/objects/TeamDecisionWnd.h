@@ -6,8 +6,8 @@
 
 namespace VurHotfixRunTime {
 
-// What the windows share in which every player of the team decides for himself: who they are and what each came to (the
-// row "TeamInfo"), and the time that is left ("Countdown").
+// Base of windows in which every player of the team decides for himself: shows the players with their choices or
+// results (the row "TeamInfo"), and the time that is left ("Countdown").
 class TeamDecisionWnd : public WindowBase {
 protected:
     TeamDecisionWnd() { SetWindowType(EWindowType::Tips); }
@@ -16,20 +16,20 @@ protected:
     void BeforeClose() override;
     void Update(float deltaTime) override;
 
-    // All marks of a portrait are hidden until they apply.
+    // Shows the team's portraits; all marks are hidden until they apply.
     void ShowTeam(std::initializer_list<std::string_view> marks);
     engine::Node* PortraitOf(int64_t uuid) const { return mTeam.Of(uuid); }
     engine::Node* OwnPortrait() const;
 
     void CountDown(float seconds, std::function<void()> ended = {});
     void StopCountdown() { mCountdown.Stop(); }
-    static float SecondsUntil(int64_t serverTime);  // milliseconds of the server's clock
+    static float SecondsUntil(int64_t serverTime);  // serverTime: milliseconds on the server's clock
 
-    // All have decided: what comes of it waits until the players have seen who chose what.
+    // Closes the window after these seconds, when all have decided. The next commands wait until then.
     void CloseAfter(float seconds);
 
-    // Whether the player may decide anew when the server refuses what he did. Else the window goes, and the thing can
-    // be touched again.
+    // Returns whether the player may decide again after the server has refused. If not, the window closes, and the
+    // object can be touched again.
     virtual bool HasAnotherTry() { return false; }
 
 private:
@@ -41,14 +41,14 @@ private:
     engine::TaskScope mTasks;
 };
 
-// A pointer that goes from one side to the other and back until it is stopped.
+// Moves a pointer from one side to the other and back until it is stopped.
 class Swing {
 public:
-    void Start(float secondsOfOneWay);  // from anywhere
+    void Start(float secondsOfOneWay);  // begins at a random place
     void Stop() { mIsMoving = false; }
     void Update(float deltaTime);
     bool IsMoving() const { return mIsMoving; }
-    float Place() const;  // 0 at the left, 1 at the right
+    float Place() const;  // the pointer's place: 0 at the left, 1 at the right
 
 private:
     bool mIsMoving = false, mIsToRight = true;

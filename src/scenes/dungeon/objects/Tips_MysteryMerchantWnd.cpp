@@ -24,10 +24,10 @@ static const auto sType = Describe<Tips_MysteryMerchantWnd, WindowBase>();
 
 namespace {
 constexpr int kSlots = 3, kFullPrice = 10;
-constexpr int kAsk = 1202, kNoGold = 1203;  // MessyBase
+constexpr int kAsk = 1202, kNoGold = 1203;  // rows of MessyBase
 }  // namespace
 
-// ---- The goods of a run's merchant
+// ---- Goods of a merchant in a dungeon run
 
 void Tips_MysteryMerchantWnd::InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> notice) {
     Data = std::move(notice);
@@ -50,7 +50,7 @@ std::shared_ptr<Msg::Item> Tips_MysteryMerchantWnd::GetEquip(int slot) const {
     return Data->Goods[static_cast<size_t>(slot)]->Equip;
 }
 
-// ---- The window
+// ---- The window itself, also for merchants elsewhere
 
 void Tips_MysteryMerchantWnd::AfterInit() {
     RegisterEventClick("Close", [this] { Close(); });
@@ -104,7 +104,7 @@ std::optional<Tips_MysteryMerchantWnd::Offer> Tips_MysteryMerchantWnd::OfferOf(i
     return offer;
 }
 
-// A place without goods stays empty.
+// Shows the goods of a place; hides a place without goods.
 void Tips_MysteryMerchantWnd::ShowGoods(int slot) {
     engine::Node* place = Find(engine::Format("Commodity ({0})", slot));
     const auto offer = OfferOf(slot);

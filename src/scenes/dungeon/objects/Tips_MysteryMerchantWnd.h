@@ -13,18 +13,18 @@ struct L2C_NoticeTriggerMapObj;
 
 namespace VurHotfixRunTime {
 
-// Three things from somebody who travels the same way. Who sells elsewhere derives from this and brings goods of his
-// own.
+// Sells three goods of a merchant whom the party meets. Windows of other merchants derive from this one and bring goods
+// of their own.
 class Tips_MysteryMerchantWnd : public WindowBase {
 public:
     const char* BundleName() const override { return "Tips_MysteryMerchantWnd"; }
     void InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> notice);
 
 protected:
-    virtual void OnBuy(int index);  // asks for it by Want
+    virtual void OnBuy(int index);  // buys goods; has to send the request through Want
     virtual int GetObjID() const;
     virtual int GetCount() const;
-    virtual int GetIndex(int slot) const;  // in the merchant's list
+    virtual int GetIndex(int slot) const;  // the goods' number in the merchant's list
     virtual std::shared_ptr<Msg::Item> GetEquip(int slot) const;
     virtual bool GetCanBuy(int slot) const;
     virtual int GetSceneStoreId() const;
@@ -39,7 +39,7 @@ protected:
             request();
         });
     }
-    // The server has agreed: what was asked for is gone.
+    // Marks the wanted goods as sold, once the server has agreed.
     template <class Goods>
     void SellOut(std::vector<std::shared_ptr<Goods>>& offered) {
         Records::Change(offered, &Goods::Idx, mWanted, [](Goods& goods) { goods.CanBuy = false; });
@@ -56,16 +56,16 @@ private:
     };
     std::optional<Offer> OfferOf(int slot) const;
     void OnSold();
-    void Refresh();  // the goods
+    void Refresh();  // shows the goods anew
     void ShowMoney();
     void ShowGoods(int slot);
     void Buy(int slot);
     void Pay(const Offer& offer);
 
     std::vector<ItemBox> mBoxes;
-    SendOnce mBuy;  // one at a time
+    SendOnce mBuy;  // one purchase at a time
     int mWanted = -1;
-    std::shared_ptr<const void> mQuestion;  // whether he wants to pay
+    std::shared_ptr<const void> mQuestion;  // asks whether the player wants to pay
 };
 
 }  // namespace VurHotfixRunTime

@@ -14,7 +14,7 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<TrialSelectWnd, WindowBase>();
 
 using Result = Msg::AttrTestType;
-constexpr float kToSee = 3;  // seconds
+constexpr float kToSee = 3;  // seconds to look at the results
 
 void TrialSelectWnd::InitData(std::shared_ptr<Msg::L2C_NoticeAttrTestChooseResult> notice,
                               std::shared_ptr<Msg::MapObjectData> object, const AttrTestChooseTextBase* text) {
@@ -38,7 +38,7 @@ void TrialSelectWnd::AfterShow() {
     Listen<PveBattleCtrlEvents::SrvNoticeAttrTestResultEvent>(&TrialSelectWnd::OnResult);
 }
 
-// One twentieth of what succeeds is outstanding, or more where the test is kind.
+// Returns the bar's parts. The best part is a twentieth of the success part, or leastCritPercent if that is more.
 TrialSelectWnd::Parts TrialSelectWnd::PartsOf(float successPercent, int leastCritPercent) {
     return {std::max(successPercent * 0.05f, static_cast<float>(leastCritPercent)) * 0.01f,
             std::min(successPercent * 0.01f, 1.0f)};

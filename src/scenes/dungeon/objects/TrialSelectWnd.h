@@ -15,8 +15,8 @@ namespace PveBattleCtrlEvents {
 struct SrvNoticeAttrTestResultEvent;
 }
 
-// A test of skill: where the player stops the pointer decides how well his character does. The stronger it is, the
-// wider the good part of the bar.
+// Shows a test of skill: where the player stops the pointer decides how well his character does. The stronger the
+// character, the wider the good part of the bar.
 class TrialSelectWnd final : public TeamDecisionWnd {
 public:
     bool IsLoadAsync() const override { return false; }
@@ -24,7 +24,7 @@ public:
                   std::shared_ptr<Msg::MapObjectData> object, const AttrTestChooseTextBase* text);
     void SettleResult();
 
-    // The parts of the bar, from its left end: best up to the first, good up to the second, then bad.
+    // Parts of the bar, from its left end: best up to crit, good up to success, then bad.
     struct Parts {
         float crit, success;
         Msg::AttrTestType At(float place) const;

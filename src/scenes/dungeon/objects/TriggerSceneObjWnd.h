@@ -8,7 +8,7 @@ struct MapObjectData;
 
 namespace VurHotfixRunTime {
 
-// The party stands before something: clear it away, or fight it?
+// Asks whether the party clears an object away, or fights for it.
 class TriggerSceneObjWnd final : public WindowBase {
 public:
     TriggerSceneObjWnd() { SetWindowType(EWindowType::Tips); }

@@ -79,7 +79,7 @@ void WalkingBuffs::AddDead(const Reports& reports, std::vector<int64_t>& dead) {
     }
 }
 
-// Fights and camps ask for whom; here it is for the one who touches it.
+// While the party walks, uses the chosen item on the player's own character. In fights and camps he chooses a target.
 void WalkingBuffs::OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& event) {
     if (mWalk->CanWalk() && IsForTheWay(event.SlotIndex)) Game::Get<PveBattleController>().ReqUseItem(event.SlotIndex);
 }
@@ -109,7 +109,7 @@ engine::Task<> WalkingBuffs::Play(Reports buffs, Reports pressureBuffs, BT::BTNo
     if (!pressureBuffs.empty()) ExplainPressure();
 }
 
-// Who has eaten enough bleeds no longer, also when the server doesn't say so.
+// Ends bleeding from hunger for a player who has eaten enough, also when the server doesn't say so.
 void WalkingBuffs::EndHunger() const {
     constexpr int kHunger2Bleed = 27;  // BuffEffectBase::Type
     constexpr uint32_t kEnough = 30;
@@ -122,7 +122,7 @@ void WalkingBuffs::EndHunger() const {
     for (const int64_t buff : std::vector(*hunger)) buffs->RemoveBuff(buff);
 }
 
-// After they were seen to fall.
+// Removes the dead after they were seen to fall.
 engine::Task<> WalkingBuffs::RemoveDead(std::vector<int64_t> dead) {
     constexpr float kLastLook = 5;
     co_await engine::Seconds(kLastLook);

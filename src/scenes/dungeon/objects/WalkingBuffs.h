@@ -20,16 +20,16 @@ struct SrvNotifyMoveBuffEvent;
 struct SrvNotifyUseItemEvent;
 }  // namespace PveBattleCtrlEvents
 
-// Whether the item in this slot of the pack can be used on the way: food and supplies.
+// Returns whether the item in this slot of the pack can be used on the way: food and supplies.
 bool IsForTheWay(int slot);
-// Somebody uses an item, to be played before what comes of it; none without data.
+// Returns the playback of an item's use, to be played before its effects; null without data.
 BT::BTNodePtr UseOfItem(const Msg::ItemOperData* data);
 
-// What pressure does, once, when nothing else has the player's attention.
+// Explains what pressure does, once, when nothing else has the player's attention.
 void ExplainPressure();
 
-// Hunger, fear and poison while the party walks, and what it does against them. It walks on meanwhile, unless somebody
-// breaks down or rises above it: that is for all to see.
+// Plays the effects of hunger, fear and poison on the walking party, and of items against them. The party stops only to
+// watch a mind that breaks or excels under pressure.
 class WalkingBuffs final : public VurHotfixFramework::EventListener {
 public:
     using Reports = PVEBuffReporter::Reports;
@@ -38,7 +38,7 @@ public:
     void Update();
     void Release();
 
-    // At any depth.
+    // HaveBreak finds a mind that breaks or excels, AddDead the dead. Both also search reports within reports.
     static bool HaveBreak(const Reports& reports);
     static void AddDead(const Reports& reports, std::vector<int64_t>& dead);
 

@@ -1,4 +1,4 @@
--- Winter has come to the wilds of the clients that are installed.
+-- Changes the title of the wilds on clients that are installed already.
 require 'lua/sweep'
 local Wilds = require 'lua/wilds'
 

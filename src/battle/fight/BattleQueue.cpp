@@ -124,7 +124,8 @@ int BattleQueue::RoundsWaiting() const {
 bool BattleQueue::MayPass(const CommandBaseBase& command, std::deque<Command>::const_iterator place) const {
     if (BeginsRun(command)) return true;
     if (mIsBlocked || (Is<L2C_NoticeStartFightCommand>(command) && !mHasStage)) return false;
-    if (Is<L2C_NoticePveGameStartCommand>(command)) return true;  // never delayed: the scene waits for this command
+    // Lets this command overtake all others, as the scene waits for it.
+    if (Is<L2C_NoticePveGameStartCommand>(command)) return true;
     const bool passesMap = mIsFighting && command.First == kFights;
     const auto isAhead = [&](const CommandBaseBase& other) { return !passesMap || other.First == kFights; };
     return std::none_of(mWaiting.begin(), place, [&](const Command& other) { return isAhead(*other); }) &&

@@ -10,7 +10,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Sets the attributes one by one, each with its event, so that bars and pages follow.
+// Sets the unit's attributes one by one. Each change fires an event, by which health bars and pages update.
 void ShowAttributes(Unit& unit, const Msg::UnitAttr& attributes) {
     for (int type = 0; type <= static_cast<int>(Msg::EAttributeType::MaxPressure); ++type) {
         Msg::AttriData data;
@@ -29,7 +29,7 @@ void ShowBuffs(UnitBuffComponent& buffs, const std::vector<std::shared_ptr<Msg::
             buffs.RemoveBuff(id);
     for (const auto& buff : wanted) {
         if (!buff) continue;
-        // Keeps the buff's protector: the fight's state doesn't know him, as only reports name him.
+        // Keeps the unit that protects this one by the buff: only reports name it, the fight's state doesn't.
         if (const auto known = buffs.GetBuffDataByID(buff->BufferUUID))
             buffs.UpdateBuff(buff->BufferUUID, buff->Count, buff->Datas, known->ProtecterUUID());
         else

@@ -185,7 +185,8 @@ void FightingBuilder::OnRoundReport(const FightingCtrlEvents::NoticeRoundReportE
     // Turns the pages back to the player's own character if they show another unit.
     if (!mCommanded.empty() && Fighting().mCurRole != mCommanded.front())
         Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{mCommanded.front()});
-    for (const int64_t unit : mCommanded) ShowWaiting(unit, false);  // hides followers' signs, too, which Waiting skips
+    // Hides the waiting signs of all commanded units: Waiting skips those of followers.
+    for (const int64_t unit : mCommanded) ShowWaiting(unit, false);
     mCommanded.clear();
     Waiting(false);
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
@@ -214,7 +215,8 @@ void FightingBuilder::OnRoundOver() {
     if (mMode.IsLive && !Fighting().IsLastRound() && Queue().RoundsWaiting() == 0) Choose();
 }
 
-// Ends all that is shown of a fight. In a run the enemies disappear; in other modes both sides stay behind the result.
+// Ends all that is shown of a fight. In a run the enemies disappear; in other modes both sides can still be seen behind
+// the window with the result.
 void FightingBuilder::EndFight() {
     mTasks.Clear();
     mWatching.Clear();
@@ -281,7 +283,8 @@ void FightingBuilder::Choose() {
         mTasks.Run(ChooseInTurn());
 }
 
-// Asks the server to choose when the time is up, while the player commands no unit: the server may wait for him.
+// Asks the server to choose when the turn's time is up. Runs while the player commands no unit, as the server may still
+// wait for him.
 engine::Task<> FightingBuilder::LetOthersChoose() {
     co_await engine::Seconds(ExtraParams::FightReleaseSkillTime);
     if (!mMode.IsStaged) Fighting().ReqAutoChoose();

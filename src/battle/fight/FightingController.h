@@ -27,7 +27,7 @@ public:
 
     // ---- The fight under way
     const FightState* Fight() const { return mFight ? &*mFight : nullptr; }  // null between fights
-    bool IsLastRound() const { return mIsLastRound; }                        // true: there is nothing left to choose
+    bool IsLastRound() const { return mIsLastRound; }                        // true once the last round has come
     int64_t mCurRole = 0;                                                    // the player decides for this unit
     std::shared_ptr<Msg::FightInfoDef> cache;                                // the last fight as it began
     // Sets the current fight: a new one, or one that goes on after a lost connection.
@@ -54,7 +54,7 @@ public:
     void LeaveMode(EProcedureType taker);
     void SetMode(Msg::SetModeType mode);
     void SwitchHosting() { SetMode(mSetMode == Msg::SetModeType::Hosting ? mByHand : Msg::SetModeType::Hosting); }
-    void SetModeByHand(Msg::SetModeType mode);                    // sets the mode; during hosting, the mode after it
+    void SetModeByHand(Msg::SetModeType mode);                    // sets the mode; during hosting, the one to follow
     void OnSetMode(EProcedureType taker, Msg::SetModeType mode);  // applies the mode that the server has set
 
     // ---- How the fight is played
@@ -108,7 +108,7 @@ private:
     EProcedureType mModeTaker{};
     std::function<void(Msg::SetModeType)> mTellMode;
     Msg::SetModeType mSetMode = Msg::SetModeType::SemiManual, mByHand = Msg::SetModeType::SemiManual;
-    double mNextChoice = 0;  // time of the next request that the server chooses; 0: none
+    double mNextChoice = 0;  // when to ask the server next to choose for the player; 0: no request is planned
     Requests::Wait mChoice;  // waits for the answer to the last choice
 };
 

@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 class Unit;
 class UnitGroup;
 
-// Keeps the two sides of the fight on the screen for actions and windows. Both are null between fights.
+// Keeps the two sides of the present fight, where actions and windows find its units. Both are null between fights.
 class FightingHelper {
 public:
     static void SetCurrFightingUnitGroup(UnitGroup* attacker, UnitGroup* defencer);
@@ -22,7 +22,7 @@ public:
     // Returns the unit from the first group that has it; groups may be null.
     static Unit* FindUnit(int64_t uuid, std::initializer_list<UnitGroup*> groups);
 
-    // Finds the index-th target that the skill itself hit, not a buff or counterattack: its place in the list, or -1.
+    // Returns the place in targetList of the index-th target that the skill hit, not a buff or counterattack, or -1.
     static int GetAtkRealIndex(const std::vector<std::shared_ptr<Msg::TargetReport>>& targetList, int index);
     // Copies the level, experience, rest and remaining uses of `now` into `skill`.
     static void Assignment(Msg::SkillData& skill, const Msg::SkillData& now);

@@ -67,7 +67,8 @@ void FightingOperateState::OpenPages() {
     Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{mAttacker->Count(), mDefencer->Count()});
 }
 
-// Handles touches and the end of the time. The first call also selects the ready skill, as the pages are open by then.
+// Handles touches, and ends the choice when its time is up. The first call also selects the ready skill, as the pages
+// are open by then.
 void FightingOperateState::Update() {
     if (!mAnswer) return;
     if (mItemCard && !mItemCard->IsVisible()) PutItemAway();

@@ -95,7 +95,8 @@ bool FightMainBaseWnd::TeachFirstFight() {
     return true;
 }
 
-// Starts the guide to a player's first turn; later, the guide to special states of mind when his character has one.
+// Starts the guide to a player's first turn; later, another guide when his character breaks down or excels under
+// pressure.
 void FightMainBaseWnd::Explain() {
     auto& guide = Game::Get<GuideController>();
     if (guide.CheckAndStartActionGuide(EActionGuideType::Fighting)) return;

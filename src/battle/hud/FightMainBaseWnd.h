@@ -21,7 +21,7 @@ public:
     // Draws the chat button this many sorting orders above the window, so that nothing covers it.
     void setCanvas(int order);
     void ShowMovingTips(bool show) { SetActive("MovingTips", show); }
-    // Starts a guide for new players if one is due: to the first turn, or to special states of mind.
+    // Starts a guide for new players if one is due: to the first turn, or to a character that breaks down or excels.
     static void Explain();
 
 protected:

@@ -13,7 +13,7 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<FormationWnd, WindowBase>();
 
-// Takes the slots in reverse: the party looks to the right, so its first member stands in the last slot.
+// Takes the window's slots in reverse order: the party looks to the right, so its first member stands in the last slot.
 void FormationWnd::AfterInit() {
     mUnitItemList.clear();
     RegisterEventClick("Button_Sure", [this] { OnClickReAlign(); });

@@ -37,7 +37,7 @@ void AddNode(PreLoader& loader, const Msg::BTSkillNodeData& node) {
         if (child) AddNode(loader, *child);
 }
 
-// Adds the files of a state: effects, icon, and the short scene that some states have.
+// Adds the files of a kind of buff: effects, icon, and the short scene that some kinds have.
 void AddState(PreLoader& loader, int buffType) {
     if (const auto* row = BuffEffectBaseManager::instance().Find(buffType)) {
         for (const auto* effect : {&row->StartEffect, &row->ApplyEffect, &row->MissEffect, &row->KeepEffect})

@@ -201,7 +201,7 @@ void Hosting::OnHeard() {
     mDecision = In(isVote ? std::max(static_cast<float>(left) / 1000 + kOnTheWay, kLeast) : kLeast);
 }
 
-// Stops waiting for what the server has refused.
+// Ends the wait after a touch or a decision that the server has refused.
 void Hosting::OnRefused() {
     mNextObject = 0;
     if (mIsAnswered) mDecision = 0;

@@ -60,7 +60,7 @@ private:
     double mNextMeal = 0, mNextObject = 0, mNextRoad = 0, mNextStep = 0, mDecision = 0, mRewards = 0;
     bool mIsRewardShown = false;
     Requests::Wait mWait;  // waits for the answer to the last request
-    double mHeard = 0;     // hosting waits until then for the last answer's results
+    double mHeard = 0;     // time until which hosting waits for the results of the last answer
     engine::TaskScope mTasks;
 };
 

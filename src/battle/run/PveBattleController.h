@@ -59,7 +59,7 @@ public:
     UnitData OwnerData() const;  // the player's own character
     bool IsLeader() const;
     const std::shared_ptr<Msg::L2C_ApplyLeader>& ApplyLeader() const { return mL2C_ApplyLeader; }  // the server's reply
-    const std::vector<int>& BuffId() const { return mBuffId; }                                     // the party's powers
+    const std::vector<int>& BuffId() const { return mBuffId; }                                     // ids of team buffs
 
     // ---- The settlement; null before the server has sent it
     const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& SettleInfo() const { return mSettleInfo; }

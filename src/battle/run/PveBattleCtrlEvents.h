@@ -94,7 +94,7 @@ struct SrvNoticeAttrTestResultEvent {
 struct SrvNoticeAttrTestRewardEvent {
     std::shared_ptr<Msg::L2C_NoticeAttrTestReward> Data;
 };
-// The party has these powers now.
+// Tells which powers the party has now, as ids of BuffBase.
 struct BuffIdEvents {
     std::vector<int> BuffIDs;
 };

@@ -48,7 +48,7 @@ void FinishWnd::BeforeClose() {
     Features::ClearGuildWarTax();
 }
 
-// Shows the members with their experience, and the rewards without it.
+// Shows the members with their experience, and all rewards other than experience.
 void FinishWnd::RefreshDisplay(const Members& members, const Rewards& rewards) {
     Listen<GuildWarTaxEvent>(&FinishWnd::OnGuildWarTaxEvent);
     OnGuildWarTaxEvent();

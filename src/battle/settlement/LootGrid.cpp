@@ -64,7 +64,7 @@ void LootGrid::Update(float) {
     if (std::exchange(mIsStale, false)) RefreshUI();
 }
 
-// Asks the server to fill the pack with the best of pack and carriage.
+// Asks the server to move the best items of pack and carriage into the pack.
 void LootGrid::OnAutoSelect() { Bags().ReqBagGather(true); }
 
 void LootGrid::RefreshUI() {

@@ -56,7 +56,7 @@ private:
     Notice mSettleInfo;
 };
 
-// Shows the loot of a sweep.
+// Shows the loot of a sweep, which repeats a won battle without a fight.
 class FastInstanceFinishWnd final : public FinishWnd {
 public:
     FastInstanceFinishWnd() { SetWindowType(EWindowType::Normal); }  // opens over the chapters' map

@@ -87,7 +87,7 @@ void FightMainWnd_Functions::Refresh() {
     SetActive("RT", !isFighting);
     if (isFighting) EndQuestion();
 
-    const bool isFree = !Fighting().isGuide;  // false in the dungeon that teaches: mode and speed are fixed
+    const bool isFree = !Fighting().isGuide;  // false in the tutorial dungeon, where mode and speed are fixed
     const SetModeType mode = Fighting().Mode();
     SetActive("Active", mode == SetModeType::Hosting, Find("Hosting"));
     SetActive("Button_StateLeader", isFree && Run().IsLeader());

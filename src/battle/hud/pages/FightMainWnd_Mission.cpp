@@ -19,7 +19,7 @@ constexpr int kFinishFirst = 681;  // id of a text
 
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }
 
-// Returns true in the dungeon that teaches, until its aim is met: the player can't leave before.
+// Returns true in the tutorial dungeon until its aim is met: the player can't leave before.
 bool IsHeldHere() {
     const BattleBase* battle = BattleBaseManager::instance().Find(Run().BattleID());
     return battle && battle->levelType == BattleBase::Guide && !Run().IsTaskFinish();
@@ -67,7 +67,7 @@ void FightMainWnd_Mission::OnConfirmLeave() {
     if (IsHeldHere()) return TipsWnd::ShowText(kFinishFirst);
     const bool isDone = Run().IsTaskFinish();
     const bool isToSettle = isDone && !Run().IsSettled();
-    // Leaves for good after a settlement, or from a fight once the aim is met: no offer to play on follows.
+    // After a settlement, or in a fight once the aim is met, leaves the run without asking whether to play on.
     if (Run().SettleInfo() || (isToSettle && Run().IsFighting())) return Run().SettleAndLeave();
     Game::Get<FightingController>().LeaveFight();
     isToSettle ? Run().ReqSettleInfo() : Run().ReqLeaveTeam();

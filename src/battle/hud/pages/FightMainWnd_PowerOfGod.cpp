@@ -42,7 +42,7 @@ void FightMainWnd_PowerOfGod::RefreshCount() {
     SetText("Count", count);
 }
 
-// Asks for the powers again when clearing an object may have brought one.
+// Asks the server for the team's powers again if a cleared object has brought one.
 void FightMainWnd_PowerOfGod::OnClearup(const PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent& event) {
     const auto& result = event.Data->Result;
     if (result && !result->Buffs.empty()) Game::Get<PveBattleController>().C2L_ChooseBuffList();

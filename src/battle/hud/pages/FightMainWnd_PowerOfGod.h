@@ -8,7 +8,7 @@ namespace PveBattleCtrlEvents {
 struct SrvNoticeClearupMapObjEvent;
 }
 
-// Shows how many powers the team has taken along, and a list of what they do.
+// Shows how many powers (buffs that last for the whole run) the team has, and a list of what they do.
 class FightMainWnd_PowerOfGod final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }

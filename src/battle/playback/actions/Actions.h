@@ -53,7 +53,7 @@ Course ActionUnitTrans(BTDatabase& stage, int64_t owner, UnitData unit, Places p
 Course ActionUseItem(BTDatabase& stage, int64_t user, int64_t target, int itemId);
 Course ActioncallPartner(BTDatabase& stage, int64_t caller, Record<Msg::TargetReport> report);
 constexpr const char* kDeathEffect = "E_gb_death_CPvur_vdk_001";
-std::string PartnerEffect();  // name of the effect shown where a called partner appears
+std::string PartnerEffect();  // name of the effect shown where a summoned partner appears
 
 // ---- Effects, sounds, numbers
 void ActionPlayEffect(BTDatabase& stage, Record<Msg::ActionPlayEffectData> data);
@@ -71,13 +71,13 @@ void ActionUnitCloseupOffset(BTDatabase& stage, Record<Msg::ActionUnitCloseupOff
 void ActionSceneObjCloseup(BTDatabase& stage, Record<Msg::ActionSceneObjCloseupData> data);
 Course ActionCameraCloseup(BTDatabase& stage, Record<Msg::ActionCameraCloseupData> data);
 Course ActionResetCamera(BTDatabase& stage, Record<Msg::ActionResetCameraData> data);
-Course ActionCameraView(BTDatabase& stage, int64_t owner);  // turns the camera to the owner's side, or ahead for 0
+Course ActionCameraView(BTDatabase& stage, int64_t owner);  // turns the camera to the owner's side; 0: straight ahead
 
 // ---- Buffs that appear, work or end
 Course ActionBuffNormal(BTDatabase& stage, Record<Msg::BuffReport> report);
-// Shows a state only while the action plays, then removes it: no report of the server does so.
+// Shows a buff only while the action plays, then removes it, as no report of the server removes it.
 Course ActionBuffNormalEx(BTDatabase& stage, Record<Msg::BuffReport> report);
-// Applies a state and plays its short scene, if it has one, without effects and numbers.
+// Applies a buff and plays its short scene, if it has one, without effects and numbers.
 Course ActionBuffAttachExBT(BTDatabase& stage, Record<Msg::BuffReport> report);
 Course ActionBuffTips(BTDatabase& stage, int buffType, int64_t uuid);
 

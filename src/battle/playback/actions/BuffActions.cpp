@@ -65,7 +65,7 @@ float Popup(const Unit& unit, const BuffEffectBase::PopupData& popup, const Msg:
     return static_cast<float>(popup.Duration) * 0.001f;
 }
 
-// Plays the short scene that some states have, with the figures of the side on which the state appeared.
+// Plays the short scene that some kinds of buffs have, with the figures of the side on which the buff appeared.
 Course PlayScene(BTDatabase& stage, Record<Msg::BuffReport> report) {
     const int scene = BTSkillDataMgr::SceneOfBuff(report->ResultType);
     const BTNodePtr tree = scene ? BTSkillDataMgr::GetBTSkillRootNode(scene) : nullptr;

@@ -13,7 +13,7 @@ namespace {
 using Report = std::shared_ptr<Msg::BuffReport>;
 using Groups = std::vector<std::pair<int, std::unique_ptr<BTParallelSequence>>>;
 
-// Returns true for new states that a tip announces on the screen.
+// Returns true if the report is about a new buff that a tip announces on the screen.
 bool IsAnnounced(const Msg::BuffReport& report) {
     constexpr int kKinds[]{StateKind::Virtue, StateKind::Crash, StateKind::DeathsDoor};
     return report.Type == Msg::BuffReport::Types::EAlterType::Add && std::ranges::count(kKinds, report.ResultType);

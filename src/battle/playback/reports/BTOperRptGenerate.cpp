@@ -45,7 +45,8 @@ void AddPopups(const Target& target, float seconds, BTComposite& parent) {
     parent.AddChild(std::move(popups));
 }
 
-// Adds the deaths, new units and changes of form that the hit causes. isSplashing: a revival waits for the splash.
+// Adds the deaths, new units and changes of form that the hit causes. isSplashing: a revival comes later, after the
+// damage to other targets.
 void AddUnits(const std::shared_ptr<Target>& target, int64_t owner, BTComposite& parent, bool isSplashing = false) {
     auto units = std::make_unique<BTSequence>();
     units->AddChild(Do<AwaitStrike>());
@@ -134,7 +135,7 @@ BTNodePtr Scope(const Skill& skill, BTNodePtr child, bool isCounter = false) {
         [skill, isCounter](BTDatabase& stage) {
             stage.Skill = skill;
             stage.IsStruck = std::make_shared<bool>(false);
-            if (isCounter) stage.Closeups = nullptr;  // the close view still shows the skill that is answered
+            if (isCounter) stage.Closeups = nullptr;  // a counterattack leaves the first skill's close view as it is
         },
         std::move(child));
 }

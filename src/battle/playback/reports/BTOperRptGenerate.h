@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 // Turns what a unit did in its turn into a tree: a skill with all that followed from it, or the use of an item.
 class BTOperRptGenerate {
 public:
-    // States that only the client knows: a unit bears one of them while it strikes twice, takes revenge or pursues.
+    // Kinds of buffs that only the client knows: a unit has one while it strikes twice, takes revenge or pursues.
     static constexpr int kDoubleHit = 1001, kRevengeHit = 1002, kPursitHit = 1003;
     static constexpr int kMarks[]{kDoubleHit, kRevengeHit, kPursitHit};
 

@@ -16,7 +16,7 @@ public:
     // Returns a file's data, read only once. Never null.
     static std::shared_ptr<const Msg::BTSkillData> GetBTSkillData(int skillID);
     static BT::BTNodePtr SkillData2BTNode(const Msg::BTSkillData& data);
-    // Returns the number of the file with a state's short scene; 0: the state has none.
+    // Returns the number of the file with the short scene of a kind of buff; 0: the kind has none.
     static int SceneOfBuff(int buffType);
 };
 

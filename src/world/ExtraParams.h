@@ -13,7 +13,7 @@ struct ExtraParams {
     static inline int32_t FightReleaseSkillTime = 0;     // seconds to choose in a turn
     static inline int32_t ClearupMapObjDis = 0;          // distance in cells from which a map object is in reach
     static inline int32_t ActionCameraViewRotate = 5;    // degrees by which a fight's camera turns to either side
-    static inline int32_t TrapResForDivSpeedFactor = 1;  // divides the resistance that slows a trial's pointer
+    static inline int32_t TrapResForDivSpeedFactor = 1;  // divides the attribute that slows the pointer in tests
 
     static void Init(const ExtraParamBase* row);
 };

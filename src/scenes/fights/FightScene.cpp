@@ -29,7 +29,7 @@ engine::Task<> FightScene::PreLoadStage() {
 void FightScene::OnEnter(Machine& owner) {
     LoadingProcedure::OnEnter(owner);
     auto& fighting = Game::Get<FightingController>();
-    fighting.isTeam = fighting.isGuide = false;  // resets the marks of the last run
+    fighting.isTeam = fighting.isGuide = false;  // forgets the last run, as its speed may differ from the player's own
     mSpeed = fighting.Speed();
     if (const int speed = FightMode::Of(ProcedureType()).Speed) fighting.SetSpeed(speed);
 

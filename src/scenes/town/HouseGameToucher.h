@@ -20,7 +20,7 @@ public:
     void Touched(engine::Vec2 position) override;
 
 private:
-    static constexpr float mClickNum = 0.5f;  // seconds between two touches
+    static constexpr float mClickNum = 0.5f;  // seconds after a touch in which others are ignored
     static void Bounce(engine::Node* building, ClientBuildingType type);
     static void Open(ClientBuildingType type);
 

@@ -43,7 +43,7 @@ void TownPlayer::Appear(engine::Vec3 place) {
     ShowPet();
 }
 
-// Makes the figure again if the character's dress, name or life has changed.
+// Makes the figure again if the character's dress or name has changed, or a new life has begun.
 void TownPlayer::Refresh() {
     const auto& hero = Game::Get<CharacterDataController>().CharacterData();
     if (!hero) return;

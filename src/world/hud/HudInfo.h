@@ -15,8 +15,8 @@ namespace VurHotfixRunTime {
 class ImageLoader;
 class Unit;
 
-// Shows the name plate over a unit: name, health, pressure, the icons of its
-// buffs, and marks for a leader, a link and an heir.
+// Shows the name plate over a unit: name, health, pressure, buffs, and marks for a leader, for targets that a skill
+// hits together, and for the heir of an earlier life.
 class HudInfoBase : public PoAttachGoBase {
 public:
     static constexpr const char *NAME_NODE = "Text_Name", *HP_BAR_NODE = "Slider_Hp",

@@ -60,7 +60,7 @@ public:
     void StartPopup(int value, const std::string& text) override;
 };
 
-// Shows speech in a bubble, which looks different for a mind that broke or excels under pressure.
+// Shows speech in a bubble, which looks different when a unit breaks down or excels under pressure.
 class HudPopupBubble final : public HudPopupBase {
 public:
     enum class EBubbleType { Normal, Godness, Evil };

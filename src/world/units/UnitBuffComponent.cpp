@@ -22,7 +22,7 @@ void UnitBuffComponent::AddBuff(int64_t uuid, int buffID, int buffType, int time
         return UpdateBuff(uuid, time, effectAttr, protectUUID);
     }
     Logger::LogFormat("--------------------------------------------------------------{0}", buffType);
-    // Skips blessings of the map, which are shown in a window of their own.
+    // Skips the party's powers, buffs for the whole run: another window lists them.
     if (const BuffBase* row = BuffBaseManager::instance().Find(buffType); row && !row->bufficon.empty()) return;
 
     const auto data = Game::PoolMgr().GetObjectPool<BuffData>().Spawn();

@@ -32,7 +32,7 @@ uint32_t DungeonMap::GetAroundRoomFlagByRoomID(int id) const {
 }
 
 bool DungeonMap::IsReachable() const {
-    if (mRoom && mRoom->Direction2RoadID.Empty()) return false;  // in a secret room, which isn't the whole floor
+    if (mRoom && mRoom->Direction2RoadID.Empty()) return false;  // a secret room: the floor may have unexplored rooms
     return !mInfo || std::ranges::all_of(mInfo->Rooms, [](const Room& room) { return !room || room->IsReachable; });
 }
 

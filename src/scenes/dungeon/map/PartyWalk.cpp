@@ -309,7 +309,8 @@ engine::Task<> PartyWalk::Walk(int cell) {
 void PartyWalk::ShowWaysOut(float way) {
     const auto& room = mMap.CurrentRoom();
     if (!room || room->Direction2RoadID.Empty()) return;
-    constexpr int kNear = GameDefine::RoomTipsGridCount, kMapRow = 1210;  // row of MessyBase: cells between tip and map
+    // kMapRow is a row of MessyBase: how many cells after the tip the map opens.
+    constexpr int kNear = GameDefine::RoomTipsGridCount, kMapRow = 1210;
     const int kOpensMap = CommonHelper::GetNumber(kMapRow, 5);
     const int tail = ScreenGrid(mParty->LastUnit()), head = MapHelper::Position2Grid({mParty->Position().x, 0, 0});
     const int left = way < 0 ? tail : mMap.GridLength() - head;  // cells to the end that the party walks to

@@ -79,7 +79,7 @@ private:
     MazeMapBuilder mScenery;
     UnitGroup* mParty = nullptr;
     Unit* mLeading = nullptr;  // the unit that the camera follows
-    int mCell = 0;             // cell on the screen where the server has the party, which may still walk there
+    int mCell = 0;             // cell on the screen where the party is for the server; its units may still walk there
     bool mCanWalk = true, mCameraFollows = true;
     std::weak_ptr<const void> mHeld;
     std::shared_ptr<const void> mWaysOut;   // the tip about ways out

@@ -74,7 +74,7 @@ void UnitCameraFollowComponent::Hurry(float factor) {
     });
 }
 
-// Keeps this speed: replaces the timer that would slow the camera down.
+// Keeps the camera at this speed: replaces the timer that would bring back the normal speed.
 void UnitCameraFollowComponent::Keep(float factor) {
     mOff = factor;
     mTimer.AddTimer(0, kSlowDown, [this](int number) { mTimer.RemoveTimer(number); });

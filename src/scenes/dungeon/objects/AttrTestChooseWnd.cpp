@@ -78,7 +78,7 @@ bool AttrTestChooseWnd::HasAnotherTry() {
     return mIsCanChoose;
 }
 
-// Chooses for a player who lets the run play by itself.
+// Chooses the first option after two seconds, for a player who lets the run play by itself.
 engine::Task<> AttrTestChooseWnd::ChooseFirst() {
     constexpr float kTimeToSee = 2;
     co_await engine::Seconds(kTimeToSee);

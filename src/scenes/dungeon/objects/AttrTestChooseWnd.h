@@ -19,7 +19,7 @@ struct SrvNoticeAttrTestChooseResultEvent;
 float SuccessPercent(const AttrTestChooseBase& test);
 uint32_t TestedAttribute(const AttrTestChooseBase& test);
 
-// Asks on which attribute the team wants to be tested. The server picks one of the players' choices for the trial.
+// Asks on which attribute the team wants to be tested. The server picks one of the players' choices for the test.
 class AttrTestChooseWnd final : public TeamDecisionWnd {
 public:
     const char* BundleName() const override { return "TrialWnd"; }

@@ -29,7 +29,7 @@ protected:
     virtual int GetDataCount() const;
     virtual const ::TopicBase* GetTopicBase() const;
     virtual void ResetData() { mNotice = nullptr; }
-    virtual bool ReqOption(int index);  // returns false when another answer counts already
+    virtual bool ReqOption(int index);  // sends the choice; returns false if the answer to an earlier one is still due
     virtual void InitRole();
 
     void AfterInit() override;

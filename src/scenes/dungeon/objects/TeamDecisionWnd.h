@@ -16,7 +16,7 @@ protected:
     void BeforeClose() override;
     void Update(float deltaTime) override;
 
-    // Shows the team's portraits; all marks are hidden until they apply.
+    // Shows the team's portraits. marks: names of each portrait's nodes that are hidden at first.
     void ShowTeam(std::initializer_list<std::string_view> marks);
     engine::Node* PortraitOf(int64_t uuid) const { return mTeam.Of(uuid); }
     engine::Node* OwnPortrait() const;

@@ -28,8 +28,8 @@ BT::BTNodePtr UseOfItem(const Msg::ItemOperData* data);
 // Explains what pressure does, once, when nothing else has the player's attention.
 void ExplainPressure();
 
-// Plays the effects of hunger, fear and poison on the walking party, and of items against them. The party stops only to
-// watch a mind that breaks or excels under pressure.
+// Plays the effects of hunger, fear and poison on the walking party, and of items against them. The party stops only
+// when a member breaks down or excels under pressure.
 class WalkingBuffs final : public VurHotfixFramework::EventListener {
 public:
     using Reports = PVEBuffReporter::Reports;
@@ -38,7 +38,7 @@ public:
     void Update();
     void Release();
 
-    // HaveBreak finds a mind that breaks or excels, AddDead the dead. Both also search reports within reports.
+    // HaveBreak finds out if a member breaks down or excels, AddDead who dies. Both also search nested reports.
     static bool HaveBreak(const Reports& reports);
     static void AddDead(const Reports& reports, std::vector<int64_t>& dead);
 

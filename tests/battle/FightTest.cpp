@@ -147,7 +147,8 @@ TEST_F(Fights, LetTheServerChooseWhatItRefused) {
     EXPECT_EQ(request.OperInfo->SkillOper->Targets, (std::vector<int64_t>{5, 6}));
 }
 
-// In hosting mode the client asks the server to choose: once after each start of a fight, a round or the mode.
+// In hosting mode the client asks the server to choose: once when a fight or the mode begins, and once after each
+// round.
 TEST_F(Fights, AreLeftToTheServer) {
     const auto hosting = [](bool isOn) {
         Fighting().SetMode(isOn ? Msg::SetModeType::Hosting : Msg::SetModeType::SemiManual);

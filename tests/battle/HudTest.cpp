@@ -90,7 +90,7 @@ protected:
 }  // namespace
 
 TEST_F(FightHud, OnlyASkillThatIsReadyIsChosen) {
-    constexpr int kFar = 200403, kOutburst = 101008;  // kFar strikes the third place, kOutburst needs full pressure
+    constexpr int kFar = 200403, kOutburst = 101008;  // kFar hits only the third place, kOutburst needs full pressure
     Game::Get<FightingController>().Continue(
         FightState({Unit(kHero, {{101001, 0, -1}, {101002, 2, -1}, {101006, 0, 0}, {kFar, 0, -1}, {kOutburst, 0, -1}})},
                    {Unit(kEnemy), Unit(kEnemy + 1)}));

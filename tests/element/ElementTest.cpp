@@ -276,7 +276,7 @@ TEST_F(Elements, EveryFailureIsToldOnceAndHindersNobody) {
     }
 }
 
-// A condition that fails at its start keeps the composites behind it from starting: their first update starts them.
+// If a condition fails at its start, the composites after it aren't started: their first update starts them.
 TEST_F(Elements, AConditionThatCannotBeginHoldsUpNobody) {
     const json hold = Make("Parallel", {{"childs", Of(Voice("x", "0"))}});
     for (const json& behind : {hold, Make("Sequence", {{"childs", Of(Voice("x", "0"))}})}) {

@@ -82,8 +82,8 @@ TEST_F(ControlsTest, SmallOnesAnswerInTheGapsAroundThem) {
     EXPECT_EQ(at({245, 150}), "");  // "w" is large enough: it answers only inside
 }
 
-// Touches near locks, costs and cells count for them, too. Inside its own area a control gets all touches, unless a
-// smaller one lies on it.
+// A touch just beside a lock, a price or a cell counts for it, too. Inside its own area a control gets all touches,
+// unless a smaller control lies on it.
 TEST_F(ControlsTest, WhatIsNoButtonAnswersAroundItselfToo) {
     std::string clicked;
     const auto place = [&](const char* name, Rect rect) {

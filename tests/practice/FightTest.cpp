@@ -136,7 +136,7 @@ TEST_F(Fights, WhoIsHealedLeavesDeathsDoorAtOnce) {
 }
 
 TEST_F(Fights, DreadTriesTheMindAsEveryFrightDoes) {
-    constexpr int kDread = 2014, kTea = 4004;  // rows of BuffBase: 5 points of pressure a round; a fifth less pressure
+    constexpr int kDread = 2014, kTea = 4004;  // rows of BuffBase: adds 5 pressure a round; lowers that by a fifth
     const auto unit = Monster(3002, 5, 1);
     unit->UnitAttr->MaxPressure = 100;
     unit->UnitAttr->Pressure = 92;

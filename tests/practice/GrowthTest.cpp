@@ -135,7 +135,8 @@ TEST_F(GrowthTest, MeltsPiecesOnce) {
     EXPECT_NE(melt()->RetCode, 0);
 }
 
-// A wash gives five results at once, each with the locked line in its place; the player may take one of them.
+// Washing an ornament offers five sets of new attributes, each with the locked one in its place; the player may take
+// one of these sets.
 TEST_F(GrowthTest, WashesOrnamentsAroundLockedLines) {
     using Type = Msg::OrnamentWashBatchType;
     Command("give 220701");
@@ -173,7 +174,7 @@ TEST_F(GrowthTest, WashesOrnamentsAroundLockedLines) {
     EXPECT_NE(ask(Type::Wash)->RetCode, 0) << "nothing is left to wash";
 }
 
-// Strengthening an ornament of level 50 costs three times as much as one of level 10, so it raises the lines three
+// Strengthening an ornament of level 50 costs three times as much as one of level 10, so it raises the attributes three
 // times as much.
 TEST_F(GrowthTest, AnOrnamentOfAHighLevelIsWorthItsPrice) {
     constexpr int kLevel10 = 220701, kLevel50 = 220704, kEveryKind = 100;

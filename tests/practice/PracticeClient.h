@@ -86,7 +86,7 @@ public:
         asio::write(mSocket, asio::buffer(std::string("GET /pace HTTP/1.1\r\n\r\n")));
         Await();
         std::this_thread::sleep_for(
-            std::chrono::milliseconds(1500));  // now the server's work of every second follows this time, too
+            std::chrono::milliseconds(1500));  // now the server's work of each second also uses the stopped time
     }
     ~ServerTime() { practice::Stopped = 0; }
     // Lets seconds pass, each after the server has received all that these clients have sent.

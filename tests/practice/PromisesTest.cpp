@@ -18,7 +18,7 @@ using VurHotfixRunTime::SkillHelper;
 constexpr int kStrong = 10'000, kHuge = 1'000'000'000;
 constexpr int kFist = 300301;
 
-// Sets up four units a side: the first one always hits, and always as hard; the other units hardly hurt.
+// Sets up four units a side. The first unit always hits, and does the same damage each time; all others hardly hurt.
 struct Arena {
     explicit Arena(int skill, int level = 1, bool isFirst = true) {
         for (int place = 0; place < 8; ++place) {
@@ -123,7 +123,7 @@ TEST_F(Promises, SkillsDoWhatTheySay) {
     EXPECT_GT(checked, 1'000);
 }
 
-// Each lesson that costs something changes the skill's description, or shortens its rest.
+// Each level of a skill whose training has a price changes the skill's description, or shortens its rest.
 TEST_F(Promises, EachLevelOfASkillBringsSomething) {
     const auto& levels = SkillAttributeBaseManager::instance();
     for (const auto& level : levels.Rows()) {
@@ -176,7 +176,7 @@ TEST_F(Promises, StatesAlterWhatTheySay) {
     struct Word {
         const char* name;
         Attribute attribute;
-        int percent = kValue / 100;  // points for one percent; chances have other values
+        int percent = kValue / 100;  // how much the attribute changes for each percent; chances have their own values
     };
     constexpr Word kWords[]{{"攻击", Attribute::MinAttack}, {"防御", Attribute::Defense},
                             {"速度", Attribute::Agility},   {"闪避", Attribute::Dodge, 1},

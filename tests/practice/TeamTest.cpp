@@ -93,7 +93,7 @@ protected:
             isOver = clients[0]->Receive<L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag;
         }
     }
-    // Rolls for an item, or gives it up.
+    // Rolls dice for an item, or gives it up.
     void Choose(int client, int item, bool isGiveUp) {
         clients[client]->Send<C2L_AbyssRollChooseCMD>([=](auto& request) {
             request.Idx = item;

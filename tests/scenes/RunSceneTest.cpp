@@ -379,7 +379,7 @@ TEST_F(RunScene, WhoSortsHisLootSeesNoFightThatOthersBegin) {
 
 // A player who runs from a fight after the aim is met has nothing more to do in the run: he leaves it.
 TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
-    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no lesson covers the screen
+    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
     for (const bool isTold : {true, false}) {                        // whether the settlement comes before the escape
         SCOPED_TRACE(isTold);
         Begin();

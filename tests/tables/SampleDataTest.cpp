@@ -127,7 +127,7 @@ constexpr References REFERENCES[] = {
      "RetinueWeaponUpgradeBase.unitid SuitEquipBase.unitID UnitSkillBase.ID UnitUIScaleFactorBase.ID"},
 };
 
-// Rows of MessyBase whose text names rows of this table.
+// A row of MessyBase whose text holds ids of another table's rows.
 struct Parameter {
     int row;
     std::string_view table;
@@ -357,7 +357,7 @@ TEST_F(SampleData, TheMainLineNeedsLittlePractice) {
     }
 }
 
-// A battle advises no less strength than the one before it, and a nightmare no less than its dungeon.
+// A battle advises no lower fight value than the battle before it, and a nightmare no lower one than its dungeon.
 TEST_F(SampleData, EachBattleAdvisesMoreStrengthThanTheLast) {
     constexpr int kNightmare = 2, kNightmares = 40;  // a nightmare's id is its dungeon's plus 40
     const auto& battles = BattleBaseManager::instance();
@@ -546,7 +546,8 @@ std::vector<std::string> PagesOf(int building) {
 
 }  // namespace
 
-// A jump leads to a page that exists. If the goal's text names a page, the jump leads to that one.
+// The buttons beside goals and items lead to pages that exist. If a goal's text names a page, its button leads to that
+// one.
 TEST_F(SampleData, JumpsLeadWhereTheyPromise) {
     constexpr int kNone = 0, kBuilding = 10, kDungeon = 103;
     static const std::set<int> sWindows{2,   3,   6,   10,  11,  101, 102, 103, 105, 106, 107, 108, 201,  202,
@@ -571,7 +572,7 @@ TEST_F(SampleData, JumpsLeadWhereTheyPromise) {
             if (ids[0] == kDungeon && ids.size() > 2) Check(place, ids[2], "BattleBase");
             if (ids[0] == kBuilding) jumps[rowOf(path, place)] = ids;
         });
-    // Two goals jump to another page than they name: gems are made where they are set in, guilds joined in their hall.
+    // Two goals lead to another page than they name: gems are made where they are set in, guilds joined in their hall.
     for (const char* other : {"AchievementEvent 11", "SevenDayBase 501"}) goals[other] = "";
     for (const auto& [row, jump] : jumps) {
         const auto pages = PagesOf(jump.size() > 1 ? jump[1] : -1);

@@ -84,7 +84,7 @@ TEST(Tables, FindsRowsByOneKeyOrTwo) {
 TEST(Tables, ReadsTheFileFormat) {
     const Bytes bytes{0xFF, 0xFF, 0xFF, 0xFF, 0x0F,        // -1
                       0xAC, 0x02,                          // 300
-                      0x80, 0x80, 0x80, 0x80, 0x80, 0x01,  // the sixth byte folds into the low bits: 1 << 3
+                      0x80, 0x80, 0x80, 0x80, 0x80, 0x01,  // the sixth byte is shifted by 35 - 32 bits: 1 << 3
                       0x16, 0,    0,    0,                 // the place of the text "i"
                       0,    0,    0xC0, 0x3F,              // 1.5
                       'q',  'i',  0};

@@ -179,7 +179,7 @@ TEST_F(Boxes, QuestionsAboutTheConnectionStandAboveTheLoading) {
 
 // ---- Tips and other lines over the screen
 
-// A lesson filters touches, but questions still answer: the connection may break during the lesson.
+// A guide filters touches, but questions still answer: the connection may break during the guide.
 TEST_F(Boxes, QuestionsAnswerThoughALessonFiltersTouches) {
     PointerListener::ClickListenerHandle = [](const engine::PointerEvent&) { return false; };
     MessageBoxWnd::ShowMsgBox(EStyle::All, "to the well?", Say("to the well"));

@@ -631,7 +631,7 @@ TEST_F(Widgets, TablesGiveColoursAndTexts) {
         rows.push_back(row.Name() + " " + row.Value());
     EXPECT_THAT(rows, ElementsAre("暴击 12%", "生命 90", "攻击 120-180"));
     EXPECT_THAT(AttributeRows({{3, 180}}), IsEmpty()) << "half of an attack";
-    // The tag of a rolled line says whether its value is a rate.
+    // The tag of an item's random attribute says whether its value is a percentage.
     std::vector<std::shared_ptr<Msg::EquipAttr>> rolled;
     for (const auto& [id, value, tag] : {std::tuple(5, 40, 0), {2, 1599, 1}, {3, 1599, 1}, {8, -150, 1}}) {
         Msg::EquipAttr& line = Records::Add(rolled);

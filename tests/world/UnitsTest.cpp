@@ -571,7 +571,7 @@ TEST_F(Units, TheCameraFollowsTheLeadingUnit) {
 
     follow->SetValidBound({-2, 6});
     Frame();
-    EXPECT_FLOAT_EQ(rig->LocalPosition().x, 1.25f);  // a quarter of the way to the unit at 4 and 1 ahead
+    EXPECT_FLOAT_EQ(rig->LocalPosition().x, 1.25f);  // a quarter of the way to 5: the unit at 4, and 1 ahead of it
     Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeEnterRoadEvent{});
     Frame();
     EXPECT_FLOAT_EQ(rig->LocalPosition().x, 5);

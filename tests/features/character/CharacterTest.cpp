@@ -172,7 +172,8 @@ TEST_F(Character, AsksForStaminaWhenItIsDue) {
     Mine().IsInMainScene = false;
 }
 
-// Quick changes of one value are shown as one. Changes of the line-up's value don't count for the player's.
+// Quick changes of a fight value are shown as one. Changes of the line-up's fight value aren't added to those of the
+// player's.
 TEST_F(Character, TellsHowFightValuesChange) {
     Enter();
     auto* news = Game::WindowsMgr().ShowWindow<FightTipsWnd_EquipStats>(1000.0f);
@@ -198,7 +199,8 @@ TEST_F(Character, TellsHowFightValuesChange) {
     Frame(2);
     EXPECT_EQ(told(), "");
 
-    // The next change opens the window again, whatever closed it. A change during a hold is shown when the hold ends.
+    // The next change opens the window again, whatever closed it. During an EquipStatsHold, no change is shown until it
+    // ends.
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
     change(1300);
     EXPECT_EQ(told(), "1300 +50");
@@ -210,7 +212,7 @@ TEST_F(Character, TellsHowFightValuesChange) {
     }
     EXPECT_EQ(told(), "1200 <color=#E37C6B>-100</color>");
 
-    // A hold that ends without a change closes the window; the next change is then shown alone.
+    // An EquipStatsHold that ends without a change closes the window; the next change is then shown alone.
     { const EquipStatsHold hold; }
     Frame(2);
     change(1150);

@@ -1,4 +1,4 @@
-// Tests dresses, and what remains of former lives.
+// Tests the character's dresses, and the equipment that he gets back from former lives.
 #include "engine/ui/Controls.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"

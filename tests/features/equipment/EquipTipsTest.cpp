@@ -33,7 +33,7 @@ protected:
     void SetUp() override {
         BagFixture::SetUp();
         Enter(40);
-        Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no lesson covers the window
+        Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no guide covers the window
         Connect();
     }
     static std::shared_ptr<Msg::Item> Made(int id, int quality, const Lines& attributes, int level = 0) {

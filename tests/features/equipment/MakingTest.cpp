@@ -165,7 +165,7 @@ TEST_F(Making, OrnamentsGrowByWhatTheyEat) {
     EXPECT_EQ(FoodValue(1, 1, 0), 0);
 }
 
-// An answer may leave out the locks that are false: then the lines count as unlocked.
+// An answer may leave out the locks that are false: then the ornament's attributes count as unlocked.
 TEST_F(Making, OrnamentsWithoutLocksAreFree) {
     auto ring = Equipment(220701, 1);
     ring->OrnamentData = std::make_shared<Msg::OrnamentData>();
@@ -202,7 +202,7 @@ TEST_F(Making, DressesAFollowerPieceByPiece) {
         reply.RetinueList[0]->Slot = {::Slot(1, Equipment(202000, 1))};
         reply.RetinueList[0]->Slot[0]->Item->EquipData->FightVal = 50;
     });
-    auto slots = PlainPieces();                  // include a weapon, which followers never take, and a worse hat
+    auto slots = PlainPieces();                  // one is a weapon, which no follower takes, one a worse hat
     slots[5] = ::Slot(5, Equipment(206300, 3));  // above the follower's level
     slots[5]->Item->EquipData->FightVal = 900;
     Whole(BagTag::Box, 40, slots);

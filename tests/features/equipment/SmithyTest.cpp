@@ -149,7 +149,7 @@ TEST_F(Smithy, KeepsThePlayersPieceWhenABagComesWhole) {
         push.ItemId = 101001;
         push.Count = 100'000;
     });
-    Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no lesson covers the page
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no guide covers the page
     Bag(BagTag::Box, {Slot(4, worked(1)), Slot(5, worked(2))});
     engine::Node* page = Open<EquipMentRecoverWnd>()->gameObject();
     Click(page->Find("Btn"));
@@ -173,8 +173,8 @@ TEST_F(Smithy, KeepsThePlayersPieceWhenABagComesWhole) {
     EXPECT_EQ(Asked<C2L_EquipIntensify>().SrcIdx, 7);
 }
 
-// While the player is asked whether to keep an ornament's washed lines, it moves to another cell: his yes still means
-// this ornament.
+// While the player is asked whether to keep an ornament's new attributes, the ornament moves to another cell: his yes
+// still means this ornament.
 TEST_F(Smithy, KeepsWhatTheQuestionWasAbout) {
     const auto washed = [](int value) {
         auto ornament = Equipment(220701, 3);
@@ -342,7 +342,7 @@ TEST_F(Smithy, TriesOnlyGemsThatAreThere) {
     };
     Say<L2C_RspSysItemPack>([](auto& reply) { reply.Slot = {SysSlot(7, Piece(kForAttack), 1)}; });
     have(3);
-    Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no lesson covers the window
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no guide covers the window
     engine::Node* window = Open<EquipMentMosaic>()->gameObject();
     const auto gems = window->Find("Gems")->GetAllBelow<engine::Button>();
     EXPECT_EQ(TextOf(gems.at(0)->node(), "Text_Time"), "Lv.3");

@@ -14,7 +14,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr int64_t kMidnight = 19'676 * kDay;
-constexpr int kModule = 28;  // refreshes at midnight
+constexpr int kModule = 28;  // number of a module that begins anew at midnight
 
 class Activities : public FeatureFixture {
 protected:

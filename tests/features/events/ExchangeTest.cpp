@@ -42,7 +42,7 @@ TEST_F(Exchanges, AreRenewedJustAfterMidnight) {
     Frame();
     clock.ResetGameTime(kToday);
     Frame();
-    EXPECT_FALSE(drops.IsDropTime());  // the last day is for spending
+    EXPECT_FALSE(drops.IsDropTime());  // on the event's last day nothing drops any more
     EXPECT_TRUE(drops.Event().IsOpen());
     while (const int opcode = NextRequest().first)  // skips other features' requests at midnight
         if (opcode == kOpcode<C2L_BagDropActCleanCommand>) break;

@@ -125,7 +125,7 @@ TEST_F(Errands, AreChosenAndPaidInTheirWindow) {
     for (const auto& [index, id] : {std::pair(0, 3), {1, 2}, {2, 6}, {3, 1}})
         EXPECT_EQ(TextOf(row(index), "TitleNameText"), name(id));
 
-    Click(row(3));  // this click ends a lesson
+    Click(row(3));  // this click ends a guide
     NextRequest();
     Frame(0.3f);
     Click(row(3));

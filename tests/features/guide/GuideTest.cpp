@@ -85,7 +85,7 @@ TEST_F(Guides, CountAsExplainedWhenSkipped) {
     EXPECT_THAT(Heard(), ElementsAre("skipped"));
 }
 
-// A lesson that points at a building ends only with a touch on this building.
+// A guide that points at a building ends only with a touch on this building.
 TEST_F(Guides, WaitForTheBuildingTheyPointAt) {
     engine::Node *tavern = engine::Node::Create("tavern", screen), *smithy = engine::Node::Create("smithy", screen);
     Game::Get<BuildingController>().mBuildingList = {{ClientBuildingType::Jiulou, tavern}};
@@ -108,7 +108,7 @@ TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     ASSERT_TRUE(Until([] { return Stands<GuideWnd>(); }));
     Click(hub->gameObject()->Find("Button_Setting"));
     EXPECT_EQ(Mine().GetCurrentStep(), 1);
-    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "连接已断开");  // this box can be answered during the lesson
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "连接已断开");  // this box can be answered during the guide
     const MessageBoxWnd* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     Click(question->gameObject()->Find("Button_Mid"));
@@ -122,7 +122,7 @@ TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     EXPECT_TRUE(Until([] { return !Mine().IsGuideing(); }));
 }
 
-// Questions can be answered even in the first fight's lesson: the connection may break during it.
+// Questions can be answered even during the guide to the first fight: the connection may break then.
 TEST_F(Guides, LetQuestionsBeAnsweredInTheFirstFight) {
     Mine().StartGuide(102, 2);
     ASSERT_TRUE(Until([] { return Stands<GuideFightWnd>(); }));
@@ -134,7 +134,7 @@ TEST_F(Guides, LetQuestionsBeAnsweredInTheFirstFight) {
     EXPECT_TRUE(Stands<GuideFightWnd>());
 }
 
-// A lesson ends before its last click acts, as this click may begin the next lesson.
+// A guide ends before its last click acts, as this click may begin the next guide.
 TEST_F(Guides, EndBeforeTheirLastClickActs) {
     engine::Node* pack = Open<PackWnd>()->gameObject();
     PointerListener::SetClick(pack->Find("Button_Close"), [] {
@@ -149,7 +149,7 @@ TEST_F(Guides, EndBeforeTheirLastClickActs) {
     EXPECT_EQ(Mine().GetCurrentID(), 101);
 }
 
-// A lesson ends when the window that it points at is closed, for example by a new scene or the server.
+// A guide ends when the window that it points at is closed, for example by a new scene or the server.
 TEST_F(Guides, EndWithTheWindowsTheyNeed) {
     const auto hasEnded = [] {
         Frame();
@@ -172,7 +172,7 @@ TEST_F(Guides, EndWithTheWindowsTheyNeed) {
     EXPECT_TRUE(hasEnded());
 }
 
-// While the player reads a lesson, his time to choose stands still; it begins when the lesson ends.
+// While the player reads a guide, his time to choose stands still; it begins when the guide ends.
 TEST_F(Guides, HoldTheTimeToChoose) {
     std::vector<bool> held;
     Mine().StartGuide(101);
@@ -187,7 +187,7 @@ TEST_F(Guides, HoldTheTimeToChoose) {
     turn.Release();
 }
 
-// A player who ends hosting during a lesson gets the whole time to choose.
+// A player who ends hosting during a guide gets the whole time to choose.
 TEST_F(Guides, LeaveHimWhoTakesOverAllHisTime) {
     ExtraParams::FightReleaseSkillTime = 30;
     std::vector<float> told;

@@ -142,7 +142,7 @@ TEST_F(Hub, APressedTaskStaysUnderTheFinger) {
     EXPECT_NE(Text(row, "MissionName"), name);
 }
 
-// A place without a building leaves no gap in the numbers of the other buildings.
+// If a place has no building, the buildings in all other places still get their own names.
 TEST_F(Hub, NamesTheBuildingsThatStand) {
     Node* camera = Node::Create("Eye");
     camera->SetLocalPosition({0, 0, -10});

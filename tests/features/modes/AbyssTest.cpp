@@ -30,7 +30,7 @@ protected:
         Enter(10, [](auto& character) {
             character.PlayerId = kMe;
             character.HisLevel = 40;
-            character.GuideFlag = -1;  // no lesson covers the windows
+            character.GuideFlag = -1;  // no guide covers the windows
         });
         Connect();
     }
@@ -53,7 +53,8 @@ protected:
         return node && node->ActiveInHierarchy();
     }
 
-    // Begins a roll for two items: the player has not chosen yet, and another player has given up the first one.
+    // Lets the players roll dice for two items: the player has not chosen yet, and another player has given up the
+    // first one.
     static void Roll() {
         Say<L2C_AbyssRollEquipCMD>([](auto& roll) {
             for (int item = 0; item < 2; ++item) {
@@ -234,7 +235,7 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     EXPECT_TRUE(RollWindow()) << "the last roll's end does not close it";
 }
 
-// Closing the roll gives up the items that are left: otherwise the other players would have to wait.
+// Closing the window of the dice gives up the items that are left: otherwise the other players would have to wait.
 TEST_F(Abyss, GivesUpWhatIsLeftWhenTheRollIsClosed) {
     Roll();
     engine::Node* window = RollWindow();

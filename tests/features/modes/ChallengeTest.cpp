@@ -23,7 +23,7 @@ protected:
     void SetUp() override {
         FeatureFixture::SetUp();
         Connect();
-        Enter(26, [](auto& character) { character.GuideFlag = -1; });  // no lesson covers the window
+        Enter(26, [](auto& character) { character.GuideFlag = -1; });  // no guide covers the window
         Info({2, 0, 0, 2, 1, 0, 0, 0, 0, 1});
     }
     static DailyChallengeController& Mine() { return Game::Get<DailyChallengeController>(); }

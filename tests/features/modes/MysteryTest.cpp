@@ -23,7 +23,7 @@ protected:
         Connect();
         Enter(6, [](auto& character) {
             character.VP = 20;
-            character.GuideFlag = -1;  // no lesson covers the windows
+            character.GuideFlag = -1;  // no guide covers the windows
             character.GameMoney = std::make_shared<Msg::GameMoney>();
             character.GameMoney->HonorPoint = 700;
         });

@@ -86,7 +86,7 @@ TEST_F(Treasures, MixByTheTablesRecipes) {
         {{Pick(cinnabar, 1), Pick(green)}, 5, 0},
         {{Pick(green), Pick(green), Pick(cinnabar, 2)}, 0, 0},
         {{Pick(blue), Pick(cinnabar, 2)}, 0, 0},
-        {{Pick(purple), Pick(dust, 2)}, 7, 1},  // goes before the recipe for maps of any quality
+        {{Pick(purple), Pick(dust, 2)}, 7, 1},  // recipe 7 goes before recipe 8, which takes maps of any quality
         {{Pick(green), Pick(dust, 5)}, 8, 1},
         {{Pick(green), Pick(dust, 4)}, 8, 0},
     };

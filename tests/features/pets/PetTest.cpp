@@ -111,7 +111,7 @@ TEST_F(Pets, AreToldOfTheirOwnNewStars) {
               3);
 }
 
-// The fox's bonus is 230 at level 1. The stages of loyalty add 0, 500, 500 and so on to its factor.
+// The fox's bonus is 230 at level 1. Loyalty multiplies it by the sum of its stages' numbers: 0, 500, 500 and so on.
 TEST_F(Pets, DoMoreForMastersWhomTheyLike) {
     for (const auto& [stage, bonus] : {std::pair(0, ""), {1, "（忠诚加成+0.115%）"}, {2, "（忠诚加成+0.23%）"}})
         EXPECT_EQ(LoyaltyBonus(kFox, 1, stage), bonus);

@@ -90,7 +90,8 @@ TEST_F(Reminders, LightMarkersThatComeBeforeAndAfterTheReason) {
     EXPECT_THAT(log->lines, ElementsAre("Alert is null   Build_Bubble:12"));
 }
 
-// The markers of the shop's pages are made with its window: a marker made after its reason came lights up at once.
+// The markers of the shop's pages are made with its window. If there is a reason to light one before it is made, it
+// lights up at once.
 TEST_F(Reminders, TellAShopsMarkerAtOnceThatComesLate) {
     Mine().OpenSign(Build_Bubble::Shop, kSecond, Overlay::Once);
     Node *early = Widget(), *other = Widget();

@@ -377,7 +377,7 @@ TEST_F(Stores, OpenAFurtherShelf) {
         const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
         return box && box->IsVisible();
     };
-    Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no lesson covers the shop
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no guide covers the shop
     tell(6);
     Node* cards = Open<ShopWnd>()->gameObject()->Find("Content");
     ASSERT_EQ(cards->ChildCount(), 12u);

@@ -190,7 +190,7 @@ TEST_F(Skills, AreTrained) {
     EXPECT_THAT(Heard(), ElementsAre("training", "training", "training"));
 }
 
-// Two windows may ask for the same lesson: the second request is not sent before the first one is answered.
+// Two windows may ask to train the same skill: the second request is not sent before the first one is answered.
 TEST_F(Skills, AreTrainedOnceBeforeTheAnswer) {
     auto& skills = Game::Get<SkillController>();
     const int asked = Requests::Count();

@@ -93,7 +93,7 @@ def shorten(game):
     if not errors(log):
         return print(f"{game}: nothing went wrong this time")
     error = errors(log)[-1]
-    is_stuck = "finger" in error or "touch" in error  # only a minute without any change shows such an error
+    is_stuck = "finger" in error or "touch" in error  # this error comes only after a minute in which nothing changed
     last = max(number for number, line in enumerate(log) if errors([line]) == [error])
     start = next(number for number, line in enumerate(log) if ": fiddle " in line)
     steps = [line.split("journey game: ")[1] for line in log[start + 1:last] if "[info] journey game: " in line]

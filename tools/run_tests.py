@@ -17,7 +17,7 @@ build = pathlib.Path(sys.argv[1])
 names = [word for word in sys.argv[2:] if word != "--targets"]
 TEST = re.compile(r"^TEST(?:_[FP])?\((\w+), *(\w+)\)", re.M)
 CLOCK = os.environ.get("CLOCK", "morning")  # the game's time when a journey begins, like "2028-02-29 23:50"
-WHIMS = os.environ.get("WHIMS", "")  # the practice server's whims, like "mute"
+WHIMS = os.environ.get("WHIMS", "")  # habits of other servers that the practice server takes on, like "mute"
 STALLS = os.environ.get("STALLS", "")  # after this many clicks, the connection of a journey for one player stalls
 EXPECTED = re.compile("HTTP 404|silent|TcpConnect|背包没有数据")  # errors that a server may well cause
 groups = set()  # process groups of the programs that are running

@@ -13,8 +13,8 @@ FOLDER = "maze"
 PICTURES, TEXTS = {}, {}
 WIDE, HIGH, TOP, BACK = 380, 768, 74, 474  # size of a section; where its ceiling ends and its floor begins
 OLD_BONE = "#b3ab98"
-BEYOND, SIDE = 170, 230                     # what only a leaning camera sees: above and below, and at the sides
-MARGIN = 190                               # how far doors and rooms go on beyond their sides
+BEYOND, SIDE = 170, 230                     # extra size above and below, and of rooms at the sides, seen when the camera leans or steps back
+MARGIN = 190                               # extra wall beside doors and rooms, which only wide phones show
 STYLES = {
     "Maze1": dict(wall="#66747c", floor="#7a8078", beam="#4d5860", far=("#101b26", "#22384a"), glow="#ffcf7a", near="#0c141c"),
     "Maze2": dict(wall="#8a5f48", floor="#3f7f7c", beam="#6a4434", far=("#1c120e", "#4d2f20"), glow="#8ff0d0", near="#140c09"),

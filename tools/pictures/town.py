@@ -270,7 +270,7 @@ for number, (draw, width, height) in HOUSES.items():
     draw(place(f"building_{number}", width, height))
 
 
-# ---- The land: the town on the middle 2,060, and what wide phones show on both sides of it
+# ---- The land: the town fills the middle 2,060 units; wide phones also show what lies on both sides of it
 
 WIDTH, HEIGHT, SIDE = 2060, 1560, 320
 dice = random.Random(7)

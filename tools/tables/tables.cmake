@@ -4,7 +4,7 @@ target_include_directories(table_packer PUBLIC ${CMAKE_SOURCE_DIR})
 target_link_libraries(table_packer PRIVATE rooms)
 share_header(table_packer)
 
-# pack_tables links only the rooms up to the tables: no need to build the whole client for its data.
+# pack_tables links only these four folders of src/: the game's data need not wait for the whole client.
 add_executable(pack_tables ${CMAKE_SOURCE_DIR}/tools/tables/main.cpp $<TARGET_OBJECTS:engine> $<TARGET_OBJECTS:startup>
     $<TARGET_OBJECTS:framework> $<TARGET_OBJECTS:tables>)
 target_link_libraries(pack_tables PRIVATE rooms table_packer)

@@ -33,7 +33,7 @@ ATTRIBUTES = [(RED, swords), (GREEN, mountain), (BLUE, aim), ("#4aa8b5", foot), 
 for number, (colour, *sign) in enumerate(ATTRIBUTES, 1):
     PICTURES[f"attr_{number}"] = drawn(emblem, colour, *sign)
 
-# ---- Plates below a trial's odds: a colour for each percentage
+# ---- Plates below the odds of a test: a colour for each percentage
 
 for percent, colour in ((0, "#7a2430"), (20, "#8a4226"), (40, "#7d6326"), (50, "#5f6b34"), (80, "#35705a"), (90, "#2c7387"), (100, "#a07a24")):
     p = PICTURES[str(percent)] = Icon(72, 40, border=(24, 12, 24, 12))

@@ -72,7 +72,7 @@ private:
     PreLoader mPreLoader;
     UnitGroup mUnitGroup;
     PartyWalk mWalk;
-    std::vector<std::shared_ptr<Msg::BattleUnitData>> mTransUnits;  // new records that wait for the end of the fight
+    std::vector<std::shared_ptr<Msg::BattleUnitData>> mTransUnits;  // new records of members, used once the fight ends
     CloseupMgr mCloseupMgr;
     EffectPlayer mEffects;
     MapObjects mObjects;

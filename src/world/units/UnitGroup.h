@@ -86,7 +86,7 @@ private:
     engine::Vec2 mPosition;
     bool mIsOwnerTeam = false, mIsCustom = false, mHidesHealth = false;
     EUnitTypeFlag mCustomType = EUnitTypeFlag::Monster;
-    std::unordered_map<int64_t, int> OriginalPos;  // the slot of each member
+    std::unordered_map<int64_t, int> OriginalPos;  // place of each member in the row, from 0
     std::vector<std::function<void()>> mAlignFinishHandles;
     TimeManager::TimerSpawnHelp mTimer;
     engine::TaskScope mAlignment;

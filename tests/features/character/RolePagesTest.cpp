@@ -63,7 +63,7 @@ TEST_F(RolePages, ShowHowThePlayerIs) {
     EXPECT_EQ(TextOf(view, "CritText"), "15%");
     EXPECT_GT(Filled(view, "ExpTips/Exp/Fill"), 0);
 
-    // At the highest level of this life the top grade's experience counts.
+    // At the highest level of this life, the bar shows the experience for levels beyond it (the top grade).
     Say<L2C_TransferInfoCommand>([](auto& reply) { reply.LimitLv = 9; });
     const auto grow = [](int level, int experience) {
         Say<L2C_TopGradeUpdateCommand>([&](auto& push) {

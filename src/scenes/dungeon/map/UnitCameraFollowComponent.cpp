@@ -13,7 +13,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kSlowDown = 0;       // number of the only timer
+constexpr int kSlowDown = 0;       // number of the timer that ends the higher speed
 constexpr float kHurryTime = 2;    // seconds of higher speed
 constexpr float kCovered = 0.25f;  // share of the way covered in each frame
 constexpr float kLookBack = -1;

@@ -21,7 +21,7 @@ public:
     void InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> notice);
 
 protected:
-    virtual void OnBuy(int index);  // buys goods; has to send the request through Want
+    virtual void OnBuy(int index);  // buys these goods; an override has to send its request through Want
     virtual int GetObjID() const;
     virtual int GetCount() const;
     virtual int GetIndex(int slot) const;  // the goods' number in the merchant's list

@@ -10,7 +10,7 @@ struct OrnamentsBase;
 
 namespace practice {
 
-// One of a character's four bags. Changes are kept, as in any state, and the bag itself tells the player of them.
+// One of a character's four bags. Its functions store each change, and tell the player of it.
 class Bag {
 public:
     using Slot = std::shared_ptr<Msg::Slot>;

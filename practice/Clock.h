@@ -6,7 +6,7 @@
 namespace practice {
 
 inline std::atomic<int64_t> Ahead = 0;    // milliseconds by which orders have moved the clock on
-inline std::atomic<int64_t> Stopped = 0;  // the machine's time as Pace sets it; 0: the machine's own clock counts
+inline std::atomic<int64_t> Stopped = 0;  // time that counts in place of the machine's, moved on by Pace; 0: none
 
 // Returns the server's time. Like all times on the wire it is in milliseconds since 1970 in the players' time zone,
 // UTC+8, so that days and hours can be computed from it without a zone.

@@ -9,7 +9,7 @@ struct Slot;
 
 namespace practice {
 
-// Adds a follower or a pet. If the player has one of this kind already, he gets keepsakes instead, which are returned.
+// Adds a follower or a pet. If the player has one of this kind already, gives him items instead, and returns them.
 Received AddFollower(Player& player, int unit);
 Received AddPet(Player& player, int kind);
 // Adds a follower as AddFollower does; a new one counts for the tasks that ask the player to hire.

@@ -11,7 +11,7 @@ inline bool IsNewDay(Player& player, int module) {
     return IsOver(player.State<Msg::SystemRefreshTime>(module).NextUpdateTime);
 }
 
-// Counts the midnights that have passed from `midnight` on, itself included; at most 30, as letters are kept no longer.
+// Counts the midnights since `midnight`, itself included, for rewards by letter: at most 30, the days a letter is kept.
 inline int DaysOver(int64_t midnight) {
     constexpr int64_t kKept = 30;
     return Now() < midnight ? 0 : static_cast<int>(std::min((Now() - midnight) / kDay + 1, kKept));

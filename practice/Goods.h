@@ -28,7 +28,7 @@ std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Ite
                                         const std::vector<Msg::BagTag>& bags = {Msg::BagTag{}}, int count = 1);
 // Sends the player by mail what found no room in the bags.
 void SendAfter(Player& player, const Received& left);
-// HasRoomFor says whether a letter's goods find room. Unpack gives them: equipment as it was made, all else made anew.
+// HasRoomFor says whether the bags have room for a letter's goods. Unpack gives the goods to the player.
 bool HasRoomFor(Player& player, const Received& goods);
 void Unpack(Player& player, const Received& goods);
 // Says whether an item is kept outside the bags: gems, treasure maps, and items that are only counted.

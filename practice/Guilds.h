@@ -24,7 +24,7 @@ Msg::L2C_GuildInfo& GiftsOf(Player& player);
 // Adds the attributes that the player has learned in guilds.
 void AddGuildSkills(Msg::UnitAttr& sum, const Msg::UnitAttr& own, Player& player);
 
-// Founds the guilds that are there from the start, with neighbours in them.
+// If there are no guilds yet, founds some whose members are neighbours: characters that nobody plays.
 void FoundGuilds(Server& server);
 
 }  // namespace practice

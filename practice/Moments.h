@@ -18,7 +18,7 @@ enum class Moment {
     Succeeds,    // meets the aim of a dungeon run
     BagsChange,  // a bag holds more or less than before
     Disbands,    // leaves a guild as its last member, which ends it
-    KnowsAll,    // needs no lessons and no greeting gifts any more: "server guided"
+    KnowsAll,    // needs no guides for new players and no welcome gifts any more: "server guided"
 };
 
 // Registers what a feature does at a moment. Write it beside the feature's answers:

@@ -1,4 +1,4 @@
-// Messages that a mute server does not send.
+// The whim "mute" (Whims.h): which messages the server then does not send.
 #include "framework/commands/Requests.h"
 #include "practice/Orders.h"
 #include "practice/Speaker.h"

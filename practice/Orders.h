@@ -23,7 +23,7 @@ struct Order {
     }
 };
 
-// Exists while an order is carried out: until it is destroyed, even a mute server tells of all changes.
+// Create an Ordered to carry out an order: as long as it exists, even a mute server (Whims.h) sends all messages.
 class Ordered {
 public:
     Ordered() { ++sOrders; }

@@ -22,7 +22,7 @@ public:
     void Begin(asio::ip::tcp::socket socket);
     void End();
 
-    // Lets the client's frame pass if all has arrived. Call it when a line opens, receives bytes or loses its client.
+    // Answers the client's frame once all its bytes are here. Call it when a line opens, gets bytes or closes.
     void Check();
     void Opened(int port) { mClosed.erase(port); }
     void Closed(int port) { mClosed.insert(port); }
@@ -37,7 +37,7 @@ private:
     std::unique_ptr<asio::ip::tcp::socket> mSocket;
     std::string mText, mAnswer;
     bool mIsAsked = false;
-    int64_t mStart = 0, mTime = 0;   // when the client started, and the time of its frame since then
+    int64_t mStart = 0, mTime = 0;   // when the client started; milliseconds from then to its frame
     std::map<int, uint64_t> mLines;  // bytes that the client has sent, by port
     std::set<int> mClosed;           // ports that the server has closed
     std::multimap<int64_t, std::function<void()>> mDue;

@@ -47,8 +47,8 @@ Fit FitOf(const Msg::Item& item);
 // level to the new one.
 void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit, Bag::Slot& worn);
 
-// Draws a piece that the character's class can wear, of the best kind there is for this level, as rare as the table
-// says. More luck, at least 1, makes good pieces likelier. One of `oneOf` pieces is an ornament.
+// Draws a piece of equipment for the character's class, from those with the highest level limit up to `level`. `luck`,
+// at least 1, multiplies the chance of good pieces. One of `oneOf` pieces is an ornament.
 Goods SomePiece(Player& player, int level, int luck = 1, int oneOf = 6);
 
 int Setting(int messyRow);

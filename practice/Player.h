@@ -11,8 +11,8 @@ namespace practice {
 class Server;
 class Session;
 
-// A character, whether or not somebody plays it: the one who asks, or anybody else whom an answer reaches through the
-// server. The object lives as long as the request.
+// A character, online or not: the one whose request is answered, or any other that the answer reads or changes. The
+// object lives only until the request is done.
 class Player final : public Speaker {
 public:
     Player(Server& server, int64_t id) : server(server), id(id) {}

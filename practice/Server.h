@@ -101,7 +101,7 @@ private:
 
     Options mOptions;
     asio::io_context mContext;
-    std::vector<std::unique_ptr<Door>> mDoors;  // the web's first, then the platform's and the games'
+    std::vector<std::unique_ptr<Door>> mDoors;  // the web's door, then the platform server's, then the game servers'
     std::vector<Game> mGames;
     std::vector<std::shared_ptr<Session>> mSessions;
     std::unordered_map<std::string, int64_t> mTokens;

@@ -47,16 +47,16 @@ struct Counts {
     explicit Counts(Call call) { All().push_back(call); }
     static std::vector<Call>& All();
 };
-// Says whether a number means this deed, in a table that has numbers of its own for deeds.
+// Says whether `number` means this deed; `numbers` maps a table's numbers to deeds. Always true for Deed::Anything.
 bool Means(const std::map<int, Deed>& numbers, int number, Deed deed);
 
-// Counts a won battle for the main task that asks for it, or for a later battle to which it leads.
+// Counts a won battle for the tasks that ask for it, and for main tasks whose battle it helps to unlock.
 void Won(Player& player, int battle);
 
 // Counts steps in every open task for which `which` is true; the last step fulfils a task.
 void Progress(Player& player, const std::function<bool(const TaskBase&)>& which, int steps = 1);
 
-// OfferAtLevel offers the tasks new since the level `before`, OfferAfterMain those since the main task `before`.
+// OfferAtLevel offers tasks unlocked by levels above `before`, OfferAfterMain those unlocked by the main task `before`.
 void OfferAtLevel(Player& player, int before);
 void OfferAfterMain(Player& player, int before);
 

@@ -7,7 +7,7 @@ struct SkillData;
 
 namespace practice {
 
-// Gives a skill one lesson, which the player pays; the skill rises at most to the limit.
+// Trains a skill once, at the player's cost. This can raise the skill's level, at most to `limit`.
 void Train(Player& player, Msg::SkillData& skill, int limit);
 // Raises the skills that have experience beyond their old limit, once the limit is higher.
 void RaiseSkills(Player& player);

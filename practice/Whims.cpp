@@ -24,7 +24,7 @@ size_t Roll(size_t sides) {
 constexpr ErrorCode kCodes[]{ErrorCode::Fail,         ErrorCode::ArgumentErr, ErrorCode::PackIsFull,
                              ErrorCode::Insufficient, ErrorCode::CanNotUse,   ErrorCode::Levellimit};
 
-// Orders that a busy server gives, each with its value.
+// Orders (Orders.h) that the server gives itself under the whim "busy", each with its value.
 constexpr std::pair<const char*, const char*> kNews[]{
     {"mail", "18,hero+106105-3"},
     {"mail", "21,x"},

@@ -47,7 +47,7 @@ void SetWhims(Server& server, const std::string& whims);
 
 // Refuses one in four of the player's requests, if the server is stern.
 void MayRefuse(const Player& player);
-// Refuses one in four requests whose answer fills in no reply, with the reply that belongs to the request.
+// If the server is stern, refuses one in four requests whose answer makes no reply itself, and makes that reply.
 void MayRefuse(const Player& player, const VurHotfixRunTime::CommandInfo& request);
 
 }  // namespace practice

@@ -4,7 +4,7 @@ namespace practice {
 
 class Server;
 
-// After a server's restart, sends the rewards for the world boss's last opening at its end, or at once if it is over.
+// Call it when the server starts: sends missing rewards for the world boss's last hour, at once or when it ends.
 void AwaitWorldBoss(Server& server);
 
 }  // namespace practice

@@ -58,7 +58,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     try {
-        GameSetup::instance().IsPublish = false;  // reads the tables of the build
+        GameSetup::instance().IsPublish = false;  // makes LoadAll read the tables in the build folder
         TableLoader::LoadAll();
         practice::Server server(*options);
         std::printf("%s:%d\n", server.Address().c_str(), server.WebPort());

@@ -325,7 +325,7 @@ const Counts sPointsCount([](Player& player, Deed deed, int steps) {
     if (isNew) TellPoints(player, Msg::ActIntergralType::EventState);
 });
 
-// ---- The exchanges: what dungeons drop and what recharging brings is spent in stores of their own
+// ---- The exchanges: two events whose items, from dungeons or for recharging, buy goods in the event's own store
 
 template <class Info, class Row>
 bool IsCollecting(const Info& info, const Row* row) {

@@ -40,7 +40,7 @@ const InitialState<Msg::L2C_AchievementInfo> sAchievements([](Player&, Msg::L2C_
     info.Item = Entries(AchievementEventManager::instance().Rows());
 });
 
-// Sets how far an achievement has come, and tells the player.
+// Sets the count that an achievement has reached, and tells the player.
 void Reach(Player& player, int id, int count) {
     auto& info = player.State<Msg::L2C_AchievementInfo>();
     const Entry entry = Find(info.Item, &Msg::RewardListItem::Id, id);

@@ -1,4 +1,4 @@
-// Module 56: coupons, which payments bring, turned into ingots one for one. "server coupons:30" hands out some more.
+// Module 56: payments bring coupons, which players turn into as many ingots. "server coupons:30" hands out some more.
 #include "practice/Answer.h"
 #include "practice/Goods.h"
 #include "practice/Orders.h"

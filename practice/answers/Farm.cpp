@@ -74,7 +74,7 @@ std::vector<Player*> Guests(Player& owner) {
     return guests;
 }
 
-// Returns the neighbours who visit their friend's farm.
+// Returns the neighbours who are shown on the owner's farm: at most two of his friends who are online.
 std::vector<Player*> Callers(Player& owner) {
     constexpr size_t kMost = 2;
     std::vector<Player*> callers;

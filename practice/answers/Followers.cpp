@@ -32,7 +32,7 @@ namespace {
 using Follower = std::shared_ptr<Msg::RetinueData>;
 using Msg::RListType;
 
-constexpr int kCharacter = 1;  // the number under which a line-up has the character
+constexpr int kCharacter = 1;  // the number that stands for the character in line-ups
 constexpr size_t kTeam = 4;
 constexpr int kKeepsakes = 10;
 constexpr uint32_t kFirstLimit = 60;

@@ -111,7 +111,7 @@ void TellRecord(const Group& guild, Msg::GUType what) {
         });
 }
 
-// Letters that tell of an officer's decision: the player may be offline.
+// Letters that tell a player that an officer has taken him into the guild, or dismissed him.
 constexpr int kTakenIn = 13, kDismissed = 14;  // rows of MailBase
 void Write(const Group& guild, Player& player, int mail) {
     if (!player.IsNeighbour()) SendMail(player, mail, {InfoOf(guild).Guildmsg->GuildName}, std::vector<Goods>());

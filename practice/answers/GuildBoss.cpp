@@ -27,14 +27,14 @@ using Msg::GuildBossLevelRank, Msg::GuildBossUserRank;
 
 constexpr int kModule = 23, kFights = 3;
 
-// A guild's evening, as all its members see it. Guildrank holds the levels that it has cleared, with their times, and
-// LeftCount is 1 until its ranking was rewarded.
+// A guild's boss fights of one evening, as all its members see them. Guildrank holds the levels that the guild has
+// cleared, with their times, and LeftCount is 1 until the members' ranking was rewarded.
 using Evening = Msg::L2C_GuildBossUIinfo;
 
 struct Hours {
     int64_t begin, end;
 };
-// Returns the hours of this evening once it has begun, else of yesterday's.
+// Returns the hours of today's boss fights once they have begun, else the hours of yesterday's.
 Hours LastHours() {
     const auto& hours = Need(ModuleBaseManager::instance().Find(kModule)).refresh.Times;
     const int64_t midnight = Now() / kDay * kDay;
@@ -182,7 +182,7 @@ int& LeftCount(Player& player) {
 
 // ---- How far each guild has come
 
-// Returns how far a guild is with this level, or how long it took; null: the guild has not reached it.
+// Returns how much of this level a guild has cleared, or the time it took for all of it; null: not reached yet.
 std::shared_ptr<GuildBossLevelRank> Standing(const Group& guild, int level) {
     const Evening& evening = UpdatedEvening(guild);
     if (level > evening.CurLevel || !GuildBossBaseManager::instance().Find(level)) return nullptr;

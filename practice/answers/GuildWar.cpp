@@ -30,7 +30,7 @@ namespace {
 using Msg::GuildPosition;
 
 constexpr int kSucceeded = 1, kFailed = 2;  // DeclareState of a bid
-constexpr int kLatest = 1, kBefore = 2;     // tags of the two reports
+constexpr int kLatest = 1, kBefore = 2;     // tags of the reports: the latest fights, and those before them
 constexpr int kContested = 2;               // the chapter that the neighbours' guilds fight for
 
 void Require(bool isTrue, ErrorCode code = ErrorCode::Fail) {
@@ -272,7 +272,8 @@ void Found(const Army& army, const Day& today) {
     Begin(army, today);
 }
 
-// Returns all guilds as they stand now, after doing all that was due since the last call, with fixed random numbers.
+// Returns all guilds, after all that was due since the last call: decides the bids, plays the fights (always with the
+// same random numbers) and pays the chapters' earnings.
 Armies AllArmies(Server& server) {
     constexpr unsigned kDice = 57;
     Armies armies;

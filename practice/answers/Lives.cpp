@@ -17,7 +17,7 @@ namespace practice {
 namespace {
 
 constexpr int kFirstLimit = 80;
-constexpr int kStonePrice = 20;  // gold for each summit stone that a new life at the old level brings
+constexpr int kStonePrice = 20;  // a new life at the old level brings one summit stone for every 20 gold that it costs
 
 const InitialState<Msg::L2C_TransferInfo> sLives([](Player&, Msg::L2C_TransferInfo& info) {
     info.LimitLv = kFirstLimit;

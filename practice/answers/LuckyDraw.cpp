@@ -53,8 +53,8 @@ const auto& Roll(const List& list) {
     return found == list.end() ? list.back() : *found;
 }
 
-// Draws a prize from groups that stand from common to rare. Every keepNum1-th draw skips the first group and brings
-// purple quality or better. Draw keepNum2 is of the rarest group; the count then begins anew.
+// Draws a prize from the row's groups, which are listed from common to rare. Every keepNum1-th draw skips the first
+// group and brings purple quality or better. Draw keepNum2 is of the rarest group; the count then begins anew.
 DropGroupBase::ItemData RollPrize(const LuckyDrawBase& row, int& draws) {
     constexpr int kPurple = 3;
     const auto& groups = row.reward.data;
@@ -72,8 +72,8 @@ DropGroupBase::ItemData RollPrize(const LuckyDrawBase& row, int& draws) {
     return Roll(items);
 }
 
-// Adds the follower or pet of a drawn card. Returns the keepsakes for one that the player has already; no value: the
-// prize is no card of a follower or pet.
+// Adds the follower or pet of a drawn card. If the player has it already, gives him items instead, and returns them.
+// Returns no value if the prize is no card of a follower or pet.
 std::optional<Received> Comes(Player& player, const Goods& prize) {
     const ItemBase& row = Need(ItemBaseManager::instance().Find(prize.id));
     if (row.subType == kFollowerCard) return AddFollower(player, std::atoi(row.num.c_str()));

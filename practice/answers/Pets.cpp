@@ -90,7 +90,7 @@ Msg::L2C_PetInfo& Today(Player& player) {
     return info;
 }
 
-// Sends how many pets were called for copper today. Clients ask for this when a day begins.
+// Sends how often the player has summoned pets for copper today. Clients ask for this when a day begins.
 const On<C2L_PetInfo> sToday([](Player& player, const Msg::C2L_PetInfo&) {
     player.SendMessage<L2C_PetInfo>(Today(player));
 });
@@ -178,7 +178,7 @@ const On<C2L_PetBreak, L2C_PetBreak> sBreak([](Player& player, const Msg::C2L_Pe
     Tell(player, Msg::PListType::PetLoyalty, pet);
 });
 
-// ---- Calling pets
+// ---- Summoning pets, for copper or for whistles
 
 constexpr int kForCopper = 501, kForWhistles = 502;  // rows of DropGroupBase
 
@@ -190,7 +190,7 @@ Goods Draw(int group) {
     Refuse();
 }
 
-// Returns the pet that lives in a nest; null: the item is no nest.
+// Returns the pet that a nest, a kind of item, brings to the player; null: the item is no nest.
 const PetBase* PetIn(int itemId) {
     constexpr int kCard = 2, kNest = 16;
     const auto* item = ItemBaseManager::instance().Find(itemId);

@@ -94,7 +94,7 @@ const Sells sGift3(
     },
     [](Player& player, int gift, int) {
         auto& state = player.State<Msg::L2C_RechargeStateUpdate>();
-        if (state.RechargeGift3Id == gift) {  // offers the next gift, but only once if this one was paid for twice
+        if (state.RechargeGift3Id == gift) {  // offers the next gift; a second payment for the same gift offers none
             const auto* next = RechargeGift3BaseManager::instance().Find(gift + 1);
             next ? state.RechargeGift3Id = next->ID : state.RechargeGiftState = 2;
             player.SendMessage<L2C_RechargeStateUpdate>(state);
@@ -188,7 +188,7 @@ const RechargeCountRewardBase& Week(const Msg::L2C_RechargeCountReward& info) {
     return Need(RechargeCountRewardBaseManager::instance().Find(info.Id));
 }
 
-// Marks the rewards that the payments have reached: each target's box, the great prize, and the next target's reward.
+// Marks the rewards for which the player has paid enough: the boxes, the final reward, and that of the present step.
 void Reach(Msg::L2C_RechargeCountReward& info) {
     const auto targets = ParseNumbers(Week(info).price);
     const auto reached = [&](size_t target) { return target < targets.size() && info.HadRecharge >= targets[target]; };
@@ -278,7 +278,7 @@ const On<C2L_InvestGet, L2C_InvestUpdate> sPayout([](Player& player, const Msg::
     const auto day = static_cast<size_t>(request.StateIdx);
     if (plan.State.at(day) != Open || Now() < plan.StartTime + ParseNumbers(row.time).at(day) * kMinute) Refuse();
     plan.State[day] = Done;
-    // When all days are taken, the plan gives a reward every day.
+    // Once the player has taken the rewards of all days, the plan gives him another one every day.
     if (!std::ranges::count(plan.State, Open)) plan.DayRewaredState = Done;
     reply.Invest = std::make_shared<Msg::InvestMsg>(plan);
     reply.Oitem = Give(player, {{KnownItem::Gold, ParseNumbers(row.reward).at(day)}});

@@ -49,8 +49,8 @@ const On<C2L_SetGuideFlagCommand> sGuides([](Player& player, const Msg::C2L_SetG
     character.GuideFlag = request.GuideFlag;
 });
 
-// Ends all lessons and all gifts that greet the player, for journeys that are about something else. "guided:gifts"
-// ends only the lessons.
+// Ends all guides for new players and all welcome gifts, for journeys that are about something else. "guided:gifts"
+// ends only the guides.
 const Order sGuided("guided", [](Player& player, const std::string& what) {
     constexpr int64_t kAll = -1, kAllButGifts = std::numeric_limits<int64_t>::max();
     player.State<Msg::CharacterData>().GuideFlag = what == "gifts" ? kAllButGifts : kAll;

@@ -80,7 +80,7 @@ const On<C2L_ReqSkillTraining, L2C_RspSkillTraining> sTrain([](Player& player, c
     reply.Exp = skill.Exp;
 });
 
-// A long lesson, as MessyBase lists them: "item-count,hours-experience|...", one for each kind.
+// A training that takes hours. MessyBase lists one for each HangUpType: "item-count,hours-experience|...".
 struct Offer {
     int item = 0, count = 0, hours = 0, experience = 0;
 };

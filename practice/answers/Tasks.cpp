@@ -57,7 +57,7 @@ void CountItems(Player& player, const Task& task) {
     task->State = least < row->num ? Open : Done;
 }
 
-// Returns the battles that lead to a main task's own battle, back to that of an earlier task.
+// Returns the battles that unlock a main task's battle one after another, as far as no other task asks for them.
 std::vector<int> WayTo(const TaskBase& task) {
     std::vector<int> way;
     const auto& tasks = TaskBaseManager::instance().Rows();
@@ -84,10 +84,9 @@ void CountWay(Player& player, const Task& task) {
 
 // ---- Tasks that are offered beside the main line
 
-// How far a player has come. His level brings tasks within reach, and the main line opens the places to which they
-// lead.
+// How far a player has come: his level, and his next main task. Both decide which other tasks he is offered.
 struct Reach {
-    int level, main;  // main: the task of the main line that is next
+    int level, main;  // main: the id of the next main task
 };
 
 Reach ReachOf(Player& player, const Msg::L2C_TaskList& tasks) {
@@ -305,7 +304,7 @@ const On<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand> sSubmit([](Player& 
         *found = next;
     else
         list.erase(found);
-    // The task has left its list before this: else the change of the bag would count its items anew, and open it again.
+    // Pays only after the task has left its list: else the changed bag would make the task open again.
     Pay(player, Wanted(row));
     AddCompanionsExperience(player, ExperienceIn(GiveReward(player, row.rewardBaseId)));
     Tell(player, next ? TaskOptType::Update : TaskOptType::Del, request.TaskId, next);

@@ -1,5 +1,5 @@
-// Module 39: the tower. Whoever climbs keeps his wounds until the next day, a boon or a new beginning; so do the
-// monsters of a layer that was not won.
+// Module 39: the tower. Units keep their wounds until the next day, a healing boon or a restart; the monsters of a
+// layer that was not won keep theirs, too.
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"

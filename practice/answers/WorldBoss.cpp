@@ -160,7 +160,7 @@ const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const
 });
 
 void Settle(Player& player, const Fight& fight) {
-    constexpr int kExperience = 120, kReward = 59;  // kReward: row of MessyBase, which the window shows as well
+    constexpr int kExperience = 120, kReward = 59;  // kReward: row of MessyBase with the items for a fight
     FighterOf(player).HurtHp += fight.Damage();
     Msg::L2C_WbSettle settlement;
     std::vector<Goods> reward;
@@ -171,7 +171,7 @@ void Settle(Player& player, const Fight& fight) {
     settlement.HurtHp = fight.Damage();
     ShareExperience(player, fight.Attackers(), kExperience, settlement.List);
     player.SendMessage<L2C_WbSettleCommand>(settlement);
-    IsOpen(player.server);  // sends the rewards if this was the last fight
+    IsOpen(player.server);  // sends the ranking's rewards if the boss's hour is over and nobody fights any more
 }
 
 const On<C2L_WbFightCommand> sFight([](Player& player, const auto&) {

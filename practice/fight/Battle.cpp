@@ -17,8 +17,8 @@ namespace practice {
 
 namespace {
 
-// Oddities that a server may show, each once when a journey asks for it: a refused choice, two rounds at once, news of
-// the end before the last round, or no such news.
+// What a server may do wrong, each once when a journey asks for it: refuse a choice, play two rounds at once, tell of
+// the fight's end before the last round, or not tell of it at all.
 std::set<std::string> oddities;
 bool Does(const char* oddity) { return oddities.erase(oddity) > 0; }
 

@@ -35,7 +35,7 @@ struct Battle : Speaker {
     virtual void GiveUp(Player& player) {}
     // Continues after a player has left or gone to the town: nobody waits for him. Without players the battle pauses.
     virtual void GoOn();
-    // Returns who leads a side; null: the other side is not told.
+    // Returns the player who owns a side, as clients show him; null: they show nobody.
     virtual std::shared_ptr<Msg::BattleOwnerInfo> LeaderOf(const Fight::Side& side) const { return nullptr; }
 
     bool IsThere(const Player& player);

@@ -47,7 +47,7 @@ public:
     const Side& Defenders() const { return mDefenders; }
     // Returns the health that a boss has lost so far.
     int Damage() const;
-    // Adds a unit to the side of the caller.
+    // Adds a summoned unit to the side of the unit that has summoned it.
     void Join(const Unit& caller, const Unit& unit) { (IsOurs(caller) ? mAttackers : mDefenders).push_back(unit); }
 
 private:
@@ -83,7 +83,7 @@ private:
     std::unordered_map<int64_t, Choice> mChoices;
     std::map<std::pair<int64_t, int>, int64_t> mBehind;  // by unit and kind of state: who has laid it
     std::set<int64_t> mSaved;                            // units that their suits have saved from a deadly blow
-    std::set<int64_t> mYoung;                            // states for which this round doesn't count
+    std::set<int64_t> mYoung;                            // states that this round doesn't shorten, as they are new
     std::set<int64_t> mDone;                             // units that have had their turn
     std::deque<std::string> mExpected;
     int mRound = 0, mAsked = 0;  // rounds played, and those of them that Expect() ordered

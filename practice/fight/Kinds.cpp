@@ -169,7 +169,7 @@ void Befall(Scene& scene) {
 void BuffDead(Scene& scene) {
     const auto victim = scene.Victim();
     const auto wound = AtStart(scene, victim, kBleeding);
-    // Moves the wound from the round's start to its end: the victim may have been called only in this round.
+    // Moves the wound from the round's start to its end: the victim may have joined the fight only in this round.
     scene.round.Ends.push_back(std::make_shared<Msg::EndReport>());
     scene.round.Ends.back()->Buffs = std::move(scene.round.Starts.back()->Buffs);
     scene.round.Starts.pop_back();

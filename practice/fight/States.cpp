@@ -86,8 +86,8 @@ StateReport Tell(const Msg::BattleUnitData& unit, const Msg::BufferData& state, 
     return report;
 }
 
-// Returns a share of a unit's health. For shared bosses, who have far more health than their row, that of the row
-// counts.
+// Returns a share of a unit's full health. A monster's health counts at most as high as its table row has it: bosses
+// that many players share have far more.
 int OfHealth(const Msg::BattleUnitData& unit, int rate) {
     const auto* kind = unit.OwnerId ? nullptr
                                     : MonsterAttributeBaseManager::instance().Find(static_cast<int>(unit.UnitId),

@@ -5,7 +5,7 @@ namespace Msg {
 struct TowerSettleInfo;
 }
 
-// For modes in which wounds stay from one fight to the next.
+// Functions for modes in which units keep their wounds from one fight to the next.
 namespace practice {
 
 constexpr int kWhole = 100;  // percent

@@ -1,4 +1,5 @@
-// Module 32: bosses that a bell calls. Each stays for a while; whoever has called him gathers a team against him.
+// Module 32: bosses that players call with an item, the bell. Each stays for a while; whoever has called him gathers
+// a team against him.
 #include "practice/run/Bosses.h"
 
 #include "practice/Answer.h"

@@ -3,7 +3,7 @@
 
 struct BattleBase;
 
-// Module 32: bosses that a bell calls. Their fights are dungeon runs.
+// Module 32: bosses that players call with an item, the bell. Their fights are dungeon runs.
 namespace practice {
 
 bool IsCalledBoss(const BattleBase& battle);

@@ -21,11 +21,11 @@ constexpr std::pair<int, int> kWays[]{{0, 1}, {1, 0}, {0, -1}, {-1, 0}};  // up,
 constexpr int kEnemy = 10, kElite = 11, kBoss = 12;
 constexpr int kFinds[]{20, 21, 22, 23, 30, 40, 1, 2, 3, 50, 51, 70, 80};
 
-// For journeys: gives the next map this many rooms, and packs food for them. A search for rooms then has to see all of
-// them.
+// For journeys: gives the next map this many rooms, and packs food for them. The party then has to see all of them to
+// meet the aim of searching rooms.
 int nextRooms = 0;
 const Order sRooms("rooms", [](Player& player, int rooms) {
-    constexpr int kRoomsADay = 2;  // rooms that a ration is enough for: most are passed twice
+    constexpr int kRoomsADay = 2;  // rooms for which one ration lasts: the party passes most of them twice
     nextRooms = rooms;
     Bag(player, Msg::BagTag::Pack).Add(MakeItem(KnownItem::Rations), rooms / kRoomsADay);
 });
@@ -131,7 +131,7 @@ std::vector<int> BossesOf(const BattleBase& battle) {
     return bosses;
 }
 
-// Puts one boss into each of the last rooms. For journeys, another one waits where the party begins.
+// Puts one boss into each of the last rooms, and another one into the first room if a journey has ordered an enemy.
 void PutBosses(Msg::MapInfo& map, std::vector<int> bosses, int first) {
     int last = first - 1;
     const bool isNear = NextKind(0) == kEnemy;

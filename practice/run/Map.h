@@ -20,12 +20,12 @@ std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first
 // Affixes of treasure maps, with the effects that their tips promise; rows of TreasureAffixBase.
 enum class Affix { None, Plenty, Danger, Silence, Echo, Gold, Return };
 Affix AffixOf(const std::shared_ptr<Msg::TreasureData>& treasure);  // null: Affix::None
-// Returns the battle as a treasure map changes it: quality sets the steps to the aim, level that of all monsters.
+// Adapts a battle to a treasure map: the map's quality sets the steps to the aim, its level the monsters' level.
 BattleBase PlaceOn(const Msg::TreasureData& treasure, BattleBase battle);
 // Changes a dungeon's map as the affix of the party's treasure map promises.
 void LeadTo(Msg::MapInfo& map, const std::shared_ptr<Msg::TreasureData>& treasure);
 
-// Returns how many steps lead to the battle's aim; where a journey has added rooms, all rooms are to be seen.
+// Returns how many steps lead to the battle's aim: if a journey has added rooms, one for each room but the first.
 int StepsToAim(const BattleBase& battle, const Msg::MapInfo& map);
 
 // Returns how many cells a room and a section of a road have.

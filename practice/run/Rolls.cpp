@@ -1,4 +1,4 @@
-// Module 48: the dice for what the bosses of the abyss have dropped.
+// Module 48: the team rolls for the items that the bosses of the abyss have dropped.
 #include "practice/run/Rolls.h"
 
 #include "practice/Bags.h"

@@ -11,7 +11,7 @@ struct Roll {
     std::vector<std::shared_ptr<Msg::RollEquipData>> items;
     int64_t ends = 0;
 };
-void TellRoll(Player& player, const Run& run);  // tells of the run's roll, if there is one
+void TellRoll(Player& player, const Run& run);  // sends the items for which the team rolls, if there are any
 // Decides for a player who leaves the team: the numbers that he has rolled still count, all other items he passes. When
 // the last player leaves, the roll ends at once.
 void PassRolls(const Player& player, Run& run);

@@ -71,7 +71,7 @@ void TellTrial(Run& run, const Ballot& ballot) {
     });
 }
 
-// Lets the party test the strength that it has chosen.
+// Starts the attribute test that the party has chosen: every player has 30 seconds to take it.
 void BeginTrial(Run& run, Ballot ballot, int test) {
     constexpr int64_t kTimeToTry = 30'000;
     run.Send<L2C_NoticeAttrTestChooseResultCommand>([&](auto& notice) {

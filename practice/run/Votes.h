@@ -3,7 +3,7 @@
 
 namespace practice {
 
-// A question that a map object asks the whole party: a vote, a strength to test, or a dial. It is decided when
+// A question that a map object asks the whole party: a vote, an attribute test, or a dial. It is decided when
 // everybody has answered, or when the time is up. Neighbours and silent players then get random answers.
 struct Ballot {
     using Kind = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
@@ -14,7 +14,7 @@ struct Ballot {
     int thing;                    // number of the map object that asks
     Kind kind;                    // Divination, Choose or AttrTestChoose
     int64_t caller;               // the player who touched the map object
-    std::vector<int> offered;     // options of the vote, or tests: rows of AttrTestChooseBase
+    std::vector<int> offered;     // options of the vote, or attribute tests: rows of AttrTestChooseBase
     int answer = 0;               // the option that solves the riddle of a vote
     bool isTrial = false;         // the test is chosen, and everybody takes it
     std::vector<Answer> answers;  // in the order in which the players spoke

@@ -1,4 +1,4 @@
-// Map objects of a dungeon other than enemies: votes, trials, gifts, merchants, ways to other rooms and floors.
+// A dungeon's map objects other than enemies: votes, attribute tests, gifts, merchants, ways to other rooms and floors.
 #include "practice/run/Wonders.h"
 
 #include <numeric>
@@ -109,7 +109,7 @@ const OnRun<C2L_ChooseBuffListCommand> sPowers([](Player& player, Run& run, cons
     player.Send<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = run.powers; });
 });
 
-// Draws tests, each for another strength: tests for the same strength have the same text.
+// Draws attribute tests, each of another attribute: tests of the same attribute have the same text.
 std::vector<int> SomeTests(size_t count) {
     const auto& tests = AttrTestChooseBaseManager::instance().Rows();
     std::set<int> strengths;

@@ -4,7 +4,7 @@
 
 namespace practice {
 
-// Map objects other than enemies and crates: votes, trials, dials, gifts, merchants, ways to other rooms and floors.
+// Map objects other than enemies and crates: votes, attribute tests, dials, gifts, merchants, ways to other rooms.
 
 // Fills in what the players see of a map object: its question, goods or gifts.
 void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTriggerMapObj& notice);

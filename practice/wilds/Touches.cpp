@@ -44,8 +44,8 @@ std::vector<Goods> SomeFind(Player& player, const Msg::Block& block) {
 
 // ---- Fights against the monsters on a block
 
-// Returns the boss of a block: the unit that speaks the row's text. Where the player speaks, at tracks, it is an elite
-// monster.
+// Returns the unit to fight on a boss's block: the speaker in the row's text, or an elite monster if the player himself
+// speaks there.
 int BossOf(const Msg::Block& block) {
     constexpr int kPlayer = 1, kElite = 3101;
     const auto& row = Need(AreaBossBaseManager::instance().Find(block.DataId));
@@ -193,8 +193,8 @@ void Answer(Player& player, Wilds&, Msg::Block& block, const Choice& choice) {
     if (isRight || block.DataType == SMType::DataTypeQuestions) Clear(player, block);
 }
 
-// Serves tea to the whole party: wounds close, the fallen get up, and strength comes back. The price stands on the
-// client's button, too (assets/misc/Elements/wilds.lua).
+// Serves tea to the whole party: heals and calms all members, and gives 30 points of stamina back. The price stands on
+// the client's button, too (assets/misc/Elements/wilds.lua).
 void Rest(Player& player, Wilds& wilds, Msg::Block& block, const Choice&) {
     constexpr int kPrice = 100, kRefreshed = 30;
     Pay(player, {{KnownItem::Copper, kPrice * block.Area}});

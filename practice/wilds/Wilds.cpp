@@ -1,4 +1,4 @@
-// Module 54: the wilds, searched block by block. They are drawn anew each day; strength and wounds last until then.
+// Module 54: the wilds, which a party searches block by block. Each day brings new wilds, full stamina and no wounds.
 #include "practice/wilds/Wilds.h"
 
 #include "practice/Answer.h"
@@ -54,7 +54,7 @@ void SetTeam(Player& player, Wilds& wilds, const std::vector<int64_t>& members) 
     for (const auto& unit : Team(player, members)) wilds.TeamState.push_back(StateOf(player, *unit));
 }
 
-// Gathers the party of last time, each member with his present level and look.
+// Gathers the party of the player's last visit, each member with his present level and look.
 void Gather(Player& player, Wilds& wilds) {
     std::vector<int64_t> members;
     for (const auto& member : wilds.TeamState) members.push_back(member->Id);

@@ -14,7 +14,7 @@ Msg::Block& Here(Wilds& wilds);
 
 // Each of these functions changes the state and tells the player.
 void Clear(Player& player, Msg::Block& block);
-void Tire(Player& player, Wilds& wilds, int strength);  // a negative number gives strength back
+void Tire(Player& player, Wilds& wilds, int strength);  // takes this much stamina; a negative number gives it back
 void TellTeam(Player& player, Wilds& wilds);
 Received Reward(Player& player, Msg::SMType from, const std::vector<Goods>& goods);
 Received Reward(Player& player, Msg::SMType from, const Received& received);  // for goods that were given already

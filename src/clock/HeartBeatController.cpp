@@ -77,7 +77,7 @@ void HeartBeatController::Update(float) {
     mServerTime = TimeHelper::Now() - Delta_T;
     mSilence.Update();
     const bool wasAway = engine::Time::UnscaledDelta() >= kBeat;
-    if (wasAway) mUnanswered = 0;  // starts counting anew: the connection may have outlived the gap
+    if (wasAway) mUnanswered = 0;  // forgets unanswered beats after a long pause: the line may still be alive
     if (wasAway || mSilence.Seconds() >= kBeat) Beat();
     if (mIsSet && NextUpdateHour < 0) AwaitNextHour();  // Reset has forgotten the next hour
     if (NextUpdateTime >= 1 && mServerTime >= NextUpdateTime) RunHourActions();

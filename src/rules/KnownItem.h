@@ -40,7 +40,7 @@ enum KnownItem : int32_t {
     GoldenChest = 114004,
     TreasureMap = 116001,
     NameCard = 119001,
-    Bell = 130001,  // calls a boss
+    Bell = 130001,  // calls a boss for the player to fight
     SummitStone = 136001,
 };
 }

@@ -8,8 +8,8 @@ namespace VurHotfixRunTime::PackPlaces {
 using Cards = std::array<bool, 4>;  // whether each card is active: monthly, weekly, second monthly, for ever
 
 int Count(const Cards& cards);
-// Returns the card that adds this place to a pack of count places; -1 for a place that everybody has. All places behind
-// those of the other cards belong to the last card, however many a server gives.
+// Returns which of the cards adds this place to a pack of `count` places; -1: none does. All places behind those of the
+// other cards belong to the card for ever, if it is active.
 int CardOf(int place, int count, const Cards& cards);
 
 }  // namespace VurHotfixRunTime::PackPlaces

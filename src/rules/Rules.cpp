@@ -63,8 +63,8 @@ int Inherited(int64_t spent, int percent) {
     return RoundUp(static_cast<double>(spent) * static_cast<double>(static_cast<float>(percent) / 100));
 }
 
-// Returns the strengthening that a piece of this strengthening passes on. The row of MessyBase says
-// "first-last-lost,...": how much is lost from the first to the last level.
+// Returns the strengthening level that a piece of this level passes on to a new one. The row of MessyBase says
+// "first-last-lost,...": how many levels are lost by pieces from the first to the last level.
 int PassedOn(int level) {
     constexpr int kInheritance = 75;
     std::istringstream bands(Setting(kInheritance));

@@ -12,7 +12,7 @@ inline bool IsEnough(int itemId, int64_t needed) { return CountOwned(itemId) >= 
 // ---- Equipment
 // Whether a class may wear the item. Anyone may wear what names no class, or class 0.
 bool FitsClass(int itemId, int unitId);
-// Whether the level, or the lineage's allowed level if that is higher, is at least the piece's.
+// Whether this level, or the highest level of the player's earlier lives, is enough to wear the piece.
 bool FitsLevel(int itemId, int quality, int level);
 bool MayWear(int itemId, int quality);  // whether the player may wear the piece
 // Followers wear pieces of every class, but no weapon: they bring their own.
@@ -28,7 +28,7 @@ std::string PercentWithTenths(int64_t hundredths);  // writes "12.9%" for 1299
 int Recovered(int64_t spent);               // when a piece gives up its strengthening
 int ReturnedByRecast(int64_t spent);        // when a recast resets the strengthening
 int Inherited(int64_t spent, int percent);  // when a follower gives his growth away
-// Returns the strengthening that a piece inherits from a worn piece of this strengthening.
+// Returns the strengthening level that a new piece inherits from a worn piece with the strengthening level `level`.
 int PassedOn(int level);
 
 }  // namespace VurHotfixRunTime::Rules

@@ -95,7 +95,7 @@ struct BossBase : QX_Table::Binary {
     int32_t mission = 0;   // BattleBase id of the fight
     std::string bossIcon;  // unit icon in the elite-boss window
     std::string name;
-    int32_t bosstype = 0;     // boss kind; the team window's list ends where kind 1 appears again
+    int32_t bosstype = 0;     // boss kind; the team window lists the bosses before the second one of kind 1
     std::string description;  // text of the boss's message window
     TABLE_COLUMNS(ID, mission, bossIcon, name, bosstype, description)
 };

@@ -125,7 +125,7 @@ struct DailyChallengeBase : QX_Table::Binary {
     std::string titleName;  // title of the cell and the info panel
     std::string Desc;
     Cost cost;                // price of winning without a fight
-    int32_t orderId = 0;      // difficulty mark 1 to 3; other = none
+    int32_t orderId = 0;      // which mark of difficulty is shown, 1 to 3; any other number = none
     int32_t rewardCheck = 0;  // RewardBase id; its first common item is shown
     TABLE_COLUMNS(id, type, index, level, name, battleId, titleName, Desc, cost, orderId, rewardCheck)
 };
@@ -135,7 +135,7 @@ struct WorldBossRankReward : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"WorldBossRankReward", 0xF5605897};
     int64_t Key() const { return ID; }
 
-    int32_t ID = 0;  // row number; windows list the rows in file order
+    int32_t ID = 0;  // row number; the row's place in the file counts, not this number
     int32_t minRank = 0;
     int32_t maxRank = 0;
     int32_t rankReward = 0;  // RewardBase id of the reward for these ranks

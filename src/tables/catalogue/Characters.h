@@ -40,7 +40,7 @@ struct CreatingRoleBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"CreatingRoleBase", 0xE18AA7F9};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;         // row number; code goes through the rows in file order
+    int32_t id = 0;         // row number; the row's place in the file counts, not this number
     int32_t JobId = 0;      // role class (UnitBase id)
     std::string JobName;    // class title picture, sprite of atlas CreateRole
     std::string MainClass;  // class talent picture, sprite of atlas CreateRole
@@ -162,7 +162,7 @@ struct AttrTestChooseBase : QX_Table::Binary {
     int32_t param = 0;     // difficulty; lowers the success chance
     int32_t criPer = 0;    // lowest critical chance, in percent
     int32_t sucPer = 0;    // lowest success chance, in percent
-    int32_t speed = 0;     // pointer speed before the player's attribute is added
+    int32_t speed = 0;     // milliseconds that the pointer takes from side to side; the tested attribute adds more
     std::string attrIcon;  // option icon, sprite of atlas DivinationAltas
     TABLE_COLUMNS(id, mainType, desType, param, criPer, sucPer, speed, attrIcon)
 };

@@ -38,7 +38,7 @@ struct LuckyDrawBase : QX_Table::Binary {
         TABLE_COLUMNS(ID)
     };
 
-    int32_t id = 0;    // row number; code goes through the rows in file order
+    int32_t id = 0;    // row number; the row's place in the file counts, not this number
     int32_t Type = 0;  // number of the draw pool, 1 to 4
     LvRange Level;     // character levels the row covers
     CostItem Cost1;    // price used when Cost2 cannot be paid

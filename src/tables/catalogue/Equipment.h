@@ -85,12 +85,12 @@ struct EquipPrefixNameBase : QX_Table::Binary {
     int64_t Key() const { return id; }
 
     struct NameList : QX_Table::Binary {
-        std::vector<std::string> name;  // name prefixes; the second attribute's `num` is the place of the one to use
+        std::vector<std::string> name;  // name prefixes; `num` of the pair's second attribute says which one is used
         TABLE_COLUMNS(name)
     };
 
     int32_t id = 0;            // attribute code
-    int32_t num = 0;           // if it is the second of a pair: which prefix in the first one's list is used
+    int32_t num = 0;           // as a pair's second attribute: which of the first attribute's prefixes is used
     std::string singleName;    // name prefix where the attribute has no partner
     NameList doubleNameFront;  // prefixes of pairs that begin with a piece's first or second attribute
     NameList doubleNamePost;   // prefixes of pairs that begin with a later attribute

@@ -11,7 +11,7 @@ struct SevenDayBase : QX_Table::Binary {
         TABLE_COLUMNS(id)
     };
     struct Function : QX_Table::Binary {
-        std::vector<int32_t> id;  // feature code and child index; fewer than two entries = no condition
+        std::vector<int32_t> id;  // functionId and childId in FunctionBase; fewer than two entries = no condition
         TABLE_COLUMNS(id)
     };
 

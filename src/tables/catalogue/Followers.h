@@ -241,7 +241,7 @@ struct RetinueDispatchBase : QX_Table::Binary {
     std::string missionLv;
     std::string missionIcon;       // task icon, sprite of atlas paiqian
     std::string missionBG;         // background of the details, sprite of atlas paiqian
-    int32_t rate = 0;              // base success rate in 1/100 percent, added once followers or conditions give any
+    int32_t rate = 0;              // base success rate in 1/100 percent; counts only if followers or conditions add any
     int32_t retinueRate = 0;       // success rate that each follower sent adds, in 1/100 percent
     MissionList missionCondition;  // conditions that add to the success rate
     int32_t time = 0;              // seconds the task takes

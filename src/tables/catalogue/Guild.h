@@ -116,7 +116,7 @@ struct GuildBossRankReward : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"GuildBossRankReward", 0xDE33061C};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;  // row number; windows list the rows in file order
+    int32_t id = 0;  // row number; the row's place in the file counts, not this number
     int32_t minRank = 0;
     int32_t maxRank = 0;
     int32_t rankReward = 0;  // RewardBase id of the reward for these ranks
@@ -160,7 +160,7 @@ struct ArenaRankRewardBase : QX_Table::Binary {
         TABLE_COLUMNS(ID, Num)
     };
 
-    int32_t id = 0;  // row number; code goes through the rows in file order
+    int32_t id = 0;  // row number; the row's place in the file counts, not this number
     int32_t minRank = 0;
     int32_t maxRank = 0;
     int32_t storeSlot = 0;

@@ -179,7 +179,7 @@ struct RestaurantBase : QX_Table::Binary {
     UseTypeData UseType;  // how room prices rise with use
     MeassgeInfoList MeassgeInfo;
     int32_t TextInfo = 0;
-    std::string levelDesc;  // text about the level
+    std::string levelDesc;  // text about the building at this level
     BuildingIcon buildingIcon;
     int32_t levelLimit = 0;    // character level required for the upgrade
     RelaxHungrys RelaxHungry;  // hunger that a rest takes away, for each room

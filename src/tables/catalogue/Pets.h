@@ -1,4 +1,4 @@
-// Pets and pet calls.
+// Pets, and the prices of summoning them.
 #pragma once
 #include "tables/TableManager.h"
 
@@ -169,10 +169,10 @@ struct PetCallBase : QX_Table::Binary {
         TABLE_COLUMNS(Single, TenTimes)
     };
 
-    int32_t id = 0;  // way to call pets: the first row is for copper, the second for items
+    int32_t id = 0;  // way to summon pets: 1 for copper, 2 for items
     std::string describe;
-    SummonCost cost;       // call prices, single and tenfold
-    int32_t dayLimit = 0;  // most calls in one day; only calls for copper are limited
+    SummonCost cost;       // prices of summoning once and ten times
+    int32_t dayLimit = 0;  // how often pets can be summoned in a day; only summoning for copper is limited
     TABLE_COLUMNS(id, describe, cost, dayLimit)
 };
 using PetCallBaseManager = QX_Table::TableManager<PetCallBase>;

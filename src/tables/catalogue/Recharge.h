@@ -57,7 +57,7 @@ struct RechargeCountRewardBase : QX_Table::Binary {
     std::string countDay;
     std::string showDay;
     std::string startTime;
-    std::string dailyFreeReward;      // daily free rewards, written like `item`: FreeReward.Idx chooses the group
+    std::string dailyFreeReward;      // daily free rewards, written like `item`; the server says which group is given
     std::string dailyRechargeReward;  // daily recharge rewards, written like `item`: one group for each step
     TABLE_COLUMNS(id, type, price, item, reward, icon, countDay, showDay, startTime, dailyFreeReward,
                   dailyRechargeReward)

@@ -64,7 +64,7 @@ struct SceneObjectBase : QX_Table::Binary {
     int32_t ClearType = 0;  // how the object gets cleared, code 0 to 9
     std::string Name;       // name in the trigger window
     std::string Desc;       // text in the trigger window
-    std::string Prefab;     // template in the maze style's elements; not used for monsters
+    std::string Prefab;     // name of the template that shows the object in the dungeon; not used for monsters
     MonsterGroup Monsters;
     TypeTips ObjType1Tips;
     int32_t ClearupBtId = 0;  // playback in assets/skills/ that shows how the object is cleared; 0 = none
@@ -161,8 +161,8 @@ struct DivinationBase : QX_Table::Binary {
 
     int32_t SceneObjID = 0;    // SceneObjectBase id
     int32_t LimitTime = 0;     // milliseconds before the wheel times out
-    int32_t DefaultSpeed = 0;  // pointer speed for units without an entry of their own
-    UnitSpeedData UnitSpeeds;  // pointer speeds per character unit
+    int32_t DefaultSpeed = 0;  // milliseconds that the pointer takes from side to side, for all units not listed below
+    UnitSpeedData UnitSpeeds;  // milliseconds that the pointer takes from side to side, for certain units
     TABLE_COLUMNS(SceneObjID, LimitTime, DefaultSpeed, UnitSpeeds)
 };
 using DivinationBaseManager = QX_Table::TableManager<DivinationBase>;
@@ -182,7 +182,7 @@ struct NewChooseBase : QX_Table::Binary {
     };
 
     int32_t Id = 0;
-    AABB BuffID;  // buffs that can come up
+    AABB BuffID;  // buffs that the map object can offer
     std::string tips;
     TABLE_COLUMNS(Id, BuffID, tips)
 };

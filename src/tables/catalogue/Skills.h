@@ -20,7 +20,7 @@ struct SkillBase : QX_Table::Binary {
         TABLE_COLUMNS(Data)
     };
     struct AimSpecial : QX_Table::Binary {
-        std::vector<int32_t> Data;  // positions, from 1, each of which is linked with the next position
+        std::vector<int32_t> Data;  // positions, from 1, whose name plate is shown linked with that of the next one
         TABLE_COLUMNS(Data)
     };
     struct CampSkillSource : QX_Table::Binary {
@@ -41,7 +41,7 @@ struct SkillBase : QX_Table::Binary {
     std::string Desc;          // description format, its slots filled from descriptionType
     SkillDes descriptionType;  // values for the slots of Desc
     int32_t buildingLimit = 0;
-    AimSpecial aimSpecial;     // positions shown as linked with the next one
+    AimSpecial aimSpecial;     // positions whose name plate is shown linked with that of the next position
     int32_t UseType = 0;       // 0 = fight skill, 1 = camp skill
     int32_t specialOrNot = 0;  // 1 = the unit's special skill with a slot of its own
     std::string isTransfer;
@@ -218,7 +218,7 @@ struct BuffEffectBase : QX_Table::Binary {
     };
     struct PopupData : QX_Table::Binary {
         int32_t PopupType = 0;  // popup kind code
-        int32_t Duration = 0;   // popup time in milliseconds; not above 0 = none
+        int32_t Duration = 0;   // milliseconds that the popup lasts, unless it is a bubble; 0 or less = no popup
         TABLE_COLUMNS(PopupType, Duration)
     };
 

@@ -131,7 +131,7 @@ struct RandomExchangeStoreBase : QX_Table::Binary {
         TABLE_COLUMNS(Num)
     };
 
-    int32_t id = 0;  // only the first row in the file is read
+    int32_t id = 0;  // row number; the code uses only the table's first row
     ExchangeShop CommodityPools;
     GridCost refreshCosts;  // price of a new offer
     TABLE_COLUMNS(id, CommodityPools, refreshCosts)

@@ -130,7 +130,7 @@ struct StoryTextBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"StoryTextBase", 0x07E9568B};
     int64_t Key() const { return ID; }
 
-    int32_t ID = 0;    // number of the row; code reads the rows by position
+    int32_t ID = 0;    // row number; the row's place in the file counts, not this number
     int32_t type = 0;  // gossip character who says the line, 1 to 3
     std::string talk;
     std::string NPC;          // character picture, sprite of atlas BuildingAltas3
@@ -208,7 +208,7 @@ struct DailyGrowBase : QX_Table::Binary {
         TABLE_COLUMNS(ID)
     };
 
-    int32_t id = 0;  // number of the entry; 4, 6 and 12 are unlocked by rules of their own
+    int32_t id = 0;  // number of the entry; the code has its own conditions for 4, 6 and 12, in place of functionId
     std::string childTagName;
     std::string tagDesc;
     int32_t functionId = 0;    // FunctionBase id of the feature that must be unlocked; 0 = never listed

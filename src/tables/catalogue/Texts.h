@@ -87,7 +87,7 @@ struct ExtraParamBase : QX_Table::Binary {
     int32_t FightReleaseSkillTime = 0;   // seconds a side has to pick its actions in a fight turn
     int32_t ClearupMapObjDis = 0;        // distance in cells at which a road object counts as reached
     int32_t ActionCameraViewRotate = 0;  // left/right yaw in degrees of the turned fight cameras
-    // divisor applied to trap resistance for the speed of wheels and trial pointers
+    // the higher this divisor, the less an attribute slows the pointers of dials and attribute tests
     int32_t TrapResForDivSpeedFactor = 0;
     TABLE_COLUMNS(ID, RoomGridNum, RoadSectionGridNum, BornGrid, FightReleaseSkillTime, ClearupMapObjDis,
                   ActionCameraViewRotate, TrapResForDivSpeedFactor)

@@ -42,7 +42,7 @@ struct DailyTowerBase : QX_Table::Binary {
     int32_t chestReward = 0;  // RewardBase id of the chest
     std::string desc;
     std::string fightTips;    // suggested fighting capacity as text
-    int32_t max = 0;          // layer to which a player with this best layer can climb without fights
+    int32_t max = 0;          // a player whose highest cleared layer is this one can climb to `max` without fights
     int32_t quickReward = 0;  // RewardBase id of the reward for climbing without a fight
     TABLE_COLUMNS(id, name, rewardId, type, chest, chestReward, desc, fightTips, max, quickReward)
 };

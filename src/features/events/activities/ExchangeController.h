@@ -48,7 +48,7 @@ private:
     int DaysOfSpending() const override;
 };
 
-// The exchange whose points come from recharging: each step that the player reaches raises the rate.
+// The exchange whose points come from payments: the more the player has paid, the more points a payment brings.
 class PointExchangeController final : public ExchangeController {
 public:
     PointExchangeController();

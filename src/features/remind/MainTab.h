@@ -8,7 +8,7 @@ class Node;
 
 namespace VurHotfixRunTime {
 
-// The red dots of a whole feature: lit while one of its parts is lit, the main one also while the feature is new.
+// The red dots of a whole feature: lit while a part's red dot is lit, the main one also while the feature is new.
 class MainTab {
 public:
     void AddMarker(engine::Node* marker, bool isSub);

@@ -17,7 +17,7 @@ namespace ProcedureEvents {
 struct TransProcedureArgs;
 }
 
-// The competition: at fixed hours the server finds the player an opponent of his strength, and both fight a duel in
+// The competition: at fixed hours the server finds the player an equal opponent, and both fight a duel in
 // real time. Segments are the ranks to which winners rise.
 class PVPUIController final : public VurHotfixFramework::ControllerBase {
 public:

@@ -54,7 +54,7 @@ public:
     PointExchangeController();
     void Reset() override;
     const ::RechargeExchangeBase* Row() const;
-    int Score() const { return mScore; }  // what the player has recharged
+    int Score() const { return mScore; }  // the sum that the player has paid
     // The step that a score reaches, counted from 0, and the progress along all steps, 0 to 1.
     struct Progress {
         int step = 0;

@@ -111,7 +111,7 @@ void CemeteryWnd_LifeStory::RefreshEquipTab() {
     if (mTabs.Selected() == Rows::kNone) mTabs.SelectFirst();
 }
 
-// Fills the bag anew, and drops the picks: a picked piece may have been taken.
+// Lists the equipment anew, and deselects all pieces: a selected piece may have been taken.
 void CemeteryWnd_LifeStory::OnRefreshEquipEvent() {
     Lives().mSelects.clear();
     std::vector<ItemList::Item> items;

@@ -30,7 +30,7 @@ public:
     void SetGuideFlag(int64_t flag);
     void SetSkills(std::shared_ptr<const Msg::CharacterSkill> skills);  // for SkillController, which keeps the skills
     const Msg::GameMoney* GameMoney() const;
-    int64_t Gold() const;         // bound and unbound together
+    int64_t Gold() const;         // bound and unbound gold together
     bool IsTransfer() const;      // whether the character has begun another life
     int32_t MostStamina() const;  // the limit up to which stamina grows by itself
 

@@ -122,7 +122,7 @@ void FightTipsWnd_EquipStats::Change(int64_t from, int64_t to) {
 void FightTipsWnd_EquipStats::Next() {
     mShown.reset();
     if (mTipsValue.empty()) {
-        mShowTime = kShown;  // so the next change is not joined to earlier ones
+        mShowTime = kShown;  // tells Change() not to join the next change to earlier ones
         return Close();
     }
     mShown = mTipsValue.front();

@@ -57,7 +57,7 @@ void LevelUpWnd::ShowSkills(int first, int last) {
         const SkillBase* skill = SkillBaseManager::instance().Find(row->skillOpen);
         if (!skill)
             Logger::LogErrorFormat("SkillBaseManager null ID:{0}", row->skillOpen);
-        else if (skill->specialOrNot != 1 || !mine.IsTransfer())  // another skill replaces special ones in later lives
+        else if (skill->specialOrNot != 1 || !mine.IsTransfer())  // in later lives, leaves out special skills
             skills.push_back(skill);
     }
     if (skills.size() > kMost) skills.erase(skills.begin(), skills.end() - kMost);

@@ -4,8 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// Shows that the character has risen: his attributes before and now, and the skills that the new levels unlock. The
-// window closes by itself.
+// Shows that the character has reached a new level: his attributes before and now, and the skills that new levels
+// unlock. The window closes by itself.
 class LevelUpWnd final : public WindowBase {
 public:
     LevelUpWnd() { SetWindowType(EWindowType::SystemNotice); }

@@ -35,7 +35,7 @@ public:
     void ReqTopGradeAttrReset();
 
     // ---- Labels and bars (TopGradeLabels.cpp)
-    // Writes the player's level, "Lv12", or his top grade, addStr and "+3"; without label, leaves out "Lv" or "+".
+    // Writes the player's level, "Lv12"; if he has a top grade, addStr and "+3". label: whether to write "Lv" or "+".
     void RefreshTextFont(engine::Text* text, bool label, const std::string& addStr = {}) const;
     // Writes anybody's level; topGrade is 0 for a player without a top grade.
     static void RefreshTextFont(engine::Text* text, int lv, int topGrade, bool label, const std::string& addStr = {});

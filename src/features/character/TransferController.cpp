@@ -88,14 +88,14 @@ void TransferController::Reset() {
     mSelects.clear();
     mSelectUnitId = 0;
     mCanTransfer = mIsOffered = false;
-    mHasDeclined &= ReconnectHelper::IsInGame;  // a lost connection does not repeat the offer
+    mHasDeclined &= ReconnectHelper::IsInGame;  // keeps the player's refusal over a lost connection
 }
 
 // ---- Past lives
 
 void TransferController::SetCanTransfer(bool canTransfer) {
     mCanTransfer = canTransfer;
-    mHasDeclined &= canTransfer;  // a refusal does not hold for the next offer
+    mHasDeclined &= canTransfer;  // when the offer ends, forgets the player's refusal
     mIsOffered = canTransfer && !mHasDeclined;
     Game::EventMgr().Fire(Greeting::Changed{});
 }

@@ -46,7 +46,7 @@ private:
     void OnPrivate(const ChatEvent::PrivateChatBroadcastEvent& event);
 
     engine::Ref<engine::Node> mBox;
-    engine::Ref<ChatList> mBubbles, mNotes;  // mNotes shows read-only channels, one line each; a box may lack it
+    engine::Ref<ChatList> mBubbles, mNotes;  // mNotes lists entries of read-only channels; null if the box lacks it
     engine::Ref<engine::InputField> mInput;
     ChannelType mChannel = ChannelType::World;
     int64_t mPartner = 0, mSpeaker = 0;

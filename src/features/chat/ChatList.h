@@ -11,8 +11,8 @@ class RecyclingList;
 namespace VurHotfixRunTime {
 
 // Shows the entries of a talk in a long list whose rows are ChatRows. The list follows the talk while its end is in
-// view; for a player who has scrolled up it stays where it is, however many lines come and go. Rows are shown once a
-// frame, not once a line.
+// view; for a player who has scrolled up it stays where it is, however many lines come and go. Rows are drawn at most
+// once a frame, even if many lines arrive.
 //
 //   mLines = ChatList::UseIn(Find("ChatScroll"));                 // a node with a <RecyclingList/>
 //   mLines->Begin(Game::Get<ChatController>().Messages(ChannelType::AllMessage));

@@ -10,7 +10,7 @@ struct L2C_SystemMessage;
 
 namespace VurHotfixRunTime {
 
-// The first four have the server's numbers. System marks the system's notices, AllMessage a view of all channels.
+// The server uses the first four numbers. System marks the system's notices, AllMessage a view of all channels.
 enum class ChannelType { World = 0, Private = 1, Team = 2, Guild = 3, System = 4, AllMessage = 5 };
 
 struct ChatMessage;

@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 class ChatWnd final : public WindowBase {
 public:
     ChatWnd() { SetWindowType(EWindowType::Tips); }
-    void InitData(int tab) { mTab = tab; }  // chooses the tab that opens; in a team it is always the team's
+    void InitData(int tab) { mTab = tab; }  // sets the tab to open; in a team, the team's tab opens instead
     static int TabOf(ChannelType channel);
 
 protected:

@@ -27,7 +27,7 @@ void MainWnd_Chat::AfterShow() {
         engine::Vec2 at;
         float width;
     };
-    constexpr float kSign = 68;  // width beside a building's pages, where only the sign fits
+    constexpr float kSign = 68;  // the strip's width beside a building's pages: only a line's sign fits
     constexpr std::array kPlaces{Place{{0, 25}, 500}, Place{{24, 16}, kSign}, Place{{0, 250}, 500}};
     if (const auto place = static_cast<size_t>(PosIndex); place < kPlaces.size()) {
         engine::RectTransform& strip = *Find("Bg")->Rect();

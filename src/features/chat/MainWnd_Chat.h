@@ -9,7 +9,7 @@ struct ChatBroadcastEvent;
 }
 
 // Shows the latest words of all channels in a strip at the foot of the town. A touch on the strip opens the chat, a
-// touch on a line its channel, unless the player is in a team.
+// touch on a line opens the chat with the line's channel; in a team, always with the team's.
 class MainWnd_Chat final : public WindowBase {
 public:
     void InitData(int position) { PosIndex = position; }  // 0 town; 1 beside a building's pages; 2 higher on the screen

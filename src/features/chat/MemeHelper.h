@@ -32,7 +32,7 @@ private:
 class MemeAnimation final : public engine::Copied<MemeAnimation, engine::Graphic> {
 public:
     MemeAnimation() { raycastTarget = false; }
-    std::vector<const MemeHelper::Meme*> shown;  // one for each engine::kPictureRoom of the text
+    std::vector<const MemeHelper::Meme*> shown;  // the emoticons, one for each gap (engine::kPictureRoom) in the text
     void Draw(engine::DrawList& list) const override;
 };
 

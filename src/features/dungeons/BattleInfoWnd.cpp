@@ -20,7 +20,7 @@ const auto sType = Describe<BattleInfoWnd, WindowBase>();
 
 ChapterController& Chapters() { return Game::Get<ChapterController>(); }
 
-// Returns the stamina that a sweep costs: 2 for "0-2".
+// Returns the stamina that clearing the battle without a fight (a sweep) costs: 2 for "0-2".
 int SweepPrice(const BattleBase& battle) {
     const auto price = ParsePairs(battle.cost2);
     return price.empty() ? 0 : static_cast<int>(price.front().count);

@@ -44,7 +44,7 @@ public:
     void OnCheckPointStop();
     // Clears a passed battle at once, for stamina.
     void C2L_PveBattleFast(int battleId);
-    // Again repeats the last sweep; AgainFast calls it.
+    // Again offers to clear the last battle once more without a fight; AgainFast calls it.
     std::function<void()> Again;
     void AgainFast() const;
 

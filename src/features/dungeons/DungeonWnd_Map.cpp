@@ -24,7 +24,7 @@ namespace {
 
 const auto sType = Describe<DungeonWnd_Map, WindowBase>();
 
-// Begins the guided dungeon if a guide wants it, else opens the map; a player in a team may not go alone.
+// Begins the tutorial dungeon if the main task asks for it, else opens the map; refuses a player who is in a team.
 void EnterDungeon() {
     if (Features::StartGuidePve()) return;
     if (Game::Get<TeamController>().CheckAlone()) OpenWindow("DungeonWnd_Map");

@@ -102,7 +102,7 @@ void DGIllustrationWnd::ShowEquip(const DarkGoldenEquipBase& row) {
     SetText("DescText", sources);
 }
 
-// Marks the tabs of those parts for which a piece can be composed.
+// Marks the tabs of those parts of the body for which a piece can be composed.
 void DGIllustrationWnd::Alert() {
     for (int part = 0; part < mTags->Count(); ++part)
         SetDot(mTags->Get(part), Game::Get<DarkGoldenController>().CanComposeAny(part), "Alert");

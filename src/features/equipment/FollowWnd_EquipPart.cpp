@@ -70,7 +70,7 @@ void FollowWnd_EquipPart::ShowTips(ItemBox& box) {
 }
 
 void FollowWnd_EquipPart::OnRetinue() {
-    mDressing.Stop();  // the pieces still to put on were chosen for another follower
+    mDressing.Stop();  // puts no more pieces on: they were chosen for the follower shown before
     mEquipView.Refresh();
 }
 

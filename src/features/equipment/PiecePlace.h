@@ -51,7 +51,7 @@ std::vector<std::shared_ptr<ItemData>> PiecesForTheSmith(int64_t owner);
 // Returns the follower's level, by which lists mark the pieces that he can wear; 0 for the player and the bags.
 int LevelOf(int64_t owner);
 std::shared_ptr<ItemData> WornPiece(int64_t owner, int part);  // null if nothing is worn
-// Returns what the player or a follower wears, as the server keeps it, to count his suits.
+// Returns the server's records of what the player or a follower wears; windows count his suits by them.
 std::vector<std::shared_ptr<Msg::Slot>> SlotsOf(int64_t owner);
 
 }  // namespace VurHotfixRunTime

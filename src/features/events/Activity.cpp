@@ -39,8 +39,8 @@ void Activity::AwaitHours() {
         Game::Get<HeartBeatController>().AddHandle(mWays.module, mWays.ask);
 }
 
-// Refreshes the activity at this time and requests its state, unless the time has been replaced by then. Waits only
-// once for each time, though many answers name it.
+// Refreshes the activity at this time and requests its state, unless a later answer has named another time. A time that
+// several answers name is awaited only once.
 void Activity::Await(int64_t time) {
     if (time <= HeartBeatController::MSecond() || !mAwaited.insert(time).second) return;
     Game::Get<HeartBeatController>().AddHandle(time, [this, time] {

@@ -240,7 +240,7 @@ bool RetinueController::Apply(const Msg::L2C_RetinueListUpdate& update, RetinueU
         Logger::LogErrorFormat("Retinue Id is null: {0}", update.RId);
         return false;
     }
-    if (update.Rltype == RListType::UpdateStar) RetinueAlert();  // the next star's price changes the red dot
+    if (update.Rltype == RListType::UpdateStar) RetinueAlert();  // the red dot depends on the next star's price
     if (update.Rltype == RListType::UpdateLv && static_cast<int>(update.Level) != formerLevel)
         Tell(RetinueLvUpdateEvent{update.RId});
     return true;

@@ -124,7 +124,7 @@ void FriendWnd_Talk::Visit(int64_t playerId) {
     if (!scene.CheckAtHome()) return;
     const bool isOnFarm = scene.SceneID == EProcedureType::Farm;
     Features::VisitFarm(playerId);
-    if (isOnFarm) Game::WindowsMgr().CloseWindow<FriendWnd>();  // a visit from the town closes all windows itself
+    if (isOnFarm) Game::WindowsMgr().CloseWindow<FriendWnd>();  // a visit from the town closes FriendWnd by itself
 }
 
 void FriendWnd_Talk::AskToDelete(int64_t playerId) {

@@ -23,8 +23,8 @@ protected:
     };
     void Use(const Buttons& buttons);
     void Offer(std::string_view button, std::function<void()> deed);
-    // Shows the card beside the touched node, without buttons of Use that make no sense with this person. A follower,
-    // whom nobody can befriend, has the id 0. Buttons of Offer are shown or hidden by the window before this call.
+    // Shows the card beside the touched node. Hides the buttons to befriend or to invite if the player cannot do that
+    // with this person; a follower has the id 0. The window itself shows or hides buttons of Offer before this call.
     void ShowCard(PersonInfo person, engine::Node* touched);
     const PersonInfo& Person() const { return mPerson; }
     void BeforeClose() override { mTalk.Cancel(); }

@@ -11,8 +11,8 @@ namespace TaskEvent {
 struct TaskDoneEvent;
 }
 
-// Tells which features are unlocked, by the player's level and his finished main tasks. Child 0 is the feature itself,
-// other numbers are parts of it, as its window counts them. Features that the table does not name are unlocked.
+// Tells which features are unlocked, by the player's level and his finished main tasks. index 0 is the whole feature,
+// other numbers are its parts, as its window counts them. Features that the table does not name are unlocked.
 class FunctionController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
@@ -35,7 +35,7 @@ private:
     void TellNewlyOpen();
     Rows TakeNewlyOpen();
 
-    std::map<std::pair<int, int>, const FunctionBase*> mFunctionBase;  // by feature and child
+    std::map<std::pair<int, int>, const FunctionBase*> mFunctionBase;  // by feature and index
     std::map<int, Rows> mFunctionLvBase;                               // features to announce, by level
     Rows mLvCorrelation;                                               // locked features, announced once unlocked
     Rows mNotice;

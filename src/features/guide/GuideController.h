@@ -96,7 +96,7 @@ private:
     EActionGuideType mCurrActionGuideType = EActionGuideType::None;
     std::function<void()> mActionGuideFinishHandle;
     engine::Ref<engine::Node> mSkipGo, mNextGo;
-    engine::Ref<engine::Node> mClickGo;  // touching this node ends the step; so does a notice about mMapObjID
+    engine::Ref<engine::Node> mClickGo;  // touching this node ends the step, as does triggering map object mMapObjID
     std::optional<int> mMapObjID;
     engine::Ref<engine::Node> mDragSrcGo, mDragDstGo;
     bool mIsSceneEntered = false;

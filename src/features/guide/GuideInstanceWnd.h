@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// Teaches the first steps in a dungeon: the player touches where the party shall go, to the right, then back.
+// Teaches how to walk in a dungeon: the player touches a place on the right, then one on the left, and the party goes.
 class GuideInstanceWnd final : public WindowBase {
 public:
     GuideInstanceWnd() { SetWindowType(EWindowType::Guide); }

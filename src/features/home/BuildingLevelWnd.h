@@ -15,7 +15,7 @@ namespace BuildingWndEvent {
 struct BuildingLvUp;
 }
 
-// Raises the restaurant and the training hall: shows what the next level brings, costs and asks for.
+// Raises the level of the restaurant and the training hall: shows what the next level brings, costs and requires.
 class BuildingLevelWnd final : public WindowBase {
 public:
     // Chooses the building to show; without this call, the last one is shown again.

@@ -10,7 +10,7 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-// The player at the hub's corner: portrait, name, level, experience, hunger and pressure.
+// Shows the player in the hub's corner: portrait, name, level, experience, hunger and pressure.
 class AvatarInfo : public IconOwner {
 public:
     void Init(engine::Node* panel);

@@ -148,7 +148,7 @@ void MainWnd::MoveAction(bool back, float time, float width) {
     engine::MoveAnchored(mTopButtons, {back ? InitialPosX : InitialPosX + width, y}, time);
 }
 
-// Runs what the features do whenever the player is back in the town, also when a window covers the hub at once.
+// Calls the InTown functions of all features once the player is back in the town, even if a window covers the hub.
 engine::Task<> MainWnd::WakeFeatures() {
     const auto hasLeft = [] { return !Game::Get<CharacterDataController>().IsInMainScene; };
     for (int frame = 1; frame < kFirstFrames; ++frame) co_await engine::NextFrame();

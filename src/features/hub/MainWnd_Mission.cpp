@@ -116,7 +116,7 @@ void MainWnd_Mission::OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event) {
     TellAfterFight(event.mTaskInfo->TaskId, texts.title + " " + texts.goal);
 }
 
-// Tells how far the player is with the run's aim.
+// Tells the player how far he has come with the run's aim.
 void MainWnd_Mission::OnRunTask(const PveBattleCtrlEvents::SrvNotifyUpdateInstanceInfoEvent& event) {
     using enum Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType;
     const auto aim = event.Data->InfoType == Task ? RunAim::Now() : std::nullopt;

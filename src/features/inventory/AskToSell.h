@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 
 class ItemData;
 
-// Sells so many items. Returns false while an earlier sale is unanswered: the question then stays open.
+// Sells `count` pieces. Returns false while an earlier sale is unanswered: the question then stays open.
 using Sell = std::function<bool(int count)>;
 
 // Asks the player how many of an item to sell, then calls sell.

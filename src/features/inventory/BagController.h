@@ -51,7 +51,7 @@ public:
     void ReqBag(Msg::BagTag bagTag);
     void ReqBagUseItem(Msg::BagTag bagTag, int index, int num);
     void ReqBagTidy(Msg::BagTag bagTag);
-    void ReqBagGather(bool isSave);  // true: keeps the best of a run's pack and carriage
+    void ReqBagGather(bool isSave);  // true: moves the best items of a run's pack and carriage into the pack
     void ReqBagClickMove(Msg::BagTag srcBagTag, Msg::BagTag desBagTag, int srcIdx, bool all);
     void ReqBagDragMove(Msg::BagTag srcBagTag, Msg::BagTag desBagTag, int srcIdx, int desIdx);
     // Sells items. Returns false, and sells nothing, while an earlier request about their cells is unanswered.

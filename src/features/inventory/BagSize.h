@@ -8,6 +8,6 @@ int Now();
 int Used();
 int Room();                // cells that can still be added
 int Currency();            // id of the item that pays for cells
-int64_t Price(int cells);  // price of so many more cells
+int64_t Price(int cells);  // price for adding this many cells
 
 }  // namespace VurHotfixRunTime::BagSize

@@ -41,7 +41,7 @@ bool CheckCell(const ItemData& item, BagTag bagTag) {
     return false;
 }
 
-// Sells so many of an item. Returns false while an earlier sale is unanswered.
+// Sells `count` pieces of the item. Returns false while an earlier sale is unanswered.
 bool SellCount(const LoopBagItem::Item& item, BagTag bagTag, int count) {
     if (!CheckCell(*item, bagTag)) return true;
     if (item->SysItemSlot) {

@@ -28,7 +28,7 @@ constexpr int kNothingPicked = 483, kSellThese = 981;  // ids of texts
 
 BagController& Bags() { return Game::Get<BagController>(); }
 
-// Returns those pieces that the player should put on.
+// Returns those pieces that the player may wear and that are better than what he wears.
 std::vector<std::shared_ptr<ItemData>> BetterThanWorn(std::vector<std::shared_ptr<ItemData>> pieces) {
     std::erase_if(pieces, [](const auto& piece) { return !Rules::MayWear(piece->ID(), piece->Quality); });
     return DressBest(PiecesIn(BagTag::Equipbar), pieces);

@@ -87,7 +87,7 @@ void PackWnd::OnFollower(const RetinueEvent::RetinueUpdateEvent& event) {
     OpenWindow("RetinueUnlockWnd", unitId);
 }
 
-// Shows a new pet in the window of called pets, which needs the item that stands for the pet.
+// Shows a new pet in NewPetWnd, which needs the item that stands for the pet.
 void PackWnd::OnPet(const PetListUpdateEvent& event) {
     constexpr int kPetsItem = 16;  // value of ItemBase::subType
     if (event.Cmd->Pltype != Msg::PListType::PetAdd || !event.Cmd->PetData) return;

@@ -10,7 +10,7 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// Shows what a call for pets has brought: each new pet by itself, then everything together.
+// Shows what summoning pets has brought: each new pet by itself, then everything together.
 class NewPetWnd final : public WindowExtendCreateUnit {
 public:
     NewPetWnd() { SetWindowType(EWindowType::Tips); }

@@ -17,7 +17,7 @@ public:
     void Init() override;
     void Reset() override;
 
-    int CopperCallNum() const { return mCopperCallNum; }  // how often pets were called for copper today
+    int CopperCallNum() const { return mCopperCallNum; }  // how often pets were summoned for copper today
 
     // ---- All pets of the tables; the player's own pets come first
     int PackShowCount() const { return static_cast<int>(m_AllPetData.size()); }

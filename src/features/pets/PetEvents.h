@@ -18,7 +18,7 @@ struct PetEvolveEvent {  // this pet has evolved
     int64_t Pid;
 };
 struct PetTeamEvent {};     // the pets that go along were received
-struct PetPromoteEvent {};  // the number of today's calls was received
+struct PetPromoteEvent {};  // today's number of summonings for copper was received
 struct PetSelectEvent {};   // the windows show another pet
 
 }  // namespace VurHotfixRunTime

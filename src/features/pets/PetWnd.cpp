@@ -19,7 +19,7 @@ void PetWnd::InitData(int way) {
     mIsToCall = way == kCall;
 }
 
-// Opens the page of the player's pets, unless a jump has asked for the page that calls pets.
+// Opens the page of the player's pets, unless InitData has asked for the page that summons new ones.
 int PetWnd::TabFor(int) {
     constexpr int kCalls = 0, kMyPets = 1;
     return std::exchange(mIsToCall, false) ? kCalls : kMyPets;

@@ -3,12 +3,12 @@
 
 namespace VurHotfixRunTime {
 
-// The pets' house: calls new pets, and looks after those that the player has.
+// The pets' house, where the player summons new pets and looks after those that he has.
 class PetWnd final : public TabWindowBase {
 public:
     PetWnd() { SetWindowType(EWindowType::Tips); }
     const char* BundleName() const override { return "PetWnd2.0"; }
-    void InitData(int way);  // the jump's number; 1 opens the page for calls
+    void InitData(int way);  // 1 opens the page that summons new pets, any other number the player's pets
 
 protected:
     void AfterInit() override;

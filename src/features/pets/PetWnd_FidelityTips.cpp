@@ -68,7 +68,7 @@ void PetWnd_FidelityTips::RefreshByPetData(const PetData& pet) {
     m_BreakItem.Show(pet.PetBase->breakCost.itemId, pet.PetBase->breakCost.Num);
 }
 
-// Shows a stage for each threshold but the first. The last stage counts only after ReqPetBreak has unlocked it.
+// Shows a loyalty stage for each threshold but the first. The last stage counts only after ReqPetBreak has unlocked it.
 void PetWnd_FidelityTips::RefreshByAddition(const PetData& pet) {
     const auto& thresholds = pet.PetBase->loyaltyStage.loyalty;
     const auto& bonuses = pet.PetBase->loyaltyAttr.number;

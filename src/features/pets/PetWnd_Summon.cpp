@@ -24,7 +24,7 @@ constexpr int kNoMoreToday = 30023, kCallFor = 30024, kBuyMore = 30027;  // ids 
 
 bool IsForCopper(PetCallType type) { return type == PetCallType::CallCopper1 || type == PetCallType::CallCopper10; }
 
-// Returns the row for this kind of call: the table's first row is for copper, its second for an item.
+// Returns the row for this way to summon pets: the table's first row is for copper, its second for an item.
 const PetCallBase* RowOf(PetCallType type) {
     const auto& rows = PetCallBaseManager::instance().Rows();
     const size_t row = IsForCopper(type) ? 0 : 1;

@@ -11,7 +11,7 @@ enum class PetCallType : int32_t;
 
 namespace VurHotfixRunTime {
 
-// The page where pets are called: for copper, a few times a day, or with a whistle.
+// The page where pets are summoned: for copper, a few times a day, or with a whistle.
 class PetWnd_Summon final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// A building that calls for the player with a bubble. All other reminders are red dots only.
+// A building over which a bubble can show that something waits inside. All other reminders are red dots only.
 struct BubbleBuilding {
     Build_Bubble main;
     bool hasDot;              // whether the building also has a red dot

@@ -33,7 +33,7 @@ void BuildingBubbles::Change() {
     NextBubble();
 }
 
-// Shows the bubble of the next building that has a plate. If no building calls any more, the last bubble fades out.
+// Shows the bubble of the next building that has a plate. If there is no such building, the last bubble fades out.
 void BuildingBubbles::NextBubble() {
     for (size_t tries = 0; tries < OpenBubbles.size(); ++tries, ++Index) {
         if (Index >= OpenBubbles.size()) Index = 0;

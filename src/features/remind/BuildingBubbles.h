@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// Shows the bubbles of the buildings that call for the player one after the other, four seconds each.
+// Shows the bubbles of the buildings where something waits for the player, one after the other, four seconds each.
 class BuildingBubbles {
 public:
     // Takes the bubble from a building's name plate, unless an earlier plate still exists.

@@ -16,7 +16,7 @@ void MainTab::AddMarker(engine::Node* marker, bool isSub) {
     Send();
 }
 
-// Lights a new marker if the feature already had a reason to call the player.
+// Lights a new marker if the feature already had a reason for a red dot or a bubble.
 void MainTab::Send() {
     if (!ChildTABs.empty()) {
         Active(true, true);

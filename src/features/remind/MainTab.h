@@ -8,7 +8,7 @@ class Node;
 
 namespace VurHotfixRunTime {
 
-// The red dots of a whole feature: lit while a part of it calls the player, the main one also while the feature is new.
+// The red dots of a whole feature: lit while a part's red dot is lit, the main one also while the feature is new.
 class MainTab {
 public:
     void AddMarker(engine::Node* marker, bool isSub);
@@ -27,7 +27,7 @@ private:
 
     std::vector<Build_Child> ChildTABs;  // the parts whose red dot is on
     bool SendOpen = false;               // whether the markers were lit for ChildTABs
-    bool IsOpenBubble = false;           // whether the building's bubble calls the player
+    bool IsOpenBubble = false;           // whether there is a reason to show the building's bubble
     bool FirstTimeOpen = false;
     engine::Ref<engine::Node> mSign_Main;
     std::vector<engine::Ref<engine::Node>> mSign_SubMains;  // more markers, on other widgets

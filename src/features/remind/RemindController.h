@@ -29,7 +29,7 @@ public:
     void Update(float deltaTime) override;
     void Reset() override;
 
-    // ---- Reasons. A dot is lit while it has a reason and its feature is unlocked.
+    // ---- Reasons to light a red dot. It is lit while it has a reason and its feature is unlocked.
     void OpenSign(Build_Bubble main, Build_Child child, Overlay overlay = Overlay::Once);
     void CloseSign(Build_Bubble main, Build_Child child, Overlay overlay = Overlay::Once);
     void SetSign(bool open, Build_Bubble main, Build_Child child, Overlay overlay = Overlay::Once) {

@@ -4,7 +4,7 @@
 // Events about red dots and the bubbles over the town.
 namespace VurHotfixRunTime::RemindEvent {
 
-// Fired when a reason comes or goes. RemindController works out what that means for the markers.
+// Fired when a reason for a red dot or bubble comes or goes. RemindController then lights or clears the markers.
 struct RemindStateEvent {
     Build_Bubble Main;
     Build_Child Child;

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// A part of a Build_Bubble: a tab or a page. None means the whole feature, Subset_0 also the building's bubble.
+// A feature's tab or page. None: the feature itself. Subset_0: its first part, which can show the building's bubble.
 enum class Build_Child {
     None = -1,
     Subset_0 = 0,

@@ -3,7 +3,7 @@
 
 namespace VurHotfixRunTime {
 
-// The reasons why one part of a feature calls the player. They are kept while the part is still locked.
+// The reasons for a red dot on one part of a feature. They are kept while the part is still locked.
 class SubTAB {
 public:
     bool RemindState() const { return mOpenState && !Overlays.empty(); }

@@ -14,7 +14,7 @@ namespace VurHotfixRunTime {
 // The player's settings that the server keeps: chat channels that are heard, and questions silenced for a time.
 class SettingController final : public VurHotfixFramework::ControllerBase {
 public:
-    // Questions that can be silenced. Any other number stands for a further question.
+    // Keys of questions that the player can silence. Keys without a name here work, too.
     enum Setting {
         None = 0,
         ShopTip = 1,

@@ -29,7 +29,7 @@ public:
     // Offers pieces of an item, or copper for gold, until the player owns as many as needed. Then calls the action,
     // wherever the pieces came from.
     void BuyItems(int itemId, int64_t needed, Action action);
-    // Offers to use so many pieces of an item; pieces that are bought for it are used at once. Calls the action once
+    // Offers to use useCount pieces of an item; pieces that are bought for it are used at once. Calls the action once
     // the character's data named by `changes` have changed; without `changes`, once the pieces are gone.
     void UseItems(int itemId, int useCount, Action action, Msg::EMdfCharDataFlag changes = {});
 

@@ -36,7 +36,7 @@ void FixedShop::RefreshShopView() {
     });
 }
 
-// Shows the player's money of the kind that all goods of the store cost.
+// Shows how much the player has of the currency that all goods of the store cost.
 void FixedShop::RefreshMoney() {
     const auto goods = Stores().MyStorBase(mLocation);
     if (goods.empty() || goods.front()->price.price.empty()) return;

@@ -5,8 +5,8 @@
 
 namespace VurHotfixRunTime {
 
-// A store that always sells the same goods. It shows them in the list "ShopView", and the player's money of the
-// kind that they cost. Each store is a class with a template of its own, and names its location:
+// A store that always sells the same goods. It lists them in "ShopView", and shows in "Money" how much the player has
+// of their currency. Each store is a class with a template of its own, and passes its StoreController::Location:
 //
 //   class MysteryWnd_Shop final : public FixedShop {
 //   public:

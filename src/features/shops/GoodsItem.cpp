@@ -54,7 +54,7 @@ void GoodsItem::SetText(const char* name, const std::string& text) {
     if (auto* found = GameObj::Find<engine::Text>(node(), name)) found->SetText(text);
 }
 
-// Shows the tenths of the price that are paid.
+// Shows the discount, if there is one, as the tenths of the price that remain: 8 for 80 percent.
 void GoodsItem::ShowDiscount() {
     constexpr int kFull = 10, kDiscount = 133;
     const int tenths = mGoodsData->storeBase ? kFull : mGoodsData->Offer.discount;

@@ -7,7 +7,7 @@
 
 namespace VurHotfixRunTime {
 
-// A store whose goods the server draws: on cards that turn over when new goods come by time or for a price. Its
+// A store whose goods the server chooses by chance. They lie on cards, which turn over when new goods come. Its
 // template has the cards in "Content", "RefreshBtn" with "CostText" and "Icon", and "Text_Time".
 class RolledShop : public WindowBase {
 protected:

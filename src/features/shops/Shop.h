@@ -8,7 +8,7 @@ struct StoreBase;
 
 namespace VurHotfixRunTime {
 
-// The goods of a store that changes them. The server names goods by their place in this list.
+// The goods from which a store makes changing offers. The server names goods by their place in this list.
 struct Shop {
     struct Goods {
         int goodsId = 0;  // row of ItemBase
@@ -46,7 +46,7 @@ public:
     Shop::Goods Offer;
 };
 
-// Returns the price after so many purchases or refreshes; the last price holds for all later ones. Null without prices.
+// Returns the price after `times` purchases or refreshes; the last price holds for all later ones. Null without prices.
 template <class Price>
 const Price* PriceStep(const std::vector<Price>& prices, int times) {
     if (prices.empty()) return nullptr;

@@ -27,7 +27,7 @@ public:
     bool HasRoom(int useType) const;          // true if a place is free and a skill is left for it
 
     void InitializeData();   // lights the red dot of each bar that has room for a skill
-    int LevelLimit() const;  // highest level that the hall teaches
+    int LevelLimit() const;  // highest level to which the skill hall trains skills
     // Returns whether the skill can be trained and the player can pay for it.
     bool CheckSkillUpgrade(int skillID, int skillLevel) const;
     // Returns the id of a text that says why the skill cannot be trained, whatever the player pays; 0: it can.

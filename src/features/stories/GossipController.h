@@ -26,7 +26,7 @@ public:
     const Msg::StoryStep* StoryStep(int kind) const {
         return (kind == Copper ? m_storyStepCopper : m_storyStepGold).get();
     }
-    const Msg::StoryCost& Cost(int kind) const;  // price of the next story; ItemNum is 0 if it is free
+    const Msg::StoryCost& Cost(int kind) const;  // price of the next story, or of a divination; ItemNum 0: free
 
     // Returns whether the story's end is unknown: neither foretold nor reached.
     static bool IsOpen(const Msg::StoryInfo& story);
@@ -41,7 +41,7 @@ public:
     // ---- The story of the current run
     int StoryId() const { return m_id; }
     bool IsStoryFinished() const { return m_flag == Finished; }
-    void Trigger() const;                    // called when a run has begun: tells of its story
+    void Trigger() const;                    // called when a run has begun: tells the player if it has a story
     void BottonState(engine::Node* button);  // shows this button while the run has a story
     void Clear();                            // called when the run is over: forgets its story
 

@@ -27,7 +27,7 @@ public:
 
     // ---- Talks of the main task, in the dungeon that the task asks for
     void FightTalk(bool isReEnter);  // called when the map begins: plays the task's talk, unless isReEnter
-    void EnterTheCopy(bool state);   // called when the run is shown: notes the monster that has a talk
+    void EnterTheCopy(bool state);   // called when the run is shown: notes which monster will talk; false: none
     void CheckFightTalk(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& defenders);  // plays the noted talk
     bool SelfMotion = false;                                                                  // true: no monster talks
 

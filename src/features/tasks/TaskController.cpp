@@ -29,7 +29,7 @@ const AtLogin<L2C_RspTaskListCommand, &TaskController::ReqTaskList> sTaskListAtL
 const AtLogin<L2C_RspDailyTaskRewardCommand, &TaskController::ReqDailyTaskReward> sDailyTaskRewardAtLogin{8};
 
 constexpr int kRefreshModule = 12;
-constexpr int kMostTasks = 5;  // the red dot lights for more tasks than this, unless more than this are picked up
+constexpr int kMostTasks = 5;  // the red dot lights if there are more tasks, and at most this many are picked up
 
 template <class Command>
 void Send(int taskId) {

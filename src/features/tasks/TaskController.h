@@ -27,7 +27,7 @@ public:
     void ReqTaskPickUp(int taskId);
     void ReqTaskGiveUp(int taskId);
     void ReqTaskMark(int taskId);
-    void ReqTaskUpdate(int taskId);  // asks the server to look at the task again
+    void ReqTaskUpdate(int taskId);  // asks the server to check the task's progress again
     void ReqShowTask();
     void ReqDailyTaskReward();
     void ReqDailyTaskRewardGet(int boxIndex);
@@ -70,7 +70,7 @@ public:
     void IdleTask();  // lights a red dot if tasks could be picked up
 
     bool DataState = false;   // the list of tasks was received
-    bool CanOperate = false;  // the player may act on the tasks of the day now
+    bool CanOperate = false;  // rewards for daily tasks and goals can be taken: not during a run
     float Liveness = 0;
     RecordList<Msg::DailyBox> DailyBoxes;
     bool TimeStarts = false;  // the town was shown: time limits run

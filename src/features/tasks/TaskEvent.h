@@ -14,7 +14,7 @@ struct L2C_TaskUpdate;
 
 namespace VurHotfixRunTime {
 
-// Occasions when an actor speaks.
+// Occasions on which somebody speaks for a task.
 enum class TalkType { Direct = 0, Triggered = 1, EncounterMonster = 2, TaskFinish = 3 };
 
 // Events of tasks.

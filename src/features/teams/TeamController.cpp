@@ -58,7 +58,7 @@ int64_t Me() { return Game::Get<CharacterDataController>().UUID(); }
 
 void ForgetTalk() { Game::Get<ChatController>().ClearChatEnvMessage(ChannelType::Team); }
 
-// Returns the guide that leads the player now: the server then opens a room to learn in.
+// Returns the type of the running guide, or 0. During a guide, the server opens a room for practice.
 int GuideFlag() {
     const auto& guide = Game::Get<GuideController>();
     return guide.IsGuideing() ? static_cast<int>(guide.ActionGuideType()) : 0;

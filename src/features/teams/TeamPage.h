@@ -13,7 +13,7 @@ protected:
 
     // Writes above the list which mission's teams it shows. Without names: all teams.
     void ShowTitle(const std::string& mission = {}, const std::string& chapter = {});
-    virtual void ShowAll() = 0;  // drops the choice, and lists all teams
+    virtual void ShowAll() = 0;  // deselects the battle, and lists the teams of all battles
     // Returns whether the player may open a room for this battle; tells him why not.
     virtual bool CanCreate(const ::BattleBase& battle) const;
     // Returns the chosen battle; if no battle is chosen, asks the player to choose.
@@ -36,7 +36,7 @@ protected:
         std::function<void()> ask;  // requests the battle's teams
     };
     static Choice Dungeon(const ::BattleBase& battle, const std::string& title, int level);
-    // The teams that are listed at first.
+    // Which teams the tab lists until the player chooses a battle.
     enum List { OfDungeons, OfAll };
     TeamChoices(List first, std::vector<Choice> (*choices)()) : mMakeChoices(choices), mFirst(first) {}
     void AfterInit() override;

@@ -6,7 +6,7 @@ struct L2C_TeamJudgeGetFriend;
 struct L2C_TeamJudgeInfoUpdate;
 }  // namespace Msg
 
-// Events of teams.
+// Events about the list of open teams, the player's own team, and the search for players.
 namespace VurHotfixRunTime::TeamWndEvent {
 
 struct AllTeamInfoEvent {};  // a new list of open teams was received

@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// Lists what each range of ranks earns, every day and when it is first reached.
+// Lists the rewards for each range of ranks: every day's, and the one for reaching the range for the first time.
 class ArenaRankRewardWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -6,7 +6,7 @@
 
 namespace VurHotfixRunTime {
 
-// Lists what each segment earns at the end of a week and of a season.
+// Lists the rewards that players of each segment get at the end of a week and of a season.
 class CompetitionRankRewardWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -12,7 +12,7 @@ struct FighterInfoDef;
 
 namespace VurHotfixRunTime {
 
-// Shows both players and their fighters on the way into a duel. Fades once both players have loaded the scene.
+// Shows both players and their fighters on the way into a duel. Fades when the duel's scene is shown.
 class CompetitionWnd_Loading final : public WindowBase, public ILoadingWnd {
 public:
     CompetitionWnd_Loading() { SetWindowType(EWindowType::SystemNotice); }

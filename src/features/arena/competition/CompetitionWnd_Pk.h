@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// Shows the player's segment and what it earns, who fights for him, and the search for an opponent.
+// Shows the player's segment and its rewards, who fights for him, and the search for an opponent.
 class CompetitionWnd_Pk final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -17,8 +17,8 @@ namespace ProcedureEvents {
 struct TransProcedureArgs;
 }
 
-// The competition: at fixed hours the server finds the player an opponent of his strength, and both fight a duel in
-// real time. Winners rise from segment to segment.
+// The competition: at fixed hours the server finds the player an equal opponent, and both fight a duel in
+// real time. Segments are the ranks to which winners rise.
 class PVPUIController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;

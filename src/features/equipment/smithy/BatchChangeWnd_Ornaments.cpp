@@ -167,7 +167,7 @@ void BatchChangeWnd_Ornaments::OnOrnamentBatchWash(const EquipWndEvent::Ornament
     mShowing.Run(ShowResults());
 }
 
-// Shows the results over several frames, because other parts of the windows change at the same time.
+// Shows first the locks, then the results, then their effects, each in a frame of its own.
 engine::Task<> BatchChangeWnd_Ornaments::ShowResults() {
     constexpr int kWashed = 37;
     const bool isWash = m_Data->Type == Msg::OrnamentWashBatchType::Wash;

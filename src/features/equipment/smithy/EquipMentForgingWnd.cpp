@@ -142,7 +142,7 @@ void EquipMentForgingWnd::ShowWorn() {
 void EquipMentForgingWnd::Choose(const Item& piece) {
     mPiece = piece;
     mPlace = PlaceOf(*piece);
-    mEffects->ClearItemEffect(Find("EffectRoot"));  // ends the running effect, whose end tells the result
+    mEffects->ClearItemEffect(Find("EffectRoot"));  // ends the running effect, which then shows its result's text
     mEffects->ClearAllEffect();
     mList.Refresh();
     Find<engine::ScrollView>("Attributes")->ScrollToTop();

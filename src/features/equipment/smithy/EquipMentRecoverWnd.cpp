@@ -38,7 +38,7 @@ Cost PriceOf(const ItemData& piece) {
     return row.Ornament() ? price(row.Ornament()->returnCost) : Cost();
 }
 
-// Returns what strengthening the piece has cost; for an ornament, counted in pieces of the first item that it eats.
+// Returns what strengthening the piece has cost; for an ornament, as a number of the first item that it can be fed.
 std::vector<Cost> SpentOn(const ItemData& piece) {
     const auto* ornament = EquipRow::Find(piece.ID(), piece.Quality).Ornament();
     if (!ornament) return Strengthening::Of(piece).Spent(piece.StrengthenLevel);

@@ -18,8 +18,8 @@ struct OrnamentsIntensify;
 class OrnamentMaterials;
 class WndPlayEffectComponent;
 
-// The smithy's page of ornaments, those that somebody wears and those in the main bag: they grow by what they eat, and
-// get other attributes by washing.
+// The smithy's page of ornaments, those that somebody wears and those in the main bag. Feeding an ornament raises its
+// level, washing it rolls its attributes anew.
 class EquipMentWnd_Ornaments final : public WindowBase {
 protected:
     const char* BundleName() const override { return "EquipMentWnd_Ornaments2.0"; }

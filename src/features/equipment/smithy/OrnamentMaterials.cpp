@@ -87,7 +87,7 @@ void OrnamentMaterials::RefreshMaterials() {
     isEquip ? ShowEquips() : ShowItems();
 }
 
-// Lists what the ornament eats, which only the row of its lowest quality names.
+// Lists the items that the ornament can be fed. Only the table's row for its lowest quality names them.
 void OrnamentMaterials::ShowItems() {
     constexpr int kPlainest = 1;
     std::vector<Item> items;

@@ -12,8 +12,8 @@ namespace EquipWndEvent {
 struct OrnamentsIntensify;
 }
 
-// A panel beside an ornament with what it may eat: items, one after the other while the finger stays, and pieces of
-// equipment, picked first and eaten together.
+// A panel beside an ornament with what it can be fed: items, one after the other while the finger stays down, and
+// pieces of equipment, which are picked first and then fed together.
 class OrnamentMaterials final : public WindowBase {
 public:
     using Item = std::shared_ptr<ItemData>;

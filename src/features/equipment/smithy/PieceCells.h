@@ -17,8 +17,8 @@ std::vector<std::shared_ptr<ItemData>> UsablePieces();
 void ShowPieceTips(ItemBox& box, int64_t owner);
 inline void ShowPieceTips(ItemBox& box) { ShowPieceTips(box, EquipOwner::kBag); }
 
-// A few cells that each hold a piece: what the player lays together to be used up, or wears. Each cell is a child of
-// the node, named by its number, and made from the shared template WornCell.
+// A few cells that each hold a piece: one that the player has chosen to use up, or that somebody wears. Each cell is a
+// child of the node, named by its number, and made from the shared template WornCell.
 //
 //   mMaterials.Use(Find("Materials"), [this](int cell) { TakeOut(cell); });
 //   mMaterials.Lay(mMaterials.FirstFree(), piece);

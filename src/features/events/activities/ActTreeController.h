@@ -19,7 +19,7 @@ struct ActTreePayEvent {
 struct ActTreeRecordEvent {};
 
 // The money tree: gold that the player puts in comes back multiplied. How much he may put in depends on what he has
-// recharged.
+// paid in real money.
 class ActTreeController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
@@ -27,7 +27,7 @@ public:
 
     const Activity& Event() const { return mEvent; }
     const std::shared_ptr<const Msg::L2C_ActTreeInfo>& Info() const { return mInfo; }  // null until the server answers
-    std::shared_ptr<const Msg::GoldInfo> Payable() const;                              // the step that can be paid now
+    std::shared_ptr<const Msg::GoldInfo> Payable() const;                              // gold to put in now; null: none
     const RecordList<Msg::ActTreeRecord>& Payouts() const { return mRecords; }         // what players have won
 
     void ReqActTreeInfo();  // requests the tree's state if the last answer is outdated

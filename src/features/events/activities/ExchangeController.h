@@ -48,13 +48,13 @@ private:
     int DaysOfSpending() const override;
 };
 
-// The exchange whose points come from recharging: each step that the player reaches raises the rate.
+// The exchange whose points come from payments: the more the player has paid, the more points a payment brings.
 class PointExchangeController final : public ExchangeController {
 public:
     PointExchangeController();
     void Reset() override;
     const ::RechargeExchangeBase* Row() const;
-    int Score() const { return mScore; }  // what the player has recharged
+    int Score() const { return mScore; }  // the sum that the player has paid
     // The step that a score reaches, counted from 0, and the progress along all steps, 0 to 1.
     struct Progress {
         int step = 0;

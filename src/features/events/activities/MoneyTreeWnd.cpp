@@ -87,7 +87,7 @@ void MoneyTreeWnd::ShowTimeLeft() {
 void MoneyTreeWnd::SetInputState(bool isIn) {
     InputState = isIn;
     const auto step = Tree().Payable();
-    // If no step can be paid now, shows the price of the next one.
+    // If no gold can be put in now, shows the amount that can be put in next.
     const auto& steps = Tree().Info()->Info;
     const auto next = std::ranges::find_if(steps, [](const auto& one) { return one->State == 0; });
     const auto shown = step ? step : next == steps.end() ? nullptr : std::shared_ptr<const Msg::GoldInfo>(*next);

@@ -16,7 +16,7 @@ static const HubButton sButton{{.name = "Button_Grow", .press = [] { OpenWindow(
 
 namespace {
 
-// Returns whether the way is unlocked: by functionId, or by its own condition for team fights and guild features.
+// Returns whether this way to become stronger is unlocked. Team fights and guild features have conditions of their own.
 bool IsOpen(const ::DailyGrowBase& row) {
     constexpr int kTeamFights = 4, kDonations = 6, kGuildBoss = 12, kFirstTeamBattle = 1004;
     switch (row.id) {

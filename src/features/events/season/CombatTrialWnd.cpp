@@ -93,7 +93,7 @@ void CombatTrialWnd::ShowLevel(engine::Node* cell, int level) {
     SetActive("Freeze", level > Season().Level(), cell);
 }
 
-// Shows a milestone beside the list: the next multiple of five above the levels in view.
+// Shows the next milestone beside the list: the first multiple of five above the levels in view, or the last level.
 void CombatTrialWnd::Update(float) {
     constexpr int kStep = 5;
     const auto& cells = mLevels->Cells();

@@ -13,7 +13,7 @@ class ItemData;
 struct SummonPool {
     int kind;      // LuckyDrawBase::Type
     int function;  // part of ClientBuildingType::Summon that unlocks this draw
-    int sureText;  // id of the text: every tenth draw is a good one
+    int sureText;  // id of the text that promises a good prize in every tenth draw
     int titleText;
 
     bool IsOffered() const;

@@ -27,7 +27,7 @@ LuckyDrawController& LuckyDraw() { return Game::Get<LuckyDrawController>(); }
 enum Effect { kAppears = 8, kRare = 48, kCommon = 49, kAlone = 50, kTurns = 51, kTurnsRare = 54 };
 
 // Seconds after the covered prizes appear: when the first is uncovered, when some turn into others, and when the player
-// may go on (endsLate: if some have turned).
+// may go on (endsLate: if some have turned into others).
 struct Course {
     float uncovered, turns, ends, endsLate;
 };

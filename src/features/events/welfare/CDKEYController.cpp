@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kReceived = 788, kWrong = 786;
 
-// Returns the text's id for a result. The text may have a placeholder for the gift's name.
+// Returns the id of the text that tells the player if his code was accepted. It may have a place for the gift's name.
 int TextOf(int result) {
     switch (static_cast<Msg::ErrorCode>(result)) {
         case Msg::ErrorCode::CdkeyIsBeFetch: return 790;

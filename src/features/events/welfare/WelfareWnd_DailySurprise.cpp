@@ -106,7 +106,7 @@ void WelfareWnd_DailySurprise::ShowBoxes(const Msg::L2C_RechargeCountReward& inf
                              ParsePairs(row.reward), TargetOf(row, kBoxes - 1)});
 }
 
-// Shows the recharge reward of the player's present step, and the free reward.
+// Shows the day's reward for the payment target that the player has to reach now, and the free reward.
 void WelfareWnd_DailySurprise::ShowDaily(const Msg::L2C_RechargeCountReward& info,
                                          const ::RechargeCountRewardBase& row) {
     const bool isDone = info.StateIdx > kBoxes;

@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 class WndPlayEffectComponent;
 enum class EActionGuideType;
 
-// Presents a follower who joins the player. After three seconds a touch shows the next one, or the followers' building.
+// Presents new followers one by one. After three seconds a touch shows the next one, at last the followers' building.
 class RetinueUnlockWnd final : public WindowExtendCreateUnit {
 public:
     RetinueUnlockWnd() { SetWindowType(EWindowType::Tips); }

@@ -125,7 +125,7 @@ int FollowWnd_Attri::UseExp(int portion) {
     return Retinue().ReqRetinueLvUp(mReader, book->mItemBase->itemId, count) ? count : 0;
 }
 
-// Offers as many of the best books as the next level needs.
+// Offers to use as many of the best books as the next level needs, and to buy missing ones.
 void FollowWnd_Attri::OfferBooks(const RetinueInfo& follower) {
     const auto& books = follower.RetinueBase->UseItem.material;
     if (books.empty() || books.back().Num < 1) return;

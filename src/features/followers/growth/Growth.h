@@ -17,7 +17,7 @@ class RetinueInfo;
 // Returns the experience that completes the follower's level; 0 if he cannot rise now.
 int NeededExp(const RetinueInfo& follower);
 
-// Returns the follower's skills in the order of the tables. For a skill that has changed, returns what it is now.
+// Returns the follower's skills in the order of the tables. If a skill has turned into another, returns the new one.
 std::vector<std::shared_ptr<const Msg::SkillData>> SkillsOf(const RetinueInfo& follower);
 
 // ---- Stars, each of which takes several steps

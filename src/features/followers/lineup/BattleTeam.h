@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// Shows the line-up for battles in the window of a mode that fights with it. The window's template includes the shared
+// Shows the line-up for battles in the window of a mode that uses it. The window's template includes the shared
 // template BattleTeam. A touch lets the player change the line-up.
 //
 //   AddComponent<BattleTeam>();                               // in AfterInit; the window then calls the component

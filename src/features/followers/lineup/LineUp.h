@@ -6,7 +6,7 @@
 
 namespace VurHotfixRunTime {
 
-// A member's state, in a mode that keeps such states itself.
+// A member's health and pressure, in a mode that keeps values of its own for them.
 struct LineUpState {
     float hp = 1, pressure = 0;  // from 0 to 1, where 1 is full
     bool isFallen = false;

@@ -18,7 +18,7 @@ struct BossRank {
     static BossRank OfGuild(const std::string& name, const Msg::GuildBossLevelRank* rank);
 };
 
-// Lists the entries in the server's order. ownRow shows own, with the place of its name in the list.
+// Lists the entries in the server's order. ownRow shows `own` and its rank in the list, found by name.
 void ShowBossRanks(Rows& rows, engine::Node* ownRow, std::vector<BossRank> ranks, const BossRank& own);
 
 std::string OwnGuild();            // name of the player's guild

@@ -42,7 +42,7 @@ public:
     const RecordList<Msg::GuildApplyer>& GetApplyers() const { return mApplyers; }
     // The player's donations of today, and the ways to donate.
     const std::shared_ptr<const Msg::GuildContributeInfo>& GetGuildCBInfo() const { return mGuildCbinfo; }
-    bool GetRewardStatus() const;  // true if the guild's welfare can be fetched
+    bool GetRewardStatus() const;  // true if the player can fetch the guild's gift (welfare)
 
     // ---- Other guilds, from the last list or search
     const RecordList<Msg::GuildMsg>& GetGuildList() const { return mGuildList; }
@@ -81,7 +81,7 @@ private:
     RecordList<Msg::GuildApplyer> mApplyers;
     RecordList<Msg::GuildMsg> mGuildList;
     std::shared_ptr<const Msg::GuildContributeInfo> mGuildCbinfo;
-    int64_t mReceiveTime = 0;  // when the next welfare is due, on the server's clock
+    int64_t mReceiveTime = 0;  // when the guild's next gift is due, on the server's clock
     Dictionary<int, int> mSkills;
     std::map<int64_t, SendOnce> mApplies, mAnswers;  // mApplies by guild, mAnswers by applicant
     std::pair<int64_t, std::string> mDeed;           // a member, and the text to show once the server has changed him

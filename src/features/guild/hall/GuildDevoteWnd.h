@@ -12,7 +12,7 @@ namespace GuildWndEvent {
 struct GuildBaseInfo;
 }
 
-// Lists the ways to donate to the guild. Members can donate only so often a day.
+// Lists the ways to donate to the guild. The number of a member's donations a day is limited.
 class GuildDevoteWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "GuildWnd_Devote"; }

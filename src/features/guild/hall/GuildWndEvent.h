@@ -10,7 +10,7 @@ struct GuildBaseInfo {     // level, experience, flag or notice has changed
     bool IsLvUp;
 };
 struct GUildContribute {};      // the player has donated
-struct GUildCBTimeUpdate {};    // the time of the next welfare has changed
+struct GUildCBTimeUpdate {};    // the time of the guild's next gift has changed
 struct GUildMemberInfoUpdate {  // a member has come, left or changed
     int64_t PlayerID;
 };

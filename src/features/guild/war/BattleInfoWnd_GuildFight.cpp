@@ -123,7 +123,7 @@ void BattleInfoWnd_GuildFight::ShowPairing() {
     SetText("Text2", pairing ? engine::PlainWords(pairing->GuildName2) : "");
 }
 
-// Returns the text on the guild's own bid; may be empty.
+// Returns a text about the guild's bid for this chapter: made, won or lost. Empty if there is nothing to tell.
 std::string BattleInfoWnd_GuildFight::BidState() const {
     constexpr int kDeclared = 31015, kPresidentDecides = 31016, kWon = 31017;
     const bool isOurs = War().DeclareWarID() == mChapter->ID;

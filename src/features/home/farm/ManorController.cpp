@@ -205,7 +205,7 @@ void ManorController::OnEnterFarm(const Msg::L2C_EnterFarm& reply) {
     Tell<ManorEvent::EnterFarmEvent>();
 }
 
-// Notes whether the visited farm has ripe crops, because the list of friends' farms is older.
+// Notes in the list of friends' farms whether the player can now steal crops on the visited farm.
 void ManorController::NoteHarvest() {
     if (!mOtherFarmInfo) return;
     auto seen = std::make_shared<Msg::FriendFarmData>();

@@ -42,7 +42,7 @@ struct Dish {
     int moneyId = 0, cost = 0, satiation = 0;
 };
 
-// Returns the tavern's dishes, at the price of the next portion.
+// Returns the tavern's dishes, each with the price of its next portion.
 std::vector<Dish> Dishes() {
     std::vector<Dish> dishes;
     const auto* row = TavernController::Restaurant();

@@ -36,7 +36,7 @@ struct Room {
     int cost = 0, recover = 0, satiation = 0;
 };
 
-// Returns a room as the tavern's level offers it, at the price of the next rest.
+// Returns a room as the tavern's level offers it, with the price of the next rest.
 std::optional<Room> RoomOf(size_t type) {
     const auto* row = TavernController::Restaurant();
     if (!row || type >= row->RelaxType.RelaxType.size()) return std::nullopt;

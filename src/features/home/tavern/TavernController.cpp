@@ -39,7 +39,7 @@ void Tell(Event event = {}) {
 int CountAt(const std::vector<int>& counts, int64_t index) {
     return index >= 0 && index < std::ssize(counts) ? counts[static_cast<size_t>(index)] : 0;
 }
-// Sets a count, even where the server's list is too short to have it.
+// Sets the count at this index; lengthens a list that is too short, up to `most` counts.
 void SetCount(std::vector<int>& counts, int64_t index, int count, size_t most) {
     if (index < 0 || index >= static_cast<int64_t>(most)) return;
     counts.resize(std::max(counts.size(), static_cast<size_t>(index) + 1));

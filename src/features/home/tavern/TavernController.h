@@ -29,7 +29,7 @@ public:
     bool MenuMatching(int id) const;  // the player knows the recipe
     std::vector<int> MenuIDs() const;
 
-    // Recipes that the recipe book has not shown yet.
+    // Whether the recipe is new: the recipe book has not shown it yet.
     bool NewMenuMatching(int id) const { return mNewMenuIDs.contains(id); }
     void ClearNewMenuID() { mNewMenuIDs.clear(); }
 

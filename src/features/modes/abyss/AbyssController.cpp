@@ -18,7 +18,7 @@ namespace VurHotfixRunTime {
 constexpr uint8_t kAbyss = 48;  // module of the abyss's messages
 
 struct AbyssController::Replies {
-    // Queues a new roll, to be shown once the fight before it has been played to its end. All other messages are
+    // Queues a new roll for items, to be shown once the fight before it was played to its end. All other messages are
     // handled at once, so that no member's choice is lost.
     static void Receive(AbyssController& me, const CommandHelper::Command& command) {
         const auto* roll = dynamic_cast<const L2C_AbyssRollEquipCMD*>(command.get());

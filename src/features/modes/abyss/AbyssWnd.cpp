@@ -95,7 +95,7 @@ void AbyssWnd::SelectFloor(int64_t id) {
     if (CurrentChildWnd()) CurrentChildWnd()->Show();  // shows the new floor on the open page
 }
 
-// Returns the entries left today. Each entry that is bought has its own question in tradeTips.
+// Returns the entries to the floor that are left today or for sale. tradeTips has the question before each purchase.
 Plays AbyssWnd::PlaysOfFloor() const {
     constexpr int kBuy = 31120, kSoldOut = 31119;
     if (!mFloor) return {};

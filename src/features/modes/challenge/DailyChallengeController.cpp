@@ -22,7 +22,7 @@ constexpr int kNotNow = 426, kInTeam = 555;  // ids of texts
 const AtLogin<L2C_DailyChallengeInfo, &DailyChallengeController::ReqDailyChallengeInfo> sAtLogin{26};
 const InTown sAfterFight{[] { Game::Get<DailyChallengeController>().OpenWnd(); }};
 
-// Returns the kind's number in purchases, where copper is 1 and potions are 0.
+// Returns the number that messages about purchases use for this kind: 1 for copper, 0 for potions.
 int BuyType(int kind) { return kind == DailyChallengeController::Copper ? 1 : 0; }
 
 }  // namespace

@@ -8,7 +8,7 @@ struct EliteBossInfo;
 
 namespace VurHotfixRunTime {
 
-// Elite bosses: a bell calls one into a slot, where he can be challenged until his time is over.
+// Elite bosses: with a bell, the player calls one into a slot, and can fight him there until his time is over.
 class EliteBossController final : public VurHotfixFramework::ControllerBase {
 public:
     static constexpr int kMostFights = 5;

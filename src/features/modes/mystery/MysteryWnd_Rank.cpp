@@ -41,7 +41,7 @@ void MysteryWnd_Rank::RefillMijingRank() {
     ShowEntry(Find("OwnInfo"), Own());
 }
 
-// Fills a row of the ranking. The player's own row shows his present strength.
+// Fills a row of the ranking. The player's own row shows his present fight value.
 void MysteryWnd_Rank::ShowEntry(engine::Node* row, const Msg::MijingRankData& entry) {
     constexpr int kNone = 31060, kFloor = 515;
     const auto& character = Game::Get<CharacterDataController>();

@@ -57,7 +57,7 @@ public:
     void StopBackgroundMusic();
     void popTips(engine::Node* go, const std::shared_ptr<Msg::Item>& item);
     void SetQulity(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);
-    void SetQulitySettle(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);  // sets the frame in settlements
+    void SetQulitySettle(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);  // frame for a run's results
     void RewardWnd(const std::vector<std::shared_ptr<Msg::ItemData>>& oitem);
     const engine::AssetList* GetMazeMapResData(int type);
     void RecevicedMessage(bool flag) { mIsTold = flag; }  // flag: whether to tell the scripts changes of the character

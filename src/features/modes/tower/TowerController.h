@@ -16,7 +16,7 @@ struct TowerGameSate;
 namespace VurHotfixRunTime {
 
 // The tower: each layer is a fight or a choice of boons, and the team keeps its wounds from fight to fight. The server
-// decides everything; the tower's day begins at an hour of its own.
+// decides everything, also when the tower begins anew.
 class TowerController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;

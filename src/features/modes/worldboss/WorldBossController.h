@@ -15,8 +15,8 @@ struct BossInfoEvent {
     float health;  // 0 to 1
 };
 
-// The world's boss: at fixed hours everybody may fight it; the server keeps its health, the ranking and how often one
-// may still enter.
+// The world's boss: at fixed hours everybody may fight it. The server keeps its health, the ranking, and how often the
+// player may still enter.
 class WorldBossController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;

@@ -7,7 +7,7 @@
 
 namespace VurHotfixRunTime {
 
-// The world's boss seen from the town: its health, who hurt it most and what that earns, its hours, and the way there.
+// The world's boss seen from the town: its health, its hours, who hurt it most, the rewards, and the way there.
 class WorldBossWnd final : public WindowBase {
 protected:
     void AfterInit() override;

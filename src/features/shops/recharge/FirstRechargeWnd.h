@@ -5,7 +5,7 @@
 
 namespace VurHotfixRunTime {
 
-// Shows the reward for the first payment; at a stage other than 0, the first gift that follows it.
+// Shows the reward for the first payment at stage 0; at any other stage, the first gift sold after that payment.
 class FirstRechargeWnd final : public WindowBase {
 public:
     void InitData(int stage) { m_stage = stage; }

@@ -44,7 +44,7 @@ const AtLogin<L2C_RechargeStateUpdate, &Recharge::ReqRechargeState> sState{34};
 const AtLogin<L2C_RechargeLimitGiftInfoCmd, &Recharge::C2L_RechargeLimitGiftInfo> sLimitGifts{49};
 const AtLogin<L2C_PowerReturnInfo, &Recharge::C2L_PowerReturnInfo> sMeals{50};
 
-// sOffer pops up new gifts in the town. sCardActive has the cards in the order of Features::IsCardActive.
+// sOffer shows new gifts in the town. sCardActive tells which cards are active, in the order of Features::IsCardActive.
 const Greeting sOffer{[] { return Game::Get<RechargeController>().HasPopup(); },
                       [] { return Game::Get<RechargeController>().Popup(); }};
 const Provides sCardActive(Features::IsCardActive, [](int card) {

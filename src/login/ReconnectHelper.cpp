@@ -42,7 +42,7 @@ void ReconnectHelper::ReEnterGameSucceed() {
                                    mayGoOn ? Game::WindowsMgr().FindWindow<WaitingWnd>() : nullptr);
     if (mayGoOn)
         Game::Get<ReenterPveController>().ReqIsInPveBattle();
-    else  // other fights and farms cannot be entered again, and the town begins anew in any case
+    else  // loads the town, even if the player was in it: only Pve and PvpReal can be entered again
         Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::House});
 }
 

@@ -179,7 +179,7 @@ TEST_F(Units, RiseInTheColourThatTheyHadBesideTheFire) {
     EXPECT_EQ(unit->AnimationComponent()->Animation()->color, light);
 }
 
-// Units keep their figures when a new connection resets the controllers.
+// A unit's skeleton stays loaded when a new connection resets the controllers.
 TEST_F(Units, TheirFiguresStayWhenTheControllersForget) {
     const auto unit = UnitHelper::CreateUnitByID(kGuard, 5);
     ASSERT_TRUE(Until([&] { return unit->AnimationComponent()->IsLoaded(); }));

@@ -16,7 +16,7 @@ void MainTab::AddMarker(engine::Node* marker, bool isSub) {
     Send();
 }
 
-// Lights a new marker if the feature already had a reason for a red dot or a bubble.
+// Shows the feature's red dots and bubble again if they are due: AddMarker has just added another marker.
 void MainTab::Send() {
     if (!ChildTABs.empty()) {
         Active(true, true);

@@ -60,7 +60,7 @@ private:
     bool mIsForUse = false;
     Msg::EMdfCharDataFlag mEMdfCharDataFlag{};
     bool Underway = false, mIsPaid = false;
-    int mUse = 0;  // the number of the request that uses the pieces
+    int mUse = 0;  // number of the request to use the item; 0: none is under way
     Action mAction;
     SendOnce mExchange{SendOnce::Tells::AtOnce};
 };

@@ -42,9 +42,9 @@ public:
     bool IsChanging() const;
     void Reset() override;
 
-    // Train skills, one request at a time for all windows. While one is unanswered, tell the player and return false.
+    // Train skills. While one of these four requests is unanswered, the next sends nothing and tells the player so.
     void ReqSkillTraining(int skillID);
-    bool ReqSkillTrainingHangUp(int skillID, int hangUpType);  // lets a skill train by itself for a time
+    bool ReqSkillTrainingHangUp(int skillID, int hangUpType);  // lets a skill train by itself; false: not sent
     void ReqCancelSkillTrainingHangUp();
     void ReqSkillExp();  // claims what a skill has learnt by itself
 

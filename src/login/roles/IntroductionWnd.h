@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// Tells the beginning of a character's next life, when the player comes back into it.
+// Introduces a character's new life with a voice and an effect, when the player reconnects after a transfer.
 class IntroductionWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -36,7 +36,7 @@ private:
     engine::Vec2 mDragPos;
     float mStoodSeconds = 0;  // how long the party has been standing still
     int mCell = 0;
-    bool mHasCleared = false;  // the party has cleared something in this room
+    bool mHasCleared = false;  // whether the party has cleared a map object since it entered this room
     bool mRests = false;
 };
 

@@ -32,7 +32,7 @@ public:
     virtual void LateUpdate() {}
     virtual void FixedUpdate() {}
 
-    // What the drawing must know of a component without asking for its class.
+    // Tells the drawing code what kind of component this is, without a cast to its class.
     enum class Role : uint8_t { None, Drawable, Graphic, Canvas, CanvasGroup, RectMask };
     virtual Role DrawingRole() const { return Role::None; }
 

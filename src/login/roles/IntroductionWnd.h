@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// Tells the beginning of a character's next life, when the player comes back into it.
+// Plays the introduction to a character's new life, with music and a voice, once the player is in the town.
 class IntroductionWnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -9,7 +9,7 @@ public:
     static bool Load();
     // Reads the configuration's XML; throws std::runtime_error when it lacks an element.
     void Read(const std::string& xml);
-    // Plays against another machine: the host and port of every address are replaced.
+    // Replaces the host and port of every server address, to play on another machine's servers.
     static void UseServer(std::string hostAndPort);
 
     std::string DNS;        // URL that tells the gateway's address

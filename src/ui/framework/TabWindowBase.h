@@ -27,7 +27,7 @@ protected:
     // Shows the page one frame after the window, to spread the work: the window is still opening or covered then.
     // `then` runs one frame later. A window calls this in place of AfterShow.
     void ShowPageSoon(std::function<void()> then = {});
-    // Returns the tab to show when this tab is wanted, which may be hidden or locked.
+    // Returns the tab to show. Windows return another one when the wanted tab is hidden or locked.
     virtual int TabFor(int wanted) { return wanted; }
     // Sets the strip of tabs. Every child of the strip is a tab, with the pictures "Image_Page_Normal",
     // "Image_Page_Active" and "Image_Page_Disable".

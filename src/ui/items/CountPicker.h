@@ -24,7 +24,7 @@ public:
     // Sets a handle that runs when plus is pressed at the largest number.
     void OnTooMany(std::function<void()> tooMany) { mTooMany = std::move(tooMany); }
 
-    // Begins with the least unless a count is given.
+    // Lets the player choose from `least` to `most`. Begins with `count`, or with `least`.
     void Show(int least, int most) { Show(least, most, least); }
     void Show(int least, int most, int count);
     int Count() const { return mCount; }

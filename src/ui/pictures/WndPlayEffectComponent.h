@@ -14,8 +14,8 @@ class RootEffectObject;
 //   mEffects->PlayEffect(kStrengthened, icon, [this](auto*) { ShowResult(); });
 class WndPlayEffectComponent final : public WndComponentBase {
 public:
-    // Runs when the effect ends or when another one takes its place, even the same one again. Gets null when there is
-    // no such effect.
+    // Runs when the effect ends or when another one takes its place on the node, but not when the window closes. Gets
+    // null when there is no such effect.
     using FinishHandle = std::function<void(RootEffectObject*)>;
 
     WndPlayEffectComponent();

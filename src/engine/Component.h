@@ -38,8 +38,8 @@ public:
 
     virtual Color* ShownColor() { return nullptr; }  // colour of what the component shows; none if it shows nothing
 
-    // Copies the component for a cloned node. Rebind then lets the copy point to the clone's own nodes: twin finds the
-    // clone's counterpart of a node below the cloned one.
+    // Copies the component for a cloned node. Rebind then makes the copy's pointers lead to the clone's nodes: `twin`
+    // gets a node below the original and returns the clone's copy of it.
     virtual std::unique_ptr<Component> Copy() const = 0;
     using Twin = std::function<Node*(Node*)>;
     virtual void Rebind(const Twin& twin) {}

@@ -21,7 +21,7 @@ public:
     std::string NoticeUrl;
     std::string GmCode;  // opens the console for the game masters; empty: it stays closed
 
-    // Where the player's log goes when something has to be looked into; without a host it stays on the device.
+    // The server that gets the players' logs, to look for faults. Without a host the logs stay on the device.
     struct LogServer {
         std::string host, username, password;
     } logServer;

@@ -34,7 +34,7 @@ protected:
     void SetTabRoot(engine::Node* strip, TabHandle succeedHandle = {}, TabCheck checkTabEnableHandle = {},
                     TabCheck checkTabShowHandle = {});
     void AddRelation(int index, WindowBase* page);
-    // Makes every page that was added for this window's class. Tabs without a page stay hidden.
+    // Makes the pages that features have added to this window by a TabPage. Tabs without a page stay hidden.
     void AddPages(engine::Node* place);
     // Forgets the chosen tab; its page stays as it is.
     void Reset();

@@ -17,7 +17,7 @@ namespace VurHotfixRunTime {
 //   // Does nothing while the row is out of view:
 //   SetActive("New", false, mMails.Of(mailId));
 //
-// Rows are used again: the function sets all that may differ. A chosen entry stays chosen while it is listed.
+// Rows are reused: the function must set all that may differ. A chosen entry stays chosen while it is listed.
 class Rows {
 public:
     static constexpr int64_t kNone = -1;

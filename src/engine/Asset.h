@@ -79,7 +79,7 @@ public:
     // picture, StandIn, may be drawn instead.
     bool IsAtHand();
     Texture* StandIn() const { return mStandIn; }
-    // Calls take with the rows that the copy lacks, a large picture's over several frames. True when the copy is whole.
+    // Passes the rows that the copy lacks to `take`, in parts if they are many. Returns whether the copy is now whole.
     using Take = std::function<void(const SDL_Rect& rows, const void* pixels, int pitch)>;
     bool RenewCopy(const Take& take);
     static void BeginPicture();

@@ -88,7 +88,7 @@ private:
 void Background::Post(std::function<void()> work, std::function<void(std::exception_ptr)> done, Turn turn) {
     static const struct Owner {
         Worker& worker = *new Worker;
-        ~Owner() { worker.End(); }  // stops the thread before what its jobs use is destroyed
+        ~Owner() { worker.End(); }  // stops the thread first: its jobs use objects that are destroyed later
     } owner;
     owner.worker.Post({std::move(work), std::move(done), nullptr}, turn);
 }

@@ -32,14 +32,14 @@ public:
     virtual void LateUpdate() {}
     virtual void FixedUpdate() {}
 
-    // What the drawing must know of a component without asking for its class.
+    // Tells the drawing code what kind of component this is, without a cast to its class.
     enum class Role : uint8_t { None, Drawable, Graphic, Canvas, CanvasGroup, RectMask };
     virtual Role DrawingRole() const { return Role::None; }
 
     virtual Color* ShownColor() { return nullptr; }  // colour of what the component shows; none if it shows nothing
 
-    // Copies the component for a cloned node. Rebind then lets the copy point to the clone's own nodes: twin finds the
-    // clone's counterpart of a node below the cloned one.
+    // Copies the component for a cloned node. Rebind then makes the copy's pointers lead to the clone's nodes: `twin`
+    // gets a node below the original and returns the clone's copy of it.
     virtual std::unique_ptr<Component> Copy() const = 0;
     using Twin = std::function<Node*(Node*)>;
     virtual void Rebind(const Twin& twin) {}

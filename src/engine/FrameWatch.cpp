@@ -10,7 +10,7 @@ namespace {
 
 bool isWatching = false;
 FrameWatch::Frame current, last;
-double partBegan = 0;  // milliseconds this thread had worked when the part began, less `aside`
+double partBegan = 0;  // this thread's working time when the frame's part began, in ms, without `aside`
 double aside = 0, asideBegan = 0;
 int asides = 0;
 

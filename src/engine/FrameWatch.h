@@ -17,7 +17,7 @@ public:
     // Returns the last whole frame.
     static const Frame& Last();
 
-    // While an Aside exists, work doesn't count as the frame's: a journey looks, searches or draws for itself.
+    // While an Aside exists, work doesn't count as the frame's: journeys use it when they search the screen or draw.
     class Aside {
     public:
         Aside();

@@ -13,7 +13,7 @@ public:
     void SetAnchors(Vec2 min, Vec2 max);
     Vec2 Pivot() const { return mPivot; }
     void SetPivot(Vec2 pivot);
-    // Where the pivot stands, seen from its place between the anchors.
+    // The pivot's offset from the point that the anchors give it.
     Vec2 AnchoredPosition() const { return mAnchoredPosition; }
     void SetAnchoredPosition(Vec2 position);
     // How much larger the rectangle is than the space between its anchors.

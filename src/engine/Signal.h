@@ -4,7 +4,7 @@
 namespace engine {
 
 // Several handlers called in the order they were added. Handlers may add, remove and clear while they are called:
-// a call walks the handlers that stood there when it began, less those removed since. A copy has no handlers:
+// a call runs the handlers that were there when it began, except those removed since. A copy has no handlers:
 // whoever clones a node listens to the clone anew.
 template <class... T>
 class Signal {

@@ -110,8 +110,8 @@ private:
     std::shared_ptr<State> mState;
 };
 
-// Tasks that end with their owner, wherever they wait; their local variables are destroyed as in any function that is
-// left. Put the scope last among the owner's members, so that it ends first:
+// Runs tasks that end with their owner, whatever they wait for; their local variables are then destroyed as usual.
+// Put the scope last among the owner's members, so that it ends first:
 //
 //   mTasks.Run(WalkTo(door));
 class TaskScope {

@@ -7,8 +7,8 @@ class Node;
 
 namespace VurHotfixRunTime {
 
-// The steps in which the game layer starts. The framework does what stands on the right; higher folders add their own
-// steps to a stage, each in its own file, and get the node that the stage made:
+// The stages in which the game layer starts. StartStage below tells what the framework does in each. Higher folders add
+// their own steps to a stage, each in its own file, and get the node that the stage made:
 //
 //   static const StartStep sTables{StartStage::Tables, [](engine::Node*) { LoadAllTables(); }};
 //
@@ -17,10 +17,10 @@ enum class StartStage {
     UIRoot,          // copies "UIRoot" into the scene, for good, and gives its "CanvasRoot" to the windows
     MainCamera,      // copies "MainCamera" into the scene, for good
     Hud,             // copies "HUD" into the scene, for good
-    LoadingWindow,   // (src/ui shows it)
-    Tables,          // (src/tables loads them)
+    LoadingWindow,   // does nothing itself; src/ui shows the loading window
+    Tables,          // does nothing itself; src/tables loads the tables
     Procedures,      // sets up sound and the procedures' machine; each folder adds its procedures
-    FirstProcedure,  // (src/login starts it)
+    FirstProcedure,  // does nothing itself; src/login starts the first procedure
 };
 
 struct StartStep : engine::Registered<StartStep> {

@@ -160,7 +160,7 @@ void ConnectionController::Update(float deltaTime) {
     Connect();
 }
 
-// Counts a try. After several failures, asks the player whether to go on.
+// Counts a try to connect. After five tries, asks the player whether to go on.
 void ConnectionController::CountTry() {
     if (++mReconnectTime > TRY_CONNECT_TIME) AskToGoOn([this] { mReconnectTime = 0; });
 }

@@ -25,7 +25,7 @@ public:
     // Shows the notice that StartConnect has fetched, if there was one.
     void NoticeContent();
     bool IsConnected() const { return mCurrentState == EConnectState::Connected; }
-    static inline float Patience = 30;  // real seconds without any answer, until the player is asked
+    static inline float Patience = 30;  // real seconds without an answer until the player is asked whether to go on
 
     void Update(float deltaTime) override;
     // Keeps the connection's state: else a loss right after a reset would go unnoticed.

@@ -21,7 +21,7 @@ namespace CreateRoleEvent {
 struct SlecetRoleEvent {
     int SelectID = 0;  // the class's unit
     uint32_t SkinID = 0;
-    bool IsTransfer = false;  // shown as after a lineage transfer
+    bool IsTransfer = false;  // whether to show the role as in its second life or later
 };
 // Fired when the wheel of classes has come to rest at a slot.
 struct SlecetRoleIndexEvent {
@@ -33,7 +33,7 @@ struct GotoWndEvent {
 };
 }  // namespace CreateRoleEvent
 
-// Fired when the server has answered about a deletion; or, with Update, when a role's time has run out.
+// Fired when the server has answered a deletion; or, with Update, when a deleted role can no longer be taken back.
 struct DelRoleEvent {
     std::shared_ptr<Msg::L2C_DelRole> _DelRole;
     bool Update = false;

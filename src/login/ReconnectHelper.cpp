@@ -23,7 +23,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Returns the role in play, which a reset does not forget.
+// Returns the id of the role in play, which is still known after the controllers were reset.
 int64_t PlayerId() { return Game::Get<CharacterDataController>().UUID(); }
 
 }  // namespace

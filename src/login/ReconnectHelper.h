@@ -17,7 +17,7 @@ public:
     static void ReEnterGameFail(const std::string& token);
     // Leads to a new login, because the server does not accept the token of the last login: it may have run out.
     static void LoginRefused();
-    // Ends the wait, because the server refuses the role. Returns true when that ended a game and leads to the login.
+    // Closes the waiting window, as the server refuses the role. In a game, also opens the login and returns true.
     static bool EnterRefused();
     // Leads to the login, and forgets all of the player and his account but what is stored on this device.
     static void Leave();

@@ -11,7 +11,7 @@ class SystemDataAcquisitionController final : public VurHotfixFramework::Control
 public:
     using Action = std::function<void()>;
 
-    // Runs the action when everything has arrived; at once when it already has. `force` fetches everything again.
+    // Runs the action once the state of all features is fetched; now, if it already is. `force` fetches it all again.
     void ReqAcquisition(Action acquisitionAction = {}, bool force = false);
     // Closes a stage, whose reply has come.
     void CollectComplete(int index);
@@ -32,7 +32,7 @@ private:
 
     bool m_IsReceiveComplete = false;
     std::vector<const LoginQuestion*> m_MessageAction;  // the open questions, in the order of their requests
-    bool m_MessageReceived = true;                      // the first open question has to be sent
+    bool m_MessageReceived = true;                      // true: Update sends the first open question
     float m_DeltaTime = 0;                              // seconds since the last request
     int mTries = 0;
     int mLeftOut = 0;  // stages left out since the last reply

@@ -7,7 +7,7 @@ namespace VurBaseFramework {
 class AppFacade {
 public:
     static AppFacade& Instance();
-    // The game layer's operations; empty until the hand-over.
+    // The game layer's operations; empty until the game layer takes over.
     StaticMethod mUpdateMethod, mLateUpdateMethod, mFixedUpdateMethod, mCloseMethod, mApplicationQuitMethod;
 
     void StartUp();

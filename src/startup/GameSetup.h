@@ -9,7 +9,7 @@ public:
     static bool Load();
     // Reads the configuration's XML; throws std::runtime_error when it lacks an element.
     void Read(const std::string& xml);
-    // Plays against another machine: the host and port of every address are replaced.
+    // Replaces the host and port of every server address, to play on another machine's servers.
     static void UseServer(std::string hostAndPort);
 
     std::string DNS;        // URL that tells the gateway's address
@@ -21,7 +21,7 @@ public:
     std::string NoticeUrl;
     std::string GmCode;  // opens the console for the game masters; empty: it stays closed
 
-    // Where the player's log goes when something has to be looked into; without a host it stays on the device.
+    // The server that gets the players' logs, to look for faults. Without a host the logs stay on the device.
     struct LogServer {
         std::string host, username, password;
     } logServer;

@@ -70,7 +70,7 @@ int Trigger(lua_State* lua) {
     TriggerEvent(Number(lua, 1), ReadMessage(lua, 2));
     return 0;
 }
-// GetEventID(id): returns {EventID, data}, or nothing.
+// GetEventID(id): takes the oldest waiting event with this id as {EventID, data}; returns nothing without one.
 int TakeEvent(lua_State* lua) {
     const auto event = GetEventID(Number(lua, 1));
     if (!event) return 0;

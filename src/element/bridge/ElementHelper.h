@@ -5,7 +5,7 @@
 struct lua_State;
 
 // Connects the game and the scripts: the game fires numbered events, which wait for a script; scripts read tables, open
-// windows and call what controllers describe.
+// windows and call the operations that controllers describe for them.
 namespace ElementFramework::ElementHelper {
 
 struct BridgeEvent {

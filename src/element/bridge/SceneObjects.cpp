@@ -52,7 +52,7 @@ int CreateComponent(lua_State* lua) {
     Push(lua, VurHotfixFramework::ToValue(shown));
     return 1;
 }
-// HookEvent(variable, "Side/Leave", function): calls the function at each click. Returning 0 hides it from nodes.
+// HookEvent(variable, "Side/Leave", function): calls the function at each click; if it returns 0, nodes miss the click.
 int HookEvent(lua_State* lua) {
     ScreenAt(lua, 1)->HookEvent(ReadName(lua, 2), Handler(lua, 3));
     return 0;

@@ -18,7 +18,7 @@ const auto sSelect = Describe<Select, BTBase>();
 const auto sParallelException = Describe<ParallelException, BTBase>();
 const auto sChange = Describe<Change, Parallel>().Field("Target", &Change::Target);
 
-constexpr int kMostSteps = 1000;  // steps of one update: nodes may lead in a circle
+constexpr int kMostSteps = 1000;  // the most children that one update runs: they may lead in a circle
 
 bool IsPast(int64_t index, const std::vector<std::shared_ptr<Node>>& childs) {
     return index < 0 || index >= std::ssize(childs);

@@ -7,8 +7,8 @@ namespace ElementFramework {
 
 class Element;
 
-// Hosts elements. Elements join and leave at the beginning of the host's next update, which tells the host's other
-// elements of each.
+// Hosts elements. Elements join and leave at the beginning of the host's next update; the host's other elements are
+// told of each that comes or goes.
 class Entity final : public Object {
 public:
     using Parameters = std::vector<std::shared_ptr<Variable>>;
@@ -38,7 +38,7 @@ public:
     Value GetUserData(int key) const;
     void SetUserData(int key, Value value);
 
-    // ---- Scripts call these in place of the operations above
+    // ---- Scripts call these in place of DetachElement, GetUserData and SetUserData
     void Dismiss(const std::shared_ptr<Element>& element);
     Value GetKept(int key) const;
     void Keep(int key, Value value);

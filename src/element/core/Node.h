@@ -6,8 +6,8 @@ namespace ElementFramework {
 class Element;
 class Entity;
 
-// One step of a state. The result of its update moves its composite: 0 stays at this node, 1 goes on to the next, more
-// skips some, less goes back. A transition's condition holds when the result is more than 0.
+// One step of a state. Its update returns which node runs next: 0 means this node again, 1 the next one, more skips
+// nodes, less than 0 goes back. A transition's condition holds when the result is more than 0.
 //
 // A node releases its hooks in OnExit and in OnElementExit: its element may exit at any moment.
 class Node : public Object {

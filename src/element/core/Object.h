@@ -1,13 +1,13 @@
 #pragma once
 #include "framework/registry/Registry.h"
 
-// Gameplay that arrives as data: state machines of node trees, which stand in files and run on the game's objects.
+// Runs gameplay that is written in data files, not in C++. A file holds elements; each is a state machine:
 //
-//   Entity      hosts elements; somebody updates it every frame
-//   Element     a state machine with variables, and policies that say who may stay beside it
-//   Node        one step of a state; composites run several
+//   Entity      an object of the game that runs elements; its owner calls its OnUpdate every frame
+//   Element     a state machine with variables, and policies that say which other elements its entity may run
+//   Node        one step of a state; a composite is a node that runs other nodes
 //
-// nodes/ holds the steps, lua/ those that are written as scripts, bridge/ what connects them with the game.
+// The folder nodes/ holds the kinds of nodes, lua/ runs scripts as nodes, bridge/ connects elements with the game.
 namespace ElementFramework {
 
 using VurHotfixFramework::Describe;

@@ -7,7 +7,7 @@ namespace ElementFramework {
 class Element;
 class Entity;
 
-// Decides which elements may stay beside the policy's own one, whenever an element comes or goes.
+// Decides which elements may share a host with the policy's own element, whenever an element comes or goes.
 class Policy : public Object {
 public:
     virtual void OnEnter() = 0;
@@ -49,7 +49,7 @@ class DependFilter final : public ElementPolicy {  // the policy's element leave
 public:
     void OnEnter() override;
 };
-class CaptureFilter final : public ElementPolicy {  // takes over the parameters of elements in Filter
+class CaptureFilter final : public ElementPolicy {  // copies the parameters of a newcomer in Filter
 public:
     std::shared_ptr<TriggerVar> Event = std::make_shared<TriggerVar>();
     void OnEnter() override;

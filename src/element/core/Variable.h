@@ -37,7 +37,7 @@ private:
     Kept mKept;  // counts the memory of texts and lists
 };
 
-// Vectors and colours that variables can hold; files write them like all objects.
+// The vectors and colours that variables can hold. Element files write them as {"type": "Vector2", "value": {...}}.
 class Vector2 final : public Object {
 public:
     float x = 0, y = 0;

@@ -23,7 +23,7 @@ std::map<std::string, LuaReference>& Pools() {
     return sPools;
 }
 
-// LuaNode.Regesiter("sweep", table): registers a script's table for nodes that connect from then on.
+// LuaNode.Regesiter("sweep", table): registers the table whose functions run for nodes with the url "sweep".
 int Regesiter(lua_State* lua) {
     const std::string key = ReadName(lua, 1);
     luaL_checktype(lua, 2, LUA_TTABLE);

@@ -36,7 +36,7 @@ std::shared_ptr<T> ReadObject(lua_State* lua, int index) {
 // not called may touch their values only inside such a step.
 void Within(Sandbox& scripts, const std::function<void(lua_State*)>& step);
 
-// A function or a table of a script, kept for later. The reference ends with its scripts.
+// Keeps a function or a table of a script for later use, as long as the scripts run.
 class LuaReference {
 public:
     LuaReference() = default;

@@ -142,7 +142,7 @@ struct Library {
         return 1;
     }
 
-    // ---- The functions that scripts get, and those they do not
+    // ---- Lua's functions that scripts get with a check before them, and those that scripts do not get
 
     static constexpr Guard kGuards[]{
         {"_G", "pcall", &Catching},         {"_G", "setmetatable", &SetMetatable},

@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-constexpr float kNear = 0.05f;         // what stands closer to a perspective camera is not drawn
+constexpr float kNear = 0.05f;         // world units; what is closer to a perspective camera is not drawn
 constexpr float kLargest = 1e6f;       // pixels; larger places come from a division by almost 0 and are not drawn
 constexpr float kStraight = 0.00001f;  // how much a side may lean and still count as upright
 

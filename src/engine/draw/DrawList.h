@@ -37,15 +37,15 @@ public:
     // Empties the list for a new picture with this view.
     void Begin(const View& view);
 
-    // ---- In the world: for figures, whose parts turn and move smoothly. Corners: lower left, upper left, upper right,
+    // ---- Draw at places in the world: figures, whose parts turn. Corners: lower left, upper left, upper right,
     // lower right. Texture rectangle: upper left to lower right.
     void Quad(const std::array<Vec3, 4>& corners, Rect texture, Color color);
     void Triangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices);
 
-    // ---- In the space of one node: much cheaper, and on whole pixels unless the node is turned.
+    // ---- Draw in one node's space, set by SetPlace: much cheaper, and on whole pixels unless the node is turned.
     void SetPlace(const Matrix& toWorld);
     void Quad(Rect place, Rect texture, Color color);
-    // Pixels on the screen per unit of the place: text is rasterised for this size.
+    // Pixels on the screen per unit of the node's space: text is rasterised for this size.
     float PixelsPerUnit() const { return mPixelsPerUnit; }
     // Draws a character `grown` times as large. Only with 1 its place is rounded to whole pixels.
     void Character(Vec2 pen, const Glyph& glyph, Color color, float grown = 1);
@@ -75,7 +75,7 @@ private:
     float mHeight = 0;
     Matrix mPlace;
     bool mPlaceUpright = false;
-    Vec2 mOrigin, mScale;  // pixels: where an upright place begins, and its size per unit
+    Vec2 mOrigin, mScale;  // for a node that is not turned: its origin in pixels, and pixels per unit
     float mPixelsPerUnit = 1;
 
     Texture* mTexture = nullptr;

@@ -36,7 +36,7 @@ public:
     static bool IsAtHand(const std::vector<Shape>& shapes);
     // Whether the last frame lacked some characters that are still being made.
     static bool AreComing();
-    // Called before each frame is drawn. A whole picture waits for every character.
+    // Called before each frame is drawn. With isWhole, drawing waits until every character is made.
     static void BeginPicture(bool isWhole);
     static void Clear();
 };

@@ -27,7 +27,7 @@ namespace {
 constexpr float kFrame = 1.0f / 60;
 constexpr float kPatience = 30;   // seconds that a step waits for what it needs
 constexpr float kArriving = 3;    // seconds that a step waits for a node that still moves or is covered
-constexpr float kOwnThings = 20;  // seconds after which what is missing can only come from outside
+constexpr float kOwnThings = 20;  // seconds after which a step can only wait for something from outside the client
 constexpr float kManyClicks = 600, kBetweenClicks = 0.5f;
 constexpr float kOutside = 60;  // real seconds that a step waits for what comes from outside
 constexpr float kOther = 200;   // seconds that a step waits for another player's journey
@@ -298,9 +298,8 @@ Task<> Journey::RunStep(const Step& step) {
     }
 }
 
-// Waits until nothing is missing any more. What the client does by itself comes at full speed. What is missing after
-// that can only come from outside, so the frames then keep to real time. A step that asks for a longer wait than usual
-// gets more time at full speed.
+// Waits until `missing` returns "". Frames run at full speed for as long as the client may need itself (kOwnThings, or
+// more if the step asks for a longer wait); then they keep to real time, as only a server or player can still help.
 Task<> Journey::Until(const Missing& missing, float seconds) {
     const double start = Time::UnscaledNow();
     const float own = std::max(kOwnThings, seconds - kPatience);
@@ -380,7 +379,7 @@ Task<> Journey::Click(const std::string& name, float seconds) {
     co_await Touch(place, seconds);
 }
 
-// Clicks a node, at every Nth click with a stalled connection; presses again while the click has no visible effect.
+// Clicks a node. Every Nth click (Options::stalls) stalls the connection, and is repeated while nothing happens.
 Task<> Journey::ClickImpatiently(const std::string& name, Vec2 place) {
     if (++mClicks % mOptions.stalls == 0) {
         const int seconds = 2 + mClicks * 7919 % 11;

@@ -33,8 +33,8 @@ class Node;
 //   sheet FILE SECONDS [S]   saves small pictures in one file, taken every S or 0.1 seconds: rows of five
 //   size SIZE                changes the screen: desk, phone, tablet or WIDTHxHEIGHT
 //   sleep SECONDS
-//   server WHAT              gives the other end an order for a journey: cut the connection, say
-//   meet WORD                waits for the other player, where two play NAME.a.txt and NAME.b.txt, to say the same word
+//   server WHAT              gives the practice server an order, for instance to cut the connection
+//   meet WORD                waits until the other player's journey has the same step (two play NAME.a.txt, NAME.b.txt)
 //   play FILE [WORD...]      plays another file's steps, named from this one's folder, with the words in place of $1,
 //                            $2 ...; a file that was played already is not played again
 //   frames WHAT [MS]         logs what the frames since the last step "frames" have cost the main thread, and what took
@@ -42,7 +42,7 @@ class Node;
 //                            milliseconds
 //   memory WHAT [MB]         logs what the game holds; fails when that is MB more than at the first step "memory"
 //   speed N                  plays N times as fast as time passes; 0: as fast as it goes
-//   hurry N                  plays so fast even while an answer from outside is awaited, which else gets real time
+//   hurry N                  plays N times as fast as time passes while a server or a load is awaited; 1 at first
 //
 // A NAME is that of a node, or a path of nodes that stand somewhere below each other: MailWnd/Button_Close. Of several
 // that are to be seen, Item[2] is the second one. "(Clone)" at the end of a node's name needs no mention.

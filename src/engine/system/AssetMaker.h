@@ -10,7 +10,7 @@ struct BundleFile;
 
 // Reads a clip: {"length": 0.6, "loop": true, "Icon/Glow.alpha": [[0, 0], [0.6, 1]], "rotation": [[0, 0], [0.6, 360]]}
 std::unique_ptr<AnimationClip> ReadClip(const std::string& name, const std::string& text);
-// Sets what a "sprites.json" tells of one picture: {"border": 44, "pivot": [0.5, 0], "pixelsPerUnit": 50}.
+// Gives a sprite the values that "sprites.json" has for it: {"border": 44, "pivot": [0.5, 0], "pixelsPerUnit": 50}.
 void DescribeSprite(Sprite& sprite, const nlohmann::json& about);
 bool IsSound(std::string_view file);
 

@@ -33,7 +33,7 @@ bool EndsWith(std::string_view bundle, std::string_view path) {
     return bundle.size() == path.size() || bundle[bundle.size() - path.size() - 1] == '/';
 }
 
-// Finds a scene's nodes. A scene stands in a bundle of its own, which whoever asks for the scene has loaded.
+// Finds a scene's nodes among the loaded bundles. Load the scene's own bundle before you ask for the scene.
 Node* FindScene(const std::string& name) {
     for (const auto& [unused, bundles] : LoadedBundles()) {
         if (!bundles.front()->IsScene()) continue;

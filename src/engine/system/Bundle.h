@@ -46,7 +46,7 @@ public:
     std::unordered_map<std::string, std::vector<std::string>> dependencies;
 };
 
-// Named lists of other assets: the art set of a map, the looks of the buildings.
+// Lists other assets, each list under a name: for instance the pictures of a building.
 class AssetList final : public Asset {
 public:
     AssetList(std::string name, std::map<std::string, std::vector<std::string>> lists, AssetFinder assets);

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Locks a file as long as the lock exists: whoever else locks it waits, other programs too. So the file can be read,
-// changed and written in one go. Where nothing can be locked, nobody waits.
+// Locks a file as long as this object exists: other programs that lock the file wait. So it can be read, changed and
+// written without a change by others in between. Where the system cannot lock files, nobody waits.
 class FileLock {
 public:
     explicit FileLock(const std::string& path);

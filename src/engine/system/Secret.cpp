@@ -34,7 +34,7 @@ Key TakeKey() {
     if (const auto key = ReadKey()) return *key;  // another client made the key while this one waited
     Key key;
     std::error_code none;
-    if (std::filesystem::file_size(KeyFile(), none) == key.size())  // a new key could open no text sealed before
+    if (std::filesystem::file_size(KeyFile(), none) == key.size())  // keeps an unreadable key: older texts need it
         throw std::runtime_error("the key of this installation cannot be read: " + KeyFile());
     randombytes_buf(key.data(), key.size());
     WriteFile(KeyFile(), {reinterpret_cast<const char*>(key.data()), key.size()});  // only the player may read it

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// Passwords and tokens that have to outlive the run. A sealed text can only be opened by this installation: it is
+// Encrypts passwords and tokens that are stored on disk. A sealed text can only be opened by this installation: it is
 // encrypted with a key of its own, which lies in the player's data folder and is readable by the player alone.
 class Secret {
 public:

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Small values that outlive the run, by case-sensitive keys; one file in the player's data folder. A crash while
-// it is written leaves the old values. Of several clients on one folder each writes only what it has changed itself.
+// Keeps small values for later runs, by case-sensitive keys, in one file of the player's data folder. A crash while
+// writing leaves the old values. Of several clients on one folder each writes only what it has changed itself.
 class Storage {
 public:
     static std::string GetText(const std::string& key, const std::string& otherwise = {});

@@ -32,8 +32,8 @@ class TemplateXml;
 //   pivot="0.5 0.5"  scale="1.2"  rotation="45"
 //   anchors="0 0 1 1"  offsets="20 20 -20 -80"  the exact numbers: lower left, upper right corner.
 //   position="x y z"    a node of the world, without a rectangle; so are those below it that have no place.
-// ALSO: name, active="false", repeat="5": as many of them, {i} counting from 0 and {n} from 1 inside, layer="HUD": with
-//   all below. A template for a canvas lies on the layer UI unless it says otherwise.
+// ALSO: name, active="false"; repeat="5" makes five such nodes, {i} inside counts them from 0, {n} from 1; layer="HUD"
+//   also holds for all nodes below. A template for a canvas lies on the layer UI unless it says otherwise.
 //
 // WHAT A NODE DOES WITH ITS CHILDREN (each with padding="20", "x y" or "left top right bottom", spacing="x y",
 //   align="center" or "right bottom", and fit="width height" where the node takes the size of what it holds)

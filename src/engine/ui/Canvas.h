@@ -35,7 +35,7 @@ public:
     static Vec2 WorldToScreen(Vec3 point, int layer);
 };
 
-// Sizes the root canvas to the screen's shape, in units that let the whole reference resolution be seen.
+// Sizes the root canvas to the screen's shape, in units so small that referenceResolution fits on the screen.
 class CanvasScaler final : public Copied<CanvasScaler, Behaviour> {
 public:
     Vec2 referenceResolution{1280, 720};

@@ -35,7 +35,7 @@ void Control::ShowPressed(bool pressed) {
         mOwnColor = graphic->color;
         graphic->color = *mOwnColor * dark;
     } else if (const Color own = *std::exchange(mOwnColor, std::nullopt); graphic->color == own * dark) {
-        graphic->color = own;  // a colour that was set during the press stays
+        graphic->color = own;  // undoes only its own darkening, not a colour that was set during the press
     }
 }
 

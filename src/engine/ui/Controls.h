@@ -204,7 +204,7 @@ private:
 
     struct Movement {
         Vec2 speed;
-        Vec2 grabbed;  // the way from the pointer to the content
+        Vec2 grabbed;  // during a drag, the content's place less the pointer's
         Vec2 before;   // where the content stood in the last frame
         Vec2 told{-1, -1};
         bool dragged = false;

@@ -29,7 +29,7 @@ void Dropdown::OnCreate() {
     Show();
 }
 
-// Closes the clone of an open dropdown.
+// Closes the list of a dropdown that was cloned while its list was open.
 void Dropdown::Rebind(const Twin& twin) {
     Control::Rebind(twin);
     mAround = nullptr;

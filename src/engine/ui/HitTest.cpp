@@ -43,7 +43,7 @@ bool Covers(const Node* ground, const Node* node) {
     return holds(rect.Min()) && holds(rect.Max());
 }
 
-// Finds the small node around the place that takes the press; none if the press belongs to the hit node. Controls are
+// Finds the nearest node in a finger's reach that takes the press; none if the hit node takes it itself. Controls are
 // preferred to other nodes. If no graphic was hit, only controls count: other presses belong to the world.
 Node* NearTaker(Vec2 position, Node* hit, const Node* beneath) {
     const Stage stage;

@@ -35,8 +35,8 @@ Vec2 FittedSize(const Node* node) {
 
 }  // namespace
 
-// Keeps the nodes to be arranged, and all layout elements. Compares the elements in every frame, as tweens change them
-// without a call.
+// Keeps the nodes to be arranged, and all layout elements. Looks in every frame which elements have changed: tweens
+// change them without a call.
 class LayoutKeeper {
 public:
     static LayoutKeeper& Now() {
@@ -60,7 +60,7 @@ public:
             element->mKnown = element->Wishes();
             return false;
         });
-        constexpr int kRounds = 4;  // arranging may show new rows, which want to be arranged in turn
+        constexpr int kRounds = 4;  // at most, in a frame: arranging may show new rows, which then need arranging, too
         for (int round = 0; round < kRounds && !mDirty.empty(); ++round) {
             std::vector<Ref<Node>> tops;
             std::unordered_set<Node*> known;

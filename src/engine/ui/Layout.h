@@ -86,7 +86,7 @@ public:
 void RebuildLayout(Node* node);
 // Returns the size that a layout gives this node, before stretching.
 Vec2 PreferredSize(const Node* node);
-// Called when what the node shows has another size: the layouts around it are arranged before the frame is drawn.
+// Tells the layouts around a node that its content has another size: they are arranged before the frame is drawn.
 void LayoutChanged(Node* node);
 
 }  // namespace engine

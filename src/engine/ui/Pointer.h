@@ -21,7 +21,7 @@ struct PointerEvent {
     Node* dragged = nullptr;  // the node that takes the drag
     Node* over = nullptr;     // the topmost node under the pointer now
     Camera* camera = nullptr;
-    bool swallowClick = false;  // set while held or on release: no click follows
+    bool swallowClick = false;  // a handler sets this during the press, so that no click follows
 };
 
 // What a component implements to take presses and drags: receivers, controls, scroll views. A press goes to the nearest

@@ -77,7 +77,7 @@ private:
         std::set<int> stale;  // rows in view, with old data
         Lines lines;
         Vec2 usual;                        // the template's size
-        std::optional<int> first, wanted;  // the row to begin with, and the row to show; kept until the view has room
+        std::optional<int> first, wanted;  // the rows to begin with and to scroll to, until the view has a size
         long frame = 0;                    // the last frame that made cells of a grid
         int made = 0;                      // how many cells that frame made
         bool busy = false, again = false, shown = false;

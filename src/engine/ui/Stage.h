@@ -6,7 +6,7 @@ namespace engine {
 class Camera;
 class Node;
 
-// What the scene shows right now, from the back to the front. The picture and the pointer's hits both follow it.
+// Lists what the scene shows right now, from back to front: for drawing, and to find what lies under the pointer.
 class Stage {
 public:
     struct Item {

@@ -10,7 +10,7 @@ class PointerTaker;
 using Takes = std::function<bool(const PointerTaker& taker)>;
 Node* NearestTaker(Node* from, const Takes& takes);
 
-// Returns the node that takes a press at a place, where HitTest found hit. A node smaller than a fingertip takes
+// Returns the node that takes a press at a place; hit is what HitTest found. A node smaller than a fingertip takes
 // presses in the gap around it as well, as long as no other node takes them there.
 Node* PressTaker(Vec2 position, Node* hit);
 

@@ -19,7 +19,7 @@ struct Text::Raster {
 
 namespace {
 
-// How many pixels a unit will have when the windows that grow around a text have their full size.
+// Returns the pixels per unit that a text will have once the windows around it have grown to full size.
 float AtRest(const Node* text, float pixelsPerUnit) {
     auto* canvas = text->GetAbove<Canvas>();
     if (!canvas) return pixelsPerUnit;

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// A named course of values over time: place, size, rotation and colour of a node and of those below it.
+// A named animation: how places, sizes, rotations and colours of a node and of those below it change over time.
 class AnimationClip final : public Asset {
 public:
     enum class Value { X, Y, ScaleX, ScaleY, Rotation, Alpha, Red, Green, Blue, Active };

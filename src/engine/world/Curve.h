@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// A value over time: it swings softly from key to key and holds before the first and after the last.
+// A value that changes smoothly from key to key, and stays the same before the first and after the last key.
 struct Curve {
     struct Key {
         float time, value;

@@ -11,7 +11,7 @@ namespace engine {
 //    "clips": {"run": {"length": 0.6, "arm.rotation": [[0, -20], [0.3, 20], [0.6, -20]], "weapon.alpha": [[0, 1]]}}}
 //
 // Slots are drawn in their order. A track adds to the bone's x, y and rotation, and multiplies scaleX, scaleY and a
-// slot's alpha; between its keys the value swings softly.
+// slot's alpha; between its keys the value changes smoothly.
 class SkeletonData final : public Asset {
 public:
     SkeletonData(std::string name, std::string_view text, std::vector<Ref<Sprite>> sprites);

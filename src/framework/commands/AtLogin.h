@@ -37,7 +37,7 @@ struct AtLogin : LoginQuestion {
           }) {}
 };
 
-// Tells the controller that sends the questions: this stage has got its reply.
+// Tells the controller that sends these requests that the reply for a stage has come.
 inline Provided<void(int stage)> CloseLoginStage = OrPending("SystemDataAcquisitionController::CollectComplete");
 
 }  // namespace VurHotfixRunTime

@@ -5,7 +5,7 @@
 namespace VurHotfixRunTime {
 
 // A command carries one message under its opcode: First names the module, Second the message within it.
-// All three are set on a received command; on a command made for sending they stay 0.
+// First, Second and Opcode are set on a received command; on a command made for sending they stay 0.
 struct CommandBaseBase {
     virtual ~CommandBaseBase() = default;
     virtual Msg::Message* Body() { return nullptr; }

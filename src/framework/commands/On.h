@@ -16,8 +16,8 @@ struct Code {
     int value;
 };
 
-// Says how to treat the result codes of one reply. A refusal never reaches the handler: the player reads why, in the
-// words of the table of errors. Refusals of notices and of the client's own requests (Requests.h) are only logged.
+// Says how to treat the result codes of one reply. By default a refusal doesn't reach the handler: the player reads the
+// table's text for the code. Refusals of notices and of the client's own requests (Requests.h) are only logged.
 struct Codes {
     std::vector<std::pair<Code, int>> texts = {};  // texts' ids for single codes, in place of the table's; 0: no text
     int otherwise = 0;                             // text for codes that the table of errors does not explain

@@ -17,7 +17,7 @@ struct Request {
 };
 std::deque<Request> sOpen;  // open requests, the oldest first
 int sCount = 0, sUnprompted = 0;
-std::pair<int, double> sNext;     // the request that is waited for, and until when
+std::pair<int, double> sNext;     // the number of the request that a Wait awaits, and the wait's end
 std::pair<int, double> sForTime;  // the last request for the server's time, and when another may follow
 Answering* sAnswering = nullptr;
 

@@ -19,15 +19,15 @@ namespace Requests {
 template <class Command>
 constexpr uint16_t kOpcode = Command::kFirst << 8 | Command::kSecond;
 
-int Count();                    // requests so far, sent or not: the last one's number
+int Count();                    // how many requests were made, sent or not; also the last one's number
 void Add(uint16_t answer = 0);  // notes a new request, and the opcode of its answer
 void Forget();                  // drops all requests: a new connection answers none of them
 bool IsOpen(int request);       // true while no answer has come and one may still come
 // Names a second message that answers the request, beside its own one.
 void AnswerAlso(int request, uint16_t answer);
 
-// Waits for the next request's answer, or for its effect. The wait is on until End is called; after the given seconds
-// it stays on only while the answer is still missing.
+// Waits for the next request's answer, or for its effect. IsOn returns true until End is called; after the given
+// seconds, only while the answer is still missing.
 //
 //   mWait.Begin(3);
 //   SendCommand<C2L_BagTidy>();
@@ -48,7 +48,7 @@ private:
 };
 inline constexpr double kDoubleTap = 0.3;  // seconds; a press this soon after the first one shows no text
 
-// Runs once a frame. Requests the server's time as soon as an answer is late.
+// Runs once a frame. When an answer is late, requests the server's time: that shows whether the answer is lost.
 void Update();
 // Requests the server's time; returns false when the request cannot be sent.
 inline Provided<bool()> RequestTime = OrPending("HeartBeatController::RequestTime");

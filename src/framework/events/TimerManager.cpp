@@ -13,7 +13,7 @@ void TimerManager::RemoveTimer(float delay, const Handle& handle) {
     std::erase_if(mDue, matches);
 }
 
-// Calls that are due together run from the last added to the first. Timers that a handle adds wait for the next frame.
+// Calls that are due together run from the last added to the first. Timers that a handler adds wait for the next frame.
 void TimerManager::Update(float deltaTime) {
     for (TimerItem& item : mTimerList) item.time += deltaTime;
     const auto due =

@@ -25,7 +25,7 @@ private:
         float time = 0;
     };
     std::vector<TimerItem> mTimerList;
-    std::vector<TimerItem> mDue;  // to be called in this update, the next one last
+    std::vector<TimerItem> mDue;  // the timers that are due in this update; the last one is called first
 };
 
 }  // namespace VurHotfixFramework

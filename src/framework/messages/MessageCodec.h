@@ -44,7 +44,7 @@ public:
         time = std::clamp<int64_t>(time, -1, kLast);
         return true;
     }
-    // Reads the number of places of a bag or a road, limited because each place is made and shown.
+    // Reads how many places a bag or a road has; at most 2000, because the client makes and shows each of them.
     bool ReadPlaces(int32_t& count) {
         if (!Read(count)) return false;
         count = std::clamp(count, 0, 2000);

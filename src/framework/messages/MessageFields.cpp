@@ -66,7 +66,7 @@ FieldValue Read(const Field& field, const void* at, size_t index) {
     return {};
 }
 
-// Returns the value as T, if at most the type of a number has to change; otherwise nothing.
+// Returns the value as T; none when T cannot hold it. Numbers, true and false are converted to each other.
 template <class T>
 std::optional<T> Converted(const FieldValue& value) {
     if constexpr (std::is_same_v<T, std::string>) {

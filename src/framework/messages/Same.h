@@ -3,7 +3,7 @@
 
 namespace Msg {
 
-// Returns whether two messages have the same content. Servers send some news twice: then the first record can stay.
+// Returns whether two messages have the same content. Servers send some news twice: the client's record can then stay.
 inline bool IsSame(const Message& one, const Message& other) {
     std::string first, second;
     one.WriteTo(first);

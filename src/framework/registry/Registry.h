@@ -82,7 +82,7 @@ public:
     static std::vector<const TypeDescriptor*> AllOf(const std::type_info& base);
     // Converts an object to one of its bases; null when its class has no such base.
     static void* As(void* object, const std::type_info* type, const std::type_info& base);
-    // Converts like As, but takes the type of a pointer to the base: a base that is only declared has one, too.
+    // Converts like As, for a base that the caller only has declared: takes the type of a pointer to the base.
     static void* AsPointed(void* object, const std::type_info* type, const std::type_info& pointer);
     // Sets a field of the object's class or of a base. Returns false when no field has this name.
     static bool Set(const Instance& instance, std::string_view field, const Value& value);

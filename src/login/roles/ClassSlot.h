@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// Shows a class that a new role or the next life may have.
+// Shows a class that the player can choose, for a new role or for his character's next life.
 struct ClassSlot {
     engine::Node* mItemGo = nullptr;
     int UnitId = 0;

@@ -24,7 +24,7 @@ public:
     std::function<void()> m_slecetRoleCallback;
     // The account's roles on this server, the last one played first.
     std::vector<std::shared_ptr<Msg::CreatedRoleInfo>> CreatedRoleInfos;
-    // True when the character came back into another life, which the town has not introduced yet.
+    // True when the character has begun a new life and the player has not seen its introduction yet.
     bool HasNewLife = false;
 
     void Reset() override;

@@ -40,7 +40,7 @@ void CreateRoleWnd::AfterShow() {
 
 void CreateRoleWnd::BeforeClose() {
     WindowExtendCreateUnit::BeforeClose();
-    mCreateRole_Wnd->ForgetName();  // the name is taken now, or was for another account
+    mCreateRole_Wnd->ForgetName();  // clears the typed name: it is taken now, or was meant for another account
     mUnit = nullptr;
     mIsTransfer = false;
     SelectID = 0;

@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// Introduces a character's new life with a voice and an effect, when the player reconnects after a transfer.
+// Plays the introduction to a character's new life, with music and a voice, once the player is in the town.
 class IntroductionWnd final : public WindowBase {
 protected:
     void AfterInit() override;

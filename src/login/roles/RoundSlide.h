@@ -33,9 +33,9 @@ private:
 
     engine::Ref<engine::Node> RoundRoot;
     std::vector<engine::Ref<engine::Node>> UnitRounds, UnitHeads;
-    int NextHeadIndex = 6, NextTailIndex = 7;  // the slots that move next
-    float HeadAngle = 30, TailAngle = 180;     // the angles of the slots that moved last
-    float DragDistance = 0;                    // the finger's height at the last step
+    int NextHeadIndex = 6, NextTailIndex = 7;  // the slots to move next to the ring's head, or its tail
+    float HeadAngle = 30, TailAngle = 180;     // the angles of the ring's first and last slot
+    float DragDistance = 0;                    // the finger's height at the last drag event
     bool UpdateAngle = false;                  // the wheel turns: updates its slots every frame
     int HeadIndex = 7;                         // the slot at the head of the ring
     int AngleIndex = 1;                        // the root's angle in steps of 30 degrees

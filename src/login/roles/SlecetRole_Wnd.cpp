@@ -169,7 +169,7 @@ void SlecetRole_Wnd::OnRegainBtn() {
     });
 }
 
-// ---- After the server's answer to a deletion, and when a deleted role's time is over
+// ---- Updating the list: after the server's answer to a deletion, and when a deleted role is gone for good
 
 void SlecetRole_Wnd::OnDelRole(const DelRoleEvent& event) {
     if (event.Update) return OnTimeOver(event.playerId);

@@ -14,7 +14,7 @@ namespace VurHotfixRunTime {
 
 struct DelRoleEvent;
 
-// The list page of CreateRoleWnd: enters the game with a role, deletes one, or undoes that while there is time.
+// The list page of CreateRoleWnd: enters the game with a role, deletes a role, or takes it back before it is gone.
 class SlecetRole_Wnd final : public WindowBase {
 protected:
     void AfterInit() override;

@@ -58,7 +58,7 @@ public:
     // Sets the first state, once; later only events change the current state.
     void SetCurState(State& state);
     State* GetCurState() const { return mCurState; }
-    // The current state as it was before the last event.
+    // Returns the state that was current before the last event.
     State* GetLastState() const { return mLastState; }
     void Update();
     // Whether any state of the chain followed the event.

@@ -67,8 +67,8 @@ public:
     }
 };
 
-// Counts down to a refresh. The server sends its moment as UTC+8 wall time, written as if it were UTC. So the refresh
-// is read as UTC, but the present time as UTC+8.
+// Returns the time left until the server refreshes something. The server sends that moment in UTC+8, but written as if
+// it were UTC. So the moment is read as UTC, and the present time as UTC+8.
 class RefreshTimeHelper {
 public:
     explicit RefreshTimeHelper(int64_t refreshTime) : mRefreshTime(refreshTime) {}

@@ -6,7 +6,7 @@
 namespace VurBaseFramework {
 
 // Owns every bundle that the client loads, counts who uses it, and keeps the last few released ones for quick reuse.
-// Names are taken in any case. Every load needs one release, whenever it comes: also while the load still runs.
+// Capital and small letters in names are the same. Every load needs one release, which may come before the load ends.
 class ResourcesManager : public Singleton<ResourcesManager> {  // the game layer's manager builds on this one
 public:
     // Loads the list of which bundles need which. Before this, a bundle loads without those that it needs.

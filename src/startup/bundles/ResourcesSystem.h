@@ -9,7 +9,7 @@ struct VersionData {
     uint8_t major = 0;  // a server with another major version needs a new client
     uint8_t minor = 0;
     int32_t revision = 0;
-    uint32_t ResDescCrc = 0;  // names the file list
+    uint32_t ResDescCrc = 0;  // a checksum, by which the file list is named
     bool initalize = false;
 };
 

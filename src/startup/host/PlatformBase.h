@@ -70,5 +70,5 @@ protected:
     std::function<void()> LogoutResult, PrivacyPolicyResult;
 };
 
-// Hands a message of the host, by its name ("onLoginResult"), to the platform. Logs and drops a message without sense.
+// Hands a message of the host, by its name ("onLoginResult"), to the platform. Logs and drops messages it can't read.
 void ReceiveHostMessage(PlatformBase& platform, std::string_view name, const std::string& text);

@@ -21,7 +21,7 @@ public:
 
     const std::string& Host() const { return mHost; }
     const std::string& RemotePath() const { return mRemotePath; }
-    // The folder that uploads and downloads start from: "logs/" is kept as "/logs/".
+    // Sets the server's folder for uploads and downloads; "logs/" becomes "/logs/".
     void SetRemotePath(std::string_view path);
 
     // Begins to write the log to a file, which Upload sends.

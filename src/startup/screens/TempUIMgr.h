@@ -4,7 +4,7 @@
 
 namespace VurBaseFramework {
 
-// The screens before the game: one of each class, in the order they were made.
+// Keeps the screens that show before the game layer starts: one of each class, in the order they were made.
 class TempUIMgr : public Singleton<TempUIMgr> {
 public:
     void Init();

@@ -4,7 +4,7 @@
 
 namespace VurBaseFramework {
 
-// A screen of the time before the game: made from a layout packed into the application when it is first shown.
+// A screen that shows before the game layer starts. It is made at its first show, from a layout in the application.
 class UIBase {
 public:
     virtual ~UIBase() = default;

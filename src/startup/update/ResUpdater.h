@@ -9,7 +9,7 @@ public:
     std::function<void()> OnBegin, OnProgress;  // called when downloads begin, and after each download
 
     int Progress() const override;
-    // The finished list, with the downloaded copies marked.
+    // Returns the new file list, in which the files of the update folder are marked.
     const ResourcesSystem::ResList& ResInfoDict() const { return mResInfoDict; }
 
 private:

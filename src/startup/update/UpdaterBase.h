@@ -7,8 +7,8 @@
 namespace VurBaseFramework {
 
 // Brings one part of the client, its code or its resources, to the state of the update server. A file stands in the
-// update folder whole or not at all: an update that was cut off goes on where it stopped. The hashes that name the
-// files may be checksums: contents are checked against them until one shows that they are something else.
+// update folder whole or not at all: an update that was cut off goes on where it stopped. The hashes that name files
+// may be checksums: downloads are checked against them until an undamaged file doesn't match.
 class UpdaterBase {
 public:
     // Thrown when the server has another major version: this client cannot update itself.

@@ -25,7 +25,7 @@ void ConfirmBoxWnd::ShowConFirmBox(const std::string& content, int setting, Hand
                                    EStyle, const std::string& hint) {
     const auto fill = [=](WindowBase& window) {
         auto& box = static_cast<ConfirmBoxWnd&>(window);
-        // Reads the toggle before the handle runs: the handle may open the box for another question.
+        // Reads the toggle before the handler runs: the handler may open the box for another question.
         const auto confirm = [&box, setting, confirmHandle] {
             if (setting != None && box.mHint->IsOn()) Features::SilenceTip(setting);
             if (confirmHandle) confirmHandle();

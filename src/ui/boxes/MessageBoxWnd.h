@@ -11,8 +11,8 @@ namespace VurHotfixRunTime {
 // The buttons of a box, as bits.
 enum class EStyle { Confirm = 1, Cancel = 2, All = 3 };
 
-// The base of all boxes that ask something: a text, two buttons and their handles. The box closes before a handle runs,
-// so that the handle may open it again. New questions wait until the open one is answered: none takes its place under
+// The base of all boxes that ask something: a text, two buttons, their handlers. The box closes before a handler runs,
+// so that the handler may open it again. New questions wait until the open one is answered: none takes its place under
 // the finger. When a box is closed without an answer, the waiting questions are dropped.
 class BoxWnd : public WindowBase, public engine::Registered<BoxWnd> {
 public:

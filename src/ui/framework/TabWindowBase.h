@@ -27,14 +27,14 @@ protected:
     // Shows the page one frame after the window, to spread the work: the window is still opening or covered then.
     // `then` runs one frame later. A window calls this in place of AfterShow.
     void ShowPageSoon(std::function<void()> then = {});
-    // Returns the tab to show when this tab is wanted, which may be hidden or locked.
+    // Returns the tab to show. Windows return another one when the wanted tab is hidden or locked.
     virtual int TabFor(int wanted) { return wanted; }
     // Sets the strip of tabs. Every child of the strip is a tab, with the pictures "Image_Page_Normal",
     // "Image_Page_Active" and "Image_Page_Disable".
     void SetTabRoot(engine::Node* strip, TabHandle succeedHandle = {}, TabCheck checkTabEnableHandle = {},
                     TabCheck checkTabShowHandle = {});
     void AddRelation(int index, WindowBase* page);
-    // Makes every page that was added for this window's class. Tabs without a page stay hidden.
+    // Makes the pages that features have added to this window by a TabPage. Tabs without a page stay hidden.
     void AddPages(engine::Node* place);
     // Forgets the chosen tab; its page stays as it is.
     void Reset();

@@ -61,7 +61,7 @@ public:
     void PreLoad(std::function<void()> loadedHandle = {});
     // Shows the window. If it is open already, AfterShow runs again, without BeforeClose in between.
     void Show(ShowedHandle showedHandle = {});
-    // Sets a handle that runs once, after the next completed show.
+    // Sets a handler that runs once, after the next completed show.
     void SetShowHandle(ShowedHandle handle);
     void Close();
     // Closes the window for the player, or for a jump to another window.
@@ -189,7 +189,7 @@ protected:
         RegisterEventClick(Find(name), std::move(handler));
     }
 
-    // These take a control that was found before, for what changes often. Without a control nothing happens.
+    // These take a control instead of its name, which is faster for what changes often. For null nothing happens.
     static void SetText(engine::Text* text, engine::FormatValue value);
     static void SetActive(engine::Node* node, bool active) {
         if (node) node->SetActive(active);
@@ -280,7 +280,7 @@ private:
     std::vector<std::unique_ptr<WndComponentBase>> mComponents;  // also disposed ones: the window may point to them
 };
 
-// A part that several windows share; it follows the window's life: see AddComponent.
+// The base of parts that several windows use. A part is shown, updated and closed with its window: see AddComponent.
 class WndComponentBase {
 public:
     virtual ~WndComponentBase() = default;

@@ -21,10 +21,10 @@ public:
 
     void Use(engine::Node* below);
     void OnChange(std::function<void(int count)> changed) { mChanged = std::move(changed); }
-    // Sets a handle that runs when plus is pressed at the largest number.
+    // Sets a handler that runs when plus is pressed at the largest number.
     void OnTooMany(std::function<void()> tooMany) { mTooMany = std::move(tooMany); }
 
-    // Begins with the least unless a count is given.
+    // Lets the player choose from `least` to `most`. Begins with `count`, or with `least`.
     void Show(int least, int most) { Show(least, most, least); }
     void Show(int least, int most, int count);
     int Count() const { return mCount; }

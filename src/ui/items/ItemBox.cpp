@@ -102,7 +102,7 @@ void ItemBox::ShowFrame() {
     if (BG) SetPicture(BG, atlas, sprite, {}, atlas != kCommonImage);
 }
 
-// Shows the limit when the character's level is too low for the piece, and no lineage allows it either.
+// Marks equipment that the character cannot wear: its level lies above his own and above what his past lives allow.
 void ItemBox::ShowLimit(int levelLimit) {
     const Msg::EquipData* equip = EquipOf(ItemData.get());
     if (!Limit || !equip) {

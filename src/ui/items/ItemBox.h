@@ -24,7 +24,7 @@ enum class EItemMark { Picked, Worn, New, Dot, Effect };
 class ItemBox : public IPoolObject, public IconOwner {
 public:
     virtual void InitElem(engine::Node* itemGo);
-    // Shows an item. Equipment is marked when it needs more than this level; 0: than the player's own.
+    // Shows an item. Marks equipment that needs a higher level than levelLimit; 0: than the player's level.
     void RefreshByData(const std::shared_ptr<VurHotfixRunTime::ItemData>& itemData, int levelLimit = 0);
     // Shows or hides a mark; a cell without it stays as it is.
     void Mark(EItemMark mark, bool shown);

@@ -40,7 +40,7 @@ public:
 
     void OnUnspawn() override;
 
-    std::shared_ptr<const Msg::Slot> slot;  // the item's cell in the bag; a reward has a cell of its own
+    std::shared_ptr<const Msg::Slot> slot;  // the item's cell in the bag; for a reward, a new cell outside the bag
     std::shared_ptr<Msg::Item> Item;
     const ::ItemBase* ItemBase = nullptr;
     int Count = 0;

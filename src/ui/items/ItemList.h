@@ -31,9 +31,9 @@ public:
     void Use(engine::Node* place, engine::Node* cell = nullptr);
     void OnClick(Handle handle) { mClick = std::move(handle); }
     void OnHold(float seconds, Handle handle);
-    // Marks equipment that needs more than this level; 0: than the player's. Counts from the next Show.
+    // Marks equipment that needs a higher level than this; 0: than the player's level. Takes effect with the next Show.
     void ForLevel(int level) { mLevel = level; }
-    // Sets a handle that runs when a cell shows an item, and with Refresh: it sets all marks that may differ.
+    // Sets a handler that runs when a cell shows an item, and at Refresh. It must set every mark: cells are reused.
     void OnShow(Handle handle) { mShow = std::move(handle); }
     // Shows these words in place of all cells when there is no item. Null: the empty cells stay.
     void SayWhenEmpty(engine::Node* words);

@@ -8,7 +8,7 @@
 
 namespace VurHotfixRunTime {
 
-// Returns the number of the item's cell in the bag, or a negative one for the pack; without a cell, the item's id.
+// Returns what tells the item from others: its cell's number (negative for gems and treasure maps), else the item's id.
 int64_t Picks::KeyOf(const ItemData& item) {
     if (item.SysItemSlot) return ~item.SysItemSlot->Idx;
     return item.slot ? item.slot->Index : item.ID();

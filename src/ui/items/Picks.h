@@ -25,7 +25,7 @@ public:
     void Allow(std::function<bool(const ItemData& item)> rule) { mRule = std::move(rule); }
     // Sets how many items can be picked. One more is refused with this text, if there is one.
     void Limit(int most, int textId = 0);
-    // Sets a handle that runs after picks have changed; only once when many change together.
+    // Sets a handler that runs after picks have changed; only once when many change together.
     void OnChange(std::function<void()> changed) { mChanged = std::move(changed); }
 
     // Picks the item, or drops its pick. Returns whether it is picked now.
@@ -71,7 +71,7 @@ private:
 class QualityChecks {
 public:
     void Use(engine::Node* place, std::function<void(int quality, bool on)> chosen);
-    void Clear();  // unchecks all boxes without calling the handle
+    void Clear();  // unchecks all boxes without calling the handler
 
 private:
     engine::Ref<engine::Node> mPlace;

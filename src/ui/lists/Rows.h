@@ -17,7 +17,7 @@ namespace VurHotfixRunTime {
 //   // Does nothing while the row is out of view:
 //   SetActive("New", false, mMails.Of(mailId));
 //
-// Rows are used again: the function sets all that may differ. A chosen entry stays chosen while it is listed.
+// Rows are reused: the function must set all that may differ. A chosen entry stays chosen while it is listed.
 class Rows {
 public:
     static constexpr int64_t kNone = -1;
@@ -25,7 +25,7 @@ public:
     Rows(const Rows&) = delete;  // the rows hold a pointer to this object
     Rows& operator=(const Rows&) = delete;
 
-    // Sets the rows' place. Their template is its first child unless `row` is given. `mark` names a child of the row.
+    // Sets the rows' place, their template (else the place's first child) and the child that marks the chosen row.
     void Use(engine::Node* place, engine::Node* row = nullptr, std::string mark = "Select");
     void OnSelect(std::function<void(int64_t key)> chosen) { mChosen = std::move(chosen); }
 

@@ -18,7 +18,7 @@ public:
     TagTool(const TagTool&) = delete;
     TagTool& operator=(const TagTool&) = delete;
 
-    // Chooses a tag from code; the handle does not run.
+    // Chooses a tag from code; the handler does not run.
     void Select(int index);
     static void SetTagType(engine::Node* tag, bool selected);
     engine::Node* Get(int index) const;

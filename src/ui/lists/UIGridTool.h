@@ -46,7 +46,7 @@ private:
     int mCount = 0;
 };
 
-// Two grids: the elements of the second follow those of the first, each a little later than the one before.
+// Two grids with as many elements each: every element of the second glides to its partner in the first.
 class UIGridToolEx {
 public:
     UIGridToolEx(engine::Node* root1, engine::Node* template1, engine::Node* root2, engine::Node* template2)

@@ -17,7 +17,7 @@ namespace VurHotfixRunTime {
 
 // What the cell asks of the features above (Provided.h).
 namespace Features {
-// Writes "Lv12", or the top grade's level in gold in its place.
+// Writes the level, "Lv12"; for a player with a top grade (beyond the highest level), writes "+5" in gold instead.
 inline Provided<void(engine::Text* text, int level, int topGrade)> ShowLevel =
     OrPending("TopGradeController::RefreshTextFont");
 }  // namespace Features
@@ -32,7 +32,7 @@ struct PersonInfo {
     std::string name;
     int role = 0, skin = 0;  // the unit of the player's class, and the skin's number
     int level = 0, topGrade = 0;
-    bool isHeir = false;  // the player has lived another life before
+    bool isHeir = false;  // the character is in its second life or a later one
     bool isOnline = true;
 
 private:

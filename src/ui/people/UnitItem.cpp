@@ -51,7 +51,7 @@ void UnitItem::RefreshData(int64_t uid) {
         SetPicture(mBg, kCommonImage, "headkuang2_o");
 }
 
-// Shows the picture of a top grade behind the portrait; grades from 100 on have another one.
+// Shows a picture behind the portrait for a top grade (beyond the highest level); another one from grade 100 on.
 void UnitItem::ShowTopGrade(int grade) {
     constexpr int kGreat = 100;
     Utility::GameObj::SetActive(Utility::GameObj::Find(UnitGo, "BeyondBg2"), grade > 0 && grade < kGreat);

@@ -62,7 +62,7 @@ engine::Task<> ImageLoader::LoadResAsync(std::weak_ptr<const Request> request, E
 
 void ImageLoader::OnResLoaded(HeldBundle bundle) {
     mBundle = std::move(bundle);
-    const auto request = mRequest;  // kept, because the handle may ask for the next picture
+    const auto request = mRequest;  // kept, because the handler may ask for the next picture
     auto* sprite = mBundle.FindAsset<engine::Sprite>(request->assetName);
     if (!mImage) return;
     if (!sprite)

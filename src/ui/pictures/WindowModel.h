@@ -26,7 +26,7 @@ public:
     // Lets the figure appear within half a second.
     void FadeIn();
     bool IsLoaded() const { return static_cast<bool>(mBundle); }
-    // Runs the handle when the figure has loaded; at once when it has already.
+    // Runs the handler when the figure has loaded; at once when it has already.
     void WhenLoaded(LoadedHandle handle);
     engine::Node* node() const { return mNode; }
     engine::Skeleton* Animation() const;

@@ -55,7 +55,7 @@ RootEffectObject* WndPlayEffectComponent::PlayEffect(int id, engine::Node* paren
     return effect;
 }
 
-// Takes the effect off the list before its handle runs: the handle may play the next effect.
+// Takes the effect off the list before its handler runs: the handler may play the next effect.
 void WndPlayEffectComponent::End(RootEffectObject* effect) {
     const auto found = std::find_if(m_RootEffectObjects.begin(), m_RootEffectObjects.end(),
                                     [effect](const auto& one) { return one.get() == effect; });
@@ -107,7 +107,7 @@ void WndPlayEffectComponent::Dispose() {
 RootEffectObject::~RootEffectObject() { Dispose(); }
 
 void RootEffectObject::PlayEffect(const UIEffectBase& row, engine::Node* parent, FinishHandle finishHandle, int order) {
-    Dispose(true);  // the handle of the former effect may have begun another one here
+    Dispose(true);  // the handler of the former effect may have begun another one here
     mUIEffectBase = &row;
     Duration = InitialDuration();
     m_Parent = parent;

@@ -14,14 +14,14 @@ class RootEffectObject;
 //   mEffects->PlayEffect(kStrengthened, icon, [this](auto*) { ShowResult(); });
 class WndPlayEffectComponent final : public WndComponentBase {
 public:
-    // Runs when the effect ends or when another one takes its place, even the same one again. Gets null when there is
-    // no such effect.
+    // Runs when the effect ends or when another one takes its place on the node, but not when the window closes. Gets
+    // null when there is no such effect.
     using FinishHandle = std::function<void(RootEffectObject*)>;
 
     WndPlayEffectComponent();
     ~WndPlayEffectComponent() override;
     RootEffectObject* PlayEffect(int id, engine::Node* parent, FinishHandle finishHandle = {});
-    // ClearItemEffect ends the effect on a node, ClearEffectById the one with this id; its handle runs.
+    // ClearItemEffect ends the effect on a node, ClearEffectById the one with this id; its handler runs.
     void ClearItemEffect(engine::Node* parent);
     bool ClearEffectById(int id);
     void ClearAllEffect();

@@ -13,7 +13,7 @@ enum class EClaim { NotYet, Ready, Taken };
 // Returns a key for stable sorting: rewards that can be taken come first, taken ones last.
 inline int ClaimOrder(EClaim state) { return state == EClaim::Ready ? 0 : state == EClaim::NotYet ? 1 : 2; }
 
-// Shows a reward; a touch claims it when it is ready, and otherwise tells what it is. The node is made from the shared
+// Shows a reward; a touch claims it when it is ready, and otherwise opens its tip. The node is made from the shared
 // template ItemCell, or has such a cell "Item" below it, and shows the first item of a row of RewardBase. A chest has
 // no icon: a touch opens a list of all that it holds.
 //
@@ -25,7 +25,7 @@ public:
         int reward = 0;  // row of RewardBase; 0: none
         std::function<void()> claim;
         std::vector<ItemPair> items = {};  // the reward's items, in place of a row of RewardBase
-        std::function<void()> tell = {};   // tells what the reward is, in place of its tip
+        std::function<void()> tell = {};   // runs at a touch, in place of opening the reward's tip
     };
     // The node's children that show in one state only; those that are missing are skipped.
     struct Marks {

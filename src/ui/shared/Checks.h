@@ -20,11 +20,11 @@ inline Provided<void(int itemId, int64_t needed, std::function<void()> then)> Of
 }  // namespace Features
 
 bool CheckUnlocked(ClientBuildingType type, int index = 0);
-// Returns whether the player owns this many of an item or a currency. {0} in the text is the item's name.
+// Returns whether the player owns this many of an item or currency; if not, shows the text with its name as {0}.
 bool CheckAfford(int itemId, int64_t needed, int textId = 30026);
 // Returns "300铜币": a price as questions name it.
 std::string Amount(int itemId, int64_t count);
-// Checks the price, asks the question, then checks again and sends: the question may stay open for long.
+// Asks the question if the player can pay the price. When he confirms, checks the price again and runs `request`.
 void AskToPay(int itemId, int64_t price, const std::string& question, std::function<void()> request);
 // Runs `then` when the player has enough. Otherwise he is offered to buy what is missing, or copper for gold, and
 // `then` runs after the purchase.

@@ -61,10 +61,10 @@ public:
 
     // Returns the frame and background of a quality; the table's first row for an unknown quality.
     static const ItemImageBase* GetItemImageBase(int quality);
-    // Returns the picture on a card that is turned after a fight; empty for an unknown number.
+    // Returns the name of the picture on a loot card that the player turns after a fight; empty for an unknown number.
     static std::string CardImageName(int index);
 
-    // Returns the attribute for a dungeon's attribute test, by the test's type. Never 0: callers may divide by it.
+    // Returns the unit's attribute that a dungeon's test of this type compares. At least 1: callers may divide by it.
     static uint32_t GetUnitAttri(const Msg::UnitAttr& unitAttr, int type);
     // Returns the kind of number that floats up for a change in a fight report. SkillEffect: see TargetReport.
     static EPopupType PopupTypeTransForm(Msg::EAttributeType attributeType, int skillEffect,

@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr int kNotOpenYet = 12125;
-constexpr int kEnterSearchMap = 1;  // an event of the element files
+constexpr int kEnterSearchMap = 1;  // id of the event at which the element scripts open the search map
 
 void JumpToBuilding(ClientBuildingType type, int page) {
     JumpWndHelper::JumpWnd(JumpMainWnd::Building, static_cast<int>(type), page);

@@ -14,7 +14,7 @@ inline Provided<void(int taskId)> ReqTransferFight = OrPending("TransferControll
 inline Provided<void()> EnterOwnFarm = OrPending("ManorController::ReqEnterFarm");
 inline Provided<void(int64_t friendId)> VisitFarm = OrPending("ManorController::ReqEnterFarm");
 inline Provided<bool()> IsJoinGuild = OrPending("GuildController::IsJoinGuild");
-// Starts the guided dungeon when it is still due, and returns whether it did.
+// Starts the tutorial dungeon if the player's main task asks for it, and returns whether it did.
 inline Provided<bool()> StartGuidePve = OrPending("GuideController::ReqStartGuidePve");
 inline Provided<void(int childWnd)> ShowCompetition = OrPending("PVPUIController::ReqPvpUIInfo");
 // Tells the element scripts of an event, with the message that caused it, or null.

@@ -18,9 +18,9 @@ struct Plays {
     int left = 0, most = 0;
     int bought = 0, forSale = 0;                // plays bought today, and the most that are for sale
     std::vector<Price> prices = {};             // empty when only the server knows them
-    std::vector<int> questions = {824};         // texts' ids; {0} is the price
-    int count = 0;                              // a text's id; {0} is what is left, {1} the most. 0: "2/3"
-    int none = 721, soldOut = 718, poor = 722;  // texts' ids: none left, none for sale, too little money
+    std::vector<int> questions = {824};         // ids of texts that offer one more play, {0} for the price
+    int count = 0;                              // id of the text that shows `left` as {0}, `most` as {1}; 0: "2/3"
+    int none = 721, soldOut = 718, poor = 722;  // ids of texts: no play left, none for sale, too little money
     std::function<void()> buy = {};
 };
 

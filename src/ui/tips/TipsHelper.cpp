@@ -20,7 +20,7 @@ void Show(const std::string& window, Open open, Then then) {
     Game::WindowsMgr().ShowWindowByName(window, [tips, then](WindowBase&) { then(*tips); });
 }
 
-// Returns the first step of most tips: it gives them their item.
+// Returns a function for Show's `open`: it gives the tip window its item and the touched node.
 auto With(const TipsHelper::Item& itemData, OpenBuildingType OpType, engine::Node* aimsObj) {
     return [=](auto& tips) { tips.InitData(itemData, OpType, aimsObj); };
 }

@@ -5,8 +5,8 @@
 
 namespace VurHotfixRunTime {
 
-// <PopUpWnd/> on a panel lets it grow and fade in whenever it appears. from="0 -80, 300 0" lists distances from which
-// the panel can come: when it appears, from the first; after Play(index), from the one with this index.
+// <PopUpWnd/> on a panel lets it grow and fade in whenever it appears. from="0 -80, 300 0" lists how far from its place
+// the panel can start to move: it starts at the first when it appears, at another one after Play(index).
 class PopUpWnd final : public engine::Copied<PopUpWnd> {
 public:
     std::vector<engine::Vec2> GeneratePos;

@@ -20,7 +20,7 @@ private:
     bool mValue = false;
 };
 
-// A button that adds or removes one quality of a filter; the delegate decides whether it is selected from now on.
+// A button for one quality in a filter. At a click the delegate returns whether the button is selected from now on.
 class SelectQuality {
 public:
     using SelectQualityDelegate = std::function<bool(int quality, bool select)>;

@@ -14,9 +14,9 @@ public:
     void Init(engine::Text* displayText);
     void StartEffect(std::string words, std::function<void()> finishHandle = {});
     void Update(float deltaTime);
-    // Shows the whole text at once; the handle does not run.
+    // Shows the whole text at once; the handler does not run.
     void End();
-    // Shows the whole text at once and runs the handle, for a player who does not want to wait.
+    // Shows the whole text at once and runs the handler, for a player who does not want to wait.
     void Finish();
     bool IsActive() const { return mIsActive; }
 

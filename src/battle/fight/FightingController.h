@@ -69,7 +69,7 @@ public:
     void ReqChooseItem(int slot, int64_t target, int64_t dstId);
     void ReqAutoChoose();  // asks the server to choose
 
-    // ---- Line-ups: lists of unit ids. Both 1 and the character's own id mean the player's character.
+    // ---- Line-ups: lists of followers' RIds. Both 1 and the character's own id mean the player's character.
     struct IFightingUnitItem {
         virtual ~IFightingUnitItem() = default;
         virtual int64_t GetId() const = 0;

@@ -46,7 +46,7 @@ private:
     int mRequest = 0;
     double mBegin = 0, mEnd = 0;
 };
-inline constexpr double kDoubleTap = 0.3;  // seconds; a press this soon after the first one shows no text
+inline constexpr double kDoubleTap = 0.3;  // seconds; a second press this soon shows no "waiting for the server"
 
 // Runs once a frame. When an answer is late, requests the server's time: that shows whether the answer is lost.
 void Update();

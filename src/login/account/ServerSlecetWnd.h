@@ -67,7 +67,7 @@ private:
     std::vector<engine::Node*> m_tags;  // the fixed tabs, then one for each group
     Server m_LastServerInfo;
     int m_currentIndex = kRecommended;
-    bool DefaultState = false;  // the player has agreed on this device before
+    bool DefaultState = false;  // the player has accepted the user agreement on this device before
 };
 
 }  // namespace VurHotfixRunTime

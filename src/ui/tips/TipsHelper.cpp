@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Shows a tip window of a feature above: `open` gives it its first values, `then` the rest once it is shown.
+// Shows a tip window of a feature: `open` gives it its first values, `then` the rest once it is shown.
 template <class Tips, class Open, class Then>
 void Show(const std::string& window, Open open, Then then) {
     auto* tips = dynamic_cast<Tips*>(Game::WindowsMgr().CreateWindowByName(window));

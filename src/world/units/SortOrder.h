@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 
 // The places of units in the drawing order of their layer.
 struct SortOrder {
-    static constexpr int SortOrder_Unit = 100;      // on maps and in fights; a group adds the unit's place
+    static constexpr int SortOrder_Unit = 100;      // on maps and in fights; UnitGroup adds the unit's place in its row
     static constexpr int SortOrder_Unit_UI = 1000;  // in windows
 };
 

@@ -90,7 +90,7 @@ protected:
 
 TEST_F(FollowerPages, SetTheLineUpWithAFinger) {
     const auto* window = LineUp({1, kAshRId});
-    Click(Head(window, 0));  // the strongest follower is in the line-up already
+    Click(Head(window, 0));  // changes nothing: the strongest follower is in the line-up already
     Click(Head(window, 1));
     Click(Head(window, 2));
     Click(Place(window, 1)->Find("RemoveBtn"));

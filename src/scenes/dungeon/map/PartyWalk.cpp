@@ -305,7 +305,7 @@ engine::Task<> PartyWalk::Walk(int cell) {
     for (const auto& walk : walks) co_await walk;
 }
 
-// Shows a tip and the map near the ends of a room, where the player chooses his way. A secret room has only its exit.
+// Shows a tip and the map near the ends of a room, where the player chooses his way. Shows neither in a secret room.
 void PartyWalk::ShowWaysOut(float way) {
     const auto& room = mMap.CurrentRoom();
     if (!room || room->Direction2RoadID.Empty()) return;

@@ -82,7 +82,8 @@ TEST_F(CalendarTest, ADayBeginsAlsoWhenTheClockWasAhead) {
     Command("give 102001--5");
     ASSERT_FALSE((client->Request<C2L_SignIn, L2C_RspSignInfo>()->IsSign));
     practice::Ahead -= 30 * kDay;
-    EXPECT_LE(Enter(*client, character->PlayerId)->NextVpUpdateTime, practice::Now() + kRest);
+    const int64_t next = Enter(*client, character->PlayerId)->NextVpUpdateTime;
+    EXPECT_LE(next, practice::Now() + kRest);
     EXPECT_TRUE((client->Request<C2L_ReqSignInfo, L2C_RspSignInfo>()->IsSign));
 }
 

@@ -85,9 +85,19 @@ Server::Door& Server::Open(uint16_t port, std::function<void(asio::ip::tcp::sock
 }
 
 void Server::Listen(Door& door) {
+    door.keeper.reset();
     door.acceptor = asio::ip::tcp::acceptor(mContext, door.place);
     door.place = door.acceptor.local_endpoint();
     Accept(door);
+}
+
+// Refuses connections, but keeps the port: another server could be given it meanwhile.
+void Server::Shut(Door& door) {
+    door.acceptor.close();
+    std::error_code error;
+    auto& keeper = door.keeper.emplace(mContext, door.place.protocol());
+    keeper.set_option(asio::socket_base::reuse_address(true), error);
+    keeper.bind(door.place, error);
 }
 
 void Server::Accept(Door& door) {
@@ -195,7 +205,7 @@ bool Server::Control(std::string_view what) {
     if (what == "cut" || what == "away") {
         for (const auto& session : std::vector(mSessions)) session->Close();  // also makes the line's player leave
         for (const auto& door : doors)
-            if (what == "away") door->acceptor.close();
+            if (what == "away") Shut(*door);
     } else if (what.starts_with(kCutOne)) {
         const auto character = store.Find(std::string(what.substr(kCutOne.size())));
         Session* line = character ? LineOf(*character) : nullptr;

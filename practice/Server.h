@@ -90,9 +90,11 @@ private:
         asio::ip::tcp::endpoint place;
         std::function<void(asio::ip::tcp::socket)> take;
         asio::ip::tcp::acceptor acceptor;
+        std::optional<asio::ip::tcp::socket> keeper = {};  // holds the port while the door is shut
     };
     Door& Open(uint16_t port, std::function<void(asio::ip::tcp::socket)> take);
     void Listen(Door& door);
+    void Shut(Door& door);
     void Accept(Door& door);
     void Welcome(asio::ip::tcp::socket socket, const std::string& game);
     void Serve(asio::ip::tcp::socket socket);

@@ -50,6 +50,18 @@ gone LoginWnd
     EXPECT_EQ(clicks, 2);
 }
 
+TEST_F(JourneyTest, TellsPicturesColoursAndBars) {
+    Node* button = Box("Button", {100, 100, 100, 100});
+    Sprite sword("icon_sword", nullptr, {0, 0, 10, 10});
+    auto* image = button->Add<Image>();
+    image->sprite = &sword;
+    image->material = Material::Grey;
+    Box("Text", {0, 0, 10, 10}, button)->Add<Text>()->color = {1, 0, 0};
+    Box("Bar", {300, 0, 10, 10})->Add<Slider>()->SetValue(0.4f);
+    EXPECT_EQ(Play("shows Button icon_sword\nshows Button grey\nshows Button/Text #ff0000\nshows Bar 40%"), "");
+    EXPECT_EQ(Play("shows Button shield"), "line 1, shows Button shield: it says \"icon_sword grey #ff0000\"");
+}
+
 TEST_F(JourneyTest, SaysWhatWentWrong) {
     Node* button = Box("Button", {100, 100, 100, 100});
     button->Add<Button>();

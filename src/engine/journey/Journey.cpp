@@ -91,11 +91,12 @@ float Number(const std::string& word) {
     return value;
 }
 
-// Says why the text can't be read on any node with this name; empty when it can.
-std::string MissingText(const std::string& name, const std::string& text) {
+// Says why no node with this name has the text in what `tell` returns of it (VisibleText, VisibleLook); empty when one
+// has it.
+std::string MissingText(const std::string& name, const std::string& text, std::string (*tell)(const Node*)) {
     std::string reason = name + " is not to be seen";
     for (const Node* node : FindVisible(name)) {
-        const std::string own = VisibleText(node);
+        const std::string own = tell(node);
         if (own.find(text) != std::string::npos) return {};
         reason = "it says \"" + own + "\"";
     }
@@ -229,9 +230,9 @@ Task<> Journey::RunStep(const Step& step) {
     } else if (verb == "gone") {
         const Missing missing = [&] { return FindVisible(name).empty() ? "" : name + " is still there"; };
         co_await Until(missing, patience);
-    } else if (verb == "expect") {
+    } else if (verb == "expect" || verb == "shows") {
         const std::string text = Rest(step.words);
-        const Missing missing = [&] { return MissingText(name, text); };
+        const Missing missing = [&] { return MissingText(name, text, verb == "expect" ? VisibleText : VisibleLook); };
         co_await Until(missing, patience);
     } else if (verb == "click" && what == "until") {
         co_await ClickUntil(name, word(3));

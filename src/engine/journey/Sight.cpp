@@ -7,6 +7,7 @@
 #include "engine/Scene.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "engine/world/Camera.h"
@@ -49,6 +50,16 @@ size_t TakeNumber(std::string_view& name) {
     if (error != std::errc() || end != name.data() + name.size() - 1) return 0;
     name = name.substr(0, open);
     return number;
+}
+
+std::string Percent(float part) { return std::to_string(std::lround(part * 100)) + "%"; }
+
+// Returns the colour as "#RRGGBB".
+std::string Hex(Color colour) {
+    std::array<char, 8> text{};
+    const auto byte = [](float part) { return static_cast<unsigned>(std::lround(std::clamp(part, 0.0f, 1.0f) * 255)); };
+    std::snprintf(text.data(), text.size(), "#%02x%02x%02x", byte(colour.r), byte(colour.g), byte(colour.b));
+    return text.data();
 }
 
 }  // namespace
@@ -133,6 +144,23 @@ std::string VisibleText(const Node* node) {
     std::string all;
     for (const Text* text : node->GetAllBelow<Text>())
         if (text->ActiveAndEnabled()) all += (all.empty() ? "" : "\n") + text->Value();
+    return all;
+}
+
+std::string VisibleLook(const Node* node) {
+    std::string all;
+    const auto add = [&all](const std::string& word) { all += (all.empty() ? "" : " ") + word; };
+    for (const Graphic* graphic : node->GetAllBelow<Graphic>()) {
+        if (!graphic->ActiveAndEnabled()) continue;
+        const auto* image = dynamic_cast<const Image*>(graphic);
+        if (image && image->sprite) add(image->sprite->Name());
+        if (graphic->material == Material::Grey) add("grey");
+        if (graphic->color.WithAlpha(1) != Color()) add(Hex(graphic->color));
+        if (image && image->FillAmount() < 1) add(Percent(image->FillAmount()));
+    }
+    for (const Slider* slider : node->GetAllBelow<Slider>())
+        if (slider->ActiveAndEnabled() && slider->max > slider->min)
+            add(Percent((slider->Value() - slider->min) / (slider->max - slider->min)));
     return all;
 }
 

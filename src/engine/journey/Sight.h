@@ -15,5 +15,8 @@ std::optional<Rect> VisiblePart(const Node* node);
 std::optional<Vec2> Reach(Node* node, std::string& covering);
 // Returns all texts on the node and below.
 std::string VisibleText(const Node* node);
+// Tells how the graphics on the node and below look: each picture's name, "grey" and each colour that is not white
+// ("#ff0000"). Bars tell how full they are ("40%").
+std::string VisibleLook(const Node* node);
 
 }  // namespace engine

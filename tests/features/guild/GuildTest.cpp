@@ -315,6 +315,14 @@ TEST_F(Guild, OffersWhatAnOfficeAllows) {
     }
 }
 
+TEST_F(Guild, CountsTheFreePlacesOfAnOffice) {
+    using enum GuildPosition;
+    Belong({Somebody(kMe, GuildPresident), Somebody(8), Somebody(9, GuildVicePresident), Somebody(10, GuildElite)});
+    const auto* card = Open<GuildInfoWnd>(Mine().GetSingleMembers(8), static_cast<engine::Node*>(nullptr));
+    EXPECT_EQ(TextOf(card->gameObject()->Find("Button_Promotion"), "Text"), "任命副会长（剩余0）");
+    EXPECT_EQ(TextOf(card->gameObject()->Find("Button_Elite"), "Text"), "任命精英（剩余2）");
+}
+
 TEST_F(Guild, TeachesAsFarAsItsLevelAllows) {
     Belong({Somebody(kMe)});  // the guild has level 2
     const auto* window = Open<GuildSkillWnd>();

@@ -1,7 +1,9 @@
 // Tests the farm and the tavern, as the server tells of them.
 #include "clock/HeartBeatController.h"
+#include "engine/world/SpriteRenderer.h"
 #include "features/Bags.h"
 #include "features/home/BuildingController.h"
+#include "features/home/farm/HudLandTimer.h"
 #include "features/home/farm/ManorController.h"
 #include "features/home/farm/ManorEvent.h"
 #include "features/home/tavern/CookWnd_ChildEatInfo.h"
@@ -19,6 +21,7 @@
 #include "tables/catalogue/Home.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/CommonHelper.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -151,6 +154,43 @@ TEST_F(Farm, TellsHowThingsStandWhenItIsEntered) {
     Visit(kFriend);
     Own(3, {});  // the two answers may come in either order
     EXPECT_EQ(Mine().MasterId(), kFriend);
+}
+
+TEST_F(Farm, APlotShowsHowFarItsCropIsGrown) {
+    constexpr int64_t kNow = 10'000'000, kWhole = 1'800'000;  // milliseconds; a cabbage grows for half an hour
+    Game::Get<HeartBeatController>().ResetGameTime(kNow);
+    const VurHotfixFramework::HeldBundle pictures(EABType::Atlas, "FarmAltas");
+    engine::Node* plot = engine::Node::Create("Land");
+    for (const char* stage : {"Lv1Icon", "Lv2Icon", "Lv3Icon"})
+        engine::Node::Create(stage, plot)->Add<engine::SpriteRenderer>();
+    HudLandTimer timer;
+    timer.InitInfo(plot, 0);
+    for (const auto& [percent, picture] : {std::pair(0, "cabbage_seed"), {50, "cabbage_grow"}, {100, "cabbage_ripe"}}) {
+        Own(3, {Crop(0, kNow + kWhole * (100 - percent) / 100)});
+        timer.Show();
+        std::vector<std::string> shown;
+        for (const auto* one : plot->GetAllBelow<engine::SpriteRenderer>())
+            if (one->node()->ActiveInHierarchy() && one->sprite) shown.push_back(one->sprite->Name());
+        EXPECT_THAT(shown, ElementsAre(picture));
+    }
+}
+
+TEST_F(Farm, ItsLogTellsWhatGuestsDidTheLatestFirst) {
+    Say<L2C_FarmRecordCommand>([](auto& reply) {
+        for (const auto deed : {Msg::FRType::Enter, Msg::FRType::Water, Msg::FRType::Steal}) {
+            reply.Frdata.push_back(std::make_shared<Msg::FarmRecordData>());
+            reply.Frdata.back()->PlayerName = "阿福";
+            reply.Frdata.back()->FrType = deed;
+            reply.Frdata.back()->ItemId = 106001;
+            reply.Frdata.back()->Num = 2;
+        }
+    });
+    const WindowBase* window = OpenWindow("FarmTIpsWnd");
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    std::vector<std::string> lines;
+    for (const auto* text : window->gameObject()->Find("MessageView")->GetAllBelow<engine::Text>())
+        if (text->node()->ActiveInHierarchy()) lines.push_back(text->Value());
+    EXPECT_THAT(lines, ElementsAre("阿福偷走了白菜x2", "阿福帮您浇了水", "阿福来过您的农场"));
 }
 
 using Recipes = FeatureFixture;

@@ -1,5 +1,6 @@
 #include "clock/HeartBeatController.h"
 #include "engine/world/Camera.h"
+#include "engine/world/Skeleton.h"
 #include "features/character/CharacterDataController.h"
 #include "features/home/BuildingController.h"
 #include "features/hub/GoldTipsWnd.h"
@@ -92,9 +93,11 @@ TEST_F(Hub, ShowsWhatIsOpenToThePlayer) {
 
     ReachTask(116);
     hero->UnitAttr->Satiation = 50;
+    hero->UnitAttr->Pressure = 30;
     Change(Flag::UnitAttr);
     EXPECT_TRUE(view->Find("Warning")->ActiveSelf());
     EXPECT_EQ(Text(view, "Slider_Hungry/Text_Exp"), "50%");
+    EXPECT_FLOAT_EQ(view->Find<engine::Image>("PressureFill")->FillAmount(), 0.3f);
     EXPECT_TRUE(view->Find("Button_Arena")->ActiveSelf());
 
     Game::WindowsMgr().CloseWindow<MainWnd>();
@@ -212,6 +215,20 @@ TEST_F(Hub, FollowsMoneyAndStaminaOnly) {
     EXPECT_EQ(Text(view, "TiliText"), "5/6");
 }
 
+TEST_F(Hub, ShowsEachCurrencyInABuilding) {
+    Msg::GameMoney& money = *hero->GameMoney;
+    money.ContributionVal = 3;
+    money.PrestigeVal = 4;
+    money.HonorPoint = 5;
+    money.ArmyTick = 6;
+    Change(Flag::GameMoney);
+    Node* view = Open<MainWnd_Money>(Currency::Building)->gameObject();
+    const std::pair<std::string, const char*> kShown[]{
+        {"TongBi", "1.5K"}, {"BangpaiBi", "3"}, {"JingjiBi", "4"}, {"YizongBi", "5"}, {"BiwuBi", "6"}};
+    for (const auto& [currency, text] : kShown)
+        EXPECT_EQ(Text(view, "Building/" + currency + "/TongBiText"), text) << currency;
+}
+
 TEST_F(Hub, TellsWhenTheNextStaminaComes) {
     Game::Get<HeartBeatController>().ResetGameTime(1'000'000'000'000);
     Node* view = Open<MainWnd_Money>(Currency::Main)->gameObject();
@@ -227,11 +244,13 @@ TEST_F(Hub, TellsWhenTheNextStaminaComes) {
 
 TEST_F(Hub, KeepsTheTipsOfTheIngotsOnTheScreen) {
     hero->GameMoney->GoldVal = 7;
+    hero->GameMoney->UbGoldVal = 3;
     Change(Flag::GameMoney);
     const auto corners = screen->Rect()->WorldCorners();
     for (const engine::Vec3 touched : corners) {
         Node* view = Open<GoldTipsWnd>(touched)->gameObject();
         EXPECT_EQ(Text(view, "Gold/NumText"), "7");
+        EXPECT_EQ(Text(view, "UbGold/NumText"), "3");
         const auto panel = view->Find("offset")->Rect()->WorldCorners();
         EXPECT_GE(panel[0].x, corners[0].x - 0.01f);
         EXPECT_GE(panel[0].y, corners[0].y - 0.01f);
@@ -259,7 +278,11 @@ TEST_F(Hub, APetWalksItsRound) {
     EXPECT_EQ(pet.Root()->LocalPosition(), house->LocalPosition() + route[1].Point);
     std::vector<size_t> visited{pet.Index()};
     for (int frame = 0; frame < 5000 && visited.size() < 5; ++frame) {
+        const float from = pet.Root()->LocalPosition().x;
         pet.Update(0.02f);
+        const float way = pet.Root()->LocalPosition().x - from;
+        const bool looksLeft = pet.Root()->Find<engine::Skeleton>("pet")->flipX;
+        if (way != 0) ASSERT_EQ(looksLeft, way < 0) << "it looks where it runs";
         if (pet.Index() != visited.back()) visited.push_back(pet.Index());
     }
     EXPECT_THAT(visited, ElementsAre(0, 1, 2, 0, 1));

@@ -8,6 +8,7 @@
 #include "features/hub/MainWnd_Mission.h"
 #include "features/hub/MainWnd_Money.h"
 #include "features/hub/Meal.h"
+#include "features/inventory/TipsItemWnd.h"
 #include "framework/assets/ResourcesManager.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "framework/net/NetworkManager.h"
@@ -229,6 +230,33 @@ TEST_F(Hub, ShowsEachCurrencyInABuilding) {
         EXPECT_EQ(Text(view, "Building/" + currency + "/TongBiText"), text) << currency;
 }
 
+TEST_F(Hub, ATouchOnACurrencyTellsWhatItIs) {
+    const std::pair<const char*, const char*> kNamed[]{{"TongBi", "铜币"},
+                                                       {"BangpaiBi", "公会贡献"},
+                                                       {"JingjiBi", "威望"},
+                                                       {"YizongBi", "遗踪币"},
+                                                       {"BiwuBi", "擂台令"}};
+    Node* bar = Open<MainWnd_Money>(Currency::Building)->gameObject()->Find("Building");
+    for (const auto& [currency, name] : kNamed) {
+        Click(bar->Find(currency));
+        auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
+        ASSERT_TRUE(tips && Until([&] { return tips->IsVisible(); }));
+        EXPECT_EQ(Text(tips->gameObject(), "NameText"), name);
+        Game::WindowsMgr().CloseWindow<TipsItemWnd>();
+    }
+}
+
+TEST_F(Hub, ItsMoneyLeadsToTheShopsThatSellIt) {
+    Node* bar = Open<MainWnd_Money>(Currency::Main)->gameObject()->Find("Main");
+    for (const auto& [button, shop] : {std::pair("Skip1", "RechargeWnd"), {"Skip2", "MallWnd"}}) {
+        Click(bar->Find(button));
+        auto* window = Game::WindowsMgr().FindWindowByName(shop);
+        ASSERT_TRUE(window) << shop;
+        EXPECT_TRUE(Until([&] { return window->IsVisible(); }));
+        Game::WindowsMgr().Close(window);
+    }
+}
+
 TEST_F(Hub, TellsWhenTheNextStaminaComes) {
     Game::Get<HeartBeatController>().ResetGameTime(1'000'000'000'000);
     Node* view = Open<MainWnd_Money>(Currency::Main)->gameObject();
@@ -282,7 +310,7 @@ TEST_F(Hub, APetWalksItsRound) {
         pet.Update(0.02f);
         const float way = pet.Root()->LocalPosition().x - from;
         const bool looksLeft = pet.Root()->Find<engine::Skeleton>("pet")->flipX;
-        if (way != 0) ASSERT_EQ(looksLeft, way < 0) << "it looks where it runs";
+        ASSERT_TRUE(way == 0 || looksLeft == way < 0) << "it looks where it runs";
         if (pet.Index() != visited.back()) visited.push_back(pet.Index());
     }
     EXPECT_THAT(visited, ElementsAre(0, 1, 2, 0, 1));

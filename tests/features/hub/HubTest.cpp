@@ -12,12 +12,14 @@
 #include "framework/assets/ResourcesManager.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "framework/net/NetworkManager.h"
+#include "protocol/BuildCommands.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
 #include "rules/MealCost.h"
 #include "support/ServerFixture.h"
 #include "ui/Window.h"
+#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
@@ -198,6 +200,21 @@ TEST(Meal, CostsForHungerAndPressure) {
         EXPECT_EQ(MealCost(one.satiation, one.pressures, one.perPressure, one.perHunger), one.cost);
 }
 
+TEST_F(Hub, OffersAMealThatFillsTheParty) {
+    Connect();
+    ReachTask(116);
+    hero->UnitAttr->Satiation = 80;
+    hero->UnitAttr->Pressure = 10;
+    Change(Flag::UnitAttr);
+    Click(Open<MainWnd>()->gameObject()->Find("Slider_Hungry")->Find("Btn"));
+    const auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
+    EXPECT_EQ(TextOf(question, "Text_Content"), "是否花费80铜币补满饱食度，并消除全队的压力？");
+    Frame(1);
+    Click(question->gameObject()->Find("Button_Mid"));
+    Asked<C2L_RestaurantFeedCommand>();
+}
+
 // ---- The money bar
 
 TEST_F(Hub, FollowsMoneyAndStaminaOnly) {
@@ -310,7 +327,7 @@ TEST_F(Hub, APetWalksItsRound) {
         pet.Update(0.02f);
         const float way = pet.Root()->LocalPosition().x - from;
         const bool looksLeft = pet.Root()->Find<engine::Skeleton>("pet")->flipX;
-        ASSERT_TRUE(way == 0 || looksLeft == way < 0) << "it looks where it runs";
+        ASSERT_TRUE(way == 0 || looksLeft == (way < 0)) << "it looks where it runs";
         if (pet.Index() != visited.back()) visited.push_back(pet.Index());
     }
     EXPECT_THAT(visited, ElementsAre(0, 1, 2, 0, 1));

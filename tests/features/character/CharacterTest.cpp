@@ -4,6 +4,7 @@
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/character/EquipStatsHold.h"
 #include "features/character/FightTipsWnd_EquipStats.h"
+#include "features/character/LevelUpWnd.h"
 #include "features/followers/RetinueEvent.h"
 #include "framework/commands/SendCommand.h"
 #include "tables/catalogue/Characters.h"
@@ -125,6 +126,10 @@ TEST_F(Character, KnowsTheLevelThatWasShownLast) {
         Change(Flag::Level | Flag::Exp, [level](auto& data) { data.Level = level; });
     EXPECT_EQ(Mine().LastLevel, 9);
     EXPECT_EQ(Mine().Level(), 11);
+    const auto* window = Open<LevelUpWnd>();
+    const auto health = [&](const char* row) { return std::stoi(TextOf(window->gameObject()->Find(row), "1")); };
+    EXPECT_LT(health("past"), health("now"));
+    EXPECT_EQ(Mine().LastLevel, 11);
 }
 
 TEST_F(Character, AsksForAnotherName) {

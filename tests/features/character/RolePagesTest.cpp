@@ -62,6 +62,7 @@ TEST_F(RolePages, ShowHowThePlayerIs) {
     EXPECT_EQ(TextOf(view, "SatisfactionText") + " " + TextOf(view, "PressureText1"), "30/100 150/100");
     EXPECT_EQ(TextOf(view, "CritText"), "15%");
     EXPECT_GT(Filled(view, "ExpTips/Exp/Fill"), 0);
+    EXPECT_THAT(TextOf(view, "ExpText"), testing::StartsWith("40/"));
 
     // At the highest level of this life, the bar shows the experience for levels beyond it (the top grade).
     Say<L2C_TransferInfoCommand>([](auto& reply) { reply.LimitLv = 9; });

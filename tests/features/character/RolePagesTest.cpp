@@ -82,6 +82,26 @@ TEST_F(RolePages, ShowHowThePlayerIs) {
     EXPECT_EQ(Filled(view, "ExpTips/Exp/BeyondLevelFill"), 1);
 }
 
+TEST_F(RolePages, NameTheAttributes) {
+    Enter(9, [](auto& character) {
+        character.UnitAttr = std::make_shared<Msg::UnitAttr>();
+        Msg::UnitAttr& own = *character.UnitAttr;
+        own.MinAttack = 10;
+        own.MaxAttack = 15;
+        uint32_t next = 0;
+        for (uint32_t* value : {&own.Defense, &own.Agility, &own.Precision, &own.Dodge, &own.Penetration, &own.Crit,
+                                &own.CiritResist, &own.StunResist, &own.CorrosionResist, &own.IllResist,
+                                &own.BleedResist, &own.DebuffResist, &own.TrapResist, &own.DeadlyResist})
+            *value = 100 * ++next;
+    });
+    std::string shown;
+    for (const auto* text : View<RoleAttriWnd>()->Find("AtrriPart")->GetAllBelow<engine::Text>())
+        shown += text->Value() + " ";
+    EXPECT_EQ(shown,
+              "攻击 10-15 防御 100 速度 200 精准 300 闪避 400 穿透 500 暴击 6% 暴击抗性 7% 眩晕抗性 8% 腐蚀抗性 9% "
+              "疾病抗性 10% 流血抗性 11% 减益抗性 12% 陷阱抗性 13% 濒死抗性 14% ");
+}
+
 TEST_F(RolePages, TakeOffWhatIsWorn) {
     Node* cells = View<RoleEquipWnd>()->Find("Equip");
     EXPECT_EQ(TextOf(cells->Parent(), "FightText"), "700");

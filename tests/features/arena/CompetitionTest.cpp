@@ -143,6 +143,21 @@ TEST_F(Competitions, AResultShowsWhatTheDuelHasChanged) {
     }
 }
 
+// The bar counts the player's points to the next segment; in the highest one, it is full and shows all of them.
+TEST_F(Competitions, TheHighestSegmentHasNoNext) {
+    for (const auto& [segment, words] : {std::pair(1, "90/100"), {12, "90"}}) {
+        Say<L2C_PvpUIInfo>([&, segment = segment](auto& info) {
+            info.SegmentLv = segment;
+            info.SegmentExp = 90;
+        });
+        auto* window = Open<CompetitionWnd>();
+        const auto* page = window->CurrentChildWnd();
+        ASSERT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+        EXPECT_EQ(TextOf(page->gameObject()->Find("Slider_Exp"), "Text"), words);
+        window->Close();
+    }
+}
+
 TEST_F(Competitions, ThePlayersPlaceIsFoundByHisNumber) {
     const auto rank = [](std::vector<int64_t> players) {
         Say<L2C_PvpRank>([&](auto& reply) {

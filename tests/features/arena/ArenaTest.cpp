@@ -1,6 +1,7 @@
 #include "features/FeatureFixture.h"
 #include "features/arena/arena/ArenaUIController.h"
 #include "features/arena/arena/ArenaWnd.h"
+#include "features/arena/arena/PvPFinishWnd.h"
 #include "features/remind/RemindController.h"
 #include "framework/Records.h"
 #include "protocol/ArenaCommands.h"
@@ -45,6 +46,13 @@ protected:
         EXPECT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
         Asked<C2L_ReqArenaSelfInfo>();
         return page->gameObject();
+    }
+    // Returns which of the nodes are shown.
+    static std::vector<std::string> ShownOf(engine::Node* view, const std::vector<std::string>& names) {
+        std::vector<std::string> shown;
+        for (const std::string& name : names)
+            if (view->Find(name)->ActiveSelf()) shown.push_back(name);
+        return shown;
     }
     static void Challenge(engine::Node* page, int row) {
         Click(page->Find("PlayerView")->Child(static_cast<size_t>(row))->Find("Button_Fight"));
@@ -98,6 +106,47 @@ TEST_F(Arenas, AResultIsOfThePresentFight) {
     EXPECT_TRUE(Arena().SettleData());
     Arena().ReqArenaStart(7);
     EXPECT_FALSE(Arena().SettleData());
+}
+
+TEST_F(Arenas, AResultTellsWhereThePlayerStandsNow) {
+    using Msg::EArenaRankType;
+    struct Case {
+        bool isWon;
+        EArenaRankType change;
+        std::vector<std::string> shown;
+    };
+    const std::vector<Case> cases{{true, EArenaRankType::Up, {"Win", "RankText", "Image_Up"}},
+                                  {true, EArenaRankType::Nochange, {"Win", "NoChange"}},
+                                  {false, EArenaRankType::Down, {"Lose", "RankText", "Image_Down"}}};
+    for (const Case& one : cases) {
+        const auto settlement = std::make_shared<Msg::L2C_ArenaSettle>();
+        settlement->IsWin = one.isWon;
+        settlement->ArenaRankType = one.change;
+        auto* window = Open<PvPFinishWnd>(settlement);
+        EXPECT_EQ(ShownOf(window->gameObject(), {"Win", "Lose", "RankText", "NoChange", "Image_Up", "Image_Down"}),
+                  one.shown);
+        window->Close();
+    }
+}
+
+TEST_F(Arenas, TheReportTellsWhoBeganAndWhoWon) {
+    OpenPage();
+    Say<L2C_RspArenaReport>([](auto& reply) {
+        for (const auto& [isAttack, isWon] : {std::pair(1, 0), {0, 1}}) {
+            Msg::ArenaReportMsg& fight = Records::Add(reply.Msg);
+            fight.State = isAttack;
+            fight.Result = isWon;
+        }
+    });
+    const WindowBase* window = nullptr;
+    ASSERT_TRUE(Until([&] { return (window = Game::WindowsMgr().FindWindowByName("ArenaFightTIpsWnd")); }));
+    ASSERT_TRUE(Until([&] { return window->IsVisible() && !window->IsLoading(); }));
+    const auto row = [&](size_t index) {
+        return ShownOf(window->gameObject()->Find("Content")->Child(index),
+                       {"AttackIcon", "DefensiveIcon", "Success", "Fail"});
+    };
+    EXPECT_THAT(row(0), ElementsAre("AttackIcon", "Fail"));
+    EXPECT_THAT(row(1), ElementsAre("DefensiveIcon", "Success"));
 }
 
 TEST_F(Arenas, ARefusalChangesNothing) {

@@ -3,7 +3,9 @@
 #include "features/arena/competition/CompetitionWnd.h"
 #include "features/arena/competition/CompetitionWnd_Pk.h"
 #include "features/arena/competition/PVPUIController.h"
+#include "features/arena/competition/PvPRealFinishWnd.h"
 #include "framework/Records.h"
+#include "protocol/PVPReal.h"
 #include "protocol/PVPUICommands.h"
 #include "startup/basics/Spans.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -126,6 +128,34 @@ TEST_F(Competitions, ARefusalChangesNothing) {
     EXPECT_THAT(Mine().Info().Displays, ElementsAre(1, 0, 0, 0));
     Say<L2C_PvpMatchStart>([](auto& reply) { reply.RetCode = 1; });
     EXPECT_FALSE(Mine().MatchState());
+}
+
+TEST_F(Competitions, AResultShowsWhatTheDuelHasChanged) {
+    for (const auto& [before, now, words] :
+         {std::tuple(25, 50, "+25"), {50, 40, "<color=#E37C6B>-10</color>"}, {50, 50, "+0"}}) {
+        const auto settlement = std::make_shared<Msg::L2C_PvpSettle>();
+        settlement->CurSegmentLv = 1;
+        settlement->PreSegmentExp = before;
+        settlement->CurSegmentExp = now;
+        auto* window = Open<PvPRealFinishWnd>(settlement);
+        EXPECT_EQ(TextOf(window, "AddExp"), words);
+        window->Close();
+    }
+}
+
+// The bar counts the player's points to the next segment; in the highest one, it is full and shows all of them.
+TEST_F(Competitions, TheHighestSegmentHasNoNext) {
+    for (const auto& [segment, words] : {std::pair(1, "90/100"), {12, "90"}}) {
+        Say<L2C_PvpUIInfo>([&, segment = segment](auto& info) {
+            info.SegmentLv = segment;
+            info.SegmentExp = 90;
+        });
+        auto* window = Open<CompetitionWnd>();
+        const auto* page = window->CurrentChildWnd();
+        ASSERT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+        EXPECT_EQ(TextOf(page->gameObject()->Find("Slider_Exp"), "Text"), words);
+        window->Close();
+    }
 }
 
 TEST_F(Competitions, ThePlayersPlaceIsFoundByHisNumber) {

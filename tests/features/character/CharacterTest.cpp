@@ -4,6 +4,7 @@
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/character/EquipStatsHold.h"
 #include "features/character/FightTipsWnd_EquipStats.h"
+#include "features/character/LevelUpWnd.h"
 #include "features/followers/RetinueEvent.h"
 #include "framework/commands/SendCommand.h"
 #include "tables/catalogue/Characters.h"
@@ -121,10 +122,18 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
 // LastLevel stays the level that the player was shown last, even if several rises come before one is shown.
 TEST_F(Character, KnowsTheLevelThatWasShownLast) {
     Enter();
-    for (const uint32_t level : {10u, 11u, 11u})
+    for (const uint32_t level : {12u, 15u, 15u})
         Change(Flag::Level | Flag::Exp, [level](auto& data) { data.Level = level; });
     EXPECT_EQ(Mine().LastLevel, 9);
-    EXPECT_EQ(Mine().Level(), 11);
+    EXPECT_EQ(Mine().Level(), 15);
+    const auto* window = Open<LevelUpWnd>();
+    const auto health = [&](const char* row) { return std::stoi(TextOf(window->gameObject()->Find(row), "1")); };
+    EXPECT_LT(health("past"), health("now"));
+    const auto skills = [&](int place) {
+        return TextOf(window->gameObject()->Find("Skills")->Child(static_cast<size_t>(place)), "SkillName");
+    };
+    EXPECT_EQ(skills(0) + " " + skills(1), "掩护 巡夜");
+    EXPECT_EQ(Mine().LastLevel, 15);
 }
 
 TEST_F(Character, AsksForAnotherName) {

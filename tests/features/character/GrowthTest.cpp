@@ -1,6 +1,7 @@
 // Tests growth beyond the highest level, and new lives after the first one.
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
+#include "features/character/BeyondWnd.h"
 #include "features/character/CemeteryWndEvent.h"
 #include "features/character/TopGradeController.h"
 #include "features/character/TopGradeEvents.h"
@@ -90,6 +91,10 @@ TEST_F(Growth, TakesTheLevelsPlaceOnLabelsAndBars) {
     auto* top = engine::Node::Create("top", node)->Add<engine::Image>();
     Say<L2C_TransferInfoCommand>([](auto& info) { info.LimitLv = 80; });
 
+    TopGradeController::RefreshTextFont(label, 12, 0, false);
+    EXPECT_EQ(label->Value(), "12");
+    const engine::Color ordinary = label->color;
+
     struct Case {
         int level, topGrade;
         std::string label, text;
@@ -104,12 +109,24 @@ TEST_F(Growth, TakesTheLevelsPlaceOnLabelsAndBars) {
         Grow(one.topGrade, 100'000);
         TopGrade().RefreshTextFont(label, true, "战");
         EXPECT_EQ(label->Value(), one.label);
+        EXPECT_EQ(label->color == ordinary, one.topGrade == 0) << one.label;
         EXPECT_EQ(TopGrade().RefreshFill(normal, top), one.text);
         EXPECT_FLOAT_EQ(normal->FillAmount(), one.normal) << one.label;
         EXPECT_FLOAT_EQ(top->FillAmount(), one.top) << one.label;
     }
-    TopGradeController::RefreshTextFont(label, 12, 0, false);
-    EXPECT_EQ(label->Value(), "12");
+}
+
+TEST_F(Growth, BringsABonusAtEachStage) {
+    Enter(80);
+    for (const auto& [level, reached] : {std::pair(49, 0), {50, 1}, {149, 2}}) {
+        Grow(level, 0);
+        auto* page = Open<BeyondWnd>();
+        const auto& stages = page->gameObject()->Find("LevelSet")->Find("Content")->Children();
+        EXPECT_EQ(std::ranges::count_if(stages, [](const auto& one) { return one->Find("Over")->ActiveSelf(); }),
+                  reached)
+            << level;
+        page->Close();
+    }
 }
 
 TEST_F(Growth, KeepsFormerLivesByPages) {

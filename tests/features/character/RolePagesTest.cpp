@@ -62,6 +62,7 @@ TEST_F(RolePages, ShowHowThePlayerIs) {
     EXPECT_EQ(TextOf(view, "SatisfactionText") + " " + TextOf(view, "PressureText1"), "30/100 150/100");
     EXPECT_EQ(TextOf(view, "CritText"), "15%");
     EXPECT_GT(Filled(view, "ExpTips/Exp/Fill"), 0);
+    EXPECT_THAT(TextOf(view, "ExpText"), testing::StartsWith("40/"));
 
     // At the highest level of this life, the bar shows the experience for levels beyond it (the top grade).
     Say<L2C_TransferInfoCommand>([](auto& reply) { reply.LimitLv = 9; });
@@ -79,6 +80,26 @@ TEST_F(RolePages, ShowHowThePlayerIs) {
     grow(300, 0);
     EXPECT_EQ(TextOf(view, "ExpText"), "已满级");
     EXPECT_EQ(Filled(view, "ExpTips/Exp/BeyondLevelFill"), 1);
+}
+
+TEST_F(RolePages, NameTheAttributes) {
+    Enter(9, [](auto& character) {
+        character.UnitAttr = std::make_shared<Msg::UnitAttr>();
+        Msg::UnitAttr& own = *character.UnitAttr;
+        own.MinAttack = 10;
+        own.MaxAttack = 15;
+        uint32_t next = 0;
+        for (uint32_t* value : {&own.Defense, &own.Agility, &own.Precision, &own.Dodge, &own.Penetration, &own.Crit,
+                                &own.CiritResist, &own.StunResist, &own.CorrosionResist, &own.IllResist,
+                                &own.BleedResist, &own.DebuffResist, &own.TrapResist, &own.DeadlyResist})
+            *value = 100 * ++next;
+    });
+    std::string shown;
+    for (const auto* text : View<RoleAttriWnd>()->Find("AtrriPart")->GetAllBelow<engine::Text>())
+        shown += text->Value() + " ";
+    EXPECT_EQ(shown,
+              "攻击 10-15 防御 100 速度 200 精准 300 闪避 400 穿透 500 暴击 6% 暴击抗性 7% 眩晕抗性 8% 腐蚀抗性 9% "
+              "疾病抗性 10% 流血抗性 11% 减益抗性 12% 陷阱抗性 13% 濒死抗性 14% ");
 }
 
 TEST_F(RolePages, TakeOffWhatIsWorn) {

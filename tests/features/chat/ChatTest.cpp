@@ -20,6 +20,8 @@
 #include "protocol/Items.h"
 #include "protocol/NewTeam.h"
 #include "protocol/TaskCommands.h"
+#include "scenes/procedures/SceneController.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 
@@ -274,6 +276,29 @@ TEST_F(Chats, NoticesRunOneAfterTheOther) {
     EXPECT_THAT(TextOf(banner, "RadioText"), HasSubstr("获得了！"));  // the notice names an item that the tables lack
     ASSERT_TRUE(Until([&] { return TextOf(banner, "RadioText").find("烤鱼") != std::string::npos; }));
     ASSERT_TRUE(Until([&] { return !banner->IsVisible(); }));
+}
+
+// In the town, a notice runs at the top, over less than half of the width that it takes in a dungeon.
+TEST_F(Chats, NoticesLeaveTheTownsMiddleFree) {
+    const auto place = [](EProcedureType scene) {
+        Game::Get<SceneController>().SceneID = scene;
+        Say<L2C_RspSystemMessageCommand>([](auto& notice) { notice.MessageId = 12; });
+        auto* banner = Game::WindowsMgr().FindWindow<SystemRadioWnd>();
+        EXPECT_TRUE(Until([&] { return banner->IsVisible() && !TextOf(banner, "RadioText").empty(); }));
+        const engine::RectTransform& board = *banner->gameObject()->Find("Board")->Rect();
+        const engine::Vec2 found{board.Size().x, board.AnchoredPosition().y};
+        banner->Close();
+        return found;
+    };
+    const engine::Vec2 town = place(EProcedureType::House), dungeon = place(EProcedureType::Pve);
+    EXPECT_LT(town.x, dungeon.x / 2);
+    EXPECT_GT(town.y, dungeon.y);
+}
+
+TEST_F(Chats, EmoticonsMove) {
+    const auto& smile = Game::Get<MemeHelper>().Memes().front();
+    const engine::Sprite* first = smile.Now();
+    EXPECT_TRUE(Until([&] { return smile.Now() != first; }));
 }
 
 TEST_F(Chats, AnItemsNameShowsWhatItIs) {

@@ -165,6 +165,26 @@ TEST_F(Friends, AreToldWhyTheyCannotBeAsked) {
     EXPECT_TRUE(Shown<CheckRoleWnd>());
 }
 
+// Rankings also list the player: he can look at himself, but neither befriend himself nor talk to himself.
+TEST_F(Friends, CanBeMadeOfOthersOnly) {
+    Enter(30, [](auto& character) {
+        character.PlayerId = 1;
+        character.FightVal = 500;
+    });
+    for (const int64_t id : {1, 3}) {
+        Say<L2C_ViewPlayerDataCommand>([id](auto& reply) {
+            reply.OtherPlayerBaseData = Somebody(id);
+            reply.OtherPlayerBaseData->FightVal = 700;
+        });
+        auto* window = Game::WindowsMgr().FindWindow<CheckRoleWnd>();
+        ASSERT_TRUE(window && Until([&] { return window->IsVisible() && !window->IsLoading(); }));
+        EXPECT_EQ(TextOf(window, "FightText"), "700");
+        for (const char* button : {"FriBtn", "SendBtn"})
+            EXPECT_EQ(window->gameObject()->Find(button)->ActiveSelf(), id != 1) << button;
+        window->Close();
+    }
+}
+
 }  // namespace
 
 }  // namespace VurHotfixRunTime

@@ -415,6 +415,8 @@ TEST_F(Teams, EnterARealmWhereItsPhaseBegins) {
     for (int frame = 0; frame < 5; ++frame) Frame(0.1f);  // the chapter unfolds
     Click(page->Find("MissionRes")->Children().back().get());
     EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, 1016);
+    Click(page->Find("Button_Refresh"));
+    EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, 1016) << "the same teams anew";
 }
 
 TEST(TeamDungeons, AreNamedByTheirMaps) {

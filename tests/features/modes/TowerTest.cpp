@@ -1,6 +1,7 @@
 #include "features/FeatureFixture.h"
 #include "features/Followers.h"
 #include "features/modes/tower/ChooseReFollowWnd.h"
+#include "features/modes/tower/TowerFinishWnd.h"
 #include "features/modes/tower/TowerTeam.h"
 #include "protocol/DailyTowerCommands.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -45,6 +46,26 @@ TEST_F(Towers, GiveBackTheFollowerWhomThePlayerChooses) {
     box->OnConfirm();
     const auto request = Asked<C2L_DailyTowerRandomUseCommand>();
     EXPECT_EQ(std::pair(request.Idx, request.Id), std::pair(2, kHe));
+}
+
+TEST_F(Towers, TellWhoFellInAFight) {
+    const auto settlement = std::make_shared<Msg::L2C_DailyTowerSettle>();
+    for (const bool isDead : {false, true}) {
+        auto& member = *settlement->Info.emplace_back(std::make_shared<Msg::TowerSettleInfo>());
+        member.RoleId = 2001;
+        member.IsDead = isDead;
+    }
+    const engine::Node* rows = Open<TowerFinishWnd>(settlement)->gameObject()->Find("PlayerContent");
+    std::vector<bool> fallen;
+    for (const auto& row : rows->Children())
+        if (row->ActiveSelf()) fallen.push_back(row->Find("Dead")->ActiveSelf());
+    EXPECT_THAT(fallen, testing::ElementsAre(false, true));
+}
+
+TEST(TowerTimes, TellOnlyWhatMatters) {
+    EXPECT_EQ(TimeToReset(2 * 86'400 + 3 * 3600 + 10 * 60 + 5), "2天3小时10分");
+    EXPECT_EQ(TimeToReset(3 * 3600 + 10 * 60 + 5), "3小时10分");
+    EXPECT_EQ(TimeToReset(10 * 60 + 5), "10分5秒");
 }
 
 }  // namespace

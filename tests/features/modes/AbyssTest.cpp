@@ -219,6 +219,8 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     Choose(0, 0, kMe, 40);
     EXPECT_TRUE(IsOn(players->Child(0), "Get")) << "of equal numbers the first one wins";
     EXPECT_FALSE(IsOn(players->Child(1), "Get"));
+    Choose(0, 1, 8, 60);
+    EXPECT_TRUE(IsOn(players->Child(1), "Get")) << "the highest number wins";
     EXPECT_FALSE(IsOn(first->Find("PlayerList")->Parent(), "Roll_Button"));
     Choose(5, 0, kMe, 1);  // there is no item 5
     EXPECT_FALSE(log->lines.empty());

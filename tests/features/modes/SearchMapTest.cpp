@@ -1,4 +1,5 @@
 #include "features/FeatureFixture.h"
+#include "features/Followers.h"
 #include "features/modes/searchmap/SearchMapChooseWnd.h"
 #include "features/modes/searchmap/SearchMapController.h"
 #include "features/modes/searchmap/SearchMapMinMapWnd.h"
@@ -68,6 +69,15 @@ TEST_F(SearchMap, DoesNotRepeatAStopWithinASecond) {
     Map().C2L_SearchMapStop(6);
     EXPECT_EQ(Asked<C2L_SearchMapStopCommand>().ToIdx, 5);
     EXPECT_EQ(Asked<C2L_SearchMapStopCommand>().ToIdx, 6);
+}
+
+// Scripts show a follower who joins the party by his own skin.
+TEST_F(SearchMap, KnowsEverybodysSkin) {
+    constexpr int64_t kMe = 7, kAsh = 102;
+    Enter(30, [](auto& character) { character.PlayerId = kMe; });
+    Say<L2C_RetinueListInfoCommand>([](auto& reply) { reply.RetinueList = {Follower(kAsh, 2001)}; });
+    EXPECT_EQ(Map().SkinOf(kMe), 101000);
+    EXPECT_EQ(Map().SkinOf(kAsh), 200100);
 }
 
 TEST_F(SearchMap, ARiddleClosesWhenItIsAnswered) {

@@ -14,6 +14,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using namespace std::literals;
 
 std::shared_ptr<Msg::Item> Map(int itemId, int quality, int tag = 0) {
     auto map = Piece(itemId);
@@ -116,6 +117,17 @@ TEST_F(Treasures, GoIntoTheWorkshopAndComeOutBetter) {
     const auto mix = Asked<C2L_TreasureMixCommand>();
     EXPECT_EQ(std::pair(mix.TmpId, mix.Num), std::pair(2, 1));
     EXPECT_THAT(mix.TreasureIdx, ElementsAre(1, 2, 3));
+}
+
+TEST_F(Treasures, AMapTellsItsOwnAffix) {
+    Hold({Map(116001, 1, 1), Map(116001, 1)});
+    engine::Node* page = Open<InfiniteWnd_TreasureMap>()->gameObject();
+    const auto affixOf = [page](int map) {
+        Click(page->Find("BagView")->Get<engine::RecyclingList>()->CellAt(map));
+        return std::pair(TextOf(page, "Affix"), TextOf(page, "AffixDes"));
+    };
+    EXPECT_EQ(affixOf(0), std::pair("词缀：丰饶"s, "宝箱数量增加"s));
+    EXPECT_EQ(affixOf(1), std::pair("无词缀"s, ""s));
 }
 
 // The plainest maps are chosen first: a touch by mistake mixes only those.

@@ -6,6 +6,7 @@
 #include "protocol/WorldBossCommands.h"
 #include "startup/basics/Spans.h"
 #include "ui/shared/CommonHelper.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -64,6 +65,20 @@ TEST_F(WorldBosses, ARefusedEntryLeavesNothingBehind) {
     EXPECT_FALSE(Boss().Data());
     Say<L2C_WbStartCommand>([](auto& reply) { reply.Data = std::make_shared<Msg::BattleUnitData>(); });
     EXPECT_TRUE(Boss().Data());
+}
+
+// The boss's health falls while the player still walks about before him.
+TEST_F(WorldBosses, ShowTheirHealthAsItFalls) {
+    Say<L2C_WbUIinfoCommand>([](auto& info) {
+        info.BossInfo = std::make_shared<Msg::BossInfo>();
+        info.BossInfo->PercentHp = 1;
+    });
+    auto* window = OpenWindow("WorldBossFightingWnd");
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    const auto health = [&] { return TextOf(window->gameObject()->Find("Slider_Hp1"), "Text"); };
+    EXPECT_EQ(health(), "100%");
+    Say<L2C_BossInfoCommand>([](auto& boss) { boss.PercentHp = 40; });
+    EXPECT_EQ(health(), "40%");
 }
 
 }  // namespace

@@ -242,9 +242,16 @@ TEST_F(Teams, AreSoughtWhileTheTimeRunsOn) {
     const auto* window = Game::WindowsMgr().FindWindow<QuickMatchWnd>();
     ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
     Game::Get<HeartBeatController>().ResetGameTime(kNow + 90'000);
-    Say<L2C_TeamJudgeMatchInfoCommand>();  // somebody was found
+    Say<L2C_TeamJudgeMatchInfoCommand>([](auto& found) {
+        auto& mate = *found.Infos.emplace_back(std::make_shared<Msg::TeamJudgeMatchInfo>());
+        mate.RoleId = 1010;
+        mate.Idx = 1;
+    });
     Frame();
     EXPECT_THAT(TextOf(window, "TimeText"), testing::StartsWith("01:"));
+    const engine::Node* places = window->gameObject()->Find("PlayerView");
+    EXPECT_FALSE(places->Child(1)->Find("Waiting")->ActiveSelf());
+    EXPECT_TRUE(places->Child(2)->Find("Waiting")->ActiveSelf());
 
     Room(kDungeon, 8, {{8, 0}, {kMe, 1}});
     EXPECT_FALSE(window->IsVisible()) << "the search has led here";
@@ -415,6 +422,10 @@ TEST_F(Teams, EnterARealmWhereItsPhaseBegins) {
     for (int frame = 0; frame < 5; ++frame) Frame(0.1f);  // the chapter unfolds
     Click(page->Find("MissionRes")->Children().back().get());
     EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, 1016);
+    Click(page->Find("Button_Refresh"));
+    EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, 1016) << "the same teams anew";
+    Click(page->Find("Cancel"));
+    EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, -1) << "everybody's teams";
 }
 
 TEST(TeamDungeons, AreNamedByTheirMaps) {

@@ -222,6 +222,20 @@ TEST_F(BagWindows, PutOnTheBestPieces) {
     EXPECT_THAT(Tips(), ElementsAre("穿戴完成！"));
 }
 
+TEST_F(BagWindows, ComposeAWeaponOnceAllItsPiecesAreThere) {
+    constexpr int kPiece = 135150, kNeeded = 30;
+    for (const int count : {kNeeded - 1, kNeeded}) {
+        Whole(BagTag::Box, 60, {Slot(0, Piece(kPiece), count)});
+        Click(Cell(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd", std::to_string(count)));
+        auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
+        ASSERT_TRUE(tips && Until([tips] { return tips->IsVisible(); }));
+        EXPECT_EQ(TextOf(tips, "BtnName"), "合成");
+        const auto* button = tips->gameObject()->Find("UseBtn")->Get<engine::Image>();
+        EXPECT_EQ(button->material == engine::Material::Grey, count < kNeeded);
+        tips->Close();
+    }
+}
+
 TEST_F(BagWindows, UseSeveralAtOnce) {
     Whole(BagTag::Box, 60, {Slot(2, Piece(kTea), 25), Slot(3, Piece(kSack), 4)});
     auto* window = Open<BatchUseWnd>(2);

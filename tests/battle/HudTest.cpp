@@ -10,6 +10,7 @@
 #include "battle/hud/pages/FightMainWnd_OtherInfo.h"
 #include "battle/hud/pages/FightMainWnd_RoleInfo.h"
 #include "battle/hud/pages/FightMainWnd_Skill.h"
+#include "battle/hud/tips/Tips_FightSkillWnd2.h"
 #include "battle/run/PveBattleController.h"
 #include "clock/HeartBeatController.h"
 #include "engine/ui/Controls.h"
@@ -105,6 +106,18 @@ TEST_F(FightHud, OnlyASkillThatIsReadyIsChosen) {
     EXPECT_EQ(TextOf(page->gameObject()->Find("Skill3"), "SkillNum"), "0/2");
     Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
     EXPECT_THAT(touchAll(), IsEmpty());
+}
+
+TEST_F(FightHud, AChosenSkillIsDescribedAtItsLevel) {
+    const auto hero = Unit(kHero, {{101002, 0, -1}});
+    hero->Skill.front()->Level = 3;
+    Game::Get<FightingController>().Continue(FightState({hero}, {Unit(kEnemy)}));
+    auto* page = Open<FightMainWnd_Skill>();
+    Turn(kHero);
+    Click(page->gameObject()->Find("Skill1"));
+    const auto* card = Game::WindowsMgr().FindWindow<Tips_FightSkillWnd2>();
+    ASSERT_TRUE(card && Until([card] { return card->IsVisible(); }));
+    EXPECT_EQ(TextOf(card, "SkillText"), "对敌方单个目标造成136%的伤害；目标陷入【破甲】：防御降低30%，持续3回合。");
 }
 
 TEST_F(FightHud, TheHeroSeesHisHealthFall) {

@@ -176,6 +176,7 @@ TEST_F(BagWindows, MoveFoodWithATouchAndNotWithAHold) {
     const auto in = Asked<C2L_ReqBagClickMoveCommand>(), out = Asked<C2L_ReqBagClickMoveCommand>();
     EXPECT_EQ(std::tuple(in.SrcBagTag, in.SrcIdx, out.SrcBagTag, out.SrcIdx),
               std::tuple(BagTag::Box, 3, BagTag::Pack, 4));
+    EXPECT_FALSE(in.All || out.All) << "one piece at a time";
 }
 
 TEST_F(BagWindows, PutOnTheBestPieces) {

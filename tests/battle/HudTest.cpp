@@ -107,6 +107,10 @@ TEST_F(FightHud, OnlyASkillThatIsReadyIsChosen) {
     Turn(kHero);
     EXPECT_THAT(touchAll(), ElementsAre(101001));
     EXPECT_EQ(TextOf(page->gameObject()->Find("Skill3"), "SkillNum"), "0/2");
+    for (const auto& [place, isGrey] : {std::pair{"Skill1", false}, {"Skill3", true}, {"Skill4", true}}) {
+        const auto* icon = page->gameObject()->Find(place)->Find("Image_Icon")->Get<engine::Image>();
+        EXPECT_EQ(icon->material == engine::Material::Grey, isGrey) << place;
+    }
     Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
     EXPECT_THAT(touchAll(), IsEmpty());
 }

@@ -597,7 +597,9 @@ TEST_F(Playbacks, TellWhatABlowTakes) {
 TEST_F(Playbacks, TellOnACardWhatAnEnemyCan) {
     Say<L2C_NoticeStartFightCommand>([](auto& notice) {
         notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start());
-        Msg::UnitAttr& now = *notice.FightInfo->Defender->BattleUnitDatas.front()->UnitAttr;
+        Msg::BattleUnitData& enemy = *notice.FightInfo->Defender->BattleUnitDatas.front();
+        enemy.Level = 7;
+        Msg::UnitAttr& now = *enemy.UnitAttr;
         now.MinAttack = 2;
         now.MaxAttack = 3;
         now.Defense = 4;
@@ -611,7 +613,10 @@ TEST_F(Playbacks, TellOnACardWhatAnEnemyCan) {
     ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
     const Unit* enemy = FightingHelper::GetDefencer()->Units().front().get();
     const auto* card = Open<Tips_FightMonsterWnd>(enemy, engine::Vec2());
-    for (const auto& [name, text] : {std::pair{"HpText", "100/100"},
+    for (const auto& [name, text] : {std::pair{"NameText", "灯奴"},
+                                     {"TypeText", "灯怪"},
+                                     {"LevelText", "Lv7"},
+                                     {"HpText", "100/100"},
                                      {"AttackText", "2-3"},
                                      {"DefText", "4"},
                                      {"DodgeText", "5"},

@@ -1,4 +1,5 @@
 // Tests what the player sees and touches in a run and its fights, with the game's own assets and tables.
+#include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainWndEvents.h"
@@ -10,12 +11,14 @@
 #include "battle/hud/pages/FightMainWnd_OtherInfo.h"
 #include "battle/hud/pages/FightMainWnd_RoleInfo.h"
 #include "battle/hud/pages/FightMainWnd_Skill.h"
+#include "battle/hud/tips/Tips_FightSkillWnd2.h"
 #include "battle/run/PveBattleController.h"
 #include "clock/HeartBeatController.h"
 #include "engine/ui/Controls.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/CreateRoleCommands.h"
+#include "protocol/FightCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/Items.h"
 #include "protocol/PVECommands.h"
@@ -24,6 +27,7 @@
 #include "support/WindowFixture.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/OpenWindow.h"
 #include "world/ExtraParams.h"
 #include "world/events/FightingCtrlEvents.h"
 #include "world/events/FightingEvents.h"
@@ -103,8 +107,24 @@ TEST_F(FightHud, OnlyASkillThatIsReadyIsChosen) {
     Turn(kHero);
     EXPECT_THAT(touchAll(), ElementsAre(101001));
     EXPECT_EQ(TextOf(page->gameObject()->Find("Skill3"), "SkillNum"), "0/2");
+    for (const auto& [place, isGrey] : {std::pair{"Skill1", false}, {"Skill3", true}, {"Skill4", true}}) {
+        const auto* icon = page->gameObject()->Find(place)->Find("Image_Icon")->Get<engine::Image>();
+        EXPECT_EQ(icon->material == engine::Material::Grey, isGrey) << place;
+    }
     Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
     EXPECT_THAT(touchAll(), IsEmpty());
+}
+
+TEST_F(FightHud, AChosenSkillIsDescribedAtItsLevel) {
+    const auto hero = Unit(kHero, {{101002, 0, -1}});
+    hero->Skill.front()->Level = 3;
+    Game::Get<FightingController>().Continue(FightState({hero}, {Unit(kEnemy)}));
+    auto* page = Open<FightMainWnd_Skill>();
+    Turn(kHero);
+    Click(page->gameObject()->Find("Skill1"));
+    const auto* card = Game::WindowsMgr().FindWindow<Tips_FightSkillWnd2>();
+    ASSERT_TRUE(card && Until([card] { return card->IsVisible(); }));
+    EXPECT_EQ(TextOf(card, "SkillText"), "对敌方单个目标造成136%的伤害；目标陷入【破甲】：防御降低30%，持续3回合。");
 }
 
 TEST_F(FightHud, TheHeroSeesHisHealthFall) {
@@ -133,13 +153,17 @@ TEST_F(FightHud, ABossStandsWhereverASkillAims) {
     EXPECT_EQ(state(EProcedureType::GuildBoss), ESkillState::Ready);
 }
 
-// The guide skips the skill kFar, which can't hit the enemy in front.
+// The guide skips the skill kFar, which can't hit the enemy in front. The player's time begins when the guide is over.
 TEST_F(FightHud, TheFirstLessonIsAboutASkillThatStrikes) {
     constexpr int kFar = 200403, kNear = 106001;
+    ExtraParams::FightReleaseSkillTime = 20;
     Game::Get<FightingController>().Continue(
         FightState({Unit(kHero, {{kFar, 0, -1}, {kNear, 0, -1}})}, {Unit(kEnemy)}));
     Open<FightMainWnd_RoleInfo>();
+    const engine::Node* clock = Open<FightMainWnd_OtherInfo>()->gameObject()->Find("Countdown");
+    Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{30});
     auto* window = Open<GuideFightWnd>();
+    EXPECT_FALSE(clock->ActiveSelf());
     engine::Node* lesson = window->gameObject();
     for (const char* page : {"Step0", "Step1"}) {
         Click(lesson->Find(page)->Find("bgmask"));
@@ -147,6 +171,17 @@ TEST_F(FightHud, TheFirstLessonIsAboutASkillThatStrikes) {
     }
     EXPECT_EQ(TextOf(lesson->Find("Step2"), "NameText"), SkillBaseManager::instance().Find(kNear)->Name);
     window->Close();  // an open guide would block all other touches
+    EXPECT_TRUE(clock->ActiveSelf());
+}
+
+TEST_F(FightHud, ARoundClosesTheWindowInFrontOfIt) {
+    Game::Get<BattleQueue>().SetStage(true);
+    Game::Get<FightingController>().Continue(FightState({Unit(kHero)}, {Unit(kEnemy)}));
+    const WindowBase* window = OpenWindow("CarriageWnd");
+    ASSERT_TRUE(Until([window] { return window->IsVisible(); }));
+    ReceiveCommand<L2C_NoticeRoundReportCommand>(
+        [](auto& notice) { notice.RoundReport = std::make_shared<Msg::RoundReport>(); });
+    EXPECT_FALSE(window->IsVisible());
 }
 
 TEST_F(FightHud, ATalkStopsTheTimeToChoose) {

@@ -17,8 +17,10 @@
 #include "engine/world/Camera.h"
 #include "framework/Records.h"
 #include "framework/assets/AudioManager.h"
+#include "protocol/CreateRoleCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/SkillData.h"
+#include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Skills.h"
 #include "world/ExtraParams.h"
 #include "world/builders/GameDefine.h"
@@ -210,6 +212,11 @@ protected:
         Frame(seconds);
         fight.Update(seconds);
     }
+    // Returns where the unit's body is on the screen.
+    static engine::Vec2 PlaceOf(const Unit& unit) {
+        const engine::Vec3 body = unit.TouchNodeGo()->Position() + engine::Vec3{0, 0.5f, 0};  // above the feet
+        return GameDefine::CurrentCamera->WorldToScreen(body).Flat();
+    }
     // Returns the units in the scene, written as RandomServer::Told does.
     static std::string Seen() {
         std::vector<RandomServer::Fighter> units;
@@ -320,9 +327,7 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
         const auto asked =
             choosing.Start(party.Units().front()->UUID(), party, enemies, FightMode::Of(EProcedureType::WorldBoss));
         Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(skill)});
-        const engine::Vec3 body = touched.TouchNodeGo()->Position() + engine::Vec3{0, 0.5f, 0};  // above the feet
-        const engine::Vec3 place = GameDefine::CurrentCamera->WorldToScreen(body);
-        engine::Input::Press({place.x, place.y});
+        engine::Input::Press(PlaceOf(touched));
         for (int frame = 0; frame < 4; ++frame) {
             Frame(0.02f);
             choosing.Update();
@@ -375,6 +380,51 @@ TEST_F(Playbacks, HaveASkillReadyWhereTheModeSaysSo) {
         EXPECT_EQ(isReady(), one.isReadyAtFirst);
         Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kSkill)});
         EXPECT_EQ(isReady(), one.isReadyLater);
+    }
+}
+
+// The player chooses for his own character, and in full manual mode also for the next unit. When he has chosen for all,
+// nobody is grey any more.
+TEST_F(Playbacks, AskForOthersOnlyInFullManualMode) {
+    constexpr int kStroke = 101006;
+    Say<L2C_EnterGameCommand>([](auto& reply) {
+        reply.CharacterData = std::make_shared<Msg::CharacterData>();
+        reply.CharacterData->PlayerId = 1;
+    });
+    auto& fighting = Game::Get<FightingController>();
+    for (const auto& [mode, next] : {std::pair{Msg::SetModeType::SemiManual, 1}, {Msg::SetModeType::FullManual, 2}}) {
+        fighting.SetMode(mode);
+        fighting.mCurRole = 0;
+        Say<L2C_NoticeStartFightCommand>(
+            [](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
+        ASSERT_TRUE(Until([&] { return fighting.mCurRole == 1; }));
+        Pass(0.2f);
+        ASSERT_TRUE(Until([] { return !engine::RealWait::Any(); }));  // the units' figures load in the background
+        Pass(4);
+        Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kStroke)});
+        const auto& party = FightingHelper::GetAttacker()->Units();
+        EXPECT_NE(party.back()->Color(), engine::Color());
+        engine::Input::Press(PlaceOf(*FightingHelper::GetDefencer()->Units().front()));
+        Pass(0.02f);
+        Pass(0.02f);
+        engine::Input::Release();
+        Pass(0.02f);
+        EXPECT_EQ(fighting.mCurRole, next);
+        EXPECT_EQ(party.back()->Color(), engine::Color());
+        Say<L2C_NoticeEndFightCommand>();
+    }
+}
+
+TEST_F(Playbacks, MarkThoseWhoAreBadlyHurt) {
+    Say<L2C_NoticeStartFightCommand>(
+        [](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    const Unit& unit = *FightingHelper::GetAttacker()->Units().front();
+    for (const auto& [health, isMarked] : {std::pair{20u, true}, {60u, false}}) {
+        unit.UnitAttrib().Hp = health;
+        Pass(1.1f);
+        Pass(1.1f);
+        EXPECT_EQ(unit.EffectNode()->Find("effectObj") != nullptr, isMarked) << health;
     }
 }
 
@@ -434,6 +484,24 @@ TEST_F(Playbacks, LoopTheirMusicWhereTheyMay) {
         other.Release();
         EXPECT_FALSE(music->Playing());
     }
+}
+
+TEST_F(Playbacks, GiveTheSceneItsMusicBack) {
+    ::setenv("SDL_AUDIODRIVER", "dummy", 1);
+    engine::Node* root = engine::Node::Create("AudioMgr");
+    auto* music = engine::Node::Create("BgmAudioSource", root)->Add<engine::AudioSource>();
+    engine::Node::Create("ExAudioSourceRoot", root);
+    Game::AudioMgr().Init(root);
+    Game::AudioMgr().PlayBackgroundMusic(ActionAudioBaseManager::instance().Find(9)->AudioName);
+    ASSERT_TRUE(Until([&] { return music->Playing(); }));
+    Say<L2C_NoticeStartFightCommand>(
+        [](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    EXPECT_FALSE(music->Playing());
+    Say<L2C_NoticeEndFightCommand>();
+    Pass(1.1f);
+    Pass(0.1f);
+    EXPECT_TRUE(music->Playing());
 }
 
 // A unit that dies of its own attack falls after the attack, not in the middle of it.
@@ -524,6 +592,40 @@ TEST_F(Playbacks, TellWhatABlowTakes) {
     EXPECT_EQ(TextOf(CameraHelper::HudPopupCanvasRootGo, "Text_Value"), "7");
     const auto* card = Open<Tips_FightMonsterWnd>(&struck, engine::Vec2());
     EXPECT_EQ(TextOf(card, "HpText"), engine::Format("41/{0}", struck.UnitAttrib().MaxHp));
+}
+
+TEST_F(Playbacks, TellOnACardWhatAnEnemyCan) {
+    Say<L2C_NoticeStartFightCommand>([](auto& notice) {
+        notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start());
+        Msg::BattleUnitData& enemy = *notice.FightInfo->Defender->BattleUnitDatas.front();
+        enemy.Level = 7;
+        Msg::UnitAttr& now = *enemy.UnitAttr;
+        now.MinAttack = 2;
+        now.MaxAttack = 3;
+        now.Defense = 4;
+        now.Dodge = 5;
+        now.Agility = 6;
+        now.StunResist = 700;
+        now.CorrosionResist = 800;
+        now.BleedResist = 900;
+        now.DebuffResist = 1000;
+    });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    const Unit* enemy = FightingHelper::GetDefencer()->Units().front().get();
+    const auto* card = Open<Tips_FightMonsterWnd>(enemy, engine::Vec2());
+    for (const auto& [name, text] : {std::pair{"NameText", "灯奴"},
+                                     {"TypeText", "灯怪"},
+                                     {"LevelText", "Lv7"},
+                                     {"HpText", "100/100"},
+                                     {"AttackText", "2-3"},
+                                     {"DefText", "4"},
+                                     {"DodgeText", "5"},
+                                     {"SpeedText", "6"},
+                                     {"StunResText", "7%"},
+                                     {"CorrosionResText", "8%"},
+                                     {"BleedResText", "9%"},
+                                     {"DebuffResText", "10%"}})
+        EXPECT_EQ(TextOf(card, name), text) << name;
 }
 
 TEST_F(Playbacks, LetAnArrowArriveBeforeItStrikes) {

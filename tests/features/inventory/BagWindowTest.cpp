@@ -176,6 +176,7 @@ TEST_F(BagWindows, MoveFoodWithATouchAndNotWithAHold) {
     const auto in = Asked<C2L_ReqBagClickMoveCommand>(), out = Asked<C2L_ReqBagClickMoveCommand>();
     EXPECT_EQ(std::tuple(in.SrcBagTag, in.SrcIdx, out.SrcBagTag, out.SrcIdx),
               std::tuple(BagTag::Box, 3, BagTag::Pack, 4));
+    EXPECT_FALSE(in.All || out.All) << "one piece at a time";
 }
 
 TEST_F(BagWindows, PutOnTheBestPieces) {
@@ -220,6 +221,20 @@ TEST_F(BagWindows, PutOnTheBestPieces) {
     Tips();
     Update({Slot(0, Equipment(202000, 0))}, BagTag::Equipbar);
     EXPECT_THAT(Tips(), ElementsAre("穿戴完成！"));
+}
+
+TEST_F(BagWindows, ComposeAWeaponOnceAllItsPiecesAreThere) {
+    constexpr int kPiece = 135150, kNeeded = 30;
+    for (const int count : {kNeeded - 1, kNeeded}) {
+        Whole(BagTag::Box, 60, {Slot(0, Piece(kPiece), count)});
+        Click(Cell(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd", std::to_string(count)));
+        auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
+        ASSERT_TRUE(tips && Until([tips] { return tips->IsVisible(); }));
+        EXPECT_EQ(TextOf(tips, "BtnName"), "合成");
+        const auto* button = tips->gameObject()->Find("UseBtn")->Get<engine::Image>();
+        EXPECT_EQ(button->material == engine::Material::Grey, count < kNeeded);
+        tips->Close();
+    }
 }
 
 TEST_F(BagWindows, UseSeveralAtOnce) {

@@ -6,12 +6,16 @@
 #include "battle/fight/FightingHelper.h"
 #include "battle/fight/FightingOperateState.h"
 #include "battle/hud/FightMainWndEvents.h"
+#include "battle/hud/tips/FightTipsWnd.h"
 #include "battle/hud/tips/Tips_FightMonsterWnd.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "battle/playback/actions/Actions.h"
+#include "battle/playback/reports/BTBuffReportGenerate.h"
+#include "battle/playback/reports/BTOperRptGenerate.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "engine/RealWait.h"
+#include "engine/journey/Sight.h"
 #include "engine/system/Audio.h"
 #include "engine/system/Input.h"
 #include "engine/world/Camera.h"
@@ -19,11 +23,13 @@
 #include "framework/assets/AudioManager.h"
 #include "protocol/FightCommands.h"
 #include "protocol/SkillData.h"
+#include "rules/StateKind.h"
 #include "tables/catalogue/Skills.h"
 #include "world/ExtraParams.h"
 #include "world/builders/GameDefine.h"
 #include "world/builders/PreLoader.h"
 #include "world/events/FightingEvents.h"
+#include "world/hud/UnitHudFlagComponent.h"
 #include "world/units/BuffData.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitBuffComponent.h"
@@ -210,6 +216,20 @@ protected:
         Frame(seconds);
         fight.Update(seconds);
     }
+    // Begins a fight, and waits until both sides stand.
+    void Begin() {
+        Say<L2C_NoticeStartFightCommand>(
+            [](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
+        ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+        stage.Attacker = FightingHelper::GetAttacker();
+        stage.Defencer = FightingHelper::GetDefencer();
+        stage.Closeups = &closeups;
+    }
+    // Returns the text that is shown at this spot over the fight; nothing if there is none.
+    static std::string Tip(const char* spot) {
+        const auto* window = Game::WindowsMgr().FindWindow<FightTipsWnd>();
+        return window && window->IsVisible() ? engine::VisibleText(window->gameObject()->Find(spot)) : "";
+    }
     // Returns the units in the scene, written as RandomServer::Told does.
     static std::string Seen() {
         std::vector<RandomServer::Fighter> units;
@@ -226,6 +246,7 @@ protected:
     }
     CloseupMgr closeups;
     FightingBuilder fight{EProcedureType::ExquisiteTower};
+    BTDatabase stage;
 };
 
 // Whether a round plays to its end or the time limit cuts it short, the scene then shows the server's state.
@@ -275,8 +296,8 @@ TEST_F(Playbacks, MayBeOverBeforeTheyAreLoaded) {
 TEST_F(Playbacks, ReadNothing) {
     PreLoader scene;
     AddStage(scene);
-    const auto stage = scene.StartLoad();
-    ASSERT_TRUE(Until([&] { return stage.Done(); }));
+    const auto loaded = scene.StartLoad();
+    ASSERT_TRUE(Until([&] { return loaded.Done(); }));
     bool isOver = false;
     Game::EventMgr().Subscribe<FightingEvents::RoundRptFinishEvent>([&] { isOver = true; });
     RandomServer server(5);
@@ -380,9 +401,7 @@ TEST_F(Playbacks, HaveASkillReadyWhereTheModeSaysSo) {
 
 // An item is used while the party opens a chest: the close view stays until both have been shown.
 TEST_F(Playbacks, ShareTheStage) {
-    Say<L2C_NoticeStartFightCommand>(
-        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    Begin();
     Unit& unit = *FightingHelper::GetAttacker()->Units().front();
     const engine::Node* row = unit.Transform()->Parent();
     auto chest = closeups.Play(), bandage = closeups.Play();
@@ -395,9 +414,7 @@ TEST_F(Playbacks, ShareTheStage) {
 
 // A close view lights only its own units, not those of the view before. Touches find every unit at any time.
 TEST_F(Playbacks, LightOnlyThoseWhomACloseViewIsAbout) {
-    Say<L2C_NoticeStartFightCommand>(
-        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    Begin();
     const auto& party = FightingHelper::GetAttacker()->Units();
     const int touched = party[0]->TouchNodeGo()->Layer();
     const auto isLit = [&](size_t place) {
@@ -478,9 +495,7 @@ TEST_F(Playbacks, LetWhoDiesOfHisOwnBlowFinishIt) {
 }
 
 TEST_F(Playbacks, LetWhomABlowMissesStepAside) {
-    Say<L2C_NoticeStartFightCommand>(
-        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    Begin();
     const UnitGroup& party = *FightingHelper::GetAttacker();
     const auto skill = std::make_shared<Msg::SkillOperReport>();
     skill->OwnerUUID = FightingHelper::GetDefencer()->Units().front()->UUID();
@@ -490,8 +505,6 @@ TEST_F(Playbacks, LetWhomABlowMissesStepAside) {
         target.TargetUUID = party.Units()[place]->UUID();
         target.SkillEffects = effect;
     }
-    BTDatabase stage;
-    stage.Attacker = FightingHelper::GetAttacker();
     stage.Skill = skill;
     const auto pose = std::make_shared<Msg::ActionPlayAnimationData>();
     pose->ActorType = Msg::EActorType::Target;
@@ -506,17 +519,13 @@ TEST_F(Playbacks, LetWhomABlowMissesStepAside) {
 }
 
 TEST_F(Playbacks, TellWhatABlowTakes) {
-    Say<L2C_NoticeStartFightCommand>(
-        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    Begin();
     const Unit& struck = *FightingHelper::GetAttacker()->Units().front();
     const auto loss = std::make_shared<Msg::AttriData>();
     loss->AttriType = Msg::EAttributeType::Hp;
     loss->Type = Msg::EAttriDataType::Reduce;
     loss->Value = 41;
     loss->Dvalue = 7;
-    BTDatabase stage;
-    stage.Attacker = FightingHelper::GetAttacker();
     const BTNodePtr blow = Do<ActionAlterAndPopupAttr>(struck.UUID(), Record<Msg::AttriData>(loss), 0, 1.0f);
     blow->Activate(stage);
     blow->Tick();
@@ -527,12 +536,7 @@ TEST_F(Playbacks, TellWhatABlowTakes) {
 }
 
 TEST_F(Playbacks, LetAnArrowArriveBeforeItStrikes) {
-    Say<L2C_NoticeStartFightCommand>(
-        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
-    BTDatabase stage;
-    stage.Attacker = FightingHelper::GetAttacker();
-    stage.Defencer = FightingHelper::GetDefencer();
+    Begin();
     const auto effect = std::make_shared<Msg::ActionPlayEffectData>();
     effect->ActorType = Msg::EActorType::Target;
     for (const UnitGroup* side : {stage.Defencer, stage.Attacker}) {
@@ -549,19 +553,12 @@ TEST_F(Playbacks, LetAnArrowArriveBeforeItStrikes) {
 // A script sees a unit's new state at once, while the change is still being shown.
 TEST_F(Playbacks, GiveAStateWithItsScene) {
     constexpr int kCrash = 16;
-    RandomServer server(5);
-    Say<L2C_NoticeStartFightCommand>(
-        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    Begin();
     const Unit& unit = *FightingHelper::GetDefencer()->Units().front();
     const auto report = std::make_shared<Msg::BuffReport>();
     report->TargetUUID = unit.UUID();
     report->BuffUUID = 77;
     report->ResultType = kCrash;
-    BTDatabase stage;
-    stage.Attacker = FightingHelper::GetAttacker();
-    stage.Defencer = FightingHelper::GetDefencer();
-    stage.Closeups = &closeups;
     const BTNodePtr state = Do<ActionBuffAttachExBT>(Record<Msg::BuffReport>(report));
     state->Activate(stage);
     EXPECT_EQ(state->Tick(), EBTResult::Running);
@@ -570,6 +567,128 @@ TEST_F(Playbacks, GiveAStateWithItsScene) {
         Pass(0.05f);
         return state->Tick() == EBTResult::Success;
     }));
+}
+
+TEST_F(Playbacks, SayWhoDoesWhatToWhom) {
+    constexpr int kStroke = 101001;
+    Begin();
+    const auto mark = [](const Unit& unit) {
+        engine::Node* flag = unit.HudFlagComponent()->Flag()->Instance();
+        return engine::VisibleLook(flag->Find("Image_Marker"));
+    };
+    for (const bool isOurs : {true, false}) {
+        const Unit& actor = *(isOurs ? stage.Attacker : stage.Defencer)->Units().front();
+        const Unit& target = *(isOurs ? stage.Defencer : stage.Attacker)->Units().front();
+        const auto action = std::make_shared<Msg::ActionReport>();
+        action->OwnerUUID = actor.UUID();
+        action->OperaReport = std::make_shared<Msg::OperaReport>();
+        action->OperaReport->SkillReport = std::make_shared<Msg::SkillOperReport>();
+        action->OperaReport->SkillReport->SkillID = kStroke;
+        Records::Add(action->OperaReport->SkillReport->Targets).TargetUUID = target.UUID();
+        const BTNodePtr shown = Do<ActionMarker>(Record<Msg::ActionReport>(action));
+        shown->Activate(stage);
+        shown->Tick();
+        Frame();
+        EXPECT_EQ(mark(actor), "aim_me");
+        EXPECT_EQ(mark(target), "aim_ebemy");
+        const std::string& name = SkillBaseManager::instance().Find(kStroke)->Name;
+        EXPECT_EQ(Tip("SkillTip_Left"), isOurs ? name : "");
+        EXPECT_EQ(Tip("SkillTip_Right"), isOurs ? "" : name);
+    }
+}
+
+TEST_F(Playbacks, ShowAStateUntilItEnds) {
+    Begin();
+    const Unit& unit = *stage.Defencer->Units().front();
+    using enum Msg::BuffReport::Types::EAlterType;
+    for (const auto change : {Add, Remove}) {
+        const auto report = std::make_shared<Msg::BuffReport>();
+        report->TargetUUID = unit.UUID();
+        report->BuffUUID = 77;
+        report->ResultType = StateKind::Stunned;
+        report->Type = change;
+        const BTNodePtr state = Do<ActionBuffNormal>(Record<Msg::BuffReport>(report));
+        state->Activate(stage);
+        EXPECT_TRUE(Until([&] {
+            Pass(0.05f);
+            return state->Tick() == EBTResult::Success;
+        }));
+        EXPECT_EQ(unit.BuffComponent()->IsExistBuffByType(StateKind::Stunned), change == Add);
+    }
+}
+
+TEST_F(Playbacks, AnnounceWhatBefallsAUnit) {
+    Begin();
+    const Unit& unit = *stage.Defencer->Units().front();
+    for (const auto& [state, words] : {std::pair{StateKind::DeathsDoor, "濒临死亡"},
+                                       {StateKind::Crash, "正在经受考验"},
+                                       {StateKind::Virtue, "正在经受考验"}}) {
+        const auto report = std::make_shared<Msg::BuffReport>();
+        report->TargetUUID = unit.UUID();
+        report->ResultType = state;
+        report->Type = Msg::BuffReport::Types::EAlterType::Add;
+        BTSequence round;
+        BTBuffReportGenerate::GenerateBuffReportNode({report}, round);
+        round.Activate(stage);
+        round.Tick();
+        Frame();
+        EXPECT_THAT(Tip("CTTips"), testing::AllOf(testing::HasSubstr(unit.Name()), testing::HasSubstr(words)));
+    }
+}
+
+// Whoever strikes looks at his target in close views too, from whichever side he comes.
+TEST_F(Playbacks, LetCloseViewsShowBothSides) {
+    Begin();
+    for (const bool isOurs : {true, false}) {
+        const Unit& actor = *(isOurs ? stage.Attacker : stage.Defencer)->Units().front();
+        const Unit& target = *(isOurs ? stage.Defencer : stage.Attacker)->Units().front();
+        const auto skill = std::make_shared<Msg::SkillOperReport>();
+        skill->OwnerUUID = actor.UUID();
+        Records::Add(skill->Targets).TargetUUID = target.UUID();
+        stage.Skill = skill;
+        for (const auto& [who, place] : {std::pair{Msg::EActorType::Self, 2}, {Msg::EActorType::Target, 5}}) {
+            const auto view = std::make_shared<Msg::ActionUnitCloseupData>();
+            view->ActorType = who;
+            view->CloseupPos = place;
+            ActionUnitCloseup(stage, view);
+        }
+        EXPECT_EQ(actor.Transform()->Parent(), closeups.Objs.ActionNode(isOurs ? 2 : 5));
+        EXPECT_EQ(target.Transform()->Parent(), closeups.Objs.ActionNode(isOurs ? 5 : 2));
+        closeups.Units.PutBack();
+    }
+}
+
+// A mark over the attacker says why he strikes again.
+TEST_F(Playbacks, TellASecondStrikeFromAPursuit) {
+    constexpr int kStroke = 101001;
+    Begin();
+    using enum Msg::TargetReport::Types::ETargetReportType;
+    const Unit& striker = *stage.Attacker->Units().front();
+    const auto has = [&striker](int mark) { return striker.BuffComponent()->IsExistBuffByType(mark); };
+    for (const auto kind : {DoubleHit, PursitHit}) {
+        const auto blow = [&](auto type) {
+            const auto skill = std::make_shared<Msg::SkillOperReport>();
+            skill->OwnerUUID = striker.UUID();
+            skill->SkillID = kStroke;
+            auto& target = Records::Add(skill->Targets);
+            target.TargetUUID = stage.Defencer->Units().front()->UUID();
+            target.Type = type;
+            return skill;
+        };
+        Msg::OperaReport action;
+        action.SkillReport = blow(Attack);
+        action.SkillReport->Targets.front()->Report = {blow(kind)};
+        action.Oper = Msg::EOperType::Skill;
+        const BTNodePtr round = BTOperRptGenerate::GenerateOperRptNode(action);
+        round->Activate(stage);
+        EXPECT_TRUE(Until([&] {
+            Pass(0.05f);
+            round->Tick();
+            return has(BTOperRptGenerate::kDoubleHit) || has(BTOperRptGenerate::kPursitHit);
+        }));
+        EXPECT_EQ(has(BTOperRptGenerate::kDoubleHit), kind == DoubleHit);
+        round->Clear();
+    }
 }
 
 TEST_F(Playbacks, KnowEverySkill) {

@@ -1,29 +1,37 @@
 // Plays the scene of a dungeon run with everything that belongs to it; the server may say anything.
 #include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/settlement/PveInstanceFinishWnd.h"
 #include "battle/settlement/PveInstanceFinishWnd_Countdown.h"
 #include "battle/settlement/RewardWnd.h"
 #include "clock/HeartBeatController.h"
+#include "engine/journey/Sight.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideController.h"
 #include "framework/commands/ReceiveCommand.h"
+#include "protocol/BagCommands.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/FightCommands.h"
+#include "protocol/Items.h"
 #include "protocol/PVECampCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 #include "scenes/dungeon/PVEGameBuilder.h"
+#include "scenes/dungeon/objects/AttrTestChooseWnd.h"
 #include "scenes/dungeon/objects/DivinationWnd.h"
 #include "scenes/dungeon/objects/PveChooseWnd.h"
+#include "scenes/dungeon/objects/TrialSelectWnd.h"
 #include "scenes/dungeon/objects/TriggerSceneObjWnd.h"
 #include "scenes/procedures/ProcedureBase.h"
 #include "support/Noise.h"
 #include "support/ServerFixture.h"
+#include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/TipsWnd.h"
 #include "world/ExtraParams.h"
 #include "world/camera/CameraHelper.h"
 #include "world/units/Unit.h"
@@ -465,6 +473,84 @@ TEST_F(RunScene, LootThatIsToldAfterTheSettlementDoesNotCoverIt) {
     find();
     EXPECT_FALSE(IsShown<RewardWnd>());
     EXPECT_TRUE(IsShown<PveInstanceFinishWnd>());
+}
+
+// The window shows the player, but not his follower, who doesn't decide.
+TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
+    using enum Msg::AttrTestType;
+    constexpr int kStone = 1, kCriticalHits = 10, kPrecision = 30;  // rows of SceneObjectBase and AttrTestChooseBase
+    Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles[0]->SceneObjectID = kStone;
+    Connect();
+    for (const auto& [result, mark] : {std::pair{AttrTestBad, "Fail"}, {AttrTestBetter, "Succeed"}}) {
+        Say<L2C_NoticeTriggerMapObjCommand>([](auto& notice) {
+            notice.MapObjectID = 1;
+            notice.ClearType = Msg::L2C_NoticeTriggerMapObj::Types::ClearType::AttrTestChoose;
+            notice.AttrTestChooseId = {kCriticalHits, kPrecision};
+            notice.TimeStamp = HeartBeatController::MSecond() + 30'000;
+        });
+        ASSERT_TRUE(IsShown<AttrTestChooseWnd>());
+        Play(0.5f);
+        engine::Node* question = Game::WindowsMgr().FindWindow<AttrTestChooseWnd>()->gameObject();
+        EXPECT_EQ(std::ranges::count_if(question->Find("TeamInfo")->Children(), &engine::Node::ActiveSelf), 1);
+        Click(question->Find("Option2"));
+        EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().AttrChooseIdx, 1);
+        Say<L2C_ClearupMapObjCommand>();
+        Say<L2C_NoticeAttrTestChooseResultCommand>([](auto& notice) {
+            notice.AttrChooseId = kPrecision;
+            notice.TimeStamp = HeartBeatController::MSecond() + 30'000;
+        });
+
+        auto* test = Game::WindowsMgr().FindWindow<TrialSelectWnd>();
+        ASSERT_TRUE(test && test->IsVisible());
+        const auto part = [&](const char* name) {
+            return test->gameObject()->Find(name)->Get<engine::Image>()->FillAmount();
+        };
+        const auto* pointer = test->gameObject()->Find("Pointer")->Rect();
+        const float width = test->gameObject()->Find("PointerRoot")->Rect()->Size().x;
+        ASSERT_TRUE(Until([&] {
+            const float place = pointer->AnchoredPosition().x / width;
+            return result == AttrTestBad ? place > part("SucceedPart")
+                                         : place < part("SucceedPart") && place > part("CritPart");
+        }));
+        test->SettleResult();
+        EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().AttrTestType, result);
+        EXPECT_EQ(engine::FindVisible(std::string("TrialSelectWnd/Portrait/") + mark).size(), 1u);
+        const auto* words = AttrTestChooseTextBaseManager::instance().Find(3001);
+        Play(0.5f);
+        EXPECT_THAT(engine::VisibleText(Game::WindowsMgr().FindWindow<TipsWnd>()->gameObject()),
+                    testing::HasSubstr(result == AttrTestBad ? words->test2 : words->test1));
+        Game::WindowsMgr().CloseWindow<TrialSelectWnd>();
+        Say<L2C_ClearupMapObjCommand>();
+        Settle();
+    }
+}
+
+// A hero who is full eats nothing of what he carries.
+TEST_F(RunScene, LetsTheHeroEatWhenHeIsHungryAndPlaysByItself) {
+    constexpr int kPorridge = 106101;
+    ReceiveCommand<C2L_RspBagCommand>([](auto& reply) {
+        reply.BagTag = Msg::BagTag::Pack;
+        reply.Bag = std::make_shared<Msg::Bag>();
+        reply.Bag->CurSize = 4;
+        auto& slot = *reply.Bag->Info.emplace_back(std::make_shared<Msg::Slot>());
+        slot.Count = 1;
+        slot.Item = std::make_shared<Msg::Item>();
+        slot.Item->ItemId = kPorridge;
+    });
+    Connect();
+    auto& hero = scene.Party().GetUnit(kOwn)->UnitAttrib();
+    hero.MaxSatiation = 100;
+    for (const uint32_t satiation : {90u, 40u}) {
+        hero.Satiation = satiation;
+        Game::Get<FightingController>().OnSetMode(EProcedureType::Pve, Msg::SetModeType::Hosting);
+        Play(1);
+        Game::Get<FightingController>().OnSetMode(EProcedureType::Pve, Msg::SetModeType::SemiManual);
+        SendCommand<C2L_SettleInfoCommand>();
+        int meals = 0;
+        for (int asked = 0; asked != kOpcode<C2L_SettleInfoCommand>; asked = NextRequest().first)
+            meals += asked == kOpcode<C2L_PveUseItemCommand>;
+        EXPECT_EQ(meals, satiation < 50) << satiation;
+    }
 }
 
 TEST_F(RunScene, LetsGoOfATestThatTheServerRefuses) {

@@ -12,6 +12,7 @@
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/reports/BTBuffReportGenerate.h"
 #include "battle/playback/reports/BTOperRptGenerate.h"
+#include "battle/playback/reports/BTRoundRptGenerate.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "engine/RealWait.h"
@@ -24,6 +25,7 @@
 #include "protocol/FightCommands.h"
 #include "protocol/SkillData.h"
 #include "rules/StateKind.h"
+#include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Skills.h"
 #include "world/ExtraParams.h"
 #include "world/builders/GameDefine.h"
@@ -225,6 +227,23 @@ protected:
         stage.Defencer = FightingHelper::GetDefencer();
         stage.Closeups = &closeups;
     }
+    // Returns the report of a common blow.
+    static std::shared_ptr<Msg::SkillOperReport> Blow(int64_t striker, int64_t struck) {
+        const auto skill = std::make_shared<Msg::SkillOperReport>();
+        skill->OwnerUUID = striker;
+        skill->SkillID = kStroke;
+        Records::Add(skill->Targets).TargetUUID = struck;
+        return skill;
+    }
+    // Plays a tree to its end.
+    void Play(BTNode& tree) {
+        tree.Activate(stage);
+        EXPECT_TRUE(Until([&] {
+            Pass(0.05f);
+            return tree.Tick() == EBTResult::Success;
+        }));
+    }
+    static constexpr int kStroke = 101001;  // a row of SkillBase
     // Returns the text that is shown at this spot over the fight; nothing if there is none.
     static std::string Tip(const char* spot) {
         const auto* window = Game::WindowsMgr().FindWindow<FightTipsWnd>();
@@ -455,25 +474,13 @@ TEST_F(Playbacks, LoopTheirMusicWhereTheyMay) {
 
 // A unit that dies of its own attack falls after the attack, not in the middle of it.
 TEST_F(Playbacks, LetWhoDiesOfHisOwnBlowFinishIt) {
-    constexpr int kStroke = 101001;
-    RandomServer server(5);
-    Say<L2C_NoticeStartFightCommand>(
-        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
-    const int64_t striker = FightingHelper::GetAttacker()->Units().front()->UUID();
-    const auto blow = [&](int64_t target) {
-        const auto skill = std::make_shared<Msg::SkillOperReport>();
-        skill->OwnerUUID = striker;
-        skill->SkillID = kStroke;
-        skill->Targets.push_back(std::make_shared<Msg::TargetReport>());
-        skill->Targets.back()->TargetUUID = target;
-        return skill;
-    };
+    Begin();
+    const int64_t striker = stage.Attacker->Units().front()->UUID();
     const auto action = std::make_shared<Msg::ActionReport>();
     action->OwnerUUID = striker;
     action->OperaReport = std::make_shared<Msg::OperaReport>();
-    action->OperaReport->SkillReport = blow(FightingHelper::GetDefencer()->Units().front()->UUID());
-    const auto wound = blow(striker);
+    action->OperaReport->SkillReport = Blow(striker, stage.Defencer->Units().front()->UUID());
+    const auto wound = Blow(striker, striker);
     wound->Targets.back()->Type = Msg::TargetReport::Types::ETargetReportType::Injury;
     wound->Targets.back()->IsDead = true;
     action->OperaReport->SkillReport->Targets.back()->Report.push_back(wound);
@@ -570,7 +577,6 @@ TEST_F(Playbacks, GiveAStateWithItsScene) {
 }
 
 TEST_F(Playbacks, SayWhoDoesWhatToWhom) {
-    constexpr int kStroke = 101001;
     Begin();
     const auto mark = [](const Unit& unit) {
         engine::Node* flag = unit.HudFlagComponent()->Flag()->Instance();
@@ -582,9 +588,7 @@ TEST_F(Playbacks, SayWhoDoesWhatToWhom) {
         const auto action = std::make_shared<Msg::ActionReport>();
         action->OwnerUUID = actor.UUID();
         action->OperaReport = std::make_shared<Msg::OperaReport>();
-        action->OperaReport->SkillReport = std::make_shared<Msg::SkillOperReport>();
-        action->OperaReport->SkillReport->SkillID = kStroke;
-        Records::Add(action->OperaReport->SkillReport->Targets).TargetUUID = target.UUID();
+        action->OperaReport->SkillReport = Blow(actor.UUID(), target.UUID());
         const BTNodePtr shown = Do<ActionMarker>(Record<Msg::ActionReport>(action));
         shown->Activate(stage);
         shown->Tick();
@@ -594,6 +598,8 @@ TEST_F(Playbacks, SayWhoDoesWhatToWhom) {
         const std::string& name = SkillBaseManager::instance().Find(kStroke)->Name;
         EXPECT_EQ(Tip("SkillTip_Left"), isOurs ? name : "");
         EXPECT_EQ(Tip("SkillTip_Right"), isOurs ? "" : name);
+        Play(*shown);
+        EXPECT_EQ(mark(actor) + mark(target), "");
     }
 }
 
@@ -607,12 +613,7 @@ TEST_F(Playbacks, ShowAStateUntilItEnds) {
         report->BuffUUID = 77;
         report->ResultType = StateKind::Stunned;
         report->Type = change;
-        const BTNodePtr state = Do<ActionBuffNormal>(Record<Msg::BuffReport>(report));
-        state->Activate(stage);
-        EXPECT_TRUE(Until([&] {
-            Pass(0.05f);
-            return state->Tick() == EBTResult::Success;
-        }));
+        Play(*Do<ActionBuffNormal>(Record<Msg::BuffReport>(report)));
         EXPECT_EQ(unit.BuffComponent()->IsExistBuffByType(StateKind::Stunned), change == Add);
     }
 }
@@ -642,10 +643,7 @@ TEST_F(Playbacks, LetCloseViewsShowBothSides) {
     for (const bool isOurs : {true, false}) {
         const Unit& actor = *(isOurs ? stage.Attacker : stage.Defencer)->Units().front();
         const Unit& target = *(isOurs ? stage.Defencer : stage.Attacker)->Units().front();
-        const auto skill = std::make_shared<Msg::SkillOperReport>();
-        skill->OwnerUUID = actor.UUID();
-        Records::Add(skill->Targets).TargetUUID = target.UUID();
-        stage.Skill = skill;
+        stage.Skill = Blow(actor.UUID(), target.UUID());
         for (const auto& [who, place] : {std::pair{Msg::EActorType::Self, 2}, {Msg::EActorType::Target, 5}}) {
             const auto view = std::make_shared<Msg::ActionUnitCloseupData>();
             view->ActorType = who;
@@ -658,27 +656,18 @@ TEST_F(Playbacks, LetCloseViewsShowBothSides) {
     }
 }
 
-// A mark over the attacker says why he strikes again.
+// A mark on the attacker says why he strikes again.
 TEST_F(Playbacks, TellASecondStrikeFromAPursuit) {
-    constexpr int kStroke = 101001;
     Begin();
     using enum Msg::TargetReport::Types::ETargetReportType;
-    const Unit& striker = *stage.Attacker->Units().front();
+    const Unit &striker = *stage.Attacker->Units().front(), &struck = *stage.Defencer->Units().front();
     const auto has = [&striker](int mark) { return striker.BuffComponent()->IsExistBuffByType(mark); };
     for (const auto kind : {DoubleHit, PursitHit}) {
-        const auto blow = [&](auto type) {
-            const auto skill = std::make_shared<Msg::SkillOperReport>();
-            skill->OwnerUUID = striker.UUID();
-            skill->SkillID = kStroke;
-            auto& target = Records::Add(skill->Targets);
-            target.TargetUUID = stage.Defencer->Units().front()->UUID();
-            target.Type = type;
-            return skill;
-        };
         Msg::OperaReport action;
-        action.SkillReport = blow(Attack);
-        action.SkillReport->Targets.front()->Report = {blow(kind)};
         action.Oper = Msg::EOperType::Skill;
+        action.SkillReport = Blow(striker.UUID(), struck.UUID());
+        action.SkillReport->Targets.front()->Report = {Blow(striker.UUID(), struck.UUID())};
+        action.SkillReport->Targets.front()->Report.front()->Targets.front()->Type = kind;
         const BTNodePtr round = BTOperRptGenerate::GenerateOperRptNode(action);
         round->Activate(stage);
         EXPECT_TRUE(Until([&] {
@@ -689,6 +678,75 @@ TEST_F(Playbacks, TellASecondStrikeFromAPursuit) {
         EXPECT_EQ(has(BTOperRptGenerate::kDoubleHit), kind == DoubleHit);
         round->Clear();
     }
+}
+
+// During a blow, names and health bars are hidden, and both units take its poses. Then they stand as before.
+TEST_F(Playbacks, ShowNothingButTheBlowWhileItFalls) {
+    Begin();
+    const Unit &striker = *stage.Attacker->Units().front(), &struck = *stage.Defencer->Units().front();
+    const auto hasNames = [] { return (CameraHelper::HudCamera->cullingMask & engine::Layers::Mask({"HUD"})) != 0; };
+    const auto poses = [&] { return !striker.AnimationNode()->ActiveSelf() && !struck.AnimationNode()->ActiveSelf(); };
+    Msg::OperaReport action;
+    action.Oper = Msg::EOperType::Skill;
+    action.SkillReport = Blow(striker.UUID(), struck.UUID());
+    const BTNodePtr blow = BTOperRptGenerate::GenerateOperRptNode(action);
+    blow->Activate(stage);
+    EXPECT_TRUE(Until([&] {
+        Pass(0.05f);
+        blow->Tick();
+        return poses();
+    }));
+    EXPECT_FALSE(hasNames());
+    Play(*blow);
+    EXPECT_TRUE(hasNames());
+    EXPECT_TRUE(striker.AnimationNode()->ActiveSelf() && struck.AnimationNode()->ActiveSelf());
+}
+
+TEST_F(Playbacks, AreAsFastAsThePlayerWants) {
+    for (const auto& [speed, scale] : {std::pair{0, 1.0f}, {1, 1.5f}, {2, 2.5f}, {3, 4.0f}}) {
+        const BTNodePtr round = BTRoundRptGenerate::GenerateRoundReportNode({}, speed);
+        round->Activate(stage);
+        round->Tick();
+        EXPECT_EQ(engine::Time::Scale(), scale);
+    }
+}
+
+// Each state that hurts or helps has its own kind of number.
+TEST_F(Playbacks, TellWhatAStateTakes) {
+    Begin();
+    const Unit& unit = *stage.Defencer->Units().front();
+    for (const auto& [state, popup] : {std::pair{StateKind::Bleeding, "HUD_Popup_BooldDamage"},
+                                       {StateKind::Poison, "HUD_Popup_PoisonDamage"},
+                                       {StateKind::Burning, "HUD_Popup_BurnDamage"},
+                                       {StateKind::Recovery, "HUD_Popup_AddHp"}}) {
+        const auto report = std::make_shared<Msg::BuffReport>();
+        report->TargetUUID = unit.UUID();
+        report->ResultType = state;
+        report->Type = Msg::BuffReport::Types::EAlterType::Effect;
+        report->Value = std::make_shared<Msg::AlterValue>();
+        auto& change = Records::Add(report->Value->AttriDatas);
+        change.AttriType = Msg::EAttributeType::Hp;
+        change.Value = 30 + state;
+        change.Dvalue = 7;
+        const BTNodePtr effect = Do<ActionBuffNormal>(Record<Msg::BuffReport>(report));
+        effect->Activate(stage);
+        effect->Tick();
+        const auto& shown = CameraHelper::HudPopupCanvasRootGo->Children();
+        ASSERT_FALSE(shown.empty()) << popup;
+        EXPECT_THAT(shown.back()->Name(), testing::HasSubstr(popup));
+        EXPECT_EQ(TextOf(shown.back().get(), "Text_Value"), "7");
+        EXPECT_EQ(unit.UnitAttrib().Hp, static_cast<uint32_t>(change.Value));
+        Play(*effect);
+    }
+}
+
+TEST_F(Playbacks, SoundLikeTheirSkills) {
+    constexpr int kAny = 1;
+    const auto sound = std::make_shared<Msg::ActionPlaySoundData>();
+    sound->AudioID = kAny;
+    ActionPlaySound(stage, sound);
+    const std::string& name = AudioBaseManager::instance().Find(kAny)->Name;
+    EXPECT_TRUE(Until([&] { return Loads(EABType::Audio, name) > 0; }));
 }
 
 TEST_F(Playbacks, KnowEverySkill) {

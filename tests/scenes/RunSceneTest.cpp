@@ -528,7 +528,7 @@ TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
 // A hero who is full eats nothing of what he carries.
 TEST_F(RunScene, LetsTheHeroEatWhenHeIsHungryAndPlaysByItself) {
     constexpr int kPorridge = 106101;
-    ReceiveCommand<C2L_RspBagCommand>([](auto& reply) {
+    ReceiveCommand<C2L_RspBagCommand>([&](auto& reply) {
         reply.BagTag = Msg::BagTag::Pack;
         reply.Bag = std::make_shared<Msg::Bag>();
         reply.Bag->CurSize = 4;
@@ -557,7 +557,12 @@ TEST_F(RunScene, LetsGoOfATestThatTheServerRefuses) {
     using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
     auto* test = Asked<DivinationWnd>(Divination);
     ASSERT_TRUE(IsShown<DivinationWnd>());
+    Connect();
     test->OnClickStopBtn();
+    const bool isLucky = ServerFixture::Asked<C2L_ClearupMapObjCommand>().ResultTrap == Msg::ResultTrap::Best;
+    engine::Node* portrait = test->gameObject()->Find("TeamInfo")->Child(0);
+    EXPECT_EQ(portrait->Find("Luck")->ActiveSelf(), isLucky);
+    EXPECT_EQ(portrait->Find("UnLuck")->ActiveSelf(), !isLucky);
     Say<L2C_ClearupMapObjCommand>([](auto& reply) { reply.Result = 1; });
     EXPECT_FALSE(IsShown<DivinationWnd>());
 }

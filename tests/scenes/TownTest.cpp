@@ -19,6 +19,8 @@
 #include "ui/boxes/TipsWnd.h"
 #include "world/builders/GameDefine.h"
 #include "world/camera/CameraHelper.h"
+#include "world/hud/HudInfo.h"
+#include "world/hud/UnitHudInfoComponent.h"
 #include "world/units/PetAnimationComponent.h"
 #include "world/units/UnitKinds.h"
 
@@ -199,6 +201,8 @@ TEST_F(Town, ThePlayerWearsWhatWasPutOn) {
     EnterGame(60);
     const TownPlayer player;
     ASSERT_TRUE(LocalPlayer::sCurrent);
+    engine::Node* plate = LocalPlayer::sCurrent->HudInfoComponent()->HudInfo()->Instance();
+    EXPECT_FALSE(plate->Find("Slider_Hp")->ActiveSelf()) << "nobody fights in the town";
     ReceiveCommand<L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
         notice.MdfFlag = Msg::EMdfCharDataFlag::Skin;
         notice.Data = std::make_shared<Msg::CharacterData>();

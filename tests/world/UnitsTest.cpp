@@ -180,6 +180,17 @@ TEST_F(Units, RiseInTheColourThatTheyHadBesideTheFire) {
     EXPECT_EQ(unit->AnimationComponent()->Animation()->color, light);
 }
 
+TEST_F(Units, TakeOnePoseAtATime) {
+    const auto unit = UnitHelper::CreateUnitByID(kGuard, 5);
+    const auto isSeen = [&](const char* pose) { return unit->GetActionGo(pose)->ActiveInHierarchy(); };
+    unit->PlayAnimation("hit");
+    EXPECT_TRUE(isSeen("hit"));
+    unit->PlayAnimation("dodge");
+    EXPECT_TRUE(isSeen("dodge") && !isSeen("hit"));
+    unit->PlayAnimation("idle_nat", false);
+    EXPECT_FALSE(isSeen("dodge"));
+}
+
 // A unit's skeleton stays loaded when a new connection resets the controllers.
 TEST_F(Units, TheirFiguresStayWhenTheControllersForget) {
     const auto unit = UnitHelper::CreateUnitByID(kGuard, 5);
@@ -267,6 +278,21 @@ TEST_F(Units, StandInARowFromTheirAnchor) {
     EXPECT_FALSE(own.FirstUnit()->FlipX());
     own.Release();
     EXPECT_FALSE(LocalPlayer::sCurrent);
+}
+
+TEST_F(Units, TheirPlatesTellThePlayerAndTheLeaderFromOthers) {
+    Enter(kOwn);
+    const auto leader = Record(1, kGuard);
+    leader->LeaderFlag = 1;
+    UnitGroup group;
+    group.Init({leader, Record(kOwn, kGuard)}, stage, -1);
+    for (const auto& unit : group.Units()) {
+        const bool isOwn = unit->UUID() == kOwn;
+        Node* plate = unit->HudInfoComponent()->HudInfo()->Instance();
+        EXPECT_EQ(plate->Find("Leader")->ActiveSelf(), !isOwn);
+        const bool isGreen = plate->Find<engine::Text>("Text_Name")->color.r < 0.5f;
+        EXPECT_EQ(isGreen, isOwn);
+    }
 }
 
 // The group keeps its other units when a notice names only those who came, left or died.

@@ -53,15 +53,8 @@ TEST_F(Procedures, ChangeBehindACover) {
     EXPECT_EQ(Current(), EProcedureType::ChangeScene);
     EXPECT_EQ(engine::Time::Scale(), 1);
     EXPECT_TRUE(Until([] { return Current() == EProcedureType::Battle; }));
-}
-
-TEST_F(Procedures, EachHaveTheirMusic) {
-    for (const auto scene : {EProcedureType::House, EProcedureType::Farm}) {
-        Ask(scene);
-        EXPECT_TRUE(Until([scene] { return Current() == scene; }));
-        EXPECT_EQ(Game::AudioMgr().BackgroundMusic(),
-                  SceneBaseManager::instance().Find(ProcedureDataCache::ChangeSceneID)->Bgm);
-    }
+    EXPECT_EQ(Game::AudioMgr().BackgroundMusic(),
+              SceneBaseManager::instance().Find(ProcedureDataCache::ChangeSceneID)->Bgm);
 }
 
 // A result that comes while the scene of its fight loads is shown once that scene is loaded. Other scenes don't show

@@ -22,6 +22,7 @@
 #include "scenes/dungeon/objects/AttrTestChooseWnd.h"
 #include "scenes/dungeon/objects/DivinationWnd.h"
 #include "scenes/dungeon/objects/PveChooseWnd.h"
+#include "scenes/dungeon/objects/Tips_MysteryMerchantWnd.h"
 #include "scenes/dungeon/objects/TrialSelectWnd.h"
 #include "scenes/dungeon/objects/TriggerSceneObjWnd.h"
 #include "scenes/procedures/ProcedureBase.h"
@@ -525,14 +526,15 @@ TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
     }
 }
 
-// A hero who is full eats nothing of what he carries.
+// A hero who is full eats nothing of what he carries. What he eats is where he carries it.
 TEST_F(RunScene, LetsTheHeroEatWhenHeIsHungryAndPlaysByItself) {
-    constexpr int kPorridge = 106101;
+    constexpr int kPorridge = 106101, kPlace = 2;
     ReceiveCommand<C2L_RspBagCommand>([&](auto& reply) {
         reply.BagTag = Msg::BagTag::Pack;
         reply.Bag = std::make_shared<Msg::Bag>();
         reply.Bag->CurSize = 4;
         auto& slot = *reply.Bag->Info.emplace_back(std::make_shared<Msg::Slot>());
+        slot.Index = kPlace;
         slot.Count = 1;
         slot.Item = std::make_shared<Msg::Item>();
         slot.Item->ItemId = kPorridge;
@@ -546,11 +548,32 @@ TEST_F(RunScene, LetsTheHeroEatWhenHeIsHungryAndPlaysByItself) {
         Play(1);
         Game::Get<FightingController>().OnSetMode(EProcedureType::Pve, Msg::SetModeType::SemiManual);
         SendCommand<C2L_SettleInfoCommand>();
-        int meals = 0;
-        for (int asked = 0; asked != kOpcode<C2L_SettleInfoCommand>; asked = NextRequest().first)
-            meals += asked == kOpcode<C2L_PveUseItemCommand>;
-        EXPECT_EQ(meals, satiation < 50) << satiation;
+        std::vector<int> eaten;
+        for (auto [asked, body] = NextRequest(); asked && asked != kOpcode<C2L_SettleInfoCommand>;
+             std::tie(asked, body) = NextRequest()) {
+            Msg::C2L_PveUseItem meal;
+            if (asked == kOpcode<C2L_PveUseItemCommand> && meal.MergeFrom(body)) eaten.push_back(meal.Slot);
+        }
+        EXPECT_EQ(eaten, satiation < 50 ? std::vector{kPlace} : std::vector<int>());
     }
+}
+
+// A shop stays open for more purchases; the window about a chest closes when somebody has opened it.
+TEST_F(RunScene, LeavesTheMerchantWhenThePlayerDoes) {
+    using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
+    constexpr int kMerchant = 70;  // a row of SceneObjectBase
+    const auto& thing = Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles[0];
+    const auto clear = [] { Say<L2C_NoticeClearupMapObjCommand>([](auto& notice) { notice.MapObjectID = 1; }); };
+    Asked<TriggerSceneObjWnd>(Direct);
+    ASSERT_TRUE(IsShown<TriggerSceneObjWnd>());
+    clear();
+    EXPECT_FALSE(IsShown<TriggerSceneObjWnd>());
+    Play(5);
+    thing->SceneObjectID = kMerchant;
+    Asked<Tips_MysteryMerchantWnd>(Store);
+    ASSERT_TRUE(IsShown<Tips_MysteryMerchantWnd>());
+    clear();
+    EXPECT_TRUE(IsShown<Tips_MysteryMerchantWnd>());
 }
 
 TEST_F(RunScene, LetsGoOfATestThatTheServerRefuses) {

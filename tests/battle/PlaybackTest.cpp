@@ -680,6 +680,59 @@ TEST_F(Playbacks, TellASecondStrikeFromAPursuit) {
     }
 }
 
+TEST_F(Playbacks, GiveEachKindOfBlowItsOwnWord) {
+    Begin();
+    using enum Msg::TargetReport::Types::ESkillEffectState;
+    using enum Msg::EAttriDataType;
+    for (const auto& [effect, type, popup] : {std::tuple{Normal, Reduce, "HUD_Popup_Damage("},
+                                              {Crit, Reduce, "HUD_Popup_DamageCrit"},
+                                              {Dodgy, Reduce, "HUD_Popup_Dodge"},
+                                              {Petprotect, Reduce, "HUD_Popup_Shield"},
+                                              {Normal, Increase, "HUD_Popup_AddHp("},
+                                              {Crit, Increase, "HUD_Popup_AddHpCrit"}}) {
+        const auto change = std::make_shared<Msg::AttriData>();
+        change->AttriType = Msg::EAttributeType::Hp;
+        change->Type = type;
+        const BTNodePtr blow = Do<ActionAlterAndPopupAttr>(stage.Defencer->Units().front()->UUID(),
+                                                           Record<Msg::AttriData>(change), static_cast<int>(effect), 0);
+        blow->Activate(stage);
+        blow->Tick();
+        const auto& shown = CameraHelper::HudPopupCanvasRootGo->Children();
+        ASSERT_FALSE(shown.empty()) << popup;
+        EXPECT_THAT(shown.back()->Name(), testing::HasSubstr(popup));
+    }
+}
+
+TEST_F(Playbacks, RemoveWhomABlowKills) {
+    Begin();
+    const int64_t struck = stage.Defencer->Units().front()->UUID();
+    Msg::OperaReport action;
+    action.Oper = Msg::EOperType::Skill;
+    action.SkillReport = Blow(stage.Attacker->Units().front()->UUID(), struck);
+    action.SkillReport->Targets.front()->IsDead = true;
+    Play(*BTOperRptGenerate::GenerateOperRptNode(action));
+    EXPECT_FALSE(stage.Defencer->GetUnit(struck));
+}
+
+// Both sides step and look towards each other.
+TEST_F(Playbacks, MoveTowardsTheOtherSide) {
+    Begin();
+    engine::Node* camera = CameraHelper::CameraAdaptiveGo->Find("CameraCtrler");
+    for (const bool isOurs : {true, false}) {
+        const Unit& actor = *(isOurs ? stage.Attacker : stage.Defencer)->Units().front();
+        stage.Skill = Blow(actor.UUID(), actor.UUID());
+        const auto step = std::make_shared<Msg::ActionUnitMovementData>();
+        step->ActorType = Msg::EActorType::Self;
+        step->MoveDisX = 100;
+        step->Duration = 100;
+        const float before = actor.Position().x;
+        Play(*Do<ActionUnitMovement>(Record<Msg::ActionUnitMovementData>(step)));
+        EXPECT_NEAR(actor.Position().x - before, isOurs ? 1 : -1, 0.01f);
+        Play(*Do<ActionCameraView>(actor.UUID()));
+        EXPECT_EQ(camera->EulerAngles().y > 180, isOurs);
+    }
+}
+
 // During a blow, names and health bars are hidden, and both units take its poses. Then they stand as before.
 TEST_F(Playbacks, ShowNothingButTheBlowWhileItFalls) {
     Begin();

@@ -9,6 +9,8 @@
 #include "features/Bags.h"
 #include "features/inventory/TipsItemWnd.h"
 #include "protocol/PVECommands.h"
+#include "tables/catalogue/Characters.h"
+#include "ui/boxes/TipsWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -59,6 +61,12 @@ TEST_F(Settlements, MoveStacksBetweenPackAndCarriage) {
     Click(Cell(window, 3));
     const auto in = Asked<C2L_ReqBagClickMoveCommand>();
     EXPECT_EQ(std::tuple(in.SrcBagTag, in.DesBagTag, in.SrcIdx), std::tuple(BagTag::Gharry, BagTag::Pack, 5));
+
+    // The pack has no place for another kind of item.
+    Whole(BagTag::Pack, 1, {Slot(0, Piece(106001))});
+    Frame();
+    Click(Cell(window, 1));
+    EXPECT_TRUE(Shown<TipsWnd>());
 
     // A long press on an item shows its tips and does not move it.
     Press(Cell(window, 0));
@@ -170,6 +178,7 @@ TEST_F(Settlements, TellHowEachMemberFared) {
     hero.IsLeader = true;
     hero.Level = 5;
     hero.AddExp = 70;
+    hero.CurrentExp = 50;
     Member& follower = *notice->Info.emplace_back(std::make_shared<Member>());
     follower.RoleId = 2001;
     follower.MemberType = Member::Types::MemberType::Follow;
@@ -188,6 +197,9 @@ TEST_F(Settlements, TellHowEachMemberFared) {
         for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
         EXPECT_GT(bar(row), before) << "it fills while the player looks";
     }
+    for (int second = 0; second < 3; ++second) Frame(1);
+    const float needed = static_cast<float>(PlayerAttributeBaseManager::instance().Find(1010, 5)->Exp);
+    EXPECT_FLOAT_EQ(bar(0), (50 + 70) / needed);
 }
 
 TEST_F(Settlements, ShowWhatWasFoundForAWhile) {

@@ -236,6 +236,7 @@ TEST_F(Dungeon, APlaceLooksTheSameWhenThePartyComesBack) {
     Frame();
     const auto first = look();
     EXPECT_GE(first.size(), 4u * 3);
+    EXPECT_EQ(engine::Scene::Find("MazeMapRoot(Clone)")->Find("Door")->ChildCount(), 2u);
     walk.EnterRoom(2, 4);
     walk.EnterRoad(1, 12, 1, 2);
     Frame();

@@ -295,6 +295,25 @@ TEST_F(RunScene, WhoLeavesInAFightStaysNoLongerThanIt) {
     EXPECT_EQ(scene.Party().Count(), 1);
 }
 
+TEST_F(RunScene, TellsWhoLeadsAndWhoLeaves) {
+    using enum Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
+    const auto other = Game::Get<PveBattleController>().UnitDatas().back();
+    const std::string name = scene.Party().GetUnit(other->Uuid)->Name();
+    other->Name = name;
+    for (const auto& [change, words] : {std::pair{LeaderChange, "队长"}, {MemberRemove, "离开了队伍"}}) {
+        Say<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+            notice.UpdateType = change;
+            notice.LeaderId = other->Uuid;
+            notice.Data = {other};
+        });
+        Play(0.5f);
+        const auto* tips = Game::WindowsMgr().FindWindow<TipsWnd>();
+        ASSERT_TRUE(tips && tips->IsVisible()) << words;
+        EXPECT_THAT(engine::VisibleText(tips->gameObject()),
+                    testing::AllOf(testing::HasSubstr(name), testing::HasSubstr(words)));
+    }
+}
+
 TEST_F(RunScene, WhoGetsUpAfterAFightWalksWhereHeDid) {
     const auto team = Game::Get<PveBattleController>().UnitDatas();
     StartFight();
@@ -328,6 +347,7 @@ TEST_F(RunScene, StandsInARowAgainAfterTheCamp) {
     Settle();
     ASSERT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Camp);
     ASSERT_NE(places(), before);
+    EXPECT_TRUE(scene.Party().FirstUnit()->GetActionGo("103")->ActiveInHierarchy()) << "it sits by the fire";
     Say<L2C_NotifyPveCampStopCommand>();
     EXPECT_EQ(places(), before);
 }
@@ -479,10 +499,14 @@ TEST_F(RunScene, LootThatIsToldAfterTheSettlementDoesNotCoverIt) {
 // The window shows the player, but not his follower, who doesn't decide.
 TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
     using enum Msg::AttrTestType;
-    constexpr int kStone = 1, kCriticalHits = 10, kPrecision = 30;  // rows of SceneObjectBase and AttrTestChooseBase
+    constexpr int kStone = 1, kCriticalHits = 10, kPrecision = 30;   // rows of SceneObjectBase and AttrTestChooseBase
+    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
     Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles[0]->SceneObjectID = kStone;
     Connect();
-    for (const auto& [result, mark] : {std::pair{AttrTestBad, "Fail"}, {AttrTestBetter, "Succeed"}}) {
+    const auto* words = AttrTestChooseTextBaseManager::instance().Find(3001);
+    for (const auto& [result, mark, told] : {std::tuple{AttrTestBad, "Fail", &words->test2},
+                                             {AttrTestBetter, "Succeed", &words->test1},
+                                             {AttrTestBest, "Crit", &words->test3}}) {
         Say<L2C_NoticeTriggerMapObjCommand>([](auto& notice) {
             notice.MapObjectID = 1;
             notice.ClearType = Msg::L2C_NoticeTriggerMapObj::Types::ClearType::AttrTestChoose;
@@ -493,6 +517,9 @@ TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
         Play(0.5f);
         engine::Node* question = Game::WindowsMgr().FindWindow<AttrTestChooseWnd>()->gameObject();
         EXPECT_EQ(std::ranges::count_if(question->Find("TeamInfo")->Children(), &engine::Node::ActiveSelf), 1);
+        EXPECT_TRUE(question->Find("TeamInfo")->Child(0)->Find("Leader")->ActiveSelf());
+        EXPECT_EQ(TextOf(question->Find("Option2"), "OptionText"), words->option);
+        EXPECT_EQ(TextOf(question->Find("Option2"), "ProbabilityText"), "凶多吉少");
         Click(question->Find("Option2"));
         EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().AttrChooseIdx, 1);
         Say<L2C_ClearupMapObjCommand>();
@@ -510,16 +537,15 @@ TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
         const float width = test->gameObject()->Find("PointerRoot")->Rect()->Size().x;
         ASSERT_TRUE(Until([&] {
             const float place = pointer->AnchoredPosition().x / width;
-            return result == AttrTestBad ? place > part("SucceedPart")
-                                         : place < part("SucceedPart") && place > part("CritPart");
+            const bool isGood = place < part("SucceedPart"), isBest = place < part("CritPart");
+            return result == AttrTestBad ? !isGood : isGood && isBest == (result == AttrTestBest);
         }));
         test->SettleResult();
         EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().AttrTestType, result);
         EXPECT_EQ(engine::FindVisible(std::string("TrialSelectWnd/Portrait/") + mark).size(), 1u);
-        const auto* words = AttrTestChooseTextBaseManager::instance().Find(3001);
         Play(0.5f);
         EXPECT_THAT(engine::VisibleText(Game::WindowsMgr().FindWindow<TipsWnd>()->gameObject()),
-                    testing::HasSubstr(result == AttrTestBad ? words->test2 : words->test1));
+                    testing::HasSubstr(*told));
         Game::WindowsMgr().CloseWindow<TrialSelectWnd>();
         Say<L2C_ClearupMapObjCommand>();
         Settle();
@@ -586,6 +612,7 @@ TEST_F(RunScene, LetsGoOfATestThatTheServerRefuses) {
     engine::Node* portrait = test->gameObject()->Find("TeamInfo")->Child(0);
     EXPECT_EQ(portrait->Find("Luck")->ActiveSelf(), isLucky);
     EXPECT_EQ(portrait->Find("UnLuck")->ActiveSelf(), !isLucky);
+    EXPECT_FALSE(test->gameObject()->Find("Button_Stop")->ActiveSelf());
     Say<L2C_ClearupMapObjCommand>([](auto& reply) { reply.Result = 1; });
     EXPECT_FALSE(IsShown<DivinationWnd>());
 }

@@ -210,6 +210,8 @@ TEST_F(Town, ThePlayerWearsWhatWasPutOn) {
     });
     Pass(0.2f);
     EXPECT_EQ(LocalPlayer::sCurrent->PackedID(), Unit::PutSkinID(1010, 1));
+    ReceiveCommand<L2C_ChangeName>([](auto& reply) { reply.Name = "阿云"; });
+    EXPECT_EQ(LocalPlayer::sCurrent->Name(), "阿云");
 }
 
 TEST_F(Town, ThePetThatWasChosenLastFollowsThePlayer) {

@@ -621,19 +621,32 @@ TEST_F(Playbacks, ShowAStateUntilItEnds) {
 TEST_F(Playbacks, AnnounceWhatBefallsAUnit) {
     Begin();
     const Unit& unit = *stage.Defencer->Units().front();
-    for (const auto& [state, words] : {std::pair{StateKind::DeathsDoor, "濒临死亡"},
-                                       {StateKind::Crash, "正在经受考验"},
-                                       {StateKind::Virtue, "正在经受考验"}}) {
+    struct Case {
+        StateKind state;
+        uint32_t buff;  // a row of BuffBase
+        const char *words, *name;
+    };
+    for (const Case& one : {Case{StateKind::DeathsDoor, 0, "濒临死亡", ""},
+                            {StateKind::Crash, 3005, "正在经受考验", "恐惧"},
+                            {StateKind::Virtue, 3001, "正在经受考验", "坚毅"}}) {
         const auto report = std::make_shared<Msg::BuffReport>();
         report->TargetUUID = unit.UUID();
-        report->ResultType = state;
+        report->BuffUUID = report->ResultType = one.state;
+        report->BuffID = one.buff;
         report->Type = Msg::BuffReport::Types::EAlterType::Add;
         BTSequence round;
         BTBuffReportGenerate::GenerateBuffReportNode({report}, round);
         round.Activate(stage);
         round.Tick();
         Frame();
-        EXPECT_THAT(Tip("CTTips"), testing::AllOf(testing::HasSubstr(unit.Name()), testing::HasSubstr(words)));
+        EXPECT_THAT(Tip("CTTips"), testing::AllOf(testing::HasSubstr(unit.Name()), testing::HasSubstr(one.words)));
+        std::string name;
+        EXPECT_TRUE(Until([&] {
+            Pass(0.05f);
+            if (name.empty()) name = Tip("CBTips");
+            return round.Tick() == EBTResult::Success;
+        }));
+        EXPECT_EQ(name, one.name);
     }
 }
 

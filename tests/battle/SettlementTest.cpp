@@ -5,6 +5,7 @@
 #include "battle/settlement/RewardWnd.h"
 #include "battle/settlement/TipsFinishWnd.h"
 #include "clock/HeartBeatController.h"
+#include "engine/journey/Sight.h"
 #include "engine/ui/Controls.h"
 #include "features/Bags.h"
 #include "features/inventory/TipsItemWnd.h"
@@ -66,7 +67,9 @@ TEST_F(Settlements, MoveStacksBetweenPackAndCarriage) {
     Whole(BagTag::Pack, 1, {Slot(0, Piece(106001))});
     Frame();
     Click(Cell(window, 1));
-    EXPECT_TRUE(Shown<TipsWnd>());
+    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
+    EXPECT_THAT(engine::VisibleText(Game::WindowsMgr().FindWindow<TipsWnd>()->gameObject()),
+                testing::HasSubstr("背包已满"));
 
     // A long press on an item shows its tips and does not move it.
     Press(Cell(window, 0));

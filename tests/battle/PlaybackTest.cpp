@@ -6,12 +6,17 @@
 #include "battle/fight/FightingHelper.h"
 #include "battle/fight/FightingOperateState.h"
 #include "battle/hud/FightMainWndEvents.h"
+#include "battle/hud/tips/FightTipsWnd.h"
 #include "battle/hud/tips/Tips_FightMonsterWnd.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "battle/playback/actions/Actions.h"
+#include "battle/playback/reports/BTBuffReportGenerate.h"
+#include "battle/playback/reports/BTOperRptGenerate.h"
+#include "battle/playback/reports/BTRoundRptGenerate.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "engine/RealWait.h"
+#include "engine/journey/Sight.h"
 #include "engine/system/Audio.h"
 #include "engine/system/Input.h"
 #include "engine/world/Camera.h"
@@ -20,12 +25,14 @@
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/SkillData.h"
+#include "rules/StateKind.h"
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Skills.h"
 #include "world/ExtraParams.h"
 #include "world/builders/GameDefine.h"
 #include "world/builders/PreLoader.h"
 #include "world/events/FightingEvents.h"
+#include "world/hud/UnitHudFlagComponent.h"
 #include "world/units/BuffData.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitBuffComponent.h"
@@ -217,6 +224,37 @@ protected:
         const engine::Vec3 body = unit.TouchNodeGo()->Position() + engine::Vec3{0, 0.5f, 0};  // above the feet
         return GameDefine::CurrentCamera->WorldToScreen(body).Flat();
     }
+    // Begins a fight, and waits until both sides stand.
+    void Begin() {
+        Say<L2C_NoticeStartFightCommand>(
+            [](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
+        ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+        stage.Attacker = FightingHelper::GetAttacker();
+        stage.Defencer = FightingHelper::GetDefencer();
+        stage.Closeups = &closeups;
+    }
+    // Returns the report of a common blow.
+    static std::shared_ptr<Msg::SkillOperReport> Blow(int64_t striker, int64_t struck) {
+        const auto skill = std::make_shared<Msg::SkillOperReport>();
+        skill->OwnerUUID = striker;
+        skill->SkillID = kStroke;
+        Records::Add(skill->Targets).TargetUUID = struck;
+        return skill;
+    }
+    // Plays a tree to its end.
+    void Play(BTNode& tree) {
+        tree.Activate(stage);
+        EXPECT_TRUE(Until([&] {
+            Pass(0.05f);
+            return tree.Tick() == EBTResult::Success;
+        }));
+    }
+    static constexpr int kStroke = 101001;  // a row of SkillBase
+    // Returns the text that is shown at this spot over the fight; nothing if there is none.
+    static std::string Tip(const char* spot) {
+        const auto* window = Game::WindowsMgr().FindWindow<FightTipsWnd>();
+        return window && window->IsVisible() ? engine::VisibleText(window->gameObject()->Find(spot)) : "";
+    }
     // Returns the units in the scene, written as RandomServer::Told does.
     static std::string Seen() {
         std::vector<RandomServer::Fighter> units;
@@ -233,6 +271,7 @@ protected:
     }
     CloseupMgr closeups;
     FightingBuilder fight{EProcedureType::ExquisiteTower};
+    BTDatabase stage;
 };
 
 // Whether a round plays to its end or the time limit cuts it short, the scene then shows the server's state.
@@ -282,8 +321,8 @@ TEST_F(Playbacks, MayBeOverBeforeTheyAreLoaded) {
 TEST_F(Playbacks, ReadNothing) {
     PreLoader scene;
     AddStage(scene);
-    const auto stage = scene.StartLoad();
-    ASSERT_TRUE(Until([&] { return stage.Done(); }));
+    const auto loaded = scene.StartLoad();
+    ASSERT_TRUE(Until([&] { return loaded.Done(); }));
     bool isOver = false;
     Game::EventMgr().Subscribe<FightingEvents::RoundRptFinishEvent>([&] { isOver = true; });
     RandomServer server(5);
@@ -416,9 +455,7 @@ TEST_F(Playbacks, AskForOthersOnlyInFullManualMode) {
 }
 
 TEST_F(Playbacks, MarkThoseWhoAreBadlyHurt) {
-    Say<L2C_NoticeStartFightCommand>(
-        [](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    Begin();
     const Unit& unit = *FightingHelper::GetAttacker()->Units().front();
     for (const auto& [health, isMarked] : {std::pair{20u, true}, {60u, false}}) {
         unit.UnitAttrib().Hp = health;
@@ -430,9 +467,7 @@ TEST_F(Playbacks, MarkThoseWhoAreBadlyHurt) {
 
 // An item is used while the party opens a chest: the close view stays until both have been shown.
 TEST_F(Playbacks, ShareTheStage) {
-    Say<L2C_NoticeStartFightCommand>(
-        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    Begin();
     Unit& unit = *FightingHelper::GetAttacker()->Units().front();
     const engine::Node* row = unit.Transform()->Parent();
     auto chest = closeups.Play(), bandage = closeups.Play();
@@ -445,9 +480,7 @@ TEST_F(Playbacks, ShareTheStage) {
 
 // A close view lights only its own units, not those of the view before. Touches find every unit at any time.
 TEST_F(Playbacks, LightOnlyThoseWhomACloseViewIsAbout) {
-    Say<L2C_NoticeStartFightCommand>(
-        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    Begin();
     const auto& party = FightingHelper::GetAttacker()->Units();
     const int touched = party[0]->TouchNodeGo()->Layer();
     const auto isLit = [&](size_t place) {
@@ -494,9 +527,7 @@ TEST_F(Playbacks, GiveTheSceneItsMusicBack) {
     Game::AudioMgr().Init(root);
     Game::AudioMgr().PlayBackgroundMusic(ActionAudioBaseManager::instance().Find(9)->AudioName);
     ASSERT_TRUE(Until([&] { return music->Playing(); }));
-    Say<L2C_NoticeStartFightCommand>(
-        [](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    Begin();
     EXPECT_FALSE(music->Playing());
     Say<L2C_NoticeEndFightCommand>();
     Pass(1.1f);
@@ -506,25 +537,13 @@ TEST_F(Playbacks, GiveTheSceneItsMusicBack) {
 
 // A unit that dies of its own attack falls after the attack, not in the middle of it.
 TEST_F(Playbacks, LetWhoDiesOfHisOwnBlowFinishIt) {
-    constexpr int kStroke = 101001;
-    RandomServer server(5);
-    Say<L2C_NoticeStartFightCommand>(
-        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
-    const int64_t striker = FightingHelper::GetAttacker()->Units().front()->UUID();
-    const auto blow = [&](int64_t target) {
-        const auto skill = std::make_shared<Msg::SkillOperReport>();
-        skill->OwnerUUID = striker;
-        skill->SkillID = kStroke;
-        skill->Targets.push_back(std::make_shared<Msg::TargetReport>());
-        skill->Targets.back()->TargetUUID = target;
-        return skill;
-    };
+    Begin();
+    const int64_t striker = stage.Attacker->Units().front()->UUID();
     const auto action = std::make_shared<Msg::ActionReport>();
     action->OwnerUUID = striker;
     action->OperaReport = std::make_shared<Msg::OperaReport>();
-    action->OperaReport->SkillReport = blow(FightingHelper::GetDefencer()->Units().front()->UUID());
-    const auto wound = blow(striker);
+    action->OperaReport->SkillReport = Blow(striker, stage.Defencer->Units().front()->UUID());
+    const auto wound = Blow(striker, striker);
     wound->Targets.back()->Type = Msg::TargetReport::Types::ETargetReportType::Injury;
     wound->Targets.back()->IsDead = true;
     action->OperaReport->SkillReport->Targets.back()->Report.push_back(wound);
@@ -546,9 +565,7 @@ TEST_F(Playbacks, LetWhoDiesOfHisOwnBlowFinishIt) {
 }
 
 TEST_F(Playbacks, LetWhomABlowMissesStepAside) {
-    Say<L2C_NoticeStartFightCommand>(
-        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    Begin();
     const UnitGroup& party = *FightingHelper::GetAttacker();
     const auto skill = std::make_shared<Msg::SkillOperReport>();
     skill->OwnerUUID = FightingHelper::GetDefencer()->Units().front()->UUID();
@@ -558,8 +575,6 @@ TEST_F(Playbacks, LetWhomABlowMissesStepAside) {
         target.TargetUUID = party.Units()[place]->UUID();
         target.SkillEffects = effect;
     }
-    BTDatabase stage;
-    stage.Attacker = FightingHelper::GetAttacker();
     stage.Skill = skill;
     const auto pose = std::make_shared<Msg::ActionPlayAnimationData>();
     pose->ActorType = Msg::EActorType::Target;
@@ -574,17 +589,13 @@ TEST_F(Playbacks, LetWhomABlowMissesStepAside) {
 }
 
 TEST_F(Playbacks, TellWhatABlowTakes) {
-    Say<L2C_NoticeStartFightCommand>(
-        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    Begin();
     const Unit& struck = *FightingHelper::GetAttacker()->Units().front();
     const auto loss = std::make_shared<Msg::AttriData>();
     loss->AttriType = Msg::EAttributeType::Hp;
     loss->Type = Msg::EAttriDataType::Reduce;
     loss->Value = 41;
     loss->Dvalue = 7;
-    BTDatabase stage;
-    stage.Attacker = FightingHelper::GetAttacker();
     const BTNodePtr blow = Do<ActionAlterAndPopupAttr>(struck.UUID(), Record<Msg::AttriData>(loss), 0, 1.0f);
     blow->Activate(stage);
     blow->Tick();
@@ -629,12 +640,7 @@ TEST_F(Playbacks, TellOnACardWhatAnEnemyCan) {
 }
 
 TEST_F(Playbacks, LetAnArrowArriveBeforeItStrikes) {
-    Say<L2C_NoticeStartFightCommand>(
-        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
-    BTDatabase stage;
-    stage.Attacker = FightingHelper::GetAttacker();
-    stage.Defencer = FightingHelper::GetDefencer();
+    Begin();
     const auto effect = std::make_shared<Msg::ActionPlayEffectData>();
     effect->ActorType = Msg::EActorType::Target;
     for (const UnitGroup* side : {stage.Defencer, stage.Attacker}) {
@@ -651,19 +657,12 @@ TEST_F(Playbacks, LetAnArrowArriveBeforeItStrikes) {
 // A script sees a unit's new state at once, while the change is still being shown.
 TEST_F(Playbacks, GiveAStateWithItsScene) {
     constexpr int kCrash = 16;
-    RandomServer server(5);
-    Say<L2C_NoticeStartFightCommand>(
-        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    Begin();
     const Unit& unit = *FightingHelper::GetDefencer()->Units().front();
     const auto report = std::make_shared<Msg::BuffReport>();
     report->TargetUUID = unit.UUID();
     report->BuffUUID = 77;
     report->ResultType = kCrash;
-    BTDatabase stage;
-    stage.Attacker = FightingHelper::GetAttacker();
-    stage.Defencer = FightingHelper::GetDefencer();
-    stage.Closeups = &closeups;
     const BTNodePtr state = Do<ActionBuffAttachExBT>(Record<Msg::BuffReport>(report));
     state->Activate(stage);
     EXPECT_EQ(state->Tick(), EBTResult::Running);
@@ -672,6 +671,245 @@ TEST_F(Playbacks, GiveAStateWithItsScene) {
         Pass(0.05f);
         return state->Tick() == EBTResult::Success;
     }));
+}
+
+TEST_F(Playbacks, SayWhoDoesWhatToWhom) {
+    Begin();
+    const auto mark = [](const Unit& unit) {
+        engine::Node* flag = unit.HudFlagComponent()->Flag()->Instance();
+        return engine::VisibleLook(flag->Find("Image_Marker"));
+    };
+    for (const bool isOurs : {true, false}) {
+        const Unit& actor = *(isOurs ? stage.Attacker : stage.Defencer)->Units().front();
+        const Unit& target = *(isOurs ? stage.Defencer : stage.Attacker)->Units().front();
+        const auto action = std::make_shared<Msg::ActionReport>();
+        action->OwnerUUID = actor.UUID();
+        action->OperaReport = std::make_shared<Msg::OperaReport>();
+        action->OperaReport->SkillReport = Blow(actor.UUID(), target.UUID());
+        const BTNodePtr shown = Do<ActionMarker>(Record<Msg::ActionReport>(action));
+        shown->Activate(stage);
+        shown->Tick();
+        Frame();
+        EXPECT_EQ(mark(actor), "aim_me");
+        EXPECT_EQ(mark(target), "aim_ebemy");
+        const std::string& name = SkillBaseManager::instance().Find(kStroke)->Name;
+        EXPECT_EQ(Tip("SkillTip_Left"), isOurs ? name : "");
+        EXPECT_EQ(Tip("SkillTip_Right"), isOurs ? "" : name);
+        Play(*shown);
+        EXPECT_EQ(mark(actor) + mark(target), "");
+    }
+}
+
+TEST_F(Playbacks, ShowAStateUntilItEnds) {
+    Begin();
+    const Unit& unit = *stage.Defencer->Units().front();
+    using enum Msg::BuffReport::Types::EAlterType;
+    for (const auto change : {Add, Remove}) {
+        const auto report = std::make_shared<Msg::BuffReport>();
+        report->TargetUUID = unit.UUID();
+        report->BuffUUID = 77;
+        report->ResultType = StateKind::Stunned;
+        report->Type = change;
+        Play(*Do<ActionBuffNormal>(Record<Msg::BuffReport>(report)));
+        EXPECT_EQ(unit.BuffComponent()->IsExistBuffByType(StateKind::Stunned), change == Add);
+    }
+}
+
+TEST_F(Playbacks, AnnounceWhatBefallsAUnit) {
+    Begin();
+    const Unit& unit = *stage.Defencer->Units().front();
+    struct Case {
+        StateKind state;
+        uint32_t buff;  // a row of BuffBase
+        const char *words, *name;
+    };
+    for (const Case& one : {Case{StateKind::DeathsDoor, 0, "濒临死亡", ""},
+                            {StateKind::Crash, 3005, "正在经受考验", "恐惧"},
+                            {StateKind::Virtue, 3001, "正在经受考验", "坚毅"}}) {
+        const auto report = std::make_shared<Msg::BuffReport>();
+        report->TargetUUID = unit.UUID();
+        report->BuffUUID = report->ResultType = one.state;
+        report->BuffID = one.buff;
+        report->Type = Msg::BuffReport::Types::EAlterType::Add;
+        BTSequence round;
+        BTBuffReportGenerate::GenerateBuffReportNode({report}, round);
+        round.Activate(stage);
+        round.Tick();
+        Frame();
+        EXPECT_THAT(Tip("CTTips"), testing::AllOf(testing::HasSubstr(unit.Name()), testing::HasSubstr(one.words)));
+        std::string name;
+        EXPECT_TRUE(Until([&] {
+            Pass(0.05f);
+            if (name.empty()) name = Tip("CBTips");
+            return round.Tick() == EBTResult::Success;
+        }));
+        EXPECT_EQ(name, one.name);
+    }
+}
+
+// Whoever strikes looks at his target in close views too, from whichever side he comes.
+TEST_F(Playbacks, LetCloseViewsShowBothSides) {
+    Begin();
+    for (const bool isOurs : {true, false}) {
+        const Unit& actor = *(isOurs ? stage.Attacker : stage.Defencer)->Units().front();
+        const Unit& target = *(isOurs ? stage.Defencer : stage.Attacker)->Units().front();
+        stage.Skill = Blow(actor.UUID(), target.UUID());
+        for (const auto& [who, place] : {std::pair{Msg::EActorType::Self, 2}, {Msg::EActorType::Target, 5}}) {
+            const auto view = std::make_shared<Msg::ActionUnitCloseupData>();
+            view->ActorType = who;
+            view->CloseupPos = place;
+            ActionUnitCloseup(stage, view);
+        }
+        EXPECT_EQ(actor.Transform()->Parent(), closeups.Objs.ActionNode(isOurs ? 2 : 5));
+        EXPECT_EQ(target.Transform()->Parent(), closeups.Objs.ActionNode(isOurs ? 5 : 2));
+        closeups.Units.PutBack();
+    }
+}
+
+// A mark on the attacker says why he strikes again.
+TEST_F(Playbacks, TellASecondStrikeFromAPursuit) {
+    Begin();
+    using enum Msg::TargetReport::Types::ETargetReportType;
+    const Unit &striker = *stage.Attacker->Units().front(), &struck = *stage.Defencer->Units().front();
+    const auto has = [&striker](int mark) { return striker.BuffComponent()->IsExistBuffByType(mark); };
+    for (const auto kind : {DoubleHit, PursitHit}) {
+        Msg::OperaReport action;
+        action.Oper = Msg::EOperType::Skill;
+        action.SkillReport = Blow(striker.UUID(), struck.UUID());
+        action.SkillReport->Targets.front()->Report = {Blow(striker.UUID(), struck.UUID())};
+        action.SkillReport->Targets.front()->Report.front()->Targets.front()->Type = kind;
+        const BTNodePtr round = BTOperRptGenerate::GenerateOperRptNode(action);
+        round->Activate(stage);
+        EXPECT_TRUE(Until([&] {
+            Pass(0.05f);
+            round->Tick();
+            return has(BTOperRptGenerate::kDoubleHit) || has(BTOperRptGenerate::kPursitHit);
+        }));
+        EXPECT_EQ(has(BTOperRptGenerate::kDoubleHit), kind == DoubleHit);
+        round->Clear();
+    }
+}
+
+TEST_F(Playbacks, GiveEachKindOfBlowItsOwnWord) {
+    Begin();
+    using enum Msg::TargetReport::Types::ESkillEffectState;
+    using enum Msg::EAttriDataType;
+    for (const auto& [effect, type, popup] : {std::tuple{Normal, Reduce, "HUD_Popup_Damage("},
+                                              {Crit, Reduce, "HUD_Popup_DamageCrit"},
+                                              {Dodgy, Reduce, "HUD_Popup_Dodge"},
+                                              {Petprotect, Reduce, "HUD_Popup_Shield"},
+                                              {Normal, Increase, "HUD_Popup_AddHp("},
+                                              {Crit, Increase, "HUD_Popup_AddHpCrit"}}) {
+        const auto change = std::make_shared<Msg::AttriData>();
+        change->AttriType = Msg::EAttributeType::Hp;
+        change->Type = type;
+        const BTNodePtr blow = Do<ActionAlterAndPopupAttr>(stage.Defencer->Units().front()->UUID(),
+                                                           Record<Msg::AttriData>(change), static_cast<int>(effect), 0);
+        blow->Activate(stage);
+        blow->Tick();
+        const auto& shown = CameraHelper::HudPopupCanvasRootGo->Children();
+        ASSERT_FALSE(shown.empty()) << popup;
+        EXPECT_THAT(shown.back()->Name(), testing::HasSubstr(popup));
+    }
+}
+
+TEST_F(Playbacks, RemoveWhomABlowKills) {
+    Begin();
+    const int64_t struck = stage.Defencer->Units().front()->UUID();
+    Msg::OperaReport action;
+    action.Oper = Msg::EOperType::Skill;
+    action.SkillReport = Blow(stage.Attacker->Units().front()->UUID(), struck);
+    action.SkillReport->Targets.front()->IsDead = true;
+    Play(*BTOperRptGenerate::GenerateOperRptNode(action));
+    EXPECT_FALSE(stage.Defencer->GetUnit(struck));
+}
+
+// Both sides step and look towards each other.
+TEST_F(Playbacks, MoveTowardsTheOtherSide) {
+    Begin();
+    engine::Node* camera = CameraHelper::CameraAdaptiveGo->Find("CameraCtrler");
+    for (const bool isOurs : {true, false}) {
+        const Unit& actor = *(isOurs ? stage.Attacker : stage.Defencer)->Units().front();
+        stage.Skill = Blow(actor.UUID(), actor.UUID());
+        const auto step = std::make_shared<Msg::ActionUnitMovementData>();
+        step->ActorType = Msg::EActorType::Self;
+        step->MoveDisX = 100;
+        step->Duration = 100;
+        const float before = actor.Position().x;
+        Play(*Do<ActionUnitMovement>(Record<Msg::ActionUnitMovementData>(step)));
+        EXPECT_NEAR(actor.Position().x - before, isOurs ? 1 : -1, 0.01f);
+        Play(*Do<ActionCameraView>(actor.UUID()));
+        EXPECT_EQ(camera->EulerAngles().y > 180, isOurs);
+    }
+}
+
+// During a blow, names and health bars are hidden, and both units take its poses. Then they stand as before.
+TEST_F(Playbacks, ShowNothingButTheBlowWhileItFalls) {
+    Begin();
+    const Unit &striker = *stage.Attacker->Units().front(), &struck = *stage.Defencer->Units().front();
+    const auto hasNames = [] { return (CameraHelper::HudCamera->cullingMask & engine::Layers::Mask({"HUD"})) != 0; };
+    const auto poses = [&] { return !striker.AnimationNode()->ActiveSelf() && !struck.AnimationNode()->ActiveSelf(); };
+    Msg::OperaReport action;
+    action.Oper = Msg::EOperType::Skill;
+    action.SkillReport = Blow(striker.UUID(), struck.UUID());
+    const BTNodePtr blow = BTOperRptGenerate::GenerateOperRptNode(action);
+    blow->Activate(stage);
+    EXPECT_TRUE(Until([&] {
+        Pass(0.05f);
+        blow->Tick();
+        return poses();
+    }));
+    EXPECT_FALSE(hasNames());
+    Play(*blow);
+    EXPECT_TRUE(hasNames());
+    EXPECT_TRUE(striker.AnimationNode()->ActiveSelf() && struck.AnimationNode()->ActiveSelf());
+}
+
+TEST_F(Playbacks, AreAsFastAsThePlayerWants) {
+    for (const auto& [speed, scale] : {std::pair{0, 1.0f}, {1, 1.5f}, {2, 2.5f}, {3, 4.0f}}) {
+        const BTNodePtr round = BTRoundRptGenerate::GenerateRoundReportNode({}, speed);
+        round->Activate(stage);
+        round->Tick();
+        EXPECT_EQ(engine::Time::Scale(), scale);
+    }
+}
+
+// Each state that hurts or helps has its own kind of number.
+TEST_F(Playbacks, TellWhatAStateTakes) {
+    Begin();
+    const Unit& unit = *stage.Defencer->Units().front();
+    for (const auto& [state, popup] : {std::pair{StateKind::Bleeding, "HUD_Popup_BooldDamage"},
+                                       {StateKind::Poison, "HUD_Popup_PoisonDamage"},
+                                       {StateKind::Burning, "HUD_Popup_BurnDamage"},
+                                       {StateKind::Recovery, "HUD_Popup_AddHp"}}) {
+        const auto report = std::make_shared<Msg::BuffReport>();
+        report->TargetUUID = unit.UUID();
+        report->ResultType = state;
+        report->Type = Msg::BuffReport::Types::EAlterType::Effect;
+        report->Value = std::make_shared<Msg::AlterValue>();
+        auto& change = Records::Add(report->Value->AttriDatas);
+        change.AttriType = Msg::EAttributeType::Hp;
+        change.Value = 30 + state;
+        change.Dvalue = 7;
+        const BTNodePtr effect = Do<ActionBuffNormal>(Record<Msg::BuffReport>(report));
+        effect->Activate(stage);
+        effect->Tick();
+        const auto& shown = CameraHelper::HudPopupCanvasRootGo->Children();
+        ASSERT_FALSE(shown.empty()) << popup;
+        EXPECT_THAT(shown.back()->Name(), testing::HasSubstr(popup));
+        EXPECT_EQ(TextOf(shown.back().get(), "Text_Value"), "7");
+        EXPECT_EQ(unit.UnitAttrib().Hp, static_cast<uint32_t>(change.Value));
+        Play(*effect);
+    }
+}
+
+TEST_F(Playbacks, SoundLikeTheirSkills) {
+    constexpr int kAny = 1;
+    const auto sound = std::make_shared<Msg::ActionPlaySoundData>();
+    sound->AudioID = kAny;
+    ActionPlaySound(stage, sound);
+    const std::string& name = AudioBaseManager::instance().Find(kAny)->Name;
+    EXPECT_TRUE(Until([&] { return Loads(EABType::Audio, name) > 0; }));
 }
 
 TEST_F(Playbacks, KnowEverySkill) {

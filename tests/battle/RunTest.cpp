@@ -5,6 +5,7 @@
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
 #include "battle/settlement/RewardWnd.h"
+#include "engine/journey/Sight.h"
 #include "framework/commands/Requests.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
@@ -17,6 +18,7 @@
 #include "support/Noise.h"
 #include "support/ServerFixture.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/MessageBoxWndCoolDown.h"
 #include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
@@ -108,6 +110,18 @@ TEST_F(Runs, AreStillLedByAHeroWhoFell) {
     EXPECT_TRUE(Run().IsLeader());
     tell(LeaderChange, kFriend);
     EXPECT_FALSE(Run().IsLeader());
+}
+
+TEST_F(Runs, LetTheLeaderDecideWhoFollowsHim) {
+    Connect();
+    for (const bool isYes : {true, false}) {
+        Say<L2C_NotifyLeaderCommand>([](auto& notice) { notice.ApplyName = "阿云"; });
+        auto* box = Game::WindowsMgr().FindWindow<MessageBoxWndCoolDown>();
+        ASSERT_TRUE(Until([&] { return box->IsVisible(); }));
+        EXPECT_THAT(engine::VisibleText(box->gameObject()), testing::HasSubstr("阿云"));
+        isYes ? box->OnConfirm() : box->OnCancel();
+        EXPECT_EQ(Asked<C2L_ReplyLeaderCommand>().Reply, isYes ? 0 : 1);
+    }
 }
 
 // Applies the fight mode that an answer names, even if it refuses, but ignores answers older than the last one. Fights

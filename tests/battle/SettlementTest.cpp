@@ -5,9 +5,13 @@
 #include "battle/settlement/RewardWnd.h"
 #include "battle/settlement/TipsFinishWnd.h"
 #include "clock/HeartBeatController.h"
+#include "engine/journey/Sight.h"
+#include "engine/ui/Controls.h"
 #include "features/Bags.h"
 #include "features/inventory/TipsItemWnd.h"
 #include "protocol/PVECommands.h"
+#include "tables/catalogue/Characters.h"
+#include "ui/boxes/TipsWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -46,6 +50,8 @@ TEST_F(Settlements, MoveStacksBetweenPackAndCarriage) {
     Whole(BagTag::Gharry, 8, {Slot(5, Piece(106002), 3)});
     auto* window = Open<TipsFinishWnd>();
     EXPECT_TRUE(Asked<C2L_ReqBagGatherCommand>().IsSave);
+    EXPECT_EQ(TextOf(window, "ExplainNum"), "行囊容量：3");
+    for (const int cell : {0, 2, 3}) EXPECT_EQ(Cell(window, cell)->Find("None")->ActiveSelf(), cell == 3) << cell;
     Click(Cell(window, 0));  // ignored: the server is still tidying the bags
     Update({});
 
@@ -56,6 +62,14 @@ TEST_F(Settlements, MoveStacksBetweenPackAndCarriage) {
     Click(Cell(window, 3));
     const auto in = Asked<C2L_ReqBagClickMoveCommand>();
     EXPECT_EQ(std::tuple(in.SrcBagTag, in.DesBagTag, in.SrcIdx), std::tuple(BagTag::Gharry, BagTag::Pack, 5));
+
+    // The pack has no place for another kind of item.
+    Whole(BagTag::Pack, 1, {Slot(0, Piece(106001))});
+    Frame();
+    Click(Cell(window, 1));
+    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
+    EXPECT_THAT(engine::VisibleText(Game::WindowsMgr().FindWindow<TipsWnd>()->gameObject()),
+                testing::HasSubstr("背包已满"));
 
     // A long press on an item shows its tips and does not move it.
     Press(Cell(window, 0));
@@ -157,6 +171,38 @@ TEST_F(Settlements, OfferTheWayBackOnce) {
     Asked<C2L_ExitInstanceCommand>();
     EXPECT_TRUE(window->IsVisible());  // the window stays until the scene changes
     Game::WindowsMgr().CloseWindow<PveInstanceFinishWnd>();
+}
+
+TEST_F(Settlements, TellHowEachMemberFared) {
+    using Member = Msg::MembersSettleInfo;
+    const auto notice = Settled();
+    Member& hero = *notice->Info[0];
+    hero.Name = "阿雾";
+    hero.IsLeader = true;
+    hero.Level = 5;
+    hero.AddExp = 70;
+    hero.CurrentExp = 50;
+    Member& follower = *notice->Info.emplace_back(std::make_shared<Member>());
+    follower.RoleId = 2001;
+    follower.MemberType = Member::Types::MemberType::Follow;
+    follower.Status = Member::Types::MemberStatus::IsDead;
+    follower.Level = 2;
+    follower.AddExp = 40;
+    engine::Node* rows = Open<PveInstanceFinishWnd>(notice)->gameObject()->Find("PlayerContent");
+    const auto bar = [&](size_t row) { return rows->Child(row)->Find("Bar")->Get<engine::Slider>()->Value(); };
+    for (const auto& [row, name, level, experience] : {std::tuple{0u, "阿雾", "5", "+70"}, {1u, "阿灰", "2", "+40"}}) {
+        EXPECT_EQ(TextOf(rows->Child(row), "NameText"), name);
+        EXPECT_EQ(TextOf(rows->Child(row), "LvlText"), level);
+        EXPECT_EQ(TextOf(rows->Child(row), "ExpText"), experience);
+        EXPECT_EQ(rows->Child(row)->Find("Leader")->ActiveSelf(), row == 0);
+        EXPECT_EQ(rows->Child(row)->Find("Dead")->ActiveSelf(), row == 1);
+        const float before = bar(row);
+        for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
+        EXPECT_GT(bar(row), before) << "it fills while the player looks";
+    }
+    for (int second = 0; second < 3; ++second) Frame(1);
+    const float needed = static_cast<float>(PlayerAttributeBaseManager::instance().Find(1010, 5)->Exp);
+    EXPECT_FLOAT_EQ(bar(0), (50 + 70) / needed);
 }
 
 TEST_F(Settlements, ShowWhatWasFoundForAWhile) {

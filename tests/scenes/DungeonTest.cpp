@@ -184,6 +184,18 @@ TEST_F(Dungeon, ThePartyWalksWhereTheServerSays) {
     EXPECT_EQ(Cell(), 20);
 }
 
+TEST_F(Dungeon, TheMapOpensWhereThePartyMayLeaveARoom) {
+    int opened = 0;
+    Game::EventMgr().Subscribe<PveBattleCtrlEvents::PopupMapEvent>([&] { ++opened; });
+    walk.EnterRoom(1, 4);
+    for (const int cell : {6, walk.Map().GridLength() - 1}) {
+        EXPECT_EQ(opened, 0) << "before cell " << cell;
+        Tell(1, -1, cell);
+        for (int frame = 0; frame < 100; ++frame) Frame(0.05f);
+    }
+    EXPECT_EQ(opened, 1);
+}
+
 TEST_F(Dungeon, ThingsStandOnTheirCellsFromEitherEnd) {
     const int chest = map->Roads[0]->Obstacles[0]->MapObjectID;
     const auto cell = [&] { return MapHelper::Position2Grid(walk.Scenery().GetMapObjByID(chest)->LocalPosition()); };
@@ -236,6 +248,7 @@ TEST_F(Dungeon, APlaceLooksTheSameWhenThePartyComesBack) {
     Frame();
     const auto first = look();
     EXPECT_GE(first.size(), 4u * 3);
+    EXPECT_EQ(engine::Scene::Find("MazeMapRoot(Clone)")->Find("Door")->ChildCount(), 2u);
     walk.EnterRoom(2, 4);
     walk.EnterRoad(1, 12, 1, 2);
     Frame();

@@ -4,6 +4,7 @@
 #include "engine/Time.h"
 #include "engine/world/Camera.h"
 #include "framework/StartStep.h"
+#include "framework/assets/AudioManager.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/DailyTowerCommands.h"
 #include "protocol/FightCommands.h"
@@ -12,6 +13,7 @@
 #include "protocol/WorldBossCommands.h"
 #include "scenes/procedures/LoadingProcedure.h"
 #include "support/WindowFixture.h"
+#include "tables/catalogue/Scenes.h"
 #include "ui/boxes/MessageBoxWnd.h"
 
 using namespace VurHotfixRunTime;
@@ -51,6 +53,8 @@ TEST_F(Procedures, ChangeBehindACover) {
     EXPECT_EQ(Current(), EProcedureType::ChangeScene);
     EXPECT_EQ(engine::Time::Scale(), 1);
     EXPECT_TRUE(Until([] { return Current() == EProcedureType::Battle; }));
+    EXPECT_EQ(Game::AudioMgr().BackgroundMusic(),
+              SceneBaseManager::instance().Find(ProcedureDataCache::ChangeSceneID)->Bgm);
 }
 
 // A result that comes while the scene of its fight loads is shown once that scene is loaded. Other scenes don't show

@@ -1,29 +1,38 @@
 // Plays the scene of a dungeon run with everything that belongs to it; the server may say anything.
 #include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/settlement/PveInstanceFinishWnd.h"
 #include "battle/settlement/PveInstanceFinishWnd_Countdown.h"
 #include "battle/settlement/RewardWnd.h"
 #include "clock/HeartBeatController.h"
+#include "engine/journey/Sight.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideController.h"
 #include "framework/commands/ReceiveCommand.h"
+#include "protocol/BagCommands.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/FightCommands.h"
+#include "protocol/Items.h"
 #include "protocol/PVECampCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 #include "scenes/dungeon/PVEGameBuilder.h"
+#include "scenes/dungeon/objects/AttrTestChooseWnd.h"
 #include "scenes/dungeon/objects/DivinationWnd.h"
 #include "scenes/dungeon/objects/PveChooseWnd.h"
+#include "scenes/dungeon/objects/Tips_MysteryMerchantWnd.h"
+#include "scenes/dungeon/objects/TrialSelectWnd.h"
 #include "scenes/dungeon/objects/TriggerSceneObjWnd.h"
 #include "scenes/procedures/ProcedureBase.h"
 #include "support/Noise.h"
 #include "support/ServerFixture.h"
+#include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/TipsWnd.h"
 #include "world/ExtraParams.h"
 #include "world/camera/CameraHelper.h"
 #include "world/units/Unit.h"
@@ -286,6 +295,25 @@ TEST_F(RunScene, WhoLeavesInAFightStaysNoLongerThanIt) {
     EXPECT_EQ(scene.Party().Count(), 1);
 }
 
+TEST_F(RunScene, TellsWhoLeadsAndWhoLeaves) {
+    using enum Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
+    const auto other = Game::Get<PveBattleController>().UnitDatas().back();
+    const std::string name = scene.Party().GetUnit(other->Uuid)->Name();
+    other->Name = name;
+    for (const auto& [change, words] : {std::pair{LeaderChange, "队长"}, {MemberRemove, "离开了队伍"}}) {
+        Say<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+            notice.UpdateType = change;
+            notice.LeaderId = other->Uuid;
+            notice.Data = {other};
+        });
+        Play(0.5f);
+        const auto* tips = Game::WindowsMgr().FindWindow<TipsWnd>();
+        ASSERT_TRUE(tips && tips->IsVisible()) << words;
+        EXPECT_THAT(engine::VisibleText(tips->gameObject()),
+                    testing::AllOf(testing::HasSubstr(name), testing::HasSubstr(words)));
+    }
+}
+
 TEST_F(RunScene, WhoGetsUpAfterAFightWalksWhereHeDid) {
     const auto team = Game::Get<PveBattleController>().UnitDatas();
     StartFight();
@@ -319,6 +347,7 @@ TEST_F(RunScene, StandsInARowAgainAfterTheCamp) {
     Settle();
     ASSERT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Camp);
     ASSERT_NE(places(), before);
+    EXPECT_TRUE(scene.Party().FirstUnit()->GetActionGo("103")->ActiveInHierarchy()) << "it sits by the fire";
     Say<L2C_NotifyPveCampStopCommand>();
     EXPECT_EQ(places(), before);
 }
@@ -467,11 +496,123 @@ TEST_F(RunScene, LootThatIsToldAfterTheSettlementDoesNotCoverIt) {
     EXPECT_TRUE(IsShown<PveInstanceFinishWnd>());
 }
 
+// The window shows the player, but not his follower, who doesn't decide.
+TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
+    using enum Msg::AttrTestType;
+    constexpr int kStone = 1, kCriticalHits = 10, kPrecision = 30;   // rows of SceneObjectBase and AttrTestChooseBase
+    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
+    Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles[0]->SceneObjectID = kStone;
+    Connect();
+    const auto* words = AttrTestChooseTextBaseManager::instance().Find(3001);
+    for (const auto& [result, mark, told] : {std::tuple{AttrTestBad, "Fail", &words->test2},
+                                             {AttrTestBetter, "Succeed", &words->test1},
+                                             {AttrTestBest, "Crit", &words->test3}}) {
+        Say<L2C_NoticeTriggerMapObjCommand>([](auto& notice) {
+            notice.MapObjectID = 1;
+            notice.ClearType = Msg::L2C_NoticeTriggerMapObj::Types::ClearType::AttrTestChoose;
+            notice.AttrTestChooseId = {kCriticalHits, kPrecision};
+            notice.TimeStamp = HeartBeatController::MSecond() + 30'000;
+        });
+        ASSERT_TRUE(IsShown<AttrTestChooseWnd>());
+        Play(0.5f);
+        engine::Node* question = Game::WindowsMgr().FindWindow<AttrTestChooseWnd>()->gameObject();
+        EXPECT_EQ(std::ranges::count_if(question->Find("TeamInfo")->Children(), &engine::Node::ActiveSelf), 1);
+        EXPECT_TRUE(question->Find("TeamInfo")->Child(0)->Find("Leader")->ActiveSelf());
+        EXPECT_EQ(TextOf(question->Find("Option2"), "OptionText"), words->option);
+        EXPECT_EQ(TextOf(question->Find("Option2"), "ProbabilityText"), "凶多吉少");
+        Click(question->Find("Option2"));
+        EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().AttrChooseIdx, 1);
+        Say<L2C_ClearupMapObjCommand>();
+        Say<L2C_NoticeAttrTestChooseResultCommand>([](auto& notice) {
+            notice.AttrChooseId = kPrecision;
+            notice.TimeStamp = HeartBeatController::MSecond() + 30'000;
+        });
+
+        auto* test = Game::WindowsMgr().FindWindow<TrialSelectWnd>();
+        ASSERT_TRUE(test && test->IsVisible());
+        const auto part = [&](const char* name) {
+            return test->gameObject()->Find(name)->Get<engine::Image>()->FillAmount();
+        };
+        const auto* pointer = test->gameObject()->Find("Pointer")->Rect();
+        const float width = test->gameObject()->Find("PointerRoot")->Rect()->Size().x;
+        ASSERT_TRUE(Until([&] {
+            const float place = pointer->AnchoredPosition().x / width;
+            const bool isGood = place < part("SucceedPart"), isBest = place < part("CritPart");
+            return result == AttrTestBad ? !isGood : isGood && isBest == (result == AttrTestBest);
+        }));
+        test->SettleResult();
+        EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().AttrTestType, result);
+        EXPECT_EQ(engine::FindVisible(std::string("TrialSelectWnd/Portrait/") + mark).size(), 1u);
+        Play(0.5f);
+        EXPECT_THAT(engine::VisibleText(Game::WindowsMgr().FindWindow<TipsWnd>()->gameObject()),
+                    testing::HasSubstr(*told));
+        Game::WindowsMgr().CloseWindow<TrialSelectWnd>();
+        Say<L2C_ClearupMapObjCommand>();
+        Settle();
+    }
+}
+
+// A hero who is full eats nothing of what he carries. What he eats is where he carries it.
+TEST_F(RunScene, LetsTheHeroEatWhenHeIsHungryAndPlaysByItself) {
+    constexpr int kPorridge = 106101, kPlace = 2;
+    ReceiveCommand<C2L_RspBagCommand>([&](auto& reply) {
+        reply.BagTag = Msg::BagTag::Pack;
+        reply.Bag = std::make_shared<Msg::Bag>();
+        reply.Bag->CurSize = 4;
+        auto& slot = *reply.Bag->Info.emplace_back(std::make_shared<Msg::Slot>());
+        slot.Index = kPlace;
+        slot.Count = 1;
+        slot.Item = std::make_shared<Msg::Item>();
+        slot.Item->ItemId = kPorridge;
+    });
+    Connect();
+    auto& hero = scene.Party().GetUnit(kOwn)->UnitAttrib();
+    hero.MaxSatiation = 100;
+    for (const uint32_t satiation : {90u, 40u}) {
+        hero.Satiation = satiation;
+        Game::Get<FightingController>().OnSetMode(EProcedureType::Pve, Msg::SetModeType::Hosting);
+        Play(1);
+        Game::Get<FightingController>().OnSetMode(EProcedureType::Pve, Msg::SetModeType::SemiManual);
+        SendCommand<C2L_SettleInfoCommand>();
+        std::vector<int> eaten;
+        for (auto [asked, body] = NextRequest(); asked && asked != kOpcode<C2L_SettleInfoCommand>;
+             std::tie(asked, body) = NextRequest()) {
+            Msg::C2L_PveUseItem meal;
+            if (asked == kOpcode<C2L_PveUseItemCommand> && meal.MergeFrom(body)) eaten.push_back(meal.Slot);
+        }
+        EXPECT_EQ(eaten, satiation < 50 ? std::vector{kPlace} : std::vector<int>());
+    }
+}
+
+// A shop stays open for more purchases; the window about a chest closes when somebody has opened it.
+TEST_F(RunScene, LeavesTheMerchantWhenThePlayerDoes) {
+    using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
+    constexpr int kMerchant = 70;  // a row of SceneObjectBase
+    const auto& thing = Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles[0];
+    const auto clear = [] { Say<L2C_NoticeClearupMapObjCommand>([](auto& notice) { notice.MapObjectID = 1; }); };
+    Asked<TriggerSceneObjWnd>(Direct);
+    ASSERT_TRUE(IsShown<TriggerSceneObjWnd>());
+    clear();
+    EXPECT_FALSE(IsShown<TriggerSceneObjWnd>());
+    Play(5);
+    thing->SceneObjectID = kMerchant;
+    Asked<Tips_MysteryMerchantWnd>(Store);
+    ASSERT_TRUE(IsShown<Tips_MysteryMerchantWnd>());
+    clear();
+    EXPECT_TRUE(IsShown<Tips_MysteryMerchantWnd>());
+}
+
 TEST_F(RunScene, LetsGoOfATestThatTheServerRefuses) {
     using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
     auto* test = Asked<DivinationWnd>(Divination);
     ASSERT_TRUE(IsShown<DivinationWnd>());
+    Connect();
     test->OnClickStopBtn();
+    const bool isLucky = ServerFixture::Asked<C2L_ClearupMapObjCommand>().ResultTrap == Msg::ResultTrap::Best;
+    engine::Node* portrait = test->gameObject()->Find("TeamInfo")->Child(0);
+    EXPECT_EQ(portrait->Find("Luck")->ActiveSelf(), isLucky);
+    EXPECT_EQ(portrait->Find("UnLuck")->ActiveSelf(), !isLucky);
+    EXPECT_FALSE(test->gameObject()->Find("Button_Stop")->ActiveSelf());
     Say<L2C_ClearupMapObjCommand>([](auto& reply) { reply.Result = 1; });
     EXPECT_FALSE(IsShown<DivinationWnd>());
 }

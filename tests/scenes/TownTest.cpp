@@ -1,5 +1,6 @@
 #include "engine/Scene.h"
 #include "engine/Shown.h"
+#include "engine/world/Skeleton.h"
 #include "features/character/CharacterDataController.h"
 #include "features/dungeons/DungeonWnd_Map.h"
 #include "features/home/BuildingController.h"
@@ -8,6 +9,7 @@
 #include "features/stories/TalkWnd.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
+#include "protocol/PetCommands.h"
 #include "protocol/TaskCommands.h"
 #include "scenes/town/HouseGameBuilder.h"
 #include "scenes/town/TownHub.h"
@@ -17,6 +19,9 @@
 #include "ui/boxes/TipsWnd.h"
 #include "world/builders/GameDefine.h"
 #include "world/camera/CameraHelper.h"
+#include "world/hud/HudInfo.h"
+#include "world/hud/UnitHudInfoComponent.h"
+#include "world/units/PetAnimationComponent.h"
 #include "world/units/UnitKinds.h"
 
 using namespace VurHotfixRunTime;
@@ -196,6 +201,8 @@ TEST_F(Town, ThePlayerWearsWhatWasPutOn) {
     EnterGame(60);
     const TownPlayer player;
     ASSERT_TRUE(LocalPlayer::sCurrent);
+    engine::Node* plate = LocalPlayer::sCurrent->HudInfoComponent()->HudInfo()->Instance();
+    EXPECT_FALSE(plate->Find("Slider_Hp")->ActiveSelf()) << "nobody fights in the town";
     ReceiveCommand<L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
         notice.MdfFlag = Msg::EMdfCharDataFlag::Skin;
         notice.Data = std::make_shared<Msg::CharacterData>();
@@ -203,4 +210,27 @@ TEST_F(Town, ThePlayerWearsWhatWasPutOn) {
     });
     Pass(0.2f);
     EXPECT_EQ(LocalPlayer::sCurrent->PackedID(), Unit::PutSkinID(1010, 1));
+    ReceiveCommand<L2C_ChangeName>([](auto& reply) { reply.Name = "阿云"; });
+    EXPECT_EQ(LocalPlayer::sCurrent->Name(), "阿云");
+}
+
+TEST_F(Town, ThePetThatWasChosenLastFollowsThePlayer) {
+    constexpr int kFox = 101, kKite = 103;
+    EnterGame(60);
+    ReceiveCommand<L2C_PetList>([&](auto& reply) {
+        for (const int kind : {kFox, kKite}) {
+            auto& pet = *reply.Petdatas.emplace_back(std::make_shared<Msg::PetData>());
+            pet.Pid = pet.BaseId = kind;
+            pet.Level = pet.Star = 1;
+        }
+    });
+    const TownPlayer player;
+    const auto follower = [&](int chosen) {
+        ReceiveCommand<L2C_PetTeam>([&](auto& reply) { reply.Pid = {chosen}; });
+        Pass(0.2f);
+        const auto* pets = LocalPlayer::sCurrent->GetComponent<PetAnimationComponent>();
+        EXPECT_TRUE(Until([&] { return pets && pets->Pet(0); }));
+        return pets->Pet(0)->Get<engine::Skeleton>()->data;
+    };
+    EXPECT_NE(follower(kFox), follower(kKite));
 }

@@ -8,6 +8,7 @@
 #include "framework/commands/CommandHelper.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/PVE.h"
+#include "rules/StateKind.h"
 #include "rules/UnitAttributeHelper.h"
 #include "scenes/dungeon/map/UnitCameraFollowComponent.h"
 #include "scenes/town/TownPlayer.h"
@@ -179,6 +180,17 @@ TEST_F(Units, RiseInTheColourThatTheyHadBesideTheFire) {
     EXPECT_EQ(unit->AnimationComponent()->Animation()->color, light);
 }
 
+TEST_F(Units, TakeOnePoseAtATime) {
+    const auto unit = UnitHelper::CreateUnitByID(kGuard, 5);
+    const auto isSeen = [&](const char* pose) { return unit->GetActionGo(pose)->ActiveInHierarchy(); };
+    unit->PlayAnimation("hit");
+    EXPECT_TRUE(isSeen("hit"));
+    unit->PlayAnimation("dodge");
+    EXPECT_TRUE(isSeen("dodge") && !isSeen("hit"));
+    unit->PlayAnimation("idle_nat", false);
+    EXPECT_FALSE(isSeen("dodge"));
+}
+
 // A unit's skeleton stays loaded when a new connection resets the controllers.
 TEST_F(Units, TheirFiguresStayWhenTheControllersForget) {
     const auto unit = UnitHelper::CreateUnitByID(kGuard, 5);
@@ -266,6 +278,21 @@ TEST_F(Units, StandInARowFromTheirAnchor) {
     EXPECT_FALSE(own.FirstUnit()->FlipX());
     own.Release();
     EXPECT_FALSE(LocalPlayer::sCurrent);
+}
+
+TEST_F(Units, TheirPlatesTellThePlayerAndTheLeaderFromOthers) {
+    Enter(kOwn);
+    const auto leader = Record(1, kGuard);
+    leader->LeaderFlag = 1;
+    UnitGroup group;
+    group.Init({leader, Record(kOwn, kGuard)}, stage, -1);
+    for (const auto& unit : group.Units()) {
+        const bool isOwn = unit->UUID() == kOwn;
+        Node* plate = unit->HudInfoComponent()->HudInfo()->Instance();
+        EXPECT_EQ(plate->Find("Leader")->ActiveSelf(), !isOwn);
+        const bool isGreen = plate->Find<engine::Text>("Text_Name")->color.r < 0.5f;
+        EXPECT_EQ(isGreen, isOwn);
+    }
 }
 
 // The group keeps its other units when a notice names only those who came, left or died.
@@ -399,6 +426,7 @@ TEST_F(Units, TheirPetsRunAfterThem) {
     const engine::Ref<Node> pet = pets->Pet(1);
     const auto away = [&] { return unit->Position().x - pet->Position().x; };
     const auto clip = [&] { return pet->Get<engine::Skeleton>()->Playing(); };
+    const auto isTurned = [&] { return pet->Get<engine::Skeleton>()->flipX; };
     const float beside = away();
     Frame();
     EXPECT_EQ(clip(), "idle_nat");
@@ -406,6 +434,7 @@ TEST_F(Units, TheirPetsRunAfterThem) {
     unit->SetLocalPositionX(2);
     Frame(0.1f);
     EXPECT_EQ(clip(), "run");
+    EXPECT_FALSE(isTurned());
     EXPECT_THAT(away(), testing::AllOf(testing::Gt(beside + 1), testing::Lt(beside + 2)));
     for (int second = 0; second < 4; ++second) Frame(1);
     EXPECT_NEAR(away(), beside, 0.1f);
@@ -422,6 +451,10 @@ TEST_F(Units, TheirPetsRunAfterThem) {
     unit->SetFlipX(true);
     for (int second = 0; second < 4; ++second) Frame(1);
     EXPECT_NEAR(away(), -beside, 0.1f);  // the pet stays behind its master when he turns
+    EXPECT_TRUE(isTurned()) << "it looks where he looks";
+    unit->SetLocalPositionX(18);
+    Frame(0.1f);
+    EXPECT_TRUE(isTurned());
 
     unit->Dispose();
     Frame();
@@ -536,6 +569,22 @@ TEST_F(Buffs, PopupsLiveAsLongAsTheyMove) {
     Frame();
     EXPECT_EQ(shown->ChildCount(), 0u);
     EXPECT_THAT(log->lines, ElementsAre(HasSubstr("找不到相应的对象池")));
+}
+
+TEST_F(Buffs, ABubbleShowsTheSpeakersMind) {
+    const auto bubble = [this](int state) {
+        Add(1, state);
+        unit->HudPopupComponent()->Popup(EPopupType::Bubble, 0, "一");
+        std::string seen;
+        const Node* shown = CameraHelper::HudPopupCanvasRootGo;
+        for (const auto& kind : shown->Child(shown->ChildCount() - 1)->Children())
+            if (kind->ActiveSelf()) seen += kind->Name();
+        buffs->RemoveBuff(1);
+        return seen;
+    };
+    EXPECT_EQ(bubble(kStun), "Bubble_Normal");
+    EXPECT_EQ(bubble(StateKind::Crash), "Bubble_Evil");
+    EXPECT_EQ(bubble(StateKind::Virtue), "Bubble_Godness");
 }
 
 TEST_F(Units, EffectsEndWithTheirTime) {

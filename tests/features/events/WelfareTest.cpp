@@ -10,6 +10,7 @@
 #include "features/events/welfare/WelfareWnd_DailyCheck.h"
 #include "features/events/welfare/WelfareWnd_DailySurprise.h"
 #include "features/events/welfare/WelfareWnd_Invest.h"
+#include "features/events/welfare/WelfareWnd_LevelReward.h"
 #include "features/events/welfare/WelfareWnd_Supply.h"
 #include "features/remind/RemindController.h"
 #include "framework/Records.h"
@@ -149,6 +150,8 @@ TEST_F(Welfare, LevelsBringEachRewardOnce) {
     }
     tell(7);
     EXPECT_EQ(state(7), EClaim::Taken) << "the last answer counts";
+    const auto* list = OpenPage<WelfareWnd_LevelReward>(1)->Find("RewardView")->Get<engine::RecyclingList>();
+    EXPECT_TRUE(list->CellAt(7)) << "the page opens at the first reward not taken yet";
 }
 
 // ---- Rewards for time online

@@ -59,6 +59,7 @@ protected:
         Say<L2C_RspSignInfo>([=](auto& sign) {
             sign.RetCode = retCode;
             sign.Days = days;
+            sign.DayCount = days + 30;
             sign.IsSign = waits;
             sign.CurDay = days + 1;
         });
@@ -102,6 +103,8 @@ TEST_F(Welfare, ListsEveryDayOfTheMonth) {
     Node* page = OpenPage<WelfareWnd_DailyCheck>(0);
     const auto* days = page->Find("RewardList")->Get<engine::RecyclingList>();
     EXPECT_EQ(days->Count(), 29) << "a leap year";
+    EXPECT_EQ(TextOf(page, "MonthNum"), "本月已签到8天");
+    EXPECT_EQ(TextOf(page->Find("CheckNum"), "Text"), "累计签到38次");
     const struct {
         int day;
         bool taken, waits;

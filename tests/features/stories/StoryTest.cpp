@@ -77,20 +77,23 @@ TEST_F(Stories, EveryTalkReachesItsEnd) {
 
 // A touch writes out the page that is still being written; the next touch turns to the next page.
 TEST_F(Stories, ATalkIsReadPageByPage) {
-    Game::EventMgr().FireNow(
-        TaskEvent::TaskTalkEvent{.TalkType = TalkType::Direct, .TaskBase = TaskBaseManager::instance().Find(102)});
-    ASSERT_TRUE(Until([] { return Stands<TalkWnd>(); }));
-    engine::Node* talk = Game::WindowsMgr().FindWindow<TalkWnd>()->gameObject();
     const struct {
         const char *speaker, *other, *words;
     } pages[] = {{"Role", "Npc", "这些灯……会走路？"}, {"Npc", "Role", "……点……灯……的……人……"}};
-    for (const auto& page : pages) {
-        Click(talk->Find("Image_Mask"));
-        EXPECT_EQ(TextOf(talk->Find(page.speaker), "Text_Content"), page.words);
-        EXPECT_FALSE(talk->Find(page.other)->ActiveSelf()) << page.words;
-        Click(talk->Find("Image_Mask"));
+    for (const char* reading : {"first", "second"}) {
+        Game::EventMgr().FireNow(
+            TaskEvent::TaskTalkEvent{.TalkType = TalkType::Direct, .TaskBase = TaskBaseManager::instance().Find(102)});
+        ASSERT_TRUE(Until([] { return Stands<TalkWnd>(); })) << reading;
+        engine::Node* talk = Game::WindowsMgr().FindWindow<TalkWnd>()->gameObject();
+        for (const auto& page : pages) {
+            Click(talk->Find("Image_Mask"));
+            EXPECT_EQ(TextOf(talk->Find(page.speaker), "Text_Content"), page.words) << reading;
+            EXPECT_FALSE(talk->Find(page.other)->ActiveSelf()) << page.words;
+            Click(talk->Find("Image_Mask"));
+        }
+        EXPECT_FALSE(Stands<TalkWnd>());
+        Frame();
     }
-    EXPECT_FALSE(Stands<TalkWnd>());
 }
 
 std::shared_ptr<Msg::StoryStep> Step(int step, int max, int price) {

@@ -66,6 +66,27 @@ TEST_F(Feasts, KeepDaysToComeShut) {
     EXPECT_EQ(Asked<C2L_SevenDay2GetCommand>().Id, 101);
 }
 
+TEST_F(Feasts, GiveEachRewardForTheScoreOnce) {
+    Tell(101);
+    const auto* window = Open<CelebrationWnd>();
+    engine::Node* reward = window->gameObject()->Find("ScoreReward")->Child(1);
+    const auto tell = [](int state) {
+        Say<L2C_SevenDay2UpdateItemCommand>([state](auto& update) {
+            update.UScoreReward.push_back(std::make_shared<Msg::SevenDay2ListItem>());
+            update.UScoreReward.back()->Id = 2;
+            update.UScoreReward.back()->State = state;
+        });
+    };
+    tell(1);
+    EXPECT_TRUE(reward->Find("Ready")->ActiveSelf());
+    Connect();
+    Click(reward);
+    EXPECT_EQ(Asked<C2L_SevenDay2ScoreGetCommand>().Id, 2);
+    tell(2);
+    EXPECT_TRUE(reward->Find("Taken")->ActiveSelf());
+    EXPECT_FALSE(reward->Find("Ready")->ActiveSelf());
+}
+
 TEST_F(Feasts, SayThatTheyHaveNotBegun) {
     Game::Get<HeartBeatController>().ResetGameTime(kToday - 3 * kDay);
     Tell(101);

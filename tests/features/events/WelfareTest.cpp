@@ -10,6 +10,7 @@
 #include "features/events/welfare/WelfareWnd_DailyCheck.h"
 #include "features/events/welfare/WelfareWnd_DailySurprise.h"
 #include "features/events/welfare/WelfareWnd_Invest.h"
+#include "features/events/welfare/WelfareWnd_LevelReward.h"
 #include "features/events/welfare/WelfareWnd_Supply.h"
 #include "features/remind/RemindController.h"
 #include "framework/Records.h"
@@ -58,6 +59,7 @@ protected:
         Say<L2C_RspSignInfo>([=](auto& sign) {
             sign.RetCode = retCode;
             sign.Days = days;
+            sign.DayCount = days + 30;
             sign.IsSign = waits;
             sign.CurDay = days + 1;
         });
@@ -101,6 +103,8 @@ TEST_F(Welfare, ListsEveryDayOfTheMonth) {
     Node* page = OpenPage<WelfareWnd_DailyCheck>(0);
     const auto* days = page->Find("RewardList")->Get<engine::RecyclingList>();
     EXPECT_EQ(days->Count(), 29) << "a leap year";
+    EXPECT_EQ(TextOf(page, "MonthNum"), "本月已签到8天");
+    EXPECT_EQ(TextOf(page->Find("CheckNum"), "Text"), "累计签到38次");
     const struct {
         int day;
         bool taken, waits;
@@ -149,6 +153,8 @@ TEST_F(Welfare, LevelsBringEachRewardOnce) {
     }
     tell(7);
     EXPECT_EQ(state(7), EClaim::Taken) << "the last answer counts";
+    const auto* list = OpenPage<WelfareWnd_LevelReward>(1)->Find("RewardView")->Get<engine::RecyclingList>();
+    EXPECT_TRUE(list->CellAt(7)) << "the page opens at the first reward not taken yet";
 }
 
 // ---- Rewards for time online

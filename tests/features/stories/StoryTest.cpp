@@ -75,6 +75,27 @@ TEST_F(Stories, EveryTalkReachesItsEnd) {
     EXPECT_THAT(mDone, ElementsAre("first", "second", "after a skip", "after the last step"));
 }
 
+// A touch writes out the page that is still being written; the next touch turns to the next page.
+TEST_F(Stories, ATalkIsReadPageByPage) {
+    const struct {
+        const char *speaker, *other, *words;
+    } pages[] = {{"Role", "Npc", "这些灯……会走路？"}, {"Npc", "Role", "……点……灯……的……人……"}};
+    for (const char* reading : {"first", "second"}) {
+        Game::EventMgr().FireNow(
+            TaskEvent::TaskTalkEvent{.TalkType = TalkType::Direct, .TaskBase = TaskBaseManager::instance().Find(102)});
+        ASSERT_TRUE(Until([] { return Stands<TalkWnd>(); })) << reading;
+        engine::Node* talk = Game::WindowsMgr().FindWindow<TalkWnd>()->gameObject();
+        for (const auto& page : pages) {
+            Click(talk->Find("Image_Mask"));
+            EXPECT_EQ(TextOf(talk->Find(page.speaker), "Text_Content"), page.words) << reading;
+            EXPECT_FALSE(talk->Find(page.other)->ActiveSelf()) << page.words;
+            Click(talk->Find("Image_Mask"));
+        }
+        EXPECT_FALSE(Stands<TalkWnd>());
+        Frame();
+    }
+}
+
 std::shared_ptr<Msg::StoryStep> Step(int step, int max, int price) {
     auto made = std::make_shared<Msg::StoryStep>();
     made->Step = step;
@@ -129,6 +150,7 @@ TEST_F(Stories, ThePlotGoesOnBetweenRounds) {
     };
     show();
     wait(1);
+    EXPECT_EQ(TextOf(Game::WindowsMgr().FindWindow<PvePlotWnd>()->gameObject()->Find("Role"), "NameText"), "？？？");
     show();
     wait(2);
     show();
@@ -141,12 +163,20 @@ TEST_F(Stories, ThePlotGoesOnBetweenRounds) {
 }
 
 TEST_F(Stories, AnAsideGoesWithItsLastLine) {
-    Game::WindowsMgr().ShowWindow<PveAsideWnd>(AsideBaseManager::instance().Find(2));
-    ASSERT_TRUE(Until([] { return Stands<PveAsideWnd>(); }));
-    for (int frame = 0; frame < 38; ++frame) Frame(0.1f);
-    EXPECT_TRUE(Stands<PveAsideWnd>());
-    for (int frame = 0; frame < 200 && Stands<PveAsideWnd>(); ++frame) Frame(0.1f);
-    EXPECT_FALSE(Stands<PveAsideWnd>());
+    AsideBase aside = *AsideBaseManager::instance().Find(2);
+    const struct {
+        const char* words;
+        int seconds;
+    } cases[] = {{"灯亮了。", 4}, {"灯亮了。\n路动了。\n钟响了。", 12}};
+    for (const auto& one : cases) {
+        aside.Desc = one.words;
+        Game::WindowsMgr().ShowWindow<PveAsideWnd>(&aside);
+        ASSERT_TRUE(Until([] { return Stands<PveAsideWnd>(); }));
+        for (int frame = 0; frame < one.seconds * 10 - 2; ++frame) Frame(0.1f);
+        EXPECT_TRUE(Stands<PveAsideWnd>()) << one.words;
+        for (int frame = 0; frame < 20 && Stands<PveAsideWnd>(); ++frame) Frame(0.1f);
+        EXPECT_FALSE(Stands<PveAsideWnd>()) << one.words;
+    }
 }
 
 }  // namespace

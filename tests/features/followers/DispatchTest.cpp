@@ -134,6 +134,12 @@ TEST_F(Errands, AreChosenAndPaidInTheirWindow) {
     engine::Node* followers = view->Find("DispatchView")->Find("Content");
     for (int index = 0; index < 4; ++index) Click(followers->Child(index));
     EXPECT_THAT(Tips(), IsEmpty());
+    const auto isMet = [&](int wish) {
+        return view->Find("TaskCondition")->Child(wish)->Find("ActiveObj")->ActiveSelf();
+    };
+    EXPECT_TRUE(isMet(0)) << "somebody with quick feet";
+    EXPECT_FALSE(isMet(1)) << "nobody is strong enough";
+    EXPECT_EQ(TextOf(page, "Probability"), "75%");
     Click(view->Find("Button_Send"));
     const auto sent = Asked<C2L_RetinueDispatch>();
     EXPECT_EQ(sent.TId, 1);

@@ -19,6 +19,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 class Errands : public FeatureFixture {
@@ -172,6 +173,9 @@ TEST_F(Errands, AChangedOneShowsWhatCameForIt) {
     Frame();
     EXPECT_THAT(Mine().GetAllDispatchInfo().Keys(), ElementsAre(7, 6, 3));
     EXPECT_EQ(TextOf(page, "TaskName"), name(7));
+    const auto& row = *RetinueDispatchBaseManager::instance().Find(7);
+    EXPECT_EQ(TextOf(page, "TaskStory"), row.story);
+    EXPECT_THAT(TextOf(page, "EXPText"), HasSubstr(std::to_string(row.exp)));
     Click(page->gameObject()->Find("Button_Flush"));
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_EQ(Asked<C2L_RetinueDispatchChange>().TId, 7);

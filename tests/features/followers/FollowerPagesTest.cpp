@@ -99,6 +99,7 @@ TEST_F(FollowerPages, SetTheLineUpWithAFinger) {
     Drag(Place(window, 0), Place(window, 2));
     Drag(Place(window, 0), Place(window, 3));  // this place is empty: nothing changes
     EXPECT_FALSE(Place(window, 2)->Find("RemoveBtn")->ActiveSelf()) << "the player stays";
+    EXPECT_EQ(TextOf(window->gameObject()->Find("Tips_TeamFighting"), "Text"), "700");
     EXPECT_THAT(Affirm(window), ElementsAre(kLiuRId, kHeRId, 1, 0));
     EXPECT_FALSE(window->IsVisible());
 

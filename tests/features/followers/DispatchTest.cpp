@@ -19,6 +19,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 class Errands : public FeatureFixture {
@@ -134,6 +135,12 @@ TEST_F(Errands, AreChosenAndPaidInTheirWindow) {
     engine::Node* followers = view->Find("DispatchView")->Find("Content");
     for (int index = 0; index < 4; ++index) Click(followers->Child(index));
     EXPECT_THAT(Tips(), IsEmpty());
+    const auto isMet = [&](int wish) {
+        return view->Find("TaskCondition")->Child(wish)->Find("ActiveObj")->ActiveSelf();
+    };
+    EXPECT_TRUE(isMet(0)) << "somebody with quick feet";
+    EXPECT_FALSE(isMet(1)) << "nobody is strong enough";
+    EXPECT_EQ(TextOf(page, "Probability"), "75%");
     Click(view->Find("Button_Send"));
     const auto sent = Asked<C2L_RetinueDispatch>();
     EXPECT_EQ(sent.TId, 1);
@@ -166,6 +173,9 @@ TEST_F(Errands, AChangedOneShowsWhatCameForIt) {
     Frame();
     EXPECT_THAT(Mine().GetAllDispatchInfo().Keys(), ElementsAre(7, 6, 3));
     EXPECT_EQ(TextOf(page, "TaskName"), name(7));
+    const auto& row = *RetinueDispatchBaseManager::instance().Find(7);
+    EXPECT_EQ(TextOf(page, "TaskStory"), row.story);
+    EXPECT_THAT(TextOf(page, "EXPText"), HasSubstr(std::to_string(row.exp)));
     Click(page->gameObject()->Find("Button_Flush"));
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_EQ(Asked<C2L_RetinueDispatchChange>().TId, 7);

@@ -1,5 +1,6 @@
 // Tests the followers' building, and the line-up that the player sets with his finger.
 #include "engine/ui/RecyclingList.h"
+#include "engine/world/Skeleton.h"
 #include "features/Bags.h"
 #include "features/Followers.h"
 #include "features/followers/RetinueController.h"
@@ -98,16 +99,21 @@ TEST_F(FollowerPages, SetTheLineUpWithAFinger) {
     Drag(Place(window, 0), Place(window, 2));
     Drag(Place(window, 0), Place(window, 3));  // this place is empty: nothing changes
     EXPECT_FALSE(Place(window, 2)->Find("RemoveBtn")->ActiveSelf()) << "the player stays";
+    EXPECT_EQ(TextOf(window->gameObject()->Find("Tips_TeamFighting"), "Text"), "700");
     EXPECT_THAT(Affirm(window), ElementsAre(kLiuRId, kHeRId, 1, 0));
     EXPECT_FALSE(window->IsVisible());
 
-    window = LineUp({1, 0, 0, 0});
-    Click(Head(window, 0));
-    Click(window->gameObject()->Find("Button_Close"));
-    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    ASSERT_TRUE(question && question->IsVisible() && window->IsVisible());
-    question->OnConfirm();
-    EXPECT_FALSE(window->IsVisible());
+    const std::function<void()> changes[]{[&] { Click(Head(window, 0)); },
+                                          [&] { Drag(Place(window, 0), Place(window, 1)); }};
+    for (const auto& change : changes) {
+        window = LineUp({1, kHeRId, 0, 0});
+        change();
+        Click(window->gameObject()->Find("Button_Close"));
+        auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+        ASSERT_TRUE(question && question->IsVisible() && window->IsVisible());
+        question->OnConfirm();
+        EXPECT_FALSE(window->IsVisible());
+    }
 }
 
 TEST_F(FollowerPages, AModeHasItsOwnRulesForALineUp) {
@@ -166,7 +172,10 @@ TEST_F(FollowerPages, TwoWhoJoinAtOneMomentAreShownOneAfterTheOther) {
     const std::string first = TextOf(window, "NameText");
     Game::WindowsMgr().ShowWindow<RetinueUnlockWnd>(kLiu);
     EXPECT_EQ(TextOf(window, "NameText"), first);
+    const auto brightness = [&] { return window->gameObject()->GetAllBelow<engine::Skeleton>().at(0)->color.r; };
+    EXPECT_TRUE(Until([&] { return brightness() < 0.1f; })) << "he comes out of the dark";
     Frame(3.1f);
+    EXPECT_GT(brightness(), 0.5f);
     Click(window->gameObject()->Find("Bg"));
     EXPECT_TRUE(window->IsVisible());
     EXPECT_NE(TextOf(window, "NameText"), first);

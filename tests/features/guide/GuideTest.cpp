@@ -4,6 +4,7 @@
 #include "battle/hud/GuideFightWnd.h"
 #include "engine/ui/Controls.h"
 #include "engine/world/Camera.h"
+#include "engine/world/Collider.h"
 #include "features/FeatureFixture.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideController.h"
@@ -85,14 +86,16 @@ TEST_F(Guides, CountAsExplainedWhenSkipped) {
     EXPECT_THAT(Heard(), ElementsAre("skipped"));
 }
 
-// A guide that points at a building ends only with a touch on this building.
+// A guide that points at a building frames the place where it can be touched, and ends only with a touch on it.
 TEST_F(Guides, WaitForTheBuildingTheyPointAt) {
     engine::Node *tavern = engine::Node::Create("tavern", screen), *smithy = engine::Node::Create("smithy", screen);
     Game::Get<BuildingController>().mBuildingList = {{ClientBuildingType::Jiulou, tavern}};
+    tavern->Add<engine::BoxCollider>()->offset = {0, 100};
     engine::Node::Create("camera")->Add<engine::Camera>();
     Mine().StartGuide(201);
     ASSERT_TRUE(Stands<GuideWnd>());
     EXPECT_TRUE(Part("HollowRoot")->ActiveSelf());
+    EXPECT_NEAR(Part("FocusTrans")->Position().y, tavern->PointToWorld({0, 100, 0}).y, 1);
     Click(Part("Left"));
     EXPECT_TRUE(Mine().IsGuideing()) << "a touch beside it";
     Game::EventMgr().FireNow(BuildingWndEvent::BuildingTouch{ClientBuildingType::Tiejiangpu, smithy});
@@ -106,6 +109,8 @@ TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     const WindowBase* hub = Open<MainWnd>();
     Mine().StartGuide(204);
     ASSERT_TRUE(Until([] { return Stands<GuideWnd>(); }));
+    const auto size = [](engine::Node* node) { return node->Rect()->Size(); };
+    EXPECT_EQ(size(Part("FocusTrans")), size(hub->gameObject()->Find("Button_Bag")));
     Click(hub->gameObject()->Find("Button_Setting"));
     EXPECT_EQ(Mine().GetCurrentStep(), 1);
     MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "连接已断开");  // this box can be answered during the guide

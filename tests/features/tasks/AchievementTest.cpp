@@ -105,6 +105,8 @@ TEST_F(Achievements, ShowWhatCanBeTakenBeforeWhatIsLeft) {
     EXPECT_EQ(chapters.CurrentChapter, 2) << "nothing else is ready";
     Say<L2C_ChapterRewardInfo>([](auto& reply) { reply.ChapterItem = {Item(13, 0), Item(21, 2), Item(22, 0)}; });
     EXPECT_EQ(chapters.CurrentChapter, 1);
+    Take(13, AchievementController::Goal);
+    EXPECT_EQ(chapters.CurrentChapter, 2) << "the first chapter is through";
 }
 
 }  // namespace

@@ -140,6 +140,7 @@ TEST_F(EquipTipsWindows, AskWhetherTheNewPieceInherits) {
     EXPECT_EQ(TextOf(question, "LvText"), "继承后强化等级：11");
     EXPECT_EQ(TextOf(question, "Name1"), "<color=#6fb6f0>灯市纱冠</color>");
     EXPECT_EQ(TextOf(question, "Name2"), "<color=#c08cf0>灯市纱冠</color>");
+    EXPECT_FALSE(question->gameObject()->Find("GemText")->ActiveSelf()) << "the worn piece has no gems";
     Click(question->gameObject()->Find("Close"));  // closing the question puts nothing on
     Click(Shown<EquipMentWnd_Inherit>(ask)->gameObject()->Find("Button_Replace"));
     EXPECT_FALSE(Asked<C2L_BagTakeOnEquip>().IsInherit);

@@ -112,6 +112,25 @@ TEST_F(Pets, AreToldOfTheirOwnNewStars) {
               3);
 }
 
+TEST_F(Pets, EvolveWhenTheyHaveTheLevelAndTheStars) {
+    Enter(30, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    Connect();
+    const auto* page = Open<PetWnd_Info>();
+    const auto grow = [&, page](int level, int star) {
+        auto fox = Pet(7, kFox, level);
+        fox->Star = star;
+        List({fox});
+        Asked<C2L_PetTeam>();
+        Say<L2C_PetTeam>();
+        return page->gameObject()->Find("EvolutionTips")->ActiveInHierarchy();
+    };
+    EXPECT_FALSE(grow(19, 3));
+    EXPECT_FALSE(grow(20, 2));
+    EXPECT_TRUE(grow(20, 3));
+    Click(page->gameObject()->Find("EvolutionTips"));
+    EXPECT_EQ(Asked<C2L_PetEvolve>().Pid, 7);
+}
+
 // The fox's bonus is 230 at level 1. Loyalty multiplies it by the sum of its stages' numbers: 0, 500, 500 and so on.
 TEST_F(Pets, DoMoreForMastersWhomTheyLike) {
     for (const auto& [stage, bonus] : {std::pair(0, ""), {1, "（忠诚加成+0.115%）"}, {2, "（忠诚加成+0.23%）"}})

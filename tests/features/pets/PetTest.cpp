@@ -251,6 +251,8 @@ TEST_F(Pets, SayWhatTheirLoyaltyStillNeeds) {
     const auto* window = Open<PetWnd_FidelityTips>();
     EXPECT_EQ(TextOf(window, "AdvanceText"), "170");
     EXPECT_EQ(TextOf(window, "GrowthDegreeText"), "5/30");
+    EXPECT_EQ(TextOf(window->gameObject()->Find("Attri")->Child(0), "Text"), "<color=#B9D2D9FF>天赋加成+5%</color>");
+    EXPECT_EQ(TextOf(Open<PetWnd_Info>()->gameObject()->Find("Fidelity"), "Text"), "1");
 }
 
 }  // namespace

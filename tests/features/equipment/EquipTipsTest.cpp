@@ -25,7 +25,8 @@ using engine::Node;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-constexpr int kCrown = 202300, kArmour = 203300, kGem = 111021, kMap = 116001;  // crown and armour belong to one suit
+constexpr int kCrown = 202300, kArmour = 203300, kGloves = 204300;  // belong to one suit
+constexpr int kGem = 111021, kMap = 116001;
 using Lines = std::vector<std::pair<int, int>>;
 
 class EquipTipsWindows : public BagFixture {
@@ -96,7 +97,8 @@ TEST_F(EquipTipsWindows, CompareAPieceWithTheWornOne) {
     EXPECT_THAT(LinesOf(other), ElementsAre("攻击 10-20 down", "生命 90 up", "防御 5"));
     EXPECT_THAT(Buttons(own), ElementsAre("ComparisonBtn", "EquipBtn"));
     EXPECT_THAT(Buttons(other), IsEmpty());
-    EXPECT_TRUE(other->Find("DressedIn")->ActiveSelf());
+    EXPECT_EQ(std::pair(own->Find("DressedIn")->ActiveSelf(), other->Find("DressedIn")->ActiveSelf()),
+              std::pair(false, true));
     // The worn piece's suit counts two worn pieces; the suit of the piece in the bag counts none.
     EXPECT_EQ(TextOf(tips->gameObject()->Find("ComparedSuit"), "AttriName"), "<color=#677983FF>3件套(2/3)</color>");
     EXPECT_EQ(TextOf(tips->gameObject()->Find("Suit"), "AttriName"), "<color=#677983FF>3件套(0/3)</color>");
@@ -111,6 +113,11 @@ TEST_F(EquipTipsWindows, CompareAPieceWithTheWornOne) {
     Click(Shown<Tips_EquipWnd>(open)->gameObject()->Find("Equip")->Find("Lock"));
     const auto lock = Asked<C2L_ItemLock>();
     EXPECT_EQ(std::tuple(lock.SrcIdx, lock.IsLock, lock.BagTag), std::tuple(4, true, BagTag::Box));
+    EXPECT_FALSE(tips->IsVisible()) << "it would show the old sign";
+
+    Update({Slot(2, Equipment(kGloves, 6))}, BagTag::Equipbar);
+    Shown<Tips_EquipWnd>(open);
+    EXPECT_EQ(TextOf(tips->gameObject()->Find("ComparedSuit"), "AttriName"), "<color=#B9D2D9FF>3件套(3/3)</color>");
 }
 
 TEST_F(EquipTipsWindows, ShowWhatANewPieceCanRoll) {
@@ -131,6 +138,9 @@ TEST_F(EquipTipsWindows, AskWhetherTheNewPieceInherits) {
     const auto ask = [&] { PutOn(piece, EquipOwner::kPlayer); };
     auto* question = Shown<EquipMentWnd_Inherit>(ask);
     EXPECT_EQ(TextOf(question, "LvText"), "继承后强化等级：11");
+    EXPECT_EQ(TextOf(question, "Name1"), "<color=#6fb6f0>灯市纱冠</color>");
+    EXPECT_EQ(TextOf(question, "Name2"), "<color=#c08cf0>灯市纱冠</color>");
+    EXPECT_FALSE(question->gameObject()->Find("GemText")->ActiveSelf()) << "the worn piece has no gems";
     Click(question->gameObject()->Find("Close"));  // closing the question puts nothing on
     Click(Shown<EquipMentWnd_Inherit>(ask)->gameObject()->Find("Button_Replace"));
     EXPECT_FALSE(Asked<C2L_BagTakeOnEquip>().IsInherit);
@@ -205,6 +215,10 @@ TEST_F(EquipTipsWindows, MixGemsAndSellMaps) {
     auto* treasure = Shown<TipsTreasureWnd>([&] { TipsHelper::ShowTips(screen, map); });
     EXPECT_EQ(TextOf(treasure, "SellText"), "182");
     EXPECT_EQ(TextOf(treasure, "AttriText"), "无词缀");
+    item->TreasureData->Tag = 1;
+    Shown<TipsTreasureWnd>([&] { TipsHelper::ShowTips(screen, map); });
+    EXPECT_EQ(TextOf(treasure, "AddText"), "宝箱数量增加");
+    EXPECT_EQ(TextOf(treasure, "EquipText"), "更容易掉落紫色装备");
     Click(treasure->gameObject()->Find("SellBtn"));
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     const auto sale = Asked<C2L_ReqItemSysPackSell>();

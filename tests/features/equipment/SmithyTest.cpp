@@ -266,6 +266,18 @@ TEST_F(Smithy, StrengthensOneStepAtATime) {
     EXPECT_EQ(holds, 0);
 }
 
+TEST_F(Smithy, AnnouncesEveryFifthStep) {
+    Bag(BagTag::Pack, {});
+    for (const auto& [level, isFifth] : {std::pair(3, false), {4, true}, {5, false}}) {
+        auto hat = Equipment(kHat, 3);
+        hat->EquipData->Slv = level;
+        Bag(BagTag::Box, {Slot(4, hat)});
+        const auto* window = Open<EquipMentForgingWnd>();
+        EXPECT_EQ(window->gameObject()->Find("ExtraTipsText")->ActiveSelf(), isFifth) << level;
+        Game::WindowsMgr().CloseWindow<EquipMentForgingWnd>();
+    }
+}
+
 TEST_F(Smithy, BeginsWithThePieceThatIsBrought) {
     Say<L2C_RspItemSysCountUpdate>([](auto& push) {
         push.ItemId = 101001;

@@ -4,6 +4,7 @@
 #include "features/pets/PetController.h"
 #include "features/pets/PetEvents.h"
 #include "features/pets/PetWnd.h"
+#include "features/pets/PetWnd_FidelityTips.h"
 #include "features/pets/PetWnd_Info.h"
 #include "features/pets/PetWnd_Intensify.h"
 #include "features/pets/PetWnd_lair.h"
@@ -23,7 +24,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 // Pets and items of the sample tables.
-constexpr int kFox = 101, kLion = 102, kKite = 103, kMeat = 105001, kKiteNest = 120033;
+constexpr int kFox = 101, kLion = 102, kKite = 103, kMeat = 105001, kKiteNest = 120033, kFoxNest = 120031;
 
 class Pets : public FeatureFixture {
 protected:
@@ -111,6 +112,25 @@ TEST_F(Pets, AreToldOfTheirOwnNewStars) {
               3);
 }
 
+TEST_F(Pets, EvolveWhenTheyHaveTheLevelAndTheStars) {
+    Enter(30, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    Connect();
+    const auto* page = Open<PetWnd_Info>();
+    const auto grow = [&, page](int level, int star) {
+        auto fox = Pet(7, kFox, level);
+        fox->Star = star;
+        List({fox});
+        Asked<C2L_PetTeam>();
+        Say<L2C_PetTeam>();
+        return page->gameObject()->Find("EvolutionTips")->ActiveInHierarchy();
+    };
+    EXPECT_FALSE(grow(19, 3));
+    EXPECT_FALSE(grow(20, 2));
+    EXPECT_TRUE(grow(20, 3));
+    Click(page->gameObject()->Find("EvolutionTips"));
+    EXPECT_EQ(Asked<C2L_PetEvolve>().Pid, 7);
+}
+
 // The fox's bonus is 230 at level 1. Loyalty multiplies it by the sum of its stages' numbers: 0, 500, 500 and so on.
 TEST_F(Pets, DoMoreForMastersWhomTheyLike) {
     for (const auto& [stage, bonus] : {std::pair(0, ""), {1, "（忠诚加成+0.115%）"}, {2, "（忠诚加成+0.23%）"}})
@@ -150,6 +170,10 @@ TEST_F(Pets, EatWhileTheButtonIsHeld) {
     for (int step = 0; step < 2; ++step) Frame(0.21f);
     EXPECT_EQ(Asked<C2L_PetLvUp>().Cost->Num, 2) << "the longer, the more";
     Tips();
+    answer(3);
+    EXPECT_THAT(Tips(), ElementsAre("经验+100")) << "for both together";
+    for (int step = 0; step < 2; ++step) Frame(0.21f);
+    Asked<C2L_PetLvUp>();
     Say<L2C_PetLvUp>([](auto& reply) { reply.RetCode = 1; });
     engine::Input::Release();
     Frame();
@@ -193,12 +217,16 @@ TEST_F(Pets, EatWhileTheButtonIsHeld) {
 }
 
 TEST_F(Pets, AreMetOneByOne) {
-    Say<L2C_PetCall>([](auto& reply) {
-        reply.Oitem = {Reward(kMeat, 3), Reward(kKiteNest, 1)};
-        reply.NewPetTag = {1};
-    });
-    const auto* window = Game::WindowsMgr().FindWindow<NewPetWnd>();
-    ASSERT_TRUE(Until([&] { return window->IsVisible() && !window->IsLoading(); }));
+    const auto call = [](int nest) {
+        Say<L2C_PetCall>([nest](auto& reply) {
+            reply.Oitem = {Reward(kMeat, 3), Reward(nest, 1)};
+            reply.NewPetTag = {1};
+        });
+        const auto* window = Game::WindowsMgr().FindWindow<NewPetWnd>();
+        EXPECT_TRUE(Until([window] { return window->IsVisible() && !window->IsLoading(); }));
+        return window;
+    };
+    const auto* window = call(kKiteNest);
     engine::Node* view = window->gameObject();
     EXPECT_EQ(TextOf(view, "PetName"), "纸鸢");
     Click(view->Find("Bg"));
@@ -208,6 +236,23 @@ TEST_F(Pets, AreMetOneByOne) {
     EXPECT_TRUE(view->Find("All")->ActiveSelf());
     Click(view->Find("Bg"));
     EXPECT_FALSE(window->IsVisible());
+    call(kFoxNest);
+    EXPECT_TRUE(view->Find("Pet")->ActiveSelf());
+    EXPECT_EQ(TextOf(view, "PetName"), "雪团");
+}
+
+TEST_F(Pets, SayWhatTheirLoyaltyStillNeeds) {
+    Enter(3, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    auto fox = Pet(7, kFox);
+    fox->Loyalty = 130;
+    fox->DayLoyalty = 5;
+    fox->LoyaltyIdx = 1;
+    List({fox});
+    const auto* window = Open<PetWnd_FidelityTips>();
+    EXPECT_EQ(TextOf(window, "AdvanceText"), "170");
+    EXPECT_EQ(TextOf(window, "GrowthDegreeText"), "5/30");
+    EXPECT_EQ(TextOf(window->gameObject()->Find("Attri")->Child(0), "Text"), "<color=#B9D2D9FF>天赋加成+5%</color>");
+    EXPECT_EQ(TextOf(Open<PetWnd_Info>()->gameObject()->Find("Fidelity"), "Text"), "1");
 }
 
 }  // namespace

@@ -308,6 +308,22 @@ TEST_F(Table, ADishCostsMoreEachTime) {
     EXPECT_EQ(TextOf(menu, "CostText"), "250");
 }
 
+TEST_F(Table, ServesTheDishThatWasTouched) {
+    Enter(30, [](auto& hero) {
+        hero.UnitAttr = std::make_shared<Msg::UnitAttr>();
+        hero.GameMoney = std::make_shared<Msg::GameMoney>();
+        hero.GameMoney->CopperVal = 10'000;
+    });
+    Connect();
+    Click(Open<CookWnd_ChildEatInfo>()->gameObject()->Find("BuyList")->Child(1));
+    const auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
+    EXPECT_EQ(TextOf(question, "Text_Content"), "花费400铜币享用这道菜，可恢复31点饱食度，是否继续？");
+    Frame(1);
+    Click(question->gameObject()->Find("Button_Mid"));
+    EXPECT_EQ(Asked<C2L_ReqRestaurantEatCommand>().EatIdx, 1);
+}
+
 TEST_F(Table, SellsNothingToWhoIsFull) {
     const auto isOffered = [](int satiation) {
         Enter(30, [=](auto& hero) {

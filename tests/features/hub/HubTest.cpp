@@ -292,12 +292,15 @@ TEST_F(Hub, ShowsEachCurrencyInABuilding) {
     money.PrestigeVal = 4;
     money.HonorPoint = 5;
     money.ArmyTick = 6;
+    money.GoldVal = 7;
+    money.UbGoldVal = 3;
     Change(Flag::GameMoney);
     Node* view = Open<MainWnd_Money>(Currency::Building)->gameObject();
     const std::pair<std::string, const char*> kShown[]{
         {"TongBi", "1.5K"}, {"BangpaiBi", "3"}, {"JingjiBi", "4"}, {"YizongBi", "5"}, {"BiwuBi", "6"}};
     for (const auto& [currency, text] : kShown)
         EXPECT_EQ(Text(view, "Building/" + currency + "/TongBiText"), text) << currency;
+    EXPECT_EQ(Text(view, "Building/YuanBao/YuanBaoText"), "10");
 }
 
 TEST_F(Hub, ATouchOnACurrencyTellsWhatItIs) {

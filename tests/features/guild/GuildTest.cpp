@@ -267,6 +267,7 @@ TEST_F(Guild, ListsWhoIsThereByOffice) {
     const auto member = [](int64_t id, GuildPosition position, int contribution, bool isOnline = true) {
         auto one = Somebody(id, position);
         one->Contribution = contribution;
+        one->PvpLv = static_cast<int>(id) + 10;
         one->IsOnline = isOnline;
         return one;
     };
@@ -278,6 +279,10 @@ TEST_F(Guild, ListsWhoIsThereByOffice) {
     for (const auto* text : hall->gameObject()->GetAllBelow<engine::Text>())
         if (text->node()->Name() == "NameText" && text->node()->ActiveInHierarchy()) names.push_back(text->Value());
     EXPECT_THAT(names, ElementsAre("P7", "P4", "P3", "P2", "P1"));
+    engine::Node* second = hall->gameObject()->Find("Member")->Find("Content")->Child(1);
+    EXPECT_EQ(TextOf(second, "JobText"), "副会长");
+    EXPECT_EQ(TextOf(second, "SegmentText"), "14");
+    EXPECT_EQ(TextOf(second, "DevoteText"), "10");
 }
 
 TEST_F(Guild, GathersExperienceUntilItsLastLevel) {

@@ -289,6 +289,44 @@ TEST_F(Pets, SayWhatTheirLoyaltyStillNeeds) {
     EXPECT_THAT(TextOf(page->Find("LevelSkill"), "SkillObtain"), HasSubstr(LoyaltyBonus(kFox, 1, 1)));
 }
 
+// The last stage opens only after a breakthrough, which the player begins at a bubble.
+TEST_F(Pets, OpenTheLastStageOfTheirLoyalty) {
+    Enter(3, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    engine::Node* stages = Open<PetWnd_FidelityTips>()->gameObject()->Find("Attri");
+    const auto last = [&](int loyalty, bool isBroken) {
+        auto fox = Pet(7, kFox);
+        fox->Loyalty = loyalty;
+        fox->LoyaltyIdx = isBroken ? 4 : 3;
+        fox->IsBreak = isBroken;
+        List({fox});
+        Say<L2C_PetTeam>();
+        engine::Node* stage = stages->Child(3);
+        return std::pair(stage->Find("Tips_Bubble")->ActiveSelf(), engine::VisibleLook(stage->Find("Activate")));
+    };
+    EXPECT_EQ(last(999, false), std::pair(false, std::string("dian2")));
+    EXPECT_EQ(last(1000, false), std::pair(true, std::string("dian2")));
+    EXPECT_EQ(last(1000, true), std::pair(false, std::string("dian1")));
+}
+
+TEST_F(Pets, NeedNothingMoreAtTheTop) {
+    Enter(60, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    auto fox = Pet(7, kFox, 60);
+    fox->Star = 10;
+    fox->IconIdx = 2;
+    List({fox});
+    auto* window = Open<PetWnd_Intensify>(true);
+    engine::Node* view = window->gameObject();
+    EXPECT_EQ(TextOf(view->Find("Exp"), "Text"), "已满级");
+    EXPECT_EQ(TextOf(view->Find("Text")->Find("Next"), "Result"), "已达到最高等级");
+    EXPECT_EQ(TextOf(view->Find("Evolution"), "NoneText"), "已进化到最高阶段");
+
+    window->Close();
+    Open<PetWnd_Intensify>(false);
+    EXPECT_TRUE(view->Find("Max")->ActiveSelf());
+    EXPECT_FALSE(view->Find("NeedMaterials")->ActiveSelf());
+    EXPECT_EQ(TextOf(view->Find("Text")->Find("Next"), "Result"), "已达到最高星级");
+}
+
 TEST_F(Pets, UnlockTheirSkillWithTheThirdStar) {
     Enter(30, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
     engine::Node* page = Open<PetWnd_Info>()->gameObject();

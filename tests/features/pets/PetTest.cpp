@@ -1,3 +1,5 @@
+#include "engine/journey/Sight.h"
+#include "engine/ui/Graphic.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
 #include "features/pets/NewPetWnd.h"
@@ -7,12 +9,15 @@
 #include "features/pets/PetWnd_FidelityTips.h"
 #include "features/pets/PetWnd_Info.h"
 #include "features/pets/PetWnd_Intensify.h"
+#include "features/pets/PetWnd_List.h"
+#include "features/pets/PetWnd_Summon.h"
 #include "features/pets/PetWnd_lair.h"
 #include "features/pets/StarUpWnd_Pet.h"
 #include "framework/Records.h"
 #include "protocol/BagCommands.h"
 #include "protocol/PetCommands.h"
 #include "protocol/TaskCommands.h"
+#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/items/HoldToFeed.h"
 
 namespace VurHotfixRunTime {
@@ -21,6 +26,7 @@ namespace {
 
 using Msg::PListType;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 // Pets and items of the sample tables.
@@ -241,6 +247,25 @@ TEST_F(Pets, AreMetOneByOne) {
     EXPECT_EQ(TextOf(view, "PetName"), "雪团");
 }
 
+TEST_F(Pets, AnswerOnlySoManyCallsForCopperADay) {
+    Connect();
+    Enter(30, [](auto& character) {
+        character.GameMoney = std::make_shared<Msg::GameMoney>();
+        character.GameMoney->CopperVal = 50'000;
+    });
+    engine::Node* calls = Open<PetWnd_Summon>()->gameObject()->Find("CopperSummon");
+    const auto call = [&](int before, const char* button) {
+        Say<L2C_PetInfo>([=](auto& reply) { reply.CopperCallNum = before; });
+        Tips();
+        Click(calls->Find(button)->Find("Button"));
+        Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+    };
+    call(11, "10");
+    EXPECT_THAT(Tips(), ElementsAre("今日铜币召唤次数不足！"));
+    call(19, "1");
+    EXPECT_EQ(Asked<C2L_PetCall>().PetCallType, Msg::PetCallType::CallCopper1);
+}
+
 TEST_F(Pets, SayWhatTheirLoyaltyStillNeeds) {
     Enter(3, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
     auto fox = Pet(7, kFox);
@@ -251,8 +276,82 @@ TEST_F(Pets, SayWhatTheirLoyaltyStillNeeds) {
     const auto* window = Open<PetWnd_FidelityTips>();
     EXPECT_EQ(TextOf(window, "AdvanceText"), "170");
     EXPECT_EQ(TextOf(window, "GrowthDegreeText"), "5/30");
-    EXPECT_EQ(TextOf(window->gameObject()->Find("Attri")->Child(0), "Text"), "<color=#B9D2D9FF>天赋加成+5%</color>");
-    EXPECT_EQ(TextOf(Open<PetWnd_Info>()->gameObject()->Find("Fidelity"), "Text"), "1");
+    engine::Node* stages = window->gameObject()->Find("Attri");
+    EXPECT_EQ(TextOf(stages->Child(0), "Text"), "<color=#B9D2D9FF>天赋加成+5%</color>");
+    EXPECT_EQ(TextOf(stages->Child(1), "Text"), "<color=#677983FF>天赋加成+5%</color>");
+    EXPECT_EQ(engine::VisibleLook(stages->Child(0)->Find("Activate")), "dian1");
+    EXPECT_EQ(engine::VisibleLook(stages->Child(1)->Find("Activate")), "dian2");
+    EXPECT_FLOAT_EQ(window->gameObject()->Find<engine::Image>("Fill")->FillAmount(), 1.15f / 4);
+
+    engine::Node* page = Open<PetWnd_Info>()->gameObject();
+    EXPECT_EQ(TextOf(page->Find("Fidelity"), "Text"), "1");
+    EXPECT_FLOAT_EQ(page->Find("Fidelity")->Find<engine::Image>("Fill")->FillAmount(), 0.15f);
+    EXPECT_THAT(TextOf(page->Find("LevelSkill"), "SkillObtain"), HasSubstr(LoyaltyBonus(kFox, 1, 1)));
+}
+
+// The last stage opens only after a breakthrough, which the player begins at a bubble.
+TEST_F(Pets, OpenTheLastStageOfTheirLoyalty) {
+    Enter(3, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    engine::Node* stages = Open<PetWnd_FidelityTips>()->gameObject()->Find("Attri");
+    const auto last = [&](int loyalty, bool isBroken) {
+        auto fox = Pet(7, kFox);
+        fox->Loyalty = loyalty;
+        fox->LoyaltyIdx = isBroken ? 4 : 3;
+        fox->IsBreak = isBroken;
+        List({fox});
+        Say<L2C_PetTeam>();
+        engine::Node* stage = stages->Child(3);
+        return std::pair(stage->Find("Tips_Bubble")->ActiveSelf(), engine::VisibleLook(stage->Find("Activate")));
+    };
+    EXPECT_EQ(last(999, false), std::pair(false, std::string("dian2")));
+    EXPECT_EQ(last(1000, false), std::pair(true, std::string("dian2")));
+    EXPECT_EQ(last(1000, true), std::pair(false, std::string("dian1")));
+}
+
+TEST_F(Pets, NeedNothingMoreAtTheTop) {
+    Enter(60, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    auto fox = Pet(7, kFox, 60);
+    fox->Star = 10;
+    fox->IconIdx = 2;
+    List({fox});
+    auto* window = Open<PetWnd_Intensify>(true);
+    engine::Node* view = window->gameObject();
+    EXPECT_EQ(TextOf(view->Find("Exp"), "Text"), "已满级");
+    EXPECT_EQ(TextOf(view->Find("Text")->Find("Next"), "Result"), "已达到最高等级");
+    EXPECT_EQ(TextOf(view->Find("Evolution"), "NoneText"), "已进化到最高阶段");
+
+    window->Close();
+    Open<PetWnd_Intensify>(false);
+    EXPECT_TRUE(view->Find("Max")->ActiveSelf());
+    EXPECT_FALSE(view->Find("NeedMaterials")->ActiveSelf());
+    EXPECT_EQ(TextOf(view->Find("Text")->Find("Next"), "Result"), "已达到最高星级");
+}
+
+TEST_F(Pets, UnlockTheirSkillWithTheThirdStar) {
+    Enter(30, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    engine::Node* page = Open<PetWnd_Info>()->gameObject();
+    const auto skill = [&](int star) {
+        auto fox = Pet(7, kFox);
+        fox->Star = star;
+        List({fox});
+        Say<L2C_PetTeam>();
+        engine::Node* row = page->Find("StarSkill");
+        return TextOf(row, "SkillObtain") + TextOf(row, "Unlock");
+    };
+    EXPECT_EQ(skill(2), "<color=#677983FF>全队生命提高9%。</color>3星解锁");
+    EXPECT_EQ(skill(3), "<color=#B9D2D9FF>全队生命提高9%。</color>");
+}
+
+TEST_F(Pets, LookOlderInTheListOnceTheyHaveEvolved) {
+    auto fox = Pet(7, kFox, 20);
+    fox->IconIdx = 1;
+    List({fox, Pet(8, kKite)});
+    engine::Node* cells = Open<PetWnd_List>()->gameObject()->Find("PetBagView");
+    const auto look = [&](const char* icon) {
+        return Until([=] { return engine::VisibleLook(cells).find(icon) != std::string::npos; });
+    };
+    EXPECT_TRUE(look("pet_fox_2"));
+    EXPECT_TRUE(look("pet_kite_1"));
 }
 
 }  // namespace

@@ -8,9 +8,11 @@
 #include "features/followers/building/FollowWnd_AllFollow.h"
 #include "features/followers/building/FollowWnd_WeaponForge.h"
 #include "features/followers/building/RetinueUnlockWnd.h"
+#include "features/followers/growth/Tips_FollowResInfo.h"
 #include "features/followers/lineup/LineUp.h"
 #include "framework/registry/Registry.h"
 #include "protocol/TaskCommands.h"
+#include "protocol/Units.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -219,6 +221,24 @@ TEST_F(FollowerPages, AWeaponsExtraAttributesAreWrittenAsTheirKindIs) {
     for (const auto& line : page->gameObject()->Find("ExtraAttri")->Children())
         if (line->ActiveSelf()) shown.push_back(TextOf(line.get(), "Name") + " " + TextOf(line.get(), "Now"));
     EXPECT_THAT(shown, ElementsAre("生命 400", "攻击 -14", "暴击 3%"));
+}
+
+TEST_F(FollowerPages, EachResistanceHasItsOwnLine) {
+    auto attributes = std::make_shared<Msg::UnitAttr>();
+    attributes->StunResist = 100;
+    attributes->CorrosionResist = 200;
+    attributes->IllResist = 300;
+    attributes->BleedResist = 400;
+    attributes->DebuffResist = 500;
+    attributes->TrapResist = 600;
+    attributes->DeadlyResist = 700;
+    const auto* window =
+        Game::WindowsMgr().ShowWindow<Tips_FollowResInfo>(std::shared_ptr<const Msg::UnitAttr>(attributes));
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    std::string lines;
+    for (const auto& line : window->gameObject()->Find("Res")->Children())
+        for (const auto* text : line->GetAllBelow<engine::Text>()) lines += text->Value() + " ";
+    EXPECT_EQ(lines, "眩晕抗性 1% 腐蚀抗性 2% 疾病抗性 3% 流血抗性 4% 减益抗性 5% 陷阱抗性 6% 濒死抗性 7% ");
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 // Tests the followers' building, and the line-up that the player sets with his finger.
+#include "engine/ui/Controls.h"
 #include "engine/ui/RecyclingList.h"
 #include "engine/world/Skeleton.h"
 #include "features/Bags.h"
@@ -9,6 +10,7 @@
 #include "features/followers/building/FollowWnd_WeaponForge.h"
 #include "features/followers/building/RetinueUnlockWnd.h"
 #include "features/followers/growth/Tips_FollowResInfo.h"
+#include "features/followers/lineup/Embattle.h"
 #include "features/followers/lineup/LineUp.h"
 #include "framework/registry/Registry.h"
 #include "protocol/TaskCommands.h"
@@ -221,6 +223,33 @@ TEST_F(FollowerPages, AWeaponsExtraAttributesAreWrittenAsTheirKindIs) {
     for (const auto& line : page->gameObject()->Find("ExtraAttri")->Children())
         if (line->ActiveSelf()) shown.push_back(TextOf(line.get(), "Name") + " " + TextOf(line.get(), "Now"));
     EXPECT_THAT(shown, ElementsAre("生命 400", "攻击 -14", "暴击 3%"));
+}
+
+// Before a fight, each portrait has a bar with its own member's pressure.
+TEST_F(FollowerPages, TellWhoSetsOutUnderPressure) {
+    for (const auto& [rid, pressure] : {std::pair(kAshRId, 30u), {kHeRId, 60u}})
+        Say<L2C_RetinueListUpdateCommand>([&, rid = rid, pressure = pressure](auto& update) {
+            update.Rltype = Msg::RListType::UpdateAttr;
+            update.RId = rid;
+            update.FightVal = static_cast<int>(pressure) * 10;
+            update.UnitAttr = std::make_shared<Msg::UnitAttr>();
+            update.UnitAttr->Pressure = pressure;
+        });
+    Game::ResourcesMgr().LoadBundleByType(EABType::UI, "DungeonChildWnd_Battle");
+    engine::Node* view = Game::ResourcesMgr()
+                             .GetAssetByType<engine::TemplateAsset>(EABType::UI, "DungeonChildWnd_Battle")
+                             ->Instantiate(LineUp({})->gameObject());
+    engine::Node* portrait = view->Find("UnitView")->Child(0);
+    Embattle place(portrait);
+    const auto bar = [&] { return portrait->Find("PlayerPressures")->Get<engine::Slider>()->Value(); };
+    place.RefreshByData(kAshRId);
+    EXPECT_FLOAT_EQ(bar(), 0.3f);
+    place.RefreshByData(kHeRId);
+    EXPECT_FLOAT_EQ(bar(), 0.6f);
+    EXPECT_EQ(place.FightVal, 600);
+    place.RefreshByData(RetinueController::kNobody);
+    EXPECT_FALSE(portrait->ActiveSelf());
+    place.Dispose();
 }
 
 TEST_F(FollowerPages, EachResistanceHasItsOwnLine) {

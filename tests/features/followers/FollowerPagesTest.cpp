@@ -26,6 +26,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 constexpr int kAsh = 2001, kHe = 2002, kLiu = 2003;  // units of the sample tables
+constexpr int kFear = 3005;                          // a breakdown
 constexpr int64_t kAshRId = 101, kHeRId = 102, kLiuRId = 103, kSelf = 4711;
 
 // A line-up like the tower's: it may leave out the player, and the mode keeps each member's health and pressure.
@@ -225,28 +226,37 @@ TEST_F(FollowerPages, AWeaponsExtraAttributesAreWrittenAsTheirKindIs) {
     EXPECT_THAT(shown, ElementsAre("生命 400", "攻击 -14", "暴击 3%"));
 }
 
-// Before a fight, each portrait has a bar with its own member's pressure.
+// Before a fight, each portrait has a bar with its own member's pressure, and a breakdown is marked.
 TEST_F(FollowerPages, TellWhoSetsOutUnderPressure) {
-    for (const auto& [rid, pressure] : {std::pair(kAshRId, 30u), {kHeRId, 60u}})
+    for (const auto& [rid, pressure] : {std::pair(kAshRId, 30u), {kHeRId, 100u}})
         Say<L2C_RetinueListUpdateCommand>([&, rid = rid, pressure = pressure](auto& update) {
             update.Rltype = Msg::RListType::UpdateAttr;
             update.RId = rid;
             update.FightVal = static_cast<int>(pressure) * 10;
             update.UnitAttr = std::make_shared<Msg::UnitAttr>();
             update.UnitAttr->Pressure = pressure;
+            update.BufferInfo = std::make_shared<Msg::CharacterBuffer>();
+            update.BufferInfo->BufferId = pressure == 100 ? kFear : 0;
         });
+    const WindowBase* window = LineUp({kAshRId, kHeRId, kSelf, 0});
+    const auto isBrokenDown = [](engine::Node* shown) { return shown->Find("Hopeless")->ActiveSelf(); };
+    EXPECT_FALSE(isBrokenDown(Place(window, 0)));
+    EXPECT_TRUE(isBrokenDown(Place(window, 1)));
+    EXPECT_TRUE(isBrokenDown(Head(window, 0))) << "the strongest is the first in the list";
+    EXPECT_FALSE(isBrokenDown(Head(window, 1)));
+
     Game::ResourcesMgr().LoadBundleByType(EABType::UI, "DungeonChildWnd_Battle");
     engine::Node* view = Game::ResourcesMgr()
                              .GetAssetByType<engine::TemplateAsset>(EABType::UI, "DungeonChildWnd_Battle")
-                             ->Instantiate(LineUp({})->gameObject());
+                             ->Instantiate(window->gameObject());
     engine::Node* portrait = view->Find("UnitView")->Child(0);
     Embattle place(portrait);
     const auto bar = [&] { return portrait->Find("PlayerPressures")->Get<engine::Slider>()->Value(); };
     place.RefreshByData(kAshRId);
     EXPECT_FLOAT_EQ(bar(), 0.3f);
     place.RefreshByData(kHeRId);
-    EXPECT_FLOAT_EQ(bar(), 0.6f);
-    EXPECT_EQ(place.FightVal, 600);
+    EXPECT_FLOAT_EQ(bar(), 1);
+    EXPECT_EQ(place.FightVal, 1000);
     place.RefreshByData(RetinueController::kNobody);
     EXPECT_FALSE(portrait->ActiveSelf());
     place.Dispose();

@@ -207,6 +207,37 @@ TEST_F(FollowerPages, AWeaponBelongsToWhomTheAnswerNames) {
     EXPECT_EQ(TextOf(page, "NameText"), before);
 }
 
+// Every tenth level of a weapon is a breakthrough; the thirtieth is the last.
+TEST_F(FollowerPages, AWeaponsPageTellsWhatItsNextLevelIs) {
+    const auto at = [](uint32_t level) {
+        auto weapon = std::make_shared<Msg::RetinueWeapon>();
+        weapon->RetinueId = kLiu;
+        weapon->Level = level;
+        return weapon;
+    };
+    auto follower = Follower(kLiuRId, kLiu, 30);
+    follower->Weapon = at(8);
+    List({follower});
+    Mine().SetShowRetinue(kLiu);
+    const auto* page = Open<FollowWnd_WeaponForge>();
+    const auto shows = [&](const char* name) { return page->gameObject()->Find(name)->ActiveInHierarchy(); };
+    const auto button = [&] { return TextOf(page->gameObject()->Find("UseItem")->Find("Button"), "Text"); };
+    EXPECT_EQ(button(), "升级");
+    EXPECT_FALSE(shows("Tips"));
+    for (const auto& [level, told] : {std::pair(9u, "武器升级成功！"), {10u, "武器突破成功！"}}) {
+        Say<L2C_RetinueWeaponLvUpCommand>([&, level = level](auto& reply) { reply.Weapon = at(level); });
+        Frame();
+        EXPECT_THAT(Tips(), ElementsAre(told));
+        EXPECT_EQ(button(), level == 9 ? "突破" : "升级");
+        EXPECT_EQ(shows("Tips"), level == 9);
+        EXPECT_FALSE(shows("Full"));
+    }
+    Say<L2C_RetinueWeaponLvUpCommand>([&](auto& reply) { reply.Weapon = at(30); });
+    Frame();
+    EXPECT_TRUE(shows("Full"));
+    EXPECT_FALSE(shows("UseItem"));
+}
+
 TEST_F(FollowerPages, AWeaponsExtraAttributesAreWrittenAsTheirKindIs) {
     auto follower = Follower(kLiuRId, kLiu, 3);
     follower->Weapon = std::make_shared<Msg::RetinueWeapon>();

@@ -1,6 +1,8 @@
 #include "clock/HeartBeatController.h"
+#include "engine/ui/Controls.h"
 #include "features/FeatureFixture.h"
 #include "features/Followers.h"
+#include "features/Items.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/dispatch/DispatchTaskWnd.h"
@@ -103,6 +105,26 @@ TEST_F(Errands, KeepFollowersBusyUntilTheRewardIsTaken) {
     EXPECT_EQ(Free(), 6u);
     Game::Get<RetinueDispatchController>().Reset();
     EXPECT_TRUE(Mine().GetAllDispatchInfo().Empty()) << "they belong to the character";
+}
+
+TEST_F(Errands, BringMoreWhenTheyGoPerfectly) {
+    constexpr int kCopper = 101001, kTicket = 120001;
+    List({Errand(1, kNow - 1, {2102})});
+    Say<L2C_RetinueDispatchGetReward>([](auto& reply) {
+        reply.TId = 1;
+        reply.IsPerfect = true;
+        reply.Exp = 35;
+        reply.Oitem = {::Reward(kCopper, 500)};
+        reply.Extra = {::Reward(kTicket, 3)};
+    });
+    const auto* window = Game::WindowsMgr().FindWindow<DispatchfinishWnd>();
+    ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
+    engine::Node* view = window->gameObject();
+    EXPECT_EQ(TextOf(view->Find("RewardContent"), "Text_Num"), "500");
+    EXPECT_EQ(TextOf(view->Find("ExtraContent"), "Text_Num"), "3");
+    engine::Node* follower = view->Find("RetinueContent")->Child(0);
+    EXPECT_EQ(TextOf(follower, "ExpText"), "+35");
+    EXPECT_FLOAT_EQ(follower->Find("Exp")->Get<engine::Slider>()->Value(), 0.5f) << "level 1 needs 70";
 }
 
 TEST_F(Errands, AskWhatHurryingHasBrought) {

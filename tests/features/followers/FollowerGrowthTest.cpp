@@ -127,6 +127,8 @@ TEST_F(FollowerGrowth, ANewStarIsAnnounced) {
     EXPECT_FALSE(Shown<StarUpWnd_Follow>()) << "that was half a star";
     Tell(RListType::UpdateStar, [](auto& update) { update.Star = 10; });
     EXPECT_FALSE(page->gameObject()->Find("StarNum")->ActiveInHierarchy()) << "no step is left";
+    EXPECT_TRUE(page->gameObject()->Find("MaxStar")->ActiveInHierarchy());
+    EXPECT_FALSE(page->gameObject()->Find("Cost")->ActiveInHierarchy());
 }
 
 TEST_F(FollowerGrowth, TheFirstFreeTraitIsChangedWhateverIsChosen) {

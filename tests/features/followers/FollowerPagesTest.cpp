@@ -1,4 +1,5 @@
 // Tests the followers' building, and the line-up that the player sets with his finger.
+#include "engine/ui/Controls.h"
 #include "engine/ui/RecyclingList.h"
 #include "engine/world/Skeleton.h"
 #include "features/Bags.h"
@@ -8,9 +9,12 @@
 #include "features/followers/building/FollowWnd_AllFollow.h"
 #include "features/followers/building/FollowWnd_WeaponForge.h"
 #include "features/followers/building/RetinueUnlockWnd.h"
+#include "features/followers/growth/Tips_FollowResInfo.h"
+#include "features/followers/lineup/Embattle.h"
 #include "features/followers/lineup/LineUp.h"
 #include "framework/registry/Registry.h"
 #include "protocol/TaskCommands.h"
+#include "protocol/Units.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -22,6 +26,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 constexpr int kAsh = 2001, kHe = 2002, kLiu = 2003;  // units of the sample tables
+constexpr int kFear = 3005;                          // a breakdown
 constexpr int64_t kAshRId = 101, kHeRId = 102, kLiuRId = 103, kSelf = 4711;
 
 // A line-up like the tower's: it may leave out the player, and the mode keeps each member's health and pressure.
@@ -202,6 +207,37 @@ TEST_F(FollowerPages, AWeaponBelongsToWhomTheAnswerNames) {
     EXPECT_EQ(TextOf(page, "NameText"), before);
 }
 
+// Every tenth level of a weapon is a breakthrough; the thirtieth is the last.
+TEST_F(FollowerPages, AWeaponsPageTellsWhatItsNextLevelIs) {
+    const auto at = [](uint32_t level) {
+        auto weapon = std::make_shared<Msg::RetinueWeapon>();
+        weapon->RetinueId = kLiu;
+        weapon->Level = level;
+        return weapon;
+    };
+    auto follower = Follower(kLiuRId, kLiu, 30);
+    follower->Weapon = at(8);
+    List({follower});
+    Mine().SetShowRetinue(kLiu);
+    const auto* page = Open<FollowWnd_WeaponForge>();
+    const auto shows = [&](const char* name) { return page->gameObject()->Find(name)->ActiveInHierarchy(); };
+    const auto button = [&] { return TextOf(page->gameObject()->Find("UseItem")->Find("Button"), "Text"); };
+    EXPECT_EQ(button(), "升级");
+    EXPECT_FALSE(shows("Tips"));
+    for (const auto& [level, told] : {std::pair(9u, "武器升级成功！"), {10u, "武器突破成功！"}}) {
+        Say<L2C_RetinueWeaponLvUpCommand>([&, level = level](auto& reply) { reply.Weapon = at(level); });
+        Frame();
+        EXPECT_THAT(Tips(), ElementsAre(told));
+        EXPECT_EQ(button(), level == 9 ? "突破" : "升级");
+        EXPECT_EQ(shows("Tips"), level == 9);
+        EXPECT_FALSE(shows("Full"));
+    }
+    Say<L2C_RetinueWeaponLvUpCommand>([&](auto& reply) { reply.Weapon = at(30); });
+    Frame();
+    EXPECT_TRUE(shows("Full"));
+    EXPECT_FALSE(shows("UseItem"));
+}
+
 TEST_F(FollowerPages, AWeaponsExtraAttributesAreWrittenAsTheirKindIs) {
     auto follower = Follower(kLiuRId, kLiu, 3);
     follower->Weapon = std::make_shared<Msg::RetinueWeapon>();
@@ -219,6 +255,60 @@ TEST_F(FollowerPages, AWeaponsExtraAttributesAreWrittenAsTheirKindIs) {
     for (const auto& line : page->gameObject()->Find("ExtraAttri")->Children())
         if (line->ActiveSelf()) shown.push_back(TextOf(line.get(), "Name") + " " + TextOf(line.get(), "Now"));
     EXPECT_THAT(shown, ElementsAre("生命 400", "攻击 -14", "暴击 3%"));
+}
+
+// Before a fight, each portrait has a bar with its own member's pressure, and a breakdown is marked.
+TEST_F(FollowerPages, TellWhoSetsOutUnderPressure) {
+    for (const auto& [rid, pressure] : {std::pair(kAshRId, 30u), {kHeRId, 100u}})
+        Say<L2C_RetinueListUpdateCommand>([&, rid = rid, pressure = pressure](auto& update) {
+            update.Rltype = Msg::RListType::UpdateAttr;
+            update.RId = rid;
+            update.FightVal = static_cast<int>(pressure) * 10;
+            update.UnitAttr = std::make_shared<Msg::UnitAttr>();
+            update.UnitAttr->Pressure = pressure;
+            update.BufferInfo = std::make_shared<Msg::CharacterBuffer>();
+            update.BufferInfo->BufferId = pressure == 100 ? kFear : 0;
+        });
+    const WindowBase* window = LineUp({kAshRId, kHeRId, kSelf, 0});
+    const auto isBrokenDown = [](engine::Node* shown) { return shown->Find("Hopeless")->ActiveSelf(); };
+    EXPECT_FALSE(isBrokenDown(Place(window, 0)));
+    EXPECT_TRUE(isBrokenDown(Place(window, 1)));
+    EXPECT_TRUE(isBrokenDown(Head(window, 0))) << "the strongest is the first in the list";
+    EXPECT_FALSE(isBrokenDown(Head(window, 1)));
+
+    Game::ResourcesMgr().LoadBundleByType(EABType::UI, "DungeonChildWnd_Battle");
+    engine::Node* view = Game::ResourcesMgr()
+                             .GetAssetByType<engine::TemplateAsset>(EABType::UI, "DungeonChildWnd_Battle")
+                             ->Instantiate(window->gameObject());
+    engine::Node* portrait = view->Find("UnitView")->Child(0);
+    Embattle place(portrait);
+    const auto bar = [&] { return portrait->Find("PlayerPressures")->Get<engine::Slider>()->Value(); };
+    place.RefreshByData(kAshRId);
+    EXPECT_FLOAT_EQ(bar(), 0.3f);
+    place.RefreshByData(kHeRId);
+    EXPECT_FLOAT_EQ(bar(), 1);
+    EXPECT_EQ(place.FightVal, 1000);
+    place.RefreshByData(RetinueController::kNobody);
+    EXPECT_FALSE(portrait->ActiveSelf());
+    place.Dispose();
+}
+
+TEST_F(FollowerPages, EachResistanceHasItsOwnLine) {
+    auto attributes = std::make_shared<Msg::UnitAttr>();
+    attributes->StunResist = 100;
+    attributes->CorrosionResist = 200;
+    attributes->IllResist = 300;
+    attributes->BleedResist = 400;
+    attributes->DebuffResist = 500;
+    attributes->TrapResist = 600;
+    attributes->DeadlyResist = 700;
+    const auto* window =
+        Game::WindowsMgr().ShowWindow<Tips_FollowResInfo>(std::shared_ptr<const Msg::UnitAttr>(attributes));
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    std::string lines;
+    for (const auto& line : window->gameObject()->Find("Res")->Children())
+        for (const auto* text : line->GetAllBelow<engine::Text>()) lines += text->Value() + " ";
+    EXPECT_EQ(lines, "眩晕抗性 1% 腐蚀抗性 2% 疾病抗性 3% 流血抗性 4% 减益抗性 5% 陷阱抗性 6% 濒死抗性 7% ");
 }
 
 }  // namespace

@@ -1,8 +1,11 @@
+#include "engine/ui/Controls.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
+#include "features/guide/GuideController.h"
 #include "features/remind/RemindController.h"
 #include "features/tasks/AchievementController.h"
 #include "features/tasks/AchievementEvents.h"
+#include "features/tasks/TaskWndActivity.h"
 #include "protocol/AchievementCommands.h"
 #include "protocol/TaskCommands.h"
 #include "ui/rewards/RewardItemWnd.h"
@@ -107,6 +110,47 @@ TEST_F(Achievements, ShowWhatCanBeTakenBeforeWhatIsLeft) {
     EXPECT_EQ(chapters.CurrentChapter, 1);
     Take(13, AchievementController::Goal);
     EXPECT_EQ(chapters.CurrentChapter, 2) << "the first chapter is through";
+}
+
+// The normal and the nightmare chapters have a page each, with goals, chests and progress of their own.
+TEST_F(Achievements, AreClaimedOnTheirChaptersPage) {
+    Connect();
+    auto* window = Game::WindowsMgr().ShowWindow<TaskWndActivity>();
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    Asked<C2L_AchievementInfo>();
+    Game::Get<GuideController>().ResetGuide();
+    Say<L2C_ChapterRewardInfo>([](auto& reply) {
+        reply.ChapterItem = {Item(11, 0), Item(12, 1)};
+        reply.ChapterBox = {Item(1, 2), Item(2, 1), Item(3, 0), Item(4, 0), Item(5, 0)};
+    });
+    Say<L2C_ChapterRewardHrInfo>([](auto& reply) {
+        reply.ChapterItem = {Item(21, 0), Item(22, 1)};
+        reply.ChapterBox = {Item(1, 1), Item(2, 0), Item(3, 0), Item(4, 0), Item(5, 0)};
+    });
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
+    engine::Node* page = window->gameObject()->Find("Achievement");
+    const auto open = [&](size_t tab) {
+        Click(window->gameObject()->Find("Tag")->Child(tab));
+        Frame(0.3f);
+    };
+    const auto progress = [&] { return page->Find("ChapterExp")->Find("Exp")->Get<engine::Slider>()->Value(); };
+    const auto claim = [&] { return page->Find("StageView")->Find("Content")->Child(0)->Find("Button_Reward"); };
+
+    open(2);
+    EXPECT_FLOAT_EQ(progress(), 0.4f);
+    Click(page->Find("Box2"));
+    const auto chest = Asked<C2L_ChapterRewardGet>();
+    EXPECT_EQ(std::pair(chest.Id, chest.Tag), std::pair(2, int{AchievementController::Box}));
+    Click(claim());
+    const auto goal = Asked<C2L_ChapterRewardGet>();
+    EXPECT_EQ(std::pair(goal.Id, goal.Tag), std::pair(12, int{AchievementController::Goal}));
+
+    open(3);
+    EXPECT_FLOAT_EQ(progress(), 0.2f);
+    Click(page->Find("Box1"));
+    EXPECT_EQ(Asked<C2L_ChapterRewardHrGet>().Id, 1);
+    Click(claim());
+    EXPECT_EQ(Asked<C2L_ChapterRewardHrGet>().Id, 22);
 }
 
 }  // namespace

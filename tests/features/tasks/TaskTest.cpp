@@ -33,6 +33,7 @@ using Msg::TaskOptType;
 using Msg::TaskUpdateType;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::StartsWith;
 
 // Tasks of the sample tables: 101 to 116 the main line, 201 side tasks, 301 those of the day, 401 asks for five
 // cabbages (106001) and five of 106002.
@@ -297,7 +298,8 @@ TEST_F(Tasks, StandBesideTheHubOncePickedUp) {
 TEST_F(Tasks, AreChosenOnTheBoard) {
     Connect();
     Enter(60);
-    Tell({Data(105)}, {Data(202)}, {203});
+    Say<L2C_RspGameServerTimeClock>([](auto& reply) { reply.ServerTime = 1'000'000; });
+    Tell({Data(105)}, {Data(202, 0, 2'000'000)}, {203});
     auto* board = Game::WindowsMgr().ShowWindow<TaskWnd>(0);
     const TaskWndPlot* page = nullptr;
     ASSERT_TRUE(Until([&] { return (page = board->GetChildWindow<TaskWndPlot>()) && page->IsVisible(); }));
@@ -314,6 +316,7 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
         Click(list->CellAt(row));
         EXPECT_EQ(buttons(), shown) << row;
         EXPECT_TRUE(list->CellAt(row)->Find("SelectBg")->ActiveSelf());
+        EXPECT_THAT(TextOf(page, "MissionLimit"), row == 1 ? StartsWith("00:16:") : StartsWith("无"));
     }
     Click(page->gameObject()->Find("Button_Sure"));
     EXPECT_EQ(Asked<C2L_ReqTaskPickUpCommand>().TaskId, 203);

@@ -55,8 +55,8 @@ protected:
         for (const auto& line : sale.SellData) lines.emplace_back(line->SrcIdx, line->Num);
         return lines;
     }
-    // Opens the bag, and presses to sell everything of the plainest quality.
-    static Node* SellPlainest() {
+    // Opens the bag, and presses to sell all equipment of quality 1.
+    static Node* SellQuality1() {
         Node* page = Page(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd");
         Click(page->Find("Button_SellMode"));
         Click(page->Find("Quality")->Child(1));
@@ -139,8 +139,10 @@ TEST_F(BagWindows, AskAgainHowManyToSellWhenASaleIsUnanswered) {
 TEST_F(BagWindows, AskBeforeTheyGiveAwayWhatIsValuable) {
     auto strong = Equipment(kSpear, 1);
     strong->EquipData->Slv = 4;
-    Whole(BagTag::Box, 60, {Slot(0, strong), Slot(1, Equipment(kSpear, 1)), Slot(2, Piece(kCabbage), 9)});
-    SellPlainest();
+    Whole(BagTag::Box, 60,
+          {Slot(0, strong), Slot(1, Equipment(kSpear, 1)), Slot(2, Piece(kCabbage), 9), Slot(3, Equipment(kSpear, 0)),
+           Slot(4, Equipment(kSpear, 2))});
+    SellQuality1();
     auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(question && question->IsVisible());
     question->OnConfirm();
@@ -150,7 +152,7 @@ TEST_F(BagWindows, AskBeforeTheyGiveAwayWhatIsValuable) {
 TEST_F(BagWindows, AskBeforeTheySellWhatIsBetterThanWhatIsWorn) {
     Whole(BagTag::Equipbar, 10, {});
     Whole(BagTag::Box, 60, {Slot(0, Equipment(kSpear, 1))});
-    Node* page = SellPlainest();
+    Node* page = SellQuality1();
     auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(question && question->IsVisible());
     question->OnCancel();

@@ -1,4 +1,5 @@
 // Tests what the player does with his bags in their windows.
+#include "clock/HeartBeatController.h"
 #include "engine/ui/Controls.h"
 #include "features/Bags.h"
 #include "features/inventory/BagController.h"
@@ -10,6 +11,7 @@
 #include "features/inventory/QuickSellWnd.h"
 #include "features/inventory/TipsItemWnd.h"
 #include "protocol/CreateRole.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/OpenWindow.h"
@@ -233,8 +235,26 @@ TEST_F(BagWindows, ComposeAWeaponOnceAllItsPiecesAreThere) {
         auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
         ASSERT_TRUE(tips && Until([tips] { return tips->IsVisible(); }));
         EXPECT_EQ(TextOf(tips, "BtnName"), "合成");
+        EXPECT_EQ(TextOf(tips, "NumText"), std::to_string(count) + "/30");
         const auto* button = tips->gameObject()->Find("UseBtn")->Get<engine::Image>();
         EXPECT_EQ(button->material == engine::Material::Grey, count < kNeeded);
+        tips->Close();
+    }
+}
+
+TEST_F(BagWindows, TellHowLongADishKeeps) {
+    constexpr int kDish = 106105;
+    const std::pair<int64_t, const char*> cases[]{{-kHour, "已过期"}, {3 * kDay + kHour, "3天"}};
+    for (const auto& [left, text] : cases) {
+        auto dish = Piece(kDish);
+        dish->FoodData = std::make_shared<Msg::FoodData>();
+        dish->FoodData->Overdue = HeartBeatController::MSecond() + left;
+        Whole(BagTag::Box, 60, {Slot(0, dish, 9)});
+        Click(Cell(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd", "9"));
+        auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
+        ASSERT_TRUE(tips && Until([tips] { return tips->IsVisible(); }));
+        EXPECT_TRUE(tips->gameObject()->Find("Time")->ActiveSelf());
+        EXPECT_EQ(TextOf(tips, "Text_Time"), text);
         tips->Close();
     }
 }

@@ -1,4 +1,5 @@
 // Tests what the player does with his bags in their windows.
+#include "clock/HeartBeatController.h"
 #include "engine/ui/Controls.h"
 #include "features/Bags.h"
 #include "features/inventory/BagController.h"
@@ -10,6 +11,7 @@
 #include "features/inventory/QuickSellWnd.h"
 #include "features/inventory/TipsItemWnd.h"
 #include "protocol/CreateRole.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/OpenWindow.h"
@@ -55,8 +57,8 @@ protected:
         for (const auto& line : sale.SellData) lines.emplace_back(line->SrcIdx, line->Num);
         return lines;
     }
-    // Opens the bag, and presses to sell everything of the plainest quality.
-    static Node* SellPlainest() {
+    // Opens the bag, and presses to sell all equipment of quality 1.
+    static Node* SellQuality1() {
         Node* page = Page(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd");
         Click(page->Find("Button_SellMode"));
         Click(page->Find("Quality")->Child(1));
@@ -139,8 +141,10 @@ TEST_F(BagWindows, AskAgainHowManyToSellWhenASaleIsUnanswered) {
 TEST_F(BagWindows, AskBeforeTheyGiveAwayWhatIsValuable) {
     auto strong = Equipment(kSpear, 1);
     strong->EquipData->Slv = 4;
-    Whole(BagTag::Box, 60, {Slot(0, strong), Slot(1, Equipment(kSpear, 1)), Slot(2, Piece(kCabbage), 9)});
-    SellPlainest();
+    Whole(BagTag::Box, 60,
+          {Slot(0, strong), Slot(1, Equipment(kSpear, 1)), Slot(2, Piece(kCabbage), 9), Slot(3, Equipment(kSpear, 0)),
+           Slot(4, Equipment(kSpear, 2))});
+    SellQuality1();
     auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(question && question->IsVisible());
     question->OnConfirm();
@@ -150,7 +154,7 @@ TEST_F(BagWindows, AskBeforeTheyGiveAwayWhatIsValuable) {
 TEST_F(BagWindows, AskBeforeTheySellWhatIsBetterThanWhatIsWorn) {
     Whole(BagTag::Equipbar, 10, {});
     Whole(BagTag::Box, 60, {Slot(0, Equipment(kSpear, 1))});
-    Node* page = SellPlainest();
+    Node* page = SellQuality1();
     auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(question && question->IsVisible());
     question->OnCancel();
@@ -231,8 +235,26 @@ TEST_F(BagWindows, ComposeAWeaponOnceAllItsPiecesAreThere) {
         auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
         ASSERT_TRUE(tips && Until([tips] { return tips->IsVisible(); }));
         EXPECT_EQ(TextOf(tips, "BtnName"), "合成");
+        EXPECT_EQ(TextOf(tips, "NumText"), std::to_string(count) + "/30");
         const auto* button = tips->gameObject()->Find("UseBtn")->Get<engine::Image>();
         EXPECT_EQ(button->material == engine::Material::Grey, count < kNeeded);
+        tips->Close();
+    }
+}
+
+TEST_F(BagWindows, TellHowLongADishKeeps) {
+    constexpr int kDish = 106105;
+    const std::pair<int64_t, const char*> cases[]{{-kHour, "已过期"}, {3 * kDay + kHour, "3天"}};
+    for (const auto& [left, text] : cases) {
+        auto dish = Piece(kDish);
+        dish->FoodData = std::make_shared<Msg::FoodData>();
+        dish->FoodData->Overdue = HeartBeatController::MSecond() + left;
+        Whole(BagTag::Box, 60, {Slot(0, dish, 9)});
+        Click(Cell(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd", "9"));
+        auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
+        ASSERT_TRUE(tips && Until([tips] { return tips->IsVisible(); }));
+        EXPECT_TRUE(tips->gameObject()->Find("Time")->ActiveSelf());
+        EXPECT_EQ(TextOf(tips, "Text_Time"), text);
         tips->Close();
     }
 }

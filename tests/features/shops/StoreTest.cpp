@@ -154,6 +154,9 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     Update({Slot(5, Piece(kTea), 1)});
     Update({Slot(5)});
     EXPECT_EQ(gone, 1) << "something else came";
+    const WindowBase* offer = Game::WindowsMgr().FindWindow<BuyingTipsWnd>();
+    EXPECT_EQ(TextOf(offer, "Text_Num"), "1/3");
+    EXPECT_EQ(TextOf(offer, "Text_Cost"), "10") << "the price of both missing pieces";
     Buy("Button_Buy");
     Buy("Button_Buy");  // not sent before the answer
     const auto purchase = Asked<C2L_StoreBuyWithNumCommand>();
@@ -181,6 +184,7 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
 
     // The player holds 500 copper.
     WithEnough(kCopper, 2000, goOn);
+    EXPECT_EQ(TextOf(offer, "Text_Cost"), "2");
     Buy("Button_Buy");
     EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 2);
     Say<L2C_ExchangeCopper>();  // the money comes later: until then nothing is bought again

@@ -169,6 +169,30 @@ TEST_F(Competitions, ThePlayersPlaceIsFoundByHisNumber) {
     EXPECT_EQ(rank({9, 8}), 0);
 }
 
+// The server ranks the player with an older fight value than he has now.
+TEST_F(Competitions, TheRankingShowsEachPlayersFightValue) {
+    Enter(30, [](auto& character) {
+        character.GuideFlag = -1;
+        character.PlayerId = 7;
+        character.FightVal = 500;
+    });
+    auto* window = Open<CompetitionWnd>(2);
+    const auto* page = window->CurrentChildWnd();
+    ASSERT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+    Say<L2C_PvpRank>([](auto& reply) {
+        for (const auto& [id, fightVal] : {std::pair(9, 950), {7, 480}, {8, 610}}) {
+            auto& player = Records::Add(reply.Infos);
+            player.PlayerId = id;
+            player.FightVal = fightVal;
+            player.SegmentLv = 1;
+        }
+    });
+    std::vector<std::string> shown{TextOf(page->gameObject()->Find("OwnInfo"), "FightText")};
+    for (const auto& row : page->gameObject()->Find("PlayerView")->Find("Content")->Children())
+        if (row->ActiveSelf()) shown.push_back(TextOf(row.get(), "FightText"));
+    EXPECT_THAT(shown, ElementsAre("500", "950", "500", "610"));
+}
+
 }  // namespace
 
 }  // namespace VurHotfixRunTime

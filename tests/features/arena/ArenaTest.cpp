@@ -86,6 +86,7 @@ TEST_F(Arenas, EachPlayerShowsHisOwnFightValue) {
         for (const int fightVal : {700, 900}) {
             auto& opponent = Records::Add(info.RkPlayer);
             opponent.PId = fightVal + 1;
+            opponent.PRoleId = 1010;
             opponent.FightVal = fightVal;
         }
     });
@@ -97,6 +98,7 @@ TEST_F(Arenas, EachPlayerShowsHisOwnFightValue) {
         for (const int fightVal : {950, 610}) {
             auto& player = Records::Add(reply.Datas);
             player.PlayerId = fightVal + 1;
+            player.RoleId = 1010;
             player.FightVal = fightVal;
         }
     });

@@ -5,11 +5,12 @@
 #include "features/arena/competition/PVPUIController.h"
 #include "features/arena/competition/PvPRealFinishWnd.h"
 #include "framework/Records.h"
-#include "protocol/PVPReal.h"
+#include "protocol/PVPRealCommands.h"
 #include "protocol/PVPUICommands.h"
 #include "startup/basics/Spans.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 #include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
@@ -183,6 +184,7 @@ TEST_F(Competitions, TheRankingShowsEachPlayersFightValue) {
         for (const auto& [id, fightVal] : {std::pair(9, 950), {7, 480}, {8, 610}}) {
             auto& player = Records::Add(reply.Infos);
             player.PlayerId = id;
+            player.RoleId = 1010;
             player.FightVal = fightVal;
             player.SegmentLv = 1;
         }
@@ -191,6 +193,20 @@ TEST_F(Competitions, TheRankingShowsEachPlayersFightValue) {
     for (const auto& row : page->gameObject()->Find("PlayerView")->Find("Content")->Children())
         if (row->ActiveSelf()) shown.push_back(TextOf(row.get(), "FightText"));
     EXPECT_THAT(shown, ElementsAre("500", "950", "500", "610"));
+}
+
+TEST_F(Competitions, TheOpponentsStrengthCountsHisFollowers) {
+    const WindowBase* sides = OpenWindow("PvPRealMainWnd");
+    ASSERT_TRUE(sides && Until([&] { return sides->IsVisible(); }));
+    Say<L2C_PvpInfoCommand>([](auto& info) {
+        for (const int unitId : {1020, 2002}) {
+            auto& unit = Records::Add(info.BattleUnitDatas);
+            unit.UnitID = unitId;
+            unit.Level = 18;
+            unit.FightVal = unitId;
+        }
+    });
+    EXPECT_EQ(TextOf(sides, "FightText"), "3022");
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "engine/journey/Sight.h"
 
 #include <charconv>
+#include <cstdio>
 
 #include "engine/Node.h"
 #include "engine/RectTransform.h"

@@ -107,6 +107,7 @@ TEST_F(MoneyTree, TakesGoldForOneCard) {
         tree.Info.front()->GoldNeed = 100;
     });
     engine::Node* view = Open<MoneyTreeWnd>()->gameObject();
+    EXPECT_TRUE(view->Find("RemainingTime")->ActiveSelf()) << "it is the last day";
     const auto pick = [view](size_t card) {
         const int before = Requests::Count();
         Click(view->Find("MultiplyingPower")->Child(card));

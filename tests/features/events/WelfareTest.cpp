@@ -11,6 +11,7 @@
 #include "features/events/welfare/WelfareWnd_DailySurprise.h"
 #include "features/events/welfare/WelfareWnd_Invest.h"
 #include "features/events/welfare/WelfareWnd_LevelReward.h"
+#include "features/events/welfare/WelfareWnd_OnlineReward.h"
 #include "features/events/welfare/WelfareWnd_Supply.h"
 #include "features/remind/RemindController.h"
 #include "framework/Records.h"
@@ -190,6 +191,19 @@ TEST_F(OnlineTime, CountsDownToTheNextReward) {
         EXPECT_EQ(IsMarked(Build_Child::Subset_2), one.waits);
         EXPECT_EQ(Mine().FullReward(), one.isFull);
     }
+}
+
+// The bar reaches each reward's place when the reward is due: here it is nine tenths of the way from the second, which
+// stands at a quarter of the bar, to the third at three eighths.
+TEST_F(OnlineTime, FillsTheBarUpToTheNextReward) {
+    Tell({2, 1, 0, 0, 0, 0}, 1140);
+    Node* page = OpenPage<WelfareWnd_OnlineReward>(2);
+    EXPECT_NEAR(page->Find("Bar")->Get<engine::Image>()->FillAmount(), 0.3625f, 0.005f);
+    Tell({2, 2, 0, 0, 0, 0}, 1140);
+    Frame();
+    EXPECT_TRUE(Sees(page, "LaterAvailable"));
+    EXPECT_FALSE(Sees(page, "CanReceive"));
+    EXPECT_EQ(TextOf(page, "TimeText"), "01:00");
 }
 
 TEST_F(OnlineTime, AsksOnceWhenARewardIsDue) {

@@ -2,6 +2,7 @@
 #include "features/FeatureFixture.h"
 #include "features/guild/hall/BuildingCreateGuildWnd.h"
 #include "features/guild/hall/GuildBaseWnd.h"
+#include "features/guild/hall/GuildDevoteWnd.h"
 #include "features/guild/hall/GuildHelper.h"
 #include "features/guild/hall/GuildInfoWnd.h"
 #include "features/guild/hall/GuildSkillWnd.h"
@@ -266,6 +267,7 @@ TEST_F(Guild, ListsWhoIsThereByOffice) {
     const auto member = [](int64_t id, GuildPosition position, int contribution, bool isOnline = true) {
         auto one = Somebody(id, position);
         one->Contribution = contribution;
+        one->PvpLv = static_cast<int>(id) + 10;
         one->IsOnline = isOnline;
         return one;
     };
@@ -277,6 +279,10 @@ TEST_F(Guild, ListsWhoIsThereByOffice) {
     for (const auto* text : hall->gameObject()->GetAllBelow<engine::Text>())
         if (text->node()->Name() == "NameText" && text->node()->ActiveInHierarchy()) names.push_back(text->Value());
     EXPECT_THAT(names, ElementsAre("P7", "P4", "P3", "P2", "P1"));
+    engine::Node* second = hall->gameObject()->Find("Member")->Find("Content")->Child(1);
+    EXPECT_EQ(TextOf(second, "JobText"), "副会长");
+    EXPECT_EQ(TextOf(second, "SegmentText"), "14");
+    EXPECT_EQ(TextOf(second, "DevoteText"), "10");
 }
 
 TEST_F(Guild, GathersExperienceUntilItsLastLevel) {
@@ -313,6 +319,41 @@ TEST_F(Guild, OffersWhatAnOfficeAllows) {
                 offered += std::string(button) + " ";
         EXPECT_EQ(offered, buttons) << static_cast<int>(mine) << " and " << static_cast<int>(his);
     }
+}
+
+TEST_F(Guild, AMemberGetsTheOfficeThatTheButtonNames) {
+    using enum GuildPosition;
+    const struct {
+        const char* button;
+        GuildPosition office;
+        std::string words;
+    } kCases[]{{"Button_Elite", GuildElite, "P8已被任命为精英！"},
+               {"Button_Promotion", GuildVicePresident, "P8已被任命为副会长！"},
+               {"Button_Cut", GuildNormal, "该成员已被降为普通成员！"}};
+    Belong({Somebody(kMe, GuildPresident), Somebody(8), Somebody(9)});
+    Connect();
+    for (const auto& one : kCases) {
+        const auto* card = Open<GuildInfoWnd>(Mine().GetSingleMembers(8), static_cast<engine::Node*>(nullptr));
+        Click(card->gameObject()->Find(one.button));
+        const auto request = Asked<C2L_GuildPositionModify>();
+        EXPECT_EQ(request.PlayerId, 8);
+        EXPECT_EQ(request.Position, one.office);
+        Change(GMType::Mposition, 8, [&](auto& push) { push.Position = one.office; });
+        EXPECT_THAT(Tips(), ElementsAre(one.words));
+    }
+}
+
+TEST_F(Guild, MarksTheDonationsThatThePlayerCannotPay) {
+    Enter(30, [](auto& character) {
+        character.PlayerId = kMe;
+        character.GameMoney = std::make_shared<Msg::GameMoney>();
+        character.GameMoney->CopperVal = 5000;
+    });
+    Belong({Somebody(kMe)});
+    engine::Node* ways = Open<GuildDevoteWnd>()->gameObject()->Find("Content");
+    EXPECT_FALSE(ways->Child(0)->Find("Cannot")->ActiveSelf()) << "it costs copper";
+    EXPECT_TRUE(ways->Child(1)->Find("Cannot")->ActiveSelf()) << "it costs wood";
+    EXPECT_TRUE(ways->Child(2)->Find("Cannot")->ActiveSelf()) << "it costs gold";
 }
 
 TEST_F(Guild, CountsTheFreePlacesOfAnOffice) {

@@ -1,7 +1,9 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
+#include "features/guild/war/BattleInfoWnd_GuildFight.h"
 #include "features/guild/war/GuildWarController.h"
 #include "features/guild/war/GuildWarEvents.h"
+#include "features/guild/war/GuildWnd_Fight.h"
 #include "framework/Records.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/GuildWarCommands.h"
@@ -76,6 +78,43 @@ TEST_F(GuildWars, KnowTheirBid) {
     });
     EXPECT_EQ(War().DeclareWarID(), 2);
     EXPECT_THAT(Tips(), ElementsAre("已经对该章节宣战！"));
+}
+
+// The chapter that the guild has bid for tells what has become of the bid; all others say nothing of it.
+TEST_F(GuildWars, OnlyTheWantedChapterTellsOfTheBid) {
+    constexpr int kPending = 0, kWon = 1, kLost = 2;
+    const struct {
+        int hour, state;
+        std::string words;
+    } kCases[]{{12, kPending, "已对该章节宣战"}, {18, kWon, "竞价成功，等待开战"}, {18, kLost, "竞价失败"}};
+    for (const auto& one : kCases) {
+        SetClock(one.hour);
+        Tell([&](auto& info) {
+            info.DeclareWarInfo = std::make_shared<Msg::DeclareWarInfo>();
+            info.DeclareWarInfo->CId = 2;
+            info.DeclareState = one.state;
+            info.ShowDeclareState = one.state != kPending;
+        });
+        const std::string chapters[]{"", one.words, ""};
+        for (int place = 0; place < std::ssize(chapters); ++place)
+            EXPECT_EQ(TextOf(Open<BattleInfoWnd_GuildFight>(place), "DeclareWarText"), chapters[place]) << place;
+    }
+}
+
+TEST_F(GuildWars, TheirPageShowsTheChapterThatTheGuildWants) {
+    Tell();
+    const auto* page = Open<GuildWnd_Fight>();
+    engine::Node* declared = page->gameObject()->Find("Declare");
+    EXPECT_EQ(TextOf(declared, "Name"), "尚未宣战");
+    EXPECT_TRUE(declared->Find("GoTo_Button")->ActiveSelf());
+    Tell([](auto& info) {
+        info.DeclareWarInfo = std::make_shared<Msg::DeclareWarInfo>();
+        info.DeclareWarInfo->CId = 2;
+    });
+    EXPECT_EQ(TextOf(declared, "Name"), "锈水暗渠");
+    EXPECT_EQ(TextOf(declared, "Capacity"), "240K~576K/天");
+    EXPECT_EQ(declared->Find<engine::Image>("MapIcon")->sprite->Name(), "chapter_2");
+    EXPECT_FALSE(declared->Find("GoTo_Button")->ActiveSelf());
 }
 
 TEST_F(GuildWars, ARecordIsWatchedOnce) {

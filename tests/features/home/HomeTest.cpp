@@ -2,11 +2,13 @@
 #include "clock/HeartBeatController.h"
 #include "engine/world/SpriteRenderer.h"
 #include "features/Bags.h"
+#include "features/Followers.h"
 #include "features/home/BuildingController.h"
 #include "features/home/farm/HudLandTimer.h"
 #include "features/home/farm/ManorController.h"
 #include "features/home/farm/ManorEvent.h"
 #include "features/home/tavern/CookWnd_ChildEatInfo.h"
+#include "features/home/tavern/RestWnd.h"
 #include "features/home/tavern/TavernController.h"
 #include "features/home/tavern/TavernWndEvent.h"
 #include "features/remind/RemindController.h"
@@ -306,6 +308,44 @@ TEST_F(Table, ADishCostsMoreEachTime) {
     EXPECT_EQ(TextOf(menu, "CostText"), "200");
     Say<L2C_RspRestaurantEatCommand>([](auto& reply) { reply.EatTime = 1; });
     EXPECT_EQ(TextOf(menu, "CostText"), "250");
+}
+
+TEST_F(Table, EveryGuestShowsHisOwnPressure) {
+    const auto pressed = [](uint32_t pressure) {
+        auto attributes = std::make_shared<Msg::UnitAttr>();
+        attributes->Pressure = pressure;
+        return attributes;
+    };
+    Enter(30, [&](auto& hero) {
+        hero.UnitAttr = pressed(30);
+        hero.PlayerId = kOwn;
+    });
+    Say<L2C_RetinueListInfoCommand>([&](auto& reply) {
+        reply.RetinueList = {Follower(11, 2001), Follower(12, 2002)};
+        reply.RetinueList[0]->UnitAttr = pressed(45);
+        reply.RetinueList[1]->UnitAttr = pressed(60);
+    });
+    Say<L2C_RetinueTeamCommand>([](auto& reply) { reply.RIds = {11, 12}; });
+    engine::Node* view = Open<RestWnd>()->gameObject();
+    EXPECT_EQ(TextOf(view->Find("PlayerInfo"), "PressureText1"), "30/100");
+    EXPECT_EQ(TextOf(view->Find("FollowView")->Child(0)->Find("FollowPressures"), "Text"), "45/100");
+    EXPECT_EQ(TextOf(view->Find("FollowView")->Child(1)->Find("FollowPressures"), "Text"), "60/100");
+}
+
+TEST_F(Table, ServesTheDishThatWasTouched) {
+    Enter(30, [](auto& hero) {
+        hero.UnitAttr = std::make_shared<Msg::UnitAttr>();
+        hero.GameMoney = std::make_shared<Msg::GameMoney>();
+        hero.GameMoney->CopperVal = 10'000;
+    });
+    Connect();
+    Click(Open<CookWnd_ChildEatInfo>()->gameObject()->Find("BuyList")->Child(1));
+    const auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
+    EXPECT_EQ(TextOf(question, "Text_Content"), "花费400铜币享用这道菜，可恢复31点饱食度，是否继续？");
+    Frame(1);
+    Click(question->gameObject()->Find("Button_Mid"));
+    EXPECT_EQ(Asked<C2L_ReqRestaurantEatCommand>().EatIdx, 1);
 }
 
 TEST_F(Table, SellsNothingToWhoIsFull) {

@@ -2,6 +2,7 @@
 #include "engine/world/Camera.h"
 #include "engine/world/Skeleton.h"
 #include "features/character/CharacterDataController.h"
+#include "features/character/LevelUpWnd.h"
 #include "features/home/BuildingController.h"
 #include "features/hub/GoldTipsWnd.h"
 #include "features/hub/MainWnd.h"
@@ -9,11 +10,13 @@
 #include "features/hub/MainWnd_Money.h"
 #include "features/hub/Meal.h"
 #include "features/inventory/TipsItemWnd.h"
+#include "features/remind/RemindController.h"
 #include "framework/assets/ResourcesManager.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "framework/net/NetworkManager.h"
 #include "protocol/BuildCommands.h"
 #include "protocol/CreateRoleCommands.h"
+#include "protocol/RechargeCommands.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
 #include "rules/MealCost.h"
@@ -115,10 +118,54 @@ TEST_F(Hub, MovesItsUpperButtonsWithTheTaskPanel) {
     ASSERT_TRUE(panel && Until([panel] { return panel->IsVisible(); }));
     const Node* buttons = view->FindChild("RT/ButtonList");
     const float before = buttons->Rect()->AnchoredPosition().x;
+    const Node* arrow = panel->gameObject()->Find("Dir");
+    EXPECT_FLOAT_EQ(arrow->LocalScale().x, 1);
     Click(panel->gameObject()->Find("Click"));
+    EXPECT_FLOAT_EQ(arrow->LocalScale().x, -1) << "the arrow shows the way back";
     ASSERT_TRUE(Until([&] { return buttons->Rect()->AnchoredPosition().x >= before + 200; }));
     Click(panel->gameObject()->Find("Click"));
+    EXPECT_FLOAT_EQ(arrow->LocalScale().x, 1);
     ASSERT_TRUE(Until([&] { return buttons->Rect()->AnchoredPosition().x <= before; }));
+}
+
+TEST_F(Hub, MarksTheFoldedTasksWhenOneIsDone) {
+    const auto* panel = Open<MainWnd_Mission>(true);
+    const Node* mark = panel->gameObject()->Find("Finish");
+    const auto fold = [&] {
+        Click(panel->gameObject()->Find("Click"));
+        Frame(1);  // the list slides
+    };
+    for (const int state : {0, 1}) {
+        const auto task = std::make_shared<Msg::TaskData>();
+        task->TaskId = 202;
+        task->State = state;
+        ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.SubTask = {task}; });
+        Frame();
+        EXPECT_FALSE(mark->ActiveSelf()) << "the list itself shows it";
+        fold();
+        EXPECT_EQ(mark->ActiveSelf(), state == 1);
+        fold();
+    }
+}
+
+TEST_F(Hub, CelebratesANewLevel) {
+    Open<MainWnd>();
+    Game::WindowsMgr().CloseWindow<LevelUpWnd>();
+    Frame();
+    hero->Level = 47;
+    Change(Flag::Level);
+    const auto* window = Game::WindowsMgr().FindWindow<LevelUpWnd>();
+    ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
+    EXPECT_EQ(TextOf(window, "level"), "47");
+}
+
+TEST_F(Hub, OffersTheFirstPaymentsRewardUntilItIsTaken) {
+    Node* view = Open<MainWnd>()->gameObject();
+    for (const auto& [state, isOffered] : {std::pair(0, true), {1, true}, {2, false}}) {
+        ReceiveCommand<L2C_RechargeStateUpdate>([&](auto& notice) { notice.RechargeState = state; });
+        Frame(1.1f);
+        EXPECT_EQ(view->Find("Button_FirstCharge")->ActiveSelf(), isOffered) << state;
+    }
 }
 
 // A press counts for the pressed task, even if the list of tasks changes before the release.
@@ -168,6 +215,12 @@ TEST_F(Hub, NamesTheBuildingsThatStand) {
     ASSERT_EQ(shown.size(), 12u);
     EXPECT_EQ(shown[0], "铁匠铺");
     EXPECT_EQ(shown.back(), "钟山墓园");
+
+    ReceiveCommand<L2C_RspTaskListCommand>([](auto&) {});  // no main task is left: every feature is unlocked
+    Game::Get<RemindController>().OpenSign(Build_Bubble::Manor, Build_Child::Subset_0);
+    for (const auto& child : screen->Children())
+        EXPECT_EQ(child->Find("Alert")->ActiveSelf(), Text(child.get(), "NameText") == "农场");
+
     names.SetVisible(BuildingNames::kCemetery, false);
     for (const auto& child : screen->Children())
         EXPECT_EQ(child->ActiveSelf(), Text(child.get(), "NameText") != "钟山墓园");
@@ -239,12 +292,15 @@ TEST_F(Hub, ShowsEachCurrencyInABuilding) {
     money.PrestigeVal = 4;
     money.HonorPoint = 5;
     money.ArmyTick = 6;
+    money.GoldVal = 7;
+    money.UbGoldVal = 3;
     Change(Flag::GameMoney);
     Node* view = Open<MainWnd_Money>(Currency::Building)->gameObject();
     const std::pair<std::string, const char*> kShown[]{
         {"TongBi", "1.5K"}, {"BangpaiBi", "3"}, {"JingjiBi", "4"}, {"YizongBi", "5"}, {"BiwuBi", "6"}};
     for (const auto& [currency, text] : kShown)
         EXPECT_EQ(Text(view, "Building/" + currency + "/TongBiText"), text) << currency;
+    EXPECT_EQ(Text(view, "Building/YuanBao/YuanBaoText"), "10");
 }
 
 TEST_F(Hub, ATouchOnACurrencyTellsWhatItIs) {
@@ -322,6 +378,7 @@ TEST_F(Hub, APetWalksItsRound) {
     ASSERT_TRUE(pet.IsWalking());
     EXPECT_EQ(pet.Root()->LocalPosition(), house->LocalPosition() + route[1].Point);
     std::vector<size_t> visited{pet.Index()};
+    std::set<std::string> clips;
     for (int frame = 0; frame < 5000 && visited.size() < 5; ++frame) {
         const float from = pet.Root()->LocalPosition().x;
         pet.Update(0.02f);
@@ -329,8 +386,10 @@ TEST_F(Hub, APetWalksItsRound) {
         const bool looksLeft = pet.Root()->Find<engine::Skeleton>("pet")->flipX;
         ASSERT_TRUE(way == 0 || looksLeft == (way < 0)) << "it looks where it runs";
         if (pet.Index() != visited.back()) visited.push_back(pet.Index());
+        clips.insert(pet.Root()->Find<engine::Skeleton>("pet")->Playing());
     }
     EXPECT_THAT(visited, ElementsAre(0, 1, 2, 0, 1));
+    for (const auto& point : route) EXPECT_TRUE(clips.contains(point.animaName)) << point.animaName;
     house->Parent()->Destroy();
     pet.Update(0.02f);
     EXPECT_FALSE(pet.IsWalking());

@@ -133,6 +133,7 @@ TEST_F(Mails, AreReadInTheirWindow) {
 
     EXPECT_EQ(Asked<C2L_MailRead>().MailId, 2);  // the newest letter opens first
     EXPECT_THAT(TextOf(letter, "DescText"), HasSubstr("第2名"));
+    EXPECT_EQ(TextOf(letter, "TimeText"), "2天");
     EXPECT_EQ(TextOf(rows->Child(0), "TimeText"), "2天");
     EXPECT_EQ(TextOf(rows->Child(1), "TimeText"), "已过期");
     EXPECT_EQ(TextOf(rows->Child(2), "TimeText"), "1天");

@@ -141,6 +141,34 @@ TEST_F(Stories, AreBoughtInTheTavern) {
     EXPECT_FALSE(message->ActiveSelf());
 }
 
+// Each teller in the tavern makes his offer with his own face.
+TEST_F(Stories, AreOfferedByTheTellerThatWasTouched) {
+    Connect();
+    ReceiveCommand<L2C_StoryListInfoCommand>([](auto& reply) {
+        reply.Step1 = Step(0, 3, 500);
+        reply.Step2 = Step(1, 3, 20);
+        reply.DivinationCost = Step(0, 0, 5)->Cost;
+    });
+    engine::Node* view = Open<GossipWnd>()->gameObject();
+    const auto shows = [](engine::Node* node, const char* name, const std::string& picture) {
+        const auto* image = node->Find(name)->Get<engine::Image>();
+        return Until([&] { return image->sprite && image->sprite->Name() == picture; });
+    };
+    const struct {
+        const char *name, *face, *offer;
+    } tellers[] = {{"NPC1", "NPC-story1", "500枚铜币"}, {"NPC2", "NPC-story2", "20元宝"}};
+    for (const auto& teller : tellers) {
+        EXPECT_TRUE(shows(view->Find(teller.name), "Bg", teller.face)) << teller.name;
+        Click(view->Find(teller.name));
+        ASSERT_TRUE(Until([] { return Stands<GossipTalkWnd>(); })) << teller.name;
+        engine::Node* talk = Game::WindowsMgr().FindWindow<GossipTalkWnd>()->gameObject();
+        EXPECT_TRUE(shows(talk, "bg (1)", teller.face)) << teller.name;
+        EXPECT_THAT(TextOf(talk, "Text_Content"), testing::HasSubstr(teller.offer));
+        Game::WindowsMgr().CloseWindow<GossipTalkWnd>();
+        Frame();
+    }
+}
+
 // Two parts of the talk wait for a round each; the caller hears each time whether the talk is over.
 TEST_F(Stories, ThePlotGoesOnBetweenRounds) {
     std::vector<bool> told;

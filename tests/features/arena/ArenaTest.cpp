@@ -40,12 +40,16 @@ protected:
             }
         });
     }
+    static const WindowBase* OpenPage(int tab) {
+        const auto* page = Open<ArenaWnd>(tab)->CurrentChildWnd();
+        EXPECT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+        return page;
+    }
     // Opens the arena, and returns its first page.
     engine::Node* OpenPage() {
-        const auto* page = Open<ArenaWnd>()->CurrentChildWnd();
-        EXPECT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+        engine::Node* page = OpenPage(0)->gameObject();
         Asked<C2L_ReqArenaSelfInfo>();
-        return page->gameObject();
+        return page;
     }
     // Returns which of the nodes are shown.
     static std::vector<std::string> ShownOf(engine::Node* view, const std::vector<std::string>& names) {
@@ -68,6 +72,37 @@ TEST_F(Arenas, ChallengeWhomThePlayerPicks) {
     EXPECT_THAT(Tips(), ElementsAre("挑战次数不足！"));
     Challenge(page, 0);
     EXPECT_EQ(Asked<C2L_ArenaStart>().Index, 0);
+}
+
+TEST_F(Arenas, EachPlayerShowsHisOwnFightValue) {
+    const auto shown = [](const WindowBase* page, const char* text) {
+        std::vector<std::string> values{TextOf(page->gameObject()->Find("AvatarInfo"), "FightNum")};
+        for (const auto* value : page->gameObject()->Find("PlayerView")->GetAllBelow<engine::Text>())
+            if (value->node()->Name() == text && value->node()->ActiveInHierarchy()) values.push_back(value->Value());
+        return values;
+    };
+    Say<L2C_RspArenaSelfInfo>([](auto& info) {
+        info.FightVal = 500;
+        for (const int fightVal : {700, 900}) {
+            auto& opponent = Records::Add(info.RkPlayer);
+            opponent.PId = fightVal + 1;
+            opponent.PRoleId = 1010;
+            opponent.FightVal = fightVal;
+        }
+    });
+    EXPECT_THAT(shown(OpenPage(0), "FightNum"), ElementsAre("500", "700", "900"));
+
+    const auto* ranking = OpenPage(2);
+    Say<L2C_RspArenaRanking>([](auto& reply) {
+        reply.Version = 1;
+        for (const int fightVal : {950, 610}) {
+            auto& player = Records::Add(reply.Datas);
+            player.PlayerId = fightVal + 1;
+            player.RoleId = 1010;
+            player.FightVal = fightVal;
+        }
+    });
+    EXPECT_THAT(shown(ranking, "ScoreText"), ElementsAre("500", "950", "610"));
 }
 
 TEST_F(Arenas, NoFightIsLeftUntilOneIsBought) {

@@ -5,11 +5,12 @@
 #include "features/arena/competition/PVPUIController.h"
 #include "features/arena/competition/PvPRealFinishWnd.h"
 #include "framework/Records.h"
-#include "protocol/PVPReal.h"
+#include "protocol/PVPRealCommands.h"
 #include "protocol/PVPUICommands.h"
 #include "startup/basics/Spans.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 #include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
@@ -167,6 +168,45 @@ TEST_F(Competitions, ThePlayersPlaceIsFoundByHisNumber) {
     };
     EXPECT_EQ(rank({9, 7, 8}), 2);
     EXPECT_EQ(rank({9, 8}), 0);
+}
+
+// The server ranks the player with an older fight value than he has now.
+TEST_F(Competitions, TheRankingShowsEachPlayersFightValue) {
+    Enter(30, [](auto& character) {
+        character.GuideFlag = -1;
+        character.PlayerId = 7;
+        character.FightVal = 500;
+    });
+    auto* window = Open<CompetitionWnd>(2);
+    const auto* page = window->CurrentChildWnd();
+    ASSERT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+    Say<L2C_PvpRank>([](auto& reply) {
+        for (const auto& [id, fightVal] : {std::pair(9, 950), {7, 480}, {8, 610}}) {
+            auto& player = Records::Add(reply.Infos);
+            player.PlayerId = id;
+            player.RoleId = 1010;
+            player.FightVal = fightVal;
+            player.SegmentLv = 1;
+        }
+    });
+    std::vector<std::string> shown{TextOf(page->gameObject()->Find("OwnInfo"), "FightText")};
+    for (const auto& row : page->gameObject()->Find("PlayerView")->Find("Content")->Children())
+        if (row->ActiveSelf()) shown.push_back(TextOf(row.get(), "FightText"));
+    EXPECT_THAT(shown, ElementsAre("500", "950", "500", "610"));
+}
+
+TEST_F(Competitions, TheOpponentsStrengthCountsHisFollowers) {
+    const WindowBase* sides = OpenWindow("PvPRealMainWnd");
+    ASSERT_TRUE(sides && Until([&] { return sides->IsVisible(); }));
+    Say<L2C_PvpInfoCommand>([](auto& info) {
+        for (const int unitId : {1020, 2002}) {
+            auto& unit = Records::Add(info.BattleUnitDatas);
+            unit.UnitID = unitId;
+            unit.Level = 18;
+            unit.FightVal = unitId;
+        }
+    });
+    EXPECT_EQ(TextOf(sides, "FightText"), "3022");
 }
 
 }  // namespace

@@ -127,8 +127,13 @@ TEST_F(Character, KnowsTheLevelThatWasShownLast) {
     EXPECT_EQ(Mine().LastLevel, 9);
     EXPECT_EQ(Mine().Level(), 15);
     const auto* window = Open<LevelUpWnd>();
-    const auto health = [&](const char* row) { return std::stoi(TextOf(window->gameObject()->Find(row), "1")); };
-    EXPECT_LT(health("past"), health("now"));
+    const auto values = [&](const char* row) {
+        std::string shown;
+        for (const char* text : {"1", "2", "3", "4"}) shown += TextOf(window->gameObject()->Find(row), text) + " ";
+        return shown;
+    };
+    EXPECT_EQ(values("past"), "260 23-31 94 18 ");  // health, attack, precision and defence
+    EXPECT_EQ(values("now"), "357 34-45 97 26 ");
     const auto skills = [&](int place) {
         return TextOf(window->gameObject()->Find("Skills")->Child(static_cast<size_t>(place)), "SkillName");
     };

@@ -108,6 +108,8 @@ TEST_F(DressesAndLives, BeginAnotherTime) {
     auto* choice = Game::WindowsMgr().FindWindow<SelectTipsWnd_lineage>();
     ASSERT_TRUE(choice && Until([choice] { return choice->IsVisible(); }));
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
+    engine::Node* cost = choice->gameObject()->Find("Cost");
+    EXPECT_EQ(TextOf(cost, "Name") + TextOf(cost, "Num"), "元宝<color=#E37C6B>0</color>/400");  // for a third life
     Click(choice->gameObject()->Find("Button_Cancel"));
     EXPECT_FALSE(choice->IsVisible() || story->IsVisible());
     EXPECT_THAT(Tips(), ElementsAre("下次登录时可以再作选择。"));

@@ -1,4 +1,5 @@
 #include "clock/HeartBeatController.h"
+#include "engine/Format.h"
 #include "engine/ui/Controls.h"
 #include "features/FeatureFixture.h"
 #include "features/character/CharacterDataController.h"
@@ -137,6 +138,7 @@ TEST_F(Friends, EndATalkWithTheirFriendship) {
         Say<L2C_FriendDataDelCommand>([=](auto& push) {
             push.FdlType = FDListType::FdFriend;
             push.PlayerId = player;
+            push.State = player == 2;  // the second one ends the friendship himself
         });
         Frame();
     };
@@ -151,8 +153,36 @@ TEST_F(Friends, EndATalkWithTheirFriendship) {
     EXPECT_EQ(Mine().ChatObject(), 0);
     EXPECT_FALSE(page->Find("ChatInfo")->ActiveSelf());
     EXPECT_FALSE(page->Find("NoFriend")->ActiveSelf());
+    EXPECT_THAT(Tips(), ElementsAre("您已删除好友P1！"));
     end(2);
+    EXPECT_THAT(Tips(), ElementsAre("P2已与您解除好友关系！"));
     EXPECT_TRUE(page->Find("NoFriend")->ActiveSelf());
+}
+
+// An update names one thing: the others stay as they were.
+TEST_F(Friends, AreShownAsTheyAreNow) {
+    using Msg::FDType;
+    Know({Somebody(4), Somebody(5)});
+    const auto tell = [](FDType type, const std::function<void(Msg::L2C_FriendDataUpdate&)>& fill) {
+        Say<L2C_FriendDataUpdateCommand>([&](auto& update) {
+            update.FdType = type;
+            update.PlayerId = 5;
+            fill(update);
+        });
+    };
+    tell(FDType::LevelChange, [](auto& update) { update.Level = 31; });
+    tell(FDType::FightVal, [](auto& update) { update.FightVal = 900; });
+    tell(FDType::GuildChange, [](auto& update) { update.GuildName = "守钟人"; });
+    tell(FDType::NameChange, [](auto& update) { update.Name = "小满"; });
+    tell(FDType::TransferChange, [](auto& update) { update.RoleId = 1020; });
+    tell(FDType::OnlineState, [](auto& update) { update.OfflineTime = 77; });
+    const auto friendIs = [](int64_t id) {
+        const auto& one = *Mine().GetFriendPlayer(id)->mPlayerBaseData;
+        return engine::Format("{0} {1} {2} {3} {4} {5} {6}", one.Name, one.Level, one.FightVal, one.GuildName,
+                              one.RoleId, one.Online ? "online" : "offline", one.OfflineTime);
+    };
+    EXPECT_EQ(friendIs(5), "小满 31 900 守钟人 1020 offline 77");
+    EXPECT_EQ(friendIs(4), "P4 0 0  1010 online 0");
 }
 
 TEST_F(Friends, AreToldWhyTheyCannotBeAsked) {

@@ -142,6 +142,28 @@ TEST_F(FightHud, TheHeroSeesHisHealthFall) {
     EXPECT_FLOAT_EQ(health->Get<engine::Slider>()->Value(), 0.6f);
 }
 
+TEST_F(FightHud, TheHeroIsWarnedBeforeHeStarves) {
+    const auto hero = Unit(kHero);
+    hero->UnitAttr->MaxSatiation = 200;
+    Game::Get<FightingController>().Continue(FightState({hero}, {Unit(kEnemy)}));
+    engine::Node* page = Open<FightMainWnd_RoleInfo>()->gameObject();
+    for (const auto& [satiation, text, isWarned] : {std::tuple{31u, "16%", false}, {30u, "15%", true}}) {
+        hero->UnitAttr->Satiation = satiation;
+        Game::EventMgr().FireNow(UnitEvents::AlterAttribute{kHero});
+        EXPECT_EQ(TextOf(page, "Text_Hunger"), text);
+        EXPECT_EQ(page->Find("Warning")->ActiveSelf(), isWarned) << satiation;
+    }
+}
+
+TEST_F(FightHud, ThePageShowsTheLevelOfWhomThePlayerChoosesFor) {
+    const auto follower = Unit(kFollower);
+    follower->Level = 7;
+    Game::Get<FightingController>().Continue(FightState({Unit(kHero), follower}, {Unit(kEnemy)}));
+    auto* page = Open<FightMainWnd_RoleInfo>();
+    Turn(kFollower);
+    EXPECT_EQ(TextOf(page, "Text_Level"), "Lv7");
+}
+
 TEST_F(FightHud, ABossStandsWhereverASkillAims) {
     constexpr int kFar = 200403;
     const auto hero = Unit(kHero, {{kFar, 0, -1}});

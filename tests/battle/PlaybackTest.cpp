@@ -637,6 +637,7 @@ TEST_F(Playbacks, TellOnACardWhatAnEnemyCan) {
                                      {"BleedResText", "9%"},
                                      {"DebuffResText", "10%"}})
         EXPECT_EQ(TextOf(card, name), text) << name;
+    EXPECT_TRUE(Until([&] { return engine::VisibleLook(card->gameObject()->Find("Icon")) == "head_3001"; }));
 }
 
 TEST_F(Playbacks, LetAnArrowArriveBeforeItStrikes) {

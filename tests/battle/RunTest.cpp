@@ -124,6 +124,16 @@ TEST_F(Runs, LetTheLeaderDecideWhoFollowsHim) {
     }
 }
 
+TEST_F(Runs, LetTheHeroUseOneItemAtATime) {
+    Connect();
+    Run().ReqUseItem(2);
+    EXPECT_EQ(Asked<C2L_PveUseItemCommand>().Slot, 2);
+    Say<L2C_PveUseItemCommand>();
+    Run().ReqUseItem(3);  // too soon: nothing is sent
+    Run().ReqSettleInfo();
+    Asked<C2L_SettleInfoCommand>();
+}
+
 // Applies the fight mode that an answer names, even if it refuses, but ignores answers older than the last one. Fights
 // outside of the run keep their mode.
 TEST_F(Runs, AnAnswerThatWasOvertakenChangesNothing) {

@@ -520,7 +520,11 @@ TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
         EXPECT_TRUE(question->Find("TeamInfo")->Child(0)->Find("Leader")->ActiveSelf());
         EXPECT_EQ(TextOf(question->Find("Option2"), "OptionText"), words->option);
         EXPECT_EQ(TextOf(question->Find("Option2"), "ProbabilityText"), "凶多吉少");
+        const std::string& icon = AttrTestChooseBaseManager::instance().Find(kPrecision)->attrIcon;
+        const auto shows = [&icon](engine::Node* picture) { return engine::VisibleLook(picture) == icon; };
+        EXPECT_TRUE(Until([&] { return shows(question->Find("Option2")->Find("Effect_Icon")); }));
         Click(question->Find("Option2"));
+        EXPECT_TRUE(Until([&] { return shows(question->Find("TeamInfo")->Child(0)->Find("Image")); }));
         EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().AttrChooseIdx, 1);
         Say<L2C_ClearupMapObjCommand>();
         Say<L2C_NoticeAttrTestChooseResultCommand>([](auto& notice) {

@@ -60,6 +60,10 @@ void Throw(BTDatabase&) { throw std::runtime_error("no such thing"); }
 
 class Trees : public GameFixture {
 protected:
+    void SetUp() override {
+        GameFixture::SetUp();
+        sSeen.clear();
+    }
     static std::vector<std::string> Seen() { return std::exchange(sSeen, {}); }
     static EBTResult Tick(BTNode& node, float seconds = 0.02f) {
         engine::Time::Advance(seconds);

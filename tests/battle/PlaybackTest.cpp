@@ -60,6 +60,10 @@ void Throw(BTDatabase&) { throw std::runtime_error("no such thing"); }
 
 class Trees : public GameFixture {
 protected:
+    void SetUp() override {
+        GameFixture::SetUp();
+        sSeen.clear();
+    }
     static std::vector<std::string> Seen() { return std::exchange(sSeen, {}); }
     static EBTResult Tick(BTNode& node, float seconds = 0.02f) {
         engine::Time::Advance(seconds);
@@ -425,7 +429,7 @@ TEST_F(Playbacks, HaveASkillReadyWhereTheModeSaysSo) {
 // The player chooses for his own character, and in full manual mode also for the next unit. When he has chosen for all,
 // nobody is grey any more.
 TEST_F(Playbacks, AskForOthersOnlyInFullManualMode) {
-    constexpr int kStroke = 101006;
+    constexpr int kSmash = 101006;  // a row of SkillBase
     Say<L2C_EnterGameCommand>([](auto& reply) {
         reply.CharacterData = std::make_shared<Msg::CharacterData>();
         reply.CharacterData->PlayerId = 1;
@@ -434,13 +438,12 @@ TEST_F(Playbacks, AskForOthersOnlyInFullManualMode) {
     for (const auto& [mode, next] : {std::pair{Msg::SetModeType::SemiManual, 1}, {Msg::SetModeType::FullManual, 2}}) {
         fighting.SetMode(mode);
         fighting.mCurRole = 0;
-        Say<L2C_NoticeStartFightCommand>(
-            [](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
+        Begin();
         ASSERT_TRUE(Until([&] { return fighting.mCurRole == 1; }));
         Pass(0.2f);
         ASSERT_TRUE(Until([] { return !engine::RealWait::Any(); }));  // the units' figures load in the background
         Pass(4);
-        Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kStroke)});
+        Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kSmash)});
         const auto& party = FightingHelper::GetAttacker()->Units();
         EXPECT_NE(party.back()->Color(), engine::Color());
         engine::Input::Press(PlaceOf(*FightingHelper::GetDefencer()->Units().front()));

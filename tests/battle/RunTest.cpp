@@ -112,7 +112,7 @@ TEST_F(Runs, AreStillLedByAHeroWhoFell) {
     EXPECT_FALSE(Run().IsLeader());
 }
 
-TEST_F(Runs, LetTheLeaderDecideWhoFollowsHim) {
+TEST_F(Runs, AskTheLeaderWhetherAnotherMayLead) {
     Connect();
     for (const bool isYes : {true, false}) {
         Say<L2C_NotifyLeaderCommand>([](auto& notice) { notice.ApplyName = "阿云"; });

@@ -197,7 +197,7 @@ TEST_F(Town, TheHubStandsWheneverNothingCoversIt) {
     EXPECT_EQ(shown(), all);
 }
 
-TEST_F(Town, ThePlayerWearsWhatWasPutOn) {
+TEST_F(Town, ThePlayerChangesWithHisSkinAndName) {
     EnterGame(60);
     const TownPlayer player;
     ASSERT_TRUE(LocalPlayer::sCurrent);

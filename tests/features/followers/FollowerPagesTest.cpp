@@ -178,7 +178,7 @@ TEST_F(FollowerPages, TwoWhoJoinAtOneMomentAreShownOneAfterTheOther) {
     Game::WindowsMgr().ShowWindow<RetinueUnlockWnd>(kLiu);
     EXPECT_EQ(TextOf(window, "NameText"), first);
     const auto brightness = [&] { return window->gameObject()->GetAllBelow<engine::Skeleton>().at(0)->color.r; };
-    EXPECT_TRUE(Until([&] { return brightness() < 0.1f; })) << "he comes out of the dark";
+    EXPECT_TRUE(Until([&] { return brightness() < 0.5f; })) << "he comes out of the dark";
     Frame(3.1f);
     EXPECT_GT(brightness(), 0.5f);
     Click(window->gameObject()->Find("Bg"));

@@ -60,6 +60,9 @@ TEST_F(Competitions, LookForAnOpponentWhileTheyAreOpen) {
     EXPECT_EQ(Matching(window), "");
     Say<L2C_PvpMatchStart>();
     EXPECT_EQ(Matching(window), "00:00");
+    Say<L2C_PvpMatchCancle>();
+    EXPECT_EQ(Matching(window), "");
+    Say<L2C_PvpMatchStart>();
     Click(window->gameObject()->Find("Button_Close"));  // asks the player before the search stops
     EXPECT_TRUE(window->IsVisible());
     auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();

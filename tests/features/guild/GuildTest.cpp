@@ -285,6 +285,19 @@ TEST_F(Guild, ListsWhoIsThereByOffice) {
     EXPECT_EQ(TextOf(second, "DevoteText"), "10");
 }
 
+TEST_F(Guild, CountsThePeopleWhomItLists) {
+    Belong({Somebody(kMe, GuildPosition::GuildPresident), Somebody(8)});
+    Say<L2C_GuildApplyerModify>([](auto& push) {
+        push.GaType = Msg::GAType::Gaadd;
+        push.Applyer = std::make_shared<Msg::GuildApplyer>();
+        push.Applyer->PlayerId = 12;
+    });
+    const auto* hall = Open<GuildBaseWnd>();
+    EXPECT_EQ(TextOf(hall, "PlayerNumText"), "2/26");
+    Click(hall->gameObject()->Find("Button_Apply"));
+    EXPECT_EQ(TextOf(hall, "PlayerNumText"), "1") << "now it lists the applicants";
+}
+
 TEST_F(Guild, GathersExperienceUntilItsLastLevel) {
     Belong({Somebody(kMe)});
     const auto* hall = Open<GuildBaseWnd>();
@@ -354,6 +367,26 @@ TEST_F(Guild, MarksTheDonationsThatThePlayerCannotPay) {
     EXPECT_FALSE(ways->Child(0)->Find("Cannot")->ActiveSelf()) << "it costs copper";
     EXPECT_TRUE(ways->Child(1)->Find("Cannot")->ActiveSelf()) << "it costs wood";
     EXPECT_TRUE(ways->Child(2)->Find("Cannot")->ActiveSelf()) << "it costs gold";
+}
+
+TEST_F(Guild, TakesFiveDonationsADay) {
+    Enter(30, [](auto& character) {
+        character.PlayerId = kMe;
+        character.GameMoney = std::make_shared<Msg::GameMoney>();
+        character.GameMoney->CopperVal = 5000;
+    });
+    Belong({Somebody(kMe)});
+    const auto* window = Open<GuildDevoteWnd>();
+    for (const int given : {4, 5}) {
+        Say<L2C_GuildMsgModify>([given](auto& push) {
+            push.GuType = GUType::GcbInfo;
+            push.GcbCount = given;
+            push.CbInfo = std::make_shared<Msg::CbGroupInfo>();
+            push.CbInfo->Id = 1;
+        });
+        Frame();
+        EXPECT_EQ(window->gameObject()->Find("Content")->Child(0)->Find("Cannot")->ActiveSelf(), given == 5) << given;
+    }
 }
 
 TEST_F(Guild, CountsTheFreePlacesOfAnOffice) {

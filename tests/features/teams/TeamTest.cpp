@@ -10,12 +10,14 @@
 #include "features/teams/TeamInviteWnd.h"
 #include "features/teams/TeamMessageWnd.h"
 #include "features/teams/TeamWnd.h"
+#include "framework/Records.h"
 #include "framework/commands/Requests.h"
 #include "login/ReconnectHelper.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/ErrorCode.h"
+#include "protocol/FriendCommands.h"
 #include "protocol/Items.h"
 #include "protocol/NewTeamCommands.h"
 #include "scenes/procedures/SceneController.h"
@@ -162,6 +164,8 @@ TEST_F(Teams, SetOutFromTheirRoom) {
     });
     Mine().ReqTeamJudgeMatchReady();
     EXPECT_FALSE(Asked<C2L_TeamJudgeMatchReadyCommand>().IsReady);
+    Update(TeamJudgeUpdateType::UpdReady, [](auto& update) { update.Idx = 2; });
+    EXPECT_FALSE(Mine().Find(kMe)->IsReady);
 }
 
 // After a lost connection the client asks for the room again. If the room is closed by then, no window opens by itself.
@@ -396,6 +400,33 @@ TEST_F(Teams, MayPostAgainWhenAPostWasRefused) {
     Frame();
     Frame();
     EXPECT_FALSE(window->gameObject()->Find("Time")->ActiveSelf());
+}
+
+TEST_F(Teams, InviteFriendsWhoAreFree) {
+    using enum Msg::PlayerStateType;
+    const std::pair<int64_t, Msg::PlayerStateType> friends[] = {
+        {8, PlayerInPve}, {9, PlayerInFree}, {10, PlayerInTeam}};
+    Say<L2C_FriendDataCommand>([&](auto& reply) {
+        for (const auto& [id, state] : friends) {
+            auto& player = Records::Add(reply.FriendList);
+            player.PlayerId = id;
+            player.RoleId = 1010;
+            player.Name = "P" + std::to_string(id);
+        }
+    });
+    Room(kDungeon, kMe, {{kMe, 0}});
+    const auto* window = Open<TeamInviteWnd>();
+    Say<L2C_TeamJudgeGetFriendCommand>([&](auto& reply) {
+        for (const auto& [id, state] : friends) {
+            auto& player = Records::Add(reply.Infos);
+            player.PlayerId = id;
+            player.Type = state;
+        }
+    });
+    std::vector<std::string> offered;
+    for (const auto& row : window->gameObject()->Find("Content")->Children())
+        if (row->ActiveSelf()) offered.push_back(TextOf(row.get(), "NameText"));
+    EXPECT_THAT(offered, ElementsAre("P9"));
 }
 
 TEST_F(Teams, StayTogetherWhenSomeLessonIsSkipped) {

@@ -360,6 +360,11 @@ TEST_F(Chats, InvitationsLeadIntoATeamForAMinute) {
     EXPECT_THAT(sJoined, ElementsAre(70));
     EXPECT_THAT(Tips(), ElementsAre("该邀请已过期！"));
     Features::JoinTeam.Set(before);
+
+    invite(Game::Get<CharacterDataController>().UUID(), kNow + 60'000);
+    Frame();
+    ASSERT_TRUE(list->CellAt(2));
+    EXPECT_FALSE(list->CellAt(2)->Find("Button_GoTo")->ActiveSelf()) << "the player's own";
 }
 
 TEST_F(Chats, TeamLinesCrossTheScreenBesideEachOther) {

@@ -126,6 +126,13 @@ TEST_F(Chapters, OpenWhileTheyAreLookedAt) {
     EXPECT_FALSE(lock->ActiveSelf());
 }
 
+TEST_F(Chapters, ARealmsRankingTakesThePlaceOfTheOneBefore) {
+    for (const int64_t player : {7, 8})
+        Say<L2C_RspCheckPointMijingRankCommand>([=](auto& reply) { Records::Add(reply.Data).PlayerId = player; });
+    EXPECT_EQ(Mine().MijingRankCount(), 1);
+    EXPECT_TRUE(Mine().RankData(8));
+}
+
 }  // namespace
 
 }  // namespace VurHotfixRunTime

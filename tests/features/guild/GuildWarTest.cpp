@@ -101,6 +101,13 @@ TEST_F(GuildWars, OnlyTheWantedChapterTellsOfTheBid) {
     }
 }
 
+// A bid begins with the chapter's lowest price, also after a look at a dearer chapter.
+TEST_F(GuildWars, ABidBeginsWithTheChaptersOwnPrice) {
+    Tell();
+    for (const auto& [place, price] : {std::pair(1, "400K"), std::pair(0, "200K")})
+        EXPECT_EQ(TextOf(Open<BattleInfoWnd_GuildFight>(place), "InputCosts"), price) << place;
+}
+
 TEST_F(GuildWars, TheirPageShowsTheChapterThatTheGuildWants) {
     Tell();
     const auto* page = Open<GuildWnd_Fight>();

@@ -109,6 +109,9 @@ TEST_F(Mails, AreDeletedAndPickedTogetherOnlyWhenAnyCanBe) {
         push.Type = MailUpdateType::ClearslotAll;
         push.MailIds = {1, 2};
     });
+    const auto* rewards = Game::WindowsMgr().FindWindow<RewardItemWnd>();
+    ASSERT_TRUE(rewards && Until([&] { return rewards->IsVisible() && !rewards->IsLoading(); }));
+    EXPECT_EQ(TextOf(rewards, "Text_Num"), "10") << "five coins from each letter";
     Mine().ReqMailPickAll();
     EXPECT_THAT(Tips(), ElementsAre("没有可领取的附件！"));
     Mine().ReqMailDelHadRead();

@@ -3,6 +3,7 @@
 #include "features/guide/GuideController.h"
 #include "features/stories/GossipController.h"
 #include "features/stories/GossipTalkWnd.h"
+#include "features/stories/GossipTipsWnd.h"
 #include "features/stories/GossipWnd.h"
 #include "features/stories/PveAsideWnd.h"
 #include "features/stories/PvePlotWnd.h"
@@ -166,6 +167,15 @@ TEST_F(Stories, AreOfferedByTheTellerThatWasTouched) {
         EXPECT_THAT(TextOf(talk, "Text_Content"), testing::HasSubstr(teller.offer));
         Game::WindowsMgr().CloseWindow<GossipTalkWnd>();
         Frame();
+    }
+}
+
+// The window shows either the notice that a dungeon has one of the tavern's stories, or the story's stamp.
+TEST_F(Stories, TheStampAndTheNoticeNeverStandTogether) {
+    for (const bool isStamp : {false, true}) {
+        engine::Node* view = Open<GossipTipsWnd>(isStamp)->gameObject();
+        EXPECT_EQ(view->Find("Over")->ActiveSelf(), isStamp);
+        EXPECT_EQ(view->Find("CTTips")->ActiveSelf(), !isStamp);
     }
 }
 

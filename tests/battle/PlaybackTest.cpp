@@ -6,6 +6,7 @@
 #include "battle/fight/FightingHelper.h"
 #include "battle/fight/FightingOperateState.h"
 #include "battle/hud/FightMainWndEvents.h"
+#include "battle/hud/tips/BuffTipsWnd.h"
 #include "battle/hud/tips/FightTipsWnd.h"
 #include "battle/hud/tips/Tips_FightMonsterWnd.h"
 #include "battle/playback/PlaybackNeeds.h"
@@ -716,7 +717,21 @@ TEST_F(Playbacks, ShowAStateUntilItEnds) {
         report->Type = change;
         Play(*Do<ActionBuffNormal>(Record<Msg::BuffReport>(report)));
         EXPECT_EQ(unit.BuffComponent()->IsExistBuffByType(StateKind::Stunned), change == Add);
+        EXPECT_EQ(unit.BuffComponent()->IsExistBuffKeepEffect(StateKind::Stunned), change == Add)
+            << "its lasting effect";
     }
+}
+
+TEST_F(Playbacks, ListTheStatesOfOneUnitWhileOthersChange) {
+    Begin();
+    const auto& units = stage.Defencer->Units();
+    const auto befall = [&units](size_t place, StateKind state) {
+        units[place]->BuffComponent()->AddBuff(state, 0, state, 2, {}, 0);
+    };
+    befall(0, StateKind::Stunned);
+    const auto* list = Open<BuffTipsWnd>(units[0]->BuffComponent());
+    befall(1, StateKind::Bleeding);
+    EXPECT_EQ(TextOf(list, "Text_BuffName"), "眩晕");
 }
 
 TEST_F(Playbacks, AnnounceWhatBefallsAUnit) {
@@ -815,6 +830,25 @@ TEST_F(Playbacks, GiveEachKindOfBlowItsOwnWord) {
         ASSERT_FALSE(shown.empty()) << popup;
         EXPECT_THAT(shown.back()->Name(), testing::HasSubstr(popup));
     }
+}
+
+TEST_F(Playbacks, SayThatABlowMisses) {
+    Begin();
+    Msg::OperaReport action;
+    action.Oper = Msg::EOperType::Skill;
+    action.SkillReport = Blow(stage.Attacker->Units().front()->UUID(), stage.Defencer->Units().front()->UUID());
+    action.SkillReport->Targets.front()->SkillEffects = Msg::TargetReport::Types::ESkillEffectState::Dodgy;
+    const BTNodePtr blow = BTOperRptGenerate::GenerateOperRptNode(action);
+    blow->Activate(stage);
+    bool isSaid = false;
+    EXPECT_TRUE(Until([&] {
+        Pass(0.05f);
+        const bool isOver = blow->Tick() == EBTResult::Success;
+        const auto& shown = CameraHelper::HudPopupCanvasRootGo->Children();
+        isSaid = isSaid || (!shown.empty() && shown.back()->Name().find("HUD_Popup_Dodge") != std::string::npos);
+        return isOver;
+    }));
+    EXPECT_TRUE(isSaid);
 }
 
 TEST_F(Playbacks, RemoveWhomABlowKills) {

@@ -208,13 +208,17 @@ TEST_F(Runs, KeepTheWaitForAnAnswerThatHasNotHadItsTurn) {
 // aim twice.
 TEST_F(Runs, AskForTheSettlementOnceTheAimIsMet) {
     Connect();
-    Game::WindowsMgr().ShowWindow<RewardWnd>(RewardWnd::Received{std::make_shared<Msg::ItemData>()});
+    const auto* rewards = Open<RewardWnd>(RewardWnd::Received{std::make_shared<Msg::ItemData>()});
     for (const bool isFinished : {false, true, true})
         Say<L2C_PveNoticeUpdateInstanceInfoCommand>([&](auto& notice) {
             notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Task;
             notice.TaskInfo = std::make_shared<Msg::TaskInfo>();
             notice.TaskInfo->IsFinish = isFinished;
         });
+    Frame();
+    EXPECT_TRUE(rewards->IsVisible());
+    Run().C2LOpenMap();
+    Asked<C2L_OpenMapCommand>();  // nothing was asked before: the player still looks at the rewards
     Game::WindowsMgr().CloseWindow<RewardWnd>();
     Frame();
     Asked<C2L_SettleInfoCommand>();

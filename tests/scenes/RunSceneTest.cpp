@@ -295,6 +295,18 @@ TEST_F(RunScene, WhoLeavesInAFightStaysNoLongerThanIt) {
     EXPECT_EQ(scene.Party().Count(), 1);
 }
 
+TEST_F(RunScene, TakesABeatenMonsterOffTheMap) {
+    const auto& things = Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles;
+    things[0]->IsDestroy = things[1]->IsDestroy = true;  // only the monster is left in the party's room
+    Play(1.5f);
+    const auto icons = [] { return engine::FindVisible("FightMainWnd_MiniMap/MapIcon").size(); };
+    const size_t before = icons();
+    StartFight();
+    Say<L2C_NoticeEndFightCommand>();
+    Settle();
+    EXPECT_EQ(icons() + 1, before);
+}
+
 TEST_F(RunScene, TellsWhoLeadsAndWhoLeaves) {
     using enum Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
     const auto other = Game::Get<PveBattleController>().UnitDatas().back();

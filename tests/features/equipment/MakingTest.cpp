@@ -1,6 +1,7 @@
 // Tests the smith's pages that use up or change pieces: only pieces that the player has chosen are used up.
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/RecyclingList.h"
 #include "features/Bags.h"
 #include "features/Followers.h"
 #include "features/equipment/DarkGoldenController.h"
@@ -10,6 +11,7 @@
 #include "features/equipment/smithy/EquipMentWnd_Melting.h"
 #include "features/equipment/smithy/EquipMentWnd_Mixture.h"
 #include "features/equipment/smithy/Ornaments.h"
+#include "features/followers/RetinueController.h"
 #include "features/remind/RemindController.h"
 #include "framework/Records.h"
 #include "protocol/HeartBeatCommands.h"
@@ -62,7 +64,7 @@ TEST_F(Making, MeltsOnce) {
     Press(window, "AddBtn");
     Press(window, "FusionBtn");
     EXPECT_THAT(Tips(), ElementsAre("请先放满要熔炼的装备！")) << "a locked piece stays";
-    Update({::Slot(5, Equipment(206000, 2))});
+    Update({::Slot(5, Equipment(206300, 3))});
     Frame();
     Press(window, "AddBtn");
     EXPECT_EQ(Yield(window), "1") << "by the least of them";
@@ -219,6 +221,20 @@ TEST_F(Making, DressesAFollowerPieceByPiece) {
     EXPECT_THAT(worn, ElementsAre(2, 3, 4)) << "neither refusals nor lost answers stop it";
     Say<L2C_RetinueListUpdateCommand>([](auto& reply) { reply.RetCode = 7; });
     EXPECT_THAT(Tips(), testing::Not(testing::Contains("穿戴完成！"))) << "nothing was put on";
+}
+
+TEST_F(Making, MarksWhatTheShownFollowerIsTooLowFor) {
+    Say<L2C_RetinueListInfoCommand>([](auto& reply) {
+        reply.RetinueList = {Follower(1, 2001, 5), Follower(2, 2002, 60)};
+    });
+    Whole(BagTag::Box, 40, {::Slot(0, Equipment(206300, 3))});
+    const auto* window = Open<FollowWnd_EquipPart>();
+    engine::Node* piece = window->gameObject()->Find<engine::RecyclingList>("EquipView")->CellAt(0);
+    for (const auto& [follower, isMarked] : {std::pair(2001, true), {2002, false}, {2001, true}}) {
+        Game::Get<RetinueController>().SetShowRetinue(follower);
+        Frame();
+        EXPECT_EQ(piece->Find("Limit")->ActiveSelf(), isMarked) << follower;
+    }
 }
 
 TEST_F(Making, ComposesWhenThereAreEnoughFragments) {

@@ -115,6 +115,22 @@ TEST_F(Summon, ShowsWhatCameAndEndsWithARefusal) {
     EXPECT_THAT(Tips(), ElementsAre("背包和邮箱都已满，请先清理！"));
 }
 
+TEST_F(Summon, UncoversRarePrizesInALightOfTheirOwn) {
+    Say<L2C_LuckyDraw>([](auto& reply) {
+        reply.Ltype = Msg::LuckyDrawType::Type1Draw10;
+        reply.Oitem = {Reward(132001), Reward(114004)};
+    });
+    const auto* window = Game::WindowsMgr().FindWindow<SummonResultsWnd>();
+    ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
+    const auto light = [&](size_t prize) {
+        const Node* place = window->gameObject()->Find("PetContent")->Child(prize)->Find("Effects");
+        return place->ChildCount() ? place->Child(0)->Name() : "";
+    };
+    ASSERT_TRUE(Until([&] { return !light(0).empty() && !light(1).empty(); }));
+    EXPECT_EQ(light(0), "E_ui_reveal(Clone)");
+    EXPECT_EQ(light(1), "E_ui_reveal_rare(Clone)");
+}
+
 // The player is asked once more before gold is spent, though he has silenced the question for tickets.
 TEST_F(Summon, WithoutAnAnswerThePlayerMayGoOn) {
     Connect();

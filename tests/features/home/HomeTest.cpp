@@ -7,6 +7,7 @@
 #include "features/home/farm/HudLandTimer.h"
 #include "features/home/farm/ManorController.h"
 #include "features/home/farm/ManorEvent.h"
+#include "features/home/tavern/CookWnd_ChildCookInfo.h"
 #include "features/home/tavern/CookWnd_ChildEatInfo.h"
 #include "features/home/tavern/RestWnd.h"
 #include "features/home/tavern/TavernController.h"
@@ -299,6 +300,21 @@ TEST_F(Table, KeepsWhatWasPicked) {
     Update({Slot(0)});
     Frame();
     EXPECT_EQ(plan(), "");
+}
+
+// Two cabbages make two dishes: of five cabbages, two pairs can be cooked.
+TEST_F(Table, CooksOnlyWhatTheMaterialIsEnoughFor) {
+    constexpr int kCabbage = 106001, kCabbageDish = 2;
+    Enter(30);
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
+        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
+        reply.RestaurantInfo->Ids = {kCabbageDish};
+    });
+    Whole(BagTag::Box, 20, {Slot(0, Piece(kCabbage), 5)});
+    engine::Node* page = Open<CookWnd_ChildCookInfo>()->gameObject();
+    for (int piece = 0; piece < 2; ++piece) Click(page->Find("BagView")->Find("Content")->Child(0));
+    for (int press = 0; press < 3; ++press) Click(page->Find("Number")->Find("Add_Btn"));
+    EXPECT_EQ(TextOf(page->Find("Product"), "Text_Num"), "4");
 }
 
 TEST_F(Table, ADishCostsMoreEachTime) {

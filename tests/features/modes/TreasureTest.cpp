@@ -117,6 +117,12 @@ TEST_F(Treasures, GoIntoTheWorkshopAndComeOutBetter) {
     const auto mix = Asked<C2L_TreasureMixCommand>();
     EXPECT_EQ(std::pair(mix.TmpId, mix.Num), std::pair(2, 1));
     EXPECT_THAT(mix.TreasureIdx, ElementsAre(1, 2, 3));
+
+    const auto shows = [page](const char* name) { return page->Find(name)->ActiveInHierarchy(); };
+    EXPECT_FALSE(shows("MaterialItemResult"));
+    Say<L2C_TreasureMixCommand>([](auto& reply) { reply.Oitem = Reward(116002); });
+    EXPECT_TRUE(Until([&] { return shows("MaterialItemResult"); }));
+    EXPECT_FALSE(shows("Unknown")) << "the new map takes the question mark's place";
 }
 
 TEST_F(Treasures, AMapTellsItsOwnAffix) {

@@ -56,6 +56,15 @@ TEST_F(WorldBosses, TellWhyOneCannotEnter) {
     Asked<C2L_WbStartCommand>();
 }
 
+// The boss comes at twelve o'clock, and stays for an hour.
+TEST_F(WorldBosses, CountDownToTheirComingAndThenToTheirLeaving) {
+    for (const auto& [hour, time] : {std::pair(10, "距离开始 01:59:5"), {12, "距离结束 00:59:5"}}) {
+        SetClock(hour);
+        EXPECT_THAT(TextOf(Open<WorldBossWnd>(), "TimeText"), testing::StartsWith(time));
+        Game::WindowsMgr().CloseWindow<WorldBossWnd>();
+    }
+}
+
 TEST_F(WorldBosses, ARefusedEntryLeavesNothingBehind) {
     Say<L2C_WbStartCommand>([](auto& reply) {
         reply.Result = static_cast<int>(Msg::ErrorCode::WorldBossStartError);

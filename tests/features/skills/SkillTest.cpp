@@ -1,3 +1,4 @@
+#include "engine/ui/RecyclingList.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
 #include "features/character/CharacterDataController.h"
@@ -160,6 +161,16 @@ TEST_F(Skills, LeaveTheFightBarButForTheLastOne) {
     Tips();
     takeOut("position2");
     EXPECT_THAT(Tips(), ElementsAre("战斗中至少需要一个技能！"));
+}
+
+TEST_F(Skills, TellTheirLevelOnlyUntilTheyAreOpen) {
+    engine::Node* page = Open<FightSkillWnd>()->gameObject();
+    const auto isTold = [&](int skill) {
+        Click(page->Find<engine::RecyclingList>("Content")->CellAt(skill));
+        return page->Find("SkillLimit")->ActiveInHierarchy();
+    };
+    EXPECT_FALSE(isTold(0));
+    EXPECT_TRUE(isTold(2));
 }
 
 TEST_F(Skills, AreTrained) {

@@ -229,6 +229,15 @@ protected:
         const engine::Vec3 body = unit.TouchNodeGo()->Position() + engine::Vec3{0, 0.5f, 0};  // above the feet
         return GameDefine::CurrentCamera->WorldToScreen(body).Flat();
     }
+    // Gives the game its sound, which nobody hears; returns what plays the music.
+    static engine::AudioSource* StartSound() {
+        ::setenv("SDL_AUDIODRIVER", "dummy", 1);
+        engine::Node* root = engine::Node::Create("AudioMgr");
+        auto* music = engine::Node::Create("BgmAudioSource", root)->Add<engine::AudioSource>();
+        engine::Node::Create("ExAudioSourceRoot", root);
+        Game::AudioMgr().Init(root);
+        return music;
+    }
     // Begins a fight, and waits until both sides stand.
     void Begin() {
         Say<L2C_NoticeStartFightCommand>(
@@ -524,11 +533,7 @@ TEST_F(Playbacks, LoopTheirMusicWhereTheyMay) {
 }
 
 TEST_F(Playbacks, GiveTheSceneItsMusicBack) {
-    ::setenv("SDL_AUDIODRIVER", "dummy", 1);
-    engine::Node* root = engine::Node::Create("AudioMgr");
-    auto* music = engine::Node::Create("BgmAudioSource", root)->Add<engine::AudioSource>();
-    engine::Node::Create("ExAudioSourceRoot", root);
-    Game::AudioMgr().Init(root);
+    const auto* music = StartSound();
     Game::AudioMgr().PlayBackgroundMusic(ActionAudioBaseManager::instance().Find(9)->AudioName);
     ASSERT_TRUE(Until([&] { return music->Playing(); }));
     Begin();
@@ -943,6 +948,7 @@ TEST_F(Playbacks, TellWhatAStateTakes) {
 
 TEST_F(Playbacks, SoundLikeTheirSkills) {
     constexpr int kAny = 1;
+    StartSound();
     const auto sound = std::make_shared<Msg::ActionPlaySoundData>();
     sound->AudioID = kAny;
     ActionPlaySound(stage, sound);

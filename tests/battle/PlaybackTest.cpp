@@ -948,7 +948,7 @@ TEST_F(Playbacks, TellWhatAStateTakes) {
 
 TEST_F(Playbacks, SoundLikeTheirSkills) {
     constexpr int kAny = 1;
-    StartSound();
+    Frame();  // each sound is heard once a frame, and never in frame 0
     const auto sound = std::make_shared<Msg::ActionPlaySoundData>();
     sound->AudioID = kAny;
     ActionPlaySound(stage, sound);

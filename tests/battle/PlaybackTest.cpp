@@ -240,8 +240,12 @@ protected:
     }
     // Begins a fight, and waits until both sides stand.
     void Begin() {
+        RandomServer server(5);
+        Begin(server);
+    }
+    void Begin(RandomServer& server) {
         Say<L2C_NoticeStartFightCommand>(
-            [](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
+            [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
         ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
         stage.Attacker = FightingHelper::GetAttacker();
         stage.Defencer = FightingHelper::GetDefencer();
@@ -294,9 +298,7 @@ TEST_F(Playbacks, EndAsTheServerSays) {
     Game::EventMgr().Subscribe<FightingEvents::RoundRptFinishEvent>([&] { isOver = true; });
     for (unsigned seed = 0; seed < 6; ++seed) {
         RandomServer server(seed);
-        Say<L2C_NoticeStartFightCommand>(
-            [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
-        ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+        Begin(server);
         for (int round = 0; round < 4; ++round) {
             const auto report = server.Round();
             isOver = false;
@@ -340,9 +342,7 @@ TEST_F(Playbacks, ReadNothing) {
     bool isOver = false;
     Game::EventMgr().Subscribe<FightingEvents::RoundRptFinishEvent>([&] { isOver = true; });
     RandomServer server(5);
-    Say<L2C_NoticeStartFightCommand>(
-        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    Begin(server);
     const std::filesystem::path resources = folder / "products/RunTimeResources", away = folder / "away";
     for (int round = 0; round < 8; ++round) {
         isOver = false;
@@ -368,9 +368,7 @@ TEST_F(Playbacks, ReadNothing) {
 // Targets list a boss, who stands alone, once for each place that a skill aims at, and each party member once.
 TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
     RandomServer server(5);
-    Say<L2C_NoticeStartFightCommand>(
-        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    Begin(server);
     UnitGroup &party = *FightingHelper::GetAttacker(), &enemies = *FightingHelper::GetDefencer();
     Pass(0.2f);
     ASSERT_TRUE(Until([] { return !engine::RealWait::Any(); }));  // the units' figures load in the background
@@ -510,10 +508,7 @@ TEST_F(Playbacks, LightOnlyThoseWhomACloseViewIsAbout) {
 
 // The tower's music plays in a loop; that of world bosses and duels plays once.
 TEST_F(Playbacks, LoopTheirMusicWhereTheyMay) {
-    ::setenv("SDL_AUDIODRIVER", "dummy", 1);
-    engine::Node* root = engine::Node::Create("AudioMgr");
-    engine::Node* sources = engine::Node::Create("ExAudioSourceRoot", root);
-    Game::AudioMgr().Init(root);
+    const engine::Node* sources = StartSound()->node()->Parent()->Find("ExAudioSourceRoot");
     RandomServer server(5);
     for (const auto& [mode, isLooped] : {std::pair{EProcedureType::ExquisiteTower, true},
                                          {EProcedureType::WorldBoss, false},

@@ -44,6 +44,14 @@ protected:
     }
     static GuildController& Mine() { return Game::Get<GuildController>(); }
 
+    // Lets the player enter again, with so much copper and nothing else.
+    static void EnterWithCopper(int64_t copper) {
+        Enter(30, [copper](auto& character) {
+            character.PlayerId = kMe;
+            character.GameMoney = std::make_shared<Msg::GameMoney>();
+            character.GameMoney->CopperVal = copper;
+        });
+    }
     static void Belong(std::vector<std::shared_ptr<Msg::GuildMember>> members, int64_t welfare = 2'000'000) {
         Say<L2C_GuildInfo>([&](auto& reply) {
             reply.Guildmsg = std::make_shared<Msg::GuildMsg>();
@@ -357,11 +365,7 @@ TEST_F(Guild, AMemberGetsTheOfficeThatTheButtonNames) {
 }
 
 TEST_F(Guild, MarksTheDonationsThatThePlayerCannotPay) {
-    Enter(30, [](auto& character) {
-        character.PlayerId = kMe;
-        character.GameMoney = std::make_shared<Msg::GameMoney>();
-        character.GameMoney->CopperVal = 5000;
-    });
+    EnterWithCopper(5000);
     Belong({Somebody(kMe)});
     engine::Node* ways = Open<GuildDevoteWnd>()->gameObject()->Find("Content");
     EXPECT_FALSE(ways->Child(0)->Find("Cannot")->ActiveSelf()) << "it costs copper";
@@ -370,11 +374,7 @@ TEST_F(Guild, MarksTheDonationsThatThePlayerCannotPay) {
 }
 
 TEST_F(Guild, TakesFiveDonationsADay) {
-    Enter(30, [](auto& character) {
-        character.PlayerId = kMe;
-        character.GameMoney = std::make_shared<Msg::GameMoney>();
-        character.GameMoney->CopperVal = 5000;
-    });
+    EnterWithCopper(5000);
     Belong({Somebody(kMe)});
     const auto* window = Open<GuildDevoteWnd>();
     for (const int given : {4, 5}) {

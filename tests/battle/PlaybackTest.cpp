@@ -11,6 +11,7 @@
 #include "battle/hud/tips/Tips_FightMonsterWnd.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "battle/playback/actions/Actions.h"
+#include "battle/playback/actions/Conditions.h"
 #include "battle/playback/reports/BTBuffReportGenerate.h"
 #include "battle/playback/reports/BTOperRptGenerate.h"
 #include "battle/playback/reports/BTRoundRptGenerate.h"
@@ -25,6 +26,7 @@
 #include "framework/assets/AudioManager.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/FightCommands.h"
+#include "protocol/PVE.h"
 #include "protocol/SkillData.h"
 #include "rules/StateKind.h"
 #include "tables/catalogue/Presentation.h"
@@ -36,6 +38,7 @@
 #include "world/hud/UnitHudFlagComponent.h"
 #include "world/units/BuffData.h"
 #include "world/units/Unit.h"
+#include "world/units/UnitAnimationComponent.h"
 #include "world/units/UnitBuffComponent.h"
 #include "world/units/UnitGroup.h"
 
@@ -268,6 +271,35 @@ protected:
         }));
     }
     static constexpr int kStroke = 101001;  // a row of SkillBase
+    // Returns a report of this state on the unit.
+    static std::shared_ptr<Msg::BuffReport> State(
+        const Unit& unit, int64_t id, int state,
+        Msg::BuffReport::Types::EAlterType change = Msg::BuffReport::Types::EAlterType::Add) {
+        auto report = std::make_shared<Msg::BuffReport>();
+        report->TargetUUID = unit.UUID();
+        report->BuffUUID = id;
+        report->ResultType = state;
+        report->Type = change;
+        return report;
+    }
+    // Returns the effects that are playing on the unit, an "<" before each that is mirrored.
+    static std::string Effects(const Unit& unit) {
+        std::string names;
+        for (const auto& place : unit.EffectNode()->Children())
+            for (const auto& effect : place->Children()) {
+                const std::string& name = effect->Name();
+                names += (names.empty() ? "" : " ") + std::string(place->LocalEulerAngles().y > 90 ? "<" : "") +
+                         name.substr(0, name.find('('));
+            }
+        return names;
+    }
+    // Returns the last number that came up over a unit: its kind and its value.
+    static std::string Number() {
+        const auto& shown = CameraHelper::HudPopupCanvasRootGo->Children();
+        if (shown.empty()) return "";
+        const std::string& name = shown.back()->Name();
+        return name.substr(0, name.find('(')) + " " + TextOf(shown.back().get(), "Text_Value");
+    }
     // Returns the text that is shown at this spot over the fight; nothing if there is none.
     static std::string Tip(const char* spot) {
         const auto* window = Game::WindowsMgr().FindWindow<FightTipsWnd>();
@@ -481,12 +513,36 @@ TEST_F(Playbacks, ShareTheStage) {
     Begin();
     Unit& unit = *FightingHelper::GetAttacker()->Units().front();
     const engine::Node* row = unit.Transform()->Parent();
+    const float place = unit.Position().x;
     auto chest = closeups.Play(), bandage = closeups.Play();
-    closeups.Units.AddUnit(unit, 0, 0, 0, false);
+    closeups.Units.AddUnit(unit, 0, 0.3f, 0, false);
+    const engine::Ref<engine::Node> copy = engine::Node::Create("chest");
+    closeups.Objects.AddGameObject(copy, 0, 0, 0);
+    engine::Time::SetScale(2.5f);
     bandage = nullptr;
     EXPECT_NE(unit.Transform()->Parent(), row);
+    EXPECT_NE(unit.Position().x, place);
+    EXPECT_TRUE(copy);
     chest = nullptr;
     EXPECT_EQ(unit.Transform()->Parent(), row);
+    EXPECT_FLOAT_EQ(unit.Position().x, place);
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    Frame();
+    EXPECT_FALSE(copy);
+}
+
+TEST_F(Playbacks, ComeNearerInCloseViews) {
+    const auto zoom = [this] { return closeups.Objs.ActionCamera->fieldOfView; };
+    const float before = zoom();
+    const auto view = std::make_shared<Msg::ActionCameraCloseupData>();
+    view->CameraActionID = 1;
+    const BTNodePtr shown = Do<ActionCameraCloseup>(Record<Msg::ActionCameraCloseupData>(view));
+    stage.Closeups = &closeups;
+    Play(*shown);
+    EXPECT_FLOAT_EQ(zoom(),
+                    before * static_cast<float>(CloseupBaseManager::instance().Find(1)->CloseUp.ScaleFactor) / 100);
+    ActionSkillReportEnd(stage);
+    EXPECT_EQ(zoom(), before);
 }
 
 // A close view lights only its own units, not those of the view before. Touches find every unit at any time.
@@ -592,6 +648,45 @@ TEST_F(Playbacks, LetWhomABlowMissesStepAside) {
     EXPECT_TRUE(shows(2, "dodge"));
 }
 
+// Skill files branch on how the blow fell, and on what became of a map's object.
+TEST_F(Playbacks, TellTheirScriptsHowTheBlowFell) {
+    using enum Msg::TargetReport::Types::ESkillEffectState;
+    for (const auto& [effect, isCritical, isHit] :
+         {std::tuple{Normal, false, true}, {Crit, true, true}, {Dodgy, false, false}, {Petprotect, false, false}}) {
+        const auto blow = Blow(1, 2);
+        blow->Targets.front()->SkillEffects = effect;
+        stage.Skill = blow;
+        EXPECT_EQ(ConditionIsCrit(stage), isCritical);
+        EXPECT_EQ(DrtIsHited(stage, 0), isHit);
+        EXPECT_FALSE(DrtIsHited(stage, 1)) << "there is only one target";
+    }
+    const auto opened = std::make_shared<Msg::L2C_NoticeClearupMapObjResult>();
+    opened->Result = std::make_shared<Msg::MapObjResult>();
+    opened->Result->ResultType = 2;
+    stage.Clearup = opened;
+    for (const int result : {1, 2}) EXPECT_EQ(DrtIsEqualClearObjResult(stage, result), result == 2);
+}
+
+// A splash has its own moment: until then, those beside the target stand still.
+TEST_F(Playbacks, LetTheSplashComeAfterTheBlow) {
+    Begin();
+    const auto& enemies = stage.Defencer->Units();
+    const auto blow = Blow(stage.Attacker->Units().front()->UUID(), enemies[0]->UUID());
+    auto& beside = Records::Add(blow->Targets);
+    beside.TargetUUID = enemies[1]->UUID();
+    beside.Type = Msg::TargetReport::Types::ETargetReportType::Splash;
+    stage.Skill = blow;
+    for (const bool isSplash : {false, true}) {
+        const auto pose = std::make_shared<Msg::ActionPlayAnimationData>();
+        pose->ActorType = Msg::EActorType::Target;
+        pose->Animation = "hit";
+        pose->IsAdditionalDamage = isSplash;
+        ActionPlayAnimation(stage, pose);
+        EXPECT_TRUE(enemies[0]->GetActionGo("hit")->ActiveSelf());
+        EXPECT_EQ(enemies[1]->GetActionGo("hit")->ActiveSelf(), isSplash);
+    }
+}
+
 TEST_F(Playbacks, TellWhatABlowTakes) {
     Begin();
     const Unit& struck = *FightingHelper::GetAttacker()->Units().front();
@@ -642,6 +737,38 @@ TEST_F(Playbacks, TellOnACardWhatAnEnemyCan) {
                                      {"DebuffResText", "10%"}})
         EXPECT_EQ(TextOf(card, name), text) << name;
     EXPECT_TRUE(Until([&] { return engine::VisibleLook(card->gameObject()->Find("Icon")) == "head_3001"; }));
+}
+
+// A skin has effects of its own, and whoever looks to the left sends them to the left.
+TEST_F(Playbacks, ShowEachEffectOnItsTarget) {
+    Say<L2C_NoticeStartFightCommand>([](auto& notice) {
+        notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start());
+        Msg::BattleUnitData& dressed = *notice.FightInfo->Attacker->BattleUnitDatas[1];
+        dressed.UnitId = 2005;
+        dressed.SkinId = 1;
+    });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    stage.Attacker = FightingHelper::GetAttacker();
+    stage.Defencer = FightingHelper::GetDefencer();
+    stage.Kind = EBTReportType::Skill;
+    const auto &party = stage.Attacker->Units(), &enemies = stage.Defencer->Units();
+    const auto effect = std::make_shared<Msg::ActionPlayEffectData>();
+    effect->ActorType = Msg::EActorType::Target;
+    for (const char* name : {"E_hit", "E_heal"}) {
+        auto& one = Records::Add(effect->MEffect);
+        one.EffectName = name;
+        one.Duration = 500;
+    }
+    for (const bool isOurs : {true, false}) {
+        const auto& struck = isOurs ? enemies : party;
+        const auto blow = Blow((isOurs ? party : enemies)[0]->UUID(), struck[0]->UUID());
+        Records::Add(blow->Targets).TargetUUID = struck[1]->UUID();
+        stage.Skill = blow;
+        effect->TargetIndex = 1;
+        ActionPlayEffect(stage, effect);
+        EXPECT_EQ(Effects(*struck[0]), "");
+        EXPECT_EQ(Effects(*struck[1]), isOurs ? "<E_hit" : "E_heal");
+    }
 }
 
 TEST_F(Playbacks, LetAnArrowArriveBeforeItStrikes) {
@@ -705,6 +832,103 @@ TEST_F(Playbacks, SayWhoDoesWhatToWhom) {
     }
 }
 
+// A friend may catch a blow: the mark stays under the one whom it was meant for.
+TEST_F(Playbacks, MarkWhoIsMeant) {
+    Begin();
+    const auto& enemies = stage.Defencer->Units();
+    const int64_t actor = stage.Attacker->Units().front()->UUID();
+    for (const bool isItem : {false, true}) {
+        const auto action = std::make_shared<Msg::ActionReport>();
+        action->OwnerUUID = actor;
+        action->OperaReport = std::make_shared<Msg::OperaReport>();
+        if (isItem) {
+            action->OperaReport->ItemReport = std::make_shared<Msg::ItemOperReport>();
+            action->OperaReport->ItemReport->TargetUUID = enemies[1]->UUID();
+        } else {
+            action->OperaReport->SkillReport = Blow(actor, enemies[0]->UUID());
+            action->OperaReport->SkillReport->Targets.front()->SrcUUID = enemies[1]->UUID();
+        }
+        const BTNodePtr shown = Do<ActionMarker>(Record<Msg::ActionReport>(action));
+        shown->Activate(stage);
+        shown->Tick();
+        const auto isMarked = [&](size_t place) {
+            return enemies[place]->HudFlagComponent()->Flag()->Instance()->Find("Image_Marker")->ActiveSelf();
+        };
+        EXPECT_TRUE(isMarked(1) && !isMarked(0)) << isItem;
+        Play(*shown);
+        EXPECT_FALSE(isMarked(1));
+    }
+}
+
+TEST_F(Playbacks, TellEachChangeOfAState) {
+    constexpr int kStronger = 1;  // a row of BuffEffectBase
+    Begin();
+    const Unit& unit = *stage.Defencer->Units().front();
+    using enum Msg::BuffReport::Types::EAlterType;
+    for (const auto& [change, rounds, effect] :
+         {std::tuple{Add, 2, "E_buff_up"}, {Enhance, 5, "E_buff_up"}, {Weaken, 1, ""}, {Miss, 1, "E_miss"}}) {
+        const auto report = State(unit, 77, kStronger, change);
+        report->Times = rounds;
+        const BTNodePtr shown = Do<ActionBuffNormal>(Record<Msg::BuffReport>(report));
+        shown->Activate(stage);
+        shown->Tick();
+        EXPECT_EQ(Effects(unit), effect);
+        Play(*shown);
+        Pass(1);
+        EXPECT_EQ(unit.BuffComponent()->GetBuffDataByID(77)->Time(), rounds);
+    }
+}
+
+// A hero who breaks down, or grows beyond himself, says so himself.
+TEST_F(Playbacks, LetTheHeroSpeakHisMind) {
+    constexpr uint32_t kFear = 3005;  // a row of BuffBase
+    Begin();
+    const Unit& unit = *stage.Attacker->Units().front();
+    const auto report = State(unit, 77, StateKind::Crash, Msg::BuffReport::Types::EAlterType::Effect);
+    report->BuffID = kFear;
+    const BTNodePtr words = Do<ActionBuffNormal>(Record<Msg::BuffReport>(report));
+    words->Activate(stage);
+    words->Tick();
+    for (int frame = 0; frame < 30; ++frame) Pass(0.05f);
+    EXPECT_THAT(engine::VisibleText(CameraHelper::HudPopupCanvasRootGo),
+                testing::HasSubstr(BuffBaseManager::instance().Find(kFear)->FightDesc));
+    Play(*words);
+}
+
+// States change at the beginning of a round, of a turn, by what a unit does, and at the end.
+TEST_F(Playbacks, ShowTheStatesOfEveryPartOfARound) {
+    using enum StateKinds::StateKind;
+    Begin();
+    const Unit& unit = *stage.Defencer->Units().front();
+    const int64_t actor = stage.Attacker->Units().front()->UUID();
+    int64_t last = 0;
+    const auto next = [&] { return std::vector{State(unit, ++last, Weakened)}; };
+    Msg::RoundReport round;
+    Records::Add(round.Starts).Buffs = next();
+    round.Starts.front()->Buffs.front()->EffectReport = next();
+    for (const auto kind : {Msg::EOperType::Skill, Msg::EOperType::Item}) {
+        auto& action = Records::Add(round.Actions);
+        action.OwnerUUID = actor;
+        action.Buffs = next();
+        action.PressureBuffs = next();
+        action.OperaReport = std::make_shared<Msg::OperaReport>();
+        action.OperaReport->Oper = kind;
+        action.OperaReport->PressureBuffs = next();
+        if (kind == Msg::EOperType::Skill) {
+            action.OperaReport->SkillReport = Blow(actor, unit.UUID());
+            action.OperaReport->SkillReport->Targets.front()->Buffs = next();
+        } else {
+            action.OperaReport->ItemReport = std::make_shared<Msg::ItemOperReport>();
+            action.OperaReport->ItemReport->OwnerUUID = action.OperaReport->ItemReport->TargetUUID = actor;
+            action.OperaReport->ItemReport->Report = next();
+        }
+    }
+    Records::Add(round.Ends).Buffs = next();
+    Play(*BTRoundRptGenerate::GenerateRoundReportNode(round, 1));
+    for (int64_t id = 1; id <= last; ++id) EXPECT_TRUE(unit.BuffComponent()->GetBuffDataByID(id)) << id;
+    EXPECT_EQ(last, 11);
+}
+
 TEST_F(Playbacks, ShowAStateUntilItEnds) {
     Begin();
     const Unit& unit = *stage.Defencer->Units().front();
@@ -763,6 +987,16 @@ TEST_F(Playbacks, AnnounceWhatBefallsAUnit) {
             return round.Tick() == EBTResult::Success;
         }));
         EXPECT_EQ(name, one.name);
+
+        // What the state does later isn't announced again.
+        report->Type = Msg::BuffReport::Types::EAlterType::Effect;
+        BTSequence later;
+        BTBuffReportGenerate::GenerateBuffReportNode({report}, later);
+        later.Activate(stage);
+        later.Tick();
+        Frame();
+        EXPECT_EQ(Tip("CTTips"), "");
+        later.Clear();
     }
 }
 
@@ -785,27 +1019,31 @@ TEST_F(Playbacks, LetCloseViewsShowBothSides) {
     }
 }
 
-// A mark on the attacker says why he strikes again.
+// A mark says why somebody strikes again. It is gone after the strike.
 TEST_F(Playbacks, TellASecondStrikeFromAPursuit) {
     Begin();
     using enum Msg::TargetReport::Types::ETargetReportType;
     const Unit &striker = *stage.Attacker->Units().front(), &struck = *stage.Defencer->Units().front();
-    const auto has = [&striker](int mark) { return striker.BuffComponent()->IsExistBuffByType(mark); };
-    for (const auto kind : {DoubleHit, PursitHit}) {
+    const Unit& friendOfHis = *stage.Attacker->Units()[1];
+    for (const auto& [kind, mark, marked] : {std::tuple{DoubleHit, BTOperRptGenerate::kDoubleHit, &striker},
+                                             {PursitHit, BTOperRptGenerate::kPursitHit, &striker},
+                                             {RevengeHit, BTOperRptGenerate::kRevengeHit, &friendOfHis}}) {
         Msg::OperaReport action;
         action.Oper = Msg::EOperType::Skill;
         action.SkillReport = Blow(striker.UUID(), struck.UUID());
         action.SkillReport->Targets.front()->Report = {Blow(striker.UUID(), struck.UUID())};
-        action.SkillReport->Targets.front()->Report.front()->Targets.front()->Type = kind;
+        auto& second = *action.SkillReport->Targets.front()->Report.front()->Targets.front();
+        second.Type = kind;
+        second.SrcUUID = friendOfHis.UUID();
         const BTNodePtr round = BTOperRptGenerate::GenerateOperRptNode(action);
         round->Activate(stage);
         EXPECT_TRUE(Until([&] {
             Pass(0.05f);
             round->Tick();
-            return has(BTOperRptGenerate::kDoubleHit) || has(BTOperRptGenerate::kPursitHit);
+            return marked->BuffComponent()->IsExistBuffByType(mark);
         }));
-        EXPECT_EQ(has(BTOperRptGenerate::kDoubleHit), kind == DoubleHit);
-        round->Clear();
+        Play(*round);
+        EXPECT_EQ(marked->BuffComponent()->BuffCount(), 0);
     }
 }
 
@@ -830,6 +1068,61 @@ TEST_F(Playbacks, GiveEachKindOfBlowItsOwnWord) {
         ASSERT_FALSE(shown.empty()) << popup;
         EXPECT_THAT(shown.back()->Name(), testing::HasSubstr(popup));
     }
+}
+
+// Who drains blood from several enemies sees the sum.
+TEST_F(Playbacks, AddUpWhatABlowGivesBack) {
+    Begin();
+    using enum Msg::TargetReport::Types::ETargetReportType;
+    const Unit& striker = *stage.Attacker->Units().front();
+    for (const auto& [kind, effect] : {std::pair{SuckBlood, "E_drain"}, {Injury, "E_injury"}}) {
+        Msg::OperaReport action;
+        action.Oper = Msg::EOperType::Skill;
+        action.SkillReport = Blow(striker.UUID(), stage.Defencer->Units().front()->UUID());
+        const auto drain = Blow(striker.UUID(), striker.UUID());
+        drain->Targets.front()->Type = kind;
+        drain->Targets.front()->Value = std::make_shared<Msg::AlterValue>();
+        for (const int value : {30, 42}) {
+            auto& change = Records::Add(drain->Targets.front()->Value->AttriDatas);
+            change.AttriType = Msg::EAttributeType::Hp;
+            change.Type = kind == Injury ? Msg::EAttriDataType::Reduce : Msg::EAttriDataType::Increase;
+            change.Value = value;
+            change.Dvalue = 12;
+        }
+        action.SkillReport->Targets.front()->Report = {drain};
+        const BTNodePtr blow = BTOperRptGenerate::GenerateOperRptNode(action);
+        blow->Activate(stage);
+        std::string seen;
+        EXPECT_TRUE(Until([&] {
+            Pass(0.05f);
+            blow->Tick();
+            seen = Effects(striker);
+            return seen.find(effect) != std::string::npos;
+        }));
+        EXPECT_EQ(Number(), kind == Injury ? "HUD_Popup_Damage 24" : "HUD_Popup_AddHp 24");
+        EXPECT_EQ(striker.UnitAttrib().Hp, 42u);
+        Play(*blow);
+    }
+}
+
+// A unit that strikes back does so with its own skill, and its blow takes and causes what any other does.
+TEST_F(Playbacks, ShowWhatAStrikeBackDoes) {
+    Begin();
+    const Unit &striker = *stage.Attacker->Units().front(), &struck = *stage.Defencer->Units().front();
+    const auto blow = Blow(striker.UUID(), struck.UUID()), back = Blow(struck.UUID(), striker.UUID());
+    back->Targets.front()->Type = Msg::TargetReport::Types::ETargetReportType::CounterAttack;
+    back->Targets.front()->Buffs = {State(striker, 7, StateKind::Weakened)};
+    back->Targets.front()->Value = std::make_shared<Msg::AlterValue>();
+    auto& wound = Records::Add(back->Targets.front()->Value->AttriDatas);
+    wound.AttriType = Msg::EAttributeType::Hp;
+    wound.Type = Msg::EAttriDataType::Reduce;
+    wound.Value = 55;
+    wound.Dvalue = 45;
+    blow->Targets.front()->Report = {back};
+    stage.Skill = blow;
+    Play(*Do<ActionConnectExSkill>());
+    EXPECT_EQ(striker.UnitAttrib().Hp, 55u);
+    EXPECT_TRUE(striker.BuffComponent()->GetBuffDataByID(7));
 }
 
 TEST_F(Playbacks, SayThatABlowMisses) {
@@ -862,6 +1155,48 @@ TEST_F(Playbacks, RemoveWhomABlowKills) {
     EXPECT_FALSE(stage.Defencer->GetUnit(struck));
 }
 
+TEST_F(Playbacks, ShowHowUnitsComeAndGo) {
+    Begin();
+    Unit& dying = *stage.Defencer->Units()[1];
+    const BTNodePtr death = Do<ActionUnitDead>(dying.UUID(), EDeadType::Skill);
+    death->Activate(stage);
+    std::string seen;
+    for (int frame = 0; frame < 12; ++frame) {
+        Pass(0.05f);
+        death->Tick();
+        if (seen.empty()) seen = Effects(dying);
+    }
+    EXPECT_EQ(seen, kDeathEffect);
+    death->Clear();
+
+    // Who is called stands where the server says, among the others.
+    const auto call = std::make_shared<Msg::TargetReport>();
+    auto& partner = Records::Add(call->NewUnit);
+    partner.Uuid = 50;
+    partner.UnitId = 3001;
+    partner.UnitAttr = std::make_shared<Msg::UnitAttr>();
+    for (const auto& [id, place] : {std::pair{50, 1}, {6, 2}, {7, 3}, {8, 4}}) {
+        auto& index = Records::Add(call->FighterIndexs);
+        index.Uuid = id;
+        index.Index = place;
+    }
+    const BTNodePtr called = Do<ActioncallPartner>(stage.Defencer->Units()[0]->UUID(), Record<Msg::TargetReport>(call));
+    called->Activate(stage);
+    called->Tick();
+    ASSERT_EQ(stage.Defencer->Count(), 5);
+    EXPECT_EQ(stage.Defencer->Units()[1]->UUID(), 50);
+    EXPECT_EQ(Effects(*stage.Defencer->Units()[1]), PartnerEffect());
+    Play(*called);
+
+    const auto risen = std::make_shared<Msg::BattleUnitData>(partner);
+    const BTNodePtr birth = Do<ActionUnitBorn>(UnitData(risen));
+    birth->Activate(stage);
+    birth->Tick();
+    const Unit* unit = stage.Defencer->GetUnit(50);
+    ASSERT_TRUE(unit);
+    EXPECT_EQ(unit->AnimationComponent()->AnimationName(), "born");
+}
+
 // Both sides step and look towards each other.
 TEST_F(Playbacks, MoveTowardsTheOtherSide) {
     Begin();
@@ -878,6 +1213,8 @@ TEST_F(Playbacks, MoveTowardsTheOtherSide) {
         EXPECT_NEAR(actor.Position().x - before, isOurs ? 1 : -1, 0.01f);
         Play(*Do<ActionCameraView>(actor.UUID()));
         EXPECT_EQ(camera->EulerAngles().y > 180, isOurs);
+        Play(*Do<ActionCameraView>(int64_t{0}));
+        EXPECT_NEAR(std::remainder(camera->EulerAngles().y, 360), 0, 0.1f) << "nobody acts any more";
     }
 }
 
@@ -955,6 +1292,7 @@ TEST_F(Playbacks, KnowEverySkill) {
     for (const SkillBase& skill : SkillBaseManager::instance().Rows())
         EXPECT_TRUE(BTSkillDataMgr::GetBTSkillRootNode(skill.ID)) << skill.ID;
     for (const int state : {10, 20}) EXPECT_TRUE(BTSkillDataMgr::GetBTSkillRootNode(state));
+    EXPECT_NE(BTSkillDataMgr::SceneOfBuff(StateKind::Virtue), BTSkillDataMgr::SceneOfBuff(StateKind::Crash));
 }
 
 }  // namespace

@@ -1,9 +1,11 @@
 // Plays a dungeon run without its scene: the server's messages, also where they don't fit the run's state.
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
+#include "battle/hud/pages/FightMainWnd_Mission.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
+#include "battle/settlement/PveStartWnd.h"
 #include "battle/settlement/RewardWnd.h"
 #include "engine/journey/Sight.h"
 #include "framework/commands/Requests.h"
@@ -19,7 +21,10 @@
 #include "support/ServerFixture.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/MessageBoxWndCoolDown.h"
+#include "ui/boxes/TipsWnd.h"
 #include "world/builders/ProcedureTypes.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 
@@ -112,13 +117,130 @@ TEST_F(Runs, AreStillLedByAHeroWhoFell) {
     EXPECT_FALSE(Run().IsLeader());
 }
 
+// The party's windows list its members in their order, with the leader's mark and their health.
+TEST_F(Runs, KnowThePartyAsItIsNow) {
+    using enum Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
+    constexpr int kSkill = 101001;
+    const auto unit = [](int64_t uuid, uint32_t health = 100) {
+        auto data = std::make_shared<Msg::BattleUnitData>();
+        data->Uuid = uuid;
+        data->LeaderFlag = uuid == 1;
+        data->UnitAttr = std::make_shared<Msg::UnitAttr>();
+        data->UnitAttr->Hp = data->UnitAttr->MaxHp = health;
+        data->Skill = {std::make_shared<Msg::SkillData>()};
+        data->Skill.front()->SkillId = kSkill;
+        return data;
+    };
+    using Members = std::vector<std::shared_ptr<Msg::BattleUnitData>>;
+    const auto after = [](auto change, const Members& members, int64_t leader = 0) {
+        Say<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+            notice.UpdateType = change;
+            notice.LeaderId = leader;
+            notice.Data = members;
+        });
+        std::string party;
+        for (const auto& member : Run().UnitDatas())
+            party += engine::Format(" {0}{1}:{2}", member->Uuid, member->LeaderFlag ? "*" : "", member->UnitAttr->Hp);
+        return party;
+    };
+    Run().InitPveBattleInfo({1001, std::make_shared<Msg::MapInfo>(), {unit(1), unit(2), unit(3)}});
+    EXPECT_EQ(after(LeaderChange, {}, 2), " 1:100 2*:100 3:100");
+    EXPECT_EQ(after(MemberAdd, {unit(4), unit(3)}), " 1:100 2*:100 3:100 4:100");
+    EXPECT_EQ(after(MemberRemove, {unit(3)}), " 1:100 2*:100 4:100");
+    EXPECT_EQ(after(MemberFormation, {unit(4), unit(1), unit(2)}), " 4:100 1:100 2*:100");
+    EXPECT_EQ(after(MemberFixed, {unit(1, 60)}), " 4:100 1:60 2*:100");
+    Game::EventMgr().FireNow(FightingEvents::UpdateBattleUnitDataEvent{{unit(4, 30)}});
+    EXPECT_EQ(after(MemberDead, {unit(1)}), " 4:30 2*:100");
+
+    auto used = std::make_shared<Msg::SkillData>();
+    used->SkillId = kSkill;
+    used->InstanceCount = 5;
+    Game::EventMgr().FireNow(FightingCtrlEvents::UpdateOwnerSkillInfo{2, {used}});
+    EXPECT_EQ(Run().GetUnitDataByUUID(2)->Skill.front()->InstanceCount, 5);
+
+    Connect();
+    Run().ReqPveFormation({4, 3, 2, 1});
+    EXPECT_THAT(Asked<C2L_PveFormationCommand>().PlayerId, testing::ElementsAre(4, 3, 2, 1));
+}
+
+TEST_F(Runs, TellTheirAimAtTheBeginningAndOnTheWay) {
+    const auto map = std::make_shared<Msg::MapInfo>();
+    map->MapID = 102;
+    map->TreasureData = std::make_shared<Msg::TreasureData>();
+    struct Case {
+        int battle;
+        const char *title, *before, *after, *mark;
+    };
+    for (const Case& one : {Case{1001, "副本任务", "赢得战斗(<color=#ce6642>1/3</color>)",
+                                 "赢得战斗(<color=#57c9b5>3/3</color>)", "glyph_duel"},
+                            {1002, "副本任务", "探索房间(<color=#ce6642>1/4</color>)",
+                             "探索房间(<color=#57c9b5>3/4</color>)", "glyph_search"},
+                            {1012, "秘境第2层", "打赢秘境守卫(<color=#ce6642>1/3</color>)",
+                             "打赢秘境守卫(<color=#57c9b5>3/3</color>)", "glyph_duel"},
+                            {11001, "副本任务", "打赢宝藏的守卫(<color=#ce6642>1/3</color>)",
+                             "打赢宝藏的守卫(<color=#57c9b5>3/3</color>)", "glyph_duel"}}) {
+        const auto task = std::make_shared<Msg::TaskInfo>();
+        task->Count = 1;
+        task->MijingCurLevel = 2;
+        Run().InitPveBattleInfo(
+            {one.battle, one.battle == 11001 ? map : std::make_shared<Msg::MapInfo>(), {}, task, 2});
+        const auto* start = Open<PveStartWnd>();
+        EXPECT_EQ(TextOf(start, "MissionText"), one.before);
+        EXPECT_EQ(engine::VisibleLook(start->gameObject()->Find("MissionType")), one.mark);
+        const auto* page = Open<FightMainWnd_Mission>();
+        EXPECT_EQ(TextOf(page, "MysteryNum"), one.title);
+        EXPECT_EQ(TextOf(page, "MissionText"), one.before);
+        Say<L2C_PveNoticeUpdateInstanceInfoCommand>([](auto& notice) {
+            notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Task;
+            notice.TaskInfo = std::make_shared<Msg::TaskInfo>();
+            notice.TaskInfo->Count = 3;
+            notice.TaskInfo->IsFinish = true;
+        });
+        EXPECT_EQ(TextOf(page, "MissionText"), one.after);
+        Frame(1);
+        Frame(1);
+        EXPECT_FALSE(start->IsVisible());
+        Game::WindowsMgr().CloseWindow<FightMainWnd_Mission>();
+    }
+}
+
+TEST_F(Runs, TakeNothingAlongFromTheLastOne) {
+    Connect();
+    const auto begin = [] {
+        Run().InitPveBattleInfo({1001, std::make_shared<Msg::MapInfo>(), {}, std::make_shared<Msg::TaskInfo>(), 3});
+    };
+    begin();
+    Say<L2C_NoticeSettleInfoCommand>();
+    EXPECT_TRUE(Run().IsOver());
+    Run().isContinue = true;  // the player looks around further
+    begin();
+    EXPECT_FALSE(Run().IsSettled() || Run().isContinue);
+
+    // The next floor of a run has rests, powers and a map of its own.
+    for (const std::vector<int>& powers : {std::vector{3001}, {3001, 3005}}) {
+        Say<L2C_ChooseBuffListCommand>([&](auto& reply) { reply.BuffId = powers; });
+        EXPECT_EQ(Run().BuffId(), powers);
+    }
+    Say<L2C_NotifyOpenMapCommand>([](auto& notice) { notice.IsOpen = true; });
+    EXPECT_TRUE(Run().MapInfo()->IsOpenMap);
+    Say<L2C_NotifyPveEnterNextInstanceCommand>([](auto& notice) {
+        notice.InstanceID = 1002;
+        notice.MapInfo = std::make_shared<Msg::MapInfo>();
+        notice.CampCount = 1;
+    });
+    EXPECT_EQ(Run().BattleID(), 1002);
+    EXPECT_EQ(Run().CampLeftCount(), 1);
+    EXPECT_FALSE(Run().MapInfo()->IsOpenMap);
+}
+
 TEST_F(Runs, AskTheLeaderWhetherAnotherMayLead) {
     Connect();
     for (const bool isYes : {true, false}) {
         Say<L2C_NotifyLeaderCommand>([](auto& notice) { notice.ApplyName = "阿云"; });
         auto* box = Game::WindowsMgr().FindWindow<MessageBoxWndCoolDown>();
         ASSERT_TRUE(Until([&] { return box->IsVisible(); }));
-        EXPECT_THAT(engine::VisibleText(box->gameObject()), testing::HasSubstr("阿云"));
+        EXPECT_THAT(engine::VisibleText(box->gameObject()),
+                    testing::AllOf(testing::HasSubstr("阿云"), testing::HasSubstr("确定(15)")));
         isYes ? box->OnConfirm() : box->OnCancel();
         EXPECT_EQ(Asked<C2L_ReplyLeaderCommand>().Reply, isYes ? 0 : 1);
     }
@@ -130,6 +252,9 @@ TEST_F(Runs, LetTheHeroUseOneItemAtATime) {
     EXPECT_EQ(Asked<C2L_PveUseItemCommand>().Slot, 2);
     Say<L2C_PveUseItemCommand>();
     Run().ReqUseItem(3);  // too soon: nothing is sent
+    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
+    EXPECT_THAT(engine::VisibleText(Game::WindowsMgr().FindWindow<TipsWnd>()->gameObject()),
+                testing::HasSubstr("道具冷却中"));
     Run().ReqSettleInfo();
     Asked<C2L_SettleInfoCommand>();
 }
@@ -182,6 +307,42 @@ TEST_F(Runs, BeginAnewUnlessTheSceneTakesUpTheLast) {
     });
     EXPECT_FALSE(reenter.IsReenterPve());
     EXPECT_TRUE(isHeard());
+}
+
+// Who comes back finds everything as he left it. Who doesn't want to is not asked again.
+TEST_F(Runs, AreGivenUpOrTakenUpAsTheyWere) {
+    constexpr int64_t kHero = 1;
+    Say<L2C_EnterGameCommand>([](auto& reply) {
+        reply.CharacterData = std::make_shared<Msg::CharacterData>();
+        reply.CharacterData->PlayerId = kHero;
+    });
+    Connect();
+    const auto refuse = [] {
+        auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+        EXPECT_TRUE(box && Until([&] { return box->IsVisible(); }));
+        box->OnCancel();
+    };
+    Say<L2C_IsInPveBattleCommand>();
+    refuse();
+    Asked<C2L_CancelPveBattleCommand>();
+    Say<L2C_IsInPvpBattleCommand>();
+    refuse();
+    Asked<C2L_CancelPvpBattleCommand>();
+
+    Say<L2C_ReenterLastPveBattleCommand>([](auto& last) {
+        last.InstanceID = 1001;
+        last.MapInfo = std::make_shared<Msg::MapInfo>();
+        last.State = Msg::EPveBattleState::Fighting;
+        last.CampCount = 2;
+        last.TaskInfo = std::make_shared<Msg::TaskInfo>();
+        last.TaskInfo->Count = 1;
+        last.Teammates = {std::make_shared<Msg::BattleUnitData>()};
+        last.Teammates.front()->Uuid = kHero;
+        last.Teammates.front()->SetMode = Msg::SetModeType::Hosting;
+    });
+    EXPECT_EQ(Run().CampLeftCount(), 2);
+    EXPECT_EQ(Run().TaskInfo()->Count, 1);
+    EXPECT_EQ(Game::Get<FightingController>().Mode(), Msg::SetModeType::Hosting);
 }
 
 // A request goes on waiting while its answer waits in the BattleQueue, but not if the server has skipped the request.

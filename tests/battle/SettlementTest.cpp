@@ -9,8 +9,13 @@
 #include "engine/ui/Controls.h"
 #include "features/Bags.h"
 #include "features/inventory/TipsItemWnd.h"
+#include "features/modes/worldboss/WorldBossFinishWnd.h"
+#include "protocol/Chapter.h"
 #include "protocol/PVECommands.h"
+#include "protocol/WorldBossCommands.h"
+#include "support/Answers.h"
 #include "tables/catalogue/Characters.h"
+#include "tables/catalogue/Followers.h"
 #include "ui/boxes/TipsWnd.h"
 
 namespace VurHotfixRunTime {
@@ -64,14 +69,20 @@ TEST_F(Settlements, MoveStacksBetweenPackAndCarriage) {
     EXPECT_EQ(std::tuple(in.SrcBagTag, in.DesBagTag, in.SrcIdx), std::tuple(BagTag::Gharry, BagTag::Pack, 5));
 
     // The pack has no place for another kind of item.
-    Whole(BagTag::Pack, 1, {Slot(0, Piece(106001))});
+    Whole(BagTag::Pack, 1, {Slot(0, Piece(106001), 4)});
     Frame();
     Click(Cell(window, 1));
     for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
     EXPECT_THAT(engine::VisibleText(Game::WindowsMgr().FindWindow<TipsWnd>()->gameObject()),
                 testing::HasSubstr("背包已满"));
+    Whole(BagTag::Gharry, 8, {Slot(6, Piece(106001))});
+    Frame();
+    Click(Cell(window, 1));  // but more of the same joins its stack
+    EXPECT_EQ(Asked<C2L_ReqBagClickMoveCommand>().SrcIdx, 6);
+    Update({});
 
     // A long press on an item shows its tips and does not move it.
+    EXPECT_EQ(TextOf(Cell(window, 0), "Text_Num"), "4");
     Press(Cell(window, 0));
     for (int frame = 0; frame < 6; ++frame) Frame(0.1f);
     engine::Input::Release();
@@ -80,8 +91,10 @@ TEST_F(Settlements, MoveStacksBetweenPackAndCarriage) {
     Game::WindowsMgr().Close(tips);
 
     Whole(BagTag::Gharry, 8, {});
+    Whole(BagTag::Pack, 1, {});
     Frame();
     EXPECT_FALSE(window->gameObject()->Find("AutoFilter")->ActiveSelf());
+    EXPECT_EQ(TextOf(Cell(window, 0), "Text_Num"), "") << "what was taken out is gone";
     Click(window->gameObject()->Find("Button_Exit"));
     Asked<C2L_BagSettleCommand>();
     EXPECT_FALSE(window->IsVisible());
@@ -108,6 +121,35 @@ TEST_F(Settlements, OpenTheWindowThatFits) {
         EXPECT_EQ(window->Find("Success")->ActiveSelf(), one.status == Status::IsSuccess);
         EXPECT_EQ(window->Find("Fail")->ActiveSelf(), one.status != Status::IsSuccess);
     }
+}
+
+// Cards that the player has bought add places to the pack, each with its card's mark.
+TEST_F(Settlements, MarkThePlacesThatCardsAdd) {
+    const Answers cards(Features::IsCardActive, [](int card) { return card == 1 || card == 3; });
+    Whole(BagTag::Pack, 24, {});
+    Whole(BagTag::Gharry, 8, {Slot(0, Piece(106002))});
+    const auto* window = Open<TipsFinishWnd>();
+    std::string marks;
+    for (int cell = 0; cell < 25; ++cell) {
+        const engine::Node* mark = Cell(window, cell)->Find("Week");
+        const std::string look = mark->ActiveSelf() ? engine::VisibleLook(mark) : "";
+        marks += look == "art_zhou" ? 'w' : look == "art_forevet" ? 'e' : look.empty() ? '.' : '?';
+    }
+    EXPECT_EQ(marks, "................wweeeeee.");
+}
+
+// Special things need no room. They may come while the loot is already shown.
+TEST_F(Settlements, ListSpecialThingsApart) {
+    const auto* window = Open<TipsFinishWnd>();
+    engine::Node* special = window->gameObject()->Find("SpecialScrollView");
+    EXPECT_FALSE(special->ActiveSelf());
+    EXPECT_TRUE(window->gameObject()->Find("NotGet")->ActiveSelf());
+    Say<L2C_RspItemSysPackCopyInfo>([](auto& push) { push.Items = {Reward(106105, 3), Reward(108001)}; });
+    Frame();
+    EXPECT_TRUE(special->ActiveSelf());
+    EXPECT_FALSE(window->gameObject()->Find("NotGet")->ActiveSelf());
+    EXPECT_EQ(special->Find("Content")->ChildCount(), 2u);
+    EXPECT_EQ(TextOf(special->Find("Content"), "Text_Num"), "3");
 }
 
 // When the player asks at the last moment to go back into the run, the window waits for the answer.
@@ -151,11 +193,107 @@ TEST_F(Settlements, AddUpWhatTheFloorsOfARealmHaveBrought) {
     EXPECT_THAT(merged, ElementsAre(std::pair(kMap, 1), std::pair(kCabbage, 5), std::pair(kTorch, 5)));
 }
 
+TEST_F(Settlements, TellHowFarTheRealmWent) {
+    const auto notice = std::make_shared<Msg::L2C_NoticeMijingSettleInfo>();
+    notice->CurrentLevel = 7;
+    notice->HistoryBestLevel = 12;
+    notice->Info = Settled()->Info;
+    for (const bool isCleared : {true, false}) {
+        notice->Items = Settled()->ItemData;
+        if (!isCleared) notice->Items.clear();
+        engine::Node* window = Open<PveMysteryFinishWnd>(notice)->gameObject();
+        EXPECT_EQ(TextOf(window, "PresentLevelNum"), "本次到达：7层");
+        EXPECT_EQ(TextOf(window, "HistoryLevelNum"), "历史最高：12层");
+        EXPECT_EQ(window->Find("Success")->ActiveSelf(), isCleared);
+        EXPECT_EQ(window->Find("Fail")->ActiveSelf(), !isCleared);
+        const auto& rewards = window->Find("Reward")->Find("Content")->Children();
+        EXPECT_EQ(std::ranges::count_if(rewards, &engine::Node::ActiveSelf), isCleared ? 2 : 0);
+        EXPECT_EQ(window->Find("PlayerContent")->ChildCount(), 1u);
+    }
+}
+
+TEST_F(Settlements, OfASweepEndWithTheLoot) {
+    Connect();
+    const auto reply = std::make_shared<Msg::L2C_PveBattleFast>();
+    reply->Info = Settled()->Info;
+    reply->ItemData = Settled()->ItemData;
+    auto* window = Open<FastInstanceFinishWnd>(reply);
+    Asked<C2L_ReqBagGatherCommand>();
+    engine::Node* rewards = window->gameObject()->Find("Reward")->Find("Content");
+    EXPECT_EQ(rewards->ChildCount(), 2u);
+    EXPECT_EQ(TextOf(rewards->Child(1), "Text_Num"), "2");
+    EXPECT_EQ(TextOf(window->gameObject()->Find("PlayerContent"), "LvlText"), "1");
+    Click(window->gameObject()->Find("Button_Exit"));
+    Asked<C2L_BagSettleCommand>();
+    EXPECT_FALSE(window->IsVisible());
+}
+
+// The player may leave early: then the window opens before the results are known.
+TEST_F(Settlements, OfABossTellTheDamageOnceItIsKnown) {
+    Connect();
+    auto* window = Open<WorldBossFinishWnd>(BossSettlement());
+    EXPECT_FALSE(window->gameObject()->Find("Text_tips")->ActiveSelf());
+    EXPECT_FALSE(window->gameObject()->Find("Reward")->ActiveSelf());
+
+    BossSettlement result;
+    result.isTold = true;
+    result.damage = 1843;
+    result.members = {{.unitId = 1010, .level = 5, .skinId = 1, .learned = 20, .known = 30},
+                      {.unitId = 2001, .level = 2, .learned = 10, .known = 15}};
+    result.items = {Reward(106001, 2), Reward(106002, 3)};
+    Open<WorldBossFinishWnd>(result);
+    EXPECT_EQ(TextOf(window, "Text_tips"), "本次对世界首领造成伤害：1843");
+    EXPECT_TRUE(window->gameObject()->Find("Text_tips")->ActiveSelf());
+    EXPECT_TRUE(window->gameObject()->Find("Reward")->ActiveSelf());
+    EXPECT_EQ(window->gameObject()->Find("RewardContent")->ChildCount(), 2u);
+    const engine::Node* rows = window->gameObject()->Find("RetinueContent");
+    struct Case {
+        const char *level, *experience, *frame, *face;
+        float known;
+        int needed;
+    };
+    size_t row = 0;
+    for (const Case& one :
+         {Case{"5", "+20", "headkuang2", "head_1010_1", 50, PlayerAttributeBaseManager::instance().Find(1010, 6)->Exp},
+          {"2", "+10", "head_frame_2", "head_2001", 25, RetinueAttributeBaseManager::instance().Find(2001, 3)->Exp}}) {
+        engine::Node* member = rows->Child(row++);
+        EXPECT_EQ(TextOf(member, "LvlText"), one.level);
+        EXPECT_EQ(TextOf(member, "ExpText"), one.experience);
+        const std::string look = std::string(one.frame) + " " + one.face;
+        EXPECT_TRUE(Until([&] { return engine::VisibleLook(member->Find("Bg")) == look; })) << look;
+        EXPECT_FLOAT_EQ(member->Find("Exp")->Get<engine::Slider>()->Value(),
+                        one.known / static_cast<float>(one.needed));
+    }
+    Click(window->gameObject()->Find("Button_Exit"));
+    Asked<C2L_LeaveWbCommand>();
+}
+
+TEST_F(Settlements, TellTheTaxOfThisRunOnly) {
+    static Features::GuildTax sTax;
+    const Answers tax(Features::GetGuildWarTax, [] { return sTax; });
+    const Answers clear(Features::ClearGuildWarTax, [] { sTax = {}; });
+    const auto* window = Open<PveInstanceFinishWnd>(Settled());
+    sTax = {"归雁", 30};
+    Game::EventMgr().FireNow(GuildWarTaxEvent{});
+    EXPECT_EQ(TextOf(window, "ContributionText"), "已向公会【归雁】缴纳税收：30");
+    Game::WindowsMgr().CloseWindow<PveInstanceFinishWnd>();
+    Open<PveInstanceFinishWnd>(Settled());
+    EXPECT_EQ(TextOf(window, "ContributionText"), "");
+}
+
 TEST_F(Settlements, OfferTheWayBackOnce) {
     Connect();
     const auto notice = Settled();
     notice->TimeStamp = HeartBeatController::MSecond() + 60'000;
+    notice->Info[0]->IsLeader = true;
+    notice->Info.emplace_back(std::make_shared<Msg::MembersSettleInfo>())->RoleId = 2001;
     auto* offer = Open<PveInstanceFinishWnd_Countdown>(notice);
+    EXPECT_EQ(TextOf(offer, "CountdownText"), "59秒后进入结算");
+    const engine::Node* team = offer->gameObject()->Find("TeamInfo");
+    for (const auto& [place, face] : {std::pair{0u, "head_1010"}, {1u, "head_2001"}}) {
+        EXPECT_TRUE(Until([&] { return engine::VisibleLook(team->Child(place)->Find("UnitIcon")) == face; })) << face;
+        EXPECT_EQ(team->Child(place)->Find("TeamMaster")->ActiveSelf(), place == 0);
+    }
     for (int press = 0; press < 2; ++press) Click(offer->gameObject()->Find("Button_Back2Pve"));
     Asked<C2L_Back2PveCommand>();
 
@@ -182,6 +320,7 @@ TEST_F(Settlements, TellHowEachMemberFared) {
     hero.Level = 5;
     hero.AddExp = 70;
     hero.CurrentExp = 50;
+    hero.SkinId = 1;
     Member& follower = *notice->Info.emplace_back(std::make_shared<Member>());
     follower.RoleId = 2001;
     follower.MemberType = Member::Types::MemberType::Follow;
@@ -189,6 +328,7 @@ TEST_F(Settlements, TellHowEachMemberFared) {
     follower.Level = 2;
     follower.AddExp = 40;
     engine::Node* rows = Open<PveInstanceFinishWnd>(notice)->gameObject()->Find("PlayerContent");
+    const float needed = static_cast<float>(PlayerAttributeBaseManager::instance().Find(1010, 5)->Exp);
     const auto bar = [&](size_t row) { return rows->Child(row)->Find("Bar")->Get<engine::Slider>()->Value(); };
     for (const auto& [row, name, level, experience] : {std::tuple{0u, "阿雾", "5", "+70"}, {1u, "阿灰", "2", "+40"}}) {
         EXPECT_EQ(TextOf(rows->Child(row), "NameText"), name);
@@ -196,22 +336,31 @@ TEST_F(Settlements, TellHowEachMemberFared) {
         EXPECT_EQ(TextOf(rows->Child(row), "ExpText"), experience);
         EXPECT_EQ(rows->Child(row)->Find("Leader")->ActiveSelf(), row == 0);
         EXPECT_EQ(rows->Child(row)->Find("Dead")->ActiveSelf(), row == 1);
+        const auto look = [&](const char* part) { return engine::VisibleLook(rows->Child(row)->Find(part)); };
+        EXPECT_TRUE(Until([&] { return look("HeadIcon") == (row ? "head_2001" : "head_1010_1"); }));
+        EXPECT_THAT(look("Exp"), testing::StartsWith(row ? "follower_row_2" : "exp_bg2"));
         const float before = bar(row);
+        EXPECT_GE(before, row == 0 ? 50 / needed : 0) << "it begins with what he had";
         for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
         EXPECT_GT(bar(row), before) << "it fills while the player looks";
     }
     for (int second = 0; second < 3; ++second) Frame(1);
-    const float needed = static_cast<float>(PlayerAttributeBaseManager::instance().Find(1010, 5)->Exp);
     EXPECT_FLOAT_EQ(bar(0), (50 + 70) / needed);
 }
 
 TEST_F(Settlements, ShowWhatWasFoundForAWhile) {
-    const RewardWnd::Received found{Reward(101001, 5), Reward(106001, 2)};
+    constexpr int kCopper = 101001, kGold = 101002, kExperience = 101004;
+    const RewardWnd::Received found{Reward(kCopper, 5), Reward(106001, 2), Reward(kGold, 8), Reward(kCopper, 4)};
     auto* window = Open<RewardWnd>(found);
-    EXPECT_EQ(TextOf(window, "GoldText"), "x 5");
-    EXPECT_FALSE(window->gameObject()->Find("Exp")->ActiveSelf());
-    Open<RewardWnd>(RewardWnd::Received{Reward(101001, 5)});  // copper alone also counts as found
-    EXPECT_FALSE(window->gameObject()->Find("NoItem")->ActiveSelf());
+    const auto isShown = [window](const char* part) { return window->gameObject()->Find(part)->ActiveInHierarchy(); };
+    EXPECT_EQ(TextOf(window, "GoldText"), "x 9");
+    EXPECT_TRUE(isShown("Gold") && !isShown("Exp"));
+    EXPECT_EQ(window->gameObject()->Find("ItemGrid")->ChildCount(), 2u) << "gold is shown like a thing";
+    Open<RewardWnd>(RewardWnd::Received{Reward(kCopper, 5)});  // copper alone also counts as found
+    EXPECT_TRUE(isShown("Gold") && !isShown("NoItem") && !isShown("ItemGrid"));
+    Open<RewardWnd>(RewardWnd::Received{Reward(kExperience, 70)});
+    EXPECT_TRUE(isShown("Exp") && !isShown("Gold"));
+    EXPECT_EQ(TextOf(window, "ExpText"), "x 70");
     Open<RewardWnd>(RewardWnd::Received{});  // shown again: the earlier rewards are gone
     EXPECT_FALSE(window->gameObject()->Find("Gold")->ActiveSelf());
     EXPECT_TRUE(window->gameObject()->Find("NoItem")->ActiveSelf());

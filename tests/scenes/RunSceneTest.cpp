@@ -2,6 +2,9 @@
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainBaseWnd.h"
+#include "battle/hud/FightMainWndEvents.h"
+#include "battle/hud/FormationWnd.h"
+#include "battle/hud/tips/UseTipsWnd.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/settlement/PveInstanceFinishWnd.h"
 #include "battle/settlement/PveInstanceFinishWnd_Countdown.h"
@@ -18,7 +21,10 @@
 #include "protocol/PVECampCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
+#include "rules/StateKind.h"
 #include "scenes/dungeon/PVEGameBuilder.h"
+#include "scenes/dungeon/camp/PveCampController.h"
+#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "scenes/dungeon/objects/AttrTestChooseWnd.h"
 #include "scenes/dungeon/objects/DivinationWnd.h"
 #include "scenes/dungeon/objects/PveChooseWnd.h"
@@ -30,11 +36,13 @@
 #include "support/ServerFixture.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Scenes.h"
+#include "tables/catalogue/Skills.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
 #include "world/ExtraParams.h"
 #include "world/camera/CameraHelper.h"
+#include "world/hud/UnitHudFlagComponent.h"
 #include "world/units/Unit.h"
 
 namespace VurHotfixRunTime {
@@ -158,6 +166,33 @@ protected:
         do asked = NextRequest().first;
         while (asked && asked != kOpcode<Command>);
         EXPECT_TRUE(asked);
+    }
+
+    // Returns all requests of this kind that the server has not read yet, and drops the others.
+    template <class Command>
+    std::vector<typename Command::Message> Sent() {
+        SendCommand<C2L_SettleInfoCommand>();  // marks the end
+        std::vector<typename Command::Message> sent;
+        for (auto [asked, body] = NextRequest(); asked && asked != kOpcode<C2L_SettleInfoCommand>;
+             std::tie(asked, body) = NextRequest())
+            if (asked == kOpcode<Command>) sent.emplace_back().MergeFrom(body);
+        return sent;
+    }
+    static void SetMode(Msg::SetModeType mode) { Game::Get<FightingController>().OnSetMode(EProcedureType::Pve, mode); }
+    // Gives the hero a pack with one piece of each item, in these places.
+    static void Carry(const std::vector<std::pair<int, int>>& placesAndItems) {
+        ReceiveCommand<C2L_RspBagCommand>([&](auto& reply) {
+            reply.BagTag = Msg::BagTag::Pack;
+            reply.Bag = std::make_shared<Msg::Bag>();
+            reply.Bag->CurSize = 4;
+            for (const auto& [place, item] : placesAndItems) {
+                auto& slot = *reply.Bag->Info.emplace_back(std::make_shared<Msg::Slot>());
+                slot.Index = place;
+                slot.Count = 1;
+                slot.Item = std::make_shared<Msg::Item>();
+                slot.Item->ItemId = item;
+            }
+        });
     }
 
     // Tells the client that the leader has touched an object, and returns the window that now asks the whole team.
@@ -364,6 +399,46 @@ TEST_F(RunScene, StandsInARowAgainAfterTheCamp) {
     EXPECT_EQ(places(), before);
 }
 
+// A camp skill tells who used it. A meal is chosen for somebody: whoever may get it glows until it is eaten or put
+// away.
+TEST_F(RunScene, TellsWhoDoesWhatInTheCamp) {
+    constexpr int kSkill = 101011, kFollower = 4;
+    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
+    Say<L2C_NotifyPveCampStartCommand>([](auto& notice) {
+        notice.ActionPoint = 12;
+        notice.Skill = {std::make_shared<Msg::SkillData>()};
+        notice.Skill.front()->SkillId = kSkill;
+        notice.Skill.front()->BattleCount = 2;
+    });
+    Settle();
+    Say<L2C_PveCampUseSkillCommand>([](auto& reply) {
+        reply.SkillId = kSkill;
+        reply.ActionPoint = 9;
+        reply.SkillUseCount = 1;
+    });
+    EXPECT_EQ(Game::Get<PveCampController>().ActionPoint, 9);
+    EXPECT_EQ(Game::Get<PveCampController>().CampSkillList.front()->BattleCount, 1);
+    Say<L2C_NotifyPveCampOperCommand>([](auto& notice) {
+        notice.Uuid = kFollower;
+        notice.SkillId = kSkill;
+    });
+    const Unit& follower = *scene.Party().GetUnit(kFollower);
+    EXPECT_THAT(engine::VisibleText(CameraHelper::HudPopupCanvasRootGo),
+                testing::AllOf(testing::HasSubstr(follower.Name()),
+                               testing::HasSubstr(SkillBaseManager::instance().Find(kSkill)->Name)));
+
+    Carry({{0, 106101}});
+    Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{0});
+    const auto glows = [&] {
+        return follower.HudFlagComponent()->Flag()->Instance()->Find("Image_Highlight")->ActiveSelf();
+    };
+    Play(0.5f);
+    EXPECT_TRUE(glows());
+    Game::WindowsMgr().CloseWindow<UseTipsWnd>();
+    Play(0.2f);
+    EXPECT_FALSE(glows());
+}
+
 TEST_F(RunScene, AsksNobodyAnyMoreWhenTheLeaderGoesOn) {
     using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
     Asked<TriggerSceneObjWnd>(Direct);
@@ -456,14 +531,17 @@ TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
 // Each player of the party may change his choice until the vote ends.
 TEST_F(RunScene, CountsTheLastChoiceAlsoWhenTheFirstIsNotAnswered) {
     Connect();
-    Say<L2C_NoticeTriggerMapObjCommand>([](auto& notice) {
-        notice.ClearType = Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Choose;
-        notice.MapObjectID = 1;
-        notice.TopicId = TopicBaseManager::instance().Rows().front().ID;
-        notice.TimeStamp = HeartBeatController::MSecond() + 30'000;
-        for (const int id : {1, 2, 3})
-            notice.ChooseItem.emplace_back(std::make_shared<Msg::ChooseItem>())->ChooseId = id;
-    });
+    const auto ask = [] {
+        Say<L2C_NoticeTriggerMapObjCommand>([](auto& notice) {
+            notice.ClearType = Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Choose;
+            notice.MapObjectID = 1;
+            notice.TopicId = TopicBaseManager::instance().Rows().front().ID;
+            notice.TimeStamp = HeartBeatController::MSecond() + 30'000;
+            for (const int id : {1, 2, 3})
+                notice.ChooseItem.emplace_back(std::make_shared<Msg::ChooseItem>())->ChooseId = id;
+        });
+    };
+    ask();
     ASSERT_TRUE(IsShown<PveChooseWnd>());
     Play(1);
     engine::Node* options = Game::WindowsMgr().FindWindow<PveChooseWnd>()->gameObject()->Find("ChoiceView");
@@ -487,6 +565,13 @@ TEST_F(RunScene, CountsTheLastChoiceAlsoWhenTheFirstIsNotAnswered) {
     choose(0);
     count(3, true);
     EXPECT_TRUE(options->Child(2)->Find("Select")->ActiveSelf()) << "the last one came too late";
+
+    // The next question has nothing of this one.
+    Game::WindowsMgr().CloseWindow<PveChooseWnd>();
+    ask();
+    Play(1);
+    for (const auto& option : options->Children()) EXPECT_FALSE(option->Find("Select")->ActiveSelf());
+    EXPECT_FALSE(options->Parent()->Find("ChoiceBg")->ActiveSelf());
 }
 
 // Late loot opens no window: the settlement lists it.
@@ -501,8 +586,10 @@ TEST_F(RunScene, LootThatIsToldAfterTheSettlementDoesNotCoverIt) {
     ASSERT_TRUE(IsShown<RewardWnd>());
     Game::WindowsMgr().CloseWindow<RewardWnd>();
     Settle();
+    const auto* order = Open<FormationWnd>();
     Say<L2C_NoticeSettleInfoCommand>();
     ASSERT_TRUE(Until([this] { return IsShown<PveInstanceFinishWnd>(); }));
+    EXPECT_FALSE(order->IsVisible()) << "it closes what is open";
     find();
     EXPECT_FALSE(IsShown<RewardWnd>());
     EXPECT_TRUE(IsShown<PveInstanceFinishWnd>());
@@ -568,35 +655,95 @@ TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
     }
 }
 
-// A hero who is full eats nothing of what he carries. What he eats is where he carries it.
+// A hero who is full eats nothing of what he carries. When he is hungry, he eats the simplest food first.
 TEST_F(RunScene, LetsTheHeroEatWhenHeIsHungryAndPlaysByItself) {
-    constexpr int kPorridge = 106101, kPlace = 2;
-    ReceiveCommand<C2L_RspBagCommand>([&](auto& reply) {
-        reply.BagTag = Msg::BagTag::Pack;
-        reply.Bag = std::make_shared<Msg::Bag>();
-        reply.Bag->CurSize = 4;
-        auto& slot = *reply.Bag->Info.emplace_back(std::make_shared<Msg::Slot>());
-        slot.Index = kPlace;
-        slot.Count = 1;
-        slot.Item = std::make_shared<Msg::Item>();
-        slot.Item->ItemId = kPorridge;
-    });
+    constexpr int kPorridge = 106101, kStew = 106111, kPlace = 2;
+    Carry({{0, kStew}, {kPlace, kPorridge}});
     Connect();
     auto& hero = scene.Party().GetUnit(kOwn)->UnitAttrib();
     hero.MaxSatiation = 100;
     for (const uint32_t satiation : {90u, 40u}) {
         hero.Satiation = satiation;
-        Game::Get<FightingController>().OnSetMode(EProcedureType::Pve, Msg::SetModeType::Hosting);
+        SetMode(Msg::SetModeType::Hosting);
         Play(1);
-        Game::Get<FightingController>().OnSetMode(EProcedureType::Pve, Msg::SetModeType::SemiManual);
-        SendCommand<C2L_SettleInfoCommand>();
+        SetMode(Msg::SetModeType::SemiManual);
         std::vector<int> eaten;
-        for (auto [asked, body] = NextRequest(); asked && asked != kOpcode<C2L_SettleInfoCommand>;
-             std::tie(asked, body) = NextRequest()) {
-            Msg::C2L_PveUseItem meal;
-            if (asked == kOpcode<C2L_PveUseItemCommand> && meal.MergeFrom(body)) eaten.push_back(meal.Slot);
-        }
+        for (const auto& meal : Sent<C2L_PveUseItemCommand>()) eaten.push_back(meal.Slot);
         EXPECT_EQ(eaten, satiation < 50 ? std::vector{kPlace} : std::vector<int>());
+    }
+}
+
+// A run that plays by itself opens what lies about, and leaves a room only when its enemies are beaten.
+TEST_F(RunScene, ExploresByItself) {
+    constexpr int kCrate = 20, kBag = 22;  // rows of SceneObjectBase
+    const auto& things = Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles;
+    things[0]->SceneObjectID = kCrate;
+    things[1]->SceneObjectID = kBag;
+    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide ends the automatic run
+    Connect();
+    SetMode(Msg::SetModeType::Hosting);
+    for (const size_t thing : {0u, 1u}) {
+        Play(thing ? 2 : 1);
+        const auto touched = Sent<C2L_TriggerMapObjCommand>();
+        ASSERT_FALSE(touched.empty()) << thing;
+        EXPECT_EQ(touched.front().MapObjectID, things[thing]->MapObjectID);
+        Say<L2C_TriggerMapObjCommand>();
+        things[thing]->IsDestroy = true;
+    }
+    Play(3);
+    EXPECT_TRUE(Sent<C2L_EnterRoadCommand>().empty()) << "the enemy still stands";
+    things[2]->IsDestroy = true;
+    Say<L2C_TriggerMapObjCommand>();
+    Play(3);
+    EXPECT_FALSE(Sent<C2L_EnterRoadCommand>().empty());
+}
+
+// What costs money is left to the player. A guide that has something to show ends the automatic run.
+TEST_F(RunScene, DecidesByItselfWhatCostsNothing) {
+    using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
+    constexpr int kMerchant = 70;  // a row of SceneObjectBase
+    const auto& things = Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles;
+    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide ends the automatic run
+    Connect();
+    SetMode(Msg::SetModeType::Hosting);
+    Asked<TriggerSceneObjWnd>(Direct);
+    ASSERT_TRUE(IsShown<TriggerSceneObjWnd>());
+    Play(2);
+    EXPECT_EQ(Sent<C2L_ClearupMapObjCommand>().size(), 1u);
+    EXPECT_FALSE(IsShown<TriggerSceneObjWnd>());
+    Say<L2C_ClearupMapObjCommand>();
+    things[0]->SceneObjectID = kMerchant;
+    Asked<Tips_MysteryMerchantWnd>(Store);
+    Play(2);
+    EXPECT_TRUE(Sent<C2L_ClearupMapObjCommand>().empty());
+    EXPECT_TRUE(IsShown<Tips_MysteryMerchantWnd>());
+    Game::WindowsMgr().CloseWindow<Tips_MysteryMerchantWnd>();
+
+    Open<RewardWnd>(RewardWnd::Received{});
+    Play(2);
+    EXPECT_FALSE(IsShown<RewardWnd>()) << "he has seen them";
+    Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchedResetTouch{});
+    EXPECT_EQ(Game::Get<FightingController>().Mode(), Msg::SetModeType::SemiManual);
+}
+
+TEST_F(RunScene, OpensAThingOnlyWhenThePlayerWantsTo) {
+    using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
+    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
+    Connect();
+    for (const auto& [kind, button, isWanted] : {std::tuple{Direct, "Button_False", false},
+                                                 {Direct, "Button_True", true},
+                                                 {Fight, "Button_False", false},
+                                                 {Fight, "Button_Fight", true}}) {
+        engine::Node* question = Asked<TriggerSceneObjWnd>(kind)->gameObject();
+        Play(0.5f);
+        EXPECT_EQ(TextOf(question, "NameText"), "铁箱");
+        EXPECT_EQ(question->Find("Button_True")->ActiveSelf(), kind == Direct);
+        EXPECT_EQ(question->Find("Button_Fight")->ActiveSelf(), kind == Fight);
+        Click(question->Find(button));
+        EXPECT_FALSE(IsShown<TriggerSceneObjWnd>());
+        const auto sent = Sent<C2L_ClearupMapObjCommand>();
+        EXPECT_EQ(sent.size(), isWanted ? 1u : 0u) << button;
+        if (isWanted) Say<L2C_ClearupMapObjCommand>();
     }
 }
 
@@ -641,9 +788,16 @@ TEST_F(RunScene, ExplainsPressureWhenItIsFirstFelt) {
         auto fear = notice.PressureBuffs.emplace_back(std::make_shared<Msg::BuffReport>());
         fear->TargetUUID = kOwn;
         fear->BuffID = kPanic;
+        fear->ResultType = StateKind::Fright;
+        fear->Type = Msg::BuffReport::Types::EAlterType::Effect;
+        fear->Value = std::make_shared<Msg::AlterValue>();
+        auto& pressure = *fear->Value->AttriDatas.emplace_back(std::make_shared<Msg::AttriData>());
+        pressure.AttriType = Msg::EAttributeType::Pressure;
+        pressure.Value = 15;
     });
     for (int second = 0; second < 20 && !guide.IsGuideing(); ++second) Play(1);
     EXPECT_EQ(guide.ActionGuideType(), EActionGuideType::Pressure);
+    EXPECT_EQ(scene.Party().GetUnit(kOwn)->UnitAttrib().Pressure, 15u);
 }
 
 }  // namespace VurHotfixRunTime

@@ -7,6 +7,7 @@
 #include "features/home/BuildingWnd.h"
 #include "features/hub/BuildingNames.h"
 #include "features/stories/TalkWnd.h"
+#include "features/tasks/TaskEvent.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/PetCommands.h"
@@ -95,7 +96,8 @@ TEST_F(Town, EveningFallsAndDayReturns) {
     EXPECT_LT(engine::Opacity(evening), 0.05f);
 }
 
-TEST_F(Town, IsRebuiltForANewLevelOnly) {
+TEST_F(Town, IsRebuiltForANewLevelOrChapterOnly) {
+    constexpr int kMainTask = 101, kErrand = 201;  // rows of TaskBase
     EnterGame(5);
     Pass(0.3f);
     const auto forge = [] {
@@ -120,6 +122,11 @@ TEST_F(Town, IsRebuiltForANewLevelOnly) {
     ASSERT_TRUE(after);
     tell(Msg::EMdfCharDataFlag::Vp);
     EXPECT_TRUE(after);
+    for (const auto& [task, isOfMainLine] : {std::pair{kErrand, false}, {kMainTask, true}}) {
+        Game::EventMgr().FireNow(TaskEvent::TaskDoneEvent{task});
+        Pass(0.1f);
+        EXPECT_EQ(!after, isOfMainLine);
+    }
 }
 
 TEST_F(Town, AClosedBuildingTellsWhatItTakes) {

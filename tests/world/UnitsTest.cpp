@@ -295,6 +295,22 @@ TEST_F(Units, TheirPlatesTellThePlayerAndTheLeaderFromOthers) {
     }
 }
 
+// A plate goes from unit to unit: the next one has nothing of the last.
+TEST_F(Units, EachHasAPlateOfItsOwn) {
+    const auto leader = UnitHelper::CreateUnitByID(kGuard, 5);
+    leader->HudInfoComponent()->SetIsLeader(true);
+    leader->HudInfoComponent()->Link(true);
+    leader->HudInfoComponent()->EnablemHpBar(false);
+    leader->BuffComponent()->AddBuff(1, 1, StateKind::Stunned, 3, {}, 0);
+    leader->Dispose();
+    const auto next = UnitHelper::CreateUnitByID(kGuard, 6);
+    Node* plate = next->HudInfoComponent()->HudInfo()->Instance();
+    std::string parts;
+    for (const char* part : {"Leader", "Link", "Buff0", "Slider_Hp", "Slider_Pressure"})
+        if (plate->Find(part)->ActiveSelf()) parts += std::string(part) + " ";
+    EXPECT_EQ(parts, "Slider_Hp Slider_Pressure ");
+}
+
 // The group keeps its other units when a notice names only those who came, left or died.
 TEST_F(Units, TheGroupFollowsTheServersNotices) {
     using Type = Msg::L2C_NoticeUpdateMembers::Types::UpdateType;

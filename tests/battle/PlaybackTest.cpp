@@ -943,6 +943,7 @@ TEST_F(Playbacks, ShowAStateUntilItEnds) {
         EXPECT_EQ(unit.BuffComponent()->IsExistBuffByType(StateKind::Stunned), change == Add);
         EXPECT_EQ(unit.BuffComponent()->IsExistBuffKeepEffect(StateKind::Stunned), change == Add)
             << "its lasting effect";
+        EXPECT_EQ(Effects(unit), change == Add ? "E_stun" : "");
     }
 }
 
@@ -1175,7 +1176,7 @@ TEST_F(Playbacks, ShowHowUnitsComeAndGo) {
     partner.Uuid = 50;
     partner.UnitId = 3001;
     partner.UnitAttr = std::make_shared<Msg::UnitAttr>();
-    for (const auto& [id, place] : {std::pair{50, 1}, {6, 2}, {7, 3}, {8, 4}}) {
+    for (const auto& [id, place] : {std::pair{5, 0}, {6, 1}, {7, 2}, {50, 3}, {8, 4}}) {
         auto& index = Records::Add(call->FighterIndexs);
         index.Uuid = id;
         index.Index = place;
@@ -1184,8 +1185,8 @@ TEST_F(Playbacks, ShowHowUnitsComeAndGo) {
     called->Activate(stage);
     called->Tick();
     ASSERT_EQ(stage.Defencer->Count(), 5);
-    EXPECT_EQ(stage.Defencer->Units()[1]->UUID(), 50);
-    EXPECT_EQ(Effects(*stage.Defencer->Units()[1]), PartnerEffect());
+    EXPECT_EQ(stage.Defencer->Units()[3]->UUID(), 50);
+    EXPECT_EQ(Effects(*stage.Defencer->Units()[3]), PartnerEffect());
     Play(*called);
 
     const auto risen = std::make_shared<Msg::BattleUnitData>(partner);

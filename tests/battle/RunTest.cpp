@@ -144,7 +144,11 @@ TEST_F(Runs, KnowThePartyAsItIsNow) {
         return party;
     };
     Run().InitPveBattleInfo({1001, std::make_shared<Msg::MapInfo>(), {unit(1), unit(2), unit(3)}});
+    auto& fighting = Game::Get<FightingController>();
+    fighting.Continue(FightState(Run().UnitDatas(), {}));
     EXPECT_EQ(after(LeaderChange, {}, 2), " 1:100 2*:100 3:100");
+    EXPECT_EQ(fighting.Fight()->Attackers()[1]->LeaderFlag, 1);
+    fighting.LeaveFight();
     EXPECT_EQ(after(MemberAdd, {unit(4), unit(3)}), " 1:100 2*:100 3:100 4:100");
     EXPECT_EQ(after(MemberRemove, {unit(3)}), " 1:100 2*:100 4:100");
     EXPECT_EQ(after(MemberFormation, {unit(4), unit(1), unit(2)}), " 4:100 1:100 2*:100");
@@ -384,6 +388,12 @@ TEST_F(Runs, AskForTheSettlementOnceTheAimIsMet) {
     Frame();
     Asked<C2L_SettleInfoCommand>();
     EXPECT_EQ(Game::Get<FightingController>().Mode(), Msg::SetModeType::SemiManual);
+
+    // A player who looks around further isn't asked again.
+    Say<L2C_SettleInfoCommand>();
+    Run().isContinue = true;
+    Run().SettleWhenDone();
+    Frame();
     Run().ReqLeaveTeam();
     Asked<C2L_LeaveTeamCommand>();
 }

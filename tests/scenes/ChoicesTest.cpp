@@ -1,12 +1,24 @@
 // Tests decisions in dungeon runs: where a pointer stops, how an attribute widens the good part, who dies of an effect.
 #include <gmock/gmock.h>
 
+#include "engine/journey/Sight.h"
+#include "features/character/CharacterDataController.h"
+#include "protocol/Bag.h"
+#include "protocol/CreateRoleCommands.h"
 #include "protocol/Fight.h"
-#include "protocol/PVE.h"
+#include "protocol/Items.h"
+#include "protocol/PVECommands.h"
+#include "rules/KnownItem.h"
+#include "rules/Player.h"
 #include "scenes/dungeon/objects/DivinationWnd.h"
+#include "scenes/dungeon/objects/MapWnd_ChooseThree.h"
+#include "scenes/dungeon/objects/Tips_MysteryMerchantWnd.h"
 #include "scenes/dungeon/objects/TrialSelectWnd.h"
 #include "scenes/dungeon/objects/WalkingBuffs.h"
-#include "support/WindowFixture.h"
+#include "support/Answers.h"
+#include "support/ServerFixture.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
@@ -57,6 +69,97 @@ TEST(WalkingBuffs, FindTheDeadAtAnyDepth) {
     std::vector<int64_t> dead;
     WalkingBuffs::AddDead({outer, nullptr, Report(4, true)}, dead);
     EXPECT_THAT(dead, ElementsAre(1, 3, 4));
+}
+
+namespace {
+
+class Offers : public ServerFixture {
+protected:
+    void SetUp() override {
+        ServerFixture::SetUp();
+        LoadProducts();
+        CommandHelper::Init();
+        Say<L2C_EnterGameCommand>([](auto& reply) { reply.CharacterData = std::make_shared<Msg::CharacterData>(); });
+        Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
+        Connect();
+    }
+};
+
+}  // namespace
+
+TEST_F(Offers, OfAMerchantCostWhatTheirTagSays) {
+    static int64_t sCopper, sGold;
+    std::tie(sCopper, sGold) = std::pair(1000, 30);
+    const Answers owned(Features::GetArticleNum, [](int item) { return item == KnownItem::Copper ? sCopper : sGold; });
+    const auto notice = std::make_shared<Msg::L2C_NoticeTriggerMapObj>();
+    notice->MapObjectID = 7;
+    notice->SceneStoreId = 1;
+    for (const int index : {0, 4, 7}) {
+        auto& goods = *notice->Goods.emplace_back(std::make_shared<Msg::StoreGoods>());
+        goods.Idx = index;
+        goods.CanBuy = true;
+    }
+    auto* shop = Open<Tips_MysteryMerchantWnd>(notice);
+    const auto place = [shop](int slot) {
+        return shop->gameObject()->Find("Commodity (" + std::to_string(slot) + ")");
+    };
+    const auto money = [shop] {
+        return TextOf(shop->gameObject()->Find("TongBi"), "NumText") + " " +
+               TextOf(shop->gameObject()->Find("YuanBao"), "NumText");
+    };
+    EXPECT_EQ(money(), "1000 30");
+    struct Case {
+        const char *name, *count, *price, *currency, *discount;
+    };
+    int slot = 0;
+    for (const Case& one : {Case{"火把", "3", "300", "copper_coin", ""},
+                            {"神行符", "", "12", "ingot", "8折"},
+                            {"招贤帖", "", "36", "ingot", "6折"}}) {
+        engine::Node* goods = place(slot++);
+        EXPECT_EQ(TextOf(goods, "NameText"), one.name);
+        EXPECT_EQ(TextOf(goods, "Text_Num"), one.count);
+        EXPECT_EQ(TextOf(goods, "PriceText"), one.price);
+        EXPECT_TRUE(Until([&] { return engine::VisibleLook(goods->Find("Icon")) == one.currency; }));
+        EXPECT_EQ(goods->Find("Discount")->ActiveSelf() ? TextOf(goods, "Text_Discount") : "", one.discount);
+    }
+    const auto answer = [](const char* question) {
+        auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+        EXPECT_TRUE(box && Until([&] { return box->IsVisible(); }));
+        EXPECT_THAT(engine::VisibleText(box->gameObject()), testing::HasSubstr(question));
+        box->OnConfirm();
+    };
+    Click(place(2)->Find("Button"));
+    answer("元宝不足");
+    Click(place(1)->Find("Button"));
+    answer("是否愿意花12元宝购买1个神行符");
+    const auto bought = Asked<C2L_ClearupMapObjCommand>();
+    EXPECT_EQ(std::pair(bought.MapObjectID, bought.Idx), std::pair(7, 4));
+    sGold -= 12;
+    Game::EventMgr().FireNow(OwnedEvent{});
+    Say<L2C_ClearupMapObjCommand>();
+    EXPECT_EQ(money(), "1000 18");
+    for (const int other : {0, 1, 2}) {
+        EXPECT_EQ(place(other)->Find("Clear")->ActiveSelf(), other == 1);
+        EXPECT_EQ(place(other)->Find("Button")->ActiveSelf(), other != 1);
+    }
+}
+
+TEST_F(Offers, OfGiftsAreTakenAsTheyAreShown) {
+    const auto notice = std::make_shared<Msg::L2C_NoticeTriggerMapObj>();
+    notice->MapObjectID = 7;
+    notice->ChooseBuffId = 1;
+    notice->ChooseBuffIndex = {3, 2};
+    auto* window = Open<MapWnd_ChooseThree>(notice);
+    const auto card = [window](const char* name) { return window->gameObject()->Find(name); };
+    EXPECT_EQ(TextOf(card("Item1"), "Title"), "热茶");
+    EXPECT_EQ(TextOf(card("Item1"), "Desc"), "本次探索中压力增长降低20%");
+    EXPECT_TRUE(Until([&] { return engine::VisibleLook(card("Item1")->Find("Icon")) == "buff_calm"; }));
+    EXPECT_EQ(TextOf(card("Item2"), "Title"), "轻装");
+    EXPECT_FALSE(card("Item3")->ActiveSelf());
+    Click(card("Item2")->Find("Button_select"));
+    EXPECT_FALSE(window->IsVisible());
+    const auto taken = Asked<C2L_ClearupMapObjCommand>();
+    EXPECT_EQ(std::pair(taken.MapObjectID, taken.CbuffIndex), std::pair(7, 1));
 }
 
 }  // namespace VurHotfixRunTime

@@ -17,6 +17,7 @@
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
 #include "ui/boxes/TipsWnd.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 
@@ -120,6 +121,7 @@ TEST_F(Settlements, OpenTheWindowThatFits) {
         engine::Node* window = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd>()->gameObject();
         EXPECT_EQ(window->Find("Success")->ActiveSelf(), one.status == Status::IsSuccess);
         EXPECT_EQ(window->Find("Fail")->ActiveSelf(), one.status != Status::IsSuccess);
+        EXPECT_EQ(window->Find("Reward")->ActiveSelf(), one.status == Status::IsSuccess);
     }
 }
 
@@ -150,6 +152,13 @@ TEST_F(Settlements, ListSpecialThingsApart) {
     EXPECT_FALSE(window->gameObject()->Find("NotGet")->ActiveSelf());
     EXPECT_EQ(special->Find("Content")->ChildCount(), 2u);
     EXPECT_EQ(TextOf(special->Find("Content"), "Text_Num"), "3");
+    const engine::Node* bags = window->gameObject()->Find("ScrollView2");
+    EXPECT_GE(bags->Rect()->WorldCorners()[0].y, special->Rect()->WorldCorners()[1].y) << "below the bags";
+
+    // What the bags get while they are shown appears, too.
+    Update({Slot(0, Piece(106001), 6)}, BagTag::Pack);
+    Frame();
+    EXPECT_EQ(TextOf(Cell(window, 0), "Text_Num"), "6");
 }
 
 // When the player asks at the last moment to go back into the run, the window waits for the answer.
@@ -165,6 +174,14 @@ TEST_F(Settlements, AreNotHurriedByTheirClock) {
     EXPECT_TRUE(question->IsVisible());
     Say<L2C_Back2PveCommand>();
     EXPECT_FALSE(question->IsVisible() || Shown<PveInstanceFinishWnd>());
+
+    // A player who doesn't answer sees the result when the time is up.
+    notice->TimeStamp = HeartBeatController::MSecond() + 20'000;
+    Open<PveInstanceFinishWnd_Countdown>(notice);
+    Game::Get<HeartBeatController>().ResetGameTime(notice->TimeStamp);
+    for (int frame = 0; frame < 3; ++frame) Frame();
+    EXPECT_FALSE(question->IsVisible());
+    EXPECT_TRUE(Shown<PveInstanceFinishWnd>());
 }
 
 TEST_F(Settlements, HaveOtherWindowsForOtherModes) {
@@ -176,6 +193,9 @@ TEST_F(Settlements, HaveOtherWindowsForOtherModes) {
     };
     EXPECT_FALSE(isMarked(Open<InfiniteFinishWnd>(notice)));
     EXPECT_TRUE(isMarked(Open<AbyssFinishWnd>(notice)));
+    notice->InterfaceStatus = Status::IsFailed;
+    EXPECT_TRUE(Open<InfiniteFinishWnd>(notice)->gameObject()->Find("Reward")->ActiveSelf())
+        << "a treasure map brings something in any case";
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
     OpenSettlement(notice, false);
     EXPECT_TRUE(Shown<InfiniteFinishWnd>());
@@ -195,21 +215,24 @@ TEST_F(Settlements, AddUpWhatTheFloorsOfARealmHaveBrought) {
 
 TEST_F(Settlements, TellHowFarTheRealmWent) {
     const auto notice = std::make_shared<Msg::L2C_NoticeMijingSettleInfo>();
-    notice->CurrentLevel = 7;
-    notice->HistoryBestLevel = 12;
+    notice->CurrentLevel = 8;
+    notice->HistoryBestLevel = 13;
     notice->Info = Settled()->Info;
     for (const bool isCleared : {true, false}) {
         notice->Items = Settled()->ItemData;
         if (!isCleared) notice->Items.clear();
         engine::Node* window = Open<PveMysteryFinishWnd>(notice)->gameObject();
-        EXPECT_EQ(TextOf(window, "PresentLevelNum"), "本次到达：7层");
-        EXPECT_EQ(TextOf(window, "HistoryLevelNum"), "历史最高：12层");
+        EXPECT_EQ(TextOf(window, "PresentLevelNum"), "本次到达：8层");
+        EXPECT_EQ(TextOf(window, "HistoryLevelNum"), "历史最高：13层");
         EXPECT_EQ(window->Find("Success")->ActiveSelf(), isCleared);
         EXPECT_EQ(window->Find("Fail")->ActiveSelf(), !isCleared);
         const auto& rewards = window->Find("Reward")->Find("Content")->Children();
         EXPECT_EQ(std::ranges::count_if(rewards, &engine::Node::ActiveSelf), isCleared ? 2 : 0);
         EXPECT_EQ(window->Find("PlayerContent")->ChildCount(), 1u);
     }
+    Connect();
+    Click(Game::WindowsMgr().FindWindow<PveMysteryFinishWnd>()->gameObject()->Find("Button_Exit"));
+    Asked<C2L_ExitInstanceCommand>();
 }
 
 TEST_F(Settlements, OfASweepEndWithTheLoot) {
@@ -239,7 +262,9 @@ TEST_F(Settlements, OfABossTellTheDamageOnceItIsKnown) {
     result.isTold = true;
     result.damage = 1843;
     result.members = {{.unitId = 1010, .level = 5, .skinId = 1, .learned = 20, .known = 30},
-                      {.unitId = 2001, .level = 2, .learned = 10, .known = 15}};
+                      {.unitId = 2001, .level = 2, .learned = 10, .known = 15},
+                      {.unitId = 2002, .level = 9, .topGrade = 7},
+                      {.unitId = 2003, .level = 9, .topGrade = 100}};
     result.items = {Reward(106001, 2), Reward(106002, 3)};
     Open<WorldBossFinishWnd>(result);
     EXPECT_EQ(TextOf(window, "Text_tips"), "本次对世界首领造成伤害：1843");
@@ -264,8 +289,14 @@ TEST_F(Settlements, OfABossTellTheDamageOnceItIsKnown) {
         EXPECT_FLOAT_EQ(member->Find("Exp")->Get<engine::Slider>()->Value(),
                         one.known / static_cast<float>(one.needed));
     }
+    for (const size_t place : {0u, 2u, 3u}) {  // the ground of those who have grown beyond the highest level
+        EXPECT_EQ(rows->Child(place)->Find("BeyondBg2")->ActiveSelf(), place == 2);
+        EXPECT_EQ(rows->Child(place)->Find("BeyondBg1")->ActiveSelf(), place == 3);
+    }
+    Hear<ProcedureEvents::TransProcedureArgs>("home");
     Click(window->gameObject()->Find("Button_Exit"));
     Asked<C2L_LeaveWbCommand>();
+    EXPECT_THAT(Heard(), ElementsAre("home"));
 }
 
 TEST_F(Settlements, TellTheTaxOfThisRunOnly) {
@@ -346,6 +377,13 @@ TEST_F(Settlements, TellHowEachMemberFared) {
     }
     for (int second = 0; second < 3; ++second) Frame(1);
     EXPECT_FLOAT_EQ(bar(0), (50 + 70) / needed);
+    for (const auto& [grade, ground] : {std::pair{1u, "BeyondBg2"}, {99u, "BeyondBg2"}, {100u, "BeyondBg1"}}) {
+        hero.NorAttr = std::make_shared<Msg::NorAttr>();
+        hero.NorAttr->TopGrade = grade;
+        Open<PveInstanceFinishWnd>(notice);
+        for (const char* one : {"BeyondBg1", "BeyondBg2"})
+            EXPECT_EQ(rows->Child(0)->Find(one)->ActiveSelf(), std::string_view(one) == ground) << grade;
+    }
 }
 
 TEST_F(Settlements, ShowWhatWasFoundForAWhile) {
@@ -365,6 +403,9 @@ TEST_F(Settlements, ShowWhatWasFoundForAWhile) {
     EXPECT_FALSE(window->gameObject()->Find("Gold")->ActiveSelf());
     EXPECT_TRUE(window->gameObject()->Find("NoItem")->ActiveSelf());
     for (int second = 0; second < 11; ++second) Frame(1);
+    EXPECT_FALSE(window->IsVisible());
+    Open<RewardWnd>(found);
+    Click(window->gameObject()->Find("Button_Mid"));
     EXPECT_FALSE(window->IsVisible());
 }
 

@@ -41,6 +41,7 @@
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
 #include "world/ExtraParams.h"
+#include "world/builders/GameDefine.h"
 #include "world/camera/CameraHelper.h"
 #include "world/hud/UnitHudFlagComponent.h"
 #include "world/units/Unit.h"
@@ -427,8 +428,27 @@ TEST_F(RunScene, TellsWhoDoesWhatInTheCamp) {
                 testing::AllOf(testing::HasSubstr(follower.Name()),
                                testing::HasSubstr(SkillBaseManager::instance().Find(kSkill)->Name)));
 
-    Carry({{0, 106101}});
-    Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{0});
+    // The player touches whom the skill or the meal is for.
+    Until([] { return !engine::RealWait::Any(); });  // the figures load in the background
+    Play(1.5f);
+    Connect();
+    const auto touch = [&] {
+        const engine::Vec3 body = follower.TouchNodeGo()->Position() + engine::Vec3{0, 0.4f, 0};
+        engine::Input::Press(GameDefine::CurrentCamera->WorldToScreen(body).Flat());
+        Play(0.1f);
+        engine::Input::Release();
+        Play(1);
+    };
+    Game::EventMgr().FireNow(PveCampWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kSkill)});
+    touch();
+    const auto helped = ServerFixture::Asked<C2L_PveCampUseSkillCommand>();
+    EXPECT_EQ(std::pair(helped.SkillId, int(helped.PlayerId)), std::pair(kSkill, kFollower));
+    Say<L2C_PveCampUseSkillCommand>([](auto& reply) { reply.ActionPoint = 9; });
+    Carry({{2, 106101}});
+    Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{2});
+    touch();
+    const auto fed = ServerFixture::Asked<C2L_PveCampUseItemCommand>();
+    EXPECT_EQ(std::pair(fed.Slot, int(fed.DstPlayerId)), std::pair(2, kFollower));
     const auto glows = [&] {
         return follower.HudFlagComponent()->Flag()->Instance()->Find("Image_Highlight")->ActiveSelf();
     };

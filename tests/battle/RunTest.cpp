@@ -153,6 +153,7 @@ TEST_F(Runs, KnowThePartyAsItIsNow) {
     EXPECT_EQ(after(MemberRemove, {unit(3)}), " 1:100 2*:100 4:100");
     EXPECT_EQ(after(MemberFormation, {unit(4), unit(1), unit(2)}), " 4:100 1:100 2*:100");
     EXPECT_EQ(after(MemberFixed, {unit(1, 60)}), " 4:100 1:60 2*:100");
+    EXPECT_EQ(Run().GetUnitDataByUUID(1)->UnitAttr->MaxHp, 60u);
     Game::EventMgr().FireNow(FightingEvents::UpdateBattleUnitDataEvent{{unit(4, 30)}});
     EXPECT_EQ(after(MemberDead, {unit(1)}), " 4:30 2*:100");
 
@@ -208,6 +209,49 @@ TEST_F(Runs, TellTheirAimAtTheBeginningAndOnTheWay) {
     }
 }
 
+TEST_F(Runs, AskForWhatThePlayerWants) {
+    Connect();
+    Run().ReqPveBattle(1002);
+    EXPECT_EQ(Asked<C2L_PveBattleCommand>().InstanceID, 1002u);
+    Run().ReqMove(7);
+    const auto step = Asked<C2L_MoveCommand>();
+    EXPECT_EQ(step.Pos->XGrid, 7);
+    EXPECT_TRUE(step.InRoom);
+    Run().ReqEnterRoad(3);
+    EXPECT_EQ(Asked<C2L_EnterRoadCommand>().RoadID, 3);
+    Run().ReqEnterRoom(2);  // the party is still in a room: nothing is sent
+    for (const int room : {4, 5}) {
+        Say<L2C_NoticeEnterRoadCommand>();
+        for (int time = 0; time < 2; ++time) Run().ReqEnterRoom(room);
+        EXPECT_EQ(Asked<C2L_EnterRoomCommand>().RoomID, room);
+        Say<L2C_NoticeEnterRoomCommand>();
+    }
+    Run().C2LJumpRoom(6);
+    EXPECT_EQ(Asked<C2L_JumpRoomCommand>().RoomId, 6);
+    Run().C2LSetMode(Msg::SetModeType::Hosting);
+    EXPECT_EQ(Asked<C2L_SetModeCommand>().SetMode, Msg::SetModeType::Hosting);
+    for (const int thing : {8, 9}) {
+        Run().ReqTriggerMapObj(thing);
+        EXPECT_EQ(Asked<C2L_TriggerMapObjCommand>().MapObjectID, thing);
+        Run().ReqClearupMapObj(thing);
+        const auto decided = Asked<C2L_ClearupMapObjCommand>();
+        EXPECT_EQ(decided.MapObjectID, thing);
+        EXPECT_EQ(decided.AttrTestType, Msg::AttrTestType::AttrTestBad);
+    }
+}
+
+// In a team's run all fights have one speed, the abyss has no map to fly over, and the tutorial decides for the player.
+TEST_F(Runs, BeginWithTheRulesOfTheirKind) {
+    const auto& fighting = Game::Get<FightingController>();
+    for (const auto& [battle, isTeam, isAbyss, isGuide] :
+         {std::tuple{8001, true, true, false}, {1001, false, false, false}, {901, false, false, true}}) {
+        Run().InitPveBattleInfo({battle, std::make_shared<Msg::MapInfo>()});
+        EXPECT_EQ(fighting.isTeam, isTeam) << battle;
+        EXPECT_EQ(fighting.isAbyss, isAbyss) << battle;
+        EXPECT_EQ(fighting.isGuide, isGuide) << battle;
+    }
+}
+
 TEST_F(Runs, TakeNothingAlongFromTheLastOne) {
     Connect();
     const auto begin = [] {
@@ -219,6 +263,12 @@ TEST_F(Runs, TakeNothingAlongFromTheLastOne) {
     Run().isContinue = true;  // the player looks around further
     begin();
     EXPECT_FALSE(Run().IsSettled() || Run().isContinue);
+    Say<L2C_PveNoticeUpdateInstanceInfoCommand>([](auto& notice) {  // the party has rested
+        notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Camp;
+        notice.CampCount = 2;
+    });
+    EXPECT_EQ(Run().CampLeftCount(), 2);
+    EXPECT_TRUE(Run().TaskInfo());
 
     // The next floor of a run has rests, powers and a map of its own.
     for (const std::vector<int>& powers : {std::vector{3001}, {3001, 3005}}) {
@@ -235,6 +285,8 @@ TEST_F(Runs, TakeNothingAlongFromTheLastOne) {
     EXPECT_EQ(Run().BattleID(), 1002);
     EXPECT_EQ(Run().CampLeftCount(), 1);
     EXPECT_FALSE(Run().MapInfo()->IsOpenMap);
+    begin();
+    EXPECT_TRUE(Run().BuffId().empty());
 }
 
 TEST_F(Runs, AskTheLeaderWhetherAnotherMayLead) {
@@ -326,6 +378,9 @@ TEST_F(Runs, AreGivenUpOrTakenUpAsTheyWere) {
         EXPECT_TRUE(box && Until([&] { return box->IsVisible(); }));
         box->OnCancel();
     };
+    Game::Get<ReenterPveController>().ReqIsInPveBattle();
+    Asked<C2L_IsInPveBattleCommand>();
+    Asked<C2L_IsInPvpBattleCommand>();
     Say<L2C_IsInPveBattleCommand>();
     refuse();
     Asked<C2L_CancelPveBattleCommand>();
@@ -346,6 +401,7 @@ TEST_F(Runs, AreGivenUpOrTakenUpAsTheyWere) {
     });
     EXPECT_EQ(Run().CampLeftCount(), 2);
     EXPECT_EQ(Run().TaskInfo()->Count, 1);
+    Asked<C2L_MapisOKCommand>();
     EXPECT_EQ(Game::Get<FightingController>().Mode(), Msg::SetModeType::Hosting);
 }
 

@@ -708,7 +708,7 @@ TEST_F(RunScene, ExploresByItself) {
         ASSERT_FALSE(touched.empty()) << thing;
         EXPECT_EQ(touched.front().MapObjectID, things[thing]->MapObjectID);
         Say<L2C_TriggerMapObjCommand>();
-        things[thing]->IsDestroy = true;
+        things[thing]->IsDestroy = thing == 1;  // what doesn't open is left alone
     }
     Play(3);
     EXPECT_TRUE(Sent<C2L_EnterRoadCommand>().empty()) << "the enemy still stands";

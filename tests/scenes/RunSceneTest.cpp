@@ -45,6 +45,8 @@
 #include "world/camera/CameraHelper.h"
 #include "world/hud/UnitHudFlagComponent.h"
 #include "world/units/Unit.h"
+#include "world/units/UnitAnimationComponent.h"
+#include "world/units/UnitBuffComponent.h"
 
 namespace VurHotfixRunTime {
 
@@ -642,7 +644,12 @@ TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
         const std::string& icon = AttrTestChooseBaseManager::instance().Find(kPrecision)->attrIcon;
         const auto shows = [&icon](engine::Node* picture) { return engine::VisibleLook(picture) == icon; };
         EXPECT_TRUE(Until([&] { return shows(question->Find("Option2")->Find("Effect_Icon")); }));
+        EXPECT_TRUE(question->Find("Option1")->ActiveSelf() && !question->Find("Option3")->ActiveSelf());
+        EXPECT_FALSE(question->Find("TeamInfo")->Child(0)->Find("Image")->ActiveSelf());
+        const auto isFramed = [&](const char* option) { return question->Find(option)->Find("Select")->ActiveSelf(); };
+        EXPECT_FALSE(isFramed("Option1") || isFramed("Option2"));
         Click(question->Find("Option2"));
+        EXPECT_TRUE(isFramed("Option2") && !isFramed("Option1"));
         EXPECT_TRUE(Until([&] { return shows(question->Find("TeamInfo")->Child(0)->Find("Image")); }));
         EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().AttrChooseIdx, 1);
         Say<L2C_ClearupMapObjCommand>();
@@ -653,6 +660,8 @@ TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
 
         auto* test = Game::WindowsMgr().FindWindow<TrialSelectWnd>();
         ASSERT_TRUE(test && test->IsVisible());
+        EXPECT_FALSE(IsShown<AttrTestChooseWnd>());
+        EXPECT_TRUE(test->gameObject()->Find("StopTips")->ActiveSelf());
         const auto part = [&](const char* name) {
             return test->gameObject()->Find(name)->Get<engine::Image>()->FillAmount();
         };
@@ -783,6 +792,93 @@ TEST_F(RunScene, LeavesTheMerchantWhenThePlayerDoes) {
     ASSERT_TRUE(IsShown<Tips_MysteryMerchantWnd>());
     clear();
     EXPECT_TRUE(IsShown<Tips_MysteryMerchantWnd>());
+}
+
+// A chest holds things, a shrine gives strength or takes it.
+TEST_F(RunScene, GivesWhatAThingHolds) {
+    constexpr int kThings = 1, kStates = 2, kWords = 716, kCabbage = 106001;
+    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
+    const auto open = [](int thing, int kind, const std::function<void(Msg::MapObjResult&)>& fill) {
+        Say<L2C_NoticeClearupMapObjCommand>([&](auto& notice) {
+            notice.MapObjectID = thing;
+            notice.Result = std::make_shared<Msg::MapObjResult>();
+            notice.Result->PlayerId = kOwn;
+            notice.Result->ResultType = kind;
+            fill(*notice.Result);
+        });
+    };
+    open(1, kThings, [](Msg::MapObjResult& result) {
+        result.TipsId = kWords;
+        auto& found = *result.Items.emplace_back(std::make_shared<Msg::ItemData>());
+        found.Item = std::make_shared<Msg::Item>();
+        found.Item->ItemId = kCabbage;
+        found.Count = 3;
+    });
+    Play(0.5f);
+    EXPECT_THAT(engine::VisibleText(Game::WindowsMgr().FindWindow<TipsWnd>()->gameObject()),
+                testing::HasSubstr(CommonHelper::GetTranslate(kWords)));
+    for (int second = 0; second < 10 && !IsShown<RewardWnd>(); ++second) Play(1);
+    ASSERT_TRUE(IsShown<RewardWnd>());
+    EXPECT_EQ(TextOf(Game::WindowsMgr().FindWindow<RewardWnd>()->gameObject()->Find("ItemGrid"), "Text_Num"), "3");
+    Settle();
+    open(2, kStates, [](Msg::MapObjResult& result) {
+        auto& state = *result.Buffs.emplace_back(std::make_shared<Msg::BuffReport>());
+        state.TargetUUID = kOwn;
+        state.BuffUUID = 9;
+        state.ResultType = StateKind::Weakened;
+    });
+    Settle();
+    EXPECT_TRUE(scene.Party().GetUnit(kOwn)->BuffComponent()->GetBuffDataByID(9));
+    EXPECT_FALSE(IsShown<RewardWnd>());
+    EXPECT_EQ(scene.Party().FirstUnit()->AnimationComponent()->AnimationName(), "idle_nat");
+}
+
+// Who doesn't stop the pointer himself sees it stop when his time is up.
+TEST_F(RunScene, ShowsHowLuckyEveryPlayerIs) {
+    constexpr int64_t kFriend = 5;
+    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
+    Say<L2C_PveNoticeUpdateMembersCommand>([](auto& notice) {
+        notice.Data = {std::make_shared<Msg::BattleUnitData>()};
+        notice.Data[0]->Uuid = kFriend;
+        notice.Data[0]->UnitId = 1020;
+        notice.Data[0]->UnitAttr = std::make_shared<Msg::UnitAttr>();
+    });
+    Connect();
+    for (const bool isStopped : {true, false}) {
+        SCOPED_TRACE(isStopped);
+        engine::Node* dial =
+            Asked<DivinationWnd>(Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Divination)->gameObject();
+        const auto shows = [dial](const char* part) { return dial->Find(part)->ActiveSelf(); };
+        const auto angle = [dial] { return dial->Find("Pointer")->LocalEulerAngles().z; };
+        EXPECT_TRUE(shows("Button_Stop") && !shows("TeamInfo"));
+        const float before = angle();
+        Play(0.5f);
+        EXPECT_NE(angle(), before);
+        if (isStopped) Click(dial->Find("Button_Stop"));
+        for (int second = 0; second < 60 && shows("Button_Stop"); ++second) Play(1);
+        const float stopped = angle();
+        Play(0.2f);
+        EXPECT_EQ(angle(), stopped);
+        EXPECT_TRUE(shows("TeamInfo"));
+        const auto own = ServerFixture::Asked<C2L_ClearupMapObjCommand>();
+        EXPECT_EQ(own.MapObjectID, 1);
+        Say<L2C_ClearupMapObjCommand>();
+        Say<L2C_NoticeTrapResultCommand>([&](auto& notice) {
+            for (const auto& [player, result] : {std::pair{kOwn, own.ResultTrap}, {kFriend, Msg::ResultTrap::Best}}) {
+                auto& one = *notice.TrapResult.emplace_back(std::make_shared<Msg::TrapResult>());
+                one.PlayerId = player;
+                one.ResultTrap = result;
+            }
+        });
+        Play(1.2f);
+        const engine::Node* team = dial->Find("TeamInfo");
+        EXPECT_TRUE(team->Child(1)->Find("Luck")->ActiveSelf());
+        EXPECT_FALSE(team->Child(1)->Find("UnLuck")->ActiveSelf());
+        EXPECT_NE(team->Child(0)->Find("Luck")->ActiveSelf(), team->Child(0)->Find("UnLuck")->ActiveSelf());
+        EXPECT_TRUE(IsShown<DivinationWnd>());
+        Play(3);
+        EXPECT_FALSE(IsShown<DivinationWnd>());
+    }
 }
 
 TEST_F(RunScene, LetsGoOfATestThatTheServerRefuses) {

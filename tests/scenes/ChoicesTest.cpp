@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/journey/Sight.h"
+#include "features/Items.h"
 #include "features/character/CharacterDataController.h"
 #include "protocol/Bag.h"
 #include "protocol/CreateRoleCommands.h"
@@ -18,6 +19,7 @@
 #include "support/Answers.h"
 #include "support/ServerFixture.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/Checks.h"
 #include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
@@ -142,6 +144,22 @@ TEST_F(Offers, OfAMerchantCostWhatTheirTagSays) {
         EXPECT_EQ(place(other)->Find("Clear")->ActiveSelf(), other == 1);
         EXPECT_EQ(place(other)->Find("Button")->ActiveSelf(), other != 1);
     }
+
+    // The next merchant has one thing only. Whoever lacks copper is offered some.
+    static int64_t sLacking;
+    const Answers more(Features::OfferToBuy, [](int, int64_t needed, std::function<void()>) { sLacking = needed; });
+    const auto next = std::make_shared<Msg::L2C_NoticeTriggerMapObj>();
+    next->SceneStoreId = 1;
+    auto& armour = *next->Goods.emplace_back(std::make_shared<Msg::StoreGoods>());
+    armour.Idx = 6;
+    armour.CanBuy = true;
+    armour.Equip = Equipment(203200, 3);
+    Open<Tips_MysteryMerchantWnd>(next);
+    EXPECT_FALSE(place(1)->ActiveSelf() || place(2)->ActiveSelf());
+    EXPECT_THAT(TextOf(place(0), "NameText"), testing::HasSubstr("边军札甲"));
+    EXPECT_EQ(TextOf(place(0), "PriceText"), "3200");
+    Click(place(0)->Find("Button"));
+    EXPECT_EQ(sLacking, 3200);
 }
 
 TEST_F(Offers, OfGiftsAreTakenAsTheyAreShown) {

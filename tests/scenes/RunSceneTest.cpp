@@ -552,21 +552,32 @@ TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
 
 // Each player of the party may change his choice until the vote ends.
 TEST_F(RunScene, CountsTheLastChoiceAlsoWhenTheFirstIsNotAnswered) {
+    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
     Connect();
-    const auto ask = [] {
-        Say<L2C_NoticeTriggerMapObjCommand>([](auto& notice) {
+    const auto ask = [](int topic, const std::vector<int>& answers) {
+        Say<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
             notice.ClearType = Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Choose;
             notice.MapObjectID = 1;
-            notice.TopicId = TopicBaseManager::instance().Rows().front().ID;
+            notice.TopicId = topic;
             notice.TimeStamp = HeartBeatController::MSecond() + 30'000;
-            for (const int id : {1, 2, 3})
-                notice.ChooseItem.emplace_back(std::make_shared<Msg::ChooseItem>())->ChooseId = id;
+            for (const int words : answers) {
+                auto& answer = *notice.ChooseItem.emplace_back(std::make_shared<Msg::ChooseItem>());
+                answer.ChooseId = static_cast<int>(notice.ChooseItem.size());
+                answer.TranslateId = words;
+            }
         });
     };
-    ask();
+    ask(1, {40042, 40043, 40044});
     ASSERT_TRUE(IsShown<PveChooseWnd>());
     Play(1);
-    engine::Node* options = Game::WindowsMgr().FindWindow<PveChooseWnd>()->gameObject()->Find("ChoiceView");
+    auto* question = Game::WindowsMgr().FindWindow<PveChooseWnd>();
+    engine::Node* options = question->gameObject()->Find("ChoiceView");
+    EXPECT_EQ(TextOf(question, "Text_Question"), CommonHelper::GetTranslate(40041));
+    EXPECT_EQ(TextOf(options->Child(1), "Text_Option"), "影子");
+    EXPECT_THAT(TextOf(question, "Text_Countdown"), testing::AnyOf("29", "28"));
+    engine::Node* own = question->gameObject()->Find("TeamInfo")->Child(0);
+    EXPECT_TRUE(own->Find("Leader")->ActiveSelf());
+    EXPECT_FALSE(own->Find("ChoiceBg")->ActiveSelf());
     const auto choose = [options](size_t option) { Click(options->Child(option)); };
     const auto count = [this](int choice, bool isFinished) {
         Say<L2C_ClearupMapObjCommand>();
@@ -584,16 +595,23 @@ TEST_F(RunScene, CountsTheLastChoiceAlsoWhenTheFirstIsNotAnswered) {
     choose(2);
     count(1, false);
     EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().ResultChoose, 3);
+    EXPECT_TRUE(own->Find("ChoiceBg")->ActiveSelf());
+    EXPECT_EQ(TextOf(own, "ChoiceText"), "1");
     choose(0);
     count(3, true);
     EXPECT_TRUE(options->Child(2)->Find("Select")->ActiveSelf()) << "the last one came too late";
 
     // The next question has nothing of this one.
-    Game::WindowsMgr().CloseWindow<PveChooseWnd>();
-    ask();
     Play(1);
+    EXPECT_FALSE(IsShown<PveChooseWnd>());
+    ask(2, {40213, 40044});
+    Play(1);
+    EXPECT_EQ(TextOf(question, "Text_Question"), CommonHelper::GetTranslate(40045));
+    EXPECT_EQ(TextOf(options->Child(1), "Text_Option"), "我不知道");
     for (const auto& option : options->Children()) EXPECT_FALSE(option->Find("Select")->ActiveSelf());
-    EXPECT_FALSE(options->Parent()->Find("ChoiceBg")->ActiveSelf());
+    EXPECT_FALSE(options->Child(2)->ActiveSelf() || own->Find("ChoiceBg")->ActiveSelf());
+    choose(1);
+    EXPECT_TRUE(options->Child(1)->Find("Select")->ActiveSelf());
 }
 
 // Late loot opens no window: the settlement lists it.
@@ -700,6 +718,46 @@ TEST_F(RunScene, LetsTheHeroEatWhenHeIsHungryAndPlaysByItself) {
         for (const auto& meal : Sent<C2L_PveUseItemCommand>()) eaten.push_back(meal.Slot);
         EXPECT_EQ(eaten, satiation < 50 ? std::vector{kPlace} : std::vector<int>());
     }
+}
+
+// Everybody sees what a member eats, and a meal ends his hunger.
+TEST_F(RunScene, LetsTheHeroEatOnTheWay) {
+    constexpr int kPorridge = 106101, kArmour = 203200;
+    Carry({{0, kArmour}, {2, kPorridge}});
+    Connect();
+    for (const int place : {0, 2}) Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{place});
+    const auto asked = Sent<C2L_PveUseItemCommand>();
+    ASSERT_EQ(asked.size(), 1u) << "armour is no food";
+    EXPECT_EQ(asked.front().Slot, 2);
+
+    const Unit& hero = *scene.Party().GetUnit(kOwn);
+    hero.BuffComponent()->AddBuff(5, 0, StateKind::Hungry, 2, {}, 0);
+    Play(0.1f);
+    EXPECT_TRUE(hero.BuffComponent()->IsExistBuffByType(StateKind::Hungry));
+    Game::ResourcesMgr().LoadBundleByType(EABType::IconItem, "stew_dish");  // so that the picture is there at once
+    Say<L2C_NotifyPveUseItemCommand>([](auto& notice) {
+        notice.ItemOperData = std::make_shared<Msg::ItemOperData>();
+        notice.ItemOperData->SrcPlayerId = notice.ItemOperData->DstPlayerId = kOwn;
+        notice.ItemOperData->ItemId = kPorridge;
+        auto& meal = *notice.Buffs.emplace_back(std::make_shared<Msg::BuffReport>());
+        meal.TargetUUID = kOwn;
+        meal.ResultType = StateKind::Meal;
+        meal.Type = Msg::BuffReport::Types::EAlterType::Effect;
+        meal.Value = std::make_shared<Msg::AlterValue>();
+        auto& satiation = *meal.Value->AttriDatas.emplace_back(std::make_shared<Msg::AttriData>());
+        satiation.AttriType = Msg::EAttributeType::Satiation;
+        satiation.Value = 80;
+    });
+    Play(0.1f);
+    std::string seen;
+    for (int frame = 0; frame < 20; ++frame) {
+        Play(0.1f);
+        seen += engine::VisibleLook(CameraHelper::HudPopupCanvasRootGo) + " ";
+    }
+    EXPECT_THAT(seen, testing::HasSubstr("stew_dish"));
+    Play(2);
+    EXPECT_EQ(hero.UnitAttrib().Satiation, 80u);
+    EXPECT_FALSE(hero.BuffComponent()->IsExistBuffByType(StateKind::Hungry));
 }
 
 // A run that plays by itself opens what lies about, and leaves a room only when its enemies are beaten.

@@ -1156,6 +1156,89 @@ TEST_F(Playbacks, RemoveWhomABlowKills) {
     EXPECT_FALSE(stage.Defencer->GetUnit(struck));
 }
 
+// Whoever falls, rises, is called or takes another form does so while the player looks, and the rows close up.
+TEST_F(Playbacks, ShowWhoIsThereAfterEachBlow) {
+    using enum Msg::TargetReport::Types::ETargetReportType;
+    Begin();
+    UnitGroup &ours = *stage.Attacker, &theirs = *stage.Defencer;
+    const auto form = [](int64_t id, uint32_t kind) {
+        auto unit = std::make_shared<Msg::BattleUnitData>();
+        unit->Uuid = id;
+        unit->UnitId = kind;
+        unit->UnitAttr = std::make_shared<Msg::UnitAttr>();
+        unit->UnitAttr->Hp = unit->UnitAttr->MaxHp = 50;
+        return unit;
+    };
+    const auto strike = [this](int64_t striker, int64_t struck, const std::function<void(Msg::TargetReport&)>& result) {
+        Msg::OperaReport action;
+        action.Oper = Msg::EOperType::Skill;
+        action.SkillReport = Blow(striker, struck);
+        result(*action.SkillReport->Targets.front());
+        Play(*BTOperRptGenerate::GenerateOperRptNode(action));
+    };
+    const auto suffer = [this](const std::shared_ptr<Msg::BuffReport>& report) {
+        BTSequence round;
+        BTBuffReportGenerate::GenerateBuffReportNode({report}, round);
+        Play(round);
+    };
+    const auto ids = [](const UnitGroup& side) {
+        std::vector<int64_t> units;
+        for (const auto& unit : side.Units()) units.push_back(unit->UUID());
+        return units;
+    };
+    const auto step = [&theirs](size_t place) {
+        return std::abs(theirs.Units()[place]->Position().x - theirs.Units()[place - 1]->Position().x);
+    };
+    const float apart = step(1);
+    strike(1, 5, [&](auto& target) { target.TransformUnit = form(60, 2002); });
+    EXPECT_THAT(ids(ours), testing::UnorderedElementsAre(60, 2, 3, 4));
+    EXPECT_EQ(ours.GetUnit(60)->UnitID(), 2002u);
+    strike(5, 2, [&](auto& target) {
+        target.Type = CallPartner;
+        target.NewUnit = {form(61, 3001)};
+    });
+    EXPECT_THAT(ids(theirs), testing::UnorderedElementsAre(5, 6, 7, 8, 61));
+    strike(2, 6, [&](auto& target) {
+        target.IsDead = true;
+        target.RebornUnit = form(6, 3001);
+    });
+    ASSERT_TRUE(theirs.GetUnit(6));
+    EXPECT_EQ(theirs.GetUnit(6)->UnitAttrib().Hp, 50u);
+    const auto poison = State(*theirs.Units()[1], 9, StateKind::Poison, Msg::BuffReport::Types::EAlterType::Effect);
+    poison->IsDead = true;
+    suffer(poison);
+    EXPECT_EQ(theirs.Count(), 4);
+    EXPECT_FALSE(theirs.GetUnit(poison->TargetUUID));
+    for (const size_t place : {1u, 2u, 3u}) EXPECT_NEAR(step(place), apart, 0.01f);
+    const auto curse = State(*ours.GetUnit(3), 9, StateKind::Weakened);
+    curse->TransformUnit = form(62, 2003);
+    suffer(curse);
+    EXPECT_THAT(ids(ours), testing::UnorderedElementsAre(60, 2, 62, 4));
+}
+
+TEST_F(Playbacks, TellTheDamageWhenTheBlowLands) {
+    Begin();
+    const Unit& struck = *stage.Defencer->Units().front();
+    Msg::OperaReport action;
+    action.Oper = Msg::EOperType::Skill;
+    action.SkillReport = Blow(stage.Attacker->Units().front()->UUID(), struck.UUID());
+    action.SkillReport->Targets.front()->Value = std::make_shared<Msg::AlterValue>();
+    auto& wound = Records::Add(action.SkillReport->Targets.front()->Value->AttriDatas);
+    wound.AttriType = Msg::EAttributeType::Hp;
+    wound.Type = Msg::EAttriDataType::Reduce;
+    wound.Dvalue = 12;
+    const BTNodePtr blow = BTOperRptGenerate::GenerateOperRptNode(action);
+    blow->Activate(stage);
+    EXPECT_TRUE(Until([&] {
+        Pass(0.05f);
+        blow->Tick();
+        return !Number().empty();
+    }));
+    EXPECT_EQ(Number(), "HUD_Popup_Damage 12");
+    EXPECT_TRUE(struck.GetActionGo("hit")->ActiveSelf());
+    Play(*blow);
+}
+
 TEST_F(Playbacks, ShowHowUnitsComeAndGo) {
     Begin();
     Unit& dying = *stage.Defencer->Units()[1];

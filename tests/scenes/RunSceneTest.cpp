@@ -954,6 +954,27 @@ TEST_F(RunScene, LetsGoOfATestThatTheServerRefuses) {
     EXPECT_FALSE(IsShown<DivinationWnd>());
 }
 
+// A state may take a member on the way; what follows from it befalls the others.
+TEST_F(RunScene, GoesOnWithoutWhoFallsOnTheWay) {
+    constexpr int64_t kFollower = 4;
+    Say<L2C_NotifyMoveBufferCommand>([](auto& notice) {
+        auto& wound = *notice.Buffs.emplace_back(std::make_shared<Msg::BuffReport>());
+        wound.TargetUUID = kFollower;
+        wound.ResultType = StateKind::Bleeding;
+        wound.Type = Msg::BuffReport::Types::EAlterType::Effect;
+        wound.IsDead = true;
+        auto& grief = *wound.EffectReport.emplace_back(std::make_shared<Msg::BuffReport>());
+        grief.TargetUUID = kOwn;
+        grief.BuffUUID = 8;
+        grief.ResultType = StateKind::Weakened;
+    });
+    Play(1);
+    EXPECT_EQ(scene.Party().Count(), 2) << "he is still falling";
+    Play(6);
+    EXPECT_EQ(scene.Party().Count(), 1);
+    EXPECT_TRUE(scene.Party().GetUnit(kOwn)->BuffComponent()->GetBuffDataByID(8));
+}
+
 TEST_F(RunScene, ExplainsPressureWhenItIsFirstFelt) {
     constexpr int kPanic = 2014;  // a row of BuffBase
     auto& guide = Game::Get<GuideController>();

@@ -924,7 +924,21 @@ TEST_F(Playbacks, ShowTheStatesOfEveryPartOfARound) {
         }
     }
     Records::Add(round.Ends).Buffs = next();
-    Play(*BTRoundRptGenerate::GenerateRoundReportNode(round, 1));
+    const engine::Node* camera = CameraHelper::CameraAdaptiveGo->Find("CameraCtrler");
+    const engine::Node* mark =
+        stage.Attacker->Units().front()->HudFlagComponent()->Flag()->Instance()->Find("Image_Marker");
+    bool wasMarked = false, wasTurned = false;
+    const BTNodePtr shown = BTRoundRptGenerate::GenerateRoundReportNode(round, 1);
+    shown->Activate(stage);
+    EXPECT_TRUE(Until([&] {
+        Pass(0.05f);
+        wasMarked = wasMarked || mark->ActiveSelf();
+        wasTurned = wasTurned || std::abs(std::remainder(camera->EulerAngles().y, 360)) > 1;
+        return shown->Tick() == EBTResult::Success;
+    }));
+    EXPECT_TRUE(wasMarked && wasTurned);
+    EXPECT_NEAR(std::remainder(camera->EulerAngles().y, 360), 0, 0.1f);
+    EXPECT_EQ(engine::Time::Scale(), 1);
     for (int64_t id = 1; id <= last; ++id) EXPECT_TRUE(unit.BuffComponent()->GetBuffDataByID(id)) << id;
     EXPECT_EQ(last, 11);
 }
@@ -1036,6 +1050,10 @@ TEST_F(Playbacks, TellASecondStrikeFromAPursuit) {
         auto& second = *action.SkillReport->Targets.front()->Report.front()->Targets.front();
         second.Type = kind;
         second.SrcUUID = friendOfHis.UUID();
+        second.Value = std::make_shared<Msg::AlterValue>();
+        auto& wound = Records::Add(second.Value->AttriDatas);
+        wound.AttriType = Msg::EAttributeType::Hp;
+        wound.Value = 40 + static_cast<int>(kind);
         const BTNodePtr round = BTOperRptGenerate::GenerateOperRptNode(action);
         round->Activate(stage);
         EXPECT_TRUE(Until([&] {
@@ -1045,6 +1063,7 @@ TEST_F(Playbacks, TellASecondStrikeFromAPursuit) {
         }));
         Play(*round);
         EXPECT_EQ(marked->BuffComponent()->BuffCount(), 0);
+        EXPECT_EQ(struck.UnitAttrib().Hp, 40u + static_cast<uint32_t>(kind));
     }
 }
 
@@ -1121,9 +1140,20 @@ TEST_F(Playbacks, ShowWhatAStrikeBackDoes) {
     wound.Dvalue = 45;
     blow->Targets.front()->Report = {back};
     stage.Skill = blow;
-    Play(*Do<ActionConnectExSkill>());
+    const BTNodePtr first = Do<ActionConnectExSkill>();
+    first->Activate(stage);
+    EXPECT_TRUE(Until([&] {
+        Pass(0.05f);
+        first->Tick();
+        return striker.GetActionGo("hit")->ActiveSelf();
+    }));
+    Play(*first);
     EXPECT_EQ(striker.UnitAttrib().Hp, 55u);
     EXPECT_TRUE(striker.BuffComponent()->GetBuffDataByID(7));
+    back->Targets.front()->IsDead = true;
+    const int64_t fallen = striker.UUID();
+    Play(*Do<ActionConnectExSkill>());
+    EXPECT_FALSE(stage.Attacker->GetUnit(fallen));
 }
 
 TEST_F(Playbacks, SayThatABlowMisses) {

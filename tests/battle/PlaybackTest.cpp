@@ -531,18 +531,41 @@ TEST_F(Playbacks, ShareTheStage) {
     EXPECT_FALSE(copy);
 }
 
+// The camera comes nearer, shakes with the blow, and goes back as it came.
 TEST_F(Playbacks, ComeNearerInCloseViews) {
     const auto zoom = [this] { return closeups.Objs.ActionCamera->fieldOfView; };
     const float before = zoom();
+    const engine::Vec3 rest = closeups.Objs.CameraNode->LocalPosition();
     const auto view = std::make_shared<Msg::ActionCameraCloseupData>();
     view->CameraActionID = 1;
-    const BTNodePtr shown = Do<ActionCameraCloseup>(Record<Msg::ActionCameraCloseupData>(view));
+    const auto back = std::make_shared<Msg::ActionResetCameraData>();
+    back->Duration = 600;
     stage.Closeups = &closeups;
-    Play(*shown);
-    EXPECT_FLOAT_EQ(zoom(),
-                    before * static_cast<float>(CloseupBaseManager::instance().Find(1)->CloseUp.ScaleFactor) / 100);
-    ActionSkillReportEnd(stage);
+    const BTNodePtr nearer = Do<ActionCameraCloseup>(Record<Msg::ActionCameraCloseupData>(view));
+    nearer->Activate(stage);
+    bool hasShaken = false;
+    EXPECT_TRUE(Until([&] {
+        Pass(0.05f);
+        const bool isOver = nearer->Tick() == EBTResult::Success;
+        hasShaken = hasShaken || closeups.Objs.CameraNode->LocalPosition().x != rest.x;
+        return isOver;
+    }));
+    const float near = before * static_cast<float>(CloseupBaseManager::instance().Find(1)->CloseUp.ScaleFactor) / 100;
+    EXPECT_FLOAT_EQ(zoom(), near);
+    EXPECT_TRUE(hasShaken);
+    EXPECT_EQ(GameDefine::CurrentCamera, closeups.Objs.ActionCamera);
+    const BTNodePtr away = Do<ActionResetCamera>(Record<Msg::ActionResetCameraData>(back));
+    away->Activate(stage);
+    for (int frame = 0; frame < 5; ++frame) {
+        away->Tick();
+        Pass(0.05f);
+    }
+    EXPECT_GT(zoom(), near);
+    EXPECT_LT(zoom(), before);
+    Play(*away);
     EXPECT_EQ(zoom(), before);
+    EXPECT_EQ(closeups.Objs.CameraNode->LocalPosition().x, rest.x);
+    EXPECT_EQ(GameDefine::CurrentCamera, CameraHelper::MainCamera);
 }
 
 // A close view lights only its own units, not those of the view before. Touches find every unit at any time.

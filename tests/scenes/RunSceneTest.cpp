@@ -4,6 +4,7 @@
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/hud/FormationWnd.h"
+#include "battle/hud/pages/FightMainWnd_PveCamp.h"
 #include "battle/hud/tips/UseTipsWnd.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/settlement/PveInstanceFinishWnd.h"
@@ -398,8 +399,17 @@ TEST_F(RunScene, StandsInARowAgainAfterTheCamp) {
     ASSERT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Camp);
     ASSERT_NE(places(), before);
     EXPECT_TRUE(scene.Party().FirstUnit()->GetActionGo("103")->ActiveInHierarchy()) << "it sits by the fire";
+    const engine::Node* camp = engine::Scene::Find("PveCampRoot(Clone)");
+    ASSERT_TRUE(camp);
+    EXPECT_TRUE(camp->ActiveSelf());
+    const auto hasPage = [] { return !engine::FindVisible("FightMainWnd_Camp").empty(); };
+    Play(0.1f);
+    EXPECT_TRUE(Until(hasPage));
     Say<L2C_NotifyPveCampStopCommand>();
     EXPECT_EQ(places(), before);
+    EXPECT_FALSE(camp->ActiveSelf());
+    EXPECT_FALSE(scene.Party().FirstUnit()->GetActionGo("103")->ActiveInHierarchy());
+    EXPECT_FALSE(hasPage());
 }
 
 // A camp skill tells who used it. A meal is chosen for somebody: whoever may get it glows until it is eaten or put
@@ -412,8 +422,15 @@ TEST_F(RunScene, TellsWhoDoesWhatInTheCamp) {
         notice.Skill = {std::make_shared<Msg::SkillData>()};
         notice.Skill.front()->SkillId = kSkill;
         notice.Skill.front()->BattleCount = 2;
+        notice.Skill.front()->Level = 1;
+        notice.Time = HeartBeatController::MSecond() + 90'000;
     });
     Settle();
+    Play(0.2f);
+    const auto* page = Game::WindowsMgr().FindWindow<FightMainWnd_PveCamp>();
+    ASSERT_TRUE(page && Until([page] { return page->IsVisible(); }));
+    EXPECT_EQ(TextOf(page, "Text_ActionPoint"), "12");
+    EXPECT_THAT(Game::Get<PveCampController>().Time, testing::AllOf(testing::Gt(0), testing::Lt(90)));
     Say<L2C_PveCampUseSkillCommand>([](auto& reply) {
         reply.SkillId = kSkill;
         reply.ActionPoint = 9;
@@ -421,9 +438,14 @@ TEST_F(RunScene, TellsWhoDoesWhatInTheCamp) {
     });
     EXPECT_EQ(Game::Get<PveCampController>().ActionPoint, 9);
     EXPECT_EQ(Game::Get<PveCampController>().CampSkillList.front()->BattleCount, 1);
+    EXPECT_EQ(TextOf(page, "Text_ActionPoint"), "9");
     Say<L2C_NotifyPveCampOperCommand>([](auto& notice) {
         notice.Uuid = kFollower;
         notice.SkillId = kSkill;
+        auto& strength = *notice.Buffs.emplace_back(std::make_shared<Msg::BuffReport>());
+        strength.TargetUUID = kOwn;
+        strength.BuffUUID = 6;
+        strength.ResultType = StateKind::Recovery;
     });
     const Unit& follower = *scene.Party().GetUnit(kFollower);
     EXPECT_THAT(engine::VisibleText(CameraHelper::HudPopupCanvasRootGo),
@@ -459,6 +481,9 @@ TEST_F(RunScene, TellsWhoDoesWhatInTheCamp) {
     Game::WindowsMgr().CloseWindow<UseTipsWnd>();
     Play(0.2f);
     EXPECT_FALSE(glows());
+    EXPECT_TRUE(scene.Party().GetUnit(kOwn)->BuffComponent()->GetBuffDataByID(6));
+    Say<L2C_NotifyPveCampStopCommand>();
+    EXPECT_FALSE(Game::Get<PveCampController>().IsCamping);
 }
 
 TEST_F(RunScene, AsksNobodyAnyMoreWhenTheLeaderGoesOn) {

@@ -1390,10 +1390,15 @@ TEST_F(Playbacks, AreAsFastAsThePlayerWants) {
 TEST_F(Playbacks, TellWhatAStateTakes) {
     Begin();
     const Unit& unit = *stage.Defencer->Units().front();
-    for (const auto& [state, popup] : {std::pair{StateKind::Bleeding, "HUD_Popup_BooldDamage"},
-                                       {StateKind::Poison, "HUD_Popup_PoisonDamage"},
+    for (const auto& [state, popup] : {std::pair{StateKind::Bleeding, "HUD_Popup_BooldDamage("},
+                                       {StateKind::Poison, "HUD_Popup_PoisonDamage("},
                                        {StateKind::Burning, "HUD_Popup_BurnDamage"},
-                                       {StateKind::Recovery, "HUD_Popup_AddHp"}}) {
+                                       {StateKind::Parasite, "HUD_Popup_PoisonDamage2"},
+                                       {StateKind::Panic, "HUD_Popup_PressureCure"},
+                                       {StateKind::Calm, "HUD_Popup_PressureDamage"},
+                                       {StateKind::Hungry, "HUD_Popup_LowHungry"},
+                                       {StateKind::Meal, "HUD_Popup_AddHungry"},
+                                       {StateKind::Recovery, "HUD_Popup_AddHp("}}) {
         const auto report = std::make_shared<Msg::BuffReport>();
         report->TargetUUID = unit.UUID();
         report->ResultType = state;

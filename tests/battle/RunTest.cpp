@@ -224,7 +224,9 @@ TEST_F(Runs, AskForWhatThePlayerWants) {
         Say<L2C_NoticeEnterRoadCommand>();
         for (int time = 0; time < 2; ++time) Run().ReqEnterRoom(room);
         EXPECT_EQ(Asked<C2L_EnterRoomCommand>().RoomID, room);
+        EXPECT_FALSE(Run().IsInRoom());
         Say<L2C_NoticeEnterRoomCommand>();
+        EXPECT_TRUE(Run().IsInRoom());
     }
     Run().C2LJumpRoom(6);
     EXPECT_EQ(Asked<C2L_JumpRoomCommand>().RoomId, 6);

@@ -25,6 +25,7 @@
 #include "rules/StateKind.h"
 #include "scenes/dungeon/PVEGameBuilder.h"
 #include "scenes/dungeon/camp/PveCampController.h"
+#include "scenes/dungeon/map/MapHelper.h"
 #include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "scenes/dungeon/objects/AttrTestChooseWnd.h"
 #include "scenes/dungeon/objects/DivinationWnd.h"
@@ -317,6 +318,49 @@ TEST_F(RunScene, LooksAheadWhereverItWalkedBefore) {
     });
     Settle();
     EXPECT_NEAR(leader->LocalEulerAngles().y, 0, 1);
+}
+
+// Nothing stands in the way of a fight: no window, no chest. Afterwards everything is back.
+TEST_F(RunScene, ClearsTheStageForAFight) {
+    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
+    const auto hasChest = [] { return !engine::FindVisible("obj_chest").empty(); };
+    const auto* order = Open<FormationWnd>();
+    const float before = scene.Party().FirstUnit()->Position().x;
+    EXPECT_TRUE(hasChest());
+    StartFight();
+    EXPECT_FALSE(order->IsVisible() || hasChest());
+    EXPECT_NE(scene.Party().FirstUnit()->Position().x, before) << "it stands in the middle of the room";
+    Say<L2C_NoticeEndFightCommand>();
+    Settle();
+    EXPECT_TRUE(hasChest());
+    EXPECT_EQ(scene.Party().FirstUnit()->AnimationComponent()->AnimationName(), "idle_nat");
+}
+
+TEST_F(RunScene, GoesDownToTheNextFloor) {
+    Connect();
+    Play(1);
+    const auto* order = Open<FormationWnd>();
+    Say<L2C_NotifyPveEnterNextInstanceCommand>([](auto& notice) {
+        notice.InstanceID = 1002;
+        notice.MapInfo = Map();
+        notice.IsInRoom = true;
+        notice.RoomID = 2;
+        notice.Pos = std::make_shared<Msg::MapPosition>();
+        notice.Pos->XGrid = 6;
+    });
+    Play(2);
+    EXPECT_FALSE(order->IsVisible());
+    EXPECT_EQ(scene.Map().CurrentRoomID(), 2);
+    EXPECT_EQ(MapHelper::Position2Grid(scene.Party().HeadUnitPos()), 6);
+    WaitFor<C2L_MapisOKCommand>();
+    Say<L2C_NotifyPveEnterNextInstanceCommand>([](auto& notice) {
+        notice.InstanceID = 1001;
+        notice.MapInfo = Map();
+        notice.RoadID = notice.FromRoomID = 1;
+        notice.ToRoomID = 2;
+    });
+    Play(2);
+    EXPECT_EQ(scene.Map().CurrentRoadID(), 1);
 }
 
 TEST_F(RunScene, WhoLeavesInAFightStaysNoLongerThanIt) {
@@ -734,10 +778,13 @@ TEST_F(RunScene, LetsTheHeroEatWhenHeIsHungryAndPlaysByItself) {
     Connect();
     auto& hero = scene.Party().GetUnit(kOwn)->UnitAttrib();
     hero.MaxSatiation = 100;
+    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide ends the automatic run
     for (const uint32_t satiation : {90u, 40u}) {
         hero.Satiation = satiation;
         SetMode(Msg::SetModeType::Hosting);
         Play(1);
+        if (satiation < 50) Say<L2C_PveUseItemCommand>();
+        Play(4);  // he digests before he eats again
         SetMode(Msg::SetModeType::SemiManual);
         std::vector<int> eaten;
         for (const auto& meal : Sent<C2L_PveUseItemCommand>()) eaten.push_back(meal.Slot);
@@ -914,6 +961,16 @@ TEST_F(RunScene, GivesWhatAThingHolds) {
     EXPECT_TRUE(scene.Party().GetUnit(kOwn)->BuffComponent()->GetBuffDataByID(9));
     EXPECT_FALSE(IsShown<RewardWnd>());
     EXPECT_EQ(scene.Party().FirstUnit()->AnimationComponent()->AnimationName(), "idle_nat");
+    Say<L2C_NoticeAttrTestRewardCommand>([](auto& notice) {
+        notice.Result = std::make_shared<Msg::MapObjResult>();
+        notice.Result->ResultType = kStates;
+        auto& state = *notice.Result->Buffs.emplace_back(std::make_shared<Msg::BuffReport>());
+        state.TargetUUID = kOwn;
+        state.BuffUUID = 10;
+        state.ResultType = StateKind::Recovery;
+    });
+    Settle();
+    EXPECT_TRUE(scene.Party().GetUnit(kOwn)->BuffComponent()->GetBuffDataByID(10));
 }
 
 // Who doesn't stop the pointer himself sees it stop when his time is up.
@@ -945,6 +1002,10 @@ TEST_F(RunScene, ShowsHowLuckyEveryPlayerIs) {
         EXPECT_TRUE(shows("TeamInfo"));
         const auto own = ServerFixture::Asked<C2L_ClearupMapObjCommand>();
         EXPECT_EQ(own.MapObjectID, 1);
+        const auto degrees = [dial](const char* part) {
+            return std::remainder(dial->Find(part)->LocalEulerAngles().z, 360.0f);
+        };
+        EXPECT_EQ(own.ResultTrap, DivinationWnd::ResultByAngle(degrees("Pointer"), degrees("LuckPart")));
         Say<L2C_ClearupMapObjCommand>();
         Say<L2C_NoticeTrapResultCommand>([&](auto& notice) {
             for (const auto& [player, result] : {std::pair{kOwn, own.ResultTrap}, {kFriend, Msg::ResultTrap::Best}}) {

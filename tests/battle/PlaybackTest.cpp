@@ -984,6 +984,22 @@ TEST_F(Playbacks, ShowAStateUntilItEnds) {
     }
 }
 
+TEST_F(Playbacks, BeginWithTheStatesThatUnitsBring) {
+    Say<L2C_NoticeStartFightCommand>([](auto& notice) {
+        notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start());
+        auto& state = Records::Add(notice.FightInfo->Defender->BattleUnitDatas[1]->Buffer);
+        state.BufferUUID = 7;
+        state.ResultType = StateKind::Stunned;
+        state.Count = 2;
+    });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    const auto& enemies = FightingHelper::GetDefencer()->Units();
+    ASSERT_TRUE(enemies[1]->BuffComponent()->GetBuffDataByID(7));
+    EXPECT_EQ(enemies[1]->BuffComponent()->GetBuffDataByID(7)->Time(), 2);
+    EXPECT_EQ(Effects(*enemies[1]), "E_stun");
+    EXPECT_EQ(Effects(*enemies[0]), "");
+}
+
 TEST_F(Playbacks, ListTheStatesOfOneUnitWhileOthersChange) {
     Begin();
     const auto& units = stage.Defencer->Units();

@@ -160,6 +160,8 @@ TEST_F(Offers, OfAMerchantCostWhatTheirTagSays) {
     EXPECT_EQ(TextOf(place(0), "PriceText"), "3200");
     Click(place(0)->Find("Button"));
     EXPECT_EQ(sLacking, 3200);
+    Click(shop->gameObject()->Find("Close"));
+    EXPECT_FALSE(shop->IsVisible());
 }
 
 TEST_F(Offers, OfGiftsAreTakenAsTheyAreShown) {

@@ -765,8 +765,16 @@ TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
         Play(0.5f);
         EXPECT_THAT(engine::VisibleText(Game::WindowsMgr().FindWindow<TipsWnd>()->gameObject()),
                     testing::HasSubstr(*told));
-        Game::WindowsMgr().CloseWindow<TrialSelectWnd>();
+        EXPECT_FALSE(test->gameObject()->Find("StopTips")->ActiveSelf());
         Say<L2C_ClearupMapObjCommand>();
+        Say<L2C_NoticeAttrTestResultCommand>([&](auto& notice) {
+            auto& own = *notice.AttrTestResult.emplace_back(std::make_shared<Msg::AttrTestResult>());
+            own.PlayerId = kOwn;
+            own.AttrTestType = AttrTestBad;
+        });
+        EXPECT_EQ(engine::FindVisible("TrialSelectWnd/Portrait/Fail").size(), 1u) << "the server has the last word";
+        Play(4);
+        EXPECT_FALSE(IsShown<TrialSelectWnd>());
         Settle();
     }
 }
@@ -896,6 +904,7 @@ TEST_F(RunScene, OpensAThingOnlyWhenThePlayerWantsTo) {
         engine::Node* question = Asked<TriggerSceneObjWnd>(kind)->gameObject();
         Play(0.5f);
         EXPECT_EQ(TextOf(question, "NameText"), "铁箱");
+        EXPECT_EQ(TextOf(question, "DetailsText"), SceneObjectBaseManager::instance().Find(21)->Desc);
         EXPECT_EQ(question->Find("Button_True")->ActiveSelf(), kind == Direct);
         EXPECT_EQ(question->Find("Button_Fight")->ActiveSelf(), kind == Fight);
         Click(question->Find(button));
@@ -951,6 +960,8 @@ TEST_F(RunScene, GivesWhatAThingHolds) {
     ASSERT_TRUE(IsShown<RewardWnd>());
     EXPECT_EQ(TextOf(Game::WindowsMgr().FindWindow<RewardWnd>()->gameObject()->Find("ItemGrid"), "Text_Num"), "3");
     Settle();
+    EXPECT_EQ(engine::FindVisible("obj_chest/Cleared").size(), 1u);
+    EXPECT_TRUE(CameraHelper::HudCamera->cullingMask & engine::Layers::Mask({"HUD"})) << "the names are back";
     open(2, kStates, [](Msg::MapObjResult& result) {
         auto& state = *result.Buffs.emplace_back(std::make_shared<Msg::BuffReport>());
         state.TargetUUID = kOwn;

@@ -217,6 +217,7 @@ TEST_F(Town, ThePlayerChangesWithHisSkinAndName) {
     });
     Pass(0.2f);
     EXPECT_EQ(LocalPlayer::sCurrent->PackedID(), Unit::PutSkinID(1010, 1));
+    EXPECT_FLOAT_EQ(LocalPlayer::sCurrent->Transform()->LocalScale().x, 0.5f);
     ReceiveCommand<L2C_ChangeName>([](auto& reply) { reply.Name = "阿云"; });
     EXPECT_EQ(LocalPlayer::sCurrent->Name(), "阿云");
 }

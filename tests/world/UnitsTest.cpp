@@ -19,6 +19,7 @@
 #include "world/events/FightingCtrlEvents.h"
 #include "world/events/FightingEvents.h"
 #include "world/hud/HudInfo.h"
+#include "world/hud/UnitHudFlagComponent.h"
 #include "world/hud/UnitHudInfoComponent.h"
 #include "world/hud/UnitHudPopupComponent.h"
 #include "world/units/Gathering.h"
@@ -33,6 +34,7 @@
 #include "world/units/UnitHelper.h"
 #include "world/units/UnitKinds.h"
 #include "world/units/UnitMoveComponent.h"
+#include "world/units/UnitTargets.h"
 
 namespace VurHotfixRunTime {
 
@@ -378,6 +380,37 @@ TEST_F(Units, WhoeverWaitsForTheRowIsToldOnce) {
     for (int i = 0; i < 10; ++i) Frame(0.1f);
     EXPECT_EQ(told, 111);
     EXPECT_THAT(Places(group), ElementsAre(2.55f, 1.45f));
+}
+
+// The tables name places from 1 on; a skill may be for oneself, for others, or for all.
+TEST_F(Units, GlowWhileOneOfThemIsToBeChosen) {
+    using enum UnitTargets::ESelf;
+    constexpr engine::Color kRed{1, 0.2f, 0.2f, 1};
+    UnitGroup group;
+    group.Init({Record(1, kGuard), Record(2, kFollower), Record(3, 2002)}, stage);
+    const auto glowing = [&group](bool isByColour) {
+        std::string names;
+        for (const auto& unit : group.Units()) {
+            const bool isMarked = unit->HudFlagComponent()->Flag()->Instance()->Find("Image_Highlight")->ActiveSelf();
+            if (isByColour ? unit->Color() != engine::Color() : isMarked) names += std::to_string(unit->UUID());
+        }
+        return names;
+    };
+    UnitTargets targets;
+    for (const auto& [places, rule, expected] : {std::tuple{std::vector<int>{}, Allow, "123"},
+                                                 {{2, 3}, Allow, "23"},
+                                                 {{}, Only, "2"},
+                                                 {{}, NotAllow, "13"},
+                                                 {{1}, Only, ""}}) {
+        targets.Mark(group, places, rule, 2, kRed);
+        Frame(0.3f);
+        for (const bool isByColour : {false, true}) EXPECT_EQ(glowing(isByColour), expected);
+    }
+    targets.Mark(group, {}, Allow, 2, kRed);
+    Frame(0.3f);
+    targets.Clear();
+    Frame(0.3f);
+    EXPECT_EQ(glowing(false) + glowing(true), "");
 }
 
 // ---- Walking

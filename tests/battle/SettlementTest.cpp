@@ -263,7 +263,7 @@ TEST_F(Settlements, OfABossTellTheDamageOnceItIsKnown) {
     result.damage = 1843;
     result.members = {{.unitId = 1010, .level = 5, .skinId = 1, .learned = 20, .known = 30},
                       {.unitId = 2001, .level = 2, .learned = 10, .known = 15},
-                      {.unitId = 2002, .level = 9, .topGrade = 7},
+                      {.unitId = 2002, .level = 9, .topGrade = 1},
                       {.unitId = 2003, .level = 9, .topGrade = 100}};
     result.items = {Reward(106001, 2), Reward(106002, 3)};
     Open<WorldBossFinishWnd>(result);
@@ -394,11 +394,11 @@ TEST_F(Settlements, ShowWhatWasFoundForAWhile) {
     EXPECT_EQ(TextOf(window, "GoldText"), "x 9");
     EXPECT_TRUE(isShown("Gold") && !isShown("Exp"));
     EXPECT_EQ(window->gameObject()->Find("ItemGrid")->ChildCount(), 2u) << "gold is shown like a thing";
-    Open<RewardWnd>(RewardWnd::Received{Reward(kCopper, 5)});  // copper alone also counts as found
+    Open<RewardWnd>(RewardWnd::Received{Reward(kCopper, 1)});  // copper alone also counts as found
     EXPECT_TRUE(isShown("Gold") && !isShown("NoItem") && !isShown("ItemGrid"));
-    Open<RewardWnd>(RewardWnd::Received{Reward(kExperience, 70)});
+    Open<RewardWnd>(RewardWnd::Received{Reward(kExperience, 1)});
     EXPECT_TRUE(isShown("Exp") && !isShown("Gold"));
-    EXPECT_EQ(TextOf(window, "ExpText"), "x 70");
+    EXPECT_EQ(TextOf(window, "ExpText"), "x 1");
     Open<RewardWnd>(RewardWnd::Received{});  // shown again: the earlier rewards are gone
     EXPECT_FALSE(window->gameObject()->Find("Gold")->ActiveSelf());
     EXPECT_TRUE(window->gameObject()->Find("NoItem")->ActiveSelf());

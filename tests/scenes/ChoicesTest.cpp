@@ -91,7 +91,7 @@ protected:
 
 TEST_F(Offers, OfAMerchantCostWhatTheirTagSays) {
     static int64_t sCopper, sGold;
-    std::tie(sCopper, sGold) = std::pair(1000, 30);
+    std::tie(sCopper, sGold) = std::pair(1000, 12);
     const Answers owned(Features::GetArticleNum, [](int item) { return item == KnownItem::Copper ? sCopper : sGold; });
     const auto notice = std::make_shared<Msg::L2C_NoticeTriggerMapObj>();
     notice->MapObjectID = 7;
@@ -109,7 +109,7 @@ TEST_F(Offers, OfAMerchantCostWhatTheirTagSays) {
         return TextOf(shop->gameObject()->Find("TongBi"), "NumText") + " " +
                TextOf(shop->gameObject()->Find("YuanBao"), "NumText");
     };
-    EXPECT_EQ(money(), "1000 30");
+    EXPECT_EQ(money(), "1000 12");
     struct Case {
         const char *name, *count, *price, *currency, *discount;
     };
@@ -139,7 +139,7 @@ TEST_F(Offers, OfAMerchantCostWhatTheirTagSays) {
     sGold -= 12;
     Game::EventMgr().FireNow(OwnedEvent{});
     Say<L2C_ClearupMapObjCommand>();
-    EXPECT_EQ(money(), "1000 18");
+    EXPECT_EQ(money(), "1000 0");
     for (const int other : {0, 1, 2}) {
         EXPECT_EQ(place(other)->Find("Clear")->ActiveSelf(), other == 1);
         EXPECT_EQ(place(other)->Find("Button")->ActiveSelf(), other != 1);

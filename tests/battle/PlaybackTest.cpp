@@ -554,6 +554,7 @@ TEST_F(Playbacks, ComeNearerInCloseViews) {
     EXPECT_FLOAT_EQ(zoom(), near);
     EXPECT_TRUE(hasShaken);
     EXPECT_EQ(GameDefine::CurrentCamera, closeups.Objs.ActionCamera);
+    EXPECT_TRUE(closeups.Objs.CameraNode->ActiveSelf());
     const BTNodePtr away = Do<ActionResetCamera>(Record<Msg::ActionResetCameraData>(back));
     away->Activate(stage);
     for (int frame = 0; frame < 5; ++frame) {
@@ -566,6 +567,7 @@ TEST_F(Playbacks, ComeNearerInCloseViews) {
     EXPECT_EQ(zoom(), before);
     EXPECT_EQ(closeups.Objs.CameraNode->LocalPosition().x, rest.x);
     EXPECT_EQ(GameDefine::CurrentCamera, CameraHelper::MainCamera);
+    EXPECT_FALSE(closeups.Objs.CameraNode->ActiveSelf());
 }
 
 // A close view lights only its own units, not those of the view before. Touches find every unit at any time.
@@ -1065,10 +1067,13 @@ TEST_F(Playbacks, LetCloseViewsShowBothSides) {
             const auto view = std::make_shared<Msg::ActionUnitCloseupData>();
             view->ActorType = who;
             view->CloseupPos = place;
+            view->OffsetX = 30;
             ActionUnitCloseup(stage, view);
         }
         EXPECT_EQ(actor.Transform()->Parent(), closeups.Objs.ActionNode(isOurs ? 2 : 5));
         EXPECT_EQ(target.Transform()->Parent(), closeups.Objs.ActionNode(isOurs ? 5 : 2));
+        for (const Unit* unit : {&actor, &target})
+            EXPECT_FLOAT_EQ(unit->Transform()->LocalPosition().x, isOurs ? 0.3f : -0.3f);
         closeups.Units.PutBack();
     }
 }

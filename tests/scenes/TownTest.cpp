@@ -90,7 +90,9 @@ TEST_F(Town, EveningFallsAndDayReturns) {
     engine::Node* evening = engine::Scene::Find("House_BG_Evening");
     ASSERT_NE(evening, nullptr);
     EXPECT_LT(engine::Opacity(evening), 0.01f);
-    Pass(320);
+    Pass(220);
+    EXPECT_LT(engine::Opacity(evening), 0.01f) << "days are longer than nights";
+    Pass(100);
     EXPECT_GT(engine::Opacity(evening), 0.95f);
     Pass(130);
     EXPECT_LT(engine::Opacity(evening), 0.05f);

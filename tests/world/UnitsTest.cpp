@@ -304,8 +304,13 @@ TEST_F(Units, EachHasAPlateOfItsOwn) {
     leader->HudInfoComponent()->Link(true);
     leader->HudInfoComponent()->EnablemHpBar(false);
     leader->BuffComponent()->AddBuff(1, 1, StateKind::Stunned, 3, {}, 0);
+    leader->HudFlagComponent()->DisplayMarker(true);
+    leader->HudFlagComponent()->DisplayHighlight(true);
+    leader->HudFlagComponent()->DisplayWaiting(true);
     leader->Dispose();
     const auto next = UnitHelper::CreateUnitByID(kGuard, 6);
+    for (const auto& mark : next->HudFlagComponent()->Flag()->Instance()->Children())
+        EXPECT_FALSE(mark->ActiveSelf()) << mark->Name();
     Node* plate = next->HudInfoComponent()->HudInfo()->Instance();
     std::string parts;
     for (const char* part : {"Leader", "Link", "Buff0", "Slider_Hp", "Slider_Pressure"})

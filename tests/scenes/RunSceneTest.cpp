@@ -477,12 +477,12 @@ TEST_F(RunScene, TellsWhoDoesWhatInTheCamp) {
     EXPECT_THAT(Game::Get<PveCampController>().Time, testing::AllOf(testing::Gt(0), testing::Lt(90)));
     Say<L2C_PveCampUseSkillCommand>([](auto& reply) {
         reply.SkillId = kSkill;
-        reply.ActionPoint = 9;
+        reply.ActionPoint = 1;  // just enough for another skill
         reply.SkillUseCount = 1;
     });
-    EXPECT_EQ(Game::Get<PveCampController>().ActionPoint, 9);
+    EXPECT_EQ(Game::Get<PveCampController>().ActionPoint, 1);
     EXPECT_EQ(Game::Get<PveCampController>().CampSkillList.front()->BattleCount, 1);
-    EXPECT_EQ(TextOf(page, "Text_ActionPoint"), "9");
+    EXPECT_EQ(TextOf(page, "Text_ActionPoint"), "1");
     Say<L2C_NotifyPveCampOperCommand>([](auto& notice) {
         notice.Uuid = kFollower;
         notice.SkillId = kSkill;
@@ -511,7 +511,11 @@ TEST_F(RunScene, TellsWhoDoesWhatInTheCamp) {
     touch();
     const auto helped = ServerFixture::Asked<C2L_PveCampUseSkillCommand>();
     EXPECT_EQ(std::pair(helped.SkillId, int(helped.PlayerId)), std::pair(kSkill, kFollower));
-    Say<L2C_PveCampUseSkillCommand>([](auto& reply) { reply.ActionPoint = 9; });
+    Say<L2C_PveCampUseSkillCommand>([](auto& reply) { reply.ActionPoint = 0; });
+    Game::EventMgr().FireNow(PveCampWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kSkill)});
+    touch();  // nobody has the strength any more: nothing is sent
+    EXPECT_THAT(engine::VisibleText(Game::WindowsMgr().FindWindow<TipsWnd>()->gameObject()),
+                testing::HasSubstr("行动点不足"));
     Carry({{2, 106101}});
     Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{2});
     touch();

@@ -244,7 +244,8 @@ TEST_F(Settlements, OfASweepEndWithTheLoot) {
     Asked<C2L_ReqBagGatherCommand>();
     engine::Node* rewards = window->gameObject()->Find("Reward")->Find("Content");
     EXPECT_EQ(rewards->ChildCount(), 2u);
-    EXPECT_EQ(TextOf(rewards->Child(1), "Text_Num"), "2");
+    EXPECT_EQ(TextOf(rewards->Child(0), "Text_Num") + " " + TextOf(rewards->Child(1), "Text_Num"), "5 2");
+    EXPECT_TRUE(Until([&] { return engine::VisibleLook(rewards->Child(1)->Find("Image_Icon")) == "cabbage"; }));
     EXPECT_EQ(TextOf(window->gameObject()->Find("PlayerContent"), "LvlText"), "1");
     Click(window->gameObject()->Find("Button_Exit"));
     Asked<C2L_BagSettleCommand>();
@@ -270,7 +271,9 @@ TEST_F(Settlements, OfABossTellTheDamageOnceItIsKnown) {
     EXPECT_EQ(TextOf(window, "Text_tips"), "本次对世界首领造成伤害：1843");
     EXPECT_TRUE(window->gameObject()->Find("Text_tips")->ActiveSelf());
     EXPECT_TRUE(window->gameObject()->Find("Reward")->ActiveSelf());
-    EXPECT_EQ(window->gameObject()->Find("RewardContent")->ChildCount(), 2u);
+    const engine::Node* rewards = window->gameObject()->Find("RewardContent");
+    ASSERT_EQ(rewards->ChildCount(), 2u);
+    EXPECT_EQ(TextOf(rewards->Child(0), "Text_Num") + " " + TextOf(rewards->Child(1), "Text_Num"), "2 3");
     const engine::Node* rows = window->gameObject()->Find("RetinueContent");
     struct Case {
         const char *level, *experience, *frame, *face;
@@ -377,6 +380,7 @@ TEST_F(Settlements, TellHowEachMemberFared) {
     }
     for (int second = 0; second < 3; ++second) Frame(1);
     EXPECT_FLOAT_EQ(bar(0), (50 + 70) / needed);
+    EXPECT_FLOAT_EQ(bar(1), 40 / static_cast<float>(RetinueAttributeBaseManager::instance().Find(2001, 2)->Exp));
     for (const auto& [grade, ground] : {std::pair{1u, "BeyondBg2"}, {99u, "BeyondBg2"}, {100u, "BeyondBg1"}}) {
         hero.NorAttr = std::make_shared<Msg::NorAttr>();
         hero.NorAttr->TopGrade = grade;
@@ -393,7 +397,9 @@ TEST_F(Settlements, ShowWhatWasFoundForAWhile) {
     const auto isShown = [window](const char* part) { return window->gameObject()->Find(part)->ActiveInHierarchy(); };
     EXPECT_EQ(TextOf(window, "GoldText"), "x 9");
     EXPECT_TRUE(isShown("Gold") && !isShown("Exp"));
-    EXPECT_EQ(window->gameObject()->Find("ItemGrid")->ChildCount(), 2u) << "gold is shown like a thing";
+    const engine::Node* things = window->gameObject()->Find("ItemGrid");
+    ASSERT_EQ(things->ChildCount(), 2u) << "gold is shown like a thing";
+    EXPECT_EQ(TextOf(things->Child(0), "Text_Num") + " " + TextOf(things->Child(1), "Text_Num"), "2 8");
     Open<RewardWnd>(RewardWnd::Received{Reward(kCopper, 1)});  // copper alone also counts as found
     EXPECT_TRUE(isShown("Gold") && !isShown("NoItem") && !isShown("ItemGrid"));
     Open<RewardWnd>(RewardWnd::Received{Reward(kExperience, 1)});

@@ -1,6 +1,7 @@
 // Tests units with the game's own assets: their figures, tables and HUD.
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/RealWait.h"
+#include "engine/journey/Sight.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
 #include "engine/world/Skeleton.h"
@@ -548,11 +549,15 @@ TEST_F(Buffs, EachTypeHasOneIcon) {
     Add(2, kStun);
     Add(3, kShield);
     EXPECT_EQ(Icons(), 2);
+    const auto looks = [this] { return engine::VisibleLook(plate->Find("Buff")); };
+    plate->SetActive(true);
+    EXPECT_TRUE(Until([&] { return looks() == "buff_stun buff_shield"; })) << looks();
     EXPECT_THAT(buffs->BuffTypeOrderList(), ElementsAre(kStun, kShield));
     buffs->RemoveBuff(1);
     EXPECT_EQ(Icons(), 2);
     buffs->RemoveBuff(2);
     EXPECT_EQ(Icons(), 1);
+    EXPECT_EQ(looks(), "buff_shield");
     EXPECT_THAT(buffs->BuffTypeOrderList(), ElementsAre(kShield));
     EXPECT_TRUE(buffs->GetBuffIDListByType(kStun)->empty());
     EXPECT_FALSE(buffs->GetBuffIDListByType(kMark));

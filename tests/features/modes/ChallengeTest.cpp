@@ -1,5 +1,6 @@
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
+#include "features/Seen.h"
 #include "features/modes/challenge/DailyChallengeController.h"
 #include "features/modes/challenge/DailyChallengeWnd.h"
 #include "features/modes/challenge/DailyChallengeWndEvent.h"
@@ -73,6 +74,51 @@ TEST_F(Challenges, OfferTheHardestThatIsOpen) {
     });
     Frame();
     EXPECT_EQ(Offers(window), "Button_FightButton_Fast");
+}
+
+TEST_F(Challenges, TellWhatTheyBringAndWhatASweepCosts) {
+    Enter(26, [](auto& character) {
+        character.GuideFlag = -1;
+        character.GameMoney = std::make_shared<Msg::GameMoney>();
+        character.GameMoney->GoldVal = 40;
+    });
+    Info({2, 0, 0, 2, 1, 0, 0, 0, 0, 1, 0, 0, 1});
+    engine::Node* window = Open<DailyChallengeWnd>()->gameObject();
+    const auto cells = [&] {
+        std::vector<std::string> cells;
+        for (const auto& cell : window->Find("DifficultTab")->Children()) {
+            if (!cell->ActiveSelf()) continue;
+            cells.push_back(PictureOf(cell.get(), "bgg"));
+            for (const auto& word : Words(cell.get())) cells.back() += " " + word;
+            for (const auto& mark : Marks(cell.get(), {"1", "2", "3", "UnOpen", "SelectBg"}))
+                cells.back() += " " + mark;
+        }
+        return cells;
+    };
+    EXPECT_THAT(cells(), ElementsAre("copper_coin 简单 10500 1", "copper_coin 普通 21000 2 SelectBg",
+                                     "copper_coin 困难 31500 3 UnOpen"));
+    EXPECT_EQ(PictureOf(window, "IconBg"), "challenge_0");
+    EXPECT_THAT(TextOf(window, "TypeDesc"), HasSubstr("铜虱"));
+    EXPECT_THAT(Words(window->Find("LevelTab")), ElementsAre("12级", "25级", "25级", "40级", "40级"));
+    EXPECT_THAT(Words(window->Find("UnitView")), ElementsAre("26"));
+
+    Click(window->Find("DifficultTab")->Child(0));
+    Asked<C2L_DailyChallengeInfo>();
+    Click(window->Find("Button_Fast"));
+    auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(box && box->IsVisible());
+    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("10元宝"));
+    box->OnConfirm();
+    const auto sweep = Asked<C2L_DailyChallengePlay>();
+    EXPECT_EQ(std::pair(sweep.TmpId, sweep.IsQuick), std::pair(3, true));
+
+    Click(window->Find("Tab")->Child(1));
+    EXPECT_THAT(cells(), ElementsAre("exp_wine_2 简单 2 1 SelectBg", "exp_wine_2 普通 4 2 UnOpen",
+                                     "exp_wine_2 困难 6 3 UnOpen"));
+    EXPECT_EQ(PictureOf(window, "IconBg"), "challenge_1");
+    EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：0/3");
+    Click(window->Find("Button_Fight"));
+    EXPECT_THAT(Tips(), ElementsAre("今日挑战次数已用完！"));
 }
 
 TEST_F(Challenges, AreSoldAtAGrowingPrice) {

@@ -1,7 +1,9 @@
 #include "features/Bags.h"
+#include "features/Seen.h"
 #include "features/modes/mystery/MysteryWnd.h"
 #include "features/modes/mystery/MysteryWnd_Info.h"
 #include "features/shops/QuickBuyWnd.h"
+#include "framework/Records.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/StoreCommands.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -17,11 +19,15 @@ using testing::HasSubstr;
 class Mystery : public BagFixture {
 protected:
     static constexpr int kRealm = 1011, kToken = 108001;
+    static constexpr int64_t kMe = 7;
 
     void SetUp() override {
         BagFixture::SetUp();
         Connect();
         Enter(6, [](auto& character) {
+            character.PlayerId = kMe;
+            character.Name = "阿甲";
+            character.FightVal = 700;
             character.VP = 20;
             character.GuideFlag = -1;  // no guide covers the windows
             character.GameMoney = std::make_shared<Msg::GameMoney>();
@@ -89,6 +95,58 @@ TEST_F(Mystery, ShowsThePhaseThatThePlayerHasReached) {
     });
     EXPECT_EQ(TextOf(realm->Find("GoOntBtn"), "Text"), "开始挑战");
     EXPECT_FALSE(realm->Find("RestartBtn")->ActiveSelf());
+}
+
+TEST_F(Mystery, TellsWhatAFloorAsksAndBrings) {
+    Climbed(7, 8);
+    engine::Node* realm = OpenRealm();
+    EXPECT_THAT(Words(realm->Find("MysteryInfo")),
+                ElementsAre("沉钟之下·秘境", "任务", "打赢秘境守卫 X6", "推荐战力", "3450", "我的纪录",
+                            "最高8层，用时00:00:00", "通关奖励", "全部奖励", "1160", "552", "50", "2", "5", "秘境令",
+                            "2/1", "体力", "20/1", "重新开始", "继续挑战"));
+    Click(realm->Find("Phase")->Child(0));
+    EXPECT_THAT(Words(realm->Find("MysteryView")), ElementsAre("第壹层", "第贰层", "第叁层", "第肆层", "第伍层"));
+    Click(realm->Find("Preview"));
+    engine::Node* preview = realm->Find("TowerRewardTipsWnd");
+    EXPECT_THAT(Words(preview->Find("Content")->Child(0)),
+                ElementsAre("第1层", "沉钟之下·秘境", "440", "72", "20", "5"));
+    EXPECT_THAT(Words(preview->Find("Content")->Child(1)),
+                ElementsAre("第2层", "沉钟之下·秘境", "560", "112", "25", "5"));
+    Click(preview->Find("Button_Close"));
+    EXPECT_FALSE(preview->ActiveSelf());
+    Click(realm->Find("GoOntBtn"));
+    Asked<C2L_SupplementaryFood>();
+    EXPECT_EQ(Asked<C2L_ReqCheckPointStartCommand>().Checkpoint, kRealm);
+}
+
+TEST_F(Mystery, RanksThePlayersByTheirBestFloor) {
+    Climbed(3, 5, 65);
+    engine::Node* realm = OpenRealm(2);
+    EXPECT_EQ(Asked<C2L_ReqCheckPointMijingRankCommand>().Checkpoint, kRealm);
+    const auto tell = [](const std::vector<std::tuple<int64_t, int, int>>& players) {
+        Say<L2C_RspCheckPointMijingRankCommand>([&](auto& reply) {
+            for (const auto& [id, floor, seconds] : players) {
+                auto& player = Records::Add(reply.Data);
+                player.PlayerId = id;
+                player.Name = "P" + std::to_string(id);
+                player.RoleId = 1010;
+                player.RankNum = static_cast<int>(reply.Data.size());
+                player.BestLevel = floor;
+                player.BestTime = seconds;
+                player.FightVal = 500;
+            }
+        });
+        Frame();
+    };
+    tell({});
+    EXPECT_TRUE(realm->Find("Nobody")->ActiveSelf());
+    EXPECT_THAT(Words(realm->Find("OwnInfo")), ElementsAre("未上榜", "阿甲", "第5层", "战力", "700", "00:01:05"));
+    tell({{8, 9, 130}, {9, 8, 40}, {11, 7, 40}, {kMe, 5, 65}});
+    EXPECT_FALSE(realm->Find("Nobody")->ActiveSelf());
+    EXPECT_THAT(Words(realm->Find("PlayerView")),
+                ElementsAre("P8", "第9层", "战力", "500", "00:02:10", "P9", "第8层", "战力", "500", "00:00:40", "P11",
+                            "第7层", "战力", "500", "00:00:40", "4", "P7", "第5层", "战力", "700", "00:01:05"));
+    EXPECT_THAT(Words(realm->Find("OwnInfo")), ElementsAre("4", "阿甲", "第5层", "战力", "700", "00:01:05"));
 }
 
 TEST_F(Mystery, SellsWhatThePlayerCanPayAndMayBuy) {

@@ -1,8 +1,11 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
+#include "features/Seen.h"
 #include "features/modes/worldboss/WorldBossController.h"
 #include "features/modes/worldboss/WorldBossWnd.h"
+#include "framework/Records.h"
 #include "protocol/ErrorCode.h"
+#include "protocol/TaskCommands.h"
 #include "protocol/WorldBossCommands.h"
 #include "startup/basics/Spans.h"
 #include "ui/shared/CommonHelper.h"
@@ -12,6 +15,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
+using testing::ContainsRegex;
 using testing::ElementsAre;
 
 constexpr int64_t kMidnight = 19'676 * kDay;
@@ -20,11 +24,29 @@ class WorldBosses : public FeatureFixture {
 protected:
     void SetUp() override {
         FeatureFixture::SetUp();
-        Enter(30);
+        Enter(30, [](auto& character) { character.Name = "阿乙"; });
         SetClock(12);
     }
     static WorldBossController& Boss() { return Game::Get<WorldBossController>(); }
     static void SetClock(int hour) { Game::Get<HeartBeatController>().ResetGameTime(kMidnight + hour * kHour + 1000); }
+    static std::shared_ptr<Msg::Rank> Rank(int place, const std::string& name, int harm) {
+        auto rank = std::make_shared<Msg::Rank>();
+        rank->Index = place;
+        rank->Name = name;
+        rank->HurtHp = harm;
+        return rank;
+    }
+    static void Arrive(const std::vector<std::shared_ptr<Msg::Rank>>& ranks) {
+        Say<L2C_WbUIinfoCommand>([&](auto& info) {
+            info.BossInfo = std::make_shared<Msg::BossInfo>();
+            info.BossInfo->PercentHp = 1;
+            info.BossInfo->UnitID = 3301;
+            info.BossInfo->Level = 60;
+            info.Count = 2;
+            info.Ranks = ranks;
+            info.SelfRank = ranks.empty() ? nullptr : ranks.back();
+        });
+    }
     static void Tell(int fights) {
         Say<L2C_WbUIinfoCommand>([&](auto& info) { info.Count = fights; });
     }
@@ -65,6 +87,19 @@ TEST_F(WorldBosses, CountDownToTheirComingAndThenToTheirLeaving) {
     }
 }
 
+TEST_F(WorldBosses, CanBeSeenFromTheTownAroundTheirHours) {
+    Say<L2C_RspTaskListCommand>([](auto& list) { Records::Add(list.MainTask).TaskId = 111; });  // unlocks the boss
+    const auto isSeen = [](int hour, int minute) {
+        Game::Get<HeartBeatController>().ResetGameTime(kMidnight + hour * kHour + minute * kMinute);
+        return WorldBossController::IsInSight();
+    };
+    EXPECT_FALSE(isSeen(11, 20));
+    EXPECT_TRUE(isSeen(11, 40));
+    EXPECT_TRUE(isSeen(12, 40));
+    EXPECT_TRUE(isSeen(13, 20));
+    EXPECT_FALSE(isSeen(13, 40));
+}
+
 TEST_F(WorldBosses, ARefusedEntryLeavesNothingBehind) {
     Say<L2C_WbStartCommand>([](auto& reply) {
         reply.Result = static_cast<int>(Msg::ErrorCode::WorldBossStartError);
@@ -76,18 +111,49 @@ TEST_F(WorldBosses, ARefusedEntryLeavesNothingBehind) {
     EXPECT_TRUE(Boss().Data());
 }
 
+TEST_F(WorldBosses, AreRankedByTheirHarm) {
+    Arrive({});
+    const auto* window = Open<WorldBossWnd>();
+    engine::Node* root = window->gameObject();
+    const auto marks = [root] {
+        return Marks(root, {"BossInfo", "RankContent", "RankRewardContent", "Nobody", "Message"});
+    };
+    EXPECT_THAT(marks(), ElementsAre("BossInfo", "RankContent", "Nobody"));
+    EXPECT_THAT(Words(root->Find("BossInfo")), ElementsAre("撞钟人", "LV.60", "100%", "剩余挑战次数", "2"));
+    EXPECT_THAT(Words(root->Find("MyselfRank")), ElementsAre("未上榜", "阿乙", "0"));
+    EXPECT_THAT(TextOf(root, "AboutText"), ContainsRegex("挑战世界首领(.|\n)*发放奖励"));
+    Say<L2C_WbRankCommand>([](auto& ranks) {
+        ranks.Rank = {Rank(1, "阿甲", 900), Rank(4, "阿乙", 300)};
+        ranks.SelfRank = Rank(4, "阿乙", 300);
+    });
+    EXPECT_THAT(marks(), ElementsAre("BossInfo", "RankContent"));
+    EXPECT_THAT(Words(root->Find("RankContent")), ElementsAre("阿甲", "900", "4", "阿乙", "300"));
+    EXPECT_THAT(Words(root->Find("MyselfRank")), ElementsAre("4", "阿乙", "300"));
+    Click(root->Find("Tag")->Child(1));
+    EXPECT_THAT(marks(), ElementsAre("BossInfo", "RankRewardContent"));
+    Game::WindowsMgr().CloseWindow<WorldBossWnd>();
+    Open<WorldBossWnd>();
+    EXPECT_THAT(marks(), ElementsAre("BossInfo", "RankContent"));
+}
+
 // The boss's health falls while the player still walks about before him.
 TEST_F(WorldBosses, ShowTheirHealthAsItFalls) {
-    Say<L2C_WbUIinfoCommand>([](auto& info) {
-        info.BossInfo = std::make_shared<Msg::BossInfo>();
-        info.BossInfo->PercentHp = 1;
-    });
+    Arrive({Rank(1, "阿甲", 900)});
     auto* window = OpenWindow("WorldBossFightingWnd");
     ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
     const auto health = [&] { return TextOf(window->gameObject()->Find("Slider_Hp1"), "Text"); };
     EXPECT_EQ(health(), "100%");
     Say<L2C_BossInfoCommand>([](auto& boss) { boss.PercentHp = 40; });
     EXPECT_EQ(health(), "40%");
+
+    engine::Node* root = window->gameObject();
+    EXPECT_THAT(Marks(root, {"Boss", "RankContent"}), ElementsAre("Boss"));
+    Click(root->Find("Button_Rank"));
+    EXPECT_THAT(Marks(root, {"Boss", "RankContent"}), ElementsAre("RankContent")) << "his figure would cover it";
+    EXPECT_THAT(Words(root->Find("RankContent")), ElementsAre("阿甲", "900"));
+    EXPECT_THAT(Words(root->Find("MyselfRank")), ElementsAre("阿甲", "900"));
+    Click(root->Find("Button_Close"));
+    EXPECT_THAT(Marks(root, {"Boss", "RankContent"}), ElementsAre("Boss"));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "battle/fight/FightingController.h"
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
+#include "features/Seen.h"
 #include "features/modes/abyss/AbyssController.h"
 #include "features/modes/abyss/AbyssWnd.h"
 #include "features/modes/abyss/AbyssWnd_Preview.h"
@@ -128,6 +129,52 @@ TEST_F(Abyss, TellsHowOftenAFloorCanStillBeEntered) {
     EXPECT_THAT(Tips(), ElementsAre("今日购买次数已达上限"));
 }
 
+TEST_F(Abyss, TellsWhoWaitsOnEachFloor) {
+    engine::Node* window = Show<AbyssWnd>();
+    auto* tabs = Game::WindowsMgr().FindWindow<AbyssWnd>();
+    ASSERT_TRUE(Until([&] { return tabs->CurrentChildWnd()->IsVisible(); }));
+    Say<L2C_AbyssMapInfoCMD>([](auto& floors) {
+        for (const int floor : {kFloor, kFloor + 1}) Records::Add(floors.AbyssRecord).Id = floor;
+        auto& map = Records::Add(floors.MapInfo);
+        map.MapID = kFloor;
+        map.BornRoomID = 1;
+        for (const int boss : {0, kBoss, kOtherBoss}) {
+            auto& room = Records::Add(map.Rooms);
+            room.RoomID = static_cast<int>(map.Rooms.size());
+            if (!boss) continue;
+            auto& object = Records::Add(room.Obstacles);
+            object.SceneObjectID = static_cast<uint32_t>(boss);
+            object.IsBoss = object.IsShow = true;
+        }
+    });
+    engine::Node* information = window->Find("Information");
+    const auto floor = [window](size_t place) { Click(window->Find("FloorContent")->Child(place)); };
+    EXPECT_THAT(Words(window->Find("FloorContent")),
+                ElementsAre("第一层·井眼", "第二层·空市", "第三层·钟膛", "50级解锁"));
+    const auto drops = [information] {
+        std::vector<std::string> drops;
+        for (const auto& cell : information->Find("ItemList")->Children())
+            if (cell->ActiveSelf()) drops.push_back(PictureOf(cell.get(), "Image_Icon"));
+        return drops;
+    };
+    const auto first = Words(information);
+    EXPECT_THAT(first, ElementsAre("第一层·井眼", "井底的井，水是倒着流的。", "角色达到20级", "首领掉落", "石雁",
+                                   "今日次数", "2/2", "组队前往"));
+    EXPECT_THAT(drops(), ElementsAre("dark_1_shard", "bell_bronze", "chest_gold", "treasure_ticket"));
+    floor(1);
+    EXPECT_THAT(Words(information), ElementsAre("第二层·空市", "灯市散场以后的样子。", "角色达到35级", "首领掉落",
+                                                "今日次数", "2/2", "组队前往"))
+        << "its map is unknown";
+    EXPECT_THAT(drops(), IsEmpty());
+    tabs->TabIndex(1);
+    Frame();
+    EXPECT_FALSE(information->ActiveSelf());
+    floor(0);
+    tabs->TabIndex(0);
+    Frame();
+    EXPECT_EQ(Words(information), first);
+}
+
 TEST_F(Abyss, ShowsARankingUnderItsBoss) {
     engine::Node* window = Show<AbyssWnd>();
     Asked<C2L_AbyssMapInfoCMD>();
@@ -159,6 +206,21 @@ TEST_F(Abyss, ShowsARankingUnderItsBoss) {
     }
     EXPECT_THAT(names, ElementsAre("甲1", "甲4"));
     EXPECT_THAT(times, ElementsAre("通关时间：95秒", "通关时间：98秒"));
+    EXPECT_TRUE(IsOn(window, "Nobody"));
+
+    Say<L2C_AbyssRankCMD>([](auto& reply) {
+        reply.Datas = std::make_shared<Msg::AbyssRankData>();
+        reply.Datas->BossId = kBoss;
+        for (const char* name : {"丙", "丁"}) Records::Add(reply.Datas->FirstTeam).Name = name;
+        Records::Add(Records::Add(reply.Datas->Rank).Team).Name = "戊";
+    });
+    EXPECT_THAT(Words(window->Find("FirstTeam")), ElementsAre("丙", "丁"));
+    EXPECT_FALSE(IsOn(window, "Nobody"));
+    engine::Node* bosses = window->Find("Bosses");
+    EXPECT_THAT(Words(bosses), ElementsAre("石雁", "锈水河伯"));
+    EXPECT_EQ(PictureOf(bosses->Child(1), "Icon"), "head_3202");
+    Click(bosses->Child(1));
+    EXPECT_THAT(Words(window->Find("FirstTeam")), ElementsAre());
     EXPECT_TRUE(IsOn(window, "Nobody"));
 }
 
@@ -225,7 +287,31 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     Choose(5, 0, kMe, 1);  // there is no item 5
     EXPECT_FALSE(log->lines.empty());
 
-    Say<L2C_AbyssRollStopCMD>([](auto&) {});
+    EXPECT_THAT(Words(first), ElementsAre("钟铜", "40", "60", "我的点数", "40"));
+    EXPECT_THAT(Marks(first, {"Roll_Button", "Abstain_Button", "RollBg", "Abstain_Txt"}), ElementsAre("RollBg"));
+    EXPECT_THAT(Marks(players->Child(0), {"MeBg", "Normal", "Abstain", "Get"}), ElementsAre("MeBg"));
+    EXPECT_THAT(Marks(players->Child(1), {"MeBg", "Normal", "Abstain", "Get"}), ElementsAre("Get"));
+    engine::Node* second = window->Find("ItemsList")->Child(1);
+    const auto buttons = [second] { return Marks(second, {"Roll_Button", "Abstain_Button", "RollBg", "Abstain_Txt"}); };
+    EXPECT_THAT(buttons(), ElementsAre("Roll_Button", "Abstain_Button"));
+    Click(second->Find("Roll_Button"));
+    Asked<C2L_AbyssRollChooseCMD>();
+    Choose(0, 1, 8, 60);  // another player's number: the row is drawn again
+    EXPECT_THAT(buttons(), IsEmpty());
+
+    Say<L2C_AbyssRollStopCMD>([](auto& stop) {  // time is over: who has not chosen has passed
+        for (int item = 0; item < 2; ++item) {
+            auto& data = Records::Add(stop.EquipData);
+            for (const int64_t id : {kMe, int64_t{8}}) {
+                auto& member = Records::Add(data.Info);
+                member.PlayerId = id;
+                member.RoleId = 1010;
+                member.State = 2;
+            }
+        }
+    });
+    EXPECT_THAT(buttons(), ElementsAre("Abstain_Txt"));
+    EXPECT_THAT(Words(second->Find("PlayerList")), ElementsAre("放弃", "放弃"));
     Frame();
     EXPECT_TRUE(queue.IsIdle());
     EXPECT_THAT(TextOf(window, "TimeText"), HasSubstr("秒后关闭"));

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Node.h"
 #include "engine/RealWait.h"
 #include "engine/ui/Graphic.h"
 

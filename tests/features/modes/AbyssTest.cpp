@@ -167,7 +167,7 @@ TEST_F(Abyss, TellsWhoWaitsOnEachFloor) {
         << "its map is unknown";
     EXPECT_THAT(drops(), IsEmpty());
     tabs->TabIndex(1);
-    Frame();
+    ASSERT_TRUE(Until([&] { return tabs->CurrentChildWnd()->IsVisible(); }));
     EXPECT_FALSE(information->ActiveSelf());
     floor(0);
     tabs->TabIndex(0);

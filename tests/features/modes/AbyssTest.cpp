@@ -7,6 +7,7 @@
 #include "features/modes/abyss/AbyssWnd.h"
 #include "features/modes/abyss/AbyssWnd_Preview.h"
 #include "features/modes/abyss/Tips_RollPointWnd.h"
+#include "features/teams/TeamWnd.h"
 #include "protocol/AbyssCommands.h"
 #include "protocol/Items.h"
 #include "protocol/PVE.h"
@@ -140,7 +141,19 @@ TEST_F(Abyss, TellsWhoWaitsOnEachFloor) {
         map.BornRoomID = 1;
         for (const int boss : {0, kBoss, kOtherBoss}) {
             auto& room = Records::Add(map.Rooms);
-            room.RoomID = static_cast<int>(map.Rooms.size());
+            const int id = room.RoomID = static_cast<int>(map.Rooms.size());
+            constexpr int kEast = 1, kWest = 3;
+            if (id < 3) {
+                room.Direction2RoomID[kEast] = id + 1;
+                room.Direction2RoadID[kEast] = id;
+                auto& road = Records::Add(map.Roads);
+                road.RoadID = id;
+                road.SectionNum = 4;
+            }
+            if (id > 1) {
+                room.Direction2RoomID[kWest] = id - 1;
+                room.Direction2RoadID[kWest] = id - 1;
+            }
             if (!boss) continue;
             auto& object = Records::Add(room.Obstacles);
             object.SceneObjectID = static_cast<uint32_t>(boss);
@@ -161,6 +174,28 @@ TEST_F(Abyss, TellsWhoWaitsOnEachFloor) {
     EXPECT_THAT(first, ElementsAre("第一层·井眼", "井底的井，水是倒着流的。", "角色达到20级", "首领掉落", "石雁",
                                    "今日次数", "2/2", "组队前往"));
     EXPECT_THAT(drops(), ElementsAre("dark_1_shard", "bell_bronze", "chest_gold", "treasure_ticket"));
+    std::vector<engine::Node*> rooms;  // from the first one, which has no boss
+    for (const auto& piece : window->Find("Pieces")->Children())
+        if (piece->Find("Room_Select") && piece->ActiveSelf()) rooms.push_back(piece.get());
+    const auto chosen = [&] {
+        std::vector<bool> chosen;
+        for (engine::Node* room : rooms) chosen.push_back(room->Find("Room_Select")->ActiveSelf());
+        return chosen;
+    };
+    EXPECT_THAT(chosen(), ElementsAre(false, true, false));
+    Click(rooms[2]);
+    EXPECT_THAT(chosen(), ElementsAre(false, false, true));
+    EXPECT_EQ(TextOf(information, "BossName"), "锈水河伯");
+    Click(rooms[0]);
+    EXPECT_THAT(chosen(), ElementsAre(false, false, true));
+    Click(window->Find("ShowMap"));
+    EXPECT_TRUE(IsOn(window, "FullScreenMap"));
+    engine::Input::Press({20, 20});  // beside the map
+    Frame();
+    engine::Input::Release();
+    Frame();
+    EXPECT_FALSE(IsOn(window, "FullScreenMap"));
+
     floor(1);
     EXPECT_THAT(Words(information), ElementsAre("第二层·空市", "灯市散场以后的样子。", "角色达到35级", "首领掉落",
                                                 "今日次数", "2/2", "组队前往"))
@@ -173,6 +208,19 @@ TEST_F(Abyss, TellsWhoWaitsOnEachFloor) {
     tabs->TabIndex(0);
     Frame();
     EXPECT_EQ(Words(information), first);
+
+    floor(1);
+    Game::WindowsMgr().CloseWindow<AbyssWnd>();
+    Enter(10, [](auto& character) {
+        character.HisLevel = 50;
+        character.GuideFlag = -1;
+    });
+    Show<AbyssWnd>();
+    EXPECT_EQ(Words(information), first) << "it begins with the first floor again";
+    EXPECT_THAT(Words(window->Find("FloorContent")), ElementsAre("第一层·井眼", "第二层·空市", "第三层·钟膛"));
+    Click(window->Find("Button_Enter"));
+    EXPECT_TRUE(Shown<TeamWnd>());
+    EXPECT_FALSE(tabs->IsVisible());
 }
 
 TEST_F(Abyss, ShowsARankingUnderItsBoss) {
@@ -294,8 +342,11 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     engine::Node* second = window->Find("ItemsList")->Child(1);
     const auto buttons = [second] { return Marks(second, {"Roll_Button", "Abstain_Button", "RollBg", "Abstain_Txt"}); };
     EXPECT_THAT(buttons(), ElementsAre("Roll_Button", "Abstain_Button"));
-    Click(second->Find("Roll_Button"));
-    Asked<C2L_AbyssRollChooseCMD>();
+    EXPECT_THAT(Words(second->Find("PlayerList")), ElementsAre("未决定", "未决定"));
+    EXPECT_EQ(PictureOf(second->Find("Item"), "Image_Icon"), "bell_bronze");
+    Click(second->Find("Abstain_Button"));
+    const auto passed = Asked<C2L_AbyssRollChooseCMD>();
+    EXPECT_EQ(std::pair(passed.Idx, passed.IsGiveUp), std::pair(1, true));
     Choose(0, 1, 8, 60);  // another player's number: the row is drawn again
     EXPECT_THAT(buttons(), IsEmpty());
 
@@ -349,6 +400,19 @@ TEST_F(Abyss, RollsByItselfOnceForEachThing) {
     Choose(0, 1, 8, 13);
     Game::Get<AbyssController>().C2L_AbyssRank(kBoss);
     Asked<C2L_AbyssRankCMD>();  // no other request was sent before this one
+
+    const auto setMode = [](Msg::SetModeType mode) {
+        Game::Get<FightingController>().SetMode(mode);
+        Game::EventMgr().FireNow(FightingCtrlEvents::SetModeChange{});
+    };
+    Say<L2C_AbyssRollStopCMD>();
+    Game::WindowsMgr().CloseWindow<Tips_RollPointWnd>();
+    setMode(Msg::SetModeType::SemiManual);
+    Roll();
+    ASSERT_TRUE(RollWindow());
+    Asked<C2L_AbyssRollEquipTimeCMD>();
+    setMode(Msg::SetModeType::Hosting);
+    EXPECT_EQ(Asked<C2L_AbyssRollChooseCMD>().Idx, 0) << "the party plays by itself from now on";
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "features/FeatureFixture.h"
+#include "features/Followers.h"
 #include "features/Items.h"
 #include "features/Seen.h"
 #include "features/modes/challenge/DailyChallengeController.h"
@@ -40,7 +41,7 @@ protected:
             info.State = states;
             info.DisplayList = {1, 0, 0, 0};
             info.CopperCount = Count(1, 2);
-            info.PotionCount = Count(0, 0);
+            info.PotionCount = Count(2, 3);
         });
     }
     // Returns the names of the buttons that can be seen.
@@ -82,8 +83,9 @@ TEST_F(Challenges, TellWhatTheyBringAndWhatASweepCosts) {
         character.GameMoney = std::make_shared<Msg::GameMoney>();
         character.GameMoney->GoldVal = 40;
     });
-    Info({2, 0, 0, 2, 1, 0, 0, 0, 0, 1, 0, 0, 1});
     engine::Node* window = Open<DailyChallengeWnd>()->gameObject();
+    Info({2, 0, 0, 2, 1, 0, 0, 0, 0, 1, 0, 0, 1});
+    for (int frame = 0; frame < 3; ++frame) Frame();
     const auto cells = [&] {
         std::vector<std::string> cells;
         for (const auto& cell : window->Find("DifficultTab")->Children()) {
@@ -101,6 +103,9 @@ TEST_F(Challenges, TellWhatTheyBringAndWhatASweepCosts) {
     EXPECT_THAT(TextOf(window, "TypeDesc"), HasSubstr("铜虱"));
     EXPECT_THAT(Words(window->Find("LevelTab")), ElementsAre("12级", "25级", "25级", "40级", "40级"));
     EXPECT_THAT(Words(window->Find("UnitView")), ElementsAre("26"));
+    Say<L2C_RetinueListInfoCommand>([](auto& reply) { reply.RetinueList = {Follower(101, 2001, 8)}; });
+    Say<L2C_DailyChallengeDisplaySet>([](auto& reply) { reply.DisplayList = {101, 1, 0, 0}; });
+    EXPECT_THAT(Words(window->Find("UnitView")), ElementsAre("8", "26"));
 
     Click(window->Find("DifficultTab")->Child(0));
     Asked<C2L_DailyChallengeInfo>();
@@ -112,13 +117,28 @@ TEST_F(Challenges, TellWhatTheyBringAndWhatASweepCosts) {
     const auto sweep = Asked<C2L_DailyChallengePlay>();
     EXPECT_EQ(std::pair(sweep.TmpId, sweep.IsQuick), std::pair(3, true));
 
+    Say<L2C_DailyChallengePlay>([](auto& reply) {
+        reply.IsQuick = true;
+        reply.CopperCount = Count(0, 2);
+        reply.PotionCount = Count(2, 3);
+    });
+    Shown<RewardItemWnd>();
+    EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：0/3");
+    Click(window->Find("Button_Fight"));
+    EXPECT_THAT(Tips(), ElementsAre("今日挑战次数已用完！"));
+
     Click(window->Find("Tab")->Child(1));
     EXPECT_THAT(cells(), ElementsAre("exp_wine_2 简单 2 1 SelectBg", "exp_wine_2 普通 4 2 UnOpen",
                                      "exp_wine_2 困难 6 3 UnOpen"));
     EXPECT_EQ(PictureOf(window, "IconBg"), "challenge_1");
-    EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：0/3");
+    EXPECT_THAT(TextOf(window, "TypeDesc"), HasSubstr("药香"));
+    EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：2/3");
     Click(window->Find("Button_Fight"));
-    EXPECT_THAT(Tips(), ElementsAre("今日挑战次数已用完！"));
+    const auto fight = Asked<C2L_DailyChallengePlay>();
+    EXPECT_EQ(std::pair(fight.TmpId, fight.IsQuick), std::pair(12, false));
+    Click(window->Find("UnitView"));
+    const auto* lineUp = Game::WindowsMgr().FindWindowByName("DailyChallengeWnd_Follow");
+    EXPECT_TRUE(lineUp && Until([&] { return lineUp->IsVisible(); }));
 }
 
 TEST_F(Challenges, AreSoldAtAGrowingPrice) {
@@ -144,7 +164,7 @@ TEST_F(Challenges, AreSoldAtAGrowingPrice) {
     });
     Frame();
     EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：2/3");
-    EXPECT_EQ(Mine().Count(DailyChallengeController::Potion).PlayCount, 0);
+    EXPECT_EQ(Mine().Count(DailyChallengeController::Potion).PlayCount, 2);
 }
 
 TEST_F(Challenges, ShowTheirWindowOnceAfterAFight) {

@@ -109,7 +109,7 @@ TEST_F(EliteBosses, ACallThatNamesNoSlotChangesNothing) {
 TEST_F(EliteBosses, StandOnTheirCardsUntilTheyLeave) {
     constexpr int kBell = 130001;
     Connect();
-    Whole(BagTag::Box, 60, {Slot(0, Piece(kBell), 1)});
+    Whole(BagTag::Box, 60, {Slot(0, Piece(kBell), 3)});
     Tell({{1002, 600}, {1001, 900}, {0, 0}}, 4);
     engine::Node* window = Open<BossWnd>()->gameObject();
     Asked<C2L_EliteBossInfo>();
@@ -119,8 +119,8 @@ TEST_F(EliteBosses, StandOnTheirCardsUntilTheyLeave) {
     EXPECT_THAT(Words(card(1)),
                 ElementsAre("15分钟后离开", "石雁", "Lv.18", "建议战力", "2200", "1640", "1192", "2", "2", "挑战"));
     EXPECT_THAT(Words(card(2)), ElementsAre("摇响唤兽铃，招来首领较量"));
-    EXPECT_EQ(PictureOf(card(1), "Icon"), "head_3201");
-    EXPECT_THAT(Words(window->Find("Bell")), ElementsAre("唤兽铃", "1/1"));
+    EXPECT_EQ(PictureOf(card(0), "Icon"), "head_3101");
+    EXPECT_THAT(Words(window->Find("Bell")), ElementsAre("唤兽铃", "3/1"));
     EXPECT_EQ(TextOf(window, "ChallengesNumber"), "4/5");
     for (const auto& [place, words] : {std::pair(0, "军令"), {1, "回廊口"}}) {
         Click(card(static_cast<size_t>(place))->Find("Info"));
@@ -128,7 +128,9 @@ TEST_F(EliteBosses, StandOnTheirCardsUntilTheyLeave) {
         ASSERT_TRUE(Until([&] { return message->IsVisible(); }));
         EXPECT_EQ(TextOf(message, "Text_Name"), TextOf(card(static_cast<size_t>(place)), "NameText"));
         EXPECT_THAT(TextOf(message->gameObject()->Find("Words"), "Text"), HasSubstr(words));
-        message->Close();
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window pops open
+        Click(message->gameObject()->Find("Button_Cloese"));
+        EXPECT_FALSE(message->IsVisible());
     }
     Click(card(1)->Find("Button_Fight"));
     EXPECT_EQ(Asked<C2L_EliteBossChallenge>().Index, 1);
@@ -136,6 +138,13 @@ TEST_F(EliteBosses, StandOnTheirCardsUntilTheyLeave) {
     EXPECT_FALSE(IsGrey(window, "Button_Call"));
     Click(window->Find("Button_Call"));
     Asked<C2L_EliteBossCall>();
+    Say<L2C_EliteBossCall>([](auto& reply) {
+        reply.Index = 2;
+        reply.Info = std::make_shared<Msg::EliteBossInfo>();
+        reply.Info->BossId = 1003;
+        reply.Info->DeleteTime = kNow + 60'000;
+    });
+    EXPECT_EQ(TextOf(card(2), "NameText"), "锈水河伯");
     Update({Slot(0)});
     EXPECT_TRUE(IsGrey(window, "Button_Call")) << "that was the last bell";
     Tell({{0, 0}, {1001, 900}, {0, 0}}, 3);

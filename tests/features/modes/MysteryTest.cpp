@@ -14,6 +14,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 
 // Realm 1011 of the sample tables: ten floors in two phases; entering costs a token and some stamina.
 class Mystery : public BagFixture {
@@ -26,6 +27,7 @@ protected:
         Connect();
         Enter(6, [](auto& character) {
             character.PlayerId = kMe;
+            character.SkinId = 1;
             character.Name = "阿甲";
             character.FightVal = 700;
             character.VP = 20;
@@ -66,7 +68,11 @@ TEST_F(Mystery, ShowsThePhaseThatThePlayerHasReached) {
     EXPECT_EQ(TextOf(realm, "TimeText"), "最高6层，用时01:02:05");
     EXPECT_EQ(TextOf(realm->Find("GoOntBtn"), "Text"), "继续挑战");
     EXPECT_TRUE(realm->Find("RestartBtn")->ActiveSelf());
-    EXPECT_TRUE(realm->Find("Phase")->Child(1)->Find("Now")->ActiveSelf());
+    std::vector<std::vector<std::string>> phases;
+    for (const auto& phase : realm->Find("Phase")->Children())
+        if (phase->ActiveSelf()) phases.push_back(Marks(phase.get(), {"Now", "Image_Page_Active"}));
+    EXPECT_THAT(phases, ElementsAre(IsEmpty(), ElementsAre("Now", "Image_Page_Active")));
+    EXPECT_FALSE(realm->Find("ListTExt")->ActiveSelf());
 
     const auto floors = realm->Find("MysteryView")->GetAllBelow<engine::Text>();
     std::vector<std::string> rows;
@@ -119,6 +125,22 @@ TEST_F(Mystery, TellsWhatAFloorAsksAndBrings) {
     EXPECT_EQ(Asked<C2L_ReqCheckPointStartCommand>().Checkpoint, kRealm);
 }
 
+TEST_F(Mystery, EachRealmHasItsOwnFloors) {
+    Climbed(7, 6);
+    engine::Node* realm = OpenRealm();
+    Game::WindowsMgr().CloseWindow<MysteryWnd>();
+    bool isClosed = false;
+    auto* window = Open<MysteryWnd>(2011, 0, std::function<void()>([&] { isClosed = true; }));
+    ASSERT_TRUE(Until([&] { return window->CurrentChildWnd()->IsVisible(); }));
+    EXPECT_THAT(
+        Words(realm->Find("MysteryInfo")),
+        ElementsAre("锈水暗渠·秘境", "任务", "打赢秘境守卫 X3", "推荐战力", "1750", "我的纪录", "无", "通关奖励",
+                    "全部奖励", "1040", "432", "20", "3", "秘境令", "2/1", "体力", "20/1", "开始挑战"));
+    EXPECT_THAT(Marks(realm->Find("MysteryView"), {"Passed", "SelectBg"}), ElementsAre("SelectBg"));
+    Click(realm->Find("CloseBtn"));
+    EXPECT_TRUE(isClosed);
+}
+
 TEST_F(Mystery, RanksThePlayersByTheirBestFloor) {
     Climbed(3, 5, 65);
     engine::Node* realm = OpenRealm(2);
@@ -141,6 +163,7 @@ TEST_F(Mystery, RanksThePlayersByTheirBestFloor) {
     tell({});
     EXPECT_TRUE(realm->Find("Nobody")->ActiveSelf());
     EXPECT_THAT(Words(realm->Find("OwnInfo")), ElementsAre("未上榜", "阿甲", "第5层", "战力", "700", "00:01:05"));
+    EXPECT_EQ(PictureOf(realm->Find("OwnInfo"), "JobBg"), "head_1010_1");
     tell({{8, 9, 130}, {9, 8, 40}, {11, 7, 40}, {kMe, 5, 65}});
     EXPECT_FALSE(realm->Find("Nobody")->ActiveSelf());
     EXPECT_THAT(Words(realm->Find("PlayerView")),

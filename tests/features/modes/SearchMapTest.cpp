@@ -96,6 +96,7 @@ TEST_F(SearchMap, ARiddleClosesWhenItIsAnswered) {
     auto* window = Game::WindowsMgr().ShowWindow<SearchMapChooseWnd>(touch, std::string("1"));
     for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // the window pops open
     engine::Node* options = window->gameObject()->Find("ChoiceView");
+    EXPECT_EQ(TextOf(window, "TitleText"), "路遇");
     EXPECT_THAT(Words(options), ElementsAre("1", "从海上来", "2", "从井里来"));
     Click(options->Child(1));
     EXPECT_EQ(Asked<C2L_SearchMapTouchOptionCommand>().ResultChoose, 7);
@@ -168,6 +169,24 @@ TEST_F(SearchMap, ScriptsPaintThingsInTheirQualitysColour) {
         frames.push_back(PictureOf(screen, "Frame"));
     }
     EXPECT_THAT(frames, ElementsAre("item_bg_1", "reward_bg_1", "item_bg_4", "reward_bg_4"));
+}
+
+TEST_F(SearchMap, TheMapGrowsInSteps) {
+    engine::Node* map = Open<SearchMapMinMapWnd>()->gameObject();
+    const auto buttons = [map] { return std::pair(IsGrey(map, "Less_Btn"), IsGrey(map, "Add_Btn")); };
+    EXPECT_EQ(buttons(), std::pair(true, false));
+    Click(map->Find("Less"));
+    EXPECT_THAT(Tips(), ElementsAre("已经缩小到最小！"));
+    Click(map->Find("Add"));
+    EXPECT_EQ(buttons(), std::pair(false, false));
+    for (int step = 0; step < 2; ++step) Click(map->Find("Add"));
+    EXPECT_THAT(Tips(), ElementsAre());
+    EXPECT_EQ(buttons(), std::pair(false, true));
+    Click(map->Find("Add"));
+    EXPECT_THAT(Tips(), ElementsAre("已经放大到最大！"));
+    Click(map->Find("Less"));
+    EXPECT_EQ(buttons(), std::pair(false, false));
+    EXPECT_NEAR(map->Find("mask")->Find("bg")->LocalScale().x, 2.25f, 0.01f);
 }
 
 // The map is the square in the middle of the picture, so both have the same middle.

@@ -1,3 +1,4 @@
+#include "clock/HeartBeatController.h"
 #include "engine/ui/RecyclingList.h"
 #include "features/FeatureFixture.h"
 #include "features/Followers.h"
@@ -12,6 +13,7 @@
 #include "features/modes/tower/TowerWnd_ChooseThree.h"
 #include "features/modes/tower/Tower_Follow.h"
 #include "protocol/DailyTowerCommands.h"
+#include "startup/basics/Spans.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/OpenWindow.h"
@@ -46,6 +48,7 @@ protected:
             info.HisLayer = best;
             info.CanReset = mayBeginAnew;
             info.SkillFlag = true;
+            info.ResetTime = HeartBeatController::MSecond() + 3 * kHour + 20 * kMinute + 30 * kSecond;
             info.UpdateTime = std::numeric_limits<int64_t>::max();
             info.DisplayList = {kAsh, 0, 0, 0};
             auto& monster = Records::Add(info.Mstate);
@@ -92,25 +95,89 @@ TEST_F(Towers, ShowTheNextLayerAfterEachVictory) {
                 ElementsAre("6 Fight", "5 Boss Chest Select", "4 Clear", "3 Clear", "2 Clear", "1 Clear"));
     engine::Node* page = PageOf<TowerWnd_ChallengeLayer>();
     EXPECT_THAT(Words(page),
-                ElementsAre("玲珑塔 第5层", "历史最高：第6层", "提灯将", "Lv5", "通关奖励", "1250", "400", "登塔阵容",
-                            "1", "建议战力", "2250", "队伍战力", "100", "重置", "快速挑战4层", "挑战"));
+                ElementsAre("玲珑塔 第5层", "历史最高：第6层", "3小时20分", "提灯将", "Lv5", "通关奖励", "1250", "400",
+                            "登塔阵容", "1", "建议战力", "2250", "队伍战力", "100", "重置", "快速挑战4层", "挑战"));
     EXPECT_EQ(page->Find("Monster")->Child(0)->Find<engine::Image>("Hp")->FillAmount(), 0.5f);
     EXPECT_TRUE(IsGrey(page, "Button_Recover"));
     Climb(5, 7);
     EXPECT_THAT(Layers(tower),
                 ElementsAre("6 Fight Select", "5 Boss ChestOpen", "4 Clear", "3 Clear", "2 Clear", "1 Clear"));
     EXPECT_THAT(Words(page),
-                ElementsAre("玲珑塔 第6层", "历史最高：第7层", "提灯将", "Lv5", "通关奖励", "1400", "460", "登塔阵容",
-                            "1", "建议战力", "1950", "队伍战力", "100", "重置", "快速挑战5层", "挑战"));
+                ElementsAre("玲珑塔 第6层", "历史最高：第7层", "3小时20分", "提灯将", "Lv5", "通关奖励", "1400", "460",
+                            "登塔阵容", "1", "建议战力", "1950", "队伍战力", "100", "重置", "快速挑战5层", "挑战"));
     Say<L2C_DailyTowerDisplaySetCommand>([](auto& reply) { reply.DisplayList = {kHe, kAsh}; });
     EXPECT_THAT(Words(page->Find("UnitView")), ElementsAre("5", "1"));
     EXPECT_EQ(TextOf(page, "NowFightTips"), "600");
+    Say<L2C_DailyTowerBoxCommand>([](auto& reply) { reply.BoxSate = 5; });
+    EXPECT_EQ(Layers(tower)[1], "5 Clear");
+    Shown<RewardItemWnd>();
+
+    Click(page->Find("FastFightTips"));
+    engine::Node* list = page->Find("TowerRewardTipsWnd");
+    engine::Node* row = list->Find("RewardView")->Get<engine::RecyclingList>()->CellAt(1);
+    EXPECT_THAT(Words(row), ElementsAre("玲珑塔 第2层", "640", "180"));
+    EXPECT_THAT(Marks(page, {"TowerRewardTipsWnd", "Monster"}), ElementsAre("TowerRewardTipsWnd"));
+    Click(list->Find("CloseRewards"));
+    EXPECT_THAT(Marks(page, {"TowerRewardTipsWnd", "Monster"}), ElementsAre("Monster"));
 
     Click(page->Find("Button_Fast"));
     auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("第5层"));
     box->OnConfirm();
     EXPECT_TRUE(Asked<C2L_DailyTowerPlayCommand>().IsQuick);
+    EXPECT_TRUE(page->Find("Quick")->ActiveSelf());
+    Say<L2C_DailyTowerPlayCommand>([](auto& reply) {
+        reply.IsQuick = reply.HadFast = true;
+        reply.Oitem = {Reward(101001)};
+    });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    for (int frame = 0; frame < 3; ++frame) Frame();
+    EXPECT_FALSE(page->Find("Quick")->ActiveSelf()) << "once a day";
+}
+
+TEST_F(Towers, AreFoughtByThoseWhoStand) {
+    Connect();
+    Begin(4, 6);
+    OpenTower();
+    engine::Node* page = PageOf<TowerWnd_ChallengeLayer>();
+    const auto wound = [](int64_t id, int health, Msg::DailyTowerType type) {
+        Say<L2C_DailyTowerUpdateCommand>([&](auto& push) {
+            push.Type = type;
+            auto& state = Records::Add(push.State);
+            state.Id = id;
+            state.Hp = health;
+            state.Dead = health == 0;
+            auto& monster = Records::Add(push.Mstate);
+            monster.Id = 3101;
+            monster.Hp = 20;
+        });
+        Frame();
+    };
+    engine::Node* member = page->Find("UnitView")->Child(0);
+    wound(kAsh, 60, Msg::DailyTowerType::UpdateStateAll);
+    EXPECT_FLOAT_EQ(member->Find("State")->Find<engine::Image>("Hp")->FillAmount(), 0.6f);
+    wound(kAsh, 60, Msg::DailyTowerType::UpdateStateMonster);
+    EXPECT_FLOAT_EQ(page->Find("Monster")->Child(0)->Find<engine::Image>("Hp")->FillAmount(), 0.2f);
+    const auto fight = [page] {
+        Click(page->Find("Button_Fight"));
+        auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();  // there are free places
+        if (box && box->IsVisible()) box->OnCancel();
+    };
+    fight();
+    EXPECT_FALSE(Asked<C2L_DailyTowerPlayCommand>().IsQuick);
+    Say<L2C_DailyTowerPlayCommand>();
+    wound(kAsh, 0, Msg::DailyTowerType::UpdateStateAll);
+    EXPECT_TRUE(member->Find("Dead")->ActiveSelf());
+    fight();
+    EXPECT_THAT(Tips(), ElementsAre("没有可以出战的队员！"));
+    Click(page->Find("UnitView"));
+    EXPECT_TRUE(Shown<Tower_Follow>());
+}
+
+TEST_F(Towers, EndAtTheTop) {
+    Begin(TowerController::Height(), TowerController::Height());
+    OpenTower();
+    EXPECT_THAT(Marks(PageOf<TowerWnd_ChallengeLayer>(), {"TowerFinish", "Button_Fight"}), ElementsAre("TowerFinish"));
 }
 
 // In other modes, the player always fights himself.
@@ -129,16 +196,21 @@ TEST_F(Towers, OfferBoonsToTheTeam) {
     OpenTower();
     engine::Node* page = PageOf<TowerWnd_ChooseThree>();
     Asked<C2L_DailyTowerRandomCommand>();
-    Say<L2C_DailyTowerRandomCommand>([](auto& offer) { offer.BaseId = {1, 2, 5}; });
+    engine::Node* cards = page->Find("ChooseContent");
+    EXPECT_THAT(Words(cards), ElementsAre()) << "the offer is still to come";
+    Say<L2C_DailyTowerRandomCommand>([](auto& offer) { offer.BaseId = {1, 2, 4}; });
     EXPECT_EQ(TextOf(page, "Title"), "玲珑塔 第8层");
-    EXPECT_THAT(Words(page->Find("ChooseContent")),
-                ElementsAre("磨刀石", "本轮所有技能伤害提高20%。", "本轮技能增益：0/1", "选择", "热汤",
-                            "全队恢复40%生命。", "选择", "铜甲", "本轮全队防御提高20%。", "选择"));
+    EXPECT_THAT(Words(cards), ElementsAre("磨刀石", "本轮所有技能伤害提高20%。", "本轮技能增益：0/1", "选择", "热汤",
+                                          "全队恢复40%生命。", "选择", "还魂灯", "复活一名阵亡的随从。", "选择"));
+    EXPECT_EQ(PictureOf(cards->Child(1), "Icon"), "tower_boon_hp");
+    EXPECT_EQ(TextOf(page->Find("Time"), "Text"), "3小时20分");
     engine::Node* member = page->Find("FollowView")->Get<engine::RecyclingList>()->CellAt(1);
     const auto health = [member] { return member->Find("State")->Find<engine::Image>("Hp")->FillAmount(); };
     EXPECT_EQ(health(), 1);
 
-    const auto choose = [page](size_t card) { Click(page->Find("ChooseContent")->Child(card)->Find("Button_select")); };
+    const auto choose = [cards](size_t card) { Click(cards->Child(card)->Find("Button_select")); };
+    choose(2);
+    EXPECT_THAT(Tips(), ElementsAre("没有需要复活的随从！"));
     choose(1);
     EXPECT_EQ(Asked<C2L_DailyTowerRandomUseCommand>().Idx, 1);
     Say<L2C_DailyTowerUpdateCommand>([](auto& push) {  // the skills' boon was taken, too
@@ -147,6 +219,7 @@ TEST_F(Towers, OfferBoonsToTheTeam) {
             auto& state = Records::Add(push.State);
             state.Id = id;
             state.Hp = 80;
+            state.Dead = id == kLin;
         }
     });
     EXPECT_EQ(health(), 0.8f);
@@ -154,6 +227,11 @@ TEST_F(Towers, OfferBoonsToTheTeam) {
     EXPECT_THAT(Tips(), ElementsAre("全队生命已恢复！"));
     choose(0);
     EXPECT_THAT(Tips(), ElementsAre("本轮已选择过技能增益！"));
+    choose(2);
+    const auto* fallen = Game::WindowsMgr().FindWindow<ChooseReFollowWnd>();
+    ASSERT_TRUE(fallen && Until([&] { return fallen->IsVisible(); }));
+    EXPECT_THAT(Words(fallen->gameObject()->Find("UnitView")), ElementsAre("柳算盘"));
+    Game::WindowsMgr().CloseWindow<ChooseReFollowWnd>();
 
     Climb(8, 8);
     EXPECT_FALSE(page->ActiveInHierarchy());
@@ -170,6 +248,9 @@ TEST_F(Towers, BeginAnewWhenThePlayerWishes) {
     Asked<C2L_DailyTowerResetCommand>();
     Say<L2C_DailyTowerResetCommand>();
     Asked<C2L_DailyTowerInfoCommand>();
+    Begin(0, 6);
+    for (int frame = 0; frame < 3; ++frame) Frame();
+    EXPECT_EQ(TextOf(PageOf<TowerWnd_ChallengeLayer>(), "Title"), "玲珑塔 第1层");
 }
 
 TEST_F(Towers, OpenAChestOnce) {
@@ -230,6 +311,9 @@ TEST_F(Towers, GiveBackTheFollowerWhomThePlayerChooses) {
     box->OnConfirm();
     const auto request = Asked<C2L_DailyTowerRandomUseCommand>();
     EXPECT_EQ(std::pair(request.Idx, request.Id), std::pair(2, kHe));
+    Say<L2C_DailyTowerRandomUseCommand>();
+    EXPECT_THAT(Tips(), ElementsAre(HasSubstr("贺老三")));
+    EXPECT_FALSE(window->IsVisible());
 }
 
 TEST_F(Towers, TellHowAFightEnded) {
@@ -258,6 +342,7 @@ TEST_F(Towers, TellHowAFightEnded) {
                 frames.push_back(PictureOf(row.get(), "HeadIcon") + " " + PictureOf(row.get(), "Bg"));
         EXPECT_THAT(frames, ElementsAre("head_1010 headkuang2", "head_2001 head_frame_2", "head_2003 head_frame_3"));
         EXPECT_EQ(window->Find("PlayerContent")->Child(0)->Find<engine::Slider>("pressure")->Value(), 0.25f);
+        EXPECT_EQ(window->Find("PlayerContent")->Child(0)->Find<engine::Slider>("Blood")->Value(), 0.5f);
         Game::WindowsMgr().CloseWindow<TowerFinishWnd>();
     }
 }

@@ -126,13 +126,24 @@ TEST_F(Treasures, GoIntoTheWorkshopAndComeOutBetter) {
     Say<L2C_TreasureMixCommand>([](auto& reply) { reply.Oitem = Reward(116002); });
     EXPECT_TRUE(Until([&] { return shows("MaterialItemResult"); }));
     EXPECT_FALSE(shows("Unknown")) << "the new map takes the question mark's place";
+    EXPECT_EQ(PictureOf(page->Find("MaterialItemResult"), "Image_Icon"), "treasure_map_2");
+    Say<L2C_RspItemSysPackUpdate>([](auto& push) {
+        push.BagTag = Msg::SysItemBagTag::Treasure;
+        push.Slot = {SysSlot(1), SysSlot(2), SysSlot(3), SysSlot(5, Map(116002, 2))};
+    });
+    Frame();
+    EXPECT_EQ(PictureOf(cell(2), "Image_Icon"), "treasure_map_2");
+    Click(cell(2));
+    EXPECT_FALSE(shows("MaterialItemResult")) << "the next mix begins";
+    EXPECT_THAT(Marks(cell(2), {"Select"}), ElementsAre("Select"));
+    EXPECT_THAT(Marks(cell(1), {"Select"}), ElementsAre());
 }
 
 TEST_F(Treasures, TheBenchShowsWhatLiesOnIt) {
-    Hold({Map(116001, 1), Map(116002, 2)});
+    Hold({Map(116001, 1), Map(116002, 2), Map(116001, 1), Map(116001, 1), Map(116001, 1)});
     engine::Node* page = Open<InfiniteWnd_Ateliers>()->gameObject();
     const auto touch = [list = page->Find("BagView")->Get<engine::RecyclingList>()](int index) {
-        Click(list->CellAt(index));  // the cinnabar, the blue map, the green one
+        Click(list->CellAt(index));  // the cinnabar, the blue map, the green ones
     };
     engine::Node* bench = page->Find("Materials");
     const auto preview = [page] { return std::pair(PictureOf(page, "Preview"), page->Find("Unknown")->ActiveSelf()); };
@@ -145,12 +156,18 @@ TEST_F(Treasures, TheBenchShowsWhatLiesOnIt) {
     EXPECT_EQ(preview(), std::pair("treasure_map_1"s, false));
     Click(bench->Child(1));
     EXPECT_EQ(preview(), std::pair(""s, true));
+    EXPECT_EQ(PictureOf(bench->Child(1), "Image_Icon"), "");
     EXPECT_THAT(Words(bench), ElementsAre("2")) << "only the map is taken back";
     for (int piece = 2; piece < 5; ++piece) touch(0);
     EXPECT_THAT(Tips(), ElementsAre());
     touch(0);
     EXPECT_THAT(Tips(), ElementsAre("该道具已全部放入！"));
     EXPECT_THAT(Words(bench), ElementsAre("5"));
+    for (const int map : {2, 3, 4, 5}) touch(map);
+    EXPECT_THAT(Tips(), ElementsAre("材料格已满！"));
+    Update({Slot(1, Piece(kCinnabar), 3)});
+    Frame();
+    EXPECT_THAT(Words(bench), ElementsAre()) << "a picked thing may be gone";
 
     Mine().RefreshQualitySelect(2, true);
     Frame();
@@ -163,7 +180,9 @@ TEST_F(Treasures, TheBenchShowsWhatLiesOnIt) {
 TEST_F(Treasures, AreMadeByRecipesThatCanBeRead) {
     auto& remind = Game::Get<RemindController>();
     remind.SetSign(true, Build_Bubble::Infinite, Build_Child::Subset_2);
-    Click(Open<InfiniteWnd_Ateliers>()->gameObject()->Find("Recipes"));
+    engine::Node* button = Open<InfiniteWnd_Ateliers>()->gameObject()->Find("Recipes");
+    EXPECT_THAT(Marks(button, {"Alert"}), ElementsAre("Alert"));
+    Click(button);
     EXPECT_FALSE(remind.GetRemindState(Build_Bubble::Infinite, Build_Child::Subset_2)) << "they are read";
     const auto* book = Game::WindowsMgr().FindWindow<InfiniteWnd_MenuInfo>();
     ASSERT_TRUE(book && Until([&] { return book->IsVisible(); }));
@@ -185,8 +204,19 @@ TEST_F(Treasures, AMapLiesInTheCompassUntilItIsTakenBack) {
     EXPECT_THAT(empty, ElementsAre("寻宝", HasSubstr("选一张藏宝图"), "出发寻宝", "grey"));
     Click(page->Find("BagView")->Get<engine::RecyclingList>()->CellAt(1));
     EXPECT_THAT(compass(), ElementsAre("寻宝", "荒井图", "词缀：丰饶", "宝箱数量增加", "出发寻宝", "bright"));
+    EXPECT_EQ(PictureOf(page->Find("MaterialItem"), "Image_Icon"), "treasure_map_1");
+    const auto isMarked = [list = page->Find("BagView")->Get<engine::RecyclingList>()](int map) {
+        return !Marks(list->CellAt(map), {"Select"}).empty();
+    };
+    EXPECT_TRUE(isMarked(1) && !isMarked(0));
     Click(page->Find("MaterialItem"));
+    EXPECT_FALSE(isMarked(1));
     EXPECT_EQ(compass(), empty);
+    Click(page->Find("ResInfo"));
+    EXPECT_THAT(TextOf(page->Find("Message"), "Desc_Text"), HasSubstr("放入一张藏宝图即可开始探索"));
+    EXPECT_TRUE(page->Find("Message")->ActiveSelf());
+    Click(page->Find("bgmask"));
+    EXPECT_FALSE(page->Find("Message")->ActiveSelf());
     Click(page->Find("Button_go"));
     EXPECT_THAT(Tips(), ElementsAre("请先放入藏宝图！"));
     Click(page->Find("BagView")->Get<engine::RecyclingList>()->CellAt(0));
@@ -243,10 +273,14 @@ TEST_F(Treasures, AreMixedAllAtOnceFromThePlainestUp) {
     EXPECT_EQ(Asked<C2L_TreasureMixBatchCommand>().MixBatchType, 1);
     Say<L2C_TreasureMixBatchCommand>([](auto& reply) { reply.Oitem = {Reward(116001)}; });
     EXPECT_TRUE(Shown<RewardItemWnd>());
-    Tips();
+    EXPECT_THAT(Tips(), ElementsAre("合成成功！"));
     page->Find<engine::Dropdown>("Option_Button")->SetValue(0);
     Click(page->Find("ALL_Button"));
     EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("3张蓝色"));
+    box->OnCancel();
+    page->Find<engine::Dropdown>("Option_Button")->SetValue(1);
+    Click(page->Find("ALL_Button"));
+    EXPECT_THAT(Tips(), ElementsAre("藏宝图数量不足，无法批量合成！"));
 }
 
 }  // namespace

@@ -8,8 +8,11 @@
 #include "protocol/TaskCommands.h"
 #include "protocol/WorldBossCommands.h"
 #include "startup/basics/Spans.h"
+#include "ui/boxes/WaitingWnd.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/OpenWindow.h"
+#include "world/builders/ProcedureTypes.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 
@@ -17,6 +20,7 @@ namespace {
 
 using testing::ContainsRegex;
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 constexpr int64_t kMidnight = 19'676 * kDay;
 
@@ -82,7 +86,9 @@ TEST_F(WorldBosses, TellWhyOneCannotEnter) {
 TEST_F(WorldBosses, CountDownToTheirComingAndThenToTheirLeaving) {
     for (const auto& [hour, time] : {std::pair(10, "距离开始 01:59:5"), {12, "距离结束 00:59:5"}}) {
         SetClock(hour);
-        EXPECT_THAT(TextOf(Open<WorldBossWnd>(), "TimeText"), testing::StartsWith(time));
+        const auto* window = Open<WorldBossWnd>();
+        EXPECT_THAT(TextOf(window, "TimeText"), testing::StartsWith(time));
+        EXPECT_EQ(TextOf(window, "HoursText"), "12:00-13:00\n20:00-21:00");
         Game::WindowsMgr().CloseWindow<WorldBossWnd>();
     }
 }
@@ -112,9 +118,10 @@ TEST_F(WorldBosses, ARefusedEntryLeavesNothingBehind) {
 }
 
 TEST_F(WorldBosses, AreRankedByTheirHarm) {
-    Arrive({});
     const auto* window = Open<WorldBossWnd>();
     engine::Node* root = window->gameObject();
+    EXPECT_FALSE(root->Find("BossInfo")->ActiveSelf()) << "nothing is known yet";
+    Arrive({});
     const auto marks = [root] {
         return Marks(root, {"BossInfo", "RankContent", "RankRewardContent", "Nobody", "Message"});
     };
@@ -129,10 +136,20 @@ TEST_F(WorldBosses, AreRankedByTheirHarm) {
     EXPECT_THAT(marks(), ElementsAre("BossInfo", "RankContent"));
     EXPECT_THAT(Words(root->Find("RankContent")), ElementsAre("阿甲", "900", "4", "阿乙", "300"));
     EXPECT_THAT(Words(root->Find("MyselfRank")), ElementsAre("4", "阿乙", "300"));
+    EXPECT_EQ(PictureOf(root->Find("ItemGrid"), "Image_Icon"), "copper_coin");
     Click(root->Find("Tag")->Child(1));
     EXPECT_THAT(marks(), ElementsAre("BossInfo", "RankRewardContent"));
-    Game::WindowsMgr().CloseWindow<WorldBossWnd>();
+    EXPECT_THAT(Words(root->Find("RankRewardContent")->Child(1)), ElementsAre("第2名", "220", "44000", "11"));
+    Click(root->Find("ResInfo"));
+    EXPECT_THAT(marks(), ElementsAre("BossInfo", "RankRewardContent", "Message"));
+    EXPECT_THAT(TextOf(root->Find("Message"), "Desc_Text"), HasSubstr("每天在固定时间开放"));
+    Click(root->Find("bgmask"));
+    Click(root->Find("Close"));
+    EXPECT_FALSE(window->IsVisible());
+    Boss().OnLeft();
     Open<WorldBossWnd>();
+    EXPECT_EQ(TextOf(root->Find("Join"), "Text"), "(30)参加活动");
+    EXPECT_THAT(Marks(root->Find("Tag")->Child(0), {"Image_Page_Active"}), ElementsAre("Image_Page_Active"));
     EXPECT_THAT(marks(), ElementsAre("BossInfo", "RankContent"));
 }
 
@@ -147,6 +164,9 @@ TEST_F(WorldBosses, ShowTheirHealthAsItFalls) {
     EXPECT_EQ(health(), "40%");
 
     engine::Node* root = window->gameObject();
+    EXPECT_FLOAT_EQ(root->Find<engine::Slider>("Slider_Hp1")->Value(), 0.4f);
+    EXPECT_EQ(TextOf(root, "BossName_Text") + TextOf(root, "BossLevel_Text"), "撞钟人LV.60");
+    EXPECT_EQ(PictureOf(root, "BossHead"), "head_3301");
     EXPECT_THAT(Marks(root, {"Boss", "RankContent"}), ElementsAre("Boss"));
     Click(root->Find("Button_Rank"));
     EXPECT_THAT(Marks(root, {"Boss", "RankContent"}), ElementsAre("RankContent")) << "his figure would cover it";
@@ -154,6 +174,35 @@ TEST_F(WorldBosses, ShowTheirHealthAsItFalls) {
     EXPECT_THAT(Words(root->Find("MyselfRank")), ElementsAre("阿甲", "900"));
     Click(root->Find("Button_Close"));
     EXPECT_THAT(Marks(root, {"Boss", "RankContent"}), ElementsAre("Boss"));
+}
+
+// A touch on the boss begins the fight; the player may also go home.
+TEST_F(WorldBosses, AreFoughtInTheirHours) {
+    Connect();
+    Arrive({});
+    auto* window = OpenWindow("WorldBossFightingWnd");
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
+    engine::Node* boss = window->gameObject()->Find("Boss");
+    SetClock(15);
+    Click(boss);
+    EXPECT_THAT(Tips(), ElementsAre("已结束"));
+    SetClock(12);
+    Click(boss);
+    EXPECT_EQ(NextRequest().first, kOpcode<C2L_WbFightCommand>);
+    const auto* waiting = Game::WindowsMgr().FindWindow<WaitingWnd>();
+    EXPECT_TRUE(waiting && waiting->IsVisible());
+    Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{});
+    EXPECT_FALSE(waiting->IsVisible() || window->IsVisible());
+
+    OpenWindow("WorldBossFightingWnd");
+    auto next = EProcedureType::Invalid;
+    Game::EventMgr().Subscribe<ProcedureEvents::TransProcedureArgs>(
+        [&](const auto& event) { next = event.NextProcedure; });
+    Click(window->gameObject()->Find("Button_Carriage"));
+    Asked<C2L_LeaveWbCommand>();
+    EXPECT_EQ(next, EProcedureType::House);
+    Game::EventMgr().Unsubscribe<ProcedureEvents::TransProcedureArgs>();
 }
 
 }  // namespace

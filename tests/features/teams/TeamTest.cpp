@@ -24,8 +24,10 @@
 #include "protocol/Items.h"
 #include "protocol/NewTeamCommands.h"
 #include "scenes/procedures/SceneController.h"
+#include "support/Answers.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/JumpWndHelper.h"
 #include "ui/widgets/TextColorHelper.h"
 
 namespace VurHotfixRunTime {
@@ -75,6 +77,12 @@ protected:
             if (fill) fill(update);
         });
     }
+    static void EmptyPack() {
+        Say<C2L_RspBagCommand>([](auto& reply) {
+            reply.BagTag = Msg::BagTag::Pack;
+            reply.Bag = std::make_shared<Msg::Bag>();
+        });
+    }
     static std::string Seats() {
         std::string seats;
         for (int seat = 0; seat < TeamController::kSeats; ++seat) {
@@ -101,6 +109,13 @@ TEST_F(Teams, ChangeAsTheServerSays) {
         update.Satiation = 40;
     });
     EXPECT_EQ(Mine().Find(9)->Satiation, 40);
+    Update(TeamJudgeUpdateType::UpdMember, [](auto& update) {
+        update.Member = Member(9, 1);
+        update.Member->MemberLv = 21;
+    });
+    EXPECT_EQ(Mine().Find(9)->MemberLv, 21);
+    EXPECT_FALSE(Mine().CheckAlone());
+    EXPECT_THAT(Tips(), ElementsAre("组队中无法进行该操作！"));
     Update(TeamJudgeUpdateType::DelMember, [](auto& update) { update.Index = {3, 1}; });
     EXPECT_EQ(Seats(), "7---");
     Update(TeamJudgeUpdateType::UpdBekick, [](auto& update) { update.RetCode = 1; });
@@ -160,12 +175,18 @@ TEST_F(Teams, SitInTheirRoom) {
     EXPECT_THAT(Words(seat(2)), ElementsAre("阿灰", "Lv9", "压力：15", "饱食度：70"));
     EXPECT_EQ(PictureOf(seat(2), "Player_Icon"), "head_2001");
     EXPECT_THAT(marks(2), ElementsAre("Info"));
+    Update(TeamJudgeUpdateType::UpdMember, [](auto& update) {
+        update.Member = Member(8, 0);
+        update.Member->NorAttr = std::make_shared<Msg::NorAttr>();
+        update.Member->NorAttr->TransferCount = 1;
+    });
+    EXPECT_THAT(marks(0), ElementsAre("Info", "TeamLeader", "Inheritor_Bg"));
     Click(seat(2));
     EXPECT_FALSE(Shown<TeamCheckInfoWnd>()) << "the follower belongs to another one";
 
     Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = kMe; });
     EXPECT_THAT(Tips(), ElementsAre(HasSubstr("b>7成为了新的队长！")));
-    EXPECT_THAT(marks(0), ElementsAre("Info"));
+    EXPECT_THAT(marks(0), ElementsAre("Info", "Inheritor_Bg"));
     EXPECT_THAT(marks(1), ElementsAre("Info", "TeamLeader"));
     EXPECT_THAT(buttons(), ElementsAre("Button_Match", "Button_Fight"));
     EXPECT_EQ(TextOf(room->Find("Button_Fight"), "Text"), "开始");
@@ -173,7 +194,18 @@ TEST_F(Teams, SitInTheirRoom) {
     const auto* card = Game::WindowsMgr().FindWindow<TeamCheckInfoWnd>();
     ASSERT_TRUE(Until([&] { return card->IsVisible(); }));
     EXPECT_THAT(Words(card->gameObject()), ElementsAre("移出"));
-    Game::WindowsMgr().CloseWindow<TeamCheckInfoWnd>();
+    Click(card->gameObject()->Find("Button_false1"));
+    EXPECT_EQ(Asked<C2L_TeamJudgeKickCommand>().Index, 2) << "nobody asks whether to send a follower away";
+    EXPECT_FALSE(card->IsVisible());
+    Click(seat(0));
+    Click(card->gameObject()->Find("Button_false1"));
+    EXPECT_THAT(Question(), HasSubstr("b>8移出队伍吗"));
+    Box().OnConfirm();
+    EXPECT_EQ(Asked<C2L_TeamJudgeKickCommand>().Index, 0);
+
+    Click(seat(3));
+    EXPECT_TRUE(Shown<TeamInviteWnd>());
+    Asked<C2L_TeamJudgeGetFriendCommand>();
 
     Click(room->Find("RoomState"));
     engine::Node* states = room->Find("RoomSetting");
@@ -189,6 +221,8 @@ TEST_F(Teams, SitInTheirRoom) {
     EXPECT_THAT(buttons(), ElementsAre("Button_Fight")) << "a private room is not offered to others";
     Click(room->Find("RoomState"));
     EXPECT_EQ(chosen(), std::pair(false, true));
+    Click(room->Find("RoomState"));
+    EXPECT_THAT(buttons(), ElementsAre("Button_Fight"));
 
     Click(room->Find("Button_Close"));
     auto* panel = Game::WindowsMgr().FindWindow<TeamInfoWnd>();
@@ -234,6 +268,48 @@ TEST_F(Teams, NameTheMapThatTheyPlay) {
     ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
     EXPECT_EQ(TextOf(window, "MissionName"), "<color=#c08cf0>Lv22 丰饶•荒井</color>");
     EXPECT_FALSE(Mine().CanMatch());
+    Mine().ReqTeamJudgeChangeLeader(kMe);
+    EXPECT_THAT(Tips(), ElementsAre("藏宝图队伍不能更换队长！"));
+}
+
+TEST_F(Teams, AreReadyWhenTheirMembersSaySo) {
+    Connect();
+    Room(kBoss, 8, {{8, 0}, {kMe, 1}});
+    engine::Node* room = Game::WindowsMgr().FindWindow<TeamMessageWnd>()->gameObject();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    const auto ready = [](bool isReady) {
+        Update(TeamJudgeUpdateType::UpdReady, [isReady](auto& update) {
+            update.Idx = 1;
+            update.IsReady = isReady;
+        });
+    };
+    const auto marks = [room] { return Marks(room, {"Button_Fight", "Button_Cancel"}); };
+    EXPECT_THAT(Words(room->Find("TeamTitle")), ElementsAre("精英首领", "石雁"));
+    Click(room->Find("Button_Fight"));
+    EXPECT_TRUE(Asked<C2L_TeamJudgeMatchReadyCommand>().IsReady);
+    ready(true);
+    EXPECT_THAT(marks(), ElementsAre("Button_Cancel"));
+    EXPECT_TRUE(room->Find("Players")->Child(1)->Find("Ready")->ActiveSelf());
+    for (int frame = 0; frame < 4; ++frame) Frame(0.1f);  // this is no double tap
+    Click(room->Find("Button_Cancel"));
+    EXPECT_FALSE(Asked<C2L_TeamJudgeMatchReadyCommand>().IsReady);
+    ready(false);
+    EXPECT_THAT(marks(), ElementsAre("Button_Fight"));
+    Click(room->Find("Button_LeaveTeam"));
+    EXPECT_THAT(Question(), HasSubstr("确定离开队伍吗"));
+    Box().OnCancel();
+
+    Click(room->Find("Button_Close"));
+    engine::Node* panel = Open<TeamInfoWnd>()->gameObject();
+    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = kMe; });
+    Click(panel->Find("Button_Fight"));
+    Asked<C2L_TeamJudgeStartGameCommand>();
+    Click(panel->Find("Button_Out"));
+    EXPECT_THAT(Question(), HasSubstr("队伍将解散"));
+    Box().OnCancel();
+    Click(panel->Find("Close"));
+    EXPECT_TRUE(room->ActiveInHierarchy());
+    EXPECT_FALSE(panel->ActiveInHierarchy());
 }
 
 TEST_F(Teams, AskTheirLeaderBeforeHeDissolvesThem) {
@@ -318,10 +394,7 @@ TEST_F(Teams, BeginWithTheRoomWhateverCameBefore) {
 
 TEST_F(Teams, SetOutFromTheirRoom) {
     Connect();
-    Say<C2L_RspBagCommand>([](auto& reply) {
-        reply.BagTag = Msg::BagTag::Pack;
-        reply.Bag = std::make_shared<Msg::Bag>();
-    });
+    EmptyPack();
     Room(kDungeon, kMe, {{kMe, 0}, {8, 1}});
     Mine().TeamJudge();
     EXPECT_THAT(Question(), HasSubstr("人数未满"));
@@ -445,6 +518,13 @@ TEST_F(Teams, AreSoughtWhileTheTimeRunsOn) {
         update.Index = 1;
     });
     EXPECT_TRUE(places->Child(1)->Find("Waiting")->ActiveSelf()) << "he has left";
+    Say<L2C_TeamJudgeMatchUpdateCommand>([](auto& update) {
+        update.Info = std::make_shared<Msg::TeamJudgeMatchInfo>();
+        update.Info->RoleId = 1020;
+        update.Info->Idx = 2;
+    });
+    EXPECT_FALSE(places->Child(2)->Find("Waiting")->ActiveSelf());
+    EXPECT_EQ(PictureOf(places->Child(2), "Icon"), "head_1020");
 
     Room(kDungeon, 8, {{8, 0}, {kMe, 1}});
     EXPECT_FALSE(window->IsVisible()) << "the search has led here";
@@ -452,6 +532,13 @@ TEST_F(Teams, AreSoughtWhileTheTimeRunsOn) {
     Room(kDungeon, kMe, {{8, 0}, {kMe, 1}});
     EXPECT_TRUE(window->IsVisible()) << "more are sought for the room";
     EXPECT_THAT(TextOf(window, "TimeText"), testing::StartsWith("00:"));
+    Connect();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Game::WindowsMgr().CloseWindow<TeamMessageWnd>();
+    Click(window->gameObject()->Find("Button_Out"));
+    Asked<C2L_TeamJudgeMatchCancleCommand>();
+    Say<L2C_TeamJudgeMatchCancleCommand>();
+    EXPECT_FALSE(window->IsVisible());
 }
 
 // Removes the chosen member, even if he has changed his seat before the player confirms.
@@ -478,6 +565,10 @@ TEST_F(Teams, TellTheTimeThatIsLeft) {
         });
         Game::Get<HeartBeatController>().ResetGameTime(kNow);
         EXPECT_EQ(Mine().TimeLeft(), text) << left;
+        const auto* room = Game::WindowsMgr().FindWindow<TeamMessageWnd>();
+        ASSERT_TRUE(Until([&] { return room->IsVisible(); }));
+        Frame(1);
+        EXPECT_EQ(TextOf(room, "TimeText"), text) << left;
     }
 }
 
@@ -559,6 +650,7 @@ TEST_F(Teams, AreListedInTheHall) {
             }
         });
     };
+    EXPECT_THAT(Marks(hall->gameObject(), {"NoTeam"}), ElementsAre("NoTeam"));
     answer();
     EXPECT_EQ(Mine().GetTeamInfo().size(), 2u);
     engine::Node* rows = hall->gameObject()->Find("TeamView")->Find("Content");
@@ -569,6 +661,8 @@ TEST_F(Teams, AreListedInTheHall) {
     for (const auto& place : rows->Child(0)->Find("PlayerNumView")->Children())
         taken.push_back(place->Find("Active")->ActiveSelf());
     EXPECT_THAT(taken, ElementsAre(true, true, false, false));
+    Click(hall->CurrentChildWnd()->gameObject()->Find("Button_CreateTeam"));
+    EXPECT_THAT(Tips(), ElementsAre("请先选择一个副本！"));
     page(2);
     Asked<C2L_TeamJudgeListCommand>();
     engine::Node* bosses = hall->CurrentChildWnd()->gameObject()->Find("Content");
@@ -599,7 +693,15 @@ TEST_F(Teams, MayPostAgainWhenAPostWasRefused) {
         EXPECT_EQ(Asked<C2L_ReqChatCommand>().ChatMsg->TeamId, 3);
         Say<L2C_RspChatCommand>([=](auto& reply) { reply.RetCode = code; });
     };
+    const Answers guild(Features::IsJoinGuild, [] { return true; });
     Click(window->gameObject()->Find("Tab")->Child(2));
+    engine::Node* page = window->gameObject()->Find("PublicRoom");
+    EXPECT_THAT(Words(page), ElementsAre("石阶·协力", "世界频道", "发布"));
+    EXPECT_EQ(PictureOf(page, "Image"), "head_3101");
+    Click(page->Find("Right"));
+    EXPECT_EQ(TextOf(page->Find("SwitchTto"), "Text"), "公会频道");
+    Click(page->Find("Left"));
+    EXPECT_EQ(TextOf(page->Find("SwitchTto"), "Text"), "世界频道");
     post(static_cast<int>(Msg::ErrorCode::ChatTimeLimit));
     EXPECT_THAT(Tips(), ElementsAre(HasSubstr("发言太频繁")));
     EXPECT_TRUE(window->IsVisible());
@@ -638,10 +740,28 @@ TEST_F(Teams, InviteFriendsWhoAreFree) {
             player.Type = state;
         }
     });
-    std::vector<std::string> offered;
-    for (const auto& row : window->gameObject()->Find("Content")->Children())
-        if (row->ActiveSelf()) offered.push_back(TextOf(row.get(), "NameText"));
-    EXPECT_THAT(offered, ElementsAre("P9"));
+    engine::Node* rows = window->gameObject()->Find("Content");
+    EXPECT_THAT(Words(rows), ElementsAre("P9", "邀请"));
+    EXPECT_FALSE(window->gameObject()->Find("NoFriend")->ActiveSelf());
+
+    Connect();
+    const auto invite = [rows] {
+        for (const auto& row : rows->Children())
+            if (row->ActiveSelf()) Click(row->Find("Add"));
+    };
+    invite();
+    EXPECT_THAT(Asked<C2L_TeamJudgeAskCommand>().PlayerIdList, ElementsAre(9));
+    EXPECT_THAT(Tips(), ElementsAre("邀请已发送！"));
+    EXPECT_THAT(Words(rows), ElementsAre("P9", testing::EndsWith("s"))) << "he needs time to answer";
+    Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 3500);
+    Frame();
+    EXPECT_THAT(Words(rows), ElementsAre("P9", "邀请"));
+    for (int seat = 1; seat < TeamController::kSeats; ++seat)
+        Update(TeamJudgeUpdateType::AddMember, [seat](auto& update) { update.Member = Member(20 + seat, seat); });
+    invite();
+    EXPECT_THAT(Tips(), ElementsAre("队伍已满，无法邀请好友！"));
+    Click(window->gameObject()->Find("Close"));
+    EXPECT_FALSE(window->IsVisible());
 }
 
 TEST_F(Teams, StayTogetherWhenSomeLessonIsSkipped) {
@@ -649,6 +769,42 @@ TEST_F(Teams, StayTogetherWhenSomeLessonIsSkipped) {
     const int asked = Requests::Count();
     Game::EventMgr().FireNow(TaskEvent::GuideSkipEvent{28});
     EXPECT_EQ(Requests::Count(), asked);
+}
+
+TEST_F(Teams, AreFoundedForTheChosenMission) {
+    Enter(20, [](auto& character) { character.VP = 100; });  // stamina is full: the client asks for none
+    Connect();
+    EmptyPack();
+    Say<L2C_RspCheckPointInfoCommand>([](auto& info) { info.Checkpoint = {1002, 1004}; });
+    auto* hall = Open<TeamWnd>();
+    ASSERT_TRUE(Until([hall] { return hall->CurrentChildWnd() && hall->CurrentChildWnd()->IsVisible(); }));
+    Asked<C2L_TeamJudgeListCommand>();
+    engine::Node* page = hall->CurrentChildWnd()->gameObject();
+    engine::Node* chapter = page->Find("Content")->Child(0);
+    EXPECT_THAT(Marks(chapter, {"SelectBg"}), IsEmpty());
+    Click(chapter->Find("Info"));
+    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);  // the chapter unfolds
+    EXPECT_THAT(Marks(chapter, {"SelectBg"}), ElementsAre("SelectBg"));
+    const auto choose = [&](size_t mission) {
+        Click(page->Find("MissionRes")->Child(mission));
+        Asked<C2L_TeamJudgeListCommand>();
+        std::vector<size_t> chosen;
+        for (size_t row = 0; row < page->Find("MissionRes")->ChildCount(); ++row)
+            if (!Marks(page->Find("MissionRes")->Child(row), {"SelectBg"}).empty()) chosen.push_back(row);
+        return chosen;
+    };
+    EXPECT_THAT(choose(2), ElementsAre(2));
+    Click(page->Find("Button_CreateTeam"));
+    EXPECT_THAT(Tips(), ElementsAre("该关卡尚未解锁！"));
+    EXPECT_THAT(choose(1), ElementsAre(1));
+    Click(page->Find("Button_CreateTeam"));
+    EXPECT_EQ(Asked<C2L_TeamJudgeCreateCommand>().CheckPoint, 1032);
+    Say<L2C_TeamJudgeOptMsgCommand>([](auto& reply) { reply.RetCode = 1; });
+    Click(page->Find("Button_Match"));
+    EXPECT_THAT(Question(), HasSubstr("匹配前"));
+    Box().OnCancel();
+    Asked<C2L_SupplementaryFood>();
+    EXPECT_EQ(Asked<C2L_TeamJudgeMatchCommand>().CheckPoint, 1032);
 }
 
 // A team goes into the realm's phase that the player has reached, not into the first one again.

@@ -25,7 +25,7 @@ protected:
     void SetUp() override {
         FeatureFixture::SetUp();
         Connect();
-        Enter(26, [](auto& character) { character.GuideFlag = -1; });  // no guide covers the window
+        Enter(25, [](auto& character) { character.GuideFlag = -1; });  // no guide covers the window
         Info({2, 0, 0, 2, 1, 0, 0, 0, 0, 1});
     }
     static DailyChallengeController& Mine() { return Game::Get<DailyChallengeController>(); }
@@ -136,6 +136,12 @@ TEST_F(Challenges, TellWhatTheyBringAndWhatASweepCosts) {
     Click(window->Find("Button_Fight"));
     const auto fight = Asked<C2L_DailyChallengePlay>();
     EXPECT_EQ(std::pair(fight.TmpId, fight.IsQuick), std::pair(12, false));
+    Click(window->Find("Button_Add"));
+    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("20"));
+    box->OnConfirm();
+    EXPECT_EQ(Asked<C2L_DailyChallengeBuyCount>().BuyTppe, 0);
+    Say<L2C_DailyChallengeBuyCount>([](auto& reply) { reply.Count = Count(3, 2); });
+    EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：3/3");
     Click(window->Find("UnitView"));
     const auto* lineUp = Game::WindowsMgr().FindWindowByName("DailyChallengeWnd_Follow");
     EXPECT_TRUE(lineUp && Until([&] { return lineUp->IsVisible(); }));

@@ -110,7 +110,7 @@ TEST_F(EliteBosses, StandOnTheirCardsUntilTheyLeave) {
     constexpr int kBell = 130001;
     Connect();
     Whole(BagTag::Box, 60, {Slot(0, Piece(kBell), 3)});
-    Tell({{1002, 600}, {1001, 900}, {0, 0}}, 4);
+    Tell({{1002, 630}, {1001, 930}, {0, 0}}, 4);
     engine::Node* window = Open<BossWnd>()->gameObject();
     Asked<C2L_EliteBossInfo>();
     const auto card = [window](size_t place) { return window->Find("List")->Child(place); };
@@ -132,9 +132,6 @@ TEST_F(EliteBosses, StandOnTheirCardsUntilTheyLeave) {
         Click(message->gameObject()->Find("Button_Cloese"));
         EXPECT_FALSE(message->IsVisible());
     }
-    Click(card(1)->Find("Button_Fight"));
-    EXPECT_EQ(Asked<C2L_EliteBossChallenge>().Index, 1);
-
     EXPECT_FALSE(IsGrey(window, "Button_Call"));
     Click(window->Find("Button_Call"));
     Asked<C2L_EliteBossCall>();
@@ -145,12 +142,17 @@ TEST_F(EliteBosses, StandOnTheirCardsUntilTheyLeave) {
         reply.Info->DeleteTime = kNow + 60'000;
     });
     EXPECT_EQ(TextOf(card(2), "NameText"), "锈水河伯");
+    Click(card(2)->Find("Button_Fight"));
+    EXPECT_EQ(Asked<C2L_EliteBossChallenge>().Index, 2);
     Update({Slot(0)});
     EXPECT_TRUE(IsGrey(window, "Button_Call")) << "that was the last bell";
     Tell({{0, 0}, {1001, 900}, {0, 0}}, 3);
     EXPECT_THAT(Marks(card(0), {"BossInfo", "GetBoss"}), ElementsAre("GetBoss"));
     EXPECT_THAT(Marks(card(1), {"BossInfo", "GetBoss"}), ElementsAre("BossInfo"));
     EXPECT_EQ(TextOf(window, "ChallengesNumber"), "3/5");
+    Click(window->Find("Button_Close"));
+    Tell({{0, 0}, {0, 0}, {0, 0}});
+    EXPECT_FALSE(IsDotLit());
 }
 
 TEST_F(EliteBosses, CardsShowTheMinutesLeft) {

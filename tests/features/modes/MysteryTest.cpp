@@ -86,6 +86,13 @@ TEST_F(Mystery, ShowsThePhaseThatThePlayerHasReached) {
     EXPECT_THAT(
         rows, ElementsAre("第壹层 Passed", "第贰层 SelectBg", "第叁层 LockBg", "第肆层 LockBg", "第伍层 LockBg Boss"));
 
+    const auto now = [realm] { return realm->Find("Phase")->Child(0)->Find("Now")->ActiveSelf(); };
+    Climbed(5, 4);
+    EXPECT_TRUE(now()) << "this phase's last floor comes next";
+    Climbed(10, 9);
+    EXPECT_FALSE(now());
+    EXPECT_TRUE(realm->Find("GoOntBtn")->ActiveSelf()) << "the last floor comes next";
+
     // When all floors are cleared, only the button that starts again from the first floor is left.
     Climbed(11, 10);
     EXPECT_FALSE(realm->Find("GoOntBtn")->ActiveSelf());
@@ -118,6 +125,9 @@ TEST_F(Mystery, TellsWhatAFloorAsksAndBrings) {
                 ElementsAre("第1层", "沉钟之下·秘境", "440", "72", "20", "5"));
     EXPECT_THAT(Words(preview->Find("Content")->Child(1)),
                 ElementsAre("第2层", "沉钟之下·秘境", "560", "112", "25", "5"));
+    EXPECT_EQ(
+        std::ranges::count_if(preview->Find("Content")->Children(), [](const auto& row) { return row->ActiveSelf(); }),
+        10);
     Click(preview->Find("Button_Close"));
     EXPECT_FALSE(preview->ActiveSelf());
     Click(realm->Find("GoOntBtn"));
@@ -164,11 +174,11 @@ TEST_F(Mystery, RanksThePlayersByTheirBestFloor) {
     EXPECT_TRUE(realm->Find("Nobody")->ActiveSelf());
     EXPECT_THAT(Words(realm->Find("OwnInfo")), ElementsAre("未上榜", "阿甲", "第5层", "战力", "700", "00:01:05"));
     EXPECT_EQ(PictureOf(realm->Find("OwnInfo"), "JobBg"), "head_1010_1");
-    tell({{8, 9, 130}, {9, 8, 40}, {11, 7, 40}, {kMe, 5, 65}});
+    tell({{8, 9, 130}, {9, 8, 40}, {11, 0, 0}, {kMe, 5, 65}});
     EXPECT_FALSE(realm->Find("Nobody")->ActiveSelf());
     EXPECT_THAT(Words(realm->Find("PlayerView")),
                 ElementsAre("P8", "第9层", "战力", "500", "00:02:10", "P9", "第8层", "战力", "500", "00:00:40", "P11",
-                            "第7层", "战力", "500", "00:00:40", "4", "P7", "第5层", "战力", "700", "00:01:05"));
+                            "无", "战力", "500", "无", "4", "P7", "第5层", "战力", "700", "00:01:05"));
     EXPECT_THAT(Words(realm->Find("OwnInfo")), ElementsAre("4", "阿甲", "第5层", "战力", "700", "00:01:05"));
 }
 

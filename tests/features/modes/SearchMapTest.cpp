@@ -97,6 +97,7 @@ TEST_F(SearchMap, ARiddleClosesWhenItIsAnswered) {
     for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // the window pops open
     engine::Node* options = window->gameObject()->Find("ChoiceView");
     EXPECT_EQ(TextOf(window, "TitleText"), "路遇");
+    EXPECT_EQ(TextOf(window, "Text_Question"), "路边的稻草人问你：今年的风从哪边来？");
     EXPECT_THAT(Words(options), ElementsAre("1", "从海上来", "2", "从井里来"));
     Click(options->Child(1));
     EXPECT_EQ(Asked<C2L_SearchMapTouchOptionCommand>().ResultChoose, 7);
@@ -154,8 +155,17 @@ TEST_F(SearchMap, ATravellerGivesMoreThanHeWants) {
     Click(trade->Find("Button_Trade"));
     const auto asked = Asked<C2L_SearchMapTouchOptionCommand>();
     EXPECT_EQ(std::pair(asked.GoodsIdx, asked.ResultChoose), std::pair(0, 1));
-    Say<L2C_SearchMapTouchOptionCommand>([](auto& reply) { reply.DataType = Msg::SMType::DataTypeItemTask; });
-    Frame();
+    const auto answer = [](Msg::SMType type, int code) {
+        Say<L2C_SearchMapTouchOptionCommand>([=](auto& reply) {
+            reply.DataType = type;
+            reply.RetCode = code;
+        });
+        Frame();
+    };
+    answer(Msg::SMType::DataTypeItemTask, 1);
+    answer(Msg::SMType::DataTypeStore, 0);
+    EXPECT_TRUE(window->IsVisible()) << "he has not got it yet";
+    answer(Msg::SMType::DataTypeItemTask, 0);
     EXPECT_FALSE(window->IsVisible());
 }
 

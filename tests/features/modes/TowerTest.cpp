@@ -105,9 +105,9 @@ TEST_F(Towers, ShowTheNextLayerAfterEachVictory) {
     EXPECT_THAT(Words(page),
                 ElementsAre("玲珑塔 第6层", "历史最高：第7层", "3小时20分", "提灯将", "Lv5", "通关奖励", "1400", "460",
                             "登塔阵容", "1", "建议战力", "1950", "队伍战力", "100", "重置", "快速挑战5层", "挑战"));
-    Say<L2C_DailyTowerDisplaySetCommand>([](auto& reply) { reply.DisplayList = {kHe, kAsh}; });
-    EXPECT_THAT(Words(page->Find("UnitView")), ElementsAre("5", "1"));
-    EXPECT_EQ(TextOf(page, "NowFightTips"), "600");
+    Say<L2C_DailyTowerDisplaySetCommand>([](auto& reply) { reply.DisplayList = {kHe, kAsh, kLin, 1}; });
+    EXPECT_THAT(Words(page->Find("UnitView")), ElementsAre("5", "1", "1", "30"));
+    EXPECT_EQ(TextOf(page, "NowFightTips"), "700");
     Say<L2C_DailyTowerBoxCommand>([](auto& reply) { reply.BoxSate = 5; });
     EXPECT_EQ(Layers(tower)[1], "5 Clear");
     Shown<RewardItemWnd>();
@@ -175,8 +175,10 @@ TEST_F(Towers, AreFoughtByThoseWhoStand) {
 }
 
 TEST_F(Towers, EndAtTheTop) {
-    Begin(TowerController::Height(), TowerController::Height());
+    Begin(0, 0);
     OpenTower();
+    EXPECT_FALSE(PageOf<TowerWnd_ChallengeLayer>()->Find("Quick")->ActiveSelf()) << "nothing was ever climbed";
+    Climb(TowerController::Height(), TowerController::Height());
     EXPECT_THAT(Marks(PageOf<TowerWnd_ChallengeLayer>(), {"TowerFinish", "Button_Fight"}), ElementsAre("TowerFinish"));
 }
 
@@ -211,6 +213,10 @@ TEST_F(Towers, OfferBoonsToTheTeam) {
     const auto choose = [cards](size_t card) { Click(cards->Child(card)->Find("Button_select")); };
     choose(2);
     EXPECT_THAT(Tips(), ElementsAre("没有需要复活的随从！"));
+    choose(0);
+    EXPECT_EQ(Asked<C2L_DailyTowerRandomUseCommand>().Idx, 0);
+    Say<L2C_DailyTowerRandomUseCommand>();
+    EXPECT_THAT(Tips(), ElementsAre("技能增益已生效！"));
     choose(1);
     EXPECT_EQ(Asked<C2L_DailyTowerRandomUseCommand>().Idx, 1);
     Say<L2C_DailyTowerUpdateCommand>([](auto& push) {  // the skills' boon was taken, too
@@ -304,6 +310,7 @@ TEST_F(Towers, GiveBackTheFollowerWhomThePlayerChooses) {
     engine::Node* cells = window->gameObject()->Find("UnitView")->Find("Content");
     EXPECT_THAT(Words(cells), ElementsAre("阿灰", "贺老三"));
     EXPECT_TRUE(IsGrey(cells->Child(0), "UnitIcon"));
+    EXPECT_EQ(PictureOf(cells->Child(0), "UnitIcon"), "bust_2001");
     Click(cells->Child(1));
     auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(box && box->IsVisible());

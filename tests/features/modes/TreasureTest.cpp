@@ -165,6 +165,9 @@ TEST_F(Treasures, TheBenchShowsWhatLiesOnIt) {
     EXPECT_THAT(Words(bench), ElementsAre("5"));
     for (const int map : {2, 3, 4, 5}) touch(map);
     EXPECT_THAT(Tips(), ElementsAre("材料格已满！"));
+    EXPECT_EQ(PictureOf(bench->Child(3), "Image_Icon"), "treasure_map_1");
+    Click(bench->Child(3));
+    EXPECT_EQ(PictureOf(bench->Child(3), "Image_Icon"), "");
     Update({Slot(1, Piece(kCinnabar), 3)});
     Frame();
     EXPECT_THAT(Words(bench), ElementsAre()) << "a picked thing may be gone";
@@ -251,6 +254,9 @@ TEST_F(Treasures, AreCountedAndSiftedInTheWorkshop) {
     Click(root->Find("Quality")->Child(2));
     EXPECT_EQ(listed(), 2);
     Click(root->Find("Quality")->Child(2));
+    Click(root->Find("Quality")->Child(6));
+    EXPECT_EQ(listed(), 0);
+    Click(root->Find("Quality")->Child(6));
     Say<L2C_RspItemSysPackUpdate>([](auto& push) {
         push.BagTag = Msg::SysItemBagTag::Treasure;
         push.Slot = {SysSlot(1)};

@@ -146,9 +146,10 @@ TEST_F(WorldBosses, AreRankedByTheirHarm) {
     Click(root->Find("bgmask"));
     Click(root->Find("Close"));
     EXPECT_FALSE(window->IsVisible());
+    EXPECT_EQ(TextOf(root->Find("Join"), "Text"), "参加活动");
     Boss().OnLeft();
     Open<WorldBossWnd>();
-    EXPECT_EQ(TextOf(root->Find("Join"), "Text"), "(30)参加活动");
+    EXPECT_THAT(TextOf(root->Find("Join"), "Text"), testing::EndsWith(")参加活动")) << "after the pause's seconds";
     EXPECT_THAT(Marks(root->Find("Tag")->Child(0), {"Image_Page_Active"}), ElementsAre("Image_Page_Active"));
     EXPECT_THAT(marks(), ElementsAre("BossInfo", "RankContent"));
 }

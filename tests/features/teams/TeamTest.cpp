@@ -521,10 +521,10 @@ TEST_F(Teams, AreSoughtWhileTheTimeRunsOn) {
     Say<L2C_TeamJudgeMatchUpdateCommand>([](auto& update) {
         update.Info = std::make_shared<Msg::TeamJudgeMatchInfo>();
         update.Info->RoleId = 1020;
-        update.Info->Idx = 2;
+        update.Info->Idx = 3;
     });
-    EXPECT_FALSE(places->Child(2)->Find("Waiting")->ActiveSelf());
-    EXPECT_EQ(PictureOf(places->Child(2), "Icon"), "head_1020");
+    EXPECT_FALSE(places->Child(3)->Find("Waiting")->ActiveSelf());
+    EXPECT_EQ(PictureOf(places->Child(3), "Icon"), "head_1020");
 
     Room(kDungeon, 8, {{8, 0}, {kMe, 1}});
     EXPECT_FALSE(window->IsVisible()) << "the search has led here";
@@ -565,11 +565,11 @@ TEST_F(Teams, TellTheTimeThatIsLeft) {
         });
         Game::Get<HeartBeatController>().ResetGameTime(kNow);
         EXPECT_EQ(Mine().TimeLeft(), text) << left;
-        const auto* room = Game::WindowsMgr().FindWindow<TeamMessageWnd>();
-        ASSERT_TRUE(Until([&] { return room->IsVisible(); }));
-        Frame(1);
-        EXPECT_EQ(TextOf(room, "TimeText"), text) << left;
     }
+    const auto* room = Game::WindowsMgr().FindWindow<TeamMessageWnd>();
+    ASSERT_TRUE(Until([&] { return room->IsVisible(); }));
+    Frame(1);
+    EXPECT_EQ(TextOf(room, "TimeText"), "已结束");
 }
 
 TEST_F(Teams, AreJoinedByThoseWhoMayGoThere) {

@@ -210,7 +210,8 @@ TEST_F(Abyss, TellsWhoWaitsOnEachFloor) {
     EXPECT_EQ(Words(information), first);
 
     floor(1);
-    Game::WindowsMgr().CloseWindow<AbyssWnd>();
+    Click(window->Find("Button_Close"));
+    EXPECT_FALSE(tabs->IsVisible());
     Enter(10, [](auto& character) {
         character.HisLevel = 50;
         character.GuideFlag = -1;

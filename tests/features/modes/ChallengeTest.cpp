@@ -84,7 +84,7 @@ TEST_F(Challenges, TellWhatTheyBringAndWhatASweepCosts) {
         character.GameMoney->GoldVal = 40;
     });
     engine::Node* window = Open<DailyChallengeWnd>()->gameObject();
-    Info({2, 0, 0, 2, 1, 0, 0, 0, 0, 1, 0, 0, 1});
+    Info({2, 0, 0, 2, 1, 1, 0, 0, 0, 1, 0, 0, 1});
     for (int frame = 0; frame < 3; ++frame) Frame();
     const auto cells = [&] {
         std::vector<std::string> cells;
@@ -97,8 +97,8 @@ TEST_F(Challenges, TellWhatTheyBringAndWhatASweepCosts) {
         }
         return cells;
     };
-    EXPECT_THAT(cells(), ElementsAre("copper_coin 简单 10500 1", "copper_coin 普通 21000 2 SelectBg",
-                                     "copper_coin 困难 31500 3 UnOpen"));
+    EXPECT_THAT(cells(), ElementsAre("copper_coin 简单 10500 1", "copper_coin 普通 21000 2",
+                                     "copper_coin 困难 31500 3 SelectBg"));
     EXPECT_EQ(PictureOf(window, "IconBg"), "challenge_0");
     EXPECT_THAT(TextOf(window, "TypeDesc"), HasSubstr("铜虱"));
     EXPECT_THAT(Words(window->Find("LevelTab")), ElementsAre("12级", "25级", "25级", "40级", "40级"));
@@ -143,8 +143,11 @@ TEST_F(Challenges, TellWhatTheyBringAndWhatASweepCosts) {
     Say<L2C_DailyChallengeBuyCount>([](auto& reply) { reply.Count = Count(3, 2); });
     EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：3/3");
     Click(window->Find("UnitView"));
-    const auto* lineUp = Game::WindowsMgr().FindWindowByName("DailyChallengeWnd_Follow");
-    EXPECT_TRUE(lineUp && Until([&] { return lineUp->IsVisible(); }));
+    auto* lineUp = Game::WindowsMgr().FindWindowByName("DailyChallengeWnd_Follow");
+    ASSERT_TRUE(lineUp && Until([&] { return lineUp->IsVisible(); }));
+    lineUp->Close();
+    Click(window->Find("Button_Close"));
+    EXPECT_FALSE(window->ActiveInHierarchy());
 }
 
 TEST_F(Challenges, AreSoldAtAGrowingPrice) {

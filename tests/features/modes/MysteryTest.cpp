@@ -130,6 +130,15 @@ TEST_F(Mystery, TellsWhatAFloorAsksAndBrings) {
         10);
     Click(preview->Find("Button_Close"));
     EXPECT_FALSE(preview->ActiveSelf());
+    for (int frame = 0; frame < 4; ++frame) Frame(0.1f);  // this is no double tap
+    Click(realm->Find("Preview"));
+    EXPECT_TRUE(preview->ActiveSelf());
+    for (int frame = 0; frame < 4; ++frame) Frame(0.1f);
+    engine::Input::Press({20, 20});  // beside the list
+    Frame();
+    engine::Input::Release();
+    Frame();
+    EXPECT_FALSE(preview->ActiveSelf());
     Click(realm->Find("GoOntBtn"));
     Asked<C2L_SupplementaryFood>();
     EXPECT_EQ(Asked<C2L_ReqCheckPointStartCommand>().Checkpoint, kRealm);

@@ -48,7 +48,7 @@ protected:
             info.HisLayer = best;
             info.CanReset = mayBeginAnew;
             info.SkillFlag = true;
-            info.ResetTime = HeartBeatController::MSecond() + 3 * kHour + 20 * kMinute + 30 * kSecond;
+            info.ResetTime = HeartBeatController::MSecond() + 3 * kHour + 40 * kMinute + 30 * kSecond;
             info.UpdateTime = std::numeric_limits<int64_t>::max();
             info.DisplayList = {kAsh, 0, 0, 0};
             auto& monster = Records::Add(info.Mstate);
@@ -95,7 +95,7 @@ TEST_F(Towers, ShowTheNextLayerAfterEachVictory) {
                 ElementsAre("6 Fight", "5 Boss Chest Select", "4 Clear", "3 Clear", "2 Clear", "1 Clear"));
     engine::Node* page = PageOf<TowerWnd_ChallengeLayer>();
     EXPECT_THAT(Words(page),
-                ElementsAre("玲珑塔 第5层", "历史最高：第6层", "3小时20分", "提灯将", "Lv5", "通关奖励", "1250", "400",
+                ElementsAre("玲珑塔 第5层", "历史最高：第6层", "3小时40分", "提灯将", "Lv5", "通关奖励", "1250", "400",
                             "登塔阵容", "1", "建议战力", "2250", "队伍战力", "100", "重置", "快速挑战4层", "挑战"));
     EXPECT_EQ(page->Find("Monster")->Child(0)->Find<engine::Image>("Hp")->FillAmount(), 0.5f);
     EXPECT_TRUE(IsGrey(page, "Button_Recover"));
@@ -103,7 +103,7 @@ TEST_F(Towers, ShowTheNextLayerAfterEachVictory) {
     EXPECT_THAT(Layers(tower),
                 ElementsAre("6 Fight Select", "5 Boss ChestOpen", "4 Clear", "3 Clear", "2 Clear", "1 Clear"));
     EXPECT_THAT(Words(page),
-                ElementsAre("玲珑塔 第6层", "历史最高：第7层", "3小时20分", "提灯将", "Lv5", "通关奖励", "1400", "460",
+                ElementsAre("玲珑塔 第6层", "历史最高：第7层", "3小时40分", "提灯将", "Lv5", "通关奖励", "1400", "460",
                             "登塔阵容", "1", "建议战力", "1950", "队伍战力", "100", "重置", "快速挑战5层", "挑战"));
     Say<L2C_DailyTowerDisplaySetCommand>([](auto& reply) { reply.DisplayList = {kHe, kAsh, kLin, 1}; });
     EXPECT_THAT(Words(page->Find("UnitView")), ElementsAre("5", "1", "1", "30"));
@@ -204,8 +204,8 @@ TEST_F(Towers, OfferBoonsToTheTeam) {
     EXPECT_EQ(TextOf(page, "Title"), "玲珑塔 第8层");
     EXPECT_THAT(Words(cards), ElementsAre("磨刀石", "本轮所有技能伤害提高20%。", "本轮技能增益：0/1", "选择", "热汤",
                                           "全队恢复40%生命。", "选择", "还魂灯", "复活一名阵亡的随从。", "选择"));
-    EXPECT_EQ(PictureOf(cards->Child(1), "Icon"), "tower_boon_hp");
-    EXPECT_EQ(TextOf(page->Find("Time"), "Text"), "3小时20分");
+    EXPECT_EQ(PictureOf(cards->Child(0), "Icon"), "tower_boon_skill");
+    EXPECT_EQ(TextOf(page->Find("Time"), "Text"), "3小时40分");
     engine::Node* member = page->Find("FollowView")->Get<engine::RecyclingList>()->CellAt(1);
     const auto health = [member] { return member->Find("State")->Find<engine::Image>("Hp")->FillAmount(); };
     EXPECT_EQ(health(), 1);

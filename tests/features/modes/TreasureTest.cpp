@@ -172,11 +172,12 @@ TEST_F(Treasures, TheBenchShowsWhatLiesOnIt) {
     Frame();
     EXPECT_THAT(Words(bench), ElementsAre()) << "a picked thing may be gone";
 
+    const auto* list = page->Find("BagView")->Get<engine::RecyclingList>();
+    EXPECT_EQ(PictureOf(list->CellAt(2), "Image_Icon"), "treasure_map_1");
     Mine().RefreshQualitySelect(2, true);
     Frame();
-    touch(1);
-    touch(2);
-    EXPECT_THAT(Words(bench), ElementsAre()) << "the green map is no longer listed";
+    EXPECT_EQ(PictureOf(list->CellAt(1), "Image_Icon"), "treasure_map_2");
+    EXPECT_EQ(PictureOf(list->CellAt(2), "Image_Icon"), "") << "the green maps are not listed";
     Mine().RefreshQualitySelect(2, false);
 }
 

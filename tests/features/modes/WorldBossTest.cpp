@@ -43,7 +43,7 @@ protected:
     static void Arrive(const std::vector<std::shared_ptr<Msg::Rank>>& ranks) {
         Say<L2C_WbUIinfoCommand>([&](auto& info) {
             info.BossInfo = std::make_shared<Msg::BossInfo>();
-            info.BossInfo->PercentHp = 1;
+            info.BossInfo->PercentHp = 0.75f;
             info.BossInfo->UnitID = 3301;
             info.BossInfo->Level = 60;
             info.Count = 2;
@@ -126,8 +126,10 @@ TEST_F(WorldBosses, AreRankedByTheirHarm) {
         return Marks(root, {"BossInfo", "RankContent", "RankRewardContent", "Nobody", "Message"});
     };
     EXPECT_THAT(marks(), ElementsAre("BossInfo", "RankContent", "Nobody"));
-    EXPECT_THAT(Words(root->Find("BossInfo")), ElementsAre("撞钟人", "LV.60", "100%", "剩余挑战次数", "2"));
+    EXPECT_THAT(Words(root->Find("BossInfo")), ElementsAre("撞钟人", "LV.60", "75%", "剩余挑战次数", "2"));
     EXPECT_THAT(Words(root->Find("MyselfRank")), ElementsAre("未上榜", "阿乙", "0"));
+    EXPECT_FLOAT_EQ(root->Find<engine::Slider>("Slider_Hp")->Value(), 0.75f);
+    EXPECT_EQ(PictureOf(root, "Boss"), "boss_world");
     EXPECT_THAT(TextOf(root, "AboutText"), ContainsRegex("挑战世界首领(.|\n)*发放奖励"));
     Say<L2C_WbRankCommand>([](auto& ranks) {
         ranks.Rank = {Rank(1, "阿甲", 900), Rank(4, "阿乙", 300)};
@@ -160,7 +162,7 @@ TEST_F(WorldBosses, ShowTheirHealthAsItFalls) {
     auto* window = OpenWindow("WorldBossFightingWnd");
     ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
     const auto health = [&] { return TextOf(window->gameObject()->Find("Slider_Hp1"), "Text"); };
-    EXPECT_EQ(health(), "100%");
+    EXPECT_EQ(health(), "75%");
     Say<L2C_BossInfoCommand>([](auto& boss) { boss.PercentHp = 40; });
     EXPECT_EQ(health(), "40%");
 

@@ -203,6 +203,8 @@ TEST_F(Teams, SitInTheirRoom) {
     Box().OnConfirm();
     EXPECT_EQ(Asked<C2L_TeamJudgeKickCommand>().Index, 0);
 
+    Click(room->Find("Button_Match"));
+    EXPECT_EQ(Asked<C2L_TeamJudgeMatchCommand>().CheckPoint, kDungeon);
     Click(seat(3));
     EXPECT_TRUE(Shown<TeamInviteWnd>());
     Asked<C2L_TeamJudgeGetFriendCommand>();
@@ -223,6 +225,11 @@ TEST_F(Teams, SitInTheirRoom) {
     EXPECT_EQ(chosen(), std::pair(false, true));
     Click(room->Find("RoomState"));
     EXPECT_THAT(buttons(), ElementsAre("Button_Fight"));
+
+    Click(room->Find("RoomState"));
+    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = 8; });
+    EXPECT_THAT(buttons(), ElementsAre("Button_Fight")) << "the menu is the leader's";
+    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = kMe; });
 
     Click(room->Find("Button_Close"));
     auto* panel = Game::WindowsMgr().FindWindow<TeamInfoWnd>();
@@ -333,6 +340,9 @@ TEST_F(Teams, SeekMembersForFreeSeatsOnly) {
     EXPECT_TRUE(Mine().CanMatch());
     Update(TeamJudgeUpdateType::AddMember, [](auto& update) { update.Member = Member(10, 3); });
     EXPECT_FALSE(Mine().CanMatch());
+    Connect();
+    Mine().TeamJudge();
+    Asked<C2L_TeamJudgeStartGameCommand>();  // a full team sets out without a question
 }
 
 TEST_F(Teams, AreFilledWithFollowers) {
@@ -366,6 +376,8 @@ TEST_F(Teams, AreFilledWithFollowers) {
     Game::WindowsMgr().CloseWindow<TeamInviteWnd>();
     Open<TeamInviteWnd>();
     EXPECT_FALSE(window->Find("Tab")->Child(2)->ActiveSelf()) << "a private team is not announced";
+    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = 8; });
+    EXPECT_FALSE(window->ActiveInHierarchy()) << "only the leader invites";
 }
 
 TEST_F(Teams, TellThoseWhoStayWhenTheyEnd) {
@@ -681,10 +693,14 @@ TEST_F(Teams, AreListedInTheHall) {
     EXPECT_THAT(Words(title), ElementsAre("全部队伍"));
     EXPECT_THAT(marks(1), IsEmpty());
     Asked<C2L_TeamJudgeListCommand>();
+    page(0);
+    Asked<C2L_TeamJudgeListCommand>();
+    answer();
+    EXPECT_EQ(Mine().GetTeamInfo().size(), 2u) << "bosses have their own tab";
 }
 
 TEST_F(Teams, MayPostAgainWhenAPostWasRefused) {
-    Room(kDungeon, kMe, {{kMe, 0}});
+    Room(kBoss, kMe, {{kMe, 0}});
     Connect();
     auto* window = Open<TeamInviteWnd>();
     Asked<C2L_TeamJudgeGetFriendCommand>();
@@ -696,8 +712,8 @@ TEST_F(Teams, MayPostAgainWhenAPostWasRefused) {
     const Answers guild(Features::IsJoinGuild, [] { return true; });
     Click(window->gameObject()->Find("Tab")->Child(2));
     engine::Node* page = window->gameObject()->Find("PublicRoom");
-    EXPECT_THAT(Words(page), ElementsAre("石阶·协力", "世界频道", "发布"));
-    EXPECT_EQ(PictureOf(page, "Image"), "head_3101");
+    EXPECT_THAT(Words(page), ElementsAre("石雁", "世界频道", "发布"));
+    EXPECT_EQ(PictureOf(page, "Image"), "head_3201");
     Click(page->Find("Right"));
     EXPECT_EQ(TextOf(page->Find("SwitchTto"), "Text"), "公会频道");
     Click(page->Find("Left"));
@@ -758,6 +774,7 @@ TEST_F(Teams, InviteFriendsWhoAreFree) {
     EXPECT_THAT(Words(rows), ElementsAre("P9", "邀请"));
     for (int seat = 1; seat < TeamController::kSeats; ++seat)
         Update(TeamJudgeUpdateType::AddMember, [seat](auto& update) { update.Member = Member(20 + seat, seat); });
+    Asked<C2L_TeamJudgeGetFriendCommand>();  // one of them may have been a friend
     invite();
     EXPECT_THAT(Tips(), ElementsAre("队伍已满，无法邀请好友！"));
     Click(window->gameObject()->Find("Close"));

@@ -6,6 +6,7 @@
 #include "framework/StartStep.h"
 #include "framework/assets/AudioManager.h"
 #include "framework/commands/ReceiveCommand.h"
+#include "protocol/CreateRoleCommands.h"
 #include "protocol/DailyTowerCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/GuildBossCommands.h"
@@ -15,6 +16,7 @@
 #include "support/WindowFixture.h"
 #include "tables/catalogue/Scenes.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "world/units/Unit.h"
 
 using namespace VurHotfixRunTime;
 
@@ -158,6 +160,28 @@ TEST_F(Procedures, WhoLeavesADuelThatHeHasWonSeesThat) {
     const auto* result = find("PvPRealFinishWnd");
     ASSERT_TRUE(result && Until([&] { return result->IsVisible(); }));
     EXPECT_TRUE(result->gameObject()->Find("Success")->ActiveSelf());
+}
+
+TEST_F(Procedures, GatherPlayersBeforeTheWorldsBossInTheirOwnSkins) {
+    ReceiveCommand<L2C_EnterGameCommand>([](auto& reply) {
+        reply.CharacterData = std::make_shared<Msg::CharacterData>();
+        reply.CharacterData->PlayerId = 7;
+    });
+    ReceiveCommand<L2C_WbStartCommand>([](auto& start) {
+        start.Data = std::make_shared<Msg::BattleUnitData>();
+        start.Data->Uuid = 7;
+        start.Data->UnitId = 1010;
+        start.Data->SkinId = 1;
+        for (const int role : {1010, 1020}) {  // the first one is the player himself
+            auto& other = *start.BattleUnitDatas.emplace_back(std::make_shared<Msg::WbUnitData>());
+            other.UnitID = role;
+            other.SkinId = 1;
+        }
+    });
+    Ask(EProcedureType::WorldBoss);
+    for (const uint32_t role : {1010u, 1020u})
+        EXPECT_TRUE(Until([role] { return Loads(EABType::Unit, Unit::GetBundleName(Unit::PutSkinID(role, 1))) > 0; }))
+            << role;
 }
 
 TEST_F(Procedures, EndAtTheLoginWhenThereIsNoSuchScene) {

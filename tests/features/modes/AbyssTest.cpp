@@ -2,10 +2,12 @@
 #include "battle/fight/FightingController.h"
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
+#include "features/Seen.h"
 #include "features/modes/abyss/AbyssController.h"
 #include "features/modes/abyss/AbyssWnd.h"
 #include "features/modes/abyss/AbyssWnd_Preview.h"
 #include "features/modes/abyss/Tips_RollPointWnd.h"
+#include "features/teams/TeamWnd.h"
 #include "protocol/AbyssCommands.h"
 #include "protocol/Items.h"
 #include "protocol/PVE.h"
@@ -128,6 +130,100 @@ TEST_F(Abyss, TellsHowOftenAFloorCanStillBeEntered) {
     EXPECT_THAT(Tips(), ElementsAre("今日购买次数已达上限"));
 }
 
+TEST_F(Abyss, TellsWhoWaitsOnEachFloor) {
+    engine::Node* window = Show<AbyssWnd>();
+    auto* tabs = Game::WindowsMgr().FindWindow<AbyssWnd>();
+    ASSERT_TRUE(Until([&] { return tabs->CurrentChildWnd()->IsVisible(); }));
+    Say<L2C_AbyssMapInfoCMD>([](auto& floors) {
+        for (const int floor : {kFloor, kFloor + 1}) Records::Add(floors.AbyssRecord).Id = floor;
+        auto& map = Records::Add(floors.MapInfo);
+        map.MapID = kFloor;
+        map.BornRoomID = 1;
+        for (const int boss : {0, kBoss, kOtherBoss}) {
+            auto& room = Records::Add(map.Rooms);
+            const int id = room.RoomID = static_cast<int>(map.Rooms.size());
+            constexpr int kEast = 1, kWest = 3;
+            if (id < 3) {
+                room.Direction2RoomID[kEast] = id + 1;
+                room.Direction2RoadID[kEast] = id;
+                auto& road = Records::Add(map.Roads);
+                road.RoadID = id;
+                road.SectionNum = 4;
+            }
+            if (id > 1) {
+                room.Direction2RoomID[kWest] = id - 1;
+                room.Direction2RoadID[kWest] = id - 1;
+            }
+            if (!boss) continue;
+            auto& object = Records::Add(room.Obstacles);
+            object.SceneObjectID = static_cast<uint32_t>(boss);
+            object.IsBoss = object.IsShow = true;
+        }
+    });
+    engine::Node* information = window->Find("Information");
+    const auto floor = [window](size_t place) { Click(window->Find("FloorContent")->Child(place)); };
+    EXPECT_THAT(Words(window->Find("FloorContent")),
+                ElementsAre("第一层·井眼", "第二层·空市", "第三层·钟膛", "50级解锁"));
+    const auto drops = [information] {
+        std::vector<std::string> drops;
+        for (const auto& cell : information->Find("ItemList")->Children())
+            if (cell->ActiveSelf()) drops.push_back(PictureOf(cell.get(), "Image_Icon"));
+        return drops;
+    };
+    const auto first = Words(information);
+    EXPECT_THAT(first, ElementsAre("第一层·井眼", "井底的井，水是倒着流的。", "角色达到20级", "首领掉落", "石雁",
+                                   "今日次数", "2/2", "组队前往"));
+    EXPECT_THAT(drops(), ElementsAre("dark_1_shard", "bell_bronze", "chest_gold", "treasure_ticket"));
+    std::vector<engine::Node*> rooms;  // from the first one, which has no boss
+    for (const auto& piece : window->Find("Pieces")->Children())
+        if (piece->Find("Room_Select") && piece->ActiveSelf()) rooms.push_back(piece.get());
+    const auto chosen = [&] {
+        std::vector<bool> chosen;
+        for (engine::Node* room : rooms) chosen.push_back(room->Find("Room_Select")->ActiveSelf());
+        return chosen;
+    };
+    EXPECT_THAT(chosen(), ElementsAre(false, true, false));
+    Click(rooms[2]);
+    EXPECT_THAT(chosen(), ElementsAre(false, false, true));
+    EXPECT_EQ(TextOf(information, "BossName"), "锈水河伯");
+    Click(rooms[0]);
+    EXPECT_THAT(chosen(), ElementsAre(false, false, true));
+    Click(window->Find("ShowMap"));
+    EXPECT_TRUE(IsOn(window, "FullScreenMap"));
+    engine::Input::Press({20, 20});  // beside the map
+    Frame();
+    engine::Input::Release();
+    Frame();
+    EXPECT_FALSE(IsOn(window, "FullScreenMap"));
+
+    floor(1);
+    EXPECT_THAT(Words(information), ElementsAre("第二层·空市", "灯市散场以后的样子。", "角色达到35级", "首领掉落",
+                                                "今日次数", "2/2", "组队前往"))
+        << "its map is unknown";
+    EXPECT_THAT(drops(), IsEmpty());
+    tabs->TabIndex(1);
+    ASSERT_TRUE(Until([&] { return tabs->CurrentChildWnd()->IsVisible(); }));
+    EXPECT_FALSE(information->ActiveSelf());
+    floor(0);
+    tabs->TabIndex(0);
+    Frame();
+    EXPECT_EQ(Words(information), first);
+
+    floor(1);
+    Click(window->Find("Button_Close"));
+    EXPECT_FALSE(tabs->IsVisible());
+    Enter(10, [](auto& character) {
+        character.HisLevel = 50;
+        character.GuideFlag = -1;
+    });
+    Show<AbyssWnd>();
+    EXPECT_EQ(Words(information), first) << "it begins with the first floor again";
+    EXPECT_THAT(Words(window->Find("FloorContent")), ElementsAre("第一层·井眼", "第二层·空市", "第三层·钟膛"));
+    Click(window->Find("Button_Enter"));
+    EXPECT_TRUE(Shown<TeamWnd>());
+    EXPECT_FALSE(tabs->IsVisible());
+}
+
 TEST_F(Abyss, ShowsARankingUnderItsBoss) {
     engine::Node* window = Show<AbyssWnd>();
     Asked<C2L_AbyssMapInfoCMD>();
@@ -159,6 +255,21 @@ TEST_F(Abyss, ShowsARankingUnderItsBoss) {
     }
     EXPECT_THAT(names, ElementsAre("甲1", "甲4"));
     EXPECT_THAT(times, ElementsAre("通关时间：95秒", "通关时间：98秒"));
+    EXPECT_TRUE(IsOn(window, "Nobody"));
+
+    Say<L2C_AbyssRankCMD>([](auto& reply) {
+        reply.Datas = std::make_shared<Msg::AbyssRankData>();
+        reply.Datas->BossId = kBoss;
+        for (const char* name : {"丙", "丁"}) Records::Add(reply.Datas->FirstTeam).Name = name;
+        Records::Add(Records::Add(reply.Datas->Rank).Team).Name = "戊";
+    });
+    EXPECT_THAT(Words(window->Find("FirstTeam")), ElementsAre("丙", "丁"));
+    EXPECT_FALSE(IsOn(window, "Nobody"));
+    engine::Node* bosses = window->Find("Bosses");
+    EXPECT_THAT(Words(bosses), ElementsAre("石雁", "锈水河伯"));
+    EXPECT_EQ(PictureOf(bosses->Child(1), "Icon"), "head_3202");
+    Click(bosses->Child(1));
+    EXPECT_THAT(Words(window->Find("FirstTeam")), ElementsAre());
     EXPECT_TRUE(IsOn(window, "Nobody"));
 }
 
@@ -225,7 +336,34 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     Choose(5, 0, kMe, 1);  // there is no item 5
     EXPECT_FALSE(log->lines.empty());
 
-    Say<L2C_AbyssRollStopCMD>([](auto&) {});
+    EXPECT_THAT(Words(first), ElementsAre("钟铜", "40", "60", "我的点数", "40"));
+    EXPECT_THAT(Marks(first, {"Roll_Button", "Abstain_Button", "RollBg", "Abstain_Txt"}), ElementsAre("RollBg"));
+    EXPECT_THAT(Marks(players->Child(0), {"MeBg", "Normal", "Abstain", "Get"}), ElementsAre("MeBg"));
+    EXPECT_THAT(Marks(players->Child(1), {"MeBg", "Normal", "Abstain", "Get"}), ElementsAre("Get"));
+    engine::Node* second = window->Find("ItemsList")->Child(1);
+    const auto buttons = [second] { return Marks(second, {"Roll_Button", "Abstain_Button", "RollBg", "Abstain_Txt"}); };
+    EXPECT_THAT(buttons(), ElementsAre("Roll_Button", "Abstain_Button"));
+    EXPECT_THAT(Words(second->Find("PlayerList")), ElementsAre("未决定", "未决定"));
+    EXPECT_EQ(PictureOf(second->Find("Item"), "Image_Icon"), "bell_bronze");
+    Click(second->Find("Abstain_Button"));
+    const auto passed = Asked<C2L_AbyssRollChooseCMD>();
+    EXPECT_EQ(std::pair(passed.Idx, passed.IsGiveUp), std::pair(1, true));
+    Choose(0, 1, 8, 60);  // another player's number: the row is drawn again
+    EXPECT_THAT(buttons(), IsEmpty());
+
+    Say<L2C_AbyssRollStopCMD>([](auto& stop) {  // time is over: who has not chosen has passed
+        for (int item = 0; item < 2; ++item) {
+            auto& data = Records::Add(stop.EquipData);
+            for (const int64_t id : {kMe, int64_t{8}}) {
+                auto& member = Records::Add(data.Info);
+                member.PlayerId = id;
+                member.RoleId = 1010;
+                member.State = 2;
+            }
+        }
+    });
+    EXPECT_THAT(buttons(), ElementsAre("Abstain_Txt"));
+    EXPECT_THAT(Words(second->Find("PlayerList")), ElementsAre("放弃", "放弃"));
     Frame();
     EXPECT_TRUE(queue.IsIdle());
     EXPECT_THAT(TextOf(window, "TimeText"), HasSubstr("秒后关闭"));
@@ -263,6 +401,19 @@ TEST_F(Abyss, RollsByItselfOnceForEachThing) {
     Choose(0, 1, 8, 13);
     Game::Get<AbyssController>().C2L_AbyssRank(kBoss);
     Asked<C2L_AbyssRankCMD>();  // no other request was sent before this one
+
+    const auto setMode = [](Msg::SetModeType mode) {
+        Game::Get<FightingController>().SetMode(mode);
+        Game::EventMgr().FireNow(FightingCtrlEvents::SetModeChange{});
+    };
+    Say<L2C_AbyssRollStopCMD>();
+    Game::WindowsMgr().CloseWindow<Tips_RollPointWnd>();
+    setMode(Msg::SetModeType::SemiManual);
+    Roll();
+    ASSERT_TRUE(RollWindow());
+    Asked<C2L_AbyssRollEquipTimeCMD>();
+    setMode(Msg::SetModeType::Hosting);
+    EXPECT_EQ(Asked<C2L_AbyssRollChooseCMD>().Idx, 0) << "the party plays by itself from now on";
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "features/FeatureFixture.h"
+#include "features/Followers.h"
 #include "features/Items.h"
+#include "features/Seen.h"
 #include "features/modes/challenge/DailyChallengeController.h"
 #include "features/modes/challenge/DailyChallengeWnd.h"
 #include "features/modes/challenge/DailyChallengeWndEvent.h"
@@ -23,7 +25,7 @@ protected:
     void SetUp() override {
         FeatureFixture::SetUp();
         Connect();
-        Enter(26, [](auto& character) { character.GuideFlag = -1; });  // no guide covers the window
+        Enter(25, [](auto& character) { character.GuideFlag = -1; });  // no guide covers the window
         Info({2, 0, 0, 2, 1, 0, 0, 0, 0, 1});
     }
     static DailyChallengeController& Mine() { return Game::Get<DailyChallengeController>(); }
@@ -39,7 +41,7 @@ protected:
             info.State = states;
             info.DisplayList = {1, 0, 0, 0};
             info.CopperCount = Count(1, 2);
-            info.PotionCount = Count(0, 0);
+            info.PotionCount = Count(2, 3);
         });
     }
     // Returns the names of the buttons that can be seen.
@@ -75,6 +77,79 @@ TEST_F(Challenges, OfferTheHardestThatIsOpen) {
     EXPECT_EQ(Offers(window), "Button_FightButton_Fast");
 }
 
+TEST_F(Challenges, TellWhatTheyBringAndWhatASweepCosts) {
+    Enter(26, [](auto& character) {
+        character.GuideFlag = -1;
+        character.GameMoney = std::make_shared<Msg::GameMoney>();
+        character.GameMoney->GoldVal = 40;
+    });
+    engine::Node* window = Open<DailyChallengeWnd>()->gameObject();
+    Info({2, 0, 0, 2, 1, 1, 0, 0, 0, 1, 0, 0, 1});
+    for (int frame = 0; frame < 3; ++frame) Frame();
+    const auto cells = [&] {
+        std::vector<std::string> cells;
+        for (const auto& cell : window->Find("DifficultTab")->Children()) {
+            if (!cell->ActiveSelf()) continue;
+            cells.push_back(PictureOf(cell.get(), "bgg"));
+            for (const auto& word : Words(cell.get())) cells.back() += " " + word;
+            for (const auto& mark : Marks(cell.get(), {"1", "2", "3", "UnOpen", "SelectBg"}))
+                cells.back() += " " + mark;
+        }
+        return cells;
+    };
+    EXPECT_THAT(cells(), ElementsAre("copper_coin 简单 10500 1", "copper_coin 普通 21000 2",
+                                     "copper_coin 困难 31500 3 SelectBg"));
+    EXPECT_EQ(PictureOf(window, "IconBg"), "challenge_0");
+    EXPECT_THAT(TextOf(window, "TypeDesc"), HasSubstr("铜虱"));
+    EXPECT_THAT(Words(window->Find("LevelTab")), ElementsAre("12级", "25级", "25级", "40级", "40级"));
+    EXPECT_THAT(Words(window->Find("UnitView")), ElementsAre("26"));
+    Say<L2C_RetinueListInfoCommand>([](auto& reply) { reply.RetinueList = {Follower(101, 2001, 8)}; });
+    Say<L2C_DailyChallengeDisplaySet>([](auto& reply) { reply.DisplayList = {101, 1, 0, 0}; });
+    EXPECT_THAT(Words(window->Find("UnitView")), ElementsAre("8", "26"));
+
+    Click(window->Find("DifficultTab")->Child(0));
+    Asked<C2L_DailyChallengeInfo>();
+    Click(window->Find("Button_Fast"));
+    auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(box && box->IsVisible());
+    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("10元宝"));
+    box->OnConfirm();
+    const auto sweep = Asked<C2L_DailyChallengePlay>();
+    EXPECT_EQ(std::pair(sweep.TmpId, sweep.IsQuick), std::pair(3, true));
+
+    Say<L2C_DailyChallengePlay>([](auto& reply) {
+        reply.IsQuick = true;
+        reply.CopperCount = Count(0, 2);
+        reply.PotionCount = Count(2, 3);
+    });
+    Shown<RewardItemWnd>();
+    EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：0/3");
+    Click(window->Find("Button_Fight"));
+    EXPECT_THAT(Tips(), ElementsAre("今日挑战次数已用完！"));
+
+    Click(window->Find("Tab")->Child(1));
+    EXPECT_THAT(cells(), ElementsAre("exp_wine_2 简单 2 1 SelectBg", "exp_wine_2 普通 4 2 UnOpen",
+                                     "exp_wine_2 困难 6 3 UnOpen"));
+    EXPECT_EQ(PictureOf(window, "IconBg"), "challenge_1");
+    EXPECT_THAT(TextOf(window, "TypeDesc"), HasSubstr("药香"));
+    EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：2/3");
+    Click(window->Find("Button_Fight"));
+    const auto fight = Asked<C2L_DailyChallengePlay>();
+    EXPECT_EQ(std::pair(fight.TmpId, fight.IsQuick), std::pair(12, false));
+    Click(window->Find("Button_Add"));
+    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("20"));
+    box->OnConfirm();
+    EXPECT_EQ(Asked<C2L_DailyChallengeBuyCount>().BuyTppe, 0);
+    Say<L2C_DailyChallengeBuyCount>([](auto& reply) { reply.Count = Count(3, 2); });
+    EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：3/3");
+    Click(window->Find("UnitView"));
+    auto* lineUp = Game::WindowsMgr().FindWindowByName("DailyChallengeWnd_Follow");
+    ASSERT_TRUE(lineUp && Until([&] { return lineUp->IsVisible(); }));
+    lineUp->Close();
+    Click(window->Find("Button_Close"));
+    EXPECT_FALSE(window->ActiveInHierarchy());
+}
+
 TEST_F(Challenges, AreSoldAtAGrowingPrice) {
     const auto* window = Open<DailyChallengeWnd>(0);
     EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：1/3");
@@ -98,7 +173,7 @@ TEST_F(Challenges, AreSoldAtAGrowingPrice) {
     });
     Frame();
     EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：2/3");
-    EXPECT_EQ(Mine().Count(DailyChallengeController::Potion).PlayCount, 0);
+    EXPECT_EQ(Mine().Count(DailyChallengeController::Potion).PlayCount, 2);
 }
 
 TEST_F(Challenges, ShowTheirWindowOnceAfterAFight) {

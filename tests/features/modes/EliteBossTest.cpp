@@ -1,5 +1,7 @@
 #include "clock/HeartBeatController.h"
-#include "features/FeatureFixture.h"
+#include "features/Bags.h"
+#include "features/Seen.h"
+#include "features/modes/elite/BossMessageWnd.h"
 #include "features/modes/elite/BossWnd.h"
 #include "features/modes/elite/EliteBossController.h"
 #include "features/modes/elite/EliteBossEvent.h"
@@ -11,13 +13,14 @@ namespace VurHotfixRunTime {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 constexpr int64_t kNow = 1'700'000'000'000;
 
-class EliteBosses : public FeatureFixture {
+class EliteBosses : public BagFixture {
 protected:
     void SetUp() override {
-        FeatureFixture::SetUp();
+        BagFixture::SetUp();
         Enter(30);
         Game::Get<HeartBeatController>().ResetGameTime(kNow);
     }
@@ -97,8 +100,59 @@ TEST_F(EliteBosses, ACallThatNamesNoSlotChangesNothing) {
     call(0, 1001, 10002);
     EXPECT_THAT(Who(), ElementsAre(0));
     EXPECT_THAT(Tips(), ElementsAre("所需物品不足！"));
+    EXPECT_FALSE(IsDotLit());
     call(0, 1001);
     EXPECT_THAT(Who(), ElementsAre(1001));
+    EXPECT_TRUE(IsDotLit());
+}
+
+TEST_F(EliteBosses, StandOnTheirCardsUntilTheyLeave) {
+    constexpr int kBell = 130001;
+    Connect();
+    Whole(BagTag::Box, 60, {Slot(0, Piece(kBell), 3)});
+    Tell({{1002, 630}, {1001, 930}, {0, 0}}, 4);
+    engine::Node* window = Open<BossWnd>()->gameObject();
+    Asked<C2L_EliteBossInfo>();
+    const auto card = [window](size_t place) { return window->Find("List")->Child(place); };
+    EXPECT_THAT(Words(card(0)),
+                ElementsAre("10分钟后离开", "提灯将", "Lv.15", "建议战力", "2050", "1460", "922", "2", "2", "挑战"));
+    EXPECT_THAT(Words(card(1)),
+                ElementsAre("15分钟后离开", "石雁", "Lv.18", "建议战力", "2200", "1640", "1192", "2", "2", "挑战"));
+    EXPECT_THAT(Words(card(2)), ElementsAre("摇响唤兽铃，招来首领较量"));
+    EXPECT_EQ(PictureOf(card(0), "Icon"), "head_3101");
+    EXPECT_THAT(Words(window->Find("Bell")), ElementsAre("唤兽铃", "3/1"));
+    EXPECT_EQ(TextOf(window, "ChallengesNumber"), "4/5");
+    for (const auto& [place, words] : {std::pair(0, "军令"), {1, "回廊口"}}) {
+        Click(card(static_cast<size_t>(place))->Find("Info"));
+        auto* message = Game::WindowsMgr().FindWindow<BossMessageWnd>();
+        ASSERT_TRUE(Until([&] { return message->IsVisible(); }));
+        EXPECT_EQ(TextOf(message, "Text_Name"), TextOf(card(static_cast<size_t>(place)), "NameText"));
+        EXPECT_THAT(TextOf(message->gameObject()->Find("Words"), "Text"), HasSubstr(words));
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window pops open
+        Click(message->gameObject()->Find("Button_Cloese"));
+        EXPECT_FALSE(message->IsVisible());
+    }
+    EXPECT_FALSE(IsGrey(window, "Button_Call"));
+    Click(window->Find("Button_Call"));
+    Asked<C2L_EliteBossCall>();
+    Say<L2C_EliteBossCall>([](auto& reply) {
+        reply.Index = 2;
+        reply.Info = std::make_shared<Msg::EliteBossInfo>();
+        reply.Info->BossId = 1003;
+        reply.Info->DeleteTime = kNow + 60'000;
+    });
+    EXPECT_EQ(TextOf(card(2), "NameText"), "锈水河伯");
+    Click(card(2)->Find("Button_Fight"));
+    EXPECT_EQ(Asked<C2L_EliteBossChallenge>().Index, 2);
+    Update({Slot(0)});
+    EXPECT_TRUE(IsGrey(window, "Button_Call")) << "that was the last bell";
+    Tell({{0, 0}, {1001, 900}, {0, 0}}, 3);
+    EXPECT_THAT(Marks(card(0), {"BossInfo", "GetBoss"}), ElementsAre("GetBoss"));
+    EXPECT_THAT(Marks(card(1), {"BossInfo", "GetBoss"}), ElementsAre("BossInfo"));
+    EXPECT_EQ(TextOf(window, "ChallengesNumber"), "3/5");
+    Click(window->Find("Button_Close"));
+    Tell({{0, 0}, {0, 0}, {0, 0}});
+    EXPECT_FALSE(IsDotLit());
 }
 
 TEST_F(EliteBosses, CardsShowTheMinutesLeft) {

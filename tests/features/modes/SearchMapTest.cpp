@@ -1,8 +1,11 @@
-#include "features/FeatureFixture.h"
+#include "features/Bags.h"
 #include "features/Followers.h"
+#include "features/Seen.h"
 #include "features/modes/searchmap/SearchMapChooseWnd.h"
 #include "features/modes/searchmap/SearchMapController.h"
 #include "features/modes/searchmap/SearchMapMinMapWnd.h"
+#include "features/modes/searchmap/SearchMapShopWnd.h"
+#include "features/modes/searchmap/SerachMapTradeWnd.h"
 #include "framework/Records.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/SearchMapCommands.h"
@@ -15,13 +18,14 @@ namespace VurHotfixRunTime {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 std::vector<int> sTold;  // the events that scripts were told of
 
-class SearchMap : public FeatureFixture {
+class SearchMap : public BagFixture {
 protected:
     void SetUp() override {
-        FeatureFixture::SetUp();
+        BagFixture::SetUp();
         Enter(30);
         sTold.clear();
     }
@@ -84,12 +88,18 @@ TEST_F(SearchMap, ARiddleClosesWhenItIsAnswered) {
     Connect();
     const auto touch = std::make_shared<Msg::L2C_SearchMapTouch>();
     touch->DataType = Msg::SMType::DataTypeQuestions;
-    Records::Add(touch->ChooseItem).ChooseId = 7;
+    for (const auto& [choice, text] : {std::pair(6, 40201), {7, 40202}}) {
+        auto& item = Records::Add(touch->ChooseItem);
+        item.ChooseId = choice;
+        item.TranslateId = text;
+    }
     auto* window = Game::WindowsMgr().ShowWindow<SearchMapChooseWnd>(touch, std::string("1"));
     for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // the window pops open
     engine::Node* options = window->gameObject()->Find("ChoiceView");
-    EXPECT_FALSE(options->Child(1)->ActiveSelf());
-    Click(options->Child(0));
+    EXPECT_EQ(TextOf(window, "TitleText"), "路遇");
+    EXPECT_EQ(TextOf(window, "Text_Question"), "路边的稻草人问你：今年的风从哪边来？");
+    EXPECT_THAT(Words(options), ElementsAre("1", "从海上来", "2", "从井里来"));
+    Click(options->Child(1));
     EXPECT_EQ(Asked<C2L_SearchMapTouchOptionCommand>().ResultChoose, 7);
     const auto answer = [](Msg::SMType type) {
         Say<L2C_SearchMapTouchOptionCommand>([type](auto& reply) { reply.DataType = type; });
@@ -99,6 +109,94 @@ TEST_F(SearchMap, ARiddleClosesWhenItIsAnswered) {
     EXPECT_TRUE(window->IsVisible());
     answer(Msg::SMType::DataTypeQuestions);
     EXPECT_FALSE(window->IsVisible());
+}
+
+TEST_F(SearchMap, AMerchantSellsEachThingOnce) {
+    Connect();
+    Enter(30, [](auto& character) {
+        character.GameMoney = std::make_shared<Msg::GameMoney>();
+        character.GameMoney->CopperVal = 5000;
+    });
+    const auto touch = std::make_shared<Msg::L2C_SearchMapTouch>();
+    touch->DataType = Msg::SMType::DataTypeStore;
+    for (const int index : {0, 3, 1}) {
+        auto& goods = Records::Add(touch->Goods);
+        goods.Idx = index;
+        goods.CanBuy = index != 1;
+    }
+    engine::Node* shop = Open<SearchMapShopWnd>(touch, std::string("1"))->gameObject();
+    EXPECT_THAT(Words(shop->Find("Goods")), ElementsAre("3", "火把", "300", "买下", "2", "羊肉串", "400", "买下", "2",
+                                                        "金创药", "450", "9折", "已经卖掉了"));
+    Click(shop->Find("Commodity (1)")->Find("Button"));
+    auto* box = const_cast<BoxWnd*>(BoxWnd::Open());
+    ASSERT_TRUE(box);
+    box->OnConfirm();
+    const auto asked = Asked<C2L_SearchMapTouchOptionCommand>();
+    EXPECT_EQ(std::tuple(asked.DataType, asked.GoodsIdx, asked.ResultChoose),
+              std::tuple(Msg::SMType::DataTypeStore, 3, 0));
+    Say<L2C_SearchMapTouchOptionCommand>([](auto& reply) { reply.DataType = Msg::SMType::DataTypeStore; });
+    EXPECT_THAT(Words(shop->Find("Goods")), ElementsAre("3", "火把", "300", "买下", "2", "羊肉串", "400", "已经卖掉了",
+                                                        "2", "金创药", "450", "9折", "已经卖掉了"));
+}
+
+TEST_F(SearchMap, ATravellerGivesMoreThanHeWants) {
+    constexpr int kTorch = 107001;
+    Connect();
+    const auto touch = std::make_shared<Msg::L2C_SearchMapTouch>();
+    touch->DataType = Msg::SMType::DataTypeItemTask;
+    auto* window = Open<SerachMapTradeWnd>(touch, std::string("2"));
+    engine::Node* trade = window->gameObject();
+    EXPECT_THAT(Words(trade), ElementsAre("以物易物", "天快黑了，火把比金子值钱。", "他想要", "火把",
+                                          HasSubstr("0</color>/3"), "他愿意给", "交换"));
+    EXPECT_EQ(PictureOf(trade->Find("ItemContent"), "Image_Icon"), "chest_wood");
+    Click(trade->Find("Button_Trade"));
+    EXPECT_THAT(Tips(), ElementsAre("火把不足！"));
+    Whole(BagTag::Box, 60, {Slot(1, Piece(kTorch), 3)});
+    Click(trade->Find("Button_Trade"));
+    const auto asked = Asked<C2L_SearchMapTouchOptionCommand>();
+    EXPECT_EQ(std::pair(asked.GoodsIdx, asked.ResultChoose), std::pair(0, 1));
+    const auto answer = [](Msg::SMType type, int code) {
+        Say<L2C_SearchMapTouchOptionCommand>([=](auto& reply) {
+            reply.DataType = type;
+            reply.RetCode = code;
+        });
+        Frame();
+    };
+    answer(Msg::SMType::DataTypeItemTask, 1);
+    answer(Msg::SMType::DataTypeStore, 0);
+    EXPECT_TRUE(window->IsVisible()) << "he has not got it yet";
+    answer(Msg::SMType::DataTypeItemTask, 0);
+    EXPECT_FALSE(window->IsVisible());
+}
+
+TEST_F(SearchMap, ScriptsPaintThingsInTheirQualitysColour) {
+    auto* image = engine::Node::Create("Frame", screen)->Add<engine::Image>();
+    std::vector<std::string> frames;
+    for (const int quality : {1, 4}) {
+        Map().SetQulity(image, Equipment(203200, quality));
+        frames.push_back(PictureOf(screen, "Frame"));
+        Map().SetQulitySettle(image, Equipment(203200, quality));
+        frames.push_back(PictureOf(screen, "Frame"));
+    }
+    EXPECT_THAT(frames, ElementsAre("item_bg_1", "reward_bg_1", "item_bg_4", "reward_bg_4"));
+}
+
+TEST_F(SearchMap, TheMapGrowsInSteps) {
+    engine::Node* map = Open<SearchMapMinMapWnd>()->gameObject();
+    const auto buttons = [map] { return std::pair(IsGrey(map, "Less_Btn"), IsGrey(map, "Add_Btn")); };
+    EXPECT_EQ(buttons(), std::pair(true, false));
+    Click(map->Find("Less"));
+    EXPECT_THAT(Tips(), ElementsAre("已经缩小到最小！"));
+    Click(map->Find("Add"));
+    EXPECT_EQ(buttons(), std::pair(false, false));
+    for (int step = 0; step < 2; ++step) Click(map->Find("Add"));
+    EXPECT_THAT(Tips(), ElementsAre());
+    EXPECT_EQ(buttons(), std::pair(false, true));
+    Click(map->Find("Add"));
+    EXPECT_THAT(Tips(), ElementsAre("已经放大到最大！"));
+    Click(map->Find("Less"));
+    EXPECT_EQ(buttons(), std::pair(false, false));
+    EXPECT_NEAR(map->Find("mask")->Find("bg")->LocalScale().x, 2.25f, 0.01f);
 }
 
 // The map is the square in the middle of the picture, so both have the same middle.
@@ -115,6 +213,21 @@ TEST_F(SearchMap, TheMapShowsWhereThePlayerStands) {
     for (int frame = 0; frame < 10; ++frame) Frame(0.1f);
     Click(window->gameObject()->Find("Add_Btn"));
     EXPECT_LT(picture->AnchoredPosition().x, 0);
+    EXPECT_EQ(PictureOf(window->gameObject(), "HeadIcon"), "head_1010");
+
+    const engine::Vec2 home = picture->AnchoredPosition();
+    Press(window->gameObject()->Find("mask"));
+    engine::Input::Move({600, 300});
+    Frame();
+    engine::Input::Move({580, 280});
+    Frame();
+    engine::Input::Release();
+    Frame();
+    EXPECT_NE(picture->AnchoredPosition().x, home.x);
+    EXPECT_NE(picture->AnchoredPosition().y, home.y);
+    Click(window->gameObject()->Find("Button_CurPos"));
+    EXPECT_EQ(picture->AnchoredPosition().x, home.x) << "back to the player";
+    EXPECT_EQ(picture->AnchoredPosition().y, home.y);
 }
 
 }  // namespace

@@ -1,12 +1,15 @@
 #include "engine/ui/RecyclingList.h"
 #include "features/Bags.h"
+#include "features/Seen.h"
 #include "features/modes/treasure/InfiniteController.h"
 #include "features/modes/treasure/InfiniteWnd.h"
 #include "features/modes/treasure/InfiniteWnd_Ateliers.h"
 #include "features/modes/treasure/PickedMix.h"
+#include "features/remind/RemindController.h"
 #include "rules/Mixing.h"
 #include "tables/catalogue/Towers.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -123,6 +126,106 @@ TEST_F(Treasures, GoIntoTheWorkshopAndComeOutBetter) {
     Say<L2C_TreasureMixCommand>([](auto& reply) { reply.Oitem = Reward(116002); });
     EXPECT_TRUE(Until([&] { return shows("MaterialItemResult"); }));
     EXPECT_FALSE(shows("Unknown")) << "the new map takes the question mark's place";
+    EXPECT_EQ(PictureOf(page->Find("MaterialItemResult"), "Image_Icon"), "treasure_map_2");
+    Say<L2C_RspItemSysPackUpdate>([](auto& push) {
+        push.BagTag = Msg::SysItemBagTag::Treasure;
+        push.Slot = {SysSlot(1), SysSlot(2), SysSlot(3), SysSlot(5, Map(116002, 2))};
+    });
+    Frame();
+    EXPECT_EQ(PictureOf(cell(2), "Image_Icon"), "treasure_map_2");
+    Click(cell(2));
+    EXPECT_FALSE(shows("MaterialItemResult")) << "the next mix begins";
+    EXPECT_THAT(Marks(cell(2), {"Select"}), ElementsAre("Select"));
+    EXPECT_THAT(Marks(cell(1), {"Select"}), ElementsAre());
+}
+
+TEST_F(Treasures, TheBenchShowsWhatLiesOnIt) {
+    Hold({Map(116001, 1), Map(116002, 2), Map(116001, 1), Map(116001, 1), Map(116001, 1)});
+    engine::Node* page = Open<InfiniteWnd_Ateliers>()->gameObject();
+    const auto touch = [list = page->Find("BagView")->Get<engine::RecyclingList>()](int index) {
+        Click(list->CellAt(index));  // the cinnabar, the blue map, the green ones
+    };
+    engine::Node* bench = page->Find("Materials");
+    const auto preview = [page] { return std::pair(PictureOf(page, "Preview"), page->Find("Unknown")->ActiveSelf()); };
+    EXPECT_TRUE(IsGrey(page, "Button_blend"));
+    touch(0);
+    touch(0);
+    touch(2);
+    EXPECT_FALSE(IsGrey(page, "Button_blend"));
+    EXPECT_THAT(Words(bench), ElementsAre("2"));
+    EXPECT_EQ(preview(), std::pair("treasure_map_1"s, false));
+    Click(bench->Child(1));
+    EXPECT_EQ(preview(), std::pair(""s, true));
+    EXPECT_EQ(PictureOf(bench->Child(1), "Image_Icon"), "");
+    EXPECT_THAT(Words(bench), ElementsAre("2")) << "only the map is taken back";
+    for (int piece = 2; piece < 5; ++piece) touch(0);
+    EXPECT_THAT(Tips(), ElementsAre());
+    touch(0);
+    EXPECT_THAT(Tips(), ElementsAre("该道具已全部放入！"));
+    EXPECT_THAT(Words(bench), ElementsAre("5"));
+    for (const int map : {2, 3, 4, 5}) touch(map);
+    EXPECT_THAT(Tips(), ElementsAre("材料格已满！"));
+    EXPECT_EQ(PictureOf(bench->Child(3), "Image_Icon"), "treasure_map_1");
+    Click(bench->Child(3));
+    EXPECT_EQ(PictureOf(bench->Child(3), "Image_Icon"), "");
+    Update({Slot(1, Piece(kCinnabar), 3)});
+    Frame();
+    EXPECT_THAT(Words(bench), ElementsAre()) << "a picked thing may be gone";
+
+    const auto* list = page->Find("BagView")->Get<engine::RecyclingList>();
+    EXPECT_EQ(PictureOf(list->CellAt(2), "Image_Icon"), "treasure_map_1");
+    Mine().RefreshQualitySelect(2, true);
+    Frame();
+    EXPECT_EQ(PictureOf(list->CellAt(1), "Image_Icon"), "treasure_map_2");
+    EXPECT_EQ(PictureOf(list->CellAt(2), "Image_Icon"), "") << "the green maps are not listed";
+    Mine().RefreshQualitySelect(2, false);
+}
+
+TEST_F(Treasures, AreMadeByRecipesThatCanBeRead) {
+    auto& remind = Game::Get<RemindController>();
+    remind.SetSign(true, Build_Bubble::Infinite, Build_Child::Subset_2);
+    engine::Node* button = Open<InfiniteWnd_Ateliers>()->gameObject()->Find("Recipes");
+    EXPECT_THAT(Marks(button, {"Alert"}), ElementsAre("Alert"));
+    Click(button);
+    EXPECT_FALSE(remind.GetRemindState(Build_Bubble::Infinite, Build_Child::Subset_2)) << "they are read";
+    const auto* book = Game::WindowsMgr().FindWindow<InfiniteWnd_MenuInfo>();
+    ASSERT_TRUE(book && Until([&] { return book->IsVisible(); }));
+    std::string recipes;
+    for (const auto& word : Words(book->gameObject()->Find("MenuBar"))) recipes += word + " ";
+    EXPECT_EQ(recipes,
+              "合成配方 荒井图 ← 3 沉船图 ← 3 古墓图 ← 3 钟楼图 ← 3 荒井图 ← 2 沉船图 ← 2 古墓图 ← 2 钟楼图 ← 5 ");
+}
+
+TEST_F(Treasures, AMapLiesInTheCompassUntilItIsTakenBack) {
+    Hold({Map(116001, 1, 1), Map(116002, 2)});
+    engine::Node* page = Open<InfiniteWnd_TreasureMap>()->gameObject();
+    const auto compass = [page] {
+        auto words = Words(page->Find("Compass"));
+        words.push_back(IsGrey(page, "Button_go") ? "grey" : "bright");
+        return words;
+    };
+    const auto empty = compass();
+    EXPECT_THAT(empty, ElementsAre("寻宝", HasSubstr("选一张藏宝图"), "出发寻宝", "grey"));
+    Click(page->Find("BagView")->Get<engine::RecyclingList>()->CellAt(1));
+    EXPECT_THAT(compass(), ElementsAre("寻宝", "荒井图", "词缀：丰饶", "宝箱数量增加", "出发寻宝", "bright"));
+    EXPECT_EQ(PictureOf(page->Find("MaterialItem"), "Image_Icon"), "treasure_map_1");
+    const auto isMarked = [list = page->Find("BagView")->Get<engine::RecyclingList>()](int map) {
+        return !Marks(list->CellAt(map), {"Select"}).empty();
+    };
+    EXPECT_TRUE(isMarked(1) && !isMarked(0));
+    Click(page->Find("MaterialItem"));
+    EXPECT_FALSE(isMarked(1));
+    EXPECT_EQ(compass(), empty);
+    Click(page->Find("ResInfo"));
+    EXPECT_THAT(TextOf(page->Find("Message"), "Desc_Text"), HasSubstr("放入一张藏宝图即可开始探索"));
+    EXPECT_TRUE(page->Find("Message")->ActiveSelf());
+    Click(page->Find("bgmask"));
+    EXPECT_FALSE(page->Find("Message")->ActiveSelf());
+    Click(page->Find("Button_go"));
+    EXPECT_THAT(Tips(), ElementsAre("请先放入藏宝图！"));
+    Click(page->Find("BagView")->Get<engine::RecyclingList>()->CellAt(0));
+    Click(page->Find("Button_go"));
+    EXPECT_EQ(Asked<C2L_TreasureStartGameCommand>().TreasureIdx, 2);
 }
 
 TEST_F(Treasures, AMapTellsItsOwnAffix) {
@@ -136,14 +239,55 @@ TEST_F(Treasures, AMapTellsItsOwnAffix) {
     EXPECT_EQ(affixOf(1), std::pair("无词缀"s, ""s));
 }
 
+TEST_F(Treasures, AreCountedAndSiftedInTheWorkshop) {
+    Hold({Map(116001, 1), Map(116002, 2), Map(116002, 2)});
+    auto* window = Open<InfiniteWnd>();
+    ASSERT_TRUE(Until([&] { return window->CurrentChildWnd() && window->CurrentChildWnd()->IsVisible(); }));
+    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
+    engine::Node* root = window->gameObject();
+    const auto listed = [list = root->Find("BagView")->Get<engine::RecyclingList>()] {
+        int maps = 0;
+        while (PictureOf(list->CellAt(maps), "Image_Icon").starts_with("treasure_map")) ++maps;
+        return maps;
+    };
+    EXPECT_EQ(TextOf(root, "BagNum_Text"), "3/60");
+    EXPECT_EQ(listed(), 3);
+    Click(root->Find("Quality")->Child(2));
+    EXPECT_EQ(listed(), 2);
+    Click(root->Find("Quality")->Child(2));
+    Click(root->Find("Quality")->Child(6));
+    EXPECT_EQ(listed(), 0);
+    Click(root->Find("Quality")->Child(6));
+    Say<L2C_RspItemSysPackUpdate>([](auto& push) {
+        push.BagTag = Msg::SysItemBagTag::Treasure;
+        push.Slot = {SysSlot(1)};
+    });
+    Frame();
+    EXPECT_EQ(TextOf(root, "BagNum_Text"), "2/60");
+    EXPECT_EQ(listed(), 2);
+}
+
 // The plainest maps are chosen first: a touch by mistake mixes only those.
 TEST_F(Treasures, AreMixedAllAtOnceFromThePlainestUp) {
-    Hold({Map(116000, 0), Map(116000, 0), Map(116000, 0), Map(116002, 2), Map(116002, 2), Map(116002, 2)});
-    Click(Open<InfiniteWnd_Ateliers>()->gameObject()->Find("ALL_Button"));
+    const auto improved = Map(116002, 2);
+    improved->TreasureData->AddLv = 1;
+    Hold({Map(116000, 0), Map(116000, 0), Map(116000, 0), Map(116002, 2), Map(116002, 2), Map(116002, 2), improved});
+    engine::Node* page = Open<InfiniteWnd_Ateliers>()->gameObject();
+    Click(page->Find("ALL_Button"));
     auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(box && box->IsVisible());
     box->OnConfirm();
     EXPECT_EQ(Asked<C2L_TreasureMixBatchCommand>().MixBatchType, 1);
+    Say<L2C_TreasureMixBatchCommand>([](auto& reply) { reply.Oitem = {Reward(116001)}; });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_THAT(Tips(), ElementsAre("合成成功！"));
+    page->Find<engine::Dropdown>("Option_Button")->SetValue(0);
+    Click(page->Find("ALL_Button"));
+    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("3张蓝色"));
+    box->OnCancel();
+    page->Find<engine::Dropdown>("Option_Button")->SetValue(1);
+    Click(page->Find("ALL_Button"));
+    EXPECT_THAT(Tips(), ElementsAre("藏宝图数量不足，无法批量合成！"));
 }
 
 }  // namespace

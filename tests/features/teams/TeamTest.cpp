@@ -1,5 +1,7 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
+#include "features/Followers.h"
+#include "features/Seen.h"
 #include "features/character/CharacterDataController.h"
 #include "features/chat/ChatController.h"
 #include "features/tasks/TaskEvent.h"
@@ -7,6 +9,7 @@
 #include "features/teams/TeamCheckInfoWnd.h"
 #include "features/teams/TeamController.h"
 #include "features/teams/TeamDungeon.h"
+#include "features/teams/TeamInfoWnd.h"
 #include "features/teams/TeamInviteWnd.h"
 #include "features/teams/TeamMessageWnd.h"
 #include "features/teams/TeamWnd.h"
@@ -21,8 +24,11 @@
 #include "protocol/Items.h"
 #include "protocol/NewTeamCommands.h"
 #include "scenes/procedures/SceneController.h"
+#include "support/Answers.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/JumpWndHelper.h"
+#include "ui/widgets/TextColorHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -71,6 +77,12 @@ protected:
             if (fill) fill(update);
         });
     }
+    static void EmptyPack() {
+        Say<C2L_RspBagCommand>([](auto& reply) {
+            reply.BagTag = Msg::BagTag::Pack;
+            reply.Bag = std::make_shared<Msg::Bag>();
+        });
+    }
     static std::string Seats() {
         std::string seats;
         for (int seat = 0; seat < TeamController::kSeats; ++seat) {
@@ -97,6 +109,13 @@ TEST_F(Teams, ChangeAsTheServerSays) {
         update.Satiation = 40;
     });
     EXPECT_EQ(Mine().Find(9)->Satiation, 40);
+    Update(TeamJudgeUpdateType::UpdMember, [](auto& update) {
+        update.Member = Member(9, 1);
+        update.Member->MemberLv = 21;
+    });
+    EXPECT_EQ(Mine().Find(9)->MemberLv, 21);
+    EXPECT_FALSE(Mine().CheckAlone());
+    EXPECT_THAT(Tips(), ElementsAre("组队中无法进行该操作！"));
     Update(TeamJudgeUpdateType::DelMember, [](auto& update) { update.Index = {3, 1}; });
     EXPECT_EQ(Seats(), "7---");
     Update(TeamJudgeUpdateType::UpdBekick, [](auto& update) { update.RetCode = 1; });
@@ -108,6 +127,257 @@ TEST_F(Teams, ChangeAsTheServerSays) {
     EXPECT_THAT(Tips(), ElementsAre("您已被移出队伍！"));
     EXPECT_TRUE(Mine().TeamState());
     EXPECT_FALSE(Game::WindowsMgr().FindWindow<TeamMessageWnd>()->IsVisible());
+}
+
+TEST_F(Teams, SitInTheirRoom) {
+    Connect();
+    Room(kDungeon, 8, {{8, 0}, {kMe, 1}});
+    engine::Node* room = Game::WindowsMgr().FindWindow<TeamMessageWnd>()->gameObject();
+    const auto seat = [room](size_t index) { return room->Find("Players")->Child(index); };
+    const auto marks = [&](size_t index) {
+        return Marks(seat(index), {"Info", "AddBtn", "TeamLeader", "Ready", "Inheritor_Bg"});
+    };
+    const auto buttons = [room] {
+        return Marks(room, {"Button_Match", "Button_Fight", "Button_Cancel", "RoomSetting"});
+    };
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    EXPECT_THAT(Words(room->Find("TeamTitle")), ElementsAre("沉钟之下", "石阶·协力"));
+    EXPECT_THAT(Words(room->Find("Players")), ElementsAre(HasSubstr("b>8"), "Lv0", "压力：0", "饱食度：0",
+                                                          HasSubstr("b>7"), "Lv0", "压力：0", "饱食度：0"));
+    EXPECT_THAT(marks(0), ElementsAre("Info", "TeamLeader"));
+    EXPECT_THAT(marks(1), ElementsAre("Info"));
+    EXPECT_THAT(marks(2), ElementsAre("AddBtn"));
+    EXPECT_THAT(buttons(), ElementsAre("Button_Fight"));
+    EXPECT_EQ(TextOf(room->Find("Button_Fight"), "Text"), "准备");
+    const auto colour = [&](size_t index) { return seat(index)->Find<engine::Text>("PlayerName")->color; };
+    EXPECT_EQ(colour(0), TextColorHelper::GetColour(Colours::Team_OtherName));
+    EXPECT_EQ(colour(1), TextColorHelper::GetColour(Colours::Team_MyName));
+
+    Click(seat(2));
+    EXPECT_THAT(Tips(), ElementsAre("您不是队长！"));
+    Click(room->Find("RoomState"));
+    EXPECT_THAT(Tips(), ElementsAre("您不是队长！"));
+    Click(seat(0));
+    EXPECT_TRUE(Shown<TeamCheckInfoWnd>()) << "members can look at each other";
+
+    Update(TeamJudgeUpdateType::AddMember, [](auto& update) {
+        update.Member = Member(102, 2);
+        update.Member->IsHuman = false;
+        update.Member->RoleId = 2001;
+        update.Member->Pressure = 12;
+        update.Member->Satiation = 70;
+        update.Member->MemberLv = 9;
+    });
+    Update(TeamJudgeUpdateType::UpdPressure, [](auto& update) {
+        update.Pidx = 2;
+        update.Pressure = 15;
+    });
+    EXPECT_THAT(Words(seat(2)), ElementsAre("阿灰", "Lv9", "压力：15", "饱食度：70"));
+    EXPECT_EQ(PictureOf(seat(2), "Player_Icon"), "head_2001");
+    EXPECT_THAT(marks(2), ElementsAre("Info"));
+    Update(TeamJudgeUpdateType::UpdMember, [](auto& update) {
+        update.Member = Member(8, 0);
+        update.Member->NorAttr = std::make_shared<Msg::NorAttr>();
+        update.Member->NorAttr->TransferCount = 1;
+    });
+    EXPECT_THAT(marks(0), ElementsAre("Info", "TeamLeader", "Inheritor_Bg"));
+    Click(seat(2));
+    EXPECT_FALSE(Shown<TeamCheckInfoWnd>()) << "the follower belongs to another one";
+
+    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = kMe; });
+    EXPECT_THAT(Tips(), ElementsAre(HasSubstr("b>7成为了新的队长！")));
+    EXPECT_THAT(marks(0), ElementsAre("Info", "Inheritor_Bg"));
+    EXPECT_THAT(marks(1), ElementsAre("Info", "TeamLeader"));
+    EXPECT_THAT(buttons(), ElementsAre("Button_Match", "Button_Fight"));
+    EXPECT_EQ(TextOf(room->Find("Button_Fight"), "Text"), "开始");
+    Click(seat(2));
+    const auto* card = Game::WindowsMgr().FindWindow<TeamCheckInfoWnd>();
+    ASSERT_TRUE(Until([&] { return card->IsVisible(); }));
+    EXPECT_THAT(Words(card->gameObject()), ElementsAre("移出"));
+    Click(card->gameObject()->Find("Button_false1"));
+    EXPECT_EQ(Asked<C2L_TeamJudgeKickCommand>().Index, 2) << "nobody asks whether to send a follower away";
+    EXPECT_FALSE(card->IsVisible());
+    Click(seat(0));
+    Click(card->gameObject()->Find("Button_false1"));
+    EXPECT_THAT(Question(), HasSubstr("b>8移出队伍吗"));
+    Box().OnConfirm();
+    EXPECT_EQ(Asked<C2L_TeamJudgeKickCommand>().Index, 0);
+
+    Click(room->Find("Button_Match"));
+    EXPECT_EQ(Asked<C2L_TeamJudgeMatchCommand>().CheckPoint, kDungeon);
+    Click(seat(3));
+    EXPECT_TRUE(Shown<TeamInviteWnd>());
+    Asked<C2L_TeamJudgeGetFriendCommand>();
+
+    Click(room->Find("RoomState"));
+    engine::Node* states = room->Find("RoomSetting");
+    const auto chosen = [states] {
+        return std::pair(states->Child(0)->Find("ActiveObj")->ActiveSelf(),
+                         states->Child(1)->Find("ActiveObj")->ActiveSelf());
+    };
+    EXPECT_EQ(chosen(), std::pair(true, false));
+    Click(states->Child(1));
+    EXPECT_EQ(Asked<C2L_TeamJudgeStateChangeCommand>().State, Msg::TeamState::TypePrivate);
+    Say<L2C_TeamJudgeStateChangeCommand>([](auto& reply) { reply.State = Msg::TeamState::TypePrivate; });
+    EXPECT_EQ(TextOf(room, "RoomName"), "私密");
+    EXPECT_THAT(buttons(), ElementsAre("Button_Fight")) << "a private room is not offered to others";
+    Click(room->Find("RoomState"));
+    EXPECT_EQ(chosen(), std::pair(false, true));
+    Click(room->Find("RoomState"));
+    EXPECT_THAT(buttons(), ElementsAre("Button_Fight"));
+
+    Click(room->Find("RoomState"));
+    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = 8; });
+    EXPECT_THAT(buttons(), ElementsAre("Button_Fight")) << "the menu is the leader's";
+    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = kMe; });
+
+    Click(room->Find("Button_Close"));
+    auto* panel = Game::WindowsMgr().FindWindow<TeamInfoWnd>();
+    ASSERT_TRUE(panel && Until([&] { return panel->IsVisible(); }));
+    const auto members = [panel] {
+        size_t members = 0;
+        for (const auto& place : panel->gameObject()->Find("Content")->Children())
+            members += place->Find("Active")->ActiveSelf();
+        return std::pair(members, panel->gameObject()->Find("Button_Fight")->ActiveSelf());
+    };
+    EXPECT_EQ(members(), std::pair(size_t{3}, true));
+    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = 8; });
+    EXPECT_EQ(members(), std::pair(size_t{3}, false));
+    Update(TeamJudgeUpdateType::DelMember, [](auto& update) { update.Index = {2}; });
+    EXPECT_EQ(members(), std::pair(size_t{2}, false));
+    Update(TeamJudgeUpdateType::UpdBekick);
+    EXPECT_FALSE(panel->IsVisible());
+}
+
+// On a farm, the small panel would cover the first field where it stands in the town.
+TEST_F(Teams, LeaveTheFieldsFree) {
+    Room(kDungeon, kMe, {{kMe, 0}});
+    const auto height = [](EProcedureType scene) {
+        Game::Get<SceneController>().SceneID = scene;
+        Game::WindowsMgr().CloseWindow<TeamInfoWnd>();
+        return Open<TeamInfoWnd>()->gameObject()->Find("QuickTeam")->Rect()->AnchoredPosition().y;
+    };
+    EXPECT_GT(height(EProcedureType::Farm), height(EProcedureType::House));
+}
+
+TEST_F(Teams, NameTheMapThatTheyPlay) {
+    Say<L2C_TeamJudgeInfoCommand>([&](auto& room) {
+        room.TeamId = 3;
+        room.CheckPoint = kMap;
+        room.LeaderId = kMe;
+        room.TeamMember = {Member(kMe, 0)};
+        room.TeamTreasureData = std::make_shared<Msg::TeamTreasureData>();
+        room.TeamTreasureData->TreasureQuality = 3;
+        room.TeamTreasureData->TreasureLv = 22;
+        room.TeamTreasureData->TreasureTag = 1;
+    });
+    const auto* window = Game::WindowsMgr().FindWindow<TeamMessageWnd>();
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    EXPECT_EQ(TextOf(window, "MissionName"), "<color=#c08cf0>Lv22 丰饶•荒井</color>");
+    EXPECT_FALSE(Mine().CanMatch());
+    Mine().ReqTeamJudgeChangeLeader(kMe);
+    EXPECT_THAT(Tips(), ElementsAre("藏宝图队伍不能更换队长！"));
+}
+
+TEST_F(Teams, AreReadyWhenTheirMembersSaySo) {
+    Connect();
+    Room(kBoss, 8, {{8, 0}, {kMe, 1}});
+    engine::Node* room = Game::WindowsMgr().FindWindow<TeamMessageWnd>()->gameObject();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    const auto ready = [](bool isReady) {
+        Update(TeamJudgeUpdateType::UpdReady, [isReady](auto& update) {
+            update.Idx = 1;
+            update.IsReady = isReady;
+        });
+    };
+    const auto marks = [room] { return Marks(room, {"Button_Fight", "Button_Cancel"}); };
+    EXPECT_THAT(Words(room->Find("TeamTitle")), ElementsAre("精英首领", "石雁"));
+    Click(room->Find("Button_Fight"));
+    EXPECT_TRUE(Asked<C2L_TeamJudgeMatchReadyCommand>().IsReady);
+    ready(true);
+    EXPECT_THAT(marks(), ElementsAre("Button_Cancel"));
+    EXPECT_TRUE(room->Find("Players")->Child(1)->Find("Ready")->ActiveSelf());
+    for (int frame = 0; frame < 4; ++frame) Frame(0.1f);  // this is no double tap
+    Click(room->Find("Button_Cancel"));
+    EXPECT_FALSE(Asked<C2L_TeamJudgeMatchReadyCommand>().IsReady);
+    ready(false);
+    EXPECT_THAT(marks(), ElementsAre("Button_Fight"));
+    Click(room->Find("Button_LeaveTeam"));
+    EXPECT_THAT(Question(), HasSubstr("确定离开队伍吗"));
+    Box().OnCancel();
+
+    Click(room->Find("Button_Close"));
+    engine::Node* panel = Open<TeamInfoWnd>()->gameObject();
+    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = kMe; });
+    Click(panel->Find("Button_Fight"));
+    Asked<C2L_TeamJudgeStartGameCommand>();
+    Click(panel->Find("Button_Out"));
+    EXPECT_THAT(Question(), HasSubstr("队伍将解散"));
+    Box().OnCancel();
+    Click(panel->Find("Close"));
+    EXPECT_TRUE(room->ActiveInHierarchy());
+    EXPECT_FALSE(panel->ActiveInHierarchy());
+}
+
+TEST_F(Teams, AskTheirLeaderBeforeHeDissolvesThem) {
+    Connect();
+    const std::tuple<int, int64_t, const char*> cases[]{{kDungeon, kMe, "确定离开队伍吗？"},
+                                                        {kBoss, 8, "确定离开队伍吗？"},
+                                                        {kBoss, kMe, "您是队长，离开后队伍将解散"}};
+    for (const auto& [battle, leader, question] : cases) {
+        Room(battle, leader, {{kMe, 0}, {8, 1}});
+        Mine().LeaveTeam();
+        EXPECT_THAT(Question(), HasSubstr(question));
+        Box().OnCancel();
+    }
+    Say<L2C_RspChatBroadcastCommand>([](auto& line) { line.ChatEnv = Msg::ChatEnv::ChatTeam; });
+    Update(TeamJudgeUpdateType::ExitTeam);
+    EXPECT_THAT(Game::Get<ChatController>().Messages(ChannelType::Team), IsEmpty()) << "the next team says its own";
+}
+
+TEST_F(Teams, SeekMembersForFreeSeatsOnly) {
+    Room(kDungeon, kMe, {{kMe, 0}, {8, 1}, {9, 2}});
+    EXPECT_TRUE(Mine().CanMatch());
+    Update(TeamJudgeUpdateType::AddMember, [](auto& update) { update.Member = Member(10, 3); });
+    EXPECT_FALSE(Mine().CanMatch());
+    Connect();
+    Mine().TeamJudge();
+    Asked<C2L_TeamJudgeStartGameCommand>();  // a full team sets out without a question
+}
+
+TEST_F(Teams, AreFilledWithFollowers) {
+    Connect();
+    Say<L2C_RetinueListInfoCommand>([](auto& reply) {
+        reply.RetinueList = {Follower(101, 2001, 4), Follower(102, 2003, 6)};
+    });
+    Room(kDungeon, kMe, {{kMe, 0}, {8, 1}});
+    engine::Node* window = Open<TeamInviteWnd>()->gameObject();
+    Asked<C2L_TeamJudgeGetFriendCommand>();
+    const auto hints = [window] { return Marks(window, {"NoFriend", "NoFollow", "PublicRoom"}); };
+    EXPECT_THAT(hints(), ElementsAre("NoFriend"));
+    EXPECT_TRUE(window->Find("Tab")->Child(2)->ActiveSelf());
+    Click(window->Find("Tab")->Child(1));
+    EXPECT_THAT(hints(), IsEmpty());
+    engine::Node* rows = window->Find("Content");
+    EXPECT_THAT(Words(rows), ElementsAre("柳算盘", "Lv6", "邀请", "阿灰", "Lv4", "邀请"));
+    std::vector<std::string> grounds;
+    for (const auto& row : rows->Children())
+        if (row->ActiveSelf()) grounds.push_back(PictureOf(row.get(), "Bg2"));
+    EXPECT_THAT(grounds, ElementsAre("talk_bg_3", "talk_bg_2"));
+    Click(rows->Child(0)->Find("Add"));
+    const auto asked = Asked<C2L_TeamJudgeAddRetinueCommand>();
+    EXPECT_EQ(std::pair(asked.RetinueId, asked.Index), std::pair(int64_t{102}, 2));
+    Update(TeamJudgeUpdateType::AddMember, [](auto& update) { update.Member = Member(102, 2); });
+    EXPECT_THAT(Words(rows), ElementsAre("阿灰", "Lv4", "邀请"));
+    Update(TeamJudgeUpdateType::AddMember, [](auto& update) { update.Member = Member(101, 3); });
+    EXPECT_THAT(hints(), ElementsAre("NoFollow"));
+
+    Say<L2C_TeamJudgeStateChangeCommand>([](auto& reply) { reply.State = Msg::TeamState::TypePrivate; });
+    Game::WindowsMgr().CloseWindow<TeamInviteWnd>();
+    Open<TeamInviteWnd>();
+    EXPECT_FALSE(window->Find("Tab")->Child(2)->ActiveSelf()) << "a private team is not announced";
+    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = 8; });
+    EXPECT_FALSE(window->ActiveInHierarchy()) << "only the leader invites";
 }
 
 TEST_F(Teams, TellThoseWhoStayWhenTheyEnd) {
@@ -136,10 +406,7 @@ TEST_F(Teams, BeginWithTheRoomWhateverCameBefore) {
 
 TEST_F(Teams, SetOutFromTheirRoom) {
     Connect();
-    Say<C2L_RspBagCommand>([](auto& reply) {
-        reply.BagTag = Msg::BagTag::Pack;
-        reply.Bag = std::make_shared<Msg::Bag>();
-    });
+    EmptyPack();
     Room(kDungeon, kMe, {{kMe, 0}, {8, 1}});
     Mine().TeamJudge();
     EXPECT_THAT(Question(), HasSubstr("人数未满"));
@@ -231,9 +498,11 @@ TEST_F(Teams, ShowTheCardOfAMemberWhileHeIsThere) {
     ASSERT_TRUE(Until([&] { return card->IsVisible(); }));
     const engine::Node* remove = card->gameObject()->Find("Button_false1");
     EXPECT_FALSE(remove->ActiveSelf());
+    EXPECT_THAT(Words(card->gameObject()), ElementsAre("查看", "加为好友"));
     Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = kMe; });
     Frame();
     EXPECT_TRUE(remove->ActiveSelf());
+    EXPECT_THAT(Words(card->gameObject()), ElementsAre("转让队长", "查看", "加为好友", "请离"));
     Update(TeamJudgeUpdateType::DelMember, [](auto& update) { update.Index = {2}; });
     Frame();
     EXPECT_FALSE(card->IsVisible());
@@ -256,12 +525,32 @@ TEST_F(Teams, AreSoughtWhileTheTimeRunsOn) {
     const engine::Node* places = window->gameObject()->Find("PlayerView");
     EXPECT_FALSE(places->Child(1)->Find("Waiting")->ActiveSelf());
     EXPECT_TRUE(places->Child(2)->Find("Waiting")->ActiveSelf());
+    Say<L2C_TeamJudgeMatchUpdateCommand>([](auto& update) {
+        update.IsDel = true;
+        update.Index = 1;
+    });
+    EXPECT_TRUE(places->Child(1)->Find("Waiting")->ActiveSelf()) << "he has left";
+    Say<L2C_TeamJudgeMatchUpdateCommand>([](auto& update) {
+        update.Info = std::make_shared<Msg::TeamJudgeMatchInfo>();
+        update.Info->RoleId = 1020;
+        update.Info->Idx = 3;
+    });
+    EXPECT_FALSE(places->Child(3)->Find("Waiting")->ActiveSelf());
+    EXPECT_EQ(PictureOf(places->Child(3), "Icon"), "head_1020");
 
     Room(kDungeon, 8, {{8, 0}, {kMe, 1}});
     EXPECT_FALSE(window->IsVisible()) << "the search has led here";
     Say<L2C_TeamJudgeMatchInfoCommand>();
     Room(kDungeon, kMe, {{8, 0}, {kMe, 1}});
     EXPECT_TRUE(window->IsVisible()) << "more are sought for the room";
+    EXPECT_THAT(TextOf(window, "TimeText"), testing::StartsWith("00:"));
+    Connect();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Game::WindowsMgr().CloseWindow<TeamMessageWnd>();
+    Click(window->gameObject()->Find("Button_Out"));
+    Asked<C2L_TeamJudgeMatchCancleCommand>();
+    Say<L2C_TeamJudgeMatchCancleCommand>();
+    EXPECT_FALSE(window->IsVisible());
 }
 
 // Removes the chosen member, even if he has changed his seat before the player confirms.
@@ -269,10 +558,10 @@ TEST_F(Teams, RemoveWhoWasMeant) {
     Connect();
     Room(kDungeon, kMe, {{kMe, 0}, {8, 1}, {9, 2}});
     Update(TeamJudgeUpdateType::DelMember, [](auto& update) { update.Index = {1, 2}; });
-    Update(TeamJudgeUpdateType::AddMember, [](auto& update) { update.Member = Member(9, 1); });
+    Update(TeamJudgeUpdateType::AddMember, [](auto& update) { update.Member = Member(9, 3); });
     Mine().ReqTeamJudgeKick(8);  // this member has left
     Mine().ReqTeamJudgeKick(9);
-    EXPECT_EQ(Asked<C2L_TeamJudgeKickCommand>().Index, 1);
+    EXPECT_EQ(Asked<C2L_TeamJudgeKickCommand>().Index, 3);
 }
 
 TEST_F(Teams, TellTheTimeThatIsLeft) {
@@ -289,6 +578,10 @@ TEST_F(Teams, TellTheTimeThatIsLeft) {
         Game::Get<HeartBeatController>().ResetGameTime(kNow);
         EXPECT_EQ(Mine().TimeLeft(), text) << left;
     }
+    const auto* room = Game::WindowsMgr().FindWindow<TeamMessageWnd>();
+    ASSERT_TRUE(Until([&] { return room->IsVisible(); }));
+    Frame(1);
+    EXPECT_EQ(TextOf(room, "TimeText"), "已结束");
 }
 
 TEST_F(Teams, AreJoinedByThoseWhoMayGoThere) {
@@ -332,11 +625,15 @@ TEST_F(Teams, AnswerInvitationsInTheTown) {
             invitation.CheckPoint = kBoss;
         });
     };
+    Mine().Join(4, kBoss);
+    EXPECT_EQ(Asked<C2L_TeamJudgeApplyCommand>().TeamId, 4);
+    EXPECT_THAT(Tips(), ElementsAre("已申请加入队伍！"));
     invite();  // the player is not in the town
     EXPECT_FALSE(Game::WindowsMgr().FindWindow<MessageBoxWnd>());
     Game::Get<CharacterDataController>().IsInMainScene = true;
     invite();
     invite(9);
+    EXPECT_THAT(Question(), HasSubstr("白露邀请您一起挑战精英首领·石雁"));
     Box().OnConfirm();
     EXPECT_EQ(Asked<C2L_TeamJudgeAskResponeCommand>().TeamId, 5);
     Room(kBoss, 8, {{8, 0}, {kMe, 1}});
@@ -360,13 +657,24 @@ TEST_F(Teams, AreListedInTheHall) {
                 auto& team = *list.Infos.emplace_back(std::make_shared<Msg::TeamJudgeListInfo>());
                 team.CheckPoint = team.TeamId = battle;
                 team.Num = 2;
+                team.Plv = 42;
+                team.Name = "<b>白露";
             }
         });
     };
+    EXPECT_THAT(Marks(hall->gameObject(), {"NoTeam"}), ElementsAre("NoTeam"));
     answer();
     EXPECT_EQ(Mine().GetTeamInfo().size(), 2u);
     engine::Node* rows = hall->gameObject()->Find("TeamView")->Find("Content");
-    EXPECT_EQ(TextOf(rows->Child(0), "MissionName"), "石阶·协力");
+    EXPECT_THAT(Words(rows),
+                ElementsAre("石阶·协力", HasSubstr("白露 Lv.42"), "加入", "荒井", HasSubstr("白露 Lv.42"), "加入"));
+    EXPECT_THAT(Marks(hall->gameObject(), {"NoTeam"}), IsEmpty());
+    std::vector<bool> taken;
+    for (const auto& place : rows->Child(0)->Find("PlayerNumView")->Children())
+        taken.push_back(place->Find("Active")->ActiveSelf());
+    EXPECT_THAT(taken, ElementsAre(true, true, false, false));
+    Click(hall->CurrentChildWnd()->gameObject()->Find("Button_CreateTeam"));
+    EXPECT_THAT(Tips(), ElementsAre("请先选择一个副本！"));
     page(2);
     Asked<C2L_TeamJudgeListCommand>();
     engine::Node* bosses = hall->CurrentChildWnd()->gameObject()->Find("Content");
@@ -374,10 +682,25 @@ TEST_F(Teams, AreListedInTheHall) {
     EXPECT_EQ(Asked<C2L_TeamJudgeBossListCommand>().BossType, 2);
     answer();
     EXPECT_EQ(Mine().GetTeamInfo().size(), 3u);
+    engine::Node* title = hall->CurrentChildWnd()->gameObject()->Find("TeamTitle");
+    EXPECT_THAT(Words(bosses), ElementsAre("Lv18.石雁", "Lv15.提灯将", "Lv24.锈水河伯", "Lv21.提灯将", "Lv32.灯市主人",
+                                           "Lv40.白骨掌柜", "Lv50.沉钟之心"));
+    const auto marks = [bosses](size_t row) { return Marks(bosses->Child(row), {"SelectBg", "Lock"}); };
+    EXPECT_THAT(marks(1), ElementsAre("SelectBg"));
+    EXPECT_THAT(marks(6), ElementsAre("Lock"));
+    EXPECT_THAT(Words(title), ElementsAre("Lv15.提灯将", "全部队伍"));
+    Click(title->Find("Cancel"));
+    EXPECT_THAT(Words(title), ElementsAre("全部队伍"));
+    EXPECT_THAT(marks(1), IsEmpty());
+    Asked<C2L_TeamJudgeListCommand>();
+    page(0);
+    Asked<C2L_TeamJudgeListCommand>();
+    answer();
+    EXPECT_EQ(Mine().GetTeamInfo().size(), 2u) << "bosses have their own tab";
 }
 
 TEST_F(Teams, MayPostAgainWhenAPostWasRefused) {
-    Room(kDungeon, kMe, {{kMe, 0}});
+    Room(kBoss, kMe, {{kMe, 0}});
     Connect();
     auto* window = Open<TeamInviteWnd>();
     Asked<C2L_TeamJudgeGetFriendCommand>();
@@ -386,7 +709,15 @@ TEST_F(Teams, MayPostAgainWhenAPostWasRefused) {
         EXPECT_EQ(Asked<C2L_ReqChatCommand>().ChatMsg->TeamId, 3);
         Say<L2C_RspChatCommand>([=](auto& reply) { reply.RetCode = code; });
     };
+    const Answers guild(Features::IsJoinGuild, [] { return true; });
     Click(window->gameObject()->Find("Tab")->Child(2));
+    engine::Node* page = window->gameObject()->Find("PublicRoom");
+    EXPECT_THAT(Words(page), ElementsAre("石雁", "世界频道", "发布"));
+    EXPECT_EQ(PictureOf(page, "Image"), "head_3201");
+    Click(page->Find("Right"));
+    EXPECT_EQ(TextOf(page->Find("SwitchTto"), "Text"), "公会频道");
+    Click(page->Find("Left"));
+    EXPECT_EQ(TextOf(page->Find("SwitchTto"), "Text"), "世界频道");
     post(static_cast<int>(Msg::ErrorCode::ChatTimeLimit));
     EXPECT_THAT(Tips(), ElementsAre(HasSubstr("发言太频繁")));
     EXPECT_TRUE(window->IsVisible());
@@ -396,10 +727,12 @@ TEST_F(Teams, MayPostAgainWhenAPostWasRefused) {
     Open<TeamInviteWnd>();  // shows the countdown until the next post is allowed
     Click(window->gameObject()->Find("Tab")->Child(2));
     EXPECT_TRUE(window->gameObject()->Find("Time")->ActiveSelf());
+    EXPECT_TRUE(IsGrey(window->gameObject(), "Button_Send"));
     Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 60'500);
     Frame();
     Frame();
     EXPECT_FALSE(window->gameObject()->Find("Time")->ActiveSelf());
+    EXPECT_FALSE(IsGrey(window->gameObject(), "Button_Send"));
 }
 
 TEST_F(Teams, InviteFriendsWhoAreFree) {
@@ -423,10 +756,29 @@ TEST_F(Teams, InviteFriendsWhoAreFree) {
             player.Type = state;
         }
     });
-    std::vector<std::string> offered;
-    for (const auto& row : window->gameObject()->Find("Content")->Children())
-        if (row->ActiveSelf()) offered.push_back(TextOf(row.get(), "NameText"));
-    EXPECT_THAT(offered, ElementsAre("P9"));
+    engine::Node* rows = window->gameObject()->Find("Content");
+    EXPECT_THAT(Words(rows), ElementsAre("P9", "邀请"));
+    EXPECT_FALSE(window->gameObject()->Find("NoFriend")->ActiveSelf());
+
+    Connect();
+    const auto invite = [rows] {
+        for (const auto& row : rows->Children())
+            if (row->ActiveSelf()) Click(row->Find("Add"));
+    };
+    invite();
+    EXPECT_THAT(Asked<C2L_TeamJudgeAskCommand>().PlayerIdList, ElementsAre(9));
+    EXPECT_THAT(Tips(), ElementsAre("邀请已发送！"));
+    EXPECT_THAT(Words(rows), ElementsAre("P9", testing::EndsWith("s"))) << "he needs time to answer";
+    Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 3500);
+    Frame();
+    EXPECT_THAT(Words(rows), ElementsAre("P9", "邀请"));
+    for (int seat = 1; seat < TeamController::kSeats; ++seat)
+        Update(TeamJudgeUpdateType::AddMember, [seat](auto& update) { update.Member = Member(20 + seat, seat); });
+    Asked<C2L_TeamJudgeGetFriendCommand>();  // one of them may have been a friend
+    invite();
+    EXPECT_THAT(Tips(), ElementsAre("队伍已满，无法邀请好友！"));
+    Click(window->gameObject()->Find("Close"));
+    EXPECT_FALSE(window->IsVisible());
 }
 
 TEST_F(Teams, StayTogetherWhenSomeLessonIsSkipped) {
@@ -436,11 +788,47 @@ TEST_F(Teams, StayTogetherWhenSomeLessonIsSkipped) {
     EXPECT_EQ(Requests::Count(), asked);
 }
 
+TEST_F(Teams, AreFoundedForTheChosenMission) {
+    Enter(20, [](auto& character) { character.VP = 100; });  // stamina is full: the client asks for none
+    Connect();
+    EmptyPack();
+    Say<L2C_RspCheckPointInfoCommand>([](auto& info) { info.Checkpoint = {1002, 1004}; });
+    auto* hall = Open<TeamWnd>();
+    ASSERT_TRUE(Until([hall] { return hall->CurrentChildWnd() && hall->CurrentChildWnd()->IsVisible(); }));
+    Asked<C2L_TeamJudgeListCommand>();
+    engine::Node* page = hall->CurrentChildWnd()->gameObject();
+    engine::Node* chapter = page->Find("Content")->Child(0);
+    EXPECT_THAT(Marks(chapter, {"SelectBg"}), IsEmpty());
+    Click(chapter->Find("Info"));
+    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);  // the chapter unfolds
+    EXPECT_THAT(Marks(chapter, {"SelectBg"}), ElementsAre("SelectBg"));
+    const auto choose = [&](size_t mission) {
+        Click(page->Find("MissionRes")->Child(mission));
+        Asked<C2L_TeamJudgeListCommand>();
+        std::vector<size_t> chosen;
+        for (size_t row = 0; row < page->Find("MissionRes")->ChildCount(); ++row)
+            if (!Marks(page->Find("MissionRes")->Child(row), {"SelectBg"}).empty()) chosen.push_back(row);
+        return chosen;
+    };
+    EXPECT_THAT(choose(2), ElementsAre(2));
+    Click(page->Find("Button_CreateTeam"));
+    EXPECT_THAT(Tips(), ElementsAre("该关卡尚未解锁！"));
+    EXPECT_THAT(choose(1), ElementsAre(1));
+    Click(page->Find("Button_CreateTeam"));
+    EXPECT_EQ(Asked<C2L_TeamJudgeCreateCommand>().CheckPoint, 1032);
+    Say<L2C_TeamJudgeOptMsgCommand>([](auto& reply) { reply.RetCode = 1; });
+    Click(page->Find("Button_Match"));
+    EXPECT_THAT(Question(), HasSubstr("匹配前"));
+    Box().OnCancel();
+    Asked<C2L_SupplementaryFood>();
+    EXPECT_EQ(Asked<C2L_TeamJudgeMatchCommand>().CheckPoint, 1032);
+}
+
 // A team goes into the realm's phase that the player has reached, not into the first one again.
 TEST_F(Teams, EnterARealmWhereItsPhaseBegins) {
     Connect();
     Say<L2C_RspCheckPointInfoCommand>([](auto& info) {
-        info.Checkpoint = {1031};
+        info.Checkpoint = {1002, 1004};
         auto& realm = info.MijingData.emplace_back(std::make_shared<Msg::CheckPointMijing>());
         realm->Checkpoint = 1011;
         realm->CurLevel = 7;
@@ -451,12 +839,30 @@ TEST_F(Teams, EnterARealmWhereItsPhaseBegins) {
     engine::Node* page = hall->CurrentChildWnd()->gameObject();
     Click(page->Find("Content")->Child(0)->Find("Info"));
     for (int frame = 0; frame < 5; ++frame) Frame(0.1f);  // the chapter unfolds
+    EXPECT_THAT(Words(page->Find("Content")), ElementsAre("沉钟之下", "石阶·协力", "灯油库·协力", "石雁之庭·协力",
+                                                          "沉钟之下·秘境", "锈水暗渠", "地下灯市", "白骨栈道", "钟心"));
+    std::vector<size_t> locked;
+    for (size_t row = 0; row < page->Find("MissionRes")->ChildCount(); ++row)
+        if (!Marks(page->Find("MissionRes")->Child(row), {"Lock"}).empty()) locked.push_back(row);
+    EXPECT_THAT(locked, ElementsAre(2));
     Click(page->Find("MissionRes")->Children().back().get());
+    EXPECT_THAT(Words(page->Find("TeamTitle")), ElementsAre("沉钟之下 · 沉钟之下·秘境", "全部队伍"));
     EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, 1016);
     Click(page->Find("Button_Refresh"));
     EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, 1016) << "the same teams anew";
     Click(page->Find("Cancel"));
     EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, -1) << "everybody's teams";
+    Click(page->Find("Content")->Child(0)->Find("Info"));
+    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
+    EXPECT_TRUE(page->Find("MissionRes")->ActiveInHierarchy());
+    Click(page->Find("Content")->Child(0)->Find("Info"));
+    EXPECT_FALSE(page->Find("MissionRes")->ActiveInHierarchy()) << "a second touch folds the chapter";
+
+    const auto isOpen = [page] { return Marks(page->Find("Content")->Child(0), {"Lock"}).empty(); };
+    EXPECT_TRUE(isOpen());
+    hall->TabIndex(1);
+    Frame();
+    EXPECT_FALSE(isOpen()) << "its nightmare comes later";
 }
 
 TEST(TeamDungeons, AreNamedByTheirMaps) {

@@ -2,6 +2,7 @@
 #include "engine/ui/Graphic.h"
 #include "login/ReconnectHelper.h"
 #include "protocol/CreateRoleCommands.h"
+#include "protocol/ItemSysCountCommands.h"
 #include "protocol/Skill.h"
 #include "protocol/Units.h"
 #include "support/ServerFixture.h"
@@ -31,6 +32,28 @@ protected:
             reply.CharacterData->Level = static_cast<uint32_t>(level);
             if (fill) fill(*reply.CharacterData);
         });
+    }
+
+    // Tells the client how many of an item the player has; for items that lie in no bag, such as money.
+    static void Own(int itemId, int count) {
+        Say<VurHotfixRunTime::L2C_RspItemSysCountUpdate>([=](auto& push) {
+            push.ItemId = itemId;
+            push.Count = count;
+        });
+    }
+
+    // Returns the texts that a player sees below a node, one after the other.
+    static std::string Words(const engine::Node* below) {
+        std::string words;
+        for (const auto* text : below->GetAllBelow<engine::Text>())
+            if (text->node()->ActiveInHierarchy() && !text->Value().empty())
+                words += (words.empty() ? "" : " ") + text->Value();
+        return words;
+    }
+    // Returns how many of the nodes directly below a node are shown.
+    static int CountShown(const engine::Node* below) {
+        return static_cast<int>(
+            std::ranges::count_if(below->Children(), [](const auto& child) { return child->ActiveSelf(); }));
     }
 
     template <class Event>

@@ -1,9 +1,12 @@
 #include "clock/HeartBeatController.h"
+#include "engine/system/Input.h"
+#include "engine/ui/Controls.h"
 #include "features/Bags.h"
 #include "features/Followers.h"
 #include "features/dungeons/BattleInfoWnd.h"
 #include "features/dungeons/ChapterController.h"
 #include "features/dungeons/ChapterEvent.h"
+#include "features/dungeons/DeclaredWar.h"
 #include "features/dungeons/DungeonChildWnd_Battle.h"
 #include "features/dungeons/DungeonWnd_Map.h"
 #include "features/dungeons/EntryCost.h"
@@ -13,8 +16,10 @@
 #include "protocol/ChapterCommands.h"
 #include "protocol/TaskCommands.h"
 #include "rules/KnownItem.h"
+#include "support/Answers.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/JumpWndHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -122,6 +127,8 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
     constexpr int64_t kNow = 1'700'000'000'000;
     Game::Get<HeartBeatController>().ResetGameTime(kNow);
     const auto live = [](auto& character) {
+        character.GuideFlag = -1;
+        character.FightVal = 300;
         character.VP = 4;
         character.NextVpUpdateTime = kNow + 250'000;
     };
@@ -139,7 +146,7 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
     auto* panel = Game::WindowsMgr().FindWindow<BattleInfoWnd>();
     ASSERT_TRUE(panel && Until([&] { return panel->IsVisible(); }));
     const auto info = [&] {
-        for (int frame = 0; frame < 4; ++frame) Frame();
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the panel grows to its full size
         return Words(panel->gameObject());
     };
     const auto mission = [&](int chapter, const char* name) {
@@ -153,23 +160,32 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
     };
     EXPECT_EQ(Words(map->ChapterNode(1)), "第一章 沉钟之下 1 2 3 4 5 6");
     EXPECT_EQ(Words(map->ChapterNode(2)), "第二章 锈水暗渠");
-    EXPECT_EQ(Words(battles->Find("LB")) + ", " + Words(battles->Find("BC")), "4/6 04:10 3, 12 5 阵容战力 500 布阵");
+    EXPECT_EQ(Words(battles->Find("LB")) + ", " + Words(battles->Find("BC")), "4/6 04:10 3, 12 5 阵容战力 800 布阵");
     EXPECT_EQ(marked(1, "Special") + "| " + marked(1, "Passed"),
               "Mission2 | Mission0 Mission1 Mission2 Mission3 Mission4 Mission5 ");
     EXPECT_EQ(info(),
               "纸人巷 赢得战斗 X5 纸人怕火，也怕被叫名字。 敌人 可能获得 380 58 2 3 3 随行补给 2 1 1 推荐战力 1050 "
               "扫荡 x1 出发");
-    EXPECT_GT(panel->gameObject()->Find("EffectRoot")->ChildCount(), 0u);
+    panel->gameObject()->Find("ItemView")->Get<engine::ScrollView>()->SetPosition({1, 0});
     Click(mission(1, "Mission1"));
     EXPECT_EQ(info(),
               "石阶 探索房间 X4 墙上的记号别擦，那是前人留的。 敌人 可能获得 320 48 2 3 3 5 随行补给 2 1 1 推荐战力 "
               "1050 扫荡 x1 出发");
-    EXPECT_EQ(panel->gameObject()->Find("EffectRoot")->ChildCount(), 0u);
+    EXPECT_EQ(panel->gameObject()->Find("ItemView")->Get<engine::ScrollView>()->Position().x, 0);
+    Click(panel->gameObject()->Find("MonsterView")->Find("Content")->Child(1));
+    const WindowBase* enemy = nullptr;
+    ASSERT_TRUE(Until([&] { return (enemy = Game::WindowsMgr().FindWindowByName("Tips_MonsterWnd")); }));
+    ASSERT_TRUE(Until([&] { return enemy->IsVisible() && !enemy->IsLoading(); }));
+    EXPECT_EQ(Words(enemy->gameObject()), "纸人 LV2 生命 56 不知是谁剪的纸人，风一吹就站了起来。");
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
 
     Say<L2C_RspTaskUpdateCommand>([](auto& update) {
         update.UpdateType = Msg::TaskUpdateType::MainTaskOne;
-        update.OptType = Msg::TaskOptType::Del;
+        update.OptType = Msg::TaskOptType::Update;
         update.TaskId = 103;
+        update.TaskInfo = std::make_shared<Msg::TaskData>();
+        update.TaskInfo->TaskId = 103;
+        update.TaskInfo->State = 1;  // the task is fulfilled
     });
     Update({Slot(0, Piece(KnownItem::MysteryCoin), 5)});
     Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
@@ -177,7 +193,7 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
         change.Data = std::make_shared<Msg::CharacterData>();
         change.Data->VP = 6;
     });
-    EXPECT_EQ(marked(1, "Special"), "Mission2 ");
+    EXPECT_EQ(marked(1, "Special"), "");
     EXPECT_EQ(Words(battles->Find("LB")), "6/6 5");
 
     const auto mode = [&](size_t tab) {
@@ -217,6 +233,45 @@ TEST_F(Chapters, BeginAfterACupOfTea) {
     });
     EXPECT_TRUE(hasBegun);
     EXPECT_FALSE(offer->IsVisible());
+}
+
+// On the guild's tab, the map looks as in the normal mode, and shows who holds which chapter now.
+TEST_F(Chapters, BelongToGuilds) {
+    static std::map<int, std::string> sHolders;
+    sHolders = {{1, "雾灯"}, {2, "守钟人"}};
+    const Answers guild(Features::IsJoinGuild, [] { return true; });
+    const Answers holder(Features::GetDeclareWarInfo, [](int chapter) {
+        return Features::DeclaredWar{sHolders[chapter], "flag_" + std::to_string(chapter), 5 * chapter};
+    });
+    Enter(30, [](auto& character) { character.GuideFlag = -1; });
+    Pass({1001, 1002, 1003, 1004, 1005, 1006});
+    Say<L2C_RspTaskListCommand>();              // no main task is left: every feature is unlocked
+    auto* map = Open<DungeonWnd_Map>(0, 1031);  // a battle of the hard mode
+    engine::Node* view = map->gameObject();
+    const auto shown = [&](const char* part) {
+        std::vector<int> chapters;
+        for (const int chapter : {1, 2, 3})
+            if (map->ChapterNode(chapter)->Find(part)->ActiveSelf()) chapters.push_back(chapter);
+        return chapters;
+    };
+    EXPECT_TRUE(view->Find("Chapter_Hard")->ActiveSelf());
+    EXPECT_THAT(shown("Bg"), ElementsAre(1, 2));
+    Press(map->ChapterNode(2)->Find("Bg"));
+    EXPECT_EQ(Words(view->Find("Tips_Guild")), "占领公会：守钟人 10%");
+    engine::Input::Release();
+    Frame();
+    EXPECT_EQ(Words(view->Find("Tips_Guild")), "");
+    sHolders.erase(1);
+    Game::EventMgr().FireNow(ChapterEvent::GuildWarChapterInfoEvent{});
+    EXPECT_THAT(shown("Bg"), ElementsAre(2));
+
+    Click(view->Find("Tab")->Child(1));
+    EXPECT_FALSE(view->Find("Chapter_Hard")->ActiveSelf());
+    EXPECT_THAT(shown("Simple"), ElementsAre(1, 2, 3));
+    for (const int chapter : {1, 2}) {
+        Click(map->ChapterNode(chapter)->Find("Picture"));
+        EXPECT_THAT(shown("ChapterIconSelect"), ElementsAre(chapter));
+    }
 }
 
 TEST_F(Chapters, HaveARealmEach) {

@@ -184,6 +184,7 @@ TEST_F(Friends, AreListedBesideTheTalkWithOneOfThem) {
     Frame();
     EXPECT_EQ(talk->Count(), 1);
     EXPECT_THAT(unread(), ElementsAre("tab 0", "P2", "town"));
+    EXPECT_EQ(TextOf(page, "PartnerText"), "P1");
     Click(Row(page, "FriendView", 0));  // who wrote last stands first
     EXPECT_EQ(TextOf(page, "PartnerText"), "P2");
     EXPECT_THAT(unread(), IsEmpty());

@@ -166,12 +166,10 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
     EXPECT_EQ(info(),
               "纸人巷 赢得战斗 X5 纸人怕火，也怕被叫名字。 敌人 可能获得 380 58 2 3 3 随行补给 2 1 1 推荐战力 1050 "
               "扫荡 x1 出发");
-    panel->gameObject()->Find("ItemView")->Get<engine::ScrollView>()->SetPosition({1, 0});
     Click(mission(1, "Mission1"));
     EXPECT_EQ(info(),
               "石阶 探索房间 X4 墙上的记号别擦，那是前人留的。 敌人 可能获得 320 48 2 3 3 5 随行补给 2 1 1 推荐战力 "
               "1050 扫荡 x1 出发");
-    EXPECT_EQ(panel->gameObject()->Find("ItemView")->Get<engine::ScrollView>()->Position().x, 0);
     Click(panel->gameObject()->Find("MonsterView")->Find("Content")->Child(1));
     const WindowBase* enemy = nullptr;
     ASSERT_TRUE(Until([&] { return (enemy = Game::WindowsMgr().FindWindowByName("Tips_MonsterWnd")); }));

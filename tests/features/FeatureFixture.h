@@ -50,6 +50,20 @@ protected:
                 words += (words.empty() ? "" : " ") + text->Value();
         return words;
     }
+    // Returns whether the images of this name below a node come to show these pictures, "head_2001 head_2002": icons
+    // load in the background.
+    static testing::AssertionResult HasPictures(const engine::Node* below, std::string_view name,
+                                                const std::string& pictures) {
+        std::string shown;
+        const bool isRight = Until([&] {
+            shown.clear();
+            for (const auto* image : below->GetAllBelow<engine::Image>())
+                if (image->node()->Name() == name && image->node()->ActiveInHierarchy())
+                    shown += (shown.empty() ? "" : " ") + (image->sprite ? image->sprite->Name() : "-");
+            return shown == pictures;
+        });
+        return isRight ? testing::AssertionSuccess() : testing::AssertionFailure() << "it shows " << shown;
+    }
     // Returns how many of the nodes directly below a node are shown.
     static int CountShown(const engine::Node* below) {
         return static_cast<int>(

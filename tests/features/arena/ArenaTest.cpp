@@ -9,6 +9,7 @@
 #include "framework/Records.h"
 #include "protocol/ArenaCommands.h"
 #include "protocol/ArenaUICommands.h"
+#include "protocol/FriendCommands.h"
 #include "rules/KnownItem.h"
 #include "startup/basics/Spans.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -146,7 +147,7 @@ TEST_F(Arenas, ShowThePlayersTeamAndWhomHeMayChallenge) {
     EXPECT_EQ(followers(1), 1);
 
     Say<L2C_RspArenaDisplaySet>([](auto& reply) {
-        reply.Displays = {1, 8};
+        reply.Displays = {1, 8, 0, 0};
         reply.FightVal = 450;
     });
     Own(KnownItem::Prestige, 75);
@@ -155,15 +156,26 @@ TEST_F(Arenas, ShowThePlayersTeamAndWhomHeMayChallenge) {
     Asked<C2L_ReqArenaChange>();
     Say<L2C_RspArenaChange>([&](auto& reply) {
         reply.RankNum = 13;
+        reply.ShopNum = 4;
         offer(reply, {{9, {2003}}, {12, {2001, 2002, 2003}}});
     });
     EXPECT_EQ(Words(opponents), "P9 Lv39 第9名 900 挑战 P12 Lv42 第12名 1200 挑战");
     EXPECT_EQ(followers(0), 1);
     EXPECT_EQ(followers(1), 3);
+    EXPECT_TRUE(HasPictures(opponents->Child(1), "UnitIcon", "head_2001 head_2002 head_2003"));
+    EXPECT_THAT(Words(own), HasSubstr(" 13 "));
+    EXPECT_EQ(Arena().Info().ShopNum, 4);
     EXPECT_THAT(ShownOf(page, {"Button_Refresh", "CountDownObj"}), ElementsAre("CountDownObj"));
-    Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 60 * kSecond);
+    Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 8 * kSecond);
+    Frame();
+    EXPECT_THAT(ShownOf(page, {"Button_Refresh", "CountDownObj"}), ElementsAre("CountDownObj"));
+    Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 3 * kSecond);
     Frame();
     EXPECT_THAT(ShownOf(page, {"Button_Refresh", "CountDownObj"}), ElementsAre("Button_Refresh"));
+    Challenge(page, 1);
+    const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(box && box->IsVisible());
+    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("阵容还有空位"));
 }
 
 TEST_F(Arenas, PromiseWhatEachRankEarns) {
@@ -192,6 +204,10 @@ TEST_F(Arenas, PromiseWhatEachRankEarns) {
     });
     EXPECT_FALSE(ranking->Find("Nobody")->ActiveSelf());
     EXPECT_EQ(Words(ranking->Find("PlayerView")), "P1 Lv41 0 P2 Lv42 0");
+    Asked<C2L_ReqArenaSelfInfo>();
+    Asked<C2L_ReqArenaRanking>();
+    Click(ranking->Find("PlayerView")->Find("Content")->Child(1));
+    EXPECT_EQ(Asked<C2L_ViewPlayerDataCommand>().PlayerId, 2);
     Click(ranking->Find("TipsBtn"));
     const WindowBase* rewards = nullptr;
     ASSERT_TRUE(Until([&] { return (rewards = Game::WindowsMgr().FindWindowByName("ArenaRankRewardWnd")); }));
@@ -280,9 +296,15 @@ TEST_F(Arenas, AResultTellsWhereThePlayerStandsNow) {
         const auto settlement = std::make_shared<Msg::L2C_ArenaSettle>();
         settlement->IsWin = one.isWon;
         settlement->ArenaRankType = one.change;
+        settlement->Rank = 120;
+        settlement->PrestigeReward = 30;
+        settlement->PrestigeBonus = 10;
         auto* window = Open<PvPFinishWnd>(settlement);
         EXPECT_EQ(ShownOf(window->gameObject(), {"Win", "Lose", "RankText", "NoChange", "Image_Up", "Image_Down"}),
                   one.shown);
+        EXPECT_EQ(TextOf(window, "RankText") + " " + TextOf(window, "BaseRewardText") + " " +
+                      TextOf(window, "OtherRewardText"),
+                  "120 30 10");
         window->Close();
     }
 }

@@ -158,20 +158,24 @@ TEST_F(Competitions, AResultShowsWhatTheDuelHasChanged) {
 TEST_F(Competitions, AResultMarksTheRewardsOfADaysFirstDuels) {
     const auto settlement = std::make_shared<Msg::L2C_PvpSettle>();
     settlement->IsWin = true;
-    settlement->CurSegmentLv = 2;
-    settlement->CurSegmentExp = 150;
+    settlement->CurSegmentLv = 4;
+    settlement->CurSegmentExp = 400;
     settlement->TickCount = 4;
     settlement->Oitem = {Reward(140001, 40)};
     settlement->FirstOitem = {Reward(101001, 700), Reward(101002, 9)};
     auto* window = Open<PvPRealFinishWnd>(settlement);
     EXPECT_EQ(Words(window->gameObject()),
-              "切磋胜利 木牌 二 +150 150/220 今日剩余奖励次数 4 获得奖励 40 700 首胜 9 首胜 返回城镇");
+              "切磋胜利 铜牌 三 +400 400/520 今日剩余奖励次数 4 获得奖励 40 700 首胜 9 首胜 返回城镇");
+    EXPECT_TRUE(HasPictures(window->gameObject(), "SegmentIcon", "segment_2"));
     window->Close();
     settlement->IsWin = false;
     settlement->Oitem.clear();
     settlement->FirstOitem.clear();
     Open<PvPRealFinishWnd>(settlement);
-    EXPECT_EQ(Words(window->gameObject()), "切磋失败 木牌 二 +150 150/220 今日剩余奖励次数 4 返回城镇");
+    EXPECT_EQ(Words(window->gameObject()), "切磋失败 铜牌 三 +400 400/520 今日剩余奖励次数 4 返回城镇");
+    window->Close();
+    Open<PvPRealFinishWnd>(nullptr);  // the player has left: the server's result is not known yet
+    EXPECT_EQ(Words(window->gameObject()), "切磋失败 返回城镇");
 }
 
 // The bar counts the player's points to the next segment; in the highest one, it is full and shows all of them.
@@ -224,6 +228,19 @@ TEST_F(Competitions, ShowWhereThePlayerStands) {
     EXPECT_EQ(Words(page->Find("WeeKRewardList")), "60 4000");
     EXPECT_EQ(Words(page->Find("MonthRewardList")), "200 60");
 
+    Say<L2C_PvpUIInfo>([](auto& info) {
+        info.SegmentLv = 5;
+        info.SegmentExp = 530;
+        info.IsOpne = true;
+    });
+    EXPECT_TRUE(HasPictures(page, "SegmentIcon", "segment_2"));
+    EXPECT_THAT(Words(page->Find("SegmentInfo")), testing::StartsWith("铜牌 二 530/700 "));
+    Click(page->Find("UnitView")->Child(1));
+    WindowBase* formation = Game::WindowsMgr().FindWindowByName("CompetitionWnd_Formation");
+    ASSERT_TRUE(formation && Until([&] { return formation->IsVisible(); }));
+    formation->Close();
+    for (int frame = 0; frame < 4; ++frame) Frame(0.1f);
+
     engine::Node* rules = page->Find("Message");
     EXPECT_FALSE(rules->ActiveSelf());
     Click(page->Find("DetailedRules"));
@@ -254,6 +271,9 @@ TEST_F(Competitions, ListWhatEachSegmentEarnsByWeekAndSeason) {
     EXPECT_EQ(lowest(), "木牌 三 30 2000, 木牌 二 60 4000");
     Click(tabs->Child(1));
     EXPECT_EQ(lowest(), "木牌 三 100 30, 木牌 二 200 60");
+    EXPECT_TRUE(HasPictures(rows, "SegmentIcon",
+                            "segment_1 segment_1 segment_1 segment_2 segment_2 segment_2 segment_3 segment_3 segment_3 "
+                            "segment_4 segment_4 segment_4"));
     window->Close();
     Open<CompetitionRankRewardWnd>();
     EXPECT_EQ(lowest(), "木牌 三 30 2000, 木牌 二 60 4000");
@@ -287,6 +307,8 @@ TEST_F(Competitions, ShowBothSidesBeforeADuel) {
     EXPECT_EQ(CountShown(sides->Find("OwnInfo")->Find("UnitView")), 2);
     EXPECT_EQ(Words(sides->Find("OhterInfo")), "白露 Lv.46 铜牌 三 110 13");
     EXPECT_EQ(CountShown(sides->Find("OhterInfo")->Find("UnitView")), 1);
+    EXPECT_TRUE(HasPictures(sides, "SegIcon", "segment_1 segment_2"));
+    EXPECT_TRUE(HasPictures(sides, "UnitIcon", "head_2001 head_2002 head_2003"));
 }
 
 // The server ranks the player with an older fight value than he has now.
@@ -349,6 +371,7 @@ TEST_F(Competitions, TheOpponentsStrengthCountsHisFollowers) {
     engine::Node* followers = sides->gameObject()->Find("FollowList");
     const auto fallen = [&](size_t place) { return followers->Child(place)->Find("Dead")->ActiveSelf(); };
     EXPECT_EQ(CountShown(followers), 2);
+    EXPECT_EQ(Words(followers), "18 18");
     EXPECT_FALSE(fallen(0) || fallen(1));
     Game::EventMgr().FireNow(FightingCtrlEvents::BTUnitDeadEvent{2003});
     EXPECT_TRUE(!fallen(0) && fallen(1));

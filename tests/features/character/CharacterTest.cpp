@@ -151,6 +151,14 @@ TEST_F(Character, KnowsTheLevelThatWasShownLast) {
     Change(Flag::Level, [](auto& data) { data.Level = 16; });
     Open<LevelUpWnd>();
     EXPECT_FALSE(window->gameObject()->Find("SkillText")->ActiveSelf()) << "this level brings no skill";
+    for (int frame = 0; frame < 11; ++frame) Frame(0.1f);
+    EXPECT_TRUE(window->IsVisible());
+    for (int frame = 0; frame < 3; ++frame) Frame(0.1f);
+    EXPECT_FALSE(window->IsVisible()) << "it closes by itself";
+    Change(Flag::Level, [](auto& data) { data.Level = 20; });
+    Mine().LastLevel = 4;
+    Open<LevelUpWnd>();
+    EXPECT_EQ(Words(window->gameObject()->Find("Skills")), "掩护 巡夜 断岳");  // the last three
 }
 
 TEST_F(Character, AsksForAnotherName) {

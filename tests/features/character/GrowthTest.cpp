@@ -9,6 +9,7 @@
 #include "protocol/TopGradeCommands.h"
 #include "protocol/TransferCommands.h"
 #include "rules/KnownItem.h"
+#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -102,6 +103,7 @@ TEST_F(Growth, TakesTheLevelsPlaceOnLabelsAndBars) {
         float normal, top;
     };
     const std::vector<Case> cases{{79, 0, "Lv79", "0%", 0, 0},
+                                  {79, 3, "Lv79", "0%", 0, 0},  // a new life has not come so far yet
                                   {80, 0, "Lv80", "50%", 0.5f, 0},
                                   {80, 3, "战+3", "50%", 0, 0.5f},
                                   {80, 300, "战+300", "已满级", 0, 1}};
@@ -110,11 +112,12 @@ TEST_F(Growth, TakesTheLevelsPlaceOnLabelsAndBars) {
         Grow(one.topGrade, 100'000);
         TopGrade().RefreshTextFont(label, true, "战");
         EXPECT_EQ(label->Value(), one.label);
-        EXPECT_EQ(label->color == ordinary, one.topGrade == 0) << one.label;
+        const bool isTop = one.level == 80 && one.topGrade > 0;
+        EXPECT_EQ(label->color == ordinary, !isTop) << one.label;
         EXPECT_EQ(TopGrade().RefreshFill(normal, top), one.text);
         EXPECT_FLOAT_EQ(normal->FillAmount(), one.normal) << one.label;
         EXPECT_FLOAT_EQ(top->FillAmount(), one.top) << one.label;
-        EXPECT_EQ(label->bold, one.topGrade != 0) << one.label;
+        EXPECT_EQ(label->bold, isTop) << one.label;
     }
     TopGradeController::RefreshTextFont(label, 12, 0, true);
     EXPECT_TRUE(label->Value() == "Lv12" && label->color == ordinary && !label->bold);
@@ -159,6 +162,8 @@ TEST_F(Growth, IsBoughtAttributeByAttribute) {
     EXPECT_EQ(Words(page->Find("LevelSet")), "巅峰等级 63");
     EXPECT_EQ(Words(page->Find("Below")), "剩余点数 0 重置");
 
+    EXPECT_FLOAT_EQ(page->Find("LevelSet")->Find<engine::Image>("Fill")->FillAmount(), 63 / 300.0f);
+
     Click(cards[0].get());  // it has its highest level
     EXPECT_EQ(Words(page->Find("Below")), "剩余点数 0 重置");
     Click(cards[1].get());
@@ -186,6 +191,13 @@ TEST_F(Growth, IsBoughtAttributeByAttribute) {
     Click(cards[1].get());
     EXPECT_THAT(marked("Active"), IsEmpty());
     EXPECT_EQ(Words(page->Find("Below")), "剩余点数 3 重置");
+
+    Click(page->Find("Button_Change"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && question->IsVisible());
+    question->OnConfirm();
+    Asked<C2L_TopGradeAttrResetCommand>();
+    for (int frame = 0; frame < 4; ++frame) Frame(0.1f);
 
     engine::Node* stage = page->Find("Stage1");
     Press(stage);

@@ -12,6 +12,7 @@
 #include "rules/KnownItem.h"
 #include "startup/basics/Spans.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
@@ -25,7 +26,12 @@ class DressesAndLives : public FeatureFixture {
 protected:
     void SetUp() override {
         FeatureFixture::SetUp();
-        Enter(80, [](auto& data) { data.GameMoney = std::make_shared<Msg::GameMoney>(); });
+        Enter(80, [](auto& data) {
+            data.Name = "阿灯";
+            data.GameMoney = std::make_shared<Msg::GameMoney>();
+            data.NorAttr = std::make_shared<Msg::NorAttr>();
+            data.NorAttr->TransferCount = 7;
+        });
         Connect();
     }
 };
@@ -100,8 +106,34 @@ TEST_F(DressesAndLives, ClotheFollowersToo) {
     Click(page->Find("Button_Use"));
     const auto request = Asked<C2L_SkinChangeCommand>();
     EXPECT_EQ(std::pair(request.TmpId, request.RId), std::pair(200501, int64_t{7}));
+    Say<L2C_SkinChangeCommand>();
+    Asked<C2L_SkinInfoCommand>();
+    Say<L2C_SkinInfoCommand>([](auto& reply) {
+        for (const auto& [id, state] : {std::pair(101000, 2), {200500, 2}, {200501, 0}}) {
+            reply.SkinInfo.push_back(std::make_shared<Msg::SkinInfo>());
+            reply.SkinInfo.back()->TmpId = id;
+            reply.SkinInfo.back()->State = state;
+        }
+    });
+    EXPECT_TRUE(HasPictures(page, "CostIcon", "cloud_thread"));
+    Frame(0.4f);  // a second touch at the same place would count as a mistake
+    Click(page->Find("Button_Buy"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && question->IsVisible());
+    question->OnConfirm();
+    const auto purchase = Asked<C2L_SkinChangeCommand>();
+    EXPECT_EQ(std::pair(purchase.TmpId, purchase.Opt), std::pair(200501, Msg::SkinOpt::Open));
     Own(KnownItem::ClothThread, 50);
     EXPECT_EQ(TextOf(page->Find("Conversion2"), "NumText"), "50");
+
+    Game::WindowsMgr().CloseWindow<ClothingPart>();
+    Open<ClothingPart>(0);
+    Say<L2C_SkinInfoCommand>([](auto& reply) {
+        reply.SkinInfo.push_back(std::make_shared<Msg::SkinInfo>());
+        reply.SkinInfo.back()->TmpId = 101000;
+        reply.SkinInfo.back()->State = 2;
+    });
+    EXPECT_EQ(Words(page->Find("RolePart")), "旧衣 铁卫平日的装束，补过很多次。");  // it begins with the player again
 }
 
 TEST_F(DressesAndLives, GiveBackWhatFormerLivesLeft) {
@@ -109,7 +141,7 @@ TEST_F(DressesAndLives, GiveBackWhatFormerLivesLeft) {
         for (int life = 0; life < 7; ++life) {
             reply.InfoItem.push_back(std::make_shared<Msg::TransferInfoItem>());
             Msg::TransferInfoItem& one = *reply.InfoItem.back();
-            one.UnitId = 1010;
+            one.UnitId = 1010 + 10 * (life % 3);
             one.Name = "L" + std::to_string(life);
             one.Lv = 80 - life;
             one.CreateTime = 1'700'000'000'000 + life * kDay;
@@ -131,19 +163,21 @@ TEST_F(DressesAndLives, GiveBackWhatFormerLivesLeft) {
     engine::Node *lives = page->gameObject()->Find("Record"), *rules = page->gameObject()->Find("Message");
     EXPECT_EQ(
         Words(lives),
-        "等级上限 90 传承次数 0 L6 Lv.74 2023/11/20 22:13 L5 Lv.75 +12 2023/11/19 22:13 L4 Lv.76 2023/11/18 22:13 1/3");
+        "等级上限 90 传承次数 7 L6 Lv.74 2023/11/20 22:13 L5 Lv.75 +12 2023/11/19 22:13 L4 Lv.76 2023/11/18 22:13 1/3");
+    EXPECT_TRUE(HasPictures(lives, "UnitIcon", "head_1010 head_1030 head_1020"));
     for (const char* arrow : {"right", "right", "right"}) Click(lives->Find(arrow));
-    EXPECT_EQ(Words(lives), "等级上限 90 传承次数 0 L0 Lv.80 2023/11/14 22:13 3/3");
+    EXPECT_EQ(Words(lives), "等级上限 90 传承次数 7 L0 Lv.80 2023/11/14 22:13 3/3");
     Click(lives->Find("left"));
     EXPECT_EQ(Words(lives),
-              "等级上限 90 传承次数 0 L3 Lv.77 +12 2023/11/17 22:13 L2 Lv.78 2023/11/16 22:13 L1 Lv.79 +12 2023/11/15 "
+              "等级上限 90 传承次数 7 L3 Lv.77 +12 2023/11/17 22:13 L2 Lv.78 2023/11/16 22:13 L1 Lv.79 +12 2023/11/15 "
               "22:13 2/3");
     Click(lives->Find("Info"));
     EXPECT_TRUE(rules->ActiveSelf());
     Click(page->gameObject()->Find("bgmask"));
     EXPECT_FALSE(rules->ActiveSelf());
     EXPECT_EQ(Words(page->gameObject()->Find("Classes")), "铁卫 铁卫 符师");
-    Click(page->gameObject()->Find("Classes")->Child(1));
+    Click(page->gameObject()->Find("BagView")->GetAllBelow<engine::Button>()[0]->node());
+    Click(page->gameObject()->Find("Classes")->Child(1));  // a piece of another class stays chosen no longer
     Click(page->gameObject()->Find("Button_TakeOne"));
     EXPECT_THAT(Tips(), ElementsAre("请先选择装备！"));
     const auto cells = page->gameObject()->Find("BagView")->GetAllBelow<engine::Button>();
@@ -158,6 +192,9 @@ TEST_F(DressesAndLives, GiveBackWhatFormerLivesLeft) {
     });
     Click(page->gameObject()->Find("Button_TakeALL"));
     EXPECT_THAT(Tips(), ElementsAre("没有可以取回的装备！"));
+    page->Close();
+    Open<CemeteryWnd_LifeStory>();
+    EXPECT_EQ(TextOf(page, "PageNum_Text"), "1/3");
 }
 
 TEST_F(DressesAndLives, BeginAnotherTime) {
@@ -169,7 +206,9 @@ TEST_F(DressesAndLives, BeginAnotherTime) {
     SelectTipsWnd_lineage* choice = nullptr;
     const auto choose = [&](const char* button) {
         story = Open<lineageWnd>();
-        for (int touch = 0; touch < 4; ++touch) Click(story->gameObject()->Find("Bg"));  // ends the story, line by line
+        Click(story->gameObject()->Find("Bg"));  // shows the whole first line
+        EXPECT_EQ(TextOf(story, "Text_Content"), CommonHelper::GetTranslate(31128));
+        for (int touch = 0; touch < 3; ++touch) Click(story->gameObject()->Find("Bg"));
         choice = Game::WindowsMgr().FindWindow<SelectTipsWnd_lineage>();
         ASSERT_TRUE(choice && Until([choice] { return choice->IsVisible(); }));
         for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
@@ -193,8 +232,9 @@ TEST_F(DressesAndLives, BeginAnotherTime) {
     question()->OnConfirm();
     const auto request = Asked<C2L_TransferTriggerCommand>();
     EXPECT_EQ(std::pair(request.UnitId, request.SaveLv), std::pair(1010, true));
-    Say<L2C_TransferTriggerCommand>();  // what the former life left is listed anew
-    Asked<C2L_TransferInfoCommand>();
+    Say<L2C_TransferTriggerCommand>([](auto& reply) { reply.Oitem = Reward(KnownItem::SummitStone, 10); });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    Asked<C2L_TransferInfoCommand>();  // what the former life left is listed anew
     Asked<C2L_TransferEquipInfoCommand>();
 }
 
@@ -212,6 +252,7 @@ TEST_F(DressesAndLives, BeginAsTheChosenClass) {
             if (roles->Child(role)->Find("Selected")->ActiveSelf()) marked.push_back(role);
         return marked;
     };
+    EXPECT_EQ(TextOf(window, "NameText"), "阿灯");
     EXPECT_THAT(chosen(), ElementsAre(0));
     Click(roles->Child(2));
     EXPECT_THAT(chosen(), ElementsAre(2));
@@ -222,6 +263,10 @@ TEST_F(DressesAndLives, BeginAsTheChosenClass) {
     question->OnConfirm();
     const auto request = Asked<C2L_TransferTriggerCommand>();
     EXPECT_EQ(std::pair(request.UnitId, request.SaveLv), std::pair(1030, false));
+    for (int frame = 0; frame < 4; ++frame) Frame(0.1f);
+    Click(window->gameObject()->Find("BackBtn"));
+    EXPECT_FALSE(window->IsVisible());
+    EXPECT_THAT(Tips(), ElementsAre("下次登录时可以再作选择。"));
 }
 
 }  // namespace

@@ -72,6 +72,7 @@ TEST_F(RolePages, ShowHowThePlayerIs) {
     EXPECT_EQ(Filled(view, "RoleBar/Pressure/Fill2"), 0.5f);
     EXPECT_EQ(TextOf(view, "SatisfactionText") + " " + TextOf(view, "PressureText1"), "30/100 150/100");
     EXPECT_EQ(TextOf(view, "CritText"), "15%");
+    EXPECT_EQ(TextOf(view, "LvlText"), "Lv9");
     EXPECT_GT(Filled(view, "ExpTips/Exp/Fill"), 0);
     EXPECT_THAT(TextOf(view, "ExpText"), testing::StartsWith("40/"));
     Change([](auto& character) {
@@ -181,6 +182,7 @@ TEST_F(RolePages, GiveThePlayerAnotherName) {
 
     Click(view->Find("Renamed_Button"));
     EXPECT_EQ(field->Value(), "");
+    EXPECT_FALSE(view->Find("NamePart")->ActiveSelf());
     Frame(0.3f);
     Click(view->Find("Equip"));
     EXPECT_FALSE(panel->ActiveSelf());

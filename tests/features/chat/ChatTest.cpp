@@ -180,6 +180,14 @@ TEST_F(Chats, SayWordsAndWaitForTheAnswer) {
     window->gameObject()->Find<engine::InputField>("InputField")->SetText("again and more");
     Answer(0);
     EXPECT_EQ(Written(window), " and more");
+
+    Game::Get<HeartBeatController>().ResetGameTime(1'120'000);
+    Write(window, "refused");
+    Asked<C2L_ReqChatCommand>();
+    Answer(1);
+    Tips();
+    Write(window, "at once");  // the world heard nothing, so nobody has to wait
+    EXPECT_EQ(Asked<C2L_ReqChatCommand>().ChatMsg->Text, "at once");
 }
 
 TEST_F(Chats, KeepUnsentWordsForWhoTypedThem) {
@@ -218,7 +226,8 @@ TEST_F(Chats, AnswersReachOnlyWhoAsked) {
     EXPECT_EQ(Asked<C2L_ReqChatCommand>().TarPlayerId, 9);
     Write(window, "hello");
     EXPECT_EQ(Asked<C2L_ReqChatCommand>().TarPlayerId, 0);
-    Answer(0);
+    Answer(static_cast<int>(Msg::ErrorCode::PlayerOffline));
+    EXPECT_THAT(Tips(), ElementsAre("对方当前不在线！"));
     EXPECT_EQ(Written(window), "hello");
     Answer(0);
     EXPECT_EQ(Written(window), "");
@@ -362,6 +371,12 @@ TEST_F(Chats, TellWhoSpeaksWhere) {
     EXPECT_TRUE(Until([&] { return portrait(1) == "head_1010_1"; })) << portrait(1);
     const auto *other = bubble(1)->Find<engine::Text>("name"), *own = bubble(2)->Find<engine::Text>("name");
     EXPECT_FALSE(own->color == other->color);
+    EXPECT_TRUE(HasPictures(bubble(1), "TalkBg", "friend_popo_other"));
+    EXPECT_TRUE(HasPictures(bubble(2), "TalkBg", "friend_popo_me"));
+    Click(bubble(1)->Find("ClickIcon"));
+    const WindowBase* card = Game::WindowsMgr().FindWindowByName("ChatInfoWnd");
+    ASSERT_TRUE(card && Until([&] { return card->IsVisible() && !card->IsLoading(); }));
+    EXPECT_EQ(TextOf(card, "NameText"), "阿雾");
     EXPECT_EQ(other->horizontal, engine::Text::Align::Start);
     EXPECT_EQ(own->horizontal, engine::Text::Align::End);
 }
@@ -394,6 +409,7 @@ TEST_F(Chats, OpenTheChannelsThatThePlayerHasJoined) {
     sIsInTeam = true;
     Click(tabs->Child(1));
     EXPECT_THAT(shut(), ElementsAre(4));
+    for (const size_t tab : {0, 1, 2}) EXPECT_EQ(tabs->Child(tab)->Find("Image_Page_Active")->ActiveSelf(), tab == 1);
     EXPECT_THAT(canWrite(), ElementsAre(false, false, false));
     Click(tabs->Child(3));
     Write(window, "to the team");
@@ -413,6 +429,17 @@ TEST_F(Chats, OpenTheChannelsThatThePlayerHasJoined) {
     Enter(1);
     Click(tabs->Child(2));
     EXPECT_THAT(Tips(), ElementsAre("世界频道尚未解锁！"));
+    EXPECT_FALSE(window->gameObject()->Find<engine::InputField>("InputField")->interactable);
+
+    Click(window->gameObject()->Find("Title (1)"));
+    auto* settings = Game::WindowsMgr().FindWindow<ChatSystemWnd>();
+    ASSERT_TRUE(settings && Until([&] { return settings->IsVisible() && !settings->IsLoading(); }));
+    settings->Close();
+    engine::Input::Press({1200, 300});  // beside the chat
+    Frame();
+    engine::Input::Release();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    EXPECT_FALSE(window->IsVisible());
 }
 
 TEST_F(Chats, TakeTheTouchedEmoticon) {
@@ -422,6 +449,14 @@ TEST_F(Chats, TakeTheTouchedEmoticon) {
     ASSERT_TRUE(choice && Until([&] { return choice->IsVisible() && !choice->IsLoading(); }));
     Click(choice->gameObject()->Find("Content")->Child(2));
     EXPECT_EQ(Written(window), Game::Get<MemeHelper>().Memes()[2].code);
+    const std::string full(58, 'x');  // two characters are left
+    window->gameObject()->Find<engine::InputField>("InputField")->SetText(full);
+    Frame(0.4f);
+    Click(window->gameObject()->Find("Emoji"));
+    ASSERT_TRUE(Until([&] { return choice->IsVisible(); }));
+    Click(choice->gameObject()->Find("Content")->Child(1));
+    EXPECT_FALSE(choice->IsVisible());
+    EXPECT_EQ(Written(window), full);
 }
 
 TEST_F(Chats, LeaveOutWhatThePlayerDoesNotWantToHear) {
@@ -526,6 +561,8 @@ TEST_F(Chats, InvitationsLeadIntoATeamForAMinute) {
     invite(9, kNow + 60'000, 5501);  // a boss
     Frame();
     ASSERT_TRUE(list->CellAt(3) && list->CellAt(4));
+    EXPECT_TRUE(HasPictures(list->CellAt(3), "Image", "head_3101"));
+    EXPECT_TRUE(HasPictures(list->CellAt(4), "Image", "head_3201"));
     EXPECT_EQ(card(3), "Lv.8 沉钟之下·秘境 2/4 加入 popo3");
     EXPECT_EQ(card(4), "Lv.18 石雁 2/4 加入 popo2");
     const ChatWnd* all = Open<ChatWnd>(ChatWnd::TabOf(ChannelType::AllMessage));

@@ -124,6 +124,11 @@ TEST_F(Chapters, AreShownWhereTheTaskLeads) {
 
 // The map and the panel beside it show one battle, mode and chapter after the other: nothing of the former one stays.
 TEST_F(Chapters, ShowWhatWaitsInThem) {
+    static std::vector<int> sTold;
+    sTold.clear();
+    const Answers told(Features::TriggerEvent,
+                       [](int event, std::shared_ptr<const Msg::Message>) { sTold.push_back(event); });
+    Connect();
     constexpr int64_t kNow = 1'700'000'000'000;
     Game::Get<HeartBeatController>().ResetGameTime(kNow);
     const auto live = [](auto& character) {
@@ -171,11 +176,43 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
               "石阶 探索房间 X4 墙上的记号别擦，那是前人留的。 敌人 可能获得 320 48 2 3 3 5 随行补给 2 1 1 推荐战力 "
               "1050 扫荡 x1 出发");
     Click(panel->gameObject()->Find("MonsterView")->Find("Content")->Child(1));
+    EXPECT_TRUE(HasPictures(panel->gameObject()->Find("MonsterView"), "Icon", "head_3001 head_3002 head_3003"));
     const WindowBase* enemy = nullptr;
     ASSERT_TRUE(Until([&] { return (enemy = Game::WindowsMgr().FindWindowByName("Tips_MonsterWnd")); }));
     ASSERT_TRUE(Until([&] { return enemy->IsVisible() && !enemy->IsLoading(); }));
     EXPECT_EQ(Words(enemy->gameObject()), "纸人 LV2 生命 56 不知是谁剪的纸人，风一吹就站了起来。");
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
+    Frame(0.4f);
+    Click(panel->gameObject()->Find("Button_Mid"));  // sweeps the battle
+    ASSERT_TRUE(Box().IsVisible());
+    EXPECT_EQ(TextOf(Box().gameObject(), "Text_Content"), "是否使用1体力扫荡副本");
+    Box().OnConfirm();
+    int request = 0;
+    std::string body;
+    while (request != kOpcode<C2L_PveBattleFastCommand>) {
+        std::tie(request, body) = NextRequest();
+        ASSERT_TRUE(request);
+    }
+    Msg::C2L_PveBattleFast sweep;
+    EXPECT_TRUE(sweep.MergeFrom(body));
+    EXPECT_EQ(sweep.InstanceID, 1002u);
+    Say<L2C_PveBattleFastCommand>();
+    EXPECT_THAT(sTold, ElementsAre(18));  // a script shows what the sweep has brought
+
+    EXPECT_FALSE(battles->Find("Button_Discovery")->ActiveSelf()) << "the wilds open later";
+    EXPECT_TRUE(HasPictures(map->ChapterNode(2), "Picture", "chapter_2"));
+    Say<L2C_RetinueListUpdateCommand>([](auto& update) {
+        update.RId = 7;
+        update.Rltype = Msg::RListType::UpdateLv;
+        update.Level = 6;
+    });
+    EXPECT_EQ(Words(battles->Find("BC")), "12 6 阵容战力 800 布阵");
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
+        change.MdfFlag = Msg::EMdfCharDataFlag::FightVal;
+        change.Data = std::make_shared<Msg::CharacterData>();
+        change.Data->FightVal = 350;
+    });
+    EXPECT_EQ(Words(battles->Find("BC")), "12 6 阵容战力 850 布阵");
 
     Say<L2C_RspTaskUpdateCommand>([](auto& update) {
         update.UpdateType = Msg::TaskUpdateType::MainTaskOne;

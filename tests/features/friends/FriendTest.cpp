@@ -3,6 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/RecyclingList.h"
 #include "features/FeatureFixture.h"
+#include "features/Items.h"
 #include "features/character/CharacterDataController.h"
 #include "features/chat/ChatEvent.h"
 #include "features/friends/ChatInfoWnd.h"
@@ -18,7 +19,9 @@
 #include "protocol/FriendCommands.h"
 #include "protocol/NewTeamCommands.h"
 #include "protocol/SettingCommands.h"
+#include "protocol/TaskCommands.h"
 #include "scenes/procedures/SceneController.h"
+#include "ui/boxes/MessageBoxWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -159,6 +162,7 @@ TEST_F(Friends, TalkWithTheOneWhoWasMeant) {
 TEST_F(Friends, AreListedBesideTheTalkWithOneOfThem) {
     Enter(60, [](auto& character) { character.GuideFlag = -1; });
     Connect();
+    Say<L2C_RspTaskListCommand>();  // no main task is left: every feature is unlocked
     Know({Somebody(1), Somebody(2, false)}, {Somebody(5)});
     engine::Node* page = OpenPage(0);
     engine::Node* tabs = page->Find("Bg")->Find("Tag");
@@ -177,6 +181,29 @@ TEST_F(Friends, AreListedBesideTheTalkWithOneOfThem) {
     EXPECT_EQ(Words(page), "好友 联系人 2/50 P1 在线 P2 离线 P1 说点什么…… 发送");
     EXPECT_THAT(ButtonsOf(Row(page, "FriendView", 1)), ElementsAre("CheckInfo", "Farm", "Del"));
     EXPECT_THAT(unread(), IsEmpty());
+    const auto chosen = [&] {
+        std::string names;
+        for (int row = 0; row < 2; ++row)
+            if (Row(page, "FriendView", row)->Find("SelectBg")->ActiveSelf())
+                names += TextOf(Row(page, "FriendView", row), "NameText");
+        return names;
+    };
+    EXPECT_EQ(chosen(), "P1");
+    EXPECT_TRUE(Row(page, "FriendView", 0)->Find<engine::Image>("Farm")->material == engine::Material::Default);
+    Say<L2C_FriendDataUpdateCommand>([](auto& update) {
+        update.FdType = Msg::FDType::OnlineState;
+        update.PlayerId = 2;
+        update.Online = true;
+    });
+    EXPECT_THAT(Words(Row(page, "FriendView", 1)), HasSubstr("在线"));
+    Click(Row(page, "FriendView", 1)->Find("Del"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && question->IsVisible());
+    EXPECT_THAT(TextOf(question, "Text_Content"), HasSubstr("P2"));
+    question->OnConfirm();
+    EXPECT_EQ(Asked<C2L_DelFriendCommand>().PlayerId, 2);
+    for (int frame = 0; frame < 4; ++frame) Frame(0.1f);
+
     Game::Get<HeartBeatController>().ResetGameTime(1'000'000);
     Whisper(1, 0, "to me");
     Game::Get<HeartBeatController>().ResetGameTime(2'000'000);
@@ -186,7 +213,7 @@ TEST_F(Friends, AreListedBesideTheTalkWithOneOfThem) {
     EXPECT_THAT(unread(), ElementsAre("tab 0", "P2", "town"));
     EXPECT_EQ(TextOf(page, "PartnerText"), "P1");
     Click(Row(page, "FriendView", 0));  // who wrote last stands first
-    EXPECT_EQ(TextOf(page, "PartnerText"), "P2");
+    EXPECT_EQ(TextOf(page, "PartnerText") + chosen(), "P2P2");
     EXPECT_THAT(unread(), IsEmpty());
 
     Whisper(5, 0, "a stranger");
@@ -196,6 +223,8 @@ TEST_F(Friends, AreListedBesideTheTalkWithOneOfThem) {
     EXPECT_EQ(Words(page), "好友 联系人 1/20 P5 在线 P5 a\u00A0stranger 说点什么…… 发送");
     EXPECT_THAT(ButtonsOf(Row(page, "FriendView", 0)), ElementsAre("CheckInfo", "Add"));
     EXPECT_THAT(unread(), IsEmpty());
+    Click(Row(page, "FriendView", 0)->Find("Add"));
+    EXPECT_EQ(Asked<C2L_AskBeFriendCommand>().PlayerId, 5);
     Add(FDListType::FdFriend, Somebody(5));
     EXPECT_THAT(Tips(), ElementsAre("P5成为了您的好友！"));
     Know({Somebody(1)}, {});
@@ -221,6 +250,11 @@ TEST_F(Friends, AreSoughtAskedAndAnswered) {
     EXPECT_EQ(Asked<C2L_AskBeFriendCommand>().PlayerId, 3);
     Say<L2C_AskBeFriendCommand>();
     EXPECT_THAT(Tips(), ElementsAre("好友申请已发送！"));
+    Click(found->Child(1)->Find("CheckInfo"));
+    EXPECT_EQ(Asked<C2L_ViewPlayerDataCommand>().PlayerId, 3);
+    Add(FDListType::FdFriend, Somebody(3));
+    EXPECT_FALSE(found->Child(1)->Find("Add")->ActiveSelf()) << "he has agreed";
+    Tips();
     Say<L2C_SearchFriendCommand>([](auto& reply) { reply.RetCode = static_cast<int>(Msg::ErrorCode::PlayerNotExist); });
     EXPECT_THAT(Tips(), ElementsAre("没有找到该玩家！"));
     EXPECT_TRUE(page->Find("Nobody")->ActiveSelf());
@@ -307,6 +341,7 @@ TEST_F(Friends, AreMadeInTheChat) {
     EXPECT_EQ(engine::Format("{0} {1} {2} {3}", request.PlayerId, request.Name, request.Uid, request.RoleId),
               "3 P3 1003 1010");
     Add(FDListType::FdContact, Somebody(3));
+    EXPECT_THAT(Ids(Mine().Contacts()), ElementsAre(3));
     Say<L2C_AddContactCommand>();
     EXPECT_EQ(Mine().ChatObject(), 3);
     EXPECT_FALSE(card->IsVisible());
@@ -323,7 +358,7 @@ TEST_F(Friends, EndATalkWithTheirFriendship) {
         });
         Frame();
     };
-    Enter(60);
+    Enter(60, [](auto& character) { character.GuideFlag = -1; });
     Connect();
     Know({Somebody(1), Somebody(2)});
     const FriendWnd* window = Open<FriendWnd>(0);
@@ -338,6 +373,8 @@ TEST_F(Friends, EndATalkWithTheirFriendship) {
     end(2);
     EXPECT_THAT(Tips(), ElementsAre("P2已与您解除好友关系！"));
     EXPECT_TRUE(page->Find("NoFriend")->ActiveSelf());
+    Click(page->Find("NoFriend")->Find("Button_Send"));
+    EXPECT_TRUE(Until([&] { return window->CurrentTabIndex() == FriendWnd::Add; })) << "he can look for others";
 }
 
 // An update names one thing: the others stay as they were.
@@ -387,6 +424,7 @@ TEST_F(Friends, CanBeMadeOfOthersOnly) {
             reply.OtherPlayerBaseData = Somebody(id);
             reply.OtherPlayerBaseData->FightVal = 700;
             reply.OtherPlayerBaseData->RoleId = id == 1 ? 1010 : 1020;
+            reply.Info = {Slot(4, Equipment(202300, 6))};
             reply.UnitAttr = std::make_shared<Msg::UnitAttr>();
             reply.UnitAttr->MaxHp = 100;
             reply.UnitAttr->Hp = reply.UnitAttr->Defense = static_cast<uint32_t>(10 * id);
@@ -402,8 +440,16 @@ TEST_F(Friends, CanBeMadeOfOthersOnly) {
         EXPECT_EQ(figure, id == 1 ? "1010" : "1020");
         for (const char* button : {"FriBtn", "SendBtn"})
             EXPECT_EQ(window->gameObject()->Find(button)->ActiveSelf(), id != 1) << button;
+        EXPECT_FALSE(window->gameObject()->Find("Equip")->Find("2")->Find("PartName")->ActiveSelf()) << "his hat";
         window->Close();
     }
+    Know({Somebody(3)});
+    auto* window = Game::WindowsMgr().FindWindow<CheckRoleWnd>();
+    Say<L2C_ViewPlayerDataCommand>([](auto& reply) { reply.OtherPlayerBaseData = Somebody(3); });
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(window->gameObject()->Find("FriBtn"));
+    EXPECT_THAT(Tips(), ElementsAre("对方已经是您的好友！"));
 }
 
 }  // namespace

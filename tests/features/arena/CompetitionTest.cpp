@@ -11,6 +11,7 @@
 #include "framework/Records.h"
 #include "protocol/FightCommands.h"
 #include "protocol/FriendCommands.h"
+#include "protocol/NewTeamCommands.h"
 #include "protocol/PVPRealCommands.h"
 #include "protocol/PVPUICommands.h"
 #include "rules/KnownItem.h"
@@ -343,6 +344,20 @@ TEST_F(Competitions, TheRankingShowsEachPlayersFightValue) {
     Connect();
     Click(page->gameObject()->Find("PlayerView")->Find("Content")->Child(2));
     EXPECT_EQ(Asked<C2L_ViewPlayerDataCommand>().PlayerId, 8);
+}
+
+TEST_F(Competitions, NobodyIsSoughtForWhoIsInATeam) {
+    Say<L2C_TeamJudgeInfoCommand>([](auto& room) {
+        room.TeamId = 3;
+        room.CheckPoint = 1031;
+        room.LeaderId = 7;
+        auto& member = Records::Add(room.TeamMember);
+        member.IsHuman = true;
+        member.MemberId = 7;
+        member.RoleId = 1010;
+    });
+    Mine().ReqPvpMatchStart();
+    EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(555)));
 }
 
 // In a duel, each player chooses for himself.

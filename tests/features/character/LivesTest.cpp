@@ -82,15 +82,23 @@ TEST_F(DressesAndLives, ClotheFollowersToo) {
     Say<L2C_RetinueListInfoCommand>([](auto& list) { list.RetinueList = {Follower(7, 2005, 3)}; });
     Own(KnownItem::ClothTicket, 20);
     Own(KnownItem::ClothThread, 250);
+    const auto tell = [](int state) {
+        Say<L2C_SkinInfoCommand>([=](auto& reply) {
+            for (const auto& [id, how] : {std::pair(101000, 2), {200500, 2}, {200501, state}}) {
+                reply.SkinInfo.push_back(std::make_shared<Msg::SkinInfo>());
+                reply.SkinInfo.back()->TmpId = id;
+                reply.SkinInfo.back()->State = how;
+            }
+        });
+    };
     engine::Node* page = Open<ClothingPart>(0)->gameObject();
+    const auto figure = [page] {
+        std::string names;
+        for (const auto& one : page->Find("Scaler")->Children()) names += one->Name();
+        return names;
+    };
     Asked<C2L_SkinInfoCommand>();
-    Say<L2C_SkinInfoCommand>([](auto& reply) {
-        for (const auto& [id, state] : {std::pair(101000, 2), {200500, 2}, {200501, 1}}) {
-            reply.SkinInfo.push_back(std::make_shared<Msg::SkinInfo>());
-            reply.SkinInfo.back()->TmpId = id;
-            reply.SkinInfo.back()->State = state;
-        }
-    });
+    tell(1);
     EXPECT_EQ(TextOf(page->Find("Conversion"), "NumText") + " " + TextOf(page->Find("Conversion2"), "NumText"),
               "20 250");
     const auto cell = [page](const char* view, size_t index) {
@@ -101,20 +109,16 @@ TEST_F(DressesAndLives, ClotheFollowersToo) {
     Click(cell("FollowView", 1));
     EXPECT_EQ(Words(page->Find("ClothingView")), "旧衣 已穿 归雁");
     EXPECT_EQ(Words(page->Find("RolePart")), "旧衣 云九娘平日的装束，补过很多次。");
+    EXPECT_EQ(figure(), "2005");
     Click(cell("ClothingView", 1));
+    EXPECT_EQ(figure(), "2005_1");
     EXPECT_EQ(Words(page->Find("RolePart")), "归雁 衣襟上绣着一行往南飞的雁。");
     Click(page->Find("Button_Use"));
     const auto request = Asked<C2L_SkinChangeCommand>();
     EXPECT_EQ(std::pair(request.TmpId, request.RId), std::pair(200501, int64_t{7}));
     Say<L2C_SkinChangeCommand>();
     Asked<C2L_SkinInfoCommand>();
-    Say<L2C_SkinInfoCommand>([](auto& reply) {
-        for (const auto& [id, state] : {std::pair(101000, 2), {200500, 2}, {200501, 0}}) {
-            reply.SkinInfo.push_back(std::make_shared<Msg::SkinInfo>());
-            reply.SkinInfo.back()->TmpId = id;
-            reply.SkinInfo.back()->State = state;
-        }
-    });
+    tell(0);
     EXPECT_TRUE(HasPictures(page, "CostIcon", "cloud_thread"));
     Frame(0.4f);  // a second touch at the same place would count as a mistake
     Click(page->Find("Button_Buy"));
@@ -128,11 +132,7 @@ TEST_F(DressesAndLives, ClotheFollowersToo) {
 
     Game::WindowsMgr().CloseWindow<ClothingPart>();
     Open<ClothingPart>(0);
-    Say<L2C_SkinInfoCommand>([](auto& reply) {
-        reply.SkinInfo.push_back(std::make_shared<Msg::SkinInfo>());
-        reply.SkinInfo.back()->TmpId = 101000;
-        reply.SkinInfo.back()->State = 2;
-    });
+    tell(0);
     EXPECT_EQ(Words(page->Find("RolePart")), "旧衣 铁卫平日的装束，补过很多次。");  // it begins with the player again
 }
 

@@ -25,6 +25,7 @@
 #include "protocol/TaskCommands.h"
 #include "scenes/procedures/SceneController.h"
 #include "support/Answers.h"
+#include "ui/widgets/TextColorHelper.h"
 #include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
@@ -301,6 +302,8 @@ TEST_F(Chats, NoticesRunOneAfterTheOther) {
     notice(16, 106105);
     auto* banner = Game::WindowsMgr().FindWindow<SystemRadioWnd>();
     ASSERT_TRUE(Until([&] { return TextOf(banner, "RadioText").find("获得了") != std::string::npos; }));
+    EXPECT_TRUE(banner->gameObject()->Find<engine::Text>("RadioText")->color ==
+                TextColorHelper::GetColour(Colours::Channel_System));
     EXPECT_THAT(TextOf(banner, "RadioText"), HasSubstr("获得了！"));  // the notice names an item that the tables lack
     ASSERT_TRUE(Until([&] { return TextOf(banner, "RadioText").find("烤鱼") != std::string::npos; }));
     EXPECT_EQ(TextOf(banner, "RadioText"),

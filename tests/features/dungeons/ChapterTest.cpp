@@ -244,6 +244,8 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
         return shown + Words(map->ChapterNode(1)->Find("Info"));
     };
     EXPECT_EQ(mode(1), "协力 协力 Chapter_Hard Hard 1 2 3");
+    EXPECT_TRUE(panel->IsVisible());
+    EXPECT_EQ(TextOf(panel, "DungeonNameText"), "灯油库·协力") << "the second battle stays chosen";
     EXPECT_EQ(mode(2), "噩梦 噩梦 Chapter_Nightmare Nightmare 1");
     EXPECT_EQ(mode(0), "普通 普通 Simple 1 2 3 4 5 6");
 }

@@ -147,7 +147,7 @@ TEST_F(Arenas, ShowThePlayersTeamAndWhomHeMayChallenge) {
     EXPECT_EQ(followers(1), 1);
 
     Say<L2C_RspArenaDisplaySet>([](auto& reply) {
-        reply.Displays = {1, 8, 0, 0};
+        reply.Displays = {1, 8};
         reply.FightVal = 450;
     });
     Own(KnownItem::Prestige, 75);
@@ -172,6 +172,7 @@ TEST_F(Arenas, ShowThePlayersTeamAndWhomHeMayChallenge) {
     Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 3 * kSecond);
     Frame();
     EXPECT_THAT(ShownOf(page, {"Button_Refresh", "CountDownObj"}), ElementsAre("Button_Refresh"));
+    Say<L2C_RspArenaDisplaySet>([](auto& reply) { reply.Displays = {1, 8, 0, 0}; });
     Challenge(page, 1);
     const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(box && box->IsVisible());

@@ -21,7 +21,9 @@
 #include "protocol/SettingCommands.h"
 #include "protocol/TaskCommands.h"
 #include "scenes/procedures/SceneController.h"
+#include "support/Answers.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/JumpWndHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -196,6 +198,11 @@ TEST_F(Friends, AreListedBesideTheTalkWithOneOfThem) {
         update.Online = true;
     });
     EXPECT_THAT(Words(Row(page, "FriendView", 1)), HasSubstr("在线"));
+    static int64_t sVisited;
+    const Answers visit(Features::VisitFarm, [](int64_t player) { sVisited = player; });
+    Game::Get<SceneController>().SceneID = EProcedureType::House;
+    Click(Row(page, "FriendView", 1)->Find("Farm"));
+    EXPECT_EQ(sVisited, 2);
     Click(Row(page, "FriendView", 1)->Find("Del"));
     auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(question && question->IsVisible());
@@ -336,6 +343,13 @@ TEST_F(Friends, AreMadeInTheChat) {
     EXPECT_THAT(Asked<C2L_TeamJudgeAskCommand>().PlayerIdList, ElementsAre(3));
     EXPECT_FALSE(card->IsVisible());
     show(3, 30);
+    Click(card->gameObject()->Find("Button_Info"));
+    EXPECT_EQ(Asked<C2L_ViewPlayerDataCommand>().PlayerId, 3);
+    show(3, 30);
+    Click(card->gameObject()->Find("Button_AddFri"));
+    EXPECT_EQ(Asked<C2L_AskBeFriendCommand>().PlayerId, 3);
+    EXPECT_FALSE(card->IsVisible());
+    show(3, 30);
     Click(card->gameObject()->Find("Button_Chat"));
     const auto request = Asked<C2L_AddContactCommand>();
     EXPECT_EQ(engine::Format("{0} {1} {2} {3}", request.PlayerId, request.Name, request.Uid, request.RoleId),
@@ -405,8 +419,17 @@ TEST_F(Friends, AreShownAsTheyAreNow) {
 
 TEST_F(Friends, AreToldWhyTheyCannotBeAsked) {
     using Msg::ErrorCode;
-    Say<L2C_AskBeFriendCommand>([](auto& reply) { reply.RetCode = static_cast<int>(ErrorCode::FriendLimitOther); });
-    EXPECT_THAT(Tips(), ElementsAre("对方的好友数量已达上限！"));
+    for (const auto& [code, text] : {std::pair(ErrorCode::FriendLimitOther, 114),
+                                     {ErrorCode::FriendLimitSelf, 102},
+                                     {ErrorCode::FriendApplyExist, 121},
+                                     {ErrorCode::FriendExist, 124}}) {
+        Say<L2C_AskBeFriendCommand>([&, code = code](auto& reply) { reply.RetCode = static_cast<int>(code); });
+        EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(text)));
+    }
+    for (const auto& [code, text] : {std::pair(ErrorCode::FriendLimitOther, 116), {ErrorCode::FriendLimitSelf, 115}}) {
+        Say<L2C_AgreeBeFriendCommand>([&, code = code](auto& reply) { reply.RetCode = static_cast<int>(code); });
+        EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(text)));
+    }
     Say<L2C_ViewPlayerDataCommand>([](auto& reply) { reply.RetCode = 1; });
     EXPECT_FALSE(Shown<CheckRoleWnd>());
     Say<L2C_ViewPlayerDataCommand>([](auto& reply) { reply.OtherPlayerBaseData = Somebody(3); });

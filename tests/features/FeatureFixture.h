@@ -2,6 +2,7 @@
 #include "engine/ui/Graphic.h"
 #include "login/ReconnectHelper.h"
 #include "protocol/CreateRoleCommands.h"
+#include "protocol/ItemSysCountCommands.h"
 #include "protocol/Skill.h"
 #include "protocol/Units.h"
 #include "support/ServerFixture.h"
@@ -31,6 +32,42 @@ protected:
             reply.CharacterData->Level = static_cast<uint32_t>(level);
             if (fill) fill(*reply.CharacterData);
         });
+    }
+
+    // Tells the client how many of an item the player has; for items that lie in no bag, such as money.
+    static void Own(int itemId, int count) {
+        Say<VurHotfixRunTime::L2C_RspItemSysCountUpdate>([=](auto& push) {
+            push.ItemId = itemId;
+            push.Count = count;
+        });
+    }
+
+    // Returns the texts that a player sees below a node, one after the other.
+    static std::string Words(const engine::Node* below) {
+        std::string words;
+        for (const auto* text : below->GetAllBelow<engine::Text>())
+            if (text->node()->ActiveInHierarchy() && !text->Value().empty())
+                words += (words.empty() ? "" : " ") + text->Value();
+        return words;
+    }
+    // Returns whether the images of this name below a node come to show these pictures, "head_2001 head_2002": icons
+    // load in the background.
+    static testing::AssertionResult HasPictures(const engine::Node* below, std::string_view name,
+                                                const std::string& pictures) {
+        std::string shown;
+        const bool isRight = Until([&] {
+            shown.clear();
+            for (const auto* image : below->GetAllBelow<engine::Image>())
+                if (image->node()->Name() == name && image->node()->ActiveInHierarchy())
+                    shown += (shown.empty() ? "" : " ") + (image->sprite ? image->sprite->Name() : "-");
+            return shown == pictures;
+        });
+        return isRight ? testing::AssertionSuccess() : testing::AssertionFailure() << "it shows " << shown;
+    }
+    // Returns how many of the nodes directly below a node are shown.
+    static int CountShown(const engine::Node* below) {
+        return static_cast<int>(
+            std::ranges::count_if(below->Children(), [](const auto& child) { return child->ActiveSelf(); }));
     }
 
     template <class Event>

@@ -6,6 +6,7 @@
 #include "framework/StartStep.h"
 #include "framework/assets/AudioManager.h"
 #include "framework/commands/ReceiveCommand.h"
+#include "protocol/ArenaCommands.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/DailyTowerCommands.h"
 #include "protocol/FightCommands.h"
@@ -16,6 +17,8 @@
 #include "support/WindowFixture.h"
 #include "tables/catalogue/Scenes.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/TipsWnd.h"
+#include "world/events/FightingEvents.h"
 #include "world/units/Unit.h"
 
 using namespace VurHotfixRunTime;
@@ -91,18 +94,45 @@ TEST_F(Procedures, ShowTheResultOfTheirOwnFights) {
     }
 }
 
+// An arena fight's result may come while its rounds are still shown: the player sees it after the last one.
+TEST_F(Procedures, AResultOfTheArenaWaitsForTheFightsEnd) {
+    const auto isShown = [] {
+        const auto* result = Game::WindowsMgr().FindWindowByName("PvPAutoFinishWnd");
+        return result && (result->IsVisible() || result->IsLoading());
+    };
+    for (int fight = 0; fight < 2; ++fight) {
+        Ask(EProcedureType::Pvp);
+        ASSERT_TRUE(Until([] { return Current() == EProcedureType::Pvp; }));
+        for (int frame = 0; frame < 5; ++frame) Frame();
+        ReceiveCommand<L2C_NoticeArenaSettle>([](auto&) {});
+        Frame();
+        EXPECT_FALSE(isShown()) << fight;
+        Game::EventMgr().FireNow(FightingEvents::FightingFinishEvent{});
+        EXPECT_TRUE(isShown()) << fight;
+        Ask(EProcedureType::Farm);
+        ASSERT_TRUE(Until([] { return Current() == EProcedureType::Farm; }));
+    }
+}
+
 // If the opponent leaves while this player's scene still loads, the result is shown as soon as the scene is loaded.
 TEST_F(Procedures, ADuelThatEndedOnTheWayIsSettled) {
-    Ask(EProcedureType::PvpReal);
-    EXPECT_EQ(Current(), EProcedureType::ChangeScene);
-    ReceiveCommand<L2C_PvpSettleCommand>([](Msg::L2C_PvpSettle& settlement) {
-        settlement.IsWin = true;
-        settlement.IsLeaveTrigger = true;
-    });
-    EXPECT_TRUE(Until([] {
-        const auto* result = Game::WindowsMgr().FindWindowByName("PvPRealFinishWnd");
-        return result && result->IsVisible();
-    }));
+    for (const bool isWon : {true, false}) {
+        Ask(EProcedureType::PvpReal);
+        EXPECT_EQ(Current(), EProcedureType::ChangeScene);
+        ReceiveCommand<L2C_PvpSettleCommand>([=](Msg::L2C_PvpSettle& settlement) {
+            settlement.IsWin = isWon;
+            settlement.IsLeaveTrigger = true;
+        });
+        EXPECT_TRUE(Until([] {
+            const auto* result = Game::WindowsMgr().FindWindowByName("PvPRealFinishWnd");
+            return result && result->IsVisible();
+        }));
+        const auto* tips = Game::WindowsMgr().FindWindow<TipsWnd>();  // tells the winner that the other one has left
+        EXPECT_EQ(tips && (tips->IsVisible() || tips->IsLoading()), isWon);
+        Game::WindowsMgr().DestroyWindow<TipsWnd>();
+        Ask(EProcedureType::Farm);
+        ASSERT_TRUE(Until([] { return Current() == EProcedureType::Farm; }));
+    }
 }
 
 // A duel ends when its last round was shown, whether the settlement comes before or after this round. Without a last

@@ -1,4 +1,7 @@
+#include "clock/HeartBeatController.h"
+#include "engine/Format.h"
 #include "features/FeatureFixture.h"
+#include "features/Followers.h"
 #include "features/arena/arena/ArenaUIController.h"
 #include "features/arena/arena/ArenaWnd.h"
 #include "features/arena/arena/PvPFinishWnd.h"
@@ -6,7 +9,12 @@
 #include "framework/Records.h"
 #include "protocol/ArenaCommands.h"
 #include "protocol/ArenaUICommands.h"
+#include "protocol/FriendCommands.h"
+#include "rules/KnownItem.h"
+#include "startup/basics/Spans.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/OpenWindow.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 
@@ -105,6 +113,112 @@ TEST_F(Arenas, EachPlayerShowsHisOwnFightValue) {
     EXPECT_THAT(shown(ranking, "ScoreText"), ElementsAre("500", "950", "610"));
 }
 
+// The page follows each answer: none of the former team, opponents or amounts stays.
+TEST_F(Arenas, ShowThePlayersTeamAndWhomHeMayChallenge) {
+    const auto offer = [](auto& reply, const std::vector<std::pair<int, std::vector<int>>>& opponents) {
+        for (const auto& [rank, followers] : opponents) {
+            auto& opponent = Records::Add(reply.RkPlayer);
+            opponent.PId = opponent.RankNum = rank;
+            opponent.Name = "P" + std::to_string(rank);
+            opponent.PRoleId = 1010;
+            opponent.Plv = 30 + rank;
+            opponent.FightVal = rank * 100;
+            opponent.RoleId.assign(followers.begin(), followers.end());
+        }
+    };
+    Say<L2C_RetinueListInfoCommand>([](auto& list) {
+        list.RetinueList = {Follower(7, 2001, 5), Follower(8, 2002, 6)};
+    });
+    Say<L2C_RspArenaSelfInfo>([&](auto& info) {
+        info.Displays = {1, 7, 8, 0};
+        info.FightVal = 500;
+        info.RankNum = 12;
+        info.FreeCount = 3;
+        info.PlayCount = 4;
+        offer(info, {{10, {2001, 2002}}, {11, {2003}}});
+    });
+    Own(KnownItem::Prestige, 60);
+    engine::Node* page = OpenPage();
+    engine::Node *own = page->Find("AvatarInfo"), *opponents = page->Find("PlayerView");
+    const auto followers = [&](size_t row) { return CountShown(opponents->Child(row)->Find("UnitView")); };
+    EXPECT_EQ(Words(own), "Lv30 我的名次 12 阵容战力 500 威望：60 出战阵容 30 5 6 布阵 战报 今日剩余挑战 3/5");
+    EXPECT_EQ(Words(opponents), "P10 Lv40 第10名 1000 挑战 P11 Lv41 第11名 1100 挑战");
+    EXPECT_EQ(followers(0), 2);
+    EXPECT_EQ(followers(1), 1);
+
+    Say<L2C_RspArenaDisplaySet>([](auto& reply) {
+        reply.Displays = {1, 8};
+        reply.FightVal = 450;
+    });
+    Own(KnownItem::Prestige, 75);
+    EXPECT_EQ(Words(own), "Lv30 我的名次 12 阵容战力 450 威望：75 出战阵容 30 6 布阵 战报 今日剩余挑战 3/5");
+    Click(page->Find("Button_Refresh"));
+    Asked<C2L_ReqArenaChange>();
+    Say<L2C_RspArenaChange>([&](auto& reply) {
+        reply.RankNum = 13;
+        reply.ShopNum = 4;
+        offer(reply, {{9, {2003}}, {12, {2001, 2002, 2003}}});
+    });
+    EXPECT_EQ(Words(opponents), "P9 Lv39 第9名 900 挑战 P12 Lv42 第12名 1200 挑战");
+    EXPECT_EQ(followers(0), 1);
+    EXPECT_EQ(followers(1), 3);
+    EXPECT_TRUE(HasPictures(opponents->Child(1), "UnitIcon", "head_2001 head_2002 head_2003"));
+    EXPECT_THAT(Words(own), HasSubstr(" 13 "));
+    EXPECT_EQ(Arena().Info().ShopNum, 4);
+    EXPECT_THAT(ShownOf(page, {"Button_Refresh", "CountDownObj"}), ElementsAre("CountDownObj"));
+    Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 8 * kSecond);
+    Frame();
+    EXPECT_THAT(ShownOf(page, {"Button_Refresh", "CountDownObj"}), ElementsAre("CountDownObj"));
+    Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 3 * kSecond);
+    Frame();
+    EXPECT_THAT(ShownOf(page, {"Button_Refresh", "CountDownObj"}), ElementsAre("Button_Refresh"));
+    Say<L2C_RspArenaDisplaySet>([](auto& reply) { reply.Displays = {1, 8, 0, 0}; });
+    Challenge(page, 1);
+    const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(box && box->IsVisible());
+    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("阵容还有空位"));
+}
+
+TEST_F(Arenas, PromiseWhatEachRankEarns) {
+    engine::Node* ranking = OpenPage(2)->gameObject();
+    engine::Node* own = ranking->Find("AvatarInfo");
+    const auto stand = [&](int rank) {
+        Say<L2C_RspArenaSelfInfo>([=](auto& info) { info.RankNum = rank; });
+        return Words(own);
+    };
+    EXPECT_EQ(stand(1), "Lv30 我的名次 阵容战力 0 每日奖励 600 20000 100 全部奖励");
+    EXPECT_EQ(stand(11), "Lv30 我的名次 11 阵容战力 0 每日奖励 270 9000 45 全部奖励");
+    EXPECT_EQ(stand(14), "Lv30 我的名次 14 阵容战力 0 每日奖励 270 9000 45 距离本档首位还差3名 全部奖励");
+    EXPECT_EQ(stand(3001), "Lv30 我的名次 未上榜 阵容战力 0 全部奖励");
+    EXPECT_FALSE(ranking->Find("Nobody")->ActiveSelf());
+    Say<L2C_RspArenaRanking>();
+    EXPECT_TRUE(ranking->Find("Nobody")->ActiveSelf());
+    Say<L2C_RspArenaRanking>([](auto& reply) {
+        reply.Version = 1;
+        for (const int rank : {1, 2}) {
+            auto& player = Records::Add(reply.Datas);
+            player.PlayerId = player.RankNum = rank;
+            player.Name = "P" + std::to_string(rank);
+            player.Plv = 40 + rank;
+            player.RoleId = 1010;
+        }
+    });
+    EXPECT_FALSE(ranking->Find("Nobody")->ActiveSelf());
+    EXPECT_EQ(Words(ranking->Find("PlayerView")), "P1 Lv41 0 P2 Lv42 0");
+    Asked<C2L_ReqArenaSelfInfo>();
+    Asked<C2L_ReqArenaRanking>();
+    Click(ranking->Find("PlayerView")->Find("Content")->Child(1));
+    EXPECT_EQ(Asked<C2L_ViewPlayerDataCommand>().PlayerId, 2);
+    Click(ranking->Find("TipsBtn"));
+    const WindowBase* rewards = nullptr;
+    ASSERT_TRUE(Until([&] { return (rewards = Game::WindowsMgr().FindWindowByName("ArenaRankRewardWnd")); }));
+    ASSERT_TRUE(Until([&] { return rewards->IsVisible() && !rewards->IsLoading(); }));
+    Frame();
+    EXPECT_EQ(Words(rewards->gameObject()->Find("MessageView")),
+              "第1名 600 20000 100 首次达成奖励：400 第2名 510 17000 85 首次达成奖励：340 第3名 450 15000 75 "
+              "首次达成奖励：300 第4~10名 360 12000 60 首次达成奖励：240 第11~50名 270 9000 45 首次达成奖励：180");
+}
+
 TEST_F(Arenas, NoFightIsLeftUntilOneIsBought) {
     Tell(0);
     auto* page = OpenPage();
@@ -114,7 +228,7 @@ TEST_F(Arenas, NoFightIsLeftUntilOneIsBought) {
     Enter(30, [](auto& character) {
         character.GuideFlag = -1;
         character.GameMoney = std::make_shared<Msg::GameMoney>();
-        character.GameMoney->GoldVal = 50;
+        character.GameMoney->GoldVal = 100;
     });
     Click(page->Find("AddNumBtn"));
     auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
@@ -122,6 +236,16 @@ TEST_F(Arenas, NoFightIsLeftUntilOneIsBought) {
     EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("40"));  // the price of the day's second purchase
     box->OnConfirm();
     Asked<C2L_ReqArenaBuyFreeCount>();
+    for (const int left : {1, 0}) {  // he buys a fight, then spends it
+        Say<L2C_RspArenaCount>([=](auto& reply) {
+            reply.FreeCount = left;
+            reply.PlayCount = 3;
+        });
+        EXPECT_EQ(TextOf(page, "Frequency"), engine::Format("{0}/5", left));
+    }
+    Own(KnownItem::Gold, 60);
+    Click(page->Find("AddNumBtn"));
+    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("60"));  // the third one costs more
 }
 
 TEST_F(Arenas, CallThePlayerUntilHeHasLooked) {
@@ -129,10 +253,26 @@ TEST_F(Arenas, CallThePlayerUntilHeHasLooked) {
         return Game::Get<RemindController>().GetRemindState(Build_Bubble::Arena, Build_Child::Subset_0);
     };
     EXPECT_TRUE(isCalled());
+    Tell(0);
+    EXPECT_FALSE(isCalled()) << "nothing is left to do";
+    Tell(2);
+    EXPECT_TRUE(isCalled());
     OpenPage();
     Tell(2);  // answers the page's request
     Frame();
     EXPECT_FALSE(isCalled());
+}
+
+TEST_F(Arenas, EachFightCanBeSkippedUntilItIsOver) {
+    for (int fight = 0; fight < 2; ++fight) {
+        WindowBase* window = OpenWindow("PvPMainWnd");
+        ASSERT_TRUE(window && Until([&] { return window->IsVisible() && !window->IsLoading(); }));
+        const engine::Node* skip = window->gameObject()->Find("SkipBtn");
+        EXPECT_TRUE(skip->ActiveSelf()) << fight;
+        Game::EventMgr().FireNow(FightingEvents::FightingFinishEvent{});
+        EXPECT_FALSE(skip->ActiveSelf()) << fight;
+        window->Close();
+    }
 }
 
 // A fight may end before its own result has come: the last fight's result must not be shown for it.
@@ -157,9 +297,15 @@ TEST_F(Arenas, AResultTellsWhereThePlayerStandsNow) {
         const auto settlement = std::make_shared<Msg::L2C_ArenaSettle>();
         settlement->IsWin = one.isWon;
         settlement->ArenaRankType = one.change;
+        settlement->Rank = 120;
+        settlement->PrestigeReward = 30;
+        settlement->PrestigeBonus = 10;
         auto* window = Open<PvPFinishWnd>(settlement);
         EXPECT_EQ(ShownOf(window->gameObject(), {"Win", "Lose", "RankText", "NoChange", "Image_Up", "Image_Down"}),
                   one.shown);
+        EXPECT_EQ(TextOf(window, "RankText") + " " + TextOf(window, "BaseRewardText") + " " +
+                      TextOf(window, "OtherRewardText"),
+                  "120 30 10");
         window->Close();
     }
 }
@@ -171,6 +317,9 @@ TEST_F(Arenas, TheReportTellsWhoBeganAndWhoWon) {
             Msg::ArenaReportMsg& fight = Records::Add(reply.Msg);
             fight.State = isAttack;
             fight.Result = isWon;
+            fight.Name = isWon ? "白露" : "阿雾";
+            fight.Time = 1'700'000'000'000 + isWon * kDay;
+            fight.Val = isWon ? 44 : 3001;
         }
     });
     const WindowBase* window = nullptr;
@@ -182,6 +331,13 @@ TEST_F(Arenas, TheReportTellsWhoBeganAndWhoWon) {
     };
     EXPECT_THAT(row(0), ElementsAre("AttackIcon", "Fail"));
     EXPECT_THAT(row(1), ElementsAre("DefensiveIcon", "Success"));
+    EXPECT_EQ(Words(window->gameObject()->Find("Content")),
+              "11/14 22:13 进攻 阿雾 败 名次 未上榜 11/15 22:13 防守 白露 胜 名次 44");
+    EXPECT_FALSE(window->gameObject()->Find("NoneText")->ActiveSelf());
+
+    Say<L2C_RspArenaReport>();
+    EXPECT_EQ(Words(window->gameObject()->Find("Content")), "");
+    EXPECT_TRUE(window->gameObject()->Find("NoneText")->ActiveSelf());
 }
 
 TEST_F(Arenas, ARefusalChangesNothing) {

@@ -1,17 +1,26 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
+#include "features/Followers.h"
+#include "features/Items.h"
+#include "features/arena/competition/CompetitionRankRewardWnd.h"
 #include "features/arena/competition/CompetitionWnd.h"
+#include "features/arena/competition/CompetitionWnd_Loading.h"
 #include "features/arena/competition/CompetitionWnd_Pk.h"
 #include "features/arena/competition/PVPUIController.h"
 #include "features/arena/competition/PvPRealFinishWnd.h"
 #include "framework/Records.h"
+#include "protocol/FightCommands.h"
+#include "protocol/FriendCommands.h"
+#include "protocol/NewTeamCommands.h"
 #include "protocol/PVPRealCommands.h"
 #include "protocol/PVPUICommands.h"
+#include "rules/KnownItem.h"
 #include "startup/basics/Spans.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/builders/ProcedureTypes.h"
+#include "world/events/FightingCtrlEvents.h"
 
 namespace VurHotfixRunTime {
 
@@ -147,6 +156,29 @@ TEST_F(Competitions, AResultShowsWhatTheDuelHasChanged) {
     }
 }
 
+TEST_F(Competitions, AResultMarksTheRewardsOfADaysFirstDuels) {
+    const auto settlement = std::make_shared<Msg::L2C_PvpSettle>();
+    settlement->IsWin = true;
+    settlement->CurSegmentLv = 4;
+    settlement->CurSegmentExp = 400;
+    settlement->TickCount = 4;
+    settlement->Oitem = {Reward(140001, 40)};
+    settlement->FirstOitem = {Reward(101001, 700), Reward(101002, 9)};
+    auto* window = Open<PvPRealFinishWnd>(settlement);
+    EXPECT_EQ(Words(window->gameObject()),
+              "切磋胜利 铜牌 三 +400 400/520 今日剩余奖励次数 4 获得奖励 40 700 首胜 9 首胜 返回城镇");
+    EXPECT_TRUE(HasPictures(window->gameObject(), "SegmentIcon", "segment_2"));
+    window->Close();
+    settlement->IsWin = false;
+    settlement->Oitem.clear();
+    settlement->FirstOitem.clear();
+    Open<PvPRealFinishWnd>(settlement);
+    EXPECT_EQ(Words(window->gameObject()), "切磋失败 铜牌 三 +400 400/520 今日剩余奖励次数 4 返回城镇");
+    window->Close();
+    Open<PvPRealFinishWnd>(nullptr);  // the player has left: the server's result is not known yet
+    EXPECT_EQ(Words(window->gameObject()), "切磋失败 返回城镇");
+}
+
 // The bar counts the player's points to the next segment; in the highest one, it is full and shows all of them.
 TEST_F(Competitions, TheHighestSegmentHasNoNext) {
     for (const auto& [segment, words] : {std::pair(1, "90/100"), {12, "90"}}) {
@@ -173,6 +205,113 @@ TEST_F(Competitions, ThePlayersPlaceIsFoundByHisNumber) {
     EXPECT_EQ(rank({9, 8}), 0);
 }
 
+// The page follows each answer: the team, the segment with its rewards, the coins, and the buttons of the search.
+TEST_F(Competitions, ShowWhereThePlayerStands) {
+    auto* window = Open<CompetitionWnd>();
+    const auto* first = window->CurrentChildWnd();
+    ASSERT_TRUE(first && Until([&] { return first->IsVisible() && !first->IsLoading(); }));
+    engine::Node* page = first->gameObject();
+    const auto team = [&] {
+        std::string levels;
+        for (const auto& place : page->Find("UnitView")->Children()) levels += TextOf(place.get(), "Level") + ";";
+        return levels;
+    };
+    Say<L2C_RetinueListInfoCommand>([](auto& list) { list.RetinueList = {Follower(7, 2001, 5)}; });
+    Own(KnownItem::DuelCoin, 40);
+    Own(KnownItem::Prestige, 60);
+    Say<L2C_PvpDisplaySet>([](auto& reply) { reply.Displays = {1, 7}; });
+    EXPECT_EQ(team(), "30;5;;;");
+    Say<L2C_PvpDisplaySet>([](auto& reply) { reply.Displays = {1, 0}; });
+    EXPECT_EQ(team(), "30;;;;");
+    Say<L2C_PvpRank>([](auto& reply) { Records::Add(reply.Infos).PlayerId = 7; });
+    EXPECT_EQ(Words(page->Find("SegmentInfo")),
+              "木牌 二 150/220 我的排名 1 擂台令 40 每天开放 14:00-15:00\n21:00-22:00");
+    EXPECT_EQ(Words(page->Find("WeeKRewardList")), "60 4000");
+    EXPECT_EQ(Words(page->Find("MonthRewardList")), "200 60");
+
+    Say<L2C_PvpUIInfo>([](auto& info) {
+        info.SegmentLv = 5;
+        info.SegmentExp = 530;
+        info.IsOpne = true;
+    });
+    EXPECT_TRUE(HasPictures(page, "SegmentIcon", "segment_2"));
+    EXPECT_THAT(Words(page->Find("SegmentInfo")), testing::StartsWith("铜牌 二 530/700 "));
+    Click(page->Find("UnitView")->Child(1));
+    WindowBase* formation = Game::WindowsMgr().FindWindowByName("CompetitionWnd_Formation");
+    ASSERT_TRUE(formation && Until([&] { return formation->IsVisible(); }));
+    formation->Close();
+    for (int frame = 0; frame < 4; ++frame) Frame(0.1f);
+
+    engine::Node* rules = page->Find("Message");
+    EXPECT_FALSE(rules->ActiveSelf());
+    Click(page->Find("DetailedRules"));
+    EXPECT_TRUE(rules->ActiveSelf());
+    Click(page->Find("bgmask"));
+    EXPECT_FALSE(rules->ActiveSelf());
+
+    engine::Node *start = page->Find("Button_PK"), *cancel = page->Find("Button_Cancel");
+    EXPECT_TRUE(start->ActiveSelf() && !cancel->ActiveSelf());
+    Say<L2C_PvpMatchStart>();
+    EXPECT_TRUE(!start->ActiveSelf() && cancel->ActiveSelf());
+    Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 65 * kSecond);
+    Frame(1);
+    EXPECT_EQ(TextOf(page, "MatchingTime"), "01:05");
+    Click(cancel);
+    Asked<C2L_PvpRank>();
+    Asked<C2L_PvpMatchCancle>();
+    Say<L2C_PvpMatchCancle>();
+    EXPECT_TRUE(start->ActiveSelf() && !cancel->ActiveSelf());
+}
+
+TEST_F(Competitions, ListWhatEachSegmentEarnsByWeekAndSeason) {
+    auto* window = Open<CompetitionRankRewardWnd>();
+    engine::Node *tabs = window->gameObject()->Find("Tag"), *rows = window->gameObject()->Find("MessageView");
+    const auto lowest = [&] {
+        return Words(rows->Find("Content")->Child(0)) + ", " + Words(rows->Find("Content")->Child(1));
+    };
+    EXPECT_EQ(lowest(), "木牌 三 30 2000, 木牌 二 60 4000");
+    Click(tabs->Child(1));
+    EXPECT_EQ(lowest(), "木牌 三 100 30, 木牌 二 200 60");
+    EXPECT_TRUE(HasPictures(rows, "SegmentIcon",
+                            "segment_1 segment_1 segment_1 segment_2 segment_2 segment_2 segment_3 segment_3 segment_3 "
+                            "segment_4 segment_4 segment_4"));
+    window->Close();
+    Open<CompetitionRankRewardWnd>();
+    EXPECT_EQ(lowest(), "木牌 三 30 2000, 木牌 二 60 4000");
+    EXPECT_TRUE(tabs->Child(0)->Find("Image_Page_Active")->ActiveSelf());
+    EXPECT_FALSE(tabs->Child(1)->Find("Image_Page_Active")->ActiveSelf());
+}
+
+TEST_F(Competitions, ShowBothSidesBeforeADuel) {
+    const auto fighter = [](const std::string& name, int role, const std::vector<int>& followers) {
+        auto one = std::make_shared<Msg::FighterInfoDef>();
+        Records::Add(one->BattleUnitDatas).UnitId = static_cast<uint32_t>(role);
+        for (const int unitId : followers) {
+            auto& follower = Records::Add(one->BattleUnitDatas);
+            follower.UnitId = static_cast<uint32_t>(unitId);
+            follower.Level = static_cast<uint32_t>(unitId - 1990);
+        }
+        one->BattleOwnerInfo = std::make_shared<Msg::BattleOwnerInfo>();
+        one->BattleOwnerInfo->Name = name;
+        one->BattleOwnerInfo->Level = 46;
+        one->BattleOwnerInfo->Segment = 5 - static_cast<int>(followers.size());
+        one->BattleOwnerInfo->Point = 110;
+        return one;
+    };
+    Say<L2C_NoticeStartFightCommand>([&](auto& notice) {
+        notice.FightInfo = std::make_shared<Msg::FightInfoDef>();
+        notice.FightInfo->Attacker = fighter("阿雾", 1010, {2001, 2002});
+        notice.FightInfo->Defender = fighter("白露", 1020, {2003});
+    });
+    engine::Node* sides = Open<CompetitionWnd_Loading>()->gameObject();
+    EXPECT_EQ(Words(sides->Find("OwnInfo")), "阿雾 Lv.46 木牌 一 110 11 12");
+    EXPECT_EQ(CountShown(sides->Find("OwnInfo")->Find("UnitView")), 2);
+    EXPECT_EQ(Words(sides->Find("OhterInfo")), "白露 Lv.46 铜牌 三 110 13");
+    EXPECT_EQ(CountShown(sides->Find("OhterInfo")->Find("UnitView")), 1);
+    EXPECT_TRUE(HasPictures(sides, "SegIcon", "segment_1 segment_2"));
+    EXPECT_TRUE(HasPictures(sides, "UnitIcon", "head_2001 head_2002 head_2003"));
+}
+
 // The server ranks the player with an older fight value than he has now.
 TEST_F(Competitions, TheRankingShowsEachPlayersFightValue) {
     Enter(30, [](auto& character) {
@@ -190,26 +329,69 @@ TEST_F(Competitions, TheRankingShowsEachPlayersFightValue) {
             player.RoleId = 1010;
             player.FightVal = fightVal;
             player.SegmentLv = 1;
+            player.SegmentExp = 10 * id;
+            player.Name = "P" + std::to_string(id);
+            player.PlayerLv = 40 + id;
         }
     });
     std::vector<std::string> shown{TextOf(page->gameObject()->Find("OwnInfo"), "FightText")};
     for (const auto& row : page->gameObject()->Find("PlayerView")->Find("Content")->Children())
         if (row->ActiveSelf()) shown.push_back(TextOf(row.get(), "FightText"));
     EXPECT_THAT(shown, ElementsAre("500", "950", "500", "610"));
+    EXPECT_EQ(Words(page->gameObject()->Find("OwnInfo")), "Lv30 木牌 二 500 段位经验 150");
+    EXPECT_EQ(Words(page->gameObject()->Find("PlayerView")),
+              "P9 Lv49 木牌 三 950 段位经验 90 P7 Lv47 木牌 三 500 段位经验 70 P8 Lv48 木牌 三 610 段位经验 80");
+    Connect();
+    Click(page->gameObject()->Find("PlayerView")->Find("Content")->Child(2));
+    EXPECT_EQ(Asked<C2L_ViewPlayerDataCommand>().PlayerId, 8);
+}
+
+TEST_F(Competitions, NobodyIsSoughtForWhoIsInATeam) {
+    Say<L2C_TeamJudgeInfoCommand>([](auto& room) {
+        room.TeamId = 3;
+        room.CheckPoint = 1031;
+        room.LeaderId = 7;
+        auto& member = Records::Add(room.TeamMember);
+        member.IsHuman = true;
+        member.MemberId = 7;
+        member.RoleId = 1010;
+    });
+    Mine().ReqPvpMatchStart();
+    EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(555)));
+}
+
+// In a duel, each player chooses for himself.
+TEST_F(Competitions, NobodyElseChoosesInADuel) {
+    const WindowBase* controls = OpenWindow("PVPRealFightMainBaseWnd");
+    ASSERT_TRUE(controls && Until([&] { return controls->IsVisible() && !controls->IsLoading(); }));
+    for (const char* button : {"Hosting", "Button_StateLeader"})
+        EXPECT_FALSE(controls->gameObject()->Find(button)->ActiveSelf()) << button;
 }
 
 TEST_F(Competitions, TheOpponentsStrengthCountsHisFollowers) {
     const WindowBase* sides = OpenWindow("PvPRealMainWnd");
     ASSERT_TRUE(sides && Until([&] { return sides->IsVisible(); }));
-    Say<L2C_PvpInfoCommand>([](auto& info) {
-        for (const int unitId : {1020, 2002}) {
-            auto& unit = Records::Add(info.BattleUnitDatas);
-            unit.UnitID = unitId;
-            unit.Level = 18;
-            unit.FightVal = unitId;
-        }
-    });
-    EXPECT_EQ(TextOf(sides, "FightText"), "3022");
+    const auto meet = [](std::vector<int> units) {
+        Say<L2C_PvpInfoCommand>([&](auto& info) {
+            for (const int unitId : units) {
+                auto& unit = Records::Add(info.BattleUnitDatas);
+                unit.Uuid = unit.UnitID = unitId;
+                unit.Level = 18;
+                unit.FightVal = unitId;
+            }
+        });
+    };
+    meet({1020, 2002, 2003});
+    EXPECT_EQ(TextOf(sides, "FightText"), "5025");
+    engine::Node* followers = sides->gameObject()->Find("FollowList");
+    const auto fallen = [&](size_t place) { return followers->Child(place)->Find("Dead")->ActiveSelf(); };
+    EXPECT_EQ(CountShown(followers), 2);
+    EXPECT_EQ(Words(followers), "18 18");
+    EXPECT_FALSE(fallen(0) || fallen(1));
+    Game::EventMgr().FireNow(FightingCtrlEvents::BTUnitDeadEvent{2003});
+    EXPECT_TRUE(!fallen(0) && fallen(1));
+    meet({1020, 2001, 2002});  // in the next duel, everybody stands again
+    EXPECT_FALSE(fallen(0) || fallen(1));
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
+#include "features/Followers.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/character/EquipStatsHold.h"
@@ -108,6 +109,11 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
     EXPECT_EQ(mine.GameMoney()->CopperVal, 8);
     EXPECT_EQ(mine.Gold(), 0);
 
+    Change(Flag::Skin, [](auto& data) { data.SkinId = 1; });
+    EXPECT_EQ(mine.SkinBase()->id, 101001);
+    Change(Flag::Exp, [](auto& data) { data.Exp = 55; });
+    EXPECT_EQ(mine.Exp(), 55);
+
     // A new life begins at a lower level: no rise of the level is to be shown.
     Change(Flag::Level | Flag::Transfer, [](auto& data) {
         data.Level = 1;
@@ -116,7 +122,7 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
     EXPECT_EQ(mine.LastLevel, 1);
     EXPECT_THAT(reached, ElementsAre(10, 1));
     EXPECT_EQ(mine.UnitBase()->ID, 1020);
-    EXPECT_THAT(Heard(), ElementsAre("changed", "changed", "changed"));
+    EXPECT_THAT(Heard(), testing::Each("changed"));
 }
 
 // LastLevel stays the level that the player was shown last, even if several rises come before one is shown.
@@ -138,7 +144,21 @@ TEST_F(Character, KnowsTheLevelThatWasShownLast) {
         return TextOf(window->gameObject()->Find("Skills")->Child(static_cast<size_t>(place)), "SkillName");
     };
     EXPECT_EQ(skills(0) + " " + skills(1), "掩护 巡夜");
+    EXPECT_EQ(Words(window->gameObject()->Find("CC")),
+              "等级提升 15 生命 攻击 精准 防御 260 23-31 94 18 357 34-45 97 26 学会技能 掩护 巡夜");
     EXPECT_EQ(Mine().LastLevel, 15);
+    Game::WindowsMgr().CloseWindow<LevelUpWnd>();
+    Change(Flag::Level, [](auto& data) { data.Level = 16; });
+    Open<LevelUpWnd>();
+    EXPECT_FALSE(window->gameObject()->Find("SkillText")->ActiveSelf()) << "this level brings no skill";
+    for (int frame = 0; frame < 11; ++frame) Frame(0.1f);
+    EXPECT_TRUE(window->IsVisible());
+    for (int frame = 0; frame < 3; ++frame) Frame(0.1f);
+    EXPECT_FALSE(window->IsVisible()) << "it closes by itself";
+    Change(Flag::Level, [](auto& data) { data.Level = 20; });
+    Mine().LastLevel = 4;
+    Open<LevelUpWnd>();
+    EXPECT_EQ(Words(window->gameObject()->Find("Skills")), "掩护 巡夜 断岳");  // the last three
 }
 
 TEST_F(Character, AsksForAnotherName) {
@@ -190,6 +210,7 @@ TEST_F(Character, AsksForStaminaWhenItIsDue) {
 // player's.
 TEST_F(Character, TellsHowFightValuesChange) {
     Enter();
+    Say<L2C_RetinueListInfoCommand>([](auto& list) { list.RetinueList = {Follower(7, 2001, 5)}; });
     auto* news = Game::WindowsMgr().ShowWindow<FightTipsWnd_EquipStats>(1000.0f);
     const auto change = [](int value) { Change(Flag::FightVal, [=](auto& data) { data.FightVal = value; }); };
     const auto told = [&] {
@@ -202,6 +223,15 @@ TEST_F(Character, TellsHowFightValuesChange) {
     EXPECT_EQ(told(), "1200 +200");
     change(1250);
     EXPECT_EQ(told(), "1250 +250");
+
+    Frame(2);
+    Say<L2C_RetinueListUpdateCommand>([](auto& update) {
+        update.RId = 7;
+        update.Rltype = Msg::RListType::UpdateAttr;
+        update.FightVal = 600;
+    });
+    EXPECT_EQ(told(), "600 +100");  // the follower's
+    Frame(2);
 
     const auto fire = [](const auto& event) {
         Game::EventMgr().Fire(event);

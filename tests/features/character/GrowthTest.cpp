@@ -8,6 +8,8 @@
 #include "features/character/TransferController.h"
 #include "protocol/TopGradeCommands.h"
 #include "protocol/TransferCommands.h"
+#include "rules/KnownItem.h"
+#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -101,6 +103,7 @@ TEST_F(Growth, TakesTheLevelsPlaceOnLabelsAndBars) {
         float normal, top;
     };
     const std::vector<Case> cases{{79, 0, "Lv79", "0%", 0, 0},
+                                  {79, 3, "Lv79", "0%", 0, 0},  // a new life has not come so far yet
                                   {80, 0, "Lv80", "50%", 0.5f, 0},
                                   {80, 3, "战+3", "50%", 0, 0.5f},
                                   {80, 300, "战+300", "已满级", 0, 1}};
@@ -109,11 +112,15 @@ TEST_F(Growth, TakesTheLevelsPlaceOnLabelsAndBars) {
         Grow(one.topGrade, 100'000);
         TopGrade().RefreshTextFont(label, true, "战");
         EXPECT_EQ(label->Value(), one.label);
-        EXPECT_EQ(label->color == ordinary, one.topGrade == 0) << one.label;
+        const bool isTop = one.level == 80 && one.topGrade > 0;
+        EXPECT_EQ(label->color == ordinary, !isTop) << one.label;
         EXPECT_EQ(TopGrade().RefreshFill(normal, top), one.text);
         EXPECT_FLOAT_EQ(normal->FillAmount(), one.normal) << one.label;
         EXPECT_FLOAT_EQ(top->FillAmount(), one.top) << one.label;
+        EXPECT_EQ(label->bold, isTop) << one.label;
     }
+    TopGradeController::RefreshTextFont(label, 12, 0, true);
+    EXPECT_TRUE(label->Value() == "Lv12" && label->color == ordinary && !label->bold);
 }
 
 TEST_F(Growth, BringsABonusAtEachStage) {
@@ -127,6 +134,77 @@ TEST_F(Growth, BringsABonusAtEachStage) {
             << level;
         page->Close();
     }
+}
+
+// The page shows what the chosen attribute's next level adds and costs, and sends no request that cannot be paid.
+TEST_F(Growth, IsBoughtAttributeByAttribute) {
+    Enter(80);
+    Connect();
+    Say<L2C_TopGradeInfoCommand>([](auto& info) {
+        info.Lv = 63;
+        info.StageLv = 1;
+        info.Attrs = {Attr(0, 50), Attr(1, 12), Attr(4, 1)};
+    });
+    Own(KnownItem::SummitStone, 5);
+    auto* window = Open<BeyondWnd>();
+    engine::Node* page = window->gameObject();
+    const auto& cards = page->Find("AtrriPart")->Children();
+    const auto marked = [&](const char* mark) {
+        std::vector<size_t> found;
+        for (size_t card = 0; card < cards.size(); ++card)
+            if (cards[card]->Find(mark)->ActiveSelf()) found.push_back(card);
+        return found;
+    };
+    EXPECT_EQ(Words(page->Find("AtrriPart")),
+              "生命 4000 满级 50/50 攻击 72-96 12/50 防御 0 0/50 精准 0 0/50 暴击 0.5% 1/50 暴击抗性 0% 0/50");
+    EXPECT_THAT(marked("UnActive"), ElementsAre(2, 3, 5));
+    EXPECT_THAT(marked("Active"), IsEmpty());
+    EXPECT_EQ(Words(page->Find("LevelSet")), "巅峰等级 63");
+    EXPECT_EQ(Words(page->Find("Below")), "剩余点数 0 重置");
+
+    EXPECT_FLOAT_EQ(page->Find("LevelSet")->Find<engine::Image>("Fill")->FillAmount(), 63 / 300.0f);
+
+    Click(cards[0].get());  // it has its highest level
+    EXPECT_EQ(Words(page->Find("Below")), "剩余点数 0 重置");
+    Click(cards[1].get());
+    EXPECT_THAT(marked("Active"), ElementsAre(1));
+    EXPECT_EQ(Words(cards[1].get()), "攻击 72-96 +6-8 12/50");
+    EXPECT_EQ(Words(page->Find("Below")), "剩余点数 0 重置 巅峰石 5/3 提升");
+    Click(page->Find("Button_LevelUp"));
+    EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(962)));  // he has no points
+    Say<L2C_TopGradeUpdateCommand>([](auto& push) {
+        push.TgType = Msg::TopGradeType::TgPoint;
+        push.Point = 3;
+    });
+    Click(page->Find("Button_LevelUp"));
+    EXPECT_EQ(Asked<C2L_TopGradeAttrLvUpCommand>().Idx, 1);
+    Own(KnownItem::SummitStone, 0);
+    Say<L2C_TopGradeUpdateCommand>([](auto& push) {
+        push.TgType = static_cast<Msg::TopGradeType>(3);
+        push.Lv = 64;
+        push.Attrs = {Attr(1, 13)};
+    });
+    EXPECT_EQ(Words(cards[1].get()), "攻击 78-104 +6-8 13/50");
+    EXPECT_EQ(Words(page->Find("Below")), "剩余点数 3 重置 巅峰石 <color=#E37C6B>0</color>/3 提升");
+    Click(page->Find("Button_LevelUp"));
+    EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(963)));  // he has no stone
+    Click(cards[1].get());
+    EXPECT_THAT(marked("Active"), IsEmpty());
+    EXPECT_EQ(Words(page->Find("Below")), "剩余点数 3 重置");
+
+    Click(page->Find("Button_Change"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && question->IsVisible());
+    question->OnConfirm();
+    Asked<C2L_TopGradeAttrResetCommand>();
+    for (int frame = 0; frame < 4; ++frame) Frame(0.1f);
+
+    engine::Node* stage = page->Find("Stage1");
+    Press(stage);
+    EXPECT_EQ(Words(stage), "生命:1000");
+    engine::Input::Release();
+    Frame();
+    EXPECT_EQ(Words(stage), "");
 }
 
 TEST_F(Growth, KeepsFormerLivesByPages) {

@@ -1,6 +1,7 @@
 // Tests the character's dresses, and the equipment that he gets back from former lives.
 #include "engine/ui/Controls.h"
 #include "features/FeatureFixture.h"
+#include "features/Followers.h"
 #include "features/Items.h"
 #include "features/character/CemeteryWnd.h"
 #include "features/character/ClothingPart.h"
@@ -8,7 +9,11 @@
 #include "features/character/lineageWnd.h"
 #include "protocol/SkinCommands.h"
 #include "protocol/TransferCommands.h"
+#include "rules/KnownItem.h"
+#include "startup/basics/Spans.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -21,7 +26,12 @@ class DressesAndLives : public FeatureFixture {
 protected:
     void SetUp() override {
         FeatureFixture::SetUp();
-        Enter(80, [](auto& data) { data.GameMoney = std::make_shared<Msg::GameMoney>(); });
+        Enter(80, [](auto& data) {
+            data.Name = "阿灯";
+            data.GameMoney = std::make_shared<Msg::GameMoney>();
+            data.NorAttr = std::make_shared<Msg::NorAttr>();
+            data.NorAttr->TransferCount = 7;
+        });
         Connect();
     }
 };
@@ -48,6 +58,8 @@ TEST_F(DressesAndLives, SellDressesOnceAndPutThemOn) {
         std::erase_if(cells, [](const engine::Button* cell) { return !cell->node()->ActiveInHierarchy(); });
         return cells.at(index)->node();
     };
+    const auto isGrey = [&] { return dress(1)->Find<engine::Image>("BustIcon")->material == engine::Material::Grey; };
+    EXPECT_FALSE(isGrey());
     Click(dress(1));
     EXPECT_TRUE(use->ActiveSelf());
     Click(use);
@@ -58,30 +70,114 @@ TEST_F(DressesAndLives, SellDressesOnceAndPutThemOn) {
     Asked<C2L_SkinInfoCommand>();  // no second change was sent before this request
 
     tell(0);
+    EXPECT_TRUE(isGrey());
     Click(dress(1));
     EXPECT_EQ(TextOf(buy, "Text"), "X300");
     Click(buy);
     EXPECT_FALSE(Shown<MessageBoxWnd>()) << "he cannot pay";
 }
 
+// Requests name the follower who wears the dress, and each dress shows its own name, words and marks.
+TEST_F(DressesAndLives, ClotheFollowersToo) {
+    Say<L2C_RetinueListInfoCommand>([](auto& list) { list.RetinueList = {Follower(7, 2005, 3)}; });
+    Own(KnownItem::ClothTicket, 20);
+    Own(KnownItem::ClothThread, 250);
+    const auto tell = [](int state) {
+        Say<L2C_SkinInfoCommand>([=](auto& reply) {
+            for (const auto& [id, how] : {std::pair(101000, 2), {200500, 2}, {200501, state}}) {
+                reply.SkinInfo.push_back(std::make_shared<Msg::SkinInfo>());
+                reply.SkinInfo.back()->TmpId = id;
+                reply.SkinInfo.back()->State = how;
+            }
+        });
+    };
+    engine::Node* page = Open<ClothingPart>(0)->gameObject();
+    const auto figure = [page] {
+        std::string names;
+        for (const auto& one : page->Find("Scaler")->Children()) names += one->Name();
+        return names;
+    };
+    Asked<C2L_SkinInfoCommand>();
+    tell(1);
+    EXPECT_EQ(TextOf(page->Find("Conversion"), "NumText") + " " + TextOf(page->Find("Conversion2"), "NumText"),
+              "20 250");
+    const auto cell = [page](const char* view, size_t index) {
+        auto cells = page->Find(view)->GetAllBelow<engine::Button>();
+        std::erase_if(cells, [](const engine::Button* one) { return !one->node()->ActiveInHierarchy(); });
+        return cells.at(index)->node();
+    };
+    Click(cell("FollowView", 1));
+    EXPECT_EQ(Words(page->Find("ClothingView")), "旧衣 已穿 归雁");
+    EXPECT_EQ(Words(page->Find("RolePart")), "旧衣 云九娘平日的装束，补过很多次。");
+    EXPECT_EQ(figure(), "2005");
+    Click(cell("ClothingView", 1));
+    EXPECT_EQ(figure(), "2005_1");
+    EXPECT_EQ(Words(page->Find("RolePart")), "归雁 衣襟上绣着一行往南飞的雁。");
+    Click(page->Find("Button_Use"));
+    const auto request = Asked<C2L_SkinChangeCommand>();
+    EXPECT_EQ(std::pair(request.TmpId, request.RId), std::pair(200501, int64_t{7}));
+    Say<L2C_SkinChangeCommand>();
+    Asked<C2L_SkinInfoCommand>();
+    tell(0);
+    EXPECT_TRUE(HasPictures(page, "CostIcon", "cloud_thread"));
+    Frame(0.4f);  // a second touch at the same place would count as a mistake
+    Click(page->Find("Button_Buy"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && question->IsVisible());
+    question->OnConfirm();
+    const auto purchase = Asked<C2L_SkinChangeCommand>();
+    EXPECT_EQ(std::pair(purchase.TmpId, purchase.Opt), std::pair(200501, Msg::SkinOpt::Open));
+    Own(KnownItem::ClothThread, 50);
+    EXPECT_EQ(TextOf(page->Find("Conversion2"), "NumText"), "50");
+
+    Game::WindowsMgr().CloseWindow<ClothingPart>();
+    Open<ClothingPart>(0);
+    tell(0);
+    EXPECT_EQ(Words(page->Find("RolePart")), "旧衣 铁卫平日的装束，补过很多次。");  // it begins with the player again
+}
+
 TEST_F(DressesAndLives, GiveBackWhatFormerLivesLeft) {
     Say<L2C_TransferInfoCommand>([](auto& reply) {
-        for (int life = 0; life < 4; ++life) {
+        for (int life = 0; life < 7; ++life) {
             reply.InfoItem.push_back(std::make_shared<Msg::TransferInfoItem>());
-            reply.InfoItem.back()->UnitId = 1010;
-            reply.InfoItem.back()->CreateTime = life;
+            Msg::TransferInfoItem& one = *reply.InfoItem.back();
+            one.UnitId = 1010 + 10 * (life % 3);
+            one.Name = "L" + std::to_string(life);
+            one.Lv = 80 - life;
+            one.CreateTime = 1'700'000'000'000 + life * kDay;
+            one.NorAttr = std::make_shared<Msg::NorAttr>();
+            one.NorAttr->TopGrade = life % 2 ? 12 : 0;
         }
+        reply.LimitLv = 90;
     });
-    Say<L2C_TransferEquipInfoCommand>([](auto& reply) {
-        reply.UnitId = 1020;
-        for (const int64_t id : {7, 8}) {
-            reply.EquipItem.push_back(std::make_shared<Msg::TransferEquipItem>());
-            reply.EquipItem.back()->EquipId = id;
-            reply.EquipItem.back()->Item = Equipment(202300, 3);
-        }
-    });
+    for (const int unitId : {1020, 1010})
+        Say<L2C_TransferEquipInfoCommand>([=](auto& reply) {
+            reply.UnitId = unitId;
+            for (const int64_t id : {7, 8}) {
+                reply.EquipItem.push_back(std::make_shared<Msg::TransferEquipItem>());
+                reply.EquipItem.back()->EquipId = id;
+                reply.EquipItem.back()->Item = Equipment(202300, 3);
+            }
+        });
     auto* page = Open<CemeteryWnd_LifeStory>();
-    EXPECT_EQ(TextOf(page, "PageNum_Text"), "1/2");
+    engine::Node *lives = page->gameObject()->Find("Record"), *rules = page->gameObject()->Find("Message");
+    EXPECT_EQ(
+        Words(lives),
+        "等级上限 90 传承次数 7 L6 Lv.74 2023/11/20 22:13 L5 Lv.75 +12 2023/11/19 22:13 L4 Lv.76 2023/11/18 22:13 1/3");
+    EXPECT_TRUE(HasPictures(lives, "UnitIcon", "head_1010 head_1030 head_1020"));
+    for (const char* arrow : {"right", "right", "right"}) Click(lives->Find(arrow));
+    EXPECT_EQ(Words(lives), "等级上限 90 传承次数 7 L0 Lv.80 2023/11/14 22:13 3/3");
+    Click(lives->Find("left"));
+    EXPECT_EQ(Words(lives),
+              "等级上限 90 传承次数 7 L3 Lv.77 +12 2023/11/17 22:13 L2 Lv.78 2023/11/16 22:13 L1 Lv.79 +12 2023/11/15 "
+              "22:13 2/3");
+    Click(lives->Find("Info"));
+    EXPECT_TRUE(rules->ActiveSelf());
+    Click(page->gameObject()->Find("bgmask"));
+    EXPECT_FALSE(rules->ActiveSelf());
+    EXPECT_EQ(Words(page->gameObject()->Find("Classes")), "铁卫 铁卫 符师");
+    Click(page->gameObject()->Find("BagView")->GetAllBelow<engine::Button>()[0]->node());
+    Click(page->gameObject()->Find("Classes")->Child(1));  // a piece of another class stays chosen no longer
     Click(page->gameObject()->Find("Button_TakeOne"));
     EXPECT_THAT(Tips(), ElementsAre("请先选择装备！"));
     const auto cells = page->gameObject()->Find("BagView")->GetAllBelow<engine::Button>();
@@ -96,6 +192,9 @@ TEST_F(DressesAndLives, GiveBackWhatFormerLivesLeft) {
     });
     Click(page->gameObject()->Find("Button_TakeALL"));
     EXPECT_THAT(Tips(), ElementsAre("没有可以取回的装备！"));
+    page->Close();
+    Open<CemeteryWnd_LifeStory>();
+    EXPECT_EQ(TextOf(page, "PageNum_Text"), "1/3");
 }
 
 TEST_F(DressesAndLives, BeginAnotherTime) {
@@ -103,15 +202,70 @@ TEST_F(DressesAndLives, BeginAnotherTime) {
         data.NorAttr = std::make_shared<Msg::NorAttr>();
         data.NorAttr->TransferCount = 1;
     });
-    auto* story = Open<lineageWnd>();
-    for (int touch = 0; touch < 4; ++touch) Click(story->gameObject()->Find("Bg"));  // ends the story, line by line
-    auto* choice = Game::WindowsMgr().FindWindow<SelectTipsWnd_lineage>();
-    ASSERT_TRUE(choice && Until([choice] { return choice->IsVisible(); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
+    lineageWnd* story = nullptr;
+    SelectTipsWnd_lineage* choice = nullptr;
+    const auto choose = [&](const char* button) {
+        story = Open<lineageWnd>();
+        Click(story->gameObject()->Find("Bg"));  // shows the whole first line
+        EXPECT_EQ(TextOf(story, "Text_Content"), CommonHelper::GetTranslate(31128));
+        for (int touch = 0; touch < 3; ++touch) Click(story->gameObject()->Find("Bg"));
+        choice = Game::WindowsMgr().FindWindow<SelectTipsWnd_lineage>();
+        ASSERT_TRUE(choice && Until([choice] { return choice->IsVisible(); }));
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
+        if (button) Click(choice->gameObject()->Find(button));
+    };
+    const auto question = [] { return Game::WindowsMgr().FindWindow<MessageBoxWnd>(); };
+    choose("Button_lineage");
+    EXPECT_EQ(TextOf(question(), "Text_Content"), CommonHelper::GetTranslate(31130));
+    question()->OnCancel();
+    Tips();
+    choose(nullptr);
     engine::Node* cost = choice->gameObject()->Find("Cost");
     EXPECT_EQ(TextOf(cost, "Name") + TextOf(cost, "Num"), "元宝<color=#E37C6B>0</color>/400");  // for a third life
     Click(choice->gameObject()->Find("Button_Cancel"));
     EXPECT_FALSE(choice->IsVisible() || story->IsVisible());
+    EXPECT_THAT(Tips(), ElementsAre("下次登录时可以再作选择。"));
+
+    Own(KnownItem::Gold, 400);
+    choose("Button_Break");
+    EXPECT_EQ(TextOf(question(), "Text_Content"), CommonHelper::GetTranslate(13525));
+    question()->OnConfirm();
+    const auto request = Asked<C2L_TransferTriggerCommand>();
+    EXPECT_EQ(std::pair(request.UnitId, request.SaveLv), std::pair(1010, true));
+    Say<L2C_TransferTriggerCommand>([](auto& reply) { reply.Oitem = Reward(KnownItem::SummitStone, 10); });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    Asked<C2L_TransferInfoCommand>();  // what the former life left is listed anew
+    Asked<C2L_TransferEquipInfoCommand>();
+}
+
+TEST_F(DressesAndLives, BeginAsTheChosenClass) {
+    Say<L2C_TransferInfoUpdateCommand>([](auto& push) { push.CanTransfer = true; });
+    const WindowBase* window = OpenWindow("CreateRoleWnd", true);
+    engine::Node* roles = nullptr;
+    ASSERT_TRUE(Until([&] {
+        return window->IsVisible() && (roles = window->gameObject()->Find("CreateRole")) && roles->ActiveInHierarchy();
+    }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    const auto chosen = [&] {
+        std::vector<size_t> marked;
+        for (size_t role = 0; role < roles->ChildCount(); ++role)
+            if (roles->Child(role)->Find("Selected")->ActiveSelf()) marked.push_back(role);
+        return marked;
+    };
+    EXPECT_EQ(TextOf(window, "NameText"), "阿灯");
+    EXPECT_THAT(chosen(), ElementsAre(0));
+    Click(roles->Child(2));
+    EXPECT_THAT(chosen(), ElementsAre(2));
+    Click(window->gameObject()->Find("ReincarnationBtn"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question);
+    EXPECT_EQ(TextOf(question, "Text_Content"), "确定以影客的身份重新开始吗？");
+    question->OnConfirm();
+    const auto request = Asked<C2L_TransferTriggerCommand>();
+    EXPECT_EQ(std::pair(request.UnitId, request.SaveLv), std::pair(1030, false));
+    for (int frame = 0; frame < 4; ++frame) Frame(0.1f);
+    Click(window->gameObject()->Find("BackBtn"));
+    EXPECT_FALSE(window->IsVisible());
     EXPECT_THAT(Tips(), ElementsAre("下次登录时可以再作选择。"));
 }
 

@@ -46,6 +46,17 @@ protected:
         Frame();
         return page->gameObject();
     }
+    // Tells the client what has changed about the character.
+    static void Change(const std::function<void(Msg::CharacterData&)>& fill) {
+        Say<L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
+            notice.Data = std::make_shared<Msg::CharacterData>();
+            notice.Data->UnitAttr = std::make_shared<Msg::UnitAttr>();
+            fill(*notice.Data);
+            using Flag = Msg::EMdfCharDataFlag;
+            for (const Flag part : {Flag::Exp, Flag::UnitAttr, Flag::FightVal, Flag::NorAttr})
+                notice.MdfFlag = static_cast<Flag>(static_cast<int>(notice.MdfFlag) | static_cast<int>(part));
+        });
+    }
     static float Filled(Node* view, const char* path) {
         return view->FindChild(path)->Get<engine::Image>()->FillAmount();
     }
@@ -61,8 +72,15 @@ TEST_F(RolePages, ShowHowThePlayerIs) {
     EXPECT_EQ(Filled(view, "RoleBar/Pressure/Fill2"), 0.5f);
     EXPECT_EQ(TextOf(view, "SatisfactionText") + " " + TextOf(view, "PressureText1"), "30/100 150/100");
     EXPECT_EQ(TextOf(view, "CritText"), "15%");
+    EXPECT_EQ(TextOf(view, "LvlText"), "Lv9");
     EXPECT_GT(Filled(view, "ExpTips/Exp/Fill"), 0);
     EXPECT_THAT(TextOf(view, "ExpText"), testing::StartsWith("40/"));
+    Change([](auto& character) {
+        character.Exp = 55;
+        character.UnitAttr->Crit = 2000;
+    });
+    EXPECT_EQ(TextOf(view, "CritText"), "20%");
+    EXPECT_THAT(TextOf(view, "ExpText"), testing::StartsWith("55/"));
 
     // At the highest level of this life, the bar shows the experience for levels beyond it (the top grade).
     Say<L2C_TransferInfoCommand>([](auto& reply) { reply.LimitLv = 9; });
@@ -105,6 +123,15 @@ TEST_F(RolePages, NameTheAttributes) {
 TEST_F(RolePages, TakeOffWhatIsWorn) {
     Node* cells = View<RoleEquipWnd>()->Find("Equip");
     EXPECT_EQ(TextOf(cells->Parent(), "FightText"), "700");
+    EXPECT_EQ(Words(cells->Parent()->Find("NamePart")), "阿灯 Lv9 改名");
+    EXPECT_FALSE(cells->Parent()->Find("Inheritor_Bg")->ActiveSelf());
+    Change([](auto& character) {
+        character.FightVal = 760;
+        character.NorAttr = std::make_shared<Msg::NorAttr>();
+        character.NorAttr->TransferCount = 1;
+    });
+    EXPECT_EQ(TextOf(cells->Parent(), "FightText"), "760");
+    EXPECT_TRUE(cells->Parent()->Find("Inheritor_Bg")->ActiveSelf());
     Click(cells->Find("1"));  // no piece is worn on this part
     Click(cells->Find("2"));
     auto* tips = Game::WindowsMgr().FindWindow<Tips_EquipWnd>();
@@ -154,6 +181,8 @@ TEST_F(RolePages, GiveThePlayerAnotherName) {
     EXPECT_EQ(TextOf(view->Find("NamePart"), "NameText"), "小满");
 
     Click(view->Find("Renamed_Button"));
+    EXPECT_EQ(field->Value(), "");
+    EXPECT_FALSE(view->Find("NamePart")->ActiveSelf());
     Frame(0.3f);
     Click(view->Find("Equip"));
     EXPECT_FALSE(panel->ActiveSelf());

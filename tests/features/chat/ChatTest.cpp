@@ -10,7 +10,9 @@
 #include "features/chat/ChatEvent.h"
 #include "features/chat/ChatLine.h"
 #include "features/chat/ChatRow.h"
+#include "features/chat/ChatSystemWnd.h"
 #include "features/chat/ChatWnd.h"
+#include "features/chat/MainWnd_Chat.h"
 #include "features/chat/SystemRadioWnd.h"
 #include "features/chat/TeamRadioWnd.h"
 #include "login/ReconnectHelper.h"
@@ -19,8 +21,11 @@
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/Items.h"
 #include "protocol/NewTeam.h"
+#include "protocol/SettingCommands.h"
 #include "protocol/TaskCommands.h"
 #include "scenes/procedures/SceneController.h"
+#include "support/Answers.h"
+#include "ui/widgets/TextColorHelper.h"
 #include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
@@ -132,6 +137,8 @@ TEST_F(Chats, ShowWhatWasTypedAsItWasTyped) {
         return letters;
     };
     EXPECT_EQ(shown("plain"), "plain");
+    shown("a  b");
+    EXPECT_EQ(label->Value(), "a\u00A0\u00A0b");  // a text shows all of these spaces
     EXPECT_EQ(shown("a[#smile][#cry]b"), "a<size=36>*</size><size=36>*</size>b");
     EXPECT_EQ(label->node()->Get<MemeAnimation>()->shown.size(), 2U);
     for (const char* typed : {"[#Smile]", "[#]", "[##smile]", "[#smile_0]", "[#smile", "[smile]"})
@@ -174,6 +181,14 @@ TEST_F(Chats, SayWordsAndWaitForTheAnswer) {
     window->gameObject()->Find<engine::InputField>("InputField")->SetText("again and more");
     Answer(0);
     EXPECT_EQ(Written(window), " and more");
+
+    Game::Get<HeartBeatController>().ResetGameTime(1'120'000);
+    Write(window, "refused");
+    Asked<C2L_ReqChatCommand>();
+    Answer(1);
+    Tips();
+    Write(window, "at once");  // the world heard nothing, so nobody has to wait
+    EXPECT_EQ(Asked<C2L_ReqChatCommand>().ChatMsg->Text, "at once");
 }
 
 TEST_F(Chats, KeepUnsentWordsForWhoTypedThem) {
@@ -212,7 +227,8 @@ TEST_F(Chats, AnswersReachOnlyWhoAsked) {
     EXPECT_EQ(Asked<C2L_ReqChatCommand>().TarPlayerId, 9);
     Write(window, "hello");
     EXPECT_EQ(Asked<C2L_ReqChatCommand>().TarPlayerId, 0);
-    Answer(0);
+    Answer(static_cast<int>(Msg::ErrorCode::PlayerOffline));
+    EXPECT_THAT(Tips(), ElementsAre("对方当前不在线！"));
     EXPECT_EQ(Written(window), "hello");
     Answer(0);
     EXPECT_EQ(Written(window), "");
@@ -248,7 +264,10 @@ TEST_F(Chats, StayWhereTheReaderIs) {
     EXPECT_TRUE(rows().contains("line 59"));
     view->Get<engine::ScrollView>()->SetPosition({0, 0.5f});
     const auto before = rows();
-    for (int line = 60; line < 420; ++line) Hear(ChatEnv::ChatWorld, "line " + std::to_string(line));
+    Hear(ChatEnv::ChatWorld, "line 60");
+    Frame();
+    EXPECT_EQ(Words(window->gameObject()->Find("NotCheck")), "1条新消息");
+    for (int line = 61; line < 420; ++line) Hear(ChatEnv::ChatWorld, "line " + std::to_string(line));
     EXPECT_EQ(rows(), before);
     EXPECT_EQ(list->Count(), static_cast<int>(ChatController::kMostOfAll));
     EXPECT_EQ(TextOf(window->gameObject()->Find("NotCheck"), "Text"), "360条新消息");
@@ -256,6 +275,16 @@ TEST_F(Chats, StayWhereTheReaderIs) {
     Click(window->gameObject()->Find("NotCheck"));
     EXPECT_TRUE(rows().contains("line 419"));
     EXPECT_FALSE(window->gameObject()->Find("NotCheck")->ActiveSelf());
+}
+
+TEST_F(Chats, TheTownShowsTheLatestWordsEvenAfterScrolling) {
+    for (int line = 0; line < 20; ++line) Hear(ChatEnv::ChatWorld, "line " + std::to_string(line));
+    const auto* strip = Open<MainWnd_Chat>(2);
+    strip->gameObject()->Find("ChatScroll")->Get<engine::ScrollView>()->SetPosition({0, 1});
+    Frame();
+    Hear(ChatEnv::ChatWorld, "the latest");
+    for (int frame = 0; frame < 3; ++frame) Frame();
+    EXPECT_THAT(Words(strip->gameObject()), HasSubstr("latest"));
 }
 
 TEST_F(Chats, NoticesRunOneAfterTheOther) {
@@ -273,8 +302,12 @@ TEST_F(Chats, NoticesRunOneAfterTheOther) {
     notice(16, 106105);
     auto* banner = Game::WindowsMgr().FindWindow<SystemRadioWnd>();
     ASSERT_TRUE(Until([&] { return TextOf(banner, "RadioText").find("获得了") != std::string::npos; }));
+    EXPECT_TRUE(banner->gameObject()->Find<engine::Text>("RadioText")->color ==
+                TextColorHelper::GetColour(Colours::Channel_System));
     EXPECT_THAT(TextOf(banner, "RadioText"), HasSubstr("获得了！"));  // the notice names an item that the tables lack
     ASSERT_TRUE(Until([&] { return TextOf(banner, "RadioText").find("烤鱼") != std::string::npos; }));
+    EXPECT_EQ(TextOf(banner, "RadioText"),
+              "系统：<⁠b>阿雾打开宝箱，获得了<link=item><color=#6fb6f0>烤鱼</color></link>！");
     ASSERT_TRUE(Until([&] { return !banner->IsVisible(); }));
 }
 
@@ -299,6 +332,159 @@ TEST_F(Chats, EmoticonsMove) {
     const auto& smile = Game::Get<MemeHelper>().Memes().front();
     const engine::Sprite* first = smile.Now();
     EXPECT_TRUE(Until([&] { return smile.Now() != first; }));
+}
+
+// Each line names its channel; a bubble shows its speaker, and the player's own words stand on the other side.
+TEST_F(Chats, TellWhoSpeaksWhere) {
+    Say<L2C_RspSystemMessageCommand>([](auto& notice) { notice.MessageId = 12; });
+    Hear(ChatEnv::ChatWorld, "to all");
+    Hear(ChatEnv::ChatTeam, "to the team");
+    Hear(ChatEnv::ChatGuild, "to the guild");
+    Say<L2C_RspChatBroadcastCommand>([](auto& line) {
+        line.PlayerId = 8;
+        line.RoleId = 1010;
+        line.SkinId = 1;
+        line.Name = "阿雾";
+        line.ChatMsg = std::make_shared<Msg::ChatMessage>();
+        line.ChatMsg->Text = "in a new dress";
+    });
+    const ChatWnd* window = OpenChat(ChannelType::AllMessage);
+    const auto line = [&](int index) {
+        engine::Node* row = window->gameObject()->Find("WholeChatView")->Get<engine::RecyclingList>()->CellAt(index);
+        const auto& sign = row->Find<engine::Image>("ChatIcon")->sprite;
+        return Words(row) + " " + (sign ? sign->Name() : "");
+    };
+    EXPECT_EQ(line(0), "系统 系统：实时竞技已经开放，擂台正在等待挑战者！ channel_system");
+    EXPECT_EQ(line(1), "世界 白露：to\u00A0all channel_world");
+    EXPECT_EQ(line(2), "队伍 白露：to\u00A0the\u00A0team channel_team");
+    EXPECT_EQ(line(3), "公会 白露：to\u00A0the\u00A0guild channel_guild");
+
+    Hear(ChatEnv::ChatWorld, "mine", Game::Get<CharacterDataController>().UUID());
+    Open<ChatWnd>(ChatWnd::TabOf(ChannelType::World));
+    const auto bubble = [&](int index) {
+        return window->gameObject()->Find("Scroll View")->Get<engine::RecyclingList>()->CellAt(index);
+    };
+    const auto portrait = [&](int index) {
+        const auto& picture = bubble(index)->Find<engine::Image>("PlayerIcon")->sprite;
+        return picture ? picture->Name() : "";
+    };
+    EXPECT_EQ(Words(bubble(0)) + ", " + Words(bubble(1)) + ", " + Words(bubble(2)),
+              "白露 to\u00A0all, 阿雾 in\u00A0a\u00A0new\u00A0dress, 白露 mine");
+    EXPECT_TRUE(Until([&] { return portrait(0) == "head_1010"; })) << portrait(0);
+    EXPECT_TRUE(Until([&] { return portrait(1) == "head_1010_1"; })) << portrait(1);
+    const auto *other = bubble(1)->Find<engine::Text>("name"), *own = bubble(2)->Find<engine::Text>("name");
+    EXPECT_FALSE(own->color == other->color);
+    EXPECT_TRUE(HasPictures(bubble(1), "TalkBg", "friend_popo_other"));
+    EXPECT_TRUE(HasPictures(bubble(2), "TalkBg", "friend_popo_me"));
+    Click(bubble(1)->Find("ClickIcon"));
+    const WindowBase* card = Game::WindowsMgr().FindWindowByName("ChatInfoWnd");
+    ASSERT_TRUE(card && Until([&] { return card->IsVisible() && !card->IsLoading(); }));
+    EXPECT_EQ(TextOf(card, "NameText"), "阿雾");
+    EXPECT_EQ(other->horizontal, engine::Text::Align::Start);
+    EXPECT_EQ(own->horizontal, engine::Text::Align::End);
+}
+
+TEST_F(Chats, OpenTheChannelsThatThePlayerHasJoined) {
+    static bool sIsInTeam;
+    sIsInTeam = false;
+    const Answers team(Features::IsInTeam, [] { return sIsInTeam; });
+    Game::Get<SceneController>().SceneID = EProcedureType::House;
+    ChatWnd* window = OpenChat(ChannelType::World);
+    engine::Node* tabs = window->gameObject()->Find("Tag");
+    const auto shut = [&] {
+        std::vector<size_t> found;
+        for (size_t tab = 0; tab < 5; ++tab)
+            if (tabs->Child(tab)->Find("Image_Page_Disable")->ActiveSelf()) found.push_back(tab);
+        return found;
+    };
+    const auto canWrite = [&] {
+        std::vector<bool> parts;
+        for (const char* part : {"InputField", "Emoji", "Button_Send"})
+            parts.push_back(window->gameObject()->Find(part)->ActiveSelf());
+        return parts;
+    };
+    EXPECT_THAT(shut(), ElementsAre(3, 4));
+    Click(tabs->Child(3));
+    EXPECT_THAT(Tips(), ElementsAre("您还没有加入队伍！"));
+    Click(tabs->Child(4));
+    EXPECT_THAT(Tips(), ElementsAre("您还没有加入公会！"));
+    EXPECT_THAT(canWrite(), ElementsAre(true, true, true));
+    sIsInTeam = true;
+    Click(tabs->Child(1));
+    EXPECT_THAT(shut(), ElementsAre(4));
+    for (const size_t tab : {0, 1, 2}) EXPECT_EQ(tabs->Child(tab)->Find("Image_Page_Active")->ActiveSelf(), tab == 1);
+    EXPECT_THAT(canWrite(), ElementsAre(false, false, false));
+    Click(tabs->Child(3));
+    Write(window, "to the team");
+    EXPECT_EQ(Asked<C2L_ReqChatCommand>().ChatEnv, ChatEnv::ChatTeam);
+    Answer(static_cast<int>(Msg::ErrorCode::ChatTimeLimit));
+    EXPECT_THAT(Tips(), ElementsAre("发言太频繁，请3秒后再试！"));
+
+    sIsInTeam = false;
+    Click(tabs->Child(0));
+    window->Close();
+    Open<ChatWnd>();  // opens where the player was
+    EXPECT_THAT(canWrite(), ElementsAre(false, false, false));
+    Say<L2C_RspTaskListCommand>([](auto& list) {
+        list.MainTask = {std::make_shared<Msg::TaskData>()};
+        list.MainTask.front()->TaskId = 101;
+    });
+    Enter(1);
+    Click(tabs->Child(2));
+    EXPECT_THAT(Tips(), ElementsAre("世界频道尚未解锁！"));
+    EXPECT_FALSE(window->gameObject()->Find<engine::InputField>("InputField")->interactable);
+
+    Click(window->gameObject()->Find("Title (1)"));
+    auto* settings = Game::WindowsMgr().FindWindow<ChatSystemWnd>();
+    ASSERT_TRUE(settings && Until([&] { return settings->IsVisible() && !settings->IsLoading(); }));
+    settings->Close();
+    engine::Input::Press({1200, 300});  // beside the chat
+    Frame();
+    engine::Input::Release();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    EXPECT_FALSE(window->IsVisible());
+}
+
+TEST_F(Chats, TakeTheTouchedEmoticon) {
+    const ChatWnd* window = OpenChat(ChannelType::World);
+    Click(window->gameObject()->Find("Emoji"));
+    const WindowBase* choice = Game::WindowsMgr().FindWindowByName("EmojiTipsWnd");
+    ASSERT_TRUE(choice && Until([&] { return choice->IsVisible() && !choice->IsLoading(); }));
+    Click(choice->gameObject()->Find("Content")->Child(2));
+    EXPECT_EQ(Written(window), Game::Get<MemeHelper>().Memes()[2].code);
+    const std::string full(58, 'x');  // two characters are left
+    window->gameObject()->Find<engine::InputField>("InputField")->SetText(full);
+    Frame(0.4f);
+    Click(window->gameObject()->Find("Emoji"));
+    ASSERT_TRUE(Until([&] { return choice->IsVisible(); }));
+    Click(choice->gameObject()->Find("Content")->Child(1));
+    EXPECT_FALSE(choice->IsVisible());
+    EXPECT_EQ(Written(window), full);
+}
+
+TEST_F(Chats, LeaveOutWhatThePlayerDoesNotWantToHear) {
+    Connect();
+    const std::vector<const char*> kinds{"System", "World", "Team", "Stranger"};
+    for (const char* unwanted : kinds) {
+        Say<L2C_SettingInfoCommand>([](auto& reply) {
+            reply.ChatSetting = std::make_shared<Msg::ChatSetting>();
+            Msg::ChatSetting& wishes = *reply.ChatSetting;
+            wishes.ReceiveSystemMsg = wishes.ReceiveWorldMsg = wishes.ReceiveTeamMsg = wishes.ReceiveStrangerMsg = 1;
+        });
+        auto* window = Open<ChatSystemWnd>();
+        for (const char* kind : kinds) EXPECT_TRUE(window->gameObject()->Find<engine::Toggle>(kind)->IsOn()) << kind;
+        Click(window->gameObject()->Find(unwanted));
+        Click(window->gameObject()->Find("Button_Cloese"));
+        const auto wishes = Asked<C2L_SettingCommand>().ChatSetting;
+        ASSERT_TRUE(wishes);
+        std::vector<const char*> off;
+        for (const auto& [kind, isOn] : {std::pair("System", wishes->ReceiveSystemMsg),
+                                         {"World", wishes->ReceiveWorldMsg},
+                                         {"Team", wishes->ReceiveTeamMsg},
+                                         {"Stranger", wishes->ReceiveStrangerMsg}})
+            if (!isOn) off.push_back(kind);
+        EXPECT_THAT(off, ElementsAre(testing::StrEq(unwanted)));
+    }
 }
 
 TEST_F(Chats, AnItemsNameShowsWhatItIs) {
@@ -333,7 +519,7 @@ TEST_F(Chats, InvitationsLeadIntoATeamForAMinute) {
     static std::vector<int64_t> sJoined;
     sJoined.clear();
     const auto before = Features::JoinTeam.Set([](int64_t team, int) { sJoined.push_back(team); });
-    const auto invite = [](int64_t player, int64_t time) {
+    const auto invite = [](int64_t player, int64_t time, int battle = 1001) {
         Say<L2C_RspChatBroadcastCommand>([=](auto& line) {
             line.PlayerId = player;
             line.RoleId = 1010;
@@ -342,7 +528,8 @@ TEST_F(Chats, InvitationsLeadIntoATeamForAMinute) {
             line.ChatMsg->ChatMsgType = Msg::ChatMsgType::Team;
             line.ChatMsg->TeamId = player * 10;
             line.ChatMsg->Info = std::make_shared<Msg::TeamJudgeListInfo>();
-            line.ChatMsg->Info->CheckPoint = 1001;
+            line.ChatMsg->Info->CheckPoint = battle;
+            line.ChatMsg->Info->Num = 2;
         });
     };
     Game::Get<HeartBeatController>().ResetGameTime(kNow);
@@ -360,21 +547,58 @@ TEST_F(Chats, InvitationsLeadIntoATeamForAMinute) {
     EXPECT_THAT(sJoined, ElementsAre(70));
     EXPECT_THAT(Tips(), ElementsAre("该邀请已过期！"));
     Features::JoinTeam.Set(before);
+    const auto card = [&](int index) {
+        engine::Node* row = list->CellAt(index);
+        EXPECT_FALSE(row->Find("TalkBg")->ActiveSelf()) << index;
+        const auto& ground = row->Find<engine::Image>("Invite")->sprite;
+        return Words(row) + " " + (ground ? ground->Name() : "");
+    };
+    EXPECT_EQ(card(0), "Lv.1 井口 2/4 加入 popo1");
+    EXPECT_EQ(card(1), "Lv.1 井口 2/4 已过期 popo1");
 
     invite(Game::Get<CharacterDataController>().UUID(), kNow + 60'000);
     Frame();
     ASSERT_TRUE(list->CellAt(2));
     EXPECT_FALSE(list->CellAt(2)->Find("Button_GoTo")->ActiveSelf()) << "the player's own";
+    invite(9, kNow + 60'000, 1013);  // a tier of a realm
+    invite(9, kNow + 60'000, 5501);  // a boss
+    Frame();
+    ASSERT_TRUE(list->CellAt(3) && list->CellAt(4));
+    EXPECT_TRUE(HasPictures(list->CellAt(3), "Image", "head_3101"));
+    EXPECT_TRUE(HasPictures(list->CellAt(4), "Image", "head_3201"));
+    EXPECT_EQ(card(3), "Lv.8 沉钟之下·秘境 2/4 加入 popo3");
+    EXPECT_EQ(card(4), "Lv.18 石雁 2/4 加入 popo2");
+    const ChatWnd* all = Open<ChatWnd>(ChatWnd::TabOf(ChannelType::AllMessage));
+    EXPECT_EQ(Words(all->gameObject()->Find("WholeChatView")->Get<engine::RecyclingList>()->CellAt(0)),
+              "世界 ：邀请您加入队伍：井口");
 }
 
 TEST_F(Chats, TeamLinesCrossTheScreenBesideEachOther) {
     Hear(ChatEnv::ChatTeam, "左边那个先倒，然后是后面的，最后才轮到中间拿灯笼的那一个 [#fight]");
     const ChatEntry entry = Mine().Messages(ChannelType::Team).back();
+    const auto isRunning = [] {
+        Frame();
+        const auto* window = Game::WindowsMgr().FindWindow<TeamRadioWnd>();
+        return window && window->IsVisible();
+    };
+    ChatWnd* chat = Open<ChatWnd>(ChatWnd::TabOf(ChannelType::World));
+    Mine().ShowOverRun(entry);
+    EXPECT_FALSE(Game::WindowsMgr().FindWindow<TeamRadioWnd>()) << "the chat shows the words";
+    chat->Close();
+    Mine().ShowOverRun(entry);
+    EXPECT_TRUE(Until(isRunning));
+    Open<ChatWnd>(ChatWnd::TabOf(ChannelType::World));
+    EXPECT_FALSE(isRunning());
+    chat->Close();
+
     for (int line = 0; line < 9; ++line) Game::WindowsMgr().ShowWindow<TeamRadioWnd>(entry);
     auto* window = Game::WindowsMgr().FindWindow<TeamRadioWnd>();
     size_t most = 0;
     ASSERT_TRUE(Until([&] {
         if (!window->gameObject()) return false;
+        if (most == 0) {
+            EXPECT_THAT(Words(window->gameObject()), testing::AnyOf("", testing::StartsWith("白露:左边")));
+        }
         std::map<int, float> ends;  // x of a moving text, by its height on the screen
         size_t moving = 0;
         for (const auto* text : window->gameObject()->GetAllBelow<engine::Text>()) {

@@ -1,14 +1,25 @@
-#include "features/FeatureFixture.h"
+#include "clock/HeartBeatController.h"
+#include "engine/system/Input.h"
+#include "engine/ui/Controls.h"
+#include "features/Bags.h"
 #include "features/Followers.h"
 #include "features/dungeons/BattleInfoWnd.h"
 #include "features/dungeons/ChapterController.h"
 #include "features/dungeons/ChapterEvent.h"
+#include "features/dungeons/DeclaredWar.h"
 #include "features/dungeons/DungeonChildWnd_Battle.h"
 #include "features/dungeons/DungeonWnd_Map.h"
+#include "features/dungeons/EntryCost.h"
+#include "features/shops/BuyingTipsController.h"
+#include "features/shops/BuyingTipsWnd.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/TaskCommands.h"
+#include "rules/KnownItem.h"
+#include "support/Answers.h"
+#include "tables/catalogue/Battles.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/JumpWndHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -20,7 +31,7 @@ using Info = ChapterController::Info;
 
 // Chapter 1 of the sample tables: battles 1001 to 1006, each unlocked by a level and by the battle before it; 1011 is a
 // mystery realm, 1031 a battle for teams, 1041 a nightmare.
-class Chapters : public FeatureFixture {
+class Chapters : public BagFixture {
 protected:
     static ChapterController& Mine() { return Game::Get<ChapterController>(); }
     static void Pass(const std::vector<int>& battles) {
@@ -109,6 +120,222 @@ TEST_F(Chapters, AreShownWhereTheTaskLeads) {
 
     Game::WindowsMgr().CloseWindow<DungeonWnd_Map>();
     EXPECT_FALSE(info->IsVisible());
+}
+
+// The map and the panel beside it show one battle, mode and chapter after the other: nothing of the former one stays.
+TEST_F(Chapters, ShowWhatWaitsInThem) {
+    static std::vector<int> sTold;
+    sTold.clear();
+    const Answers told(Features::TriggerEvent,
+                       [](int event, std::shared_ptr<const Msg::Message>) { sTold.push_back(event); });
+    Connect();
+    constexpr int64_t kNow = 1'700'000'000'000;
+    Game::Get<HeartBeatController>().ResetGameTime(kNow);
+    const auto live = [](auto& character) {
+        character.GuideFlag = -1;
+        character.FightVal = 300;
+        character.VP = 4;
+        character.NextVpUpdateTime = kNow + 250'000;
+    };
+    Enter(12, live);
+    Say<L2C_RetinueListInfoCommand>([](auto& list) { list.RetinueList = {Follower(7, 2001, 5)}; });
+    Say<L2C_RetinueTeamCommand>([](auto& team) { team.RIds = {1, 7, 0, 0}; });
+    Whole(BagTag::Box, 60, {Slot(0, Piece(KnownItem::MysteryCoin), 3)});
+    Pass({1001, 1002, 1003, 1004, 1005, 1006});
+    Say<L2C_RspTaskListCommand>([](auto& list) {
+        list.MainTask = {std::make_shared<Msg::TaskData>()};
+        list.MainTask.front()->TaskId = 103;  // the task of battle 1003
+    });
+    auto* map = Open<DungeonWnd_Map>();
+    engine::Node *view = map->gameObject(), *battles = map->CurrentChildWnd()->gameObject();
+    auto* panel = Game::WindowsMgr().FindWindow<BattleInfoWnd>();
+    ASSERT_TRUE(panel && Until([&] { return panel->IsVisible(); }));
+    const auto info = [&] {
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the panel grows to its full size
+        return Words(panel->gameObject());
+    };
+    const auto mission = [&](int chapter, const char* name) {
+        return map->ChapterNode(chapter)->Find("Info")->Find(name);
+    };
+    const auto marked = [&](int chapter, const char* mark) {
+        std::string found;
+        for (const auto& one : map->ChapterNode(chapter)->Find("Info")->Find("Grid")->Children())
+            if (one->ActiveSelf() && one->Find(mark)->ActiveInHierarchy()) found += one->Name() + " ";
+        return found;
+    };
+    EXPECT_EQ(Words(map->ChapterNode(1)), "第一章 沉钟之下 1 2 3 4 5 6");
+    EXPECT_EQ(Words(map->ChapterNode(2)), "第二章 锈水暗渠");
+    EXPECT_EQ(Words(battles->Find("LB")) + ", " + Words(battles->Find("BC")), "4/6 04:10 3, 12 5 阵容战力 800 布阵");
+    EXPECT_EQ(marked(1, "Special") + "| " + marked(1, "Passed"),
+              "Mission2 | Mission0 Mission1 Mission2 Mission3 Mission4 Mission5 ");
+    EXPECT_EQ(info(),
+              "纸人巷 赢得战斗 X5 纸人怕火，也怕被叫名字。 敌人 可能获得 380 58 2 3 3 随行补给 2 1 1 推荐战力 1050 "
+              "扫荡 x1 出发");
+    Click(mission(1, "Mission1"));
+    EXPECT_EQ(info(),
+              "石阶 探索房间 X4 墙上的记号别擦，那是前人留的。 敌人 可能获得 320 48 2 3 3 5 随行补给 2 1 1 推荐战力 "
+              "1050 扫荡 x1 出发");
+    Click(panel->gameObject()->Find("MonsterView")->Find("Content")->Child(1));
+    EXPECT_TRUE(HasPictures(panel->gameObject()->Find("MonsterView"), "Icon", "head_3001 head_3002 head_3003"));
+    const WindowBase* enemy = nullptr;
+    ASSERT_TRUE(Until([&] { return (enemy = Game::WindowsMgr().FindWindowByName("Tips_MonsterWnd")); }));
+    ASSERT_TRUE(Until([&] { return enemy->IsVisible() && !enemy->IsLoading(); }));
+    EXPECT_EQ(Words(enemy->gameObject()), "纸人 LV2 生命 56 不知是谁剪的纸人，风一吹就站了起来。");
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
+    Frame(0.4f);
+    Click(panel->gameObject()->Find("Button_Mid"));  // sweeps the battle
+    ASSERT_TRUE(Box().IsVisible());
+    EXPECT_EQ(TextOf(Box().gameObject(), "Text_Content"), "是否使用1体力扫荡副本");
+    Box().OnConfirm();
+    int request = 0;
+    std::string body;
+    while (request != kOpcode<C2L_PveBattleFastCommand>) {
+        std::tie(request, body) = NextRequest();
+        ASSERT_TRUE(request);
+    }
+    Msg::C2L_PveBattleFast sweep;
+    EXPECT_TRUE(sweep.MergeFrom(body));
+    EXPECT_EQ(sweep.InstanceID, 1002u);
+    Say<L2C_PveBattleFastCommand>();
+    EXPECT_THAT(sTold, ElementsAre(18));  // a script shows what the sweep has brought
+
+    EXPECT_FALSE(battles->Find("Button_Discovery")->ActiveSelf()) << "the wilds open later";
+    EXPECT_TRUE(HasPictures(map->ChapterNode(2), "Picture", "chapter_2"));
+    Say<L2C_RetinueListUpdateCommand>([](auto& update) {
+        update.RId = 7;
+        update.Rltype = Msg::RListType::UpdateLv;
+        update.Level = 6;
+    });
+    EXPECT_EQ(Words(battles->Find("BC")), "12 6 阵容战力 800 布阵");
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
+        change.MdfFlag = Msg::EMdfCharDataFlag::FightVal;
+        change.Data = std::make_shared<Msg::CharacterData>();
+        change.Data->FightVal = 350;
+    });
+    EXPECT_EQ(Words(battles->Find("BC")), "12 6 阵容战力 850 布阵");
+
+    Say<L2C_RspTaskUpdateCommand>([](auto& update) {
+        update.UpdateType = Msg::TaskUpdateType::MainTaskOne;
+        update.OptType = Msg::TaskOptType::Update;
+        update.TaskId = 103;
+        update.TaskInfo = std::make_shared<Msg::TaskData>();
+        update.TaskInfo->TaskId = 103;
+        update.TaskInfo->State = 1;  // the task is fulfilled
+    });
+    Update({Slot(0, Piece(KnownItem::MysteryCoin), 5)});
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
+        change.MdfFlag = Msg::EMdfCharDataFlag::Vp;
+        change.Data = std::make_shared<Msg::CharacterData>();
+        change.Data->VP = 6;
+    });
+    EXPECT_EQ(marked(1, "Special"), "");
+    EXPECT_EQ(Words(battles->Find("LB")), "6/6 5");
+
+    const auto mode = [&](size_t tab) {
+        Click(battles->Find("ModeTab")->Child(tab));
+        for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
+        std::string shown;
+        for (const auto& one : battles->Find("ModeTab")->Children())
+            if (one->Find("Image_Page_Active")->ActiveSelf()) shown += Words(one.get()) + " ";
+        for (const char* look : {"Chapter_Hard", "Chapter_Nightmare"})
+            if (view->Find(look)->ActiveSelf()) shown += std::string(look) + " ";
+        for (const char* sign : {"Simple", "Hard", "Nightmare"})
+            if (map->ChapterNode(2)->Find(sign)->ActiveSelf()) shown += std::string(sign) + " ";
+        return shown + Words(map->ChapterNode(1)->Find("Info"));
+    };
+    EXPECT_EQ(mode(1), "协力 协力 Chapter_Hard Hard 1 2 3");
+    EXPECT_TRUE(panel->IsVisible());
+    EXPECT_EQ(TextOf(panel, "DungeonNameText"), "灯油库·协力") << "the second battle stays chosen";
+    EXPECT_EQ(mode(2), "噩梦 噩梦 Chapter_Nightmare Nightmare 1");
+    EXPECT_EQ(mode(0), "普通 普通 Simple 1 2 3 4 5 6");
+}
+
+// A player who lacks stamina is offered tea; once he has drunk it, he sets out without another click.
+TEST_F(Chapters, BeginAfterACupOfTea) {
+    Connect();
+    Enter(5);
+    Whole(BagTag::Box, 40, {Slot(1, Piece(KnownItem::Tea), 2)});
+    bool hasBegun = false;
+    WithEntryCost(*BattleBaseManager::instance().Find(1001), [&] { hasBegun = true; });
+    const auto* offer = Game::WindowsMgr().FindWindow<BuyingTipsWnd>();
+    ASSERT_TRUE(offer && Until([&] { return offer->IsVisible(); }));
+    Game::Get<BuyingTipsController>().UseItem();
+    const auto request = Asked<C2L_ReqBagUseItemCommand>();
+    EXPECT_EQ(std::pair(request.Index, request.Num), std::pair(1, 1));
+    EXPECT_FALSE(hasBegun);
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
+        change.MdfFlag = Msg::EMdfCharDataFlag::Vp;
+        change.Data = std::make_shared<Msg::CharacterData>();
+        change.Data->VP = 5;
+    });
+    EXPECT_TRUE(hasBegun);
+    EXPECT_FALSE(offer->IsVisible());
+}
+
+// On the guild's tab, the map looks as in the normal mode, and shows who holds which chapter now.
+TEST_F(Chapters, BelongToGuilds) {
+    static std::map<int, std::string> sHolders;
+    sHolders = {{1, "雾灯"}, {2, "守钟人"}};
+    const Answers guild(Features::IsJoinGuild, [] { return true; });
+    const Answers holder(Features::GetDeclareWarInfo, [](int chapter) {
+        return Features::DeclaredWar{sHolders[chapter], "flag_" + std::to_string(chapter), 5 * chapter};
+    });
+    Enter(30, [](auto& character) { character.GuideFlag = -1; });
+    Pass({1001, 1002, 1003, 1004, 1005, 1006});
+    Say<L2C_RspTaskListCommand>();              // no main task is left: every feature is unlocked
+    auto* map = Open<DungeonWnd_Map>(0, 1031);  // a battle of the hard mode
+    engine::Node* view = map->gameObject();
+    const auto shown = [&](const char* part) {
+        std::vector<int> chapters;
+        for (const int chapter : {1, 2, 3})
+            if (map->ChapterNode(chapter)->Find(part)->ActiveSelf()) chapters.push_back(chapter);
+        return chapters;
+    };
+    EXPECT_TRUE(view->Find("Chapter_Hard")->ActiveSelf());
+    EXPECT_THAT(shown("Bg"), ElementsAre(1, 2));
+    Press(map->ChapterNode(2)->Find("Bg"));
+    EXPECT_EQ(Words(view->Find("Tips_Guild")), "占领公会：守钟人 10%");
+    engine::Input::Release();
+    Frame();
+    EXPECT_EQ(Words(view->Find("Tips_Guild")), "");
+    sHolders.erase(1);
+    Game::EventMgr().FireNow(ChapterEvent::GuildWarChapterInfoEvent{});
+    EXPECT_THAT(shown("Bg"), ElementsAre(2));
+
+    Click(view->Find("Tab")->Child(1));
+    EXPECT_FALSE(view->Find("Chapter_Hard")->ActiveSelf());
+    EXPECT_THAT(shown("Simple"), ElementsAre(1, 2, 3));
+    for (const int chapter : {1, 2}) {
+        Click(map->ChapterNode(chapter)->Find("Picture"));
+        EXPECT_THAT(shown("ChapterIconSelect"), ElementsAre(chapter));
+    }
+}
+
+TEST_F(Chapters, HaveARealmEach) {
+    Enter(30, [](auto& character) { character.GuideFlag = -1; });
+    Pass({1001, 1002, 1003, 1004, 1005, 1006, 2001, 2002, 2003, 2004});
+    for (const int chapter : {1, 2}) {
+        auto* map = Open<DungeonWnd_Map>(0, 1000 * chapter + 1);
+        Click(map->ChapterNode(chapter)->Find("Info")->Find("Mystery"));
+        EXPECT_TRUE(Until([&] { return Mine().MysteryBase && Mine().MysteryBase->chapterId == chapter; })) << chapter;
+        Game::WindowsMgr().FindWindowByName("MysteryWnd")->Close();
+        map->Close();
+    }
+}
+
+TEST_F(Chapters, GoOnWhereARealmWasReset) {
+    const auto tier = [](int current) {
+        Say<L2C_RspCheckPointInfoCommand>([=](auto& info) {
+            auto& record = Records::Add(info.MijingData);
+            record.Checkpoint = 1011;
+            record.CurLevel = current;
+            record.BestLevel = 6;
+        });
+        Mine().SetMysteryBase(*BattleBaseManager::instance().Find(1011));
+        return std::pair(Mine().Tier, Mine().ChallengeTier);
+    };
+    EXPECT_EQ(tier(4), std::pair(3, 4));
+    EXPECT_EQ(tier(1), std::pair(0, 1));
 }
 
 // A level that the player reaches while the map is open unlocks battles on it at once.

@@ -1,19 +1,29 @@
 #include "clock/HeartBeatController.h"
 #include "engine/Format.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/RecyclingList.h"
 #include "features/FeatureFixture.h"
+#include "features/Items.h"
 #include "features/character/CharacterDataController.h"
 #include "features/chat/ChatEvent.h"
+#include "features/friends/ChatInfoWnd.h"
 #include "features/friends/CheckRoleWnd.h"
 #include "features/friends/FriendController.h"
 #include "features/friends/FriendWnd.h"
 #include "features/friends/FriendWndEvent.h"
 #include "features/remind/RemindController.h"
+#include "framework/Records.h"
 #include "login/ReconnectHelper.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/FriendCommands.h"
+#include "protocol/NewTeamCommands.h"
 #include "protocol/SettingCommands.h"
+#include "protocol/TaskCommands.h"
+#include "scenes/procedures/SceneController.h"
+#include "support/Answers.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/JumpWndHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -21,6 +31,7 @@ namespace {
 
 using Msg::FDListType;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 using Player = std::shared_ptr<Msg::OtherPlayerBaseData>;
 
@@ -59,6 +70,23 @@ protected:
         std::vector<int64_t> ids;
         for (const auto& one : people) ids.push_back(one.PlayerID());
         return ids;
+    }
+    static engine::Node* Row(engine::Node* page, const char* list, int index) {
+        return page->Find(list)->Get<engine::RecyclingList>()->CellAt(index);
+    }
+    // Opens a page of the window of friends.
+    static engine::Node* OpenPage(int tab) {
+        const auto* page = Open<FriendWnd>(tab)->CurrentChildWnd();
+        EXPECT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+        Frame();
+        return page->gameObject();
+    }
+    // Returns the buttons that a row offers.
+    static std::vector<std::string> ButtonsOf(engine::Node* row) {
+        std::vector<std::string> shown;
+        for (const auto& button : row->Find("Btn")->Children())
+            if (button->ActiveSelf()) shown.push_back(button->Name());
+        return shown;
     }
     static size_t LinesWith(int64_t player) { return Mine().GetPlayer(player)->mChatMessages.size(); }
 };
@@ -132,6 +160,208 @@ TEST_F(Friends, TalkWithTheOneWhoWasMeant) {
     EXPECT_EQ(Mine().ChatObject(), 0);
 }
 
+// Both tabs follow what is said: who is in them, with whom the player talks, and where he has not read yet.
+TEST_F(Friends, AreListedBesideTheTalkWithOneOfThem) {
+    Enter(60, [](auto& character) { character.GuideFlag = -1; });
+    Connect();
+    Say<L2C_RspTaskListCommand>();  // no main task is left: every feature is unlocked
+    Know({Somebody(1), Somebody(2, false)}, {Somebody(5)});
+    engine::Node* page = OpenPage(0);
+    engine::Node* tabs = page->Find("Bg")->Find("Tag");
+    auto* talk = page->Find("Scroll View")->Get<engine::RecyclingList>();
+    const auto unread = [&] {
+        std::vector<std::string> places;
+        for (size_t tab = 0; tab < 2; ++tab)
+            if (tabs->Child(tab)->Find("Alert")->ActiveSelf()) places.push_back("tab " + std::to_string(tab));
+        for (int row = 0; row < 2; ++row)
+            if (engine::Node* one = Row(page, "FriendView", row); one && one->Find("Alert")->ActiveSelf())
+                places.push_back(TextOf(one, "NameText"));
+        if (Game::Get<RemindController>().GetRemindState(Build_Bubble::Friend, Build_Child::Subset_0))
+            places.push_back("town");
+        return places;
+    };
+    EXPECT_EQ(Words(page), "好友 联系人 2/50 P1 在线 P2 离线 P1 说点什么…… 发送");
+    EXPECT_THAT(ButtonsOf(Row(page, "FriendView", 1)), ElementsAre("CheckInfo", "Farm", "Del"));
+    EXPECT_THAT(unread(), IsEmpty());
+    const auto chosen = [&] {
+        std::string names;
+        for (int row = 0; row < 2; ++row)
+            if (Row(page, "FriendView", row)->Find("SelectBg")->ActiveSelf())
+                names += TextOf(Row(page, "FriendView", row), "NameText");
+        return names;
+    };
+    EXPECT_EQ(chosen(), "P1");
+    EXPECT_TRUE(Row(page, "FriendView", 0)->Find<engine::Image>("Farm")->material == engine::Material::Default);
+    Say<L2C_FriendDataUpdateCommand>([](auto& update) {
+        update.FdType = Msg::FDType::OnlineState;
+        update.PlayerId = 2;
+        update.Online = true;
+    });
+    EXPECT_THAT(Words(Row(page, "FriendView", 1)), HasSubstr("在线"));
+    static int64_t sVisited;
+    const Answers visit(Features::VisitFarm, [](int64_t player) { sVisited = player; });
+    Game::Get<SceneController>().SceneID = EProcedureType::House;
+    Click(Row(page, "FriendView", 1)->Find("Farm"));
+    EXPECT_EQ(sVisited, 2);
+    Click(Row(page, "FriendView", 1)->Find("Del"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && question->IsVisible());
+    EXPECT_THAT(TextOf(question, "Text_Content"), HasSubstr("P2"));
+    question->OnConfirm();
+    EXPECT_EQ(Asked<C2L_DelFriendCommand>().PlayerId, 2);
+    for (int frame = 0; frame < 4; ++frame) Frame(0.1f);
+
+    Game::Get<HeartBeatController>().ResetGameTime(1'000'000);
+    Whisper(1, 0, "to me");
+    Game::Get<HeartBeatController>().ResetGameTime(2'000'000);
+    Whisper(2, 0, "to me as well");
+    Frame();
+    EXPECT_EQ(talk->Count(), 1);
+    EXPECT_THAT(unread(), ElementsAre("tab 0", "P2", "town"));
+    EXPECT_EQ(TextOf(page, "PartnerText"), "P1");
+    Click(Row(page, "FriendView", 0));  // who wrote last stands first
+    EXPECT_EQ(TextOf(page, "PartnerText") + chosen(), "P2P2");
+    EXPECT_THAT(unread(), IsEmpty());
+
+    Whisper(5, 0, "a stranger");
+    EXPECT_THAT(unread(), ElementsAre("tab 1", "town"));
+    Click(tabs->Child(1));
+    Asked<C2L_FriendContactListCommand>();
+    EXPECT_EQ(Words(page), "好友 联系人 1/20 P5 在线 P5 a\u00A0stranger 说点什么…… 发送");
+    EXPECT_THAT(ButtonsOf(Row(page, "FriendView", 0)), ElementsAre("CheckInfo", "Add"));
+    EXPECT_THAT(unread(), IsEmpty());
+    Click(Row(page, "FriendView", 0)->Find("Add"));
+    EXPECT_EQ(Asked<C2L_AskBeFriendCommand>().PlayerId, 5);
+    Add(FDListType::FdFriend, Somebody(5));
+    EXPECT_THAT(Tips(), ElementsAre("P5成为了您的好友！"));
+    Know({Somebody(1)}, {});
+    Click(tabs->Child(0));
+    Click(tabs->Child(1));
+    EXPECT_EQ(Words(page), "好友 联系人 0/20 还没有说过话的人");
+}
+
+TEST_F(Friends, AreSoughtAskedAndAnswered) {
+    Enter(60, [](auto& character) {
+        character.Uid = 10'001;
+        character.GuideFlag = -1;
+    });
+    Connect();
+    Know({Somebody(1)});
+    engine::Node* page = OpenPage(1);
+    Asked<C2L_FriendRecommendCommand>();
+    EXPECT_EQ(Words(page), "好友申请 没有新的申请 我的编号 10001 请输入玩家名字 切换 搜索");
+    Say<L2C_FriendRecommendCommand>([](auto& reply) { reply.FList = {Somebody(1), Somebody(3, false)}; });
+    engine::Node* found = page->Find("Found")->Find("Content");
+    EXPECT_EQ(Words(found), "P1 在线 查看 P3 离线 查看 加好友");
+    Click(found->Child(1)->Find("Add"));
+    EXPECT_EQ(Asked<C2L_AskBeFriendCommand>().PlayerId, 3);
+    Say<L2C_AskBeFriendCommand>();
+    EXPECT_THAT(Tips(), ElementsAre("好友申请已发送！"));
+    Click(found->Child(1)->Find("CheckInfo"));
+    EXPECT_EQ(Asked<C2L_ViewPlayerDataCommand>().PlayerId, 3);
+    Add(FDListType::FdFriend, Somebody(3));
+    EXPECT_FALSE(found->Child(1)->Find("Add")->ActiveSelf()) << "he has agreed";
+    Tips();
+    Say<L2C_SearchFriendCommand>([](auto& reply) { reply.RetCode = static_cast<int>(Msg::ErrorCode::PlayerNotExist); });
+    EXPECT_THAT(Tips(), ElementsAre("没有找到该玩家！"));
+    EXPECT_TRUE(page->Find("Nobody")->ActiveSelf());
+
+    auto* input = page->Find<engine::InputField>("InputField");
+    input->SetText("白露");
+    Click(page->Find("Button_Send"));
+    EXPECT_EQ(Asked<C2L_SearchFriendCommand>().Name, "白露");
+    Click(page->Find("Button_Switch"));
+    EXPECT_EQ(input->Value() + TextOf(input->node(), "Placeholder"), "请输入玩家ID");
+    input->SetText("77");
+    Click(page->Find("Button_Send"));
+    EXPECT_EQ(Asked<C2L_SearchFriendCommand>().Uid, 77);
+
+    const auto isCalled = [] {
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Friend, Build_Child::Subset_1);
+    };
+    engine::Node* tabs = Game::WindowsMgr().FindWindow<FriendWnd>()->gameObject()->Find("CC/Tag");
+    const auto alerts = [&] {
+        return std::pair(tabs->Child(0)->Find("Alert")->ActiveSelf(), tabs->Child(1)->Find("Alert")->ActiveSelf());
+    };
+    for (const int64_t id : {8, 9}) Add(FDListType::FdApply, Somebody(id));
+    EXPECT_TRUE(isCalled());
+    EXPECT_EQ(alerts(), std::pair(false, true));
+    EXPECT_EQ(Words(page->Find("FriendList")), "P8 在线 P9 在线");
+    EXPECT_FALSE(page->Find("NoFriend")->ActiveSelf());
+    for (const auto& [button, id] : {std::pair("Refuse", 8), {"Agree", 9}}) {
+        Click(Row(page, "FriendList", 0)->Find(button));
+        const auto answer = Asked<C2L_AgreeBeFriendCommand>();
+        EXPECT_EQ(std::pair(answer.PlayerId, answer.AgreeFlag), std::pair(int64_t{id}, id == 9));
+        Say<L2C_AgreeBeFriendCommand>();
+        Say<L2C_FriendDataDelCommand>([id = id](auto& push) {
+            push.FdlType = FDListType::FdApply;
+            push.PlayerId = id;
+        });
+    }
+    EXPECT_FALSE(isCalled());
+    EXPECT_TRUE(page->Find("NoFriend")->ActiveSelf());
+}
+
+// The card beside a speaker's portrait offers only what the player can do with him.
+TEST_F(Friends, AreMadeInTheChat) {
+    Enter(60, [](auto& character) { character.PlayerId = 100; });
+    Connect();
+    Know({Somebody(1)});
+    Game::Get<SceneController>().SceneID = EProcedureType::House;
+    Say<L2C_TeamJudgeInfoCommand>([](auto& room) {
+        room.TeamId = 3;
+        room.CheckPoint = 1031;  // its players need level 4
+        room.LeaderId = 100;
+        auto& member = Records::Add(room.TeamMember);
+        member.IsHuman = true;
+        member.MemberId = 100;
+        member.RoleId = 1010;
+    });
+    const auto speaker = [](int64_t id, int level) {
+        Msg::L2C_ChatBroadcast line;
+        line.PlayerId = id;
+        line.Uid = static_cast<int>(id) + 1000;
+        line.RoleId = 1010;
+        line.Name = "P" + std::to_string(id);
+        line.Lv = level;
+        return ChatMessage::Of(line);
+    };
+    ChatInfoWnd* card = nullptr;
+    const auto show = [&](int64_t id, int level) {
+        engine::Node* portrait = engine::Node::Create("portrait", screen);
+        portrait->Add<engine::RectTransform>()->SetAnchoredPosition({id == 1 ? -400.0f : 200.0f, 0});
+        card = Open<ChatInfoWnd>(speaker(id, level), portrait);
+        EXPECT_EQ(card->gameObject()->Find("Tips")->Position().x < 0, id == 1) << "it stands beside the portrait";
+        return Words(card->gameObject());
+    };
+    EXPECT_EQ(show(1, 30), "P1 查看 私聊 邀请组队");
+    card->Close();
+    EXPECT_EQ(show(3, 3), "P3 查看 加为好友 私聊");
+    card->Close();
+    EXPECT_EQ(show(3, 30), "P3 查看 加为好友 私聊 邀请组队");
+    Click(card->gameObject()->Find("Button_Team"));
+    EXPECT_THAT(Asked<C2L_TeamJudgeAskCommand>().PlayerIdList, ElementsAre(3));
+    EXPECT_FALSE(card->IsVisible());
+    show(3, 30);
+    Click(card->gameObject()->Find("Button_Info"));
+    EXPECT_EQ(Asked<C2L_ViewPlayerDataCommand>().PlayerId, 3);
+    show(3, 30);
+    Click(card->gameObject()->Find("Button_AddFri"));
+    EXPECT_EQ(Asked<C2L_AskBeFriendCommand>().PlayerId, 3);
+    EXPECT_FALSE(card->IsVisible());
+    show(3, 30);
+    Click(card->gameObject()->Find("Button_Chat"));
+    const auto request = Asked<C2L_AddContactCommand>();
+    EXPECT_EQ(engine::Format("{0} {1} {2} {3}", request.PlayerId, request.Name, request.Uid, request.RoleId),
+              "3 P3 1003 1010");
+    Add(FDListType::FdContact, Somebody(3));
+    EXPECT_THAT(Ids(Mine().Contacts()), ElementsAre(3));
+    Say<L2C_AddContactCommand>();
+    EXPECT_EQ(Mine().ChatObject(), 3);
+    EXPECT_FALSE(card->IsVisible());
+    EXPECT_TRUE(Shown<FriendWnd>());
+}
+
 // Words that the player is writing to a former friend must not go to the next one.
 TEST_F(Friends, EndATalkWithTheirFriendship) {
     const auto end = [](int64_t player) {
@@ -142,7 +372,7 @@ TEST_F(Friends, EndATalkWithTheirFriendship) {
         });
         Frame();
     };
-    Enter(60);
+    Enter(60, [](auto& character) { character.GuideFlag = -1; });
     Connect();
     Know({Somebody(1), Somebody(2)});
     const FriendWnd* window = Open<FriendWnd>(0);
@@ -157,6 +387,8 @@ TEST_F(Friends, EndATalkWithTheirFriendship) {
     end(2);
     EXPECT_THAT(Tips(), ElementsAre("P2已与您解除好友关系！"));
     EXPECT_TRUE(page->Find("NoFriend")->ActiveSelf());
+    Click(page->Find("NoFriend")->Find("Button_Send"));
+    EXPECT_TRUE(Until([&] { return window->CurrentTabIndex() == FriendWnd::Add; })) << "he can look for others";
 }
 
 // An update names one thing: the others stay as they were.
@@ -187,8 +419,17 @@ TEST_F(Friends, AreShownAsTheyAreNow) {
 
 TEST_F(Friends, AreToldWhyTheyCannotBeAsked) {
     using Msg::ErrorCode;
-    Say<L2C_AskBeFriendCommand>([](auto& reply) { reply.RetCode = static_cast<int>(ErrorCode::FriendLimitOther); });
-    EXPECT_THAT(Tips(), ElementsAre("对方的好友数量已达上限！"));
+    for (const auto& [code, text] : {std::pair(ErrorCode::FriendLimitOther, 114),
+                                     {ErrorCode::FriendLimitSelf, 102},
+                                     {ErrorCode::FriendApplyExist, 121},
+                                     {ErrorCode::FriendExist, 124}}) {
+        Say<L2C_AskBeFriendCommand>([&, code = code](auto& reply) { reply.RetCode = static_cast<int>(code); });
+        EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(text)));
+    }
+    for (const auto& [code, text] : {std::pair(ErrorCode::FriendLimitOther, 116), {ErrorCode::FriendLimitSelf, 115}}) {
+        Say<L2C_AgreeBeFriendCommand>([&, code = code](auto& reply) { reply.RetCode = static_cast<int>(code); });
+        EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(text)));
+    }
     Say<L2C_ViewPlayerDataCommand>([](auto& reply) { reply.RetCode = 1; });
     EXPECT_FALSE(Shown<CheckRoleWnd>());
     Say<L2C_ViewPlayerDataCommand>([](auto& reply) { reply.OtherPlayerBaseData = Somebody(3); });
@@ -205,14 +446,33 @@ TEST_F(Friends, CanBeMadeOfOthersOnly) {
         Say<L2C_ViewPlayerDataCommand>([id](auto& reply) {
             reply.OtherPlayerBaseData = Somebody(id);
             reply.OtherPlayerBaseData->FightVal = 700;
+            reply.OtherPlayerBaseData->RoleId = id == 1 ? 1010 : 1020;
+            reply.Info = {Slot(4, Equipment(202300, 6))};
+            reply.UnitAttr = std::make_shared<Msg::UnitAttr>();
+            reply.UnitAttr->MaxHp = 100;
+            reply.UnitAttr->Hp = reply.UnitAttr->Defense = static_cast<uint32_t>(10 * id);
         });
         auto* window = Game::WindowsMgr().FindWindow<CheckRoleWnd>();
         ASSERT_TRUE(window && Until([&] { return window->IsVisible() && !window->IsLoading(); }));
         EXPECT_EQ(TextOf(window, "FightText"), "700");
+        const std::string words = Words(window->gameObject()->Find("Player"));
+        EXPECT_THAT(words, HasSubstr(engine::Format("生命 {0}/100 ", 10 * id)));
+        EXPECT_THAT(words, HasSubstr(engine::Format("防御 {0} ", 10 * id)));
+        std::string figure;
+        for (const auto& one : window->gameObject()->Find("Scaler")->Children()) figure += one->Name();
+        EXPECT_EQ(figure, id == 1 ? "1010" : "1020");
         for (const char* button : {"FriBtn", "SendBtn"})
             EXPECT_EQ(window->gameObject()->Find(button)->ActiveSelf(), id != 1) << button;
+        EXPECT_FALSE(window->gameObject()->Find("Equip")->Find("2")->Find("PartName")->ActiveSelf()) << "his hat";
         window->Close();
     }
+    Know({Somebody(3)});
+    auto* window = Game::WindowsMgr().FindWindow<CheckRoleWnd>();
+    Say<L2C_ViewPlayerDataCommand>([](auto& reply) { reply.OtherPlayerBaseData = Somebody(3); });
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(window->gameObject()->Find("FriBtn"));
+    EXPECT_THAT(Tips(), ElementsAre("对方已经是您的好友！"));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "engine/ui/RecyclingList.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
+#include "features/Read.h"
 #include "features/events/weeks/LoginRewardController.h"
 #include "features/events/weeks/SevenDayController.h"
 #include "features/events/weeks/SevenLoginWnd.h"
@@ -30,10 +31,6 @@ protected:
             list.MainTask = {std::make_shared<Msg::TaskData>()};
             list.MainTask.front()->TaskId = 110;
         });
-    }
-    static bool Sees(Node* cell, const char* name) {
-        const Node* node = cell ? cell->Find(name) : nullptr;
-        return node && node->ActiveInHierarchy();
     }
 };
 

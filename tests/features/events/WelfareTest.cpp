@@ -1,11 +1,10 @@
 #include "clock/HeartBeatController.h"
 #include "engine/ui/RecyclingList.h"
-#include "features/FeatureFixture.h"
 #include "features/Items.h"
+#include "features/events/WelfareFixture.h"
 #include "features/events/welfare/LevelRewardController.h"
 #include "features/events/welfare/OnlineRewardController.h"
 #include "features/events/welfare/SignController.h"
-#include "features/events/welfare/WelfareWnd.h"
 #include "features/events/welfare/WelfareWnd_CDKEY.h"
 #include "features/events/welfare/WelfareWnd_DailyCheck.h"
 #include "features/events/welfare/WelfareWnd_DailySurprise.h"
@@ -13,7 +12,6 @@
 #include "features/events/welfare/WelfareWnd_LevelReward.h"
 #include "features/events/welfare/WelfareWnd_OnlineReward.h"
 #include "features/events/welfare/WelfareWnd_Supply.h"
-#include "features/remind/RemindController.h"
 #include "framework/Records.h"
 #include "protocol/ActIntergralCommands.h"
 #include "protocol/CDKEYCommands.h"
@@ -21,7 +19,6 @@
 #include "protocol/OnlineRewardCommands.h"
 #include "protocol/RechargeCommands.h"
 #include "protocol/SignCommands.h"
-#include "protocol/TaskCommands.h"
 #include "tables/catalogue/Events.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/ClaimCell.h"
@@ -33,29 +30,8 @@ namespace {
 
 using engine::Node;
 
-class Welfare : public FeatureFixture {
+class Welfare : public WelfareFixture {
 protected:
-    void SetUp() override {
-        FeatureFixture::SetUp();
-        Enter(20);
-        Say<L2C_RspTaskListCommand>([](auto& list) {
-            list.MainTask = {std::make_shared<Msg::TaskData>()};
-            list.MainTask.front()->TaskId = 110;
-        });
-        constexpr int64_t kTenthOfFebruary2024 = 1'707'523'200'000;
-        Game::Get<HeartBeatController>().ResetGameTime(kTenthOfFebruary2024);
-    }
-    static bool IsMarked(Build_Child page) {
-        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Welfare, page);
-    }
-    template <class Page>
-    Node* OpenPage(int tab) {
-        auto* window = Open<WelfareWnd>(tab);
-        const auto* page = window->template GetChildWindow<Page>();
-        EXPECT_TRUE(page && Until([page] { return page->IsVisible(); }));
-        Frame();
-        return page->gameObject();
-    }
     static void TellSign(int days, bool waits, int retCode = 0) {
         Say<L2C_RspSignInfo>([=](auto& sign) {
             sign.RetCode = retCode;
@@ -72,10 +48,6 @@ protected:
             info.State.assign(6, 0);
             info.EndTime = end - int64_t{8} * 3'600'000;  // the server sends this time in true UTC
         });
-    }
-    static bool Sees(Node* cell, const char* name) {
-        const Node* node = cell ? cell->Find(name) : nullptr;
-        return node && node->ActiveInHierarchy();
     }
 };
 

@@ -1,0 +1,60 @@
+// Tests the window that lists the ways to become stronger.
+#include "features/FeatureFixture.h"
+#include "features/Read.h"
+#include "features/events/grow/DailyGrowMessageWnd.h"
+#include "features/events/grow/DailyGrowWnd.h"
+#include "features/events/summon/SummonWnd.h"
+#include "protocol/TaskCommands.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using engine::Node;
+using testing::ElementsAre;
+
+class WaysToGrow : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Enter(20);
+        Reach(110);
+    }
+    static void Reach(int task) {
+        Say<L2C_RspTaskListCommand>([task](auto& list) {
+            list.MainTask = {std::make_shared<Msg::TaskData>()};
+            list.MainTask.front()->TaskId = task;
+        });
+    }
+};
+
+TEST_F(WaysToGrow, AreListedOnceTheyAreUnlocked) {
+    Node* view = Open<DailyGrowWnd>()->gameObject();
+    Node *kinds = view->Find("HomeSign"), *ways = view->Find("ChildSign");
+    EXPECT_THAT(Read(kinds, "DefName"), ElementsAre("变强", "日常", "对战")) << "he is in no guild";
+    EXPECT_THAT(Read(ways, "TitleText"), ElementsAre("主线探索", "强化装备", "训练技能", "招募随从"));
+    EXPECT_EQ(Count(ways, "Suggest"), 2);
+    EXPECT_EQ(Count(ways, "CheckBtn"), 1);
+    Click(ways->Get<engine::RecyclingList>()->CellAt(1)->Find("CheckBtn"));
+    const auto* details = Game::WindowsMgr().FindWindow<DailyGrowMessageWnd>();
+    ASSERT_TRUE(details && Until([&] { return details->IsVisible(); }));
+    EXPECT_EQ(TextOf(details, "TitleText"), "强化装备");
+    EXPECT_EQ(TextOf(details, "Text_Content"), "把最常穿的那件先打到5级。今天就去看看吧。");
+    Game::WindowsMgr().CloseWindow<DailyGrowMessageWnd>();
+
+    Click(kinds->Find("Content")->Child(1));
+    EXPECT_THAT(Read(ways, "TitleText"), ElementsAre("每日挑战", "玲珑塔", "派遣随从", "农场"));
+    Game::WindowsMgr().CloseWindow<DailyGrowWnd>();
+    Open<DailyGrowWnd>();
+    EXPECT_THAT(Read(ways, "TitleText"), ElementsAre("每日挑战", "玲珑塔", "派遣随从", "农场"))
+        << "the chosen kind stays chosen";
+
+    Click(kinds->Find("Content")->Child(0));
+    Click(ways->Get<engine::RecyclingList>()->CellAt(3)->Find("GotoBtn"));
+    EXPECT_FALSE(view->ActiveSelf());
+    EXPECT_TRUE(Shown<SummonWnd>());
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

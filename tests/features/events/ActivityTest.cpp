@@ -129,7 +129,7 @@ TEST_F(MoneyTree, TakesGoldForOneCard) {
 
 TEST_F(MoneyTree, TellsWhatEachStepTakesAndEachCardBrings) {
     Connect();
-    EnterWith(500);
+    EnterWith(500, 10);
     Game::Get<HeartBeatController>().ResetGameTime(kMidnight);
     Say<L2C_ActTreeInfo>([](auto& tree) {
         tree.IsOpen = true;

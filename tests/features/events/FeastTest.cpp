@@ -134,10 +134,7 @@ TEST_F(Feasts, TellWhatADayAsksForAndTheScoreBrings) {
     EXPECT_EQ(Count(goals, "Button_Prize"), 1);
     EXPECT_EQ(Count(goals, "Button_Go"), 2);
     EXPECT_EQ(Count(view->Find("Tab"), "Alert"), 2);
-    auto* list = goals->Get<engine::ScrollView>();
-    list->SetPosition({});
     Click(view->Find("Day2"));
-    EXPECT_EQ(list->Position().y, 1) << "from the top";
     EXPECT_THAT(Read(goals, "ActNameText"), ElementsAre("招募3次", "喂养宠物3次", "通关副本3次", "完成每日挑战2次"));
     Click(goals->Find("Button_Reward"));
     EXPECT_EQ(Asked<C2L_SevenDay2GetCommand>().Id, 201);

@@ -174,6 +174,15 @@ TEST_F(Seasons, ShowTheRewardsOfTheirLevels) {
     EXPECT_EQ(paid.RowTag, SeasonController::Paid);
 }
 
+TEST_F(Seasons, PointToTheNextMilestone) {
+    const std::pair<int, const char*> levels[] = {{1, "10级"}, {4, "10级"}, {5, "10级"}, {6, "15级"}, {30, "30级"}};
+    for (const auto& [level, milestone] : levels) {
+        Tell(level, 0);
+        EXPECT_EQ(TextOf(Open<CombatTrialWnd>()->gameObject()->Find("Item3"), "Lv_Num"), milestone) << level;
+        Game::WindowsMgr().CloseWindow<CombatTrialWnd>();
+    }
+}
+
 TEST_F(Seasons, ListTheirGoalsByKind) {
     Say<L2C_SeasonPassInfoCommand>([](auto& season) {
         season.ActId = season.Level = 1;

@@ -13,6 +13,7 @@
 #include "protocol/SevenDayCommands.h"
 #include "protocol/TaskCommands.h"
 #include "scenes/procedures/SceneController.h"
+#include "startup/basics/Spans.h"
 #include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -110,6 +111,36 @@ TEST_F(SevenDays, ListWhatCanBeTakenFirst) {
     EXPECT_FALSE(Sees(view->Find("MissionList"), "NoYet"));
 }
 
+TEST_F(SevenDays, GiveEachDaysGiftOnce) {
+    Connect();
+    Say<L2C_SevenDayInfoCommand>([](auto& info) {
+        for (const int number : {1, 2}) {
+            auto& day = Records::Add(info.RewardInfo);
+            day.Day = number;
+            day.Step = number == 1 ? 3 : 1;
+        }
+    });
+    Node* view = Open<SevenSignWnd>()->gameObject();
+    const auto& days = view->Find("DayList")->Children();
+    EXPECT_EQ(TextOf(days[0].get(), "Text_Mission"), "已达成");
+    EXPECT_EQ(TextOf(days[1].get(), "Text_Mission"), "1/3");
+    EXPECT_EQ(TextOf(days[1].get(), "SpText"), "第二天");
+    EXPECT_EQ(TextOf(days[0].get(), "Text_Name"), "阿灰的信物");
+    EXPECT_EQ(TextOf(days[1].get(), "Text_Name"), "银宝箱");
+    const auto glows = [&](size_t day) { return days[day]->Find("EffectRoot")->ChildCount() > 0; };
+    EXPECT_TRUE(Until([&] { return glows(0); }));
+    EXPECT_FALSE(glows(1));
+    Click(days[0].get());
+    EXPECT_EQ(Asked<C2L_SevenDayGetCommand>().Day, 1);
+    Say<L2C_SevenDayGetCommand>([](auto& reply) {
+        reply.Day = reply.State = 1;
+        reply.Oitem = {Reward(132001, 10)};
+    });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_TRUE(Sees(days[0].get(), "HadCheck"));
+    EXPECT_FALSE(glows(0) || Sees(days[0].get(), "Alert"));
+}
+
 // ---- The login week
 
 class LoginWeek : public Weeks {
@@ -173,6 +204,39 @@ TEST_F(LoginWeek, KnowsWhichDayItIs) {
         EXPECT_EQ(Sees(view, "SecondWeek"), one.isSecond) << one.day;
         Game::WindowsMgr().CloseWindow<SevenLoginWnd>();
     }
+}
+
+TEST_F(LoginWeek, BringsSomethingElseFromTheSecondWeekOn) {
+    const std::pair<int, const char*> weeks[] = {{7, "小满的帖子"}, {14, "金宝箱"}};
+    for (const auto& [day, gift] : weeks) {
+        Tell(day, false);
+        Node* view = Open<SevenLoginWnd>()->gameObject();
+        EXPECT_EQ(TextOf(view->Find("7DayItem"), "Text_Name"), gift);
+        Node* today = view->Find("7DayItem")->Find("EffectRoot");
+        EXPECT_TRUE(Until([&] { return today->ChildCount() > 0; })) << "today's gift glows";
+        EXPECT_EQ(view->Find("DayList")->Child(0)->Find("EffectRoot")->ChildCount(), 0);
+        Game::WindowsMgr().CloseWindow<SevenLoginWnd>();
+    }
+}
+
+TEST_F(LoginWeek, BeginsItsNextDayAtMidnight) {
+    constexpr int64_t kMidnight = 19'676 * kDay;
+    auto& clock = Game::Get<HeartBeatController>();
+    clock.ResetGameTime(kMidnight - 60'000);
+    Tell(1, false);
+    Frame();
+    Connect();
+    Node* view = Open<SevenLoginWnd>()->gameObject();
+    Click(view->Find("DayList")->Child(0));
+    Asked<C2L_LoginRewardGet>();
+    Say<L2C_LoginRewardGet>([](auto& reply) { reply.Oitem = {Reward(101001)}; });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_FALSE(view->ActiveSelf());
+    clock.ResetGameTime(kMidnight);
+    Frame();
+    int opcode = -1;
+    while (opcode && opcode != kOpcode<C2L_LoginRewardInfo>) opcode = NextRequest().first;
+    EXPECT_TRUE(opcode) << "other features also ask at midnight";
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "features/events/welfare/WelfareWnd_DailySurprise.h"
 #include "features/events/welfare/WelfareWnd_Invest.h"
 #include "features/events/welfare/WelfareWnd_LevelReward.h"
+#include "features/events/welfare/WelfareWnd_LimitGift.h"
 #include "features/events/welfare/WelfareWnd_OnlineReward.h"
 #include "features/events/welfare/WelfareWnd_Supply.h"
 #include "framework/Records.h"
@@ -87,10 +88,29 @@ TEST_F(Welfare, ListsEveryDayOfTheMonth) {
         EXPECT_EQ(Sees(cell, "HadCheck"), one.taken) << one.day;
         EXPECT_EQ(Sees(cell, "Now"), one.waits) << one.day;
     }
+    EXPECT_EQ(TextOf(page, "MonthText"), "2月");
+    EXPECT_EQ(TextOf(page, "TimeText"), "距月底还有19天");
+    EXPECT_EQ(TextOf(days->CellAt(6), "Day_Num"), "第7天");
     Click(days->CellAt(8)->Find("Item"));
     Asked<C2L_SignIn>();
+    Say<L2C_RspSignObtainItem>([](auto& reply) { reply.Oitem = {Reward(101001)}; });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    Asked<C2L_ReqSignInfo>();
     TellSign(9, false);
     EXPECT_TRUE(Sees(days->CellAt(8), "HadCheck"));
+}
+
+TEST_F(Welfare, OpensTheMonthAtTheDayToSign) {
+    TellSign(26, true);
+    Node* page = OpenPage<WelfareWnd_DailyCheck>(0);
+    const auto* days = page->Find("RewardList")->Get<engine::RecyclingList>();
+    EXPECT_TRUE(days->CellAt(26));
+    EXPECT_FALSE(days->CellAt(0));
+    page->Find("RewardList")->Get<engine::ScrollView>()->ScrollToTop();
+    Frame();
+    Frame();
+    EXPECT_EQ(TextOf(days->CellAt(0), "Text_Name"), "铜币");
+    EXPECT_EQ(TextOf(days->CellAt(1), "Text_Name"), "精铁");
 }
 
 // ---- Rewards for levels
@@ -128,6 +148,23 @@ TEST_F(Welfare, LevelsBringEachRewardOnce) {
     EXPECT_EQ(state(7), EClaim::Taken) << "the last answer counts";
     const auto* list = OpenPage<WelfareWnd_LevelReward>(1)->Find("RewardView")->Get<engine::RecyclingList>();
     EXPECT_TRUE(list->CellAt(7)) << "the page opens at the first reward not taken yet";
+    tell(5);
+    Connect();
+    EXPECT_TRUE(Sees(list->CellAt(5), "Button_Reward"));
+    EXPECT_FALSE(Sees(list->CellAt(5), "LvBefore"));
+    EXPECT_TRUE(Sees(list->CellAt(6), "LvBefore"));
+    EXPECT_EQ(TextOf(list->CellAt(6), "ActNameText"), "25级");
+    Click(list->CellAt(5)->Find("Button_Reward"));
+    EXPECT_EQ(Asked<C2L_LevelRewardGetCommand>().Tid, 6);
+    tell(6);
+    EXPECT_FALSE(IsMarked(Build_Child::Subset_1));
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& news) {
+        news.MdfFlag = Msg::EMdfCharDataFlag::Level;
+        news.Data = std::make_shared<Msg::CharacterData>();
+        news.Data->Level = 25;
+    });
+    EXPECT_TRUE(IsMarked(Build_Child::Subset_1)) << "he has risen to the next reward";
+    EXPECT_TRUE(Sees(list->CellAt(6), "Button_Reward"));
 }
 
 // ---- Rewards for time online
@@ -151,9 +188,8 @@ TEST_F(OnlineTime, CountsDownToTheNextReward) {
         const char* left;
         bool waits, isFull;
     } cases[] = {
-        {{2, 2, 0, 0, 0, 0}, 1140, "01:00", false, false},
-        {{2, 2, 1, 0, 0, 0}, 1300, "18:20", true, false},
-        {{2, 2, 2, 2, 2, 0}, 3295, "65:05", false, false},
+        {{2, 2, 0, 0, 0, 0}, 1140, "01:00", false, false}, {{2, 2, 1, 0, 0, 0}, 1300, "18:20", true, false},
+        {{2, 2, 2, 2, 2, 0}, 3295, "65:05", false, false}, {{2, 2, 2, 2, 2, 1}, 9000, "00:00", true, false},
         {{2, 2, 2, 2, 2, 2}, 9000, "00:00", false, true},
     };
     for (const auto& one : cases) {
@@ -176,6 +212,33 @@ TEST_F(OnlineTime, FillsTheBarUpToTheNextReward) {
     EXPECT_TRUE(Sees(page, "LaterAvailable"));
     EXPECT_FALSE(Sees(page, "CanReceive"));
     EXPECT_EQ(TextOf(page, "TimeText"), "01:00");
+}
+
+TEST_F(OnlineTime, MarksWhatWaitsAndWhatWasTaken) {
+    Connect();
+    Tell({2, 1, 0, 0, 0, 0}, 700);
+    Node *page = OpenPage<WelfareWnd_OnlineReward>(2), *rewards = page->Find("RewardItems");
+    EXPECT_TRUE(Sees(page, "CanReceive") && Sees(page, "Aureole"));
+    EXPECT_FALSE(Sees(page, "LaterAvailable"));
+    EXPECT_EQ(Count(rewards, "Point"), 2);
+    EXPECT_EQ(Count(rewards, "Out"), 1);
+    EXPECT_EQ(Count(rewards, "RewardTips"), 1);
+    EXPECT_THAT(Read(rewards, "Time"),
+                testing::ElementsAre("5分钟", "10分钟", "20分钟", "40分钟", "60分钟", "120分钟"));
+    Click(rewards->Child(1));
+    EXPECT_EQ(Asked<C2L_OnlineRewardGetCommand>().Index, 1);
+    Say<L2C_OnlineRewardGetCommand>([](auto& reply) {
+        reply.Index = 1;
+        reply.Oitem = {Reward(101001)};
+    });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_EQ(Count(rewards, "Out"), 2);
+    EXPECT_EQ(Count(rewards, "RewardTips"), 0);
+    EXPECT_TRUE(Sees(page, "LaterAvailable"));
+    EXPECT_FALSE(Sees(page, "CanReceive") || Sees(page, "Aureole"));
+    Tell({2, 2, 2, 2, 2, 2}, 9000);
+    EXPECT_TRUE(Sees(page->Find("CC")->Child(1), "Text"));
+    EXPECT_FALSE(Sees(page, "LaterAvailable"));
 }
 
 TEST_F(OnlineTime, AsksOnceWhenARewardIsDue) {
@@ -203,10 +266,17 @@ TEST_F(Welfare, AMealIsServedAtItsHour) {
     for (const auto& [meal, sight] : cases)
         for (const char* other : {"Eaten", "Jiaozi", "Lid"})
             EXPECT_EQ(Sees(page->Find(meal), other), std::string_view(sight) == other) << meal << " " << other;
+    EXPECT_EQ(Count(page, "Ready"), 1);
+    EXPECT_TRUE(Sees(page->Find("Lunch"), "Ready"));
+    EXPECT_THAT(Read(page, "Time"), testing::ElementsAre("7:00 - 10:00", "12:00 - 14:00", "18:00 - 21:00"));
+    EXPECT_THAT(Read(page, "Tili"), testing::ElementsAre("+2", "+2", "+2"));
     Asked<C2L_PowerReturnInfo>();
     Click(page->Find("Dinner")->Find("Dish"));
     Click(page->Find("Lunch")->Find("Dish"));
     EXPECT_EQ(Asked<C2L_PowerReturnGet>().Index, 1);
+    Say<L2C_PowerReturnGet>([](auto& reply) { reply.Index = 1; });
+    EXPECT_TRUE(Sees(page->Find("Lunch"), "Eaten"));
+    EXPECT_EQ(Count(page, "Ready"), 0);
 }
 
 TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
@@ -224,8 +294,14 @@ TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
     tell({1, 0, 0, 0, 0, 0, 0});
     Node* page = OpenPage<WelfareWnd_Invest>(7);
     Node *villa = page->Find("Villa"), *mine = page->Find("Mine");
-    EXPECT_FALSE(Sees(villa, "Button_Buy"));
-    EXPECT_TRUE(Sees(mine, "Button_Buy"));
+    EXPECT_FALSE(Sees(villa, "Button_Buy") || Sees(mine, "Profit"));
+    EXPECT_TRUE(Sees(villa, "Profit") && Sees(mine, "Button_Buy"));
+    EXPECT_EQ(TextOf(mine->Find("Button_Buy"), "Text"), "198元");
+    EXPECT_EQ(TextOf(villa->Find("Day2"), "Text_Num"), "330");
+    EXPECT_EQ(TextOf(mine->Find("Day7"), "Text_Num"), "1120");
+    const auto glows = [villa](const char* day) { return villa->Find(day)->Find("Ready")->ChildCount() > 0; };
+    EXPECT_TRUE(Until([&] { return glows("Day2"); }));
+    EXPECT_FALSE(glows("Day1") || glows("Day3"));
     EXPECT_TRUE(Sees(villa->Find("Day1"), "Taken"));
     EXPECT_TRUE(Sees(villa->Find("Day2"), "Ready"));
     EXPECT_THAT(TextOf(villa->Find("Day3"), "Wait"), testing::AnyOf("23:00:00", "22:59:59"));
@@ -239,6 +315,7 @@ TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
     EXPECT_EQ(Asked<C2L_InvestGet>().StateIdx, 1);
     tell({1, 1, 0, 0, 0, 0, 0});
     EXPECT_EQ(villa->Find("Day2")->SiblingIndex(), 6) << "what was taken goes to the end";
+    EXPECT_FALSE(glows("Day2"));
     EXPECT_FALSE(Sees(villa, "Extra"));
     tell({1, 1, 1, 1, 1, 1, 1}, 1);
     Click(villa->Find("Extra"));
@@ -262,6 +339,85 @@ TEST_F(Welfare, ALockedChestSaysWhatPaymentsHaveToReach) {
     EXPECT_EQ(TextOf(page->Find("Day2"), "Caption"), "30元");
     Click(page->Find("Day2"));
     EXPECT_EQ(TextOf(page->Find("ItemDetails"), "Text"), "累计充值30元后可领取");
+}
+
+TEST_F(Welfare, EachChestTellsWhatItHolds) {
+    Say<L2C_RechargeCountReward>([](auto& info) {
+        info.IsShow = true;
+        info.Id = 1;
+        info.StateIdx = 3;
+        info.HadRecharge = 3500;
+        info.State = {2, 1, 0, 0, 0, 0};
+        info.EndTime = HeartBeatController::MSecond();
+        info.FreeReward = std::make_shared<Msg::RechargeCountBox>();
+        info.FreeReward->Idx = 2;
+        info.FreeReward->State = 1;
+    });
+    Connect();
+    Node *page = OpenPage<WelfareWnd_DailySurprise>(5), *details = page->Find("ItemDetails");
+    Asked<C2L_RechargeCountReward>();
+    EXPECT_EQ(TextOf(page, "Progress"), "已充值35元，再充值63元即可领取奖励");
+    EXPECT_EQ(TextOf(page->Find("DailyItem"), "Text_Num"), "40");
+    EXPECT_EQ(TextOf(page->Find("FreeSurprise"), "Text_Num"), "2000");
+    EXPECT_THAT(Read(page->Find("GiftBox"), "Caption"),
+                testing::ElementsAre("距离结束", "6元", "30元", "98元", "198元", "328元"));
+    const struct {
+        const char *chest, *title;
+        std::vector<std::string> counts;
+        bool isTaken;
+    } chests[] = {{"Day1", "第1天", {"60", "5000"}, true}, {"Day3", "第3天", {"5", "5"}, false}};
+    for (const auto& chest : chests) {
+        Click(page->Find(chest.chest));
+        EXPECT_EQ(TextOf(details, "TitleText"), chest.title);
+        EXPECT_EQ(Read(details, "Text_Num"), chest.counts) << chest.title;
+        EXPECT_EQ(Sees(details, "Get"), chest.isTaken) << chest.title;
+        Click(details->Find("Button_Close"));
+        EXPECT_FALSE(details->ActiveSelf());
+    }
+    Click(page->Find("FreeSurprise"));
+    const auto free = Asked<C2L_RechargeCountRewardGet>();
+    EXPECT_EQ(free.Type, Msg::RechargeCountType::FreeReward);
+    EXPECT_EQ(free.Index, 2);
+    Frame(4);
+    Click(page->Find("Day2"));
+    const auto chest = Asked<C2L_RechargeCountRewardGet>();
+    EXPECT_EQ(chest.Type, Msg::RechargeCountType::CountReward);
+    EXPECT_EQ(chest.Index, 1);
+}
+
+TEST_F(Welfare, PacksAreLimited) {
+    Connect();
+    const auto tell = [](int free, int second, int third) {
+        Say<L2C_RechargeStoreInfo>([=](auto& packs) {
+            for (const auto& [id, bought] : {std::pair{1, free}, {2, second}, {3, third}}) {
+                auto& pack = Records::Add(packs.Grid);
+                pack.Id = id;
+                pack.Count = bought;
+            }
+        });
+    };
+    tell(0, 1, 1);
+    EXPECT_TRUE(IsMarked(Build_Child::Subset_7));
+    Node *page = OpenPage<WelfareWnd_LimitGift>(8), *packs = page->Find("GiftView");
+    Asked<C2L_RechargeStoreInfo>();
+    const auto pack = [packs](int place) { return packs->Get<engine::RecyclingList>()->CellAt(place); };
+    EXPECT_THAT(Read(packs, "LimitText"), testing::ElementsAre("剩余1/1次", "剩余0/1次", "剩余1/2次", "剩余3/3次"));
+    EXPECT_THAT(Read(packs, "Text_Num"), testing::ElementsAre("1000", "", "30", "10", "100", "2", "500", "5", "3"));
+    EXPECT_EQ(Count(packs, "DailyBg"), 1);
+    EXPECT_EQ(Count(packs, "OtherBg"), 3);
+    EXPECT_TRUE(Sees(pack(0), "Button_Free") && Sees(pack(1), "HadGet") && Sees(pack(2), "Button_Buy"));
+    EXPECT_FALSE(Sees(pack(0), "HadGet") || Sees(pack(1), "Button_Buy") || Sees(pack(2), "Button_Free"));
+    EXPECT_EQ(TextOf(pack(2)->Find("Button_Buy"), "Text"), "6元");
+    Click(pack(2)->Find("Button_Buy"));
+    const auto order = Asked<C2L_RechargeGet>();
+    EXPECT_EQ(order.RechargeId, 3);
+    EXPECT_EQ(order.RechargeType, 9);
+    Click(pack(0)->Find("Button_Free"));
+    Asked<C2L_RechargeStoreGetFree>();
+    tell(1, 1, 2);
+    EXPECT_TRUE(Sees(pack(0), "HadGet") && Sees(pack(2), "HadGet"));
+    EXPECT_FALSE(Sees(pack(0), "Button_Free") || Sees(pack(2), "Button_Buy"));
+    EXPECT_FALSE(IsMarked(Build_Child::Subset_7));
 }
 
 TEST_F(Welfare, PointsCallWhileAGoalOrAChestWaits) {
@@ -332,6 +488,11 @@ TEST_F(Welfare, ACodeGoesOutOnceInThreeSeconds) {
     redeem(" YANHUI ");
     EXPECT_EQ(Asked<C2L_ReqCdKeyGetRewardCommand>().CdKey, "YANHUI");
     EXPECT_THAT(redeem("WUGANG"), testing::ElementsAre("操作太频繁，请稍后再试！"));
+    Say<L2C_RspCdKeyGetRewardCommand>();
+    Game::WindowsMgr().CloseWindow<MessageBoxWnd>();
+    Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 4000);
+    redeem("WUGANG");
+    EXPECT_EQ(Asked<C2L_ReqCdKeyGetRewardCommand>().CdKey, "WUGANG");
 }
 
 }  // namespace

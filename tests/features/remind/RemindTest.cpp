@@ -185,6 +185,18 @@ TEST_F(Reminders, MarkWhatIsNewUntilItWasSeen) {
     EXPECT_FALSE(IsLit(plate));
 }
 
+TEST_F(Reminders, StayForARewardWhenTheNewsIsOver) {
+    Node* plate = Widget();
+    Mine().CommonType(plate, kTavern, false);
+    Game::EventMgr().FireNow(RemindEvent::FirstTimeOpenEvent{kTavern});
+    Mine().OpenSign(kTavern, kSecond);
+    Game::WindowsMgr().ShowWindow<BuildingPages>();
+    Frame();
+    EXPECT_TRUE(IsLit(plate));
+    Mine().CloseSign(kTavern, kSecond);
+    EXPECT_FALSE(IsLit(plate));
+}
+
 TEST_F(Reminders, RestWhileAnotherLifeLocksTheirFeature) {
     LoadTables();
     Node *plate = Widget(), *tab = Widget();

@@ -4,6 +4,7 @@
 #include "features/events/activities/WelfareWnd_IntegralTask.h"
 #include "features/events/activities/WelfareWnd_NewYearFollowerGift.h"
 #include "framework/Records.h"
+#include "framework/commands/Requests.h"
 #include "protocol/ActIntergralCommands.h"
 #include "protocol/ActLoginCommands.h"
 #include "protocol/ActStoreCommands.h"
@@ -39,6 +40,7 @@ TEST_F(ActivityPages, SellEachGiftAsOftenAsItSays) {
     const auto gift = [gifts](int place) { return gifts->Get<engine::RecyclingList>()->CellAt(place); };
     EXPECT_THAT(Read(gifts, "LimitText"), ElementsAre("每日免费", "剩余3/3次", "剩余0/2次", "剩余1/1次"));
     EXPECT_THAT(Read(gifts, "Price"), ElementsAre("50", "180", "300"));
+    EXPECT_THAT(Read(gifts, "Text_Num"), ElementsAre("2000", "2", "20", "3", ""));
     EXPECT_EQ(Count(gifts, "Label"), 1);
     EXPECT_TRUE(Sees(gift(0), "Label") && Sees(gift(0), "Button_Free"));
     EXPECT_TRUE(IsGrey(gift(2)->Find("Button_Buy")));
@@ -69,6 +71,14 @@ TEST_F(ActivityPages, SellEachGiftAsOftenAsItSays) {
     EXPECT_TRUE(Sees(gift(0), "HadGet"));
     EXPECT_FALSE(Sees(gift(0), "Button_Free"));
     EXPECT_FALSE(IsMarked(Build_Child::Subset_9));
+    Say<L2C_ActStoreInfo>([](auto& sale) {
+        sale.IsOpen = true;
+        sale.End = HeartBeatController::MSecond() + kDay;
+        Records::Add(sale.Good).Id = 1;
+        sale.Good.back()->Count = 1;
+    });
+    EXPECT_THAT(Read(gifts, "LimitText"), ElementsAre("每日免费")) << "the next day";
+    EXPECT_TRUE(Sees(gift(0), "Button_Free"));
 }
 
 TEST_F(ActivityPages, GiveForPointsWhatTheyAreWorth) {
@@ -141,6 +151,12 @@ TEST_F(ActivityPages, GiveForPointsWhatTheyAreWorth) {
     EXPECT_THAT(Read(page, "IntegralNum"), ElementsAre("68"));
     EXPECT_THAT(Read(goals, "ActNameText"), ElementsAre("通关副本3次（1/3）", "强化装备5次（5/5）"));
     EXPECT_FALSE(Sees(tabs->Child(1), "Alert"));
+    Say<L2C_ActIntergralInfoRefresh>();
+    Asked<C2L_ActIntergralInfo>();
+    const int asked = Requests::Count();
+    OpenPage<WelfareWnd_IntegralTask>(4);
+    EXPECT_EQ(Requests::Count(), asked) << "the answer is on its way";
+    EXPECT_THAT(Read(goals, "ActNameText"), ElementsAre("充值6元（3/6）")) << "the first group again";
 }
 
 TEST_F(ActivityPages, CallForAnOrdinaryGoalToo) {
@@ -157,23 +173,29 @@ TEST_F(ActivityPages, CallForAnOrdinaryGoalToo) {
     };
     tell(1, 1);
     EXPECT_TRUE(IsMarked(Build_Child::Subset_4));
+    Node* page = OpenPage<WelfareWnd_IntegralTask>(4);
+    Click(page->Find("Tab")->Child(1));
+    EXPECT_EQ(Count(page, "Button_Reward"), 1);
     tell(2, 2);
     EXPECT_FALSE(IsMarked(Build_Child::Subset_4));
-    EXPECT_THAT(Read(OpenPage<WelfareWnd_IntegralTask>(4), "Billboard"),
-                ElementsAre("任务会定时刷新，别忘了按时完成！"));
+    EXPECT_EQ(Count(page, "Button_Prize"), 1);
+    EXPECT_THAT(Read(page, "Billboard"), ElementsAre("任务会定时刷新，别忘了按时完成！"));
 }
 
 TEST_F(ActivityPages, GiveSomethingForEachDayOfLogins) {
     Connect();
-    Say<L2C_ActLoginInfoCommand>([](auto& info) {
-        info.IsOpen = true;
-        info.End = HeartBeatController::MSecond() + kDay;
-        for (const auto& [day, state] : {std::pair{1, 2}, {2, 1}}) {
-            auto& entry = Records::Add(info.State);
-            entry.Id = day;
-            entry.Flag = state;
-        }
-    });
+    const auto tell = [](int second, int third) {
+        Say<L2C_ActLoginInfoCommand>([=](auto& info) {
+            info.IsOpen = true;
+            info.End = HeartBeatController::MSecond() + kDay;
+            for (const auto& [day, state] : {std::pair{1, 2}, {2, second}, {3, third}}) {
+                auto& entry = Records::Add(info.State);
+                entry.Id = day;
+                entry.Flag = state;
+            }
+        });
+    };
+    tell(1, 0);
     EXPECT_TRUE(IsMarked(Build_Child::Subset_10));
     Node* page = OpenPage<WelfareWnd_NewYearFollowerGift>(6);
     Asked<C2L_ActLoginInfoCommand>();
@@ -195,6 +217,8 @@ TEST_F(ActivityPages, GiveSomethingForEachDayOfLogins) {
     EXPECT_TRUE(Sees(days->CellAt(1), "Button_Prize"));
     EXPECT_FALSE(Sees(days->CellAt(1), "Button_Reward"));
     EXPECT_FALSE(IsMarked(Build_Child::Subset_10));
+    tell(2, 1);
+    EXPECT_TRUE(Sees(days->CellAt(2), "Button_Reward")) << "the next day";
 }
 
 }  // namespace

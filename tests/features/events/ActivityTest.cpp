@@ -2,6 +2,7 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/events/EventFixture.h"
+#include "features/events/activities/ActTreeController.h"
 #include "features/events/activities/MoneyTreeWnd.h"
 #include "features/events/activities/WishingWellWnd.h"
 #include "features/events/list/EventListController.h"
@@ -11,6 +12,7 @@
 #include "framework/Records.h"
 #include "framework/commands/Requests.h"
 #include "protocol/ActTreeCommands.h"
+#include "protocol/RechargeCommands.h"
 #include "protocol/WishingWellCommands.h"
 #include "rules/KnownItem.h"
 #include "startup/basics/Spans.h"
@@ -148,6 +150,7 @@ TEST_F(MoneyTree, TellsWhatEachStepTakesAndEachCardBrings) {
     Node* view = Open<MoneyTreeWnd>()->gameObject();
     Asked<C2L_ActTreeInfo>();
     EXPECT_FALSE(Sees(view, "RemainingTime"));
+    EXPECT_EQ(TextOf(view, "OpeningTime"), "11月14日-11月17日");
     const Node* steps = view->Find("TaskView");
     EXPECT_THAT(Read(steps, "Text"),
                 ElementsAre("可直接投入100元宝", "累计充值6/6，可投入200元宝", "累计充值30/60，可投入300元宝"));
@@ -177,6 +180,67 @@ TEST_F(MoneyTree, TellsWhatEachStepTakesAndEachCardBrings) {
     Click(view->Find("Button_Input"));
     EXPECT_EQ(Count(view, "Front"), 0) << "the cards lie covered again";
     EXPECT_EQ(Count(view, "Shine"), 5);
+    EXPECT_TRUE(IsGrey(view->Find("Button_Input")));
+    Game::WindowsMgr().CloseWindow<MoneyTreeWnd>();
+    Open<MoneyTreeWnd>();
+    EXPECT_EQ(Count(view, "Shine") + Count(view, "Front"), 0) << "nothing is in yet";
+    EXPECT_FALSE(IsGrey(view->Find("Button_Input")));
+}
+
+TEST_F(MoneyTree, RestsUntilMoreIsPaid) {
+    Connect();
+    EnterWith(500, 10);
+    Game::Get<HeartBeatController>().ResetGameTime(kMidnight);
+    const auto tell = [](int paid, int payable) {
+        Say<L2C_ActTreeInfo>([=](auto& tree) {
+            tree.IsOpen = true;
+            tree.End = kMidnight + kDay;
+            tree.Level = 11;
+            tree.RmbCount = paid;
+            tree.InfoIdx = payable;
+            for (const int needed : {6, 60}) {
+                auto& step = Records::Add(tree.Info);
+                step.RmbVal = needed;
+                step.GoldNeed = needed * 10;
+                step.State = paid >= needed;
+            }
+        });
+    };
+    tell(6, -1);
+    const Activity& tree = Game::Get<ActTreeController>().Event();
+    EXPECT_FALSE(tree.IsOpen());
+    Hear<Activity::Changed>("changed");
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& news) {
+        news.MdfFlag = Msg::EMdfCharDataFlag::Level;
+        news.Data = std::make_shared<Msg::CharacterData>();
+        news.Data->Level = 11;
+    });
+    EXPECT_THAT(Heard(), ElementsAre("changed")) << "it opens at level 11";
+    EXPECT_FALSE(tree.IsCalling());
+
+    Asked<C2L_RechargeLimitGiftInfoCmd>();  // some levels bring an offer
+    Node* view = Open<MoneyTreeWnd>()->gameObject();
+    Asked<C2L_ActTreeInfo>();
+    EXPECT_TRUE(IsGrey(view->Find("Button_Input")));
+    EXPECT_EQ(TextOf(view, "Price"), "600") << "the next step's";
+    tell(60, 1);
+    EXPECT_FALSE(IsGrey(view->Find("Button_Input")));
+    EXPECT_EQ(Count(view->Find("TaskView"), "Activate"), 2);
+    EXPECT_TRUE(tree.IsCalling());
+    Click(view->Find("Button_Input"));
+    EXPECT_THAT(Tips(), ElementsAre("货币不足，无法购买！"));
+    tell(60, -1);
+    EXPECT_FALSE(Sees(view, "Button_Input")) << "all was put in";
+    Say<L2C_ActTreeRefreshNotify>();
+    Asked<C2L_ActTreeInfo>();
+
+    EXPECT_FALSE(Sees(view, "Message"));
+    Click(view->Find("Button_Ruie"));
+    EXPECT_THAT(Read(view->Find("Message"), "Desc_Text"), ElementsAre(testing::StartsWith("活动期间累计充值")));
+    Click(view->Find("bgmask"));
+    EXPECT_FALSE(Sees(view, "Message"));
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
 }
 
 TEST_F(MoneyTree, NamesTheLastWinnerFirst) {
@@ -186,7 +250,6 @@ TEST_F(MoneyTree, NamesTheLastWinnerFirst) {
         tree.IsOpen = true;
         tree.End = kMidnight + kHour;
     });
-    const auto* window = Open<MoneyTreeWnd>();
     const auto tell = [](const std::vector<std::string>& names) {
         Say<L2C_ActTreeRecord>([&](auto& push) {
             for (const auto& name : names) {
@@ -199,6 +262,7 @@ TEST_F(MoneyTree, NamesTheLastWinnerFirst) {
         });
     };
     tell({"阿雾"});
+    const auto* window = Open<MoneyTreeWnd>();
     EXPECT_EQ(TextOf(window, "NoticeText"), "阿雾投入100元宝，摇中1.5倍，获得150元宝！\n");
     tell({"阿雾", "老秦"});
     EXPECT_EQ(TextOf(window, "NoticeText"),
@@ -231,6 +295,7 @@ TEST_F(Well, GrantsEachWishOnce) {
     EXPECT_EQ(granted("Group1"), 2);
     EXPECT_EQ(granted("Group2"), 0);
     EXPECT_EQ(TextOf(view->Find("Cost"), "Num"), "100/50");
+    EXPECT_THAT(Read(view->Find("Side"), "Time"), ElementsAre("1月1日-11月15日", "活动期间每个愿望只能实现一次"));
 
     Click(view->Find("Button_Buy"));
     EXPECT_EQ(Confirm(), "是否花费50元宝许愿一次？");
@@ -256,6 +321,8 @@ TEST_F(Well, GrantsEachWishOnce) {
     tell(16, 50);
     EXPECT_FALSE(Sees(view, "Cost"));
     EXPECT_TRUE(IsGrey(view->Find("Button_Buy")));
+    Click(view->Find("CC")->Find("Close"));
+    EXPECT_FALSE(view->ActiveSelf());
 }
 
 // ---- The list of events
@@ -275,6 +342,16 @@ TEST_F(EventList, OffersWhatIsOpenNow) {
     Node* view = Open<EventListWnd>()->gameObject();
     EXPECT_THAT(Read(view->Find("ButtonList"), "Label"), ElementsAre("摇钱树"));
     EXPECT_EQ(Count(view, "Alert"), 0);
+    const auto isMarked = [] {
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::EventList, Build_Child::Subset_0);
+    };
+    EXPECT_FALSE(isMarked());
+    Say<L2C_ActTreeInfo>([](auto& tree) {
+        tree.IsOpen = true;
+        tree.End = kMidnight + kDay;
+        Records::Add(tree.Info);
+    });
+    EXPECT_TRUE(Sees(view->Find("Button_MoneyTree"), "Alert") && isMarked()) << "gold can be put in";
     Say<L2C_ActWishInfo>([](auto& well) {
         well.IsOpen = true;
         well.End = kMidnight + kDay;
@@ -283,6 +360,8 @@ TEST_F(EventList, OffersWhatIsOpenNow) {
     Click(view->Find("Button_WishingWell"));
     EXPECT_FALSE(view->ActiveSelf());
     EXPECT_TRUE(Shown<WishingWellWnd>());
+    Game::ControllerMgr().Reset();
+    EXPECT_FALSE(list.IsActivity()) << "the next character's events are not known yet";
 }
 
 }  // namespace

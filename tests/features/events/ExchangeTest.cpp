@@ -72,6 +72,7 @@ TEST_F(Exchanges, TellTheirDaysAndThePlayersRate) {
     EXPECT_THAT(Read(rates, "RateText"), ElementsAre("1.1", "x1", "x1.1", "x1.2", "x1.5"));
     EXPECT_THAT(Read(rates->Find("grade"), "Text"), ElementsAre("0", "500", "2000", "5000"));
     EXPECT_EQ(TextOf(rates, "ScoreText"), "500");
+    EXPECT_FLOAT_EQ(rates->Find("progress")->Get<engine::Slider>()->Value(), 1 / 3.0f);
     Say<L2C_ActScoreExchangeUpdateCommand>([](auto& push) { push.Score = 2600; });
     EXPECT_EQ(TextOf(rates, "ScoreText"), "2600");
     EXPECT_EQ(TextOf(rates, "RateText"), "1.2");
@@ -81,6 +82,14 @@ TEST_F(Exchanges, TellTheirDaysAndThePlayersRate) {
     EXPECT_THAT(TextOf(view->Find("Message"), "Desc_Text"), testing::HasSubstr("充值"));
     Click(view->Find("bgmask"));
     EXPECT_FALSE(Sees(view, "Message"));
+    Say<L2C_ActScoreExchangeInfoCommand>([](auto& info) {
+        info.IsOpen = true;
+        info.ActId = 1;
+        info.End = kToday + 3 * kDay;
+    });
+    EXPECT_EQ(TextOf(rates, "ScoreText"), "0");
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
 }
 
 TEST_F(Exchanges, SellOnWhenNothingMoreIsCollected) {

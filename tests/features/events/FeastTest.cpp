@@ -120,6 +120,9 @@ TEST_F(Feasts, TellWhatADayAsksForAndTheScoreBrings) {
     engine::Node* view = Open<CelebrationWnd>()->gameObject();
     EXPECT_EQ(TextOf(view, "TimeText"), "12天");
     EXPECT_EQ(TextOf(view, "ScoreText"), "200");
+    EXPECT_FLOAT_EQ(view->Find("Exp")->Get<engine::Slider>()->Value(), 200 / 560.0f);
+    EXPECT_THAT(Read(view->Find("Tab")->Child(0)->Find("Image_Page_Active"), "Text"), ElementsAre("1日"));
+    EXPECT_EQ(Count(view->Find("Tab"), "Image_Page_Active"), 1);
     EXPECT_EQ(TextOf(view->Find("Follow"), "NameText"), "钟无眠");
     engine::Node* rewards = view->Find("ScoreReward");
     EXPECT_THAT(Read(rewards, "Text"), ElementsAre("100", "200", "320", "440", "560"));
@@ -146,6 +149,17 @@ TEST_F(Feasts, TellWhatADayAsksForAndTheScoreBrings) {
     EXPECT_EQ(TextOf(view, "ScoreText"), "210");
     Say<L2C_SevenDay2ScoreGetCommand>([](auto& reply) { reply.Oitem = {Reward(101001)}; });
     EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_TRUE(Sees(view->Find("Day2"), "Image_Page_Active"));
+
+    Say<L2C_SevenDay2InfoCommand>([](auto& info) { info.EndTime = kToday + kHour + 30 * kSecond; });
+    EXPECT_THAT(TextOf(view, "TimeText"), testing::StartsWith("01:00:")) << "the last day";
+    EXPECT_EQ(TextOf(view, "ScoreText"), "0");
+    EXPECT_EQ(Count(rewards, "Taken") + Count(goals, "Button_Reward"), 0);
+    Say<L2C_SevenDay2InfoCommand>([](auto& info) { info.EndTime = kToday + 3 * kDay; });
+    Frame(1.1f);
+    EXPECT_EQ(TextOf(view, "TimeText"), "2天");
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
 }
 
 TEST_F(Feasts, WelcomeWhoHasComeBack) {

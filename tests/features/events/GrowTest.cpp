@@ -33,6 +33,9 @@ TEST_F(WaysToGrow, AreListedOnceTheyAreUnlocked) {
     Node *kinds = view->Find("HomeSign"), *ways = view->Find("ChildSign");
     EXPECT_THAT(Read(kinds, "DefName"), ElementsAre("变强", "日常", "对战")) << "he is in no guild";
     EXPECT_THAT(Read(ways, "TitleText"), ElementsAre("主线探索", "强化装备", "训练技能", "招募随从"));
+    EXPECT_EQ(TextOf(ways, "DescText"), "推进主线，获得大量经验。");
+    const auto* picture = ways->Get<engine::RecyclingList>()->CellAt(0)->Find("Icon")->Get<engine::Image>();
+    EXPECT_TRUE(Until([&] { return picture->sprite && picture->sprite->Name() == "torch"; }));
     EXPECT_EQ(Count(ways, "Suggest"), 2);
     EXPECT_EQ(Count(ways, "CheckBtn"), 1);
     Click(ways->Get<engine::RecyclingList>()->CellAt(1)->Find("CheckBtn"));
@@ -40,11 +43,14 @@ TEST_F(WaysToGrow, AreListedOnceTheyAreUnlocked) {
     ASSERT_TRUE(details && Until([&] { return details->IsVisible(); }));
     EXPECT_EQ(TextOf(details, "TitleText"), "强化装备");
     EXPECT_EQ(TextOf(details, "Text_Content"), "把最常穿的那件先打到5级。今天就去看看吧。");
-    Game::WindowsMgr().CloseWindow<DailyGrowMessageWnd>();
+    Click(details->gameObject()->Find("Button_Cloese"));
+    EXPECT_FALSE(details->IsVisible());
 
     Click(kinds->Find("Content")->Child(1));
+    EXPECT_THAT(Read(kinds, "SeleName"), ElementsAre("日常"));
     EXPECT_THAT(Read(ways, "TitleText"), ElementsAre("每日挑战", "玲珑塔", "派遣随从", "农场"));
-    Game::WindowsMgr().CloseWindow<DailyGrowWnd>();
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
     Open<DailyGrowWnd>();
     EXPECT_THAT(Read(ways, "TitleText"), ElementsAre("每日挑战", "玲珑塔", "派遣随从", "农场"))
         << "the chosen kind stays chosen";

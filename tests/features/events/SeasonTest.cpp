@@ -130,6 +130,7 @@ TEST_F(Seasons, ShowTheRewardsOfTheirLevels) {
     Tell(3, 0b10);
     Connect();
     Node* view = Open<CombatTrialWnd>()->gameObject();
+    EXPECT_TRUE(Sees(view->Find("Tab")->Child(0), "Alert"));
     EXPECT_EQ(TextOf(view, "Level_TXT"), "3级");
     EXPECT_EQ(TextOf(view, "Exp_Text"), "0/130");
     EXPECT_EQ(TextOf(view, "TimeText"), "11月14日-11月15日");
@@ -163,6 +164,7 @@ TEST_F(Seasons, ShowTheRewardsOfTheirLevels) {
     EXPECT_FALSE(IsGrey(all));
     Say<L2C_SeasonPassGetCommand>([](auto& reply) { reply.NormalRewardState = 0b1110; });
     EXPECT_TRUE(IsGrey(all));
+    EXPECT_FALSE(Sees(view->Find("Tab")->Child(0), "Alert"));
     Say<L2C_SeasonPassRechargeStateCommand>([](auto& push) { push.RechargeState = 1; });
     Asked<C2L_SeasonPassInfoCommand>();
     EXPECT_FALSE(Sees(rewards, "Lock") || Sees(rewards, "Button_Buy2"));
@@ -172,6 +174,43 @@ TEST_F(Seasons, ShowTheRewardsOfTheirLevels) {
     const auto paid = Asked<C2L_SeasonPassGetCommand>();
     EXPECT_EQ(paid.Level, 3);
     EXPECT_EQ(paid.RowTag, SeasonController::Paid);
+    Say<L2C_SeasonPassGetCommand>([](auto& reply) {
+        reply.NormalRewardState = 0b1110;
+        reply.AdvancedRewardState = 0b1000;
+    });
+    EXPECT_TRUE(Sees(level(3)->Find("Paid"), "Taken"));
+    Frame(4);
+    Click(all);
+    EXPECT_EQ(Asked<C2L_SeasonPassGetCommand>().Level, 0) << "all of them";
+
+    Own(60);
+    EXPECT_EQ(TextOf(view->Find("YuanBao"), "NumText"), "60");
+    Click(view->Find("Tab")->Child(1));
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
+    Open<CombatTrialWnd>();
+    EXPECT_TRUE(Sees(view, "BattleRewards")) << "it opens with the rewards again";
+    Tell(4, 0);
+    EXPECT_EQ(TextOf(view, "Level_TXT"), "4级");
+}
+
+TEST_F(Seasons, LeadToWhatTheySell) {
+    Tell(29, 0);
+    Node* view = Open<CombatTrialWnd>()->gameObject();
+    Click(view->Find("Button_Buy1"));
+    EXPECT_TRUE(Shown<CombatTrialWnd_Buy1>());
+    Click(view->Find("Button_Buy2"));
+    EXPECT_TRUE(Shown<CombatTrialWnd_Buy2>());
+    Say<L2C_SeasonPassLvUpCommand>([](auto& reply) {
+        reply.Level = 29;
+        reply.Exp = 150;
+    });
+    EXPECT_EQ(TextOf(view, "Exp_Text"), "150/390");
+    Say<L2C_SeasonPassLvUpCommand>([](auto& reply) { reply.Level = 30; });
+    EXPECT_EQ(TextOf(view, "Exp_Text"), "已满级");
+    Click(view->Find("Button_Buy1"));
+    EXPECT_FALSE(Shown<CombatTrialWnd_Buy1>());
+    EXPECT_THAT(Tips(), ElementsAre("已达到最高等级！"));
 }
 
 TEST_F(Seasons, PointToTheNextMilestone) {
@@ -259,6 +298,7 @@ TEST_F(Seasons, SellTwoPasses) {
     Tell(1, 0);
     Connect();
     const auto* window = Open<CombatTrialWnd_Buy2>();
+    EXPECT_EQ(TextOf(window->gameObject()->Find("Follow"), "NameText"), "钟无眠");
     Node* passes = window->gameObject()->Find("Passes");
     EXPECT_THAT(Read(passes, "TitleText"), ElementsAre("战令", "典藏战令"));
     EXPECT_EQ(TextOf(passes->Child(0)->Find("Button"), "Text"), "68元");

@@ -13,6 +13,7 @@
 #include "protocol/TaskCommands.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/tips/Tips_ModelWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -178,17 +179,40 @@ TEST_F(Summon, ShowsWhatTheChosenDrawMayBring) {
     EXPECT_EQ(TextOf(view, "PrizeName"), "云九娘的帖子");
     EXPECT_THAT(Read(pool->Find("Content"), "Text_Name"), ElementsAre("云九娘的帖子", "断雁的帖子", "钟无眠的帖子"));
     EXPECT_FALSE(Sees(view, "Treasure") || Sees(view, "RemainingTime"));
+    const auto hasFigure = [view] { return view->Find("Scaler")->ChildCount() > 0; };
+    EXPECT_TRUE(Until(hasFigure));
+    EXPECT_THAT(Read(view->Find("Tag"), "Text"), ElementsAre("招贤榜", "聚宝盆"));
+    EXPECT_TRUE(Sees(view->Find("Tag")->Child(2), "Image_Page_Active"));
     EXPECT_THAT(Read(pool, "Name"), ElementsAre("元宝", "元宝"));
     EXPECT_THAT(Read(pool, "Num"), ElementsAre("500/100", testing::HasSubstr("/900")));
     Click(view->Find("Tag")->Child(3));
     EXPECT_EQ(TextOf(view, "PrizeName"), "无声钟槌");
     EXPECT_THAT(Read(pool->Find("Content"), "Text_Name"), ElementsAre("无声钟槌", "听潮面甲", "渡厄重袍", "金宝箱"));
     EXPECT_TRUE(Sees(view, "Treasure"));
+    const auto* treasure = view->Find("Treasure")->Get<engine::Image>();
+    EXPECT_TRUE(Until([&] { return treasure->sprite && treasure->sprite->Name() == "dark_1"; }));
+    EXPECT_FALSE(hasFigure());
+    Draw(Msg::LuckyDrawType::Type1Draw1, {Reward(101001)});
+    Frame();
+    EXPECT_EQ(TextOf(window, "GuaranteeHundredText"), "大奖保底：4/50");
+    Game::WindowsMgr().CloseWindow<SummonResultsWnd>();
     Click(view->Find("Tag")->Child(2));
     EXPECT_EQ(TextOf(view, "PrizeName"), "云九娘的帖子");
     EXPECT_FALSE(Sees(view, "Treasure"));
     Draw(Msg::LuckyDrawType::Type2Draw1, {Reward(132001, 5)});
     EXPECT_EQ(Shown(window), "再召唤3次必得稀有随从 大奖保底：7/50") << "it follows the draw";
+    Game::WindowsMgr().CloseWindow<SummonResultsWnd>();
+
+    Click(pool->Find("Content")->Child(1));
+    EXPECT_TRUE(FeatureFixture::Shown<Tips_ModelWnd>()) << "a follower in person";
+    Click(view->Find("Tag")->Child(3));
+    Click(pool->Find("Content")->Child(3));
+    EXPECT_FALSE(FeatureFixture::Shown<Tips_ModelWnd>()) << "a chest has a simple tip";
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(window->IsVisible());
+    Open<SummonWnd>();
+    EXPECT_EQ(TextOf(view, "PrizeName"), "云九娘的帖子") << "the followers again";
 }
 
 TEST_F(Summon, TellsEveryChance) {
@@ -214,6 +238,8 @@ TEST_F(Summon, TellsEveryChance) {
     EXPECT_EQ(TextOf(view, "Title"), "道具召唤概率");
     EXPECT_EQ(list->Position().y, 1) << "from the top";
     EXPECT_EQ(first(), "铜币 20% x3000");
+    Click(view->Find("Close"));
+    EXPECT_FALSE(window->IsVisible());
 }
 
 // A new follower steps forward once. One that the player has already turns into something else among the prizes.
@@ -244,6 +270,9 @@ TEST_F(Summon, PresentsEachNewcomerOnce) {
     EXPECT_FALSE(Sees(view, "RetinueGuaranteeImage") || Sees(view, "End"));
     EXPECT_TRUE(Sees(view, "PropGuaranteeImage"));
     EXPECT_EQ(TextOf(view->Find("Price"), "Num"), "500/100");
+    ASSERT_TRUE(Until([&] { return Sees(view, "End"); }));
+    Click(view->Find("Button_Exit"));
+    EXPECT_FALSE(window->IsVisible());
 }
 
 TEST_F(Summon, TakesTicketsWhileThereAreAny) {

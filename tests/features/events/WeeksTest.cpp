@@ -141,6 +141,51 @@ TEST_F(SevenDays, GiveEachDaysGiftOnce) {
     EXPECT_FALSE(glows(0) || Sees(days[0].get(), "Alert"));
 }
 
+TEST_F(SevenDays, LeadThroughEachDaysTasks) {
+    Connect();
+    const auto tell = [](int state) {
+        Say<L2C_SevenDayInfoCommand>([state](auto& info) {
+            for (const int day : {1, 2}) Records::Add(info.RewardInfo).Day = day;
+            for (const auto& [id, step] : {std::pair{101, 5}, {103, 1}, {201, 0}}) {
+                auto& task = Records::Add(info.TaskInfo);
+                task.Tid = id;
+                task.Step = step;
+                task.State = id == 101 ? state : 0;
+            }
+        });
+    };
+    tell(0);
+    Node *view = Open<SevenSignWnd>()->gameObject(), *tasks = view->Find("MissionList");
+    const auto& days = view->Find("DayList")->Children();
+    const auto isChosen = [&](size_t day) { return Sees(days[day].get(), "SelectBg"); };
+    EXPECT_TRUE(isChosen(1)) << "today";
+    EXPECT_EQ(Count(view->Find("DayList"), "SelectBg"), 1);
+    EXPECT_TRUE(Sees(days[0].get(), "Alert"));
+    EXPECT_FALSE(Sees(days[1].get(), "Alert"));
+    EXPECT_EQ(Read(tasks, "ActNameText").front(), "在酒楼休息2次(0/2)");
+    Click(days[0].get());
+    EXPECT_TRUE(isChosen(0));
+    Click(tasks->Find("Button_Reward"));
+    EXPECT_EQ(Asked<C2L_SevenDayTaskGetCommand>().Tid, 101);
+    Say<L2C_SevenDayTaskGetCommand>([](auto& reply) {
+        reply.Tid = 101;
+        reply.Day = reply.State = reply.Step = 1;
+        reply.Oitem = {Reward(101001)};
+    });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_EQ(TextOf(days[0].get(), "Text_Mission"), "1/3");
+    EXPECT_EQ(Count(tasks, "Button_Prize"), 1);
+    EXPECT_FALSE(Sees(days[0].get(), "Alert"));
+    EXPECT_TRUE(isChosen(0)) << "the player's choice stays";
+
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
+    Open<SevenSignWnd>();
+    EXPECT_TRUE(isChosen(1)) << "today again";
+    Say<L2C_SevenDayInfoCommand>([](auto& info) { info.RetCode = 1; });
+    EXPECT_FALSE(view->ActiveSelf()) << "the seven days are over";
+}
+
 // ---- The login week
 
 class LoginWeek : public Weeks {
@@ -227,6 +272,9 @@ TEST_F(LoginWeek, BeginsItsNextDayAtMidnight) {
     Frame();
     Connect();
     Node* view = Open<SevenLoginWnd>()->gameObject();
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
+    Open<SevenLoginWnd>();
     Click(view->Find("DayList")->Child(0));
     Asked<C2L_LoginRewardGet>();
     Say<L2C_LoginRewardGet>([](auto& reply) { reply.Oitem = {Reward(101001)}; });

@@ -13,13 +13,17 @@
 #include "features/events/welfare/WelfareWnd_LimitGift.h"
 #include "features/events/welfare/WelfareWnd_OnlineReward.h"
 #include "features/events/welfare/WelfareWnd_Supply.h"
+#include "features/shops/recharge/RechargeController.h"
+#include "features/shops/recharge/RechargeWnd.h"
 #include "framework/Records.h"
 #include "protocol/ActIntergralCommands.h"
+#include "protocol/ActStoreCommands.h"
 #include "protocol/CDKEYCommands.h"
 #include "protocol/LevelRewardCommands.h"
 #include "protocol/OnlineRewardCommands.h"
 #include "protocol/RechargeCommands.h"
 #include "protocol/SignCommands.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Events.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/ClaimCell.h"
@@ -239,6 +243,16 @@ TEST_F(OnlineTime, MarksWhatWaitsAndWhatWasTaken) {
     Tell({2, 2, 2, 2, 2, 2}, 9000);
     EXPECT_TRUE(Sees(page->Find("CC")->Child(1), "Text"));
     EXPECT_FALSE(Sees(page, "LaterAvailable"));
+    Tell({1, 1, 0, 0, 0, 0}, 700);
+    Frame(4);
+    Click(page->Find("Bg2"));
+    Asked<C2L_OnlineRewardGetAllCommand>();
+    Say<L2C_OnlineRewardGetAllCommand>([](auto& reply) {
+        reply.Index = {0, 1};
+        reply.Oitem = {Reward(101001)};
+    });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_EQ(Count(rewards, "Out"), 2);
 }
 
 TEST_F(OnlineTime, AsksOnceWhenARewardIsDue) {
@@ -271,12 +285,17 @@ TEST_F(Welfare, AMealIsServedAtItsHour) {
     EXPECT_THAT(Read(page, "Time"), testing::ElementsAre("7:00 - 10:00", "12:00 - 14:00", "18:00 - 21:00"));
     EXPECT_THAT(Read(page, "Tili"), testing::ElementsAre("+2", "+2", "+2"));
     Asked<C2L_PowerReturnInfo>();
+    const auto steams = [page](const char* meal) { return page->Find(meal)->Find("Effect")->ChildCount() > 0; };
+    EXPECT_TRUE(Until([&] { return steams("Lunch"); }));
     Click(page->Find("Dinner")->Find("Dish"));
     Click(page->Find("Lunch")->Find("Dish"));
     EXPECT_EQ(Asked<C2L_PowerReturnGet>().Index, 1);
     Say<L2C_PowerReturnGet>([](auto& reply) { reply.Index = 1; });
     EXPECT_TRUE(Sees(page->Find("Lunch"), "Eaten"));
     EXPECT_EQ(Count(page, "Ready"), 0);
+    EXPECT_FALSE(steams("Lunch"));
+    Say<L2C_PowerReturnInfo>([](auto& meals) { meals.State = {2, 2, 1}; });
+    EXPECT_TRUE(Sees(page->Find("Dinner"), "Jiaozi")) << "its hour has come";
 }
 
 TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
@@ -307,6 +326,10 @@ TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
     EXPECT_THAT(TextOf(villa->Find("Day3"), "Wait"), testing::AnyOf("23:00:00", "22:59:59"));
     EXPECT_FALSE(Sees(villa->Find("Day4"), "Wait"));
     Asked<C2L_InvestInfo>();
+    Click(mine->Find("Button_Buy"));
+    const auto order = Asked<C2L_RechargeGet>();
+    EXPECT_EQ(order.RechargeId, 2);
+    EXPECT_EQ(order.RechargeType, 4);
     Click(villa->Find("Day3"));
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
     page = OpenPage<WelfareWnd_Invest>(7);
@@ -330,7 +353,7 @@ TEST_F(Welfare, WhatIsOverCountsNoMore) {
     Node* page = OpenPage<WelfareWnd_DailySurprise>(5);
     EXPECT_EQ(TextOf(page, "TimeText").substr(0, 6), "00:01:");
     TellPayments(HeartBeatController::MSecond() - 90'000);
-    EXPECT_FALSE(Sees(page, "TimeText"));
+    EXPECT_FALSE(Sees(page, "TimeText") || Sees(page, "Button_Mid"));
 }
 
 TEST_F(Welfare, ALockedChestSaysWhatPaymentsHaveToReach) {
@@ -361,6 +384,7 @@ TEST_F(Welfare, EachChestTellsWhatItHolds) {
     EXPECT_EQ(TextOf(page->Find("FreeSurprise"), "Text_Num"), "2000");
     EXPECT_THAT(Read(page->Find("GiftBox"), "Caption"),
                 testing::ElementsAre("距离结束", "6元", "30元", "98元", "198元", "328元"));
+    EXPECT_TRUE(Sees(page, "Button_Mid"));
     const struct {
         const char *chest, *title;
         std::vector<std::string> counts;
@@ -371,6 +395,7 @@ TEST_F(Welfare, EachChestTellsWhatItHolds) {
         EXPECT_EQ(TextOf(details, "TitleText"), chest.title);
         EXPECT_EQ(Read(details, "Text_Num"), chest.counts) << chest.title;
         EXPECT_EQ(Sees(details, "Get"), chest.isTaken) << chest.title;
+        EXPECT_EQ(Sees(details, "Text"), !chest.isTaken) << chest.title;
         Click(details->Find("Button_Close"));
         EXPECT_FALSE(details->ActiveSelf());
     }
@@ -383,6 +408,9 @@ TEST_F(Welfare, EachChestTellsWhatItHolds) {
     const auto chest = Asked<C2L_RechargeCountRewardGet>();
     EXPECT_EQ(chest.Type, Msg::RechargeCountType::CountReward);
     EXPECT_EQ(chest.Index, 1);
+    Click(page->Find("Button_Mid"));
+    EXPECT_FALSE(page->ActiveInHierarchy());
+    EXPECT_TRUE(Shown<RechargeWnd>());
 }
 
 TEST_F(Welfare, PacksAreLimited) {
@@ -407,7 +435,7 @@ TEST_F(Welfare, PacksAreLimited) {
     EXPECT_EQ(Count(packs, "OtherBg"), 3);
     EXPECT_TRUE(Sees(pack(0), "Button_Free") && Sees(pack(1), "HadGet") && Sees(pack(2), "Button_Buy"));
     EXPECT_FALSE(Sees(pack(0), "HadGet") || Sees(pack(1), "Button_Buy") || Sees(pack(2), "Button_Free"));
-    EXPECT_EQ(TextOf(pack(2)->Find("Button_Buy"), "Text"), "6元");
+    EXPECT_EQ(TextOf(pack(3)->Find("Button_Buy"), "Text"), "30元");
     Click(pack(2)->Find("Button_Buy"));
     const auto order = Asked<C2L_RechargeGet>();
     EXPECT_EQ(order.RechargeId, 3);
@@ -454,6 +482,46 @@ TEST_F(Welfare, OpensWhereSomethingIsOpen) {
         list.MainTask.front()->TaskId = 101;
     });
     EXPECT_EQ(Open<WelfareWnd>()->CurrentTabIndex(), 1) << "nobody signs in yet";
+}
+
+TEST_F(Welfare, ShowsAPageAsSoonAsItsEventBegins) {
+    const auto* window = Open<WelfareWnd>();
+    Node* tabs = window->gameObject()->Find("Tab");
+    const std::vector<std::string> usual = Read(tabs, "Text");
+    EXPECT_THAT(usual, testing::Not(testing::Contains("限时特卖")));
+    const auto tell = [](bool isOpen) {
+        Say<L2C_ActStoreInfo>([isOpen](auto& sale) {
+            sale.IsOpen = isOpen;
+            sale.End = HeartBeatController::MSecond() + 100'000;
+        });
+        Frame(1.1f);
+    };
+    tell(true);
+    EXPECT_THAT(Read(tabs, "Text"), testing::Contains("限时特卖"));
+    Click(tabs->Child(1));
+    EXPECT_EQ(window->CurrentTabIndex(), 1);
+    tell(false);
+    EXPECT_EQ(Read(tabs, "Text"), usual);
+    Click(window->gameObject()->Find("Button_Close"));
+    EXPECT_FALSE(window->IsVisible());
+}
+
+// At midnight the client asks for everything that begins anew.
+TEST_F(Welfare, BeginsANewDay) {
+    constexpr int64_t kMidnight = 19'764 * kDay;
+    Game::Get<SignController>();
+    Game::Get<OnlineRewardController>();
+    Game::Get<RechargeController>();
+    auto& clock = Game::Get<HeartBeatController>();
+    clock.ResetGameTime(kMidnight - 60'000);
+    Frame();
+    Connect();
+    clock.ResetGameTime(kMidnight);
+    Frame();
+    std::set<int> missing{kOpcode<C2L_ReqSignInfo>, kOpcode<C2L_OnlineRewardInfoCommand>, kOpcode<C2L_PowerReturnInfo>,
+                          kOpcode<C2L_RechargeStoreInfo>};
+    for (int opcode = -1; opcode && !missing.empty(); missing.erase(opcode)) opcode = NextRequest().first;
+    EXPECT_THAT(missing, testing::IsEmpty());
 }
 
 // ---- Gift codes

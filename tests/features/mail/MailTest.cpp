@@ -205,6 +205,7 @@ TEST_F(Mails, OpenOneAfterTheOther) {
     first->ValidTime = kNow + 10 * kDay + 60'000;
     second->ValidTime = kNow + 5 * kDay + 60'000;
     second->Info = {Reward(109001, 7), Reward(101002, 20)};
+    third->Id = 13;
     third->ValidTime = kNow + kDay;
     third->Info.clear();
     List({first, second, third});
@@ -214,7 +215,10 @@ TEST_F(Mails, OpenOneAfterTheOther) {
     auto* words = letter->Find("Letter")->Get<engine::ScrollView>();
     EXPECT_EQ(TextOf(letter, "TimeText"), "11天");
     EXPECT_THAT(Read(letter, "Text_Num"), ElementsAre("5"));
+    EXPECT_EQ(TextOf(letter, "TitleText"), "好友赠礼");
+    EXPECT_THAT(Read(rows, "TitleText"), ElementsAre("好友赠礼", "好友赠礼", "公会申请结果"));
     EXPECT_EQ(Count(rows, "NotOpen"), 2);
+    EXPECT_EQ(Count(rows, "Open"), 1);
     words->SetPosition({});
     Frame();
     EXPECT_LT(words->Position().y, 0.5f);
@@ -249,6 +253,21 @@ TEST_F(Mails, OpenOneAfterTheOther) {
     EXPECT_EQ(Count(rows, "Message"), 0);
     EXPECT_EQ(Count(rows, "Open"), 3);
     EXPECT_EQ(TextOf(view, "MailNumText"), "3/100");
+
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
+    Open<MailWnd>();
+    EXPECT_TRUE(Sees(rows->Child(0), "SelectBG")) << "the newest one again";
+    EXPECT_EQ(Count(rows, "SelectBG"), 1);
+    EXPECT_EQ(TextOf(letter, "TimeText"), "11天");
+    Connect();
+    Click(view->Find("Button_PickAll"));
+    Asked<C2L_MailPickAll>();
+    Click(view->Find("Button_DelRead"));
+    Asked<C2L_MailDelHadRead>();
+    List({});
+    EXPECT_TRUE(Sees(view, "NoMail"));
+    EXPECT_FALSE(Sees(view, "MailList") || Sees(view, "MailInfo"));
 }
 
 }  // namespace

@@ -19,6 +19,7 @@
 #include "protocol/GossipCommands.h"
 #include "protocol/PVE.h"
 #include "protocol/TaskCommands.h"
+#include "protocol/Units.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -138,6 +139,8 @@ TEST_F(Stories, AreBoughtInTheTavern) {
     Click(Game::WindowsMgr().FindWindow<GossipTalkWnd>()->gameObject()->Find("Image_Mask"));
     EXPECT_EQ(Asked<C2L_StoryGetCommand>().Flag, 1) << "free: without a question";
 
+    Click(view->Find("Button_Check"));
+    EXPECT_FALSE(Stands<GossipRecordWnd>()) << "he has no story yet";
     ReceiveCommand<L2C_StoryGetCommand>([](auto& reply) {
         reply.Flag = 1;
         reply.Info = std::make_shared<Msg::StoryInfo>();
@@ -155,6 +158,13 @@ TEST_F(Stories, AreBoughtInTheTavern) {
     EXPECT_EQ(TextOf(message, "Text"), StoryBaseManager::instance().Find(2)->content);
     Click(message->Find("BG"));
     EXPECT_FALSE(message->ActiveSelf());
+    Click(view->Find("Button_Check"));
+    ASSERT_TRUE(Until([] { return Stands<GossipRecordWnd>(); }));
+    engine::Node* book = Game::WindowsMgr().FindWindow<GossipRecordWnd>()->gameObject();
+    EXPECT_THAT(Read(book, "MissionText"), ElementsAre(StoryBaseManager::instance().Find(2)->content));
+    EXPECT_FALSE(Sees(book, "NPC"));
+    Click(book->Find("Button_Close"));
+    EXPECT_FALSE(Stands<GossipRecordWnd>());
 }
 
 // Each teller in the tavern makes his offer with his own face.
@@ -177,6 +187,7 @@ TEST_F(Stories, AreOfferedByTheTellerThatWasTouched) {
     for (const auto& teller : tellers) {
         EXPECT_TRUE(shows(view->Find(teller.name), "Bg", teller.face)) << teller.name;
         EXPECT_TRUE(shows(view->Find(teller.name), "Icon", teller.coin)) << teller.name;
+        EXPECT_FALSE(TextOf(view->Find(teller.name)->Find("Image"), "Text").empty()) << teller.name;
         Click(view->Find(teller.name));
         ASSERT_TRUE(Until([] { return Stands<GossipTalkWnd>(); })) << teller.name;
         engine::Node* talk = Game::WindowsMgr().FindWindow<GossipTalkWnd>()->gameObject();
@@ -215,6 +226,11 @@ TEST_F(Stories, AreForetoldOneByOne) {
     ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
     engine::Node *view = window->gameObject(), *rows = view->Find("Record")->Find("Content");
     EXPECT_TRUE(Sees(view, "NPC"));
+    EXPECT_FALSE(Sees(view, "Record"));
+    EXPECT_EQ(TextOf(view->Find("TalkBg"), "Text"), "客官心中可有疑惑？让我为你卜上一卦。");
+    Click(view->Find("Cancel"));
+    EXPECT_FALSE(window->IsVisible());
+    Click(tavern->Find("NPC3"));
     Click(view->Find("Confirm"));
     EXPECT_FALSE(Sees(view, "NPC"));
     ASSERT_TRUE(Until([] { return Stands<GossipTalkWnd>(); }));
@@ -304,6 +320,41 @@ TEST_F(Stories, ARunBeginsWithItsTasksTalkOnce) {
     EXPECT_TRUE(talks(1001, false));
 }
 
+TEST_F(Stories, AFoeSpeaksWhenHeIsMet) {
+    Connect();
+    Say<L2C_RspTaskListCommand>([](auto& list) {
+        list.MainTask = {std::make_shared<Msg::TaskData>()};
+        list.MainTask.front()->TaskId = 106;
+    });
+    auto& stories = Game::Get<StoryController>();
+    Game::Get<PveBattleController>().InitPveBattleInfo({.BattleID = 1006, .Map = std::make_shared<Msg::MapInfo>()});
+    const auto meet = [&stories](int unit) {
+        auto foe = std::make_shared<Msg::BattleUnitData>();
+        foe->UnitId = static_cast<uint32_t>(unit);
+        stories.CheckFightTalk({foe});
+        for (int frame = 0; frame < 20; ++frame) Frame();
+        return Stands<TalkWnd>();
+    };
+    stories.EnterTheCopy(true);
+    EXPECT_FALSE(meet(3202)) << "somebody else";
+    EXPECT_TRUE(meet(3201));
+    engine::Node* talk = Game::WindowsMgr().FindWindow<TalkWnd>()->gameObject();
+    Click(talk->Find("PassBtn"));
+    EXPECT_FALSE(Stands<TalkWnd>());
+    EXPECT_FALSE(meet(3201)) << "once is enough";
+}
+
+// Whoever walks on no longer hears what a thing on the way has to say.
+TEST_F(Stories, ThingsLeftBehindFallSilent) {
+    Ask("first");
+    Ask("second");
+    ASSERT_TRUE(Until([] { return Stands<TalkWnd>(); }));
+    Game::Get<StoryController>().LeaveThings();
+    for (int frame = 0; frame < 20; ++frame) Frame();
+    EXPECT_FALSE(Stands<TalkWnd>());
+    EXPECT_THAT(mDone, IsEmpty());
+}
+
 // Two parts of the talk wait for a round each; the caller hears each time whether the talk is over.
 TEST_F(Stories, ThePlotGoesOnBetweenRounds) {
     Enter(10, [](auto& hero) { hero.Name = "顾长亭"; });
@@ -321,10 +372,13 @@ TEST_F(Stories, ThePlotGoesOnBetweenRounds) {
         if (pages.empty() || pages.back() != page) pages.push_back(page);
     }
     EXPECT_THAT(pages, ElementsAre("顾长亭*", "？？？"));
+    EXPECT_FALSE(Sees(view, "Talk")) << "the fight goes on";
     EXPECT_EQ(TextOf(Game::WindowsMgr().FindWindow<PvePlotWnd>()->gameObject()->Find("Role"), "NameText"), "？？？");
     show();
     wait(2);
     show();
+    while (told.size() < 3 && !Sees(view, "Image_Mask2")) Frame(0.1f);
+    EXPECT_FALSE(Sees(view, "Talk")) << "all turns white";
     wait(3);
     EXPECT_THAT(told, ElementsAre(false, false, true));
     EXPECT_FALSE(Stands<PvePlotWnd>());

@@ -125,6 +125,8 @@ TEST_F(ActivityPages, GiveForPointsWhatTheyAreWorth) {
     });
     EXPECT_EQ(Count(chests, "Message"), 1);
     EXPECT_TRUE(Sees(chests->Child(1), "Open"));
+    const auto* open = chests->Child(1)->Find("Open")->Get<engine::Image>();
+    EXPECT_TRUE(Until([&] { return open->sprite && open->sprite->Name() == "chest_open_silver"; }));
 
     Node *tabs = page->Find("Tab"), *goals = page->Find("RewardView");
     EXPECT_THAT(Read(goals, "ActNameText"), ElementsAre("充值6元（3/6）"));
@@ -202,6 +204,8 @@ TEST_F(ActivityPages, GiveSomethingForEachDayOfLogins) {
     const auto* days = page->Find("GiftView")->Get<engine::RecyclingList>();
     EXPECT_THAT(Read(page, "ActNameText"),
                 ElementsAre("登录第1天", "登录第2天", "登录第3天", "登录第5天", "登录第7天"));
+    EXPECT_THAT(Read(page, "TimeText"), ElementsAre("1月1日-2月11日"));
+    EXPECT_THAT(Read(page, "Text_Num"), testing::Not(testing::IsEmpty()));
     EXPECT_TRUE(Sees(days->CellAt(0), "Button_Prize"));
     EXPECT_TRUE(Sees(days->CellAt(1), "Button_Reward"));
     Click(days->CellAt(2)->Find("Button_Go"));

@@ -175,6 +175,9 @@ TEST_F(MoneyTree, TellsWhatEachStepTakesAndEachCardBrings) {
     EXPECT_TRUE(Sees(view->Find("MultiplyingPower")->Child(1), "Select"));
     EXPECT_EQ(Count(view, "Shine"), 0);
     EXPECT_EQ(TextOf(view, "Price"), "200");
+    Game::WindowsMgr().CloseWindow<MoneyTreeWnd>();
+    Open<MoneyTreeWnd>();
+    EXPECT_EQ(Count(view, "Front"), 0) << "a new turn";
     Own(550);
     EXPECT_EQ(TextOf(view, "NumText"), "550");
     Click(view->Find("Button_Input"));

@@ -79,6 +79,7 @@ TEST_F(Exchanges, TellTheirDaysAndThePlayersRate) {
 
     EXPECT_FALSE(Sees(view, "Message"));
     Click(view->Find("Button_Rule"));
+    EXPECT_TRUE(Sees(view, "Message"));
     EXPECT_THAT(TextOf(view->Find("Message"), "Desc_Text"), testing::HasSubstr("充值"));
     Click(view->Find("bgmask"));
     EXPECT_FALSE(Sees(view, "Message"));

@@ -41,7 +41,6 @@ TEST_F(WaysToGrow, AreListedOnceTheyAreUnlocked) {
     Click(ways->Get<engine::RecyclingList>()->CellAt(1)->Find("CheckBtn"));
     const auto* details = Game::WindowsMgr().FindWindow<DailyGrowMessageWnd>();
     ASSERT_TRUE(details && Until([&] { return details->IsVisible(); }));
-    EXPECT_EQ(TextOf(details, "TitleText"), "强化装备");
     EXPECT_EQ(TextOf(details, "Text_Content"), "把最常穿的那件先打到5级。今天就去看看吧。");
     Click(details->gameObject()->Find("Button_Cloese"));
     EXPECT_FALSE(details->IsVisible());
@@ -49,6 +48,11 @@ TEST_F(WaysToGrow, AreListedOnceTheyAreUnlocked) {
     Click(kinds->Find("Content")->Child(1));
     EXPECT_THAT(Read(kinds, "SeleName"), ElementsAre("日常"));
     EXPECT_THAT(Read(ways, "TitleText"), ElementsAre("每日挑战", "玲珑塔", "派遣随从", "农场"));
+    Click(ways->Get<engine::RecyclingList>()->CellAt(0)->Find("CheckBtn"));
+    ASSERT_TRUE(Until([&] { return details->IsVisible(); }));
+    EXPECT_EQ(TextOf(details, "TitleText"), "每日挑战");
+    EXPECT_EQ(TextOf(details, "Text_Content"), "铜币和经验酒的主要来源。今天就去看看吧。");
+    Game::WindowsMgr().CloseWindow<DailyGrowMessageWnd>();
     Click(view->Find("Button_Close"));
     EXPECT_FALSE(view->ActiveSelf());
     Open<DailyGrowWnd>();

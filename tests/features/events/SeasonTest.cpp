@@ -77,7 +77,7 @@ TEST_F(Seasons, AskWhatAGoalHasBrought) {
     const int asked = Requests::Count();
     count(1, SeasonPassEventBaseManager::instance().Find(1)->count - 1);
     EXPECT_EQ(Requests::Count(), asked);
-    for (const int goal : {1, 2, 1}) count(goal, 1000);
+    for (const int goal : {1, 2, 1}) count(goal, SeasonPassEventBaseManager::instance().Find(goal)->count);
     EXPECT_EQ(Requests::Count(), asked + 1) << "one answer tells of all";
     Asked<C2L_SeasonPassInfoCommand>();
 }
@@ -143,6 +143,7 @@ TEST_F(Seasons, ShowTheRewardsOfTheirLevels) {
     ASSERT_TRUE(level(3) && level(5));
     EXPECT_EQ(TextOf(level(4), "Lv_Num"), "4级");
     EXPECT_EQ(TextOf(view->Find("Item3"), "Lv_Num"), "10级") << "the next one worth waiting for";
+    EXPECT_THAT(Read(level(3), "Text_Num"), ElementsAre("2300", "23")) << "free, and with the pass";
     EXPECT_FALSE(Sees(level(3), "Freeze"));
     EXPECT_TRUE(Sees(level(4), "Freeze"));
     EXPECT_TRUE(Sees(level(3)->Find("Free"), "Ready"));
@@ -197,10 +198,14 @@ TEST_F(Seasons, ShowTheRewardsOfTheirLevels) {
 TEST_F(Seasons, LeadToWhatTheySell) {
     Tell(29, 0);
     Node* view = Open<CombatTrialWnd>()->gameObject();
-    Click(view->Find("Button_Buy1"));
-    EXPECT_TRUE(Shown<CombatTrialWnd_Buy1>());
-    Click(view->Find("Button_Buy2"));
-    EXPECT_TRUE(Shown<CombatTrialWnd_Buy2>());
+    for (const char* name : {"CombatTrialWnd_Buy1", "CombatTrialWnd_Buy2"}) {
+        Click(view->Find(name == std::string("CombatTrialWnd_Buy1") ? "Button_Buy1" : "Button_Buy2"));
+        const auto* offer = Game::WindowsMgr().FindWindowByName(name);
+        ASSERT_TRUE(offer && Until([offer] { return offer->IsVisible(); })) << name;
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        Click(offer->gameObject()->Find("Button_Close"));
+        EXPECT_FALSE(offer->IsVisible()) << name;
+    }
     Say<L2C_SeasonPassLvUpCommand>([](auto& reply) {
         reply.Level = 29;
         reply.Exp = 150;
@@ -211,6 +216,8 @@ TEST_F(Seasons, LeadToWhatTheySell) {
     Click(view->Find("Button_Buy1"));
     EXPECT_FALSE(Shown<CombatTrialWnd_Buy1>());
     EXPECT_THAT(Tips(), ElementsAre("已达到最高等级！"));
+    Say<L2C_SeasonPassInfoCommand>([](auto& season) { season.RetCode = 1; });
+    EXPECT_FALSE(view->ActiveSelf()) << "the season is over";
 }
 
 TEST_F(Seasons, PointToTheNextMilestone) {
@@ -220,6 +227,15 @@ TEST_F(Seasons, PointToTheNextMilestone) {
         EXPECT_EQ(TextOf(Open<CombatTrialWnd>()->gameObject()->Find("Item3"), "Lv_Num"), milestone) << level;
         Game::WindowsMgr().CloseWindow<CombatTrialWnd>();
     }
+}
+
+TEST_F(Seasons, OpenTheMilestoneWhenItIsReached) {
+    Tell(6, 0);
+    Node* milestone = Open<CombatTrialWnd>()->gameObject()->Find("Item3");
+    EXPECT_TRUE(Sees(milestone, "Freeze"));
+    Tell(15, 0);
+    EXPECT_EQ(TextOf(milestone, "Lv_Num"), "15级");
+    EXPECT_FALSE(Sees(milestone, "Freeze"));
 }
 
 TEST_F(Seasons, ListTheirGoalsByKind) {
@@ -250,6 +266,7 @@ TEST_F(Seasons, ListTheirGoalsByKind) {
     EXPECT_THAT(Read(goals, "TargetText"), ElementsAre("击败首领（10/10）"));
     Click(tabs->Child(3));
     EXPECT_THAT(Read(goals, "Type"), ElementsAre("试炼任务"));
+    EXPECT_THAT(Read(goals, "Note"), ElementsAre(""));
     Say<L2C_SeasonPassEventUpdateCommand>([](auto& push) {
         push.SType = Msg::SPT_Type::SeasonPassTaskFight;
         auto& goal = Records::Add(push.FightEvent);
@@ -279,6 +296,7 @@ TEST_F(Seasons, SellLevelsUpToTheLast) {
     EXPECT_EQ(TextOf(view, "Title"), "升到29级可获得以下奖励");
     EXPECT_EQ(TextOf(view, "CostText"), "100");
     const size_t rewards = Count(view->Find("BagView"), "Image_Icon");
+    EXPECT_THAT(Read(view->Find("BagView"), "Text_Num"), ElementsAre("2"));
     Click(view->Find("Add_Btn"));
     EXPECT_EQ(TextOf(view, "CostText"), "???") << "not known yet";
     EXPECT_EQ(Count(view->Find("BagView"), "Image_Icon"), rewards + 1);

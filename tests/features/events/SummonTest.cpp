@@ -73,6 +73,7 @@ TEST_F(Summon, FollowsTheFestival) {
     EXPECT_EQ(Shown(window), "再召唤3次必得稀有随从 大奖保底：27/50");
     Tell(27, true);
     EXPECT_EQ(Shown(window), "再召唤10次必得稀有随从 大奖保底：0/50") << "it begins";
+    EXPECT_THAT(Read(window->gameObject(), "TextTime"), ElementsAre("2月10日-2月10日"));
     Click(window->gameObject()->Find("Tag")->Child(2));
     Tell(28, true);
     EXPECT_EQ(Shown(window), "再召唤2次必得稀有随从 大奖保底：28/50") << "the player's choice stays";
@@ -164,6 +165,8 @@ void Draw(Msg::LuckyDrawType type, const std::vector<std::shared_ptr<Msg::ItemDa
         reply.Ltype = type;
         reply.Type1DrawCount = 4;
         reply.Type2DrawCount = 7;
+        reply.Type3DrawCount = 8;
+        reply.Type4DrawCount = 9;
         reply.Oitem = prizes;
         if (turned < 0) return;
         auto& change = Records::Add(reply.OitemChange);
@@ -201,6 +204,7 @@ TEST_F(Summon, ShowsWhatTheChosenDrawMayBring) {
     EXPECT_FALSE(Sees(view, "Treasure"));
     Draw(Msg::LuckyDrawType::Type2Draw1, {Reward(132001, 5)});
     EXPECT_EQ(Shown(window), "再召唤3次必得稀有随从 大奖保底：7/50") << "it follows the draw";
+    for (const int kind : {3, 4}) EXPECT_EQ(Mine().DrawCount(*LuckyDrawController::RowOf(kind)), kind + 5);
     Game::WindowsMgr().CloseWindow<SummonResultsWnd>();
 
     Click(pool->Find("Content")->Child(1));
@@ -233,6 +237,9 @@ TEST_F(Summon, TellsEveryChance) {
     list->SetPosition({});
     for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
     EXPECT_THAT(Read(prizes, "ChanceText"), testing::Contains("钟无眠的帖子 0.2%"));
+    const int last = prizes->Get<engine::RecyclingList>()->Count() - 1;
+    Click(prizes->Get<engine::RecyclingList>()->CellAt(last)->Find("Cell"));
+    EXPECT_TRUE(FeatureFixture::Shown<Tips_ModelWnd>());
     Click(view->Find("Tag")->Child(3));
     for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
     EXPECT_EQ(TextOf(view, "Title"), "道具召唤概率");
@@ -248,6 +255,7 @@ TEST_F(Summon, PresentsEachNewcomerOnce) {
     const auto* window = Game::WindowsMgr().FindWindow<SummonResultsWnd>();
     ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
     Node *view = window->gameObject(), *stage = view->Find("ShowModel"), *prizes = view->Find("PetContent");
+    EXPECT_FALSE(Sees(view, "Prizes")) << "they come later";
     std::vector<std::string> newcomers;
     for (int touch = 0; touch < 5 && stage->ActiveInHierarchy(); ++touch) {
         newcomers.push_back(TextOf(stage, "ModelName"));
@@ -262,6 +270,8 @@ TEST_F(Summon, PresentsEachNewcomerOnce) {
     ASSERT_TRUE(Until([&] { return Sees(view, "End"); }));
     EXPECT_THAT(Read(prizes, "Text_Name"), ElementsAre("阿灰的帖子", "阿灰的信物", "云九娘的帖子", "阿灰的帖子"));
     EXPECT_EQ(Count(prizes, "Cover"), 0);
+    Click(prizes->Child(2));
+    EXPECT_TRUE(FeatureFixture::Shown<Tips_ModelWnd>());
     EXPECT_THAT(TextOf(view->Find("Price"), "Num"), testing::HasSubstr("/900"));
 
     Draw(Msg::LuckyDrawType::Type1Draw1, {Reward(101001, 3000)});

@@ -3,6 +3,7 @@
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
 #include "features/Read.h"
+#include "features/events/summon/SummonWnd.h"
 #include "features/events/weeks/LoginRewardController.h"
 #include "features/events/weeks/SevenDayController.h"
 #include "features/events/weeks/SevenLoginWnd.h"
@@ -146,7 +147,7 @@ TEST_F(SevenDays, LeadThroughEachDaysTasks) {
     const auto tell = [](int state) {
         Say<L2C_SevenDayInfoCommand>([state](auto& info) {
             for (const int day : {1, 2}) Records::Add(info.RewardInfo).Day = day;
-            for (const auto& [id, step] : {std::pair{101, 5}, {103, 1}, {201, 0}}) {
+            for (const auto& [id, step] : {std::pair{101, 5}, {103, 1}, {201, 0}, {202, 0}}) {
                 auto& task = Records::Add(info.TaskInfo);
                 task.Tid = id;
                 task.Step = step;
@@ -182,6 +183,10 @@ TEST_F(SevenDays, LeadThroughEachDaysTasks) {
     EXPECT_FALSE(view->ActiveSelf());
     Open<SevenSignWnd>();
     EXPECT_TRUE(isChosen(1)) << "today again";
+    Click(tasks->Find("Content")->Child(1)->Find("Button_Go"));
+    EXPECT_FALSE(view->ActiveSelf());
+    EXPECT_TRUE(Shown<SummonWnd>()) << "where followers are won";
+    Open<SevenSignWnd>();
     Say<L2C_SevenDayInfoCommand>([](auto& info) { info.RetCode = 1; });
     EXPECT_FALSE(view->ActiveSelf()) << "the seven days are over";
 }
@@ -285,6 +290,7 @@ TEST_F(LoginWeek, BeginsItsNextDayAtMidnight) {
     int opcode = -1;
     while (opcode && opcode != kOpcode<C2L_LoginRewardInfo>) opcode = NextRequest().first;
     EXPECT_TRUE(opcode) << "other features also ask at midnight";
+    EXPECT_TRUE(Game::Get<LoginRewardController>().IsDue()) << "it shows itself again";
 }
 
 }  // namespace

@@ -216,6 +216,9 @@ TEST_F(OnlineTime, FillsTheBarUpToTheNextReward) {
     EXPECT_TRUE(Sees(page, "LaterAvailable"));
     EXPECT_FALSE(Sees(page, "CanReceive"));
     EXPECT_EQ(TextOf(page, "TimeText"), "01:00");
+    Tell({0, 0, 0, 0, 0, 0}, 150);
+    EXPECT_NEAR(page->Find("Bar")->Get<engine::Image>()->FillAmount(), 0.0625f, 0.005f);
+    EXPECT_TRUE(Sees(page, "LaterAvailable"));
 }
 
 TEST_F(OnlineTime, MarksWhatWaitsAndWhatWasTaken) {
@@ -399,6 +402,14 @@ TEST_F(Welfare, EachChestTellsWhatItHolds) {
         Click(details->Find("Button_Close"));
         EXPECT_FALSE(details->ActiveSelf());
     }
+    const std::pair<const char*, std::string> others[] = {{"DailyItem", "充值奖励 累计充值98元后可领取"},
+                                                          {"SuperRewards", "终极奖励 累计充值328元后可领取"}};
+    for (const auto& [place, words] : others) {
+        Click(page->Find(place));
+        EXPECT_EQ(TextOf(details, "TitleText") + " " + TextOf(details, "Text"), words);
+        Click(details->Find("Button_Close"));
+        Frame(1);  // a second touch of the same place at once would count as the first one's
+    }
     Click(page->Find("FreeSurprise"));
     const auto free = Asked<C2L_RechargeCountRewardGet>();
     EXPECT_EQ(free.Type, Msg::RechargeCountType::FreeReward);
@@ -408,6 +419,16 @@ TEST_F(Welfare, EachChestTellsWhatItHolds) {
     const auto chest = Asked<C2L_RechargeCountRewardGet>();
     EXPECT_EQ(chest.Type, Msg::RechargeCountType::CountReward);
     EXPECT_EQ(chest.Index, 1);
+    Say<L2C_RechargeCountReward>([](auto& info) {
+        info.IsShow = true;
+        info.Id = 1;
+        info.StateIdx = 6;
+        info.State.assign(6, 2);
+        info.EndTime = HeartBeatController::MSecond();
+    });
+    EXPECT_EQ(TextOf(page, "Progress"), "已完成");
+    EXPECT_TRUE(Sees(page->Find("DailyItem"), "Taken"));
+    EXPECT_EQ(Count(page->Find("GiftBox"), "Open"), 5);
     Click(page->Find("Button_Mid"));
     EXPECT_FALSE(page->ActiveInHierarchy());
     EXPECT_TRUE(Shown<RechargeWnd>());

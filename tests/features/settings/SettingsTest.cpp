@@ -31,7 +31,9 @@ protected:
 TEST_F(Settings, SilenceAQuestionUntilMidnightOrForAYear) {
     EXPECT_TRUE(Mine().TipState(SettingController::Summon));
     Mine().ReqSetting(SettingController::Summon);
-    EXPECT_EQ(*Asked<C2L_SettingCommand>().OtherSetting->Data.Find(4), 20'001 * kDay);
+    const auto summon = Asked<C2L_SettingCommand>();
+    EXPECT_EQ(summon.SettingModule, Msg::SettingModule::OtherSetting);
+    EXPECT_EQ(*summon.OtherSetting->Data.Find(4), 20'001 * kDay);
     EXPECT_FALSE(Mine().TipState(SettingController::Summon));
     At(20'001 * kDay + 2);
     EXPECT_TRUE(Mine().TipState(SettingController::Summon));
@@ -49,6 +51,9 @@ TEST_F(Settings, SilenceQuestionsThatHaveARecordInIt) {
     EXPECT_EQ(shop.TipsSetting->ShopTipState, 0);
     EXPECT_FALSE(Mine().TipState(SettingController::ShopTip));
     EXPECT_TRUE(Mine().TipState(SettingController::FarmTip));
+    Mine().ReqSetting(SettingController::FarmTip);
+    EXPECT_EQ(Asked<C2L_SettingCommand>().TipsSetting->FarmTipState, 0);
+    EXPECT_FALSE(Mine().TipState(SettingController::FarmTip) || Mine().TipState(SettingController::ShopTip));
     Mine().ReqSetting(SettingController::Retinue);
     const auto follower = Asked<C2L_SettingCommand>();
     EXPECT_EQ(follower.SettingModule, Msg::SettingModule::Retinue);
@@ -104,11 +109,13 @@ TEST_F(Settings, StaySilentAfterTheNextLogin) {
 }
 
 TEST_F(Settings, SwitchTheSound) {
-    Game::AudioMgr().SetVolume(0.5f);
+    Game::AudioMgr().SetVolume(0);
     auto* window = Game::WindowsMgr().ShowWindow<SettingWnd>();
     ASSERT_TRUE(Shown<SettingWnd>());
     engine::Node* voice = window->gameObject()->Find("Voice");
-    for (const float volume : {0.0f, 1.0f}) {
+    EXPECT_TRUE(voice->Find("Cloes")->ActiveSelf());
+    EXPECT_FALSE(voice->Find("Open")->ActiveSelf());
+    for (const float volume : {1.0f, 0.0f, 1.0f}) {
         Click(voice);
         EXPECT_EQ(AudioManager::SoundVolume(), volume);
         EXPECT_EQ(voice->Find("Open")->ActiveSelf(), volume > 0);

@@ -89,8 +89,8 @@ TEST_F(Stories, EveryTalkReachesItsEnd) {
 TEST_F(Stories, ATalkIsReadPageByPage) {
     Enter(10, [](auto& hero) { hero.Name = "顾长亭"; });
     const struct {
-        const char *speaker, *other, *words;
-    } pages[] = {{"Role", "Npc", "这些灯……会走路？"}, {"Npc", "Role", "……点……灯……的……人……"}};
+        const char *speaker, *other, *words, *portrait;
+    } pages[] = {{"Role", "Npc", "这些灯……会走路？", "bust_1010"}, {"Npc", "Role", "……点……灯……的……人……", "bust_4008"}};
     for (const char* reading : {"first", "second"}) {
         Game::EventMgr().FireNow(
             TaskEvent::TaskTalkEvent{.TalkType = TalkType::Direct, .TaskBase = TaskBaseManager::instance().Find(102)});
@@ -100,6 +100,9 @@ TEST_F(Stories, ATalkIsReadPageByPage) {
             Click(talk->Find("Image_Mask"));
             EXPECT_EQ(TextOf(talk->Find(page.speaker), "Text_Content"), page.words) << reading;
             EXPECT_EQ(TextOf(talk->Find(page.speaker), "NameText") == "顾长亭", page.speaker == std::string("Role"));
+            EXPECT_TRUE(talk->Find(page.speaker)->ActiveSelf()) << page.words;
+            const auto* portrait = talk->Find(page.speaker)->Find("Icon")->Get<engine::Image>();
+            EXPECT_TRUE(Until([&] { return portrait->sprite && portrait->sprite->Name() == page.portrait; }));
             EXPECT_FALSE(talk->Find(page.other)->ActiveSelf()) << page.words;
             Click(talk->Find("Image_Mask"));
         }
@@ -170,6 +173,11 @@ TEST_F(Stories, AreBoughtInTheTavern) {
 // Each teller in the tavern makes his offer with his own face.
 TEST_F(Stories, AreOfferedByTheTellerThatWasTouched) {
     Connect();
+    Enter(10, [](auto& hero) {
+        hero.GameMoney = std::make_shared<Msg::GameMoney>();
+        hero.GameMoney->CopperVal = 500;
+        hero.GameMoney->GoldVal = 20;
+    });
     ReceiveCommand<L2C_StoryListInfoCommand>([](auto& reply) {
         reply.Step1 = Step(0, 3, 500);
         reply.Step2 = Step(1, 3, 20);
@@ -182,8 +190,10 @@ TEST_F(Stories, AreOfferedByTheTellerThatWasTouched) {
         return Until([&] { return image->sprite && image->sprite->Name() == picture; });
     };
     const struct {
-        const char *name, *face, *offer, *coin;
-    } tellers[] = {{"NPC1", "NPC-story1", "500枚铜币", "copper_coin"}, {"NPC2", "NPC-story2", "20元宝", "ingot"}};
+        const char *name, *face, *offer, *coin, *question;
+        int flag;
+    } tellers[] = {{"NPC1", "NPC-story1", "500枚铜币", "copper_coin", "是否花费500铜币购买这条传闻？", 1},
+                   {"NPC2", "NPC-story2", "20元宝", "ingot", "是否花费20元宝购买这条传闻？", 2}};
     for (const auto& teller : tellers) {
         EXPECT_TRUE(shows(view->Find(teller.name), "Bg", teller.face)) << teller.name;
         EXPECT_TRUE(shows(view->Find(teller.name), "Icon", teller.coin)) << teller.name;
@@ -193,9 +203,26 @@ TEST_F(Stories, AreOfferedByTheTellerThatWasTouched) {
         engine::Node* talk = Game::WindowsMgr().FindWindow<GossipTalkWnd>()->gameObject();
         EXPECT_TRUE(shows(talk, "bg (1)", teller.face)) << teller.name;
         EXPECT_THAT(TextOf(talk, "Text_Content"), testing::HasSubstr(teller.offer));
-        Game::WindowsMgr().CloseWindow<GossipTalkWnd>();
+        Click(talk->Find("Image_Mask"));
+        const auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+        ASSERT_TRUE(question && question->IsVisible()) << teller.name;
+        EXPECT_EQ(TextOf(question, "Text_Content"), teller.question);
+        Frame(1);
+        Click(question->gameObject()->Find("Button_Mid"));
+        EXPECT_EQ(Asked<C2L_StoryGetCommand>().Flag, teller.flag);
+        ReceiveCommand<L2C_StoryGetCommand>([](auto& reply) { reply.RetCode = 1; });
         Frame();
     }
+    ReceiveCommand<L2C_StoryListInfoCommand>([](auto& reply) {
+        reply.Step1 = Step(2, 3, 900);
+        reply.Step2 = Step(3, 3, 20);
+        reply.DivinationCost = Step(0, 0, 7)->Cost;
+        Records::Add(reply.Info).Id = 1;
+    });
+    Frame();
+    EXPECT_EQ(TextOf(view->Find("Button_Check"), "Text"), "传闻：5/6") << "a new list";
+    EXPECT_THAT(Read(view->Find("NPC1")->Find("Iconbg"), "Text"), ElementsAre("900"));
+    EXPECT_THAT(Read(view->Find("NPC3")->Find("Iconbg"), "Text"), ElementsAre("7"));
 }
 
 TEST_F(Stories, AreForetoldOneByOne) {
@@ -262,6 +289,24 @@ TEST_F(Stories, AreForetoldOneByOne) {
     EXPECT_FALSE(isFree());
 }
 
+TEST_F(Stories, CallWhileOneIsFree) {
+    Say<L2C_RspTaskListCommand>();  // with no task left, all of the tavern is open
+    const struct {
+        int copper, gold, foretelling;
+        bool calls;
+    } prices[] = {{5, 5, 5, false}, {0, 5, 5, true}, {5, 0, 5, true}, {5, 5, 0, true}, {5, 5, 5, false}};
+    for (const auto& price : prices) {
+        ReceiveCommand<L2C_StoryListInfoCommand>([&](auto& reply) {
+            reply.Step1 = Step(1, 3, price.copper);
+            reply.Step2 = Step(1, 3, price.gold);
+            reply.DivinationCost = Step(0, 0, price.foretelling)->Cost;
+        });
+        EXPECT_EQ(Game::Get<RemindController>().GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_3),
+                  price.calls)
+            << price.copper << price.gold << price.foretelling;
+    }
+}
+
 // ---- The story of a run
 
 TEST_F(Stories, StayWithTheRunTheyBelongTo) {
@@ -269,15 +314,19 @@ TEST_F(Stories, StayWithTheRunTheyBelongTo) {
     auto& stories = Game::Get<GossipController>();
     stories.BottonState(button);
     EXPECT_FALSE(button->ActiveSelf());
+    ReceiveCommand<L2C_StoryListInfoCommand>([](auto& reply) { Records::Add(reply.Info).Id = 3; });
     for (const int state : {1, 2}) {
         ReceiveCommand<L2C_StoryTriggerCommand>([state](auto& push) {
             push.Flag = state;
             push.Id = 3;
         });
         EXPECT_TRUE(button->ActiveSelf()) << state;
+        EXPECT_EQ(stories.Stories().front()->Finish, state == 2);
         engine::Node* view = Open<MessageTipsWnd_Gossip>()->gameObject();
         EXPECT_EQ(TextOf(view, "Text"), "灯市上有人卖记忆，买的人第二天都忘了自己买过。");
         EXPECT_EQ(Sees(view, "Finish"), state == 2);
+        Click(view->Find("Button_Close"));
+        EXPECT_FALSE(view->ActiveSelf());
     }
     stories.Clear();
     EXPECT_FALSE(button->ActiveSelf());
@@ -289,6 +338,8 @@ TEST_F(Stories, TheStampAndTheNoticeNeverStandTogether) {
         engine::Node* view = Open<GossipTipsWnd>(isStamp)->gameObject();
         EXPECT_EQ(view->Find("Over")->ActiveSelf(), isStamp);
         EXPECT_EQ(view->Find("CTTips")->ActiveSelf(), !isStamp);
+        for (int frame = 0; frame < 30; ++frame) Frame(0.1f);
+        EXPECT_FALSE(view->ActiveSelf()) << "it goes by itself";
     }
 }
 
@@ -373,17 +424,19 @@ TEST_F(Stories, ThePlotGoesOnBetweenRounds) {
     }
     EXPECT_THAT(pages, ElementsAre("顾长亭*", "？？？"));
     EXPECT_FALSE(Sees(view, "Talk")) << "the fight goes on";
-    EXPECT_EQ(TextOf(Game::WindowsMgr().FindWindow<PvePlotWnd>()->gameObject()->Find("Role"), "NameText"), "？？？");
     show();
     wait(2);
     show();
-    while (told.size() < 3 && !Sees(view, "Image_Mask2")) Frame(0.1f);
-    EXPECT_FALSE(Sees(view, "Talk")) << "all turns white";
+    for (int frame = 0; frame < 1000 && told.size() < 3 && !Sees(view, "Image_Mask2"); ++frame) Frame(0.1f);
+    EXPECT_TRUE(Sees(view, "Image_Mask2")) << "all turns white";
+    EXPECT_FALSE(Sees(view, "Talk"));
     wait(3);
     EXPECT_THAT(told, ElementsAre(false, false, true));
     EXPECT_FALSE(Stands<PvePlotWnd>());
     show();
-    Click(Game::WindowsMgr().FindWindow<PvePlotWnd>()->gameObject()->Find("Skip"));
+    EXPECT_TRUE(Sees(view, "Image_Mask")) << "from the beginning";
+    EXPECT_FALSE(Sees(view, "Image_Mask2"));
+    Click(view->Find("Skip"));
     EXPECT_THAT(told, ElementsAre(false, false, true, true));
 }
 
@@ -392,12 +445,15 @@ TEST_F(Stories, AnAsideGoesWithItsLastLine) {
     const struct {
         const char* words;
         int seconds;
-    } cases[] = {{"灯亮了。", 4}, {"灯亮了。\n路动了。\n钟响了。", 12}};
+    } cases[] = {{"灯亮了。", 4}, {"灯亮了。\n路动了。\n钟响了。", 12}, {"灯灭了。", 4}};
     for (const auto& one : cases) {
         aside.Desc = one.words;
         Game::WindowsMgr().ShowWindow<PveAsideWnd>(&aside);
         ASSERT_TRUE(Until([] { return Stands<PveAsideWnd>(); }));
+        const auto* words = Game::WindowsMgr().FindWindow<PveAsideWnd>()->gameObject()->Find("Text_Desc")->Rect();
+        EXPECT_EQ(words->AnchoredPosition().y, 0) << one.words;
         for (int frame = 0; frame < one.seconds * 10 - 2; ++frame) Frame(0.1f);
+        EXPECT_EQ(words->AnchoredPosition().y > 0, one.seconds > 4) << one.words;
         EXPECT_TRUE(Stands<PveAsideWnd>()) << one.words;
         for (int frame = 0; frame < 20 && Stands<PveAsideWnd>(); ++frame) Frame(0.1f);
         EXPECT_FALSE(Stands<PveAsideWnd>()) << one.words;

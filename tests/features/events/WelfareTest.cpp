@@ -95,6 +95,8 @@ TEST_F(Welfare, ListsEveryDayOfTheMonth) {
     EXPECT_EQ(TextOf(page, "MonthText"), "2月");
     EXPECT_EQ(TextOf(page, "TimeText"), "距月底还有19天");
     EXPECT_EQ(TextOf(days->CellAt(6), "Day_Num"), "第7天");
+    const auto glows = [days] { return days->CellAt(8)->Find("E_ui_claim_glow(Clone)") != nullptr; };
+    EXPECT_TRUE(Until(glows));
     Click(days->CellAt(8)->Find("Item"));
     Asked<C2L_SignIn>();
     Say<L2C_RspSignObtainItem>([](auto& reply) { reply.Oitem = {Reward(101001)}; });
@@ -102,6 +104,7 @@ TEST_F(Welfare, ListsEveryDayOfTheMonth) {
     Asked<C2L_ReqSignInfo>();
     TellSign(9, false);
     EXPECT_TRUE(Sees(days->CellAt(8), "HadCheck"));
+    EXPECT_FALSE(glows());
 }
 
 TEST_F(Welfare, OpensTheMonthAtTheDayToSign) {
@@ -303,12 +306,12 @@ TEST_F(Welfare, AMealIsServedAtItsHour) {
 
 TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
     Connect();
-    const auto tell = [](const std::vector<int>& taken, int daily = 0) {
+    const auto tell = [](const std::vector<int>& taken, int daily = 0, int hours = 25) {
         Say<L2C_InvestInfo>([&](auto& info) {
             info.IsShow = true;
             auto& plan = Records::Add(info.Invest);
             plan.Id = 1;
-            plan.StartTime = (HeartBeatController::Second() - 25 * 3600) * 1000;
+            plan.StartTime = (HeartBeatController::Second() - hours * 3600) * 1000;
             plan.State = taken;
             plan.DayRewaredState = daily;
         });
@@ -343,6 +346,9 @@ TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
     EXPECT_EQ(villa->Find("Day2")->SiblingIndex(), 6) << "what was taken goes to the end";
     EXPECT_FALSE(glows("Day2"));
     EXPECT_FALSE(Sees(villa, "Extra"));
+    tell({1, 1, 0, 0, 0, 0, 0}, 0, 49);
+    EXPECT_TRUE(Sees(villa->Find("Day3"), "Ready") && Sees(villa->Find("Day4"), "Wait")) << "the next day";
+    EXPECT_FALSE(Sees(villa->Find("Day3"), "Wait"));
     tell({1, 1, 1, 1, 1, 1, 1}, 1);
     Click(villa->Find("Extra"));
     EXPECT_EQ(Asked<C2L_InvestGetDayReward>().Id, 1);
@@ -456,6 +462,7 @@ TEST_F(Welfare, PacksAreLimited) {
     EXPECT_EQ(Count(packs, "OtherBg"), 3);
     EXPECT_TRUE(Sees(pack(0), "Button_Free") && Sees(pack(1), "HadGet") && Sees(pack(2), "Button_Buy"));
     EXPECT_FALSE(Sees(pack(0), "HadGet") || Sees(pack(1), "Button_Buy") || Sees(pack(2), "Button_Free"));
+    EXPECT_EQ(TextOf(pack(2)->Find("Button_Buy"), "Text"), "6元");
     EXPECT_EQ(TextOf(pack(3)->Find("Button_Buy"), "Text"), "30元");
     Click(pack(2)->Find("Button_Buy"));
     const auto order = Asked<C2L_RechargeGet>();

@@ -1,3 +1,4 @@
+#include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "features/FeatureFixture.h"
 #include "features/Read.h"
@@ -369,6 +370,15 @@ TEST_F(Stories, ARunBeginsWithItsTasksTalkOnce) {
     EXPECT_FALSE(talks(1002, false)) << "another battle";
     EXPECT_FALSE(talks(1001, true)) << "he has come back into the run";
     EXPECT_TRUE(talks(1001, false));
+    EndTalk();
+    EXPECT_FALSE(Game::Get<GuideController>().IsGuideing());
+    Say<L2C_RspTaskListCommand>([](auto& list) {
+        list.MainTask = {std::make_shared<Msg::TaskData>()};
+        list.MainTask.front()->TaskId = 104;
+    });
+    EXPECT_TRUE(talks(1004, false));
+    EndTalk();
+    EXPECT_TRUE(Game::Get<GuideController>().IsGuideing()) << "this one leads to a lesson";
 }
 
 TEST_F(Stories, AFoeSpeaksWhenHeIsMet) {
@@ -387,8 +397,11 @@ TEST_F(Stories, AFoeSpeaksWhenHeIsMet) {
         return Stands<TalkWnd>();
     };
     stories.EnterTheCopy(true);
+    auto& fight = Game::Get<FightingController>();
+    fight.SetMode(Msg::SetModeType::Hosting);
     EXPECT_FALSE(meet(3202)) << "somebody else";
     EXPECT_TRUE(meet(3201));
+    EXPECT_EQ(fight.Mode(), Msg::SetModeType::SemiManual) << "the player chooses from here on";
     engine::Node* talk = Game::WindowsMgr().FindWindow<TalkWnd>()->gameObject();
     Click(talk->Find("PassBtn"));
     EXPECT_FALSE(Stands<TalkWnd>());

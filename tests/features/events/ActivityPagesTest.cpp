@@ -25,7 +25,7 @@ TEST_F(ActivityPages, SellEachGiftAsOftenAsItSays) {
     Say<L2C_ActStoreInfo>([](auto& sale) {
         sale.IsOpen = true;
         sale.Start = HeartBeatController::MSecond() - kDay;
-        sale.End = HeartBeatController::MSecond() + kDay;
+        sale.End = HeartBeatController::MSecond() + kDay + kHour;
         const std::pair<int, int> gifts[] = {{1, 1}, {2, 3}, {3, 0}, {4, 1}};
         for (const auto& [id, left] : gifts) {
             auto& gift = Records::Add(sale.Good);
@@ -73,7 +73,7 @@ TEST_F(ActivityPages, SellEachGiftAsOftenAsItSays) {
     EXPECT_FALSE(IsMarked(Build_Child::Subset_9));
     Say<L2C_ActStoreInfo>([](auto& sale) {
         sale.IsOpen = true;
-        sale.End = HeartBeatController::MSecond() + kDay;
+        sale.End = HeartBeatController::MSecond() + kDay + kHour;
         Records::Add(sale.Good).Id = 1;
         sale.Good.back()->Count = 1;
     });
@@ -86,7 +86,7 @@ TEST_F(ActivityPages, GiveForPointsWhatTheyAreWorth) {
     Say<L2C_ActIntergralInfo>([](auto& info) {
         info.ActEvent = std::make_shared<Msg::ActEvent>();
         info.ActEvent->StartTime = HeartBeatController::MSecond() - kDay;
-        info.ActEvent->EndTime = HeartBeatController::MSecond() + kDay;
+        info.ActEvent->EndTime = HeartBeatController::MSecond() + kDay + kHour;
         info.ActEvent->ActEventType = 1;
         info.Score = 60;
         for (const int score : {30, 60, 100}) {
@@ -165,7 +165,7 @@ TEST_F(ActivityPages, CallForAnOrdinaryGoalToo) {
     const auto tell = [](int state, int kind) {
         Say<L2C_ActIntergralInfo>([=](auto& info) {
             info.ActEvent = std::make_shared<Msg::ActEvent>();
-            info.ActEvent->EndTime = HeartBeatController::MSecond() + kDay;
+            info.ActEvent->EndTime = HeartBeatController::MSecond() + kDay + kHour;
             info.ActEvent->ActEventType = kind;
             auto& goal = Records::Add(info.Event);
             goal.EventId = 2;
@@ -189,7 +189,7 @@ TEST_F(ActivityPages, GiveSomethingForEachDayOfLogins) {
     const auto tell = [](int second, int third) {
         Say<L2C_ActLoginInfoCommand>([=](auto& info) {
             info.IsOpen = true;
-            info.End = HeartBeatController::MSecond() + kDay;
+            info.End = HeartBeatController::MSecond() + kDay + kHour;
             for (const auto& [day, state] : {std::pair{1, 2}, {2, second}, {3, third}}) {
                 auto& entry = Records::Add(info.State);
                 entry.Id = day;
@@ -205,7 +205,7 @@ TEST_F(ActivityPages, GiveSomethingForEachDayOfLogins) {
     EXPECT_THAT(Read(page, "ActNameText"),
                 ElementsAre("登录第1天", "登录第2天", "登录第3天", "登录第5天", "登录第7天"));
     EXPECT_THAT(Read(page, "TimeText"), ElementsAre("1月1日-2月11日"));
-    EXPECT_THAT(Read(page, "Text_Num"), testing::Not(testing::IsEmpty()));
+    EXPECT_THAT(Read(page, "Text_Num"), ElementsAre("50", "5000", "2", "2", "", "10", "3", "80", "", "2"));
     EXPECT_TRUE(Sees(days->CellAt(0), "Button_Prize"));
     EXPECT_TRUE(Sees(days->CellAt(1), "Button_Reward"));
     Click(days->CellAt(2)->Find("Button_Go"));

@@ -66,8 +66,10 @@ TEST_F(Feasts, KeepDaysToComeShut) {
     Tell(101);
     auto* window = Open<CelebrationWnd>();
     EXPECT_TRUE(window->gameObject()->Find("Button_Reward")->ActiveInHierarchy()) << "it opens on the first day";
-    Click(window->gameObject()->Find("Day5"));
-    EXPECT_THAT(Tips(), testing::ElementsAre(CommonHelper::GetTranslate(31028)));
+    for (const char* day : {"Day4", "Day5"}) {
+        Click(window->gameObject()->Find(day));
+        EXPECT_THAT(Tips(), testing::ElementsAre(CommonHelper::GetTranslate(31028))) << day;
+    }
     Connect();
     Click(window->gameObject()->Find("Button_Reward"));
     EXPECT_EQ(Asked<C2L_SevenDay2GetCommand>().Id, 101);

@@ -191,6 +191,17 @@ TEST_F(SevenDays, LeadThroughEachDaysTasks) {
     EXPECT_FALSE(view->ActiveSelf()) << "the seven days are over";
 }
 
+TEST_F(SevenDays, AskForTheNextDayInTime) {
+    auto& clock = Game::Get<HeartBeatController>();
+    const int64_t now = 19'676 * kDay;
+    clock.ResetGameTime(now);
+    Say<L2C_SevenDayInfoCommand>([now](auto& info) { info.UpdateTime = now + 60'000; });
+    Connect();
+    clock.ResetGameTime(now + 61'000);
+    Frame();
+    Asked<C2L_SevenDayInfoCommand>();
+}
+
 // ---- The login week
 
 class LoginWeek : public Weeks {
@@ -217,6 +228,15 @@ TEST_F(LoginWeek, ShowsItselfOnceInTheTown) {
     EXPECT_TRUE(Shown<SevenLoginWnd>()) << "the player wants to see it";
     Tell(2, true);
     EXPECT_FALSE(Shown<SevenLoginWnd>());
+}
+
+TEST_F(LoginWeek, OpensForWhoAsksForIt) {
+    Game::Get<SceneController>().SceneID = EProcedureType::House;
+    Connect();
+    Game::Get<LoginRewardController>().ReqLoginRewardInfo(true);
+    Asked<C2L_LoginRewardInfo>();
+    Tell(2, true);
+    EXPECT_TRUE(Shown<SevenLoginWnd>()) << "also when today's gift was taken";
 }
 
 TEST_F(LoginWeek, DoesNotComeBackOnceTheGiftIsTaken) {

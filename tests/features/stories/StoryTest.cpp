@@ -308,6 +308,32 @@ TEST_F(Stories, CallWhileOneIsFree) {
     }
 }
 
+TEST_F(Stories, AreKeptOnceEach) {
+    Say<L2C_RspTaskListCommand>();
+    const auto isFree = [] {
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_3);
+    };
+    ReceiveCommand<L2C_StoryListInfoCommand>([](auto& reply) {
+        reply.Step1 = Step(1, 3, 0);
+        reply.Step2 = Step(1, 3, 5);
+        reply.DivinationCost = Step(0, 0, 5)->Cost;
+        auto& story = Records::Add(reply.Info);
+        story.Id = 4;
+        story.Finish = true;
+    });
+    EXPECT_TRUE(isFree());
+    ReceiveCommand<L2C_StoryGetCommand>([](auto& reply) {
+        reply.Flag = 1;
+        reply.Info = std::make_shared<Msg::StoryInfo>();
+        reply.Info->Id = 4;
+        reply.Step = Step(2, 3, 50);
+    });
+    const auto& stories = Game::Get<GossipController>().Stories();
+    ASSERT_EQ(stories.size(), 1) << "a finished one may come again";
+    EXPECT_FALSE(stories.front()->Finish);
+    EXPECT_FALSE(isFree());
+}
+
 // ---- The story of a run
 
 TEST_F(Stories, StayWithTheRunTheyBelongTo) {

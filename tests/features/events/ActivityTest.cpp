@@ -1,32 +1,43 @@
 #include "features/events/Activity.h"
 
 #include "clock/HeartBeatController.h"
-#include "features/FeatureFixture.h"
+#include "features/events/EventFixture.h"
+#include "features/events/activities/ActTreeController.h"
 #include "features/events/activities/MoneyTreeWnd.h"
+#include "features/events/activities/WishingWellWnd.h"
+#include "features/events/list/EventListController.h"
+#include "features/events/list/EventListWnd.h"
 #include "features/guide/FunctionMessageWnd.h"
 #include "features/remind/RemindController.h"
+#include "framework/Records.h"
 #include "framework/commands/Requests.h"
 #include "protocol/ActTreeCommands.h"
+#include "protocol/RechargeCommands.h"
+#include "protocol/WishingWellCommands.h"
+#include "rules/KnownItem.h"
 #include "startup/basics/Spans.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
+using engine::Node;
+using testing::ElementsAre;
+
 constexpr int64_t kMidnight = 19'676 * kDay;
 constexpr int kModule = 28;  // number of a module that begins anew at midnight
 
-class Activities : public FeatureFixture {
+class Activities : public EventFixture {
 protected:
     void SetUp() override {
-        FeatureFixture::SetUp();
+        EventFixture::SetUp();
         Enter(10);
         SetClock(-kHour);
         Hear<Activity::Changed>("changed");
     }
     void TearDown() override {
         Game::ControllerMgr().Reset();  // the clock forgets the test's activities
-        FeatureFixture::TearDown();
+        EventFixture::TearDown();
     }
     static void SetClock(int64_t fromMidnight) {
         Game::Get<HeartBeatController>().ResetGameTime(kMidnight + fromMidnight);
@@ -91,14 +102,11 @@ TEST_F(Activities, GoByTheLastAnswer) {
     EXPECT_FALSE(IsLit());
 }
 
-using MoneyTree = FeatureFixture;
+using MoneyTree = EventFixture;
 
 TEST_F(MoneyTree, TakesGoldForOneCard) {
     Connect();
-    Enter(10, [](Msg::CharacterData& hero) {
-        hero.GameMoney = std::make_shared<Msg::GameMoney>();
-        hero.GameMoney->GoldVal = 100;
-    });
+    EnterWith(100);
     Game::Get<HeartBeatController>().ResetGameTime(kMidnight);
     Say<L2C_ActTreeInfo>([](auto& tree) {
         tree.IsOpen = true;
@@ -119,6 +127,244 @@ TEST_F(MoneyTree, TakesGoldForOneCard) {
     EXPECT_EQ(pick(2), 0);
     Say<L2C_ActTreePay>([](auto& reply) { reply.RetCode = 1; });
     EXPECT_EQ(pick(2), 1) << "refused: the gold is still in";
+}
+
+TEST_F(MoneyTree, TellsWhatEachStepTakesAndEachCardBrings) {
+    Connect();
+    EnterWith(500, 10);
+    Game::Get<HeartBeatController>().ResetGameTime(kMidnight);
+    Say<L2C_ActTreeInfo>([](auto& tree) {
+        tree.IsOpen = true;
+        tree.Start = kMidnight - kDay;
+        tree.End = kMidnight + 3 * kDay;
+        tree.Level = 10;
+        tree.RmbCount = 30;
+        const std::pair<int, int> steps[] = {{0, 100}, {6, 200}, {60, 300}};
+        for (const auto& [paid, gold] : steps) {
+            auto& step = Records::Add(tree.Info);
+            step.RmbVal = paid;
+            step.GoldNeed = gold;
+            step.State = paid < 60;
+        }
+    });
+    Node* view = Open<MoneyTreeWnd>()->gameObject();
+    Asked<C2L_ActTreeInfo>();
+    EXPECT_FALSE(Sees(view, "RemainingTime"));
+    EXPECT_EQ(TextOf(view, "OpeningTime"), "11月14日-11月17日");
+    const Node* steps = view->Find("TaskView");
+    EXPECT_THAT(Read(steps, "Text"),
+                ElementsAre("可直接投入100元宝", "累计充值6/6，可投入200元宝", "累计充值30/60，可投入300元宝"));
+    EXPECT_EQ(Count(steps, "Activate"), 2);
+    EXPECT_EQ(Count(steps, "Normal"), 1);
+    EXPECT_EQ(TextOf(view, "Price"), "100");
+    EXPECT_EQ(TextOf(view, "NumText"), "500");
+    EXPECT_EQ(Count(view, "Shine"), 0);
+    Click(view->Find("Button_Input"));
+    EXPECT_EQ(Count(view, "Shine"), 5);
+    Click(view->Find("MultiplyingPower")->Child(1));
+    EXPECT_EQ(Asked<C2L_ActTreePay>().GoldIndex, 1);
+
+    Say<L2C_ActTreePay>([](auto& reply) {
+        reply.InfoIdx = reply.GoldIndex = 1;
+        reply.Rate = {1.2f, 1.5f, 2, 1.1f, 3};
+        reply.Oitem = {Reward(KnownItem::Gold, 150)};
+    });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_THAT(Read(view->Find("MultiplyingPower"), "Text"), ElementsAre("1.2倍", "1.5倍", "2倍", "1.1倍", "3倍"));
+    EXPECT_EQ(Count(view, "Select"), 1);
+    EXPECT_TRUE(Sees(view->Find("MultiplyingPower")->Child(1), "Select"));
+    EXPECT_EQ(Count(view, "Shine"), 0);
+    EXPECT_EQ(TextOf(view, "Price"), "200");
+    Game::WindowsMgr().CloseWindow<MoneyTreeWnd>();
+    Open<MoneyTreeWnd>();
+    EXPECT_EQ(Count(view, "Front"), 0) << "a new turn";
+    Own(550);
+    EXPECT_EQ(TextOf(view, "NumText"), "550");
+    Click(view->Find("Button_Input"));
+    EXPECT_EQ(Count(view, "Front"), 0) << "the cards lie covered again";
+    EXPECT_EQ(Count(view, "Shine"), 5);
+    EXPECT_TRUE(IsGrey(view->Find("Button_Input")));
+    Game::WindowsMgr().CloseWindow<MoneyTreeWnd>();
+    Open<MoneyTreeWnd>();
+    EXPECT_EQ(Count(view, "Shine") + Count(view, "Front"), 0) << "nothing is in yet";
+    EXPECT_FALSE(IsGrey(view->Find("Button_Input")));
+}
+
+TEST_F(MoneyTree, RestsUntilMoreIsPaid) {
+    Connect();
+    EnterWith(500, 10);
+    Game::Get<HeartBeatController>().ResetGameTime(kMidnight);
+    const auto tell = [](int paid, int payable) {
+        Say<L2C_ActTreeInfo>([=](auto& tree) {
+            tree.IsOpen = true;
+            tree.End = kMidnight + kDay;
+            tree.Level = 11;
+            tree.RmbCount = paid;
+            tree.InfoIdx = payable;
+            for (const int needed : {6, 60}) {
+                auto& step = Records::Add(tree.Info);
+                step.RmbVal = needed;
+                step.GoldNeed = needed * 10;
+                step.State = paid >= needed;
+            }
+        });
+    };
+    tell(6, -1);
+    const Activity& tree = Game::Get<ActTreeController>().Event();
+    EXPECT_FALSE(tree.IsOpen());
+    Hear<Activity::Changed>("changed");
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& news) {
+        news.MdfFlag = Msg::EMdfCharDataFlag::Level;
+        news.Data = std::make_shared<Msg::CharacterData>();
+        news.Data->Level = 11;
+    });
+    EXPECT_THAT(Heard(), ElementsAre("changed")) << "it opens at level 11";
+    EXPECT_FALSE(tree.IsCalling());
+
+    Asked<C2L_RechargeLimitGiftInfoCmd>();  // some levels bring an offer
+    Node* view = Open<MoneyTreeWnd>()->gameObject();
+    Asked<C2L_ActTreeInfo>();
+    EXPECT_TRUE(IsGrey(view->Find("Button_Input")));
+    EXPECT_EQ(TextOf(view, "Price"), "600") << "the next step's";
+    tell(60, 1);
+    EXPECT_FALSE(IsGrey(view->Find("Button_Input")));
+    EXPECT_EQ(Count(view->Find("TaskView"), "Activate"), 2);
+    EXPECT_TRUE(tree.IsCalling());
+    Click(view->Find("Button_Input"));
+    EXPECT_THAT(Tips(), ElementsAre("货币不足，无法购买！"));
+    tell(60, -1);
+    EXPECT_FALSE(Sees(view, "Button_Input")) << "all was put in";
+    Say<L2C_ActTreeRefreshNotify>();
+    Asked<C2L_ActTreeInfo>();
+
+    EXPECT_FALSE(Sees(view, "Message"));
+    Click(view->Find("Button_Ruie"));
+    EXPECT_THAT(Read(view->Find("Message"), "Desc_Text"), ElementsAre(testing::StartsWith("活动期间累计充值")));
+    Click(view->Find("bgmask"));
+    EXPECT_FALSE(Sees(view, "Message"));
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
+}
+
+TEST_F(MoneyTree, NamesTheLastWinnerFirst) {
+    Enter(10);
+    Game::Get<HeartBeatController>().ResetGameTime(kMidnight);
+    Say<L2C_ActTreeInfo>([](auto& tree) {
+        tree.IsOpen = true;
+        tree.End = kMidnight + kHour;
+    });
+    const auto tell = [](const std::vector<std::string>& names) {
+        Say<L2C_ActTreeRecord>([&](auto& push) {
+            for (const auto& name : names) {
+                auto& line = Records::Add(push.Record);
+                line.Name = name;
+                line.Goldnum = 100;
+                line.Rate = 1.5;
+                line.GoldAdd = 150;
+            }
+        });
+    };
+    tell({"阿雾"});
+    const auto* window = Open<MoneyTreeWnd>();
+    EXPECT_EQ(TextOf(window, "NoticeText"), "阿雾投入100元宝，摇中1.5倍，获得150元宝！\n");
+    tell({"阿雾", "老秦"});
+    EXPECT_EQ(TextOf(window, "NoticeText"),
+              "老秦投入100元宝，摇中1.5倍，获得150元宝！\n阿雾投入100元宝，摇中1.5倍，获得150元宝！\n");
+}
+
+// ---- The wishing well
+
+using Well = EventFixture;
+
+TEST_F(Well, GrantsEachWishOnce) {
+    Connect();
+    EnterWith(100);
+    Game::Get<HeartBeatController>().ResetGameTime(kMidnight);
+    const auto tell = [](int granted, int price) {
+        Say<L2C_ActWishInfo>([=](auto& info) {
+            info.IsOpen = true;
+            info.End = kMidnight + kDay;
+            for (int id = 1; id <= granted; ++id) info.WishId.push_back(id);
+            info.Cost = std::make_shared<Msg::WishCost>();
+            info.Cost->ItemId = KnownItem::Gold;
+            info.Cost->Cost = price;
+        });
+    };
+    tell(2, 50);
+    Node* view = Open<WishingWellWnd>()->gameObject();
+    EXPECT_THAT(Read(view->Find("Group1"), "Text_Num"), ElementsAre("5000", "10", "10", "2"));
+    EXPECT_THAT(Read(view->Find("Group3"), "Text_Num"), ElementsAre("2", "3", "2", "2"));
+    const auto granted = [view](const char* group) { return Count(view->Find(group), "Get"); };
+    EXPECT_EQ(granted("Group1"), 2);
+    EXPECT_EQ(granted("Group2"), 0);
+    EXPECT_EQ(TextOf(view->Find("Cost"), "Num"), "100/50");
+    EXPECT_THAT(Read(view->Find("Side"), "Time"), ElementsAre("1月1日-11月15日", "活动期间每个愿望只能实现一次"));
+
+    Click(view->Find("Button_Buy"));
+    EXPECT_EQ(Confirm(), "是否花费50元宝许愿一次？");
+    Asked<C2L_ActWishOpt>();
+    Say<L2C_ActWishOpt>([](auto& reply) {
+        reply.WishId = 6;
+        reply.Oitem = {Reward(109003, 5)};
+        reply.Cost = std::make_shared<Msg::WishCost>();
+        reply.Cost->ItemId = KnownItem::Gold;
+        reply.Cost->Cost = 200;
+    });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_TRUE(Sees(view->Find("Group2")->Find("Items")->Child(1), "Get"));
+    EXPECT_EQ(granted("Group1") + granted("Group2"), 3);
+    EXPECT_THAT(TextOf(view->Find("Cost"), "Num"), testing::HasSubstr("/200"));
+    Frame(4);
+    Click(view->Find("Button_Buy"));
+    EXPECT_THAT(Tips(), ElementsAre("所需道具不足"));
+
+    tell(15, 50);
+    EXPECT_TRUE(Sees(view, "Cost"));
+    EXPECT_FALSE(IsGrey(view->Find("Button_Buy")));
+    tell(16, 50);
+    EXPECT_FALSE(Sees(view, "Cost"));
+    EXPECT_TRUE(IsGrey(view->Find("Button_Buy")));
+    Click(view->Find("CC")->Find("Close"));
+    EXPECT_FALSE(view->ActiveSelf());
+}
+
+// ---- The list of events
+
+using EventList = EventFixture;
+
+TEST_F(EventList, OffersWhatIsOpenNow) {
+    Enter(10);
+    Game::Get<HeartBeatController>().ResetGameTime(kMidnight);
+    const auto& list = Game::Get<EventListController>();
+    EXPECT_FALSE(list.IsActivity());
+    Say<L2C_ActTreeInfo>([](auto& tree) {
+        tree.IsOpen = true;
+        tree.End = kMidnight + kDay;
+    });
+    EXPECT_TRUE(list.IsActivity());
+    Node* view = Open<EventListWnd>()->gameObject();
+    EXPECT_THAT(Read(view->Find("ButtonList"), "Label"), ElementsAre("摇钱树"));
+    EXPECT_EQ(Count(view, "Alert"), 0);
+    const auto isMarked = [] {
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::EventList, Build_Child::Subset_0);
+    };
+    EXPECT_FALSE(isMarked());
+    Say<L2C_ActTreeInfo>([](auto& tree) {
+        tree.IsOpen = true;
+        tree.End = kMidnight + kDay;
+        Records::Add(tree.Info);
+    });
+    EXPECT_TRUE(Sees(view->Find("Button_MoneyTree"), "Alert") && isMarked()) << "gold can be put in";
+    Say<L2C_ActWishInfo>([](auto& well) {
+        well.IsOpen = true;
+        well.End = kMidnight + kDay;
+    });
+    EXPECT_THAT(Read(view->Find("ButtonList"), "Label"), ElementsAre("摇钱树", "许愿井"));
+    Click(view->Find("Button_WishingWell"));
+    EXPECT_FALSE(view->ActiveSelf());
+    EXPECT_TRUE(Shown<WishingWellWnd>());
+    Game::ControllerMgr().Reset();
+    EXPECT_FALSE(list.IsActivity()) << "the next character's events are not known yet";
 }
 
 }  // namespace

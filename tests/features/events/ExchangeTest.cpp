@@ -1,13 +1,18 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
+#include "features/Read.h"
 #include "features/events/activities/ExchangeController.h"
+#include "features/events/activities/ExchangeWnd.h"
 #include "protocol/ActDropExchangeCommands.h"
+#include "protocol/ActScoreExchangeCommands.h"
 #include "protocol/BagCommands.h"
 #include "startup/basics/Spans.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
+
+using testing::ElementsAre;
 
 constexpr int64_t kToday = 19'676 * kDay;
 
@@ -47,6 +52,59 @@ TEST_F(Exchanges, AreRenewedJustAfterMidnight) {
     while (const int opcode = NextRequest().first)  // skips other features' requests at midnight
         if (opcode == kOpcode<C2L_BagDropActCleanCommand>) break;
     Asked<C2L_ActDropExchangeInfoCommand>();
+}
+
+TEST_F(Exchanges, TellTheirDaysAndThePlayersRate) {
+    Enter(30);
+    auto& clock = Game::Get<HeartBeatController>();
+    clock.ResetGameTime(kToday);
+    Say<L2C_ActScoreExchangeInfoCommand>([](auto& info) {
+        info.IsOpen = true;
+        info.ActId = 1;
+        info.Start = kToday - kDay;
+        info.End = kToday + 3 * kDay + 5 * kHour + kHour / 2;
+        info.Score = 500;
+    });
+    engine::Node* view = Open<PointExchangeWnd>()->gameObject();
+    engine::Node* rates = view->Find("RateBg");
+    EXPECT_EQ(TextOf(view, "DurationText"), "11月14日-11月17日");
+    EXPECT_EQ(TextOf(view, "TimeText"), "3天5小时");
+    EXPECT_THAT(Read(rates, "RateText"), ElementsAre("1.1", "x1", "x1.1", "x1.2", "x1.5"));
+    EXPECT_THAT(Read(rates->Find("grade"), "Text"), ElementsAre("0", "500", "2000", "5000"));
+    EXPECT_EQ(TextOf(rates, "ScoreText"), "500");
+    EXPECT_FLOAT_EQ(rates->Find("progress")->Get<engine::Slider>()->Value(), 1 / 3.0f);
+    Say<L2C_ActScoreExchangeUpdateCommand>([](auto& push) { push.Score = 2600; });
+    EXPECT_EQ(TextOf(rates, "ScoreText"), "2600");
+    EXPECT_EQ(TextOf(rates, "RateText"), "1.2");
+
+    EXPECT_FALSE(Sees(view, "Message"));
+    Click(view->Find("Button_Rule"));
+    EXPECT_TRUE(Sees(view, "Message"));
+    EXPECT_THAT(TextOf(view->Find("Message"), "Desc_Text"), testing::HasSubstr("充值"));
+    Click(view->Find("bgmask"));
+    EXPECT_FALSE(Sees(view, "Message"));
+    Say<L2C_ActScoreExchangeInfoCommand>([](auto& info) {
+        info.IsOpen = true;
+        info.ActId = 1;
+        info.End = kToday + 3 * kDay;
+    });
+    EXPECT_EQ(TextOf(rates, "ScoreText"), "0");
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
+}
+
+TEST_F(Exchanges, SellOnWhenNothingMoreIsCollected) {
+    Enter(30);
+    Game::Get<HeartBeatController>().ResetGameTime(kToday);
+    Say<L2C_ActDropExchangeInfoCommand>([](auto& info) {
+        info.IsOpen = true;
+        info.ActId = 1;
+        info.End = kToday + kHour + 30 * kSecond;
+    });
+    engine::Node* view = Open<BootyExchangeWnd>()->gameObject();
+    EXPECT_EQ(TextOf(view, "DurationText"), "掉落时间已结束");
+    EXPECT_THAT(TextOf(view, "TimeText"), testing::StartsWith("1小时0分"));
+    EXPECT_THAT(TextOf(view, "Desc_Text"), testing::HasSubstr("通关副本"));
 }
 
 }  // namespace

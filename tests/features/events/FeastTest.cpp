@@ -1,14 +1,21 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
+#include "features/Items.h"
+#include "features/Read.h"
 #include "features/events/feasts/CelebrationWnd.h"
 #include "features/remind/RemindController.h"
+#include "framework/Records.h"
 #include "protocol/SevenDay2Commands.h"
+#include "protocol/SevenDay3Commands.h"
 #include "startup/basics/Spans.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
+
+using testing::ElementsAre;
 
 constexpr int64_t kToday = 19'676 * kDay;
 
@@ -59,8 +66,10 @@ TEST_F(Feasts, KeepDaysToComeShut) {
     Tell(101);
     auto* window = Open<CelebrationWnd>();
     EXPECT_TRUE(window->gameObject()->Find("Button_Reward")->ActiveInHierarchy()) << "it opens on the first day";
-    Click(window->gameObject()->Find("Day5"));
-    EXPECT_THAT(Tips(), testing::ElementsAre(CommonHelper::GetTranslate(31028)));
+    for (const char* day : {"Day4", "Day5"}) {
+        Click(window->gameObject()->Find(day));
+        EXPECT_THAT(Tips(), testing::ElementsAre(CommonHelper::GetTranslate(31028))) << day;
+    }
     Connect();
     Click(window->gameObject()->Find("Button_Reward"));
     EXPECT_EQ(Asked<C2L_SevenDay2GetCommand>().Id, 101);
@@ -93,6 +102,82 @@ TEST_F(Feasts, SayThatTheyHaveNotBegun) {
     auto* window = Open<CelebrationWnd>();
     EXPECT_THAT(Tips(), testing::ElementsAre(CommonHelper::GetTranslate(31028)));
     EXPECT_FALSE(window->gameObject()->Find("Button_Reward")->ActiveInHierarchy());
+}
+
+TEST_F(Feasts, TellWhatADayAsksForAndTheScoreBrings) {
+    const auto goal = [](int id, int count, int state) {
+        auto entry = std::make_shared<Msg::SevenDay2ListItem>();
+        entry->Id = id;
+        entry->Count = count;
+        entry->State = state;
+        return entry;
+    };
+    Say<L2C_SevenDay2InfoCommand>([&](auto& info) {
+        info.EndTime = kToday + 13 * kDay;
+        info.Score = 200;
+        info.Item = {goal(101, 1, 0), goal(102, 2, 1), goal(103, 1, 2), goal(201, 3, 1)};
+        info.ScoreReward = {goal(1, 0, 2), goal(2, 0, 1)};
+    });
+    Connect();
+    engine::Node* view = Open<CelebrationWnd>()->gameObject();
+    EXPECT_EQ(TextOf(view, "TimeText"), "12天");
+    EXPECT_EQ(TextOf(view, "ScoreText"), "200");
+    EXPECT_FLOAT_EQ(view->Find("Exp")->Get<engine::Slider>()->Value(), 200 / 560.0f);
+    EXPECT_THAT(Read(view->Find("Tab")->Child(0)->Find("Image_Page_Active"), "Text"), ElementsAre("1日"));
+    EXPECT_EQ(Count(view->Find("Tab"), "Image_Page_Active"), 1);
+    EXPECT_EQ(TextOf(view->Find("Follow"), "NameText"), "钟无眠");
+    engine::Node* rewards = view->Find("ScoreReward");
+    EXPECT_THAT(Read(rewards, "Text"), ElementsAre("100", "200", "320", "440", "560"));
+    EXPECT_THAT(Read(rewards, "Text_Num"), ElementsAre("50", "3", "3", "", ""));
+    EXPECT_EQ(Count(rewards, "Ready"), 1);
+    EXPECT_EQ(Count(rewards, "Taken"), 1);
+
+    engine::Node* goals = view->Find("TaskView");
+    EXPECT_THAT(Read(goals, "ActNameText"), ElementsAre("完成每日挑战2次", "捐献2次", "登录游戏", "竞技场挑战3次"));
+    EXPECT_THAT(Read(goals, "ActGoalText"), ElementsAre("（1/2）", "（2/2）", "（1/1）", "（0/3）"));
+    EXPECT_EQ(Count(goals, "Button_Reward"), 1);
+    EXPECT_EQ(Count(goals, "Button_Prize"), 1);
+    EXPECT_EQ(Count(goals, "Button_Go"), 2);
+    EXPECT_EQ(Count(view->Find("Tab"), "Alert"), 2);
+    Click(view->Find("Day2"));
+    EXPECT_THAT(Read(goals, "ActNameText"), ElementsAre("招募3次", "喂养宠物3次", "通关副本3次", "完成每日挑战2次"));
+    Click(goals->Find("Button_Reward"));
+    EXPECT_EQ(Asked<C2L_SevenDay2GetCommand>().Id, 201);
+    Say<L2C_SevenDay2GetCommand>([](auto& reply) {
+        reply.Score = 210;
+        reply.Oitem = {Reward(101001)};
+    });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_EQ(TextOf(view, "ScoreText"), "210");
+    Say<L2C_SevenDay2ScoreGetCommand>([](auto& reply) { reply.Oitem = {Reward(101001)}; });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_TRUE(Sees(view->Find("Day2"), "Image_Page_Active"));
+
+    Say<L2C_SevenDay2InfoCommand>([](auto& info) { info.EndTime = kToday + kHour + 30 * kSecond; });
+    EXPECT_THAT(TextOf(view, "TimeText"), testing::StartsWith("01:00:")) << "the last day";
+    EXPECT_EQ(TextOf(view, "ScoreText"), "0");
+    EXPECT_EQ(Count(rewards, "Taken") + Count(goals, "Button_Reward"), 0);
+    Say<L2C_SevenDay2InfoCommand>([](auto& info) { info.EndTime = kToday + 3 * kDay; });
+    Frame(1.1f);
+    EXPECT_EQ(TextOf(view, "TimeText"), "2天");
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
+}
+
+TEST_F(Feasts, WelcomeWhoHasComeBack) {
+    Say<L2C_SevenDay3InfoCommand>([](auto& info) {
+        info.EndTime = kToday + 6 * kDay;
+        auto& goal = Records::Add(info.Item);
+        goal.Id = 101;
+        goal.Count = 1;
+    });
+    engine::Node* view = Open<ReturnWnd>()->gameObject();
+    EXPECT_EQ(TextOf(view, "TimeText"), "5天");
+    EXPECT_EQ(TextOf(view->Find("Follow"), "NameText"), "小灯灵");
+    EXPECT_THAT(Read(view->Find("ScoreReward"), "Text"), ElementsAre("50", "100", "160", "220", "280"));
+    EXPECT_THAT(Read(view, "ActNameText"), ElementsAre("完成每日挑战2次", "捐献2次", "登录游戏", "竞技场挑战3次"));
+    EXPECT_THAT(Read(view, "ActGoalText"), ElementsAre("（1/2）", "（0/2）", "（0/1）", "（0/3）"));
+    EXPECT_FLOAT_EQ(view->Find("jindu")->Get<engine::Slider>()->Value(), 0.5);
 }
 
 }  // namespace

@@ -1,10 +1,13 @@
 #include "clock/HeartBeatController.h"
-#include "features/FeatureFixture.h"
+#include "features/events/EventFixture.h"
+#include "features/events/season/CombatTrialWnd.h"
 #include "features/events/season/CombatTrialWnd_Buy1.h"
+#include "features/events/season/CombatTrialWnd_Buy2.h"
 #include "features/events/season/SeasonController.h"
 #include "features/remind/RemindController.h"
 #include "framework/commands/Requests.h"
 #include "protocol/HeartBeatCommands.h"
+#include "protocol/RechargeCommands.h"
 #include "protocol/SeasonCommands.h"
 #include "startup/basics/Spans.h"
 #include "tables/catalogue/Draws.h"
@@ -13,12 +16,15 @@ namespace VurHotfixRunTime {
 
 namespace {
 
+using engine::Node;
+using testing::ElementsAre;
+
 constexpr int64_t kToday = 19'676 * kDay;
 
-class Seasons : public FeatureFixture {
+class Seasons : public EventFixture {
 protected:
     void SetUp() override {
-        FeatureFixture::SetUp();
+        EventFixture::SetUp();
         Enter(30);
         Game::Get<HeartBeatController>().ResetGameTime(kToday);
     }
@@ -71,7 +77,7 @@ TEST_F(Seasons, AskWhatAGoalHasBrought) {
     const int asked = Requests::Count();
     count(1, SeasonPassEventBaseManager::instance().Find(1)->count - 1);
     EXPECT_EQ(Requests::Count(), asked);
-    for (const int goal : {1, 2, 1}) count(goal, 1000);
+    for (const int goal : {1, 2, 1}) count(goal, SeasonPassEventBaseManager::instance().Find(goal)->count);
     EXPECT_EQ(Requests::Count(), asked + 1) << "one answer tells of all";
     Asked<C2L_SeasonPassInfoCommand>();
 }
@@ -112,6 +118,217 @@ TEST_F(Seasons, PriceTheChosenLevelOnly) {
     Say<L2C_SeasonPassLvUpCostCommand>([](auto& price) { price.RetCode = 7; });
     wait();
     EXPECT_EQ(Asked<C2L_SeasonPassLvUpCommand>().Level, 12) << "the former one was refused";
+}
+
+// In the sample tables a season has 30 levels; the first three bring different things.
+TEST_F(Seasons, ShowTheRewardsOfTheirLevels) {
+    Enter(30, [](Msg::CharacterData& hero) {
+        hero.GameMoney = std::make_shared<Msg::GameMoney>();
+        hero.GameMoney->CopperVal = 700;
+        hero.GameMoney->GoldVal = 50;
+    });
+    Tell(3, 0b10);
+    Connect();
+    Node* view = Open<CombatTrialWnd>()->gameObject();
+    EXPECT_TRUE(Sees(view->Find("Tab")->Child(0), "Alert"));
+    EXPECT_EQ(TextOf(view, "Level_TXT"), "3级");
+    EXPECT_EQ(TextOf(view, "Exp_Text"), "0/130");
+    EXPECT_EQ(TextOf(view, "TimeText"), "11月14日-11月15日");
+    EXPECT_EQ(TextOf(view->Find("TongBi"), "NumText"), "700");
+    EXPECT_EQ(TextOf(view->Find("YuanBao"), "NumText"), "50");
+    EXPECT_EQ(TextOf(view->Find("Follow"), "NameText"), "钟无眠");
+
+    const auto* levels = view->Find("RewardsView")->Get<engine::RecyclingList>();
+    const auto level = [levels](int number) { return levels->CellAt(number - 1); };
+    ASSERT_TRUE(level(3) && level(5));
+    EXPECT_EQ(TextOf(level(4), "Lv_Num"), "4级");
+    EXPECT_EQ(TextOf(view->Find("Item3"), "Lv_Num"), "10级") << "the next one worth waiting for";
+    EXPECT_THAT(Read(level(3), "Text_Num"), ElementsAre("2300", "23")) << "free, and with the pass";
+    EXPECT_FALSE(Sees(level(3), "Freeze"));
+    EXPECT_TRUE(Sees(level(4), "Freeze"));
+    EXPECT_TRUE(Sees(level(3)->Find("Free"), "Ready"));
+    EXPECT_FALSE(Sees(level(3)->Find("Paid"), "Ready"));
+    Node* rewards = view->Find("BattleRewards");
+    EXPECT_TRUE(Sees(rewards, "Lock") && Sees(rewards, "Button_Buy2"));
+    Click(level(3)->Find("Free"));
+    const auto free = Asked<C2L_SeasonPassGetCommand>();
+    EXPECT_EQ(free.Level, 3);
+    EXPECT_EQ(free.RowTag, SeasonController::Free);
+    Say<L2C_SeasonPassGetCommand>([](auto& reply) {
+        reply.NormalRewardState = 0b1010;
+        reply.Oitem = {Reward(101001)};
+    });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_TRUE(Sees(level(3)->Find("Free"), "Taken"));
+
+    Node* all = rewards->Find("Button");
+    EXPECT_FALSE(IsGrey(all));
+    Say<L2C_SeasonPassGetCommand>([](auto& reply) { reply.NormalRewardState = 0b1110; });
+    EXPECT_TRUE(IsGrey(all));
+    EXPECT_FALSE(Sees(view->Find("Tab")->Child(0), "Alert"));
+    Say<L2C_SeasonPassRechargeStateCommand>([](auto& push) { push.RechargeState = 1; });
+    Asked<C2L_SeasonPassInfoCommand>();
+    EXPECT_FALSE(Sees(rewards, "Lock") || Sees(rewards, "Button_Buy2"));
+    EXPECT_FALSE(IsGrey(all));
+    Frame(4);
+    Click(level(3)->Find("Paid"));
+    const auto paid = Asked<C2L_SeasonPassGetCommand>();
+    EXPECT_EQ(paid.Level, 3);
+    EXPECT_EQ(paid.RowTag, SeasonController::Paid);
+    Say<L2C_SeasonPassGetCommand>([](auto& reply) {
+        reply.NormalRewardState = 0b1110;
+        reply.AdvancedRewardState = 0b1000;
+    });
+    EXPECT_TRUE(Sees(level(3)->Find("Paid"), "Taken"));
+    Frame(4);
+    Click(all);
+    EXPECT_EQ(Asked<C2L_SeasonPassGetCommand>().Level, 0) << "all of them";
+
+    Own(60);
+    EXPECT_EQ(TextOf(view->Find("YuanBao"), "NumText"), "60");
+    Click(view->Find("Tab")->Child(1));
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
+    Open<CombatTrialWnd>();
+    EXPECT_TRUE(Sees(view, "BattleRewards")) << "it opens with the rewards again";
+    Tell(4, 0);
+    EXPECT_EQ(TextOf(view, "Level_TXT"), "4级");
+}
+
+TEST_F(Seasons, LeadToWhatTheySell) {
+    Tell(29, 0);
+    Node* view = Open<CombatTrialWnd>()->gameObject();
+    for (const char* name : {"CombatTrialWnd_Buy1", "CombatTrialWnd_Buy2"}) {
+        Click(view->Find(name == std::string("CombatTrialWnd_Buy1") ? "Button_Buy1" : "Button_Buy2"));
+        const auto* offer = Game::WindowsMgr().FindWindowByName(name);
+        ASSERT_TRUE(offer && Until([offer] { return offer->IsVisible(); })) << name;
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        Click(offer->gameObject()->Find("Button_Close"));
+        EXPECT_FALSE(offer->IsVisible()) << name;
+    }
+    Say<L2C_SeasonPassLvUpCommand>([](auto& reply) {
+        reply.Level = 29;
+        reply.Exp = 150;
+    });
+    EXPECT_EQ(TextOf(view, "Exp_Text"), "150/390");
+    Say<L2C_SeasonPassLvUpCommand>([](auto& reply) { reply.Level = 30; });
+    EXPECT_EQ(TextOf(view, "Exp_Text"), "已满级");
+    Click(view->Find("Button_Buy1"));
+    EXPECT_FALSE(Shown<CombatTrialWnd_Buy1>());
+    EXPECT_THAT(Tips(), ElementsAre("已达到最高等级！"));
+    Say<L2C_SeasonPassInfoCommand>([](auto& season) { season.RetCode = 1; });
+    EXPECT_FALSE(view->ActiveSelf()) << "the season is over";
+}
+
+TEST_F(Seasons, PointToTheNextMilestone) {
+    const std::pair<int, const char*> levels[] = {{1, "10级"}, {4, "10级"}, {5, "10级"}, {6, "15级"}, {30, "30级"}};
+    for (const auto& [level, milestone] : levels) {
+        Tell(level, 0);
+        EXPECT_EQ(TextOf(Open<CombatTrialWnd>()->gameObject()->Find("Item3"), "Lv_Num"), milestone) << level;
+        Game::WindowsMgr().CloseWindow<CombatTrialWnd>();
+    }
+}
+
+TEST_F(Seasons, OpenTheMilestoneWhenItIsReached) {
+    Tell(6, 0);
+    Node* milestone = Open<CombatTrialWnd>()->gameObject()->Find("Item3");
+    EXPECT_TRUE(Sees(milestone, "Freeze"));
+    Tell(15, 0);
+    EXPECT_EQ(TextOf(milestone, "Lv_Num"), "15级");
+    EXPECT_FALSE(Sees(milestone, "Freeze"));
+}
+
+TEST_F(Seasons, ListTheirGoalsByKind) {
+    Say<L2C_SeasonPassInfoCommand>([](auto& season) {
+        season.ActId = season.Level = 1;
+        season.StartTime = kToday - kDay;
+        season.EndTime = kToday + kDay;
+        const auto add = [](auto& goals, int id, int count) {
+            auto& goal = Records::Add(goals);
+            goal.EventId = id;
+            goal.EventCount = count;
+        };
+        add(season.DayEvent, 1, 2);
+        add(season.DayEvent, 4, 2);
+        add(season.WeekEvent, 5, 12);
+        add(season.FightEvent, 9, 30);
+    });
+    Node* view = Open<CombatTrialWnd>()->gameObject();
+    Node *tabs = view->Find("Tab"), *goals = view->Find("Task");
+    Click(tabs->Child(1));
+    EXPECT_THAT(Read(goals, "Note"), ElementsAre("每日任务每天刷新。"));
+    EXPECT_THAT(Read(goals, "Type"), ElementsAre("每日任务", "每日任务"));
+    EXPECT_THAT(Read(goals, "TargetText"), ElementsAre("通关副本（2/2）", "收获作物（2/3）"));
+    EXPECT_THAT(Read(goals, "Text_Num"), ElementsAre("40"));
+    EXPECT_THAT(Read(goals, "HadGet"), ElementsAre("已完成"));
+    Click(tabs->Child(2));
+    EXPECT_THAT(Read(goals, "Note"), ElementsAre("每周任务每周刷新。"));
+    EXPECT_THAT(Read(goals, "TargetText"), ElementsAre("击败首领（10/10）"));
+    Click(tabs->Child(3));
+    EXPECT_THAT(Read(goals, "Type"), ElementsAre("试炼任务"));
+    EXPECT_THAT(Read(goals, "Note"), ElementsAre(""));
+    Say<L2C_SeasonPassEventUpdateCommand>([](auto& push) {
+        push.SType = Msg::SPT_Type::SeasonPassTaskFight;
+        auto& goal = Records::Add(push.FightEvent);
+        goal.EventId = 9;
+        goal.EventCount = 31;
+    });
+    EXPECT_THAT(Read(goals, "TargetText"), ElementsAre("到达40级（31/40）"));
+    EXPECT_FALSE(Sees(view, "BattleRewards"));
+    Click(tabs->Child(0));
+    EXPECT_TRUE(Sees(view, "BattleRewards"));
+    EXPECT_FALSE(Sees(view, "Task"));
+}
+
+TEST_F(Seasons, SellLevelsUpToTheLast) {
+    Own(500);
+    Tell(28, 0);
+    Connect();
+    const auto* window = Open<CombatTrialWnd_Buy1>();
+    Node* view = window->gameObject();
+    const auto price = [&](int cost) {
+        for (int frame = 0; frame < 20; ++frame) Frame(0.1f);
+        const int level = Asked<C2L_SeasonPassLvUpCommand>().Level;
+        Say<L2C_SeasonPassLvUpCostCommand>([=](auto& price) { price.Cost = cost; });
+        return level;
+    };
+    EXPECT_EQ(price(100), 29);
+    EXPECT_EQ(TextOf(view, "Title"), "升到29级可获得以下奖励");
+    EXPECT_EQ(TextOf(view, "CostText"), "100");
+    const size_t rewards = Count(view->Find("BagView"), "Image_Icon");
+    EXPECT_THAT(Read(view->Find("BagView"), "Text_Num"), ElementsAre("2"));
+    Click(view->Find("Add_Btn"));
+    EXPECT_EQ(TextOf(view, "CostText"), "???") << "not known yet";
+    EXPECT_EQ(Count(view->Find("BagView"), "Image_Icon"), rewards + 1);
+    Click(view->Find("Add_Btn"));
+    EXPECT_EQ(price(200), 30) << "there is no higher level";
+    Click(view->Find("Button_Mid"));
+    EXPECT_EQ(Confirm(), "是否花费200元宝升到30级？");
+    const auto bought = Asked<C2L_SeasonPassLvUpCommand>();
+    EXPECT_EQ(bought.Level, 30);
+    EXPECT_EQ(bought.Tag, 2);
+    Say<L2C_SeasonPassLvUpCommand>([](auto& reply) { reply.Level = 30; });
+    EXPECT_FALSE(window->IsVisible());
+    EXPECT_EQ(Season().Level(), 30);
+}
+
+TEST_F(Seasons, SellTwoPasses) {
+    Tell(1, 0);
+    Connect();
+    const auto* window = Open<CombatTrialWnd_Buy2>();
+    EXPECT_EQ(TextOf(window->gameObject()->Find("Follow"), "NameText"), "钟无眠");
+    Node* passes = window->gameObject()->Find("Passes");
+    EXPECT_THAT(Read(passes, "TitleText"), ElementsAre("战令", "典藏战令"));
+    EXPECT_EQ(TextOf(passes->Child(0)->Find("Button"), "Text"), "68元");
+    EXPECT_EQ(TextOf(passes->Child(1)->Find("Button"), "Text"), "128元");
+    EXPECT_THAT(Read(passes->Child(1)->Find("ItemList"), "Text"),
+                ElementsAre("解锁进阶奖励", "直接提升10级", "立即获得500元宝"));
+    Click(passes->Child(1)->Find("Button"));
+    const auto order = Asked<C2L_RechargeGet>();
+    EXPECT_EQ(order.RechargeId, 2);
+    EXPECT_EQ(order.RechargeType, 8);
+    Say<L2C_SeasonPassRechargeStateCommand>([](auto& push) { push.RechargeState = 1; });
+    EXPECT_FALSE(window->IsVisible());
 }
 
 }  // namespace

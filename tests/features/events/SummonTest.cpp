@@ -1,16 +1,19 @@
 #include "clock/HeartBeatController.h"
-#include "features/FeatureFixture.h"
-#include "features/Items.h"
+#include "features/Bags.h"
+#include "features/Read.h"
 #include "features/events/summon/LuckyDrawController.h"
+#include "features/events/summon/ProbabilityPreviewWnd.h"
 #include "features/events/summon/SummonResultsWnd.h"
 #include "features/events/summon/SummonWnd.h"
 #include "features/settings/SettingController.h"
-#include "protocol/BagCommands.h"
+#include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/LuckyDrawCommands.h"
 #include "protocol/SettingCommands.h"
 #include "protocol/TaskCommands.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/tips/Tips_ModelWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -20,10 +23,10 @@ using engine::Node;
 using testing::ElementsAre;
 
 // In the sample tables a draw costs a ticket (113001 for followers) or 100 gold (101002); ten cost 10 tickets or 900.
-class Summon : public FeatureFixture {
+class Summon : public BagFixture {
 protected:
     void SetUp() override {
-        FeatureFixture::SetUp();
+        BagFixture::SetUp();
         Enter(20, [](Msg::CharacterData& hero) {
             hero.GameMoney = std::make_shared<Msg::GameMoney>();
             hero.GameMoney->GoldVal = 500;
@@ -70,6 +73,7 @@ TEST_F(Summon, FollowsTheFestival) {
     EXPECT_EQ(Shown(window), "再召唤3次必得稀有随从 大奖保底：27/50");
     Tell(27, true);
     EXPECT_EQ(Shown(window), "再召唤10次必得稀有随从 大奖保底：0/50") << "it begins";
+    EXPECT_THAT(Read(window->gameObject(), "TextTime"), ElementsAre("2月10日-2月10日"));
     Click(window->gameObject()->Find("Tag")->Child(2));
     Tell(28, true);
     EXPECT_EQ(Shown(window), "再召唤2次必得稀有随从 大奖保底：28/50") << "the player's choice stays";
@@ -153,6 +157,157 @@ TEST_F(Summon, WithoutAnAnswerThePlayerMayGoOn) {
     EXPECT_FALSE(end->ActiveSelf()) << "one draw at a time";
     EXPECT_TRUE(Until([&] { return end->ActiveSelf(); }));
     EXPECT_EQ(Asked<C2L_LuckyDraw>().Ltype, Msg::LuckyDrawType::Type2Draw1);
+}
+
+// Tells the client what a draw has brought.
+void Draw(Msg::LuckyDrawType type, const std::vector<std::shared_ptr<Msg::ItemData>>& prizes, int turned = -1) {
+    ReceiveCommand<L2C_LuckyDraw>([&](auto& reply) {
+        reply.Ltype = type;
+        reply.Type1DrawCount = 4;
+        reply.Type2DrawCount = 7;
+        reply.Type3DrawCount = 8;
+        reply.Type4DrawCount = 9;
+        reply.Oitem = prizes;
+        if (turned < 0) return;
+        auto& change = Records::Add(reply.OitemChange);
+        change.Index = turned;
+        change.Oitem = Reward(132001, 20);
+    });
+}
+
+TEST_F(Summon, ShowsWhatTheChosenDrawMayBring) {
+    Tell(0, false);
+    const auto* window = Open<SummonWnd>();
+    Node *view = window->gameObject(), *pool = view->Find("Pool");
+    EXPECT_EQ(TextOf(view, "PrizeName"), "云九娘的帖子");
+    EXPECT_THAT(Read(pool->Find("Content"), "Text_Name"), ElementsAre("云九娘的帖子", "断雁的帖子", "钟无眠的帖子"));
+    EXPECT_FALSE(Sees(view, "Treasure") || Sees(view, "RemainingTime"));
+    const auto hasFigure = [view] { return view->Find("Scaler")->ChildCount() > 0; };
+    EXPECT_TRUE(Until(hasFigure));
+    EXPECT_THAT(Read(view->Find("Tag"), "Text"), ElementsAre("招贤榜", "聚宝盆"));
+    EXPECT_TRUE(Sees(view->Find("Tag")->Child(2), "Image_Page_Active"));
+    EXPECT_THAT(Read(pool, "Name"), ElementsAre("元宝", "元宝"));
+    EXPECT_THAT(Read(pool, "Num"), ElementsAre("500/100", testing::HasSubstr("/900")));
+    Click(view->Find("Tag")->Child(3));
+    EXPECT_EQ(TextOf(view, "PrizeName"), "无声钟槌");
+    EXPECT_THAT(Read(pool->Find("Content"), "Text_Name"), ElementsAre("无声钟槌", "听潮面甲", "渡厄重袍", "金宝箱"));
+    EXPECT_TRUE(Sees(view, "Treasure"));
+    const auto* treasure = view->Find("Treasure")->Get<engine::Image>();
+    EXPECT_TRUE(Until([&] { return treasure->sprite && treasure->sprite->Name() == "dark_1"; }));
+    EXPECT_FALSE(hasFigure());
+    Draw(Msg::LuckyDrawType::Type1Draw1, {Reward(101001)});
+    Frame();
+    EXPECT_EQ(TextOf(window, "GuaranteeHundredText"), "大奖保底：4/50");
+    Game::WindowsMgr().CloseWindow<SummonResultsWnd>();
+    Click(view->Find("Tag")->Child(2));
+    EXPECT_EQ(TextOf(view, "PrizeName"), "云九娘的帖子");
+    EXPECT_FALSE(Sees(view, "Treasure"));
+    Draw(Msg::LuckyDrawType::Type2Draw1, {Reward(132001, 5)});
+    EXPECT_EQ(Shown(window), "再召唤3次必得稀有随从 大奖保底：7/50") << "it follows the draw";
+    for (const int kind : {3, 4}) EXPECT_EQ(Mine().DrawCount(*LuckyDrawController::RowOf(kind)), kind + 5);
+    Game::WindowsMgr().CloseWindow<SummonResultsWnd>();
+
+    Click(pool->Find("Content")->Child(1));
+    EXPECT_TRUE(FeatureFixture::Shown<Tips_ModelWnd>()) << "a follower in person";
+    Click(view->Find("Tag")->Child(3));
+    Click(pool->Find("Content")->Child(3));
+    EXPECT_FALSE(FeatureFixture::Shown<Tips_ModelWnd>()) << "a chest has a simple tip";
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(window->IsVisible());
+    Open<SummonWnd>();
+    EXPECT_EQ(TextOf(view, "PrizeName"), "云九娘的帖子") << "the followers again";
+}
+
+TEST_F(Summon, TellsEveryChance) {
+    Tell(0, false);
+    Click(Open<SummonWnd>()->gameObject()->Find("Show_Button"));
+    const auto* window = Game::WindowsMgr().FindWindow<ProbabilityPreviewWnd>();
+    ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
+    for (int frame = 0; frame < 20; ++frame) Frame(0.1f);
+    Node *view = window->gameObject(), *prizes = view->Find("PrizeView");
+    EXPECT_EQ(Read(view->Find("Tag"), "Text").size(), 2) << "no festival";
+    EXPECT_EQ(TextOf(view, "Title"), "随从召唤概率");
+    const auto first = [prizes] {
+        Node* cell = prizes->Get<engine::RecyclingList>()->CellAt(0);
+        return TextOf(cell, "ChanceText") + " x" + TextOf(cell, "Text_Num");
+    };
+    EXPECT_EQ(first(), "阿灰的信物 12% x5");
+    auto* list = prizes->Get<engine::ScrollView>();
+    list->SetPosition({});
+    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
+    EXPECT_THAT(Read(prizes, "ChanceText"), testing::Contains("钟无眠的帖子 0.2%"));
+    const int last = prizes->Get<engine::RecyclingList>()->Count() - 1;
+    Click(prizes->Get<engine::RecyclingList>()->CellAt(last)->Find("Cell"));
+    EXPECT_TRUE(FeatureFixture::Shown<Tips_ModelWnd>());
+    Click(view->Find("Tag")->Child(3));
+    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
+    EXPECT_EQ(TextOf(view, "Title"), "道具召唤概率");
+    EXPECT_EQ(list->Position().y, 1) << "from the top";
+    EXPECT_EQ(first(), "铜币 20% x3000");
+    Click(view->Find("Close"));
+    EXPECT_FALSE(window->IsVisible());
+}
+
+// A new follower steps forward once. One that the player has already turns into something else among the prizes.
+TEST_F(Summon, PresentsEachNewcomerOnce) {
+    Draw(Msg::LuckyDrawType::Type2Draw10, {Reward(120011), Reward(120012), Reward(120015), Reward(120011)}, 1);
+    const auto* window = Game::WindowsMgr().FindWindow<SummonResultsWnd>();
+    ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
+    Node *view = window->gameObject(), *stage = view->Find("ShowModel"), *prizes = view->Find("PetContent");
+    EXPECT_FALSE(Sees(view, "Prizes")) << "they come later";
+    std::vector<std::string> newcomers;
+    for (int touch = 0; touch < 5 && stage->ActiveInHierarchy(); ++touch) {
+        newcomers.push_back(TextOf(stage, "ModelName"));
+        Frame(0.1f);
+        Click(stage);
+        Frame(0.1f);
+    }
+    EXPECT_THAT(newcomers, ElementsAre("阿灰", "云九娘"));
+    EXPECT_EQ(Count(prizes, "Cover"), 4);
+    EXPECT_TRUE(Sees(view, "RetinueGuaranteeImage"));
+    EXPECT_FALSE(Sees(view, "PropGuaranteeImage"));
+    ASSERT_TRUE(Until([&] { return Sees(view, "End"); }));
+    EXPECT_THAT(Read(prizes, "Text_Name"), ElementsAre("阿灰的帖子", "阿灰的信物", "云九娘的帖子", "阿灰的帖子"));
+    EXPECT_EQ(Count(prizes, "Cover"), 0);
+    Click(prizes->Child(2));
+    EXPECT_TRUE(FeatureFixture::Shown<Tips_ModelWnd>());
+    EXPECT_THAT(TextOf(view->Find("Price"), "Num"), testing::HasSubstr("/900"));
+
+    Draw(Msg::LuckyDrawType::Type1Draw1, {Reward(101001, 3000)});
+    ASSERT_TRUE(Until([&] { return Sees(view, "Prizes"); }));
+    EXPECT_EQ(Count(prizes, "Cover"), 1) << "covered again";
+    EXPECT_FALSE(Sees(view, "RetinueGuaranteeImage") || Sees(view, "End"));
+    EXPECT_TRUE(Sees(view, "PropGuaranteeImage"));
+    EXPECT_EQ(TextOf(view->Find("Price"), "Num"), "500/100");
+    ASSERT_TRUE(Until([&] { return Sees(view, "End"); }));
+    Click(view->Find("Button_Exit"));
+    EXPECT_FALSE(window->IsVisible());
+}
+
+TEST_F(Summon, TakesTicketsWhileThereAreAny) {
+    Tell(0, false);
+    Whole(BagTag::Box, 60, {Slot(0, Piece(113001), 1)});
+    Node* offers = Open<SummonWnd>()->gameObject()->Find("Pool");
+    EXPECT_THAT(Read(offers, "Name"), ElementsAre("招贤帖", "元宝"));
+    Draw(Msg::LuckyDrawType::Type2Draw1, {Reward(132001, 5)});
+    const auto* window = Game::WindowsMgr().FindWindow<SummonResultsWnd>();
+    ASSERT_TRUE(window && Until([&] { return Sees(window->gameObject(), "End"); }));
+    Node* again = window->gameObject()->Find("Price");
+    EXPECT_EQ(TextOf(again, "Name"), "招贤帖");
+    Update({Slot(0)});
+    Frame();
+    EXPECT_EQ(TextOf(again, "Name"), "元宝") << "the last one was spent";
+    EXPECT_THAT(Read(offers, "Name"), ElementsAre("元宝", "元宝"));
+}
+
+TEST_F(Summon, NamesEquipmentByItsQuality) {
+    auto piece = Reward(210150);
+    piece->Item = Equipment(210150, 5);
+    Draw(Msg::LuckyDrawType::Type1Draw1, {piece});
+    const auto* window = Game::WindowsMgr().FindWindow<SummonResultsWnd>();
+    ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
+    EXPECT_EQ(TextOf(window->gameObject()->Find("PetContent"), "Text_Name"), "<color=#e8c352>无声钟槌</color>");
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 #include "engine/ui/RecyclingList.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
+#include "features/Read.h"
+#include "features/events/summon/SummonWnd.h"
 #include "features/events/weeks/LoginRewardController.h"
 #include "features/events/weeks/SevenDayController.h"
 #include "features/events/weeks/SevenLoginWnd.h"
@@ -12,6 +14,7 @@
 #include "protocol/SevenDayCommands.h"
 #include "protocol/TaskCommands.h"
 #include "scenes/procedures/SceneController.h"
+#include "startup/basics/Spans.h"
 #include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -30,10 +33,6 @@ protected:
             list.MainTask = {std::make_shared<Msg::TaskData>()};
             list.MainTask.front()->TaskId = 110;
         });
-    }
-    static bool Sees(Node* cell, const char* name) {
-        const Node* node = cell ? cell->Find(name) : nullptr;
-        return node && node->ActiveInHierarchy();
     }
 };
 
@@ -113,6 +112,96 @@ TEST_F(SevenDays, ListWhatCanBeTakenFirst) {
     EXPECT_FALSE(Sees(view->Find("MissionList"), "NoYet"));
 }
 
+TEST_F(SevenDays, GiveEachDaysGiftOnce) {
+    Connect();
+    Say<L2C_SevenDayInfoCommand>([](auto& info) {
+        for (const int number : {1, 2}) {
+            auto& day = Records::Add(info.RewardInfo);
+            day.Day = number;
+            day.Step = number == 1 ? 3 : 1;
+        }
+    });
+    Node* view = Open<SevenSignWnd>()->gameObject();
+    const auto& days = view->Find("DayList")->Children();
+    EXPECT_EQ(TextOf(days[0].get(), "Text_Mission"), "已达成");
+    EXPECT_EQ(TextOf(days[1].get(), "Text_Mission"), "1/3");
+    EXPECT_EQ(TextOf(days[1].get(), "SpText"), "第二天");
+    EXPECT_EQ(TextOf(days[0].get(), "Text_Name"), "阿灰的信物");
+    EXPECT_EQ(TextOf(days[1].get(), "Text_Name"), "银宝箱");
+    const auto glows = [&](size_t day) { return days[day]->Find("EffectRoot")->ChildCount() > 0; };
+    EXPECT_TRUE(Until([&] { return glows(0); }));
+    EXPECT_FALSE(glows(1));
+    Click(days[0].get());
+    EXPECT_EQ(Asked<C2L_SevenDayGetCommand>().Day, 1);
+    Say<L2C_SevenDayGetCommand>([](auto& reply) {
+        reply.Day = reply.State = 1;
+        reply.Oitem = {Reward(132001, 10)};
+    });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_TRUE(Sees(days[0].get(), "HadCheck"));
+    EXPECT_FALSE(glows(0) || Sees(days[0].get(), "Alert"));
+}
+
+TEST_F(SevenDays, LeadThroughEachDaysTasks) {
+    Connect();
+    const auto tell = [](int state) {
+        Say<L2C_SevenDayInfoCommand>([state](auto& info) {
+            for (const int day : {1, 2}) Records::Add(info.RewardInfo).Day = day;
+            for (const auto& [id, step] : {std::pair{101, 5}, {103, 1}, {201, 0}, {202, 0}}) {
+                auto& task = Records::Add(info.TaskInfo);
+                task.Tid = id;
+                task.Step = step;
+                task.State = id == 101 ? state : 0;
+            }
+        });
+    };
+    tell(0);
+    Node *view = Open<SevenSignWnd>()->gameObject(), *tasks = view->Find("MissionList");
+    const auto& days = view->Find("DayList")->Children();
+    const auto isChosen = [&](size_t day) { return Sees(days[day].get(), "SelectBg"); };
+    EXPECT_TRUE(isChosen(1)) << "today";
+    EXPECT_EQ(Count(view->Find("DayList"), "SelectBg"), 1);
+    EXPECT_TRUE(Sees(days[0].get(), "Alert"));
+    EXPECT_FALSE(Sees(days[1].get(), "Alert"));
+    EXPECT_EQ(Read(tasks, "ActNameText").front(), "在酒楼休息2次(0/2)");
+    Click(days[0].get());
+    EXPECT_TRUE(isChosen(0));
+    Click(tasks->Find("Button_Reward"));
+    EXPECT_EQ(Asked<C2L_SevenDayTaskGetCommand>().Tid, 101);
+    Say<L2C_SevenDayTaskGetCommand>([](auto& reply) {
+        reply.Tid = 101;
+        reply.Day = reply.State = reply.Step = 1;
+        reply.Oitem = {Reward(101001)};
+    });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_EQ(TextOf(days[0].get(), "Text_Mission"), "1/3");
+    EXPECT_EQ(Count(tasks, "Button_Prize"), 1);
+    EXPECT_FALSE(Sees(days[0].get(), "Alert"));
+    EXPECT_TRUE(isChosen(0)) << "the player's choice stays";
+
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
+    Open<SevenSignWnd>();
+    EXPECT_TRUE(isChosen(1)) << "today again";
+    Click(tasks->Find("Content")->Child(1)->Find("Button_Go"));
+    EXPECT_FALSE(view->ActiveSelf());
+    EXPECT_TRUE(Shown<SummonWnd>()) << "where followers are won";
+    Open<SevenSignWnd>();
+    Say<L2C_SevenDayInfoCommand>([](auto& info) { info.RetCode = 1; });
+    EXPECT_FALSE(view->ActiveSelf()) << "the seven days are over";
+}
+
+TEST_F(SevenDays, AskForTheNextDayInTime) {
+    auto& clock = Game::Get<HeartBeatController>();
+    const int64_t now = 19'676 * kDay;
+    clock.ResetGameTime(now);
+    Say<L2C_SevenDayInfoCommand>([now](auto& info) { info.UpdateTime = now + 60'000; });
+    Connect();
+    clock.ResetGameTime(now + 61'000);
+    Frame();
+    Asked<C2L_SevenDayInfoCommand>();
+}
+
 // ---- The login week
 
 class LoginWeek : public Weeks {
@@ -139,6 +228,15 @@ TEST_F(LoginWeek, ShowsItselfOnceInTheTown) {
     EXPECT_TRUE(Shown<SevenLoginWnd>()) << "the player wants to see it";
     Tell(2, true);
     EXPECT_FALSE(Shown<SevenLoginWnd>());
+}
+
+TEST_F(LoginWeek, OpensForWhoAsksForIt) {
+    Game::Get<SceneController>().SceneID = EProcedureType::House;
+    Connect();
+    Game::Get<LoginRewardController>().ReqLoginRewardInfo(true);
+    Asked<C2L_LoginRewardInfo>();
+    Tell(2, true);
+    EXPECT_TRUE(Shown<SevenLoginWnd>()) << "also when today's gift was taken";
 }
 
 TEST_F(LoginWeek, DoesNotComeBackOnceTheGiftIsTaken) {
@@ -176,6 +274,43 @@ TEST_F(LoginWeek, KnowsWhichDayItIs) {
         EXPECT_EQ(Sees(view, "SecondWeek"), one.isSecond) << one.day;
         Game::WindowsMgr().CloseWindow<SevenLoginWnd>();
     }
+}
+
+TEST_F(LoginWeek, BringsSomethingElseFromTheSecondWeekOn) {
+    const std::pair<int, const char*> weeks[] = {{7, "小满的帖子"}, {14, "金宝箱"}};
+    for (const auto& [day, gift] : weeks) {
+        Tell(day, false);
+        Node* view = Open<SevenLoginWnd>()->gameObject();
+        EXPECT_EQ(TextOf(view->Find("7DayItem"), "Text_Name"), gift);
+        Node* today = view->Find("7DayItem")->Find("EffectRoot");
+        EXPECT_TRUE(Until([&] { return today->ChildCount() > 0; })) << "today's gift glows";
+        EXPECT_EQ(view->Find("DayList")->Child(0)->Find("EffectRoot")->ChildCount(), 0);
+        Game::WindowsMgr().CloseWindow<SevenLoginWnd>();
+    }
+}
+
+TEST_F(LoginWeek, BeginsItsNextDayAtMidnight) {
+    constexpr int64_t kMidnight = 19'676 * kDay;
+    auto& clock = Game::Get<HeartBeatController>();
+    clock.ResetGameTime(kMidnight - 60'000);
+    Tell(1, false);
+    Frame();
+    Connect();
+    Node* view = Open<SevenLoginWnd>()->gameObject();
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
+    Open<SevenLoginWnd>();
+    Click(view->Find("DayList")->Child(0));
+    Asked<C2L_LoginRewardGet>();
+    Say<L2C_LoginRewardGet>([](auto& reply) { reply.Oitem = {Reward(101001)}; });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_FALSE(view->ActiveSelf());
+    clock.ResetGameTime(kMidnight);
+    Frame();
+    int opcode = -1;
+    while (opcode && opcode != kOpcode<C2L_LoginRewardInfo>) opcode = NextRequest().first;
+    EXPECT_TRUE(opcode) << "other features also ask at midnight";
+    EXPECT_TRUE(Game::Get<LoginRewardController>().IsDue()) << "it shows itself again";
 }
 
 }  // namespace

@@ -1,27 +1,29 @@
 #include "clock/HeartBeatController.h"
 #include "engine/ui/RecyclingList.h"
-#include "features/FeatureFixture.h"
 #include "features/Items.h"
+#include "features/events/WelfareFixture.h"
 #include "features/events/welfare/LevelRewardController.h"
 #include "features/events/welfare/OnlineRewardController.h"
 #include "features/events/welfare/SignController.h"
-#include "features/events/welfare/WelfareWnd.h"
 #include "features/events/welfare/WelfareWnd_CDKEY.h"
 #include "features/events/welfare/WelfareWnd_DailyCheck.h"
 #include "features/events/welfare/WelfareWnd_DailySurprise.h"
 #include "features/events/welfare/WelfareWnd_Invest.h"
 #include "features/events/welfare/WelfareWnd_LevelReward.h"
+#include "features/events/welfare/WelfareWnd_LimitGift.h"
 #include "features/events/welfare/WelfareWnd_OnlineReward.h"
 #include "features/events/welfare/WelfareWnd_Supply.h"
-#include "features/remind/RemindController.h"
+#include "features/shops/recharge/RechargeController.h"
+#include "features/shops/recharge/RechargeWnd.h"
 #include "framework/Records.h"
 #include "protocol/ActIntergralCommands.h"
+#include "protocol/ActStoreCommands.h"
 #include "protocol/CDKEYCommands.h"
 #include "protocol/LevelRewardCommands.h"
 #include "protocol/OnlineRewardCommands.h"
 #include "protocol/RechargeCommands.h"
 #include "protocol/SignCommands.h"
-#include "protocol/TaskCommands.h"
+#include "startup/basics/Spans.h"
 #include "tables/catalogue/Events.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/ClaimCell.h"
@@ -33,29 +35,8 @@ namespace {
 
 using engine::Node;
 
-class Welfare : public FeatureFixture {
+class Welfare : public WelfareFixture {
 protected:
-    void SetUp() override {
-        FeatureFixture::SetUp();
-        Enter(20);
-        Say<L2C_RspTaskListCommand>([](auto& list) {
-            list.MainTask = {std::make_shared<Msg::TaskData>()};
-            list.MainTask.front()->TaskId = 110;
-        });
-        constexpr int64_t kTenthOfFebruary2024 = 1'707'523'200'000;
-        Game::Get<HeartBeatController>().ResetGameTime(kTenthOfFebruary2024);
-    }
-    static bool IsMarked(Build_Child page) {
-        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Welfare, page);
-    }
-    template <class Page>
-    Node* OpenPage(int tab) {
-        auto* window = Open<WelfareWnd>(tab);
-        const auto* page = window->template GetChildWindow<Page>();
-        EXPECT_TRUE(page && Until([page] { return page->IsVisible(); }));
-        Frame();
-        return page->gameObject();
-    }
     static void TellSign(int days, bool waits, int retCode = 0) {
         Say<L2C_RspSignInfo>([=](auto& sign) {
             sign.RetCode = retCode;
@@ -72,10 +53,6 @@ protected:
             info.State.assign(6, 0);
             info.EndTime = end - int64_t{8} * 3'600'000;  // the server sends this time in true UTC
         });
-    }
-    static bool Sees(Node* cell, const char* name) {
-        const Node* node = cell ? cell->Find(name) : nullptr;
-        return node && node->ActiveInHierarchy();
     }
 };
 
@@ -115,10 +92,32 @@ TEST_F(Welfare, ListsEveryDayOfTheMonth) {
         EXPECT_EQ(Sees(cell, "HadCheck"), one.taken) << one.day;
         EXPECT_EQ(Sees(cell, "Now"), one.waits) << one.day;
     }
+    EXPECT_EQ(TextOf(page, "MonthText"), "2月");
+    EXPECT_EQ(TextOf(page, "TimeText"), "距月底还有19天");
+    EXPECT_EQ(TextOf(days->CellAt(6), "Day_Num"), "第7天");
+    const auto glows = [days] { return days->CellAt(8)->Find("E_ui_claim_glow(Clone)") != nullptr; };
+    EXPECT_TRUE(Until(glows));
     Click(days->CellAt(8)->Find("Item"));
     Asked<C2L_SignIn>();
+    Say<L2C_RspSignObtainItem>([](auto& reply) { reply.Oitem = {Reward(101001)}; });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    Asked<C2L_ReqSignInfo>();
     TellSign(9, false);
     EXPECT_TRUE(Sees(days->CellAt(8), "HadCheck"));
+    EXPECT_FALSE(glows());
+}
+
+TEST_F(Welfare, OpensTheMonthAtTheDayToSign) {
+    TellSign(26, true);
+    Node* page = OpenPage<WelfareWnd_DailyCheck>(0);
+    const auto* days = page->Find("RewardList")->Get<engine::RecyclingList>();
+    EXPECT_TRUE(days->CellAt(26));
+    EXPECT_FALSE(days->CellAt(0));
+    page->Find("RewardList")->Get<engine::ScrollView>()->ScrollToTop();
+    Frame();
+    Frame();
+    EXPECT_EQ(TextOf(days->CellAt(0), "Text_Name"), "铜币");
+    EXPECT_EQ(TextOf(days->CellAt(1), "Text_Name"), "精铁");
 }
 
 // ---- Rewards for levels
@@ -156,6 +155,23 @@ TEST_F(Welfare, LevelsBringEachRewardOnce) {
     EXPECT_EQ(state(7), EClaim::Taken) << "the last answer counts";
     const auto* list = OpenPage<WelfareWnd_LevelReward>(1)->Find("RewardView")->Get<engine::RecyclingList>();
     EXPECT_TRUE(list->CellAt(7)) << "the page opens at the first reward not taken yet";
+    tell(5);
+    Connect();
+    EXPECT_TRUE(Sees(list->CellAt(5), "Button_Reward"));
+    EXPECT_FALSE(Sees(list->CellAt(5), "LvBefore"));
+    EXPECT_TRUE(Sees(list->CellAt(6), "LvBefore"));
+    EXPECT_EQ(TextOf(list->CellAt(6), "ActNameText"), "25级");
+    Click(list->CellAt(5)->Find("Button_Reward"));
+    EXPECT_EQ(Asked<C2L_LevelRewardGetCommand>().Tid, 6);
+    tell(6);
+    EXPECT_FALSE(IsMarked(Build_Child::Subset_1));
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& news) {
+        news.MdfFlag = Msg::EMdfCharDataFlag::Level;
+        news.Data = std::make_shared<Msg::CharacterData>();
+        news.Data->Level = 25;
+    });
+    EXPECT_TRUE(IsMarked(Build_Child::Subset_1)) << "he has risen to the next reward";
+    EXPECT_TRUE(Sees(list->CellAt(6), "Button_Reward"));
 }
 
 // ---- Rewards for time online
@@ -179,9 +195,8 @@ TEST_F(OnlineTime, CountsDownToTheNextReward) {
         const char* left;
         bool waits, isFull;
     } cases[] = {
-        {{2, 2, 0, 0, 0, 0}, 1140, "01:00", false, false},
-        {{2, 2, 1, 0, 0, 0}, 1300, "18:20", true, false},
-        {{2, 2, 2, 2, 2, 0}, 3295, "65:05", false, false},
+        {{2, 2, 0, 0, 0, 0}, 1140, "01:00", false, false}, {{2, 2, 1, 0, 0, 0}, 1300, "18:20", true, false},
+        {{2, 2, 2, 2, 2, 0}, 3295, "65:05", false, false}, {{2, 2, 2, 2, 2, 1}, 9000, "00:00", true, false},
         {{2, 2, 2, 2, 2, 2}, 9000, "00:00", false, true},
     };
     for (const auto& one : cases) {
@@ -204,6 +219,46 @@ TEST_F(OnlineTime, FillsTheBarUpToTheNextReward) {
     EXPECT_TRUE(Sees(page, "LaterAvailable"));
     EXPECT_FALSE(Sees(page, "CanReceive"));
     EXPECT_EQ(TextOf(page, "TimeText"), "01:00");
+    Tell({0, 0, 0, 0, 0, 0}, 150);
+    EXPECT_NEAR(page->Find("Bar")->Get<engine::Image>()->FillAmount(), 0.0625f, 0.005f);
+    EXPECT_TRUE(Sees(page, "LaterAvailable"));
+}
+
+TEST_F(OnlineTime, MarksWhatWaitsAndWhatWasTaken) {
+    Connect();
+    Tell({2, 1, 0, 0, 0, 0}, 700);
+    Node *page = OpenPage<WelfareWnd_OnlineReward>(2), *rewards = page->Find("RewardItems");
+    EXPECT_TRUE(Sees(page, "CanReceive") && Sees(page, "Aureole"));
+    EXPECT_FALSE(Sees(page, "LaterAvailable"));
+    EXPECT_EQ(Count(rewards, "Point"), 2);
+    EXPECT_EQ(Count(rewards, "Out"), 1);
+    EXPECT_EQ(Count(rewards, "RewardTips"), 1);
+    EXPECT_THAT(Read(rewards, "Time"),
+                testing::ElementsAre("5分钟", "10分钟", "20分钟", "40分钟", "60分钟", "120分钟"));
+    Click(rewards->Child(1));
+    EXPECT_EQ(Asked<C2L_OnlineRewardGetCommand>().Index, 1);
+    Say<L2C_OnlineRewardGetCommand>([](auto& reply) {
+        reply.Index = 1;
+        reply.Oitem = {Reward(101001)};
+    });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_EQ(Count(rewards, "Out"), 2);
+    EXPECT_EQ(Count(rewards, "RewardTips"), 0);
+    EXPECT_TRUE(Sees(page, "LaterAvailable"));
+    EXPECT_FALSE(Sees(page, "CanReceive") || Sees(page, "Aureole"));
+    Tell({2, 2, 2, 2, 2, 2}, 9000);
+    EXPECT_TRUE(Sees(page->Find("CC")->Child(1), "Text"));
+    EXPECT_FALSE(Sees(page, "LaterAvailable"));
+    Tell({1, 1, 0, 0, 0, 0}, 700);
+    Frame(4);
+    Click(page->Find("Bg2"));
+    Asked<C2L_OnlineRewardGetAllCommand>();
+    Say<L2C_OnlineRewardGetAllCommand>([](auto& reply) {
+        reply.Index = {0, 1};
+        reply.Oitem = {Reward(101001)};
+    });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_EQ(Count(rewards, "Out"), 2);
 }
 
 TEST_F(OnlineTime, AsksOnceWhenARewardIsDue) {
@@ -231,20 +286,32 @@ TEST_F(Welfare, AMealIsServedAtItsHour) {
     for (const auto& [meal, sight] : cases)
         for (const char* other : {"Eaten", "Jiaozi", "Lid"})
             EXPECT_EQ(Sees(page->Find(meal), other), std::string_view(sight) == other) << meal << " " << other;
+    EXPECT_EQ(Count(page, "Ready"), 1);
+    EXPECT_TRUE(Sees(page->Find("Lunch"), "Ready"));
+    EXPECT_THAT(Read(page, "Time"), testing::ElementsAre("7:00 - 10:00", "12:00 - 14:00", "18:00 - 21:00"));
+    EXPECT_THAT(Read(page, "Tili"), testing::ElementsAre("+2", "+2", "+2"));
     Asked<C2L_PowerReturnInfo>();
+    const auto steams = [page](const char* meal) { return page->Find(meal)->Find("Effect")->ChildCount() > 0; };
+    EXPECT_TRUE(Until([&] { return steams("Lunch"); }));
     Click(page->Find("Dinner")->Find("Dish"));
     Click(page->Find("Lunch")->Find("Dish"));
     EXPECT_EQ(Asked<C2L_PowerReturnGet>().Index, 1);
+    Say<L2C_PowerReturnGet>([](auto& reply) { reply.Index = 1; });
+    EXPECT_TRUE(Sees(page->Find("Lunch"), "Eaten"));
+    EXPECT_EQ(Count(page, "Ready"), 0);
+    EXPECT_FALSE(steams("Lunch"));
+    Say<L2C_PowerReturnInfo>([](auto& meals) { meals.State = {2, 2, 1}; });
+    EXPECT_TRUE(Sees(page->Find("Dinner"), "Jiaozi")) << "its hour has come";
 }
 
 TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
     Connect();
-    const auto tell = [](const std::vector<int>& taken, int daily = 0) {
+    const auto tell = [](const std::vector<int>& taken, int daily = 0, int hours = 25) {
         Say<L2C_InvestInfo>([&](auto& info) {
             info.IsShow = true;
             auto& plan = Records::Add(info.Invest);
             plan.Id = 1;
-            plan.StartTime = (HeartBeatController::Second() - 25 * 3600) * 1000;
+            plan.StartTime = (HeartBeatController::Second() - hours * 3600) * 1000;
             plan.State = taken;
             plan.DayRewaredState = daily;
         });
@@ -252,13 +319,23 @@ TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
     tell({1, 0, 0, 0, 0, 0, 0});
     Node* page = OpenPage<WelfareWnd_Invest>(7);
     Node *villa = page->Find("Villa"), *mine = page->Find("Mine");
-    EXPECT_FALSE(Sees(villa, "Button_Buy"));
-    EXPECT_TRUE(Sees(mine, "Button_Buy"));
+    EXPECT_FALSE(Sees(villa, "Button_Buy") || Sees(mine, "Profit"));
+    EXPECT_TRUE(Sees(villa, "Profit") && Sees(mine, "Button_Buy"));
+    EXPECT_EQ(TextOf(mine->Find("Button_Buy"), "Text"), "198元");
+    EXPECT_EQ(TextOf(villa->Find("Day2"), "Text_Num"), "330");
+    EXPECT_EQ(TextOf(mine->Find("Day7"), "Text_Num"), "1120");
+    const auto glows = [villa](const char* day) { return villa->Find(day)->Find("Ready")->ChildCount() > 0; };
+    EXPECT_TRUE(Until([&] { return glows("Day2"); }));
+    EXPECT_FALSE(glows("Day1") || glows("Day3"));
     EXPECT_TRUE(Sees(villa->Find("Day1"), "Taken"));
     EXPECT_TRUE(Sees(villa->Find("Day2"), "Ready"));
     EXPECT_THAT(TextOf(villa->Find("Day3"), "Wait"), testing::AnyOf("23:00:00", "22:59:59"));
     EXPECT_FALSE(Sees(villa->Find("Day4"), "Wait"));
     Asked<C2L_InvestInfo>();
+    Click(mine->Find("Button_Buy"));
+    const auto order = Asked<C2L_RechargeGet>();
+    EXPECT_EQ(order.RechargeId, 2);
+    EXPECT_EQ(order.RechargeType, 4);
     Click(villa->Find("Day3"));
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
     page = OpenPage<WelfareWnd_Invest>(7);
@@ -267,7 +344,11 @@ TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
     EXPECT_EQ(Asked<C2L_InvestGet>().StateIdx, 1);
     tell({1, 1, 0, 0, 0, 0, 0});
     EXPECT_EQ(villa->Find("Day2")->SiblingIndex(), 6) << "what was taken goes to the end";
+    EXPECT_FALSE(glows("Day2"));
     EXPECT_FALSE(Sees(villa, "Extra"));
+    tell({1, 1, 0, 0, 0, 0, 0}, 0, 49);
+    EXPECT_TRUE(Sees(villa->Find("Day3"), "Ready") && Sees(villa->Find("Day4"), "Wait")) << "the next day";
+    EXPECT_FALSE(Sees(villa->Find("Day3"), "Wait"));
     tell({1, 1, 1, 1, 1, 1, 1}, 1);
     Click(villa->Find("Extra"));
     EXPECT_EQ(Asked<C2L_InvestGetDayReward>().Id, 1);
@@ -281,7 +362,7 @@ TEST_F(Welfare, WhatIsOverCountsNoMore) {
     Node* page = OpenPage<WelfareWnd_DailySurprise>(5);
     EXPECT_EQ(TextOf(page, "TimeText").substr(0, 6), "00:01:");
     TellPayments(HeartBeatController::MSecond() - 90'000);
-    EXPECT_FALSE(Sees(page, "TimeText"));
+    EXPECT_FALSE(Sees(page, "TimeText") || Sees(page, "Button_Mid"));
 }
 
 TEST_F(Welfare, ALockedChestSaysWhatPaymentsHaveToReach) {
@@ -290,6 +371,109 @@ TEST_F(Welfare, ALockedChestSaysWhatPaymentsHaveToReach) {
     EXPECT_EQ(TextOf(page->Find("Day2"), "Caption"), "30元");
     Click(page->Find("Day2"));
     EXPECT_EQ(TextOf(page->Find("ItemDetails"), "Text"), "累计充值30元后可领取");
+}
+
+TEST_F(Welfare, EachChestTellsWhatItHolds) {
+    Say<L2C_RechargeCountReward>([](auto& info) {
+        info.IsShow = true;
+        info.Id = 1;
+        info.StateIdx = 3;
+        info.HadRecharge = 3500;
+        info.State = {2, 1, 0, 0, 0, 0};
+        info.EndTime = HeartBeatController::MSecond();
+        info.FreeReward = std::make_shared<Msg::RechargeCountBox>();
+        info.FreeReward->Idx = 2;
+        info.FreeReward->State = 1;
+    });
+    Connect();
+    Node *page = OpenPage<WelfareWnd_DailySurprise>(5), *details = page->Find("ItemDetails");
+    Asked<C2L_RechargeCountReward>();
+    EXPECT_EQ(TextOf(page, "Progress"), "已充值35元，再充值63元即可领取奖励");
+    EXPECT_EQ(TextOf(page->Find("DailyItem"), "Text_Num"), "40");
+    EXPECT_EQ(TextOf(page->Find("FreeSurprise"), "Text_Num"), "2000");
+    EXPECT_THAT(Read(page->Find("GiftBox"), "Caption"),
+                testing::ElementsAre("距离结束", "6元", "30元", "98元", "198元", "328元"));
+    EXPECT_TRUE(Sees(page, "Button_Mid"));
+    const struct {
+        const char *chest, *title;
+        std::vector<std::string> counts;
+        bool isTaken;
+    } chests[] = {{"Day1", "第1天", {"60", "5000"}, true}, {"Day3", "第3天", {"5", "5"}, false}};
+    for (const auto& chest : chests) {
+        Click(page->Find(chest.chest));
+        EXPECT_EQ(TextOf(details, "TitleText"), chest.title);
+        EXPECT_EQ(Read(details, "Text_Num"), chest.counts) << chest.title;
+        EXPECT_EQ(Sees(details, "Get"), chest.isTaken) << chest.title;
+        EXPECT_EQ(Sees(details, "Text"), !chest.isTaken) << chest.title;
+        Click(details->Find("Button_Close"));
+        EXPECT_FALSE(details->ActiveSelf());
+    }
+    const std::pair<const char*, std::string> others[] = {{"DailyItem", "充值奖励 累计充值98元后可领取"},
+                                                          {"SuperRewards", "终极奖励 累计充值328元后可领取"}};
+    for (const auto& [place, words] : others) {
+        Click(page->Find(place));
+        EXPECT_EQ(TextOf(details, "TitleText") + " " + TextOf(details, "Text"), words);
+        Click(details->Find("Button_Close"));
+        Frame(1);  // a second touch of the same place at once would count as the first one's
+    }
+    Click(page->Find("FreeSurprise"));
+    const auto free = Asked<C2L_RechargeCountRewardGet>();
+    EXPECT_EQ(free.Type, Msg::RechargeCountType::FreeReward);
+    EXPECT_EQ(free.Index, 2);
+    Frame(4);
+    Click(page->Find("Day2"));
+    const auto chest = Asked<C2L_RechargeCountRewardGet>();
+    EXPECT_EQ(chest.Type, Msg::RechargeCountType::CountReward);
+    EXPECT_EQ(chest.Index, 1);
+    Say<L2C_RechargeCountReward>([](auto& info) {
+        info.IsShow = true;
+        info.Id = 1;
+        info.StateIdx = 6;
+        info.State.assign(6, 2);
+        info.EndTime = HeartBeatController::MSecond();
+    });
+    EXPECT_EQ(TextOf(page, "Progress"), "已完成");
+    EXPECT_TRUE(Sees(page->Find("DailyItem"), "Taken"));
+    EXPECT_EQ(Count(page->Find("GiftBox"), "Open"), 5);
+    Click(page->Find("Button_Mid"));
+    EXPECT_FALSE(page->ActiveInHierarchy());
+    EXPECT_TRUE(Shown<RechargeWnd>());
+}
+
+TEST_F(Welfare, PacksAreLimited) {
+    Connect();
+    const auto tell = [](int free, int second, int third) {
+        Say<L2C_RechargeStoreInfo>([=](auto& packs) {
+            for (const auto& [id, bought] : {std::pair{1, free}, {2, second}, {3, third}}) {
+                auto& pack = Records::Add(packs.Grid);
+                pack.Id = id;
+                pack.Count = bought;
+            }
+        });
+    };
+    tell(0, 1, 1);
+    EXPECT_TRUE(IsMarked(Build_Child::Subset_7));
+    Node *page = OpenPage<WelfareWnd_LimitGift>(8), *packs = page->Find("GiftView");
+    Asked<C2L_RechargeStoreInfo>();
+    const auto pack = [packs](int place) { return packs->Get<engine::RecyclingList>()->CellAt(place); };
+    EXPECT_THAT(Read(packs, "LimitText"), testing::ElementsAre("剩余1/1次", "剩余0/1次", "剩余1/2次", "剩余3/3次"));
+    EXPECT_THAT(Read(packs, "Text_Num"), testing::ElementsAre("1000", "", "30", "10", "100", "2", "500", "5", "3"));
+    EXPECT_EQ(Count(packs, "DailyBg"), 1);
+    EXPECT_EQ(Count(packs, "OtherBg"), 3);
+    EXPECT_TRUE(Sees(pack(0), "Button_Free") && Sees(pack(1), "HadGet") && Sees(pack(2), "Button_Buy"));
+    EXPECT_FALSE(Sees(pack(0), "HadGet") || Sees(pack(1), "Button_Buy") || Sees(pack(2), "Button_Free"));
+    EXPECT_EQ(TextOf(pack(2)->Find("Button_Buy"), "Text"), "6元");
+    EXPECT_EQ(TextOf(pack(3)->Find("Button_Buy"), "Text"), "30元");
+    Click(pack(2)->Find("Button_Buy"));
+    const auto order = Asked<C2L_RechargeGet>();
+    EXPECT_EQ(order.RechargeId, 3);
+    EXPECT_EQ(order.RechargeType, 9);
+    Click(pack(0)->Find("Button_Free"));
+    Asked<C2L_RechargeStoreGetFree>();
+    tell(1, 1, 2);
+    EXPECT_TRUE(Sees(pack(0), "HadGet") && Sees(pack(2), "HadGet"));
+    EXPECT_FALSE(Sees(pack(0), "Button_Free") || Sees(pack(2), "Button_Buy"));
+    EXPECT_FALSE(IsMarked(Build_Child::Subset_7));
 }
 
 TEST_F(Welfare, PointsCallWhileAGoalOrAChestWaits) {
@@ -328,6 +512,46 @@ TEST_F(Welfare, OpensWhereSomethingIsOpen) {
     EXPECT_EQ(Open<WelfareWnd>()->CurrentTabIndex(), 1) << "nobody signs in yet";
 }
 
+TEST_F(Welfare, ShowsAPageAsSoonAsItsEventBegins) {
+    const auto* window = Open<WelfareWnd>();
+    Node* tabs = window->gameObject()->Find("Tab");
+    const std::vector<std::string> usual = Read(tabs, "Text");
+    EXPECT_THAT(usual, testing::Not(testing::Contains("限时特卖")));
+    const auto tell = [](bool isOpen) {
+        Say<L2C_ActStoreInfo>([isOpen](auto& sale) {
+            sale.IsOpen = isOpen;
+            sale.End = HeartBeatController::MSecond() + 100'000;
+        });
+        Frame(1.1f);
+    };
+    tell(true);
+    EXPECT_THAT(Read(tabs, "Text"), testing::Contains("限时特卖"));
+    Click(tabs->Child(1));
+    EXPECT_EQ(window->CurrentTabIndex(), 1);
+    tell(false);
+    EXPECT_EQ(Read(tabs, "Text"), usual);
+    Click(window->gameObject()->Find("Button_Close"));
+    EXPECT_FALSE(window->IsVisible());
+}
+
+// At midnight the client asks for everything that begins anew.
+TEST_F(Welfare, BeginsANewDay) {
+    constexpr int64_t kMidnight = 19'764 * kDay;
+    Game::Get<SignController>();
+    Game::Get<OnlineRewardController>();
+    Game::Get<RechargeController>();
+    auto& clock = Game::Get<HeartBeatController>();
+    clock.ResetGameTime(kMidnight - 60'000);
+    Frame();
+    Connect();
+    clock.ResetGameTime(kMidnight);
+    Frame();
+    std::set<int> missing{kOpcode<C2L_ReqSignInfo>, kOpcode<C2L_OnlineRewardInfoCommand>, kOpcode<C2L_PowerReturnInfo>,
+                          kOpcode<C2L_RechargeStoreInfo>};
+    for (int opcode = -1; opcode && !missing.empty(); missing.erase(opcode)) opcode = NextRequest().first;
+    EXPECT_THAT(missing, testing::IsEmpty());
+}
+
 // ---- Gift codes
 
 TEST_F(Welfare, ACodeIsAnsweredInWords) {
@@ -360,6 +584,11 @@ TEST_F(Welfare, ACodeGoesOutOnceInThreeSeconds) {
     redeem(" YANHUI ");
     EXPECT_EQ(Asked<C2L_ReqCdKeyGetRewardCommand>().CdKey, "YANHUI");
     EXPECT_THAT(redeem("WUGANG"), testing::ElementsAre("操作太频繁，请稍后再试！"));
+    Say<L2C_RspCdKeyGetRewardCommand>();
+    Game::WindowsMgr().CloseWindow<MessageBoxWnd>();
+    Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 4000);
+    redeem("WUGANG");
+    EXPECT_EQ(Asked<C2L_ReqCdKeyGetRewardCommand>().CdKey, "WUGANG");
 }
 
 }  // namespace

@@ -1,11 +1,13 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
+#include "features/Read.h"
 #include "features/mail/MailController.h"
 #include "features/mail/MailWnd.h"
 #include "features/mail/MailWndEvent.h"
 #include "protocol/MailCommands.h"
 #include "startup/basics/Spans.h"
+#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -140,6 +142,7 @@ TEST_F(Mails, AreReadInTheirWindow) {
     EXPECT_EQ(TextOf(rows->Child(0), "TimeText"), "2天");
     EXPECT_EQ(TextOf(rows->Child(1), "TimeText"), "已过期");
     EXPECT_EQ(TextOf(rows->Child(2), "TimeText"), "1天");
+    EXPECT_TRUE(Mine().HasUnread());
 
     Click(rows->Child(2));
     EXPECT_EQ(Asked<C2L_MailRead>().MailId, 1);
@@ -187,6 +190,84 @@ TEST_F(Mails, AreNotAskedForAgainWhileTheMailboxIsFull) {
     Update(MailUpdateType::Delete, 1);
     Click(window->gameObject()->Find("Button_Refresh"));
     Asked<C2L_MailList>();
+}
+
+TEST_F(Mails, OpenOneAfterTheOther) {
+    constexpr int64_t kNow = 1'772'971'200'000;
+    Game::Get<HeartBeatController>().ResetGameTime(kNow);
+    std::string pages;
+    for (int line = 0; line < 40; ++line) pages += "一行又一行\n";
+    auto first = Mail(1, kNow), second = Mail(2, kNow - 3 * kDay), third = Mail(3, kNow - 4 * kDay);
+    for (const auto& mail : {first, second, third}) {
+        mail->Id = 18;
+        mail->Description = {pages};
+    }
+    first->ValidTime = kNow + 10 * kDay + 60'000;
+    second->ValidTime = kNow + 5 * kDay + 60'000;
+    second->Info = {Reward(109001, 7), Reward(101002, 20)};
+    third->Id = 13;
+    third->ValidTime = kNow + kDay;
+    third->Info.clear();
+    List({first, second, third});
+    EXPECT_TRUE(Mine().HasUnread());
+    engine::Node* view = Open<MailWnd>()->gameObject();
+    engine::Node *rows = view->Find("MailList")->Find("Content"), *letter = view->Find("MailInfo");
+    auto* words = letter->Find("Letter")->Get<engine::ScrollView>();
+    EXPECT_EQ(TextOf(letter, "TimeText"), "11天");
+    EXPECT_THAT(Read(letter, "Text_Num"), ElementsAre("5"));
+    EXPECT_EQ(TextOf(letter, "TitleText"), "好友赠礼");
+    EXPECT_THAT(Read(rows, "TitleText"), ElementsAre("好友赠礼", "好友赠礼", "公会申请结果"));
+    EXPECT_EQ(Count(rows, "NotOpen"), 2);
+    EXPECT_EQ(Count(rows, "Open"), 1);
+    words->SetPosition({});
+    Frame();
+    EXPECT_LT(words->Position().y, 0.5f);
+
+    Click(rows->Child(1));
+    EXPECT_EQ(words->Position().y, 1) << "from its beginning";
+    EXPECT_EQ(TextOf(letter, "TimeText"), "6天");
+    EXPECT_EQ(TextOf(letter, "SendTimeText"), "2026年3月5日");
+    EXPECT_THAT(Read(letter, "Text_Num"), ElementsAre("20", "7"));
+    EXPECT_TRUE(Sees(letter, "Button_Get"));
+    EXPECT_FALSE(Sees(letter, "ReceivedText") || Sees(letter, "NoRewardText"));
+    Update(MailUpdateType::Clearslot, 2);
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_TRUE(Sees(letter, "ReceivedText"));
+    EXPECT_FALSE(Sees(letter, "Button_Get") || Sees(letter, "NoRewardText"));
+    EXPECT_THAT(Read(letter, "Text_Num"), IsEmpty());
+
+    const auto question = [&](size_t row) {
+        Click(rows->Child(row)->Find("DelBtn"));
+        const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+        const std::string words = box && box->IsVisible() ? TextOf(box, "Text_Content") : "";
+        Game::WindowsMgr().CloseWindow<MessageBoxWnd>();
+        return words;
+    };
+    EXPECT_EQ(question(0), "该邮件还有附件未领取，确定删除吗？");
+    EXPECT_EQ(question(1), "");
+    EXPECT_EQ(question(2), "该邮件尚未阅读，确定删除吗？");
+    Click(rows->Child(2));
+    EXPECT_TRUE(Sees(letter, "NoRewardText"));
+    EXPECT_FALSE(Sees(letter, "ReceivedText") || Sees(letter, "Button_Get"));
+    EXPECT_FALSE(Mine().HasUnread()) << "though the first letter's coins still wait";
+    EXPECT_EQ(Count(rows, "Message"), 0);
+    EXPECT_EQ(Count(rows, "Open"), 3);
+    EXPECT_EQ(TextOf(view, "MailNumText"), "3/100");
+
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
+    Open<MailWnd>();
+    EXPECT_TRUE(Sees(rows->Child(0), "SelectBG")) << "the newest one again";
+    EXPECT_EQ(Count(rows, "SelectBG"), 1);
+    EXPECT_EQ(TextOf(letter, "TimeText"), "11天");
+    Connect();
+    Click(view->Find("Button_PickAll"));
+    Asked<C2L_MailPickAll>();
+    Click(view->Find("Button_DelRead"));
+    Asked<C2L_MailDelHadRead>();
+    List({});
+    EXPECT_TRUE(Sees(view, "NoMail"));
+    EXPECT_FALSE(Sees(view, "MailList") || Sees(view, "MailInfo"));
 }
 
 }  // namespace

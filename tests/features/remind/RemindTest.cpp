@@ -185,6 +185,34 @@ TEST_F(Reminders, MarkWhatIsNewUntilItWasSeen) {
     EXPECT_FALSE(IsLit(plate));
 }
 
+// The town is built anew when the player comes home, with new plates and buttons.
+TEST_F(Reminders, CallFromPlatesThatComeLater) {
+    LoadTables();
+    Mine().OpenSign(kTavern, kFirst, Overlay::Once);
+    Node *plate = Widget(), *button = Widget();
+    Mine().AddSign(plate, kTavern);
+    Mine().CommonType(button, kTavern, true);
+    Pass(5);
+    EXPECT_TRUE(Calls(plate) && IsLit(button));
+    EXPECT_FALSE(IsLit(plate));
+    Node* guild = Widget();
+    Mine().AddSign(guild, Build_Bubble::Guild);
+    EXPECT_EQ(TextOf(plate->Find("Bubble"), "Text"), "酒楼有新鲜事！");
+    EXPECT_EQ(TextOf(guild->Find("Bubble"), "Text"), "公会有新消息！");
+}
+
+TEST_F(Reminders, StayForARewardWhenTheNewsIsOver) {
+    Node* plate = Widget();
+    Mine().CommonType(plate, kTavern, false);
+    Game::EventMgr().FireNow(RemindEvent::FirstTimeOpenEvent{kTavern});
+    Mine().OpenSign(kTavern, kSecond);
+    Game::WindowsMgr().ShowWindow<BuildingPages>();
+    Frame();
+    EXPECT_TRUE(IsLit(plate));
+    Mine().CloseSign(kTavern, kSecond);
+    EXPECT_FALSE(IsLit(plate));
+}
+
 TEST_F(Reminders, RestWhileAnotherLifeLocksTheirFeature) {
     LoadTables();
     Node *plate = Widget(), *tab = Widget();

@@ -31,7 +31,9 @@ protected:
 TEST_F(Settings, SilenceAQuestionUntilMidnightOrForAYear) {
     EXPECT_TRUE(Mine().TipState(SettingController::Summon));
     Mine().ReqSetting(SettingController::Summon);
-    EXPECT_EQ(*Asked<C2L_SettingCommand>().OtherSetting->Data.Find(4), 20'001 * kDay);
+    const auto summon = Asked<C2L_SettingCommand>();
+    EXPECT_EQ(summon.SettingModule, Msg::SettingModule::OtherSetting);
+    EXPECT_EQ(*summon.OtherSetting->Data.Find(4), 20'001 * kDay);
     EXPECT_FALSE(Mine().TipState(SettingController::Summon));
     At(20'001 * kDay + 2);
     EXPECT_TRUE(Mine().TipState(SettingController::Summon));
@@ -49,8 +51,15 @@ TEST_F(Settings, SilenceQuestionsThatHaveARecordInIt) {
     EXPECT_EQ(shop.TipsSetting->ShopTipState, 0);
     EXPECT_FALSE(Mine().TipState(SettingController::ShopTip));
     EXPECT_TRUE(Mine().TipState(SettingController::FarmTip));
+    Mine().ReqSetting(SettingController::FarmTip);
+    EXPECT_EQ(Asked<C2L_SettingCommand>().TipsSetting->FarmTipState, 0);
+    EXPECT_FALSE(Mine().TipState(SettingController::FarmTip) || Mine().TipState(SettingController::ShopTip));
     Mine().ReqSetting(SettingController::Retinue);
-    EXPECT_EQ(Asked<C2L_SettingCommand>().SettingModule, Msg::SettingModule::Retinue);
+    const auto follower = Asked<C2L_SettingCommand>();
+    EXPECT_EQ(follower.SettingModule, Msg::SettingModule::Retinue);
+    ASSERT_TRUE(follower.RetinueSetting);
+    EXPECT_EQ(follower.RetinueSetting->CharacterTipState, 0);
+    EXPECT_EQ(follower.RetinueSetting->UpdateTime, 20'001 * kDay);
     EXPECT_FALSE(Mine().TipState(SettingController::Retinue));
 }
 
@@ -83,16 +92,37 @@ TEST_F(Settings, AskBeforeSpendingAsTheServerSays) {
     EXPECT_EQ(answers(0, 7), 7);
 }
 
+TEST_F(Settings, StaySilentAfterTheNextLogin) {
+    const std::array kinds{SettingController::ShopTip, SettingController::Retinue, SettingController::Summon};
+    const auto silent = [&] { return std::ranges::count_if(kinds, [](int kind) { return !Mine().TipState(kind); }); };
+    EXPECT_EQ(silent(), 0);
+    Say<L2C_SettingInfoCommand>([](auto& reply) {
+        reply.TipsSetting = std::make_shared<Msg::TipsSetting>();
+        reply.RetinueSetting = std::make_shared<Msg::RetinueSetting>();
+        reply.TipsSetting->UpdateTime = reply.RetinueSetting->UpdateTime = 20'001 * kDay;
+        reply.OtherSetting = std::make_shared<Msg::OtherSetting>();
+        reply.OtherSetting->Data[SettingController::Summon] = 20'001 * kDay;
+    });
+    EXPECT_EQ(silent(), 3);
+    At(20'001 * kDay + 2);
+    EXPECT_EQ(silent(), 0);
+}
+
 TEST_F(Settings, SwitchTheSound) {
-    Game::AudioMgr().SetVolume(0.5f);
+    Game::AudioMgr().SetVolume(0);
     auto* window = Game::WindowsMgr().ShowWindow<SettingWnd>();
     ASSERT_TRUE(Shown<SettingWnd>());
     engine::Node* voice = window->gameObject()->Find("Voice");
-    for (const float volume : {0.0f, 1.0f}) {
+    EXPECT_TRUE(voice->Find("Cloes")->ActiveSelf());
+    EXPECT_FALSE(voice->Find("Open")->ActiveSelf());
+    for (const float volume : {1.0f, 0.0f, 1.0f}) {
         Click(voice);
         EXPECT_EQ(AudioManager::SoundVolume(), volume);
         EXPECT_EQ(voice->Find("Open")->ActiveSelf(), volume > 0);
+        EXPECT_EQ(voice->Find("Cloes")->ActiveSelf(), volume == 0);
     }
+    Click(window->gameObject()->Find("Button_Cloese"));
+    EXPECT_FALSE(window->IsVisible());
 }
 
 TEST_F(Settings, OpenTheConsoleToWhoKnowsTheCode) {

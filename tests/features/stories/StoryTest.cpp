@@ -1,7 +1,12 @@
+#include "battle/fight/FightingController.h"
+#include "battle/run/PveBattleController.h"
 #include "features/FeatureFixture.h"
+#include "features/Read.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideController.h"
+#include "features/remind/RemindController.h"
 #include "features/stories/GossipController.h"
+#include "features/stories/GossipRecordWnd.h"
 #include "features/stories/GossipTalkWnd.h"
 #include "features/stories/GossipTipsWnd.h"
 #include "features/stories/GossipWnd.h"
@@ -10,11 +15,16 @@
 #include "features/stories/StoryController.h"
 #include "features/stories/TalkWnd.h"
 #include "features/tasks/TaskEvent.h"
+#include "framework/Records.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/GossipCommands.h"
+#include "protocol/PVE.h"
+#include "protocol/TaskCommands.h"
+#include "protocol/Units.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 
@@ -78,9 +88,10 @@ TEST_F(Stories, EveryTalkReachesItsEnd) {
 
 // A touch writes out the page that is still being written; the next touch turns to the next page.
 TEST_F(Stories, ATalkIsReadPageByPage) {
+    Enter(10, [](auto& hero) { hero.Name = "顾长亭"; });
     const struct {
-        const char *speaker, *other, *words;
-    } pages[] = {{"Role", "Npc", "这些灯……会走路？"}, {"Npc", "Role", "……点……灯……的……人……"}};
+        const char *speaker, *other, *words, *portrait;
+    } pages[] = {{"Role", "Npc", "这些灯……会走路？", "bust_1010"}, {"Npc", "Role", "……点……灯……的……人……", "bust_4008"}};
     for (const char* reading : {"first", "second"}) {
         Game::EventMgr().FireNow(
             TaskEvent::TaskTalkEvent{.TalkType = TalkType::Direct, .TaskBase = TaskBaseManager::instance().Find(102)});
@@ -89,6 +100,10 @@ TEST_F(Stories, ATalkIsReadPageByPage) {
         for (const auto& page : pages) {
             Click(talk->Find("Image_Mask"));
             EXPECT_EQ(TextOf(talk->Find(page.speaker), "Text_Content"), page.words) << reading;
+            EXPECT_EQ(TextOf(talk->Find(page.speaker), "NameText") == "顾长亭", page.speaker == std::string("Role"));
+            EXPECT_TRUE(talk->Find(page.speaker)->ActiveSelf()) << page.words;
+            const auto* portrait = talk->Find(page.speaker)->Find("Icon")->Get<engine::Image>();
+            EXPECT_TRUE(Until([&] { return portrait->sprite && portrait->sprite->Name() == page.portrait; }));
             EXPECT_FALSE(talk->Find(page.other)->ActiveSelf()) << page.words;
             Click(talk->Find("Image_Mask"));
         }
@@ -115,6 +130,9 @@ TEST_F(Stories, AreBoughtInTheTavern) {
         reply.DivinationCost = Step(0, 0, 5)->Cost;
     });
     engine::Node* view = Open<GossipWnd>()->gameObject();
+    EXPECT_EQ(TextOf(view->Find("Button_Check"), "Text"), "传闻：2/5");
+    EXPECT_THAT(Read(view->Find("NPC1")->Find("Iconbg"), "Text"), ElementsAre("免费"));
+    EXPECT_THAT(Read(view->Find("NPC2")->Find("Iconbg"), "Text"), IsEmpty()) << "sold out";
     for (const char* teller : {"NPC2", "NPC3"}) {  // one has sold out, one has nothing to reveal
         Click(view->Find(teller));
         for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
@@ -125,6 +143,8 @@ TEST_F(Stories, AreBoughtInTheTavern) {
     Click(Game::WindowsMgr().FindWindow<GossipTalkWnd>()->gameObject()->Find("Image_Mask"));
     EXPECT_EQ(Asked<C2L_StoryGetCommand>().Flag, 1) << "free: without a question";
 
+    Click(view->Find("Button_Check"));
+    EXPECT_FALSE(Stands<GossipRecordWnd>()) << "he has no story yet";
     ReceiveCommand<L2C_StoryGetCommand>([](auto& reply) {
         reply.Flag = 1;
         reply.Info = std::make_shared<Msg::StoryInfo>();
@@ -136,18 +156,33 @@ TEST_F(Stories, AreBoughtInTheTavern) {
     EXPECT_TRUE(message->ActiveSelf());
     Click(message->Find("BG"));
     EXPECT_TRUE(message->ActiveSelf()) << "it is still being written";
+    EXPECT_EQ(TextOf(view->Find("Button_Check"), "Text"), "传闻：3/5");
+    EXPECT_EQ(TextOf(view->Find("NPC1")->Find("Iconbg"), "Text"), "50");
     for (int frame = 0; frame < 80; ++frame) Frame(0.05f);
     EXPECT_EQ(TextOf(message, "Text"), StoryBaseManager::instance().Find(2)->content);
     Click(message->Find("BG"));
     EXPECT_FALSE(message->ActiveSelf());
+    Click(view->Find("Button_Check"));
+    ASSERT_TRUE(Until([] { return Stands<GossipRecordWnd>(); }));
+    engine::Node* book = Game::WindowsMgr().FindWindow<GossipRecordWnd>()->gameObject();
+    EXPECT_THAT(Read(book, "MissionText"), ElementsAre(StoryBaseManager::instance().Find(2)->content));
+    EXPECT_FALSE(Sees(book, "NPC"));
+    Click(book->Find("Button_Close"));
+    EXPECT_FALSE(Stands<GossipRecordWnd>());
 }
 
 // Each teller in the tavern makes his offer with his own face.
 TEST_F(Stories, AreOfferedByTheTellerThatWasTouched) {
     Connect();
+    Enter(10, [](auto& hero) {
+        hero.GameMoney = std::make_shared<Msg::GameMoney>();
+        hero.GameMoney->CopperVal = 500;
+        hero.GameMoney->GoldVal = 20;
+    });
     ReceiveCommand<L2C_StoryListInfoCommand>([](auto& reply) {
         reply.Step1 = Step(0, 3, 500);
         reply.Step2 = Step(1, 3, 20);
+        reply.Step2->Cost->ItemId = 101002;
         reply.DivinationCost = Step(0, 0, 5)->Cost;
     });
     engine::Node* view = Open<GossipWnd>()->gameObject();
@@ -156,18 +191,172 @@ TEST_F(Stories, AreOfferedByTheTellerThatWasTouched) {
         return Until([&] { return image->sprite && image->sprite->Name() == picture; });
     };
     const struct {
-        const char *name, *face, *offer;
-    } tellers[] = {{"NPC1", "NPC-story1", "500枚铜币"}, {"NPC2", "NPC-story2", "20元宝"}};
+        const char *name, *face, *offer, *coin, *question;
+        int flag;
+    } tellers[] = {{"NPC1", "NPC-story1", "500枚铜币", "copper_coin", "是否花费500铜币购买这条传闻？", 1},
+                   {"NPC2", "NPC-story2", "20元宝", "ingot", "是否花费20元宝购买这条传闻？", 2}};
     for (const auto& teller : tellers) {
         EXPECT_TRUE(shows(view->Find(teller.name), "Bg", teller.face)) << teller.name;
+        EXPECT_TRUE(shows(view->Find(teller.name), "Icon", teller.coin)) << teller.name;
+        EXPECT_FALSE(TextOf(view->Find(teller.name)->Find("Image"), "Text").empty()) << teller.name;
         Click(view->Find(teller.name));
         ASSERT_TRUE(Until([] { return Stands<GossipTalkWnd>(); })) << teller.name;
         engine::Node* talk = Game::WindowsMgr().FindWindow<GossipTalkWnd>()->gameObject();
         EXPECT_TRUE(shows(talk, "bg (1)", teller.face)) << teller.name;
         EXPECT_THAT(TextOf(talk, "Text_Content"), testing::HasSubstr(teller.offer));
-        Game::WindowsMgr().CloseWindow<GossipTalkWnd>();
+        Click(talk->Find("Image_Mask"));
+        const auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+        ASSERT_TRUE(question && question->IsVisible()) << teller.name;
+        EXPECT_EQ(TextOf(question, "Text_Content"), teller.question);
+        Frame(1);
+        Click(question->gameObject()->Find("Button_Mid"));
+        EXPECT_EQ(Asked<C2L_StoryGetCommand>().Flag, teller.flag);
+        ReceiveCommand<L2C_StoryGetCommand>([](auto& reply) { reply.RetCode = 1; });
         Frame();
     }
+    ReceiveCommand<L2C_StoryListInfoCommand>([](auto& reply) {
+        reply.Step1 = Step(2, 3, 900);
+        reply.Step2 = Step(3, 3, 20);
+        reply.DivinationCost = Step(0, 0, 7)->Cost;
+        Records::Add(reply.Info).Id = 1;
+    });
+    Frame();
+    EXPECT_EQ(TextOf(view->Find("Button_Check"), "Text"), "传闻：5/6") << "a new list";
+    EXPECT_THAT(Read(view->Find("NPC1")->Find("Iconbg"), "Text"), ElementsAre("900"));
+    EXPECT_THAT(Read(view->Find("NPC3")->Find("Iconbg"), "Text"), ElementsAre("7"));
+}
+
+TEST_F(Stories, AreForetoldOneByOne) {
+    Connect();
+    Enter(10, [](auto& hero) {
+        hero.GameMoney = std::make_shared<Msg::GameMoney>();
+        hero.GameMoney->CopperVal = 100;
+    });
+    Say<L2C_RspTaskListCommand>();  // with no task left, all of the tavern is open
+    const auto isFree = [] {
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_3);
+    };
+    ReceiveCommand<L2C_StoryListInfoCommand>([](auto& reply) {
+        reply.Step1 = Step(3, 3, 0);
+        reply.Step2 = Step(3, 3, 0);
+        reply.DivinationCost = Step(0, 0, 0)->Cost;
+        for (const int id : {4, 1, 6}) {
+            auto& story = Records::Add(reply.Info);
+            story.Id = id;
+            story.Finish = id == 4;
+        }
+    });
+    EXPECT_TRUE(isFree());
+    engine::Node* tavern = Open<GossipWnd>()->gameObject();
+    EXPECT_THAT(Read(tavern->Find("NPC3")->Find("Iconbg"), "Text"), ElementsAre("免费"));
+    Click(tavern->Find("NPC3"));
+    const auto* window = Game::WindowsMgr().FindWindow<GossipRecordWnd>();
+    ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
+    engine::Node *view = window->gameObject(), *rows = view->Find("Record")->Find("Content");
+    EXPECT_TRUE(Sees(view, "NPC"));
+    EXPECT_FALSE(Sees(view, "Record"));
+    EXPECT_EQ(TextOf(view->Find("TalkBg"), "Text"), "客官心中可有疑惑？让我为你卜上一卦。");
+    Click(view->Find("Cancel"));
+    EXPECT_FALSE(window->IsVisible());
+    Click(tavern->Find("NPC3"));
+    Click(view->Find("Confirm"));
+    EXPECT_FALSE(Sees(view, "NPC"));
+    ASSERT_TRUE(Until([] { return Stands<GossipTalkWnd>(); }));
+    Click(Game::WindowsMgr().FindWindow<GossipTalkWnd>()->gameObject()->Find("Image_Mask"));
+
+    EXPECT_THAT(Read(rows, "ClewText"), ElementsAre("结果尚未揭晓", "结果尚未揭晓", "结果尚未揭晓"));
+    EXPECT_THAT(Read(rows, "Text_Num"), ElementsAre("20", "2000", "3"));
+    EXPECT_EQ(Count(rows->Child(0), "Star"), 4);
+    EXPECT_EQ(Count(rows->Child(1), "Star"), 2);
+    EXPECT_TRUE(Sees(rows->Child(0), "Finish"));
+    EXPECT_FALSE(Sees(rows->Child(1), "Finish") || Sees(rows->Child(0), "Button"));
+    Click(rows->Child(1)->Find("Button"));
+    const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(box && box->IsVisible());
+    Frame(1);
+    Click(box->gameObject()->Find("Button_Mid"));
+    EXPECT_EQ(Asked<C2L_StoryDivinationCommand>().Id, 1);
+    ReceiveCommand<L2C_StoryDivinationCommand>([](auto& reply) {
+        reply.Info = std::make_shared<Msg::StoryInfo>();
+        reply.Info->Id = 1;
+        reply.Info->Flag = true;
+        reply.DivinationCost = Step(0, 0, 2000)->Cost;
+    });
+    Frame();
+    EXPECT_EQ(TextOf(rows->Child(1), "ClewText"), "原来茶是给温掌柜的爹留的。");
+    EXPECT_FALSE(Sees(rows->Child(1), "Finish") || Sees(rows->Child(1), "Button"));
+    EXPECT_TRUE(Sees(rows->Child(2), "Button"));
+    EXPECT_THAT(Read(tavern->Find("NPC3")->Find("Iconbg"), "Text"), ElementsAre("2000"));
+    EXPECT_FALSE(isFree());
+}
+
+TEST_F(Stories, CallWhileOneIsFree) {
+    Say<L2C_RspTaskListCommand>();  // with no task left, all of the tavern is open
+    const struct {
+        int copper, gold, foretelling;
+        bool calls;
+    } prices[] = {{5, 5, 5, false}, {0, 5, 5, true}, {5, 0, 5, true}, {5, 5, 0, true}, {5, 5, 5, false}};
+    for (const auto& price : prices) {
+        ReceiveCommand<L2C_StoryListInfoCommand>([&](auto& reply) {
+            reply.Step1 = Step(1, 3, price.copper);
+            reply.Step2 = Step(1, 3, price.gold);
+            reply.DivinationCost = Step(0, 0, price.foretelling)->Cost;
+        });
+        EXPECT_EQ(Game::Get<RemindController>().GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_3),
+                  price.calls)
+            << price.copper << price.gold << price.foretelling;
+    }
+}
+
+TEST_F(Stories, AreKeptOnceEach) {
+    Say<L2C_RspTaskListCommand>();
+    const auto isFree = [] {
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_3);
+    };
+    ReceiveCommand<L2C_StoryListInfoCommand>([](auto& reply) {
+        reply.Step1 = Step(1, 3, 0);
+        reply.Step2 = Step(1, 3, 5);
+        reply.DivinationCost = Step(0, 0, 5)->Cost;
+        auto& story = Records::Add(reply.Info);
+        story.Id = 4;
+        story.Finish = true;
+    });
+    EXPECT_TRUE(isFree());
+    ReceiveCommand<L2C_StoryGetCommand>([](auto& reply) {
+        reply.Flag = 1;
+        reply.Info = std::make_shared<Msg::StoryInfo>();
+        reply.Info->Id = 4;
+        reply.Step = Step(2, 3, 50);
+    });
+    const auto& stories = Game::Get<GossipController>().Stories();
+    ASSERT_EQ(stories.size(), 1) << "a finished one may come again";
+    EXPECT_FALSE(stories.front()->Finish);
+    EXPECT_FALSE(isFree());
+}
+
+// ---- The story of a run
+
+TEST_F(Stories, StayWithTheRunTheyBelongTo) {
+    engine::Node* button = engine::Node::Create("button", screen);
+    auto& stories = Game::Get<GossipController>();
+    stories.BottonState(button);
+    EXPECT_FALSE(button->ActiveSelf());
+    ReceiveCommand<L2C_StoryListInfoCommand>([](auto& reply) { Records::Add(reply.Info).Id = 3; });
+    for (const int state : {1, 2}) {
+        ReceiveCommand<L2C_StoryTriggerCommand>([state](auto& push) {
+            push.Flag = state;
+            push.Id = 3;
+        });
+        EXPECT_TRUE(button->ActiveSelf()) << state;
+        EXPECT_EQ(stories.Stories().front()->Finish, state == 2);
+        engine::Node* view = Open<MessageTipsWnd_Gossip>()->gameObject();
+        EXPECT_EQ(TextOf(view, "Text"), "灯市上有人卖记忆，买的人第二天都忘了自己买过。");
+        EXPECT_EQ(Sees(view, "Finish"), state == 2);
+        Click(view->Find("Button_Close"));
+        EXPECT_FALSE(view->ActiveSelf());
+    }
+    stories.Clear();
+    EXPECT_FALSE(button->ActiveSelf());
 }
 
 // The window shows either the notice that a dungeon has one of the tavern's stories, or the story's stamp.
@@ -176,27 +365,117 @@ TEST_F(Stories, TheStampAndTheNoticeNeverStandTogether) {
         engine::Node* view = Open<GossipTipsWnd>(isStamp)->gameObject();
         EXPECT_EQ(view->Find("Over")->ActiveSelf(), isStamp);
         EXPECT_EQ(view->Find("CTTips")->ActiveSelf(), !isStamp);
+        for (int frame = 0; frame < 30; ++frame) Frame(0.1f);
+        EXPECT_FALSE(view->ActiveSelf()) << "it goes by itself";
     }
+}
+
+// While a foe speaks, the countdown for the player's choice stands still.
+TEST_F(Stories, AFoesWordsTakeNoTimeFromTheFight) {
+    std::vector<bool> held;
+    Game::EventMgr().Subscribe<FightingEvents::IgnoreOperateCountdownEvent>(
+        [&](const auto& event) { held.push_back(event.UnOperate); });
+    Game::EventMgr().FireNow(TaskEvent::TaskTalkEvent{.TalkType = TalkType::EncounterMonster, .TalkID = 2011});
+    EXPECT_THAT(held, ElementsAre(true));
+    EndTalk();
+    EXPECT_THAT(held, ElementsAre(true, false));
+}
+
+TEST_F(Stories, ARunBeginsWithItsTasksTalkOnce) {
+    ReceiveCommand<L2C_RspTaskListCommand>([](auto& list) {
+        list.MainTask = {std::make_shared<Msg::TaskData>()};
+        list.MainTask.front()->TaskId = 102;
+    });
+    auto& run = Game::Get<PveBattleController>();
+    const auto talks = [&run](int battle, bool isBack) {
+        run.InitPveBattleInfo({.BattleID = battle, .Map = std::make_shared<Msg::MapInfo>()});
+        Game::Get<StoryController>().FightTalk(isBack);
+        for (int frame = 0; frame < 20; ++frame) Frame();
+        return Stands<TalkWnd>();
+    };
+    EXPECT_FALSE(talks(1002, false)) << "another battle";
+    EXPECT_FALSE(talks(1001, true)) << "he has come back into the run";
+    EXPECT_TRUE(talks(1001, false));
+    EndTalk();
+    EXPECT_FALSE(Game::Get<GuideController>().IsGuideing());
+    Say<L2C_RspTaskListCommand>([](auto& list) {
+        list.MainTask = {std::make_shared<Msg::TaskData>()};
+        list.MainTask.front()->TaskId = 104;
+    });
+    EXPECT_TRUE(talks(1004, false));
+    EndTalk();
+    EXPECT_TRUE(Game::Get<GuideController>().IsGuideing()) << "this one leads to a lesson";
+}
+
+TEST_F(Stories, AFoeSpeaksWhenHeIsMet) {
+    Connect();
+    Say<L2C_RspTaskListCommand>([](auto& list) {
+        list.MainTask = {std::make_shared<Msg::TaskData>()};
+        list.MainTask.front()->TaskId = 106;
+    });
+    auto& stories = Game::Get<StoryController>();
+    Game::Get<PveBattleController>().InitPveBattleInfo({.BattleID = 1006, .Map = std::make_shared<Msg::MapInfo>()});
+    const auto meet = [&stories](int unit) {
+        auto foe = std::make_shared<Msg::BattleUnitData>();
+        foe->UnitId = static_cast<uint32_t>(unit);
+        stories.CheckFightTalk({foe});
+        for (int frame = 0; frame < 20; ++frame) Frame();
+        return Stands<TalkWnd>();
+    };
+    stories.EnterTheCopy(true);
+    auto& fight = Game::Get<FightingController>();
+    fight.SetMode(Msg::SetModeType::Hosting);
+    EXPECT_FALSE(meet(3202)) << "somebody else";
+    EXPECT_TRUE(meet(3201));
+    EXPECT_EQ(fight.Mode(), Msg::SetModeType::SemiManual) << "the player chooses from here on";
+    engine::Node* talk = Game::WindowsMgr().FindWindow<TalkWnd>()->gameObject();
+    Click(talk->Find("PassBtn"));
+    EXPECT_FALSE(Stands<TalkWnd>());
+    EXPECT_FALSE(meet(3201)) << "once is enough";
+}
+
+// Whoever walks on no longer hears what a thing on the way has to say.
+TEST_F(Stories, ThingsLeftBehindFallSilent) {
+    Ask("first");
+    Ask("second");
+    ASSERT_TRUE(Until([] { return Stands<TalkWnd>(); }));
+    Game::Get<StoryController>().LeaveThings();
+    for (int frame = 0; frame < 20; ++frame) Frame();
+    EXPECT_FALSE(Stands<TalkWnd>());
+    EXPECT_THAT(mDone, IsEmpty());
 }
 
 // Two parts of the talk wait for a round each; the caller hears each time whether the talk is over.
 TEST_F(Stories, ThePlotGoesOnBetweenRounds) {
+    Enter(10, [](auto& hero) { hero.Name = "顾长亭"; });
     std::vector<bool> told;
     const auto show = [&] { Game::WindowsMgr().ShowWindow<PvePlotWnd>([&](bool isOver) { told.push_back(isOver); }); };
     const auto wait = [&](size_t calls) {
         for (int frame = 0; frame < 1000 && told.size() < calls; ++frame) Frame(0.1f);
     };
     show();
-    wait(1);
-    EXPECT_EQ(TextOf(Game::WindowsMgr().FindWindow<PvePlotWnd>()->gameObject()->Find("Role"), "NameText"), "？？？");
+    engine::Node* view = Game::WindowsMgr().FindWindow<PvePlotWnd>()->gameObject();
+    std::vector<std::string> pages;  // those that are told in the dark end with a star
+    for (int frame = 0; frame < 1000 && told.empty(); ++frame) {
+        Frame(0.1f);
+        const std::string page = TextOf(view->Find("Role"), "NameText") + (Sees(view, "Image_Mask") ? "*" : "");
+        if (pages.empty() || pages.back() != page) pages.push_back(page);
+    }
+    EXPECT_THAT(pages, ElementsAre("顾长亭*", "？？？"));
+    EXPECT_FALSE(Sees(view, "Talk")) << "the fight goes on";
     show();
     wait(2);
     show();
+    for (int frame = 0; frame < 1000 && told.size() < 3 && !Sees(view, "Image_Mask2"); ++frame) Frame(0.1f);
+    EXPECT_TRUE(Sees(view, "Image_Mask2")) << "all turns white";
+    EXPECT_FALSE(Sees(view, "Talk"));
     wait(3);
     EXPECT_THAT(told, ElementsAre(false, false, true));
     EXPECT_FALSE(Stands<PvePlotWnd>());
     show();
-    Click(Game::WindowsMgr().FindWindow<PvePlotWnd>()->gameObject()->Find("Skip"));
+    EXPECT_TRUE(Sees(view, "Image_Mask")) << "from the beginning";
+    EXPECT_FALSE(Sees(view, "Image_Mask2"));
+    Click(view->Find("Skip"));
     EXPECT_THAT(told, ElementsAre(false, false, true, true));
 }
 
@@ -205,12 +484,15 @@ TEST_F(Stories, AnAsideGoesWithItsLastLine) {
     const struct {
         const char* words;
         int seconds;
-    } cases[] = {{"灯亮了。", 4}, {"灯亮了。\n路动了。\n钟响了。", 12}};
+    } cases[] = {{"灯亮了。", 4}, {"灯亮了。\n路动了。\n钟响了。", 12}, {"灯灭了。", 4}};
     for (const auto& one : cases) {
         aside.Desc = one.words;
         Game::WindowsMgr().ShowWindow<PveAsideWnd>(&aside);
         ASSERT_TRUE(Until([] { return Stands<PveAsideWnd>(); }));
+        const auto* words = Game::WindowsMgr().FindWindow<PveAsideWnd>()->gameObject()->Find("Text_Desc")->Rect();
+        EXPECT_EQ(words->AnchoredPosition().y, 0) << one.words;
         for (int frame = 0; frame < one.seconds * 10 - 2; ++frame) Frame(0.1f);
+        EXPECT_EQ(words->AnchoredPosition().y > 0, one.seconds > 4) << one.words;
         EXPECT_TRUE(Stands<PveAsideWnd>()) << one.words;
         for (int frame = 0; frame < 20 && Stands<PveAsideWnd>(); ++frame) Frame(0.1f);
         EXPECT_FALSE(Stands<PveAsideWnd>()) << one.words;

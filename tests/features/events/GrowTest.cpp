@@ -1,0 +1,70 @@
+// Tests the window that lists the ways to become stronger.
+#include "features/FeatureFixture.h"
+#include "features/Read.h"
+#include "features/events/grow/DailyGrowMessageWnd.h"
+#include "features/events/grow/DailyGrowWnd.h"
+#include "features/events/summon/SummonWnd.h"
+#include "protocol/TaskCommands.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using engine::Node;
+using testing::ElementsAre;
+
+class WaysToGrow : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Enter(20);
+        Reach(110);
+    }
+    static void Reach(int task) {
+        Say<L2C_RspTaskListCommand>([task](auto& list) {
+            list.MainTask = {std::make_shared<Msg::TaskData>()};
+            list.MainTask.front()->TaskId = task;
+        });
+    }
+};
+
+TEST_F(WaysToGrow, AreListedOnceTheyAreUnlocked) {
+    Node* view = Open<DailyGrowWnd>()->gameObject();
+    Node *kinds = view->Find("HomeSign"), *ways = view->Find("ChildSign");
+    EXPECT_THAT(Read(kinds, "DefName"), ElementsAre("变强", "日常", "对战")) << "he is in no guild";
+    EXPECT_THAT(Read(ways, "TitleText"), ElementsAre("主线探索", "强化装备", "训练技能", "招募随从"));
+    EXPECT_EQ(TextOf(ways, "DescText"), "推进主线，获得大量经验。");
+    const auto* picture = ways->Get<engine::RecyclingList>()->CellAt(0)->Find("Icon")->Get<engine::Image>();
+    EXPECT_TRUE(Until([&] { return picture->sprite && picture->sprite->Name() == "torch"; }));
+    EXPECT_EQ(Count(ways, "Suggest"), 2);
+    EXPECT_EQ(Count(ways, "CheckBtn"), 1);
+    Click(ways->Get<engine::RecyclingList>()->CellAt(1)->Find("CheckBtn"));
+    const auto* details = Game::WindowsMgr().FindWindow<DailyGrowMessageWnd>();
+    ASSERT_TRUE(details && Until([&] { return details->IsVisible(); }));
+    EXPECT_EQ(TextOf(details, "Text_Content"), "把最常穿的那件先打到5级。今天就去看看吧。");
+    Click(details->gameObject()->Find("Button_Cloese"));
+    EXPECT_FALSE(details->IsVisible());
+
+    Click(kinds->Find("Content")->Child(1));
+    EXPECT_THAT(Read(kinds, "SeleName"), ElementsAre("日常"));
+    EXPECT_THAT(Read(ways, "TitleText"), ElementsAre("每日挑战", "玲珑塔", "派遣随从", "农场"));
+    Click(ways->Get<engine::RecyclingList>()->CellAt(0)->Find("CheckBtn"));
+    ASSERT_TRUE(Until([&] { return details->IsVisible(); }));
+    EXPECT_EQ(TextOf(details, "TitleText"), "每日挑战");
+    EXPECT_EQ(TextOf(details, "Text_Content"), "铜币和经验酒的主要来源。今天就去看看吧。");
+    Game::WindowsMgr().CloseWindow<DailyGrowMessageWnd>();
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
+    Open<DailyGrowWnd>();
+    EXPECT_THAT(Read(ways, "TitleText"), ElementsAre("每日挑战", "玲珑塔", "派遣随从", "农场"))
+        << "the chosen kind stays chosen";
+
+    Click(kinds->Find("Content")->Child(0));
+    Click(ways->Get<engine::RecyclingList>()->CellAt(3)->Find("GotoBtn"));
+    EXPECT_FALSE(view->ActiveSelf());
+    EXPECT_TRUE(Shown<SummonWnd>());
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,5 +1,4 @@
-#include "clock/HeartBeatController.h"
-#include "features/FeatureFixture.h"
+#include "features/Guilds.h"
 #include "features/guild/hall/BuildingCreateGuildWnd.h"
 #include "features/guild/hall/GuildBaseWnd.h"
 #include "features/guild/hall/GuildDevoteWnd.h"
@@ -7,11 +6,9 @@
 #include "features/guild/hall/GuildInfoWnd.h"
 #include "features/guild/hall/GuildSkillWnd.h"
 #include "features/guild/hall/GuildWndEvent.h"
-#include "features/remind/RemindController.h"
 #include "features/shops/QuickBuyWnd.h"
 #include "features/shops/StoreController.h"
 #include "protocol/ErrorCode.h"
-#include "protocol/GuildCommands.h"
 #include "protocol/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
 
@@ -19,70 +16,10 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-using Msg::ErrorCode, Msg::GMType, Msg::GuildPosition, Msg::GUType;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-std::shared_ptr<Msg::GuildMember> Somebody(int64_t id, GuildPosition position = GuildPosition::GuildNormal) {
-    auto member = std::make_shared<Msg::GuildMember>();
-    member->PlayerId = id;
-    member->PlayerName = "P" + std::to_string(id);
-    member->RoleId = 1010;
-    member->Position = position;
-    member->IsOnline = true;
-    return member;
-}
-
-class Guild : public FeatureFixture {
-protected:
-    static constexpr int64_t kMe = 7;
-
-    void SetUp() override {
-        FeatureFixture::SetUp();
-        Enter(30, [](auto& character) { character.PlayerId = kMe; });
-        Game::Get<HeartBeatController>().ResetGameTime(1'000'000);
-    }
-    static GuildController& Mine() { return Game::Get<GuildController>(); }
-
-    // Lets the player enter again, with so much copper and nothing else.
-    static void EnterWithCopper(int64_t copper) {
-        Enter(30, [copper](auto& character) {
-            character.PlayerId = kMe;
-            character.GameMoney = std::make_shared<Msg::GameMoney>();
-            character.GameMoney->CopperVal = copper;
-        });
-    }
-    static void Belong(std::vector<std::shared_ptr<Msg::GuildMember>> members, int64_t welfare = 2'000'000) {
-        Say<L2C_GuildInfo>([&](auto& reply) {
-            reply.Guildmsg = std::make_shared<Msg::GuildMsg>();
-            reply.Guildmsg->GuildName = "半盏灯";
-            reply.Guildmsg->GuildLevel = 2;
-            reply.Guildmsg->MemberNum = static_cast<int>(members.size());
-            reply.MemberList = members;
-            reply.GuildCbInfo = std::make_shared<Msg::GuildContributeInfo>();
-            for (int way = 0; way < 3; ++way) {
-                reply.GuildCbInfo->CbInfo.push_back(std::make_shared<Msg::CbGroupInfo>());
-                reply.GuildCbInfo->CbInfo.back()->Id = 1;
-                reply.GuildCbInfo->CbInfo.back()->Index = way;
-            }
-            reply.GetNextCBTime = welfare;
-        });
-    }
-    template <class Command>
-    static void Refuse(ErrorCode code) {
-        Say<Command>([code](auto& reply) { reply.RetCode = static_cast<int>(code); });
-    }
-    static void Change(GMType type, int64_t id, const std::function<void(Msg::L2C_GuildMemberModify&)>& fill = {}) {
-        Say<L2C_GuildMemberModify>([&](auto& push) {
-            push.GmType = type;
-            push.PlayerId = id;
-            if (fill) fill(push);
-        });
-    }
-    static bool HasDot() {
-        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Guild, Build_Child::Subset_0);
-    }
-};
+using Guild = GuildFixture;
 
 TEST_F(Guild, IsKnownUntilThePlayerLeaves) {
     EXPECT_FALSE(Mine().IsJoinGuild());
@@ -328,6 +265,7 @@ TEST_F(Guild, OffersWhatAnOfficeAllows) {
         {GuildPresident, GuildVicePresident, "Change Cut Out "},
         {GuildVicePresident, GuildElite, "Cut Out "},
         {GuildVicePresident, GuildNormal, "Elite Out "},
+        {GuildVicePresident, GuildVicePresident, "Out "},
         {GuildVicePresident, GuildPresident, ""},
         {GuildElite, GuildNormal, ""},
     };
@@ -395,6 +333,9 @@ TEST_F(Guild, CountsTheFreePlacesOfAnOffice) {
     const auto* card = Open<GuildInfoWnd>(Mine().GetSingleMembers(8), static_cast<engine::Node*>(nullptr));
     EXPECT_EQ(TextOf(card->gameObject()->Find("Button_Promotion"), "Text"), "任命副会长（剩余0）");
     EXPECT_EQ(TextOf(card->gameObject()->Find("Button_Elite"), "Text"), "任命精英（剩余2）");
+    Change(GMType::Mposition, 10, [](auto& push) { push.Position = GuildNormal; });
+    EXPECT_EQ(TextOf(card->gameObject()->Find("Button_Elite"), "Text"), "任命精英（剩余3）")
+        << "one place is free again";
 }
 
 TEST_F(Guild, TeachesAsFarAsItsLevelAllows) {

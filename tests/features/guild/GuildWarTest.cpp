@@ -1,6 +1,9 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
+#include "features/Seen.h"
+#include "features/dungeons/DungeonWnd_Map.h"
 #include "features/guild/war/BattleInfoWnd_GuildFight.h"
+#include "features/guild/war/GuildFight_Report.h"
 #include "features/guild/war/GuildWarController.h"
 #include "features/guild/war/GuildWarEvents.h"
 #include "features/guild/war/GuildWnd_Fight.h"
@@ -9,6 +12,7 @@
 #include "protocol/GuildWarCommands.h"
 #include "startup/basics/Spans.h"
 #include "ui/shared/CommonHelper.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -37,6 +41,35 @@ protected:
             info.DeclareWarEt = kMidnight + 18 * kHour;
             if (fill) fill(info);
         });
+    }
+    // Makes the player his guild's president; the others have these offices.
+    static void Lead(const std::vector<Msg::GuildPosition>& others = {}) {
+        Say<L2C_GuildInfo>([&](auto& reply) {
+            reply.Guildmsg = std::make_shared<Msg::GuildMsg>();
+            Records::Add(reply.MemberList).Position = Msg::GuildPosition::GuildPresident;
+            for (const auto office : others) {
+                Msg::GuildMember& member = Records::Add(reply.MemberList);
+                member.PlayerId = std::ssize(reply.MemberList);
+                member.Position = office;
+            }
+        });
+    }
+    static void TellChapters(const std::vector<std::tuple<int, int, const char*>>& chapters) {
+        Say<L2C_GuildWarMapInfo>([&](auto& reply) {
+            for (const auto& [id, bids, holder] : chapters) {
+                Msg::DeclareWarInfo& chapter = Records::Add(reply.Info);
+                chapter.CId = id;
+                chapter.DeclareWarNum = bids;
+                chapter.GuildName = holder;
+                chapter.Rate = 3;
+            }
+        });
+    }
+    static const WindowBase* OpenByName(const char* name) {
+        const WindowBase* window = OpenWindow(name);
+        EXPECT_TRUE(Until([&] { return window->IsVisible(); }));
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        return window;
     }
 };
 
@@ -122,6 +155,264 @@ TEST_F(GuildWars, TheirPageShowsTheChapterThatTheGuildWants) {
     EXPECT_EQ(TextOf(declared, "Capacity"), "240K~576K/天");
     EXPECT_EQ(declared->Find<engine::Image>("MapIcon")->sprite->Name(), "chapter_2");
     EXPECT_FALSE(declared->Find("GoTo_Button")->ActiveSelf());
+    Tell([](auto& info) {
+        info.OccupyInfo = std::make_shared<Msg::OccupyInfo>();
+        info.OccupyInfo->CId = 2;
+        info.OccupyInfo->Rate = 4;
+        info.OccupyInfo->Earnings = 900;
+        info.GuildMoney = 5000;
+    });
+    EXPECT_TRUE(declared->Find("GoTo_Button")->ActiveSelf()) << "the next war can be declared";
+    EXPECT_EQ(TextOf(declared, "Capacity"), "--");
+    engine::Node* held = page->gameObject()->Find("Occupy");
+    EXPECT_EQ(TextOf(held, "Name"), "锈水暗渠");
+    EXPECT_EQ(TextOf(held, "Capacity"), "900");
+    EXPECT_EQ(TextOf(held, "TaxRate"), "4%");
+    EXPECT_EQ(TextOf(page->gameObject()->Find("Coffers"), "Text"), "5000");
+    Click(page->gameObject()->Find("ResInfo_Button"));
+    EXPECT_TRUE(IsSeen(page, "Rules"));
+    engine::Input::Press({5, 5});  // beside the rules
+    Frame();
+    engine::Input::Release();
+    Frame();
+    EXPECT_FALSE(IsSeen(page, "Rules"));
+}
+
+// ---- What the president decides
+
+TEST_F(GuildWars, ThePresidentBidsOnce) {
+    Lead();
+    Tell([](auto& info) { info.GuildMoney = 460'000; });
+    TellChapters({{2, 2, "听潮阁"}});
+    const auto* panel = Open<BattleInfoWnd_GuildFight>(1);
+    engine::Node *price = panel->gameObject()->Find("DeclareCosts"), *join = panel->gameObject()->Find("Button_Join");
+    const auto offer = [&](const char* button, int times) {
+        for (int press = 0; press < times; ++press) Click(price->Find(button));
+        return TextOf(panel, "InputCosts");
+    };
+    EXPECT_EQ(TextOf(panel, "GuildName"), "听潮阁");
+    EXPECT_EQ(TextOf(panel, "Rate"), "3%");
+    EXPECT_EQ(TextOf(panel, "Text1"), "2");
+    EXPECT_EQ(offer("Up_Button", 2), "500K");
+    Click(join);
+    EXPECT_EQ(SayYes(), "是否出价500K铜币对锈水暗渠宣战？");
+    EXPECT_THAT(Tips(), ElementsAre("铜币不足，无法宣战！"));
+    EXPECT_EQ(offer("Down_Button", 3), "400K") << "the lowest price";
+    EXPECT_EQ(offer("Up_Button", 1), "450K");
+    Click(join);
+    SayYes();
+    const auto request = Sent<C2L_GuildWarDeclare>();
+    EXPECT_EQ(request.CId, 2);
+    EXPECT_EQ(request.Price, 450'000);
+    Say<L2C_GuildWarDeclare>([](auto& reply) {
+        reply.CId = 2;
+        reply.DeclareWarNum = 3;
+    });
+    EXPECT_EQ(TextOf(panel, "Text1"), "3");
+    for (const char* part : {"DeclareCosts", "Button_Join"}) EXPECT_FALSE(IsSeen(panel, part)) << part;
+    Open<BattleInfoWnd_GuildFight>(0);
+    EXPECT_FALSE(IsSeen(panel, "Button_Join")) << "one chapter a day";
+    EXPECT_EQ(TextOf(panel, "GuildName"), "无人占领");
+    EXPECT_FALSE(IsSeen(panel, "TaxRate"));
+}
+
+TEST_F(GuildWars, ThePresidentSetsTheTaxOfTheOwnChapter) {
+    Lead();
+    Tell([](auto& info) {
+        info.OccupyInfo = std::make_shared<Msg::OccupyInfo>();
+        info.OccupyInfo->CId = 1;
+        info.OccupyInfo->Rate = 9;
+    });
+    TellChapters({{1, 0, "半盏灯"}, {2, 0, "听潮阁"}});
+    const auto* panel = Open<BattleInfoWnd_GuildFight>(0);
+    engine::Node* tax = panel->gameObject()->Find("TaxRate");
+    EXPECT_EQ(TextOf(panel, "GuildName"), "本公会");
+    EXPECT_EQ(TextOf(tax, "Rate"), "9%");
+    EXPECT_FALSE(IsGrey(tax, "Up_Button"));
+    Click(tax->Find("Up_Button"));
+    EXPECT_EQ(Sent<C2L_GuildWarChangeRate>().Rate, 10);
+    Say<L2C_GuildWarChangeRate>([](auto& reply) { reply.Rate = 10; });
+    EXPECT_EQ(TextOf(tax, "Rate"), "10%");
+    EXPECT_EQ(War().GetDeclareWarInfo(1)->Rate, 10) << "the map shows it, too";
+    EXPECT_TRUE(IsGrey(tax, "Up_Button")) << "the highest tax";
+    EXPECT_FALSE(IsGrey(tax, "Down_Button"));
+    Open<BattleInfoWnd_GuildFight>(1);
+    EXPECT_FALSE(IsSeen(tax, "Up_Button")) << "another guild's chapter";
+}
+
+TEST_F(GuildWars, ThePresidentSharesOutTheMoney) {
+    using enum Msg::GuildPosition;
+    Lead({GuildVicePresident, GuildElite});  // the guild has no plain members
+    Tell([](auto& info) { info.GuildMoney = 500'000; });
+    const auto* window = OpenByName("GuildWnd_FundAllocation");
+    const auto move = [&](const char* group, int value) {
+        engine::Node* node = window->gameObject()->Find(group);
+        node->Find<engine::Slider>("Slider")->SetValue(static_cast<float>(value));
+        return TextOf(node, group == std::string("TotalMoney") ? "FundText" : "ProportionText");
+    };
+    const auto touch = [&](const char* group) { Click(window->gameObject()->Find(group)->Find("Slider")); };
+    EXPECT_EQ(TextOf(window, "TotalFundText"), "500K");
+    EXPECT_EQ(move("TotalMoney", 30), "300K");
+    EXPECT_EQ(move("Leader", 60), "60%");
+    EXPECT_EQ(move("DeputyLeader", 30), "30%");
+    EXPECT_EQ(move("Elite", 20), "10%");
+    EXPECT_THAT(Tips(), ElementsAre("分配比例总和不能超过100%！"));
+    EXPECT_EQ(move("Elite", 5), "5%");
+    touch("Leader");
+    move("Leader", 60);
+    EXPECT_EQ(move("Member", 5), "0%");
+    EXPECT_THAT(Tips(), ElementsAre("该职位暂无成员，无法分配！"));
+    Click(window->gameObject()->Find("Button_Enter"));
+    const auto request = Sent<C2L_GuildWarAllocation>();
+    EXPECT_EQ(request.Price, 300'000);
+    EXPECT_THAT(std::vector({request.Rate1, request.Rate2, request.Rate3, request.Rate4}), ElementsAre(60, 30, 5, 0));
+    Say<L2C_GuildWarAllocation>();
+    EXPECT_THAT(Tips(), ElementsAre("分配成功，共发放285000铜币！"));
+    EXPECT_FALSE(window->IsVisible());
+    Sent<C2L_GuildWarMoney>();
+    Say<L2C_GuildWarMoney>([](auto& reply) { reply.GuildMoney = 215'000; });
+    OpenByName("GuildWnd_FundAllocation");
+    EXPECT_EQ(TextOf(window, "TotalFundText"), "215K");
+    EXPECT_EQ(TextOf(window, "FundText"), "100K");
+    for (const char* group : {"Leader", "DeputyLeader", "Elite", "Member"})
+        EXPECT_EQ(TextOf(window->gameObject()->Find(group), "ProportionText"), "0%") << group;
+}
+
+// ---- The evening
+
+TEST_F(GuildWars, InTheEveningAChapterTellsWhoFightsForIt) {
+    Tell();
+    SetClock(18);
+    const auto* panel = Open<BattleInfoWnd_GuildFight>(1);
+    Sent<C2L_GuildWarDeclareWarList>();
+    const auto* preview = OpenByName("GuildFight_Preview");
+    EXPECT_TRUE(IsSeen(preview, "Nobody"));
+    Say<L2C_GuildWarDeclareWarList>([](auto& reply) {
+        for (const auto& [chapter, guild] : {std::pair(1, "夜行"), {2, "雾灯"}}) {
+            Msg::DeclareWarListInfo& pair = Records::Add(reply.Info);
+            pair.CId = chapter;
+            pair.GuildName1 = guild;
+            pair.GuildName2 = "听潮阁";
+        }
+    });
+    EXPECT_FALSE(IsSeen(preview, "Nobody"));
+    engine::Node* second = preview->gameObject()->Find("RreviewViewport")->Find("Content")->Child(1);
+    EXPECT_EQ(TextOf(second, "GuildName1") + TextOf(second, "GuildName2"), "雾灯听潮阁");
+    EXPECT_EQ(TextOf(second, "ChapterName"), "锈水暗渠");
+    Click(preview->gameObject()->Find("Button_Close"));
+    EXPECT_EQ(TextOf(panel, "Text1") + TextOf(panel, "Text2"), "雾灯听潮阁");
+    EXPECT_FALSE(IsSeen(panel, "CountDown"));
+
+    Click(panel->gameObject()->Find("Button_BidList"));
+    EXPECT_EQ(Sent<C2L_GuildWarDeclarePriceList>().CId, 2);
+    Say<L2C_GuildWarDeclarePriceList>([](auto& reply) {
+        reply.CId = 2;
+        for (const int place : {1, 2}) {
+            Msg::DeclarePriceListInfo& bid = Records::Add(reply.Info);
+            bid.No = place;
+            bid.GuildName = place == 1 ? "雾灯" : "夜行";
+            bid.Price = 600'000 - place * 50'000;
+            bid.OptTime = kMidnight + (place + 8) * kHour;
+        }
+    });
+    engine::Node* bid = panel->gameObject()->Find("BidViewport")->Find("Content")->Child(1);
+    EXPECT_TRUE(IsSeen(panel, "Tips_Bid"));
+    EXPECT_EQ(TextOf(bid, "NameText") + TextOf(bid, "ScoreText"), "夜行500000");
+    EXPECT_EQ(TextOf(bid, "Time"), "10:00");
+    Open<BattleInfoWnd_GuildFight>(2);
+    EXPECT_FALSE(IsSeen(panel, "Tips_Bid")) << "it belonged to the chapter before";
+    EXPECT_EQ(TextOf(panel, "Text1") + TextOf(panel, "Text2"), "");
+}
+
+TEST_F(GuildWars, TheirMapMarksWhatTheGuildWantsAndHolds) {
+    const auto tell = [](int held, int wanted, bool isLost) {
+        Tell([=](auto& info) {
+            info.OccupyInfo = std::make_shared<Msg::OccupyInfo>();
+            info.OccupyInfo->CId = held;
+            info.DeclareWarInfo = std::make_shared<Msg::DeclareWarInfo>();
+            info.DeclareWarInfo->CId = wanted;
+            info.DeclareState = 2;
+            info.ShowDeclareState = isLost;
+            info.GuildMoney = 700;
+        });
+    };
+    tell(1, 2, false);
+    const auto* map = Open<DungeonWnd_Map>(1, 0);
+    ASSERT_TRUE(Until([&] { return map->ChapterNode(1)->Find("DeclareNumber"); }));
+    const auto mark = [&](int chapter) {
+        engine::Node* marker = map->ChapterNode(chapter)->Find("GuildWarInfo");
+        return TextOf(marker, "DeclareNumber") + (IsSeen(marker, "Occupy") ? " held" : "") +
+               (IsSeen(marker, "Declare") ? " wanted" : "");
+    };
+    TellChapters({{1, 1, "半盏灯"}, {2, 3, ""}});
+    EXPECT_EQ(mark(1), "1个公会宣战 held");
+    EXPECT_EQ(mark(2), "3个公会宣战 wanted");
+    EXPECT_EQ(mark(3), "0个公会宣战");
+    EXPECT_EQ(TextOf(map, "TongBiText"), "700");
+    tell(1, 2, true);
+    EXPECT_EQ(mark(2), "3个公会宣战") << "the bid was lost";
+}
+
+TEST_F(GuildWars, TheirReportsAreReadAndWatchedOneByOne) {
+    const auto tell = [](int war, int fight, int followers, bool isWin) {
+        Say<L2C_GuildWarActionList>([=](auto& reply) {
+            reply.Tag = war;
+            reply.GuildWarBaseGuild1 = std::make_shared<Msg::GuildWarBaseGuild>();
+            reply.GuildWarBaseGuild1->GuildName = "半盏灯";
+            reply.GuildWarBaseGuild1->IsGWin = isWin;
+            reply.GuildWarBaseGuild2 = std::make_shared<Msg::GuildWarBaseGuild>();
+            reply.GuildWarBaseGuild2->GuildName = war == 1 ? "听潮阁" : "夜行";
+            reply.GuildWarBaseGuild2->GuildIcon = 2;
+            reply.GuildWarBaseGuild2->IsGWin = !isWin;
+            Msg::WarActionItem& one = Records::Add(reply.Item);
+            one.No = fight;
+            one.IsWin = isWin;
+            for (auto* side : {&one.Info1, &one.Info2}) {
+                Msg::WarActionPInfo& player = Records::Add(*side);
+                player.UnitId = 1010;
+                player.Name = side == &one.Info1 ? "阿雾" : "了尘";
+                for (int follower = 0; follower < followers; ++follower)
+                    Records::Add(*side).UnitId = static_cast<uint32_t>(2001 + follower);
+            }
+        });
+    };
+    const auto* window = Open<GuildFight_Report>();
+    EXPECT_EQ(Sent<C2L_GuildWarActionList>().Tag, 1);
+    const auto heads = [&] {
+        int shown = 0;
+        for (const auto& place : window->gameObject()->Find("Left")->Find("RetinueContent")->Children())
+            shown += place->ActiveInHierarchy();
+        return shown;
+    };
+    const auto report = [&] {
+        engine::Node *guild = window->gameObject()->Find("Guild2"), *left = window->gameObject()->Find("Left");
+        return TextOf(guild, "GuildName") + (IsSeen(guild, "Win") ? " won" : " lost") +
+               (IsSeen(left, "Winner") ? ", 1 : 0" : ", 0 : 1");
+    };
+    tell(1, 4, 3, true);
+    EXPECT_EQ(report(), "听潮阁 lost, 1 : 0");
+    EXPECT_EQ(PictureOf(window->gameObject()->Find("Guild2"), "Flag"), "flag_small_3");
+    EXPECT_EQ(heads(), 3);
+    Click(window->gameObject()->Find("Tab")->Child(1));
+    EXPECT_EQ(Sent<C2L_GuildWarActionList>().Tag, 2);
+    EXPECT_FALSE(IsSeen(window, "Guilds"));
+    tell(2, 5, 1, false);
+    EXPECT_EQ(report(), "夜行 won, 0 : 1");
+    EXPECT_EQ(heads(), 1);
+    Click(window->gameObject()->Find("Video"));
+    const auto request = Sent<C2L_GuildWarAction>();
+    EXPECT_EQ(std::pair(request.Tag, request.No), std::pair(2, 5));
+    Game::WindowsMgr().CloseWindow<GuildFight_Report>();
+    Open<GuildFight_Report>();
+    EXPECT_EQ(report(), "听潮阁 lost, 1 : 0") << "it opens with the latest war";
+}
+
+TEST_F(GuildWars, FollowWhatTheServerTells) {
+    Tell([](auto& info) { info.GuildMoney = 5000; });
+    Say<L2C_GuildWarAddMoney>([](auto& push) { push.AddMoney = 300; });
+    EXPECT_THAT(Tips(), ElementsAre("公会资金增加300！"));
+    Say<L2C_GuildWarDisplaySet>([](auto& reply) { reply.DisplayList = {12, 11}; });
+    EXPECT_THAT(War().Info().DisplayList, ElementsAre(12, 11));
 }
 
 TEST_F(GuildWars, ARecordIsWatchedOnce) {

@@ -40,7 +40,7 @@ protected:
 
 TEST_F(Buildings, EachPageHasItsOwnTitleAndLevel) {
     Enter(40);
-    const auto* window = Open<BuildingWnd>(1, -1);
+    auto* window = Open<BuildingWnd>(1, -1);
     const auto head = [&] {
         return TextOf(window, "TitleText") + " " + TextOf(window, "LevelText") +
                (IsSeen(window, "Button_Level") ? " ^" : "");
@@ -54,8 +54,11 @@ TEST_F(Buildings, EachPageHasItsOwnTitleAndLevel) {
         Open<BuildingWnd>(one.building, -1);
         EXPECT_EQ(head(), one.head);
     }
+    const auto relief = [&] { return TextOf(window->gameObject()->Find("RelaxType"), "Text_Effect"); };
+    ASSERT_TRUE(Until([&] { return relief() == "压力-17"; }));
     Rise(BuildType::Restaurant, 2);
     EXPECT_EQ(head(), "酒楼 2级 ^");
+    EXPECT_EQ(relief(), "压力-19") << "the open page follows";
     const auto* money = Game::WindowsMgr().FindWindow<MainWnd_Money>();
     ASSERT_TRUE(money && Until([&] { return money->IsVisible(); }));
     Game::WindowsMgr().CloseWindow<BuildingWnd>();

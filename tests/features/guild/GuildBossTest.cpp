@@ -136,12 +136,29 @@ TEST_F(GuildBosses, EachHasItsOwnHealthLevelAndReward) {
             if (cell->ActiveSelf()) counts.push_back(TextOf(cell.get(), "Text_Num"));
         return counts;
     };
+    const auto figure = [&](const char* unit) {
+        return Until([&] {
+            const engine::Node* place = page->gameObject()->Find("Scaler");
+            return place->ChildCount() == 1 && place->Child(0)->Name() == unit;
+        });
+    };
     tell(1, 0, 260, 2);
     EXPECT_EQ(boss(), "Lv25. 铜蟾 26% >");
+    EXPECT_TRUE(figure("3401"));
+    EXPECT_FLOAT_EQ(page->gameObject()->Find<engine::Slider>("Slider_Hp")->Value(), 0.26f);
+    EXPECT_EQ(TextOf(page, "Level"), "第一关");
+    EXPECT_EQ(TextOf(page, "ActivityTimeText"), "活动时间：19点-22点");
+    const auto isMarked = [&](size_t place) {
+        return page->gameObject()->Find("PageGrid")->Child(place)->Find("Select")->ActiveSelf();
+    };
+    EXPECT_TRUE(isMarked(0));
     EXPECT_THAT(rewards("DefeatAwardGrid"), ElementsAre("100", "2000"));
     EXPECT_EQ(TextOf(page, "NumText"), "2");
     click("ArrowRight");
     EXPECT_EQ(boss(), "Lv27. 无面判官 100% <");
+    EXPECT_TRUE(figure("3402"));
+    EXPECT_TRUE(isMarked(1));
+    EXPECT_FALSE(isMarked(0));
     EXPECT_THAT(rewards("DefeatAwardGrid"), ElementsAre("150", "10"));
     EXPECT_THAT(rewards("ParticipationAwardGrid"), ElementsAre("60"));
     tell(1, 0, 200, 1);
@@ -161,9 +178,20 @@ TEST_F(GuildBosses, EachHasItsOwnHealthLevelAndReward) {
     tell(1, 0, 1000, 3);
     EXPECT_TRUE(IsSeen(page, "BeginBtn"));
     click("DetailedRules");
+    EXPECT_THAT(TextOf(page, "Desc_Text"), testing::StartsWith("公会首领在活动时间内开放"));
     EXPECT_TRUE(IsSeen(page, "Desc_Text"));
     click("bgmask");
     EXPECT_FALSE(IsSeen(page, "Desc_Text"));
+
+    click("DetailedRules");
+    click("ArrowRight");
+    Game::WindowsMgr().CloseWindow<GuildBossWnd_BossWnd>();
+    Open<GuildBossWnd_BossWnd>();
+    EXPECT_FALSE(IsSeen(page, "Desc_Text"));
+    tell(1, 0, 1000, 3);
+    EXPECT_EQ(boss(), "Lv25. 铜蟾 100% >") << "it opens with the boss whose turn it is";
+    click("BeginBtn");
+    Sent<C2L_GuildBossStartCommand>();
 }
 
 // ---- Rankings
@@ -223,6 +251,19 @@ TEST_F(GuildBosses, RankMembersGuildsAndTheLatestHits) {
     EXPECT_THAT(Lines(rows, result), ElementsAre("|听潮阁|01:01:01|", "|夜行|60%|", "|半盏灯|50%|"));
     EXPECT_EQ(TextOf(own, "NameText"), "半盏灯");
     EXPECT_EQ(TextOf(own, "ScoreText"), "50%");
+    Game::WindowsMgr().CloseWindow<GuildBossWnd_RankWnd>();
+    Open<GuildBossWnd_RankWnd>();
+    EXPECT_EQ(TextOf(own, "NameText"), "阿雾") << "it opens with the members";
+
+    // The rankings of all levels are asked for once, and then stay fresh for some minutes.
+    for (const bool isAsked : {true, false}) {
+        Click(page->gameObject()->Find("RankWndBtn"));
+        if (isAsked) {
+            Sent<C2L_GuildBossAllRankInfoCommand>();
+            Say<L2C_GuildBossAllRankInfoCommand>();
+        }
+        EXPECT_TRUE(Shown<GuildBossRankWnd>());
+    }
 }
 
 TEST_F(GuildBosses, EveryLevelHasItsOwnRanking) {
@@ -245,7 +286,9 @@ TEST_F(GuildBosses, EveryLevelHasItsOwnRanking) {
     EXPECT_EQ(TextOf(own, "PopulationText"), "3");
     EXPECT_EQ(TextOf(own, "ScoreText"), "50%");
     EXPECT_FALSE(IsSeen(window, "Nobody"));
-    Click(window->gameObject()->Find("MissionTag")->Child(1));
+    engine::Node* level = window->gameObject()->Find("MissionTag")->Child(1);
+    EXPECT_EQ(TextOf(level, "Text"), "第二关");
+    Click(level);
     EXPECT_THAT(ranks(), ElementsAre());
     EXPECT_TRUE(IsSeen(window, "Nobody"));
     EXPECT_EQ(TextOf(own, "ScoreText"), "0%");
@@ -253,11 +296,17 @@ TEST_F(GuildBosses, EveryLevelHasItsOwnRanking) {
     Click(window->gameObject()->Find("Tag")->Child(1));
     EXPECT_TRUE(IsSeen(window, "Rewards"));
     EXPECT_FALSE(IsSeen(window, "Guilds"));
+    engine::Node* second = window->gameObject()->Find("RankRewards")->Child(1);
+    EXPECT_EQ(TextOf(second, "Text"), "第2名");
+    EXPECT_TRUE(IsSeen(second, "Item"));
     Game::WindowsMgr().CloseWindow<GuildBossRankWnd>();
     Open<GuildBossRankWnd>();
     EXPECT_FALSE(IsSeen(window, "Rewards"));
     EXPECT_EQ(ranks().size(), 2u) << "it opens with the first level's guilds";
+    EXPECT_TRUE(window->gameObject()->Find("Tag")->Child(0)->Find("Image_Page_Active")->ActiveSelf());
     EXPECT_FALSE(IsSeen(window, "Nobody"));
+    Click(window->gameObject()->Find("Button_Close"));
+    EXPECT_FALSE(window->IsVisible());
 }
 
 TEST_F(GuildBosses, RankGuildsByTheirProgress) {

@@ -4,8 +4,10 @@
 #include "features/guild/hall/CreateGuildWnd.h"
 #include "features/guild/hall/GuildBaseWnd.h"
 #include "features/guild/hall/GuildDevoteWnd.h"
+#include "features/guild/hall/GuildInfoWnd.h"
 #include "features/guild/hall/GuildSkillWnd.h"
 #include "features/guild/hall/JoinGuildWnd.h"
+#include "protocol/FriendCommands.h"
 #include "protocol/Items.h"
 #include "ui/rewards/RewardItemWnd.h"
 
@@ -44,15 +46,15 @@ TEST_F(GuildPages, IsFoundAmongOthers) {
     Sent<C2L_GuildList>();
     EXPECT_TRUE(IsSeen(page, "NoGuild"));
     EXPECT_FALSE(IsSeen(page, "GuildInfo"));
-    list({guild(21, "听潮阁", 1, 0, "白露"), guild(22, "雾灯", 3, 4, "沈三更"), guild(23, "夜行", 2, 2, nullptr)});
+    list({guild(21, "听潮阁", 1, 0, "白露"), guild(22, "雾灯", 2, 4, "贺老三"), guild(23, "夜行", 2, 2, nullptr)});
     EXPECT_FALSE(IsSeen(page, "NoGuild"));
     EXPECT_EQ(TextOf(page, "GuildName"), "听潮阁") << "the first one is chosen";
 
     engine::Node* rows = page->gameObject()->Find("GuildList")->Find("Content");
     engine::Node* second = rows->Child(1);
     EXPECT_EQ(TextOf(second, "Guild_Name"), "雾灯");
-    EXPECT_EQ(TextOf(second, "Guild_Level"), "公会等级：3");
-    EXPECT_EQ(TextOf(second, "Guild_PlayerNum"), "4/29");
+    EXPECT_EQ(TextOf(second, "Guild_Level"), "公会等级：2");
+    EXPECT_EQ(TextOf(second, "Guild_PlayerNum"), "4/26");
     EXPECT_EQ(PictureOf(second, "Guild_Icon"), "flag_small_5");
     Click(rows->Child(2));
     EXPECT_FALSE(IsSeen(page, "President")) << "nobody is known to lead it";
@@ -62,7 +64,7 @@ TEST_F(GuildPages, IsFoundAmongOthers) {
     EXPECT_EQ(TextOf(page, "GuildName"), "雾灯");
     EXPECT_EQ(TextOf(page, "GuildNotice"), "雾灯的公告");
     EXPECT_EQ(PictureOf(page->gameObject(), "GuildIcon"), "flag_big_5");
-    EXPECT_EQ(TextOf(page->gameObject()->Find("President"), "NameText"), "沈三更");
+    EXPECT_EQ(TextOf(page->gameObject()->Find("President"), "NameText"), "贺老三");
     EXPECT_TRUE(IsSeen(page, "President"));
 
     Click(second->Find("Button_Join"));
@@ -82,6 +84,9 @@ TEST_F(GuildPages, IsFoundAmongOthers) {
 
 TEST_F(GuildPages, IsFoundedWithNameNoticeAndMoney) {
     const auto* page = Open<CreateGuildWnd>();
+    engine::Node* flags = page->gameObject()->Find("Content");
+    EXPECT_TRUE(flags->Child(0)->Find("Select")->ActiveSelf());
+    EXPECT_EQ(PictureOf(flags->Child(2), "Icon"), "flag_small_3");
     const auto create = [&] {
         Click(page->gameObject()->Find("Button_Create"));
         return Tips();
@@ -94,7 +99,8 @@ TEST_F(GuildPages, IsFoundedWithNameNoticeAndMoney) {
     Own(0, 200);
     EXPECT_EQ(TextOf(page->gameObject()->Find("Price"), "Num"), "200/200");
     Connect();
-    Click(page->gameObject()->Find("Content")->Child(2));
+    Click(flags->Child(2));
+    EXPECT_FALSE(flags->Child(0)->Find("Select")->ActiveSelf());
     EXPECT_EQ(PictureOf(page->gameObject(), "GuildBigIcon"), "flag_big_3");
     EXPECT_THAT(create(), IsEmpty());
     const auto request = Sent<C2L_GuildCreate>();
@@ -134,6 +140,8 @@ TEST_F(GuildPages, ItsOfficersAnswerApplicants) {
         EXPECT_EQ(request.PlayerId, 12 + place);
         EXPECT_EQ(request.Agree, isAgreed);
     }
+    Click(rows->Child(1)->Find("Button_check"));
+    EXPECT_EQ(Sent<C2L_ViewPlayerDataCommand>().PlayerId, 13);
     Answered(13);
     EXPECT_EQ(TextOf(hall, "PlayerNumText"), "1");
     Answered(12);
@@ -188,6 +196,64 @@ TEST_F(GuildPages, ItsNoticeIsWrittenAnew) {
         push.Notice = "灯油自备";
     });
     EXPECT_EQ(TextOf(hall, "GuildText"), "灯油自备");
+    click("ChangeDesc");
+    Game::WindowsMgr().CloseWindow<GuildBaseWnd>();
+    Open<GuildBaseWnd>();
+    EXPECT_FALSE(isWriting()) << "it opens with the notice";
+}
+
+TEST_F(GuildPages, ShowTheGuildAndItsMembersAsTheyAre) {
+    Say<L2C_GuildInfo>([](auto& reply) {
+        reply.Guildmsg = std::make_shared<Msg::GuildMsg>();
+        reply.Guildmsg->GuildName = "听潮阁";
+        reply.Guildmsg->GuildLevel = 1;
+        reply.Guildmsg->GuildLogo = 1;
+        reply.Guildmsg->MemberNum = 2;
+        reply.MemberList = {Somebody(kMe, GuildPosition::GuildPresident), Somebody(8)};
+        reply.MemberList.back()->PlayerLv = 20;
+    });
+    const auto* hall = Open<GuildBaseWnd>();
+    EXPECT_EQ(TextOf(hall, "GuildNameText"), "听潮阁");
+    EXPECT_EQ(TextOf(hall, "LevelText"), "公会等级：1");
+    EXPECT_EQ(TextOf(hall, "PlayerNumText"), "2/23");
+    EXPECT_EQ(PictureOf(hall->gameObject(), "GuildBigIcon"), "flag_big_2");
+    Say<L2C_GuildMsgModify>([](auto& push) {
+        push.GuType = GUType::Glogo;
+        push.GuildLogo = 4;
+    });
+    EXPECT_EQ(PictureOf(hall->gameObject(), "GuildBigIcon"), "flag_big_5");
+
+    const auto other = [&] {
+        engine::Node* row = hall->gameObject()->Find("Member")->Find("Content")->Child(1);
+        std::string shown;
+        for (const char* text : {"NameText", "LevelText", "StatusText", "DevoteText"}) shown += TextOf(row, text) + " ";
+        return shown;
+    };
+    EXPECT_EQ(other(), "P8 Lv20 在线 0 ");
+    Change(GMType::Mlevel, 8, [](auto& push) { push.PlayerLv = 21; });
+    Change(GMType::Mcontribution, 8, [](auto& push) { push.Contribution = 50; });
+    Change(GMType::MonlineState, 8);
+    EXPECT_EQ(other(), "P8 Lv21 离线 50 ");
+    Belong({Somebody(kMe), Somebody(9)});
+    EXPECT_EQ(other(), "P9  在线 0 ") << "the whole list is told anew";
+    EXPECT_EQ(TextOf(hall, "PlayerNumText"), "2/26");
+}
+
+TEST_F(GuildPages, ATouchOnAMemberOpensHisCard) {
+    Belong({Somebody(kMe, GuildPosition::GuildPresident), Somebody(8), Somebody(9)});
+    const auto* hall = Open<GuildBaseWnd>();
+    const auto touch = [&](size_t row) {
+        Click(hall->gameObject()->Find("Member")->Find("Content")->Child(row));
+        auto* card = Game::WindowsMgr().FindWindow<GuildInfoWnd>();
+        if (!card || !Until([&] { return !card->IsLoading(); }) || !card->IsVisible()) return std::string();
+        const std::string name = TextOf(card, "NameText");
+        Game::WindowsMgr().CloseWindow<GuildInfoWnd>();
+        return name;
+    };
+    EXPECT_EQ(touch(0), "") << "the player himself";
+    EXPECT_EQ(touch(2), "P9");
+    EXPECT_EQ(touch(1), "P8");
+    EXPECT_EQ(touch(1), "P8") << "once more";
 }
 
 TEST_F(GuildPages, IsLeftAfterAQuestion) {
@@ -212,11 +278,13 @@ TEST_F(GuildPages, IsLeftAfterAQuestion) {
 }
 
 TEST_F(GuildPages, GivesItsWelfareOnceADay) {
-    Belong({Somebody(kMe)}, 500);
+    Belong({Somebody(kMe)});
     Connect();
     const auto* hall = Open<GuildBaseWnd>();
     engine::Node* button = hall->gameObject()->Find("Button_Reward");
     const auto isDue = [&] { return !IsGrey(hall->gameObject(), "Button_Reward"); };
+    EXPECT_FALSE(isDue());
+    Belong({Somebody(kMe)}, 500);
     EXPECT_TRUE(isDue());
     EXPECT_TRUE(button->Find("Message")->ActiveSelf());
     Click(button);
@@ -253,8 +321,7 @@ TEST_F(GuildPages, ADonationChangesItsOwnWay) {
     };
     const auto effect = [&](size_t way) { return ways->Child(way)->Find("Effect")->Child(0)->Name(); };
     EXPECT_EQ(TextOf(ways->Child(1), "NameText"), "扛一根梁");
-    EXPECT_EQ(TextOf(ways->Child(1), "ExpGetText"), "公会经验+20");
-    EXPECT_EQ(TextOf(ways->Child(1), "ContriText"), "个人贡献+50");
+    EXPECT_EQ(TextOf(page, "GuildRank_Num"), "公会等级：2");
     EXPECT_EQ(TextOf(page, "BuildNumText"), "0/5");
     const std::string idle = effect(0);
 
@@ -284,6 +351,9 @@ TEST_F(GuildPages, ADonationChangesItsOwnWay) {
     EXPECT_THAT(Tips(), ElementsAre("捐献成功！"));
     EXPECT_THAT(costs(), ElementsAre(EndsWith("/5000"), EndsWith("/10"), "50/10"));
     EXPECT_EQ(TextOf(ways->Child(2), "BuildText"), "1");
+    EXPECT_EQ(TextOf(ways->Child(2), "ExpGetText"), "公会经验+40") << "each one is worth more than the last";
+    EXPECT_EQ(TextOf(ways->Child(2), "ContriText"), "个人贡献+100");
+    EXPECT_EQ(TextOf(ways->Child(1), "ExpGetText"), "公会经验+20");
     EXPECT_EQ(TextOf(ways->Child(1), "BuildText"), "0");
     EXPECT_EQ(TextOf(page, "BuildNumText"), "3/5");
     for (const auto& [level, experience, text] : {std::tuple(2, 40, "40/8000"), {3, 5, "5/18000"}}) {
@@ -296,6 +366,9 @@ TEST_F(GuildPages, ADonationChangesItsOwnWay) {
         EXPECT_EQ(Tips().size(), level == 3 ? 1u : 0u) << "a new level is told";
     }
     EXPECT_EQ(TextOf(page, "GuildRank_Num"), "公会等级：3");
+    Belong({Somebody(kMe)});  // a new day
+    EXPECT_EQ(TextOf(page, "BuildNumText"), "0/5");
+    EXPECT_EQ(TextOf(ways->Child(2), "BuildText"), "0");
 }
 
 TEST_F(GuildPages, TellsWhatItsSkillsBringAndNeed) {
@@ -322,6 +395,7 @@ TEST_F(GuildPages, TellsWhatItsSkillsBringAndNeed) {
         Click(cell);
         if (one.level) learn(one.skill, one.level);
         EXPECT_EQ(TextOf(cell, "Text_Level"), one.level ? "Lv." + std::to_string(one.level) : "");
+        EXPECT_THAT(TextOf(page->gameObject()->Find("SkillInfo"), "Text_Name"), EndsWith(TextOf(cell, "Text_Name")));
         EXPECT_EQ(TextOf(page, "NowLevel"), one.now);
         EXPECT_EQ(IsSeen(page, "Next"), *one.next != 0);
         EXPECT_EQ(TextOf(page, "NextLevel"), one.next);
@@ -329,13 +403,37 @@ TEST_F(GuildPages, TellsWhatItsSkillsBringAndNeed) {
         EXPECT_EQ(IsSeen(page, "Button_study"), *one.limit == 0);
         EXPECT_EQ(IsSeen(page, "CantLearn") ? TextOf(page, "CantLearn") : "", one.limit);
     }
+    Say<L2C_GuildSkillsInfo>([](auto& reply) {
+        reply.Skills.push_back(std::make_shared<Msg::GuildSkill>());
+        reply.Skills.back()->SkillId = 1;
+        reply.Skills.back()->SkillLv = 2;
+    });
+    EXPECT_EQ(TextOf(skills->Child(0), "Text_Level"), "Lv.2");
+    EXPECT_EQ(TextOf(skills->Child(1), "Text_Level"), "") << "the list holds all that was learned";
+    EXPECT_EQ(TextOf(skills->Child(1), "Text_Name"), "急行");
+    EXPECT_TRUE(Until([&] { return PictureOf(skills->Child(3), "Image_Icon") == "skill_eye"; }));
+    Click(skills->Child(0));
+    EXPECT_FALSE(IsSeen(page, "Button_study"));
+    Say<L2C_GuildMsgModify>([](auto& push) {
+        push.GuType = static_cast<GUType>(6);
+        push.GuildLevel = 3;
+    });
+    EXPECT_TRUE(IsSeen(page, "Button_study")) << "the guild has risen";
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
+        notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
+        notice.Data = std::make_shared<Msg::CharacterData>();
+        notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
+        notice.Data->GameMoney->ContributionVal = 340;
+    });
+    EXPECT_EQ(TextOf(page->gameObject()->Find("Contribution"), "NumText"), "340");
     Connect();
     Click(skills->Child(3));
     Click(page->gameObject()->Find("Button_study"));
     EXPECT_EQ(Sent<C2L_LearnGuildSkill>().SkillId, 4);
 
     engine::Node* lines = Open<GuildSkillInfoWnd>()->gameObject()->Find("Content");
-    for (const auto& [line, bonus] : {std::pair(0, "1%"), {1, "9%"}, {4, "0%"}})
+    EXPECT_EQ(TextOf(lines->Child(1), "Name"), "闪避");
+    for (const auto& [line, bonus] : {std::pair(0, "2%"), {1, "0%"}})
         EXPECT_EQ(TextOf(lines->Child(static_cast<size_t>(line)), "Num"), bonus) << line;
 }
 

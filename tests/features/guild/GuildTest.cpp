@@ -1,4 +1,5 @@
 #include "features/Guilds.h"
+#include "features/Seen.h"
 #include "features/guild/hall/BuildingCreateGuildWnd.h"
 #include "features/guild/hall/GuildBaseWnd.h"
 #include "features/guild/hall/GuildDevoteWnd.h"
@@ -9,7 +10,9 @@
 #include "features/shops/QuickBuyWnd.h"
 #include "features/shops/StoreController.h"
 #include "protocol/ErrorCode.h"
+#include "protocol/FriendCommands.h"
 #include "protocol/Items.h"
+#include "startup/basics/Spans.h"
 #include "ui/boxes/MessageBoxWnd.h"
 
 namespace VurHotfixRunTime {
@@ -48,6 +51,38 @@ TEST_F(Guild, IsKnownUntilThePlayerLeaves) {
     Belong({Somebody(kMe), Somebody(8)});
     Change(GMType::Mdel, kMe);
     EXPECT_FALSE(Mine().IsJoinGuild()) << "he was dismissed";
+}
+
+TEST_F(Guild, IsAskedForAnewEveryDay) {
+    Belong({Somebody(kMe)});
+    Game::Get<HeartBeatController>().ResetGameTime(20'000 * kDay + kHour);
+    Frame();
+    Connect();
+    Game::Get<HeartBeatController>().ResetGameTime(20'001 * kDay + kHour);
+    Frame();
+    Sent<C2L_GuildInfo>();  // today's donations are free again
+}
+
+TEST_F(Guild, BelongsToOneAccount) {
+    Belong({Somebody(kMe), Somebody(8)}, 500);
+    Say<L2C_GuildAppLyList>([](auto& reply) {
+        reply.ApplyerList.push_back(std::make_shared<Msg::GuildApplyer>());
+        reply.ApplyerList.back()->PlayerId = 12;
+    });
+    EXPECT_EQ(Mine().GetApplyers().size(), 1u);
+    Say<L2C_GuildList>([](auto& reply) { reply.Guildmsg.push_back(std::make_shared<Msg::GuildMsg>()); });
+    Say<L2C_GuildSkillsInfo>([](auto& reply) {
+        reply.Skills.push_back(std::make_shared<Msg::GuildSkill>());
+        reply.Skills.back()->SkillId = 3;
+    });
+    EXPECT_TRUE(HasDot());
+    Mine().Reset();  // the player logs out
+    EXPECT_FALSE(Mine().IsJoinGuild());
+    EXPECT_FALSE(HasDot());
+    EXPECT_THAT(Mine().GetGuildList(), IsEmpty());
+    EXPECT_THAT(Mine().GetApplyers(), IsEmpty());
+    EXPECT_EQ(Mine().GetGuildSkillLv(3), -1);
+    EXPECT_EQ(Mine().GetGuildCBInfo(), nullptr);
 }
 
 TEST_F(Guild, FollowsItsMembers) {
@@ -252,6 +287,7 @@ TEST_F(Guild, GathersExperienceUntilItsLastLevel) {
             push.GuildLevel = level;
         });
         EXPECT_EQ(TextOf(hall->gameObject()->Find("Exp"), "Text"), text);
+        EXPECT_EQ(hall->gameObject()->Find<engine::Slider>("Exp")->Value(), level == 10 ? 1 : 0);
     }
 }
 
@@ -302,6 +338,33 @@ TEST_F(Guild, AMemberGetsTheOfficeThatTheButtonNames) {
     }
 }
 
+// Handing over the guild and sending somebody away need a yes; his card closes when he is gone.
+TEST_F(Guild, AsksBeforeItLosesSomebody) {
+    using enum GuildPosition;
+    Belong({Somebody(kMe, GuildPresident), Somebody(8), Somebody(9)});
+    Connect();
+    const auto card = [](int64_t id) {
+        return Open<GuildInfoWnd>(Mine().GetSingleMembers(id), static_cast<engine::Node*>(nullptr));
+    };
+    EXPECT_EQ(TextOf(card(8), "NameText"), "P8");
+    Click(card(9)->gameObject()->Find("Button_Info"));
+    EXPECT_EQ(Sent<C2L_ViewPlayerDataCommand>().PlayerId, 9);
+    Click(card(9)->gameObject()->Find("Button_Out"));
+    EXPECT_EQ(SayYes(), "确定将P9移出公会吗？");
+    EXPECT_EQ(Sent<C2L_GuildDelMember>().PlayerId, 9);
+    const auto* open = card(9);
+    Change(GMType::Mdel, 9);
+    EXPECT_THAT(Tips(), ElementsAre("已将该成员移出公会！"));
+    EXPECT_FALSE(open->IsVisible());
+
+    Click(card(8)->gameObject()->Find("Button_Change"));
+    EXPECT_EQ(SayYes(), "确定将会长转让给P8吗？");
+    const auto request = Sent<C2L_GuildPositionModify>();
+    EXPECT_EQ(std::pair(request.PlayerId, request.Position), std::pair(int64_t{8}, GuildPresident));
+    Change(GMType::Mposition, 8, [](auto& push) { push.Position = GuildPresident; });
+    EXPECT_THAT(Tips(), ElementsAre("会长职位已转让！"));
+}
+
 TEST_F(Guild, MarksTheDonationsThatThePlayerCannotPay) {
     EnterWithCopper(5000);
     Belong({Somebody(kMe)});
@@ -332,6 +395,10 @@ TEST_F(Guild, CountsTheFreePlacesOfAnOffice) {
     Belong({Somebody(kMe, GuildPresident), Somebody(8), Somebody(9, GuildVicePresident), Somebody(10, GuildElite)});
     const auto* card = Open<GuildInfoWnd>(Mine().GetSingleMembers(8), static_cast<engine::Node*>(nullptr));
     EXPECT_EQ(TextOf(card->gameObject()->Find("Button_Promotion"), "Text"), "任命副会长（剩余0）");
+    Connect();
+    for (const char* button : {"Button_Promotion", "Button_Elite"}) Click(card->gameObject()->Find(button));
+    EXPECT_EQ(Sent<C2L_GuildPositionModify>().Position, GuildElite) << "the other office is full";
+    Open<GuildInfoWnd>(Mine().GetSingleMembers(8), static_cast<engine::Node*>(nullptr));
     EXPECT_EQ(TextOf(card->gameObject()->Find("Button_Elite"), "Text"), "任命精英（剩余2）");
     Change(GMType::Mposition, 10, [](auto& push) { push.Position = GuildNormal; });
     EXPECT_EQ(TextOf(card->gameObject()->Find("Button_Elite"), "Text"), "任命精英（剩余3）")

@@ -7,6 +7,7 @@
 #include "features/guild/war/GuildWarController.h"
 #include "features/guild/war/GuildWarEvents.h"
 #include "features/guild/war/GuildWnd_Fight.h"
+#include "features/remind/RemindController.h"
 #include "framework/Records.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/GuildWarCommands.h"
@@ -19,6 +20,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 using testing::ElementsAre;
+using testing::StartsWith;
 using Stage = GuildWarController::Stage;
 
 constexpr int64_t kMidnight = 19'676 * kDay;
@@ -183,8 +185,8 @@ TEST_F(GuildWars, TheirPageShowsTheChapterThatTheGuildWants) {
 TEST_F(GuildWars, ThePresidentBidsOnce) {
     Lead();
     Tell([](auto& info) { info.GuildMoney = 460'000; });
-    TellChapters({{2, 2, "听潮阁"}});
     const auto* panel = Open<BattleInfoWnd_GuildFight>(1);
+    TellChapters({{2, 2, "听潮阁"}});
     engine::Node *price = panel->gameObject()->Find("DeclareCosts"), *join = panel->gameObject()->Find("Button_Join");
     const auto offer = [&](const char* button, int times) {
         for (int press = 0; press < times; ++press) Click(price->Find(button));
@@ -192,7 +194,10 @@ TEST_F(GuildWars, ThePresidentBidsOnce) {
     };
     EXPECT_EQ(TextOf(panel, "GuildName"), "听潮阁");
     EXPECT_EQ(TextOf(panel, "Rate"), "3%");
-    EXPECT_EQ(TextOf(panel, "Text1"), "2");
+    EXPECT_EQ(TextOf(panel, "DeclareText") + TextOf(panel, "Text1") + TextOf(panel, "Text2"), "宣战公会数：2");
+    EXPECT_EQ(TextOf(panel, "ChapterName"), "锈水暗渠");
+    EXPECT_THAT(TextOf(panel, "Description"), StartsWith("占领锈水暗渠后"));
+    EXPECT_THAT(TextOf(panel, "CountDownText"), testing::AnyOf(StartsWith("06:00:0"), StartsWith("05:59:")));
     EXPECT_EQ(offer("Up_Button", 2), "500K");
     Click(join);
     EXPECT_EQ(SayYes(), "是否出价500K铜币对锈水暗渠宣战？");
@@ -280,11 +285,40 @@ TEST_F(GuildWars, ThePresidentSharesOutTheMoney) {
 
 // ---- The evening
 
+TEST_F(GuildWars, TheTimeForBidsEndsOnAnOpenPage) {
+    Tell();
+    Game::Get<HeartBeatController>().ResetGameTime(kMidnight + 18 * kHour - 500);
+    const auto* panel = Open<BattleInfoWnd_GuildFight>(1);
+    EXPECT_FALSE(IsSeen(panel, "Button_BidList"));
+    SetClock(18);
+    Frame(1.1f);
+    Sent<C2L_GuildWarInfo>();
+    EXPECT_TRUE(IsSeen(panel, "Button_BidList"));
+    EXPECT_FALSE(IsSeen(panel, "CountDown"));
+    EXPECT_FALSE(IsSeen(panel, "Fighting"));
+    SetClock(19);
+    Tell();
+    EXPECT_TRUE(IsSeen(panel, "Fighting"));
+}
+
+// The team for the war is chosen among the player's followers.
+TEST_F(GuildWars, SendTheChosenTeam) {
+    Tell();
+    const auto* panel = Open<BattleInfoWnd_GuildFight>(1);
+    Click(panel->gameObject()->Find("Button_Deploy"));
+    auto* window = Game::WindowsMgr().FindWindowByName("FormationWnd_Follow");
+    ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
+    Frame(1);
+    Click(window->gameObject()->Find("Button_Sure"));
+    Sent<C2L_GuildWarDisplaySet>();
+}
+
 TEST_F(GuildWars, InTheEveningAChapterTellsWhoFightsForIt) {
     Tell();
     SetClock(18);
     const auto* panel = Open<BattleInfoWnd_GuildFight>(1);
     Sent<C2L_GuildWarDeclareWarList>();
+    Click(panel->gameObject()->Find("Button_GuildPlanning"));
     const auto* preview = OpenByName("GuildFight_Preview");
     EXPECT_TRUE(IsSeen(preview, "Nobody"));
     Say<L2C_GuildWarDeclareWarList>([](auto& reply) {
@@ -300,7 +334,7 @@ TEST_F(GuildWars, InTheEveningAChapterTellsWhoFightsForIt) {
     EXPECT_EQ(TextOf(second, "GuildName1") + TextOf(second, "GuildName2"), "雾灯听潮阁");
     EXPECT_EQ(TextOf(second, "ChapterName"), "锈水暗渠");
     Click(preview->gameObject()->Find("Button_Close"));
-    EXPECT_EQ(TextOf(panel, "Text1") + TextOf(panel, "Text2"), "雾灯听潮阁");
+    EXPECT_EQ(TextOf(panel, "DeclareText") + TextOf(panel, "Text1") + TextOf(panel, "Text2"), "对战双方：雾灯听潮阁");
     EXPECT_FALSE(IsSeen(panel, "CountDown"));
 
     Click(panel->gameObject()->Find("Button_BidList"));
@@ -319,9 +353,12 @@ TEST_F(GuildWars, InTheEveningAChapterTellsWhoFightsForIt) {
     EXPECT_TRUE(IsSeen(panel, "Tips_Bid"));
     EXPECT_EQ(TextOf(bid, "NameText") + TextOf(bid, "ScoreText"), "夜行500000");
     EXPECT_EQ(TextOf(bid, "Time"), "10:00");
+    Click(panel->gameObject()->Find("Close_Bid"));
+    EXPECT_FALSE(IsSeen(panel, "Tips_Bid"));
+    Click(panel->gameObject()->Find("Button_BidList"));
     Open<BattleInfoWnd_GuildFight>(2);
     EXPECT_FALSE(IsSeen(panel, "Tips_Bid")) << "it belonged to the chapter before";
-    EXPECT_EQ(TextOf(panel, "Text1") + TextOf(panel, "Text2"), "");
+    EXPECT_EQ(TextOf(panel, "DeclareText") + TextOf(panel, "Text1") + TextOf(panel, "Text2"), "");
 }
 
 TEST_F(GuildWars, TheirMapMarksWhatTheGuildWantsAndHolds) {
@@ -351,6 +388,11 @@ TEST_F(GuildWars, TheirMapMarksWhatTheGuildWantsAndHolds) {
     EXPECT_EQ(TextOf(map, "TongBiText"), "700");
     tell(1, 2, true);
     EXPECT_EQ(mark(2), "3个公会宣战") << "the bid was lost";
+    Click(map->gameObject()->Find("JinKu"));
+    EXPECT_THAT(Tips(), ElementsAre("只有会长才能分配公会资金！"));
+    EXPECT_EQ(map->CurrentTabIndex(), 1);
+    Say<L2C_GuildOptRet>([](auto& reply) { reply.RetCode = 10061; });
+    EXPECT_EQ(map->CurrentTabIndex(), 0) << "who has left his guild sees the battles";
 }
 
 TEST_F(GuildWars, TheirReportsAreReadAndWatchedOneByOne) {
@@ -369,14 +411,18 @@ TEST_F(GuildWars, TheirReportsAreReadAndWatchedOneByOne) {
             one.IsWin = isWin;
             for (auto* side : {&one.Info1, &one.Info2}) {
                 Msg::WarActionPInfo& player = Records::Add(*side);
-                player.UnitId = 1010;
+                player.UnitId = side == &one.Info1 ? 1010 : 1050;
                 player.Name = side == &one.Info1 ? "阿雾" : "了尘";
+                player.Level = static_cast<uint32_t>(20 + war);
                 for (int follower = 0; follower < followers; ++follower)
                     Records::Add(*side).UnitId = static_cast<uint32_t>(2001 + follower);
             }
         });
     };
+    auto& remind = Game::Get<RemindController>();
+    remind.OpenSign(Build_Bubble::Guild, Build_Child::Subset_5, Overlay::Once);
     const auto* window = Open<GuildFight_Report>();
+    EXPECT_FALSE(remind.GetRemindState(Build_Bubble::Guild, Build_Child::Subset_5)) << "he looks at it now";
     EXPECT_EQ(Sent<C2L_GuildWarActionList>().Tag, 1);
     const auto heads = [&] {
         int shown = 0;
@@ -389,22 +435,39 @@ TEST_F(GuildWars, TheirReportsAreReadAndWatchedOneByOne) {
         return TextOf(guild, "GuildName") + (IsSeen(guild, "Win") ? " won" : " lost") +
                (IsSeen(left, "Winner") ? ", 1 : 0" : ", 0 : 1");
     };
+    const auto player = [&](const char* side) {
+        engine::Node* node = window->gameObject()->Find(side);
+        return TextOf(node, "NameText") + " " + TextOf(node, "LevelText") + (IsSeen(node, "Loser") ? " lost" : "");
+    };
     tell(1, 4, 3, true);
     EXPECT_EQ(report(), "听潮阁 lost, 1 : 0");
     EXPECT_EQ(PictureOf(window->gameObject()->Find("Guild2"), "Flag"), "flag_small_3");
     EXPECT_EQ(heads(), 3);
+    EXPECT_EQ(TextOf(window->gameObject()->Find("Guild1"), "GuildName"), "半盏灯");
+    EXPECT_EQ(player("Left"), "阿雾 Lv21");
+    EXPECT_EQ(player("Right"), "了尘 Lv21 lost");
+    EXPECT_TRUE(Until([&] { return PictureOf(window->gameObject()->Find("Right"), "JobBg") == "head_1050"; }));
+    EXPECT_TRUE(Until([&] {
+        return PictureOf(window->gameObject()->Find("Right")->Find("RetinueContent")->Child(2), "Icon") == "head_2003";
+    }));
     Click(window->gameObject()->Find("Tab")->Child(1));
     EXPECT_EQ(Sent<C2L_GuildWarActionList>().Tag, 2);
     EXPECT_FALSE(IsSeen(window, "Guilds"));
     tell(2, 5, 1, false);
     EXPECT_EQ(report(), "夜行 won, 0 : 1");
     EXPECT_EQ(heads(), 1);
+    EXPECT_EQ(player("Left"), "阿雾 Lv22 lost");
     Click(window->gameObject()->Find("Video"));
     const auto request = Sent<C2L_GuildWarAction>();
     EXPECT_EQ(std::pair(request.Tag, request.No), std::pair(2, 5));
     Game::WindowsMgr().CloseWindow<GuildFight_Report>();
     Open<GuildFight_Report>();
     EXPECT_EQ(report(), "听潮阁 lost, 1 : 0") << "it opens with the latest war";
+    EXPECT_FALSE(IsSeen(window, "Nobody"));
+    Say<L2C_GuildWarActionList>([](auto& reply) { reply.Tag = 1; });
+    EXPECT_TRUE(IsSeen(window, "Nobody"));
+    Click(window->gameObject()->Find("Button_Close"));
+    EXPECT_FALSE(window->IsVisible());
 }
 
 TEST_F(GuildWars, FollowWhatTheServerTells) {

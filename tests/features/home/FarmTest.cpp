@@ -150,6 +150,14 @@ TEST_F(Farm, CallsWhenACropIsRipe) {
     Asked<C2L_ManorSysInfoCommand>();
     Own(3, {Crop(0, now + 60'000)});
     EXPECT_TRUE(isLit());
+
+    // On the farm, the player sees for himself; what he leaves there is told of once he is back in the town.
+    remind.EnterBubble(Build_Bubble::Manor);
+    Mine().EnterScene();
+    Own(3, {Crop(0, now + 60'000)});
+    EXPECT_FALSE(isLit());
+    Mine().ExitScene();
+    EXPECT_TRUE(isLit());
 }
 
 // Entering a farm from the town also asks for today's waterings and thefts, and for friends with ripe crops.

@@ -93,6 +93,45 @@ TEST_F(GuildWars, AskAgainWhatHasBecomeOfTheBids) {
     Asked<C2L_GuildWarInfo>();
 }
 
+// What the client has asked for stays fresh for ten minutes; the hours at which the fights begin and end change it.
+TEST_F(GuildWars, AreAskedForAnewWhenTheFightsBeginAndEnd) {
+    SetClock(18);
+    Frame();
+    const auto tell = [] {
+        Tell([](auto& info) {
+            info.DeclareState = 1;  // the guild's bid has won
+            info.ShowDeclareState = true;
+        });
+        TellChapters({{2, 2, "听潮阁"}});
+    };
+    const auto isAsked = [&] {
+        War().ReqGuildWarInfo();
+        War().ReqGuildWarMapInfo();
+        War().ReqGuildWarMoney();  // the last request
+        bool isAsked = false;
+        for (int request = 0; request != kOpcode<C2L_GuildWarMoney>;) {
+            request = NextRequest().first;
+            isAsked |= request == kOpcode<C2L_GuildWarInfo> || request == kOpcode<C2L_GuildWarMapInfo>;
+        }
+        return isAsked;
+    };
+    tell();
+    EXPECT_FALSE(isAsked());
+    auto& remind = Game::Get<RemindController>();
+    for (const int hour : {19, 21}) {
+        EXPECT_FALSE(remind.GetRemindState(Build_Bubble::Guild, Build_Child::Subset_5)) << "no new report";
+        SetClock(hour);
+        Frame();
+        Sent<C2L_GuildWarInfo>();
+        Sent<C2L_GuildWarMapInfo>();
+        if (hour == 19) tell();
+    }
+    EXPECT_TRUE(remind.GetRemindState(Build_Bubble::Guild, Build_Child::Subset_5)) << "the fights can be watched now";
+    tell();
+    Game::Get<HeartBeatController>().ResetGameTime(kMidnight + 21 * kHour + 11 * kMinute);
+    EXPECT_TRUE(isAsked());
+}
+
 // The answer to a bid is enough to show it: the client need not ask for the guild war's state again.
 TEST_F(GuildWars, KnowTheirBid) {
     Tell();
@@ -148,6 +187,8 @@ TEST_F(GuildWars, TheirPageShowsTheChapterThatTheGuildWants) {
     const auto* page = Open<GuildWnd_Fight>();
     engine::Node* declared = page->gameObject()->Find("Declare");
     EXPECT_EQ(TextOf(declared, "Name"), "尚未宣战");
+    for (const char* side : {"Declare", "Occupy"})
+        EXPECT_FALSE(IsSeen(page->gameObject()->Find(side), "MapIcon")) << side;
     EXPECT_TRUE(declared->Find("GoTo_Button")->ActiveSelf());
     Tell([](auto& info) {
         info.DeclareWarInfo = std::make_shared<Msg::DeclareWarInfo>();
@@ -168,6 +209,7 @@ TEST_F(GuildWars, TheirPageShowsTheChapterThatTheGuildWants) {
     EXPECT_EQ(TextOf(declared, "Capacity"), "--");
     engine::Node* held = page->gameObject()->Find("Occupy");
     EXPECT_EQ(TextOf(held, "Name"), "锈水暗渠");
+    EXPECT_TRUE(IsSeen(held, "MapIcon"));
     EXPECT_EQ(TextOf(held, "Capacity"), "900");
     EXPECT_EQ(TextOf(held, "TaxRate"), "4%");
     EXPECT_EQ(TextOf(page->gameObject()->Find("Coffers"), "Text"), "5000");
@@ -247,7 +289,7 @@ TEST_F(GuildWars, ThePresidentSetsTheTaxOfTheOwnChapter) {
 
 TEST_F(GuildWars, ThePresidentSharesOutTheMoney) {
     using enum Msg::GuildPosition;
-    Lead({GuildVicePresident, GuildElite});  // the guild has no plain members
+    Lead({GuildVicePresident, GuildNormal});  // the guild has no elite members
     Tell([](auto& info) { info.GuildMoney = 500'000; });
     const auto* window = OpenByName("GuildWnd_FundAllocation");
     const auto move = [&](const char* group, int value) {
@@ -257,20 +299,21 @@ TEST_F(GuildWars, ThePresidentSharesOutTheMoney) {
     };
     const auto touch = [&](const char* group) { Click(window->gameObject()->Find(group)->Find("Slider")); };
     EXPECT_EQ(TextOf(window, "TotalFundText"), "500K");
+    EXPECT_EQ(move("TotalMoney", 70), "500K") << "no more than there is";
     EXPECT_EQ(move("TotalMoney", 30), "300K");
     EXPECT_EQ(move("Leader", 60), "60%");
     EXPECT_EQ(move("DeputyLeader", 30), "30%");
-    EXPECT_EQ(move("Elite", 20), "10%");
+    EXPECT_EQ(move("Member", 20), "10%");
     EXPECT_THAT(Tips(), ElementsAre("分配比例总和不能超过100%！"));
-    EXPECT_EQ(move("Elite", 5), "5%");
+    EXPECT_EQ(move("Member", 5), "5%");
     touch("Leader");
     move("Leader", 60);
-    EXPECT_EQ(move("Member", 5), "0%");
+    EXPECT_EQ(move("Elite", 5), "0%");
     EXPECT_THAT(Tips(), ElementsAre("该职位暂无成员，无法分配！"));
     Click(window->gameObject()->Find("Button_Enter"));
     const auto request = Sent<C2L_GuildWarAllocation>();
     EXPECT_EQ(request.Price, 300'000);
-    EXPECT_THAT(std::vector({request.Rate1, request.Rate2, request.Rate3, request.Rate4}), ElementsAre(60, 30, 5, 0));
+    EXPECT_THAT(std::vector({request.Rate1, request.Rate2, request.Rate3, request.Rate4}), ElementsAre(60, 30, 0, 5));
     Say<L2C_GuildWarAllocation>();
     EXPECT_THAT(Tips(), ElementsAre("分配成功，共发放285000铜币！"));
     EXPECT_FALSE(window->IsVisible());
@@ -281,6 +324,48 @@ TEST_F(GuildWars, ThePresidentSharesOutTheMoney) {
     EXPECT_EQ(TextOf(window, "FundText"), "100K");
     for (const char* group : {"Leader", "DeputyLeader", "Elite", "Member"})
         EXPECT_EQ(TextOf(window->gameObject()->Find(group), "ProportionText"), "0%") << group;
+    Click(window->gameObject()->Find("Button_Close"));
+    EXPECT_FALSE(window->IsVisible());
+}
+
+TEST_F(GuildWars, TheirPageLeadsToMoneyReportsAndRules) {
+    Tell([](auto& info) { info.GuildMoney = 99'999; });
+    Game::Get<RemindController>().OpenSign(Build_Bubble::Guild, Build_Child::Subset_5, Overlay::Once);
+    const auto* page = Open<GuildWnd_Fight>();
+    const auto click = [&](const char* button) { Click(page->gameObject()->Find(button)); };
+    const auto isOpen = [](const char* name) {
+        auto* window = Game::WindowsMgr().FindWindowByName(name);
+        if (!window || !Until([&] { return !window->IsLoading(); }) || !window->IsVisible()) return false;
+        Game::WindowsMgr().Close(window);
+        return true;
+    };
+    click("Coffers");
+    EXPECT_THAT(Tips(), ElementsAre("只有会长才能分配公会资金！"));
+    Lead();
+    click("Coffers");
+    EXPECT_THAT(Tips(), ElementsAre("公会资金达到100000后才能分配！"));
+    Say<L2C_GuildWarMoney>([](auto& reply) { reply.GuildMoney = 100'000; });
+    click("Coffers");
+    EXPECT_TRUE(isOpen("GuildWnd_FundAllocation"));
+
+    engine::Node* reports = page->gameObject()->Find("Report_Button");
+    EXPECT_TRUE(IsSeen(reports, "Alert"));
+    click("Report_Button");
+    EXPECT_FALSE(IsSeen(reports, "Alert"));
+    EXPECT_TRUE(isOpen("GuildFight_Report"));
+
+    click("ResInfo_Button");
+    engine::Node* tabs = page->gameObject()->Find("Message")->Find("Tab");
+    std::set<std::string> rules;
+    for (size_t tab = 0; tab < 3; ++tab) {
+        Click(tabs->Child(tab));
+        EXPECT_TRUE(IsSeen(tabs->Child(tab), "Image_Page_Active"));
+        rules.insert(TextOf(page, "Rules"));
+    }
+    EXPECT_EQ(rules.size(), 3u) << "each has its own text";
+    Game::WindowsMgr().CloseWindow<GuildWnd_Fight>();
+    Open<GuildWnd_Fight>();
+    EXPECT_FALSE(IsSeen(page, "Rules"));
 }
 
 // ---- The evening
@@ -476,6 +561,19 @@ TEST_F(GuildWars, FollowWhatTheServerTells) {
     EXPECT_THAT(Tips(), ElementsAre("公会资金增加300！"));
     Say<L2C_GuildWarDisplaySet>([](auto& reply) { reply.DisplayList = {12, 11}; });
     EXPECT_THAT(War().Info().DisplayList, ElementsAre(12, 11));
+    Say<L2C_GuildWarMoney>([](auto& reply) {
+        reply.GuildMoney = 5300;
+        reply.OccupyInfo = std::make_shared<Msg::OccupyInfo>();
+        reply.OccupyInfo->CId = 3;
+    });
+    EXPECT_EQ(War().Info().GuildMoney, 5300);
+    EXPECT_EQ(War().OccupyID(), 3);
+    Say<L2C_GuildWarTax>([](auto& push) {
+        push.GuildName = "听潮阁";
+        push.GuildTax = 40;
+    });
+    ASSERT_TRUE(War().Tax()) << "what a run's end tells";
+    EXPECT_EQ(War().Tax()->GuildTax, 40);
 }
 
 TEST_F(GuildWars, ARecordIsWatchedOnce) {
@@ -489,9 +587,17 @@ TEST_F(GuildWars, WhoLeavesHisGuildKnowsNothingOfItsWar) {
         info.OccupyInfo = std::make_shared<Msg::OccupyInfo>();
         info.OccupyInfo->CId = 1;
     });
+    TellChapters({{2, 2, "听潮阁"}});
+    Say<L2C_GuildWarActionList>([](auto& reply) { reply.Tag = 1; });
+    Say<L2C_GuildWarDeclareWarList>([](auto& reply) { Records::Add(reply.Info).CId = 2; });
+    Say<L2C_GuildWarDeclarePriceList>([](auto& reply) { Records::Add(reply.Info); });
     EXPECT_EQ(War().OccupyID(), 1);
     Say<L2C_GuildOptRet>([](auto& reply) { reply.RetCode = 10061; });
     EXPECT_EQ(War().OccupyID(), 0);
+    EXPECT_FALSE(War().GetDeclareWarInfo(2));
+    EXPECT_FALSE(War().Report(1));
+    EXPECT_TRUE(War().Pairings().empty());
+    EXPECT_TRUE(War().Bids(0).empty());
 }
 
 }  // namespace

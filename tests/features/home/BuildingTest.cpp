@@ -15,6 +15,7 @@ namespace {
 
 using Msg::BuildType;
 using testing::ElementsAre;
+using testing::StartsWith;
 
 class Buildings : public BagFixture {
 protected:
@@ -59,10 +60,24 @@ TEST_F(Buildings, EachPageHasItsOwnTitleAndLevel) {
     Rise(BuildType::Restaurant, 2);
     EXPECT_EQ(head(), "酒楼 2级 ^");
     EXPECT_EQ(relief(), "压力-19") << "the open page follows";
+    for (const auto& [building, name, tab] : {std::tuple(1, "半盏灯酒楼", 0u), {3, "演武堂", 1u}}) {
+        Open<BuildingWnd>(building, -1);
+        Click(window->gameObject()->Find("Button_Level"));
+        auto* rising = Game::WindowsMgr().FindWindow<BuildingLevelWnd>();
+        ASSERT_TRUE(rising && Until([&] { return rising->IsVisible(); }));
+        EXPECT_EQ(TextOf(rising, "BuildingName"), name);
+        EXPECT_TRUE(IsSeen(rising->gameObject()->Find("Tags")->Child(tab), "Image_Page_Active"));
+        Game::WindowsMgr().CloseWindow<BuildingLevelWnd>();
+    }
+
+    const auto* chat = Game::WindowsMgr().FindWindowByName("MainWnd_Chat");
+    ASSERT_TRUE(chat && Until([&] { return chat->IsVisible(); }));
     const auto* money = Game::WindowsMgr().FindWindow<MainWnd_Money>();
     ASSERT_TRUE(money && Until([&] { return money->IsVisible(); }));
-    Game::WindowsMgr().CloseWindow<BuildingWnd>();
+    Click(window->gameObject()->Find("Button_Close"));
+    EXPECT_FALSE(window->IsVisible());
     EXPECT_FALSE(money->IsVisible());
+    EXPECT_FALSE(chat->IsVisible());
 }
 
 TEST_F(Buildings, OpenAtTheLevelThatTheyName) {
@@ -93,6 +108,7 @@ TEST_F(Buildings, RiseForMoneyAndMaterial) {
     const auto rise = [&] { Click(window->gameObject()->Find("Button_Leveluo")); };
     EXPECT_EQ(TextOf(window, "BuildingName"), "半盏灯酒楼");
     EXPECT_EQ(levels(), "Lv.1 Lv.2");
+    EXPECT_THAT(TextOf(window->gameObject()->Find("Level"), "InfoText"), StartsWith("换了新的屋顶"));
     EXPECT_THAT(costs(), ElementsAre("/4000", "/15", "/15", "/5"));
     EXPECT_TRUE(Until([&] { return PictureOf(window->gameObject(), "BuildingIcon") == "tavern_1"; }));
     rise();
@@ -120,12 +136,34 @@ TEST_F(Buildings, RiseForMoneyAndMaterial) {
     Rise(BuildType::Restaurant, 2, 1);
     EXPECT_THAT(Tips(), ElementsAre("当前无法进行该操作！"));
 
+    Rise(BuildType::Training, 1);
+    Tips();
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
+        change.MdfFlag = static_cast<Msg::EMdfCharDataFlag>(static_cast<int>(Msg::EMdfCharDataFlag::Level) |
+                                                            static_cast<int>(Msg::EMdfCharDataFlag::GameMoney));
+        change.Data = std::make_shared<Msg::CharacterData>();
+        change.Data->Level = 10;
+        change.Data->GameMoney = std::make_shared<Msg::GameMoney>();
+        change.Data->GameMoney->CopperVal = 5000;
+    });
+    Whole(BagTag::Box, 20, {Slot(0, Piece(kPine), 20), Slot(1, Piece(kSecond), 20)});
+    tab(1);
+    rise();
+    EXPECT_EQ(Sent<C2L_ReqBuildingLvUp>().BuildType, BuildType::Training);
+    Rise(BuildType::Training, 2);
+    tab(0);
+
     Rise(BuildType::Restaurant, 5);
     EXPECT_FALSE(IsSeen(window, "Button_Leveluo")) << "the highest level";
     EXPECT_TRUE(IsSeen(window, "MaxLevel"));
+    engine::Node* highest = window->gameObject()->Find("MaxLevel");
+    EXPECT_EQ(TextOf(highest, "NameText"), "Lv.5 半盏灯酒楼（已满级）");
+    EXPECT_EQ(TextOf(highest, "InfoText"), "灯火通明，从关外都能看见。休息更解乏，饭菜更顶饱。");
     tab(1);
     EXPECT_TRUE(IsSeen(window, "Button_Leveluo"));
     EXPECT_FALSE(IsSeen(window, "MaxLevel"));
+    Click(window->gameObject()->Find("Button_Close"));
+    EXPECT_FALSE(window->IsVisible());
 }
 
 }  // namespace

@@ -311,10 +311,14 @@ TEST_F(Farm, ListsFriendsWhoseCropsCanBeTaken) {
     EXPECT_EQ(marks(), "P7! P8! ");
     Connect();
     Click(friends->Child(1));
+    EXPECT_TRUE(IsSeen(view, "Flush_Text"));
     EXPECT_EQ(TextOf(view, "Flush_Text"), "正在前往农场……");
     EXPECT_EQ(Sent<C2L_EnterFarmCommand>().ManorPlayerId, kFriend + 1);
     Visit(kFriend + 1);
+    EXPECT_FALSE(IsSeen(view, "Flush_Text"));
     EXPECT_EQ(marks(), "P7! P8@ ") << "his crop cannot be taken";
+    Click(friends->Child(1));
+    EXPECT_THAT(Tips(), ElementsAre("您已经在该好友的农场了！"));
     Visit(kFriend, 0, true);
     EXPECT_EQ(marks(), "P7@! P8 ");
     EXPECT_EQ(TextOf(view, "FarmName"), "P7的农场");
@@ -361,13 +365,57 @@ TEST_F(Farm, CountsTheHelpsOfADay) {
     EXPECT_EQ(left(), "5 5") << "a new day";
 }
 
+TEST_F(Farm, ItsButtonsLeadAround) {
+    auto& remind = Game::Get<RemindController>();
+    remind.OpenSign(Build_Bubble::Manor, Build_Child::Subset_0);
+    Connect();
+    const auto* window = Open<FarmBaseWnd>();
+    EXPECT_FALSE(remind.GetRemindState(Build_Bubble::Manor, Build_Child::Subset_0)) << "the player sees for himself";
+    const auto click = [&](const char* button) { Click(window->gameObject()->Find(button)); };
+    for (const auto& [button, name] :
+         {std::pair("ShopBtn", "FarmShopWnd"), {"ChatBtn", "ChatWnd"}, {"TipsBtn", "FarmTIpsWnd"}}) {
+        click(button);
+        auto* opened = Game::WindowsMgr().FindWindowByName(name);
+        ASSERT_TRUE(opened) << name;
+        EXPECT_TRUE(Until([&] { return opened->IsVisible(); })) << name;
+        Game::WindowsMgr().Close(opened);
+    }
+    click("BackBtn");
+    EXPECT_THAT(Tips(), ElementsAre("您已经在自己的农场了！"));
+    Visit(kFriend);
+    click("BackBtn");
+    EXPECT_EQ(Sent<C2L_EnterFarmCommand>().ManorPlayerId, kOwn);
+    click("ExitBtn");
+    Sent<C2L_ExitFarmCommand>();
+}
+
+TEST_F(Farm, ShowsMoneyAndEffectsAsTheyCome) {
+    const auto* window = Open<FarmBaseWnd>();
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
+        change.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
+        change.Data = std::make_shared<Msg::CharacterData>();
+        change.Data->GameMoney = std::make_shared<Msg::GameMoney>();
+        change.Data->GameMoney->CopperVal = 690;
+    });
+    EXPECT_EQ(TextOf(window, "TongBiText"), "690");
+    engine::Node* place = engine::Node::Create("Place", window->gameObject());
+    Game::EventMgr().Fire(ManorEvent::LandEffectEvent{6, place});
+    EXPECT_TRUE(Until([&] { return place->ChildCount() == 1; }));
+    EXPECT_EQ(place->Child(0)->Name(), "E_ui_water(Clone)");
+}
+
 TEST_F(Farm, ItsOpenLogFollowsTheAnswer) {
+    Connect();
     const WindowBase* window = OpenWindow("FarmTIpsWnd");
     ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    Sent<C2L_FarmRecordCommand>();
     EXPECT_TRUE(IsSeen(window, "Nothing"));
     Say<L2C_FarmRecordCommand>([](auto& reply) { Records::Add(reply.Frdata).PlayerName = "阿福"; });
     EXPECT_FALSE(IsSeen(window, "Nothing"));
     EXPECT_EQ(TextOf(window->gameObject()->Find("MessageView"), "Text"), "阿福帮您浇了水");
+    Frame(1);
+    Click(window->gameObject()->Find("Button_Cloese"));
+    EXPECT_FALSE(window->IsVisible());
 }
 
 // ---- The scene
@@ -453,6 +501,24 @@ TEST_F(FarmScene, ThePlayerWorksOnHisPlots) {
     EXPECT_THAT(effects, ElementsAre(5)) << "the harvest's";
 }
 
+TEST_F(FarmScene, ACropGrowsBeforeThePlayersEyes) {
+    Own(1, {Crop(0, kNow + 30 * kMinute)});
+    engine::Node* growth = CameraHelper::HudInfoCanvasRootGo->Find("CropGrowth(Clone)");
+    const struct {
+        int minutes;
+        std::string parts;
+        float grown;
+    } kCases[]{{1, "Lv1Icon Harvest ", 1 / 30.f}, {15, "Lv2Icon Harvest ", 0.5f}, {31, "Lv3Icon GainBtn ", 1}};
+    for (const auto& one : kCases) {
+        Game::Get<HeartBeatController>().ResetGameTime(kNow + one.minutes * kMinute);
+        farm.Update(1.1f);
+        EXPECT_EQ(Shown(0), one.parts);
+        EXPECT_EQ(IsSeen(growth, "Time"), one.minutes < 30);
+        if (one.minutes < 30) EXPECT_NEAR(growth->Find<engine::Slider>("SkillExp")->Value(), one.grown, 0.01f);
+    }
+    EXPECT_EQ(Plot(0)->Find<engine::SpriteRenderer>("Harvest")->sprite->Name(), "cabbage_mark");
+}
+
 TEST_F(FarmScene, AGuestWatersAndTakes) {
     const auto plots = [](int64_t ripe, bool take, bool water) {
         return std::vector{Help(Crop(0, kNow - 1), take, false), Help(Crop(1, kNow + ripe), false, water),
@@ -476,6 +542,12 @@ TEST_F(FarmScene, AGuestWatersAndTakes) {
     EXPECT_EQ(Shown(0), "Lv3Icon GainBtn ");
     EXPECT_EQ(Shown(1), "Lv1Icon WaterBtn ");
     EXPECT_EQ(Shown(2), "Lv1Icon Harvest ");
+    const auto* button = Plot(1)->Find<engine::SpriteRenderer>("WaterBtn");
+    for (const bool isButton : {true, false, true}) {  // the button and the crop's picture take turns
+        EXPECT_EQ(button->Enabled(), isButton);
+        EXPECT_EQ(IsSeen(Plot(1), "Harvest"), !isButton);
+        for (int second = 0; second < 5; ++second) farm.Update(1);
+    }
     Connect();
     Touch(1, "WaterBtn");
     EXPECT_EQ(Sent<C2L_WaterCommand>().Index, 1);

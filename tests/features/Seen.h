@@ -20,6 +20,12 @@ inline std::string PictureOf(engine::Node* below, std::string_view name) {
     const auto* image = below->Find<engine::Image>(name);
     return image && image->sprite ? image->sprite->Name() : "";
 }
+// Returns whether any image of this part shows the picture.
+inline bool Shows(engine::Node* part, std::string_view picture) {
+    return std::ranges::any_of(part->GetAllBelow<engine::Image>(), [picture](const auto* image) {
+        return image->node()->ActiveInHierarchy() && image->sprite && image->sprite->Name() == picture;
+    });
+}
 inline bool IsGrey(engine::Node* below, std::string_view name) {
     return below->Find<engine::Image>(name)->material == engine::Material::Grey;
 }

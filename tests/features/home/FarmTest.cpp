@@ -115,6 +115,9 @@ TEST_F(Farm, NewsChangesTheFarmThatItNames) {
     EXPECT_EQ(Mine().MasterId(), kOwn);
     Visit(kFriend, 1);
     EXPECT_TRUE(Mine().IsInOwnFarm());  // the visit was refused
+    Visit(kFriend);
+    Mine().ExitScene();
+    EXPECT_TRUE(Mine().IsInOwnFarm()) << "from the town";
 }
 
 TEST_F(Farm, OpensOnePlotForOneAnswer) {
@@ -363,6 +366,12 @@ TEST_F(Farm, CountsTheHelpsOfADay) {
     Game::Get<HeartBeatController>().ResetGameTime(20'000 * kDay + kHour * 20);
     Frame();
     EXPECT_EQ(left(), "5 5") << "a new day";
+    Say<L2C_ManorSysInfoCommand>([](auto& reply) {
+        reply.FarmInfo = std::make_shared<Msg::FarmInfo>();
+        reply.FarmInfo->WaterNum = 1;
+        reply.FarmInfo->StoleNum = 2;
+    });
+    EXPECT_EQ(left(), "4 3");
 }
 
 TEST_F(Farm, ItsButtonsLeadAround) {
@@ -494,27 +503,41 @@ TEST_F(FarmScene, ThePlayerWorksOnHisPlots) {
     Say<L2C_OpenFarmLandCommand>([](auto& reply) { reply.FarmLandNum = 4; });
     EXPECT_EQ(Shown(3), "");
     EXPECT_EQ(Shown(4), "UnOpen ");
+    Tips();
+    Touch(4, "UnOpen");
+    EXPECT_THAT(Tips(), ElementsAre("所需道具不足,无法开垦土地")) << "the next one costs 12500";
     Touch(0, "GainBtn");
     EXPECT_EQ(Sent<C2L_PlantGetCommand>().Index, 0);
+    Say<L2C_PlantGetCommand>([](auto& reply) {
+        Msg::FarmProduce& crop = Records::Add(reply.FarmProduce);
+        crop.ItemId = 106001;
+        crop.Num = 4;
+    });
+    EXPECT_THAT(Tips(), ElementsAre("获得白菜x4"));
     Clear(kOwn, 0);
     EXPECT_EQ(Shown(0), "");
     EXPECT_THAT(effects, ElementsAre(5)) << "the harvest's";
 }
 
 TEST_F(FarmScene, ACropGrowsBeforeThePlayersEyes) {
-    Own(1, {Crop(0, kNow + 30 * kMinute)});
+    Own(1, {Crop(0, kNow + 30 * kMinute + 20'000)});
     engine::Node* growth = CameraHelper::HudInfoCanvasRootGo->Find("CropGrowth(Clone)");
     const struct {
         int minutes;
-        std::string parts;
+        std::string parts, time;
         float grown;
-    } kCases[]{{1, "Lv1Icon Harvest ", 1 / 30.f}, {15, "Lv2Icon Harvest ", 0.5f}, {31, "Lv3Icon GainBtn ", 1}};
+    } kCases[]{{1, "Lv1Icon Harvest ", "29分", 0.02f},
+               {15, "Lv2Icon Harvest ", "15分", 0.49f},
+               {30, "Lv2Icon Harvest ", "即将成熟", 0.99f},
+               {31, "Lv3Icon GainBtn ", "", 1}};
     for (const auto& one : kCases) {
         Game::Get<HeartBeatController>().ResetGameTime(kNow + one.minutes * kMinute);
         farm.Update(1.1f);
         EXPECT_EQ(Shown(0), one.parts);
-        EXPECT_EQ(IsSeen(growth, "Time"), one.minutes < 30);
-        if (one.minutes < 30) EXPECT_NEAR(growth->Find<engine::Slider>("SkillExp")->Value(), one.grown, 0.01f);
+        EXPECT_EQ(IsSeen(growth, "Time"), !one.time.empty());
+        if (one.time.empty()) continue;
+        EXPECT_THAT(TextOf(growth, "TimeText"), testing::StartsWith(one.time));
+        EXPECT_NEAR(growth->Find<engine::Slider>("SkillExp")->Value(), one.grown, 0.01f);
     }
     EXPECT_EQ(Plot(0)->Find<engine::SpriteRenderer>("Harvest")->sprite->Name(), "cabbage_mark");
 }
@@ -589,6 +612,22 @@ TEST_F(FarmScene, GuestsComeAndGo) {
         push.PlayerId = kFriend;
     });
     EXPECT_TRUE(Until([&] { return people() == before; }));
+    const auto guest = [](int64_t id) {
+        auto one = std::make_shared<Msg::FarmPlayerInfo>();
+        one->PlayerId = id;
+        one->RoleId = 1010;
+        return one;
+    };
+    Say<L2C_FarmPlayerInfoCommand>([&](auto& push) {
+        push.ManorPlayerId = kOwn;
+        push.PlayerInfo = {guest(kFriend), guest(kFriend + 1)};
+    });
+    EXPECT_TRUE(Until([&] { return people() == before + 2; }));
+    Say<L2C_EnterFarmCommand>([&](auto& reply) {
+        reply.Master = guest(kFriend);
+        reply.PlayerInfo = {guest(kFriend)};
+    });
+    EXPECT_TRUE(Until([&] { return people() == before + 1; })) << "who is on the friend's farm";
 }
 
 }  // namespace

@@ -163,7 +163,13 @@ TEST_F(Table, ADishCostsMoreEachTime) {
         reply.EatTime = 2;
     });
     EXPECT_EQ(TextOf(menu, "CostText"), "250");
-    EXPECT_EQ(TextOf(menu->Parent()->Child(1), "CostText"), "600") << "400 at first, 100 more each time";
+    engine::Node* second = menu->Parent()->Child(1);
+    EXPECT_EQ(TextOf(second, "CostText"), "600") << "400 at first, 100 more each time";
+    EXPECT_EQ(TextOf(second, "NameText"), "羊肉串");
+    EXPECT_EQ(TextOf(second, "GainText"), "+31");
+    EXPECT_TRUE(Until([&] { return Shows(second, "skewers_dish") && Shows(second, "copper_coin"); }));
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) { reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>(); });
+    EXPECT_EQ(TextOf(second, "CostText"), "400") << "a new day";
 }
 
 TEST_F(Table, EveryGuestShowsHisOwnPressure) {
@@ -237,6 +243,7 @@ TEST_F(Table, ARoomCostsMoreEachNight) {
     Enter(30, [&](auto& hero) {
         tired(100, kFear)(hero);
         hero.PlayerId = 1;
+        hero.Name = "阿雾";
         hero.GameMoney = std::make_shared<Msg::GameMoney>();
         hero.GameMoney->CopperVal = 10'000;
     });
@@ -246,8 +253,18 @@ TEST_F(Table, ARoomCostsMoreEachNight) {
         for (const auto& one : reply.RetinueList) tired(100, kFear)(*one);
     });
     Say<L2C_RetinueTeamCommand>([](auto& reply) { reply.RIds = {11, 12}; });
+    auto& remind = Game::Get<RemindController>();
+    const auto isLit = [&] { return remind.GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_0); };
+    remind.OpenSign(Build_Bubble::Tavern, Build_Child::Subset_0);
     engine::Node* page = Open<RestWnd>()->gameObject();
+    EXPECT_FALSE(isLit()) << "the player sees for himself";
     engine::Node* rooms = page->Find("RelaxType");
+    EXPECT_TRUE(IsSeen(rooms->Child(0), "SelectBg"));
+    EXPECT_TRUE(Until([&] { return Shows(rooms->Child(1), "copper_coin") && Shows(rooms->Child(2), "ingot"); }));
+    EXPECT_EQ(TextOf(page->Find("PlayerInfo"), "NameText"), "阿雾");
+    EXPECT_TRUE(Until([&] { return Shows(page->Find("PlayerInfo"), "head_1010"); }));
+    EXPECT_TRUE(Until([&] { return Shows(page->Find("FollowView")->Child(1), "head_2002"); }));
+    EXPECT_EQ(TextOf(page->Find("FollowView")->Child(1), "NameText"), "贺老三");
     EXPECT_EQ(TextOf(rooms->Child(1), "Text_Name"), "雅间");
     EXPECT_EQ(TextOf(rooms->Child(1), "Text_Effect"), "压力-42");
     EXPECT_EQ(TextOf(rooms->Child(1), "HungryText"), "+10");
@@ -269,8 +286,11 @@ TEST_F(Table, ARoomCostsMoreEachNight) {
         EXPECT_TRUE(IsSeen(page, "EffectRoot")) << "the night";
         for (int frame = 0; frame < 20; ++frame) Frame(0.1f);
         EXPECT_FALSE(IsSeen(page, "EffectRoot"));
+        for (engine::Node* guest : {page->Find("PlayerInfo"), page->Find("FollowView")->Child(1)})
+            EXPECT_TRUE(guest->Find("HeadIcon")->Find("E_ui_rest(Clone)"));
         EXPECT_THAT(Tips(), ElementsAre("在雅间休息完毕，压力降低42点！"));
     }
+    EXPECT_TRUE(isLit()) << "somebody still needs a rest";
 
     engine::Node* follower = page->Find("FollowView")->Child(1);
     EXPECT_TRUE(IsSeen(follower, "Hopeless"));
@@ -308,7 +328,12 @@ TEST_F(Table, TheCookHasFreeFoodFromTimeToTime) {
         return std::string(IsSeen(page, "RewardIcon") ? "gift " : "") +
                (IsSeen(page, "RewardIcon-Active") ? "clock " : "") + TextOf(page, "TextMessage");
     };
+    const auto isLit = [] {
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_1);
+    };
+    EXPECT_TRUE(Until([&] { return IsSeen(page, "MaterialContent"); })) << "the hearth beside it";
     EXPECT_EQ(basket(), "gift 可领取");
+    EXPECT_TRUE(isLit());
     Click(page->gameObject()->Find("GetClick"));
     Sent<C2L_ReqGetFoodCommand>();
     Say<L2C_RspGetFoodCommand>([](auto& reply) { reply.UpdateTime = kNow + 2 * kHour + kMinute / 2; });
@@ -320,9 +345,35 @@ TEST_F(Table, TheCookHasFreeFoodFromTimeToTime) {
     EXPECT_THAT(counts, ElementsAre("3", "2"));
     Game::WindowsMgr().CloseWindow<RewardItemWnd>();
     EXPECT_THAT(basket(), testing::StartsWith("clock 02:00:"));
+    EXPECT_FALSE(isLit());
     Game::Get<HeartBeatController>().ResetGameTime(kNow + 3 * kHour);
     Frame(1.1f);
     EXPECT_EQ(basket(), "gift 可领取");
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
+        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
+        reply.RestaurantInfo->UpdateTime = kNow + 5 * kHour + kMinute / 2;
+    });
+    EXPECT_THAT(basket(), testing::StartsWith("clock 02:00:"));
+}
+
+TEST_F(Table, TheTavernIsAskedForAnewEveryDay) {
+    Enter(30);
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
+        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
+        reply.RestaurantInfo->Ids = {1};
+    });
+    Say<L2C_RspRestaurantCookIdCommand>([](auto& push) { push.Ids = {1, 2}; });
+    Game::Get<HeartBeatController>().ResetGameTime(20'000 * kDay + kHour);
+    Frame();
+    Connect();
+    Game::Get<HeartBeatController>().ResetGameTime(20'001 * kDay + kHour);
+    Frame();
+    Sent<C2L_ReqBuildInfoCommand>();  // prices are low again
+    auto& tavern = Game::Get<TavernController>();
+    EXPECT_TRUE(tavern.NewMenuMatching(2));
+    tavern.Reset();  // the player logs out
+    EXPECT_TRUE(tavern.MenuIDs().empty());
+    EXPECT_FALSE(tavern.NewMenuMatching(2));
 }
 
 // ---- The hearth
@@ -374,23 +425,30 @@ TEST_F(Table, ANewDishComesIntoTheBook) {
         Click(page->Find("Btn"));
         const auto request = Sent<C2L_ReqCookCommand>();
         EXPECT_EQ(request.CookId, kCabbageDish);
+        EXPECT_EQ(request.ItemId.front(), kCabbage);
         return request.Count;
     };
     const auto serve = [&] {
         Say<L2C_RspCookCommand>();
         EXPECT_TRUE(IsSeen(page->Find("MaterialContent"), "Full")) << "until the dish is ready";
         for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
-        EXPECT_THAT(Tips(), ElementsAre("烹饪成功！"));
         EXPECT_FALSE(IsSeen(page->Find("MaterialContent"), "Full"));
+        const bool isNew = page->Find("Menu")->Find("EffectRoot")->ChildCount() > 0;
+        EXPECT_THAT(Tips(), ElementsAre("烹饪成功！"));
+        return isNew;
     };
     Click(bag->Child(0));
     EXPECT_EQ(TextOf(product, "Item_Name"), "???");
+    EXPECT_TRUE(Until([&] { return Shows(product, "shenmi"); }));
+    EXPECT_NE(TextOf(page, "TalkText"), "") << "the cook has something to say";
     EXPECT_FALSE(IsSeen(page, "Number"));
     EXPECT_EQ(cook(), 1);
     Say<L2C_RspRestaurantCookIdCommand>([](auto& push) { push.Ids = {kCabbageDish}; });
     EXPECT_TRUE(IsSeen(page->Find("Menu"), "Alert"));
-    serve();
+    EXPECT_TRUE(serve()) << "the book shines for a new recipe";
+    EXPECT_TRUE(IsSeen(page, "Product"));
     EXPECT_EQ(TextOf(product, "Item_Name"), "清炒白菜");
+    EXPECT_TRUE(Until([&] { return Shows(product, "cabbage_dish"); }));
 
     // The known dish can be cooked several times at once, and twice as many come of two pieces.
     for (int piece = 0; piece < 2; ++piece) Click(bag->Child(0));
@@ -398,7 +456,7 @@ TEST_F(Table, ANewDishComesIntoTheBook) {
     Click(page->Find("Number")->Find("Add_Btn"));
     EXPECT_EQ(TextOf(product, "Text_Num"), "4");
     EXPECT_EQ(cook(), 4);
-    serve();
+    EXPECT_FALSE(serve());
     Click(bag->Child(0));
     EXPECT_EQ(TextOf(product, "Text_Num"), "") << "a single dish has no number";
 
@@ -410,6 +468,14 @@ TEST_F(Table, ANewDishComesIntoTheBook) {
         engine::Node* row = book->gameObject()->Find("MenuBar")->Find("Content")->Child(0);
         EXPECT_EQ(TextOf(row, "Text"), "清炒白菜");
         EXPECT_EQ(IsSeen(row, "New"), isNew);
+        EXPECT_TRUE(IsSeen(row, "Item (1)"));
+        EXPECT_FALSE(IsSeen(row, "Item (2)")) << "it takes one material";
+        if (!isNew) {  // a recipe that comes while the book is open
+            Say<L2C_RspRestaurantCookIdCommand>([](auto& push) { push.Ids = {kCabbageDish, 10}; });
+            EXPECT_EQ(TextOf(row->Parent()->Child(1), "Text"), "萝卜炖羊");
+            EXPECT_TRUE(IsSeen(row->Parent()->Child(1), "Item (2)"));
+            EXPECT_FALSE(IsSeen(page->Find("Menu"), "Alert"));
+        }
         Game::WindowsMgr().CloseWindow<CookChildWnd_MenuInfo>();
     }
 }
@@ -422,7 +488,7 @@ TEST_F(Table, EatsWhatWasPicked) {
         hero.UnitAttr = std::make_shared<Msg::UnitAttr>();
         hero.UnitAttr->Satiation = 10;
     });
-    Whole(BagTag::Box, 20, {Slot(0, Piece(kCabbage), 3), Slot(4, Piece(kBun), 2), Slot(5, Piece(kSkewers), 1)});
+    Whole(BagTag::Box, 20, {Slot(0, Piece(kCabbage), 3), Slot(4, Piece(kBun), 3), Slot(5, Piece(kSkewers), 1)});
     Connect();
     const auto* page = Open<CookWnd_ChildEatInfo>();
     engine::Node* bag = page->gameObject()->Find("BagView")->Find("Content");
@@ -431,7 +497,8 @@ TEST_F(Table, EatsWhatWasPicked) {
         return TextOf(bag->Child(0), "Text_Num") + " " + TextOf(bag->Child(1), "Text_Num");
     };
     const auto eat = [&] { Click(page->gameObject()->Find("Btn")); };
-    EXPECT_EQ(numbers(), "2 1") << "nobody eats raw cabbage";
+    EXPECT_EQ(numbers(), "3 1") << "nobody eats raw cabbage";
+    EXPECT_FALSE(IsSeen(page, "NoFood"));
     EXPECT_FALSE(IsSeen(page, "Plan"));
     eat();
     EXPECT_THAT(Tips(), ElementsAre("请先选择物品！"));
@@ -445,9 +512,13 @@ TEST_F(Table, EatsWhatWasPicked) {
     ASSERT_EQ(request.Items.size(), 1u);
     EXPECT_EQ(std::pair(request.Items[0]->BagIdx, request.Items[0]->Num), std::pair(4, 2));
     Say<L2C_RspRestaurantEatFoodCommand>();
-    Update({Slot(4)});
+    Update({Slot(4, Piece(kBun), 1)});
     EXPECT_THAT(Tips(), ElementsAre("用餐完毕！"));
+    EXPECT_EQ(numbers(), "1 1") << "nothing is picked any more";
     EXPECT_FALSE(IsSeen(page, "Plan"));
+    Update({Slot(4), Slot(5)});
+    Frame();
+    EXPECT_TRUE(IsSeen(page, "NoFood"));
 }
 
 TEST_F(Table, AQuickMealClearsTheTavernsDot) {

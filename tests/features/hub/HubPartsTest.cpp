@@ -2,6 +2,7 @@
 #include "clock/HeartBeatController.h"
 #include "clock/OpenHours.h"
 #include "engine/world/Camera.h"
+#include "features/Followers.h"
 #include "features/HubFixture.h"
 #include "features/Seen.h"
 #include "features/arena/competition/PVPUIController.h"
@@ -12,15 +13,18 @@
 #include "features/hub/MainWnd_Mission.h"
 #include "features/hub/MainWnd_Money.h"
 #include "features/inventory/TipsItemWnd.h"
+#include "features/remind/RemindController.h"
 #include "protocol/RechargeCommands.h"
 #include "protocol/TopGradeCommands.h"
 #include "startup/basics/Spans.h"
+#include "ui/boxes/TipsWnd.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
 using engine::Node;
+using testing::HasSubstr;
 using testing::UnorderedElementsAre;
 
 using HubParts = HubFixture;
@@ -38,6 +42,22 @@ TEST_F(HubParts, ShowThePlayerAsHeIsNow) {
     Say<L2C_ChangeName>([](auto& reply) { reply.Name = "沈三更"; });
     Frame();
     EXPECT_EQ(Text(view, "AvatarInfo/Name"), "沈三更");
+    EXPECT_FLOAT_EQ(view->Find("Slider_Hungry")->Get<engine::Slider>()->Value(), 0.51f);
+    EXPECT_FALSE(IsSeen(view, "Inheritor_Bg"));
+    hero->NorAttr = std::make_shared<Msg::NorAttr>();
+    hero->NorAttr->TransferCount = 1;
+    Change(Flag::NorAttr);
+    Frame();
+    EXPECT_TRUE(IsSeen(view, "Inheritor_Bg")) << "the light of a second life";
+}
+
+TEST_F(HubParts, ADotMarksTheButtonOfWhatIsNew) {
+    Say<L2C_RspTaskListCommand>();
+    Node* arena = Open<MainWnd>()->gameObject()->Find("Button_Arena");
+    EXPECT_FALSE(IsSeen(arena, "Alert"));
+    Game::Get<RemindController>().OpenSign(Build_Bubble::Arena, Build_Child::Subset_0);
+    Frame();
+    EXPECT_TRUE(IsSeen(arena, "Alert"));
 }
 
 TEST_F(HubParts, AStarMarksTheLevelsBeyondTheHighest) {
@@ -243,6 +263,93 @@ TEST_F(HubParts, ListTheTasksAsTheyAre) {
     });
     EXPECT_THAT(rows(), UnorderedElementsAre(secret, done,
                                              "【支线】老秦的炉子 强化装备3次（2/3） Goto E_ui_task_frame(Clone)"));
+}
+
+// A task for higher levels shows what it is once the player has reached its level; its button leads to its place.
+TEST_F(HubParts, OpenATaskWithItsLevel) {
+    Say<L2C_RspTaskListCommand>([](auto& reply) {
+        reply.MainTask = {std::make_shared<Msg::TaskData>()};
+        reply.MainTask.front()->TaskId = 115;
+        reply.SubTask = {std::make_shared<Msg::TaskData>()};
+        reply.SubTask.front()->TaskId = 202;
+    });
+    Node* rows = Open<MainWnd_Mission>(true)->gameObject()->Find("Content");
+    const auto names = [&] { return TextOf(rows->Child(0), "MissionName") + TextOf(rows->Child(1), "MissionName"); };
+    EXPECT_THAT(names(), HasSubstr("未到之时"));
+    hero->Level = 48;
+    Change(Flag::Level);
+    Frame();
+    EXPECT_THAT(names(), HasSubstr("第一声钟"));
+    Node* smithy = rows->Child(TextOf(rows->Child(0), "MissionName") == "【支线】老秦的炉子" ? 0 : 1);
+    Click(smithy->Find("Goto"));
+    auto* building = Game::WindowsMgr().FindWindow<BuildingWnd>();
+    ASSERT_TRUE(building && Until([&] { return building->IsVisible(); }));
+    EXPECT_EQ(TextOf(building, "TitleText"), "铁匠铺");
+}
+
+TEST_F(HubParts, ListNoWaysToTasksDuringARun) {
+    Say<L2C_RspTaskListCommand>([](auto& reply) {
+        reply.SubTask = {std::make_shared<Msg::TaskData>()};
+        reply.SubTask.front()->TaskId = 202;
+    });
+    const auto* panel = Open<MainWnd_Mission>(false);
+    EXPECT_FALSE(IsSeen(panel, "Goto"));
+    Say<L2C_RspTaskUpdateCommand>([](auto& push) {
+        push.UpdateType = Msg::TaskUpdateType::SubTaskOne;
+        push.TaskId = 202;
+        push.TaskInfo = std::make_shared<Msg::TaskData>();
+        push.TaskInfo->TaskId = 202;
+        push.TaskInfo->CurP = 2;
+    });
+    const auto* tips = Game::WindowsMgr().FindWindow<TipsWnd>();
+    ASSERT_TRUE(tips && Until([&] { return tips->IsVisible(); }));
+    std::string told;
+    for (int frame = 0; frame < 10; ++frame) Frame(0.1f);
+    for (const auto* text : tips->gameObject()->GetAllBelow<engine::Text>())
+        if (text->node()->ActiveInHierarchy()) told += text->Value();
+    EXPECT_EQ(told, "【支线】老秦的炉子 强化装备3次（2/3）");
+}
+
+// ---- Money
+
+TEST_F(HubParts, TheMainBarTellsOfItsMoneyToo) {
+    hero->GameMoney->GoldVal = 70;
+    Change(Flag::GameMoney);
+    const auto* window = Open<MainWnd_Money>(Currency::Main);
+    Node* bar = window->gameObject()->Find("Main");
+    EXPECT_EQ(TextOf(bar, "YuanBaoText"), "70");
+    for (const auto& [money, name] : {std::pair("TongBi", "铜币"), {"Tili", "体力"}}) {
+        Click(bar->Find(money));
+        auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
+        ASSERT_TRUE(tips && Until([&] { return tips->IsVisible(); }));
+        EXPECT_EQ(TextOf(tips, "NameText"), name);
+        Game::WindowsMgr().CloseWindow<TipsItemWnd>();
+    }
+    Click(bar->Find("YuanBao"));
+    auto* gold = Game::WindowsMgr().FindWindow<GoldTipsWnd>();
+    ASSERT_TRUE(gold && Until([&] { return gold->IsVisible(); }));
+    Game::WindowsMgr().CloseWindow<GoldTipsWnd>();
+
+    Open<MainWnd_Money>(Currency::Building);
+    EXPECT_FALSE(bar->ActiveSelf());
+    Open<MainWnd_Money>(Currency::Main);
+    EXPECT_TRUE(bar->ActiveSelf());
+    EXPECT_FALSE(IsSeen(window, "Building"));
+}
+
+TEST_F(HubParts, AQuickMealAlsoRelievesTheFollowers) {
+    ReachTask(116);
+    hero->UnitAttr->Satiation = 80;
+    hero->UnitAttr->Pressure = 10;
+    Change(Flag::UnitAttr);
+    Say<L2C_RetinueListInfoCommand>([](auto& reply) {
+        reply.RetinueList = {Follower(11, 2001)};
+        reply.RetinueList.front()->UnitAttr = std::make_shared<Msg::UnitAttr>();
+        reply.RetinueList.front()->UnitAttr->Pressure = 30;
+    });
+    Say<L2C_RetinueTeamCommand>([](auto& reply) { reply.RIds = {11}; });
+    Click(Open<MainWnd>()->gameObject()->Find("Slider_Hungry")->Find("Btn"));
+    EXPECT_THAT(SayYes(), HasSubstr("100铜币"));
 }
 
 // ---- Gold

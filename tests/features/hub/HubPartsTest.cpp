@@ -194,11 +194,13 @@ TEST_F(HubParts, OpenTheChosenSaleOfSeveral) {
         });
         Frame(1.1f);
     };
+    // Returns the price of the sale that is shown, and closes it.
     const auto opened = [] {
         auto* window = Game::WindowsMgr().FindWindowByName("RandomRechargeWnd");
-        const bool isOpen = window && Until([&] { return !window->IsLoading(); }) && window->IsVisible();
-        if (isOpen) Game::WindowsMgr().Close(window);
-        return isOpen;
+        if (!window || !Until([&] { return !window->IsLoading(); }) || !window->IsVisible()) return std::string();
+        const std::string price = TextOf(window->gameObject()->Find("Pay"), "Text");
+        Game::WindowsMgr().Close(window);
+        return price;
     };
     const auto* hub = Open<MainWnd>();
     Node* button = hub->gameObject()->Find("Button_FlashSale");
@@ -207,19 +209,22 @@ TEST_F(HubParts, OpenTheChosenSaleOfSeveral) {
     opened();  // new sales may show themselves
     EXPECT_THAT(TextOf(button, "Time"), testing::StartsWith("2:05:"));
     Click(button);
-    EXPECT_TRUE(opened()) << "a single one opens at once";
+    EXPECT_EQ(opened(), "12元") << "a single one opens at once";
     sell({2, 3});
     opened();
     Click(button);
-    EXPECT_FALSE(opened());
+    EXPECT_EQ(opened(), "");
     Node* kinds = button->Find("BtnGrid");
     EXPECT_TRUE(kinds->ActiveSelf());
     EXPECT_FALSE(kinds->Child(0)->ActiveSelf());
     EXPECT_TRUE(kinds->Child(1)->ActiveSelf());
     EXPECT_TRUE(kinds->Child(2)->ActiveSelf());
-    Click(kinds->Child(2));
-    EXPECT_FALSE(kinds->ActiveSelf());
-    EXPECT_TRUE(opened());
+    for (const auto& [kind, price] : {std::pair(2u, "30元"), {1u, "12元"}}) {
+        kinds->SetActive(true);
+        Click(kinds->Child(kind));
+        EXPECT_FALSE(kinds->ActiveSelf());
+        EXPECT_EQ(opened(), price);
+    }
 }
 
 // ---- Tasks

@@ -366,6 +366,11 @@ TEST_F(GuildPages, ADonationChangesItsOwnWay) {
         EXPECT_EQ(Tips().size(), level == 3 ? 1u : 0u) << "a new level is told";
     }
     EXPECT_EQ(TextOf(page, "GuildRank_Num"), "公会等级：3");
+    Say<L2C_GuildMsgModify>([](auto& push) {
+        push.GuType = GUType::Glogo;
+        push.GuildLogo = 3;
+    });
+    EXPECT_EQ(PictureOf(page->gameObject(), "Flag"), "flag_small_4");
     Belong({Somebody(kMe)});  // a new day
     EXPECT_EQ(TextOf(page, "BuildNumText"), "0/5");
     EXPECT_EQ(TextOf(ways->Child(2), "BuildText"), "0");

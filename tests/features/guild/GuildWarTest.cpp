@@ -283,6 +283,8 @@ TEST_F(GuildWars, ThePresidentSetsTheTaxOfTheOwnChapter) {
     EXPECT_EQ(War().GetDeclareWarInfo(1)->Rate, 10) << "the map shows it, too";
     EXPECT_TRUE(IsGrey(tax, "Up_Button")) << "the highest tax";
     EXPECT_FALSE(IsGrey(tax, "Down_Button"));
+    Click(tax->Find("Down_Button"));
+    EXPECT_EQ(Sent<C2L_GuildWarChangeRate>().Rate, 9);
     Open<BattleInfoWnd_GuildFight>(1);
     EXPECT_FALSE(IsSeen(tax, "Up_Button")) << "another guild's chapter";
 }

@@ -51,6 +51,8 @@ TEST_F(Hub, ShowsWhatIsOpenToThePlayer) {
     EXPECT_TRUE(view->Find("Button_Arena")->ActiveSelf());
 
     Game::WindowsMgr().CloseWindow<MainWnd>();
+    const auto* tasks = Game::WindowsMgr().FindWindow<MainWnd_Mission>();
+    EXPECT_FALSE(tasks && tasks->IsVisible()) << "the tasks go with the hub";
     hero->UnitAttr->Satiation = 90;
     Change(Flag::UnitAttr);
     EXPECT_EQ(Text(view, "Slider_Hungry/Text_Exp"), "50%") << "a closed hub does not follow";
@@ -346,6 +348,7 @@ TEST_F(Hub, APetWalksItsRound) {
     }
     EXPECT_THAT(visited, ElementsAre(0, 1, 2, 0, 1));
     for (const auto& point : route) EXPECT_TRUE(clips.contains(point.animaName)) << point.animaName;
+    EXPECT_TRUE(clips.contains("run"));
     EXPECT_THAT(sizes, ElementsAre(0.5f, 0.75f, 1)) << "it is smaller where it is farther away";
     house->Parent()->Destroy();
     pet.Update(0.02f);

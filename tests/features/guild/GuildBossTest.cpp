@@ -226,6 +226,7 @@ TEST_F(GuildBosses, RankMembersGuildsAndTheLatestHits) {
     engine::Node *rows = page->gameObject()->Find("Content"), *own = page->gameObject()->Find("MySelfRankInfo");
     EXPECT_TRUE(IsSeen(page, "Nobody"));
     EXPECT_EQ(TextOf(own, "ScoreText"), "???");
+    EXPECT_EQ(TextOf(own, "PlaceText"), "未上榜");
     Say<L2C_GuildBossUIinfoCommand>([](auto& info) {
         for (const auto& [name, hurt] : {std::pair("白露", 900), {"阿雾", 300}}) {
             Msg::GuildBossUserRank& rank = Records::Add(info.Userrank);
@@ -245,6 +246,7 @@ TEST_F(GuildBosses, RankMembersGuildsAndTheLatestHits) {
     const std::vector<const char*> result{"PlaceText", "NameText", "ScoreText"};
     EXPECT_THAT(Lines(rows, result), ElementsAre("|白露|900|", "|阿雾|300|")) << "both have a medal, not a number";
     EXPECT_EQ(TextOf(own, "ScoreText"), "300");
+    EXPECT_TRUE(own->Find("Medals")->Child(1)->ActiveInHierarchy()) << "the second place";
     EXPECT_THAT(Lines(page->gameObject()->Find("Log"), {"Name", "Describe", "Time"}),
                 ElementsAre("白露|攻击了铜蟾，造成900点伤害|59分钟前|", "阿雾|攻击了铜蟾，造成300点伤害|3小时前|"));
     Click(page->gameObject()->Find("Tag")->Child(1));

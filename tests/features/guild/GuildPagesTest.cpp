@@ -401,6 +401,8 @@ TEST_F(GuildPages, TellsWhatItsSkillsBringAndNeed) {
         if (one.level) learn(one.skill, one.level);
         EXPECT_EQ(TextOf(cell, "Text_Level"), one.level ? "Lv." + std::to_string(one.level) : "");
         EXPECT_THAT(TextOf(page->gameObject()->Find("SkillInfo"), "Text_Name"), EndsWith(TextOf(cell, "Text_Name")));
+        EXPECT_EQ(TextOf(page->gameObject()->Find("SkillInfo"), "Text_Name").find("Lv.") != std::string::npos,
+                  one.level > 0);
         EXPECT_EQ(TextOf(page, "NowLevel"), one.now);
         EXPECT_EQ(IsSeen(page, "Next"), *one.next != 0);
         EXPECT_EQ(TextOf(page, "NextLevel"), one.next);

@@ -226,7 +226,7 @@ TEST_F(GuildWars, TheirPageShowsTheChapterThatTheGuildWants) {
 
 TEST_F(GuildWars, ThePresidentBidsOnce) {
     Lead();
-    Tell([](auto& info) { info.GuildMoney = 460'000; });
+    Tell([](auto& info) { info.GuildMoney = 450'000; });
     const auto* panel = Open<BattleInfoWnd_GuildFight>(1);
     TellChapters({{2, 2, "听潮阁"}});
     engine::Node *price = panel->gameObject()->Find("DeclareCosts"), *join = panel->gameObject()->Find("Button_Join");
@@ -285,6 +285,12 @@ TEST_F(GuildWars, ThePresidentSetsTheTaxOfTheOwnChapter) {
     EXPECT_FALSE(IsGrey(tax, "Down_Button"));
     Click(tax->Find("Down_Button"));
     EXPECT_EQ(Sent<C2L_GuildWarChangeRate>().Rate, 9);
+    Say<L2C_GuildWarChangeRate>([](auto& reply) { reply.Rate = 2; });
+    Click(tax->Find("Down_Button"));
+    EXPECT_EQ(Sent<C2L_GuildWarChangeRate>().Rate, 1);
+    Say<L2C_GuildWarChangeRate>([](auto& reply) { reply.Rate = 1; });
+    EXPECT_TRUE(IsGrey(tax, "Down_Button")) << "the lowest tax";
+    EXPECT_FALSE(IsGrey(tax, "Up_Button"));
     Open<BattleInfoWnd_GuildFight>(1);
     EXPECT_FALSE(IsSeen(tax, "Up_Button")) << "another guild's chapter";
 }
@@ -376,11 +382,11 @@ TEST_F(GuildWars, TheTimeForBidsEndsOnAnOpenPage) {
     Tell();
     Game::Get<HeartBeatController>().ResetGameTime(kMidnight + 18 * kHour - 500);
     const auto* panel = Open<BattleInfoWnd_GuildFight>(1);
-    EXPECT_FALSE(IsSeen(panel, "Button_BidList"));
+    for (const char* button : {"Button_BidList", "Button_GuildPlanning"}) EXPECT_FALSE(IsSeen(panel, button));
     SetClock(18);
     Frame(1.1f);
     Sent<C2L_GuildWarInfo>();
-    EXPECT_TRUE(IsSeen(panel, "Button_BidList"));
+    for (const char* button : {"Button_BidList", "Button_GuildPlanning"}) EXPECT_TRUE(IsSeen(panel, button));
     EXPECT_FALSE(IsSeen(panel, "CountDown"));
     EXPECT_FALSE(IsSeen(panel, "Fighting"));
     SetClock(19);

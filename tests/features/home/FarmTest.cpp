@@ -591,6 +591,8 @@ TEST_F(FarmScene, AGuestWatersAndTakes) {
     EXPECT_THAT(Tips(), ElementsAre("今日次数已用完！"));
     Touch(1, "WaterBtn");
     EXPECT_EQ(Sent<C2L_WaterCommand>().Index, 1);
+    Say<L2C_WaterCommand>([](auto& reply) { reply.WaterNum = 5; });
+    EXPECT_EQ(Shown(1), "Lv1Icon Harvest ") << "and that five times, too";
 }
 
 TEST_F(FarmScene, GuestsComeAndGo) {

@@ -457,6 +457,7 @@ TEST_F(Table, ANewDishComesIntoTheBook) {
     EXPECT_EQ(TextOf(product, "Text_Num"), "4");
     EXPECT_EQ(cook(), 4);
     EXPECT_FALSE(serve());
+    EXPECT_EQ(TextOf(product, "Text_Num"), "4") << "all that were cooked";
     Click(bag->Child(0));
     EXPECT_EQ(TextOf(product, "Text_Num"), "") << "a single dish has no number";
 

@@ -380,7 +380,7 @@ TEST_F(GuildWars, TheirPageLeadsToMoneyReportsAndRules) {
 
 TEST_F(GuildWars, TheTimeForBidsEndsOnAnOpenPage) {
     Tell();
-    Game::Get<HeartBeatController>().ResetGameTime(kMidnight + 18 * kHour - 500);
+    Game::Get<HeartBeatController>().ResetGameTime(kMidnight + 18 * kHour - kMinute);
     const auto* panel = Open<BattleInfoWnd_GuildFight>(1);
     for (const char* button : {"Button_BidList", "Button_GuildPlanning"}) EXPECT_FALSE(IsSeen(panel, button));
     SetClock(18);

@@ -14,6 +14,7 @@
 #include "features/hub/MainWnd_Money.h"
 #include "features/inventory/TipsItemWnd.h"
 #include "features/remind/RemindController.h"
+#include "protocol/MailCommands.h"
 #include "protocol/RechargeCommands.h"
 #include "protocol/TopGradeCommands.h"
 #include "startup/basics/Spans.h"
@@ -58,6 +59,16 @@ TEST_F(HubParts, ADotMarksTheButtonOfWhatIsNew) {
     Game::Get<RemindController>().OpenSign(Build_Bubble::Arena, Build_Child::Subset_0);
     Frame();
     EXPECT_TRUE(IsSeen(arena, "Alert"));
+
+    Node* mailbox = Open<MainWnd>()->gameObject()->Find("Button_Email");
+    EXPECT_FALSE(IsSeen(mailbox, "Alert"));
+    for (const bool hasMail : {true, false}) {
+        Say<L2C_MailList>([=](auto& reply) {
+            if (hasMail) reply.Mail = {std::make_shared<Msg::MailInfo>()};
+        });
+        Frame();
+        EXPECT_EQ(IsSeen(mailbox, "Alert"), hasMail);
+    }
 }
 
 TEST_F(HubParts, AStarMarksTheLevelsBeyondTheHighest) {

@@ -61,6 +61,16 @@ protected:
         EXPECT_TRUE(message.MergeFrom(body));
         return message;
     }
+    // Returns the next request of this kind, and skips all others before it.
+    template <class Command>
+    typename Command::Message Sent() {
+        typename Command::Message message;
+        auto [opcode, body] = NextRequest();
+        while (opcode && opcode != kOpcode<Command>) std::tie(opcode, body) = NextRequest();
+        EXPECT_EQ(opcode, kOpcode<Command>);
+        EXPECT_TRUE(message.MergeFrom(body));
+        return message;
+    }
     // Returns the next request's opcode and message; 0 when none comes.
     std::pair<int, std::string> NextRequest() {
         const std::string head = server.Receive(4);

@@ -1,12 +1,17 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
+#include "features/Seen5.h"
 #include "features/guild/boss/BossRanks.h"
 #include "features/guild/boss/GuildBossController.h"
+#include "features/guild/boss/GuildBossRankWnd.h"
 #include "features/guild/boss/GuildBossWnd_BossWnd.h"
+#include "features/guild/boss/GuildBossWnd_RankWnd.h"
 #include "features/teams/TeamController.h"
 #include "framework/Records.h"
 #include "protocol/GuildBossCommands.h"
+#include "protocol/GuildCommands.h"
 #include "protocol/NewTeamCommands.h"
+#include "startup/basics/Spans.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
@@ -14,6 +19,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 using testing::ElementsAre;
+using testing::EndsWith;
 
 class GuildBosses : public FeatureFixture {
 protected:
@@ -105,6 +111,204 @@ TEST_F(GuildBosses, BeginAnewWithTheFirstOneOnAnOpenPage) {
     const std::string yesterdays = TextOf(page->gameObject(), "BossNameText");
     tell(0);
     EXPECT_NE(TextOf(page->gameObject(), "BossNameText"), yesterdays);
+}
+
+TEST_F(GuildBosses, EachHasItsOwnHealthLevelAndReward) {
+    const auto tell = [](int level, int boss, int health, int fights) {
+        Say<L2C_GuildBossUIinfoCommand>([=](auto& info) {
+            info.CurLevel = level;
+            info.BossIndex = boss;
+            info.BossHp = health;
+            info.BossMaxHp = 1000;
+            info.LeftCount = fights;
+        });
+    };
+    tell(1, 0, 260, 2);
+    const auto* page = Open<GuildBossWnd_BossWnd>();
+    const auto click = [&](const char* button) { Click(page->gameObject()->Find(button)); };
+    const auto boss = [&] {
+        return TextOf(page, "BossNameText") + " " + TextOf(page->gameObject()->Find("Slider_Hp"), "Text") +
+               (IsSeen(page, "ArrowLeft") ? " <" : "") + (IsSeen(page, "ArrowRight") ? " >" : "");
+    };
+    const auto rewards = [&](const char* grid) {
+        std::vector<std::string> counts;
+        for (const auto& cell : page->gameObject()->Find(grid)->Children())
+            if (cell->ActiveSelf()) counts.push_back(TextOf(cell.get(), "Text_Num"));
+        return counts;
+    };
+    const auto figure = [&](const char* unit) {
+        return Until([&] {
+            const engine::Node* place = page->gameObject()->Find("Scaler");
+            return place->ChildCount() == 1 && place->Child(0)->Name() == unit;
+        });
+    };
+    tell(1, 0, 260, 2);
+    EXPECT_EQ(boss(), "Lv25. 铜蟾 26% >");
+    EXPECT_TRUE(figure("3401"));
+    EXPECT_FLOAT_EQ(page->gameObject()->Find<engine::Slider>("Slider_Hp")->Value(), 0.26f);
+    EXPECT_EQ(TextOf(page, "Level"), "第一关");
+    EXPECT_EQ(TextOf(page, "ActivityTimeText"), "活动时间：19点-22点");
+    const auto isMarked = [&](size_t place) {
+        return page->gameObject()->Find("PageGrid")->Child(place)->Find("Select")->ActiveSelf();
+    };
+    EXPECT_TRUE(isMarked(0));
+    EXPECT_THAT(rewards("DefeatAwardGrid"), ElementsAre("100", "2000"));
+    EXPECT_EQ(TextOf(page, "NumText"), "2");
+    click("ArrowRight");
+    EXPECT_EQ(boss(), "Lv27. 无面判官 100% <");
+    EXPECT_TRUE(figure("3402"));
+    EXPECT_TRUE(isMarked(1));
+    EXPECT_FALSE(isMarked(0));
+    EXPECT_THAT(rewards("DefeatAwardGrid"), ElementsAre("150", "10"));
+    EXPECT_THAT(rewards("ParticipationAwardGrid"), ElementsAre("60"));
+    tell(1, 0, 200, 1);
+    EXPECT_EQ(boss(), "Lv27. 无面判官 100% <") << "news lead nobody away";
+    EXPECT_EQ(TextOf(page, "NumText"), "1");
+    click("ArrowLeft");
+    EXPECT_EQ(boss(), "Lv25. 铜蟾 20% >");
+    tell(1, 1, 500, 1);
+    EXPECT_EQ(boss(), "Lv25. 铜蟾 0% >") << "he is beaten";
+    tell(2, 0, 1000, 1);
+    EXPECT_EQ(boss(), "Lv30. 铜蟾 100% >");
+    EXPECT_EQ(TextOf(page, "Level"), "第二关");
+    EXPECT_TRUE(IsSeen(page, "BeginBtn"));
+    tell(11, 0, 0, 1);
+    EXPECT_THAT(boss(), EndsWith("无面判官 0% <")) << "the last one is beaten, too";
+    EXPECT_FALSE(IsSeen(page, "BeginBtn"));
+    tell(1, 0, 1000, 3);
+    EXPECT_TRUE(IsSeen(page, "BeginBtn"));
+    click("DetailedRules");
+    EXPECT_THAT(TextOf(page, "Desc_Text"), testing::StartsWith("公会首领在活动时间内开放"));
+    EXPECT_TRUE(IsSeen(page, "Desc_Text"));
+    click("bgmask");
+    EXPECT_FALSE(IsSeen(page, "Desc_Text"));
+
+    click("DetailedRules");
+    click("ArrowRight");
+    Game::WindowsMgr().CloseWindow<GuildBossWnd_BossWnd>();
+    Open<GuildBossWnd_BossWnd>();
+    EXPECT_FALSE(IsSeen(page, "Desc_Text"));
+    tell(1, 0, 1000, 3);
+    EXPECT_EQ(boss(), "Lv25. 铜蟾 100% >") << "it opens with the boss whose turn it is";
+    click("BeginBtn");
+    Sent<C2L_GuildBossStartCommand>();
+}
+
+// ---- Rankings
+
+std::shared_ptr<Msg::GuildBossLevelRank> Result(const std::string& guild, int people, float part, int seconds = 0) {
+    auto rank = std::make_shared<Msg::GuildBossLevelRank>();
+    rank->Name = guild;
+    rank->PlayerCount = people;
+    rank->Percent = part;
+    rank->IsFinish = seconds > 0;
+    rank->Time = seconds * 1000;
+    return rank;
+}
+
+std::vector<std::string> Lines(engine::Node* rows, const std::vector<const char*>& texts) {
+    std::vector<std::string> lines;
+    for (const auto& row : rows->Children()) {
+        if (!row->ActiveInHierarchy()) continue;
+        lines.emplace_back();
+        for (const char* name : texts) lines.back() += row->Find<engine::Text>(name)->Value() + "|";
+    }
+    return lines;
+}
+
+TEST_F(GuildBosses, RankMembersGuildsAndTheLatestHits) {
+    Enter(40, [](auto& hero) { hero.Name = "阿雾"; });
+    Say<L2C_GuildInfo>([](auto& reply) {
+        reply.Guildmsg = std::make_shared<Msg::GuildMsg>();
+        reply.Guildmsg->GuildName = "半盏灯";
+    });
+    const auto* page = Open<GuildBossWnd_RankWnd>();
+    engine::Node *rows = page->gameObject()->Find("Content"), *own = page->gameObject()->Find("MySelfRankInfo");
+    EXPECT_TRUE(IsSeen(page, "Nobody"));
+    EXPECT_EQ(TextOf(own, "ScoreText"), "???");
+    EXPECT_EQ(TextOf(own, "PlaceText"), "未上榜");
+    Say<L2C_GuildBossUIinfoCommand>([](auto& info) {
+        for (const auto& [name, hurt] : {std::pair("白露", 900), {"阿雾", 300}}) {
+            Msg::GuildBossUserRank& rank = Records::Add(info.Userrank);
+            rank.Name = name;
+            rank.Hurt = hurt;
+            Msg::GuildBossUserHurtInfo& hit = Records::Add(info.Hurtinfo);
+            hit.Username = name;
+            hit.Bossname = "铜蟾";
+            hit.Hurt = hurt;
+            hit.Time = HeartBeatController::MSecond() - (hurt == 900 ? 59 * kMinute : 3 * kHour);
+        }
+        info.SelfUserRank = info.Userrank.back();
+        info.Guildrank = {Result("听潮阁", 7, 1, 3661), Result("夜行", 2, 0.6f), Result("半盏灯", 3, 0.5f)};
+        info.SelfLevelRank = info.Guildrank.back();
+    });
+    EXPECT_FALSE(IsSeen(page, "Nobody"));
+    const std::vector<const char*> result{"PlaceText", "NameText", "ScoreText"};
+    EXPECT_THAT(Lines(rows, result), ElementsAre("|白露|900|", "|阿雾|300|")) << "both have a medal, not a number";
+    EXPECT_EQ(TextOf(own, "ScoreText"), "300");
+    EXPECT_TRUE(own->Find("Medals")->Child(1)->ActiveInHierarchy()) << "the second place";
+    EXPECT_THAT(Lines(page->gameObject()->Find("Log"), {"Name", "Describe", "Time"}),
+                ElementsAre("白露|攻击了铜蟾，造成900点伤害|59分钟前|", "阿雾|攻击了铜蟾，造成300点伤害|3小时前|"));
+    Click(page->gameObject()->Find("Tag")->Child(1));
+    EXPECT_THAT(Lines(rows, result), ElementsAre("|听潮阁|01:01:01|", "|夜行|60%|", "|半盏灯|50%|"));
+    EXPECT_EQ(TextOf(own, "NameText"), "半盏灯");
+    EXPECT_EQ(TextOf(own, "ScoreText"), "50%");
+    Game::WindowsMgr().CloseWindow<GuildBossWnd_RankWnd>();
+    Open<GuildBossWnd_RankWnd>();
+    EXPECT_EQ(TextOf(own, "NameText"), "阿雾") << "it opens with the members";
+
+    // The rankings of all levels are asked for once, and then stay fresh for some minutes.
+    for (const bool isAsked : {true, false}) {
+        Click(page->gameObject()->Find("RankWndBtn"));
+        if (isAsked) {
+            Sent<C2L_GuildBossAllRankInfoCommand>();
+            Say<L2C_GuildBossAllRankInfoCommand>();
+        }
+        EXPECT_TRUE(Shown<GuildBossRankWnd>());
+    }
+}
+
+TEST_F(GuildBosses, EveryLevelHasItsOwnRanking) {
+    Say<L2C_GuildInfo>([](auto& reply) {
+        reply.Guildmsg = std::make_shared<Msg::GuildMsg>();
+        reply.Guildmsg->GuildName = "半盏灯";
+    });
+    Say<L2C_GuildBossAllRankInfoCommand>([](auto& reply) {
+        Msg::GuildBossLevelRankInfo& first = Records::Add(reply.Infos);
+        first.Level = 1;
+        first.Guildrank = {Result("听潮阁", 7, 1, 3661), Result("半盏灯", 3, 0.5f)};
+        first.SelfLevelRank = first.Guildrank.back();
+        Records::Add(reply.Infos).Level = 2;
+    });
+    const auto* window = Open<GuildBossRankWnd>();
+    engine::Node* own = window->gameObject()->Find("OurUnionRank");
+    const std::vector<const char*> texts{"NameText", "PopulationText", "TimeText", "ScoreText"};
+    const auto ranks = [&] { return Lines(window->gameObject()->Find("Ranks")->Find("Content"), texts); };
+    EXPECT_THAT(ranks(), ElementsAre("听潮阁|7|01:01:01|100%|", "半盏灯|3|--:--|50%|"));
+    EXPECT_EQ(TextOf(own, "PopulationText"), "3");
+    EXPECT_EQ(TextOf(own, "ScoreText"), "50%");
+    EXPECT_FALSE(IsSeen(window, "Nobody"));
+    engine::Node* level = window->gameObject()->Find("MissionTag")->Child(1);
+    EXPECT_EQ(TextOf(level, "Text"), "第二关");
+    Click(level);
+    EXPECT_THAT(ranks(), ElementsAre());
+    EXPECT_TRUE(IsSeen(window, "Nobody"));
+    EXPECT_EQ(TextOf(own, "ScoreText"), "0%");
+
+    Click(window->gameObject()->Find("Tag")->Child(1));
+    EXPECT_TRUE(IsSeen(window, "Rewards"));
+    EXPECT_FALSE(IsSeen(window, "Guilds"));
+    engine::Node* second = window->gameObject()->Find("RankRewards")->Child(1);
+    EXPECT_EQ(TextOf(second, "Text"), "第2名");
+    EXPECT_TRUE(IsSeen(second, "Item"));
+    Game::WindowsMgr().CloseWindow<GuildBossRankWnd>();
+    Open<GuildBossRankWnd>();
+    EXPECT_FALSE(IsSeen(window, "Rewards"));
+    EXPECT_EQ(ranks().size(), 2u) << "it opens with the first level's guilds";
+    EXPECT_TRUE(window->gameObject()->Find("Tag")->Child(0)->Find("Image_Page_Active")->ActiveSelf());
+    EXPECT_FALSE(IsSeen(window, "Nobody"));
+    Click(window->gameObject()->Find("Button_Close"));
+    EXPECT_FALSE(window->IsVisible());
 }
 
 TEST_F(GuildBosses, RankGuildsByTheirProgress) {

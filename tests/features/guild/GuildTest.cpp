@@ -1,5 +1,5 @@
-#include "clock/HeartBeatController.h"
-#include "features/FeatureFixture.h"
+#include "features/Guilds.h"
+#include "features/Seen5.h"
 #include "features/guild/hall/BuildingCreateGuildWnd.h"
 #include "features/guild/hall/GuildBaseWnd.h"
 #include "features/guild/hall/GuildDevoteWnd.h"
@@ -7,82 +7,22 @@
 #include "features/guild/hall/GuildInfoWnd.h"
 #include "features/guild/hall/GuildSkillWnd.h"
 #include "features/guild/hall/GuildWndEvent.h"
-#include "features/remind/RemindController.h"
 #include "features/shops/QuickBuyWnd.h"
 #include "features/shops/StoreController.h"
 #include "protocol/ErrorCode.h"
-#include "protocol/GuildCommands.h"
+#include "protocol/FriendCommands.h"
 #include "protocol/Items.h"
+#include "startup/basics/Spans.h"
 #include "ui/boxes/MessageBoxWnd.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
-using Msg::ErrorCode, Msg::GMType, Msg::GuildPosition, Msg::GUType;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-std::shared_ptr<Msg::GuildMember> Somebody(int64_t id, GuildPosition position = GuildPosition::GuildNormal) {
-    auto member = std::make_shared<Msg::GuildMember>();
-    member->PlayerId = id;
-    member->PlayerName = "P" + std::to_string(id);
-    member->RoleId = 1010;
-    member->Position = position;
-    member->IsOnline = true;
-    return member;
-}
-
-class Guild : public FeatureFixture {
-protected:
-    static constexpr int64_t kMe = 7;
-
-    void SetUp() override {
-        FeatureFixture::SetUp();
-        Enter(30, [](auto& character) { character.PlayerId = kMe; });
-        Game::Get<HeartBeatController>().ResetGameTime(1'000'000);
-    }
-    static GuildController& Mine() { return Game::Get<GuildController>(); }
-
-    // Lets the player enter again, with so much copper and nothing else.
-    static void EnterWithCopper(int64_t copper) {
-        Enter(30, [copper](auto& character) {
-            character.PlayerId = kMe;
-            character.GameMoney = std::make_shared<Msg::GameMoney>();
-            character.GameMoney->CopperVal = copper;
-        });
-    }
-    static void Belong(std::vector<std::shared_ptr<Msg::GuildMember>> members, int64_t welfare = 2'000'000) {
-        Say<L2C_GuildInfo>([&](auto& reply) {
-            reply.Guildmsg = std::make_shared<Msg::GuildMsg>();
-            reply.Guildmsg->GuildName = "半盏灯";
-            reply.Guildmsg->GuildLevel = 2;
-            reply.Guildmsg->MemberNum = static_cast<int>(members.size());
-            reply.MemberList = members;
-            reply.GuildCbInfo = std::make_shared<Msg::GuildContributeInfo>();
-            for (int way = 0; way < 3; ++way) {
-                reply.GuildCbInfo->CbInfo.push_back(std::make_shared<Msg::CbGroupInfo>());
-                reply.GuildCbInfo->CbInfo.back()->Id = 1;
-                reply.GuildCbInfo->CbInfo.back()->Index = way;
-            }
-            reply.GetNextCBTime = welfare;
-        });
-    }
-    template <class Command>
-    static void Refuse(ErrorCode code) {
-        Say<Command>([code](auto& reply) { reply.RetCode = static_cast<int>(code); });
-    }
-    static void Change(GMType type, int64_t id, const std::function<void(Msg::L2C_GuildMemberModify&)>& fill = {}) {
-        Say<L2C_GuildMemberModify>([&](auto& push) {
-            push.GmType = type;
-            push.PlayerId = id;
-            if (fill) fill(push);
-        });
-    }
-    static bool HasDot() {
-        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Guild, Build_Child::Subset_0);
-    }
-};
+using Guild = GuildFixture;
 
 TEST_F(Guild, IsKnownUntilThePlayerLeaves) {
     EXPECT_FALSE(Mine().IsJoinGuild());
@@ -111,6 +51,38 @@ TEST_F(Guild, IsKnownUntilThePlayerLeaves) {
     Belong({Somebody(kMe), Somebody(8)});
     Change(GMType::Mdel, kMe);
     EXPECT_FALSE(Mine().IsJoinGuild()) << "he was dismissed";
+}
+
+TEST_F(Guild, IsAskedForAnewEveryDay) {
+    Belong({Somebody(kMe)});
+    Game::Get<HeartBeatController>().ResetGameTime(20'000 * kDay + kHour);
+    Frame();
+    Connect();
+    Game::Get<HeartBeatController>().ResetGameTime(20'001 * kDay + kHour);
+    Frame();
+    Sent<C2L_GuildInfo>();  // today's donations are free again
+}
+
+TEST_F(Guild, BelongsToOneAccount) {
+    Belong({Somebody(kMe), Somebody(8)}, 500);
+    Say<L2C_GuildAppLyList>([](auto& reply) {
+        reply.ApplyerList.push_back(std::make_shared<Msg::GuildApplyer>());
+        reply.ApplyerList.back()->PlayerId = 12;
+    });
+    EXPECT_EQ(Mine().GetApplyers().size(), 1u);
+    Say<L2C_GuildList>([](auto& reply) { reply.Guildmsg.push_back(std::make_shared<Msg::GuildMsg>()); });
+    Say<L2C_GuildSkillsInfo>([](auto& reply) {
+        reply.Skills.push_back(std::make_shared<Msg::GuildSkill>());
+        reply.Skills.back()->SkillId = 3;
+    });
+    EXPECT_TRUE(HasDot());
+    Mine().Reset();  // the player logs out
+    EXPECT_FALSE(Mine().IsJoinGuild());
+    EXPECT_FALSE(HasDot());
+    EXPECT_THAT(Mine().GetGuildList(), IsEmpty());
+    EXPECT_THAT(Mine().GetApplyers(), IsEmpty());
+    EXPECT_EQ(Mine().GetGuildSkillLv(3), -1);
+    EXPECT_EQ(Mine().GetGuildCBInfo(), nullptr);
 }
 
 TEST_F(Guild, FollowsItsMembers) {
@@ -315,6 +287,7 @@ TEST_F(Guild, GathersExperienceUntilItsLastLevel) {
             push.GuildLevel = level;
         });
         EXPECT_EQ(TextOf(hall->gameObject()->Find("Exp"), "Text"), text);
+        EXPECT_EQ(hall->gameObject()->Find<engine::Slider>("Exp")->Value(), level == 10 ? 1 : 0);
     }
 }
 
@@ -328,6 +301,7 @@ TEST_F(Guild, OffersWhatAnOfficeAllows) {
         {GuildPresident, GuildVicePresident, "Change Cut Out "},
         {GuildVicePresident, GuildElite, "Cut Out "},
         {GuildVicePresident, GuildNormal, "Elite Out "},
+        {GuildVicePresident, GuildVicePresident, "Out "},
         {GuildVicePresident, GuildPresident, ""},
         {GuildElite, GuildNormal, ""},
     };
@@ -364,6 +338,33 @@ TEST_F(Guild, AMemberGetsTheOfficeThatTheButtonNames) {
     }
 }
 
+// Handing over the guild and sending somebody away need a yes; his card closes when he is gone.
+TEST_F(Guild, AsksBeforeItLosesSomebody) {
+    using enum GuildPosition;
+    Belong({Somebody(kMe, GuildPresident), Somebody(8), Somebody(9)});
+    Connect();
+    const auto card = [](int64_t id) {
+        return Open<GuildInfoWnd>(Mine().GetSingleMembers(id), static_cast<engine::Node*>(nullptr));
+    };
+    EXPECT_EQ(TextOf(card(8), "NameText"), "P8");
+    Click(card(9)->gameObject()->Find("Button_Info"));
+    EXPECT_EQ(Sent<C2L_ViewPlayerDataCommand>().PlayerId, 9);
+    Click(card(9)->gameObject()->Find("Button_Out"));
+    EXPECT_EQ(SayYes(), "确定将P9移出公会吗？");
+    EXPECT_EQ(Sent<C2L_GuildDelMember>().PlayerId, 9);
+    const auto* open = card(9);
+    Change(GMType::Mdel, 9);
+    EXPECT_THAT(Tips(), ElementsAre("已将该成员移出公会！"));
+    EXPECT_FALSE(open->IsVisible());
+
+    Click(card(8)->gameObject()->Find("Button_Change"));
+    EXPECT_EQ(SayYes(), "确定将会长转让给P8吗？");
+    const auto request = Sent<C2L_GuildPositionModify>();
+    EXPECT_EQ(std::pair(request.PlayerId, request.Position), std::pair(int64_t{8}, GuildPresident));
+    Change(GMType::Mposition, 8, [](auto& push) { push.Position = GuildPresident; });
+    EXPECT_THAT(Tips(), ElementsAre("会长职位已转让！"));
+}
+
 TEST_F(Guild, MarksTheDonationsThatThePlayerCannotPay) {
     EnterWithCopper(5000);
     Belong({Somebody(kMe)});
@@ -394,7 +395,14 @@ TEST_F(Guild, CountsTheFreePlacesOfAnOffice) {
     Belong({Somebody(kMe, GuildPresident), Somebody(8), Somebody(9, GuildVicePresident), Somebody(10, GuildElite)});
     const auto* card = Open<GuildInfoWnd>(Mine().GetSingleMembers(8), static_cast<engine::Node*>(nullptr));
     EXPECT_EQ(TextOf(card->gameObject()->Find("Button_Promotion"), "Text"), "任命副会长（剩余0）");
+    Connect();
+    for (const char* button : {"Button_Promotion", "Button_Elite"}) Click(card->gameObject()->Find(button));
+    EXPECT_EQ(Sent<C2L_GuildPositionModify>().Position, GuildElite) << "the other office is full";
+    Open<GuildInfoWnd>(Mine().GetSingleMembers(8), static_cast<engine::Node*>(nullptr));
     EXPECT_EQ(TextOf(card->gameObject()->Find("Button_Elite"), "Text"), "任命精英（剩余2）");
+    Change(GMType::Mposition, 10, [](auto& push) { push.Position = GuildNormal; });
+    EXPECT_EQ(TextOf(card->gameObject()->Find("Button_Elite"), "Text"), "任命精英（剩余3）")
+        << "one place is free again";
 }
 
 TEST_F(Guild, TeachesAsFarAsItsLevelAllows) {

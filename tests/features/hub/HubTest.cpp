@@ -1,6 +1,7 @@
 #include "clock/HeartBeatController.h"
 #include "engine/world/Camera.h"
 #include "engine/world/Skeleton.h"
+#include "features/HubFixture.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/LevelUpWnd.h"
 #include "features/home/BuildingController.h"
@@ -12,15 +13,10 @@
 #include "features/inventory/TipsItemWnd.h"
 #include "features/remind/RemindController.h"
 #include "framework/assets/ResourcesManager.h"
-#include "framework/commands/ReceiveCommand.h"
 #include "framework/net/NetworkManager.h"
 #include "protocol/BuildCommands.h"
-#include "protocol/CreateRoleCommands.h"
 #include "protocol/RechargeCommands.h"
-#include "protocol/TaskCommands.h"
-#include "protocol/Units.h"
 #include "rules/MealCost.h"
-#include "support/ServerFixture.h"
 #include "ui/Window.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/CommonHelper.h"
@@ -32,60 +28,8 @@ namespace {
 using engine::Node;
 using testing::ElementsAre;
 using testing::IsEmpty;
-using Flag = Msg::EMdfCharDataFlag;
 
-class Hub : public ServerFixture {
-protected:
-    void SetUp() override {
-        ServerFixture::SetUp();
-        LoadProducts();
-        hero->UnitId = 1010;
-        hero->Name = "顾长亭";
-        hero->Level = 46;
-        hero->VP = 6;
-        hero->UnitAttr = std::make_shared<Msg::UnitAttr>();
-        hero->UnitAttr->Satiation = 51;
-        hero->UnitAttr->MaxSatiation = 100;
-        hero->GameMoney = std::make_shared<Msg::GameMoney>();
-        hero->GameMoney->CopperVal = 1500;
-        ReceiveCommand<L2C_EnterGameCommand>([this](auto& reply) { reply.CharacterData = Copy(); });
-    }
-    void TearDown() override {
-        const auto* money = Game::WindowsMgr().FindWindow<MainWnd_Money>();
-        EXPECT_TRUE(Until([&] { return !money || !money->IsLoading(); }));
-        ServerFixture::TearDown();
-    }
-    std::shared_ptr<Msg::CharacterData> Copy() const {
-        auto copy = std::make_shared<Msg::CharacterData>(*hero);
-        copy->UnitAttr = std::make_shared<Msg::UnitAttr>(*hero->UnitAttr);
-        copy->GameMoney = std::make_shared<Msg::GameMoney>(*hero->GameMoney);
-        return copy;
-    }
-    // Tells the client of a change, as the server does; a frame later the windows show it.
-    void Change(Flag flag) const {
-        ReceiveCommand<L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
-            notice.MdfFlag = flag;
-            notice.Data = Copy();
-        });
-        Frame();
-    }
-    static void ReachTask(int id) {
-        const auto task = std::make_shared<Msg::TaskData>();
-        task->TaskId = id;
-        ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.MainTask = {task}; });
-    }
-    static std::string Text(Node* view, const std::string& path) {
-        Node* node = view;
-        for (size_t from = 0; node && from <= path.size();) {
-            const size_t end = std::min(path.find('/', from), path.size());
-            node = node->Find(path.substr(from, end - from));
-            from = end + 1;
-        }
-        return node ? node->Get<engine::Text>()->Value() : "(missing)";
-    }
-
-    std::shared_ptr<Msg::CharacterData> hero = std::make_shared<Msg::CharacterData>();
-};
+using Hub = HubFixture;
 
 // ---- The hub
 
@@ -107,6 +51,8 @@ TEST_F(Hub, ShowsWhatIsOpenToThePlayer) {
     EXPECT_TRUE(view->Find("Button_Arena")->ActiveSelf());
 
     Game::WindowsMgr().CloseWindow<MainWnd>();
+    const auto* tasks = Game::WindowsMgr().FindWindow<MainWnd_Mission>();
+    EXPECT_FALSE(tasks && tasks->IsVisible()) << "the tasks go with the hub";
     hero->UnitAttr->Satiation = 90;
     Change(Flag::UnitAttr);
     EXPECT_EQ(Text(view, "Slider_Hungry/Text_Exp"), "50%") << "a closed hub does not follow";
@@ -135,17 +81,24 @@ TEST_F(Hub, MarksTheFoldedTasksWhenOneIsDone) {
         Click(panel->gameObject()->Find("Click"));
         Frame(1);  // the list slides
     };
-    for (const int state : {0, 1}) {
+    const auto tell = [](int state) {
         const auto task = std::make_shared<Msg::TaskData>();
         task->TaskId = 202;
         task->State = state;
         ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.SubTask = {task}; });
         Frame();
+    };
+    for (const int state : {0, 1}) {
+        tell(state);
         EXPECT_FALSE(mark->ActiveSelf()) << "the list itself shows it";
         fold();
         EXPECT_EQ(mark->ActiveSelf(), state == 1);
         fold();
     }
+    fold();
+    EXPECT_TRUE(mark->ActiveSelf());
+    tell(0);
+    EXPECT_FALSE(mark->ActiveSelf()) << "the reward was taken";
 }
 
 TEST_F(Hub, CelebratesANewLevel) {
@@ -367,7 +320,10 @@ TEST_F(Hub, APetWalksItsRound) {
     house->SetLocalPosition({5, 1, 0});
     auto route = TownPet::ReadRoute(CommonHelper::GetMessyBase(8888));
     ASSERT_EQ(route.size(), 3u);
-    for (auto& point : route) point.delay = 0.5f;
+    for (size_t point = 0; point < route.size(); ++point) {
+        route[point].delay = 0.5f;
+        route[point].size = 0.5f + static_cast<float>(point) * 0.25f;
+    }
     const auto figures = [] {
         const std::string bundle = ResourcesManager::GetBundleNameByType(EABType::UnitSkeletonInfo, "4");
         return VurBaseFramework::ResourcesManager::Instance().RefCount(bundle);
@@ -379,6 +335,7 @@ TEST_F(Hub, APetWalksItsRound) {
     EXPECT_EQ(pet.Root()->LocalPosition(), house->LocalPosition() + route[1].Point);
     std::vector<size_t> visited{pet.Index()};
     std::set<std::string> clips;
+    std::set<float> sizes;
     for (int frame = 0; frame < 5000 && visited.size() < 5; ++frame) {
         const float from = pet.Root()->LocalPosition().x;
         pet.Update(0.02f);
@@ -387,9 +344,12 @@ TEST_F(Hub, APetWalksItsRound) {
         ASSERT_TRUE(way == 0 || looksLeft == (way < 0)) << "it looks where it runs";
         if (pet.Index() != visited.back()) visited.push_back(pet.Index());
         clips.insert(pet.Root()->Find<engine::Skeleton>("pet")->Playing());
+        sizes.insert(pet.Root()->Find("pet")->LocalScale().x);
     }
     EXPECT_THAT(visited, ElementsAre(0, 1, 2, 0, 1));
     for (const auto& point : route) EXPECT_TRUE(clips.contains(point.animaName)) << point.animaName;
+    EXPECT_TRUE(clips.contains("run"));
+    EXPECT_THAT(sizes, ElementsAre(0.5f, 0.75f, 1)) << "it is smaller where it is farther away";
     house->Parent()->Destroy();
     pet.Update(0.02f);
     EXPECT_FALSE(pet.IsWalking());

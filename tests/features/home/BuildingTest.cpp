@@ -1,0 +1,171 @@
+// Tests the window of the town's buildings, and how a building rises.
+#include "features/Bags.h"
+#include "features/Seen5.h"
+#include "features/home/BuildingController.h"
+#include "features/home/BuildingLevelWnd.h"
+#include "features/home/BuildingWnd.h"
+#include "features/hub/MainWnd_Money.h"
+#include "framework/Records.h"
+#include "protocol/BuildingCommands.h"
+#include "protocol/TaskCommands.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using Msg::BuildType;
+using testing::ElementsAre;
+using testing::StartsWith;
+
+class Buildings : public BagFixture {
+protected:
+    void SetUp() override {
+        BagFixture::SetUp();
+        Say<L2C_RspTaskListCommand>();  // no main task is left: every feature is unlocked
+        Say<L2C_RspBuildingInfo>([](auto& reply) {
+            for (const auto& [type, level] : {std::pair(BuildType::Restaurant, 1), {BuildType::Training, 2}}) {
+                Msg::BuildMsg& building = Records::Add(reply.BuildMsg);
+                building.BuildType = type;
+                building.Level = level;
+            }
+        });
+    }
+    static void Rise(BuildType type, int level, int retCode = 0) {
+        Say<L2C_RspBuildingLvUp>([=](auto& reply) {
+            reply.RetCode = retCode;
+            reply.BuildType = type;
+            reply.Level = level;
+        });
+    }
+};
+
+TEST_F(Buildings, EachPageHasItsOwnTitleAndLevel) {
+    Enter(40);
+    auto* window = Open<BuildingWnd>(1, -1);
+    const auto head = [&] {
+        return TextOf(window, "TitleText") + " " + TextOf(window, "LevelText") +
+               (IsSeen(window, "Button_Level") ? " ^" : "");
+    };
+    EXPECT_EQ(head(), "酒楼 1级 ^");
+    const struct {
+        int building;
+        std::string head;
+    } kCases[]{{3, "演武堂 2级 ^"}, {5, "杂货集 "}, {33, "寻宝工坊 "}, {34, "钟山墓园 "}, {1, "酒楼 1级 ^"}};
+    for (const auto& one : kCases) {
+        Open<BuildingWnd>(one.building, -1);
+        EXPECT_EQ(head(), one.head);
+    }
+    const auto relief = [&] { return TextOf(window->gameObject()->Find("RelaxType"), "Text_Effect"); };
+    ASSERT_TRUE(Until([&] { return relief() == "压力-17"; }));
+    Rise(BuildType::Restaurant, 2);
+    EXPECT_EQ(head(), "酒楼 2级 ^");
+    EXPECT_EQ(relief(), "压力-19") << "the open page follows";
+    for (const auto& [building, name, tab] : {std::tuple(1, "半盏灯酒楼", 0u), {3, "演武堂", 1u}}) {
+        Open<BuildingWnd>(building, -1);
+        Click(window->gameObject()->Find("Button_Level"));
+        auto* rising = Game::WindowsMgr().FindWindow<BuildingLevelWnd>();
+        ASSERT_TRUE(rising && Until([&] { return rising->IsVisible(); }));
+        EXPECT_EQ(TextOf(rising, "BuildingName"), name);
+        EXPECT_TRUE(IsSeen(rising->gameObject()->Find("Tags")->Child(tab), "Image_Page_Active"));
+        Game::WindowsMgr().CloseWindow<BuildingLevelWnd>();
+    }
+
+    const auto* chat = Game::WindowsMgr().FindWindowByName("MainWnd_Chat");
+    ASSERT_TRUE(chat && Until([&] { return chat->IsVisible(); }));
+    const auto* money = Game::WindowsMgr().FindWindow<MainWnd_Money>();
+    ASSERT_TRUE(money && Until([&] { return money->IsVisible(); }));
+    Click(window->gameObject()->Find("Button_Close"));
+    EXPECT_FALSE(window->IsVisible());
+    EXPECT_FALSE(money->IsVisible());
+    EXPECT_FALSE(chat->IsVisible());
+}
+
+TEST_F(Buildings, OpenAtTheLevelThatTheyName) {
+    constexpr auto kFarm = ClientBuildingType::Farm;
+    for (const auto& [level, isOpen] : {std::pair(7, false), {8, true}}) {
+        Enter(level);
+        EXPECT_EQ(Game::Get<BuildingController>().GetBuildingIsOpen(kFarm), isOpen) << level;
+    }
+}
+
+TEST_F(Buildings, RiseForMoneyAndMaterial) {
+    constexpr int kPine = 115001, kSecond = 115002, kThird = 115003;
+    Enter(7, [](auto& hero) {
+        hero.GameMoney = std::make_shared<Msg::GameMoney>();
+        hero.GameMoney->CopperVal = 4000;
+    });
+    Connect();
+    const auto* window = Open<BuildingLevelWnd>(static_cast<int>(BuildType::Restaurant));
+    const auto tab = [&](size_t place) { Click(window->gameObject()->Find("Tags")->Child(place)); };
+    const auto costs = [&] {
+        std::vector<std::string> lines;
+        for (int line = 1; line <= 4; ++line)
+            if (engine::Node* cost = window->gameObject()->Find("Cost" + std::to_string(line)); cost->ActiveSelf())
+                lines.push_back(TextOf(cost, "Num").substr(TextOf(cost, "Num").find_last_of('/')));
+        return lines;
+    };
+    const auto levels = [&] { return TextOf(window, "OldLevelText") + " " + TextOf(window, "NewLevelText"); };
+    const auto rise = [&] { Click(window->gameObject()->Find("Button_Leveluo")); };
+    EXPECT_EQ(TextOf(window, "BuildingName"), "半盏灯酒楼");
+    EXPECT_EQ(levels(), "Lv.1 Lv.2");
+    EXPECT_THAT(TextOf(window->gameObject()->Find("Level"), "InfoText"), StartsWith("换了新的屋顶"));
+    EXPECT_THAT(costs(), ElementsAre("/4000", "/15", "/15", "/5"));
+    EXPECT_TRUE(Until([&] { return PictureOf(window->gameObject(), "BuildingIcon") == "tavern_1"; }));
+    rise();
+    EXPECT_THAT(Tips(), ElementsAre("角色达到8级才能升级！"));
+    tab(1);
+    EXPECT_EQ(TextOf(window, "BuildingName"), "演武堂");
+    EXPECT_TRUE(Until([&] { return PictureOf(window->gameObject(), "BuildingIcon") == "training_hall_2"; }));
+    EXPECT_EQ(levels(), "Lv.2 Lv.3");
+    EXPECT_THAT(costs(), ElementsAre("/20000", "/40", "/40"));
+
+    tab(0);
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
+        change.MdfFlag = Msg::EMdfCharDataFlag::Level;
+        change.Data = std::make_shared<Msg::CharacterData>();
+        change.Data->Level = 8;
+    });
+    rise();
+    EXPECT_THAT(Tips(), ElementsAre("升级所需材料不足！"));
+    Whole(BagTag::Box, 20, {Slot(0, Piece(kPine), 15), Slot(1, Piece(kSecond), 15), Slot(2, Piece(kThird), 5)});
+    rise();
+    EXPECT_EQ(Sent<C2L_ReqBuildingLvUp>().BuildType, BuildType::Restaurant);
+    Rise(BuildType::Restaurant, 2);
+    EXPECT_THAT(Tips(), ElementsAre("建筑升级成功！"));
+    EXPECT_EQ(levels(), "Lv.2 Lv.3");
+    Rise(BuildType::Restaurant, 2, 1);
+    EXPECT_THAT(Tips(), ElementsAre("当前无法进行该操作！"));
+
+    Rise(BuildType::Training, 1);
+    Tips();
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
+        change.MdfFlag = static_cast<Msg::EMdfCharDataFlag>(static_cast<int>(Msg::EMdfCharDataFlag::Level) |
+                                                            static_cast<int>(Msg::EMdfCharDataFlag::GameMoney));
+        change.Data = std::make_shared<Msg::CharacterData>();
+        change.Data->Level = 10;
+        change.Data->GameMoney = std::make_shared<Msg::GameMoney>();
+        change.Data->GameMoney->CopperVal = 5000;
+    });
+    Whole(BagTag::Box, 20, {Slot(0, Piece(kPine), 20), Slot(1, Piece(kSecond), 20)});
+    tab(1);
+    rise();
+    EXPECT_EQ(Sent<C2L_ReqBuildingLvUp>().BuildType, BuildType::Training);
+    Rise(BuildType::Training, 2);
+    tab(0);
+
+    Rise(BuildType::Restaurant, 5);
+    EXPECT_FALSE(IsSeen(window, "Button_Leveluo")) << "the highest level";
+    EXPECT_TRUE(IsSeen(window, "MaxLevel"));
+    engine::Node* highest = window->gameObject()->Find("MaxLevel");
+    EXPECT_EQ(TextOf(highest, "NameText"), "Lv.5 半盏灯酒楼（已满级）");
+    EXPECT_EQ(TextOf(highest, "InfoText"), "灯火通明，从关外都能看见。休息更解乏，饭菜更顶饱。");
+    tab(1);
+    EXPECT_TRUE(IsSeen(window, "Button_Leveluo"));
+    EXPECT_FALSE(IsSeen(window, "MaxLevel"));
+    Click(window->gameObject()->Find("Button_Close"));
+    EXPECT_FALSE(window->IsVisible());
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,537 @@
+// Tests the tavern: rest, the kitchen and the table.
+#include "clock/HeartBeatController.h"
+#include "features/Bags.h"
+#include "features/Followers.h"
+#include "features/Seen5.h"
+#include "features/home/BuildingController.h"
+#include "features/home/tavern/CookChildWnd_MenuInfo.h"
+#include "features/home/tavern/CookWnd_ChildCookInfo.h"
+#include "features/home/tavern/CookWnd_ChildEatInfo.h"
+#include "features/home/tavern/RestWnd.h"
+#include "features/home/tavern/RestaurantWnd_Cook.h"
+#include "features/home/tavern/TavernController.h"
+#include "features/home/tavern/TavernWndEvent.h"
+#include "features/remind/RemindController.h"
+#include "protocol/BuildCommands.h"
+#include "protocol/Building.h"
+#include "protocol/BuildingCommands.h"
+#include "protocol/TaskCommands.h"
+#include "rules/Food.h"
+#include "rules/Recipe.h"
+#include "startup/basics/Spans.h"
+#include "tables/catalogue/Home.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
+#include "ui/shared/CommonHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+
+using Recipes = FeatureFixture;
+using Tavern = FeatureFixture;
+
+class Table : public BagFixture {
+protected:
+    void SetUp() override {
+        BagFixture::SetUp();
+        Say<L2C_RspTaskListCommand>();  // no main task is left: every feature is unlocked
+        Say<L2C_RspBuildingInfo>([](auto& reply) {
+            reply.BuildMsg.push_back(std::make_shared<Msg::BuildMsg>());
+            reply.BuildMsg.back()->Level = 1;
+        });
+    }
+};
+
+TEST_F(Recipes, ComeOfWhatLiesOnTheTable) {
+    const auto of = [](std::vector<int> materials) {
+        const Recipe recipe = Recipe::Of(std::move(materials));
+        return std::tuple(recipe.row ? recipe.row->id : 0, recipe.materials, recipe.isDouble);
+    };
+    using List = std::vector<int>;
+    EXPECT_EQ(of({}), std::tuple(0, List{}, false));
+    EXPECT_EQ(of({106001}), std::tuple(2, List({106001, 0}), false));
+    EXPECT_EQ(of({106001, 106001}), std::tuple(2, List({106001, 106001}), true));
+    EXPECT_EQ(of({106005, 106002}), std::tuple(10, List({106002, 106005}), false));
+    EXPECT_EQ(of({106001, 106002}), std::tuple(1, List({106001, 106002}), false));  // no recipe fits: porridge
+}
+
+TEST_F(Tavern, ARefusalChangesNoPrice) {
+    auto& tavern = Game::Get<TavernController>();
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
+        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
+        reply.RestaurantInfo->Counts = {1, 0, 0};
+    });
+    const auto relax = [](int room, int count, int retCode) {
+        Say<L2C_RspRelaxCommand>([=](auto& reply) {
+            reply.RoomType = static_cast<Msg::RoomType>(room);
+            reply.Count = count;
+            reply.RetCode = retCode;
+        });
+    };
+    relax(0, 5, 10002);
+    EXPECT_EQ(tavern.RelaxCount(0), 1);
+    relax(0, 2, 0);
+    relax(9, 2, 0);  // there is no such room
+    EXPECT_EQ(tavern.RelaxCount(0), 2);
+    EXPECT_EQ(tavern.RelaxCount(9), 0);
+}
+
+TEST_F(Tavern, ARefusalLeavesTheBuildingAsItIs) {
+    Say<L2C_RspBuildingInfo>([](auto& reply) {
+        reply.BuildMsg.push_back(std::make_shared<Msg::BuildMsg>());
+        reply.BuildMsg.back()->Level = 2;
+    });
+    Say<L2C_RspBuildingLvUp>([](auto& reply) { reply.RetCode = 1; });
+    EXPECT_TRUE(TavernController::Restaurant());
+    EXPECT_EQ(Game::Get<BuildingController>().GetBuildingInfo(Msg::BuildType::Restaurant)->Level, 2);
+}
+
+TEST_F(Tavern, RecipesAreNewUntilABookHasShownThem) {
+    auto& tavern = Game::Get<TavernController>();
+    const auto know = [](const std::vector<int>& ids) {
+        Say<L2C_RspRestaurantCookIdCommand>([&](auto& push) { push.Ids = ids; });
+    };
+    know({3});  // nothing is known of the tavern yet
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
+        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
+        reply.RestaurantInfo->Ids = {1, 2};
+    });
+    tavern.ClearNewMenuID();
+    know({1, 2, 5});
+    EXPECT_TRUE(tavern.NewMenuMatching(5));
+    EXPECT_FALSE(tavern.NewMenuMatching(2));
+    know({1, 2, 5, 6});
+    EXPECT_TRUE(tavern.NewMenuMatching(5));
+    EXPECT_THAT(tavern.MenuIDs(), ElementsAre(1, 2, 5, 6));
+    tavern.ClearNewMenuID();
+    EXPECT_FALSE(tavern.NewMenuMatching(5));
+}
+
+// When the bag changes, the food picked for the meal stays picked, as long as the bag holds that much.
+TEST_F(Table, KeepsWhatWasPicked) {
+    constexpr int kBun = 106104;
+    Enter(30, [](auto& hero) { hero.UnitAttr = std::make_shared<Msg::UnitAttr>(); });
+    Whole(BagTag::Box, 20, {Slot(0, Piece(kBun), 5), Slot(1, Piece(kBun), 1)});
+    const auto* page = Open<CookWnd_ChildEatInfo>();
+    engine::Node* cell = page->gameObject()->Find("BagView")->Find("Content")->Child(0);
+    const auto plan = [&] {
+        Frame();
+        return page->gameObject()->Find("Plan")->ActiveSelf() ? TextOf(page, "PlanText") : "";
+    };
+    const auto expected = [](int portions) { return CommonHelper::Format(210, portions * SatiationOf(kBun), 100); };
+    Click(cell);
+    Click(cell);
+    EXPECT_EQ(plan(), expected(2));
+    Update({Slot(1)});
+    Frame();
+    EXPECT_EQ(plan(), expected(2));
+    Update({Slot(0, Piece(kBun), 1)});
+    Frame();
+    EXPECT_EQ(plan(), expected(1)) << "no more than there is";
+    Update({Slot(0)});
+    Frame();
+    EXPECT_EQ(plan(), "");
+}
+
+// Two cabbages make two dishes: of five cabbages, two pairs can be cooked.
+TEST_F(Table, CooksOnlyWhatTheMaterialIsEnoughFor) {
+    constexpr int kCabbage = 106001, kCabbageDish = 2;
+    Enter(30);
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
+        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
+        reply.RestaurantInfo->Ids = {kCabbageDish};
+    });
+    Whole(BagTag::Box, 20, {Slot(0, Piece(kCabbage), 5)});
+    engine::Node* page = Open<CookWnd_ChildCookInfo>()->gameObject();
+    for (int piece = 0; piece < 2; ++piece) Click(page->Find("BagView")->Find("Content")->Child(0));
+    for (int press = 0; press < 3; ++press) Click(page->Find("Number")->Find("Add_Btn"));
+    EXPECT_EQ(TextOf(page->Find("Product"), "Text_Num"), "4");
+}
+
+TEST_F(Table, ADishCostsMoreEachTime) {
+    Enter(30);
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) { reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>(); });
+    engine::Node* menu = Open<CookWnd_ChildEatInfo>()->gameObject()->Find("BuyList")->Find("Menu");
+    EXPECT_EQ(TextOf(menu, "CostText"), "200");
+    Say<L2C_RspRestaurantEatCommand>([](auto& reply) { reply.EatTime = 1; });
+    EXPECT_EQ(TextOf(menu, "CostText"), "250");
+    Say<L2C_RspRestaurantEatCommand>([](auto& reply) {
+        reply.EatIdx = 1;
+        reply.EatTime = 2;
+    });
+    EXPECT_EQ(TextOf(menu, "CostText"), "250");
+    engine::Node* second = menu->Parent()->Child(1);
+    EXPECT_EQ(TextOf(second, "CostText"), "600") << "400 at first, 100 more each time";
+    EXPECT_EQ(TextOf(second, "NameText"), "羊肉串");
+    EXPECT_EQ(TextOf(second, "GainText"), "+31");
+    EXPECT_TRUE(Until([&] { return Shows(second, "skewers_dish") && Shows(second, "copper_coin"); }));
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) { reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>(); });
+    EXPECT_EQ(TextOf(second, "CostText"), "400") << "a new day";
+}
+
+TEST_F(Table, EveryGuestShowsHisOwnPressure) {
+    const auto pressed = [](uint32_t pressure) {
+        auto attributes = std::make_shared<Msg::UnitAttr>();
+        attributes->Pressure = pressure;
+        return attributes;
+    };
+    Enter(30, [&](auto& hero) {
+        hero.UnitAttr = pressed(30);
+        hero.PlayerId = 1;
+    });
+    Say<L2C_RetinueListInfoCommand>([&](auto& reply) {
+        reply.RetinueList = {Follower(11, 2001), Follower(12, 2002)};
+        reply.RetinueList[0]->UnitAttr = pressed(45);
+        reply.RetinueList[1]->UnitAttr = pressed(60);
+    });
+    Say<L2C_RetinueTeamCommand>([](auto& reply) { reply.RIds = {11, 12}; });
+    engine::Node* view = Open<RestWnd>()->gameObject();
+    EXPECT_EQ(TextOf(view->Find("PlayerInfo"), "PressureText1"), "30/100");
+    EXPECT_EQ(TextOf(view->Find("FollowView")->Child(0)->Find("FollowPressures"), "Text"), "45/100");
+    EXPECT_EQ(TextOf(view->Find("FollowView")->Child(1)->Find("FollowPressures"), "Text"), "60/100");
+}
+
+TEST_F(Table, ServesTheDishThatWasTouched) {
+    Enter(30, [](auto& hero) {
+        hero.UnitAttr = std::make_shared<Msg::UnitAttr>();
+        hero.GameMoney = std::make_shared<Msg::GameMoney>();
+        hero.GameMoney->CopperVal = 10'000;
+    });
+    Connect();
+    Click(Open<CookWnd_ChildEatInfo>()->gameObject()->Find("BuyList")->Child(1));
+    const auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
+    EXPECT_EQ(TextOf(question, "Text_Content"), "花费400铜币享用这道菜，可恢复31点饱食度，是否继续？");
+    Frame(1);
+    Click(question->gameObject()->Find("Button_Mid"));
+    EXPECT_EQ(Asked<C2L_ReqRestaurantEatCommand>().EatIdx, 1);
+}
+
+TEST_F(Table, SellsNothingToWhoIsFull) {
+    const auto isOffered = [](int satiation) {
+        Enter(30, [=](auto& hero) {
+            hero.UnitAttr = std::make_shared<Msg::UnitAttr>();
+            hero.UnitAttr->Satiation = satiation;
+            hero.GameMoney = std::make_shared<Msg::GameMoney>();
+            hero.GameMoney->CopperVal = 10'000;
+        });
+        const auto* page = Open<CookWnd_ChildEatInfo>();
+        Click(page->gameObject()->Find("BuyList")->Find("Menu"));
+        const auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+        return question && question->IsVisible();
+    };
+    EXPECT_FALSE(isOffered(100));
+    EXPECT_TRUE(isOffered(99));
+}
+
+// ---- The rooms
+
+TEST_F(Table, ARoomCostsMoreEachNight) {
+    const auto tired = [](uint32_t pressure, int state) {
+        return [=](auto& person) {
+            person.UnitAttr = std::make_shared<Msg::UnitAttr>();
+            person.UnitAttr->Pressure = pressure;
+            person.BufferInfo = std::make_shared<Msg::CharacterBuffer>();
+            person.BufferInfo->BufferId = state;
+        };
+    };
+    using Flag = Msg::EMdfCharDataFlag;
+    constexpr int kFear = 3005;
+    Enter(30, [&](auto& hero) {
+        tired(100, kFear)(hero);
+        hero.PlayerId = 1;
+        hero.Name = "阿雾";
+        hero.GameMoney = std::make_shared<Msg::GameMoney>();
+        hero.GameMoney->CopperVal = 10'000;
+    });
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) { reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>(); });
+    Say<L2C_RetinueListInfoCommand>([&](auto& reply) {
+        reply.RetinueList = {Follower(11, 2001), Follower(12, 2002)};
+        for (const auto& one : reply.RetinueList) tired(100, kFear)(*one);
+    });
+    Say<L2C_RetinueTeamCommand>([](auto& reply) { reply.RIds = {11, 12}; });
+    auto& remind = Game::Get<RemindController>();
+    const auto isLit = [&] { return remind.GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_0); };
+    remind.OpenSign(Build_Bubble::Tavern, Build_Child::Subset_0);
+    engine::Node* page = Open<RestWnd>()->gameObject();
+    EXPECT_FALSE(isLit()) << "the player sees for himself";
+    engine::Node* rooms = page->Find("RelaxType");
+    EXPECT_TRUE(IsSeen(rooms->Child(0), "SelectBg"));
+    EXPECT_TRUE(Until([&] { return Shows(rooms->Child(1), "copper_coin") && Shows(rooms->Child(2), "ingot"); }));
+    EXPECT_EQ(TextOf(page->Find("PlayerInfo"), "NameText"), "阿雾");
+    EXPECT_TRUE(Until([&] { return Shows(page->Find("PlayerInfo"), "head_1010"); }));
+    EXPECT_TRUE(Until([&] { return Shows(page->Find("FollowView")->Child(1), "head_2002"); }));
+    EXPECT_EQ(TextOf(page->Find("FollowView")->Child(1), "NameText"), "贺老三");
+    EXPECT_EQ(TextOf(rooms->Child(1), "Text_Name"), "雅间");
+    EXPECT_EQ(TextOf(rooms->Child(1), "Text_Effect"), "压力-42");
+    EXPECT_EQ(TextOf(rooms->Child(1), "HungryText"), "+10");
+    EXPECT_EQ(PictureOf(rooms->Child(1), "Picture"), "room_1");
+    EXPECT_FALSE(IsSeen(rooms->Child(0), "hungryInfo")) << "no meal in the hall";
+
+    Connect();
+    Click(rooms->Child(1));
+    for (const auto& [night, price] : {std::pair(1, "1200"), {2, "1500"}, {3, "1800"}}) {
+        EXPECT_EQ(TextOf(rooms->Child(1), "CostText_Num"), price);
+        EXPECT_EQ(TextOf(rooms->Child(0), "CostText_Num"), "300");
+        Click(page->Find("Button_Buy"));
+        EXPECT_EQ(SayYes(), "是否花费" + std::string(price) + "铜币在雅间休息？");
+        EXPECT_EQ(Sent<C2L_ReqRelaxCommand>().RoomType, Msg::RoomType::NiceRoom);
+        Say<L2C_RspRelaxCommand>([n = night](auto& reply) {
+            reply.RoomType = Msg::RoomType::NiceRoom;
+            reply.Count = n;
+        });
+        EXPECT_TRUE(IsSeen(page, "EffectRoot")) << "the night";
+        for (int frame = 0; frame < 20; ++frame) Frame(0.1f);
+        EXPECT_FALSE(IsSeen(page, "EffectRoot"));
+        for (engine::Node* guest : {page->Find("PlayerInfo"), page->Find("FollowView")->Child(1)})
+            EXPECT_TRUE(guest->Find("HeadIcon")->Find("E_ui_rest(Clone)"));
+        EXPECT_THAT(Tips(), ElementsAre("在雅间休息完毕，压力降低42点！"));
+    }
+    EXPECT_TRUE(isLit()) << "somebody still needs a rest";
+
+    engine::Node* follower = page->Find("FollowView")->Child(1);
+    EXPECT_TRUE(IsSeen(follower, "Hopeless"));
+    EXPECT_TRUE(IsSeen(page->Find("PlayerInfo"), "Hopeless"));
+    Say<L2C_RetinueListUpdateCommand>([&](auto& update) {
+        update.Rltype = Msg::RListType::UpdateAttr;
+        update.RId = 12;
+        tired(58, 0)(update);
+    });
+    Say<L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
+        notice.MdfFlag = static_cast<Flag>(static_cast<int>(Flag::UnitAttr) | static_cast<int>(Flag::Buff));
+        notice.Data = std::make_shared<Msg::CharacterData>();
+        tired(58, 0)(*notice.Data);
+    });
+    Frame();
+    EXPECT_EQ(TextOf(follower->Find("FollowPressures"), "Text"), "58/100");
+    EXPECT_FALSE(IsSeen(follower, "Hopeless"));
+    EXPECT_TRUE(IsSeen(page->Find("FollowView")->Child(0), "Hopeless"));
+    EXPECT_FALSE(IsSeen(page->Find("PlayerInfo"), "Hopeless"));
+}
+
+// ---- The kitchen
+
+TEST_F(Table, TheCookHasFreeFoodFromTimeToTime) {
+    constexpr int64_t kNow = 10'000'000;
+    Enter(30);
+    Game::Get<HeartBeatController>().ResetGameTime(kNow);
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
+        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
+        reply.RestaurantInfo->UpdateTime = kNow - 1;
+    });
+    Connect();
+    const auto* page = Open<RestaurantWnd_Cook>();
+    const auto basket = [&] {
+        return std::string(IsSeen(page, "RewardIcon") ? "gift " : "") +
+               (IsSeen(page, "RewardIcon-Active") ? "clock " : "") + TextOf(page, "TextMessage");
+    };
+    const auto isLit = [] {
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_1);
+    };
+    EXPECT_TRUE(Until([&] { return IsSeen(page, "MaterialContent"); })) << "the hearth beside it";
+    EXPECT_EQ(basket(), "gift 可领取");
+    EXPECT_TRUE(isLit());
+    Click(page->gameObject()->Find("GetClick"));
+    Sent<C2L_ReqGetFoodCommand>();
+    Say<L2C_RspGetFoodCommand>([](auto& reply) { reply.UpdateTime = kNow + 2 * kHour + kMinute / 2; });
+    const auto* reward = Game::WindowsMgr().FindWindow<RewardItemWnd>();
+    ASSERT_TRUE(reward && Until([&] { return reward->IsVisible(); }));
+    std::vector<std::string> counts;
+    for (const auto* text : reward->gameObject()->GetAllBelow<engine::Text>())
+        if (text->node()->Name() == "Text_Num" && text->node()->ActiveInHierarchy()) counts.push_back(text->Value());
+    EXPECT_THAT(counts, ElementsAre("3", "2"));
+    Game::WindowsMgr().CloseWindow<RewardItemWnd>();
+    EXPECT_THAT(basket(), testing::StartsWith("clock 02:00:"));
+    EXPECT_FALSE(isLit());
+    Game::Get<HeartBeatController>().ResetGameTime(kNow + 3 * kHour);
+    Frame(1.1f);
+    EXPECT_EQ(basket(), "gift 可领取");
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
+        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
+        reply.RestaurantInfo->UpdateTime = kNow + 5 * kHour + kMinute / 2;
+    });
+    EXPECT_THAT(basket(), testing::StartsWith("clock 02:00:"));
+}
+
+TEST_F(Table, TheTavernIsAskedForAnewEveryDay) {
+    Enter(30);
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
+        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
+        reply.RestaurantInfo->Ids = {1};
+    });
+    Say<L2C_RspRestaurantCookIdCommand>([](auto& push) { push.Ids = {1, 2}; });
+    Game::Get<HeartBeatController>().ResetGameTime(20'000 * kDay + kHour);
+    Frame();
+    Connect();
+    Game::Get<HeartBeatController>().ResetGameTime(20'001 * kDay + kHour);
+    Frame();
+    Sent<C2L_ReqBuildInfoCommand>();  // prices are low again
+    auto& tavern = Game::Get<TavernController>();
+    EXPECT_TRUE(tavern.NewMenuMatching(2));
+    tavern.Reset();  // the player logs out
+    EXPECT_TRUE(tavern.MenuIDs().empty());
+    EXPECT_FALSE(tavern.NewMenuMatching(2));
+}
+
+// ---- The hearth
+
+TEST_F(Table, TheHearthTakesTwoMaterials) {
+    constexpr int kCabbage = 106001, kRadish = 106002;
+    Enter(30);
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) { reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>(); });
+    Whole(BagTag::Box, 20, {Slot(0, Piece(kCabbage), 1), Slot(1, Piece(kRadish), 5)});
+    engine::Node* page = Open<CookWnd_ChildCookInfo>()->gameObject();
+    engine::Node *bag = page->Find("BagView")->Find("Content"), *table = page->Find("MaterialContent");
+    const auto onTable = [&] {
+        std::string pictures;
+        for (const auto& place : table->Children())
+            pictures += IsSeen(place.get(), "Full") ? PictureOf(place.get(), "Image_Icon") + " " : "- ";
+        return pictures;
+    };
+    EXPECT_TRUE(Until([&] { return onTable() == "- - "; })) << onTable();
+    EXPECT_FALSE(IsSeen(page, "Product"));
+    EXPECT_TRUE(IsGrey(page, "Btn"));
+    Click(bag->Child(0));
+    EXPECT_TRUE(IsSeen(page, "Product"));
+    EXPECT_FALSE(IsGrey(page, "Btn"));
+    Click(bag->Child(0));
+    EXPECT_THAT(Tips(), ElementsAre("该食材数量不足！"));
+    Click(bag->Child(1));
+    EXPECT_TRUE(Until([&] { return onTable() == "cabbage radish "; })) << onTable();
+    Click(bag->Child(1));
+    EXPECT_THAT(Tips(), ElementsAre("材料格已满！"));
+    Click(table->Child(0));
+    EXPECT_TRUE(Until([&] { return onTable() == "radish - "; })) << onTable();
+    Click(table->Child(0));
+    EXPECT_TRUE(Until([&] { return onTable() == "- - "; })) << onTable();
+    EXPECT_FALSE(IsSeen(page, "Product"));
+    EXPECT_TRUE(IsGrey(page, "Btn"));
+    Click(page->Find("Btn"));
+    EXPECT_THAT(Tips(), ElementsAre("没有对应的菜谱，无法烹饪！"));
+}
+
+TEST_F(Table, ANewDishComesIntoTheBook) {
+    constexpr int kCabbage = 106001, kCabbageDish = 2;
+    Enter(30);
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) { reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>(); });
+    Whole(BagTag::Box, 20, {Slot(0, Piece(kCabbage), 8)});
+    Connect();
+    engine::Node* page = Open<CookWnd_ChildCookInfo>()->gameObject();
+    engine::Node *bag = page->Find("BagView")->Find("Content"), *product = page->Find("Product");
+    const auto cook = [&] {
+        Click(page->Find("Btn"));
+        const auto request = Sent<C2L_ReqCookCommand>();
+        EXPECT_EQ(request.CookId, kCabbageDish);
+        EXPECT_EQ(request.ItemId.front(), kCabbage);
+        return request.Count;
+    };
+    const auto serve = [&] {
+        Say<L2C_RspCookCommand>();
+        EXPECT_TRUE(IsSeen(page->Find("MaterialContent"), "Full")) << "until the dish is ready";
+        for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
+        EXPECT_FALSE(IsSeen(page->Find("MaterialContent"), "Full"));
+        const bool isNew = page->Find("Menu")->Find("EffectRoot")->ChildCount() > 0;
+        EXPECT_THAT(Tips(), ElementsAre("烹饪成功！"));
+        return isNew;
+    };
+    Click(bag->Child(0));
+    EXPECT_EQ(TextOf(product, "Item_Name"), "???");
+    EXPECT_TRUE(Until([&] { return Shows(product, "shenmi"); }));
+    EXPECT_NE(TextOf(page, "TalkText"), "") << "the cook has something to say";
+    EXPECT_FALSE(IsSeen(page, "Number"));
+    EXPECT_EQ(cook(), 1);
+    Say<L2C_RspRestaurantCookIdCommand>([](auto& push) { push.Ids = {kCabbageDish}; });
+    EXPECT_TRUE(IsSeen(page->Find("Menu"), "Alert"));
+    EXPECT_TRUE(serve()) << "the book shines for a new recipe";
+    EXPECT_TRUE(IsSeen(page, "Product"));
+    EXPECT_EQ(TextOf(product, "Item_Name"), "清炒白菜");
+    EXPECT_TRUE(Until([&] { return Shows(product, "cabbage_dish"); }));
+
+    // The known dish can be cooked several times at once, and twice as many come of two pieces.
+    for (int piece = 0; piece < 2; ++piece) Click(bag->Child(0));
+    EXPECT_EQ(TextOf(product, "Text_Num"), "2");
+    Click(page->Find("Number")->Find("Add_Btn"));
+    EXPECT_EQ(TextOf(product, "Text_Num"), "4");
+    EXPECT_EQ(cook(), 4);
+    EXPECT_FALSE(serve());
+    EXPECT_EQ(TextOf(product, "Text_Num"), "4") << "all that were cooked";
+    Click(bag->Child(0));
+    EXPECT_EQ(TextOf(product, "Text_Num"), "") << "a single dish has no number";
+
+    for (const bool isNew : {true, false}) {
+        Click(page->Find("Menu"));
+        EXPECT_FALSE(IsSeen(page->Find("Menu"), "Alert"));
+        auto* book = Game::WindowsMgr().FindWindow<CookChildWnd_MenuInfo>();
+        ASSERT_TRUE(book && Until([&] { return book->IsVisible(); }));
+        engine::Node* row = book->gameObject()->Find("MenuBar")->Find("Content")->Child(0);
+        EXPECT_EQ(TextOf(row, "Text"), "清炒白菜");
+        EXPECT_EQ(IsSeen(row, "New"), isNew);
+        EXPECT_TRUE(IsSeen(row, "Item (1)"));
+        EXPECT_FALSE(IsSeen(row, "Item (2)")) << "it takes one material";
+        if (!isNew) {  // a recipe that comes while the book is open
+            Say<L2C_RspRestaurantCookIdCommand>([](auto& push) { push.Ids = {kCabbageDish, 10}; });
+            EXPECT_EQ(TextOf(row->Parent()->Child(1), "Text"), "萝卜炖羊");
+            EXPECT_TRUE(IsSeen(row->Parent()->Child(1), "Item (2)"));
+            EXPECT_FALSE(IsSeen(page->Find("Menu"), "Alert"));
+        }
+        Game::WindowsMgr().CloseWindow<CookChildWnd_MenuInfo>();
+    }
+}
+
+// ---- The player's own food
+
+TEST_F(Table, EatsWhatWasPicked) {
+    constexpr int kCabbage = 106001, kBun = 106104, kSkewers = 106106;
+    Enter(30, [](auto& hero) {
+        hero.UnitAttr = std::make_shared<Msg::UnitAttr>();
+        hero.UnitAttr->Satiation = 10;
+    });
+    Whole(BagTag::Box, 20, {Slot(0, Piece(kCabbage), 3), Slot(4, Piece(kBun), 3), Slot(5, Piece(kSkewers), 1)});
+    Connect();
+    const auto* page = Open<CookWnd_ChildEatInfo>();
+    engine::Node* bag = page->gameObject()->Find("BagView")->Find("Content");
+    const auto numbers = [&] {
+        Frame();
+        return TextOf(bag->Child(0), "Text_Num") + " " + TextOf(bag->Child(1), "Text_Num");
+    };
+    const auto eat = [&] { Click(page->gameObject()->Find("Btn")); };
+    EXPECT_EQ(numbers(), "3 1") << "nobody eats raw cabbage";
+    EXPECT_FALSE(IsSeen(page, "NoFood"));
+    EXPECT_FALSE(IsSeen(page, "Plan"));
+    eat();
+    EXPECT_THAT(Tips(), ElementsAre("请先选择物品！"));
+    for (const int cell : {0, 0, 1}) Click(bag->Child(static_cast<size_t>(cell)));
+    EXPECT_EQ(numbers(), "已选2份 已选1份");
+    EXPECT_EQ(TextOf(page, "PlanText"), engine::Format("{0}/100", 10 + 2 * SatiationOf(kBun) + SatiationOf(kSkewers)));
+    Click(bag->Child(1));
+    EXPECT_EQ(numbers(), "已选2份 1") << "after the last one, none is picked";
+    eat();
+    const auto request = Sent<C2L_ReqRestaurantEatFoodCommand>();
+    ASSERT_EQ(request.Items.size(), 1u);
+    EXPECT_EQ(std::pair(request.Items[0]->BagIdx, request.Items[0]->Num), std::pair(4, 2));
+    Say<L2C_RspRestaurantEatFoodCommand>();
+    Update({Slot(4, Piece(kBun), 1)});
+    EXPECT_THAT(Tips(), ElementsAre("用餐完毕！"));
+    EXPECT_EQ(numbers(), "1 1") << "nothing is picked any more";
+    EXPECT_FALSE(IsSeen(page, "Plan"));
+    Update({Slot(4), Slot(5)});
+    Frame();
+    EXPECT_TRUE(IsSeen(page, "NoFood"));
+}
+
+TEST_F(Table, AQuickMealClearsTheTavernsDot) {
+    Enter(30);
+    auto& remind = Game::Get<RemindController>();
+    remind.OpenSign(Build_Bubble::Tavern, Build_Child::Subset_0);
+    ASSERT_TRUE(remind.GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_0));
+    Say<L2C_RestaurantFeedCommand>();
+    EXPECT_THAT(Tips(), ElementsAre("饱食度已补满！"));
+    EXPECT_FALSE(remind.GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_0));
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

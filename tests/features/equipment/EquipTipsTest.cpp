@@ -1,5 +1,6 @@
 // Tests what the tips of equipment, gems and maps tell, and what their buttons do.
 #include "features/Bags.h"
+#include "features/Eyes.h"
 #include "features/Followers.h"
 #include "features/character/CharacterDataController.h"
 #include "features/equipment/PiecePlace.h"
@@ -23,7 +24,9 @@ namespace {
 
 using engine::Node;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 constexpr int kCrown = 202300, kArmour = 203300, kGloves = 204300;  // belong to one suit
 constexpr int kGem = 111021, kMap = 116001;
@@ -120,6 +123,54 @@ TEST_F(EquipTipsWindows, CompareAPieceWithTheWornOne) {
     EXPECT_EQ(TextOf(tips->gameObject()->Find("ComparedSuit"), "AttriName"), "<color=#B9D2D9FF>3件套(3/3)</color>");
 }
 
+// A second piece's tip keeps nothing of the first one's.
+TEST_F(EquipTipsWindows, TellAllOfOnePieceAfterTheOther) {
+    constexpr int kBow = 201206, kBell = 210150, kGarnet = 111021;
+    auto bow = Made(kBow, 3, {{0, 90}}, 3);
+    bow->IsLock = true;
+    bow->EquipData->FightVal = 140;
+    bow->EquipData->InitFv = 100;
+    Msg::EquipAttr& extra = Records::Add(bow->EquipData->ExtraAttr);
+    extra.Id = 8;
+    extra.Value = 6;
+    for (const int gem : {0, kGarnet}) {
+        Msg::GemInfo& socket = Records::Add(bow->EquipData->GemInfo);
+        socket.GemType = 1;
+        socket.GemId = gem;
+    }
+    Whole(BagTag::Box, 60, {Slot(4, bow), Slot(5, Made(kBell, 5, {{0, 70}})), Slot(6, Made(kCrown, 3, {{0, 50}}))});
+    const auto open = [&](int cell) {
+        Shown<Tips_EquipWnd>([&] {
+            TipsHelper::ShowEquipTips(screen, Game::Get<BagController>().GetBagItem(BagTag::Box, cell),
+                                      OpenBuildingType::Bag);
+        });
+    };
+    open(4);
+    EXPECT_EQ(Reads("Equip/FightText"), "战力 140");
+    EXPECT_EQ(Reads("Equip/FightTips2"), "初始战力 100");
+    EXPECT_THAT(Reads("Equip/EquPart"), AllOf(HasSubstr("武器"), HasSubstr("<color=#E37C6B>")));
+    EXPECT_EQ(Reads("Equip/LevelLimmit"), "需要等级 20");
+    EXPECT_EQ(Reads("Equip/ExtraAttri"), "防御\n6");
+    EXPECT_EQ(Reads("Equip/Socket") + Reads("Equip/Socket1"), "<color=#9FB2BF>未镶嵌</color>生命 +60");
+    EXPECT_TRUE(Until([] { return Looks("Equip/Socket1/GemIcon") == "gem_1_1"; })) << Looks("Equip/Socket1/GemIcon");
+    EXPECT_TRUE(Until([] { return Looks("Equip/Socket/GemIcon") == "gem_hole_1"; }));
+    EXPECT_TRUE(Sees("Equip/Lock/LockOn") && !Sees("Equip/Lock/Unlock") && !Sees("Equip/AbyssBg"));
+    EXPECT_FALSE(Sees("Equip/SpecialAttri") || Sees("Equip/DressedIn"));
+    Click(NodeAt("Equip/Lock"));
+    const auto lock = Asked<C2L_ItemLock>();
+    EXPECT_EQ(std::pair(lock.SrcIdx, lock.IsLock), std::pair(4, false));
+
+    open(5);
+    EXPECT_TRUE(Sees("Equip/AbyssBg"));
+    EXPECT_THAT(Reads("Equip/SpecialAttri"), HasSubstr("9%"));
+    EXPECT_FALSE(Sees("Equip/Socket") || Sees("Equip/ExtraAttri") || Sees("Equip/Lock/LockOn"));
+
+    open(6);
+    EXPECT_FALSE(Sees("Equip/AbyssBg") || Sees("Equip/SpecialAttri"));
+    EXPECT_THAT(Reads("Equip/EquPart"), AllOf(HasSubstr("头部"), Not(HasSubstr("color"))));
+    EXPECT_EQ(Reads("Equip/BaseAttri"), "生命\n50");
+}
+
 TEST_F(EquipTipsWindows, ShowWhatANewPieceCanRoll) {
     auto piece = std::make_shared<ItemData>();
     piece->Init(201001, 1);
@@ -141,6 +192,7 @@ TEST_F(EquipTipsWindows, AskWhetherTheNewPieceInherits) {
     EXPECT_EQ(TextOf(question, "Name1"), "<color=#6fb6f0>灯市纱冠</color>");
     EXPECT_EQ(TextOf(question, "Name2"), "<color=#c08cf0>灯市纱冠</color>");
     EXPECT_FALSE(question->gameObject()->Find("GemText")->ActiveSelf()) << "the worn piece has no gems";
+    EXPECT_EQ(Reads("EquipMentWnd_Inherit/Item1/ForgingText") + Reads("EquipMentWnd_Inherit/Item2/ForgingText"), "+12");
     Click(question->gameObject()->Find("Close"));  // closing the question puts nothing on
     Click(Shown<EquipMentWnd_Inherit>(ask)->gameObject()->Find("Button_Replace"));
     EXPECT_FALSE(Asked<C2L_BagTakeOnEquip>().IsInherit);
@@ -148,6 +200,20 @@ TEST_F(EquipTipsWindows, AskWhetherTheNewPieceInherits) {
     Click(Shown<EquipMentWnd_Inherit>(ask)->gameObject()->Find("Button_Inherit"));
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_TRUE(Asked<C2L_BagTakeOnEquip>().IsInherit);
+
+    Update({});
+
+    // Gems don't pass to the new piece. A piece that has a level of its own inherits nothing.
+    auto worn = Made(kCrown, 2, {}, 12);
+    Records::Add(worn->EquipData->GemInfo).GemId = kGem;
+    Whole(BagTag::Equipbar, 10, {Slot(0, worn)});
+    EXPECT_EQ(TextOf(Shown<EquipMentWnd_Inherit>(ask), "GemText"), "原装备上的宝石会退回背包");
+    EXPECT_TRUE(Sees("EquipMentWnd_Inherit/GemText"));
+    question->Close();
+    Whole(BagTag::Box, 60, {Slot(4, Made(kCrown, 3, {}, 1))});
+    PutOn(Game::Get<BagController>().GetBagItem(BagTag::Box, 4), EquipOwner::kPlayer);
+    EXPECT_FALSE(question->IsVisible());
+    EXPECT_FALSE(Asked<C2L_BagTakeOnEquip>().IsInherit);
 
     const std::pair<int, int> levels[]{{0, 0}, {1, 1}, {10, 10}, {11, 10}, {15, 14}, {16, 14}, {20, 18}, {21, 0}};
     for (const auto& [worn, left] : levels) EXPECT_EQ(Rules::PassedOn(worn), left) << worn;
@@ -186,6 +252,13 @@ TEST_F(EquipTipsWindows, CompareWithTheWholeLineUp) {
     Update({Slot(4)});
     EXPECT_FALSE(window->IsVisible());
     EXPECT_THAT(Tips(), ElementsAre("穿戴完成！"));
+
+    // Nobody wears such gloves: no cell shows what stood there before.
+    Update({Slot(4, worth(kGloves, 3, 70))});
+    Open<ComparisonWnd>(Game::Get<BagController>().GetBagItem(BagTag::Box, 4));
+    EXPECT_EQ(Looks("Owners/Owner1/EquipItem/BG"), "box");
+    EXPECT_EQ(Reads("Owners/Owner1/FightText"), "70");
+    EXPECT_TRUE(Sees("Owners/Owner1/AttriUp") && !Sees("Owners/Owner1/AttriDown"));
 }
 
 TEST_F(EquipTipsWindows, MixGemsAndSellMaps) {
@@ -203,6 +276,7 @@ TEST_F(EquipTipsWindows, MixGemsAndSellMaps) {
     auto* tips = Shown<TipsGemWnd>(open);
     EXPECT_EQ(TextOf(tips, "MixTips"), "可合成2个");
     EXPECT_EQ(TextOf(tips, "NowLevel") + " " + TextOf(tips, "NeWlevel"), "60 150");
+    EXPECT_EQ(TextOf(tips, "LevelText") + " " + TextOf(tips, "NumText"), "Lv.1 7");
     Click(tips->gameObject()->Find("AllMixBtn"));
     EXPECT_EQ(Asked<C2L_GemSynthetic>().Num, 2);
 
@@ -219,10 +293,13 @@ TEST_F(EquipTipsWindows, MixGemsAndSellMaps) {
     Shown<TipsTreasureWnd>([&] { TipsHelper::ShowTips(screen, map); });
     EXPECT_EQ(TextOf(treasure, "AddText"), "宝箱数量增加");
     EXPECT_EQ(TextOf(treasure, "EquipText"), "更容易掉落紫色装备");
+    EXPECT_THAT(TextOf(treasure, "NameText"), HasSubstr("丰饶•"));
+    EXPECT_EQ(TextOf(treasure, "LevelText"), "Lv.3");
     Click(treasure->gameObject()->Find("SellBtn"));
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     const auto sale = Asked<C2L_ReqItemSysPackSell>();
     EXPECT_EQ(std::pair(sale.BagTag, sale.SellData.at(0)->Idx), std::pair(Msg::SysItemBagTag::Treasure, 5'000'000'000));
+    EXPECT_FALSE(treasure->IsVisible()) << "the map is gone";
 }
 
 TEST_F(EquipTipsWindows, UnitsShowTheAttributesThatAViewHas) {

@@ -1,5 +1,6 @@
 #include "engine/journey/Sight.h"
 #include "engine/ui/Graphic.h"
+#include "features/Eyes.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
 #include "features/pets/NewPetWnd.h"
@@ -15,6 +16,7 @@
 #include "features/pets/StarUpWnd_Pet.h"
 #include "framework/Records.h"
 #include "protocol/BagCommands.h"
+#include "protocol/ItemSysCountCommands.h"
 #include "protocol/PetCommands.h"
 #include "protocol/TaskCommands.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -25,9 +27,11 @@ namespace VurHotfixRunTime {
 namespace {
 
 using Msg::PListType;
+using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 // Pets and items of the sample tables.
 constexpr int kFox = 101, kLion = 102, kKite = 103, kMeat = 105001, kKiteNest = 120033, kFoxNest = 120031;
@@ -143,6 +147,116 @@ TEST_F(Pets, DoMoreForMastersWhomTheyLike) {
         EXPECT_EQ(LoyaltyBonus(kFox, 1, stage), bonus);
 }
 
+// The house shows one pet after the other: the arrows lead through those that the player has, round and round.
+TEST_F(Pets, AreShownOneAfterTheOther) {
+    Enter(30, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    Connect();
+    auto fox = Pet(7, kFox, 3);
+    fox->Star = 3;
+    List({fox, Pet(8, kKite), Pet(9, kLion, 2)});
+    Asked<C2L_PetTeam>();
+    Say<L2C_PetTeam>([](auto& reply) { reply.Pid = {7, 0, 0}; });
+    Open<PetWnd>();
+    ASSERT_TRUE(Until([] { return Sees("PetWnd_List/PetBagView/Pet[4]"); }));
+    const auto shown = [] { return Reads("PetWnd_Info/NameText") + " " + Reads("PetWnd_Info/LvText"); };
+    EXPECT_EQ(shown(), "纸鸢 Lv.1");
+    EXPECT_FALSE(Sees("PetWnd_Info/IntoBattle") || Sees("PetWnd_Info/Change"));
+    const std::string fight = Reads("PetWnd_Info/FightText");
+    Click(NodeAt("PetBagView/Pet[3]"));
+    EXPECT_EQ(shown(), "雪团 Lv.3");
+    EXPECT_EQ(Reads("PetWnd_Info/FightText"), "216");
+    EXPECT_NE(fight, "216");
+    EXPECT_TRUE(Sees("PetWnd_Info/IntoBattle") && Sees("PetBagView/Pet[3]/Battle") && Sees("Button_Out"));
+    EXPECT_TRUE(Sees("PetBagView/Pet[3]/Select_Bg") && !Sees("PetBagView/Pet[1]/Select_Bg"));
+    EXPECT_TRUE(Sees("PetWnd_Info/StarPart/Star3") && !Sees("PetWnd_Info/StarPart/Star4"));
+    Click(NodeAt("Button_Out"));
+    EXPECT_THAT(Asked<C2L_PetTeamSet>().Pid, ElementsAre(0, 0, 0));
+    Say<L2C_PetTeam>();
+    EXPECT_FALSE(Sees("PetWnd_Info/IntoBattle") || Sees("PetBagView/Battle") || Sees("Button_Out"));
+
+    // The fourth pet is not the player's: it has no level, and its face is grey.
+    EXPECT_TRUE(Until([] { return Looks("PetBagView/Pet[4]/Image_Icon").find("pet_") != std::string::npos; }));
+    EXPECT_THAT(Looks("PetBagView/Pet[4]/Image_Icon"), HasSubstr("grey"));
+    EXPECT_THAT(Looks("PetBagView/Pet[1]/Image_Icon"), Not(HasSubstr("grey")));
+    EXPECT_FALSE(Sees("PetBagView/Pet[4]/LvBG"));
+    Click(NodeAt("PetBagView/Pet[4]"));
+    EXPECT_EQ(Reads("PetWnd_Info/LvText"), "");
+    EXPECT_THAT(Looks("Button_Battle"), HasSubstr("grey"));
+
+    // The page that feeds shows only his own pets.
+    Click(NodeAt("PetWnd_Info/Tab/Tab[2]"));
+    ASSERT_TRUE(Until([] { return Sees("PetWnd_Intensify/Now"); }));
+    EXPECT_EQ(shown(), "纸鸢 Lv.1");
+    Click(NodeAt("Button_Next"));
+    EXPECT_EQ(shown(), "石敢 Lv.2");
+    EXPECT_EQ(Reads("Level/LvlText"), "2");
+    EXPECT_THAT(Reads("PetWnd_Intensify/Now"), HasSubstr("镇宅"));
+    Click(NodeAt("Button_Next"));
+    Click(NodeAt("Button_Next"));
+    EXPECT_EQ(shown(), "纸鸢 Lv.1");
+    Click(NodeAt("Button_Before"));
+    EXPECT_EQ(shown(), "雪团 Lv.3");
+    EXPECT_THAT(Reads("PetWnd_Intensify/Now"), HasSubstr("雪藏：主人闪避提高2.9%"));
+    EXPECT_THAT(Reads("PetWnd_Intensify/Next"), HasSubstr("雪藏：主人闪避提高3.2%"));
+    List({fox, Pet(8, kKite)});
+    Asked<C2L_PetTeam>();
+    Say<L2C_PetTeam>();
+    Click(NodeAt("PetWnd_Info/Tab/Tab[3]"));
+    EXPECT_TRUE(Sees("Button_Next")) << "two pets are enough for arrows";
+}
+
+TEST_F(Pets, NeedMaterialsForAStar) {
+    constexpr int kHair = 133001;
+    Enter(30, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    Connect();
+    auto fox = Pet(7, kFox);
+    fox->Star = 3;
+    List({fox});
+    Asked<C2L_PetTeam>();
+    Open<PetWnd_Intensify>(false);
+    const auto own = [](int count) {
+        Say<L2C_RspItemSysCountUpdate>([=](auto& push) {
+            push.ItemId = kHair;
+            push.Count = count;
+        });
+        Frame();
+    };
+    EXPECT_TRUE(Until([] { return !Looks("PetItem/Image_Icon").empty(); }));
+    EXPECT_THAT(Looks("PetItem/Image_Icon"), HasSubstr("grey"));
+    EXPECT_EQ(Reads("NeedNumText"), "<color=#E37C6B>0</color>/20");
+    Click(NodeAt("Promote"));
+    EXPECT_THAT(Tips(), testing::SizeIs(1)) << "there are too few";
+    own(25);
+    EXPECT_EQ(Reads("NeedNumText"), "20/20");
+    EXPECT_THAT(Looks("PetItem/Image_Icon"), Not(HasSubstr("grey")));
+    EXPECT_EQ(Reads("PetWnd_Intensify/Text/Now"), "现在\n打滚：全队生命提高9%。\n");
+    EXPECT_EQ(Reads("PetWnd_Intensify/Text/Next"), "之后\n打滚：全队生命提高12%。\n4星解锁");
+    EXPECT_THAT(Reads("Evolution/LvText"), HasSubstr("20级"));
+    EXPECT_THAT(Reads("Evolution/StarText"), HasSubstr("3星"));
+    Click(NodeAt("Promote"));
+    const auto request = Asked<C2L_PetStarUp>();
+    ASSERT_EQ(request.Costs.size(), 1u);
+    EXPECT_EQ(std::tuple(request.Pid, request.Costs[0]->ItemId, request.Costs[0]->Num), std::tuple(7, kHair, 20));
+}
+
+// An evolved pet wins a star: the notice shows its present face, and what its skill did and does.
+TEST_F(Pets, TellWhatANewStarBrings) {
+    const auto notice = [](int star) {
+        auto fox = Pet(7, kFox, 20);
+        fox->Star = star;
+        fox->IconIdx = 1;
+        List({fox});
+        Open<StarUpWnd_Pet>(kFox);
+        EXPECT_TRUE(Until([] { return Looks("HeadBg/HeadIcon").find("pet_fox_2") != std::string::npos; }));
+        const std::string words = Reads("past/1") + "|" + Reads("past/2");
+        Game::WindowsMgr().CloseWindow<StarUpWnd_Pet>();
+        return words;
+    };
+    EXPECT_EQ(notice(2), "|3星解锁：全队生命提高9%。");
+    EXPECT_EQ(notice(3), "|全队生命提高9%。");
+    EXPECT_EQ(notice(4), "全队生命提高9%。|全队生命提高12%。");
+}
+
 TEST_F(Pets, EatWhileTheButtonIsHeld) {
     Connect();
     List({Pet(7, kFox)});
@@ -245,6 +359,20 @@ TEST_F(Pets, AreMetOneByOne) {
     call(kFoxNest);
     EXPECT_TRUE(view->Find("Pet")->ActiveSelf());
     EXPECT_EQ(TextOf(view, "PetName"), "雪团");
+
+    // Of two new pets, each has its own name; they are marked among all that came.
+    Say<L2C_PetCall>([](auto& reply) {
+        reply.Oitem = {Reward(kKiteNest, 1), Reward(kMeat, 3), Reward(kFoxNest, 1)};
+        reply.NewPetTag = {0, 2};
+    });
+    EXPECT_EQ(TextOf(view, "PetName"), "纸鸢");
+    Frame(2.1f);
+    Click(view->Find("Bg"));
+    EXPECT_EQ(TextOf(view, "PetName"), "雪团");
+    Frame(2.1f);
+    Click(view->Find("Bg"));
+    EXPECT_TRUE(Sees("PetItem/New") && !Sees("PetItem1/New") && Sees("PetItem2/New"));
+    EXPECT_EQ(Reads("PetItem1/Text_Num"), "3");
 }
 
 TEST_F(Pets, AnswerOnlySoManyCallsForCopperADay) {
@@ -273,7 +401,15 @@ TEST_F(Pets, SayWhatTheirLoyaltyStillNeeds) {
     fox->DayLoyalty = 5;
     fox->LoyaltyIdx = 1;
     List({fox});
+    Say<L2C_RspTaskListCommand>([](auto& list) {
+        for (const auto& [task, state] : {std::pair(301, 2), {302, 1}, {303, 0}}) {
+            Msg::TaskData& one = Records::Add(list.DailyTask);
+            one.TaskId = task;
+            one.State = state;
+        }
+    });
     const auto* window = Open<PetWnd_FidelityTips>();
+    EXPECT_EQ(TextOf(window, "DailyTaskText"), "今日任务：1/3");
     EXPECT_EQ(TextOf(window, "AdvanceText"), "170");
     EXPECT_EQ(TextOf(window, "GrowthDegreeText"), "5/30");
     engine::Node* stages = window->gameObject()->Find("Attri");
@@ -282,6 +418,13 @@ TEST_F(Pets, SayWhatTheirLoyaltyStillNeeds) {
     EXPECT_EQ(engine::VisibleLook(stages->Child(0)->Find("Activate")), "dian1");
     EXPECT_EQ(engine::VisibleLook(stages->Child(1)->Find("Activate")), "dian2");
     EXPECT_FLOAT_EQ(window->gameObject()->Find<engine::Image>("Fill")->FillAmount(), 1.15f / 4);
+
+    Update(7, PListType::PetLoyalty, [](auto& update) {
+        update.Loyalty = 130;
+        update.LoyaltyIdx = 1;
+        update.DayLoyalty = 9;
+    });
+    EXPECT_EQ(TextOf(window, "GrowthDegreeText"), "9/30");
 
     engine::Node* page = Open<PetWnd_Info>()->gameObject();
     EXPECT_EQ(TextOf(page->Find("Fidelity"), "Text"), "1");

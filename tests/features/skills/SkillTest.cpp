@@ -1,4 +1,5 @@
 #include "engine/ui/RecyclingList.h"
+#include "features/Eyes.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
 #include "features/character/CharacterDataController.h"
@@ -6,16 +7,25 @@
 #include "features/skills/FightSkillWnd.h"
 #include "features/skills/SkillController.h"
 #include "features/skills/SkillHelper.h"
+#include "features/skills/SkillTariningBoxWnd.h"
+#include "features/skills/SkillWnd_CampSkill.h"
+#include "features/skills/TipsFightSkillWnd.h"
+#include "features/skills/TrainingSkillWnd.h"
 #include "features/skills/skillWndEvent.h"
+#include "protocol/BuildingCommands.h"
+#include "protocol/HeartBeatCommands.h"
 #include "protocol/SkillCommands.h"
 #include "protocol/TaskCommands.h"
+#include "ui/boxes/MessageBoxWnd.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 // Skills of the sample tables: 101001 and on are for fights, 101011 and on for camps.
 class Skills : public FeatureFixture {
@@ -49,6 +59,29 @@ protected:
     }
     static void Take(int skillID) {
         Say<L2C_RspDelSkillSlot>([=](auto& reply) { reply.SkillId = skillID; });
+    }
+    static std::shared_ptr<Msg::SkillData> Skill(int id, int level) {
+        auto skill = std::make_shared<Msg::SkillData>();
+        skill->SkillId = id;
+        skill->Level = level;
+        skill->IsOpen = true;
+        return skill;
+    }
+    // Lets the hall teach skills up to twice this level.
+    static void Hall(int level) {
+        Say<L2C_RspBuildingInfo>([=](auto& reply) {
+            reply.BuildMsg = {std::make_shared<Msg::BuildMsg>()};
+            reply.BuildMsg[0]->BuildType = Msg::BuildType::Training;
+            reply.BuildMsg[0]->Level = level;
+        });
+    }
+    static void Copper(int count) {
+        Say<L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
+            notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
+            notice.Data = std::make_shared<Msg::CharacterData>();
+            notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
+            notice.Data->GameMoney->CopperVal = count;
+        });
     }
     static std::vector<std::pair<int, int>> Bar(const std::vector<std::shared_ptr<Msg::SkillSlot>>& bar) {
         std::vector<std::pair<int, int>> slots;
@@ -224,6 +257,182 @@ TEST_F(Skills, MarkABarWithRoom) {
     EXPECT_FALSE(isMarked(Build_Child::Subset_1));
     Put(101002, 1);
     EXPECT_FALSE(isMarked(Build_Child::Subset_0));
+}
+
+TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
+    Hall(4);
+    Copper(9'000);
+    Open<FightSkillWnd>();
+    EXPECT_EQ(Reads("SkillItem[1]/Text_Name") + " " + Reads("SkillItem[1]/Text_Level"), "横戟 Lv.5");
+    EXPECT_EQ(Reads("SkillItem[1]/Exp"), "0/1500");
+    EXPECT_EQ(Reads("SkillItem[3]/LockLevel"), "3级解锁");
+    EXPECT_FALSE(Sees("SkillItem[3]/Exp") || Sees("SkillItem[3]/Alert"));
+    EXPECT_TRUE(Sees("SkillItem[1]/Alert") && Sees("SkillItem[1]/Select"));
+    EXPECT_EQ(Reads("SkillInfo"), "对敌方2个位置的目标造成107%的伤害。");
+    EXPECT_EQ(Reads("NextInfo"), "对敌方2个位置的目标造成110%的伤害。");
+    EXPECT_EQ(Reads("Skilldetailed/SkillLevel"), "Lv.5");
+    EXPECT_EQ(Reads("Skilldetailed/Cost/Num"), "9000/5000");
+    EXPECT_FALSE(Sees("SkillLimit") || Sees("Cooldown"));
+    Copper(4'000);
+    EXPECT_FALSE(Sees("SkillItem[1]/Alert")) << "the player cannot pay";
+
+    Click(NodeAt("SkillItem[3]"));
+    EXPECT_EQ(Reads("SkillLimit"), "3级解锁");
+    EXPECT_EQ(Reads("Cooldown"), "冷却：2回合");
+    EXPECT_FALSE(Sees("Skilldetailed/Button") || Sees("Skilldetailed/Cost") || Sees("NextInfo"));
+    EXPECT_FALSE(Sees("SkillItem[1]/Select"));
+
+    // The third skill opens, and the first one has learnt all that the hall teaches.
+    Say<L2C_SkillOpenNotify>([](auto& push) {
+        push.Skill = std::make_shared<Msg::CharacterSkill>();
+        push.Skill->SkillInfo = {Skill(101001, 8), Skill(101003, 2)};
+    });
+    EXPECT_FALSE(Sees("SkillLimit") || Sees("SkillItem[3]/Lock"));
+    EXPECT_EQ(Reads("SkillItem[3]/Text_Level"), "Lv.2");
+    EXPECT_EQ(Reads("Skilldetailed/Cost/Num"), "4000/800");
+    Click(NodeAt("SkillItem[1]"));
+    EXPECT_EQ(Reads("Skilldetailed/SkillExp"), "技能已达当前等级上限！");
+    EXPECT_FALSE(Sees("Skilldetailed/Button") || Sees("Skilldetailed/Cost") || Sees("NextCaption") || Sees("NextInfo"));
+    Hall(5);
+    Open<FightSkillWnd>();
+    EXPECT_TRUE(Sees("Skilldetailed/Button"));
+}
+
+// The hall's limit and the player's own level are different reasons.
+TEST_F(Skills, TellWhyTheyCannotBeTrained) {
+    const auto why = [](int skill) {
+        return CommonHelper::GetTranslate(Game::Get<SkillController>().WhyNotTrained(skill));
+    };
+    Hall(2);
+    EXPECT_EQ(why(101001), "技能已达当前等级上限！");
+    Hall(4);
+    EXPECT_EQ(Game::Get<SkillController>().WhyNotTrained(101001), 0);
+    EXPECT_EQ(why(101003), "该技能尚未学会！");
+    Say<L2C_RspSkillTrainingHangUp>([](auto& reply) { reply.SkillId = 101002; });
+    EXPECT_EQ(why(101002), "该技能正在挂机训练中！");
+    Enter(5, [](auto& data) {
+        data.SkillInfo = std::make_shared<Msg::CharacterSkill>();
+        data.SkillInfo->SkillInfo = {Skill(101001, 5)};
+    });
+    EXPECT_EQ(why(101001), "技能等级不能超过角色等级！");
+}
+
+TEST_F(Skills, LeaveNothingInThePlaceThatTheyLeft) {
+    Put(101001, 0);
+    Open<FightSkillWnd>();
+    EXPECT_EQ(Reads("position1"), "Lv.5\n横戟");
+    EXPECT_TRUE(Sees("position1/SkillCancel") && !Sees("position1/SkillAdd") && Sees("SkillItem[1]/Config"));
+    EXPECT_TRUE(Sees("position2/SkillAdd") && !Sees("position2/SkillCancel"));
+    EXPECT_TRUE(Sees("position2/E_ui_skill_ready") && Sees("position3/E_ui_skill_ready"));
+    Put(101002, 1);
+    EXPECT_TRUE(Sees("position2/E_ui_skill_learned"));
+    EXPECT_FALSE(Sees("E_ui_skill_ready")) << "no skill is left for the other places";
+    Take(101001);
+    EXPECT_EQ(Reads("position1"), "");
+    EXPECT_TRUE(Sees("position1/SkillAdd") && !Sees("position1/SkillCancel") && !Sees("SkillItem[1]/Config"));
+    EXPECT_TRUE(Sees("position1/E_ui_skill_ready") && Sees("position4/E_ui_skill_ready"));
+    Tips();
+    Click(NodeAt("position1/SkillAdd"));
+    EXPECT_THAT(Tips(), testing::Contains("将技能图标拖到此处即可装备！"));
+}
+
+TEST_F(Skills, TrainByThemselvesOneAtATime) {
+    Connect();
+    Hall(4);
+    Copper(20'000);
+    const auto time = [](int64_t now) {
+        Say<L2C_RspGameServerTimeClock>([=](auto& reply) { reply.ServerTime = now; });
+    };
+    time(1'000'000);
+    auto* window = Open<TrainingSkillWnd>();
+    EXPECT_TRUE(Sees("Skilldetailed/Cost") && Sees("Skilldetailed/Button"));
+    EXPECT_FALSE(Sees("HangUpBtn") || Sees("Warming"));
+    Click(NodeAt("Tags/Tab[2]"));
+    EXPECT_FALSE(Sees("Skilldetailed/Cost") || Sees("Skilldetailed/Button"));
+    EXPECT_TRUE(Sees("Warming"));
+    EXPECT_EQ(Reads("HangUpBtn"), "挂机训练");
+    Click(NodeAt("SkillItem[2]"));
+    Click(NodeAt("HangUpBtn"));
+    ASSERT_TRUE(Until([] { return Sees("SkillTariningBoxWnd/Type1"); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    EXPECT_EQ(Reads("Type1"), "2小时\n熟练度+500\nX5000");
+    EXPECT_EQ(Reads("Type3"), "8小时\n熟练度+2000\nX16000");
+    EXPECT_TRUE(Sees("Type1/Checkmark"));
+    Click(NodeAt("Type3"));
+    EXPECT_TRUE(Sees("Type3/Checkmark") && !Sees("Type1/Checkmark"));
+    Click(NodeAt("SkillTariningBoxWnd/Button"));
+    const auto request = Asked<C2L_ReqSkillTrainingHangUp>();
+    EXPECT_EQ(std::pair(request.SkillId, request.HangUpType), std::pair(101002, 2));
+    EXPECT_FALSE(Sees("SkillTariningBoxWnd"));
+    const auto begin = [](int skill, int64_t end) {
+        Say<L2C_RspSkillTrainingHangUp>([=](auto& reply) {
+            reply.SkillId = skill;
+            reply.FinishTime = end;
+        });
+        Tips();
+    };
+    begin(101002, 1'002'000);
+    EXPECT_TRUE(Sees("SkillItem[2]/Tarining") && !Sees("SkillItem[1]/Tarining"));
+    EXPECT_EQ(Reads("HangUpBtn"), "取消训练");
+    Click(NodeAt("SkillItem[1]"));
+    EXPECT_EQ(Reads("HangUpBtn"), "挂机训练");
+    Click(NodeAt("HangUpBtn"));
+    EXPECT_THAT(Tips(), ElementsAre("已有其他技能正在挂机训练！"));
+    Click(NodeAt("SkillItem[2]"));
+    Click(NodeAt("HangUpBtn"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
+    question->OnConfirm();
+    Asked<C2L_ReqCancelSkillTrainingHangUp>();
+    Say<L2C_RspCancelSkillTrainingHangUp>();
+    EXPECT_FALSE(Sees("Tarining"));
+    EXPECT_EQ(Reads("HangUpBtn"), "挂机训练");
+
+    // When the time is over, the player can take the result at once.
+    begin(101002, 1'001'000);
+    EXPECT_EQ(Reads("HangUpBtn"), "取消训练");
+    time(1'003'000);
+    for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
+    EXPECT_EQ(Reads("SkillItem[2]/Text_Time"), "已完成");
+    EXPECT_EQ(Reads("HangUpBtn"), "领取");
+    Click(NodeAt("HangUpBtn"));
+    Asked<C2L_ReqSkillExp>();
+    Say<L2C_RspSkillExp>([](auto& reply) {
+        reply.SkillId = 101002;
+        reply.Level = 6;
+    });
+    EXPECT_EQ(Reads("SkillItem[2]/Text_Level"), "Lv.6");
+    EXPECT_FALSE(Sees("Tarining"));
+
+    window->Close();
+    Open<TrainingSkillWnd>();
+    EXPECT_FALSE(Sees("HangUpBtn")) << "the window opens on its first tab";
+    EXPECT_TRUE(Sees("SkillItem[1]/Select"));
+}
+
+TEST_F(Skills, OfCampsTellTheirPrice) {
+    Open<SkillWnd_CampSkill>();
+    EXPECT_EQ(Reads("SkillItem[1]/Text_Level"), "Lv.5");
+    EXPECT_EQ(Reads("CostDes"), "1");
+    Click(NodeAt("SkillItem[2]"));
+    EXPECT_EQ(Reads("Skilldetailed/SkillName") + Reads("CostDes"), "巡夜2");
+    EXPECT_THAT(Reads("FromDes"), HasSubstr("15级"));
+    EXPECT_FALSE(Sees("SkillItem/Exp"));
+}
+
+TEST_F(Skills, HaveTips) {
+    const auto show = [this](int skill, int level) {
+        TipsHelper::ShowSkillTips(screen, skill, level, OpenBuildingType::SKill);
+        EXPECT_TRUE(Until([] { return Sees("Tips_FightSkillWnd/NameText"); }));
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    };
+    show(101002, 3);
+    EXPECT_EQ(Reads("Tips_FightSkillWnd/NameText") + " " + Reads("Tips_FightSkillWnd/FightText"), "破阵刺 Lv.3");
+    EXPECT_THAT(Reads("Tips_FightSkillWnd/SkillText"), HasSubstr("136%"));
+    EXPECT_THAT(Reads("Tips_FightSkillWnd/CD"), HasSubstr("1"));
+    show(101001, 1);
+    EXPECT_THAT(Reads("Tips_FightSkillWnd/SkillText"), HasSubstr("95%"));
+    EXPECT_FALSE(Sees("Tips_FightSkillWnd/CD"));
 }
 
 TEST_F(Skills, SayWhatTheyDo) {

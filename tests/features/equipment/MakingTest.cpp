@@ -415,13 +415,20 @@ TEST_F(Making, KeepsABookOfDarkGoldenPieces) {
     EXPECT_TRUE(Sees("DGitemView/ItemCell[1]/Compound") && !Sees("DGitemView/ItemCell[2]/Compound"));
     EXPECT_THAT(Icon("DGitemView", 2), Not(HasSubstr("grey"))) << "there is one of it";
     EXPECT_THAT(Icon("DGitemView", 3), HasSubstr("grey"));
-    EXPECT_EQ(Reads("Pieces/Num"), "30/30");
-    EXPECT_EQ(Reads("levelText"), "50级");
-    const std::string first = Reads("NameText");
+    EXPECT_EQ(Reads("DGIllustrationWnd/Info"),
+              "无声钟槌\n50级\n集齐残片可以合成无声钟槌。\n攻击\n361-469~442-574\n攻击时有9%的机会使目标眩晕1回合。\n"
+              "获取途径\n前三章的噩梦副本里，每一关各出一种残片。\n深渊首领有机会掉落残片。\n公会商店每天限量兑换。\n"
+              "无声钟槌残片\n30/30\n出售\n合成");
+    EXPECT_EQ(Looks("itemIcon"), "dark_1_shard");
+    Click(NodeAt("DGitemView/ItemCell[2]"));
+    EXPECT_EQ(Reads("NameText") + " " + Reads("levelText"), "真·无声钟槌 70级");
+    EXPECT_TRUE(Sees("DGitemView/ItemCell[2]/Select") && !Sees("DGitemView/ItemCell[1]/Select"));
 
     // Each part of the body begins with its own first piece.
     Click(NodeAt("Tag/Tab[3]"));
-    EXPECT_NE(Reads("NameText"), first);
+    EXPECT_THAT(Looks("Tag/Tab[3]"), HasSubstr("side_active"));
+    EXPECT_EQ(Reads("NameText") + " " + Reads("levelText"), "听潮面甲 50级");
+    EXPECT_EQ(Reads("Attributes"), "生命\n1810~2213\n防御\n119~146");
     EXPECT_TRUE(Sees("DGitemView/ItemCell[1]/Select") && !Sees("DGitemView/ItemCell[1]/Compound"));
     EXPECT_EQ(Listed("DGitemView"), 2);
     EXPECT_THAT(Reads("Pieces/Num"), HasSubstr("0</color>/30"));
@@ -451,6 +458,8 @@ TEST_F(Making, KeepsABookOfDarkGoldenPieces) {
     Click(NodeAt("QuickSellWnd/Button_Mid"));
     const auto sale = Asked<C2L_ReqItemSysCountSell>();
     EXPECT_EQ(std::pair(sale.ItemId, sale.Count), std::pair(135170, 2));
+    Click(NodeAt("DGIllustrationWnd/Button_Close"));
+    EXPECT_FALSE(Sees("DGIllustrationWnd"));
 }
 
 TEST_F(Making, ComposesWhenThereAreEnoughFragments) {

@@ -139,6 +139,9 @@ TEST_F(Pets, EvolveWhenTheyHaveTheLevelAndTheStars) {
     EXPECT_TRUE(grow(20, 3));
     Click(page->gameObject()->Find("EvolutionTips"));
     EXPECT_EQ(Asked<C2L_PetEvolve>().Pid, 7);
+    Update(7, PListType::PetEvolve, [](auto& update) { update.IconIdx = 1; });
+    EXPECT_TRUE(Sees("PetWnd_Info/Effects/E_ui_pet_star_burst"));
+    EXPECT_FALSE(Sees("EvolutionTips"));
 }
 
 // The fox's bonus is 230 at level 1. Loyalty multiplies it by the sum of its stages' numbers: 0, 500, 500 and so on.
@@ -156,6 +159,10 @@ TEST_F(Pets, AreShownOneAfterTheOther) {
     List({fox, Pet(8, kKite), Pet(9, kLion, 2)});
     Asked<C2L_PetTeam>();
     Say<L2C_PetTeam>([](auto& reply) { reply.Pid = {7, 0, 0}; });
+    Open<PetWnd>(1);  // asks for the page that calls new pets
+    ASSERT_TRUE(Until([] { return Sees("PetWnd_Summon"); }));
+    Click(NodeAt("PetWnd2.0/Button_Close"));
+    EXPECT_FALSE(Sees("PetWnd2.0"));
     Open<PetWnd>();
     ASSERT_TRUE(Until([] { return Sees("PetWnd_List/PetBagView/Pet[4]"); }));
     const auto shown = [] { return Reads("PetWnd_Info/NameText") + " " + Reads("PetWnd_Info/LvText"); };
@@ -292,6 +299,7 @@ TEST_F(Pets, EatWhileTheButtonIsHeld) {
     Tips();
     answer(3);
     EXPECT_THAT(Tips(), ElementsAre("经验+100")) << "for both together";
+    EXPECT_EQ(Reads("LvlText") + " " + Reads("Exp/Text"), "3 3/110");
     for (int step = 0; step < 2; ++step) Frame(0.21f);
     Asked<C2L_PetLvUp>();
     Say<L2C_PetLvUp>([](auto& reply) { reply.RetCode = 1; });
@@ -349,6 +357,7 @@ TEST_F(Pets, AreMetOneByOne) {
     const auto* window = call(kKiteNest);
     engine::Node* view = window->gameObject();
     EXPECT_EQ(TextOf(view, "PetName"), "纸鸢");
+    EXPECT_TRUE(Sees("NewPetWnd/Pet/E_ui_model_appear"));
     Click(view->Find("Bg"));
     EXPECT_TRUE(view->Find("Pet")->ActiveSelf()) << "it wants to be looked at";
     Frame(2.1f);
@@ -410,6 +419,7 @@ TEST_F(Pets, SayWhatTheirLoyaltyStillNeeds) {
     });
     const auto* window = Open<PetWnd_FidelityTips>();
     EXPECT_EQ(TextOf(window, "DailyTaskText"), "今日任务：1/3");
+    EXPECT_EQ(TextOf(window, "NameText"), "雪团的忠诚度");
     EXPECT_EQ(TextOf(window, "AdvanceText"), "170");
     EXPECT_EQ(TextOf(window, "GrowthDegreeText"), "5/30");
     engine::Node* stages = window->gameObject()->Find("Attri");
@@ -460,6 +470,7 @@ TEST_F(Pets, NeedNothingMoreAtTheTop) {
     auto* window = Open<PetWnd_Intensify>(true);
     engine::Node* view = window->gameObject();
     EXPECT_EQ(TextOf(view->Find("Exp"), "Text"), "已满级");
+    EXPECT_THAT(Looks("Level/Exp"), HasSubstr("100%"));
     EXPECT_EQ(TextOf(view->Find("Text")->Find("Next"), "Result"), "已达到最高等级");
     EXPECT_EQ(TextOf(view->Find("Evolution"), "NoneText"), "已进化到最高阶段");
 

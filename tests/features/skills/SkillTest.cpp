@@ -260,6 +260,7 @@ TEST_F(Skills, MarkABarWithRoom) {
 }
 
 TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
+    Connect();
     Hall(4);
     Copper(9'000);
     Open<FightSkillWnd>();
@@ -272,6 +273,7 @@ TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
     EXPECT_EQ(Reads("NextInfo"), "对敌方2个位置的目标造成110%的伤害。");
     EXPECT_EQ(Reads("Skilldetailed/SkillLevel"), "Lv.5");
     EXPECT_EQ(Reads("Skilldetailed/Cost/Num"), "9000/5000");
+    EXPECT_TRUE(Sees("SkillGoal/Enemy/Link1"));
     EXPECT_FALSE(Sees("SkillLimit") || Sees("Cooldown"));
     Copper(4'000);
     EXPECT_FALSE(Sees("SkillItem[1]/Alert")) << "the player cannot pay";
@@ -290,6 +292,9 @@ TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
     EXPECT_FALSE(Sees("SkillLimit") || Sees("SkillItem[3]/Lock"));
     EXPECT_EQ(Reads("SkillItem[3]/Text_Level"), "Lv.2");
     EXPECT_EQ(Reads("Skilldetailed/Cost/Num"), "4000/800");
+    EXPECT_TRUE(Sees("SkillGoal/Self") && !Sees("SkillGoal/Enemy"));
+    Click(NodeAt("Skilldetailed/Button"));
+    EXPECT_EQ(Asked<C2L_ReqSkillTraining>().SkillId, 101003);
     Click(NodeAt("SkillItem[1]"));
     EXPECT_EQ(Reads("Skilldetailed/SkillExp"), "技能已达当前等级上限！");
     EXPECT_FALSE(Sees("Skilldetailed/Button") || Sees("Skilldetailed/Cost") || Sees("NextCaption") || Sees("NextInfo"));
@@ -430,7 +435,9 @@ TEST_F(Skills, HaveTips) {
     EXPECT_EQ(Reads("Tips_FightSkillWnd/NameText") + " " + Reads("Tips_FightSkillWnd/FightText"), "破阵刺 Lv.3");
     EXPECT_THAT(Reads("Tips_FightSkillWnd/SkillText"), HasSubstr("136%"));
     EXPECT_THAT(Reads("Tips_FightSkillWnd/CD"), HasSubstr("1"));
+    EXPECT_TRUE(Sees("Tips_FightSkillWnd/SkillGoal/Enemy") && !Sees("Tips_FightSkillWnd/SkillGoal/Link1"));
     show(101001, 1);
+    EXPECT_TRUE(Sees("Tips_FightSkillWnd/SkillGoal/Link1"));
     EXPECT_THAT(Reads("Tips_FightSkillWnd/SkillText"), HasSubstr("95%"));
     EXPECT_FALSE(Sees("Tips_FightSkillWnd/CD"));
 }

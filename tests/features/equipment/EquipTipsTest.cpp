@@ -277,6 +277,7 @@ TEST_F(EquipTipsWindows, MixGemsAndSellMaps) {
     EXPECT_EQ(TextOf(tips, "MixTips"), "可合成2个");
     EXPECT_EQ(TextOf(tips, "NowLevel") + " " + TextOf(tips, "NeWlevel"), "60 150");
     EXPECT_EQ(TextOf(tips, "LevelText") + " " + TextOf(tips, "NumText"), "Lv.1 7");
+    EXPECT_TRUE(Sees("Tips_GemWnd/Attri1/Arrow") && !Sees("Tips_GemWnd/Attri2"));
     Click(tips->gameObject()->Find("AllMixBtn"));
     EXPECT_EQ(Asked<C2L_GemSynthetic>().Num, 2);
 

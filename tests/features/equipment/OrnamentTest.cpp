@@ -111,7 +111,8 @@ TEST_F(Ornaments, EatThePiecesThatArePicked) {
     EXPECT_THAT(Reads("Items/FodderItem[1]"), AllOf(HasSubstr("碎玉"), HasSubstr("+50"), HasSubstr("2")));
     Click(NodeAt("AddMaterial/Tab/Tab[2]"));
     EXPECT_FALSE(Sees("AddMaterial/Items"));
-    EXPECT_THAT(Reads("Equips/FodderItem[1]"), HasSubstr("驿卒布巾")) << "the plainest pieces come first";
+    EXPECT_THAT(Reads("Equips/FodderItem[1]"), AllOf(HasSubstr("驿卒布巾"), HasSubstr("+6")))
+        << "the plainest pieces come first";
     EXPECT_EQ(Reads("Text_Exp"), "60/80");
     const auto picked = [] {
         std::string marks;

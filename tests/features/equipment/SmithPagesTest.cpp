@@ -137,7 +137,8 @@ TEST_F(SmithPages, SetGemsIntoTheChosenPiece) {
     Say<L2C_RspSysItemPack>([](auto& reply) {
         reply.Slot = {SysSlot(7, Piece(kGarnet), 3), SysSlot(8, Piece(kWind), 2)};
     });
-    Open<EquipMentMosaic>();
+    auto* window = Open<EquipMentMosaic>();
+    EXPECT_THAT(Reads("MosaicItem/Item_InfoText"), HasSubstr("灯市纱冠"));
     EXPECT_EQ(Reads("BaseAttri"), "生命\n60");
     EXPECT_EQ(Reads("ExtraAttri"), "防御\n9");
     EXPECT_THAT(Reads("Gem_1"), AllOf(HasSubstr("空孔"), HasSubstr("生命")));
@@ -185,6 +186,20 @@ TEST_F(SmithPages, SetGemsIntoTheChosenPiece) {
     Say<L2C_EquipRemoveGem>([](auto& reply) { reply.Success = 1; });
     EXPECT_THAT(Tips(), ElementsAre("宝石卸下成功！"));
     EXPECT_THAT(Reads("Gem_1"), HasSubstr("空孔"));
+
+    // A gem that was tried when the page was left is tried no longer.
+    tryGem();
+    EXPECT_TRUE(Sees("MosaicBtn"));
+    window->Close();
+    Open<EquipMentMosaic>();
+    EXPECT_FALSE(Sees("MosaicBtn") || Sees("Gems/ItemCell/Select"));
+    EXPECT_TRUE(Sees("Owners/OwnerCell[1]/Select") && Sees("EquipList/2/Select"));
+    Say<L2C_RetinueListUpdateCommand>([](auto& update) {
+        update.Rltype = Msg::RListType::AddRetinue;
+        update.RetinueData = Follower(9, 2002);
+    });
+    Frame();
+    EXPECT_TRUE(Sees("Owners/OwnerCell[4]/Add")) << "below the new follower";
 }
 
 TEST_F(SmithPages, ResetAndPunchPieces) {

@@ -331,17 +331,24 @@ TEST_F(Pets, EatWhileTheButtonIsHeld) {
     // The answer is still due when the player feeds the pet in another window.
     Game::WindowsMgr().CloseWindow<PetWnd_lair>();
     const auto* other = Open<PetWnd_Intensify>();
-    const int asked = Requests::Count();
+    const auto isFed = [this] {  // tells whether a request to feed the pet was sent since the last call
+        Mine().ReqPetInfo();
+        bool isAsked = false;
+        for (int opcode = NextRequest().first; opcode && opcode != kOpcode<C2L_PetInfo>; opcode = NextRequest().first)
+            isAsked |= opcode == kOpcode<C2L_PetLvUp>;
+        return isAsked;
+    };
+    isFed();
     Tips();
     Press(other->gameObject()->Find("LevelUpBtn"));
     for (int step = 0; step < 3; ++step) Frame(0.21f);
     engine::Input::Release();
-    EXPECT_EQ(Requests::Count(), asked);
+    EXPECT_FALSE(isFed());
     EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
     answer(3);
     Press(other->gameObject()->Find("LevelUpBtn"));
     engine::Input::Release();
-    Asked<C2L_PetLvUp>();
+    EXPECT_TRUE(isFed());
 }
 
 TEST_F(Pets, AreMetOneByOne) {
@@ -381,7 +388,7 @@ TEST_F(Pets, AreMetOneByOne) {
     Frame(2.1f);
     Click(view->Find("Bg"));
     EXPECT_TRUE(Sees("PetItem/New") && !Sees("PetItem1/New") && Sees("PetItem2/New"));
-    EXPECT_EQ(Reads("PetItem1/Text_Num"), "3");
+    EXPECT_EQ(Reads("PetItem1/Text_Num") + Reads("PetItem2/Text_Num"), "3");
 }
 
 TEST_F(Pets, AnswerOnlySoManyCallsForCopperADay) {
@@ -401,6 +408,12 @@ TEST_F(Pets, AnswerOnlySoManyCallsForCopperADay) {
     EXPECT_THAT(Tips(), ElementsAre("今日铜币召唤次数不足！"));
     call(19, "1");
     EXPECT_EQ(Asked<C2L_PetCall>().PetCallType, Msg::PetCallType::CallCopper1);
+    EXPECT_EQ(Reads("CopperCallNumText"), "19/20");
+    Say<L2C_PetCall>([](auto& reply) {
+        reply.CopperCallNum = 20;
+        reply.Oitem = {Reward(kMeat, 3)};
+    });
+    EXPECT_EQ(Reads("CopperCallNumText"), "20/20");
 }
 
 TEST_F(Pets, SayWhatTheirLoyaltyStillNeeds) {
@@ -458,7 +471,17 @@ TEST_F(Pets, OpenTheLastStageOfTheirLoyalty) {
     };
     EXPECT_EQ(last(999, false), std::pair(false, std::string("dian2")));
     EXPECT_EQ(last(1000, false), std::pair(true, std::string("dian2")));
+    Say<L2C_RspItemSysCountUpdate>([](auto& push) {
+        push.ItemId = 105010;
+        push.Count = 1;
+    });
+    Connect();
+    Click(stages->Child(3)->Find("Tips_Bubble"));
+    EXPECT_THAT(TextOf(Game::WindowsMgr().FindWindow<MessageBoxWnd>(), "Text_Content"), HasSubstr("同心结"));
+    Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+    EXPECT_EQ(Asked<C2L_PetBreak>().Pid, 7);
     EXPECT_EQ(last(1000, true), std::pair(false, std::string("dian1")));
+    EXPECT_EQ(TextOf(stages->Child(1), "Needed") + " " + TextOf(stages->Child(3), "Needed"), "300 1000");
 }
 
 TEST_F(Pets, NeedNothingMoreAtTheTop) {

@@ -271,7 +271,9 @@ TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
     EXPECT_TRUE(Sees("SkillItem[1]/Alert") && Sees("SkillItem[1]/Select"));
     EXPECT_EQ(Reads("SkillInfo"), "对敌方2个位置的目标造成107%的伤害。");
     EXPECT_EQ(Reads("NextInfo"), "对敌方2个位置的目标造成110%的伤害。");
-    EXPECT_EQ(Reads("Skilldetailed/SkillLevel"), "Lv.5");
+    EXPECT_EQ(Reads("Skilldetailed/SkillName") + " " + Reads("Skilldetailed/SkillLevel"), "横戟 Lv.5");
+    EXPECT_TRUE(Sees("SkillItem[3]/Lock") && !Sees("SkillItem[1]/Lock"));
+    EXPECT_TRUE(Until([] { return Looks("SkillItem[3]/Image_Icon") == "skill_shield grey"; }));
     EXPECT_EQ(Reads("Skilldetailed/Cost/Num"), "9000/5000");
     EXPECT_TRUE(Sees("SkillGoal/Enemy/Link1"));
     EXPECT_FALSE(Sees("SkillLimit") || Sees("Cooldown"));
@@ -293,10 +295,12 @@ TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
     EXPECT_EQ(Reads("SkillItem[3]/Text_Level"), "Lv.2");
     EXPECT_EQ(Reads("Skilldetailed/Cost/Num"), "4000/800");
     EXPECT_TRUE(Sees("SkillGoal/Self") && !Sees("SkillGoal/Enemy"));
+    EXPECT_TRUE(Until([] { return Looks("Skilldetailed/Image_Icon") == "skill_shield"; }));
     Click(NodeAt("Skilldetailed/Button"));
     EXPECT_EQ(Asked<C2L_ReqSkillTraining>().SkillId, 101003);
     Click(NodeAt("SkillItem[1]"));
     EXPECT_EQ(Reads("Skilldetailed/SkillExp"), "技能已达当前等级上限！");
+    EXPECT_THAT(Looks("Skilldetailed/SkillExp"), HasSubstr("100%"));
     EXPECT_FALSE(Sees("Skilldetailed/Button") || Sees("Skilldetailed/Cost") || Sees("NextCaption") || Sees("NextInfo"));
     Hall(5);
     Open<FightSkillWnd>();
@@ -408,6 +412,11 @@ TEST_F(Skills, TrainByThemselvesOneAtATime) {
     });
     EXPECT_EQ(Reads("SkillItem[2]/Text_Level"), "Lv.6");
     EXPECT_FALSE(Sees("Tarining"));
+    Say<L2C_SkillOpenNotify>([](auto& push) {
+        push.Skill = std::make_shared<Msg::CharacterSkill>();
+        push.Skill->SkillInfo = {Skill(101001, 1), Skill(101002, 7), Skill(101003, 1)};
+    });
+    EXPECT_EQ(Reads("SkillItem[2]/Text_Level") + Reads("SkillItem[3]/Text_Level"), "Lv.7Lv.1");
 
     window->Close();
     Open<TrainingSkillWnd>();
@@ -421,6 +430,7 @@ TEST_F(Skills, OfCampsTellTheirPrice) {
     EXPECT_EQ(Reads("CostDes"), "1");
     Click(NodeAt("SkillItem[2]"));
     EXPECT_EQ(Reads("Skilldetailed/SkillName") + Reads("CostDes"), "巡夜2");
+    EXPECT_TRUE(Until([] { return Looks("Skilldetailed/Image_Icon") == "skill_eye"; }));
     EXPECT_THAT(Reads("FromDes"), HasSubstr("15级"));
     EXPECT_FALSE(Sees("SkillItem/Exp"));
 }
@@ -436,7 +446,9 @@ TEST_F(Skills, HaveTips) {
     EXPECT_THAT(Reads("Tips_FightSkillWnd/SkillText"), HasSubstr("136%"));
     EXPECT_THAT(Reads("Tips_FightSkillWnd/CD"), HasSubstr("1"));
     EXPECT_TRUE(Sees("Tips_FightSkillWnd/SkillGoal/Enemy") && !Sees("Tips_FightSkillWnd/SkillGoal/Link1"));
+    EXPECT_TRUE(Until([] { return Looks("Tips_FightSkillWnd/SkillIcon") == "skill_thrust"; }));
     show(101001, 1);
+    EXPECT_TRUE(Until([] { return Looks("Tips_FightSkillWnd/SkillIcon") == "skill_sweep"; }));
     EXPECT_TRUE(Sees("Tips_FightSkillWnd/SkillGoal/Link1"));
     EXPECT_THAT(Reads("Tips_FightSkillWnd/SkillText"), HasSubstr("95%"));
     EXPECT_FALSE(Sees("Tips_FightSkillWnd/CD"));
@@ -444,6 +456,7 @@ TEST_F(Skills, HaveTips) {
 
 TEST_F(Skills, SayWhatTheyDo) {
     EXPECT_EQ(SkillHelper::GetSkillDes(101001, 1), "对敌方2个位置的目标造成95%的伤害。");
+    EXPECT_THAT(SkillHelper::GetSkillDes(101002, 1), AllOf(HasSubstr("130%"), HasSubstr("防御")));
     EXPECT_EQ(SkillHelper::GetSkillNum(101001, 1, 1, -1), "86");
     EXPECT_EQ(SkillHelper::GetSkillNum(101001, 1, 3, -1), "5.5%");
     for (const int desType : {0, 5, 6, 9, 15})

@@ -188,7 +188,18 @@ TEST_F(Pets, AreShownOneAfterTheOther) {
     EXPECT_FALSE(Sees("PetBagView/Pet[4]/LvBG"));
     Click(NodeAt("PetBagView/Pet[4]"));
     EXPECT_EQ(Reads("PetWnd_Info/LvText"), "");
+    EXPECT_TRUE(Until([] { return Sees("PetWnd_Info/Lock"); }));
     EXPECT_THAT(Looks("Button_Battle"), HasSubstr("grey"));
+
+    Click(NodeAt("PetWnd_Info/Fidelity"));
+    EXPECT_FALSE(Sees("PetWnd_FidelityTips")) << "a pet that he lacks has no loyalty";
+    Click(NodeAt("PetBagView/Pet[1]"));
+    Click(NodeAt("PetWnd_Info/Fidelity"));
+    EXPECT_TRUE(Until([] { return Sees("PetWnd_FidelityTips/Button_Close"); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(NodeAt("PetWnd_FidelityTips/Button_Close"));
+    EXPECT_FALSE(Sees("PetWnd_FidelityTips"));
+    Click(NodeAt("PetBagView/Pet[4]"));
 
     // The page that feeds shows only his own pets.
     Click(NodeAt("PetWnd_Info/Tab/Tab[2]"));
@@ -388,6 +399,7 @@ TEST_F(Pets, AreMetOneByOne) {
     Frame(2.1f);
     Click(view->Find("Bg"));
     EXPECT_TRUE(Sees("PetItem/New") && !Sees("PetItem1/New") && Sees("PetItem2/New"));
+    EXPECT_TRUE(Until([] { return Looks("PetItem/Image_Icon") == "pet_kite_1"; }));
     EXPECT_EQ(Reads("PetItem1/Text_Num") + Reads("PetItem2/Text_Num"), "3");
 }
 
@@ -433,6 +445,7 @@ TEST_F(Pets, SayWhatTheirLoyaltyStillNeeds) {
     const auto* window = Open<PetWnd_FidelityTips>();
     EXPECT_EQ(TextOf(window, "DailyTaskText"), "今日任务：1/3");
     EXPECT_EQ(TextOf(window, "NameText"), "雪团的忠诚度");
+    EXPECT_THAT(Reads("ItemQuantity/Num"), HasSubstr("0</color>/1"));
     EXPECT_EQ(TextOf(window, "AdvanceText"), "170");
     EXPECT_EQ(TextOf(window, "GrowthDegreeText"), "5/30");
     engine::Node* stages = window->gameObject()->Find("Attri");

@@ -298,6 +298,12 @@ TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
     EXPECT_TRUE(Until([] { return Looks("Skilldetailed/Image_Icon") == "skill_shield"; }));
     Click(NodeAt("Skilldetailed/Button"));
     EXPECT_EQ(Asked<C2L_ReqSkillTraining>().SkillId, 101003);
+    Say<L2C_RspSkillTraining>([](auto& reply) {
+        reply.SkillId = 101003;
+        reply.Level = 2;
+        reply.Exp = 20;
+    });
+    EXPECT_EQ(Reads("SkillItem[3]/Exp") + " " + Reads("Skilldetailed/SkillExp"), "20/300 20/300");
     Click(NodeAt("SkillItem[1]"));
     EXPECT_EQ(Reads("Skilldetailed/SkillExp"), "技能已达当前等级上限！");
     EXPECT_THAT(Looks("Skilldetailed/SkillExp"), HasSubstr("100%"));
@@ -361,12 +367,13 @@ TEST_F(Skills, TrainByThemselvesOneAtATime) {
     EXPECT_TRUE(Sees("Warming"));
     EXPECT_EQ(Reads("HangUpBtn"), "挂机训练");
     Click(NodeAt("SkillItem[2]"));
+    EXPECT_EQ(Reads("SkillWnd_Training/SkillName"), "破阵刺");
     Click(NodeAt("HangUpBtn"));
     ASSERT_TRUE(Until([] { return Sees("SkillTariningBoxWnd/Type1"); }));
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     EXPECT_EQ(Reads("Type1"), "2小时\n熟练度+500\nX5000");
     EXPECT_EQ(Reads("Type3"), "8小时\n熟练度+2000\nX16000");
-    EXPECT_TRUE(Sees("Type1/Checkmark"));
+    EXPECT_TRUE(Sees("Type1/Checkmark") && Until([] { return Looks("Type2/CostIcon") == "copper_coin"; }));
     Click(NodeAt("Type3"));
     EXPECT_TRUE(Sees("Type3/Checkmark") && !Sees("Type1/Checkmark"));
     Click(NodeAt("SkillTariningBoxWnd/Button"));
@@ -431,6 +438,7 @@ TEST_F(Skills, OfCampsTellTheirPrice) {
     Click(NodeAt("SkillItem[2]"));
     EXPECT_EQ(Reads("Skilldetailed/SkillName") + Reads("CostDes"), "巡夜2");
     EXPECT_TRUE(Until([] { return Looks("Skilldetailed/Image_Icon") == "skill_eye"; }));
+    EXPECT_THAT(Reads("SkillDes"), HasSubstr("铁壁"));
     EXPECT_THAT(Reads("FromDes"), HasSubstr("15级"));
     EXPECT_FALSE(Sees("SkillItem/Exp"));
 }

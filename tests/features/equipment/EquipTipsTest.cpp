@@ -106,6 +106,9 @@ TEST_F(EquipTipsWindows, CompareAPieceWithTheWornOne) {
     EXPECT_EQ(TextOf(tips->gameObject()->Find("ComparedSuit"), "AttriName"), "<color=#677983FF>3件套(2/3)</color>");
     EXPECT_EQ(TextOf(tips->gameObject()->Find("Suit"), "AttriName"), "<color=#677983FF>3件套(0/3)</color>");
 
+    EXPECT_THAT(Reads("Tips_EquipWnd/Suit"),
+                HasSubstr("灯市·铁卫\n<color=#677983FF>3件套(0/3)</color>\n<color=#677983FF>生命 +5%</color>\n"
+                          "<color=#677983FF>生命上限提高5%。</color>\n<color=#677983FF>5件套(0/5)</color>"));
     const auto isLocked = [&] {
         return std::pair(own->Find("Lock")->Find("LockOn")->ActiveSelf(),
                          own->Find("Lock")->Find("Unlock")->ActiveSelf());
@@ -146,12 +149,10 @@ TEST_F(EquipTipsWindows, TellAllOfOnePieceAfterTheOther) {
         });
     };
     open(4);
-    EXPECT_EQ(Reads("Equip/FightText"), "战力 140");
-    EXPECT_EQ(Reads("Equip/FightTips2"), "初始战力 100");
-    EXPECT_THAT(Reads("Equip/EquPart"), AllOf(HasSubstr("武器"), HasSubstr("<color=#E37C6B>")));
-    EXPECT_EQ(Reads("Equip/LevelLimmit"), "需要等级 20");
-    EXPECT_EQ(Reads("Equip/ExtraAttri"), "防御\n6");
-    EXPECT_EQ(Reads("Equip/Socket") + Reads("Equip/Socket1"), "<color=#9FB2BF>未镶嵌</color>生命 +60");
+    EXPECT_THAT(Reads("Tips_EquipWnd/Equip"),
+                HasSubstr("坚固·边军长弓</color>\n战力 140\n初始战力 100\n武器 · <color=#E37C6B>猎手</color>\n"
+                          "需要等级 20\n售价 315\n生命\n90\n防御\n6\n<color=#9FB2BF>未镶嵌</color>\n生命 +60\n"
+                          "边军制式，柄上刻着一个早已模糊的名字。"));
     EXPECT_TRUE(Until([] { return Looks("Equip/Socket1/GemIcon") == "gem_1_1"; })) << Looks("Equip/Socket1/GemIcon");
     EXPECT_TRUE(Until([] { return Looks("Equip/Socket/GemIcon") == "gem_hole_1"; }));
     EXPECT_TRUE(Sees("Equip/Lock/LockOn") && !Sees("Equip/Lock/Unlock") && !Sees("Equip/AbyssBg"));
@@ -162,7 +163,9 @@ TEST_F(EquipTipsWindows, TellAllOfOnePieceAfterTheOther) {
 
     open(5);
     EXPECT_TRUE(Sees("Equip/AbyssBg"));
-    EXPECT_THAT(Reads("Equip/SpecialAttri"), HasSubstr("9%"));
+    EXPECT_THAT(
+        Reads("Tips_EquipWnd/Equip"),
+        HasSubstr("武器 · 全职业\n需要等级 50\n售价 7500\n生命\n70\n攻击时有9%的机会使目标眩晕1回合。\n守钟人"));
     EXPECT_FALSE(Sees("Equip/Socket") || Sees("Equip/ExtraAttri") || Sees("Equip/Lock/LockOn"));
 
     open(6);
@@ -215,6 +218,21 @@ TEST_F(EquipTipsWindows, AskWhetherTheNewPieceInherits) {
     EXPECT_FALSE(question->IsVisible());
     EXPECT_FALSE(Asked<C2L_BagTakeOnEquip>().IsInherit);
 
+    Update({});
+
+    // An ornament also passes experience on.
+    auto pendant = Made(220701, 2, {}, 12);
+    pendant->OrnamentData = std::make_shared<Msg::OrnamentData>();
+    pendant->OrnamentData->Exp = 700;
+    Whole(BagTag::Equipbar, 10, {Slot(0, pendant)});
+    auto plain = Made(220701, 3, {}, 0);
+    plain->OrnamentData = std::make_shared<Msg::OrnamentData>();
+    Whole(BagTag::Box, 60, {Slot(4, plain)});
+    EXPECT_FALSE(Sees("EquipMentWnd_Inherit/ExpText"));
+    Shown<EquipMentWnd_Inherit>(
+        [] { PutOn(Game::Get<BagController>().GetBagItem(BagTag::Box, 4), EquipOwner::kPlayer); });
+    EXPECT_EQ(Reads("EquipMentWnd_Inherit/ExpText"), "继承后经验：647");
+
     const std::pair<int, int> levels[]{{0, 0}, {1, 1}, {10, 10}, {11, 10}, {15, 14}, {16, 14}, {20, 18}, {21, 0}};
     for (const auto& [worn, left] : levels) EXPECT_EQ(Rules::PassedOn(worn), left) << worn;
 }
@@ -238,6 +256,9 @@ TEST_F(EquipTipsWindows, CompareWithTheWholeLineUp) {
         if (Node* row = owners->Child(index); row->ActiveSelf())
             rows.push_back(TextOf(row, "FightText") + (row->Find("AttriUp")->ActiveSelf() ? " up" : " down"));
     EXPECT_THAT(rows, ElementsAre("120 up", "30 down"));
+    EXPECT_EQ(Reads("Owners/Owner1/Name"), "贺老三");
+    EXPECT_THAT(Reads("ComparisonWnd/EquipPanel"), HasSubstr("灯市纱冠"));
+    EXPECT_TRUE(Until([] { return Looks("Owners/Owner1/UnitCell").find("head_2002") != std::string::npos; }));
     auto* tips = Shown<Tips_EquipWnd>([&] { Click(owners->Child(1)->Find("EquipItem")); });
     EXPECT_TRUE(tips->gameObject()->Find("Equip")->Find("DressedIn")->ActiveSelf());
     EXPECT_THAT(Buttons(tips->gameObject()->Find("Equip")), IsEmpty());
@@ -259,6 +280,10 @@ TEST_F(EquipTipsWindows, CompareWithTheWholeLineUp) {
     EXPECT_EQ(Looks("Owners/Owner1/EquipItem/BG"), "box");
     EXPECT_EQ(Reads("Owners/Owner1/FightText"), "70");
     EXPECT_TRUE(Sees("Owners/Owner1/AttriUp") && !Sees("Owners/Owner1/AttriDown"));
+    Update({Slot(4)});
+    Update({Slot(4, worth(kCrown, 3, 120))});
+    Open<ComparisonWnd>(Game::Get<BagController>().GetBagItem(BagTag::Box, 4));
+    EXPECT_TRUE(Sees("Owners/Owner1/AttriDown") && !Sees("Owners/Owner1/AttriUp"));
 }
 
 TEST_F(EquipTipsWindows, MixGemsAndSellMaps) {
@@ -278,6 +303,15 @@ TEST_F(EquipTipsWindows, MixGemsAndSellMaps) {
     EXPECT_EQ(TextOf(tips, "NowLevel") + " " + TextOf(tips, "NeWlevel"), "60 150");
     EXPECT_EQ(TextOf(tips, "LevelText") + " " + TextOf(tips, "NumText"), "Lv.1 7");
     EXPECT_TRUE(Sees("Tips_GemWnd/Attri1/Arrow") && !Sees("Tips_GemWnd/Attri2"));
+    EXPECT_EQ(Reads("Tips_GemWnd/Attri1/AttriText"), "生命");
+    EXPECT_FALSE(Sees("Tips_GemWnd/AddText"));
+    Say<L2C_RspItemSysPackUpdate>([](auto& push) { push.Slot = {SysSlot(9, Piece(kGem), 8)}; });
+    EXPECT_EQ(TextOf(tips, "NumText"), "8");
+    Click(tips->gameObject()->Find("MixBtn"));
+    EXPECT_EQ(Asked<C2L_GemSynthetic>().Num, 1);
+    Say<L2C_GemSynthetic>();
+    EXPECT_FALSE(tips->IsVisible());
+    Shown<TipsGemWnd>(open);
     Click(tips->gameObject()->Find("AllMixBtn"));
     EXPECT_EQ(Asked<C2L_GemSynthetic>().Num, 2);
 
@@ -290,8 +324,10 @@ TEST_F(EquipTipsWindows, MixGemsAndSellMaps) {
     auto* treasure = Shown<TipsTreasureWnd>([&] { TipsHelper::ShowTips(screen, map); });
     EXPECT_EQ(TextOf(treasure, "SellText"), "182");
     EXPECT_EQ(TextOf(treasure, "AttriText"), "无词缀");
+    EXPECT_FALSE(Sees("Tips_TreasureWnd/AddText") || Sees("Tips_TreasureWnd/EquipText"));
     item->TreasureData->Tag = 1;
     Shown<TipsTreasureWnd>([&] { TipsHelper::ShowTips(screen, map); });
+    EXPECT_TRUE(Sees("Tips_TreasureWnd/AddText") && Sees("Tips_TreasureWnd/EquipText"));
     EXPECT_EQ(TextOf(treasure, "AddText"), "宝箱数量增加");
     EXPECT_EQ(TextOf(treasure, "EquipText"), "更容易掉落紫色装备");
     EXPECT_THAT(TextOf(treasure, "NameText"), HasSubstr("丰饶•"));

@@ -250,8 +250,10 @@ TEST_F(Making, PutsOnAFollowerWhatHisPageLists) {
           {::Slot(0, Equipment(203000, 1)), ::Slot(1, Equipment(kHat, 3)), ::Slot(2, Equipment(kCrown, 3))});
     Open<FollowWnd_EquipPart>();
     EXPECT_EQ(Listed("EquipView"), 3);
-    const std::string hat = Icon("EquipView", 1);
+    const std::string hat = Icon("EquipView", 1), byQuality = Reads("Button_Reset2");
     Click(NodeAt("Button_Reset2"));  // orders by level
+    EXPECT_NE(Reads("Button_Reset2"), byQuality);
+    EXPECT_THAT(Reads("Button_Reset2"), AllOf(Not(IsEmpty()), Not(HasSubstr("\n")))) << "one caption of two";
     EXPECT_EQ(Icon("EquipView", 2), hat);
     Click(NodeAt("WearBtn"));
     const auto first = Asked<C2L_RetinueTakeOnEquipCommand>();
@@ -316,12 +318,14 @@ TEST_F(Making, ListsWhatCanBeMelted) {
     Frame();
     Click(NodeAt("EquipView/ItemCell[1]"));
     EXPECT_THAT(Looks("FusionBtn"), Not(HasSubstr("grey")));
+    EXPECT_TRUE(Until([] { return Looks("Product/Image_Icon") == "iron_ingot"; }));
     Click(NodeAt("FusionBtn"));
     EXPECT_THAT(Asked<C2L_EquipMelting>().EquipIdx, ElementsAre(7, 1, 2, 4, 5, 6));
     Say<L2C_EquipMelting>([](auto& reply) { reply.Oitem = {Reward(109001, 2)}; });
     EXPECT_TRUE(Sees("Product/E_ui_melt"));
     EXPECT_TRUE(Sees("Equip/1/PartName"));
     EXPECT_THAT(Looks("FusionBtn"), HasSubstr("grey"));
+    EXPECT_THAT(Looks("Product/Image_Icon"), HasSubstr("grey"));
     for (int frame = 0; frame < 10; ++frame) Frame(0.1f);
     EXPECT_TRUE(Shown<RewardItemWnd>());
 }
@@ -390,6 +394,7 @@ TEST_F(Making, RecoversOnePieceAfterTheOther) {
     EXPECT_THAT(Reads("RecoverEquip/EquipItem"), HasSubstr("+7"));
     EXPECT_EQ(Listed("ItemSelect"), 2) << "the locked piece and the plain one are missing";
     EXPECT_EQ(Reads("RecoverItem/Cost/Num"), "9000/250");
+    EXPECT_TRUE(Sees("RecoverItem/ReturnedItem") && !Sees("RecoverEquip/TipsText"));
     Click(NodeAt("ItemSelect/ItemCell[2]"));
     EXPECT_TRUE(Sees("ItemSelect/ItemCell[2]/Select") && !Sees("ItemSelect/ItemCell[1]/Select"));
     EXPECT_THAT(Reads("RecoverEquip/EquipItem"), HasSubstr("+2"));

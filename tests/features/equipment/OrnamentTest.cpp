@@ -100,6 +100,72 @@ TEST_F(Ornaments, AreShownOneAfterTheOther) {
     EXPECT_EQ(Asked<C2L_BagTakeOnEquip>().SrcIdx, 3) << "at once: it has a level of its own, and inherits none";
 }
 
+TEST_F(Ornaments, AreTakenOffFromTheirTip) {
+    Open<EquipMentWnd_Ornaments>();
+    EXPECT_THAT(Reads("OrnInfo/TargetItem"), HasSubstr("+15"));
+    Press(NodeAt("Ornaments/7"));
+    Frame(0.5f);
+    ASSERT_TRUE(Until([] { return Sees("Tips_EquipWnd/Equip/RemoveBtn"); }));
+    engine::Input::Release();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    EXPECT_FALSE(Sees("Tips_EquipWnd/Equip/EquipBtn") || Sees("Tips_EquipWnd/ComparedEquip"));
+    Click(NodeAt("Tips_EquipWnd/Equip/RemoveBtn"));
+    EXPECT_EQ(Asked<C2L_BagTakeOffEquip>().SrcIdx, 7);
+    Update({::Slot(7)}, BagTag::Equipbar);
+    Frame();
+    EXPECT_TRUE(Sees("Ornaments/7/PartName"));
+    EXPECT_TRUE(Sees("OrnamentList/ItemCell[1]/Select")) << "one from the bag is shown now";
+    Whole(BagTag::Box, 40, {::Slot(5, Equipment(kHat, 3))});
+    Frame();
+    EXPECT_EQ(Reads("NoOrnTips"), "还没有饰品");
+    EXPECT_FALSE(Sees("OrnInfo"));
+}
+
+TEST_F(Ornaments, EatOneItemAtATouch) {
+    Open<EquipMentWnd_Ornaments>();
+    Click(NodeAt("OrnamentList/ItemCell[2]"));
+    EXPECT_FALSE(Sees("NoOrnTips"));
+    Click(NodeAt("Button_AddItem"));
+    EXPECT_TRUE(Until([] { return Looks("Items/FodderItem[1]/Image_Icon") == "jade_1"; }));
+    EXPECT_TRUE(Until([] { return Looks("Items/FodderItem[2]/Image_Icon") == "jade_2 grey"; }));
+    Click(NodeAt("Items/FodderItem[1]"));
+    const auto request = Asked<C2L_OrnamentIntensify>();
+    ASSERT_EQ(request.CostItem.size(), 1u);
+    EXPECT_EQ(std::tuple(request.SrcIdx, request.CostItem[0]->ItemId, request.CostItem[0]->Num),
+              std::tuple(4, kJade, 1));
+    Update({::Slot(10, Piece(kJade), 1)});
+    Say<L2C_OrnamentIntensify>();
+    Tips();
+    Click(NodeAt("Items/FodderItem[2]"));
+    EXPECT_THAT(Tips(), ElementsAre(HasSubstr("润玉")));
+    Click(NodeAt("Function/Tab[2]"));
+    EXPECT_FALSE(Sees("AddMaterial")) << "washing needs no food";
+}
+
+// The player is asked before a strengthened piece is eaten. Locked pieces and the ornament itself cannot be picked.
+TEST_F(Ornaments, DoNotEatEverything) {
+    auto locked = Equipment(kScarf, 0), strengthened = Equipment(kScarf, 0);
+    locked->IsLock = true;
+    strengthened->EquipData->Slv = 4;
+    Whole(BagTag::Box, 40, {::Slot(3, locked), ::Slot(4, strengthened), ::Slot(5, Ornament(kRing, 1, 0, {}))});
+    Open<EquipMentWnd_Ornaments>();
+    Click(NodeAt("OrnamentList/ItemCell[1]"));
+    Click(NodeAt("Button_AddItem"));
+    Click(NodeAt("AddMaterial/Tab/Tab[2]"));
+    Click(NodeAt("Equips/FodderItem[1]"));
+    EXPECT_THAT(Tips(), ElementsAre("该物品已锁定！"));
+    Click(NodeAt("Equips/FodderItem[3]"));
+    EXPECT_THAT(Tips(), testing::SizeIs(1)) << "it would eat itself";
+    EXPECT_FALSE(Sees("Equips/FodderItem/Select"));
+    Click(NodeAt("Quality/Quality0"));
+    EXPECT_TRUE(Sees("Equips/FodderItem[2]/Select") && !Sees("Equips/FodderItem[1]/Select"));
+    Click(NodeAt("Button_Intensify"));
+    Confirm();
+    const auto request = Asked<C2L_OrnamentIntensify>();
+    ASSERT_EQ(request.CostEquip.size(), 1u);
+    EXPECT_EQ(request.CostEquip[0]->SrcIdx, 4);
+}
+
 TEST_F(Ornaments, EatThePiecesThatArePicked) {
     auto ring = Ornament(kRing, 1, 0, {{kDefence, 5}});
     ring->OrnamentData->Exp = 60;
@@ -182,12 +248,17 @@ TEST_F(Ornaments, AreWashedForTheirPrice) {
     Update({::Slot(3, washed), ::Slot(9, Piece(kWhetstone), 1)});
     Say<L2C_OrnamentWash>();
     EXPECT_EQ(Reads("NewObj"), "生命\n55\n生命\n66");
+    EXPECT_TRUE(Sees("NewObj/E_ui_wash"));
     EXPECT_EQ(Reads("NowObj"), "生命\n100\n防御\n7");
     EXPECT_TRUE(Sees("Button_Keep") && !Sees("Button_BatchChange"));
     EXPECT_THAT(Reads("WashBtn/Cost/Num"), HasSubstr("1</color>/2"));
     Tips();
     Click(NodeAt("Button_Change"));
     EXPECT_EQ(Tips().size(), 1u) << "too few whetstones";
+    Click(NodeAt("Button_Keep"));
+    Confirm();
+    const auto kept = Asked<C2L_OrnamentWashSave>();
+    EXPECT_EQ(std::pair(kept.SrcIdx, kept.IsSave), std::pair(3, true));
     Click(NodeAt("OrnamentList/ItemCell[2]"));
     EXPECT_EQ(Reads("NewObj"), "???\n");
     EXPECT_EQ(Reads("WashBtn/Cost/Num"), "1/1");
@@ -224,6 +295,8 @@ TEST_F(Ornaments, OfferSeveralResultsAtOnce) {
     EXPECT_TRUE(Sees("EquipElem/ItemCell[2]/Select") && !Sees("EquipElem/ItemCell[1]/Select"));
     EXPECT_EQ(Reads("Bg/NowObj"), "生命\n100\n防御\n7");
     EXPECT_TRUE(Sees("NowObj/Line[1]/LockOn") && !Sees("NowObj/Line[2]/LockOn"));
+    EXPECT_TRUE(!Sees("NowObj/Line[1]/Unlock") && Sees("NowObj/Line[2]/Unlock"));
+    EXPECT_THAT(Reads("Bg/Item"), HasSubstr("+1"));
     EXPECT_EQ(Reads("Cost/Num"), "<color=#E37C6B>9</color>/20");
     EXPECT_TRUE(Sees("NoResult"));
 

@@ -6,6 +6,7 @@
 #include "features/equipment/smithy/EquipMentForgingWnd.h"
 #include "features/equipment/smithy/EquipMentMosaic.h"
 #include "features/equipment/smithy/EquipMentWnd_Recast.h"
+#include "features/equipment/tips/Tips_EquipWnd.h"
 #include "framework/Records.h"
 #include "protocol/TaskCommands.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -90,6 +91,14 @@ TEST_F(SmithPages, StrengthenWhatIsChosen) {
     EXPECT_THAT(Reads("Caption"), HasSubstr("强化后"));
     EXPECT_TRUE(Sees("Costs/Copper") && Sees("Costs/Material"));
 
+    EXPECT_THAT(Reads("Costs/Material/Num"), HasSubstr("0</color>/"));
+    EXPECT_THAT(Reads("ForgingItem/EquipItem"), HasSubstr("+6"));
+    Click(NodeAt("ForgingItem/EquipItem"));
+    ASSERT_TRUE(Until([] { return Sees("Tips_EquipWnd/Equip"); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    EXPECT_THAT(Reads("Tips_EquipWnd/Equip"), HasSubstr("灯市锦袍"));
+    Game::WindowsMgr().CloseWindow<Tips_EquipWnd>();
+
     // He is asked whether he means the bow, which is for another class.
     Click(NodeAt("EquipElem/ItemCell[3]"));
     Click(NodeAt("ForgingItem/Btn"));
@@ -110,6 +119,10 @@ TEST_F(SmithPages, StrengthenWhatIsChosen) {
     EXPECT_EQ(std::pair(request.BagTag, request.SrcIdx), std::pair(BagTag::Equipbar, 1));
     Say<L2C_EquipIntensify>([](auto& reply) { reply.Success = 1; });
     EXPECT_TRUE(Sees("EquipList/2/E_ui_cell_flash"));
+    Update({::Slot(1, Made(kHat, 2, 2, {{kLife, 63}}))}, BagTag::Equipbar);
+    Frame();
+    EXPECT_EQ(Reads("Lines") + " " + Reads("FightingText"), "生命\n63\n66 战力 114");
+    EXPECT_EQ(Reads("EquipList/2/ForgingText"), "+2");
 
     // Followers have no weapon.
     Click(NodeAt("Owners/OwnerCell[3]"));
@@ -158,6 +171,12 @@ TEST_F(SmithPages, SetGemsIntoTheChosenPiece) {
     EXPECT_TRUE(Sees("Gem_2/Cancel") && !Sees("Gem_1/Cancel") && Sees("MosaicBtn") && !Sees("TipsText"));
     EXPECT_TRUE(Sees("Gems/ItemCell[1]/Select"));
 
+    EXPECT_TRUE(Until([] { return Looks("Gem_2/GemIcon") == "gem_5_1"; }));
+    Click(NodeAt("Gem_2/Cancel"));
+    EXPECT_FALSE(Sees("Gem_2/Cancel") || Sees("MosaicBtn") || Sees("Gems/ItemCell/Select"));
+    EXPECT_TRUE(Until([] { return Looks("Gem_2/GemIcon") == "gem_hole_5"; }));
+    tryGem();
+
     // What was tried in the hat is not tried in the coat.
     Click(NodeAt("EquipList/3"));
     EXPECT_TRUE(Sees("EquipList/3/Select") && !Sees("EquipList/2/Select"));
@@ -187,6 +206,17 @@ TEST_F(SmithPages, SetGemsIntoTheChosenPiece) {
     EXPECT_THAT(Tips(), ElementsAre("宝石卸下成功！"));
     EXPECT_THAT(Reads("Gem_1"), HasSubstr("空孔"));
 
+    // The player sets one gem, and mixes others.
+    tryGem();
+    Click(NodeAt("MosaicBtn"));
+    const auto set = Asked<C2L_EquipInlay>();
+    EXPECT_EQ(std::pair(set.SrcIdx, set.InlayData.at(0)->GemIdx), std::pair(2, int64_t{8}));
+    Say<L2C_EquipInlay>();
+    EXPECT_THAT(Tips(), ElementsAre("宝石镶嵌成功！"));
+    EXPECT_FALSE(Sees("MosaicBtn"));
+    Say<L2C_GemSynthetic>();
+    EXPECT_THAT(Tips(), ElementsAre("合成成功！"));
+
     // A gem that was tried when the page was left is tried no longer.
     tryGem();
     EXPECT_TRUE(Sees("MosaicBtn"));
@@ -214,6 +244,8 @@ TEST_F(SmithPages, ResetAndPunchPieces) {
     EXPECT_TRUE(Sees("Caption") && Sees("Button_add") && !Sees("RecastPanel/TipsText"));
     EXPECT_EQ(Reads("RecastItem/Num"), "90/20");
     EXPECT_EQ(Reads("ReturnedItem"), "1488");
+    EXPECT_TRUE(Sees("Pieces/ItemCell[1]/Select") && !Sees("Pieces/ItemCell[2]/Select"));
+    EXPECT_THAT(Reads("RecastPanel/Item_InfoText"), HasSubstr("灯市纱冠"));
     Click(NodeAt("Function/Tab[2]"));
     EXPECT_EQ(Reads("Btn"), "打孔");
     EXPECT_EQ(Reads("RecastPanel/TipsText"), "打孔不会改变强化等级和属性");
@@ -246,6 +278,12 @@ TEST_F(SmithPages, ResetAndPunchPieces) {
     Say<L2C_BagChipMixed>();
     EXPECT_THAT(Tips(), ElementsAre("合成成功！"));
     EXPECT_EQ(Reads("ItemSynthesisWnd/Num"), "15/10");
+    EXPECT_THAT(Reads("ItemSynthesisWnd/Item"), HasSubstr("铁屑"));
+    Update({::Slot(6, Piece(kScraps), 35)});
+    Frame();
+    Click(NodeAt("ItemSynthesisWnd/Button_Cancel"));
+    EXPECT_EQ(Asked<C2L_BagChipMixed>().Count, 3) << "as often as possible";
+    Say<L2C_BagChipMixed>([](auto& reply) { reply.RetCode = 7; });
     Click(NodeAt("ItemSynthesisWnd/Button_Cloese"));
 
     window->Close();

@@ -246,6 +246,7 @@ TEST_F(Pets, NeedMaterialsForAStar) {
     EXPECT_THAT(Tips(), testing::SizeIs(1)) << "there are too few";
     own(25);
     EXPECT_EQ(Reads("NeedNumText"), "20/20");
+    EXPECT_FALSE(Sees("PetWnd_Intensify/Star/Max") || Sees("PetWnd_Intensify/Level"));
     EXPECT_THAT(Looks("PetItem/Image_Icon"), Not(HasSubstr("grey")));
     EXPECT_EQ(Reads("PetWnd_Intensify/Text/Now"), "现在\n打滚：全队生命提高9%。\n");
     EXPECT_EQ(Reads("PetWnd_Intensify/Text/Next"), "之后\n打滚：全队生命提高12%。\n4星解锁");
@@ -266,6 +267,7 @@ TEST_F(Pets, TellWhatANewStarBrings) {
         List({fox});
         Open<StarUpWnd_Pet>(kFox);
         EXPECT_TRUE(Until([] { return Looks("HeadBg/HeadIcon").find("pet_fox_2") != std::string::npos; }));
+        EXPECT_EQ(Reads("StarUpWnd_Pet/Skill"), "打滚");
         const std::string words = Reads("past/1") + "|" + Reads("past/2");
         Game::WindowsMgr().CloseWindow<StarUpWnd_Pet>();
         return words;
@@ -426,6 +428,12 @@ TEST_F(Pets, AnswerOnlySoManyCallsForCopperADay) {
         reply.Oitem = {Reward(kMeat, 3)};
     });
     EXPECT_EQ(Reads("CopperCallNumText"), "20/20");
+
+    // Without a whistle, the player is asked whether he wants to buy one.
+    EXPECT_EQ(Reads("ItemSummon/10/Price/Num"), "<color=#E37C6B>0</color>/10");
+    Game::WindowsMgr().CloseWindow<NewPetWnd>();
+    Click(NodeAt("ItemSummon/1/Button"));
+    EXPECT_THAT(TextOf(Game::WindowsMgr().FindWindow<MessageBoxWnd>(), "Text_Content"), HasSubstr("唤宠哨不足"));
 }
 
 TEST_F(Pets, SayWhatTheirLoyaltyStillNeeds) {
@@ -514,6 +522,7 @@ TEST_F(Pets, NeedNothingMoreAtTheTop) {
     Open<PetWnd_Intensify>(false);
     EXPECT_TRUE(view->Find("Max")->ActiveSelf());
     EXPECT_FALSE(view->Find("NeedMaterials")->ActiveSelf());
+    EXPECT_FALSE(Sees("PetWnd_Intensify/Level"));
     EXPECT_EQ(TextOf(view->Find("Text")->Find("Next"), "Result"), "已达到最高星级");
 }
 

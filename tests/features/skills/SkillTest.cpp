@@ -271,6 +271,7 @@ TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
     EXPECT_TRUE(Sees("SkillItem[1]/Alert") && Sees("SkillItem[1]/Select"));
     EXPECT_EQ(Reads("SkillInfo"), "对敌方2个位置的目标造成107%的伤害。");
     EXPECT_EQ(Reads("NextInfo"), "对敌方2个位置的目标造成110%的伤害。");
+    EXPECT_TRUE(Sees("NextCaption"));
     EXPECT_EQ(Reads("Skilldetailed/SkillName") + " " + Reads("Skilldetailed/SkillLevel"), "横戟 Lv.5");
     EXPECT_TRUE(Sees("SkillItem[3]/Lock") && !Sees("SkillItem[1]/Lock"));
     EXPECT_TRUE(Until([] { return Looks("SkillItem[3]/Image_Icon") == "skill_shield grey"; }));
@@ -362,10 +363,20 @@ TEST_F(Skills, TrainByThemselvesOneAtATime) {
     auto* window = Open<TrainingSkillWnd>();
     EXPECT_TRUE(Sees("Skilldetailed/Cost") && Sees("Skilldetailed/Button"));
     EXPECT_FALSE(Sees("HangUpBtn") || Sees("Warming"));
+    Click(NodeAt("Skilldetailed/Button"));
+    EXPECT_EQ(Asked<C2L_ReqSkillTraining>().SkillId, 101001);
+    Say<L2C_RspSkillTraining>([](auto& reply) {
+        reply.SkillId = 101001;
+        reply.Level = 8;
+    });
+    EXPECT_THAT(Tips(), ElementsAre("操作成功！"));
     Click(NodeAt("Tags/Tab[2]"));
     EXPECT_FALSE(Sees("Skilldetailed/Cost") || Sees("Skilldetailed/Button"));
     EXPECT_TRUE(Sees("Warming"));
     EXPECT_EQ(Reads("HangUpBtn"), "挂机训练");
+    Click(NodeAt("HangUpBtn"));
+    EXPECT_THAT(Tips(), testing::SizeIs(1)) << "the hall teaches no more";
+    EXPECT_FALSE(Sees("SkillTariningBoxWnd"));
     Click(NodeAt("SkillItem[2]"));
     EXPECT_EQ(Reads("SkillWnd_Training/SkillName"), "破阵刺");
     Click(NodeAt("HangUpBtn"));

@@ -315,6 +315,16 @@ TEST_F(EquipTipsWindows, MixGemsAndSellMaps) {
     Click(tips->gameObject()->Find("AllMixBtn"));
     EXPECT_EQ(Asked<C2L_GemSynthetic>().Num, 2);
 
+    // A gem of the ninth level tells what comes of the last mixing.
+    const auto ninth = SysSlot(10, Piece(kGem + 8), 1);
+    gem = std::make_shared<ItemData>();
+    gem->Init(std::shared_ptr<const Msg::SysItemSlot>(ninth));
+    Shown<TipsGemWnd>(open);
+    EXPECT_TRUE(Sees("Tips_GemWnd/AddText"));
+    EXPECT_EQ(TextOf(tips, "NumText") + TextOf(tips, "LevelText"), "Lv.9");
+    Click(tips->gameObject()->Find("MixBtn"));
+    EXPECT_THAT(Tips(), testing::SizeIs(1)) << "one gem is too few";
+
     auto item = Piece(kMap);
     item->TreasureData = std::make_shared<Msg::TreasureData>();
     item->TreasureData->Quality = 2;

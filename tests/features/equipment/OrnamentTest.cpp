@@ -229,6 +229,14 @@ TEST_F(Ornaments, OfAnotherOwnerHideTheMaterials) {
     EXPECT_TRUE(Sees("OrnamentList/ItemCell[2]/Select")) << "the ring from the bag stays chosen";
     Click(NodeAt("Ornaments/8"));
     EXPECT_EQ(Reads("NowObj"), "防御\n44");
+    Press(NodeAt("Ornaments/8"));
+    Frame(0.5f);
+    ASSERT_TRUE(Until([] { return Sees("Tips_EquipWnd/Equip/RemoveBtn"); }));
+    engine::Input::Release();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(NodeAt("Tips_EquipWnd/Equip/RemoveBtn"));
+    const auto request = Asked<C2L_RetinueTakeOffEquipCommand>();
+    EXPECT_EQ(std::pair(request.RId, request.SrcIdx), std::pair(int64_t{8}, 8));
     Click(NodeAt("Owners/OwnerCell[1]"));
     EXPECT_EQ(Reads("NowObj"), "生命\n90") << "the follower's ring is no longer chosen";
 }

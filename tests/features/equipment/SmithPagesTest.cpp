@@ -83,11 +83,13 @@ TEST_F(SmithPages, StrengthenWhatIsChosen) {
     Click(NodeAt("EquipElem/ItemCell[1]"));
     EXPECT_TRUE(Sees("EquipElem/ItemCell[1]/Select") && !Sees("EquipElem/ItemCell[2]/Select"));
     EXPECT_EQ(Reads("Lines"), "生命\n200\n") << "the crown has the highest level";
+    EXPECT_FALSE(Sees("Lines/Line/Arrow"));
     EXPECT_FALSE(Sees("ForgingItem/Btn") || Sees("Costs/Copper"));
     EXPECT_THAT(Reads("Caption"), HasSubstr("最高"));
 
     Click(NodeAt("EquipElem/ItemCell[4]"));
     EXPECT_EQ(Reads("Lines"), "生命\n80\n83");
+    EXPECT_TRUE(Sees("Lines/Line/Arrow"));
     EXPECT_THAT(Reads("Caption"), HasSubstr("强化后"));
     EXPECT_TRUE(Sees("Costs/Copper") && Sees("Costs/Material"));
 
@@ -136,6 +138,30 @@ TEST_F(SmithPages, StrengthenWhatIsChosen) {
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     Click(NodeAt("BuildingWnd/Button_Close"));
     EXPECT_TRUE(Sees("Owners/OwnerCell[3]/Select") && !Sees("Owners/OwnerCell[4]/Select"));
+}
+
+// A dark-golden piece tells its special effect at this level and at the next one. Its material is not for sale.
+TEST_F(SmithPages, StrengthenDarkGoldenPiecesAndNoOrnaments) {
+    constexpr int kBell = 210150, kPendant = 220701;
+    auto pendant = Made(kPendant, 2, 3, {});
+    pendant->OrnamentData = std::make_shared<Msg::OrnamentData>();
+    Whole(BagTag::Box, 40, {::Slot(3, Made(kBell, 5, 2, {{kLife, 70}})), ::Slot(4, Made(kHat, 3, 0, {{kLife, 90}}))});
+    Whole(BagTag::Equipbar, 10, {::Slot(1, Made(kBell, 5, 0, {})), ::Slot(7, pendant)});
+    Enter(60);
+    Open<EquipMentForgingWnd>();
+    EXPECT_TRUE(Sees("ForgingItem/EquipItem") && !Sees("EquipList"));
+    EXPECT_EQ(Reads("SpecialText"), "攻击时有9.9%的机会使目标眩晕1回合。\n下一级：10.35%");
+    Click(NodeAt("ForgingItem/Btn"));
+    EXPECT_THAT(Tips(), ElementsAre("强化材料不足！"));
+    Click(NodeAt("EquipElem/ItemCell[2]"));
+    EXPECT_FALSE(Sees("SpecialText") || Sees("OrnamentText"));
+
+    Click(NodeAt("Owners/OwnerCell[2]"));
+    Frame();
+    Click(NodeAt("EquipList/7"));
+    Frame();
+    EXPECT_EQ(Reads("OrnamentText"), "饰品有专门的页签来强化");
+    EXPECT_FALSE(Sees("ForgingInfo"));
 }
 
 TEST_F(SmithPages, SetGemsIntoTheChosenPiece) {
@@ -284,12 +310,21 @@ TEST_F(SmithPages, ResetAndPunchPieces) {
     Click(NodeAt("ItemSynthesisWnd/Button_Cancel"));
     EXPECT_EQ(Asked<C2L_BagChipMixed>().Count, 3) << "as often as possible";
     Say<L2C_BagChipMixed>([](auto& reply) { reply.RetCode = 7; });
+    Update({::Slot(6, Piece(kScraps), 5)});
+    Frame();
+    Tips();
+    Click(NodeAt("ItemSynthesisWnd/Button_Cancel"));
+    EXPECT_THAT(Tips(), ElementsAre("所需材料不足！"));
     Click(NodeAt("ItemSynthesisWnd/Button_Cloese"));
 
     window->Close();
     Open<EquipMentWnd_Recast>();
     Click(NodeAt("Pieces/ItemCell[1]"));
     EXPECT_EQ(Reads("Btn"), "重置") << "the page opens on its first tab";
+    Update({::Slot(5, Piece(kIron), 1)});
+    Frame();
+    Click(NodeAt("Btn"));
+    EXPECT_THAT(Tips(), ElementsAre("所需材料不足！"));
 }
 
 }  // namespace

@@ -174,6 +174,7 @@ TEST_F(Pets, AreShownOneAfterTheOther) {
     EXPECT_EQ(Reads("PetWnd_Info/FightText"), "216");
     EXPECT_NE(fight, "216");
     EXPECT_TRUE(Sees("PetWnd_Info/IntoBattle") && Sees("PetBagView/Pet[3]/Battle") && Sees("Button_Out"));
+    EXPECT_FALSE(Sees("Button_Battle") || Sees("PetWnd_Info/Lock"));
     EXPECT_TRUE(Sees("PetBagView/Pet[3]/Select_Bg") && !Sees("PetBagView/Pet[1]/Select_Bg"));
     EXPECT_TRUE(Sees("PetWnd_Info/StarPart/Star3") && !Sees("PetWnd_Info/StarPart/Star4"));
     Click(NodeAt("Button_Out"));
@@ -185,7 +186,9 @@ TEST_F(Pets, AreShownOneAfterTheOther) {
     EXPECT_TRUE(Until([] { return Looks("PetBagView/Pet[4]/Image_Icon").find("pet_") != std::string::npos; }));
     EXPECT_THAT(Looks("PetBagView/Pet[4]/Image_Icon"), HasSubstr("grey"));
     EXPECT_THAT(Looks("PetBagView/Pet[1]/Image_Icon"), Not(HasSubstr("grey")));
-    EXPECT_FALSE(Sees("PetBagView/Pet[4]/LvBG"));
+    EXPECT_FALSE(Sees("PetBagView/Pet[4]/LvBG") || Sees("PetBagView/Pet[7]/PetInfo"));
+    EXPECT_THAT(Looks("PetBagView/Pet[4]/BG (1)"), HasSubstr("grey"));
+    EXPECT_THAT(Looks("PetBagView/Pet[1]/BG (1)"), Not(HasSubstr("grey")));
     Click(NodeAt("PetBagView/Pet[4]"));
     EXPECT_EQ(Reads("PetWnd_Info/LvText"), "");
     EXPECT_TRUE(Until([] { return Sees("PetWnd_Info/Lock"); }));
@@ -268,13 +271,14 @@ TEST_F(Pets, TellWhatANewStarBrings) {
         Open<StarUpWnd_Pet>(kFox);
         EXPECT_TRUE(Until([] { return Looks("HeadBg/HeadIcon").find("pet_fox_2") != std::string::npos; }));
         EXPECT_EQ(Reads("StarUpWnd_Pet/Skill"), "打滚");
-        const std::string words = Reads("past/1") + "|" + Reads("past/2");
-        Game::WindowsMgr().CloseWindow<StarUpWnd_Pet>();
+        const std::string words = Reads("past/1") + (Sees("past/Arrow") ? "|" : "") + "|" + Reads("past/2");
+        Frame(2.1f);
+        EXPECT_FALSE(Sees("StarUpWnd_Pet")) << "it goes by itself";
         return words;
     };
     EXPECT_EQ(notice(2), "|3星解锁：全队生命提高9%。");
     EXPECT_EQ(notice(3), "|全队生命提高9%。");
-    EXPECT_EQ(notice(4), "全队生命提高9%。|全队生命提高12%。");
+    EXPECT_EQ(notice(4), "全队生命提高9%。||全队生命提高12%。");
 }
 
 TEST_F(Pets, EatWhileTheButtonIsHeld) {
@@ -400,6 +404,7 @@ TEST_F(Pets, AreMetOneByOne) {
     EXPECT_EQ(TextOf(view, "PetName"), "雪团");
     Frame(2.1f);
     Click(view->Find("Bg"));
+    EXPECT_FALSE(Sees("NewPetWnd/Pet"));
     EXPECT_TRUE(Sees("PetItem/New") && !Sees("PetItem1/New") && Sees("PetItem2/New"));
     EXPECT_TRUE(Until([] { return Looks("PetItem/Image_Icon") == "pet_kite_1"; }));
     EXPECT_EQ(Reads("PetItem1/Text_Num") + Reads("PetItem2/Text_Num"), "3");

@@ -312,6 +312,11 @@ TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
     Hall(5);
     Open<FightSkillWnd>();
     EXPECT_TRUE(Sees("Skilldetailed/Button"));
+    Say<L2C_RspSkillTraining>([](auto& reply) {
+        reply.SkillId = 101001;
+        reply.Level = 11;
+    });
+    EXPECT_EQ(Reads("SkillItem[1]/Exp"), "已满级");
 }
 
 // The hall's limit and the player's own level are different reasons.

@@ -10,6 +10,8 @@
 #include "features/equipment/tips/TipsGemWnd.h"
 #include "features/equipment/tips/TipsTreasureWnd.h"
 #include "features/equipment/tips/Tips_EquipWnd.h"
+#include "features/followers/RetinueController.h"
+#include "features/followers/building/FollowWnd_Role.h"
 #include "features/inventory/BagController.h"
 #include "framework/Records.h"
 #include "framework/commands/Requests.h"
@@ -284,6 +286,22 @@ TEST_F(EquipTipsWindows, CompareWithTheWholeLineUp) {
     Update({Slot(4, worth(kCrown, 3, 120))});
     Open<ComparisonWnd>(Game::Get<BagController>().GetBagItem(BagTag::Box, 4));
     EXPECT_TRUE(Sees("Owners/Owner1/AttriDown") && !Sees("Owners/Owner1/AttriUp"));
+}
+
+TEST_F(EquipTipsWindows, CountTheSuitOfWhoeverWearsIt) {
+    auto follower = Follower(102, 2002, 40);
+    follower->Slot = {Slot(1, Made(kCrown, 6, {})), Slot(2, Made(kArmour, 6, {})), Slot(3, Made(kGloves, 6, {}))};
+    Say<L2C_RetinueListInfoCommand>([&](auto& reply) { reply.RetinueList = {follower}; });
+    Whole(BagTag::Equipbar, 10, {Slot(0, Made(kCrown, 6, {}))});
+    Whole(BagTag::Box, 60, {});
+    Game::Get<RetinueController>().SetShowRetinue(2002);
+    Open<FollowWnd_Role>();
+    auto* tips = Shown<Tips_EquipWnd>([] { Click(NodeAt("Worn/2")); });
+    EXPECT_THAT(Reads("Tips_EquipWnd/Suit"), HasSubstr("3件套(3/3)"));
+    EXPECT_THAT(Buttons(tips->gameObject()->Find("Equip")), ElementsAre("ForgingBtn", "RemoveBtn"));
+    Click(NodeAt("Tips_EquipWnd/Equip/RemoveBtn"));
+    const auto request = Asked<C2L_RetinueTakeOffEquipCommand>();
+    EXPECT_EQ(std::pair(request.RId, request.SrcIdx), std::pair(int64_t{102}, 1));
 }
 
 TEST_F(EquipTipsWindows, MixGemsAndSellMaps) {

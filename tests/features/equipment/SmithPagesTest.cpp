@@ -116,6 +116,12 @@ TEST_F(SmithPages, StrengthenWhatIsChosen) {
     EXPECT_THAT(Reads("EquipElem/ItemCell[1]"), HasSubstr("+20"));
     EXPECT_THAT(Reads("EquipElem/ItemCell[2]"), HasSubstr("+2"));
     EXPECT_EQ(Looks("EquipElem/ItemCell[3]"), Looks("EquipElem/ItemCell[4]")) << "no third one";
+    EXPECT_EQ(Reads("EquipList/5/PartName") + Reads("EquipList/6/PartName"), "裤子鞋子");
+    Click(NodeAt("EquipElem/ItemCell[2]"));
+    ASSERT_TRUE(Until([] { return Sees("Tips_EquipWnd/ComparedEquip"); }));
+    EXPECT_THAT(Reads("Tips_EquipWnd/ComparedEquip"), HasSubstr("60"));
+    EXPECT_THAT(Reads("Tips_EquipWnd/Equip"), HasSubstr("90"));
+    Game::WindowsMgr().CloseWindow<Tips_EquipWnd>();
     Click(NodeAt("ForgingItem/Btn"));
     const auto request = Asked<C2L_EquipIntensify>();
     EXPECT_EQ(std::pair(request.BagTag, request.SrcIdx), std::pair(BagTag::Equipbar, 1));

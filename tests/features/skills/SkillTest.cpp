@@ -83,6 +83,19 @@ protected:
             notice.Data->GameMoney->CopperVal = count;
         });
     }
+    static void Drag(engine::Node* from, engine::Node* to) {
+        const auto middle = [](engine::Node* node) {
+            const auto corners = node->Rect()->WorldCorners();
+            return engine::Canvas::WorldToScreen((corners[0] + corners[2]) * 0.5f, node->Layer());
+        };
+        Press(from);
+        for (int step = 1; step <= 4; ++step) {
+            engine::Input::Move(middle(from) + (middle(to) - middle(from)) * (static_cast<float>(step) / 4));
+            Frame();
+        }
+        engine::Input::Release();
+        Frame();
+    }
     static std::vector<std::pair<int, int>> Bar(const std::vector<std::shared_ptr<Msg::SkillSlot>>& bar) {
         std::vector<std::pair<int, int>> slots;
         for (const auto& slot : bar) slots.emplace_back(slot->Slot, slot->SkillId);
@@ -355,6 +368,22 @@ TEST_F(Skills, LeaveNothingInThePlaceThatTheyLeft) {
     Tips();
     Click(NodeAt("position1/SkillAdd"));
     EXPECT_THAT(Tips(), testing::Contains("将技能图标拖到此处即可装备！"));
+}
+
+// The first and the last place of the fight bar keep their skills: the places between them exchange theirs.
+TEST_F(Skills, AreDraggedOntoTheBar) {
+    Connect();
+    Put(101001, 0);
+    Open<FightSkillWnd>();
+    Drag(NodeAt("SkillItem[2]/Image_Icon"), NodeAt("position4/Image_Icon"));
+    const auto put = Asked<C2L_ReqAddSkillToSlot>();
+    EXPECT_EQ(std::pair(put.SkillId, put.Slot), std::pair(101002, 3));
+    Put(101002, 3);
+    Drag(NodeAt("position1/Image_Icon"), NodeAt("position2"));  // does nothing
+    Drag(NodeAt("position4/Image_Icon"), NodeAt("position2"));
+    EXPECT_EQ(Asked<C2L_ReqDelSkillSlot>().SkillId, 101002);
+    Take(101002);
+    EXPECT_EQ(Asked<C2L_ReqAddSkillToSlot>().Slot, 1);
 }
 
 TEST_F(Skills, TrainByThemselvesOneAtATime) {

@@ -17,13 +17,11 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
-using testing::Not;
 
-constexpr int kHat = 202300, kCoat = 203300, kBow = 201206, kSpear = 201301;  // need level 35; the bow: another class
-constexpr int kCrown = 202400;                                                // needs level 50
+constexpr int kHat = 202300, kCoat = 203300, kBow = 201206;  // the bow is for another class
+constexpr int kCrown = 202400;                               // needs level 50
 constexpr int kCopper = 101001, kIron = 109001, kScraps = 109201;
-constexpr int kLife = 0, kSpeed = 5, kDefence = 8;  // attributes
+constexpr int kLife = 0, kDefence = 8;  // attributes
 using Lines = std::vector<std::pair<int, int>>;
 
 class SmithPages : public BagFixture {

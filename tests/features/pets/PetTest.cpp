@@ -27,10 +27,8 @@ namespace VurHotfixRunTime {
 namespace {
 
 using Msg::PListType;
-using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 using testing::Not;
 
 // Pets and items of the sample tables.
@@ -520,6 +518,17 @@ TEST_F(Pets, NeedNothingMoreAtTheTop) {
     engine::Node* view = window->gameObject();
     EXPECT_EQ(TextOf(view->Find("Exp"), "Text"), "已满级");
     EXPECT_THAT(Looks("Level/Exp"), HasSubstr("100%"));
+    const auto feed = [] {
+        Tips();
+        Click(NodeAt("LevelUpBtn"));
+        return Tips();
+    };
+    EXPECT_THAT(feed(), ElementsAre("宠物已达到最高等级！"));
+    List({Pet(7, kFox, 4)});
+    Say<L2C_PetTeam>();
+    EXPECT_THAT(feed(), ElementsAre("经验道具已用完！")) << "there is no food";
+    List({fox});
+    Say<L2C_PetTeam>();
     EXPECT_EQ(TextOf(view->Find("Text")->Find("Next"), "Result"), "已达到最高等级");
     EXPECT_EQ(TextOf(view->Find("Evolution"), "NoneText"), "已进化到最高阶段");
 

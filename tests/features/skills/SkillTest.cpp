@@ -24,8 +24,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
-using testing::Not;
 
 // Skills of the sample tables: 101001 and on are for fights, 101011 and on for camps.
 class Skills : public FeatureFixture {
@@ -349,6 +347,19 @@ TEST_F(Skills, TellWhyTheyCannotBeTrained) {
         data.SkillInfo->SkillInfo = {Skill(101001, 5)};
     });
     EXPECT_EQ(why(101001), "技能等级不能超过角色等级！");
+}
+
+// In a later life, a new skill stands in the place of the class's special skill.
+TEST_F(Skills, ChangeWithAnotherLife) {
+    const auto group = [] { return Game::Get<SkillController>().FightSkills(); };
+    EXPECT_THAT(group(), ElementsAre(101001, 101002, 101003, 101004, 101005, 101006));
+    Enter(60, [](auto& data) {
+        data.NorAttr = std::make_shared<Msg::NorAttr>();
+        data.NorAttr->TransferCount = 1;
+        data.SkillInfo = std::make_shared<Msg::CharacterSkill>();
+        data.SkillInfo->SkillInfo = {Skill(101001, 5), Skill(101008, 1)};
+    });
+    EXPECT_THAT(group(), ElementsAre(101001, 101002, 101003, 101004, 101005, 101008));
 }
 
 TEST_F(Skills, LeaveNothingInThePlaceThatTheyLeft) {

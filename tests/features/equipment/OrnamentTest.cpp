@@ -278,8 +278,8 @@ TEST_F(Ornaments, AreWashedForTheirPrice) {
 
 TEST_F(Ornaments, OfferSeveralResultsAtOnce) {
     Open<BatchChangeWnd_Ornaments>(PiecePlace{BagTag::Equipbar, 7, 0}, EquipOwner::kPlayer);
-    const auto answer = [this](BagTag bag, int index, Msg::OrnamentWashBatchType type, int results,
-                               const std::vector<bool>& locks) {
+    const auto answer = [](BagTag bag, int index, Msg::OrnamentWashBatchType type, int results,
+                           const std::vector<bool>& locks) {
         Say<L2C_OrnamentBatchWash>([&](auto& reply) {
             reply.Type = type;
             reply.BagTag = bag;

@@ -1,5 +1,6 @@
 // Tests what the tips of equipment, gems and maps tell, and what their buttons do.
 #include "features/Bags.h"
+#include "features/Eyes.h"
 #include "features/Followers.h"
 #include "features/character/CharacterDataController.h"
 #include "features/equipment/PiecePlace.h"
@@ -9,6 +10,8 @@
 #include "features/equipment/tips/TipsGemWnd.h"
 #include "features/equipment/tips/TipsTreasureWnd.h"
 #include "features/equipment/tips/Tips_EquipWnd.h"
+#include "features/followers/RetinueController.h"
+#include "features/followers/building/FollowWnd_Role.h"
 #include "features/inventory/BagController.h"
 #include "framework/Records.h"
 #include "framework/commands/Requests.h"
@@ -23,7 +26,9 @@ namespace {
 
 using engine::Node;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 constexpr int kCrown = 202300, kArmour = 203300, kGloves = 204300;  // belong to one suit
 constexpr int kGem = 111021, kMap = 116001;
@@ -103,6 +108,9 @@ TEST_F(EquipTipsWindows, CompareAPieceWithTheWornOne) {
     EXPECT_EQ(TextOf(tips->gameObject()->Find("ComparedSuit"), "AttriName"), "<color=#677983FF>3件套(2/3)</color>");
     EXPECT_EQ(TextOf(tips->gameObject()->Find("Suit"), "AttriName"), "<color=#677983FF>3件套(0/3)</color>");
 
+    EXPECT_THAT(Reads("Tips_EquipWnd/Suit"),
+                HasSubstr("灯市·铁卫\n<color=#677983FF>3件套(0/3)</color>\n<color=#677983FF>生命 +5%</color>\n"
+                          "<color=#677983FF>生命上限提高5%。</color>\n<color=#677983FF>5件套(0/5)</color>"));
     const auto isLocked = [&] {
         return std::pair(own->Find("Lock")->Find("LockOn")->ActiveSelf(),
                          own->Find("Lock")->Find("Unlock")->ActiveSelf());
@@ -118,6 +126,54 @@ TEST_F(EquipTipsWindows, CompareAPieceWithTheWornOne) {
     Update({Slot(2, Equipment(kGloves, 6))}, BagTag::Equipbar);
     Shown<Tips_EquipWnd>(open);
     EXPECT_EQ(TextOf(tips->gameObject()->Find("ComparedSuit"), "AttriName"), "<color=#B9D2D9FF>3件套(3/3)</color>");
+}
+
+// A second piece's tip keeps nothing of the first one's.
+TEST_F(EquipTipsWindows, TellAllOfOnePieceAfterTheOther) {
+    constexpr int kBow = 201206, kBell = 210150, kGarnet = 111021;
+    auto bow = Made(kBow, 3, {{0, 90}}, 3);
+    bow->IsLock = true;
+    bow->EquipData->FightVal = 140;
+    bow->EquipData->InitFv = 100;
+    Msg::EquipAttr& extra = Records::Add(bow->EquipData->ExtraAttr);
+    extra.Id = 8;
+    extra.Value = 6;
+    for (const int gem : {0, kGarnet}) {
+        Msg::GemInfo& socket = Records::Add(bow->EquipData->GemInfo);
+        socket.GemType = 1;
+        socket.GemId = gem;
+    }
+    Whole(BagTag::Box, 60, {Slot(4, bow), Slot(5, Made(kBell, 5, {{0, 70}})), Slot(6, Made(kCrown, 3, {{0, 50}}))});
+    const auto open = [&](int cell) {
+        Shown<Tips_EquipWnd>([&] {
+            TipsHelper::ShowEquipTips(screen, Game::Get<BagController>().GetBagItem(BagTag::Box, cell),
+                                      OpenBuildingType::Bag);
+        });
+    };
+    open(4);
+    EXPECT_THAT(Reads("Tips_EquipWnd/Equip"),
+                HasSubstr("坚固·边军长弓</color>\n战力 140\n初始战力 100\n武器 · <color=#E37C6B>猎手</color>\n"
+                          "需要等级 20\n售价 315\n生命\n90\n防御\n6\n<color=#9FB2BF>未镶嵌</color>\n生命 +60\n"
+                          "边军制式，柄上刻着一个早已模糊的名字。"));
+    EXPECT_TRUE(Until([] { return Looks("Equip/Socket1/GemIcon") == "gem_1_1"; })) << Looks("Equip/Socket1/GemIcon");
+    EXPECT_TRUE(Until([] { return Looks("Equip/Socket/GemIcon") == "gem_hole_1"; }));
+    EXPECT_TRUE(Sees("Equip/Lock/LockOn") && !Sees("Equip/Lock/Unlock") && !Sees("Equip/AbyssBg"));
+    EXPECT_FALSE(Sees("Equip/SpecialAttri") || Sees("Equip/DressedIn"));
+    Click(NodeAt("Equip/Lock"));
+    const auto lock = Asked<C2L_ItemLock>();
+    EXPECT_EQ(std::pair(lock.SrcIdx, lock.IsLock), std::pair(4, false));
+
+    open(5);
+    EXPECT_TRUE(Sees("Equip/AbyssBg"));
+    EXPECT_THAT(
+        Reads("Tips_EquipWnd/Equip"),
+        HasSubstr("武器 · 全职业\n需要等级 50\n售价 7500\n生命\n70\n攻击时有9%的机会使目标眩晕1回合。\n守钟人"));
+    EXPECT_FALSE(Sees("Equip/Socket") || Sees("Equip/ExtraAttri") || Sees("Equip/Lock/LockOn"));
+
+    open(6);
+    EXPECT_FALSE(Sees("Equip/AbyssBg") || Sees("Equip/SpecialAttri"));
+    EXPECT_THAT(Reads("Equip/EquPart"), AllOf(HasSubstr("头部"), Not(HasSubstr("color"))));
+    EXPECT_EQ(Reads("Equip/BaseAttri"), "生命\n50");
 }
 
 TEST_F(EquipTipsWindows, ShowWhatANewPieceCanRoll) {
@@ -141,6 +197,7 @@ TEST_F(EquipTipsWindows, AskWhetherTheNewPieceInherits) {
     EXPECT_EQ(TextOf(question, "Name1"), "<color=#6fb6f0>灯市纱冠</color>");
     EXPECT_EQ(TextOf(question, "Name2"), "<color=#c08cf0>灯市纱冠</color>");
     EXPECT_FALSE(question->gameObject()->Find("GemText")->ActiveSelf()) << "the worn piece has no gems";
+    EXPECT_EQ(Reads("EquipMentWnd_Inherit/Item1/ForgingText") + Reads("EquipMentWnd_Inherit/Item2/ForgingText"), "+12");
     Click(question->gameObject()->Find("Close"));  // closing the question puts nothing on
     Click(Shown<EquipMentWnd_Inherit>(ask)->gameObject()->Find("Button_Replace"));
     EXPECT_FALSE(Asked<C2L_BagTakeOnEquip>().IsInherit);
@@ -148,6 +205,35 @@ TEST_F(EquipTipsWindows, AskWhetherTheNewPieceInherits) {
     Click(Shown<EquipMentWnd_Inherit>(ask)->gameObject()->Find("Button_Inherit"));
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_TRUE(Asked<C2L_BagTakeOnEquip>().IsInherit);
+
+    Update({});
+
+    // Gems don't pass to the new piece. A piece that has a level of its own inherits nothing.
+    auto worn = Made(kCrown, 2, {}, 12);
+    Records::Add(worn->EquipData->GemInfo).GemId = kGem;
+    Whole(BagTag::Equipbar, 10, {Slot(0, worn)});
+    EXPECT_EQ(TextOf(Shown<EquipMentWnd_Inherit>(ask), "GemText"), "原装备上的宝石会退回背包");
+    EXPECT_TRUE(Sees("EquipMentWnd_Inherit/GemText"));
+    question->Close();
+    Whole(BagTag::Box, 60, {Slot(4, Made(kCrown, 3, {}, 1))});
+    PutOn(Game::Get<BagController>().GetBagItem(BagTag::Box, 4), EquipOwner::kPlayer);
+    EXPECT_FALSE(question->IsVisible());
+    EXPECT_FALSE(Asked<C2L_BagTakeOnEquip>().IsInherit);
+
+    Update({});
+
+    // An ornament also passes experience on.
+    auto pendant = Made(220701, 2, {}, 12);
+    pendant->OrnamentData = std::make_shared<Msg::OrnamentData>();
+    pendant->OrnamentData->Exp = 700;
+    Whole(BagTag::Equipbar, 10, {Slot(0, pendant)});
+    auto plain = Made(220701, 3, {}, 0);
+    plain->OrnamentData = std::make_shared<Msg::OrnamentData>();
+    Whole(BagTag::Box, 60, {Slot(4, plain)});
+    EXPECT_FALSE(Sees("EquipMentWnd_Inherit/ExpText"));
+    Shown<EquipMentWnd_Inherit>(
+        [] { PutOn(Game::Get<BagController>().GetBagItem(BagTag::Box, 4), EquipOwner::kPlayer); });
+    EXPECT_EQ(Reads("EquipMentWnd_Inherit/ExpText"), "继承后经验：647");
 
     const std::pair<int, int> levels[]{{0, 0}, {1, 1}, {10, 10}, {11, 10}, {15, 14}, {16, 14}, {20, 18}, {21, 0}};
     for (const auto& [worn, left] : levels) EXPECT_EQ(Rules::PassedOn(worn), left) << worn;
@@ -172,6 +258,9 @@ TEST_F(EquipTipsWindows, CompareWithTheWholeLineUp) {
         if (Node* row = owners->Child(index); row->ActiveSelf())
             rows.push_back(TextOf(row, "FightText") + (row->Find("AttriUp")->ActiveSelf() ? " up" : " down"));
     EXPECT_THAT(rows, ElementsAre("120 up", "30 down"));
+    EXPECT_EQ(Reads("Owners/Owner1/Name"), "贺老三");
+    EXPECT_THAT(Reads("ComparisonWnd/EquipPanel"), HasSubstr("灯市纱冠"));
+    EXPECT_TRUE(Until([] { return Looks("Owners/Owner1/UnitCell").find("head_2002") != std::string::npos; }));
     auto* tips = Shown<Tips_EquipWnd>([&] { Click(owners->Child(1)->Find("EquipItem")); });
     EXPECT_TRUE(tips->gameObject()->Find("Equip")->Find("DressedIn")->ActiveSelf());
     EXPECT_THAT(Buttons(tips->gameObject()->Find("Equip")), IsEmpty());
@@ -186,6 +275,33 @@ TEST_F(EquipTipsWindows, CompareWithTheWholeLineUp) {
     Update({Slot(4)});
     EXPECT_FALSE(window->IsVisible());
     EXPECT_THAT(Tips(), ElementsAre("穿戴完成！"));
+
+    // Nobody wears such gloves: no cell shows what stood there before.
+    Update({Slot(4, worth(kGloves, 3, 70))});
+    Open<ComparisonWnd>(Game::Get<BagController>().GetBagItem(BagTag::Box, 4));
+    EXPECT_EQ(Looks("Owners/Owner1/EquipItem/BG"), "box");
+    EXPECT_EQ(Reads("Owners/Owner1/FightText"), "70");
+    EXPECT_TRUE(Sees("Owners/Owner1/AttriUp") && !Sees("Owners/Owner1/AttriDown"));
+    Update({Slot(4)});
+    Update({Slot(4, worth(kCrown, 3, 120))});
+    Open<ComparisonWnd>(Game::Get<BagController>().GetBagItem(BagTag::Box, 4));
+    EXPECT_TRUE(Sees("Owners/Owner1/AttriDown") && !Sees("Owners/Owner1/AttriUp"));
+}
+
+TEST_F(EquipTipsWindows, CountTheSuitOfWhoeverWearsIt) {
+    auto follower = Follower(102, 2002, 40);
+    follower->Slot = {Slot(1, Made(kCrown, 6, {})), Slot(2, Made(kArmour, 6, {})), Slot(3, Made(kGloves, 6, {}))};
+    Say<L2C_RetinueListInfoCommand>([&](auto& reply) { reply.RetinueList = {follower}; });
+    Whole(BagTag::Equipbar, 10, {Slot(0, Made(kCrown, 6, {}))});
+    Whole(BagTag::Box, 60, {});
+    Game::Get<RetinueController>().SetShowRetinue(2002);
+    Open<FollowWnd_Role>();
+    auto* tips = Shown<Tips_EquipWnd>([] { Click(NodeAt("Worn/2")); });
+    EXPECT_THAT(Reads("Tips_EquipWnd/Suit"), HasSubstr("3件套(3/3)"));
+    EXPECT_THAT(Buttons(tips->gameObject()->Find("Equip")), ElementsAre("ForgingBtn", "RemoveBtn"));
+    Click(NodeAt("Tips_EquipWnd/Equip/RemoveBtn"));
+    const auto request = Asked<C2L_RetinueTakeOffEquipCommand>();
+    EXPECT_EQ(std::pair(request.RId, request.SrcIdx), std::pair(int64_t{102}, 1));
 }
 
 TEST_F(EquipTipsWindows, MixGemsAndSellMaps) {
@@ -203,8 +319,29 @@ TEST_F(EquipTipsWindows, MixGemsAndSellMaps) {
     auto* tips = Shown<TipsGemWnd>(open);
     EXPECT_EQ(TextOf(tips, "MixTips"), "可合成2个");
     EXPECT_EQ(TextOf(tips, "NowLevel") + " " + TextOf(tips, "NeWlevel"), "60 150");
+    EXPECT_EQ(TextOf(tips, "LevelText") + " " + TextOf(tips, "NumText"), "Lv.1 7");
+    EXPECT_TRUE(Sees("Tips_GemWnd/Attri1/Arrow") && !Sees("Tips_GemWnd/Attri2"));
+    EXPECT_EQ(Reads("Tips_GemWnd/Attri1/AttriText"), "生命");
+    EXPECT_FALSE(Sees("Tips_GemWnd/AddText"));
+    Say<L2C_RspItemSysPackUpdate>([](auto& push) { push.Slot = {SysSlot(9, Piece(kGem), 8)}; });
+    EXPECT_EQ(TextOf(tips, "NumText"), "8");
+    Click(tips->gameObject()->Find("MixBtn"));
+    EXPECT_EQ(Asked<C2L_GemSynthetic>().Num, 1);
+    Say<L2C_GemSynthetic>();
+    EXPECT_FALSE(tips->IsVisible());
+    Shown<TipsGemWnd>(open);
     Click(tips->gameObject()->Find("AllMixBtn"));
     EXPECT_EQ(Asked<C2L_GemSynthetic>().Num, 2);
+
+    // A gem of the ninth level tells what comes of the last mixing.
+    const auto ninth = SysSlot(10, Piece(kGem + 8), 1);
+    gem = std::make_shared<ItemData>();
+    gem->Init(std::shared_ptr<const Msg::SysItemSlot>(ninth));
+    Shown<TipsGemWnd>(open);
+    EXPECT_TRUE(Sees("Tips_GemWnd/AddText"));
+    EXPECT_EQ(TextOf(tips, "NumText") + TextOf(tips, "LevelText"), "Lv.9");
+    Click(tips->gameObject()->Find("MixBtn"));
+    EXPECT_THAT(Tips(), testing::SizeIs(1)) << "one gem is too few";
 
     auto item = Piece(kMap);
     item->TreasureData = std::make_shared<Msg::TreasureData>();
@@ -215,14 +352,19 @@ TEST_F(EquipTipsWindows, MixGemsAndSellMaps) {
     auto* treasure = Shown<TipsTreasureWnd>([&] { TipsHelper::ShowTips(screen, map); });
     EXPECT_EQ(TextOf(treasure, "SellText"), "182");
     EXPECT_EQ(TextOf(treasure, "AttriText"), "无词缀");
+    EXPECT_FALSE(Sees("Tips_TreasureWnd/AddText") || Sees("Tips_TreasureWnd/EquipText"));
     item->TreasureData->Tag = 1;
     Shown<TipsTreasureWnd>([&] { TipsHelper::ShowTips(screen, map); });
+    EXPECT_TRUE(Sees("Tips_TreasureWnd/AddText") && Sees("Tips_TreasureWnd/EquipText"));
     EXPECT_EQ(TextOf(treasure, "AddText"), "宝箱数量增加");
     EXPECT_EQ(TextOf(treasure, "EquipText"), "更容易掉落紫色装备");
+    EXPECT_THAT(TextOf(treasure, "NameText"), HasSubstr("丰饶•"));
+    EXPECT_EQ(TextOf(treasure, "LevelText"), "Lv.3");
     Click(treasure->gameObject()->Find("SellBtn"));
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     const auto sale = Asked<C2L_ReqItemSysPackSell>();
     EXPECT_EQ(std::pair(sale.BagTag, sale.SellData.at(0)->Idx), std::pair(Msg::SysItemBagTag::Treasure, 5'000'000'000));
+    EXPECT_FALSE(treasure->IsVisible()) << "the map is gone";
 }
 
 TEST_F(EquipTipsWindows, UnitsShowTheAttributesThatAViewHas) {

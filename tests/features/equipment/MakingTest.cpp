@@ -3,7 +3,9 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RecyclingList.h"
 #include "features/Bags.h"
+#include "features/Eyes.h"
 #include "features/Followers.h"
+#include "features/equipment/DGIllustrationWnd.h"
 #include "features/equipment/DarkGoldenController.h"
 #include "features/equipment/FollowWnd_EquipPart.h"
 #include "features/equipment/smithy/BatchChangeWnd_Ornaments.h"
@@ -19,6 +21,7 @@
 #include "rules/OrnamentGrowth.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
@@ -26,7 +29,9 @@ namespace VurHotfixRunTime {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 constexpr int kPieces[]{201001, 202000, 203000, 204000, 205000, 206000};  // one for each part of the body
 
@@ -50,6 +55,21 @@ protected:
     }
     static void Press(const WindowBase* window, const std::string& button) {
         Click(window->gameObject()->Find(button));
+    }
+    // Returns how many pieces a list shows before its empty cells.
+    static int Listed(const std::string& list) {
+        int pieces = 0;
+        for (int cell = 1; cell <= 20; ++cell) {
+            const std::string ground = list + "/ItemCell[" + std::to_string(cell) + "]/BG";
+            pieces += Sees(ground) && Looks(ground) != "box";
+        }
+        return pieces;
+    }
+    // Returns the picture of a list's cell, once it is there.
+    static std::string Icon(const std::string& list, int cell) {
+        const std::string icon = list + "/ItemCell[" + std::to_string(cell) + "]/Image_Icon";
+        EXPECT_TRUE(Until([&] { return !Looks(icon).empty(); }));
+        return Looks(icon);
     }
     static std::string Yield(const WindowBase* window) {
         return window->gameObject()->Find("Product")->Find("Text_Num")->Get<engine::Text>()->Value();
@@ -223,6 +243,36 @@ TEST_F(Making, DressesAFollowerPieceByPiece) {
     EXPECT_THAT(Tips(), testing::Not(testing::Contains("穿戴完成！"))) << "nothing was put on";
 }
 
+TEST_F(Making, PutsOnAFollowerWhatHisPageLists) {
+    constexpr int kHat = 202300, kCrown = 202400;  // need the levels 35 and 50
+    Say<L2C_RetinueListInfoCommand>([](auto& reply) { reply.RetinueList = {Follower(77, 2001, 35)}; });
+    Whole(BagTag::Box, 40,
+          {::Slot(0, Equipment(203000, 1)), ::Slot(1, Equipment(kHat, 3)), ::Slot(2, Equipment(kCrown, 3))});
+    Open<FollowWnd_EquipPart>();
+    EXPECT_EQ(Listed("EquipView"), 3);
+    const std::string hat = Icon("EquipView", 1), byQuality = Reads("Button_Reset2");
+    Click(NodeAt("Button_Reset2"));  // orders by level
+    EXPECT_NE(Reads("Button_Reset2"), byQuality);
+    EXPECT_THAT(Reads("Button_Reset2"), AllOf(Not(IsEmpty()), Not(HasSubstr("\n")))) << "one caption of two";
+    EXPECT_EQ(Icon("EquipView", 2), hat);
+    Click(NodeAt("WearBtn"));
+    const auto first = Asked<C2L_RetinueTakeOnEquipCommand>();
+    EXPECT_EQ(std::pair(first.RId, first.SrcIdx), std::pair(int64_t{77}, 1)) << "it needs just his level";
+    Say<L2C_RetinueListUpdateCommand>([](auto& reply) { reply.RetCode = 7; });
+    EXPECT_EQ(Asked<C2L_RetinueTakeOnEquipCommand>().SrcIdx, 0);
+    Say<L2C_RetinueListUpdateCommand>([](auto& reply) { reply.RetCode = 7; });
+    Tips();
+
+    Click(NodeAt("EquipView/ItemCell[2]"));
+    ASSERT_TRUE(Until([] { return Sees("Tips_EquipWnd/Equip/EquipBtn"); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(NodeAt("Tips_EquipWnd/Equip/EquipBtn"));
+    const auto request = Asked<C2L_RetinueTakeOnEquipCommand>();
+    EXPECT_EQ(std::pair(request.RId, request.SrcIdx), std::pair(int64_t{77}, 1));
+    Update({::Slot(1)});
+    EXPECT_EQ(Listed("EquipView"), 2);
+}
+
 TEST_F(Making, MarksWhatTheShownFollowerIsTooLowFor) {
     Say<L2C_RetinueListInfoCommand>([](auto& reply) {
         reply.RetinueList = {Follower(1, 2001, 5), Follower(2, 2002, 60)};
@@ -235,6 +285,186 @@ TEST_F(Making, MarksWhatTheShownFollowerIsTooLowFor) {
         Frame();
         EXPECT_EQ(piece->Find("Limit")->ActiveSelf(), isMarked) << follower;
     }
+}
+
+TEST_F(Making, ListsWhatCanBeMelted) {
+    auto strengthened = Equipment(201001, 0), locked = Equipment(202000, 0), ornament = Equipment(220701, 1);
+    strengthened->EquipData->Slv = 1;
+    locked->IsLock = true;
+    ornament->OrnamentData = std::make_shared<Msg::OrnamentData>();
+    Whole(BagTag::Box, 40,
+          {::Slot(0, strengthened), ::Slot(1, locked), ::Slot(2, Equipment(203000, 1)), ::Slot(3, ornament),
+           ::Slot(4, Equipment(204000, 0)), ::Slot(5, Equipment(205000, 0)), ::Slot(6, Equipment(206000, 0)),
+           ::Slot(7, Equipment(201001, 2))});
+    Open<EquipMentWnd_Melting>();
+    EXPECT_EQ(Listed("EquipView"), 7) << "all but the ornament";
+    Click(NodeAt("Tab/Tab[2]"));
+    EXPECT_EQ(Listed("EquipView"), 2) << "the weapons";
+    Click(NodeAt("Tab/Tab[3]"));
+    EXPECT_EQ(Listed("EquipView"), 1);
+    Click(NodeAt("EquipView/ItemCell[1]"));
+    EXPECT_THAT(Tips(), ElementsAre("该物品已锁定！"));
+    EXPECT_TRUE(Sees("Equip/2/PartName"));
+
+    // The button leaves the locked piece and the strengthened one; the better weapon takes the latter's place.
+    Click(NodeAt("AddBtn"));
+    EXPECT_FALSE(Sees("Equip/1/PartName") || Sees("Equip/3/PartName"));
+    EXPECT_FALSE(Sees("Equip/1/ForgingText") && !Reads("Equip/1/ForgingText").empty());
+    EXPECT_TRUE(Sees("Equip/2/PartName"));
+    EXPECT_THAT(Looks("FusionBtn"), HasSubstr("grey"));
+    Click(NodeAt("Equip/2"));
+    EXPECT_EQ(Listed("EquipView"), 1) << "the hats, of which one fits into the empty cell";
+    Update({::Slot(1, Equipment(202000, 0))});
+    Frame();
+    Click(NodeAt("EquipView/ItemCell[1]"));
+    EXPECT_THAT(Looks("FusionBtn"), Not(HasSubstr("grey")));
+    EXPECT_TRUE(Until([] { return Looks("Product/Image_Icon") == "iron_ingot"; }));
+    Click(NodeAt("FusionBtn"));
+    EXPECT_THAT(Asked<C2L_EquipMelting>().EquipIdx, ElementsAre(7, 1, 2, 4, 5, 6));
+    Say<L2C_EquipMelting>([](auto& reply) { reply.Oitem = {Reward(109001, 2)}; });
+    EXPECT_TRUE(Sees("Product/E_ui_melt"));
+    EXPECT_TRUE(Sees("Equip/1/PartName"));
+    EXPECT_THAT(Looks("FusionBtn"), HasSubstr("grey"));
+    EXPECT_THAT(Looks("Product/Image_Icon"), HasSubstr("grey"));
+    for (int frame = 0; frame < 10; ++frame) Frame(0.1f);
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+}
+
+TEST_F(Making, MixesFivePiecesAtATime) {
+    Slots slots;
+    for (const int id : {202000, 201001, 202000, 203000, 202000, 201001, 204000})
+        slots.push_back(::Slot(static_cast<int>(slots.size()), Equipment(id, 0)));
+    Whole(BagTag::Box, 40, slots);
+    Open<EquipMentWnd_Mixture>();
+    const auto look = [](int cell) { return Icon("EquipView", cell); };
+    EXPECT_TRUE(look(1) == look(2) && look(3) == look(5) && look(3) != look(2)) << "one kind stands together";
+    for (const char* cell : {"[1]", "[2]", "[3]", "[4]"}) Click(NodeAt("EquipView/ItemCell" + std::string(cell)));
+    EXPECT_TRUE(Sees("EquipView/ItemCell[4]/Select") && !Sees("EquipView/ItemCell[5]/Select"));
+    EXPECT_THAT(Looks("Synthesizer/Btn"), HasSubstr("grey"));
+    Click(NodeAt("ItemList/4"));
+    EXPECT_TRUE(Sees("ItemList/4/PartName") && !Sees("EquipView/ItemCell[4]/Select"));
+    Click(NodeAt("EquipView/ItemCell[4]"));
+    Click(NodeAt("EquipView/ItemCell[5]"));
+    EXPECT_THAT(Looks("Synthesizer/Btn"), Not(HasSubstr("grey")));
+    Click(NodeAt("EquipView/ItemCell[6]"));
+    EXPECT_THAT(Tips(), testing::SizeIs(1)) << "there is no room for a sixth";
+    Click(NodeAt("Synthesizer/Btn"));
+    EXPECT_EQ(Asked<C2L_EquipMix>().EquipIdx.size(), 5u);
+    Update({::Slot(0), ::Slot(1), ::Slot(2), ::Slot(4), ::Slot(5)});
+    Say<L2C_EquipMix>([](auto& reply) {
+        reply.Oitem = {std::make_shared<Msg::ItemData>()};
+        reply.Oitem[0]->Item = Equipment(203000, 1);
+    });
+    EXPECT_THAT(Tips(), ElementsAre("合成成功！"));
+    EXPECT_FALSE(Sees("Product/image"));
+    EXPECT_TRUE(Sees("ItemList/1/PartName") && !Sees("EquipView/ItemCell/Select"));
+    EXPECT_THAT(Looks("Synthesizer/Btn"), HasSubstr("grey"));
+    Click(NodeAt("EquipView/ItemCell[1]"));
+    EXPECT_TRUE(Sees("Product/image")) << "a new mixing has begun";
+}
+
+TEST_F(Making, RecoversOnePieceAfterTheOther) {
+    const auto worked = [](int id, int level, bool isLocked = false) {
+        auto piece = Equipment(id, 2);
+        piece->EquipData->Slv = level;
+        piece->IsLock = isLocked;
+        return piece;
+    };
+    Whole(BagTag::Box, 40,
+          {::Slot(0, worked(202300, 3, true)), ::Slot(1, worked(202300, 7)), ::Slot(2, worked(203300, 2)),
+           ::Slot(3, worked(204300, 0))});
+    Say<L2C_RspItemSysCountUpdate>([](auto& push) {
+        push.ItemId = 101001;
+        push.Count = 9'000;
+    });
+    Open<EquipMentRecoverWnd>();
+    const auto recover = [this](int cell) {
+        Click(NodeAt("RecoverItem/Btn"));
+        auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+        ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
+        question->OnConfirm();
+        EXPECT_EQ(Asked<C2L_EquipRecycle>().SrcIdx, cell);
+        Update({::Slot(cell)});
+        Say<L2C_EquipRecycle>([](auto& reply) { reply.Oitem = {Reward(101001, 2)}; });
+        EXPECT_TRUE(Sees("RecoverEquip/E_ui_recover"));
+        for (int frame = 0; frame < 10; ++frame) Frame(0.1f);
+        EXPECT_TRUE(Shown<RewardItemWnd>());
+    };
+    EXPECT_TRUE(Sees("ItemSelect/ItemCell[1]/Select"));
+    EXPECT_THAT(Reads("RecoverEquip/EquipItem"), HasSubstr("+7"));
+    EXPECT_EQ(Listed("ItemSelect"), 2) << "the locked piece and the plain one are missing";
+    EXPECT_EQ(Reads("RecoverItem/Cost/Num"), "9000/250");
+    EXPECT_TRUE(Sees("RecoverItem/ReturnedItem") && !Sees("RecoverEquip/TipsText"));
+    Click(NodeAt("ItemSelect/ItemCell[2]"));
+    EXPECT_TRUE(Sees("ItemSelect/ItemCell[2]/Select") && !Sees("ItemSelect/ItemCell[1]/Select"));
+    EXPECT_THAT(Reads("RecoverEquip/EquipItem"), HasSubstr("+2"));
+    recover(2);
+    EXPECT_THAT(Tips(), ElementsAre(HasSubstr("灯市锦袍")));
+    recover(1);
+    EXPECT_THAT(Tips(), ElementsAre(HasSubstr("灯市纱冠")));
+    EXPECT_EQ(Reads("RecoverEquip/TipsText"), "背包里没有可以还原的装备");
+    EXPECT_FALSE(Sees("RecoverEquip/EquipItem") || Sees("RecoverItem"));
+}
+
+TEST_F(Making, KeepsABookOfDarkGoldenPieces) {
+    const auto hold = [](int fragment, int count) {
+        Say<L2C_RspItemSysCountUpdate>([&](auto& push) {
+            push.ItemId = fragment;
+            push.Count = count;
+        });
+    };
+    hold(135150, 30);
+    hold(135170, 1);
+    Open<DGIllustrationWnd>();
+    EXPECT_TRUE(Sees("Tag/Tab[1]/Alert") && Sees("Tag/Tab[2]/Alert") && !Sees("Tag/Tab[3]/Alert"));
+    EXPECT_TRUE(Sees("DGitemView/ItemCell[1]/Compound") && !Sees("DGitemView/ItemCell[2]/Compound"));
+    EXPECT_THAT(Icon("DGitemView", 2), Not(HasSubstr("grey"))) << "there is one of it";
+    EXPECT_THAT(Icon("DGitemView", 3), HasSubstr("grey"));
+    EXPECT_EQ(Reads("DGIllustrationWnd/Info"),
+              "无声钟槌\n50级\n集齐残片可以合成无声钟槌。\n攻击\n361-469~442-574\n攻击时有9%的机会使目标眩晕1回合。\n"
+              "获取途径\n前三章的噩梦副本里，每一关各出一种残片。\n深渊首领有机会掉落残片。\n公会商店每天限量兑换。\n"
+              "无声钟槌残片\n30/30\n出售\n合成");
+    EXPECT_EQ(Looks("itemIcon"), "dark_1_shard");
+    Click(NodeAt("DGitemView/ItemCell[2]"));
+    EXPECT_EQ(Reads("NameText") + " " + Reads("levelText"), "真·无声钟槌 70级");
+    EXPECT_TRUE(Sees("DGitemView/ItemCell[2]/Select") && !Sees("DGitemView/ItemCell[1]/Select"));
+
+    // Each part of the body begins with its own first piece.
+    Click(NodeAt("Tag/Tab[3]"));
+    EXPECT_THAT(Looks("Tag/Tab[3]"), HasSubstr("side_active"));
+    EXPECT_EQ(Reads("NameText") + " " + Reads("levelText"), "听潮面甲 50级");
+    EXPECT_EQ(Reads("Attributes"), "生命\n1810~2213\n防御\n119~146");
+    EXPECT_TRUE(Sees("DGitemView/ItemCell[1]/Select") && !Sees("DGitemView/ItemCell[1]/Compound"));
+    EXPECT_EQ(Listed("DGitemView"), 2);
+    EXPECT_THAT(Reads("Pieces/Num"), HasSubstr("0</color>/30"));
+    Click(NodeAt("Button_Mix"));
+    EXPECT_THAT(Tips(), ElementsAre("碎片数量不足，无法合成！"));
+    Click(NodeAt("Button_Sell"));
+    EXPECT_THAT(Tips(), testing::SizeIs(1)) << "there is nothing to sell";
+
+    Click(NodeAt("Tag/Tab[1]"));
+    Click(NodeAt("Button_Mix"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
+    question->OnConfirm();
+    EXPECT_EQ(Asked<C2L_ReqSysDarkGoldenCompose>().ItemId, 135150);
+    hold(135150, 0);
+    Say<L2C_RspSysDarkGoldenCompose>();
+    EXPECT_FALSE(Sees("Tag/Alert") || Sees("DGitemView/Compound"));
+    EXPECT_EQ(Reads("DGitemView/ItemCell[1]/Text_Num"), "0");
+
+    // The player sells two of three fragments.
+    hold(135170, 3);
+    Click(NodeAt("DGitemView/ItemCell[2]"));
+    Click(NodeAt("Button_Sell"));
+    ASSERT_TRUE(Until([] { return Sees("QuickSellWnd/Add_Btn"); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(NodeAt("QuickSellWnd/Add_Btn"));
+    Click(NodeAt("QuickSellWnd/Button_Mid"));
+    const auto sale = Asked<C2L_ReqItemSysCountSell>();
+    EXPECT_EQ(std::pair(sale.ItemId, sale.Count), std::pair(135170, 2));
+    Click(NodeAt("DGIllustrationWnd/Button_Close"));
+    EXPECT_FALSE(Sees("DGIllustrationWnd"));
 }
 
 TEST_F(Making, ComposesWhenThereAreEnoughFragments) {

@@ -136,6 +136,8 @@ TEST_F(Smithy, NamesPiecesByWhatTheyRolled) {
     EXPECT_NE(named({0}), plain);
     EXPECT_NE(named({0, 5}), named({0}));
     EXPECT_EQ(named({99}), plain);
+    EXPECT_THAT(named({0, 4}), testing::HasSubstr("厚灵"));
+    EXPECT_THAT(named({0, 4, 5, 8}), testing::HasSubstr("厚灵")) << "a word for each two attributes";
 }
 
 // After a bag was tidied, requests name the chosen piece's new cell: another piece of its kind lies in the old one.

@@ -1,5 +1,6 @@
 #include "engine/journey/Sight.h"
 #include "engine/ui/Graphic.h"
+#include "features/Eyes.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
 #include "features/pets/NewPetWnd.h"
@@ -15,6 +16,7 @@
 #include "features/pets/StarUpWnd_Pet.h"
 #include "framework/Records.h"
 #include "protocol/BagCommands.h"
+#include "protocol/ItemSysCountCommands.h"
 #include "protocol/PetCommands.h"
 #include "protocol/TaskCommands.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -27,7 +29,7 @@ namespace {
 using Msg::PListType;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
+using testing::Not;
 
 // Pets and items of the sample tables.
 constexpr int kFox = 101, kLion = 102, kKite = 103, kMeat = 105001, kKiteNest = 120033, kFoxNest = 120031;
@@ -135,12 +137,146 @@ TEST_F(Pets, EvolveWhenTheyHaveTheLevelAndTheStars) {
     EXPECT_TRUE(grow(20, 3));
     Click(page->gameObject()->Find("EvolutionTips"));
     EXPECT_EQ(Asked<C2L_PetEvolve>().Pid, 7);
+    Update(7, PListType::PetEvolve, [](auto& update) { update.IconIdx = 1; });
+    EXPECT_TRUE(Sees("PetWnd_Info/Effects/E_ui_pet_star_burst"));
+    EXPECT_FALSE(Sees("EvolutionTips"));
 }
 
 // The fox's bonus is 230 at level 1. Loyalty multiplies it by the sum of its stages' numbers: 0, 500, 500 and so on.
 TEST_F(Pets, DoMoreForMastersWhomTheyLike) {
     for (const auto& [stage, bonus] : {std::pair(0, ""), {1, "（忠诚加成+0.115%）"}, {2, "（忠诚加成+0.23%）"}})
         EXPECT_EQ(LoyaltyBonus(kFox, 1, stage), bonus);
+}
+
+// The house shows one pet after the other: the arrows lead through those that the player has, round and round.
+TEST_F(Pets, AreShownOneAfterTheOther) {
+    Enter(30, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    Connect();
+    auto fox = Pet(7, kFox, 3);
+    fox->Star = 3;
+    List({fox, Pet(8, kKite), Pet(9, kLion, 2)});
+    Asked<C2L_PetTeam>();
+    Say<L2C_PetTeam>([](auto& reply) { reply.Pid = {7, 0, 0}; });
+    Open<PetWnd>(1);  // asks for the page that calls new pets
+    ASSERT_TRUE(Until([] { return Sees("PetWnd_Summon"); }));
+    Click(NodeAt("PetWnd2.0/Button_Close"));
+    EXPECT_FALSE(Sees("PetWnd2.0"));
+    Open<PetWnd>();
+    ASSERT_TRUE(Until([] { return Sees("PetWnd_List/PetBagView/Pet[4]"); }));
+    const auto shown = [] { return Reads("PetWnd_Info/NameText") + " " + Reads("PetWnd_Info/LvText"); };
+    EXPECT_EQ(shown(), "纸鸢 Lv.1");
+    EXPECT_FALSE(Sees("PetWnd_Info/IntoBattle") || Sees("PetWnd_Info/Change"));
+    const std::string fight = Reads("PetWnd_Info/FightText");
+    Click(NodeAt("PetBagView/Pet[3]"));
+    EXPECT_EQ(shown(), "雪团 Lv.3");
+    EXPECT_EQ(Reads("PetWnd_Info/FightText"), "216");
+    EXPECT_NE(fight, "216");
+    EXPECT_TRUE(Sees("PetWnd_Info/IntoBattle") && Sees("PetBagView/Pet[3]/Battle") && Sees("Button_Out"));
+    EXPECT_FALSE(Sees("Button_Battle") || Sees("PetWnd_Info/Lock"));
+    EXPECT_TRUE(Sees("PetBagView/Pet[3]/Select_Bg") && !Sees("PetBagView/Pet[1]/Select_Bg"));
+    EXPECT_TRUE(Sees("PetWnd_Info/StarPart/Star3") && !Sees("PetWnd_Info/StarPart/Star4"));
+    Click(NodeAt("Button_Out"));
+    EXPECT_THAT(Asked<C2L_PetTeamSet>().Pid, ElementsAre(0, 0, 0));
+    Say<L2C_PetTeam>();
+    EXPECT_FALSE(Sees("PetWnd_Info/IntoBattle") || Sees("PetBagView/Battle") || Sees("Button_Out"));
+
+    // The fourth pet is not the player's: it has no level, and its face is grey.
+    EXPECT_TRUE(Until([] { return Looks("PetBagView/Pet[4]/Image_Icon").find("pet_") != std::string::npos; }));
+    EXPECT_THAT(Looks("PetBagView/Pet[4]/Image_Icon"), HasSubstr("grey"));
+    EXPECT_THAT(Looks("PetBagView/Pet[1]/Image_Icon"), Not(HasSubstr("grey")));
+    EXPECT_FALSE(Sees("PetBagView/Pet[4]/LvBG") || Sees("PetBagView/Pet[7]/PetInfo"));
+    EXPECT_THAT(Looks("PetBagView/Pet[4]/BG (1)"), HasSubstr("grey"));
+    EXPECT_THAT(Looks("PetBagView/Pet[1]/BG (1)"), Not(HasSubstr("grey")));
+    Click(NodeAt("PetBagView/Pet[4]"));
+    EXPECT_EQ(Reads("PetWnd_Info/LvText"), "");
+    EXPECT_TRUE(Until([] { return Sees("PetWnd_Info/Lock"); }));
+    EXPECT_THAT(Looks("Button_Battle"), HasSubstr("grey"));
+
+    Click(NodeAt("PetWnd_Info/Fidelity"));
+    EXPECT_FALSE(Sees("PetWnd_FidelityTips")) << "a pet that he lacks has no loyalty";
+    Click(NodeAt("PetBagView/Pet[1]"));
+    Click(NodeAt("PetWnd_Info/Fidelity"));
+    EXPECT_TRUE(Until([] { return Sees("PetWnd_FidelityTips/Button_Close"); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(NodeAt("PetWnd_FidelityTips/Button_Close"));
+    EXPECT_FALSE(Sees("PetWnd_FidelityTips"));
+    Click(NodeAt("PetBagView/Pet[4]"));
+
+    // The page that feeds shows only his own pets.
+    Click(NodeAt("PetWnd_Info/Tab/Tab[2]"));
+    ASSERT_TRUE(Until([] { return Sees("PetWnd_Intensify/Now"); }));
+    EXPECT_EQ(shown(), "纸鸢 Lv.1");
+    Click(NodeAt("Button_Next"));
+    EXPECT_EQ(shown(), "石敢 Lv.2");
+    EXPECT_EQ(Reads("Level/LvlText"), "2");
+    EXPECT_THAT(Reads("PetWnd_Intensify/Now"), HasSubstr("镇宅"));
+    Click(NodeAt("Button_Next"));
+    Click(NodeAt("Button_Next"));
+    EXPECT_EQ(shown(), "纸鸢 Lv.1");
+    Click(NodeAt("Button_Before"));
+    EXPECT_EQ(shown(), "雪团 Lv.3");
+    EXPECT_THAT(Reads("PetWnd_Intensify/Now"), HasSubstr("雪藏：主人闪避提高2.9%"));
+    EXPECT_THAT(Reads("PetWnd_Intensify/Next"), HasSubstr("雪藏：主人闪避提高3.2%"));
+    List({fox, Pet(8, kKite)});
+    Asked<C2L_PetTeam>();
+    Say<L2C_PetTeam>();
+    Click(NodeAt("PetWnd_Info/Tab/Tab[3]"));
+    EXPECT_TRUE(Sees("Button_Next")) << "two pets are enough for arrows";
+}
+
+TEST_F(Pets, NeedMaterialsForAStar) {
+    constexpr int kHair = 133001;
+    Enter(30, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    Connect();
+    auto fox = Pet(7, kFox);
+    fox->Star = 3;
+    List({fox});
+    Asked<C2L_PetTeam>();
+    Open<PetWnd_Intensify>(false);
+    const auto own = [](int count) {
+        Say<L2C_RspItemSysCountUpdate>([=](auto& push) {
+            push.ItemId = kHair;
+            push.Count = count;
+        });
+        Frame();
+    };
+    EXPECT_TRUE(Until([] { return !Looks("PetItem/Image_Icon").empty(); }));
+    EXPECT_THAT(Looks("PetItem/Image_Icon"), HasSubstr("grey"));
+    EXPECT_EQ(Reads("NeedNumText"), "<color=#E37C6B>0</color>/20");
+    Click(NodeAt("Promote"));
+    EXPECT_THAT(Tips(), testing::SizeIs(1)) << "there are too few";
+    own(25);
+    EXPECT_EQ(Reads("NeedNumText"), "20/20");
+    EXPECT_FALSE(Sees("PetWnd_Intensify/Star/Max") || Sees("PetWnd_Intensify/Level"));
+    EXPECT_THAT(Looks("PetItem/Image_Icon"), Not(HasSubstr("grey")));
+    EXPECT_EQ(Reads("PetWnd_Intensify/Text/Now"), "现在\n打滚：全队生命提高9%。\n");
+    EXPECT_EQ(Reads("PetWnd_Intensify/Text/Next"), "之后\n打滚：全队生命提高12%。\n4星解锁");
+    EXPECT_THAT(Reads("Evolution/LvText"), HasSubstr("20级"));
+    EXPECT_THAT(Reads("Evolution/StarText"), HasSubstr("3星"));
+    Click(NodeAt("Promote"));
+    const auto request = Asked<C2L_PetStarUp>();
+    ASSERT_EQ(request.Costs.size(), 1u);
+    EXPECT_EQ(std::tuple(request.Pid, request.Costs[0]->ItemId, request.Costs[0]->Num), std::tuple(7, kHair, 20));
+}
+
+// An evolved pet wins a star: the notice shows its present face, and what its skill did and does.
+TEST_F(Pets, TellWhatANewStarBrings) {
+    const auto notice = [](int star) {
+        auto fox = Pet(7, kFox, 20);
+        fox->Star = star;
+        fox->IconIdx = 1;
+        List({fox});
+        Open<StarUpWnd_Pet>(kFox);
+        EXPECT_TRUE(Until([] { return Looks("HeadBg/HeadIcon").find("pet_fox_2") != std::string::npos; }));
+        EXPECT_EQ(Reads("StarUpWnd_Pet/Skill"), "打滚");
+        const std::string words = Reads("past/1") + (Sees("past/Arrow") ? "|" : "") + "|" + Reads("past/2");
+        Frame(2.1f);
+        EXPECT_FALSE(Sees("StarUpWnd_Pet")) << "it goes by itself";
+        return words;
+    };
+    EXPECT_EQ(notice(2), "|3星解锁：全队生命提高9%。");
+    EXPECT_EQ(notice(3), "|全队生命提高9%。");
+    EXPECT_EQ(notice(4), "全队生命提高9%。||全队生命提高12%。");
 }
 
 TEST_F(Pets, EatWhileTheButtonIsHeld) {
@@ -178,6 +314,7 @@ TEST_F(Pets, EatWhileTheButtonIsHeld) {
     Tips();
     answer(3);
     EXPECT_THAT(Tips(), ElementsAre("经验+100")) << "for both together";
+    EXPECT_EQ(Reads("LvlText") + " " + Reads("Exp/Text"), "3 3/110");
     for (int step = 0; step < 2; ++step) Frame(0.21f);
     Asked<C2L_PetLvUp>();
     Say<L2C_PetLvUp>([](auto& reply) { reply.RetCode = 1; });
@@ -209,17 +346,24 @@ TEST_F(Pets, EatWhileTheButtonIsHeld) {
     // The answer is still due when the player feeds the pet in another window.
     Game::WindowsMgr().CloseWindow<PetWnd_lair>();
     const auto* other = Open<PetWnd_Intensify>();
-    const int asked = Requests::Count();
+    const auto isFed = [this] {  // tells whether a request to feed the pet was sent since the last call
+        Mine().ReqPetInfo();
+        bool isAsked = false;
+        for (int opcode = NextRequest().first; opcode && opcode != kOpcode<C2L_PetInfo>; opcode = NextRequest().first)
+            isAsked |= opcode == kOpcode<C2L_PetLvUp>;
+        return isAsked;
+    };
+    isFed();
     Tips();
     Press(other->gameObject()->Find("LevelUpBtn"));
     for (int step = 0; step < 3; ++step) Frame(0.21f);
     engine::Input::Release();
-    EXPECT_EQ(Requests::Count(), asked);
+    EXPECT_FALSE(isFed());
     EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
     answer(3);
     Press(other->gameObject()->Find("LevelUpBtn"));
     engine::Input::Release();
-    Asked<C2L_PetLvUp>();
+    EXPECT_TRUE(isFed());
 }
 
 TEST_F(Pets, AreMetOneByOne) {
@@ -235,6 +379,7 @@ TEST_F(Pets, AreMetOneByOne) {
     const auto* window = call(kKiteNest);
     engine::Node* view = window->gameObject();
     EXPECT_EQ(TextOf(view, "PetName"), "纸鸢");
+    EXPECT_TRUE(Sees("NewPetWnd/Pet/E_ui_model_appear"));
     Click(view->Find("Bg"));
     EXPECT_TRUE(view->Find("Pet")->ActiveSelf()) << "it wants to be looked at";
     Frame(2.1f);
@@ -245,6 +390,22 @@ TEST_F(Pets, AreMetOneByOne) {
     call(kFoxNest);
     EXPECT_TRUE(view->Find("Pet")->ActiveSelf());
     EXPECT_EQ(TextOf(view, "PetName"), "雪团");
+
+    // Of two new pets, each has its own name; they are marked among all that came.
+    Say<L2C_PetCall>([](auto& reply) {
+        reply.Oitem = {Reward(kKiteNest, 1), Reward(kMeat, 3), Reward(kFoxNest, 1)};
+        reply.NewPetTag = {0, 2};
+    });
+    EXPECT_EQ(TextOf(view, "PetName"), "纸鸢");
+    Frame(2.1f);
+    Click(view->Find("Bg"));
+    EXPECT_EQ(TextOf(view, "PetName"), "雪团");
+    Frame(2.1f);
+    Click(view->Find("Bg"));
+    EXPECT_FALSE(Sees("NewPetWnd/Pet"));
+    EXPECT_TRUE(Sees("PetItem/New") && !Sees("PetItem1/New") && Sees("PetItem2/New"));
+    EXPECT_TRUE(Until([] { return Looks("PetItem/Image_Icon") == "pet_kite_1"; }));
+    EXPECT_EQ(Reads("PetItem1/Text_Num") + Reads("PetItem2/Text_Num"), "3");
 }
 
 TEST_F(Pets, AnswerOnlySoManyCallsForCopperADay) {
@@ -264,6 +425,18 @@ TEST_F(Pets, AnswerOnlySoManyCallsForCopperADay) {
     EXPECT_THAT(Tips(), ElementsAre("今日铜币召唤次数不足！"));
     call(19, "1");
     EXPECT_EQ(Asked<C2L_PetCall>().PetCallType, Msg::PetCallType::CallCopper1);
+    EXPECT_EQ(Reads("CopperCallNumText"), "19/20");
+    Say<L2C_PetCall>([](auto& reply) {
+        reply.CopperCallNum = 20;
+        reply.Oitem = {Reward(kMeat, 3)};
+    });
+    EXPECT_EQ(Reads("CopperCallNumText"), "20/20");
+
+    // Without a whistle, the player is asked whether he wants to buy one.
+    EXPECT_EQ(Reads("ItemSummon/10/Price/Num"), "<color=#E37C6B>0</color>/10");
+    Game::WindowsMgr().CloseWindow<NewPetWnd>();
+    Click(NodeAt("ItemSummon/1/Button"));
+    EXPECT_THAT(TextOf(Game::WindowsMgr().FindWindow<MessageBoxWnd>(), "Text_Content"), HasSubstr("唤宠哨不足"));
 }
 
 TEST_F(Pets, SayWhatTheirLoyaltyStillNeeds) {
@@ -273,7 +446,17 @@ TEST_F(Pets, SayWhatTheirLoyaltyStillNeeds) {
     fox->DayLoyalty = 5;
     fox->LoyaltyIdx = 1;
     List({fox});
+    Say<L2C_RspTaskListCommand>([](auto& list) {
+        for (const auto& [task, state] : {std::pair(301, 2), {302, 1}, {303, 0}}) {
+            Msg::TaskData& one = Records::Add(list.DailyTask);
+            one.TaskId = task;
+            one.State = state;
+        }
+    });
     const auto* window = Open<PetWnd_FidelityTips>();
+    EXPECT_EQ(TextOf(window, "DailyTaskText"), "今日任务：1/3");
+    EXPECT_EQ(TextOf(window, "NameText"), "雪团的忠诚度");
+    EXPECT_THAT(Reads("ItemQuantity/Num"), HasSubstr("0</color>/1"));
     EXPECT_EQ(TextOf(window, "AdvanceText"), "170");
     EXPECT_EQ(TextOf(window, "GrowthDegreeText"), "5/30");
     engine::Node* stages = window->gameObject()->Find("Attri");
@@ -282,6 +465,13 @@ TEST_F(Pets, SayWhatTheirLoyaltyStillNeeds) {
     EXPECT_EQ(engine::VisibleLook(stages->Child(0)->Find("Activate")), "dian1");
     EXPECT_EQ(engine::VisibleLook(stages->Child(1)->Find("Activate")), "dian2");
     EXPECT_FLOAT_EQ(window->gameObject()->Find<engine::Image>("Fill")->FillAmount(), 1.15f / 4);
+
+    Update(7, PListType::PetLoyalty, [](auto& update) {
+        update.Loyalty = 130;
+        update.LoyaltyIdx = 1;
+        update.DayLoyalty = 9;
+    });
+    EXPECT_EQ(TextOf(window, "GrowthDegreeText"), "9/30");
 
     engine::Node* page = Open<PetWnd_Info>()->gameObject();
     EXPECT_EQ(TextOf(page->Find("Fidelity"), "Text"), "1");
@@ -305,7 +495,17 @@ TEST_F(Pets, OpenTheLastStageOfTheirLoyalty) {
     };
     EXPECT_EQ(last(999, false), std::pair(false, std::string("dian2")));
     EXPECT_EQ(last(1000, false), std::pair(true, std::string("dian2")));
+    Say<L2C_RspItemSysCountUpdate>([](auto& push) {
+        push.ItemId = 105010;
+        push.Count = 1;
+    });
+    Connect();
+    Click(stages->Child(3)->Find("Tips_Bubble"));
+    EXPECT_THAT(TextOf(Game::WindowsMgr().FindWindow<MessageBoxWnd>(), "Text_Content"), HasSubstr("同心结"));
+    Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+    EXPECT_EQ(Asked<C2L_PetBreak>().Pid, 7);
     EXPECT_EQ(last(1000, true), std::pair(false, std::string("dian1")));
+    EXPECT_EQ(TextOf(stages->Child(1), "Needed") + " " + TextOf(stages->Child(3), "Needed"), "300 1000");
 }
 
 TEST_F(Pets, NeedNothingMoreAtTheTop) {
@@ -317,6 +517,18 @@ TEST_F(Pets, NeedNothingMoreAtTheTop) {
     auto* window = Open<PetWnd_Intensify>(true);
     engine::Node* view = window->gameObject();
     EXPECT_EQ(TextOf(view->Find("Exp"), "Text"), "已满级");
+    EXPECT_THAT(Looks("Level/Exp"), HasSubstr("100%"));
+    const auto feed = [] {
+        Tips();
+        Click(NodeAt("LevelUpBtn"));
+        return Tips();
+    };
+    EXPECT_THAT(feed(), ElementsAre("宠物已达到最高等级！"));
+    List({Pet(7, kFox, 4)});
+    Say<L2C_PetTeam>();
+    EXPECT_THAT(feed(), ElementsAre("经验道具已用完！")) << "there is no food";
+    List({fox});
+    Say<L2C_PetTeam>();
     EXPECT_EQ(TextOf(view->Find("Text")->Find("Next"), "Result"), "已达到最高等级");
     EXPECT_EQ(TextOf(view->Find("Evolution"), "NoneText"), "已进化到最高阶段");
 
@@ -324,6 +536,7 @@ TEST_F(Pets, NeedNothingMoreAtTheTop) {
     Open<PetWnd_Intensify>(false);
     EXPECT_TRUE(view->Find("Max")->ActiveSelf());
     EXPECT_FALSE(view->Find("NeedMaterials")->ActiveSelf());
+    EXPECT_FALSE(Sees("PetWnd_Intensify/Level"));
     EXPECT_EQ(TextOf(view->Find("Text")->Find("Next"), "Result"), "已达到最高星级");
 }
 

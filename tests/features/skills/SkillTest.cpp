@@ -1,4 +1,5 @@
 #include "engine/ui/RecyclingList.h"
+#include "features/Eyes.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
 #include "features/character/CharacterDataController.h"
@@ -6,16 +7,23 @@
 #include "features/skills/FightSkillWnd.h"
 #include "features/skills/SkillController.h"
 #include "features/skills/SkillHelper.h"
+#include "features/skills/SkillTariningBoxWnd.h"
+#include "features/skills/SkillWnd_CampSkill.h"
+#include "features/skills/TipsFightSkillWnd.h"
+#include "features/skills/TrainingSkillWnd.h"
 #include "features/skills/skillWndEvent.h"
+#include "protocol/BuildingCommands.h"
+#include "protocol/HeartBeatCommands.h"
 #include "protocol/SkillCommands.h"
 #include "protocol/TaskCommands.h"
+#include "ui/boxes/MessageBoxWnd.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
+using testing::HasSubstr;
 
 // Skills of the sample tables: 101001 and on are for fights, 101011 and on for camps.
 class Skills : public FeatureFixture {
@@ -49,6 +57,42 @@ protected:
     }
     static void Take(int skillID) {
         Say<L2C_RspDelSkillSlot>([=](auto& reply) { reply.SkillId = skillID; });
+    }
+    static std::shared_ptr<Msg::SkillData> Skill(int id, int level) {
+        auto skill = std::make_shared<Msg::SkillData>();
+        skill->SkillId = id;
+        skill->Level = level;
+        skill->IsOpen = true;
+        return skill;
+    }
+    // Lets the hall teach skills up to twice this level.
+    static void Hall(int level) {
+        Say<L2C_RspBuildingInfo>([=](auto& reply) {
+            reply.BuildMsg = {std::make_shared<Msg::BuildMsg>()};
+            reply.BuildMsg[0]->BuildType = Msg::BuildType::Training;
+            reply.BuildMsg[0]->Level = level;
+        });
+    }
+    static void Copper(int count) {
+        Say<L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
+            notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
+            notice.Data = std::make_shared<Msg::CharacterData>();
+            notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
+            notice.Data->GameMoney->CopperVal = count;
+        });
+    }
+    static void Drag(engine::Node* from, engine::Node* to) {
+        const auto middle = [](engine::Node* node) {
+            const auto corners = node->Rect()->WorldCorners();
+            return engine::Canvas::WorldToScreen((corners[0] + corners[2]) * 0.5f, node->Layer());
+        };
+        Press(from);
+        for (int step = 1; step <= 4; ++step) {
+            engine::Input::Move(middle(from) + (middle(to) - middle(from)) * (static_cast<float>(step) / 4));
+            Frame();
+        }
+        engine::Input::Release();
+        Frame();
     }
     static std::vector<std::pair<int, int>> Bar(const std::vector<std::shared_ptr<Msg::SkillSlot>>& bar) {
         std::vector<std::pair<int, int>> slots;
@@ -226,8 +270,257 @@ TEST_F(Skills, MarkABarWithRoom) {
     EXPECT_FALSE(isMarked(Build_Child::Subset_0));
 }
 
+TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
+    Connect();
+    Hall(4);
+    Copper(9'000);
+    Open<FightSkillWnd>();
+    EXPECT_EQ(Reads("SkillItem[1]/Text_Name") + " " + Reads("SkillItem[1]/Text_Level"), "横戟 Lv.5");
+    EXPECT_EQ(Reads("SkillItem[1]/Exp"), "0/1500");
+    EXPECT_EQ(Reads("SkillItem[3]/LockLevel"), "3级解锁");
+    EXPECT_FALSE(Sees("SkillItem[3]/Exp") || Sees("SkillItem[3]/Alert"));
+    EXPECT_TRUE(Sees("SkillItem[1]/Alert") && Sees("SkillItem[1]/Select"));
+    EXPECT_EQ(Reads("SkillInfo"), "对敌方2个位置的目标造成107%的伤害。");
+    EXPECT_EQ(Reads("NextInfo"), "对敌方2个位置的目标造成110%的伤害。");
+    EXPECT_TRUE(Sees("NextCaption"));
+    EXPECT_EQ(Reads("Skilldetailed/SkillName") + " " + Reads("Skilldetailed/SkillLevel"), "横戟 Lv.5");
+    EXPECT_TRUE(Sees("SkillItem[3]/Lock") && !Sees("SkillItem[1]/Lock"));
+    EXPECT_TRUE(Until([] { return Looks("SkillItem[3]/Image_Icon") == "skill_shield grey"; }));
+    EXPECT_EQ(Reads("Skilldetailed/Cost/Num"), "9000/5000");
+    EXPECT_TRUE(Sees("SkillGoal/Enemy/Link1"));
+    EXPECT_FALSE(Sees("SkillLimit") || Sees("Cooldown"));
+    Copper(4'000);
+    EXPECT_FALSE(Sees("SkillItem[1]/Alert")) << "the player cannot pay";
+
+    Click(NodeAt("SkillItem[3]"));
+    EXPECT_EQ(Reads("SkillLimit"), "3级解锁");
+    EXPECT_EQ(Reads("Cooldown"), "冷却：2回合");
+    EXPECT_FALSE(Sees("Skilldetailed/Button") || Sees("Skilldetailed/Cost") || Sees("NextInfo"));
+    EXPECT_FALSE(Sees("SkillItem[1]/Select"));
+
+    // The third skill opens, and the first one has learnt all that the hall teaches.
+    Say<L2C_SkillOpenNotify>([](auto& push) {
+        push.Skill = std::make_shared<Msg::CharacterSkill>();
+        push.Skill->SkillInfo = {Skill(101001, 8), Skill(101003, 2)};
+    });
+    EXPECT_FALSE(Sees("SkillLimit") || Sees("SkillItem[3]/Lock"));
+    EXPECT_EQ(Reads("SkillItem[3]/Text_Level"), "Lv.2");
+    EXPECT_EQ(Reads("Skilldetailed/Cost/Num"), "4000/800");
+    EXPECT_TRUE(Sees("SkillGoal/Self") && !Sees("SkillGoal/Enemy"));
+    EXPECT_TRUE(Until([] { return Looks("Skilldetailed/Image_Icon") == "skill_shield"; }));
+    Click(NodeAt("Skilldetailed/Button"));
+    EXPECT_EQ(Asked<C2L_ReqSkillTraining>().SkillId, 101003);
+    Say<L2C_RspSkillTraining>([](auto& reply) {
+        reply.SkillId = 101003;
+        reply.Level = 2;
+        reply.Exp = 20;
+    });
+    EXPECT_EQ(Reads("SkillItem[3]/Exp") + " " + Reads("Skilldetailed/SkillExp"), "20/300 20/300");
+    Click(NodeAt("SkillItem[1]"));
+    EXPECT_EQ(Reads("Skilldetailed/SkillExp"), "技能已达当前等级上限！");
+    EXPECT_THAT(Looks("Skilldetailed/SkillExp"), HasSubstr("100%"));
+    EXPECT_FALSE(Sees("Skilldetailed/Button") || Sees("Skilldetailed/Cost") || Sees("NextCaption") || Sees("NextInfo"));
+    Hall(5);
+    Open<FightSkillWnd>();
+    EXPECT_TRUE(Sees("Skilldetailed/Button"));
+    Say<L2C_RspSkillTraining>([](auto& reply) {
+        reply.SkillId = 101001;
+        reply.Level = 11;
+    });
+    EXPECT_EQ(Reads("SkillItem[1]/Exp"), "已满级");
+}
+
+// The hall's limit and the player's own level are different reasons.
+TEST_F(Skills, TellWhyTheyCannotBeTrained) {
+    const auto why = [](int skill) {
+        return CommonHelper::GetTranslate(Game::Get<SkillController>().WhyNotTrained(skill));
+    };
+    Hall(2);
+    EXPECT_EQ(why(101001), "技能已达当前等级上限！");
+    Hall(4);
+    EXPECT_EQ(Game::Get<SkillController>().WhyNotTrained(101001), 0);
+    EXPECT_EQ(why(101003), "该技能尚未学会！");
+    Say<L2C_RspSkillTrainingHangUp>([](auto& reply) { reply.SkillId = 101002; });
+    EXPECT_EQ(why(101002), "该技能正在挂机训练中！");
+    Enter(5, [](auto& data) {
+        data.SkillInfo = std::make_shared<Msg::CharacterSkill>();
+        data.SkillInfo->SkillInfo = {Skill(101001, 5)};
+    });
+    EXPECT_EQ(why(101001), "技能等级不能超过角色等级！");
+}
+
+// In a later life, a new skill stands in the place of the class's special skill.
+TEST_F(Skills, ChangeWithAnotherLife) {
+    const auto group = [] { return Game::Get<SkillController>().FightSkills(); };
+    EXPECT_THAT(group(), ElementsAre(101001, 101002, 101003, 101004, 101005, 101006));
+    Enter(60, [](auto& data) {
+        data.NorAttr = std::make_shared<Msg::NorAttr>();
+        data.NorAttr->TransferCount = 1;
+        data.SkillInfo = std::make_shared<Msg::CharacterSkill>();
+        data.SkillInfo->SkillInfo = {Skill(101001, 5), Skill(101008, 1)};
+    });
+    EXPECT_THAT(group(), ElementsAre(101001, 101002, 101003, 101004, 101005, 101008));
+}
+
+TEST_F(Skills, LeaveNothingInThePlaceThatTheyLeft) {
+    Put(101001, 0);
+    Open<FightSkillWnd>();
+    EXPECT_EQ(Reads("position1"), "Lv.5\n横戟");
+    EXPECT_TRUE(Sees("position1/SkillCancel") && !Sees("position1/SkillAdd") && Sees("SkillItem[1]/Config"));
+    EXPECT_TRUE(Sees("position2/SkillAdd") && !Sees("position2/SkillCancel"));
+    EXPECT_TRUE(Sees("position2/E_ui_skill_ready") && Sees("position3/E_ui_skill_ready"));
+    Put(101002, 1);
+    EXPECT_TRUE(Sees("position2/E_ui_skill_learned"));
+    EXPECT_FALSE(Sees("E_ui_skill_ready")) << "no skill is left for the other places";
+    Take(101001);
+    EXPECT_EQ(Reads("position1"), "");
+    EXPECT_TRUE(Sees("position1/SkillAdd") && !Sees("position1/SkillCancel") && !Sees("SkillItem[1]/Config"));
+    EXPECT_TRUE(Sees("position1/E_ui_skill_ready") && Sees("position4/E_ui_skill_ready"));
+    Tips();
+    Click(NodeAt("position1/SkillAdd"));
+    EXPECT_THAT(Tips(), testing::Contains("将技能图标拖到此处即可装备！"));
+}
+
+// The first and the last place of the fight bar keep their skills: the places between them exchange theirs.
+TEST_F(Skills, AreDraggedOntoTheBar) {
+    Connect();
+    Put(101001, 0);
+    Open<FightSkillWnd>();
+    Drag(NodeAt("SkillItem[2]/Image_Icon"), NodeAt("position4/Image_Icon"));
+    const auto put = Asked<C2L_ReqAddSkillToSlot>();
+    EXPECT_EQ(std::pair(put.SkillId, put.Slot), std::pair(101002, 3));
+    Put(101002, 3);
+    Drag(NodeAt("position1/Image_Icon"), NodeAt("position2"));  // does nothing
+    Drag(NodeAt("position4/Image_Icon"), NodeAt("position2"));
+    EXPECT_EQ(Asked<C2L_ReqDelSkillSlot>().SkillId, 101002);
+    Take(101002);
+    EXPECT_EQ(Asked<C2L_ReqAddSkillToSlot>().Slot, 1);
+}
+
+TEST_F(Skills, TrainByThemselvesOneAtATime) {
+    Connect();
+    Hall(4);
+    Copper(20'000);
+    const auto time = [](int64_t now) {
+        Say<L2C_RspGameServerTimeClock>([=](auto& reply) { reply.ServerTime = now; });
+    };
+    time(1'000'000);
+    auto* window = Open<TrainingSkillWnd>();
+    EXPECT_TRUE(Sees("Skilldetailed/Cost") && Sees("Skilldetailed/Button"));
+    EXPECT_FALSE(Sees("HangUpBtn") || Sees("Warming"));
+    Click(NodeAt("Skilldetailed/Button"));
+    EXPECT_EQ(Asked<C2L_ReqSkillTraining>().SkillId, 101001);
+    Say<L2C_RspSkillTraining>([](auto& reply) {
+        reply.SkillId = 101001;
+        reply.Level = 8;
+    });
+    EXPECT_THAT(Tips(), ElementsAre("操作成功！"));
+    Click(NodeAt("Tags/Tab[2]"));
+    EXPECT_FALSE(Sees("Skilldetailed/Cost") || Sees("Skilldetailed/Button"));
+    EXPECT_TRUE(Sees("Warming"));
+    EXPECT_EQ(Reads("HangUpBtn"), "挂机训练");
+    Click(NodeAt("HangUpBtn"));
+    EXPECT_THAT(Tips(), testing::SizeIs(1)) << "the hall teaches no more";
+    EXPECT_FALSE(Sees("SkillTariningBoxWnd"));
+    Click(NodeAt("SkillItem[2]"));
+    EXPECT_EQ(Reads("SkillWnd_Training/SkillName"), "破阵刺");
+    Click(NodeAt("HangUpBtn"));
+    ASSERT_TRUE(Until([] { return Sees("SkillTariningBoxWnd/Type1"); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    EXPECT_EQ(Reads("Type1"), "2小时\n熟练度+500\nX5000");
+    EXPECT_EQ(Reads("Type3"), "8小时\n熟练度+2000\nX16000");
+    EXPECT_TRUE(Sees("Type1/Checkmark") && Until([] { return Looks("Type2/CostIcon") == "copper_coin"; }));
+    Click(NodeAt("Type3"));
+    EXPECT_TRUE(Sees("Type3/Checkmark") && !Sees("Type1/Checkmark"));
+    Click(NodeAt("SkillTariningBoxWnd/Button"));
+    const auto request = Asked<C2L_ReqSkillTrainingHangUp>();
+    EXPECT_EQ(std::pair(request.SkillId, request.HangUpType), std::pair(101002, 2));
+    EXPECT_FALSE(Sees("SkillTariningBoxWnd"));
+    const auto begin = [](int skill, int64_t end) {
+        Say<L2C_RspSkillTrainingHangUp>([=](auto& reply) {
+            reply.SkillId = skill;
+            reply.FinishTime = end;
+        });
+        Tips();
+    };
+    begin(101002, 1'002'000);
+    EXPECT_TRUE(Sees("SkillItem[2]/Tarining") && !Sees("SkillItem[1]/Tarining"));
+    EXPECT_EQ(Reads("HangUpBtn"), "取消训练");
+    Click(NodeAt("SkillItem[1]"));
+    EXPECT_EQ(Reads("HangUpBtn"), "挂机训练");
+    Click(NodeAt("HangUpBtn"));
+    EXPECT_THAT(Tips(), ElementsAre("已有其他技能正在挂机训练！"));
+    Click(NodeAt("SkillItem[2]"));
+    Click(NodeAt("HangUpBtn"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
+    question->OnConfirm();
+    Asked<C2L_ReqCancelSkillTrainingHangUp>();
+    Say<L2C_RspCancelSkillTrainingHangUp>();
+    EXPECT_FALSE(Sees("Tarining"));
+    EXPECT_EQ(Reads("HangUpBtn"), "挂机训练");
+
+    // When the time is over, the player can take the result at once.
+    begin(101002, 1'001'000);
+    EXPECT_EQ(Reads("HangUpBtn"), "取消训练");
+    time(1'003'000);
+    for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
+    EXPECT_EQ(Reads("SkillItem[2]/Text_Time"), "已完成");
+    EXPECT_EQ(Reads("HangUpBtn"), "领取");
+    Click(NodeAt("HangUpBtn"));
+    Asked<C2L_ReqSkillExp>();
+    Say<L2C_RspSkillExp>([](auto& reply) {
+        reply.SkillId = 101002;
+        reply.Level = 6;
+    });
+    EXPECT_EQ(Reads("SkillItem[2]/Text_Level"), "Lv.6");
+    EXPECT_FALSE(Sees("Tarining"));
+    Say<L2C_SkillOpenNotify>([](auto& push) {
+        push.Skill = std::make_shared<Msg::CharacterSkill>();
+        push.Skill->SkillInfo = {Skill(101001, 1), Skill(101002, 7), Skill(101003, 1)};
+    });
+    EXPECT_EQ(Reads("SkillItem[2]/Text_Level") + Reads("SkillItem[3]/Text_Level"), "Lv.7Lv.1");
+
+    window->Close();
+    Open<TrainingSkillWnd>();
+    EXPECT_FALSE(Sees("HangUpBtn")) << "the window opens on its first tab";
+    EXPECT_TRUE(Sees("SkillItem[1]/Select"));
+}
+
+TEST_F(Skills, OfCampsTellTheirPrice) {
+    Open<SkillWnd_CampSkill>();
+    EXPECT_EQ(Reads("SkillItem[1]/Text_Level"), "Lv.5");
+    EXPECT_EQ(Reads("CostDes"), "1");
+    Click(NodeAt("SkillItem[2]"));
+    EXPECT_EQ(Reads("Skilldetailed/SkillName") + Reads("CostDes"), "巡夜2");
+    EXPECT_TRUE(Until([] { return Looks("Skilldetailed/Image_Icon") == "skill_eye"; }));
+    EXPECT_THAT(Reads("SkillDes"), HasSubstr("铁壁"));
+    EXPECT_THAT(Reads("FromDes"), HasSubstr("15级"));
+    EXPECT_FALSE(Sees("SkillItem/Exp"));
+}
+
+TEST_F(Skills, HaveTips) {
+    const auto show = [this](int skill, int level) {
+        TipsHelper::ShowSkillTips(screen, skill, level, OpenBuildingType::SKill);
+        EXPECT_TRUE(Until([] { return Sees("Tips_FightSkillWnd/NameText"); }));
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    };
+    show(101002, 3);
+    EXPECT_EQ(Reads("Tips_FightSkillWnd/NameText") + " " + Reads("Tips_FightSkillWnd/FightText"), "破阵刺 Lv.3");
+    EXPECT_THAT(Reads("Tips_FightSkillWnd/SkillText"), HasSubstr("136%"));
+    EXPECT_THAT(Reads("Tips_FightSkillWnd/CD"), HasSubstr("1"));
+    EXPECT_TRUE(Sees("Tips_FightSkillWnd/SkillGoal/Enemy") && !Sees("Tips_FightSkillWnd/SkillGoal/Link1"));
+    EXPECT_TRUE(Until([] { return Looks("Tips_FightSkillWnd/SkillIcon") == "skill_thrust"; }));
+    show(101001, 1);
+    EXPECT_TRUE(Until([] { return Looks("Tips_FightSkillWnd/SkillIcon") == "skill_sweep"; }));
+    EXPECT_TRUE(Sees("Tips_FightSkillWnd/SkillGoal/Link1"));
+    EXPECT_THAT(Reads("Tips_FightSkillWnd/SkillText"), HasSubstr("95%"));
+    EXPECT_FALSE(Sees("Tips_FightSkillWnd/CD"));
+}
+
 TEST_F(Skills, SayWhatTheyDo) {
     EXPECT_EQ(SkillHelper::GetSkillDes(101001, 1), "对敌方2个位置的目标造成95%的伤害。");
+    EXPECT_THAT(SkillHelper::GetSkillDes(101002, 1), AllOf(HasSubstr("130%"), HasSubstr("防御")));
     EXPECT_EQ(SkillHelper::GetSkillNum(101001, 1, 1, -1), "86");
     EXPECT_EQ(SkillHelper::GetSkillNum(101001, 1, 3, -1), "5.5%");
     for (const int desType : {0, 5, 6, 9, 15})

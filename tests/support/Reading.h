@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/FrameLoop.h"
+#include "engine/Node.h"
+#include "engine/RealWait.h"
+#include "engine/ui/Graphic.h"
+
+// Words and Pictures tell what a player sees below a node, in the order of its nodes, with a bar between two. Hidden
+// nodes and empty texts are left out.
+//
+//   EXPECT_EQ(Words(page->gameObject()->Find("NamePart")), "阿灰|Lv5");
+inline std::string Words(engine::Node* below) {
+    std::string all;
+    for (const auto* text : below->GetAllBelow<engine::Text>())
+        if (text->node()->ActiveInHierarchy() && !text->Value().empty())
+            all += (all.empty() ? "" : "|") + text->Value();
+    return all;
+}
+
+// Waits until the icons are loaded. "-" stands before a grey picture.
+inline std::string Pictures(engine::Node* below) {
+    for (int frame = 0; frame < 3; ++frame) {
+        engine::RealWait::Settle();
+        engine::FrameLoop::Step(0);
+    }
+    std::string all;
+    for (const auto* image : below->GetAllBelow<engine::Image>()) {
+        if (!image->node()->ActiveInHierarchy() || !image->Enabled() || !image->sprite) continue;
+        all += all.empty() ? "" : "|";
+        if (image->material == engine::Material::Grey) all += "-";
+        all += image->sprite->Name();
+    }
+    return all;
+}

@@ -31,3 +31,13 @@ inline std::string Pictures(engine::Node* below) {
     }
     return all;
 }
+
+// Tells which of these nodes are visible: for marks that differ only in their colour.
+inline std::string Visible(engine::Node* below, std::initializer_list<std::string_view> names) {
+    std::string all;
+    for (const auto name : names) {
+        const engine::Node* node = below->Find(name);
+        if (node && node->ActiveInHierarchy()) all += (all.empty() ? "" : "|") + std::string(name);
+    }
+    return all;
+}

@@ -2,16 +2,19 @@
 #include "features/Followers.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/growth/CharacterPreview.h"
+#include "features/followers/growth/FollowExpWnd.h"
 #include "features/followers/growth/FollowWnd_Attri.h"
 #include "features/followers/growth/FollowWnd_Character.h"
 #include "features/followers/growth/FollowWnd_Skill.h"
 #include "features/followers/growth/FollowWnd_Star.h"
 #include "features/followers/growth/Growth.h"
 #include "features/followers/growth/StarUpWnd_Follow.h"
+#include "features/shops/BuyingTipsWnd.h"
 #include "framework/Records.h"
 #include "framework/commands/Requests.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
+#include "support/Reading.h"
 #include "tables/catalogue/Followers.h"
 #include "ui/boxes/MessageBoxWnd.h"
 
@@ -23,7 +26,7 @@ using Msg::RListType;
 using testing::ElementsAre;
 
 // Ids of the sample tables.
-constexpr int kAsh = 2001, kFirstBook = 104001, kSecondBook = 104002, kLamp = 104201;
+constexpr int kAsh = 2001, kHe = 2002, kFirstBook = 104001, kSecondBook = 104002, kLamp = 104201;
 constexpr int64_t kRId = 101;
 
 class FollowerGrowth : public BagFixture {
@@ -77,6 +80,10 @@ TEST_F(FollowerGrowth, OneBookAfterTheOtherIsReadWhileTheButtonIsHeld) {
     const auto next = Asked<C2L_RetinueLvUpCommand>();
     EXPECT_EQ(next.ItemId, kSecondBook);
     EXPECT_EQ(next.Num, 1);
+    EXPECT_EQ(Pictures(page->gameObject()->Find("ExpItems")),
+              "cell_empty|-follower_book_1|cell_empty|follower_book_2|selected|cell_empty|-follower_book_3|cell_empty|-"
+              "follower_book_4");
+    EXPECT_EQ(Words(page->gameObject()->Find("ExpItems")), "5");
     answer(10);
     engine::Input::Release();
     Tips();
@@ -112,6 +119,108 @@ TEST_F(FollowerGrowth, ARefusedBookIsOfferedAgainToTheFingerThatStaysThere) {
     for (int step = 0; step < 3; ++step) Frame(0.21f);
     EXPECT_EQ(Asked<C2L_RetinueLvUpCommand>().Num, 1);
     engine::Input::Release();
+}
+
+// The button feeds two books at once after a while.
+TEST_F(FollowerGrowth, WhatTheBooksTaughtIsTold) {
+    Have([](auto&) {});
+    Whole(BagTag::Box, 10, {Slot(0, Piece(kFirstBook), 50)});
+    Press(Open<FollowWnd_Attri>()->gameObject()->Find("LevelUpBtn"));
+    int read = 1;
+    while (read == 1) {
+        read = Asked<C2L_RetinueLvUpCommand>().Num;
+        Tips();
+        Tell(RListType::UpdateLv, [](auto& update) { update.Level = 5; });
+        Frame(0.21f);
+    }
+    engine::Input::Release();
+    EXPECT_THAT(Tips(), ElementsAre("经验+200"));
+}
+
+TEST_F(FollowerGrowth, ThePageOfAttributesShowsHowFarTheFollowerIs) {
+    Enter(60, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    Have([](auto& follower) {
+        follower.Level = follower.LvLimit = 40;
+        follower.UnitAttr = std::make_shared<Msg::UnitAttr>();
+        follower.UnitAttr->Hp = 80;
+        follower.UnitAttr->MaxHp = 144;
+        follower.UnitAttr->Pressure = 12;
+    });
+    engine::Node* page = Open<FollowWnd_Attri>()->gameObject();
+    EXPECT_EQ(Words(page),
+              "生命|80/144|压力|12/"
+              "100|攻击|0-0|防御|0|速度|0|精准|0|暴击|0%|暴击抗性|0%|闪避|0|穿透|0|抗性|等级|40|已满级|升级（可按住）");
+    EXPECT_EQ(Pictures(page->Find("SkillView")),
+              "skillbox_lv1|skill_thrust|skillbox_lv1|skill_trap|skillbox_lv1|skill_banner|button_blue");
+    Click(page->Find("LevelUpBtn"));
+    EXPECT_THAT(Tips(), ElementsAre("已达到等级上限！"));
+    Say<L2C_RetinueBreachCommand>([](auto& reply) {
+        reply.RId = kRId;
+        reply.LvLimit = 41;
+    });
+    Frame();
+    EXPECT_EQ(Words(page->Find("ExpTips")), "等级|40|0/64040");
+    Tips();
+    Click(page->Find("LevelUpBtn"));  // the player has no books
+    const auto* offer = Game::WindowsMgr().FindWindow<BuyingTipsWnd>();
+    ASSERT_TRUE(offer && offer->IsVisible());
+    EXPECT_EQ(Words(offer->gameObject()), "补充|0/7|是否购买7个守钟人兵谱？|花费|840|购买");
+}
+
+TEST_F(FollowerGrowth, TheBooksAreListedAsLongAsThereAreAny) {
+    Have([](auto&) {});
+    Whole(BagTag::Box, 10, {Slot(0, Piece(kSecondBook), 2), Slot(1, Piece(kFirstBook))});
+    engine::Node* window = Open<FollowExpWnd>(Game::Get<RetinueController>().GetRetinueInfo(kAsh))->gameObject();
+    EXPECT_EQ(Words(window), "学习|点一本兵谱，随从就会读完它|粗制兵谱|2|手抄兵谱");
+    Click(window->Find("Content")->Child(1));
+    const auto read = Asked<C2L_RetinueLvUpCommand>();
+    EXPECT_EQ(read.ItemId, kSecondBook);
+    EXPECT_EQ(read.Num, 1);
+    Update({Slot(0, Piece(kSecondBook)), Slot(1)});
+    Frame();
+    EXPECT_EQ(Words(window), "学习|点一本兵谱，随从就会读完它|手抄兵谱");
+    Update({Slot(0)});
+    Frame();
+    EXPECT_EQ(Words(window), "学习|点一本兵谱，随从就会读完它|没有兵谱了。");
+}
+
+TEST_F(FollowerGrowth, AStarsPageShowsTheWayToTheNext) {
+    constexpr int kCopper = 101001, kToken = 132002;
+    const auto own = [](int itemId, int count) {
+        Say<L2C_RspItemSysCountUpdate>([=](auto& push) {
+            push.ItemId = itemId;
+            push.Count = count;
+        });
+        Frame();
+    };
+    Have([](auto& follower) {
+        follower.RetinueId = kHe;
+        follower.Star = 3;
+    });
+    own(kCopper, 9000);
+    engine::Node* page = Open<FollowWnd_Star>()->gameObject();
+    EXPECT_EQ(Words(page),
+              "贺老三|1|1/2|星级属性|生命|186|+64|攻击|18-24|+7-8|防御|12|+3|升星材料|贺老三的信物|<color=#E37C6B>0</"
+              "color>/20|铜币|9000/4000|升星");
+    EXPECT_EQ(Pictures(page->Find("StarPart")), "star");
+    EXPECT_EQ(Pictures(page->Find("Cost")), "section|follower_token_2|copper_coin|-button_gold");
+    Click(page->Find("Button_Sure"));
+    EXPECT_THAT(Tips(), ElementsAre("升星材料不足！"));
+    own(kToken, 20);
+    EXPECT_EQ(Words(page->Find("Cost")), "升星材料|贺老三的信物|20/20|铜币|9000/4000|升星");
+    EXPECT_EQ(Pictures(page->Find("Cost")), "section|follower_token_2|copper_coin|button_gold");
+    Click(page->Find("Button_Sure"));
+    EXPECT_EQ(Asked<C2L_RetinueStarUpCommand>().RId, kRId);
+    Tell(RListType::UpdateStar, [](auto& update) { update.Star = 4; });
+    Frame(1);
+    const auto* notice = Game::WindowsMgr().FindWindow<StarUpWnd_Follow>();
+    ASSERT_TRUE(notice && Until([&] { return notice->IsVisible(); }));
+    EXPECT_EQ(Words(notice->gameObject()), "升星成功|5|生命|186|250|攻击|18-24|25-32|防御|12|15");
+    EXPECT_EQ(Pictures(notice->gameObject()->Find("StarPart")), "star|star");
+    EXPECT_EQ(Words(page),
+              "贺老三|2|0/2|星级属性|生命|250|+74|攻击|25-32|+5-10|防御|15|+6|升星材料|贺老三的信物|<color=#E37C6B>20</"
+              "color>/25|铜币|9000/5000|升星");
+    EXPECT_EQ(Pictures(page->Find("StarPart")), "star|star");
 }
 
 TEST_F(FollowerGrowth, ANewStarIsAnnounced) {
@@ -153,6 +262,85 @@ TEST_F(FollowerGrowth, TheFirstFreeTraitIsChangedWhateverIsChosen) {
     EXPECT_EQ(TextOf(page->gameObject()->Find("Cost"), "Num"), "5/1");
 }
 
+TEST_F(FollowerGrowth, EachTraitTellsWhatItIs) {
+    Have([](auto& follower) {
+        Trait(follower, 0, 1, 0, 1);
+        Trait(follower, 1, 11);
+        Trait(follower, 2, 0);
+    });
+    engine::Node* page = Open<FollowWnd_Character>()->gameObject();
+    engine::Node *slots = page->Find("CharacterContent"), *column = page->Find("CharacterlAttri");
+    const auto shown = [](engine::Node* slot) {
+        return Visible(slot, {"Good", "Bad", "LockItem", "Lock", "Unlock", "CharacterLock", "Jiantou", "Select"});
+    };
+    EXPECT_EQ(Words(slots), "急性子|天生|勇猛|待觉醒|3星解锁");
+    std::string marks;
+    for (const auto& slot : slots->Children()) marks += shown(slot.get()) + " ";
+    EXPECT_EQ(marks, "Good|Select Good|LockItem|Unlock  CharacterLock ");
+    EXPECT_EQ(Words(column),
+              "【急性子】|阿灰与生俱来的性子，速度提高5%。|速度|+5%|心灯|<color=#E37C6B>0</color>/1|觉醒");
+    Click(slots->Child(1));
+    EXPECT_EQ(Words(column), "【勇猛】|见到敌人就往前冲。攻击提高6%。|攻击|+6%|心灯|<color=#E37C6B>0</color>/1|觉醒");
+    Click(slots->Child(2));
+    EXPECT_EQ(Words(column), "???|觉醒以后，才知道他是什么性子。|心灯|<color=#E37C6B>0</color>/1|觉醒");
+
+    const auto answerQuestion = [] {
+        auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+        const std::string words = Words(question->gameObject()->Find("Text_Content"));
+        question->OnConfirm();
+        return words;
+    };
+    const auto change = [](int id, int isLock) {
+        Tell(RListType::UpdateCharacter, [=](auto& update) {
+            auto& trait = Records::Add(update.Character);
+            trait.Idx = 1;
+            trait.Cid = id;
+            trait.IsLock = isLock;
+        });
+        Frame(5);  // the effect ends
+        Frame();
+    };
+    std::string questions, states;
+    for (const bool isLocked : {false, true}) {
+        Click(slots->Child(1)->Find("LockItem"));
+        questions += answerQuestion();
+        const auto asked = Asked<C2L_RetinueCharacterLockCommand>();
+        EXPECT_EQ(std::pair(int{asked.Idx}, bool{asked.Lock}), std::pair(1, !isLocked));
+        change(11, !isLocked);
+        states += shown(slots->Child(1)) + " ";
+    }
+    EXPECT_EQ(questions, "锁定后更换性格时将保留该性格，确定锁定吗？确定解除该性格的锁定吗？");
+    EXPECT_EQ(states, "Good|LockItem|Lock Good|LockItem|Unlock ");
+    Click(slots->Child(1));
+    change(31, 0);
+    EXPECT_EQ(Words(slots), "急性子|天生|胆小|待觉醒|3星解锁");
+    EXPECT_EQ(shown(slots->Child(1)), "Bad|LockItem|Unlock|Select");
+    EXPECT_EQ(Words(column),
+              "【胆小】|听见风声就往后躲。压力抗性降低5%。|压力抗性|-5%|心灯|<color=#E37C6B>0</color>/1|觉醒");
+}
+
+TEST_F(FollowerGrowth, AllTraitsAreListedTheGoodOnesFirst) {
+    Have([](auto&) {});
+    engine::Node* page = Open<FollowWnd_Character>()->gameObject();
+    engine::Node* list = page->Find("Preview");
+    const auto first = [&] {
+        engine::Node* card = list->Find("Card1");
+        return Words(card) + "|" + Visible(card, {"Good", "Bad"}) + "|" + Pictures(list->Find("Tab"));
+    };
+    Click(page->Find("previewInfo"));
+    EXPECT_EQ(first(), "【豁达】|暴击抗性 +6%|Good|tab_active|tab_normal");
+    EXPECT_EQ(TextOf(list, "PageText"), "1/1");
+    Click(list->Find("Tab")->Child(1));
+    EXPECT_EQ(first(), "【娇气】|生命 -5%|Bad|tab_normal|tab_active");
+    EXPECT_EQ(Words(list->Find("ContentList")),
+              "【娇气】|生命 -5%|【健忘】|暴击 -3%|【毛躁】|精准 -4%|【贪吃】|闪避 -4%|【懒散】|速度 "
+              "-3%|【胆小】|压力抗性 -5%");
+    Click(list->Find("Close"));
+    EXPECT_FALSE(list->ActiveSelf());
+    Click(page->Find("previewInfo"));
+    EXPECT_EQ(first(), "【豁达】|暴击抗性 +6%|Good|tab_active|tab_normal");
+}
+
 TEST_F(FollowerGrowth, ASleepingTraitCallsOnlyWhoCanWakeIt) {
     Have([](auto& follower) { Records::Add(follower.Character).Idx = 0; });
     const auto* page = Open<FollowWnd_Character>();
@@ -188,6 +376,58 @@ TEST_F(FollowerGrowth, ASkillIsTrainedUpToItsOwnersLevel) {
     });
     EXPECT_EQ(TextOf(cells->Child(0), "Text_Level"), "Lv.2");
     EXPECT_EQ(TextOf(cells->Child(1), "Text_Level"), "Lv.5");
+}
+
+// The training's answer changes the list and the panel beside it; another follower's skills begin with the first.
+TEST_F(FollowerGrowth, ThePanelShowsTheChosenSkill) {
+    Have([](auto&) {});
+    Tell(RListType::AddRetinue, [](auto& update) {
+        update.RetinueData = Follower(102, kHe, 5);
+        for (const int id : {200201, 200202, 200203}) {
+            Msg::SkillData& skill = Records::Add(update.RetinueData->SkillInfo);
+            skill.SkillId = id;
+            skill.Level = 1;
+        }
+    });
+    Game::Get<RetinueController>().SetShowRetinue(kAsh);
+    engine::Node* page = Open<FollowWnd_Skill>()->gameObject();
+    engine::Node *cells = page->Find("Content"), *panel = page->Find("Skilldetailed");
+    EXPECT_EQ(Words(cells), "Lv.1|急递枪|0/100|Lv.1|绊马索|0/100|Lv.1|报信|0/100");
+    EXPECT_EQ(
+        Words(panel),
+        "急递枪|Lv.1|0/100|对敌方单个目标造成110%的伤害。|下一级|对敌方单个目标造成113%的伤害。|铜币|<color=#E37C6B>0</"
+        "color>/200|训练");
+    Click(cells->Child(1));
+    EXPECT_EQ(Words(panel),
+              "绊马索|Lv.1|0/"
+              "100|对敌方单个目标造成70%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。|冷却：2回合|下一级|"
+              "冷却：2回合|对敌方单个目标造成73%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。|铜币|<color=#E37C6B>"
+              "0</color>/200|训练");
+    std::string shown;
+    for (const int level : {1, 2}) {
+        Say<L2C_RetinueSkillTrainingCommand>([&](auto& reply) {
+            reply.RId = kRId;
+            reply.SkillId = 200102;
+            reply.Level = level;
+            reply.Exp = level == 1 ? 2 : 0;
+        });
+        Frame();
+        shown += TextOf(panel, "SkillLevel") + Words(panel->Find("SkillExp")) + " ";
+    }
+    EXPECT_EQ(shown, "Lv.12/100 Lv.20/300 ");
+    EXPECT_EQ(Words(panel),
+              "绊马索|Lv.2|0/"
+              "300|对敌方单个目标造成73%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。|冷却：2回合|下一级|"
+              "冷却：2回合|对敌方单个目标造成76%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。|铜币|<color=#E37C6B>"
+              "0</color>/800|训练");
+    EXPECT_EQ(Words(cells), "Lv.1|急递枪|0/100|Lv.2|绊马索|0/300|Lv.1|报信|0/100");
+    Game::Get<RetinueController>().SetShowRetinue(kHe);
+    Frame();
+    EXPECT_EQ(Words(cells), "Lv.1|颠勺|0/100|Lv.1|锅盖挡|0/100|Lv.1|热汤|0/100");
+    EXPECT_EQ(
+        Words(panel),
+        "颠勺|Lv.1|0/100|对敌方单个目标造成90%的伤害。|下一级|对敌方单个目标造成93%的伤害。|铜币|<color=#E37C6B>0</"
+        "color>/200|训练");
 }
 
 TEST_F(FollowerGrowth, BothHalvesOfTheAttackAreOneLineOfATrait) {

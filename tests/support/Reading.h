@@ -24,10 +24,11 @@ inline std::string Pictures(engine::Node* below) {
     }
     std::string all;
     for (const auto* image : below->GetAllBelow<engine::Image>()) {
-        if (!image->node()->ActiveInHierarchy() || !image->Enabled() || !image->sprite) continue;
+        const std::string name = image->ActiveAndEnabled() && image->sprite ? image->sprite->Name() : "";
+        if (name.empty() || name == "blank") continue;
         all += all.empty() ? "" : "|";
         if (image->material == engine::Material::Grey) all += "-";
-        all += image->sprite->Name();
+        all += name;
     }
     return all;
 }

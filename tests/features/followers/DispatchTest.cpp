@@ -5,6 +5,7 @@
 #include "features/Items.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
+#include "features/followers/dispatch/DispatchMessageWnd.h"
 #include "features/followers/dispatch/DispatchTaskWnd.h"
 #include "features/followers/dispatch/DispatchfinishWnd.h"
 #include "features/followers/dispatch/RetinueDispatchController.h"
@@ -13,8 +14,10 @@
 #include "protocol/RetinueDispatchCommands.h"
 #include "protocol/TaskCommands.h"
 #include "rules/DispatchRules.h"
+#include "support/Reading.h"
 #include "tables/catalogue/Followers.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
@@ -56,6 +59,22 @@ protected:
             reply.TId = id;
             reply.Task = next;
         });
+    }
+    // Opens the page of errands.
+    static engine::Node* Page() {
+        const auto* window = Open<TaskWnd>(1);
+        const WindowBase* page = window->GetChildWndByName("DispatchTaskWnd");
+        EXPECT_TRUE(Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+        Frame(0.1f);
+        return page->gameObject();
+    }
+    // Returns what the open question says, and confirms it.
+    static std::string Answered() {
+        auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+        if (!question || !question->IsVisible()) return "no question";
+        const std::string words = Words(question->gameObject()->Find("Text_Content"));
+        question->OnConfirm();
+        return words;
     }
     static bool Dot() {
         return Game::Get<RemindController>().GetRemindState(Build_Bubble::RetinueDispatch, Build_Child::Subset_0);
@@ -103,6 +122,12 @@ TEST_F(Errands, KeepFollowersBusyUntilTheRewardIsTaken) {
 
     Say<L2C_RetinueDispatchCancel>([](auto& reply) { reply.Task = Errand(2); });
     EXPECT_EQ(Free(), 6u);
+    constexpr int64_t kHour = 3'600'000;
+    List({Errand(2, kNow + kHour, {2103})});
+    EXPECT_FALSE(Dot());
+    Game::Get<HeartBeatController>().ResetGameTime(kNow + kHour + 1);
+    Frame();
+    EXPECT_TRUE(Dot()) << "no window has to be open for it";
     Game::Get<RetinueDispatchController>().Reset();
     EXPECT_TRUE(Mine().GetAllDispatchInfo().Empty()) << "they belong to the character";
 }
@@ -201,6 +226,121 @@ TEST_F(Errands, AChangedOneShowsWhatCameForIt) {
     Click(page->gameObject()->Find("Button_Flush"));
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_EQ(Asked<C2L_RetinueDispatchChange>().TId, 7);
+}
+
+// Errand 3 is done, 5 is under way, 1 is on offer.
+TEST_F(Errands, ShowWhatEachIsAndWhatCanBeDone) {
+    Connect();
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);
+    constexpr int64_t kHour = 3'600'000;
+    List({Errand(1), Errand(5, kNow + kHour, {2101, 2102}), Errand(3, kNow - 1, {2103})});
+    engine::Node* page = Page();
+    const auto row = [&](int index) { return page->Find("TaskTabContent")->Find("Content")->Child(index); };
+    const auto marks = [&] {
+        std::string all;
+        for (int index = 0; index < 3; ++index) all += Visible(row(index), {"Select", "Accept", "Red"}) + ".";
+        return all;
+    };
+    EXPECT_EQ(marks(), "Select|Red.Accept..");
+    engine::Node* errand = page->Find("DispatchTask");
+    const auto told = [&] {
+        std::string all;
+        for (const char* part : {"View", "TaskCondition", "Gain", "Buttons"}) all += Words(errand->Find(part)) + ". ";
+        return all + TextOf(errand, "Probability");
+    };
+    Click(row(0));
+    EXPECT_EQ(told(),
+              "巡关墙|关墙塌了，巡还是要巡的。. 最好有1名【皮厚】的随从|最好有2名20级的随从. 经验+600. 领取奖励. 30%");
+    EXPECT_EQ(Pictures(errand->Find("View")), "dispatch_bg_1|white|disc|glyph_mail");
+    EXPECT_EQ(Pictures(errand->Find("StandingBy")), "head_frame_3|head_2003|headkuang2|headkuang2|headkuang2");
+    Click(row(1));
+    EXPECT_EQ(told(),
+              "护送镖车|镖车里装的是什么，最好别问。. "
+              "最好有1名【胆大】的随从|最好有2名战力达到1000的随从|最好有2名20级的随从. 经验+1200. 召回|立即完成. 40%");
+    EXPECT_EQ(Pictures(errand->Find("View")), "dispatch_bg_2|white|disc|glyph_mail");
+    EXPECT_EQ(Pictures(errand->Find("StandingBy")),
+              "head_frame_2|head_2001|head_frame_2|head_2002|headkuang2|headkuang2");
+    Click(row(2));
+    EXPECT_EQ(told(),
+              "送一封迟到的信|阿灰没送到的那封信，收信人可能还在等。. "
+              "最好有1名【腿快】的随从|最好有1名战力达到500的随从. 经验+300. 更换任务|派遣. 0%");
+    EXPECT_EQ(Pictures(errand->Find("StandingBy")), "headkuang2|headkuang2|headkuang2|headkuang2");
+    EXPECT_EQ(Pictures(errand->Find("Reward")), "item_bg_1|copper_coin|item_bg_1|follower_book_1");
+
+    engine::Node* followers = page->Find("DispatchView")->Find("Content");
+    for (int index = 0; index < 2; ++index) Click(followers->Child(index));
+    EXPECT_EQ(Pictures(errand->Find("StandingBy")),
+              "head_frame_4|head_2005|close|head_frame_3|head_2004|close|headkuang2|headkuang2");
+    EXPECT_EQ(Words(errand->Find("Facts")), "大获成功|40%|00:53:20");
+    Click(errand->Find("StandingBy")->Child(0));
+    EXPECT_EQ(Words(errand->Find("Facts")), "大获成功|30%|00:56:40");
+    Game::Get<HeartBeatController>().ResetGameTime(kNow + kHour);
+    Frame(1.1f);
+    EXPECT_EQ(marks(), "Red.Red.Select.") << "another errand is done, although a third one is looked at";
+    EXPECT_EQ(Words(page->Find("DispatchView")), "1|1|1");
+}
+
+TEST_F(Errands, AreHurriedForAPriceThatFallsWithTime) {
+    Connect();
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);
+    List({Errand(2, kNow + 3'600'000, {2101})});
+    engine::Node* page = Page();
+    std::string questions;
+    for (const int minutes : {0, 50}) {
+        Game::Get<HeartBeatController>().ResetGameTime(kNow + minutes * 60'000);
+        Click(page->Find("Button_Sending"));
+        questions += Answered();
+        EXPECT_EQ(Asked<C2L_RetinueDispatchDone>().TId, 2);
+        Asked<C2L_RetinueDispatchTask>();
+        Say<L2C_RetinueDispatchTask>([&](auto& reply) { reply.Task = {Errand(2, kNow + 3'600'000, {2101})}; });
+        Game::EventMgr().FireNow(OwnedEvent{});  // the price is paid
+    }
+    EXPECT_EQ(questions, "立即完成需要花费12元宝，是否继续？立即完成需要花费2元宝，是否继续？");
+    Click(page->Find("Button_Recall"));
+    EXPECT_EQ(Answered(), "确定召回派遣中的随从吗？");
+    EXPECT_EQ(Asked<C2L_RetinueDispatchCancel>().TId, 2);
+    Say<L2C_RetinueDispatchCancel>([](auto& reply) { reply.Task = Errand(2); });
+    Frame();
+    EXPECT_EQ(Visible(page, {"Button_Send", "Button_Flush", "Button_Recall", "Button_Sending", "Button_Receive"}),
+              "Button_Send|Button_Flush");
+}
+
+TEST_F(Errands, LeaveNobodyAtHome) {
+    Connect();
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);
+    constexpr int64_t kHour = 3'600'000;
+    List({Errand(1), Errand(2, kNow + kHour, {2101, 2102, 2103, 2104}), Errand(3, kNow + 2 * kHour, {2105, 2106})});
+    engine::Node* page = Page();
+    const auto isEmpty = [&] { return page->Find("Nobody")->ActiveSelf(); };
+    EXPECT_TRUE(isEmpty());
+    Say<L2C_RetinueDispatchCancel>([](auto& reply) { reply.Task = Errand(3); });
+    Frame();
+    EXPECT_FALSE(isEmpty());
+    Click(page->Find("DispatchView")->Find("Content")->Child(0));
+    Say<L2C_RetinueDispatch>([](auto& reply) { reply.Task = Errand(1, kNow + 3 * kHour, {2105}); });
+    EXPECT_GT(page->Find("EffectRoot")->ChildCount(), 0u) << "they set out";
+    EXPECT_FALSE(Dot());
+    Game::Get<HeartBeatController>().ResetGameTime(kNow + kHour + 1);
+    Frame(1.1f);
+    EXPECT_TRUE(Dot()) << "one is done";
+}
+
+TEST_F(Errands, AreReportedLineByLine) {
+    const auto tell = [](const std::vector<std::pair<int, int64_t>>& news) {
+        Say<L2C_RetinueDispatchTaskInfo>([&](auto& reply) {
+            for (const auto& [id, rid] : news) {
+                auto& line = *reply.Info.emplace_back(std::make_shared<Msg::DispatchTaskInfo>());
+                line.EId = id;
+                line.RId = rid;
+            }
+        });
+        const auto* report = Game::WindowsMgr().FindWindow<DispatchMessageWnd>();
+        EXPECT_TRUE(Until([&] { return report->IsVisible(); }));
+        return Words(report->gameObject());
+    };
+    EXPECT_EQ(tell({}), "途中见闻|他们才刚出门，还没有消息。");
+    Game::WindowsMgr().CloseWindow<DispatchMessageWnd>();
+    EXPECT_EQ(tell({{1, 2101}, {4, 2102}}), "途中见闻|阿灰出发了，走之前多带了两个饼。|贺老三捡到一枚铜币，正面朝上。");
 }
 
 }  // namespace

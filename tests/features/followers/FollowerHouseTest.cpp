@@ -174,11 +174,11 @@ TEST_F(FollowersHouse, TheRosterMarksWhoFightsAndWhoCanBeHired) {
     Say<L2C_RetinueTeamCommand>([](auto& reply) { reply.RIds = {1, kYunRId, 0, 0}; });
     engine::Node* page = Open<FollowWnd_AllFollow>()->gameObject();
     EXPECT_EQ(Pictures(page),
-              "panel_inner|head_frame_4|head_2005|chip|selected|head_frame_2|head_2001|headkuang2|blank|plus");
+              "panel_inner|head_frame_4|head_2005|chip|selected|head_frame_2|head_2001|headkuang2|plus");
     Say<L2C_RetinueTeamCommand>([](auto& reply) { reply.RIds = {1, kAshRId, 0, 0}; });
     Tell(kYunRId, Msg::RListType::UpdateSkin, [](auto& update) { update.SkinId = 1; });
     EXPECT_EQ(Pictures(page),
-              "panel_inner|head_frame_2|head_2001|chip|head_frame_4|head_2005_1|selected|headkuang2|blank|plus")
+              "panel_inner|head_frame_2|head_2001|chip|head_frame_4|head_2005_1|selected|headkuang2|plus")
         << "another one fights, and the clothes are new";
     Own(kZhongsToken, 60);
     Mine().SetIsAllRetinueInfo(true);

@@ -15,6 +15,7 @@
 #include "framework/registry/Registry.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
+#include "support/Reading.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -119,6 +120,9 @@ TEST_F(FollowerPages, SetTheLineUpWithAFinger) {
         question->OnConfirm();
         EXPECT_FALSE(window->IsVisible());
     }
+    window = LineUp({1, kHeRId, 0, 0});
+    Click(window->gameObject()->Find("Button_Close"));
+    EXPECT_FALSE(window->IsVisible()) << "nothing was changed: nothing is asked";
 }
 
 TEST_F(FollowerPages, AModeHasItsOwnRulesForALineUp) {
@@ -259,6 +263,11 @@ TEST_F(FollowerPages, AWeaponsExtraAttributesAreWrittenAsTheirKindIs) {
 
 // Before a fight, each portrait has a bar with its own member's pressure, and a breakdown is marked.
 TEST_F(FollowerPages, TellWhoSetsOutUnderPressure) {
+    Enter(30, [](auto& character) {
+        character.PlayerId = kSelf;
+        character.UnitAttr = std::make_shared<Msg::UnitAttr>();
+        character.UnitAttr->Pressure = 45;
+    });
     for (const auto& [rid, pressure] : {std::pair(kAshRId, 30u), {kHeRId, 100u}})
         Say<L2C_RetinueListUpdateCommand>([&, rid = rid, pressure = pressure](auto& update) {
             update.Rltype = Msg::RListType::UpdateAttr;
@@ -288,9 +297,25 @@ TEST_F(FollowerPages, TellWhoSetsOutUnderPressure) {
     place.RefreshByData(kHeRId);
     EXPECT_FLOAT_EQ(bar(), 1);
     EXPECT_EQ(place.FightVal, 1000);
+    place.RefreshByData(kSelf);
+    EXPECT_FLOAT_EQ(bar(), 0.45f);
     place.RefreshByData(RetinueController::kNobody);
     EXPECT_FALSE(portrait->ActiveSelf());
     place.Dispose();
+}
+
+TEST_F(FollowerPages, TheTeamBesideABossFollowsTheLineUp) {
+    const auto team = [](const std::vector<int64_t>& rids) {
+        Say<L2C_RetinueTeamCommand>([&](auto& reply) { reply.RIds = rids; });
+        Frame();
+    };
+    team({1, kAshRId, kHeRId, 0});
+    const WindowBase* window = OpenWindow("WorldBossWnd");
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    engine::Node* places = window->gameObject()->Find("Team")->Find("UnitView");
+    EXPECT_EQ(Pictures(places), "headkuang2_o|head_1010|bar_back|bar_fill|head_frame_2|head_2001|bar_back|bar_fill|head_frame_2|head_2002|bar_back|bar_fill");
+    team({1, kHeRId, 0, 0});
+    EXPECT_EQ(Pictures(places), "headkuang2_o|head_1010|bar_back|bar_fill|head_frame_2|head_2002|bar_back|bar_fill");
 }
 
 TEST_F(FollowerPages, EachResistanceHasItsOwnLine) {

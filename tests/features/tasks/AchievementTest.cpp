@@ -8,6 +8,8 @@
 #include "features/tasks/TaskWndActivity.h"
 #include "protocol/AchievementCommands.h"
 #include "protocol/TaskCommands.h"
+#include "support/Reading.h"
+#include "ui/rewards/ItemDetailsWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -119,6 +121,10 @@ TEST_F(Achievements, AreClaimedOnTheirChaptersPage) {
     ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
     Asked<C2L_AchievementInfo>();
     Game::Get<GuideController>().ResetGuide();
+    Say<L2C_AchievementInfo>([](auto& reply) {
+        reply.Item = {Item(1, 2), Item(3, 0), Item(4, 1)};
+        reply.Item[1]->Count = 17;
+    });
     Say<L2C_ChapterRewardInfo>([](auto& reply) {
         reply.ChapterItem = {Item(11, 0), Item(12, 1)};
         reply.ChapterBox = {Item(1, 2), Item(2, 1), Item(3, 0), Item(4, 0), Item(5, 0)};
@@ -136,8 +142,32 @@ TEST_F(Achievements, AreClaimedOnTheirChaptersPage) {
     const auto progress = [&] { return page->Find("ChapterExp")->Find("Exp")->Get<engine::Slider>()->Value(); };
     const auto claim = [&] { return page->Find("StageView")->Find("Content")->Child(0)->Find("Button_Reward"); };
 
+    const auto chests = [&] {
+        std::string all;
+        for (const char* box : {"Box1", "Box2", "Box3"}) all += Visible(page->Find(box), {"Open", "Message"}) + ".";
+        return all;
+    };
+
+    open(1);
+    EXPECT_EQ(Words(page),
+              "满堂宾客|招募随从5次（0/5）|3|领取|一身是铁|强化装备50次（17/50）|20|前往|初入江湖|角色达到10级（0/"
+              "10）|20|已领取");
+    EXPECT_EQ(Pictures(page->Find("StageView")->Find("Content")->Child(0)->Find("ItemView")), "item_bg_3|hire_ticket");
     open(2);
     EXPECT_FLOAT_EQ(progress(), 0.4f);
+    EXPECT_EQ(Words(page),
+              "沉钟之下·深入|通关本章全部关卡|50|1000|领取|沉钟之下·初探|通关本章前三关|20|1000|第一章|第二章|第三章|"
+              "第四章|第五章");
+    EXPECT_EQ(chests(), "Open.Message..");
+    std::string held;
+    for (const char* box : {"Box3", "Box4"}) {
+        Click(page->Find(box));
+        const auto* details = Game::WindowsMgr().FindWindow<ItemDetailsWnd>();
+        ASSERT_TRUE(details && Until([&] { return details->IsVisible(); }));
+        held += Words(details->gameObject()) + " ";
+        Game::WindowsMgr().CloseWindow<ItemDetailsWnd>();
+    }
+    EXPECT_EQ(held, "奖励预览|150|2|30 奖励预览|200|2|40 ");
     Click(page->Find("Box2"));
     const auto chest = Asked<C2L_ChapterRewardGet>();
     EXPECT_EQ(std::pair(chest.Id, chest.Tag), std::pair(2, int{AchievementController::Box}));
@@ -147,10 +177,18 @@ TEST_F(Achievements, AreClaimedOnTheirChaptersPage) {
 
     open(3);
     EXPECT_FLOAT_EQ(progress(), 0.2f);
+    EXPECT_EQ(Words(page),
+              "锈水暗渠·深入（噩梦）|通关本章前四关|100|4000|领取|锈水暗渠·初探（噩梦）|通关本章前两关|40|4000|第一章|"
+              "第二章|第三章|第四章|第五章");
+    EXPECT_EQ(chests(), "Message...");
     Click(page->Find("Box1"));
     EXPECT_EQ(Asked<C2L_ChapterRewardHrGet>().Id, 1);
     Click(claim());
     EXPECT_EQ(Asked<C2L_ChapterRewardHrGet>().Id, 22);
+    EXPECT_TRUE(IsMarked(Build_Child::Subset_3));
+    Say<L2C_ChapterRewardHrInfo>([](auto& reply) { reply.ChapterItem = {Item(21, 0), Item(22, 0)}; });
+    EXPECT_FALSE(IsMarked(Build_Child::Subset_3));
+    EXPECT_TRUE(IsMarked(Build_Child::Subset_2)) << "each tab has its own";
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "support/Reading.h"
 #include "ui/rewards/ItemDetailsWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
+#include "ui/shared/Hub.h"
 
 namespace VurHotfixRunTime {
 
@@ -112,6 +113,17 @@ TEST_F(Achievements, ShowWhatCanBeTakenBeforeWhatIsLeft) {
     EXPECT_EQ(chapters.CurrentChapter, 1);
     Take(13, AchievementController::Goal);
     EXPECT_EQ(chapters.CurrentChapter, 2) << "the first chapter is through";
+}
+
+// The server does not tell when a run has reached a goal: the client asks when the player is back.
+TEST_F(Achievements, AreAskedForInTheTown) {
+    Connect();
+    for (const InTown* feature : InTown::All()) feature->wake();
+    std::vector<int> asked;
+    while (asked.empty() || (asked.back() && asked.back() != kOpcode<C2L_ChapterRewardHrInfo>))
+        asked.push_back(NextRequest().first);
+    EXPECT_THAT(asked, testing::IsSupersetOf({kOpcode<C2L_AchievementInfo>, kOpcode<C2L_ChapterRewardInfo>,
+                                              kOpcode<C2L_ChapterRewardHrInfo>}));
 }
 
 // The normal and the nightmare chapters have a page each, with goals, chests and progress of their own.

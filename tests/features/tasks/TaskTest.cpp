@@ -320,7 +320,8 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
     for (const auto& [row, shown] : tasks) {
         Click(list->CellAt(row));
         EXPECT_EQ(buttons(), shown) << row;
-        Frame(1.1f);  // a countdown of the task before would go on
+        Say<L2C_RspGameServerTimeClock>([&, row = row](auto& reply) { reply.ServerTime = 1'002'000 + row * 2000; });
+        Frame();  // a countdown goes on meanwhile
         EXPECT_TRUE(list->CellAt(row)->Find("SelectBg")->ActiveSelf());
         EXPECT_THAT(TextOf(page, "MissionLimit"), row == 1 ? StartsWith("00:16:") : StartsWith("无"));
     }

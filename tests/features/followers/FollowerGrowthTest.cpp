@@ -9,6 +9,7 @@
 #include "features/followers/growth/FollowWnd_Star.h"
 #include "features/followers/growth/Growth.h"
 #include "features/followers/growth/StarUpWnd_Follow.h"
+#include "features/followers/growth/Tips_FollowResInfo.h"
 #include "features/shops/BuyingTipsWnd.h"
 #include "framework/Records.h"
 #include "framework/commands/Requests.h"
@@ -150,6 +151,8 @@ TEST_F(FollowerGrowth, ThePageOfAttributesShowsHowFarTheFollowerIs) {
     EXPECT_EQ(Words(page),
               "生命|80/144|压力|12/"
               "100|攻击|0-0|防御|0|速度|0|精准|0|暴击|0%|暴击抗性|0%|闪避|0|穿透|0|抗性|等级|40|已满级|升级（可按住）");
+    Click(page->Find("ResInfo"));
+    EXPECT_TRUE(Shown<Tips_FollowResInfo>());
     EXPECT_EQ(Pictures(page->Find("SkillView")),
               "skillbox_lv1|skill_thrust|skillbox_lv1|skill_trap|skillbox_lv1|skill_banner|button_blue");
     Click(page->Find("LevelUpBtn"));
@@ -254,6 +257,7 @@ TEST_F(FollowerGrowth, TheFirstFreeTraitIsChangedWhateverIsChosen) {
     ASSERT_TRUE(question && question->IsVisible());
     question->OnConfirm();
     const auto change = Asked<C2L_RetinueCharacterChangeCommand>();
+    EXPECT_EQ(change.RId, kRId);
     EXPECT_EQ(change.Idx, 2);
     EXPECT_TRUE(change.IsChange);
 
@@ -305,6 +309,7 @@ TEST_F(FollowerGrowth, EachTraitTellsWhatItIs) {
         Click(slots->Child(1)->Find("LockItem"));
         questions += answerQuestion();
         const auto asked = Asked<C2L_RetinueCharacterLockCommand>();
+        EXPECT_EQ(asked.RId, kRId);
         EXPECT_EQ(std::pair(int{asked.Idx}, bool{asked.Lock}), std::pair(1, !isLocked));
         change(11, !isLocked);
         states += shown(slots->Child(1)) + " ";
@@ -337,6 +342,10 @@ TEST_F(FollowerGrowth, AllTraitsAreListedTheGoodOnesFirst) {
               "-3%|【胆小】|压力抗性 -5%");
     Click(list->Find("Close"));
     EXPECT_FALSE(list->ActiveSelf());
+    Click(page->Find("ResInfo"));
+    EXPECT_THAT(Words(page->Find("Message")), testing::HasSubstr("觉醒可以获得新的性格"));
+    Click(page->Find("Message"));
+    EXPECT_FALSE(page->Find("Message")->ActiveSelf());
     Click(page->Find("previewInfo"));
     EXPECT_EQ(first(), "【豁达】|暴击抗性 +6%|Good|tab_active|tab_normal");
 }
@@ -404,7 +413,14 @@ TEST_F(FollowerGrowth, ThePanelShowsTheChosenSkill) {
               "冷却：2回合|对敌方单个目标造成73%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。|铜币|<color=#E37C6B>"
               "0</color>/200|训练");
     std::string shown;
+    Say<L2C_RspItemSysCountUpdate>([](auto& push) {
+        push.ItemId = 101001;
+        push.Count = 9000;
+    });
     for (const int level : {1, 2}) {
+        Click(panel->Find("Button"));
+        const auto asked = Asked<C2L_RetinueSkillTrainingCommand>();
+        EXPECT_EQ(std::pair(asked.RId, asked.SkillId), std::pair(kRId, 200102));
         Say<L2C_RetinueSkillTrainingCommand>([&](auto& reply) {
             reply.RId = kRId;
             reply.SkillId = 200102;
@@ -412,22 +428,19 @@ TEST_F(FollowerGrowth, ThePanelShowsTheChosenSkill) {
             reply.Exp = level == 1 ? 2 : 0;
         });
         Frame();
-        shown += TextOf(panel, "SkillLevel") + Words(panel->Find("SkillExp")) + " ";
+        shown += TextOf(panel, "SkillLevel") + Words(panel->Find("SkillExp")) + " " + Tips().at(0) + " ";
     }
-    EXPECT_EQ(shown, "Lv.12/100 Lv.20/300 ");
+    EXPECT_EQ(shown, "Lv.12/100 操作成功！ Lv.20/300 技能等级已更新！ ");
     EXPECT_EQ(Words(panel),
               "绊马索|Lv.2|0/"
               "300|对敌方单个目标造成73%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。|冷却：2回合|下一级|"
-              "冷却：2回合|对敌方单个目标造成76%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。|铜币|<color=#E37C6B>"
-              "0</color>/800|训练");
+              "冷却：2回合|对敌方单个目标造成76%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。|铜币|9000/800|训练");
     EXPECT_EQ(Words(cells), "Lv.1|急递枪|0/100|Lv.2|绊马索|0/300|Lv.1|报信|0/100");
     Game::Get<RetinueController>().SetShowRetinue(kHe);
     Frame();
     EXPECT_EQ(Words(cells), "Lv.1|颠勺|0/100|Lv.1|锅盖挡|0/100|Lv.1|热汤|0/100");
-    EXPECT_EQ(
-        Words(panel),
-        "颠勺|Lv.1|0/100|对敌方单个目标造成90%的伤害。|下一级|对敌方单个目标造成93%的伤害。|铜币|<color=#E37C6B>0</"
-        "color>/200|训练");
+    EXPECT_EQ(Words(panel),
+              "颠勺|Lv.1|0/100|对敌方单个目标造成90%的伤害。|下一级|对敌方单个目标造成93%的伤害。|铜币|9000/200|训练");
 }
 
 TEST_F(FollowerGrowth, BothHalvesOfTheAttackAreOneLineOfATrait) {

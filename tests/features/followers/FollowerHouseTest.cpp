@@ -12,6 +12,7 @@
 #include "features/followers/building/FollowWnd_WeaponForge.h"
 #include "features/followers/building/FollowerBreakTips.h"
 #include "features/followers/building/RetinueUnlockWnd.h"
+#include "features/followers/growth/FollowExpWnd.h"
 #include "features/inventory/PackWnd.h"
 #include "features/shops/recharge/RechargeWndEvent.h"
 #include "protocol/TaskCommands.h"
@@ -19,6 +20,7 @@
 #include "protocol/Units.h"
 #include "support/Answers.h"
 #include "support/Reading.h"
+#include "tables/catalogue/Units.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/OpenWindow.h"
@@ -79,6 +81,14 @@ protected:
         for (const auto& figure : view->Find("Scaler")->Children()) names += figure->Name();
         return names;
     }
+    // Returns what an open tip says, and closes it.
+    static std::string OpenTip(const char* name) {
+        WindowBase* tip = Game::WindowsMgr().FindWindowByName(name);
+        if (!tip || !Until([&] { return tip->IsVisible() && !tip->IsLoading(); })) return "no tip";
+        std::string words = Words(tip->gameObject());
+        tip->Close();
+        return words;
+    }
     // Returns the words of the open question, and confirms it.
     static std::string Confirmed() {
         auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
@@ -106,10 +116,13 @@ TEST_F(FollowersHouse, OneOfTheOfferedIsChosen) {
         for (const auto& one : offered->Children()) marks += one->Find("Select")->ActiveInHierarchy() ? "x" : "-";
         return marks;
     };
+    const auto* other = Open<FollowerBreakTips>(kAshRId);
     engine::Node* offered = offer({kAsh, kYun, kMan}, 7);
+    EXPECT_FALSE(other->IsVisible());
     EXPECT_EQ(Words(offered),
               "阿灰|强攻|跑得快，先手出枪。适合喜欢抢先的队长。|云九娘|奇谋|伤害忽高忽低，看你敢不敢押。|小满|扶助|"
               "能治伤，也能让大家不那么害怕。");
+    EXPECT_EQ(Figure(offered->Child(0)) + " " + Figure(offered->Child(1)), "2001 2005");
     Click(offered->Child(2));
     Click(offered->Child(1));
     EXPECT_EQ(marked(offered), "-x-");
@@ -117,8 +130,11 @@ TEST_F(FollowersHouse, OneOfTheOfferedIsChosen) {
     Click(button);
     const auto chosen = Asked<C2L_RetinueChoiceOptCommand>();
     EXPECT_EQ(std::pair(chosen.Index, chosen.ItemId), std::pair(1, 7));
+    Tell(0, Msg::RListType::AddRetinue, [](auto& update) { update.RetinueData = Follower(kYunRId, kYun); });
     Say<L2C_RetinueChoiceOptCommand>();
     EXPECT_THAT(Tips(), ElementsAre("招募成功！"));
+    EXPECT_FALSE(offered->ActiveInHierarchy()) << "the choice is made";
+    EXPECT_TRUE(Mine().Accord(kYun)) << "the house will show the new one";
     const auto* presented = Game::WindowsMgr().FindWindow<RetinueUnlockWnd>();
     ASSERT_TRUE(presented && Until([&] { return presented->IsVisible(); }));
     EXPECT_EQ(Words(presented->gameObject()), "新的同伴|云九娘|奇谋");
@@ -152,6 +168,11 @@ TEST_F(FollowersHouse, TheBookTellsWhomThePlayerCanHire) {
     EXPECT_EQ(Pictures(price), "panel_inner|item_bg_5|head_2008|-button_gold");
     Click(view->Find("Button_Mid"));
     EXPECT_THAT(Tips(), ElementsAre("所需材料不足！"));
+    Click(view->Find("HeadIcon"));
+    EXPECT_EQ(OpenTip("Tips_ItemWnd"), "钟无眠的信物|集齐信物可以招募钟无眠，也可以用来升星。|获取");
+    Click(view->Find("SkillView")->Find("Content")->Child(1));
+    EXPECT_EQ(OpenTip("Tips_FightSkillWnd"),
+              "叩钟|Lv.1|对敌方全体造成85%的伤害；目标陷入【眩晕】：无法行动1回合。|冷却时间：4回合");
     Own(kZhongsToken, 60);
     EXPECT_EQ(Words(price), "信物|<color=#57C9B5>60</color>/60|招募");
     EXPECT_EQ(Pictures(price), "panel_inner|item_bg_5|head_2008|button_gold|selected") << "the button shines";
@@ -210,6 +231,8 @@ TEST_F(FollowersHouse, AFollowersPageShowsHimAsHeIs) {
     Tell(kYunRId, Msg::RListType::UpdateAttr, [](auto& update) { update.FightVal = 456; });
     EXPECT_EQ(Words(view->Find("NamePart")) + "|" + TextOf(view, "FightText"), "云九娘|Lv4|奇谋|456");
     EXPECT_EQ(Pictures(view->Find("NamePart")), "plus|chip|glyph_dice|star|star|star");
+    Tell(kYunRId, Msg::RListType::UpdateEquip, [](auto& update) { update.Slot = Slot(3, Equipment(202300, 3)); });
+    EXPECT_EQ(Pictures(view->Find("Worn")), "item_bg_3|head_4|mark_limit|box|box|box|box|box|box");
     Tell(kYunRId, Msg::RListType::UpdateSkin, [](auto& update) { update.SkinId = 1; });
     EXPECT_EQ(Figure(view), "2005_1");
     Enter(30, [](auto& character) {
@@ -225,6 +248,10 @@ TEST_F(FollowersHouse, AFollowersPageShowsHimAsHeIs) {
     EXPECT_EQ(Words(story->gameObject()),
               "阿灰|前驿卒，跑得比信还快。最后一封信没送到，他一直揣在怀里。\n\n派遣特长：腿快、眼尖");
     story->Close();
+    Click(view->Find("FeelLevel"));
+    EXPECT_TRUE(Shown<FollowExpWnd>());
+    Click(view->Find("Button_FollowerBreak"));
+    EXPECT_TRUE(Shown<FollowerBreakTips>());
     Click(view->Find("Button_Clothing"));
     const auto* pack = Game::WindowsMgr().FindWindow<PackWnd>();
     ASSERT_TRUE(pack);
@@ -235,7 +262,7 @@ TEST_F(FollowersHouse, AFollowersPageShowsHimAsHeIs) {
 }
 
 TEST_F(FollowersHouse, AnInheritanceShowsWhatItBringsAndCosts) {
-    constexpr int kGold = 101002;
+    constexpr int kGold = 101002, kLamp = 104201;
     auto he = Armed(kHeRId, kHe, 20, 9);
     List({Armed(kAshRId, kAsh, 5, 0), he, Armed(kLiuRId, kLiu, 5, 0), Armed(kYunRId, kYun, 30, 0)});
     Mine().SetShowRetinue(kAsh);
@@ -257,12 +284,20 @@ TEST_F(FollowersHouse, AnInheritanceShowsWhatItBringsAndCosts) {
               "谁来传授|30|20|元宝|道具|道具|继承比例|40%|返还材料|8|心灯|<color=#E37C6B>0</color>/2|继承");
     Click(view->Find("InheritBtn"));
     EXPECT_THAT(Tips(), ElementsAre("道具不足，无法继承！"));
+    Own(kLamp, 2);
+    Click(view->Find("InheritBtn"));
+    EXPECT_EQ(Confirmed(), "提示|是否消耗2个道具进行继承？|取消|确定");
+    EXPECT_EQ(Asked<C2L_RetinueInheritCommand>().Tag, 1);
+    Own(kLamp, 0);
     {
-        const Answers card(Features::IsCardActive, [](int one) { return one == 2; });
-        Game::EventMgr().FireNow(RechargeWndEvent::RechargeInfoEvent{});
-        EXPECT_EQ(
-            Words(view->Find("Details")),
-            "谁来传授|30|20|元宝|道具|道具|继承比例|45%|返还材料|月卡加成|9|心灯|<color=#E37C6B>0</color>/2|继承");
+        static int sCard;
+        const Answers card(Features::IsCardActive, [](int one) { return one == sCard; });
+        std::string shares;
+        for (sCard = 2; sCard <= 3; ++sCard) {
+            Game::EventMgr().FireNow(RechargeWndEvent::RechargeInfoEvent{});
+            shares += Words(view->Find("Cards")) + " " + TextOf(view, "Share") + " ";
+        }
+        EXPECT_EQ(shares, "月卡加成 45% 永久卡加成 50% ");
     }
     tab(0);
     EXPECT_EQ(Words(view->Find("Details")), "谁来传授|30|20|元宝|元宝|道具|继承比例|70%|返还材料|13|元宝|100K/50|继承");
@@ -277,11 +312,56 @@ TEST_F(FollowersHouse, AnInheritanceShowsWhatItBringsAndCosts) {
         update.RData = {Armed(kAshRId, kAsh, 16, 0), Armed(kHeRId, kHe, 1, 0)};
     });
     EXPECT_EQ(Words(view), "阿灰|Lv16|规则|16|谁来传授|30|元宝|元宝|道具|继承比例|70%|返还材料|选择一名等级更高的随从");
+    Click(view->Find("ResInfo"));
+    EXPECT_EQ(Words(view->Find("Message")),
+              "继承规则|"
+              "选择一名等级更高的随从，把他的等级和经验按比例继承给当前随从，并返还部分培养材料。他会回到1级，武器和技"
+              "能从头练起，但不会离开。激活月卡和永久卡可以提高继承比例。");
+    Click(view->Find("bgmask"));
+    EXPECT_FALSE(view->Find("Message")->ActiveSelf());
     Click(giver(0));
     Show(kLiu);
     EXPECT_EQ(Figure(view), "2003");
     EXPECT_EQ(Words(view),
               "柳算盘|Lv5|规则|5|谁来传授|30|16|元宝|元宝|道具|继承比例|70%|返还材料|选择一名等级更高的随从");
+}
+
+// The highest level is asked about first when an inheritance would lead beyond it.
+TEST_F(FollowersHouse, AnInheritanceMayExceedTheHighestLevel) {
+    auto ash = Armed(kAshRId, kAsh, 5, 0);
+    ash->LvLimit = 10;
+    List({ash, Armed(kHeRId, kHe, 20, 0)});
+    Own(101002, 100000);
+    Mine().SetShowRetinue(kAsh);
+    engine::Node* view = Open<FollowWnd_Inherit>()->gameObject();
+    Click(view->Find("FollowView2")->Find("Content")->Child(0));
+    Click(view->Find("InheritBtn"));
+    const std::string warning = Confirmed();
+    EXPECT_EQ(warning + " " + Confirmed(),
+              "提示|继承后的等级将超过对方的等级上限，超出部分会损失，是否继续？|取消|确定 "
+              "提示|是否花费50元宝进行继承？|取消|确定");
+    EXPECT_EQ(Asked<C2L_RetinueInheritCommand>().TId, kHeRId);
+}
+
+// A page that was closed and is opened again shows the follower who was chosen meanwhile, and nothing of the former.
+TEST_F(FollowersHouse, APageBeginsAnew) {
+    List({Armed(kAshRId, kAsh, 5, 1), Armed(kHeRId, kHe, 20, 9), Armed(kYunRId, kYun, 30, 2)});
+    const std::vector<std::pair<const char*, std::vector<int>>> pages{{"FollowWnd_Role", {kAsh, kHe}},
+                                                                      {"FollowWnd_Inherit", {kAsh, kHe}},
+                                                                      {"FollowBuilding_Illustration", {kZhong, kLiu}}};
+    for (const auto& [name, units] : pages) {
+        std::string figures;
+        for (const int unit : units) {
+            Mine().SetIsAllRetinueInfo(unit == kZhong || unit == kLiu);
+            Mine().SetShowRetinue(unit);
+            WindowBase* page = OpenWindow(name);
+            ASSERT_TRUE(Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+            EXPECT_THAT(Words(page->gameObject()), testing::HasSubstr(Mine().GetRetinueInfo(unit)->mUnitBase->Name));
+            figures += Figure(page->gameObject()) + " ";
+            page->Close();
+        }
+        EXPECT_EQ(figures, units.front() == kZhong ? "2008 2003 " : "2001 2002 ") << name;
+    }
 }
 
 TEST_F(FollowersHouse, HasAPageForEachThingThatIsOpen) {
@@ -294,12 +374,46 @@ TEST_F(FollowersHouse, HasAPageForEachThingThatIsOpen) {
     EXPECT_EQ(Words(tabs), "随从|升星|武器|技能");
 }
 
+TEST_F(FollowersHouse, EachTabLeadsToItsPage) {
+    List({Armed(kAshRId, kAsh, 5, 1), Armed(kLiuRId, kLiu, 7, 2)});
+    auto* house = Open<Building_FollowBuilding>();
+    engine::Node* tabs = house->gameObject()->Find("Tab");
+    const auto opens = [](const WindowBase* host, const char* name) {
+        const WindowBase* page = host->GetChildWndByName(name);
+        return page && Until([&] { return page->IsVisible() && !page->IsLoading(); }) ? page : nullptr;
+    };
+    const WindowBase* book = opens(house, "FollowBuilding_Illustration");
+    ASSERT_TRUE(book);
+    const WindowBase* own = opens(book, "FollowWnd_Info");
+    ASSERT_TRUE(own && opens(own, "FollowWnd_Role") && opens(own, "FollowWnd_Attri"));
+    Frame(0.1f);
+    Click(own->gameObject()->Find("Tab")->Child(2));
+    const WindowBase* story = opens(own, "FollowWnd_Story");
+    ASSERT_TRUE(story);
+    EXPECT_EQ(TextOf(story, "TitleText"), "柳算盘") << "the best follower is shown first";
+
+    const char* pages[]{"FollowWnd_Star", "FollowWnd_WeaponForge", "FollowWnd_Skill", "FollowWnd_Character",
+                        "FollowWnd_Inherit"};
+    for (size_t tab = 0; tab < std::size(pages); ++tab) {
+        Click(tabs->Child(tab + 1));
+        EXPECT_TRUE(opens(house, pages[tab])) << pages[tab];
+        EXPECT_FALSE(book->IsVisible());
+    }
+    Click(tabs->Child(0));
+    ASSERT_TRUE(opens(book, "FollowWnd_Info"));
+    Frame(0.1f);
+    Click(own->gameObject()->Find("Weapon"));
+    EXPECT_TRUE(opens(house, "FollowWnd_WeaponForge"));
+    Click(house->gameObject()->Find("FollowView")->Find("Content")->Child(2));
+    EXPECT_TRUE(opens(house, "FollowBuilding_Illustration")) << "the last cell leads to the book";
+}
+
 TEST_F(FollowersHouse, AHighestLevelRisesStepByStep) {
     constexpr int kPill = 104202;
     Say<L2C_TransferInfoCommand>([](auto& reply) { reply.LimitLv = 62; });
-    List({Armed(kAshRId, kAsh, 58, 0)});
-    engine::Node* view = Open<FollowerBreakTips>(kAshRId)->gameObject();
-    EXPECT_EQ(Words(view), "突破等级上限|58|阿灰|等级上限|60|61|破境丹|<color=#E37C6B>0</color>/1|突破");
+    List({Armed(kLiuRId, kLiu, 58, 0)});
+    engine::Node* view = Open<FollowerBreakTips>(kLiuRId)->gameObject();
+    EXPECT_EQ(Words(view), "突破等级上限|58|柳算盘|等级上限|60|61|破境丹|<color=#E37C6B>0</color>/1|突破");
     engine::Node* button = view->Find("Add_Button");
     Click(button);
     EXPECT_THAT(Tips(), ElementsAre("突破道具不足！"));
@@ -307,18 +421,20 @@ TEST_F(FollowersHouse, AHighestLevelRisesStepByStep) {
     for (const uint32_t limit : {61, 62}) {
         EXPECT_EQ(Pictures(button), "button_gold");
         Click(button);
-        EXPECT_EQ(Asked<C2L_RetinueBreachCommand>().RId, kAshRId);
+        EXPECT_EQ(Asked<C2L_RetinueBreachCommand>().RId, kLiuRId);
         Say<L2C_RetinueBreachCommand>([&](auto& reply) {
-            reply.RId = kAshRId;
+            reply.RId = kLiuRId;
             reply.LvLimit = limit;
         });
         Frame();
         EXPECT_THAT(Tips(), ElementsAre("随从等级上限提升成功！"));
     }
-    EXPECT_EQ(Words(view), "突破等级上限|58|阿灰|等级上限|62|62|破境丹|9/1|突破");
+    EXPECT_EQ(Words(view), "突破等级上限|58|柳算盘|等级上限|62|62|破境丹|9/1|突破");
     EXPECT_EQ(Pictures(button), "-button_gold");
     Click(button);
     EXPECT_THAT(Tips(), ElementsAre("随从等级上限已达最高！"));
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveInHierarchy());
 }
 
 // The extra attributes, which come with the first breakthrough, can be rolled anew.

@@ -190,6 +190,11 @@ TEST_F(FollowerPages, TwoWhoJoinAtOneMomentAreShownOneAfterTheOther) {
     EXPECT_NE(TextOf(window, "NameText"), first);
     Click(window->gameObject()->Find("Bg"));
     EXPECT_TRUE(window->IsVisible()) << "he was not looked at yet";
+    Frame(3.1f);
+    Click(window->gameObject()->Find("Bg"));
+    EXPECT_FALSE(window->IsVisible());
+    const WindowBase* house = Game::WindowsMgr().FindWindowByName("BuildingWnd");
+    EXPECT_TRUE(house && Until([&] { return house->IsVisible(); })) << "where they are now";
 }
 
 TEST_F(FollowerPages, AWeaponBelongsToWhomTheAnswerNames) {
@@ -313,9 +318,30 @@ TEST_F(FollowerPages, TheTeamBesideABossFollowsTheLineUp) {
     const WindowBase* window = OpenWindow("WorldBossWnd");
     ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
     engine::Node* places = window->gameObject()->Find("Team")->Find("UnitView");
-    EXPECT_EQ(Pictures(places), "headkuang2_o|head_1010|bar_back|bar_fill|head_frame_2|head_2001|bar_back|bar_fill|head_frame_2|head_2002|bar_back|bar_fill");
+    EXPECT_EQ(Pictures(places),
+              "headkuang2_o|head_1010|bar_back|bar_fill|head_frame_2|head_2001|bar_back|bar_fill|head_frame_2|head_"
+              "2002|bar_back|bar_fill");
     team({1, kHeRId, 0, 0});
     EXPECT_EQ(Pictures(places), "headkuang2_o|head_1010|bar_back|bar_fill|head_frame_2|head_2002|bar_back|bar_fill");
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(window->gameObject()->Find("Team"));
+    const WindowBase* lineUp = Game::WindowsMgr().FindWindowByName("FormationWnd_Follow");
+    ASSERT_TRUE(lineUp && Until([&] { return lineUp->IsVisible(); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    NextRequest();  // about the boss
+    EXPECT_THAT(Affirm(lineUp), ElementsAre(1, kHeRId, 0, 0));
+
+    std::string chosen;
+    for (const bool isFirst : {true, false}) {
+        AskAboutGap(
+            {1, kHeRId, 0, 0}, [&] { chosen += "line-up "; }, [&] { chosen += "on "; });
+        auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+        if (isFirst) EXPECT_EQ(Words(question->gameObject()), "提示|阵容还有空位，是否先去布阵？|直接开始|前往布阵");
+        Click(question->gameObject()->Find(isFirst ? "Button_Mid" : "Button_Cancel"));
+    }
+    AskAboutGap(
+        {1, kHeRId, kAshRId, kLiuRId}, [&] { chosen += "line-up "; }, [&] { chosen += "on "; });
+    EXPECT_EQ(chosen, "line-up on on ");
 }
 
 TEST_F(FollowerPages, EachResistanceHasItsOwnLine) {

@@ -231,9 +231,17 @@ TEST_F(Followers, TakeWhatLiesInTheMainBagButNoWeapons) {
     Mine().ReqRetinueTakeOnEquip(kLiuRId, 4, true);
     const auto asked = Asked<C2L_RetinueTakeOnEquipCommand>();
     EXPECT_EQ(asked.RId, kLiuRId);
+    EXPECT_EQ(asked.SrcIdx, 4);
     EXPECT_TRUE(asked.IsInherit);
     Mine().ReqRetinueTakeOffEquip(kAshRId, 1);
     EXPECT_THAT(Tips(), ElementsAre("背包已满，无法卸下装备！"));
+    Say<C2L_RspBagCommand>([](auto& reply) {
+        reply.Bag = std::make_shared<Msg::Bag>();
+        reply.Bag->CurSize = 3;
+    });
+    Mine().ReqRetinueTakeOffEquip(kAshRId, 5);
+    const auto off = Asked<C2L_RetinueTakeOffEquipCommand>();
+    EXPECT_EQ(std::pair(off.RId, off.SrcIdx), std::pair(kAshRId, 5));
 }
 
 }  // namespace

@@ -147,9 +147,27 @@ TEST_F(Errands, BringMoreWhenTheyGoPerfectly) {
     engine::Node* view = window->gameObject();
     EXPECT_EQ(TextOf(view->Find("RewardContent"), "Text_Num"), "500");
     EXPECT_EQ(TextOf(view->Find("ExtraContent"), "Text_Num"), "3");
+    EXPECT_EQ(Words(view), "大获成功|1|+35|获得|500|额外收获|3|收下");
+    EXPECT_EQ(Pictures(view->Find("RetinueContent")), "panel_row|head_frame_2|head_2002|bar_back|bar_fill");
+    const float height = view->Find("Bg")->Rect()->Size().y;
     engine::Node* follower = view->Find("RetinueContent")->Child(0);
     EXPECT_EQ(TextOf(follower, "ExpText"), "+35");
     EXPECT_FLOAT_EQ(follower->Find("Exp")->Get<engine::Slider>()->Value(), 0.5f) << "level 1 needs 70";
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(view->Find("Button_Exit"));
+    EXPECT_FALSE(window->IsVisible());
+
+    List({Errand(2, kNow - 1, {2101, 2103})});
+    Say<L2C_RetinueDispatchGetReward>([](auto& reply) {
+        reply.TId = 2;
+        reply.Exp = 20;
+        reply.Oitem = {::Reward(kTicket, 1)};
+    });
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    EXPECT_EQ(Words(view), "派遣成功|1|+20|1|+20|获得|收下");
+    EXPECT_EQ(Pictures(view->Find("RetinueContent")),
+              "panel_row|head_frame_2|head_2001|bar_back|bar_fill|panel_row|head_frame_3|head_2003|bar_back|bar_fill");
+    EXPECT_LT(view->Find("Bg")->Rect()->Size().y, height);
 }
 
 TEST_F(Errands, AskWhatHurryingHasBrought) {
@@ -268,16 +286,34 @@ TEST_F(Errands, ShowWhatEachIsAndWhatCanBeDone) {
     EXPECT_EQ(Pictures(errand->Find("Reward")), "item_bg_1|copper_coin|item_bg_1|follower_book_1");
 
     engine::Node* followers = page->Find("DispatchView")->Find("Content");
+    const auto picked = [&] {
+        std::string all;
+        for (int index = 0; index < 3; ++index) all += Visible(followers->Child(index), {"Select"}) + ".";
+        return all;
+    };
     for (int index = 0; index < 2; ++index) Click(followers->Child(index));
+    EXPECT_EQ(picked(), "Select.Select..");
     EXPECT_EQ(Pictures(errand->Find("StandingBy")),
               "head_frame_4|head_2005|close|head_frame_3|head_2004|close|headkuang2|headkuang2");
     EXPECT_EQ(Words(errand->Find("Facts")), "大获成功|40%|00:53:20");
     Click(errand->Find("StandingBy")->Child(0));
+    EXPECT_EQ(picked(), ".Select..");
     EXPECT_EQ(Words(errand->Find("Facts")), "大获成功|30%|00:56:40");
     Game::Get<HeartBeatController>().ResetGameTime(kNow + kHour);
     Frame(1.1f);
     EXPECT_EQ(marks(), "Red.Red.Select.") << "another errand is done, although a third one is looked at";
     EXPECT_EQ(Words(page->Find("DispatchView")), "1|1|1");
+    Click(row(0));
+    EXPECT_EQ(picked(), "...") << "they were picked for the errand before";
+    Click(page->Find("Button_Report"));
+    EXPECT_EQ(Asked<C2L_RetinueDispatchTaskInfo>().TId, 3);
+    Click(page->Find("Button_Receive"));
+    EXPECT_EQ(Asked<C2L_RetinueDispatchGetReward>().TId, 3);
+    Reward(3, Errand(7));
+    EXPECT_TRUE(Shown<DispatchfinishWnd>());
+    Frame();
+    EXPECT_EQ(Words(page->Find("TaskTabContent")), "护送镖车|听钟|送一封迟到的信")
+        << "another errand comes for the finished one";
 }
 
 TEST_F(Errands, AreHurriedForAPriceThatFallsWithTime) {
@@ -319,10 +355,14 @@ TEST_F(Errands, LeaveNobodyAtHome) {
     Click(page->Find("DispatchView")->Find("Content")->Child(0));
     Say<L2C_RetinueDispatch>([](auto& reply) { reply.Task = Errand(1, kNow + 3 * kHour, {2105}); });
     EXPECT_GT(page->Find("EffectRoot")->ChildCount(), 0u) << "they set out";
+    EXPECT_EQ(Words(page->Find("Buttons")), "召回|立即完成");
     EXPECT_FALSE(Dot());
     Game::Get<HeartBeatController>().ResetGameTime(kNow + kHour + 1);
     Frame(1.1f);
     EXPECT_TRUE(Dot()) << "one is done";
+    Game::Get<HeartBeatController>().ResetGameTime(kNow + 3 * kHour + 1);
+    Frame(0.1f);
+    EXPECT_EQ(Words(page->Find("Buttons")), "领取奖励") << "the chosen one too";
 }
 
 TEST_F(Errands, AreReportedLineByLine) {
@@ -339,7 +379,7 @@ TEST_F(Errands, AreReportedLineByLine) {
         return Words(report->gameObject());
     };
     EXPECT_EQ(tell({}), "途中见闻|他们才刚出门，还没有消息。");
-    Game::WindowsMgr().CloseWindow<DispatchMessageWnd>();
+    Click(Game::WindowsMgr().FindWindow<DispatchMessageWnd>()->gameObject()->Find("Button_Cloese"));
     EXPECT_EQ(tell({{1, 2101}, {4, 2102}}), "途中见闻|阿灰出发了，走之前多带了两个饼。|贺老三捡到一枚铜币，正面朝上。");
 }
 

@@ -1,3 +1,4 @@
+#include "engine/ui/Controls.h"
 #include "features/Bags.h"
 #include "features/Followers.h"
 #include "features/followers/RetinueController.h"
@@ -145,16 +146,21 @@ TEST_F(FollowerGrowth, ThePageOfAttributesShowsHowFarTheFollowerIs) {
         follower.UnitAttr = std::make_shared<Msg::UnitAttr>();
         follower.UnitAttr->Hp = 80;
         follower.UnitAttr->MaxHp = 144;
-        follower.UnitAttr->Pressure = 12;
+        follower.UnitAttr->Pressure = 34;
     });
     engine::Node* page = Open<FollowWnd_Attri>()->gameObject();
     EXPECT_EQ(Words(page),
-              "生命|80/144|压力|12/"
+              "生命|80/144|压力|34/"
               "100|攻击|0-0|防御|0|速度|0|精准|0|暴击|0%|暴击抗性|0%|闪避|0|穿透|0|抗性|等级|40|已满级|升级（可按住）");
     Click(page->Find("ResInfo"));
-    EXPECT_TRUE(Shown<Tips_FollowResInfo>());
+    const auto* resistances = Game::WindowsMgr().FindWindow<Tips_FollowResInfo>();
+    ASSERT_TRUE(resistances && Until([&] { return resistances->IsVisible(); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(resistances->gameObject()->Find("Close"));
+    EXPECT_FALSE(resistances->IsVisible());
     EXPECT_EQ(Pictures(page->Find("SkillView")),
               "skillbox_lv1|skill_thrust|skillbox_lv1|skill_trap|skillbox_lv1|skill_banner|button_blue");
+    EXPECT_FLOAT_EQ(page->Find("Exp")->Get<engine::Slider>()->Value(), 1);
     Click(page->Find("LevelUpBtn"));
     EXPECT_THAT(Tips(), ElementsAre("已达到等级上限！"));
     Say<L2C_RetinueBreachCommand>([](auto& reply) {
@@ -206,6 +212,14 @@ TEST_F(FollowerGrowth, AStarsPageShowsTheWayToTheNext) {
               "贺老三|1|1/2|星级属性|生命|186|+64|攻击|18-24|+7-8|防御|12|+3|升星材料|贺老三的信物|<color=#E37C6B>0</"
               "color>/20|铜币|9000/4000|升星");
     EXPECT_EQ(Pictures(page->Find("StarPart")), "star");
+    // Tells how far each line of the constellation is drawn, and what stands beside it.
+    const auto sky = [page] {
+        std::string all;
+        for (const auto& line : page->Find("StarExp")->Children())
+            all += std::to_string(static_cast<int>(line->Get<engine::Image>()->FillAmount() * 100)) + " ";
+        return all + Visible(page, {"E_sx_tou", "StarExpLine"}) + " " + Visible(page->Find("AttriView"), {"Arrow"});
+    };
+    EXPECT_EQ(sky(), "50 0 0 0 0 0 E_sx_tou|StarExpLine Arrow");
     EXPECT_EQ(Pictures(page->Find("Cost")), "section|follower_token_2|copper_coin|-button_gold");
     Click(page->Find("Button_Sure"));
     EXPECT_THAT(Tips(), ElementsAre("升星材料不足！"));
@@ -215,6 +229,7 @@ TEST_F(FollowerGrowth, AStarsPageShowsTheWayToTheNext) {
     Click(page->Find("Button_Sure"));
     EXPECT_EQ(Asked<C2L_RetinueStarUpCommand>().RId, kRId);
     Tell(RListType::UpdateStar, [](auto& update) { update.Star = 4; });
+    EXPECT_GT(page->Find("EffectRoot")->ChildCount(), 0u) << "the star comes out of a burst of light";
     Frame(1);
     const auto* notice = Game::WindowsMgr().FindWindow<StarUpWnd_Follow>();
     ASSERT_TRUE(notice && Until([&] { return notice->IsVisible(); }));
@@ -224,6 +239,19 @@ TEST_F(FollowerGrowth, AStarsPageShowsTheWayToTheNext) {
               "贺老三|2|0/2|星级属性|生命|250|+74|攻击|25-32|+5-10|防御|15|+6|升星材料|贺老三的信物|<color=#E37C6B>20</"
               "color>/25|铜币|9000/5000|升星");
     EXPECT_EQ(Pictures(page->Find("StarPart")), "star|star");
+    EXPECT_EQ(sky(), "100 0 0 0 0 0 StarExpLine Arrow");
+    for (int frame = 0; frame < 25; ++frame) Frame(0.1f);
+    EXPECT_FALSE(notice->IsVisible()) << "it was read";
+    Tell(RListType::AddRetinue, [](auto& update) {
+        update.RetinueData = Follower(102, kAsh);
+        update.RetinueData->Star = 9;
+    });
+    Game::Get<RetinueController>().SetShowRetinue(kAsh);
+    Frame();
+    EXPECT_EQ(Words(page),
+              "阿灰|4|1/2|星级属性|生命|680|+112|攻击|65-90|+12-14|防御|45|+4|升星材料|阿灰的信物|<color=#E37C6B>0</"
+              "color>/50|铜币|<color=#E37C6B>9000</color>/10000|升星");
+    EXPECT_EQ(sky(), "100 100 100 50 0 0 E_sx_tou|StarExpLine Arrow");
 }
 
 TEST_F(FollowerGrowth, ANewStarIsAnnounced) {
@@ -304,6 +332,8 @@ TEST_F(FollowerGrowth, EachTraitTellsWhatItIs) {
         Frame(5);  // the effect ends
         Frame();
     };
+    const auto colour = [&] { return slots->Child(1)->Find("Text_Name")->Get<engine::Text>()->color; };
+    const engine::Color good = colour();
     std::string questions, states;
     for (const bool isLocked : {false, true}) {
         Click(slots->Child(1)->Find("LockItem"));
@@ -320,6 +350,8 @@ TEST_F(FollowerGrowth, EachTraitTellsWhatItIs) {
     change(31, 0);
     EXPECT_EQ(Words(slots), "急性子|天生|胆小|待觉醒|3星解锁");
     EXPECT_EQ(shown(slots->Child(1)), "Bad|LockItem|Unlock|Select");
+    EXPECT_GT(good.g, good.r) << "a good one's name is green, a bad one's red";
+    EXPECT_GT(colour().r, colour().g);
     EXPECT_EQ(Words(column),
               "【胆小】|听见风声就往后躲。压力抗性降低5%。|压力抗性|-5%|心灯|<color=#E37C6B>0</color>/1|觉醒");
 }

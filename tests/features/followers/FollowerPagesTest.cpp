@@ -39,7 +39,7 @@ public:
                      .affirm = [](const auto& team) { sTower = team; },
                      .mayPlayerLeave = true,
                      .state = [](int64_t member) -> std::optional<LineUpState> {
-                         return LineUpState{0.4f, 0, member == kAshRId};
+                         return LineUpState{0.4f, 0.3f, member == kAshRId};
                      }}) {}
     const char* BundleName() const override { return "FormationWnd_Follow"; }
 };
@@ -100,7 +100,14 @@ TEST_F(FollowerPages, SetTheLineUpWithAFinger) {
     Click(Head(window, 0));  // changes nothing: the strongest follower is in the line-up already
     Click(Head(window, 1));
     Click(Head(window, 2));
+    const auto inLineUp = [&] {
+        std::string all;
+        for (int head = 0; head < 3; ++head) all += Visible(Head(window, head), {"Exist"}) + ".";
+        return all;
+    };
+    EXPECT_EQ(inLineUp(), "Exist.Exist.Exist.");
     Click(Place(window, 1)->Find("RemoveBtn"));
+    EXPECT_EQ(inLineUp(), ".Exist.Exist.");
     EXPECT_EQ(TextOf(Place(window, 1), "NameText"), "贺老三") << "those behind move up";
     Drag(Place(window, 0), Place(window, 2));
     Drag(Place(window, 0), Place(window, 3));  // this place is empty: nothing changes
@@ -129,6 +136,11 @@ TEST_F(FollowerPages, AModeHasItsOwnRulesForALineUp) {
     sTower = {kSelf, kAshRId, 0, 0};
     const auto* window = Open<TowerLineUp>();
     EXPECT_TRUE(Place(window, 1)->Find("Dead")->ActiveSelf());
+    std::string bars;
+    for (int head = 0; head < 4; ++head)
+        for (const char* bar : {"Hp", "Pressure"})
+            bars += engine::Format("{0} ", Head(window, head)->Find("State")->Find<engine::Image>(bar)->FillAmount());
+    EXPECT_EQ(bars, "0 0.3 0.4 0.3 0.4 0.3 0.4 0.3 ") << "one has fallen";
     Click(Place(window, 0)->Find("RemoveBtn"));
     Click(window->gameObject()->Find("Button_Sure"));
     EXPECT_THAT(sTower, ElementsAre(kAshRId, 0, 0, 0));

@@ -75,6 +75,7 @@ TEST_F(Guides, ExplainOnce) {
     EXPECT_EQ(Words(page), "看懂地图|亮着的格子是走过的房间。骷髅是敌人，问号是可以调查的东西，石阶通往下一层。");
     EXPECT_EQ(Pictures(page->Find("Image_Content")), "guide_map");
     Click(page->Find("Button_Close"));
+    EXPECT_FALSE(Stands<GuideImageWnd>());
 
     EXPECT_FALSE(Mine().IsGuideing());
     EXPECT_EQ(Asked<C2L_SetGuideFlagCommand>().GuideFlag, 2);
@@ -83,6 +84,9 @@ TEST_F(Guides, ExplainOnce) {
     Mine().ReqActionGuideDone(EActionGuideType::FirstTransfer);
     EXPECT_EQ(Asked<C2L_SetGuideFlagCommand>().GuideFlag, int64_t{1} << 52);
     EXPECT_THAT(Heard(), ElementsAre("talk"));
+    Mine().StartGuide(102);
+    EXPECT_EQ(Words(page), "回合战斗|速度越快，出手越早。技能图标下面的圆点，表示能打到哪些位置。");
+    EXPECT_EQ(Pictures(page->Find("Image_Content")), "guide_fight");
 }
 
 TEST_F(Guides, CountAsExplainedWhenSkipped) {
@@ -137,6 +141,7 @@ TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     Click(Game::WindowsMgr().FindWindow<PackWnd>()->gameObject()->Find("Button_Close"));
     EXPECT_TRUE(Until([] { return !Mine().IsGuideing(); }));
+    EXPECT_THAT(Heard(), ElementsAre("talk"));
 }
 
 // Questions can be answered even during the guide to the first fight: the connection may break then.

@@ -12,6 +12,7 @@
 #include "ui/rewards/ItemDetailsWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
+#include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
@@ -109,6 +110,7 @@ TEST_F(Achievements, ShowWhatCanBeTakenBeforeWhatIsLeft) {
     EXPECT_TRUE(IsMarked(Build_Child::Subset_2));
     Take(21, AchievementController::Goal);
     EXPECT_EQ(chapters.CurrentChapter, 2) << "nothing else is ready";
+    EXPECT_FALSE(IsMarked(Build_Child::Subset_2));
     Say<L2C_ChapterRewardInfo>([](auto& reply) { reply.ChapterItem = {Item(13, 0), Item(21, 2), Item(22, 0)}; });
     EXPECT_EQ(chapters.CurrentChapter, 1);
     Take(13, AchievementController::Goal);
@@ -165,7 +167,15 @@ TEST_F(Achievements, AreClaimedOnTheirChaptersPage) {
               "满堂宾客|招募随从5次（0/5）|3|领取|一身是铁|强化装备50次（17/50）|20|前往|初入江湖|角色达到10级（0/"
               "10）|20|已领取");
     EXPECT_EQ(Pictures(page->Find("StageView")->Find("Content")->Child(0)->Find("ItemView")), "item_bg_3|hire_ticket");
+    const float alone = page->Find("StageView")->Rect()->Size().y;
+    Click(claim());
+    EXPECT_EQ(Asked<C2L_AchievementGet>().Id, 4);
+    Game::EventMgr().FireNow(OwnedEvent{});  // the reward is here
+    Say<L2C_AchievementInfo>([](auto& reply) { reply.Item = {Item(5, 0)}; });
+    Frame();
+    EXPECT_EQ(Words(page), "擂台常客|竞技场对决20次（0/20）|200|前往");
     open(2);
+    EXPECT_LT(page->Find("StageView")->Rect()->Size().y, alone) << "the chests stand above it";
     EXPECT_FLOAT_EQ(progress(), 0.4f);
     EXPECT_EQ(Words(page),
               "沉钟之下·深入|通关本章全部关卡|50|1000|领取|沉钟之下·初探|通关本章前三关|20|1000|第一章|第二章|第三章|"

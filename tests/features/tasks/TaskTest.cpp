@@ -262,6 +262,7 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
     const auto pass = [](int frames) {
         while (frames-- > 0) Frame(0.1f);
     };
+    std::string told;
     for (const int id : {202, 203}) {
         pass(10);
         const TaskBase* task = TaskBaseManager::instance().Find(id);
@@ -282,7 +283,9 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
         pass(10);
         EXPECT_TRUE(window->IsVisible());
         Change(TaskOptType::Del, id, nullptr, TaskUpdateType::SubTaskOne);
+        for (const std::string& tip : Tips()) told += tip + " ";
     }
+    EXPECT_EQ(told, "铜币X800 精铁X5 铜币X1000 粗制兵谱X5 ");
     pass(10);
     EXPECT_FALSE(window->IsVisible());
 }
@@ -458,6 +461,10 @@ TEST_F(Tasks, AreDescribedOnTheBoard) {
     Change(TaskOptType::Add, 401, Data(401), TaskUpdateType::ItemTaskOne);
     Frame();
     EXPECT_FALSE(Mine().CurrentTaskInfo()->mNewtask) << "its effect is played once";
+    size_t effects = 0;
+    for (int row = 0; row < list->Count(); ++row)
+        if (engine::Node* cell = list->CellAt(row)) effects += cell->Find("AcceptRoot")->ChildCount();
+    EXPECT_EQ(effects, 1u);
     EXPECT_EQ(Words(task),
               "悬赏任务|贺大勺的菜单|后厨缺菜，缺得厉害。|目标|交付白菜和萝卜各5份（0/"
               "5）|地点|农场|时限|无|1500|2|放弃|前往");
